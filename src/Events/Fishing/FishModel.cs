@@ -57,7 +57,7 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
             Owns = item => item == Prop.EpicRod && Data.RodType == BestRod || item == FrameItem && Data.IsGetFrame,
             OnBought = static item =>
             {
-                if (item == Prop.EpicRod) VanteoEventMark.FishRodUnLock(1);
+                if (item == Prop.EpicRod) VanteoEventMark.FishRodUnLock(VanteoEventMark.RodByExchange);
             },
         },
         Packs = new(this, KXCOPSNode.ps_fishingEvent_giftPack, static kind => kind switch
@@ -70,7 +70,7 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
             AnalyticsName = KXCString.storeNode_fishingEventPackage, HasFixedDailyNumber = true,
             OnTaken = pack =>
             {
-                if (pack.HasOwnName && Data.RodType != BestRod) VanteoEventMark.FishRodUnLock(0);
+                if (pack.HasOwnName && Data.RodType != BestRod) VanteoEventMark.FishRodUnLock(VanteoEventMark.RodFromPack);
             },
         },
         Leaderboard = new(this, QZActivityFishMgr.Instance.GetFishId),
@@ -195,7 +195,7 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
         {
             Data.RodType = RodOf(unlock);
             Data.ShowRodType = RodOf(unlock);
-            if (Data.RodType == BestRod) VanteoEventMark.FishRodUnLock(2);
+            if (Data.RodType == BestRod) VanteoEventMark.FishRodUnLock(VanteoEventMark.RodByWeight);
             else VanteoEventMark.FishRodUnLockwdiget();
         }
         else ChangeAreaId(unlock.UnlockID);

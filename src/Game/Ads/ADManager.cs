@@ -16,7 +16,10 @@ public sealed class ADManager : Singleton<ADManager>
     /// <summary>Pop-ups whose offer ends when one video has been watched.</summary>
     static readonly string[] specialUI = ["video_freeCoin", "video_turntable"];
 
+    /// <summary>The offer of each node when a view last asked for it; null if there was none.</summary>
     readonly Dictionary<KXCOPSNode, KXOPSItem?> Addictionary = [];
+
+    /// <summary>The real time at which a video was last requested by the name of its node.</summary>
     double showTime = double.NegativeInfinity;
 
     /// <summary>
@@ -58,7 +61,9 @@ public sealed class ADManager : Singleton<ADManager>
     public void ShowRewardVideoAD(KXCOPSNode ControlNode, Action callBack, Action? failCall = null, bool IsCallShow = false) =>
         CallShowAd(Addictionary.GetValueOrDefault(ControlNode), callBack, failCall, IsCallShow);
 
-    /// <summary>Plays the video of an offer.</summary>
+    /// <summary>
+    /// Plays the video of an offer. See <see cref="ShowRewardVideoAD(KXCOPSNode, Action, Action, bool)"/> for the parameters.
+    /// </summary>
     public void CallShowAd(KXOPSItem? AdItem, Action callBack, Action? failCall = null, bool IsCallShow = false)
     {
         if (AdItem is null || IsAding)
@@ -100,7 +105,7 @@ public sealed class ADManager : Singleton<ADManager>
 
     /// <summary>
     /// Whether an advertisement is due between two levels. There is none for new players and for those who have switched advertisements
-    /// off. Others see one per session at most, or one a day if the game stays open, and never only a few levels after the last one.
+    /// off. Others see one per session at most, or one a day if the game stays open. Several levels must be won before the next one.
     /// </summary>
     public bool HasInterstitial(KXCOPSNode ControlNode) =>
         !AreAdsRemoved && lastShownDay != CommonModel.Instance.LoginDay && UserModel.Instance.IsCanShowInster() && ItemOf(ControlNode) is not null;
@@ -121,6 +126,7 @@ public sealed class ADManager : Singleton<ADManager>
             action?.Invoke();
             return;
         }
+        // Saves the level from which the next advertisement is allowed.
         UserModel.Instance.ChangeShowInsterLevel();
         lastShownDay = CommonModel.Instance.LoginDay;
         hasShownInterstitial = true;

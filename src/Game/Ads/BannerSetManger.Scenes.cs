@@ -7,6 +7,7 @@ public sealed partial class BannerSetManger
     static void Picture(Host host)
     {
         GameStart.StartWithoutLoadingScreen(host);
+        // Ten parts of the first home are built.
         HomeModel.Instance.Data.CurHomeProcess = 10;
         HallScenes.OpenQuietHall();
     }

@@ -173,7 +173,8 @@ public sealed partial class UIFilmView : UIPanel
     {
         secondsLeft.Text = $"{MathF.Ceiling(MathF.Max(film.Duration - elapsed, 0))}";
         float delta = Host.Current.Clock.RealDelta;
-        if (elapsed == 0)
+        bool hasStarted = elapsed > 0;
+        if (!hasStarted)
         {
             waited += delta;
             // The pictures are requested when the first frame is drawn.

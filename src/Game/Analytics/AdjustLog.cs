@@ -27,16 +27,18 @@ public static class AdjustLog
     /// <summary>Called when the game ends and when a new day begins.</summary>
     internal static void OnlineTimeLog()
     {
-        float played = GameController.Instance.onlinetime;
-        Common.TotalOnlineTime += (int)played;
+        float secondsPlayed = GameController.Instance.onlinetime;
+        Common.TotalOnlineTime += (int)secondsPlayed;
         foreach (var (minutes, token) in sessionMilestones)
-            if (played / 60 > minutes) TrackEventOnce(token, $"{minutes} minutes");
+            if (secondsPlayed / 60 > minutes) TrackEventOnce(token, $"{minutes} minutes");
         foreach (var (minutes, token) in totalMilestones)
             if (Common.TotalOnlineTime / 60f > minutes) TrackEventOnce(token, $"{minutes} minutes in all");
     }
 
     static void TrackEventOnce(string token, string milestone)
     {
-        if (!Common.TryFindCommodelDataByKey(token)) KXDEvent.Instance.Send("milestone", ("what", milestone));
+        // The first call with a token returns false and saves the token.
+        bool isRecorded = Common.TryFindCommodelDataByKey(token);
+        if (!isRecorded) KXDEvent.Instance.Send("milestone", ("what", milestone));
     }
 }

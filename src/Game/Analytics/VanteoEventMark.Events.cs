@@ -66,6 +66,8 @@ public static partial class VanteoEventMark
     public static void GlacierEnd(int process, int maxLevel) =>
         End(KXCString.taskCycle_glacierQuest, ("task_process", GlacierSection(process)), ("task_type", $"lv_{maxLevel}"));
 
+    /// <summary>Returns in which of its three sections the quest is.</summary>
+    /// <param name="process">The number of steps done.</param>
     static int GlacierSection(int process) => process switch { < 8 => 1, < 15 => 2, _ => 3 };
 
     public static void AbyAssalTreasureBegin() => Begin(KXCString.taskCycle_abyssalTreasure);
@@ -109,6 +111,7 @@ public static partial class VanteoEventMark
 
     public static void VaultHeistGetBox(int keyNum, int boxNum) => Process(KXCString.taskCycle_teamHeist, ("task_process", boxNum), ("task_score", keyNum));
 
+    /// <param name="boxNum">The number of boxes that the team has reached; -1 without a result.</param>
     public static void VaultHeistEnd(int keyNum, int boxNum, int rank) =>
         End(KXCString.taskCycle_teamHeist, ("task_process", Math.Min(boxNum, 3)), ("task_score", keyNum), ("task_rank", rank));
 
@@ -124,11 +127,14 @@ public static partial class VanteoEventMark
 
     public static void FishComTask(int IdData) => SendEvent("fishingEventTask", IdData);
 
-    /// <param name="soltNum">How the player got the rod: 0 from a pack, 1 by exchange, otherwise by weight.</param>
+    /// <summary>How the player got the best rod, for <see cref="FishRodUnLock"/>.</summary>
+    public const int RodFromPack = 0, RodByExchange = 1, RodByWeight = 2;
+
+    /// <param name="soltNum">How the player got the rod, such as <see cref="RodFromPack"/>.</param>
     public static void FishRodUnLock(int soltNum) => SendEvent("fishingEventRod103Unlock", soltNum switch
     {
-        0 => "iap",
-        1 => "fishingEventExchange",
+        RodFromPack => "iap",
+        RodByExchange => "fishingEventExchange",
         _ => "weightUnlock",
     });
 
@@ -159,7 +165,10 @@ public static partial class VanteoEventMark
 
     public static void ActiPassLevel(int level) => Send("player", ("c_pass_lv", level));
 
-    /// <param name="numData">1 if the golden pass was bought, 0 if a season begins.</param>
+    /// <summary>The values of <see cref="PassBuyStatus"/>: the golden pass was bought, or a season begins without it.</summary>
+    public const int PassBought = 1, PassNotBought = 0;
+
+    /// <param name="numData"><see cref="PassBought"/> or <see cref="PassNotBought"/>.</param>
     public static void PassBuyStatus(int numData) => Send("player", ("u_pass_state", numData));
 
     public static void UpdateTeamLevel(int LevelData) => Send("player", ("teamLv", LevelData));

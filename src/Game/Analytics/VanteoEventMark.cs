@@ -25,9 +25,9 @@ public static partial class VanteoEventMark
         else EventLevelQuit();
     }
 
-    static void EventLevelFail(bool isTime)
+    static void EventLevelFail(bool isOutOfTime)
     {
-        Send("lvFailed", ("lv_process", LevelGameContoller.Instance.GetLevelProcess()), ("lv_node", CauseOfLoss(isTime)));
+        Send("lvFailed", ("lv_process", LevelGameContoller.Instance.GetLevelProcess()), ("lv_node", CauseOfLoss(isOutOfTime)));
         SendUsedLife();
     }
 
@@ -38,19 +38,21 @@ public static partial class VanteoEventMark
     }
 
     /// <summary>Called when the player continues after a loss.</summary>
+    /// <param name="idAd">Whether the player has watched a video for it, instead of paying coins.</param>
+    /// <param name="isTime">Whether the time had run out; otherwise the tray was full.</param>
     internal static void EventLevelRevive(bool idAd, bool isTime) =>
         Send("lvRevive", ("lv_type", idAd ? KXCString.lvRevive_video : KXCString.lvRevive_coin), ("lv_node", CauseOfLoss(isTime)));
 
     static bool IsOutOfTime(LevelGameContoller level) => level.GameAllTime > 0 && level.GameTime < 1;
 
-    static KXCString CauseOfLoss(bool isTime) => isTime ? KXCString.lvFailed_outTime : KXCString.lvFailed_outSlot;
+    static KXCString CauseOfLoss(bool isOutOfTime) => isOutOfTime ? KXCString.lvFailed_outTime : KXCString.lvFailed_outSlot;
 
     static int VariantOf(int level) => VanteoSdkManager.Instance.GetLvModel(level);
 
     /// <summary>Records that a level has cost a life. A win gives the life back, so only other endings call this.</summary>
     static void SendUsedLife()
     {
-        if (GameController.Instance.EnterGameByPower) EventUseRes(Prop.Life, 1, Player.Power, "levels");
+        if (GameController.Instance.EnterGameByPower) EventUseRes(Prop.Life, value: 1, endValue: Player.Power, "levels");
         else EventUseResWX(Prop.UnlimitedLives, "levels", KXCString.main);
     }
 
@@ -72,6 +74,8 @@ public static partial class VanteoEventMark
 
     // What the player spends
 
+    /// <param name="value">The amount that is spent.</param>
+    /// <param name="endValue">The amount that the player has left.</param>
     /// <param name="topic">What it is spent on in a level, or null outside of levels.</param>
     public static void EventUseRes(int proId, long value, long endValue, ResChangeType resChangeType, KXCString? topic = null)
     {
@@ -106,7 +110,7 @@ public static partial class VanteoEventMark
             length = (int)secondsLeft;
             SetPackageLength(item, length);
         }
-        SendUse($"{VanteoSdkManager.ResTypeConver(proId)}_{length}", UseType, 1, 0, topic);
+        SendUse($"{VanteoSdkManager.ResTypeConver(proId)}_{length}", UseType, value: 1, endValue: 0, topic);
     }
 
     static void SendUse(string name, string use, long value, long endValue, KXCString? topic)
@@ -123,6 +127,7 @@ public static partial class VanteoEventMark
     /// <summary>Records the use of a booster from the player's stock. Its value shows how much help a level needed.</summary>
     public static void UserProEvent(LevelItemType ProType)
     {
+        // "isProp" is true for boosters that are used in the middle of a level, and false for those that are chosen before it.
         (int value, bool isProp) = ProType switch
         {
             LevelItemType.LevelItemType_Flash => (800, false),

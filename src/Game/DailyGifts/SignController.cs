@@ -1,5 +1,6 @@
 namespace Tumbletray.Game;
 
+/// <summary>The table of the sign-in calendar, with a gift for each day.</summary>
 public sealed class SignController : BaseController<SignController>
 {
     List<SignConfigDB> _signConfigDBList = [];

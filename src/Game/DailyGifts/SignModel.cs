@@ -1,9 +1,12 @@
 namespace Tumbletray.Game;
 
+/// <summary>A day of the sign-in calendar.</summary>
 public class SignData
 {
+    /// <summary>The day, from 1.</summary>
     public int Id { get; set; }
     public bool IsSigned { get; set; }
+    /// <summary>When the day was signed, in seconds since 1970; 0 if it wasn't.</summary>
     public long SignTime { get; set; }
 }
 
@@ -20,6 +23,7 @@ public class SignListData
     public long LastSignTime { get; set; }
 }
 
+/// <summary>The state of a day: signed, the next one to sign, or a later one.</summary>
 public enum SignState { SignState_NONE, SignState_Signed, SignState_NoCurSign, SignState_UnSign }
 
 /// <summary>

@@ -16,12 +16,13 @@ public sealed partial class UISignView
         UIManager.Instance.GetUIPanle<UISignView>()?.SignBtn.Clicked();
     }
 
+    /// <param name="signed">The number of days that are signed already.</param>
     static void Show(Host host, int signed)
     {
         HallScenes.StartInHall(host);
         for (int i = 0; i < signed; i++)
         {
-            Calendar.TrySigned(1);
+            Calendar.TrySigned(factor: 1);
             Calendar.Data.IsTodaySigned = false;
         }
         OnShow(() => { });

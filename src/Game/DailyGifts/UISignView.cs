@@ -19,7 +19,7 @@ public sealed partial class UISignView : UIEffectPanel
     public UISignView()
     {
         int last = SignController.Instance.MaxIndex();
-        _dateItem = SignController.Instance.GetSignConfigDBs().ToDictionary(row => row.ID, row => new UISignItem(row, row.ID == last));
+        _dateItem = SignController.Instance.GetSignConfigDBs().ToDictionary(row => row.ID, row => new UISignItem(row, isLarge: row.ID == last));
         Children =
         [
             PopUpBk(),
@@ -79,13 +79,13 @@ public sealed partial class UISignView : UIEffectPanel
     {
         // A new day has begun while the calendar was open.
         if (Calendar.TryBeginDay()) Refresh();
-        else if (Calendar.IsCansign()) Sign(1);
+        else if (Calendar.IsCansign()) Sign(factor: 1);
         else OnCloseClick();
     }
 
     void OnAdBtn()
     {
-        if (Calendar.IsCansign()) ADManager.Instance.ShowRewardVideoAD(KXCOPSNode.ps_v_dailyLogin, () => Sign(2));
+        if (Calendar.IsCansign()) ADManager.Instance.ShowRewardVideoAD(KXCOPSNode.ps_v_dailyLogin, () => Sign(factor: 2));
     }
 
     /// <summary>Grants the gift, then plays the stamp's animation and shows the rewards.</summary>

@@ -1,6 +1,9 @@
 namespace Tumbletray.Game;
 
-/// <summary>Videos, offers and events that the schedule can switch on and off, by their names in the schedule.</summary>
+/// <summary>
+/// Videos, offers and events that the schedule can switch on and off, by their names in the schedule. Names with "ps_v" are videos with a
+/// reward. Other names with "ps" are events and offers, which docs/names.md translates. Names with "ad" or "n" are advertisements.
+/// </summary>
 public enum KXCOPSNode
 {
     ad_banner, ad_native, ad_load, push_tomorrow, n_lvFailed, n_lvComplete, pop_n_lvComplete, main_check, pop_main, pop_lvStart,

@@ -36,8 +36,10 @@ public sealed class KXOPSItem
     /// <summary>Whether this occurrence is over. A page that was already open may still show it.</summary>
     internal bool IsOver => GameTime.Seconds >= end;
 
+    /// <summary>Returns the contents: amounts by the names of items.</summary>
     public Dictionary<string, string> GetItems() => m_KXOPSItemModel.Items;
 
+    /// <summary>Returns further values for the feature, such as "percent_off".</summary>
     public Dictionary<string, string> GetInfos() => m_KXOPSItemModel.Infos;
 
     /// <summary>The rewards that <see cref="GetItems"/> describes.</summary>
@@ -72,13 +74,15 @@ public sealed class KXOPSItem
     /// <summary>Returns the scheduled end in seconds since 1970, without regard to the countdown.</summary>
     public long GetOutsideEndTime() => end;
 
+    /// <summary>Returns how often this can be used; 0 means without limit.</summary>
     public int GetTimes() => m_KXOPSItemModel.TIMES_ACTION;
 
+    /// <summary>Returns how often this has been used.</summary>
     public int GetCompleteTimes() => Record.Uses;
 
     public bool IsFirstShow() => Record.Shows == 0;
 
-    /// <summary>Saves a text that is kept until the next occurrence.</summary>
+    /// <summary>Saves a text of the feature, such as the player's progress. It is kept until the next occurrence.</summary>
     public void SaveExtraParams(string value)
     {
         Record.ExtraParams = value;
@@ -97,6 +101,7 @@ public sealed class KXOPSItem
     public string? GetExtraParamsByID(string? defaultValue) => Record.ExtraParamsByID ?? defaultValue;
 
     /// <summary>Notes that the player has seen the entry.</summary>
+    /// <param name="opsExtraParams">Not used.</param>
     public void ActionShow(string? opsExtraParams = null)
     {
         Record.Shows++;

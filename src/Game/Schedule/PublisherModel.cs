@@ -8,12 +8,17 @@ public class OpsRecord
     /// UTC.
     /// </summary>
     public long Start { get; set; }
+    /// <summary>How often the player has seen the entry.</summary>
     public int Shows { get; set; }
+    /// <summary>How often the player has used the entry, for example bought its pack.</summary>
     public int Uses { get; set; }
+    /// <summary>A text of the entry's feature, such as the player's progress; null before the feature saves one.</summary>
     public string? ExtraParams { get; set; }
+    /// <summary>A second text of the feature.</summary>
     public string? ExtraParamsByID { get; set; }
     /// <summary>When the countdown of an offer started, in seconds since 1970, or 0 if it hasn't.</summary>
     public long Countdown { get; set; }
+    /// <summary>Whether the feature has closed the entry before its end.</summary>
     public bool IsClosed { get; set; }
 }
 
@@ -25,6 +30,7 @@ public class PublisherData
     /// others, such as <see cref="ScheduleConfigDB.PlayMoney"/>.
     /// </summary>
     public HashSet<string> Kept { get; set; } = [];
+    /// <summary>The planned notifications, by their names.</summary>
     public Dictionary<string, PushNote> Pushes { get; set; } = [];
     /// <summary>False in older records. These saved all start times in UTC, and are converted when they are read.</summary>
     public bool IsByClock { get; set; }
@@ -96,7 +102,9 @@ public sealed class PublisherModel : BaseModel<PublisherModel, PublisherData>, I
     internal OpsRecord GetOrAddRecord(ScheduleConfigDB entry, long start)
     {
         if (HasRecord(entry, start)) return Data.Entries[entry.Id];
+        var record = new OpsRecord { Start = entry.ToEntryTime(start) };
+        Data.Entries[entry.Id] = record;
         SaveData();
-        return Data.Entries[entry.Id] = new() { Start = entry.ToEntryTime(start) };
+        return record;
     }
 }

@@ -65,15 +65,15 @@ public sealed partial class UIScheduleView : UIPanel
         {
             bool isAlwaysAvailable = entry.From is null && window.Start == 0;
             string end = isAlwaysAvailable ? "always" : $"until {FormatDate(window.End)}, {FormatTimeLeft(window.End - now)} left";
-            if (KXOPSMgr.Instance.IsUsedUp(entry, window.Start)) return ($"used up, {end}", false, unavailable);
+            if (KXOPSMgr.Instance.IsUsedUp(entry, window.Start)) return ($"used up, {end}", IsAvailable: false, unavailable);
             var chosen = entry.Node == "" ? null : KXOPSMgr.Instance.ChosenEntry(entry.Node);
-            if (chosen is not null && chosen != entry) return ($"{chosen.Id} has its place", false, unavailable);
-            return (end, true, window.End);
+            if (chosen is not null && chosen != entry) return ($"{chosen.Id} has its place", IsAvailable: false, unavailable);
+            return (end, IsAvailable: true, window.End);
         }
         bool isLevelTooLow = now >= window.Start && now < window.End;
-        if (isLevelTooLow) return ($"from level {entry.Level}", false, unavailable + entry.Level);
-        if (entry.NextStart(now) is not { } next) return ("never", false, long.MaxValue);
-        return ($"from {FormatDate(next)}, in {FormatTimeLeft(next - now)}", false, future + next);
+        if (isLevelTooLow) return ($"from level {entry.Level}", IsAvailable: false, unavailable + entry.Level);
+        if (entry.NextStart(now) is not { } next) return ("never", IsAvailable: false, long.MaxValue);
+        return ($"from {FormatDate(next)}, in {FormatTimeLeft(next - now)}", IsAvailable: false, future + next);
     }
 
     static string FormatDate(long seconds) => VanteoSdkManager.NumToTime(seconds).ToString("ddd dd MMM HH:mm", CultureInfo.InvariantCulture);

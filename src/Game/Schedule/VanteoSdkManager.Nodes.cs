@@ -30,6 +30,8 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager>
     internal static string NameOf(KXCOPSNode node) => nodeNames[(int)node];
 
     readonly CachedItem[] cache = new CachedItem[nodeNames.Length];
+
+    /// <summary>The items that make views pop up in the hall, by the names of these views.</summary>
     readonly OrderedDictionary<string, KXOPSItem> _firstOpenItem = [];
 
     struct CachedItem
@@ -55,6 +57,8 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager>
     /// <summary>Whether anything is available for a node.</summary>
     public bool IsExsitGet(KXCOPSNode node, bool isNeedGet = true) => GetPosItem(node, isNeedGet) is not null;
 
+    /// <summary>Returns what is available for a node, or null.</summary>
+    /// <param name="isNeedGet">Whether the schedule may be read again. Otherwise this returns the item that was found last.</param>
     public KXOPSItem? GetPosItem(KXCOPSNode node, bool isNeedGet = true)
     {
         if (isNeedGet) CheckGetActivityData(node);
@@ -65,6 +69,7 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager>
     internal KXOPSItem? GetOffer(KXCOPSNode node) => GetPosItem(node) is { IsOffered: true } offer ? offer : null;
 
     /// <summary>Returns the seconds until a node's item ends, or 0 if there is none.</summary>
+    /// <param name="isSuc">Whether there is an item and it hasn't ended.</param>
     public long GetSeverEndTime(KXCOPSNode node, out bool isSuc, bool isNeedGet = true)
     {
         long secondsLeft = GetPosItem(node, isNeedGet)?.GetEndTime() ?? 0;
@@ -104,6 +109,7 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager>
         return true;
     }
 
+    /// <summary>Notes that the player has seen a node's item. This counts as one of its pop-ups.</summary>
     public void OpenActivity(KXCOPSNode node) => GetPosItem(node)?.ActionShow();
 
     /// <summary>Forgets a node's item, so that the schedule is read again.</summary>
@@ -132,5 +138,6 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager>
     /// <summary>Returns the item that made a view pop up.</summary>
     public KXOPSItem? GetFirstOpenItem(string UIName) => _firstOpenItem.GetValueOrDefault(UIName);
 
+    /// <summary>Notes that a view has popped up in the hall.</summary>
     public void MainOpenActionShow(string viewName) => GetFirstOpenItem(viewName)?.ActionShow();
 }

@@ -40,13 +40,13 @@ public sealed partial class VanteoSdkManager
     /// <summary>Returns whether a repeated notification is due, and moves it to its next time. One that was missed is skipped.</summary>
     internal bool TakeDueNotification()
     {
-        const int maxDelay = 600;
+        const int maxDelaySeconds = 600;
         long now = GameTime.Seconds;
         bool isDue = false;
         foreach (var note in Pushes.Values)
         {
             if (note.Every <= 0 || note.Time > now) continue;
-            isDue |= now - note.Time < maxDelay;
+            isDue |= now - note.Time < maxDelaySeconds;
             note.Time += ((now - note.Time) / note.Every + 1) * note.Every;
             PublisherModel.Instance.SaveData();
         }

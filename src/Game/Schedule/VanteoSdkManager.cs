@@ -69,6 +69,7 @@ public sealed partial class VanteoSdkManager
 
     // Names in the statistics. Items and reasons without a name aren't recorded.
 
+    /// <summary>Returns the name of an item.</summary>
     public static string ResTypeConver(int proId) => proId switch
     {
         Prop.Coins => "coin",
@@ -99,6 +100,7 @@ public sealed partial class VanteoSdkManager
         _ => "",
     };
 
+    /// <summary>Returns the name for what something was spent on.</summary>
     public static string ToUserStrData(ResChangeType spent) => spent switch
     {
         ResChangeType.BuyStamina => "buyLife",
@@ -114,6 +116,7 @@ public sealed partial class VanteoSdkManager
         _ => "",
     };
 
+    /// <summary>Returns the name for where something came from.</summary>
     public static string FromToString(ResChangeType gained) => rewardSources.GetValueOrDefault(gained, "");
 
     static readonly Dictionary<ResChangeType, string> rewardSources = new()

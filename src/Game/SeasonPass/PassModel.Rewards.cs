@@ -7,6 +7,9 @@ public sealed partial class PassModel : ITeamNews
     /// <summary>The highest number of lives for players with the golden pass.</summary>
     public const int PremiumLives = 8;
 
+    /// <summary>The number of the picture frame that comes with the golden pass.</summary>
+    internal const int GoldenFrame = 1;
+
     const string PremiumProductId = "P1";
 
     /// <summary>
@@ -33,13 +36,15 @@ public sealed partial class PassModel : ITeamNews
     /// <summary>
     /// Marks the rewards of a level as claimed and returns them. The caller must grant them. Returns an empty list if they can't be claimed.
     /// </summary>
+    /// <param name="isEndGet">Whether the season has ended. Its style for the player's name isn't put on any more.</param>
     public IReadOnlyList<PropsClass> GetReward(int lv, bool isFree, bool isEndGet = false)
     {
         if (!IsClaimable(lv, isFree)) return [];
         if (isFree) Data.PassDatas[lv].IsRecivedFreeReward = true;
         else Data.PassDatas[lv].IsRecivedPayReward = true;
         SaveData();
-        if (!isFree && lv == SpecialFrontLevel && !isEndGet)
+        bool hasNameStyle = !isFree && lv == SpecialFrontLevel;
+        if (hasNameStyle && !isEndGet)
             Wardrobe.SetLook(PlayerLook.Own with { Icon = "", NameStyle = (int)FrontStatus.FrontPassAct });
         UpdateDot();
         return [.. RewardsOf(lv, isFree).Where(static reward => reward.PropID > 0)];
@@ -77,7 +82,10 @@ public sealed partial class PassModel : ITeamNews
     /// <summary>
     /// Whether the rewards of the golden pass look locked. They still do after the purchase, until an animation has opened the locks.
     /// </summary>
-    internal bool ShowsLocks => !Data.IsUnLockPay || Data.IsPlayUnLockAni;
+    internal bool ShowsLocks => !Data.IsUnLockPay || IsUnlockAnimationDue;
+
+    /// <summary>Whether the player has bought the golden pass, but hasn't seen the animation that opens the locks.</summary>
+    internal bool IsUnlockAnimationDue => Data.IsPlayUnLockAni;
 
     internal static float PremiumPrice => (ShopController.Instance.GetShopPurchaseDBByID(PremiumProductId)?.CurPrice ?? 0) / 1000f;
 
@@ -85,13 +93,13 @@ public sealed partial class PassModel : ITeamNews
     internal bool UnLockPay()
     {
         if (!IsPremiumOffered) return false;
-        VanteoEventMark.PassBuyStatus(1);
+        VanteoEventMark.PassBuyStatus(VanteoEventMark.PassBought);
         Data.IsUnLockPay = true;
         Data.IsPlayUnLockAni = true;
         SaveData();
         UserModel.Instance.SetMaxPower(Math.Max(UserModel.Instance.MaxPower, PremiumLives));
         Checkout.RecordPurchase(PremiumPrice);
-        Wardrobe.SetLook(PlayerLook.Own with { Icon = "", Frame = 1, NameStyle = (int)FrontStatus.FrontPass });
+        Wardrobe.SetLook(PlayerLook.Own with { Icon = "", Frame = GoldenFrame, NameStyle = (int)FrontStatus.FrontPass });
         UpdateDot();
         EventGlobal.DispatchEvent(EventEnum.PassGateBuySuc);
         EventGlobal.DispatchEvent(EventEnum.UpdatePass);

@@ -47,7 +47,8 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
         if (Season is not { } season || SecondsLeft < 1) return;
         if (season.GetStartTime() != Data.StartTimes)
         {
-            if (Data.IsUnFirst) return;
+            bool isLastSeasonUnsettled = Data.IsUnFirst;
+            if (isLastSeasonUnsettled) return;
             Data.StartTimes = season.GetStartTime();
             this.Join();
             RefreshData();
@@ -115,7 +116,7 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
     static void Introduce(Action next)
     {
         VanteoSdkManager.Instance.OpenActivity(PassNode);
-        VanteoEventMark.PassBuyStatus(0);
+        VanteoEventMark.PassBuyStatus(VanteoEventMark.PassNotBought);
         UIGatePassContinue.OnShow(result: null, next);
     }
 
@@ -128,7 +129,7 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
         return keys > 0 && IsActExsit() ? new("key", keys, PosType.PassGate) : null;
     }
 
-    HallButton IHallButton.HallButton => new(HallSide.Left, 10, SeasonTheme.Current.Charm, () => UIGatePass.OnShow())
+    HallButton IHallButton.HallButton => new(HallSide.Left, SortOrder: 10, SeasonTheme.Current.Charm, () => UIGatePass.OnShow())
     {
         // The button stays until the season is settled.
         IsShown = () => Data.IsUnLock && IsCanGet,
@@ -167,5 +168,6 @@ sealed record SeasonTheme(string SceneryName, string Charm, Colour Colour)
     /// <summary>The name of the picture of the platforms on which the gifts stand.</summary>
     public string StepModel => SceneryName.Replace("pass", "step", StringComparison.Ordinal);
 
+    /// <summary>The theme of the current month. Winter begins in December.</summary>
     public static SeasonTheme Current => themes[GameTime.Now.Month % 12 / 3];
 }

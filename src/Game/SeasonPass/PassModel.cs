@@ -14,11 +14,13 @@ public class PassListData
     public Dictionary<int, PassData> PassDatas { get; set; } = [];
     /// <summary>When each gift from the team chat was claimed, by the ID of its message.</summary>
     public Dictionary<string, long> MessageTime { get; set; } = [];
+    /// <summary>The level that the player has reached.</summary>
     public int PassLve { get; set; }
     /// <summary>The level when the pass was last open.</summary>
     public int LastLevel { get; set; }
     /// <summary>The number of keys collected for the next level.</summary>
     public int CurKey { get; set; }
+    /// <summary>The number of keys collected in all seasons.</summary>
     public int AllKeyCount { get; set; }
     /// <summary>The number of keys won between the end of a season and its settlement. They count for the next season.</summary>
     public int NextKeys { get; set; }
@@ -26,12 +28,19 @@ public class PassListData
     public bool IsUnLockPay { get; set; }
     /// <summary>When the season began, in seconds since 1970.</summary>
     public long StartTimes { get; set; }
+    /// <summary>Not used at present.</summary>
     public long NextTimes { get; set; }
+    /// <summary>Whether the player hasn't opened the pass since the season began. Not used at present.</summary>
     public bool IsFirstUnLock { get; set; }
+    /// <summary>Whether the player can collect keys in this season.</summary>
     public bool IsUnLock { get; set; }
+    /// <summary>Whether the player takes part in a season that hasn't been settled.</summary>
     public bool IsUnFirst { get; set; }
+    /// <summary>Not used at present.</summary>
     public bool IsMax { get; set; }
+    /// <summary>Whether the team chat has announced the player's golden pass.</summary>
     public bool IsSendRewardMessage { get; set; }
+    /// <summary>The IDs of the messages in the team chat whose gift the player has claimed.</summary>
     public List<string> PassMessageIdList { get; set; } = [];
     /// <summary>The number of keys in the box of coins when the pass was last open; 0 before the last level.</summary>
     public int LastOpenKey { get; set; }
@@ -143,10 +152,14 @@ public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICur
     /// <summary>A number that increases with each level, and with each round after the last one.</summary>
     int Stage => Data.PassLve + (Data.PassLve < MaxLevelData ? 0 : Data.CurKey / RoundKeys);
 
+    /// <summary>The number of coins in the box.</summary>
+    internal int BoxCoins => GetScoreData(isLast: false);
+
+    /// <summary>The number of coins that were in the box when the pass was last open.</summary>
+    internal int LastSeenBoxCoins => GetScoreData(isLast: true);
+
     /// <summary>Returns the number of coins in the box, either now or when the pass was last open.</summary>
     public int GetScoreData(bool isLast) => (isLast ? Data.LastOpenKey : Data.CurKey) / RoundKeys * RoundCoins;
-
-    internal int BoxCoins => GetScoreData(isLast: false);
 
     internal int MaxBoxCoins => MaxLeveKeysNum() / RoundKeys * RoundCoins;
 

@@ -31,11 +31,11 @@ public sealed partial class UIGameRateView : RatingView
             Scene = new("garden", 566) { Figures = [PopUpScene.Figure("biscuit", 450)] }, Size = new(900, 990),
             Content =
             [
-                new TextButton(Skins.BlueButton, TextStyles.OnBlue, TextId.No, () => ShowReply(false))
+                new TextButton(Skins.BlueButton, TextStyles.OnBlue, TextId.No, () => ShowReply(likesGame: false))
                 {
                     Anchor = Anchor.Bottom, Size = new(370, 170), Offset = new(-196, 120),
                 },
-                YesBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Yes, () => ShowReply(true))
+                YesBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Yes, () => ShowReply(likesGame: true))
                 {
                     Anchor = Anchor.Bottom, Size = new(370, 170), Offset = new(196, 120),
                 },
@@ -51,7 +51,9 @@ public sealed partial class UIGameRatingView : RatingView
 
     readonly ButtonAnimation[] starList;
     readonly TextI18N tipsText;
-    int chooseSolt;
+
+    /// <summary>The index of the last lit star.</summary>
+    int chosenStar;
 
     internal Button ClickBtn { get; }
 
@@ -73,7 +75,7 @@ public sealed partial class UIGameRatingView : RatingView
                     Children = [new Image { Sprite = Things.SpriteOf("star"), Size = new(156) }],
                 })],
                 tipsText = new TextI18N("ID31608", TextStyles.OnPanel with { Size = 50 }) { Anchor = Anchor.Bottom, Size = new(740, 90), Offset = new(0, 190) },
-                ClickBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, () => ShowReply(chooseSolt == Stars - 1))
+                ClickBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, () => ShowReply(likesGame: chosenStar == Stars - 1))
                 {
                     Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 110),
                 },
@@ -86,18 +88,19 @@ public sealed partial class UIGameRatingView : RatingView
         base.Refresh();
         ClickBtn.Active = false;
         tipsText.Active = true;
-        LightStars(-1);
+        LightStars(last: -1);
     }
 
     void OnClickStar(int clickSolt)
     {
-        chooseSolt = clickSolt;
+        chosenStar = clickSolt;
         if (!ClickBtn.Active) ClickBtn.ScaleTo(1, 0.3f, Ease.OutBack).From(0.4f);
         ClickBtn.Active = true;
         tipsText.Active = false;
         LightStars(clickSolt);
     }
 
+    /// <summary>Lights the stars up to an index; -1 lights none.</summary>
     void LightStars(int last)
     {
         for (int i = 0; i < Stars; i++)

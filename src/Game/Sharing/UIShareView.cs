@@ -22,7 +22,7 @@ public sealed partial class UIShareView : UIEffectPanel
     public static void OnShow(RectNode button)
     {
         var host = Host.Current;
-        // At most one at a time.
+        // A hidden button means that a photo is being taken already.
         if (host.TakeScreenshot is not { } takePhoto || button.Alpha == 0) return;
         button.Alpha = 0;
         host.MainThread.Post(() =>
@@ -84,7 +84,7 @@ public sealed partial class UIShareView : UIEffectPanel
                     Size = new(800, PhotoHeight + 100), Offset = new(0, 200),
                     Children = [new RectNode("felt") { Inset = new(18, 18, 18, 26), ClipsContent = true, Children = [new Image(Wallboards.Felt)] }],
                 },
-                photoCard = new PinCard(1, photo = new Image { Offset = new(0, 4) }) { Offset = new(0, 216) },
+                photoCard = new PinCard(number: 1, photo = new Image { Offset = new(0, 4) }) { Offset = new(0, 216) },
                 new Stack
                 {
                     Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Offset = new(0, 216), Vertical = true, Gap = 4,

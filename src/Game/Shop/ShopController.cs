@@ -6,7 +6,8 @@ public sealed class ShopController : BaseController<ShopController>
     /// <summary>The packs before which a new section begins.</summary>
     const string FirstBluePack = "S000", FirstYellowPack = ShopItemFree.Id;
 
-    const string RedHeadline = "redTips", BlueHeadline = "blueTips", YellowHeadline = "yellowTips";
+    /// <summary>The IDs of the headlines, which are packs without contents.</summary>
+    internal const string RedHeadline = "redTips", BlueHeadline = "blueTips", YellowHeadline = "yellowTips";
 
     List<ShopConfigDB> _shopDB = [];
     List<ShopPurchaseConfigDB> showpurchaselist = [];

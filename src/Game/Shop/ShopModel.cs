@@ -51,7 +51,8 @@ public sealed class ShopModel : BaseModel<ShopModel, Dictionary<string, ShopData
     /// <summary>Whether a pack is still hidden, because it appears only some time after the beginner pack was bought.</summary>
     public bool SpecialGiftShowBool(ShopConfigDB pack)
     {
-        if (pack.Rotate != 1) return false;
+        bool appearsLater = pack.Rotate == 1;
+        if (!appearsLater) return false;
         if (!IsRotateGift()) return true;
         return AppearanceTimeOf(pack, restartsDelay: false) > GameTime.Seconds;
     }
@@ -68,11 +69,13 @@ public sealed class ShopModel : BaseModel<ShopModel, Dictionary<string, ShopData
         ShopPassPack.Id => PassModel.Instance.IsPremiumOffered,
         ShopGiftOffer.Id => GiftOfferModel.Instance.IsShowIcon(),
         ShopRemoveAd.Id => ShopRemoveAd.IsOffered,
+        // In spite of its name, this method returns true while the pack is hidden.
         _ => !SpecialGiftShowBool(pack),
     };
 
     void INewDay.RefreshDay() => Refreday();
 
+    /// <summary>Resets the count of the free coins, which are for sale again each day.</summary>
     public void Refreday()
     {
         if (!Data.TryGetValue(ShopItemFree.Id, out var pack)) return;

@@ -1,15 +1,18 @@
 namespace Tumbletray.Game;
 
+/// <summary>The state of a task. "Runing" tasks are still to do, and "Finshed" ones can be claimed. The first two states aren't used.</summary>
 public enum TaskDailyState
 {
     TaskDailyState_NONE, TaskDailyState_Unclaimed, TaskDailyState_Runing, TaskDailyState_Finshed, TaskDailyState_AwardReceived,
 }
 
+/// <summary>The state of a task of the simple list.</summary>
 public class TaskData
 {
     public int TaskId { get; set; }
     public TaskDailyType Type { get; set; }
     public TaskDailyState State { get; set; }
+    /// <summary>How often the player has done what the task asks for.</summary>
     public int TaskProcess { get; set; }
 }
 
@@ -19,6 +22,7 @@ public class TasksData
     public Dictionary<int, TaskData> TaskDatas { get; set; } = [];
     /// <summary>The number of tasks whose reward was claimed today.</summary>
     public int TaskFinshedCount { get; set; }
+    /// <summary>Whether today's final reward was claimed.</summary>
     public bool IsReward { get; set; }
 }
 

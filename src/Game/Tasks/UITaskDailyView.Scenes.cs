@@ -14,7 +14,7 @@ public sealed partial class UITaskDailyView
             DailyTasks.UpdateTask(TaskDailyType.TaskDailyType_UseItem);
             DailyTasks.UpdateTask(TaskDailyType.TaskDailyType_WatchAd);
         }
-        DailyTasks.RecivedTaskReward(2);
+        DailyTasks.RecivedTaskReward(taskId: 2);
         OnShow();
     }
 }

@@ -56,7 +56,8 @@ public sealed partial class UITaskDailyView : UIListPage
         int needed = Math.Max(tasks.Count - 1, 1);
         TasksProcess.Show(Math.Min(DailyTasks.Data.TaskFinshedCount, needed), needed, seconds);
         RewardObj.Alpha = DailyTasks.Data.IsReward ? 0.45f : 1;
-        TasksRewardtext.Text = DailyTasks.Data.IsReward ? I18N.GetText("ID196") : I18N.FormatNumber(Consts.TaskRewardCoins);
+        const string claimedId = "ID196";
+        TasksRewardtext.Text = DailyTasks.Data.IsReward ? I18N.GetText(claimedId) : I18N.FormatNumber(Consts.TaskRewardCoins);
     }
 
     void Claim(UITaskDailyItem row)
@@ -67,6 +68,7 @@ public sealed partial class UITaskDailyView : UIListPage
         row.Show(task);
         ClaimFinalReward();
         ShowBar(0.5f);
+        // The claimed task moves to the end of the list, but not before its reward has flown.
         After(1, ShowRows);
     }
 

@@ -115,6 +115,7 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
         }
         return order;
 
+        // Turns count from 1 in the plan, but from 0 here.
         static int DrawTurn(int[] range) => Host.Current.Random.Next(range[0] - 1, range[^1]);
     }
 
@@ -161,7 +162,7 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
     static long ClassicSecondsLeft => VanteoSdkManager.Instance.GetOffer(KXCOPSNode.ps_v_turntable)?.GetEndTime() ?? 0;
 
     /// <summary>One button for both wheels. It opens the classic one while this one isn't available.</summary>
-    HallButton IHallButton.HallButton => new(HallSide.Left, 50, "luckywheel", () =>
+    HallButton IHallButton.HallButton => new(HallSide.Left, SortOrder: 50, "luckywheel", () =>
     {
         if (IsShowIcon()) UITurntableNewView.OnShow();
         else UITurntableView.OnShow();

@@ -8,6 +8,7 @@ public class TurnetableConfigDB
     public int ID { get; set; }
     public int ItemID { get; set; }
     public string PropDesName { get; set; } = "";
+    /// <summary>The amount of the item.</summary>
     public int RewardNub { get; set; }
     public int AdProbability { get; set; }
     public int CoinProbability { get; set; }
@@ -21,14 +22,17 @@ public class NewTurntableConfigDB
     /// <summary>1 for a great prize.</summary>
     public int PrizeLevel { get; set; }
     public int ItemID { get; set; }
+    /// <summary>The amount of the item.</summary>
     public int RewardNub { get; set; }
     public string PropDesName { get; set; } = "";
 }
 
-/// <summary>When the wheel of twelve gives its first two great prizes, as ranges of turns counted from 1.</summary>
+/// <summary>When the wheel of twelve gives its first two great prizes. Each is drawn from a range of turns, which count from 1.</summary>
 public class NewTurntablePerDB
 {
     public int ID { get; set; }
+    /// <summary>The first and the last turn that can win the first great prize.</summary>
     public int[] StartArea { get; set; } = [];
+    /// <summary>The first and the last turn that can win the second great prize.</summary>
     public int[] EndArea { get; set; } = [];
 }

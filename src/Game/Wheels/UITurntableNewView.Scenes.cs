@@ -6,13 +6,13 @@ public sealed partial class UITurntableNewView
     static void Picture(Host host) => Show(host, turns: 3);
 
     [PictureScene("wheel-twelve-empty")]
-    static void Empty(Host host) => Show(host, TurnTableNewModel.SlotCount);
+    static void Empty(Host host) => Show(host, turns: TurnTableNewModel.SlotCount);
 
     static void Show(Host host, int turns)
     {
         GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(40);
-        EventScenes.SkipDaysUntil(7, Wheel.IsShowIcon);
+        EventScenes.SkipDaysUntil(maxDays: 7, Wheel.IsShowIcon);
         for (int i = 0; i < turns; i++) Wheel.PlayTurn()?.Prize.Land();
         OnShow();
     }

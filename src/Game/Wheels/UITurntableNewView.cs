@@ -138,6 +138,7 @@ public sealed partial class UITurntableNewView : UIPage
                 {
                     litStep = step;
                     LightUp((currentSlot + litStep) % TurnTableNewModel.SlotCount);
+                    // There are eight of these sounds.
                     SoundManager.Instance.PlaySound($"turn{litStep % 8}.mp3");
                 }
                 yield return 0;

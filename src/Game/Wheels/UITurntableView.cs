@@ -12,6 +12,8 @@ public sealed partial class UITurntableView : UIPage
     readonly UIAwardLay[] prizes;
     readonly Countdown cooldown;
     readonly Stack buttons;
+
+    /// <summary>Whether the wheel is turning or its prize is being shown.</summary>
     bool isPlay;
     RewardFlight? wonPrize;
 

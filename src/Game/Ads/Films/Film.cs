@@ -12,6 +12,9 @@ abstract class Film : RectNode
 {
     protected const float HopDuration = 0.3f, TitleDuration = 1.9f;
 
+    /// <summary>The sound of something heavy that lands.</summary>
+    protected const string ThudSound = "fangzhi";
+
     /// <summary>A distance from the middle at which actors are out of sight, even in a wide window.</summary>
     protected const float OffScreen = 3000;
 
@@ -123,11 +126,12 @@ abstract class Film : RectNode
     protected float Hop(Actor actor, float x, int hops = 1, float y = 0, float height = 90)
     {
         float start = Time;
-        Squash(actor, start, 0.9f);
+        // The actor is squashed when it takes off and each time it lands.
+        Squash(actor, start, height: 0.9f);
         StartAt(start, actor.JumpTo(new(x, y, 0), height, hops * HopDuration, hops));
         for (int i = 1; i <= hops; i++)
         {
-            Squash(actor, start + i * HopDuration - 0.03f, 0.82f);
+            Squash(actor, start + i * HopDuration - 0.03f, height: 0.82f);
             PlaySound("pop", start + i * HopDuration);
         }
         return hops * HopDuration;
@@ -147,7 +151,7 @@ abstract class Film : RectNode
         return seconds;
     }
 
-    protected float Rise(Actor actor, float y, float seconds, Ease ease = Ease.InOutSine)
+    protected float MoveToHeight(Actor actor, float y, float seconds, Ease ease = Ease.InOutSine)
     {
         StartAt(Time, actor.OffsetToY(y, seconds, ease));
         return seconds;
@@ -159,7 +163,7 @@ abstract class Film : RectNode
         return seconds;
     }
 
-    protected float Grow(Actor actor, float scale, float seconds, Ease ease = Ease.OutBack)
+    protected float Resize(Actor actor, float scale, float seconds, Ease ease = Ease.OutBack)
     {
         StartAt(Time, actor.ScaleTo(scale, seconds, ease));
         return seconds;

@@ -12,12 +12,12 @@ sealed class GoneFishing() : Film("fishing", "ID31601", floorHeight: -380)
         // In a wide window, the pier must reach the left edge.
         for (float x = -55; x > -OffScreen; x -= 990)
         {
-            AddPost(x - 345, 330);
-            AddPost(x + 385, 330);
-            AddPlank(x, 990);
+            AddPost(x - 345, depth: 330);
+            AddPost(x + 385, depth: 330);
+            AddPlank(x, width: 990);
         }
-        var heron = Enter("heron", 340, 470);
-        var cat = Enter("biscuit", -270, 390);
+        var heron = Enter("heron", 340, size: 470);
+        var cat = Enter("biscuit", -270, size: 390);
         Time = 0.4f;
         Time += ShowThought(cat, "fish_goldfish", 0.9f);
         Catch("junk_soggyslipper", 290);
@@ -26,23 +26,23 @@ sealed class GoneFishing() : Film("fishing", "ID31601", floorHeight: -380)
         Time += 0.45f;
 
         // The third catch is a giant fish, and the cat ends up on top of it.
-        var fish = Enter("fish_giantcatfish", 60, 820, Water - 600);
+        var fish = Enter("fish_giantcatfish", 60, size: 820, y: Water - 600);
         PlaySound("fishPush");
         AddParticles(ParticleEffects.Splash, 60, Water);
-        Time += Fly(fish, -210, -150, 760, 0.75f, -6);
-        PlaySound("fangzhi");
+        Time += Fly(fish, -210, -150, height: 760, seconds: 0.75f, turn: -6);
+        PlaySound(ThudSound);
         Attach(fish, cat, -30, 520);
         Shake(fish, 0.4f);
-        Time += Hop(heron, 380, 1, height: 190);
+        Time += Hop(heron, 380, height: 190);
         Time += 0.25f;
 
         // Lets a piece of junk fly out of the water and land on the cat's head, at the given height.
         void Catch(string thing, float headHeight)
         {
-            var junk = Enter(thing, 60, 250, Water - 200);
+            var junk = Enter(thing, 60, size: 250, y: Water - 200);
             PlaySound("fishBreak");
             AddParticles(ParticleEffects.Splash, 60, Water);
-            Time += Fly(junk, -270, headHeight, 420, 0.55f, 360);
+            Time += Fly(junk, -270, headHeight, height: 420, seconds: 0.55f, turn: 360);
             Attach(cat, junk, 0, headHeight);
             PlaySound("HitIn01");
             Time += Shake(cat, 0.25f);

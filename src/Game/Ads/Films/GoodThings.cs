@@ -5,32 +5,32 @@ sealed class GoodThings() : Film("seedpath", "ID31604", floorHeight: -700)
 {
     protected override void AddActions()
     {
-        AddStone("step_spring", 1040);
-        var seed = Enter("seed_1", 190, 300);
-        var waiting = Enter("backpacker", -230, 460);
+        AddStone("step_spring", size: 1040);
+        var seed = Enter("seed_1", 190, size: 300);
+        var hiker = Enter("backpacker", -230, size: 460);
         Time = 0.3f;
-        Time += ShowThought(waiting, "apple", 0.8f);
-        Time += Hop(waiting, -40, 1);
+        Time += ShowThought(hiker, "apple", 0.8f);
+        Time += Hop(hiker, -40);
         Shake(seed, 0.3f);
-        Time += Hop(waiting, -40, 2, height: 160);
-        Time += Turn(waiting, 82, 0.45f, Ease.InQuad);
+        Time += Hop(hiker, -40, hops: 2, height: 160);
+        Time += Turn(hiker, 82, 0.45f, Ease.InQuad);
         PlaySound("land");
-        var moon = Enter("moon", -700, 260, 900);
-        Time += Fly(moon, 760, 900, 420, 1.1f, -40);
-        Grow(moon, 0, 0.25f, Ease.InBack);
+        var moon = Enter("moon", -700, size: 260, y: 900);
+        Time += Fly(moon, 760, 900, height: 420, seconds: 1.1f, turn: -40);
+        Resize(moon, 0, 0.25f, Ease.InBack);
 
         ChangePicture(seed, "seed_2");
         PlaySound("build_plant");
-        Time += Grow(seed, 1.35f, 0.22f);
+        Time += Resize(seed, 1.35f, 0.22f);
         ChangePicture(seed, "seed_3");
-        Time += Grow(seed, 2, 0.22f);
-        Turn(waiting, 0, 0.2f);
+        Time += Resize(seed, 2, 0.22f);
+        Turn(hiker, 0, 0.2f);
         ChangePicture(seed, "seed_4");
         PlaySound("Slingshot2");
         AddParticles(ParticleEffects.Puff, 120, 60);
-        Grow(seed, 3.6f, 0.5f);
+        Resize(seed, 3.6f, 0.5f);
         Slide(seed, 0, 0.3f);
-        Time += Fly(waiting, 40, 760, 300, 0.5f, -360);
-        Time += Shake(waiting, 0.4f);
+        Time += Fly(hiker, 40, 760, height: 300, seconds: 0.5f, turn: -360);
+        Time += Shake(hiker, 0.4f);
     }
 }

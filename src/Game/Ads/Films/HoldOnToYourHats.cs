@@ -7,34 +7,34 @@ sealed class HoldOnToYourHats() : Film("glacier", "ID31605", floorHeight: -560)
     {
         const float tilt = 13, low = 30, high = 190;
         Landscape = GlacierCrossing.Plan.Shore;
-        Enter("drum", -45, 230, -20);
-        var plank = AddPlank(-45, 820, 190);
+        Enter("drum", -45, size: 230, y: -20);
+        var plank = AddPlank(-45, width: 820, y: 190);
         plank.Angles = new(0, 0, tilt);
-        var small = Enter("penguin_purple", -330, 300, low + 80);
-        var green = Enter("penguin_green", 740, 380);
-        var bear = Enter("bear", OffScreen, 620);
+        var small = Enter("penguin_purple", -330, size: 300, y: low + 80);
+        var green = Enter("penguin_green", 740, size: 380);
+        var bear = Enter("bear", OffScreen, size: 620);
         Time = 0.5f;
         Time += ShowThought(small, "airballoon", 0.8f);
-        Time += Hop(green, 370, 2);
-        Time += Hop(green, 240, 1, high + 90, 260);
+        Time += Hop(green, 370, hops: 2);
+        Time += Hop(green, 240, y: high + 90, height: 260);
         Time += Shake(small, 0.3f);
 
         // The green penguin is too light, so the bear has to jump.
-        Time += Hop(green, 400, 1, height: 200);
-        Time += Hop(bear, 560, 4, height: 60);
-        Time += Hop(bear, 220, 1, low + 90, 420);
+        Time += Hop(green, 400, height: 200);
+        Time += Hop(bear, 560, hops: 4, height: 60);
+        Time += Hop(bear, 220, y: low + 90, height: 420);
         Turn(plank, -tilt, 0.12f, Ease.OutQuad);
-        PlaySound("fangzhi");
+        PlaySound(ThudSound);
         PlaySound("Slingshot2");
-        Time += Fly(small, -260, 1900, 300, 0.6f, 720);
+        Time += Fly(small, -260, 1900, height: 300, seconds: 0.6f, turn: 720);
         Time += 0.35f;
-        var balloon = Enter("airballoon", -240, 620, 1500);
+        var balloon = Enter("airballoon", -240, size: 620, y: 1500);
         Attach(balloon, small, 0, 20);
         Call(() =>
         {
             small.Angles = default;
             small.Scale = new(0.6f);
         });
-        Time += Rise(balloon, 420, 1, Ease.OutQuad);
+        Time += MoveToHeight(balloon, 420, 1, Ease.OutQuad);
     }
 }

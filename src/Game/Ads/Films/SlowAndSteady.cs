@@ -5,22 +5,22 @@ sealed class SlowAndSteady() : Film("dogpath", "ID31606", floorHeight: -660)
 {
     protected override void AddActions()
     {
-        var goal = Enter("flag_race", 300, 430);
-        var rocket = Enter("rocket", -150, 430, 310);
-        var car = Enter("car", -230, 430, 50);
-        var snail = Enter("snail", -330, 330, -190);
+        var goal = Enter("flag_race", 300, size: 430);
+        var rocket = Enter("rocket", -150, size: 430, y: 310);
+        var car = Enter("car", -230, size: 430, y: 50);
+        var snail = Enter("snail", -330, size: 330, y: -190);
         snail.SetMirrored(isMirrored: true);
         car.SetMirrored(isMirrored: true);
         Time = 0.3f;
         for (int i = 0; i < 3; i++)
         {
             PlaySound("tick");
-            Grow(goal, i % 2 == 0 ? 1.12f : 1, 0.15f);
+            Resize(goal, i % 2 == 0 ? 1.12f : 1, 0.15f);
             Time += 0.3f;
         }
         PlaySound("PropRocketShot");
         AddParticles(ParticleEffects.Puff, -150, 310);
-        Rise(rocket, 2200, 0.8f, Ease.InQuad);
+        MoveToHeight(rocket, 2200, 0.8f, Ease.InQuad);
         Shake(car, 0.4f);
         Time += 0.4f;
         // The car rears up and breaks down.
@@ -28,7 +28,7 @@ sealed class SlowAndSteady() : Film("dogpath", "ID31606", floorHeight: -660)
         AddParticles(ParticleEffects.Puff, -380, 90);
         Time += Turn(car, 26, 0.2f);
         Time += Turn(car, -9, 0.3f, Ease.OutBounce);
-        PlaySound("fangzhi");
+        PlaySound(ThudSound);
         Smoke();
 
         Time += Slide(snail, -120, 0.7f);
@@ -42,8 +42,8 @@ sealed class SlowAndSteady() : Film("dogpath", "ID31606", floorHeight: -660)
         Shake(goal, 0.5f);
         Turn(rocket, 176, 0.01f);
         Call(() => rocket.Offset = new(60, 1600));
-        Time += Rise(rocket, 300, 0.45f, Ease.InQuad);
-        PlaySound("fangzhi");
+        Time += MoveToHeight(rocket, 300, 0.45f, Ease.InQuad);
+        PlaySound(ThudSound);
         AddParticles(ParticleEffects.Puff, 60, 0);
         Time += Shake(rocket, 0.4f);
 

@@ -7,10 +7,14 @@ public sealed partial class UIVideoMeterView : UIPage
 {
     const float StepX = 210, StepDistance = 330, FirstStepY = 110, StepsBottom = 470, CatSize = 300;
 
+    const string EarnCoinsId = "ID913", ComeBackTomorrowId = "ID914", AllDoneId = "ID818";
+
     readonly StepCell[] itemList;
     readonly Image cat;
     readonly TextI18N awardTips;
     RewardFlight? wonCoins;
+
+    /// <summary>Whether the cat is climbing. Taps on the buttons are ignored meanwhile.</summary>
     bool isShowAni;
 
     internal ButtonAnimation FreeBtn { get; }
@@ -25,7 +29,7 @@ public sealed partial class UIVideoMeterView : UIPage
 
     public UIVideoMeterView() : base("cinema", 0xF2495C, "ID30321", () => Ladder.SecondsLeft, hasCounters: true) => Content =
     [
-        awardTips = new TextI18N("ID913", TextStyles.OnScene with { Size = 50 })
+        awardTips = new TextI18N(EarnCoinsId, TextStyles.OnScene with { Size = 50 })
         {
             Anchor = Anchor.Top, Offset = new(0, -530), Size = new(700, 140), SmallestSize = 34,
         },
@@ -97,8 +101,8 @@ public sealed partial class UIVideoMeterView : UIPage
         FreeBtn.Active = step == 0;
         ShowAdbtn.Active = step is > 0 and < VideoMeterModel.maxWatch;
         int allCoins = Enumerable.Range(0, VideoMeterModel.maxWatch).Sum(Ladder.CoinsOf);
-        if (step < VideoMeterModel.maxWatch) awardTips.SetKeyId("ID913", I18N.FormatNumber(allCoins));
-        else awardTips.SetKeyId("ID914");
+        if (step < VideoMeterModel.maxWatch) awardTips.SetKeyId(EarnCoinsId, I18N.FormatNumber(allCoins));
+        else awardTips.SetKeyId(ComeBackTomorrowId);
     }
 
     void OnCLickFree()
@@ -138,7 +142,7 @@ public sealed partial class UIVideoMeterView : UIPage
         cat.OffsetTo(CatPosition(Ladder.Step), 0.3f, Ease.OutQuad);
         if (Ladder.Step < VideoMeterModel.maxWatch) yield break;
         SoundManager.Instance.PlaySound("win.mp3");
-        awardTips.SetKeyId("ID818");
+        awardTips.SetKeyId(AllDoneId);
         Add(new RectNode { Offset = new(0, 200), Components = [new Particles(ParticleEffects.Popper)] });
     }
 

@@ -11,10 +11,12 @@ public class VideoMeterData
 /// <summary>The coin ladder: five steps a day that bring coins. The first is free, each of the others costs a video.</summary>
 public sealed class VideoMeterModel : BaseModel<VideoMeterModel, VideoMeterData>, INewDay, IHallButton, IHallPopUps
 {
+    /// <summary>The number of steps.</summary>
     public const int maxWatch = 5;
 
     const KXCOPSNode Node = KXCOPSNode.ps_v_ladderCoin;
 
+    /// <summary>The coins for each step, unless the schedule sets others.</summary>
     static readonly int[] targetRewardnum = [100, 100, 100, 100, 900];
 
     static KXOPSItem? ScheduleItem => VanteoSdkManager.Instance.GetPosItem(Node);
@@ -29,6 +31,7 @@ public sealed class VideoMeterModel : BaseModel<VideoMeterModel, VideoMeterData>
         }
     }
 
+    /// <summary>Whether the schedule has the ladder now.</summary>
     public bool IsVideoShow => VanteoSdkManager.Instance.GetSeverEndTime(Node) > 0;
 
     /// <summary>Whether there are steps left today.</summary>
@@ -56,6 +59,7 @@ public sealed class VideoMeterModel : BaseModel<VideoMeterModel, VideoMeterData>
     {
         if (ScheduleItem is not { } today || Step >= maxWatch) return null;
         var coins = new PropsClass(ItemContoller.Instance.GetPropId(RewardType.RewardType_Coin), CoinsOf(Step));
+        // The steps from an old record aren't carried over to the schedule's item.
         if (Data.watchnum > 0) RefreshDay();
         today.SaveExtraParams((StepsTaken(today) + 1).ToString(CultureInfo.InvariantCulture));
         GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.HallShopFreeAd);
@@ -68,7 +72,7 @@ public sealed class VideoMeterModel : BaseModel<VideoMeterModel, VideoMeterData>
         SaveData();
     }
 
-    HallButton IHallButton.HallButton => new(HallSide.Left, 60, "clapperboard", () => UIVideoMeterView.OnShow())
+    HallButton IHallButton.HallButton => new(HallSide.Left, SortOrder: 60, "clapperboard", () => UIVideoMeterView.OnShow())
     {
         IsShown = IsShwoRed, SecondsLeft = () => SecondsLeft, Progress = () => (Step, maxWatch), RedDot = RedDotType.HallShopFreeAd,
     };

@@ -9,6 +9,7 @@ public class SignChestData
     public long beforeLogin { get; set; }
     /// <summary>The IDs of the claimed chests, with commas around each: ",0,1,".</summary>
     public string? getAwardStr { get; set; }
+    /// <summary>Not used at present.</summary>
     public bool isAwardShow { get; set; }
 }
 
@@ -53,6 +54,8 @@ public sealed class SignChestModel : BaseModel<SignChestModel, SignChestData>, I
         return id;
     }
 
+    /// <summary>Whether a chest has been claimed.</summary>
+    /// <param name="awardLevel">The ID of the chest.</param>
     public bool GetAwardIsReceive(int awardLevel) => Data.getAwardStr?.Contains($",{awardLevel},", StringComparison.Ordinal) == true;
 
     /// <summary>Returns the chests that can be claimed.</summary>
@@ -68,6 +71,7 @@ public sealed class SignChestModel : BaseModel<SignChestModel, SignChestData>, I
         return shown;
     }
 
+    /// <summary>Counts a won level, unless a day was missed or too many chests are unclaimed.</summary>
     public void AddPassNum()
     {
         if (!GetIsActivityOpen() || !HasMissedNoDay || GetAwardItemNum() >= MaxUnclaimed) return;
@@ -124,7 +128,7 @@ public sealed class SignChestModel : BaseModel<SignChestModel, SignChestData>, I
         if (phase == HallPhase.Rewards) SignInCheck();
     }
 
-    HallButton IHallButton.HallButton => new(HallSide.Left, 140, "chest", () => UISignChest.OnShow())
+    HallButton IHallButton.HallButton => new(HallSide.Left, SortOrder: 140, "chest", () => UISignChest.OnShow())
     {
         IsShown = GetIsActivityOpen, RedDot = RedDotType.SignChest,
         CallToAction = () => HasMissedNoDay ? I18N.Format("ID737", GetPassAwardSolt() + 1) : I18N.GetText("ID77"),

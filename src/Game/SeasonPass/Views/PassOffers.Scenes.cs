@@ -29,7 +29,9 @@ sealed partial class UILevelGatePass
         var level = LevelScenes.Start(host, level: 20);
         VanteoSdkManager.Instance.BackHomeAndInitData();
         PassModel.Instance.StartPass();
+        // The offer isn't shown on the player's first day.
         CommonModel.Instance.LoginDay = 2;
+        // Seven different objects fill the tray, so the level is lost.
         LevelScenes.FillTray(level, 1, 1, 1, 1, 1, 1, 1);
     }
 }

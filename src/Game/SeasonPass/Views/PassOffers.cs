@@ -6,6 +6,9 @@ public sealed partial class UIGatePassActive : UIEffectPanel
     /// <summary>The reasons for the loss of a level.</summary>
     internal const int FullTray = 1, TimeUp = 2;
 
+    /// <summary>Texts with an advantage of the golden pass: a second gift on every step, or more room or time in levels.</summary>
+    internal const string SecondGiftId = "ID31805", MoreRoomId = "ID974", MoreTimeId = "ID973";
+
     readonly TextI18N reason;
     Action? onBought;
     int _failType;
@@ -53,7 +56,7 @@ public sealed partial class UIGatePassActive : UIEffectPanel
                 ],
             },
         ];
-        frame.Show(PlayerLook.Own with { Frame = 1, Badge = 0 });
+        frame.Show(PlayerLook.Own with { Frame = PassModel.GoldenFrame, Badge = 0 });
     }
 
     static Image AdvantageRow(RectNode picture, string textId, params object[] args)
@@ -68,7 +71,7 @@ public sealed partial class UIGatePassActive : UIEffectPanel
     {
         VanteoEventMark.ShowPurchase(KXCString.storeNode_passport);
         CommonModel.Instance.IsTodayGatePassAcitive = true;
-        reason.SetKeyId(_failType switch { FullTray => "ID974", TimeUp => "ID973", _ => "ID31805" });
+        reason.SetKeyId(_failType switch { FullTray => MoreRoomId, TimeUp => MoreTimeId, _ => SecondGiftId });
         BuyBtn.MoneyPrice = Checkout.FormatPrice(PassModel.PremiumPrice);
     }
 
@@ -145,6 +148,7 @@ public sealed partial class UIGatePassBuySuc : UIEffectPanel
         for (int i = 0; i < advantages.Length; i++)
         {
             var advantage = advantages[i];
+            // Lives have a counter. The other advantages fly to the hall's level button, as boosters do.
             var target = UtilsTools.Instance.GetObjByRewardId(i == 0 ? Prop.UnlimitedLives : Prop.Magnet);
             var bend = (advantage.WorldPosition + target.WorldPosition) / 2 + new Vector3(0.6f, 0, 0);
             advantage.MoveOnCurve(bend, target.WorldPosition, 0.6f, Ease.InQuad).Delay(i * 0.08f);
@@ -171,7 +175,7 @@ sealed partial class UILevelGatePass : Image
         Children =
         [
             new Image { Sprite = Things.SpriteOf(SeasonTheme.Current.Charm), Anchor = Anchor.Left, Size = new(140), Offset = new(80, 6) },
-            description = new TextI18N("ID973", TextStyles.OnPanel with { Size = 40 }) { Inset = new(152, 12, 298, 22), SmallestSize = 28 },
+            description = new TextI18N(UIGatePassActive.MoreTimeId, TextStyles.OnPanel with { Size = 40 }) { Inset = new(152, 12, 298, 22), SmallestSize = 28 },
             BuyBtn = new PriceButton(null, OnBuyBtn) { Anchor = Anchor.Right, Size = new(244, 112), Offset = new(-142, 4) },
         ];
     }
@@ -179,12 +183,14 @@ sealed partial class UILevelGatePass : Image
     internal PriceButton BuyBtn { get; }
 
     /// <param name="buyCall">Called when the player has bought the pass.</param>
+    /// <param name="failType"><see cref="UIGatePassActive.FullTray"/> or <see cref="UIGatePassActive.TimeUp"/>.</param>
     public void Init(Action buyCall, int failType)
     {
         this.buyCall = buyCall;
         this.failType = failType;
-        Active = PassModel.Instance.IsPremiumOffered && CommonModel.Instance.LoginDay > 1;
-        description.SetKeyId(failType == UIGatePassActive.FullTray ? "ID974" : "ID973");
+        bool isFirstDay = CommonModel.Instance.LoginDay <= 1;
+        Active = PassModel.Instance.IsPremiumOffered && !isFirstDay;
+        description.SetKeyId(failType == UIGatePassActive.FullTray ? UIGatePassActive.MoreRoomId : UIGatePassActive.MoreTimeId);
         BuyBtn.MoneyPrice = Checkout.FormatPrice(PassModel.PremiumPrice);
     }
 

@@ -6,14 +6,14 @@ public sealed partial class UIGatePassContinue
     static void Picture(Host host)
     {
         UIGatePass.StartSeasonInHall(host);
-        OnShow(null, () => { });
+        OnShow(result: null, () => { });
     }
 
     [PictureScene("pass-over")]
     static void Over(Host host)
     {
         UIGatePass.StartSeasonInHall(host);
-        OnShow(new([new(Prop.Coins, 800), new(Prop.Magnet, 3)], 400), () => { });
+        OnShow(new([new(Prop.Coins, 800), new(Prop.Magnet, 3)], BoxCoins: 400), () => { });
     }
 }
 

@@ -94,6 +94,7 @@ public sealed partial class UIGatePassDetail : UIPictureHelpView
     {
         string season = SeasonTheme.Current.SceneryName;
         Explain<UIGatePassDetail>(TextId.HowItWorks,
-            ("table", "star", "ID31803"), (season, "key", "ID31804"), (season, "chest_open_gold", "ID31805"), (season, "coins", "ID971"));
+            (SceneName: "table", Picture: "star", TextId: "ID31803"),
+            (season, "key", "ID31804"), (season, "chest_open_gold", "ID31805"), (season, "coins", "ID971"));
     }
 }

@@ -23,7 +23,7 @@ public sealed partial class UIGatePass : UIPage
     static readonly Accent golden = Accent.Of(0xFFB01E);
 
     readonly Label levelText;
-    readonly ProgressBar expProcess;
+    readonly ProgressBar keyBar;
     readonly RectNode emblem;
     readonly ListView<PassRow> rows;
     /// <summary>The progress that the player sees. During the animation it is behind the real one.</summary>
@@ -70,7 +70,7 @@ public sealed partial class UIGatePass : UIPage
                 Anchor = Anchor.Top, Offset = new(0, -406),
                 Children =
                 [
-                    expProcess = new ProgressBar { Size = new(600, 72), Offset = new(70, 0) },
+                    keyBar = new ProgressBar { Size = new(600, 72), Offset = new(70, 0) },
                     new Image { Sprite = Things.SpriteOf("key"), Size = new(128), Offset = new(-216, 4) },
                     emblem = new Image { Sprite = Things.SpriteOf(SeasonTheme.Current.Charm), Size = new(184), Offset = new(-350, 8) },
                     new Image(Skins.OrangeButton)
@@ -104,7 +104,7 @@ public sealed partial class UIGatePass : UIPage
         VanteoSdkManager.Instance.OpenActivity(KXCOPSNode.ps_battlePass);
         int level = Pass.Data.PassLve;
         int firstAnimatedLevel = Math.Max(Math.Min(Pass.Data.LastLevel, level), level - MaxAnimatedLevels);
-        shown = new(firstAnimatedLevel, Pass.GetScoreData(isLast: true));
+        shown = new(firstAnimatedLevel, Pass.LastSeenBoxCoins);
         // The progress counts as seen even if the player leaves before the animation ends.
         Pass.OpenPassView();
         StopRoutines();
@@ -119,17 +119,18 @@ public sealed partial class UIGatePass : UIPage
         int claimable = Pass.GetPassAwardNum();
         ClaimAllBtn.Active = claimable > 0;
         ClaimAllBtn.Text.SetKeyId(claimable > 1 ? TextId.ClaimAll : TextId.Claim);
+        // Players see the second level as number 1.
         levelText.Text = $"{shown.Level - 1}";
-        if (shown.Level == Pass.Data.PassLve) ShowKeys(0);
-        else expProcess.Show(0, PassModel.KeysOf(shown.Level));
+        if (shown.Level == Pass.Data.PassLve) ShowKeys(seconds: 0);
+        else keyBar.Show(0, PassModel.KeysOf(shown.Level));
         rows.Refresh();
     }
 
     void ShowKeys(float seconds)
     {
         var (done, of) = Pass.Progress;
-        expProcess.FullText = Pass.FullText;
-        expProcess.Show(done, of, seconds);
+        keyBar.FullText = Pass.FullText;
+        keyBar.Show(done, of, seconds);
     }
 
     /// <summary>
@@ -170,9 +171,9 @@ public sealed partial class UIGatePass : UIPage
 
     float PlayFullBar(int keys)
     {
-        expProcess.FullText = null;
-        expProcess.Show(0, keys);
-        expProcess.Show(keys, keys, FillDuration * 0.9f);
+        keyBar.FullText = null;
+        keyBar.Show(0, keys);
+        keyBar.Show(keys, keys, FillDuration * 0.9f);
         After(FillDuration * 0.9f, () =>
         {
             SoundManager.Instance.PlaySound("common_collect.mp3");
@@ -186,7 +187,7 @@ public sealed partial class UIGatePass : UIPage
     IEnumerator<Wait> PlayUnlock()
     {
         yield return Wait.Until(() =>
-            Pass.Data.IsPlayUnLockAni && shown.Level == Pass.Data.PassLve && !UIManager.Instance.GetActive<UIGatePassBuySuc>());
+            Pass.IsUnlockAnimationDue && shown.Level == Pass.Data.PassLve && !UIManager.Instance.GetActive<UIGatePassBuySuc>());
         yield return 0.5f;
         SoundManager.Instance.PlaySound("buyPassLock.mp3");
         Pass.ChangeUnLockPlayStatus(false);

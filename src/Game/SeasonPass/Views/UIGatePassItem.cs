@@ -49,8 +49,10 @@ sealed class PassBoxRow : PassRow
 
     public override void Init(int lv, ShownProgress shown)
     {
-        boxTips.SetKeyId(shown.Level >= lv ? "ID971" : "ID970");
-        boxBar.Show(shown.Level >= lv ? shown.BoxCoins : 0, Pass.MaxBoxCoins);
+        const string keysAddCoinsId = "ID971", completePassFirstId = "ID970";
+        bool isPassComplete = shown.Level >= lv;
+        boxTips.SetKeyId(isPassComplete ? keysAddCoinsId : completePassFirstId);
+        boxBar.Show(isPassComplete ? shown.BoxCoins : 0, Pass.MaxBoxCoins);
         @lock.Active = Pass.ShowsLocks;
     }
 
@@ -196,13 +198,14 @@ sealed class UIGatePassItemReward : PathReward
     {
         this.lv = lv;
         this.reached = reached;
+        // Two of the golden gifts aren't items: a picture frame, and a style for the player's name.
         bool isFrame = !isFree && lv == 1;
         bool isNameStyle = !isFree && lv == PassModel.SpecialFrontLevel;
         frame.Active = isFrame;
         nameBubble.Active = isNameStyle;
         Picture.Active = !isFrame && !isNameStyle;
         Picture.Alpha = 1;
-        if (isFrame) frame.Show(PlayerLook.Own with { Frame = 1, Badge = 0 });
+        if (isFrame) frame.Show(PlayerLook.Own with { Frame = PassModel.GoldenFrame, Badge = 0 });
         if (isNameStyle) styledName.Show(UserModel.Instance.username, (int)FrontStatus.FrontPassAct);
         if (Picture.Active) ShowItems();
         else Amount = "";
@@ -214,7 +217,7 @@ sealed class UIGatePassItemReward : PathReward
         Alpha = RewardPath.OpacityOf(lv, reached, IsClaimable || Lock.Active);
     }
 
-    /// <summary>Shows a single reward with its amount, or a chest that stands for several.</summary>
+    /// <summary>Shows a single reward with its amount, or a chest that stands for several. Coins are shown as a pile.</summary>
     void ShowItems()
     {
         if (Rewards is [var reward])

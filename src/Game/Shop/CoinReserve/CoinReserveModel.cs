@@ -5,10 +5,13 @@ public class CoinReserveData
 {
     /// <summary>The number of coins in the piggy bank.</summary>
     public int CollectGold { get; set; }
+    /// <summary>Not used at present.</summary>
     public bool isUnFirst { get; set; }
     /// <summary>Whether the player has a piggy bank at present.</summary>
     public bool IsUnLock { get; set; }
+    /// <summary>Not used at present.</summary>
     public bool IsSart { get; set; }
+    /// <summary>The number of coins that fill the piggy bank; 0 until the schedule has told it.</summary>
     public int MaxCollect { get; set; }
     /// <summary>Whether the piggy bank is full and the countdown for opening it has started.</summary>
     public bool IsSetSdkStart { get; set; }
@@ -49,6 +52,7 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
         localData = new() { IsUnLock = true, IsSart = true, isUnFirst = true };
         coinsToFly = 0;
         SaveData();
+        // Reads the size of the new piggy bank from the schedule.
         IsFull();
     }
 
@@ -101,6 +105,7 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
         int added = Math.Min(Data.PassAdd, Data.MaxCollect - Data.CollectGold);
         Data.CollectGold += added;
         SaveData();
+        // Starts the countdown if these coins have filled the piggy bank.
         IsFull();
         return added;
     }
@@ -135,7 +140,7 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
         return coins > 0 && IsShowIcon() ? new("coin", coins, PosType.CoinReserve) : null;
     }
 
-    HallButton IHallButton.HallButton => new(HallSide.Left, 40, "piggybank", () => UICoinReserveView.OnShow())
+    HallButton IHallButton.HallButton => new(HallSide.Left, SortOrder: 40, "piggybank", () => UICoinReserveView.OnShow())
     {
         IsShown = IsShowIcon, SceneryToPreload = "piggybank", FlightTargets = [PosType.CoinReserve],
         Progress = () => (Data.CollectGold, Math.Max(Data.MaxCollect, 1)), IsGlowing = IsFull, FullText = static () => I18N.GetText(TextId.Full),

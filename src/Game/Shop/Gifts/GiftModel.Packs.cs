@@ -54,9 +54,14 @@ public sealed partial class GiftModel : ITesterCommands
 
     // The surprise gift
 
+    /// <summary>
+    /// Whether the surprise gift may open by itself: the first time on a day, and again whenever <see cref="CommonModel.TodayGameTimes"/> is
+    /// a multiple of three.
+    /// </summary>
     public bool IsCanOpenSupriceGift() => GetGiftData(GiftType.GiftType_SurpriseGift) is { IsUnLock: true, BuyTime: 0 }
-        && (!CommonModel.Instance.IsTodayOpenSupriceGift || CommonModel.Instance.TodayGameTimes is > 0 and var levels && levels % 3 == 0);
+        && (!CommonModel.Instance.IsTodayOpenSupriceGift || CommonModel.Instance.TodayGameTimes is > 0 and var count && count % 3 == 0);
 
+    /// <summary>Notes that the player has seen the surprise gift today.</summary>
     public void OpenSupriceGift()
     {
         var today = CommonModel.Instance;
@@ -86,6 +91,7 @@ public sealed partial class GiftModel : ITesterCommands
     public bool IsShowRemoveAdGift() => !UserModel.Instance.BuyFreeAdStatus
         && GetGiftData(GiftType.GiftType_RemoveAd) is { IsUnLock: true, BuyTime: 0 } && RemoveAdPack is not null;
 
+    /// <summary>Notes that the player has seen this offer today.</summary>
     public void OpenRemoveAdGift() => CommonModel.Instance.IsTodayRomoveAdGift = true;
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>

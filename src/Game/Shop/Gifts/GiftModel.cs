@@ -9,10 +9,13 @@ public class GiftData
     public long EndTime { get; set; }
     /// <summary>When the player first saw the offer, in seconds since 1970; 0 if that hasn't happened yet.</summary>
     public long StartTime { get; set; }
+    /// <summary>How often the player has bought a pack of the offer.</summary>
     public int BuyTime { get; set; }
+    /// <summary>Whether the player's level has unlocked the offer.</summary>
     public bool IsUnLock { get; set; }
     /// <summary>Whether everything in the offer has been taken. Cleared when the offer starts again.</summary>
     public bool IsEnd { get; set; }
+    /// <summary>Not used at present.</summary>
     public long NextTime { get; set; }
     /// <summary>The index of the pack that can be bought next. The player already has those before it.</summary>
     public int _curUnlockIndex { get; set; }
@@ -23,9 +26,13 @@ public class GiftsData
     public Dictionary<string, GiftData> GiftDatas { get; set; } = [];
     /// <summary>The offer whose turn it is at present.</summary>
     public GiftData? CurGiftData { get; set; }
+    /// <summary>Whether the player has seen the running sale since the last lost level or used booster.</summary>
     public bool IsOpenBigSale { get; set; }
+    /// <summary>Not used at present.</summary>
     public long FirstOpenSupriceGiftTime { get; set; }
+    /// <summary>Not used at present.</summary>
     public long FirstPassLvOpenSupriceGiftTime { get; set; }
+    /// <summary>When the player started the game for the first time, in seconds since 1970.</summary>
     public long StartGame { get; set; }
     /// <summary>Whether the second set of packs is on offer.</summary>
     public bool IsChange { get; set; }
@@ -76,6 +83,7 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelO
             if (gift.Type == GiftType.GiftType_SurpriseGift)
             {
                 gift.IsUnLock = true;
+                // -1 is saved for an offer without end.
                 if (row.Time < 0) gift.EndTime = row.Time;
             }
             if (gift.Type != GiftType.GiftType_BigSale || isBusy) continue;
@@ -131,7 +139,7 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelO
     /// is a multiple of five.
     /// </summary>
     public bool IsCanOpenGift() => IsRunning(CurrentOffer) && !CurrentOffer!.IsEnd
-        && (!CommonModel.Instance.IsTodayOpenGifts || CommonModel.Instance.TodayGameTimes is > 0 and var levels && levels % 5 == 0);
+        && (!CommonModel.Instance.IsTodayOpenGifts || CommonModel.Instance.TodayGameTimes is > 0 and var count && count % 5 == 0);
 
     /// <summary>
     /// Whether the current offer may be shown. The big sale always may; any other only until the player has opened an offer since the game
@@ -211,7 +219,7 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelO
             queue.push(() => IsCanOpenGift() && IsCanShowGift(), UIIsLandTresureView.OnShow);
     }
 
-    HallButton IHallButton.HallButton => new(HallSide.Left, 100, "island", () => UIIsLandTresureView.OnShow())
+    HallButton IHallButton.HallButton => new(HallSide.Left, SortOrder: 100, "island", () => UIIsLandTresureView.OnShow())
     {
         IsShown = () => IsIslandOpen, SceneryToPreload = "island", SecondsLeft = () => IslandSecondsLeft,
     };

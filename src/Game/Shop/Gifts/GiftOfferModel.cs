@@ -110,7 +110,7 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
         });
     }
 
-    HallButton IHallButton.HallButton => new(HallSide.Left, 110, "gift_purple", () => UIGiftOfferView.OnShow())
+    HallButton IHallButton.HallButton => new(HallSide.Left, SortOrder: 110, "gift_purple", () => UIGiftOfferView.OnShow())
     {
         IsShown = IsShowIcon, SecondsLeft = static () => SecondsLeft,
     };
@@ -119,6 +119,7 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
 
     bool ITeamNews.Announces(MessageInfo.TextType kind) => kind is >= MessageInfo.TextType.GiftOffer_1 and <= MessageInfo.TextType.GiftOffer_3;
 
+    // The text is the same for all three packs.
     string ITeamNews.FallbackText(MessageInfo.TextType kind) => "got the Bronze Team pack!";
 
     void ITeamNews.OnSent(MessageInfo.TextType kind)

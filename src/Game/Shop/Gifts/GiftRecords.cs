@@ -27,11 +27,13 @@ public class GiftAllConfigDB
     public string CommID { get; set; } = "";
     /// <summary>A <see cref="Game.GiftType"/>.</summary>
     public int GiftType { get; set; }
+    /// <summary>The lowest player level for the offer.</summary>
     public int UnlcokLevel { get; set; }
     /// <summary>How many days the offer lasts; -1 means without end.</summary>
     public int Time { get; set; }
     public string GiftName { get; set; } = "";
     public float NewPrice { get; set; }
+    /// <summary>The IDs of the packs. Offers with a single pack use the first one.</summary>
     public string[] GiftIds { get; set; } = [];
     /// <summary>The surprise gift's packs from the fourth day after the player's start.</summary>
     public string[] GiftIds_1 { get; set; } = [];

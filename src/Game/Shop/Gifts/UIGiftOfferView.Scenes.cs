@@ -17,7 +17,7 @@ public sealed partial class UIGiftOfferView
     {
         Begin(host);
         Gifts.Data.IsUnlock = true;
-        QZGuildAgent.setMyGuildRole(2);
+        QZGuildAgent.setMyGuildRole(guildRole: 2);
         UIShopview.OnShow();
         new Driver(host).RunSeconds(1);
         UIManager.Instance.GetUIPanle<UIShopview>()!.Shop.ScrollToPack(ShopGiftOffer.Id);
@@ -27,7 +27,8 @@ public sealed partial class UIGiftOfferView
     {
         GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(50);
-        EventScenes.SkipDaysUntil(15, static () => GiftOfferModel.SlotCount > 0);
+        EventScenes.SkipDaysUntil(maxDays: 15, static () => GiftOfferModel.SlotCount > 0);
+        // The last of the three packs is bought.
         Gifts.Data.BuyStr = "2";
     }
 }

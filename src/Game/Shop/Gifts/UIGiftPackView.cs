@@ -78,7 +78,7 @@ public sealed class RemoveAdGift : Singleton<RemoveAdGift>, IModel, IHallButton
 {
     public void Init() { }
 
-    HallButton IHallButton.HallButton => new(HallSide.Left, 130, "noads", UIRemoveAdGiftView.OnShow)
+    HallButton IHallButton.HallButton => new(HallSide.Left, SortOrder: 130, "noads", UIRemoveAdGiftView.OnShow)
     {
         IsShown = static () => NoAdsOffers.Offer is null && GiftModel.Instance.IsShowRemoveAdGift(),
     };

@@ -6,6 +6,7 @@ public sealed partial class UIBuyPowerView
     static void Picture(Host host)
     {
         GameStart.StartWithoutLoadingScreen(host);
+        // Unlimited lives aren't offered on the player's first day.
         CommonModel.Instance.LoginDay = 2;
         UserModel.Instance.SetLevel(40, () =>
         {

@@ -9,6 +9,8 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
 {
     const int _buyCoin = 1000;
 
+    const string MoreLivesId = "ID30263", OutOfLivesId = "ID30261", AskTeamId = "ID497", UseTeamLifeId = "ID1155";
+
     readonly PopUpPanel panel;
     readonly Image heart, lifeOffer, redPower;
     readonly Label Power, cdtimeT, addPowers, powerTime;
@@ -43,7 +45,7 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
         [
             PopUpBk(),
             new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
-            PopUp = panel = new PopUpPanel("ID30263", OnCloseBtn)
+            PopUp = panel = new PopUpPanel(MoreLivesId, OnCloseBtn)
             {
                 Scene = new("garden", 404), Size = new(900, 1364),
                 Content =
@@ -58,7 +60,7 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
                     {
                         Anchor = Anchor.Top, Offset = new(0, -612), Size = new(640, 170), Price = _buyCoin,
                     },
-                    FreeBtn = new TextButton(Skins.BlueButton, TextStyles.OnBlue, "ID497", OnFreeBtnClick)
+                    FreeBtn = new TextButton(Skins.BlueButton, TextStyles.OnBlue, AskTeamId, OnFreeBtnClick)
                     {
                         Anchor = Anchor.Top, Offset = new(0, -796), Size = new(640, 150),
                     },
@@ -104,8 +106,8 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
     void PowerUpdateCallBack()
     {
         int livesFromTeam = UserService.Instance.GetHelpCount();
-        panel.Title.SetKeyId(Player.IsEnough(1, RewardType.RewardType_Power) ? "ID30263" : "ID30261");
-        FreeBtn.Text.SetKeyId(isShowUseFreeLive && livesFromTeam > 0 ? "ID1155" : "ID497");
+        panel.Title.SetKeyId(Player.IsEnough(1, RewardType.RewardType_Power) ? MoreLivesId : OutOfLivesId);
+        FreeBtn.Text.SetKeyId(isShowUseFreeLive && livesFromTeam > 0 ? UseTeamLifeId : AskTeamId);
         redPower.Active = livesFromTeam > 0;
         addPowers.Text = $"{livesFromTeam}";
         if (Player.OpenInfinite)

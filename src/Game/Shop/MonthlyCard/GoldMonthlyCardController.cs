@@ -1,5 +1,6 @@
 namespace Tumbletray.Game;
 
+/// <summary>The table of coin cards.</summary>
 public sealed class GoldMonthlyCardController : BaseController<GoldMonthlyCardController>
 {
     List<GoldMonthlyCardConfigDB> goldMonthlyCardConfigDBs = [];

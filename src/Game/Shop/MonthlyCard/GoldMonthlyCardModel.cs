@@ -3,10 +3,13 @@ namespace Tumbletray.Game;
 /// <summary>The saved state of the coin card.</summary>
 public class GoldMonthlyCardData
 {
+    /// <summary>The ID of the card that the player has or is offered.</summary>
     public string? commid { get; set; }
+    /// <summary>Whether the player has this card.</summary>
     public bool isbuy { get; set; }
     /// <summary>When the next card is offered if this one isn't bought, in seconds since 1970.</summary>
     public long exchangetime { get; set; }
+    /// <summary>When a bought card ends, in seconds since 1970.</summary>
     public long endtime { get; set; }
     /// <summary>Whether today's coins have been paid.</summary>
     public bool isRecive { get; set; }

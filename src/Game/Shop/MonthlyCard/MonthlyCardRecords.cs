@@ -4,8 +4,11 @@ namespace Tumbletray.Game;
 public class GoldMonthlyCardConfigDB
 {
     public string CommID { get; set; } = "";
+    /// <summary>The coins that the card pays at once.</summary>
     public int normalgold { get; set; }
+    /// <summary>The coins that the card pays each day, also on the first one.</summary>
     public int daygold { get; set; }
+    /// <summary>The price in thousandths of a dollar.</summary>
     public int CurPrice { get; set; }
     /// <summary>The number of days for which the card is offered.</summary>
     public int nextgoldnum { get; set; }

@@ -7,7 +7,7 @@ public sealed partial class UIBigSaleView
     {
         GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(40);
-        EventScenes.SkipDaysUntil(15, static () => BigSale.Offer is not null);
+        EventScenes.SkipDaysUntil(maxDays: 15, static () => BigSale.Offer is not null);
         OnShow();
     }
 }

@@ -16,7 +16,7 @@ public sealed class NoAdsOffers : Singleton<NoAdsOffers>, IModel, IHallButton, I
     internal static void Grant(KXOPSItem offer, ResChangeType reason, Action? next = null) =>
         UIRewardBoxView.OnShow([new(AdRemovalId, 1), .. offer.Rewards], reason, next, pifu: UIRewardBoxView.PifuOf("chest_silver"));
 
-    HallButton IHallButton.HallButton => new(HallSide.Left, 80, "noads", Open)
+    HallButton IHallButton.HallButton => new(HallSide.Left, SortOrder: 80, "noads", Open)
     {
         IsShown = static () => Offer is not null, SecondsLeft = static () => Offer?.GetEndTime() ?? 0,
         Badge = static () => Offer?.GetInfos().GetValueOrDefault("percent_off") is { } off ? I18N.Format(TextId.PercentOff, off) : null,
@@ -103,7 +103,7 @@ public sealed partial class UIRemoveAdView : UIEffectPanel
         coinText.ScaleTo(1, 0.35f, Ease.OutBack).From(0).Delay(0.35f);
         if (!strikethrough.Active) return;
         SoundManager.Instance.PlaySound("RemoveAdViewOpen.mp3");
-        UIResultAdTipsView.PlayDiscount(strikethrough, BuyBtn, badge, 0.7f);
+        UIResultAdTipsView.PlayDiscount(strikethrough, BuyBtn, badge, delay: 0.7f);
     }
 
     void OnBuyBtn() => Checkout.Buy(offer, () => NoAdsOffers.Grant(offer!, reason, Close));

@@ -16,9 +16,9 @@ sealed class SalePack : Image
         float coinsX = coinsWidth / 2 + 10;
         var coins = pack.Rewards.FirstOrDefault(IsCoins);
         PropsClass[] otherRewards = [.. pack.Rewards.Where(static reward => !IsCoins(reward))];
-        float cell = 160;
-        if (isBest) cell = 158;
-        else if (otherRewards.Length > 2) cell = 128;
+        float rewardWidth = 160;
+        if (isBest) rewardWidth = 158;
+        else if (otherRewards.Length > 2) rewardWidth = 128;
         Children =
         [
             new Image(EffectSprites.Rays)
@@ -37,7 +37,7 @@ sealed class SalePack : Image
             new Stack
             {
                 Anchor = Anchor.Left, Offset = isBest ? new(coinsWidth + 268, 76) : new(coinsWidth + (704 - coinsWidth) / 2, 4), Vertical = true, Gap = 4,
-                Children = [.. UIAwardLay.Lines(otherRewards, perLine: isBest && otherRewards.Length > 3 ? 3 : 4, cell, gap: 8)],
+                Children = [.. UIAwardLay.Lines(otherRewards, perLine: isBest && otherRewards.Length > 3 ? 3 : 4, rewardWidth, gap: 8)],
             },
             BuyBtn = new PriceButton(null, buy)
             {

@@ -6,6 +6,7 @@ public sealed partial class UIResultAdTipsView
     static void Picture(Host host)
     {
         GameStart.StartWithoutLoadingScreen(host);
+        // The removal of ads isn't offered on the player's first day.
         CommonModel.Instance.LoginDay = 2;
         UserModel.Instance.SetLevel(40);
         VanteoSdkManager.Instance.BackHomeAndInitData();

@@ -133,7 +133,7 @@ public sealed partial class UIResultAdTipsView : UIEffectPanel
         discount.Active = infos.ContainsKey("price_before");
         buyItem.ScaleTo(1, 0.4f, Ease.OutBack).From(0).Delay(0.3f);
         // First show the old price, then strike it through.
-        if (discount.Active) PlayDiscount(strikethrough, BuyBtn, badge, 0.8f);
+        if (discount.Active) PlayDiscount(strikethrough, BuyBtn, badge, delay: 0.8f);
     }
 
     /// <summary>

@@ -17,7 +17,7 @@ sealed partial class ShopPage
     {
         GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(50);
-        EventScenes.SkipDaysUntil(28, static () => BigSale.Offer is not null);
+        EventScenes.SkipDaysUntil(maxDays: 28, static () => BigSale.Offer is not null);
         PassModel.Instance.StartPass();
         CoinReserveModel.Instance.RestartData();
         TurnTableNewModel.Instance.RefData();
@@ -34,7 +34,8 @@ sealed partial class ShopPage
         PassModel.Instance.StartPass();
         if (UIHallView.Instance?.Jump(OpenType.Shop) is not ShopPage page) return;
         new Driver(host).RunSeconds(2);
-        if (pack != "S001") page.shop.ScrollToPack(pack);
+        bool isAtTop = pack == "S001";
+        if (!isAtTop) page.shop.ScrollToPack(pack);
     }
 }
 

@@ -81,8 +81,8 @@ sealed class ShopHeadline : ShopCell
     {
         var (colour, textId) = packs[0].PackID switch
         {
-            "redTips" => ((Colour)0xC8283C, "ID1098"),
-            "blueTips" => (0x2C58C8, "ID31800"),
+            ShopController.RedHeadline => ((Colour)0xC8283C, "ID1098"),
+            ShopController.BlueHeadline => (0x2C58C8, "ID31800"),
             _ => (0xB0560A, "ID20001"),
         };
         text.Style = TextStyles.OnPanel with { Size = 62, Weight = TextWeight.Black, Fill = colour };

@@ -55,7 +55,8 @@ sealed class ShopItemAB : ShopCell
         ribbon.Sprite = accent.Ribbon;
         title.Style = accent.TextStyle with { Size = 58 };
         title.SetKeyId(_db.PackName);
-        badge.Active = _db.Discount > 0 || _db.DiscountTxt != "ID-1";
+        const string noText = "ID-1";
+        badge.Active = _db.Discount > 0 || _db.DiscountTxt != noText;
         if (_db.Discount > 0) discounttxt.SetKeyId(TextId.PercentOff, (int)MathF.Round(_db.Discount * 100));
         else if (badge.Active) discounttxt.SetKeyId(_db.DiscountTxt);
         picture.Show(_db);

@@ -1,10 +1,13 @@
 namespace Tumbletray.Game;
 
+/// <summary>The saved state of the weekend's pack.</summary>
 public class WeekendBagData
 {
     /// <summary>When the last bought bag was opened, in ticks; 0 if none was bought.</summary>
     public long BeforeBuy { get; set; }
+    /// <summary>Not used at present.</summary>
     public bool IsShow { get; set; }
+    /// <summary>Whether the player gets the larger bag.</summary>
     public bool IsBig { get; set; }
     /// <summary>When the bag was first opened in its week, in ticks.</summary>
     public long WeekFirst { get; set; }
@@ -18,7 +21,10 @@ public sealed class WeekendBagModel : BaseModel<WeekendBagModel, WeekendBagData>
 
     const string SmallPack = "WeekendG01", BigPack = "WeekendG02";
 
+    /// <summary>When the player last opened the bag. A purchase counts for that week, even if the next one has begun.</summary>
     DateTime OpenTime = GameTime.Now;
+
+    /// <summary>Whether a tester has opened the bag. It is then available on all days.</summary>
     bool isDubug;
 
     static bool IsInThisWeek(long ticks) => IsInWeekOf(GameTime.Now, ticks);
@@ -65,7 +71,7 @@ public sealed class WeekendBagModel : BaseModel<WeekendBagModel, WeekendBagData>
         return (pack.PropsClass, reason);
     }
 
-    HallButton IHallButton.HallButton => new(HallSide.Left, 120, "picnicbasket", () => UIWeekendBagView.OnShow())
+    HallButton IHallButton.HallButton => new(HallSide.Left, SortOrder: 120, "picnicbasket", () => UIWeekendBagView.OnShow())
     {
         IsShown = CheckShow, SecondsLeft = static () => SecondsLeft,
     };

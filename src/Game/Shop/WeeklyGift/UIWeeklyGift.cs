@@ -73,7 +73,7 @@ public sealed partial class UIWeeklyGift : UIPage
         foreach (var cell in cells)
             if (cell != taken) cell.MoveTo(cell.Step - taken.Step - 1, MoveDuration, (cell.Step - taken.Step) * 0.08f);
         yield return MoveDuration + VisibleSteps * 0.08f;
-        taken.Show(taken.Step + VisibleSteps, VisibleSteps - 1);
+        taken.Show(taken.Step + VisibleSteps, place: VisibleSteps - 1);
         taken.ScaleTo(1, 0.3f, Ease.OutBack).From(0);
         isInAni = false;
         if (StepAt(WeeklyGifts.GetShowId()) is { } next)
@@ -140,13 +140,13 @@ sealed class WeeklyStep : RectNode
     static (int Shelf, float X, float Width, float Height) LayoutOf(int place, int step)
     {
         int shelf = Array.FindLastIndex(shelves, shelf => shelf.First <= place);
-        if (shelf == 0) return (0, 140, 760, 430);
+        if (shelf == 0) return (Shelf: 0, X: 140, Width: 760, Height: 430);
         var (first, capacity) = shelves[shelf];
         int lastPlace = place + WeeklyGiftModel.Steps.Count - 1 - step;
         int count = Math.Min(lastPlace - first + 1, capacity);
         float distance = count == 3 ? 338 : 524;
         float x = (place - first - (count - 1) / 2f) * distance;
-        return (shelf, x, count == 3 ? 320 : 450, 300);
+        return (shelf, x, Width: count == 3 ? 320 : 450, Height: 300);
     }
 
     void PutAt(int place)
@@ -156,6 +156,7 @@ sealed class WeeklyStep : RectNode
         var contents = WeeklyGiftModel.Steps[Step].Rewards;
         int perLine = shelf == 0 || contents.Count < 3 ? contents.Count : (contents.Count + 1) / 2;
         int lines = (contents.Count + perLine - 1) / perLine;
+        // The cell of a reward is 1.13 times as high as it is wide.
         float cell = MathF.Min(MathF.Min(height / lines / 1.13f, width / perLine), maxRewardSizes[shelf]);
         rewards.Children = [.. UIAwardLay.Lines(contents, perLine, cell)];
         Offset = GiftStall.ShelfPosition(shelf, x);

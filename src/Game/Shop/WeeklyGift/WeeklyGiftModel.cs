@@ -2,16 +2,20 @@ using System.Globalization;
 
 namespace Tumbletray.Game;
 
+/// <summary>The saved state of the weekly gifts.</summary>
 public class WeeklyGiftData
 {
+    /// <summary>The number of gifts taken this week.</summary>
     public int ShowId { get; set; }
     /// <summary>When the current week's progress began, in ticks.</summary>
     public long StartTime { get; set; }
     /// <summary>The last step that was paid for, from 0. It isn't updated at present.</summary>
     public int HasPayId { get; set; }
+    /// <summary>Not used at present.</summary>
     public bool IsShow { get; set; }
     /// <summary>Reset each week, but not used at present.</summary>
     public long BeforeOpen { get; set; }
+    /// <summary>The number of this week's track in the older table, from 1.</summary>
     public int TypeId { get; set; }
 }
 
@@ -63,7 +67,7 @@ public sealed class WeeklyGiftModel : BaseModel<WeeklyGiftModel, WeeklyGiftData>
         });
     }
 
-    HallButton IHallButton.HallButton => new(HallSide.Left, 90, "gift_green", () => UIWeeklyGift.OnShow())
+    HallButton IHallButton.HallButton => new(HallSide.Left, SortOrder: 90, "gift_green", () => UIWeeklyGift.OnShow())
     {
         IsShown = () =>
         {

@@ -18,6 +18,7 @@ public sealed partial class UIWelcomBack
         UserModel.Instance.SetLevel(20);
         GameTime.Move(TimeSpan.FromDays(6));
         Welcome.UpdateActiveTime();
+        // Two of three levels are won.
         Welcome.Data.SucTime = 2;
         OnShow(() => { });
     }

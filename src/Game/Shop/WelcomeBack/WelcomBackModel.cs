@@ -11,6 +11,7 @@ public class WelcomBackData
     public int SucTime { get; set; }
     /// <summary>The value of <see cref="SucTime"/> when the view was last open; -1 if it hasn't been open yet.</summary>
     public int BeforeOpenSuc { get; set; }
+    /// <summary>Not used at present.</summary>
     public bool IsShowStar { get; set; }
 }
 

@@ -14,17 +14,21 @@ public class NewDailyData
     /// <summary>Today's count for each kind of task. <see cref="ProCollectInfor"/> has the totals of all days.</summary>
     public Dictionary<TaskTypeEnum, int> itemTaskCollect { get; set; } = [];
     public Dictionary<TaskTypeEnum, int> ProCollectInfor { get; set; } = [];
+    /// <summary>The number of levels won in a row; 0 while a level is played.</summary>
     public int curWinStreak { get; set; }
+    /// <summary>The level that the player started last.</summary>
     public int LastEnterLevel { get; set; }
     /// <summary>The number of today's set of tasks.</summary>
     public int OpenLevel { get; set; }
     /// <summary>Whether the last box of the day hasn't been opened yet.</summary>
     public bool IsUnLock { get; set; }
+    /// <summary>Not used at present.</summary>
     public bool IsUnFirst { get; set; }
     /// <summary>When the current day of the event started, in seconds since 1970.</summary>
     public long beforeStart { get; set; }
 }
 
+/// <summary>The state of a task: still to do, done so that its points can be claimed, or claimed.</summary>
 public enum TaskStatsEnum { InTask, TaskFull, TaskOver }
 
 /// <summary>A box that has just been opened. Its contents are already granted.</summary>
@@ -104,10 +108,10 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
     /// <summary>Records in the statistics which of the three boxes the player was working for when the last day ended.</summary>
     void ReportUnfinishedDay()
     {
-        if (Data.OpenLevel == 0 || CheckIsOpen(2)) return;
+        if (Data.OpenLevel == 0 || CheckIsOpen(box: 2)) return;
         int nextBox = 1;
-        if (CheckIsOpen(1)) nextBox = 3;
-        else if (CheckIsOpen(0)) nextBox = 2;
+        if (CheckIsOpen(box: 1)) nextBox = 3;
+        else if (CheckIsOpen(box: 0)) nextBox = 2;
         VanteoEventMark.DailyActEnd(nextBox);
     }
 
@@ -254,7 +258,7 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
 
     // Hall
 
-    HallButton IHallButton.HallButton => new(HallSide.Left, 30, "alarmfriend", () => UINewDailyView.OnShow())
+    HallButton IHallButton.HallButton => new(HallSide.Left, SortOrder: 30, "alarmfriend", () => UINewDailyView.OnShow())
     {
         IsShown = IsShowIcon, SceneryToPreload = "tasks", SecondsLeft = () => SecondsLeft, PendingCount = CheckCanGet,
     };

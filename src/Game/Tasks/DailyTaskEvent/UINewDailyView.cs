@@ -132,6 +132,9 @@ sealed class NewDailyItem : Image
     /// <summary>The icon of the task to collect crowns while the crown ladder has its winter theme.</summary>
     const int FrostCrownIcon = 12;
 
+    /// <summary>The text of that task.</summary>
+    const string FrostCrownTextId = "ID1253";
+
     readonly Image taskPic, tick;
     readonly TextI18N title;
     readonly ProgressBar inCollectBar;
@@ -176,7 +179,7 @@ sealed class NewDailyItem : Image
         bool isFrosty = task.TaskType == (int)TaskTypeEnum.CollectKey
             && VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_mainTop)?.GetInfos().ContainsKey("look") == true;
         ResLoadMgr.Instance.LoadTaskIcon(taskPic, isFrosty ? FrostCrownIcon : task.TaskIcon);
-        title.SetKeyId(isFrosty ? "ID1253" : task.TaskContent, task.TaskNum);
+        title.SetKeyId(isFrosty ? FrostCrownTextId : task.TaskContent, task.TaskNum);
         inCollectBar.Show(Math.Min(NewDailyModel.Instance.GetCollectBuyTaskId(task.ID), task.TaskNum), task.TaskNum);
         points.Text = $"{task.ActivityValue}";
         Arrange(NewDailyModel.Instance.GetTaskStatus(task.ID));
