@@ -57,6 +57,7 @@ public static class BankVault
                     {
                         count++;
                         var offset = new Vector3(slot % 2 * 0.86f - 0.43f, floor * lockerHeight + 0.12f + slot / 2 * 0.88f, 0.24f);
+                        // Each thing is turned by another angle.
                         yield return contents[count % 3].At(frontRow + offset, 0.37f, new(0, count * 50 % 70 - 35, 0));
                     }
                 }

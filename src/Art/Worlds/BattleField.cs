@@ -112,6 +112,7 @@ public static class BattleField
     static Clay Fence()
     {
         var stake = Rod(new(0, -0.1f, 0), new(0, 0.13f, 0), 0.04f, 0.035f, Wood);
+        // The stakes differ a little in height.
         return Repeat(27, i => stake.Move(-1.04f + i * 0.08f, i * 5 % 3 * 0.012f, 0.72f));
     }
 

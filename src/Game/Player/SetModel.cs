@@ -1,5 +1,6 @@
 namespace Tumbletray.Game;
 
+/// <summary>The saved settings. Vibration is called shake.</summary>
 public class SetData
 {
     public bool IsShake { get; set; } = true;
@@ -7,8 +8,14 @@ public class SetData
     public bool IsSound { get; set; } = true;
     public string playerId { get; set; } = "";
     public string NameStr { get; set; } = "";
+
+    /// <summary>Whether the game may send desktop notifications.</summary>
     public bool IsIntroduce { get; set; } = true;
+
+    /// <summary>Whether the player has chosen a name.</summary>
     public bool IsSetNickName { get; set; }
+
+    /// <summary>Whether the player has seen the dialog for the name.</summary>
     public bool IsOpenSetName { get; set; }
 }
 

@@ -5,8 +5,12 @@ public class User
 {
     public string userName { get; set; } = "";
     public string? userIcon { get; set; }
+
+    /// <summary>The frame around the picture, the style of the name and the badge, as in <see cref="PlayerLook"/>.</summary>
     public int userFrame { get; set; }
     public int userFront { get; set; }
+
+    /// <summary>Not used at present.</summary>
     public int userPattern { get; set; }
     public int userBadge { get; set; }
 

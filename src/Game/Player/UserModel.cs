@@ -126,6 +126,7 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
         PlayerActions.Report(PlayerAction.BoughtForMoney);
     }
 
+    /// <summary>Saves whether the player has been removed from a team and still has to be told.</summary>
     public void KictOutGuide(bool value)
     {
         Data.IskictOutGuide = value;

@@ -58,8 +58,7 @@ static class TeamMembership
         _ => TextId.ThatDidNotWork,
     };
 
-    /// <param name="textId">What went wrong; null for nothing.</param>
-
+    /// <param name="textId">The text ID of what went wrong; null for nothing.</param>
     static void EndWaiting(string? textId)
     {
         UIManager.Instance.CloseWait();
