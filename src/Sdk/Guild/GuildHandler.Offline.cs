@@ -5,8 +5,8 @@ using Newtonsoft.Json.Linq;
 namespace Tumbletray.Sdk;
 
 /// <summary>
-/// Joining a team, and messages that stay on the service until they are handled: applications, invitations, notices and gifts. The code of a refusal has a
-/// meaning only within its method.
+/// Joining a team, and messages that stay on the service until they are handled: applications, invitations, notices and gifts. The code of a
+/// refusal has a meaning only within its method.
 /// </summary>
 public sealed partial class GuildHandler
 {
@@ -113,6 +113,7 @@ public sealed partial class GuildHandler
         return result.Convert(list => NewestByKey(list, TeamOf).ConvertAll(message =>
             new Invitation2JoinMsg(message.Mid, TeamOf(message), message.Content, (long)message.Ctime)));
 
+        // If an invitation names no team, its sender is the team.
         static string TeamOf(Message message) => message.GuildId != "" ? message.GuildId : message.Fid;
     }
 

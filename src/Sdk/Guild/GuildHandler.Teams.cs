@@ -68,7 +68,7 @@ public sealed partial class GuildHandler
         });
     }
 
-    /// <param name="recommend_index">The number of levels that the members have won in the last seven days. Teams with more are recommended first.</param>
+    /// <param name="recommend_index">The number of levels that the members have won in the last seven days. Active teams are recommended first.</param>
     public async Task<ServiceResult> updateGuildInfo(int recommend_index)
     {
         if (!IsLoggedIn) return Refuse(204, "Please login first!");

@@ -83,11 +83,12 @@ public static partial class QZGuildAgent
         QZCommonCallBack? callBack) =>
         Handler.updateGuildInfo(guildName, guildBadge ?? "", description ?? "", minLevel, geo, extendInfo, joinModle).ReportTo(callBack);
 
-    /// <inheritdoc cref="GuildHandler.updateGuildInfo(int)"/>
+    /// <param name="recommend_index">The number of levels that the members have won in the last seven days.</param>
     public static void updateGuildInfo(int recommend_index, QZCommonCallBack? callBack) =>
         Handler.updateGuildInfo(recommend_index).ReportTo(callBack);
 
-    /// <inheritdoc cref="GuildHandler.OrdinaryUpdateGuildInfo"/>
+    /// <summary>Changes the fields that any member may edit.</summary>
+    /// <param name="recommend_index">The number of levels that the members have won in the last seven days. 0 leaves it as it is.</param>
     public static void OrdinaryUpdateGuildInfo(string extendInfo, int recommend_index, QZCommonCallBack? callBack) =>
         Handler.OrdinaryUpdateGuildInfo(extendInfo, recommend_index).ReportTo(callBack);
 
@@ -127,7 +128,7 @@ public static partial class QZGuildAgent
     public static void searchGuilds(string keyword, int index, int number, QZCallBack<List<GuildInfo>>? callBack) =>
         Handler.searchGuilds(keyword, index, number).ReportTo(callBack);
 
-    /// <inheritdoc cref="GuildHandler.GetRankingSorce"/>
+    /// <summary>Fetches the teams between two positions of a leaderboard. Positions count from 0, and both are included.</summary>
     public static void getRankingSorce(string ranking_id, int start_index, int end_index, string geo, QZCallBack<List<GuildInfo>>? callBack) =>
         Handler.GetRankingSorce(ranking_id, start_index, end_index, geo).ReportTo(callBack);
 
@@ -200,7 +201,8 @@ public static partial class QZGuildAgent
 
     public static void requestHelper(QZHelpMessage msg) => sendMessage(msg);
 
-    /// <inheritdoc cref="MessageHandler.getHelpMessageSendTime"/>
+    /// <summary>Returns the seconds until the player may ask for help again. If there are none, the next cooldown starts now.</summary>
+    /// <param name="time">The cooldown in seconds.</param>
     public static long getHelpMessageSendTime(long time) => Messages.getHelpMessageSendTime(time);
 
     public static void responseHelper(QZHelpMessage? msg, int count, QZCommonCallBack? callBack) => responseHelper(msg, count, "", callBack);
@@ -214,11 +216,15 @@ public static partial class QZGuildAgent
     /// <summary>Answers whether the player has already answered this help request.</summary>
     public static void isRspHelpMessage(QZMessage msg, Action<bool>? action) => Messages.isRspHelpMessage(msg).ReportTo(action);
 
-    /// <inheritdoc cref="MessageHandler.getAllHistoryMessage"/>
+    /// <summary>Fetches the team's chat history, oldest first.</summary>
+    /// <param name="time">Help requests older than this many minutes are left out.</param>
+    /// <param name="currentTime">Unix milliseconds, or 0 for now.</param>
     public static void getAllHistoryMessage(long time, long currentTime, QZCallBack<List<QZMessage>>? historyMsgsListener) =>
         Messages.getAllHistoryMessage(time, currentTime).ReportTo(historyMsgsListener);
 
-    /// <inheritdoc cref="MessageHandler.getLocalHistoryMessages(long, long)"/>
+    /// <summary>Returns the part of the chat history that is stored on this device.</summary>
+    /// <param name="tim">Help requests older than this many minutes are left out.</param>
+    /// <param name="currentTime">Unix milliseconds, or 0 for now.</param>
     public static Task<List<QZMessage>> getLocalHistoryMessages(long tim, long currentTime) =>
         Messages.getLocalHistoryMessages(tim, currentTime);
 
@@ -226,7 +232,7 @@ public static partial class QZGuildAgent
     public static void deletLocationMsg(List<string> midList, string userid, string guildId) =>
         Messages.deletLocationMsg(midList, userid, guildId).Forget();
 
-    /// <inheritdoc cref="MessageHandler.delAllCach"/>
+    /// <summary>Deletes all messages and saved values on this device.</summary>
     public static void delAllOrrelinCach() => Messages.delAllCach().Forget();
 
     // Messages stored on the service. An action is one of HandleMsgAction.
@@ -242,7 +248,7 @@ public static partial class QZGuildAgent
 
     public static void invitation2JoinGuild(Player? player, QZCommonCallBack? callBack) => Handler.invitation2JoinGuild(player).ReportTo(callBack);
 
-    /// <inheritdoc cref="GuildHandler.SendOfflineSystemMsg"/>
+    /// <summary>Sends a notice about a player to the team.</summary>
     public static void SendOfflineSystemMsg(string setUserid, int type, string showtext, string extents, QZCommonCallBack? callBack) =>
         Handler.SendOfflineSystemMsg(setUserid, type, showtext, extents).ReportTo(callBack);
 
@@ -276,7 +282,7 @@ public static partial class QZGuildAgent
     public static void getOfflineMsgList(string targetId, int[] msgTypes, long localLastCTime, QZCallBack<List<Message>>? callBack) =>
         Handler.getOfflineMsgList(targetId, msgTypes, localLastCTime).ReportTo(callBack);
 
-    /// <inheritdoc cref="GuildHandler.getOfflineSubMsgs"/>
+    /// <summary>Fetches the team's messages of one type. For system notices, <paramref name="sub_types"/> can name the kinds.</summary>
     public static void getOfflineSubMsgs(string gid, int main_type, int[] sub_types, QZCallBack<List<Message>>? callBack) =>
         Handler.getOfflineSubMsgs(gid, main_type, sub_types).ReportTo(callBack);
 

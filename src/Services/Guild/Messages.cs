@@ -209,7 +209,7 @@ sealed class Messages(Backend backend)
     /// <summary>Returns the messages of one type. System notices can be filtered by their kind, too.</summary>
     public MessageListResponse GetByType(string team, uint type, RepeatedField<uint> kinds)
     {
-        var all = GetAfter(team, [type], 0);
+        var all = GetAfter(team, [type], time: 0);
         if (kinds.Count == 0) return all;
         var matching = new MessageListResponse();
         matching.List.AddRange(all.List.Where(message => kinds.Contains((uint)Json.Number(message.Content, "type", 0))));

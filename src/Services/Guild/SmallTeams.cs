@@ -95,6 +95,6 @@ sealed class SmallTeams(Backend backend)
         var candidates = request.Gid != "" ? backend.Players.MembersOf(request.Gid)
             : request.FriendUidList.Take(200).Select(backend.Players.Find).OfType<Player>();
         var available = candidates.Where(player => !IsInSquad(player.UserId, request.ActivityId, request.EndTime));
-        return new() { List = { available.Select(player => TeamEvents.ToActivity(player, 0)) } };
+        return new() { List = { available.Select(player => TeamEvents.ToActivity(player, score: 0)) } };
     }
 }

@@ -9,9 +9,9 @@ namespace Tumbletray.Services;
 sealed class TeamEvents(Backend backend)
 {
     /// <summary>
-    /// The rooms are called arenas here: the column "arena" has the id of a room. "made" and "ends" are when it was opened and when it closes, in Unix
-    /// seconds. "pace" is the factor by which the points of a team's simulated members are multiplied. "kept" has the points that a member won before
-    /// leaving the team.
+    /// The rooms are called arenas here: the column "arena" has the id of a room. "made" and "ends" are when it was opened and when it closes, in
+    /// Unix seconds. "pace" is the factor by which the points of a team's simulated members are multiplied. "kept" has the points that a member
+    /// won before leaving the team.
     /// </summary>
     public const string Table = """
         CREATE TABLE IF NOT EXISTS arenas (
@@ -212,7 +212,8 @@ sealed class TeamEvents(Backend backend)
     }
 
     /// <summary>
-    /// Returns the points that a simulated player wins in a time: one for each level in the league, two in a heist, and otherwise more for hard levels.
+    /// Returns the points that a simulated player wins in a time: one for each level in the league, two in a heist, and otherwise more for hard
+    /// levels.
     /// </summary>
     public long PointsBetween(string activity, Bot bot, long start, long until)
     {

@@ -9,8 +9,8 @@ namespace Tumbletray.Services;
 sealed class TeamLeaderboards(Backend backend)
 {
     /// <summary>
-    /// "told" has the scores that games have reported, "left_behind" the wins of former members for their team. The column "season" has the end of the
-    /// month, in Unix seconds, and "card" a description of the team that the game defines.
+    /// "told" has the scores that games have reported, "left_behind" the wins of former members for their team. The column "season" has the end
+    /// of the month, in Unix seconds, and "card" a description of the team that the game defines.
     /// </summary>
     public const string Table = """
         CREATE TABLE IF NOT EXISTS told (

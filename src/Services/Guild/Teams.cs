@@ -8,9 +8,9 @@ namespace Tumbletray.Services;
 sealed class Teams(Backend backend)
 {
     /// <summary>
-    /// The column "type" has the <see cref="GuildJoinModle"/>, and "recommend" the number of levels that the members have won in the last seven days.
-    /// "said" is the time of the team's last message. "joiners" is the number of simulated players who have joined a real player's team, and "next" is
-    /// when the next one does, or null. Times are Unix milliseconds.
+    /// The column "type" has the <see cref="GuildJoinModle"/>, and "recommend" the number of levels that the members have won in the last seven
+    /// days. "said" is the time of the team's last message. "joiners" is the number of simulated players who have joined a real player's team,
+    /// and "next" is when the next one does, or null. Times are Unix milliseconds.
     /// </summary>
     public const string Table = """
         CREATE TABLE IF NOT EXISTS teams (
@@ -40,11 +40,12 @@ sealed class Teams(Backend backend)
 
     public GuildInfo Get(string id) => Find(id) ?? throw new Refusal(Refusal.NoSuchTeam);
 
-    /// <summary>Returns the team if the player is a member with one of these roles. Refuses the request otherwise.</summary>
-    GuildInfo CheckRole(Player player, string id, params ReadOnlySpan<Role> allowedRoles)
+    /// <summary>Refuses the request unless the player is a member of the team with one of these roles.</summary>
+    void CheckRole(Player player, string id, params ReadOnlySpan<Role> allowedRoles)
     {
-        var team = Get(id);
-        return player.GuildId == id && allowedRoles.Contains((Role)player.Role) ? team : throw new Refusal(Refusal.NotAllowed);
+        // Refuses ids of unknown teams, with a code of their own.
+        Get(id);
+        if (player.GuildId != id || !allowedRoles.Contains((Role)player.Role)) throw new Refusal(Refusal.NotAllowed);
     }
 
     static GuildInfo Read(SqliteDataReader row) => new()

@@ -100,7 +100,7 @@ sealed class PlayerLeaderboards(Backend backend)
             long end = (long)Math.Min(request.EndTime, ServiceClock.MaxSeconds);
             // The game's clock may be some minutes ahead.
             if (end > backend.Clock.Seconds + 300) throw new Refusal(Refusal.NotFound);
-            Add(Seasons.EndedAt(request.RankingId, end), 1000);
+            Add(Seasons.EndedAt(request.RankingId, end), maxRows: 1000);
         }
         else
         {

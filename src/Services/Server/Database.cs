@@ -67,8 +67,8 @@ sealed class Database : IDisposable
     {
         string folder = Path.GetDirectoryName(Path.GetFullPath(path))!;
         Directory.CreateDirectory(folder);
-        // A process killed while copying leaves a partial copy behind. Without the last argument, the pattern would match the complete
-        // copy, too.
+        // A process killed while copying leaves a partial copy behind. The default options would also find the complete copy, because "name.*" then
+        // includes a file called "name".
         string partialBackups = Path.GetFileName(SqliteRepair.BackupPathOf(path)) + ".*";
         foreach (string partialBackup in Directory.GetFiles(folder, partialBackups, new EnumerationOptions())) File.Delete(partialBackup);
         try

@@ -50,7 +50,7 @@ public sealed class OnlineServices : IAsyncDisposable
             else
             {
                 kestrel.Listen(IPAddress.Loopback, settings.HttpPort);
-                kestrel.Listen(IPAddress.Loopback, 0, HandleMessages);
+                kestrel.Listen(IPAddress.Loopback, port: 0, HandleMessages);
             }
         });
         server = builder.Build();

@@ -131,6 +131,7 @@ sealed class Bots(long seed, long startTime)
         if (today == 0) return before;
         double sinceMorning = localTime % Day - MorningSeconds;
         long won = Math.Clamp((long)(sinceMorning / AwakeSeconds * today), 0, today);
+        // Wins don't come at regular intervals, so the next one may have come already.
         if (won < today && sinceMorning >= SecondOfWin(bot, day, won, today)) won++;
         return before + won;
     }

@@ -169,7 +169,7 @@ sealed class Simulation(Backend backend)
             {
                 string gift = backend.Cards.HelpGift(helper, Json.Number(content, "type", LivesHelpType));
                 backend.Messages.Store(Messages.Create(Messages.Gift, helper.Uid, asker, team, gift), time);
-                backend.Players.AddHelp(helper.Uid, 1);
+                backend.Players.AddHelp(helper.Uid, count: 1);
             }
             SendMessage(helper, team, Messages.HelpAnswer, Json.Object(("messageId", mid), ("count", 1), ("fname", helper.Name)), time);
         }

@@ -76,10 +76,11 @@ public sealed partial class MessageHandler
     {
         var replies = await messageDao.getAllJoinTeamMsgInGuild(Guild.userId, guild);
         var joined = replies.ConvertAll(reply => (reply.fid, Answer: QZAnswer.Read(reply.msgType, reply.content)));
-        long end = joined.Select(reply => reply.Answer?.EndTime ?? 0).Append(0).Max();
+        long latestEndTime = joined.Select(reply => reply.Answer?.EndTime ?? 0).Append(0).Max();
+        // Both those who have joined and those who invited them have a small team now.
         List<string> users = [.. joined.Select(reply => reply.fid), .. joined.Select(reply => reply.Answer?.TeamTid).OfType<string>()];
         var invitations = await messageDao.getQZMessageInMid(users);
-        var stale = invitations.Where(invitation => invitation.EndTime <= end).Select(invitation => invitation.messageid).ToList();
+        var stale = invitations.Where(invitation => invitation.EndTime <= latestEndTime).Select(invitation => invitation.messageid).ToList();
         if (stale.Count > 0) await messageDao.deletLocationJoinTeamMsg(stale);
         if (replies.Count > 0) await messageDao.deletLocationRespJoinTame(replies.ConvertAll(reply => reply.messageid));
     }

@@ -21,8 +21,8 @@ sealed record QZAnswer(string MessageId, int Count, string TeamTid = "", long En
         {
             var json = GuildJson.Read(content);
             // An answer to an invitation stands for one player if it names no number.
-            int count = checked((int)Number(json, "count", type == MessageType.TEAM_JOIN ? 1 : 0));
-            return new(Text(json, "messageId"), count, Text(json, "teamtid"), Number(json, "endtime", 0));
+            int count = checked((int)Number(json, "count", defaultValue: type == MessageType.TEAM_JOIN ? 1 : 0));
+            return new(Text(json, "messageId"), count, Text(json, "teamtid"), Number(json, "endtime", defaultValue: 0));
         }
         catch (Exception e)
         {

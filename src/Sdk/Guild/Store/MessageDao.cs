@@ -226,8 +226,8 @@ sealed partial class MessageDao(string? folder) : IDisposable
     }
 
     /// <summary>
-    /// Converts a row of <see cref="Select(SqliteCommand, string, ValueTuple{string, object}[])"/>. Returns null if it can't be read. Reads the columns
-    /// directly, because the getters of the reader take twice as long for a long history.
+    /// Converts a row of <see cref="Select(SqliteCommand, string, ValueTuple{string, object}[])"/>. Returns null if it can't be read. Reads the
+    /// columns directly, because the getters of the reader take twice as long for a long history.
     /// </summary>
     static QZMessage? parseMessage(sqlite3_stmt row)
     {
