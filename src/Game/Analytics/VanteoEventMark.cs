@@ -65,7 +65,7 @@ public static partial class VanteoEventMark
         string from = VanteoSdkManager.FromToString(typeData);
         if (UnlimitedItemOf(proId) is { } item)
         {
-            // Uses are recorded under the largest package that is running. The new package replaces a smaller one, or one that has ended.
+            // Uses are recorded with the length of the longest package that is running. The new one counts if it is longer or if none is running.
             if (endNum <= addNum || PackageLength(item) < addNum) SetPackageLength(item, (int)addNum);
             name += $"_{addNum}";
         }

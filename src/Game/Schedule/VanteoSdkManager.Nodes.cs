@@ -91,6 +91,7 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager>
     /// <param name="isShowAgain">Whether the event's model remembers that the player has met the event.</param>
     public ActivityStatus CheckActivityStatus(KXCOPSNode node, bool isShowAgain)
     {
+        // Without an item, the event isn't running. If the player has met it, that round is over.
         if (GetPosItem(node) is not { } item)
             return isShowAgain && KXOPSMgr.Instance.GetOPSLegitimate(NameOf(node)) ? ActivityStatus.ActivityResult : ActivityStatus.ActivityNone;
         // The player has met the event, but not in this round. So an earlier round still has to be settled.

@@ -45,7 +45,10 @@ public sealed partial class PassModel : ITeamNews
         SaveData();
         bool hasNameStyle = !isFree && lv == SpecialFrontLevel;
         if (hasNameStyle && !isEndGet)
+        {
+            // An empty icon keeps the player's picture.
             Wardrobe.SetLook(PlayerLook.Own with { Icon = "", NameStyle = (int)FrontStatus.FrontPassAct });
+        }
         UpdateDot();
         return [.. RewardsOf(lv, isFree).Where(static reward => reward.PropID > 0)];
     }

@@ -31,7 +31,7 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
 
     const int GreatPrizeLevel = 1;
 
-    static readonly int[] costGoldList = [300, 400, 500, 600, 700, 800, 900, 1000, 1000, 1000, 1000, 1000];
+    static readonly int[] turnPrices = [300, 400, 500, 600, 700, 800, 900, 1000, 1000, 1000, 1000, 1000];
 
     static readonly int[] greatSlots = [0, 3, 6, 9];
 
@@ -138,7 +138,7 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
     }
 
     /// <summary>Returns the price of the next turn in coins.</summary>
-    public int GetRunCost() => costGoldList[Math.Min(Data.ClickNum, SlotCount - 1)];
+    public int GetRunCost() => turnPrices[Math.Min(Data.ClickNum, SlotCount - 1)];
 
     /// <summary>Plays a turn that has been paid. The prize is granted before the animation starts.</summary>
     internal (int Slot, RewardFlight Prize)? PlayTurn()

@@ -44,7 +44,7 @@ public sealed class SignChestModel : BaseModel<SignChestModel, SignChestData>, I
         return daysSinceLastVisit == (isNextDay ? 1 : 0);
     }
 
-    bool HasMissedNoDay => Data.beforeLogin == 0 || CheckTimeGap(isNextDay: false) || CheckTimeGap(isNextDay: true);
+    bool HasMissedDay => Data.beforeLogin != 0 && !CheckTimeGap(isNextDay: false) && !CheckTimeGap(isNextDay: true);
 
     /// <summary>Returns the first chest that the player hasn't reached yet.</summary>
     public int GetPassAwardSolt()
@@ -74,7 +74,7 @@ public sealed class SignChestModel : BaseModel<SignChestModel, SignChestData>, I
     /// <summary>Counts a won level, unless a day was missed or too many chests are unclaimed.</summary>
     public void AddPassNum()
     {
-        if (!GetIsActivityOpen() || !HasMissedNoDay || GetAwardItemNum() >= MaxUnclaimed) return;
+        if (!GetIsActivityOpen() || HasMissedDay || GetAwardItemNum() >= MaxUnclaimed) return;
         if (Data.beforeLogin == 0) Data.beforeLogin = GameTime.Now.Ticks;
         Data.totalPass++;
         SaveAndUpdateDot();
@@ -87,7 +87,7 @@ public sealed class SignChestModel : BaseModel<SignChestModel, SignChestData>, I
     public void SignInCheck()
     {
         if (!GetIsActivityOpen() || Data.beforeLogin != 0 && CheckTimeGap(isNextDay: false)) return;
-        if (!HasMissedNoDay)
+        if (HasMissedDay)
         {
             if (GetAwardItemNum() > 0) return;
             Data.getAwardStr = ",";
@@ -131,7 +131,7 @@ public sealed class SignChestModel : BaseModel<SignChestModel, SignChestData>, I
     HallButton IHallButton.HallButton => new(HallSide.Left, SortOrder: 140, "chest", () => UISignChest.OnShow())
     {
         IsShown = GetIsActivityOpen, RedDot = RedDotType.SignChest,
-        CallToAction = () => HasMissedNoDay ? I18N.Format("ID737", GetPassAwardSolt() + 1) : I18N.GetText("ID77"),
+        CallToAction = () => HasMissedDay ? I18N.GetText("ID77") : I18N.Format("ID737", GetPassAwardSolt() + 1),
     };
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>

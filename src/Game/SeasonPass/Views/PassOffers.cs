@@ -70,6 +70,7 @@ public sealed partial class UIGatePassActive : UIEffectPanel
     protected override void Refresh()
     {
         VanteoEventMark.ShowPurchase(KXCString.storeNode_passport);
+        // Notes that the player has seen this offer today.
         CommonModel.Instance.IsTodayGatePassAcitive = true;
         reason.SetKeyId(_failType switch { FullTray => MoreRoomId, TimeUp => MoreTimeId, _ => SecondGiftId });
         BuyBtn.MoneyPrice = Checkout.FormatPrice(PassModel.PremiumPrice);

@@ -77,14 +77,14 @@ sealed class UIGatePassItem : PassRow
         Top = 0xFFFFFF, Bottom = 0xFFFFFF, Rim = 0xFFFFFF, Radius = 14, RimWidth = 0, LipHeight = 0, Shadow = 0, Shine = 0,
     }.ToSprite("pass line");
 
-    readonly Image processLv, badge, welcome, currentStep;
-    readonly Label lvText;
+    readonly Image filledLine, badge, welcome, currentStep;
+    readonly Label levelNumber;
     readonly UIGatePassItemReward free = new(isFree: true), paid = new(isFree: false);
 
     public UIGatePassItem() => Children =
     [
         new Image(line) { Anchor = Anchor.CentreStretch, Size = new(26, 4), Tint = new(1, 1, 1, 0.55f) },
-        processLv = new Image(line) { Anchor = Anchor.CentreStretch, Size = new(26, 4), Tint = 0x6FD84E, FillFrom = FillFrom.Bottom },
+        filledLine = new Image(line) { Anchor = Anchor.CentreStretch, Size = new(26, 4), Tint = 0x6FD84E, FillFrom = FillFrom.Bottom },
         free,
         paid,
         currentStep = new Image
@@ -97,7 +97,7 @@ sealed class UIGatePassItem : PassRow
             Size = new(132, 112),
             Children =
             [
-                lvText = new Label("", TextStyles.OnBlue with { Size = 58 }) { Offset = new(0, 8) },
+                levelNumber = new Label("", TextStyles.OnBlue with { Size = 58 }) { Offset = new(0, 8) },
                 welcome = new Image { Sprite = Things.SpriteOf("gift"), Size = new(96), Offset = new(0, 12) },
             ],
         },
@@ -119,10 +119,10 @@ sealed class UIGatePassItem : PassRow
         else if (lv < shown.Level) ShowBadge(Skins.GreenButton, TextStyles.OnGreen);
         else ShowBadge(Skins.BlueButton, TextStyles.OnBlue);
         // The first level is complete from the beginning, so it has no number.
-        lvText.Text = lv > 1 ? $"{lv - 1}" : "";
+        levelNumber.Text = lv > 1 ? $"{lv - 1}" : "";
         welcome.Active = lv == 1;
-        processLv.StopTweens();
-        processLv.Fill = FilledPart(lv, shown.Level);
+        filledLine.StopTweens();
+        filledLine.Fill = FilledPart(lv, shown.Level);
         float giftX = isCurrent ? CurrentGiftX : OtherGiftX;
         InitGift(free, -giftX);
         InitGift(paid, giftX);
@@ -138,7 +138,7 @@ sealed class UIGatePassItem : PassRow
     void ShowBadge(Sprite sprite, TextStyle style)
     {
         badge.Sprite = sprite;
-        lvText.Style = style with { Size = 58 };
+        levelNumber.Style = style with { Size = 58 };
     }
 
     /// <summary>Returns how much of the line to the next level is filled, from 0 to 1.</summary>
@@ -151,7 +151,7 @@ sealed class UIGatePassItem : PassRow
         return (float)done / of;
     }
 
-    public override void PlayFill(float seconds) => processLv.TweenNumber(0, 1, seconds, fill => processLv.Fill = fill);
+    public override void PlayFill(float seconds) => filledLine.TweenNumber(0, 1, seconds, fill => filledLine.Fill = fill);
 
     public override void ShowReached()
     {

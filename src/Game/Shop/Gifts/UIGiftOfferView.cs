@@ -7,11 +7,11 @@ public sealed partial class UIGiftOfferView : UIPage
     const float CampBottom = 960;
 
     readonly CampScene camp = new();
-    readonly Stack listItem;
+    readonly Stack packRows;
 
     static GiftOfferModel Gifts => GiftOfferModel.Instance;
 
-    internal IReadOnlyList<OfferRow> Rows => [.. listItem.Children.OfType<OfferRow>()];
+    internal IReadOnlyList<OfferRow> Rows => [.. packRows.Children.OfType<OfferRow>()];
 
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIGiftOfferView>(onClosed: onClosed);
 
@@ -26,7 +26,7 @@ public sealed partial class UIGiftOfferView : UIPage
                 Anchor = Anchor.Top, Offset = new(0, -CampBottom - 30), Size = new(900, 150),
                 Children = [new TextI18N("ID31815", TextStyles.OnPanel with { Size = 48 }) { Inset = new(30, 12, 30, 20), SmallestSize = 30 }],
             },
-            listItem = new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -CampBottom - 174), Vertical = true, Gap = 36 },
+            packRows = new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -CampBottom - 174), Vertical = true, Gap = 36 },
         ];
     }
 
@@ -34,7 +34,7 @@ public sealed partial class UIGiftOfferView : UIPage
     {
         VanteoEventMark.ShowPurchase(KXCString.storeNode_store);
         camp.Show(QZGuildAgentMgr.Instance.GetMyGuild() is { } team ? TeamData.Of(team) : null);
-        listItem.Children = [.. Enumerable.Range(0, GiftOfferModel.SlotCount).Select(Row)];
+        packRows.Children = [.. Enumerable.Range(0, GiftOfferModel.SlotCount).Select(Row)];
     }
 
     OfferRow Row(int slot)
@@ -54,17 +54,17 @@ sealed class ShopGiftOffer : ShopCell
 {
     public const string Id = "GiftOffer";
 
-    readonly OfferRow[] listItem;
+    readonly OfferRow[] packRows;
     readonly PageView pageView;
 
     public ShopGiftOffer()
     {
-        listItem = [.. Enumerable.Range(0, 3).Select(slot => GiftOfferModel.CreateRow(slot, static () => { }, isStep: true))];
+        packRows = [.. Enumerable.Range(0, 3).Select(slot => GiftOfferModel.CreateRow(slot, static () => { }, isStep: true))];
         Children =
         [
             pageView = new PageView
             {
-                Inset = new(0, 80, 0, 100), Pages = [.. listItem.Select(static row => new RectNode { Children = [row] })], TurnThreshold = 1 / 8f,
+                Inset = new(0, 80, 0, 100), Pages = [.. packRows.Select(static row => new RectNode { Children = [row] })], TurnThreshold = 1 / 8f,
             },
             new PageArrows(pageView) { Anchor = Anchor.BottomStretch, Size = new(-40, 316), Offset = new(0, 222) },
             Ribbon(Accent.Of(0x3CA85A), "ID31814", x: -150),
@@ -75,8 +75,8 @@ sealed class ShopGiftOffer : ShopCell
 
     public override void Init(IReadOnlyList<ShopConfigDB> packs)
     {
-        for (int slot = 0; slot < Math.Min(listItem.Length, GiftOfferModel.SlotCount); slot++)
-            listItem[slot].Show(GiftOfferModel.GetProList(slot), GiftOfferModel.PriceOf(slot), GiftOfferModel.Instance.StateOf(slot));
+        for (int slot = 0; slot < Math.Min(packRows.Length, GiftOfferModel.SlotCount); slot++)
+            packRows[slot].Show(GiftOfferModel.GetProList(slot), GiftOfferModel.PriceOf(slot), GiftOfferModel.Instance.StateOf(slot));
         pageView.JumpTo(Math.Max(GiftOfferModel.Instance.CheckIsLessCanBuy(), 0));
     }
 }

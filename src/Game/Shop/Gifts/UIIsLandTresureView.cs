@@ -4,10 +4,10 @@ namespace Tumbletray.Game;
 public sealed partial class UIIsLandTresureView : UIPage
 {
     readonly Stack content;
-    readonly Image rewardObj;
+    readonly Image chestPicture;
     readonly Label coins;
     readonly ProgressBar process;
-    readonly Button reciveBtn;
+    readonly Button claimBtn;
     bool isLeaving;
 
     static GiftModel Gifts => GiftModel.Instance;
@@ -28,7 +28,7 @@ public sealed partial class UIIsLandTresureView : UIPage
             {
                 Offset = TreasureIsle.TreasurePosition + new Vector2(0, 120), Size = new(760, 620), Tint = new(1, 0.95f, 0.6f, 0.9f),
             }.Repeat(Reactions.Beat),
-            rewardObj = new Image
+            chestPicture = new Image
             {
                 Sprite = Things.LargeSpriteOf("chest_gold"), Size = new(330), Pivot = new(0.5f, 0), Offset = TreasureIsle.TreasurePosition + new Vector2(0, 14),
             },
@@ -47,7 +47,7 @@ public sealed partial class UIIsLandTresureView : UIPage
                 Offset = TreasureIsle.TreasurePosition - new Vector2(0, 216), Size = new(940, 64), SmallestSize = 28,
             },
             content = new Stack { Pivot = new(0.5f, 1), Offset = TreasureIsle.TreasurePosition - new Vector2(0, 266), Vertical = true, Gap = 20 },
-            reciveBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Claim, OnCloseClick)
+            claimBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Claim, OnCloseClick)
             {
                 Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 150),
             },
@@ -59,14 +59,14 @@ public sealed partial class UIIsLandTresureView : UIPage
         VanteoEventMark.ShowPurchase(KXCString.storeNode_store);
         Gifts.OpenGift();
         isLeaving = false;
-        rewardObj.Alpha = 1;
+        chestPicture.Alpha = 1;
         coins.Text = I18N.FormatNumber(Consts.IsLandGiftRewardCoins);
         var packs = Gifts.IslandPacks;
         int next = Gifts.IslandStep;
         // The first pack is at the bottom, so that the path leads up to the island.
         content.Children = [.. packs.Select(Row).Reverse()];
         process.Show(next, packs.Length);
-        reciveBtn.Active = next >= packs.Length;
+        claimBtn.Active = next >= packs.Length;
 
         OfferRow Row(GiftConfigDB pack, int index)
         {
@@ -101,7 +101,7 @@ public sealed partial class UIIsLandTresureView : UIPage
             return;
         }
         isLeaving = true;
-        reciveBtn.Active = false;
-        UtilsTools.Instance.LoadReward(chest, rewardObj, Close);
+        claimBtn.Active = false;
+        UtilsTools.Instance.LoadReward(chest, chestPicture, Close);
     }
 }

@@ -12,8 +12,12 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
     const string MoreLivesId = "ID30263", OutOfLivesId = "ID30261", AskTeamId = "ID497", UseTeamLifeId = "ID1155";
 
     readonly PopUpPanel panel;
-    readonly Image heart, lifeOffer, redPower;
-    readonly Label Power, cdtimeT, addPowers, powerTime;
+    readonly Image heart, lifeOffer, teamLivesBadge;
+    readonly Label Power, teamLivesText, offeredTime;
+
+    /// <summary>Shows the time until the next life or, with unlimited lives, until their end.</summary>
+    readonly Label cdtimeT;
+
     bool isStartView, isShowUseFreeLive;
 
     static UserModel Player => UserModel.Instance;
@@ -71,17 +75,17 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
                         [
                             new Image { Sprite = Things.SpriteOf("heart_infinite"), Anchor = Anchor.Left, Size = new(200), Offset = new(124, 8) }
                                 .Repeat(Reactions.Beat),
-                            powerTime = new Label("", TextStyles.OnRed with { Size = 96 }) { Offset = new(-60, 4) },
+                            offeredTime = new Label("", TextStyles.OnRed with { Size = 96 }) { Offset = new(-60, 4) },
                             OfferBtn = new PriceButton(null, OnBuyLifeOfferBtnClick) { Anchor = Anchor.Right, Offset = new(-170, 4), Size = new(280, 132) },
                         ],
                     },
                 ],
             },
         ];
-        redPower = FreeBtn.Add(new Image(Skins.RedDot)
+        teamLivesBadge = FreeBtn.Add(new Image(Skins.RedDot)
         {
             Anchor = Anchor.TopRight, Offset = new(-14, -14), Size = new(70),
-            Children = [addPowers = new Label("", TextStyles.OnRed with { Size = 42 })],
+            Children = [teamLivesText = new Label("", TextStyles.OnRed with { Size = 42 })],
         });
         this.KeepUpdated(PowerUpdateCallBack, EventEnum.UpdatePowerNum, EventEnum.TeamLifeChange);
     }
@@ -93,13 +97,13 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
         lifeOffer.Active = Offer is not null;
         // Don't send players to a team before teams are unlocked.
         FreeBtn.Active = Player.CurLevel >= TeamModel.unlockLevel || UserService.Instance.GetHelpCount() > 0;
-        float missingHeight = FreeBtn.Active ? 0 : 184;
-        lifeOffer.Offset = new(0, missingHeight - 1022);
-        panel.Size = new(900, (lifeOffer.Active ? 1364 : 1104) - missingHeight);
+        float hiddenButtonHeight = FreeBtn.Active ? 0 : 184;
+        lifeOffer.Offset = new(0, hiddenButtonHeight - 1022);
+        panel.Size = new(900, (lifeOffer.Active ? 1364 : 1104) - hiddenButtonHeight);
         if (Offer is not { } offer) return;
         offer.ActionShow();
         OfferBtn.MoneyPrice = offer.Price;
-        powerTime.Text = Utility.TimePowerStr(offer.Rewards.Sum(static reward => reward.PropNum));
+        offeredTime.Text = Utility.TimePowerStr(offer.Rewards.Sum(static reward => reward.PropNum));
     }
 
     /// <summary>Called when the number of lives changes, and once a second.</summary>
@@ -108,8 +112,8 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
         int livesFromTeam = UserService.Instance.GetHelpCount();
         panel.Title.SetKeyId(Player.IsEnough(1, RewardType.RewardType_Power) ? MoreLivesId : OutOfLivesId);
         FreeBtn.Text.SetKeyId(isShowUseFreeLive && livesFromTeam > 0 ? UseTeamLifeId : AskTeamId);
-        redPower.Active = livesFromTeam > 0;
-        addPowers.Text = $"{livesFromTeam}";
+        teamLivesBadge.Active = livesFromTeam > 0;
+        teamLivesText.Text = $"{livesFromTeam}";
         if (Player.OpenInfinite)
         {
             heart.Sprite = Things.LargeSpriteOf("heart_infinite");

@@ -97,6 +97,7 @@ public sealed partial class UIGoldMonthlyCardView : UIEffectPanel
 
     protected override void Refresh()
     {
+        // Notes that the player has seen this offer today.
         CommonModel.Instance.IsUIGoldMonthlyCardView = true;
         VanteoEventMark.ShowPurchase(KXCString.storeNode_store);
         if (CoinCard.Card is not { } card) return;

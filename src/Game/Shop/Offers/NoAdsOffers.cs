@@ -87,6 +87,7 @@ public sealed partial class UIRemoveAdView : UIEffectPanel
         offer.ActionShow();
         var infos = offer.GetInfos();
         int coinCount = offer.Rewards.Sum(static reward => reward.PropNum);
+        // Entries of the schedule use either of these names.
         string? percent = infos.GetValueOrDefault("percent_off") ?? infos.GetValueOrDefault("discount");
         string? priceBefore = infos.GetValueOrDefault("price_before");
         coins.Active = coinText.Active = coinCount > 0;

@@ -97,6 +97,7 @@ sealed class OfferRow : Image
         float maxSize = isLarge ? 232 : state switch { OfferState.Taken => 110, OfferState.Locked => 122, _ => 170 };
         float maxWidth = isLarge ? RowWidth - 60 : RowWidth - PriceWidth - (Columns > 0 ? 88 : 56);
         int columns = Columns > 0 ? Columns : perLine;
+        // Two lines may take a little more height than one.
         float cell = MathF.Min(maxSize / lines + (lines - 1) * 22, maxWidth / columns);
         rewards.Children = [.. UIAwardLay.Lines(contents, perLine, cell, areOnLightCard: state != OfferState.ForSale)];
     }

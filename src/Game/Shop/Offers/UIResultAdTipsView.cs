@@ -12,8 +12,8 @@ public sealed partial class UIResultAdTipsView : UIEffectPanel
     readonly PopUpPanel panel;
     readonly TextI18N tipsText, discountText;
     readonly Image award, clapper;
-    readonly Label awardGold, oldPrice, addGold;
-    readonly RectNode buyItem, discount, coins, badge;
+    readonly Label awardGold, oldPrice, offeredCoins;
+    readonly RectNode offerCard, discount, coins, badge;
     readonly ColourRect strikethrough;
     Action next = () => { };
 
@@ -65,7 +65,7 @@ public sealed partial class UIResultAdTipsView : UIEffectPanel
                 {
                     ClosesView = true, Anchor = Anchor.Top, Size = new(520, 170), Offset = new(0, -540),
                 },
-                buyItem = new Image(Skins.Card)
+                offerCard = new Image(Skins.Card)
                 {
                     Anchor = Anchor.Bottom, Size = new(800, 310), Offset = new(0, 160),
                     Children =
@@ -74,7 +74,7 @@ public sealed partial class UIResultAdTipsView : UIEffectPanel
                         coins = new Image
                         {
                             Sprite = Things.SpriteOf("coins"), Anchor = Anchor.Left, Size = new(160), Offset = new(272, 34),
-                            Children = [addGold = new Label("", TextStyles.OnOrange with { Size = 52 }) { Offset = new(0, -92) }],
+                            Children = [offeredCoins = new Label("", TextStyles.OnOrange with { Size = 52 }) { Offset = new(0, -92) }],
                         },
                         discount = new RectNode("discount")
                         {
@@ -121,17 +121,17 @@ public sealed partial class UIResultAdTipsView : UIEffectPanel
         awardGold.Offset = isAdOver ? new(0, -306) : new(190, -280);
         awardGold.Text = $"+{I18N.FormatNumber(Coins)}";
         // A discount appears only after the ad.
-        buyItem.Active = Offer is not null && (isAdOver || !HasDiscount);
-        panel.Size = new(900, (isAdOver ? 880 : 790) + (buyItem.Active ? 330 : 0));
-        if (Offer is not { } offer || !buyItem.Active) return;
+        offerCard.Active = Offer is not null && (isAdOver || !HasDiscount);
+        panel.Size = new(900, (isAdOver ? 880 : 790) + (offerCard.Active ? 330 : 0));
+        if (Offer is not { } offer || !offerCard.Active) return;
         var infos = offer.GetInfos();
         oldPrice.Text = $"${infos.GetValueOrDefault("price_before")}";
-        addGold.Text = $"+{I18N.FormatNumber(offer.Rewards.Sum(static reward => reward.PropNum))}";
+        offeredCoins.Text = $"+{I18N.FormatNumber(offer.Rewards.Sum(static reward => reward.PropNum))}";
         BuyBtn.MoneyPrice = offer.Price;
         discountText.SetKeyId(TextId.PercentOff, infos.GetValueOrDefault("discount") ?? "");
         coins.Active = offer.Rewards.Count > 0;
         discount.Active = infos.ContainsKey("price_before");
-        buyItem.ScaleTo(1, 0.4f, Ease.OutBack).From(0).Delay(0.3f);
+        offerCard.ScaleTo(1, 0.4f, Ease.OutBack).From(0).Delay(0.3f);
         // First show the old price, then strike it through.
         if (discount.Active) PlayDiscount(strikethrough, BuyBtn, badge, delay: 0.8f);
     }

@@ -71,7 +71,7 @@ public sealed partial class UIWeeklyGift : UIPage
         taken.ScaleTo(0, 0.3f, Ease.InBack);
         yield return 0.25f;
         foreach (var cell in cells)
-            if (cell != taken) cell.MoveTo(cell.Step - taken.Step - 1, MoveDuration, (cell.Step - taken.Step) * 0.08f);
+            if (cell != taken) cell.MoveTo(newPlace: cell.Step - taken.Step - 1, MoveDuration, delay: (cell.Step - taken.Step) * 0.08f);
         yield return MoveDuration + VisibleSteps * 0.08f;
         taken.Show(taken.Step + VisibleSteps, place: VisibleSteps - 1);
         taken.ScaleTo(1, 0.3f, Ease.OutBack).From(0);

@@ -6,7 +6,7 @@ public sealed partial class UIWelcomBack : UIEffectPanel
     const float FillDuration = 1, PanelHeight = 1300;
 
     readonly ProgressBar bar;
-    readonly Image flyBox;
+    readonly Image giftPicture;
     readonly TextI18N missedText;
     readonly TextButton continueBtn;
     bool isInAni;
@@ -30,7 +30,7 @@ public sealed partial class UIWelcomBack : UIEffectPanel
                     Anchor = Anchor.Top, Offset = new(0, -650), Size = new(760, 140), SmallestSize = 32,
                 },
                 bar = new ProgressBar { Anchor = Anchor.Top, Offset = new(-50, -812), Size = new(560, 76) },
-                flyBox = new Image { Sprite = Things.SpriteOf("gift"), Anchor = Anchor.Top, Size = new(170), Offset = new(290, -796) }.Repeat(Reactions.Beat),
+                giftPicture = new Image { Sprite = Things.SpriteOf("gift"), Anchor = Anchor.Top, Size = new(170), Offset = new(290, -796) }.Repeat(Reactions.Beat),
                 missedText = new TextI18N("", TextStyles.OnPanel with { Size = 40 })
                 {
                     Anchor = Anchor.Top, Offset = new(0, -950), Size = new(780, 110), SmallestSize = 32,
@@ -49,7 +49,7 @@ public sealed partial class UIWelcomBack : UIEffectPanel
         int shownWins = Math.Clamp(Welcome.Data.BeforeOpenSuc, 0, wins);
         Welcome.SaveOpenSuc();
         bool isEarned = wins >= WelcomBackModel.Wins;
-        flyBox.Alpha = 1;
+        giftPicture.Alpha = 1;
         ShowMissed(HomeClothModel.Instance.TakeMissedTextId());
         continueBtn.Text.SetKeyId(isEarned ? TextId.Claim : TextId.Continue);
         bar.Show(shownWins, WelcomBackModel.Wins);

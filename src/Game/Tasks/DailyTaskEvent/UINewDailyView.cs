@@ -135,9 +135,9 @@ sealed class NewDailyItem : Image
     /// <summary>The text of that task.</summary>
     const string FrostCrownTextId = "ID1253";
 
-    readonly Image taskPic, tick;
+    readonly Image icon, tick;
     readonly TextI18N title;
-    readonly ProgressBar inCollectBar;
+    readonly ProgressBar progressBar;
     readonly Label points;
     readonly Button clickBtn;
 
@@ -145,9 +145,9 @@ sealed class NewDailyItem : Image
     {
         Children =
         [
-            taskPic = new Image { Anchor = Anchor.Left, KeepsAspectRatio = true },
+            icon = new Image { Anchor = Anchor.Left, KeepsAspectRatio = true },
             title = new TextI18N("", TextStyles.OnPanel) { SmallestSize = 28, Align = TextAlign.Start },
-            inCollectBar = new ProgressBar { Anchor = Anchor.BottomLeft, Pivot = new(0, 0.5f) },
+            progressBar = new ProgressBar { Anchor = Anchor.BottomLeft, Pivot = new(0, 0.5f) },
             Flame = new Image { Sprite = Things.SpriteOf("flame"), Anchor = Anchor.Right },
             points = new Label("", TextStyles.OnOrange) { Anchor = Anchor.Right },
             clickBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Claim, () => claim(this))
@@ -178,9 +178,9 @@ sealed class NewDailyItem : Image
         Task = task;
         bool isFrosty = task.TaskType == (int)TaskTypeEnum.CollectKey
             && VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_mainTop)?.GetInfos().ContainsKey("look") == true;
-        ResLoadMgr.Instance.LoadTaskIcon(taskPic, isFrosty ? FrostCrownIcon : task.TaskIcon);
+        ResLoadMgr.Instance.LoadTaskIcon(icon, isFrosty ? FrostCrownIcon : task.TaskIcon);
         title.SetKeyId(isFrosty ? FrostCrownTextId : task.TaskContent, task.TaskNum);
-        inCollectBar.Show(Math.Min(NewDailyModel.Instance.GetCollectBuyTaskId(task.ID), task.TaskNum), task.TaskNum);
+        progressBar.Show(Math.Min(NewDailyModel.Instance.GetCollectBuyTaskId(task.ID), task.TaskNum), task.TaskNum);
         points.Text = $"{task.ActivityValue}";
         Arrange(NewDailyModel.Instance.GetTaskStatus(task.ID));
     }
@@ -199,13 +199,13 @@ sealed class NewDailyItem : Image
         title.Inset = titleInset;
         clickBtn.Active = isClaimable;
         tick.Active = isClaimed;
-        taskPic.Size = new(pictureSize);
-        taskPic.Offset = new(isClaimed ? 92 : 112, 4);
-        taskPic.Alpha = isClaimed ? 0.6f : 1;
+        icon.Size = new(pictureSize);
+        icon.Offset = new(isClaimed ? 92 : 112, 4);
+        icon.Alpha = isClaimed ? 0.6f : 1;
         title.Style = TextStyles.OnPanel with { Size = isClaimable ? 46 : 42 };
-        inCollectBar.Active = !isClaimed;
-        inCollectBar.Offset = new(210, isClaimable ? 70 : 56);
-        inCollectBar.Size = new(isClaimable ? 420 : 470, 60);
+        progressBar.Active = !isClaimed;
+        progressBar.Offset = new(210, isClaimable ? 70 : 56);
+        progressBar.Size = new(isClaimable ? 420 : 470, 60);
 
         // There is less room for the flames above the button.
         Flame.Offset = isClaimable ? new(-206, 72) : new(-190, 4);
