@@ -204,7 +204,7 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
     static RankData InventOpponent() => new()
     {
         Name = UserController.Instance.GetuserNames(1, UserModel.Instance.username).FirstOrDefault(),
-        Icon = $"{Host.Current.Random.Next(Utility.HeadIcons) + 1}",
+        Icon = $"{Host.Current.Random.Next(Utility.HeadIconCount) + 1}",
     };
 
     /// <summary>Closes a duel that has ended, and pays the prize if the player has won. Returns null if there is no such duel.</summary>

@@ -68,7 +68,7 @@ public sealed partial class UIArenaView : UIPage
                 ],
             },
         ];
-        Sprite[] faces = [.. Enumerable.Range(1, Utility.HeadIcons).Select(static i => Things.SpriteOf($"avatar{i}"))];
+        Sprite[] faces = [.. Enumerable.Range(1, Utility.HeadIconCount).Select(static i => Things.SpriteOf($"avatar{i}"))];
         joinAni = ring.RivalSeat.Add(new RunAniObj(faces) { Size = new(140), Active = false });
         this.EachSecond(UpdateTime);
         this.WhileLive(() => Arena.OpponentScored += OnOpponentScored, () => Arena.OpponentScored -= OnOpponentScored);

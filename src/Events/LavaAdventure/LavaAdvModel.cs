@@ -68,7 +68,7 @@ public sealed class LavaAdvModel : HundredRace<LavaAdvModel, LavaAdvData>
 
     private protected override List<int> DrawDropouts(Random random)
     {
-        Data.Player = [.. Enumerable.Range(1, RacePlan.Racers - 1).Select(_ => $"{random.Next(1, Utility.HeadIcons + 1)}")];
+        Data.Player = [.. Enumerable.Range(1, RacePlan.Racers - 1).Select(_ => $"{random.Next(1, Utility.HeadIconCount + 1)}")];
         Data.CurPlayer = [.. Data.Player];
         int winners = LavaAdvController.Instance.GetResultLeftNum()?.WinPlayer ?? 10;
         return RacePlan.ForSevenSteps(winners, random.Next(20, 40), random.Next(15, 25), random.Next(10, 15), random.Next(5, 10));

@@ -201,7 +201,7 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
     /// <summary>Draws a random picture for a racer. It never draws the player's own, so that players find themselves at a glance.</summary>
     static void DrawFace(RaceFace face, bool isFramed)
     {
-        int icon = Host.Current.Random.Next(1, Utility.HeadIcons);
+        int icon = Host.Current.Random.Next(1, Utility.HeadIconCount);
         if (icon >= int.Parse(RacerFaces.FaceOf(PlayerLook.Own.Icon))) icon++;
         face.IconName = $"{icon}";
         face.IconFrame = isFramed ? 1 : 0;

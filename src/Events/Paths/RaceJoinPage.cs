@@ -40,7 +40,7 @@ public abstract class RaceJoinPage : CrossingPage
 
     static IEnumerable<Image> RacerImages(RaceTheme theme, int row, int column)
     {
-        int number = row * RacersPerRow + column, icon = number * 7 % Utility.HeadIcons + 1, frame = number % 17 == 5 ? 1 : 0;
+        int number = row * RacersPerRow + column, icon = number * 7 % Utility.HeadIconCount + 1, frame = number % 17 == 5 ? 1 : 0;
         var position = PositionOf(row, column) - new Vector2(0, 130);
         return Leaper.CrowdImages(theme.Outfit, icon, frame, number * 3 + row, position, 102 * Crossing.SizeAt(RowY(row)));
     }
@@ -63,7 +63,7 @@ public abstract class RaceJoinPage : CrossingPage
         {
             int row = Rows - AnimatedRows + i / RacersPerRow;
             float size = Crossing.SizeAt(RowY(row));
-            var look = new PlayerLook($"{random.Next(1, Utility.HeadIcons + 1)}", framed.Contains(i) ? 1 : 0, 0, 0);
+            var look = new PlayerLook($"{random.Next(1, Utility.HeadIconCount + 1)}", framed.Contains(i) ? 1 : 0, 0, 0);
             var racer = new Leaper(look, Theme.Outfit, i * 3 + row, 102 * size, i % 3 == 0 ? LeaperPose.Cheering : LeaperPose.Standing)
             {
                 Offset = PositionOf(row, i % RacersPerRow) + new Vector2(0, RowY(row)),

@@ -27,7 +27,7 @@ public abstract class BaseController<T> : Singleton<T> where T : BaseController<
     protected static void LoadTable<TTable>(string name, Func<byte[], TTable> parse, Action<TTable> onLoaded, Action? onEnded = null) where TTable : class
     {
         var progress = GameController.Instance.loadingMgr;
-        progress.NeedConfig();
+        progress.AnnounceTable();
         Host.Current.Catalogue.LoadFile(Consts.TableFolder + name, parse, loading =>
         {
             if (loading.Result is TTable table) Guarded.Run("tables", onLoaded, table);

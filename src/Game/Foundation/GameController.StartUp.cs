@@ -52,7 +52,7 @@ public sealed partial class GameController
     public void LoadConfigs()
     {
         DebugLog.LogClolor("LoadConfigs", LogColor.red);
-        loadingMgr.NeedModels(Models.Count + 1);    // the warm-ups are one step
+        loadingMgr.AnnounceSteps(Models.Count + 1);    // the warm-ups are one step
         foreach (var load in Tables) Guarded.Run("start-up", load);
         DebugLog.LogClolor("LoadConfigs1", LogColor.red);
     }

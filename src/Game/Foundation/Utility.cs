@@ -5,7 +5,11 @@ namespace Tumbletray.Game;
 
 public static partial class Utility
 {
-    public const int HeadIcons = 12, TeamIcons = 69;
+    /// <summary>The number of avatars.</summary>
+    public const int HeadIconCount = 12;
+
+    /// <summary>The number of team icons.</summary>
+    public const int TeamIcons = 69;
 
     /// <summary>Whether items of this type are counted in seconds.</summary>
     public static bool IsTimed(RewardType type) => type is RewardType.RewardType_WxPower or RewardType.RewardType_DoubleCollect
@@ -23,7 +27,7 @@ public static partial class Utility
     }
 
     /// <summary>Whether an avatar has this name. Avatars are called "1" to "12".</summary>
-    public static bool CheckHeadIconValidity(string name) => IsNumberUpTo(name, HeadIcons);
+    public static bool CheckHeadIconValidity(string name) => IsNumberUpTo(name, HeadIconCount);
 
     /// <summary>Whether a team icon has this name. Team icons are called "ui_gh_gicon_1" to "ui_gh_gicon_69".</summary>
     public static bool CheckTeamIconValidity(string name) =>

@@ -16,7 +16,7 @@ sealed class EventButton : ButtonAnimation
     readonly HallButton description;
     readonly float plateHeight, emblemX;
     readonly Image? plate, badge, shine, padlock;
-    readonly Label? plateText, badgeText, worthText;
+    readonly Label? plateText, badgeText, nextWinText;
     readonly ProgressBar? bar;
     readonly UIAwardLay? rewardCell;
     readonly UIReadDot? dot;
@@ -51,7 +51,7 @@ sealed class EventButton : ButtonAnimation
         if (description.Progress is not null)
             bar = plate!.Add(new ProgressBar { Anchor = Anchor.Top, Size = new(PlateWidth - 12, LineHeight + 6), Offset = firstLine });
         if (description.NextWinValue is not null)
-            worthText = plate!.Add(new Label("", TextStyles.OnOrange with { Size = 44 }) { Anchor = Anchor.Top, Offset = firstLine, Wrap = false });
+            nextWinText = plate!.Add(new Label("", TextStyles.OnOrange with { Size = 44 }) { Anchor = Anchor.Top, Offset = firstLine, Wrap = false });
         if (hasText) plateText = plate!.Add(new Label { SmallestSize = 28, Wrap = false });
         if (description.IsLocked is not null) padlock = Add(new Image { Sprite = Things.SpriteOf("lock"), Size = new(88), Offset = new(44, emblemY - 38) });
         if (hasBadge)
@@ -118,9 +118,9 @@ sealed class EventButton : ButtonAnimation
     void ShowPlate(string? call, bool isLocked)
     {
         bool isInviting = call is not null && !isLocked;
-        string? nextWorth = description.NextWinValue?.Invoke();
-        bool isTextOnly = call is not null || nextWorth == "";
-        bool isTextInSecondLine = !isTextOnly && (bar is not null || worthText is not null);
+        string? nextWinValue = description.NextWinValue?.Invoke();
+        bool isTextOnly = call is not null || nextWinValue == "";
+        bool isTextInSecondLine = !isTextOnly && (bar is not null || nextWinText is not null);
         if (plate is not null)
         {
             plate.Sprite = isInviting ? Skins.GreenButton : Skins.Pill;
@@ -134,10 +134,10 @@ sealed class EventButton : ButtonAnimation
             plateText.Text = call ?? FormatCountdown();
         }
         if (bar is not null) bar.Active = call is null;
-        if (worthText is not null)
+        if (nextWinText is not null)
         {
-            worthText.Active = !isTextOnly;
-            worthText.Text = nextWorth!;
+            nextWinText.Active = !isTextOnly;
+            nextWinText.Text = nextWinValue!;
         }
     }
 

@@ -111,7 +111,7 @@ public sealed class HallHome : RectNode
     /// <summary>Opens the settings. If there is a newer version, the player sees it there, so the red dot for it disappears.</summary>
     static void OnClickSetting()
     {
-        UserModel.Instance.IsVersionOpenSetting |= UpdateVersionData.IsNewerOut;
+        UserModel.Instance.IsVersionOpenSetting |= UpdateVersionData.IsNewerVersionOut;
         GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.Setting);
         UISetting.OnShow();
     }
@@ -217,7 +217,7 @@ public sealed class HallHome : RectNode
     // Sliding out and in
 
     /// <summary>The seconds until everything has slid back in.</summary>
-    internal const float AniTime = 0.2f + Consts.AniComTime;
+    internal const float SlideTime = 0.2f + Consts.AniComTime;
 
     public void UIAniClose()
     {

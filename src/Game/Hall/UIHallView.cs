@@ -81,7 +81,7 @@ public sealed partial class UIHallView : UIPanel
         InitScroll(OpenType.Main, isPlaySpound: true);
         hallHome.UIAniShow();
         newsDelay?.Stop();
-        newsDelay = After(HallHome.AniTime, hallHome.ShowNews);
+        newsDelay = After(HallHome.SlideTime, hallHome.ShowNews);
     }
 
     static void EnterHall()

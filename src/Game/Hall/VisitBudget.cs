@@ -21,7 +21,7 @@ sealed class VisitBudget(AsyncQueue queue, bool hasSeenAd)
     const int MaxResults = 2;
 
     readonly bool isFirstDay = CommonModel.Instance.LoginDay <= 1;
-    int results, news, others = hasSeenAd ? 1 : 0, popUps;
+    int shownResults, shownNews, shownOthers = hasSeenAd ? 1 : 0, addedPopUps;
 
     /// <summary>Whether the player is being welcomed back after a long absence.</summary>
     public bool IsWelcomed { get; } = WelcomBackModel.Instance.IsBack;
@@ -32,7 +32,7 @@ sealed class VisitBudget(AsyncQueue queue, bool hasSeenAd)
         get
         {
             if (IsWelcomed) return 0;
-            bool hasShownOtherViews = results + others > 0;
+            bool hasShownOtherViews = shownResults + shownOthers > 0;
             return isFirstDay || hasShownOtherViews ? 1 : 2;
         }
     }
@@ -41,24 +41,24 @@ sealed class VisitBudget(AsyncQueue queue, bool hasSeenAd)
     /// The number of places for new things that are reserved for a scheduled gift or reminder. On the first day, when many things start,
     /// there is none.
     /// </summary>
-    int ReservedForPopUps => isFirstDay ? 0 : Math.Min(popUps, 1);
+    int ReservedForPopUps => isFirstDay ? 0 : Math.Min(addedPopUps, 1);
 
     /// <summary>Whether there is room for one more view of a phase.</summary>
     bool HasRoom(HallPhase phase, bool isPopUp) => phase switch
     {
-        HallPhase.Rewards or HallPhase.Results => results < MaxResults,
-        HallPhase.Standings => isPopUp || results < MaxResults,
-        HallPhase.Introductions => news < MaxNews - (isPopUp ? 0 : ReservedForPopUps),
-        HallPhase.Tutorials => !IsWelcomed && news == 0,
-        HallPhase.Offers => !IsWelcomed && !isFirstDay && results + news + others == 0,
+        HallPhase.Rewards or HallPhase.Results => shownResults < MaxResults,
+        HallPhase.Standings => isPopUp || shownResults < MaxResults,
+        HallPhase.Introductions => shownNews < MaxNews - (isPopUp ? 0 : ReservedForPopUps),
+        HallPhase.Tutorials => !IsWelcomed && shownNews == 0,
+        HallPhase.Offers => !IsWelcomed && !isFirstDay && shownResults + shownNews + shownOthers == 0,
         _ => true,
     };
 
     void Count(HallPhase phase)
     {
-        if (phase is HallPhase.Rewards or HallPhase.Results) results++;
-        else if (phase == HallPhase.Introductions) news++;
-        else others++;
+        if (phase is HallPhase.Rewards or HallPhase.Results) shownResults++;
+        else if (phase == HallPhase.Introductions) shownNews++;
+        else shownOthers++;
     }
 
     /// <summary>Adds steps that belong together. Either all of them are shown or none.</summary>
@@ -68,7 +68,7 @@ sealed class VisitBudget(AsyncQueue queue, bool hasSeenAd)
         IEnumerable<AsyncTaskCallback> steps, HallPhase phase, bool isPopUp = false, Func<bool>? isDue = null, Action? onShown = null)
     {
         bool hasOpened = false;
-        if (isPopUp && phase == HallPhase.Introductions) popUps++;
+        if (isPopUp && phase == HallPhase.Introductions) addedPopUps++;
         foreach (var step in steps)
             queue.push(next =>
             {

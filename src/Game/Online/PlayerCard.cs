@@ -183,6 +183,6 @@ static class PlayerCard
     {
         if (!string.IsNullOrEmpty(icon)) return icon;
         int sumOfLetters = userId.Sum(static letter => letter);
-        return $"{sumOfLetters % Utility.HeadIcons + 1}";
+        return $"{sumOfLetters % Utility.HeadIconCount + 1}";
     }
 }

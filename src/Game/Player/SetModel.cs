@@ -43,7 +43,7 @@ public sealed class SetModel : BaseModel<SetModel, SetData>, IHallSteps, IHallPo
     {
         base.InitData();
         GameController.Instance.ReadDotMgr.Register(RedDotType.Setting,
-            static () => !UserModel.Instance.IsVersionOpenSetting && UpdateVersionData.IsNewerOut);
+            static () => !UserModel.Instance.IsVersionOpenSetting && UpdateVersionData.IsNewerVersionOut);
     }
 
     public bool IsSoundOn() => Data.IsSound;

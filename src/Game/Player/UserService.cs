@@ -66,7 +66,7 @@ public sealed class UserService : Singleton<UserService>
             var info = GetUserInfo();
             info.UID = id;
             if (info.Icon == "") info.Icon = Player.UserIcon ?? "";
-            if (info.Icon == "") info.Icon = $"{Host.Current.Random.Next(Utility.HeadIcons) + 1}";
+            if (info.Icon == "") info.Icon = $"{Host.Current.Random.Next(Utility.HeadIconCount) + 1}";
             if (Player.UserIcon != info.Icon) Player.UserIcon = info.Icon;
             EventGlobal.DispatchEvent(EventEnum.UpdateUserIcon);
             SyncPlayerInfo(isSent =>

@@ -44,7 +44,7 @@ public sealed partial class UIUserIconView : UIPage
 
     public UIUserIconView() : base("profile", 0x4A83F5, "ID33006")
     {
-        pictures = [.. Enumerable.Range(1, Utility.HeadIcons).Select(i => new Choice<FrameCom>(
+        pictures = [.. Enumerable.Range(1, Utility.HeadIconCount).Select(i => new Choice<FrameCom>(
             new() { Size = new(184) }, new(242, 214), () => Choose(chosen with { Icon = $"{i}" })))];
         frames = [.. Enumerable.Range(0, 3).Select(i => new Choice<FrameCom>(
             new() { Size = new(270) }, new(324, 440), () => Choose(chosen with { Frame = i }), i == 2 ? fromFishing : fromPass))];

@@ -91,7 +91,7 @@ public sealed partial class FrameCom : RectNode
     /// <summary>All pictures that rankings show of players.</summary>
     internal static IEnumerable<Sprite> AllPictures()
     {
-        var faces = Enumerable.Range(1, Utility.HeadIcons).Select(static i => $"avatar{i}");
+        var faces = Enumerable.Range(1, Utility.HeadIconCount).Select(static i => $"avatar{i}");
         return ((string[])[.. faces, .. frames, .. PlayerRow.Cups, .. Badges, "flag_green"]).Select(Things.SpriteOf);
     }
 }

@@ -131,7 +131,7 @@ public sealed class LoadingScreenTests : IDisposable
     {
         using var game = new TestGame();
         var counter = () => GameController.Instance.loadingMgr;
-        GameController.Instance.WarmUps = [() => counter().NeedModels(1)];
+        GameController.Instance.WarmUps = [() => counter().AnnounceSteps(1)];
         UserModel.Instance.Data.lv = 2;
         GameStart.Start();
         game.Driver.RunSeconds(8);

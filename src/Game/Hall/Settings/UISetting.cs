@@ -50,7 +50,7 @@ public sealed partial class UISetting : UIEffectPanel
                 ],
             },
         ];
-        newVersion = about.Add(new UIReadDot(static () => UpdateVersionData.IsNewerOut ? 1 : 0)
+        newVersion = about.Add(new UIReadDot(static () => UpdateVersionData.IsNewerVersionOut ? 1 : 0)
         {
             Anchor = Anchor.TopLeft, Offset = new(22, -22), ShowsCount = false,
         });

@@ -67,7 +67,7 @@ public class UpdateVersionData
     public static int GetRewardIndx() => Newest switch { { maxAwardype: not -1 } => 2, { minAwardtype: not -1 } => 1, _ => -1 };
 
     /// <summary>Whether there is a newer version than this one.</summary>
-    public static bool IsNewerOut => Version.TryParse(Newest.versionName, out var newest) && newest > Version.Parse(GameVersion.Text);
+    public static bool IsNewerVersionOut => Version.TryParse(Newest.versionName, out var newest) && newest > Version.Parse(GameVersion.Text);
 }
 
 /// <summary>Thanks the player for updating the game, with a gift.</summary>

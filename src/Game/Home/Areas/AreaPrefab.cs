@@ -53,7 +53,7 @@ public sealed partial class AreaPrefab : UIPanel
             var hall = HallHome.Instance!;
             Scenery.MoveCloser(isNear: false, SlideTime);
             hall.UIAniShow();
-            yield return HallHome.AniTime;
+            yield return HallHome.SlideTime;
             bool isCounted = false;
             BuildSparkles.FlySparks(spot, hall.HomeButton, () => isCounted = true);
             yield return Wait.Until(() => isCounted);
