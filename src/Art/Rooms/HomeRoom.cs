@@ -31,6 +31,7 @@ public abstract class HomeRoom(IReadOnlyList<Node> parts, float zoom = 0.93f) : 
             for (float x = row % 2 * -BoardLength / 2; x < Side - 0.01f; x += BoardLength)
             {
                 float from = MathF.Max(x, 0), to = MathF.Min(x + BoardLength, Side);
+                // Looks random, but is the same each time.
                 int variant = row * 5 + (int)(x * 4);
                 if (isOld && variant % 17 == 11) continue;
                 float shade = isOld ? 0.84f + variant * 3 % 7 * 0.035f : 0.94f + variant % 7 * 0.012f;

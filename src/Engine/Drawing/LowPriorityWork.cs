@@ -51,8 +51,8 @@ public static class LowPriorityWork
     /// <summary>Lowers the priority of this thread for good: 1 is a little, 19 yields to everything else.</summary>
     internal static void LowerPriority(int niceness)
     {
-        const int thisThread = 0;
-        if (OperatingSystem.IsLinux()) setpriority(thisThread, 0, niceness);
+        const int process = 0, thisThread = 0;
+        if (OperatingSystem.IsLinux()) setpriority(process, thisThread, niceness);
     }
 
     [DllImport("libc")]

@@ -36,10 +36,10 @@ public sealed class TimerEvent
 public static class Timer
 {
     public static TimerEvent DelayCallBack(float delayTime, TimerCallBack callBack, string? timeName = null, params object[] objs) =>
-        AddTimer(delayTime, false, 1, timeName, callBack, objs);
+        AddTimer(delayTime, ignoresTimeScale: false, count: 1, timeName, callBack, objs);
 
     public static TimerEvent DelayCallBack(float delayTime, bool isIgnoreTimeScale, TimerCallBack callBack, params object[] objs) =>
-        AddTimer(delayTime, isIgnoreTimeScale, 1, null, callBack, objs);
+        AddTimer(delayTime, isIgnoreTimeScale, count: 1, name: null, callBack, objs);
 
     /// <summary>Calls back repeatedly, at most once a frame. Without a count, it repeats until it is destroyed.</summary>
     public static TimerEvent CallBackOfIntervalTimer(float spaceTime, TimerCallBack callBack, bool isIgnoreTimeScale = false,

@@ -10,7 +10,7 @@ public static partial class Utility
             .Append(clonedObject.ScaleTo(0.8f, 32 / 60f))
             .Insert(0.4f, Rise(clonedObject))
             .Insert(40 / 60f, clonedObject.FadeTo(0, 0.6f))
-            .Then(() => EndFlight(clonedObject, true, action));
+            .Then(() => EndFlight(clonedObject, recovery: true, action));
     }
 
     /// <summary>

@@ -42,7 +42,7 @@ public sealed partial class QZGuildAgentMgr : Singleton<QZGuildAgentMgr>
         QZGuildAgent.setUserName(UserModel.Instance.username);
         QZGuildAgent.setMonBehaviour(runner!);
         string appKey = settings.Setting(VanteoSdkManager.Instance.IsDebug() ? "TestAppKey" : "AppKey");
-        QZGuildAgent.setConfig(new(appKey, false) { HOST_RELEASE = settings.Setting("GuildService"), DataFolder = dataFolder });
+        QZGuildAgent.setConfig(new(appKey, isInland: false) { HOST_RELEASE = settings.Setting("GuildService"), DataFolder = dataFolder });
 
         bool isAnswered = false;
         for (float retryDelay = FirstRetryDelay; !IsInit; retryDelay = MathF.Min(retryDelay * 2, MaxRetryDelay))

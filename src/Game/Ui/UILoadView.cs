@@ -27,6 +27,7 @@ public sealed partial class UILoadView : RectNode
         "avatar1", "house", "shop", "team", "cup_gold", "chest",
     ];
 
+    /// <summary>The percentage at which the bar stops until everything is loaded.</summary>
     readonly int _maxprocess = Host.Current.EffectsRandom.Next(35, 78);
     readonly RectNode screen;
     readonly LazyNode picture;

@@ -142,9 +142,9 @@ public abstract class UIListPage : UIPage
     /// <summary>The landscape is centred. On a tall screen, header and rows therefore move down with it.</summary>
     protected override void OnResized()
     {
-        float down = HeadHeight + (sheet.Sprite is null ? (Height - ScreenFit.MinUnitsHigh) / 2 : 0);
-        Header.Offset = new(0, -down);
-        sheet.Inset = new(24, down + headerHeight, 24, 0);
+        float headerTop = HeadHeight + (sheet.Sprite is null ? (Height - ScreenFit.MinUnitsHigh) / 2 : 0);
+        Header.Offset = new(0, -headerTop);
+        sheet.Inset = new(24, headerTop + headerHeight, 24, 0);
     }
 
     protected RectNode Header { get; }

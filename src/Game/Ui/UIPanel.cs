@@ -1,6 +1,9 @@
 namespace Tumbletray.Game;
 
-/// <summary>The layer on which a view is drawn. <see cref="UIManager"/> knows the order of the layers.</summary>
+/// <summary>
+/// The layer on which a view is drawn. <see cref="UIManager"/> knows the order of the layers, from <see cref="Are"/> at the back to
+/// <see cref="Load"/> in front.
+/// </summary>
 public enum UILayer { Main, Level, Dialog, Effect, Tips, Load, EffectBg, OtherGame, Are, Start }
 
 /// <summary>Whether a closed view is hidden and kept, or destroyed and rebuilt the next time.</summary>
