@@ -22,6 +22,7 @@ public abstract class AscendLadder<TStep>
     public int BeforeOverNum { get; set; }
 }
 
+/// <summary>The saved state of the Winner's Vault.</summary>
 public class AscendVaultData : AscendLadder<List<PropsClass>>;
 
 /// <summary>
@@ -309,6 +310,7 @@ public abstract class VaultModel<T, D, TStep>(VaultDefinition definition) : Live
     ];
 }
 
+/// <summary>The Winner's Vault. A step can have several rewards.</summary>
 public sealed class AscendVaultModel() : VaultModel<AscendVaultModel, AscendVaultData, List<PropsClass>>(
     new(KXCOPSNode.ps_ascentVault, "vaultdoor", "vault", "ID1251", 0x5C7CFA)
     {
@@ -326,6 +328,7 @@ public sealed class AscendVaultModel() : VaultModel<AscendVaultModel, AscendVaul
     protected override void ShowPage(Action? next, bool isFinishOpen) => UIAscendVaultView.OnShow(next, isFinishOpen);
 }
 
+/// <summary>The golden vault, which also pays some coins as soon as it is bought.</summary>
 public sealed class AscendVaultGoldModel() : VaultModel<AscendVaultGoldModel, AscendVaultGoldData, PropsClass>(
     new(KXCOPSNode.ps_goldVault, "vaultdoor_gold", "goldvault", "ID1297", 0xE8940C)
     {

@@ -45,6 +45,7 @@ public class BalloonFestivalItemData : IRacer
     }
 }
 
+/// <summary>The state of a stage's reward.</summary>
 public class BalloonRewardItemData
 {
     public int Stage { get; set; }

@@ -1,5 +1,6 @@
 namespace Tumbletray.Game;
 
+/// <summary>The table of Puppy's Way Home.</summary>
 public sealed class DogAdventureController : BaseController<DogAdventureController>
 {
     List<CatAdventureConfigDB> _catAdventureConfigDBs = [];

@@ -1,5 +1,6 @@
 namespace Tumbletray.Game;
 
+/// <summary>The table of what eggs can contain.</summary>
 public sealed class EggHuntController : BaseController<EggHuntController>
 {
     List<EggHuntConfigDB> egghunDB = [];

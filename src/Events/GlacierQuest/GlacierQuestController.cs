@@ -1,5 +1,6 @@
 namespace Tumbletray.Game;
 
+/// <summary>The tables of the glacier quest: how many racers reach the end, and the rewards on the way.</summary>
 public sealed class GlacierQuestController : BaseController<GlacierQuestController>
 {
     const int ShortQuest = 1, LongQuest = 2, UsualWinners = 10, StepsToBoat = 7;

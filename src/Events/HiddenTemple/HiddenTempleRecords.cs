@@ -18,6 +18,7 @@ public class PosClass
     public int[][] Position { get; set; } = [];
 }
 
+/// <summary>The reward for completing a board of the hidden temple.</summary>
 public class TempleAdventureRewardConfigDB
 {
     /// <summary>The board, from 1.</summary>

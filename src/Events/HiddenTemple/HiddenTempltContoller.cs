@@ -11,6 +11,7 @@ public sealed record BuriedGem(int Slot, GemItemPos Shape, int Column, int Row)
         from row in Enumerable.Range(Row, Shape.HightNum) from column in Enumerable.Range(Column, Shape.WidthNum) select column + row * side;
 }
 
+/// <summary>The tables of the hidden temple: its boards and their rewards.</summary>
 public sealed class HiddenTempltContoller : BaseController<HiddenTempltContoller>
 {
     List<TempleAdventureConfig_1DB> _configDB = [];

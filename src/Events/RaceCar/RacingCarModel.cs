@@ -2,6 +2,7 @@ namespace Tumbletray.Game;
 
 public enum RaceState { RaceState_NONE, RaceState_Unlock, RaceState_Racing, RaceState_End }
 
+/// <summary>A racer in the car race.</summary>
 public class RacingCarPlayerData : IRacer
 {
     public string? UserID { get; set; }

@@ -1,5 +1,6 @@
 namespace Tumbletray.Game;
 
+/// <summary>The table of the sky race's prizes.</summary>
 public sealed class SkyRaceContoller : BaseController<SkyRaceContoller>
 {
     List<SkyRaceRewardConfigDB> _SkyRaceRewardConfigDBs = [];

@@ -1,5 +1,6 @@
 namespace Tumbletray.Game;
 
+/// <summary>How a sky race was decided.</summary>
 public enum ResultState
 {
     ResultState_NONE,
@@ -10,6 +11,7 @@ public enum ResultState
     ResultState_Other,
 }
 
+/// <summary>A racer in the sky race.</summary>
 public class PlayerSkyRace : AcictyInfo
 {
     /// <summary>The score that the player saw last.</summary>

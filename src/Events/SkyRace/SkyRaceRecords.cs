@@ -1,5 +1,6 @@
 namespace Tumbletray.Game;
 
+/// <summary>The prize for a place in the sky race, and the look of its chest.</summary>
 public class SkyRaceRewardConfigDB
 {
     public int Key { get; set; }

@@ -1,5 +1,6 @@
 namespace Tumbletray.Game;
 
+/// <summary>The table of the boxes that a team can earn.</summary>
 public sealed class TeamTreasureContoller : BaseController<TeamTreasureContoller>
 {
     List<TeamTreasureRewarsDB> _treasureRewar = [];

@@ -1,5 +1,6 @@
 namespace Tumbletray.Game;
 
+/// <summary>A mail with rewards.</summary>
 public class MailInfor
 {
     public int ID { get; set; }
@@ -13,6 +14,7 @@ public class MailInfor
     public int AddType { get; set; }
 }
 
+/// <summary>The saved mailbox.</summary>
 public class MailData
 {
     public List<MailInfor> InforList { get; set; } = [];
