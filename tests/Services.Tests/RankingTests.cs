@@ -140,7 +140,7 @@ public class RankingTests
     public void RivalsInLongRacesMatchThePlayersPace(string activity, int days, int prizes)
     {
         var bots = new Bots(7, someday.AddDays(-90).ToUnixTimeSeconds());
-        var race = Race.Of(activity);
+        var race = Race.ForActivity(activity);
         var rivals = Enumerable.Range(0, Bots.TeamPlayers).Select(number => bots[number])
             .Where(bot => bot.Rate > 2).Take(race.InitialRivals).ToList();
         foreach (int levelsPerDay in new[] { 5, 15, 60 })

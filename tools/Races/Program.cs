@@ -48,7 +48,7 @@ static class Program
             {
                 int stage = model.Data.LevelStage, tries = 0;
                 string activity = $"all_balloon{stage}";
-                var kind = Race.Of(activity);
+                var kind = Race.ForActivity(activity);
                 Room room = new(GameTime.Seconds, GameTime.Seconds + 3 * Day, kind.PaceOf(Math.Max(player.WinsADay, 4), 0));
                 model.Start(RivalScores());
                 bool isDrawnAsWon = model.Data.IsResultStatus;
@@ -143,7 +143,7 @@ static class Program
                 if (!player.Wins(random)) streak = 0;
                 else points += Streak.Points(streak++);
             }
-        var kind = Race.Of(activity);
+        var kind = Race.ForActivity(activity);
         var services = new Bots(seed: 1, monday.AddYears(-1).ToUnixTimeSeconds());
         long openedAt = from.AddHours(random.Next(1, 12)).ToUnixTimeSeconds();
         long endsAt = from.AddDays(days).ToUnixTimeSeconds();

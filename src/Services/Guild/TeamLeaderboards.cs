@@ -132,7 +132,7 @@ sealed class TeamLeaderboards(Backend backend)
         WHERE t.uid = $1 AND t.season = $2
         """, uid, season.End, joined, season.Start);
 
-    /// <summary>Returns the team's card if no real member has reported a score. It describes the president.</summary>
+    /// <summary>Returns the team's card if no real member has reported a score. It describes the president, with the keys that the game uses.</summary>
     string CardOf(GuildInfo team)
     {
         if (backend.BotOf(team.OwnerId) is not { } president) return "";

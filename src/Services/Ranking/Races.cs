@@ -18,7 +18,7 @@ abstract record Race(int Seats, int InitialRivals, int JoinInterval)
         ("all_skyRace", new CloseRace(
             Seats: 5, InitialRivals: 3, JoinInterval: 90, Goal: 10, Duration: ServiceClock.Day, Skills: [1.15, 1.05, 0.95, 0.85], Luck: 0.25)),
         .. Tables.Read<Stage>("BalloonFestivalConfig").Select(stage => ($"all_balloon{stage.ID}", Create(stage))),
-        // The id of the car race says frog.
+        // "all_frog" is the car race.
         .. Tables.Read<Lap>("RacingCarConfig").Select(lap => ($"all_frog{lap.ID}", Create(lap))),
     ];
 
@@ -46,7 +46,7 @@ abstract record Race(int Seats, int InitialRivals, int JoinInterval)
 
     sealed record Lap(int ID, int Time);
 
-    public static Race Of(string activity) => Array.Find(all, entry => activity.StartsWith(entry.Name, StringComparison.Ordinal)).Race ?? unknown;
+    public static Race ForActivity(string activity) => Array.Find(all, entry => activity.StartsWith(entry.Name, StringComparison.Ordinal)).Race ?? unknown;
 
     /// <summary>Seconds during which a room accepts new players: a day for long races, two minutes for short ones.</summary>
     public long OpenSeconds => this is PointsRace ? ServiceClock.Day : 120;
@@ -162,6 +162,7 @@ sealed record CloseRace(int Seats, int InitialRivals, int JoinInterval, int Goal
     public override (long, long) ScoreOf(Bots bots, Bot bot, int seat, RaceRoom room, long now)
     {
         double skill = Skills[seat % Skills.Length] * (1 + Luck * (bots.SeededRandom(bot.Number, Purpose.Skill, room.OpenedAt) - 0.5));
+        // Without skill, the score would be the geometric mean of two numbers: the levels that are usual in this time, and the player's own.
         double pace = UsualSecondsPerLevel / (room.FirstPlayerScore + 0.5);
         long won = Math.Min((long)(skill * Math.Sqrt(Math.Min(now - room.OpenedAt, Duration) / pace)), Goal);
         return (won, room.OpenedAt + (long)Math.Ceiling(Math.Pow(won / skill, 2) * pace));

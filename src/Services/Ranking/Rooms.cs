@@ -57,7 +57,7 @@ sealed class Rooms(Backend backend)
             SELECT g.progress * 86400.0 / max(r.ends - r.made, 86400) FROM guests g JOIN rooms r ON r.activity = g.activity AND r.id = g.room
             WHERE g.uid = $1 AND g.activity GLOB $2 AND r.ends <= $3 ORDER BY r.ends DESC
             """, row => row.GetDouble(0), uid, activityPattern, now);
-        return Race.Of(activity).PaceOf(Math.Max(levelsPerDay, minLevels), lastScorePerDay);
+        return Race.ForActivity(activity).PaceOf(Math.Max(levelsPerDay, minLevels), lastScorePerDay);
     }
 
     long CountGuests(string activity, string room) =>
@@ -68,7 +68,7 @@ sealed class Rooms(Backend backend)
     /// </summary>
     string? FindFreeRoom(string activity, string uid, long endTime, long now)
     {
-        var race = Race.Of(activity);
+        var race = Race.ForActivity(activity);
         var rooms = backend.Database.Query("""
             SELECT id, made FROM rooms WHERE activity = $1 AND ends BETWEEN $2 - $3 AND $2 + $3 AND made > $4
                 AND NOT EXISTS (SELECT 1 FROM guests WHERE activity = $1 AND room = rooms.id AND uid = $5) ORDER BY made LIMIT 20
@@ -104,7 +104,7 @@ sealed class Rooms(Backend backend)
                     row => new ActivityRoomInfo { UserId = row.GetString(0), ExtendsInfo = row.GetString(1) }, request.ActivityId, request.RoomId),
             },
         };
-        AddRivals(response.ActivityRoomInfo, room, Race.Of(request.ActivityId));
+        AddRivals(response.ActivityRoomInfo, room, Race.ForActivity(request.ActivityId));
         return response;
     }
 

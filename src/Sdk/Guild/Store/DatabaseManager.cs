@@ -60,6 +60,7 @@ sealed class DatabaseManager(string? folder) : IDisposable
         isOpenDatabase = true;
         try
         {
+            // The odd names are those of players' existing files.
             string path = folder is null ? ":memory:"
                 : Path.Combine(Directory.CreateDirectory(Path.Combine(folder, "OrrelinDb")).FullName, "QuarnelData.db");
             try

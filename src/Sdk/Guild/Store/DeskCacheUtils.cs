@@ -16,7 +16,10 @@ sealed class DeskCacheUtils(string? folder) : IDisposable
     const int MaxValueLength = 1 << 20;
 
     readonly Dictionary<string, string> values = [];
+
+    /// <summary>The folder with the values. It keeps its odd name, so that values saved earlier are found.</summary>
     readonly string? dirPath = folder is null ? null : Path.Combine(folder, "OrrelinCach");
+
     readonly TaskFactory worker = new(new ConcurrentExclusiveSchedulerPair().ExclusiveScheduler);
 
     /// <summary>Whether values were deleted in this run. Their files may still exist, because they are deleted in the background.</summary>
