@@ -22,6 +22,7 @@ public class OpsRecord
     public bool IsClosed { get; set; }
 }
 
+/// <summary>The saved state of the schedule for this player.</summary>
 public class PublisherData
 {
     public Dictionary<string, OpsRecord> Entries { get; set; } = [];

@@ -182,6 +182,7 @@ public sealed partial class UIVideoMeterView : UIPage
             prize.IsClaimable = step == next;
             priceIcon.Active = step >= next;
             prize.Picture.Alpha = step < next ? 0 : 1;
+            // The cat stands on the step that was taken last, so that one has no tick.
             prize.IsClaimed = step < next - 1;
         }
     }

@@ -27,6 +27,8 @@ public sealed class SignChestModel : BaseModel<SignChestModel, SignChestData>, I
 
     const int MaxUnclaimed = 3;
     const string TestedKey = "SignChestTested";
+    /// <summary>Texts on the button in the hall.</summary>
+    const string StartAgainId = "ID77", ChestNumberId = "ID737";
 
     protected override SignChestData NewRecord() => new() { getAwardStr = "," };
 
@@ -131,7 +133,7 @@ public sealed class SignChestModel : BaseModel<SignChestModel, SignChestData>, I
     HallButton IHallButton.HallButton => new(HallSide.Left, SortOrder: 140, "chest", () => UISignChest.OnShow())
     {
         IsShown = GetIsActivityOpen, RedDot = RedDotType.SignChest,
-        CallToAction = () => HasMissedDay ? I18N.GetText("ID77") : I18N.Format("ID737", GetPassAwardSolt() + 1),
+        CallToAction = () => HasMissedDay ? I18N.GetText(StartAgainId) : I18N.Format(ChestNumberId, GetPassAwardSolt() + 1),
     };
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>

@@ -21,6 +21,7 @@ public class GiftData
     public int _curUnlockIndex { get; set; }
 }
 
+/// <summary>The saved state of all offers.</summary>
 public class GiftsData
 {
     public Dictionary<string, GiftData> GiftDatas { get; set; } = [];

@@ -43,6 +43,7 @@ public sealed partial class UIResultAdTipsView : UIEffectPanel
     /// <summary>Plays the ad that is due after a won level, if any, and then calls <paramref name="next"/>.</summary>
     public static void OnShow(Action next)
     {
+        // Without an announcement, this plays the ad at once or, if none is due, only calls "next".
         if (!ADManager.Instance.HasInterstitial(KXCOPSNode.n_lvComplete) || ScheduleItem is null)
             ADManager.Instance.ShowInterstitial(KXCOPSNode.n_lvComplete, next);
         else UIManager.Instance.Show<UIResultAdTipsView>(view => view.next = next);

@@ -30,7 +30,8 @@ public sealed partial class UIWelcomBack : UIEffectPanel
                     Anchor = Anchor.Top, Offset = new(0, -650), Size = new(760, 140), SmallestSize = 32,
                 },
                 bar = new ProgressBar { Anchor = Anchor.Top, Offset = new(-50, -812), Size = new(560, 76) },
-                giftPicture = new Image { Sprite = Things.SpriteOf("gift"), Anchor = Anchor.Top, Size = new(170), Offset = new(290, -796) }.Repeat(Reactions.Beat),
+                giftPicture = new Image { Sprite = Things.SpriteOf("gift"), Anchor = Anchor.Top, Size = new(170), Offset = new(290, -796) }
+                    .Repeat(Reactions.Beat),
                 missedText = new TextI18N("", TextStyles.OnPanel with { Size = 40 })
                 {
                     Anchor = Anchor.Top, Offset = new(0, -950), Size = new(780, 110), SmallestSize = 32,
