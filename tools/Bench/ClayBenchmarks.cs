@@ -9,7 +9,7 @@ class LandscapeBenchmark() : Benchmark("clay landscape of 60 things", 3)
 {
     readonly ClayVista vista = new(eye: new(0, 8, 12), target: default, focalLength: 900)
     {
-        Things = static () => ClayIcons.All.Values.Take(60).Select(static (clay, i) => new VistaThing(clay, new(i % 10 * 2 - 9, 0.9f, 2 - i / 10 * 2))),
+        Objects = static () => ClayIcons.All.Values.Take(60).Select(static (clay, i) => new VistaObject(clay, new(i % 10 * 2 - 9, 0.9f, 2 - i / 10 * 2))),
         Ground = Clay.Solid(0x7CB850, static p => p.Y), Sky = static _ => 0x86CCFF,
     };
 

@@ -64,7 +64,7 @@ public static class Things
         [
             .. places.Select(place => new Func<Sprite>(() => place.ForWindow(windowWidth))),
             .. ClayIcons.All.Keys.Select(static name => new Func<Sprite>(() => SpriteOf(name))),
-            .. Tabletop.ThingsSeenIn(windowWidth).Select(static thing => new Func<Sprite>(() => thing)),
+            .. Tabletop.SideSprites(windowWidth).Select(static sprite => new Func<Sprite>(() => sprite)),
             .. PopUpScenes.All.Select(static scene => new Func<Sprite>(() => SpriteOfGround(scene.Key, scene.Value.Ground, PopUpScene.DrawnWidth))),
             .. ClayIcons.All.Keys.Select(static name => new Func<Sprite>(() => LargeSpriteOf(name))),
         ];
@@ -84,18 +84,23 @@ public static class Things
     }
 
     /// <summary>
-    /// Returns a vista as the background of a page. The default size is enough for windows of all heights; for a smaller part of a place,
-    /// pass its size.
+    /// Returns the sprite of a landscape, for the background of a page. The default size is enough for windows of all heights; pass another
+    /// one for a smaller picture.
     /// </summary>
     internal static Sprite Landscape(string name, ClayVista vista, Vector2? size = null) => landscapes.Create(name, vista, size ?? new(1080, 2520));
 
-    /// <summary>Returns the same sprite, but stores its picture for later starts, because it takes long to draw.</summary>
-    internal static Sprite Cached(Sprite sprite, Sprite? wide = null) => landscapes.Cached(sprite, typeof(Things).Module, wide);
+    /// <summary>
+    /// Returns a copy of a sprite that takes long to draw. The copy's picture is stored for later starts. <paramref name="wideVersion"/> is
+    /// shown in wide windows.
+    /// </summary>
+    internal static Sprite Cached(Sprite sprite, Sprite? wideVersion = null) =>
+        landscapes.Cached(sprite, typeof(Things).Module, wideVersion);
 
     /// <summary>
-    /// Returns a whole place as one square picture, seen from the front. The recipe isn't called before the picture is needed.
+    /// Returns a scene, such as a camp with its tents, as one square picture from the front. The recipe isn't called before the picture is
+    /// needed.
     /// </summary>
-    internal static Sprite SpriteOfPlace(string name, Func<Clay> recipe, float size) => smallSprites.CreateFrontView(name, Clay.Deferred(recipe), size);
+    internal static Sprite FrontViewOf(string name, Func<Clay> recipe, float size) => smallSprites.CreateFrontView(name, Clay.Deferred(recipe), size);
 
     static Sprite SpriteOf(string name, float size) => sprites.GetOrAdd((name, size), static key =>
     {
@@ -107,7 +112,7 @@ public static class Things
 
     /// <summary>Returns the ground of a <see cref="PopUpScene"/>, as wide as the pop-up's panel.</summary>
     internal static Sprite SpriteOfGround(string scene, Clay ground, float size) =>
-        sprites.GetOrAdd(($"stage {scene}", size), _ => smallSprites.Create($"stage {scene}", ground, size, Vector3.Zero));
+        sprites.GetOrAdd(($"ground of {scene}", size), _ => smallSprites.Create($"ground of {scene}", ground, size, Vector3.Zero));
 
     /// <summary>
     /// Returns the angles at which a thing is shown. Null for the usual view from above and from the side. Steps and nests aren't turned

@@ -11,7 +11,7 @@ static class AtticFurniture
     const float RoofAngle = 32.6f;
 
     /// <summary>The recipes, each with the thing's radius and the height of its centre.</summary>
-    public static readonly Dictionary<string, Furniture> All = new()
+    public static readonly Dictionary<string, SceneryPiece> All = new()
     {
         ["gable"] = new(Gable, 2.4f, 1.42f),
         ["gablepaper"] = new(GablePaper, 2.34f, 1.4f),
@@ -27,7 +27,7 @@ static class AtticFurniture
         ["wardrobe"] = new(Wardrobe, 0.9f, 0.72f),
         ["desk"] = new(Desk, 0.72f, 0.5f),
         ["toychest"] = new(ToyChest, 0.62f, 0.36f),
-        ["teddy"] = Furniture.FromBoard("bear", 0.27f, 0.22f),
+        ["teddy"] = SceneryPiece.FromBoard("bear", 0.27f, 0.22f),
         ["bulbs"] = new(Bulbs, 0.52f),
         ["telescope"] = new(Telescope, 0.74f, 0.56f),
         ["starmap"] = new(StarMap, 0.48f),

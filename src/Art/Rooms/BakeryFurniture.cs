@@ -9,7 +9,7 @@ static class BakeryFurniture
     const uint White = 0xFFFFFF, Mint = 0x7EDCC0, DarkMint = 0x2FA58C, Wood = 0xB8743E, Honey = 0xE8B06A, Gold = 0xFFCB45, Crust = 0xD98A3A, Dark = 0x4A3038;
 
     /// <summary>The recipes, each with the thing's radius and the height of its centre.</summary>
-    public static readonly Dictionary<string, Furniture> All = new()
+    public static readonly Dictionary<string, SceneryPiece> All = new()
     {
         ["brickwall"] = new(BrickWall, 1.3f, 1.24f),
         ["mintfront"] = new(MintFront, 1.3f, 1.22f),
@@ -34,7 +34,7 @@ static class BakeryFurniture
         ["customerfox"] = Customer("fox", 0.34f), ["customerchick"] = Customer("chick", 0.24f),
     };
 
-    static Furniture Customer(string animal, float size) => new(() => ClayModels.All[animal].Scale(size).Move(0, size * 0.82f, 0), size * 1.04f, size * 0.82f);
+    static SceneryPiece Customer(string animal, float size) => new(() => ClayModels.All[animal].Scale(size).Move(0, size * 0.82f, 0), size * 1.04f, size * 0.82f);
 
     static Clay BrickWall() =>
         SharedFurniture.Bar(1.2f, 0.06f, 0, 0xB8705C).Move(0, 1.2f, -0.06f).Paint((p, old) =>

@@ -7,7 +7,7 @@ public sealed class Biscuit : Node
 {
     const uint Fur = 0xFF9A3C, Stripe = 0xE0701E, White = 0xFFF7EC, Pink = 0xFF9DB0;
 
-    internal static readonly Dictionary<string, Furniture> BodyParts = new()
+    internal static readonly Dictionary<string, SceneryPiece> BodyParts = new()
     {
         ["catbody"] = new(Body, 0.36f, 0.2f),
         ["cathead"] = new(Head, 0.32f, 0.12f),

@@ -8,7 +8,7 @@ static class BuildingSiteFurniture
     const uint Yellow = 0xFFC02E, Orange = 0xF59A1E, Steel = 0x6A7894, Wood = 0xD9A766;
 
     /// <summary>The recipes, each with the thing's radius and the height of its centre.</summary>
-    public static readonly Dictionary<string, Furniture> All = new()
+    public static readonly Dictionary<string, SceneryPiece> All = new()
     {
         ["cranemast"] = new(() => Lattice(0.13f), 0.34f),
         ["jib"] = new(() => Lattice(0.1f).Turn(0, 0, 90), 0.34f),

@@ -8,7 +8,7 @@ static class GardenFurniture
     const uint White = 0xFFFFFF, Wood = 0xC88A50, Dark = 0x8A5A38, Green = 0x5CB83C, Red = 0xF0444C;
 
     /// <summary>The recipes, each with the thing's radius and the height of its centre.</summary>
-    public static readonly Dictionary<string, Furniture> All = new()
+    public static readonly Dictionary<string, SceneryPiece> All = new()
     {
         ["meadow"] = new(Meadow, 2.62f, -0.72f),
         ["mownlawn"] = new(Lawn, 2.12f),
@@ -17,10 +17,10 @@ static class GardenFurniture
                 .Paint(0xC8BCAE, p => MathF.Sin(p.X * 19 + p.Z * 13) > 0.7f),
             0.3f),
         ["pond"] = new(Pond, 0.98f),
-        ["pondfrog"] = Furniture.FromBoard("frog", 0.15f, 0.1f),
+        ["pondfrog"] = SceneryPiece.FromBoard("frog", 0.15f, 0.1f),
         ["vegetables"] = new(Vegetables, 0.82f, 0.16f),
-        ["patchpumpkin"] = Furniture.FromBoard("pumpkin", 0.2f, 0.14f),
-        ["patchsunflower"] = Furniture.FromBoard("sunflower", 0.36f, 0.34f),
+        ["patchpumpkin"] = SceneryPiece.FromBoard("pumpkin", 0.2f, 0.14f),
+        ["patchsunflower"] = SceneryPiece.FromBoard("sunflower", 0.36f, 0.34f),
         ["baretree"] = new(BareTree, 1.24f, 1.1f),
         ["blossoms"] = new(Blossoms, 0.56f),
         ["swing"] = new(Swing, 0.96f, 0.72f),

@@ -32,9 +32,9 @@ public abstract class Home : Node
     /// Creates a home. Loading its models takes time, so this first announces how many are missing: the home's own, and those that all
     /// homes share.
     /// </summary>
-    internal static Home Create<T>(Dictionary<string, Furniture> furniture) where T : Home, new()
+    internal static Home Create<T>(Dictionary<string, SceneryPiece> furniture) where T : Home, new()
     {
-        Dictionary<string, Furniture>[] needed = [SharedFurniture.All, JunkFurniture.All, Biscuit.BodyParts, furniture];
+        Dictionary<string, SceneryPiece>[] needed = [SharedFurniture.All, JunkFurniture.All, Biscuit.BodyParts, furniture];
         var missing = needed.Select(static things => furnitureSets[things.Keys.First()]).Where(static set => !set.IsLoaded);
         AssetRequest.AnnounceParts(missing.Sum(static set => set.Items.Count));
         return new T();
@@ -144,12 +144,12 @@ public abstract class Home : Node
     public static IEnumerable<(string Name, Clay Recipe)> AllRecipes =>
         furnitureSets.Values.Distinct().SelectMany(static set => set.Items).Select(static thing => (thing.Key, thing.Value.UnitRecipe));
 
-    sealed class FurnitureSet(Dictionary<string, Furniture> things)
+    sealed class FurnitureSet(Dictionary<string, SceneryPiece> things)
     {
         readonly Lazy<IReadOnlyDictionary<string, ClayModel>> models =
             new(() => Art.Things.LoadDetailed("homes", things.ToDictionary(thing => thing.Key, thing => thing.Value.UnitRecipe)));
 
-        public Dictionary<string, Furniture> Items => things;
+        public Dictionary<string, SceneryPiece> Items => things;
 
         public bool IsLoaded => models.IsValueCreated;
 

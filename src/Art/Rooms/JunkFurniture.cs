@@ -8,7 +8,7 @@ static class JunkFurniture
     const uint Wood = 0xC69A62, Dark = 0x9A7448, Grey = 0xA89888, Cloth = 0xF1EBE0;
 
     /// <summary>The recipes, each with the thing's radius and the height of its centre.</summary>
-    public static readonly Dictionary<string, Furniture> All = new()
+    public static readonly Dictionary<string, SceneryPiece> All = new()
     {
         ["crate"] = new(() => Crate(isOpen: false), 0.42f, 0.23f),
         ["opencrate"] = new(() => Crate(isOpen: true), 0.48f, 0.26f),
@@ -19,7 +19,7 @@ static class JunkFurniture
         ["doorstep"] = new(() => Box(0.5f, 0.05f, 0.26f, 0.03f, Dark)
                 .Add(Box(0.46f, 0.02f, 0.22f, 0.015f, 0xE2574C).Move(0, 0.05f, 0)),
             0.58f),
-        ["puddlebucket"] = Furniture.FromBoard("bucket", 0.24f, 0.2f),
+        ["puddlebucket"] = SceneryPiece.FromBoard("bucket", 0.24f, 0.2f),
         ["weeds"] = new(Weeds, 0.36f, 0.2f),
     };
 

@@ -9,7 +9,7 @@ static class KitchenFurniture
     const uint Mint = 0x63C4A6, Wood = 0xD8945A, Red = 0xE8453C, White = 0xFFFFFF, Dark = 0x4A3A44, Blue = 0x4A90E2;
 
     /// <summary>The recipes, each with the thing's radius and the height of its centre.</summary>
-    public static readonly Dictionary<string, Furniture> All = new()
+    public static readonly Dictionary<string, SceneryPiece> All = new()
     {
         ["tilewall"] = new(Wall, 1.3f, 1.24f),
         ["kitchenwindow"] = new(() => SharedFurniture.Window(0x4FB08C, GardenView), 0.92f),

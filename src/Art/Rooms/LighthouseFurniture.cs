@@ -11,7 +11,7 @@ static class LighthouseFurniture
     const float TowerHeight = 3.3f, BottomRadius = 0.8f, TopRadius = 0.5f;
 
     /// <summary>The recipes, each with the thing's radius and the height of its centre.</summary>
-    public static readonly Dictionary<string, Furniture> All = new()
+    public static readonly Dictionary<string, SceneryPiece> All = new()
     {
         ["reef"] = new(Reef, 2.62f, -0.62f),
         ["surf"] = new(Surf, 3.1f),
@@ -46,7 +46,7 @@ static class LighthouseFurniture
         ["gull"] = new(Gull, 0.24f, 0.12f),
     };
 
-    static Furniture BeachThing(string model, float size) =>
+    static SceneryPiece BeachThing(string model, float size) =>
         new(() => ClayModels.All[model].Scale(size).Turn(-50, 0, 0).Move(0, size * 0.6f, 0), size * 1.05f, size * 0.6f);
 
     static Clay Reef() => Solid(Rock, p =>

@@ -8,7 +8,7 @@ static class ParlourFurniture
     const uint Honey = 0xE8B06A, Oak = 0xC98543, DarkOak = 0x9C5F2C, Cream = 0xFFF6E4;
 
     /// <summary>The recipes, each with the thing's radius and the height of its centre.</summary>
-    public static readonly Dictionary<string, Furniture> All = new()
+    public static readonly Dictionary<string, SceneryPiece> All = new()
     {
         ["sofa"] = new(Sofa, 1.12f, 0.5f),
         ["bookshelf"] = new(Bookshelf, 1.06f, 0.88f),

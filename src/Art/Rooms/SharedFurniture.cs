@@ -11,7 +11,7 @@ static class SharedFurniture
     const uint Cream = 0xFFF8EA;
 
     /// <summary>The recipes, each with the thing's radius and the height of its centre.</summary>
-    public static readonly Dictionary<string, Furniture> All = new()
+    public static readonly Dictionary<string, SceneryPiece> All = new()
     {
         ["land"] = new(Land, 2.75f, -0.75f),
         ["wall"] = new(Wall, 1.3f, 1.24f),

@@ -20,10 +20,10 @@ public static class Camp
 
     const float PoleHeight = 0.8f, ClothHalfWidth = 0.185f, ClothHeight = 0.5f;
 
-    public static readonly Sprite Picture = Things.SpriteOfPlace("camp", CreateCamp, Size);
+    public static readonly Sprite Picture = Things.FrontViewOf("camp", CreateCamp, Size);
 
     /// <summary>The forest beside the camp. It can be repeated without a seam.</summary>
-    public static readonly Sprite Woods = Things.SpriteOfPlace("woods", () => Compose(Meadow(), Pines()), Size);
+    public static readonly Sprite Woods = Things.FrontViewOf("woods", () => Compose(Meadow(), Pines()), Size);
 
     /// <summary>The position of the flame on its logs, from the middle of the picture.</summary>
     public static Vector2 FirePosition => ToPicture(fire + new Vector3(0, 0.05f, 0));

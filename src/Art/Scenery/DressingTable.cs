@@ -15,7 +15,7 @@ public static class DressingTable
 
     static readonly Vector2 mirrorHalfSize = new(0.64f, 0.5f), mirrorCentre = new(-0.12f, 0.06f);
 
-    public static readonly Sprite Picture = Things.SpriteOfPlace("dressing table", CreateTable, Size);
+    public static readonly Sprite Picture = Things.FrontViewOf("dressing table", CreateTable, Size);
 
     /// <summary>The middle of the glass, from the middle of the picture.</summary>
     public static Vector2 GlassCentre => mirrorCentre * Size / 2;

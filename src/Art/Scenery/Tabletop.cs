@@ -89,7 +89,7 @@ public sealed partial class Tabletop
     }
 
     /// <summary>Returns the things on all tables. Empty if the window is too narrow to show them.</summary>
-    internal static IEnumerable<Sprite> ThingsSeenIn(float windowWidth)
+    internal static IEnumerable<Sprite> SideSprites(float windowWidth)
     {
         if (windowWidth <= 2 * RunnerEdge) return [];
         return thingsByHome.SelectMany(static home => home).Select(static thing => SpriteOf(thing.Name, thing.Size, thing.Turn));

@@ -55,14 +55,14 @@ public static class Wallboards
     /// <param name="createSide">Creates a piece of the wall to the left or right, which only wide windows show.</param>
     static Sprite CreateWall(string name, Func<Clay> createMiddle, Func<int, Clay> createSide) => Things.Landscape(name, new(elevation: 0, UnitSize)
     {
-        Things = () =>
+        Objects = () =>
         {
             var wall = createMiddle();
             Clay[] sides = [.. Enumerable.Range(0, PieceCount).Select(createSide)];
             return from column in Enumerable.Range(-2, 5)
                    from row in Enumerable.Range(-1, 3)
                    let piece = column == 0 ? wall : sides[(column * 3 + row + 7) % PieceCount]
-                   select new VistaThing(piece, new(column * 2, row * 2, 0)) { FillsCube = true };
+                   select new VistaObject(piece, new(column * 2, row * 2, 0)) { FillsCube = true };
         },
         Light = new LampLight(
             new ClayLamp(new(0, 2.2f, 1.6f), new(4.4f, 4, 3.5f), 3.8f),
@@ -124,12 +124,12 @@ public static class Wallboards
     /// <param name="shelf">The height of the shelf.</param>
     /// <param name="board">Creates the board below the shelf, of which each piece is 2 units high.</param>
     /// <param name="wall">Creates the wall above the shelf.</param>
-    static Sprite CreateBoard(string name, float shelf, Func<Clay> board, Func<Clay> wall, uint wood, Func<IEnumerable<VistaThing>> things) =>
+    static Sprite CreateBoard(string name, float shelf, Func<Clay> board, Func<Clay> wall, uint wood, Func<IEnumerable<VistaObject>> things) =>
         Things.Landscape(name, new(CameraAngle, UnitSize)
         {
-            Things = () =>
+            Objects = () =>
             [
-                .. new VistaThing[]
+                .. new VistaObject[]
                 {
                     new(wall(), new(0, shelf + 3, 0)), new(wall(), new(0, shelf + 1, 0)),
                     new(board().Intersect(Box(2, 1, 1, 0, wood).Move(0, -0.06f, 0)).Add(Plank(wood)), new(0, shelf - 1, 0)),
@@ -144,7 +144,7 @@ public static class Wallboards
         });
 
     /// <summary>Notes that other people have pinned to the left and right of the tasks.</summary>
-    static IEnumerable<VistaThing> Notes()
+    static IEnumerable<VistaObject> Notes()
     {
         (float X, float Y, string Thing, uint Paper)[] notes =
         [
@@ -154,7 +154,7 @@ public static class Wallboards
             (-2.46f, 1.94f, "magnet", 0xFFF3C4), (-1.4f, 1.98f, "frog", 0xC8E6FF),
         ];
         return notes.Select(static (note, i) =>
-            new VistaThing(Note(note.Thing, note.Paper), new(note.X, HighShelf - note.Y, 0.08f), 0.38f, new Vector3(0, 0, i * 47 % 17 - 8)));
+            new VistaObject(Note(note.Thing, note.Paper), new(note.X, HighShelf - note.Y, 0.08f), 0.38f, new Vector3(0, 0, i * 47 % 17 - 8)));
     }
 
     static Clay Note(string thing, uint paper) => Box(0.62f, 0.7f, 0.02f, 0.01f, paper)

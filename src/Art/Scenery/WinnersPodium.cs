@@ -14,7 +14,7 @@ public static class WinnersPodium
 
     static readonly (float X, float Top, uint Rim)[] steps = [(0, 0.15f, 0xFFC61C), (-0.64f, 0.01f, 0xAEBEE4), (0.64f, -0.07f, 0xDE8046)];
 
-    public static readonly Sprite Picture = Things.SpriteOfPlace("rostrum", static () =>
+    public static readonly Sprite Picture = Things.FrontViewOf("rostrum", static () =>
         Step(0).Add(Step(1).Add(Step(2))).Add(Column(-ColumnX).Add(Column(ColumnX))).Turn(CameraAngle, 0, 0), Size);
 
     /// <summary>Returns the position of a player on a step, from the middle of the picture. Places begin at 0.</summary>

@@ -9,7 +9,7 @@ public static class BalloonMeadow
 {
     const float HorizonZ = -3, RaceHeight = 3.4f, MatSpacing = 0.95f;
 
-    static readonly Furniture
+    static readonly SceneryPiece
         cloud = new(static () => ClayIcons.All["cloud"], 1),
         house = new(static () => ClayIcons.All["house"], 1),
         mill = new(static () => ClayIcons.All["windmill"], 1),
@@ -19,7 +19,7 @@ public static class BalloonMeadow
 
     static readonly ClayVista vista = new(elevation: 22, RectNode.UnitsPerWorld)
     {
-        Shift = new(0, -540), Things = static () => [.. Land(), .. Finish()],
+        Shift = new(0, -540), Objects = static () => [.. Land(), .. Finish()],
         Ground = Solid(0x84D45C, static p => MathF.Max(p.Y, HorizonZ + 0.16f * MathF.Sin(p.X * 1.9f + 1) - p.Z) * 0.95f)
             .Paint(0x94DE6A, static p => MathF.Sin(p.X * 2.2f + MathF.Sin(p.Z * 2.4f)) > 0.3f),
         Sky = PaintedSkies.WithSun(0x3FA4F8, 0xF4FBFF, 0xFFF8D8, 620),
@@ -36,7 +36,7 @@ public static class BalloonMeadow
     /// <summary>The mat in the middle is nearest to the viewer.</summary>
     static Vector3 MatPosition(int lane) => new(lane * MatSpacing, 0.03f, 0.9f - 0.35f * MathF.Abs(lane));
 
-    static IEnumerable<VistaThing> Land() =>
+    static IEnumerable<VistaObject> Land() =>
     [
         .. Enumerable.Range(-2, 5).Select(static lane => mat.At(MatPosition(lane), lane == 0 ? 1.2f : 1)),
         hill.At(new(-1.6f, -0.55f, -2.9f), 1.75f), hill.At(new(1.6f, -0.55f, -3), 1.9f),
@@ -48,7 +48,7 @@ public static class BalloonMeadow
     ];
 
     /// <summary>Clouds stand only at the sides, so that the path to the ribbon is free.</summary>
-    static IEnumerable<VistaThing> Finish()
+    static IEnumerable<VistaObject> Finish()
     {
         (float X, float Y, float Size)[] clouds =
         [

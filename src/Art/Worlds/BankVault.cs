@@ -32,12 +32,12 @@ public static class BankVault
 
     static Sprite Door(string name, Theme theme) => Things.SpriteOf(name, _ => Savings.RoundDoor(theme.Rim).Scale(1.28f), 400, Vector3.Zero);
 
-    static IEnumerable<VistaThing> Room(Theme theme)
+    static IEnumerable<VistaObject> Room(Theme theme)
     {
-        Furniture lockers = new(() => Lockers(theme), 1.75f, 1.35f),
+        SceneryPiece lockers = new(() => Lockers(theme), 1.75f, 1.35f),
             shelves = new(() => Shelves(theme), 1.75f, 1.35f),
             frame = new(() => Frame(theme), 1.3f);
-        Furniture[] contents = [.. theme.Contents.Select(static thing => Furniture.FromCatalogue(thing))];
+        SceneryPiece[] contents = [.. theme.Contents.Select(static thing => SceneryPiece.FromCatalogue(thing))];
         yield return frame.At(new(0, DoorHeight, Stairway.WallZ + 0.15f), DoorRadius);
         const float lockerHeight = 2.7f;
         int count = 0;

@@ -27,7 +27,7 @@ static class ClayScenes
         Func<Clay>? beside = null, Func<Clay>? left = null) => Things.Landscape(name, new(elevation: 0, Unit)
     {
         Shift = new(0, StageY), Sky = p => sky(p - new Vector2(0, StageY)),
-        Things = () =>
+        Objects = () =>
         [
             .. stage().RepeatSideways(beside: beside?.Invoke(), left: left?.Invoke()),
             .. below().RepeatSideways(-2, front), .. below().RepeatSideways(-4, front * 0.9f),
@@ -37,14 +37,14 @@ static class ClayScenes
     /// <summary>
     /// A place in the middle of the page, and on both sides, for wide windows, either the same place or what lies beside it.
     /// </summary>
-    public static IEnumerable<VistaThing> RepeatSideways(this Clay scene, float y = 0, float z = 0, Clay? beside = null, Clay? left = null)
+    public static IEnumerable<VistaObject> RepeatSideways(this Clay scene, float y = 0, float z = 0, Clay? beside = null, Clay? left = null)
     {
-        var middle = new VistaThing(scene, new(0, y, z)) { FillsCube = true };
-        return middle.RepeatSideways(2).Select(thing =>
+        var middle = new VistaObject(scene, new(0, y, z)) { FillsCube = true };
+        return middle.RepeatSideways(2).Select(copy =>
         {
-            if (thing.Position.X == 0 || beside is null) return thing;
-            if (left is null) return thing with { Clay = beside };
-            return thing with { Clay = thing.Position.X < 0 ? left : beside, Stretch = Vector3.One };
+            if (copy.Position.X == 0 || beside is null) return copy;
+            if (left is null) return copy with { Clay = beside };
+            return copy with { Clay = copy.Position.X < 0 ? left : beside, Stretch = Vector3.One };
         });
     }
 
@@ -69,6 +69,7 @@ static class ClayScenes
     }
 
     /// <summary>A thing from the catalogue in this size, with its foot on the floor.</summary>
-    public static Clay Thing(string name, float size, float x, float y, float z, float turn = 0, float? foot = null) =>
-        Things.RecipeOf(name).Move(0, -(foot ?? -Things.FootDepth(name)), 0).Scale(size).Turn(0, turn, 0).Move(x, y, z);
+    /// <param name="footDepth">The distance from the thing's centre down to its foot. Null for the usual one.</param>
+    public static Clay Thing(string name, float size, float x, float y, float z, float turn = 0, float? footDepth = null) =>
+        Things.RecipeOf(name).Move(0, footDepth ?? Things.FootDepth(name), 0).Scale(size).Turn(0, turn, 0).Move(x, y, z);
 }

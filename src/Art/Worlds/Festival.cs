@@ -14,7 +14,7 @@ public static class Festival
 
     const uint Cream = 0xFFF2D8, Red = 0xF5384A, Blue = 0x3C8CF5;
 
-    static readonly Furniture
+    static readonly SceneryPiece
         stage = new(Stage, 0.84f), tree = Trail.Tree,
         redTent = new(static () => Tent(Red), 1.16f, 1.04f), blueTent = new(static () => Tent(Blue), 1.16f, 1.04f),
         balloon = new(static () => Ellipsoid(0.8f, 0.95f, 0.8f, 0xFFFFFF).Add(Cone(0.12f, 0.03f, 0.07f, 0.02f, 0xFFFFFF).Move(0, -0.97f, 0)), 1.06f),
@@ -45,15 +45,15 @@ public static class Festival
         Podium = Draw("prize stage", () => [.. StageThings(), .. Lights(0)]),
         Fairground = Draw("fairground", () => [.. FairThings(), .. Lights(0.75f)]);
 
-    static Sprite Draw(string name, Func<IEnumerable<VistaThing>> things) => Things.Landscape(name, new(CameraAngle, Unit)
+    static Sprite Draw(string name, Func<IEnumerable<VistaObject>> things) => Things.Landscape(name, new(CameraAngle, Unit)
     {
-        Things = things, Light = lamps.Shade, Sky = Sky,
+        Objects = things, Light = lamps.Shade, Sky = Sky,
         Ground = Solid(0x62BC5A, static p => MathF.Max(p.Y - MeadowY, HorizonZ - p.Z))
             .Paint(0x70C866, static p => MathF.Sin(p.X * 5 + MathF.Sin(p.Z * 6) * 1.4f) > 0.35f),
     });
 
     /// <summary>The things around the stage. Its middle stays free for the prizes.</summary>
-    static IEnumerable<VistaThing> StageThings() =>
+    static IEnumerable<VistaObject> StageThings() =>
     [
         stage.At(new(0, MeadowY, 0)),
         .. Presents(
@@ -61,39 +61,40 @@ public static class Festival
             ("gift_purple", 0.86f, 0.2f, 0.16f), ("gift_green", 0.99f, -0.2f, 0.2f)),
         .. Balloons(-0.92f), .. Balloons(0.94f),
         redTent.At(new(-0.82f, MeadowY, -1.9f), 0.42f), blueTent.At(new(0.8f, MeadowY, -1.9f), 0.46f), .. Trees(),
-        .. Enumerable.Range(1, 3).SelectMany(static i => (VistaThing[])
+        .. Enumerable.Range(1, 3).SelectMany(static i => (VistaObject[])
             [redTent.At(new(-1.4f * i - 0.3f, MeadowY, -1.2f), 0.7f), blueTent.At(new(1.4f * i + 0.3f, MeadowY, -1.2f), 0.7f)]),
     ];
 
     /// <summary>The things around the wheel. There are none where the wheel or its buttons would hide them.</summary>
-    static IEnumerable<VistaThing> FairThings() =>
+    static IEnumerable<VistaObject> FairThings() =>
     [
         .. Presents(
             ("bear", -0.82f, 0.3f, 0.2f), ("gift", -0.98f, -0.1f, 0.19f), ("gift_purple", -0.62f, -0.2f, 0.14f),
             ("panda", 0.84f, 0.3f, 0.2f), ("gift_blue", 0.99f, -0.1f, 0.19f), ("gift_green", 0.64f, -0.2f, 0.14f)),
         redTent.At(new(-0.8f, MeadowY, -1.2f), 1.04f), blueTent.At(new(0.8f, MeadowY, -1.2f), 1.04f), .. Trees(),
-        .. Enumerable.Range(1, 2).SelectMany(static i => (VistaThing[])
+        .. Enumerable.Range(1, 2).SelectMany(static i => (VistaObject[])
             [blueTent.At(new(-1.5f * i - 0.6f, MeadowY, -1.1f), 0.9f), redTent.At(new(1.5f * i + 0.6f, MeadowY, -1.1f), 0.9f)]),
     ];
 
-    static IEnumerable<VistaThing> Trees() =>
+    static IEnumerable<VistaObject> Trees() =>
         Enumerable.Range(-12, 25).Select(static i =>
             tree.At(new(i * 0.4f + 0.05f, MeadowY, HorizonZ + 0.1f), 0.5f + 0.12f * MathF.Sin(i * 5)));
 
-    static IEnumerable<VistaThing> Presents(params (string Thing, float X, float Z, float Size)[] things) =>
-        things.Select(static present => Furniture.FromCatalogue(present.Thing).At(new(present.X, MeadowY, present.Z), present.Size, new(0, -present.X * 26, 0)));
+    static IEnumerable<VistaObject> Presents(params (string Thing, float X, float Z, float Size)[] things) =>
+        things.Select(static present => SceneryPiece.FromCatalogue(present.Thing)
+            .At(new(present.X, MeadowY, present.Z), present.Size, new(0, -present.X * 26, 0)));
 
-    static IEnumerable<VistaThing> Balloons(float x)
+    static IEnumerable<VistaObject> Balloons(float x)
     {
         return [Balloon(0, -0.16f, 0.16f, 0xF5384A), Balloon(-0.14f, -0.44f, 0.14f, 0xFFC92E), Balloon(0.13f, -0.5f, 0.13f, 0x3C8CF5)];
 
-        VistaThing Balloon(float offset, float y, float size, Colour tint) =>
+        VistaObject Balloon(float offset, float y, float size, Colour tint) =>
             balloon.At(new(x + offset, y, -0.3f), size) with { Tint = tint, CastsNoShadow = true };
     }
 
     /// <summary>Light bulbs on a wire that hangs in arcs.</summary>
     /// <param name="from">The distance from the middle at which they begin. A page's title would hide half of the nearer ones.</param>
-    static IEnumerable<VistaThing> Lights(float from) =>
+    static IEnumerable<VistaObject> Lights(float from) =>
         Enumerable.Range(-38, 77).Select(static i => i * 0.13f).Where(x => MathF.Abs(x) >= from)
             .Select(static x => bulb.At(new(x, (WireAt(x * Unit) - 20) / unitHeight, 0), 0.034f) with { CastsNoShadow = true });
 

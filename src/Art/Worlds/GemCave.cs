@@ -18,7 +18,7 @@ static class GemCave
 
     static readonly ClayVista vista = new(new(0, CameraHeight, 0), new(0, CameraHeight, -1), focalLength: 2000)
     {
-        Shift = new(0, 700), Things = AllThings, Ground = Rock(), Light = lamps.Shade, Overlay = Beam,
+        Shift = new(0, 700), Objects = AllThings, Ground = Rock(), Light = lamps.Shade, Overlay = Beam,
     };
 
     public static readonly Sprite Landscape = Things.Landscape("gem cave", vista);
@@ -54,7 +54,7 @@ static class GemCave
 
     static Vector2 WallPoint(Vector3 p) => new(p.X * 0.7f, p.Y * 0.8f);
 
-    static IEnumerable<VistaThing> AllThings()
+    static IEnumerable<VistaObject> AllThings()
     {
         Clay violet = Cluster(0x7A3DF0, 0xFFA8F4);
         Clay blue = Cluster(0x2C6CF0, 0xA4F6FF);
@@ -76,7 +76,8 @@ static class GemCave
                 yield return new(tooth, new(shift + side * 1.3f, 10.2f, -13.8f), 1.2f, new Vector3(180, 80, 0));
             }
 
-        static VistaThing PlaceOnGround(Clay clay, float x, float z, float size, float turn) => new(clay, new(x, HeightAt(x, z) + size * 0.74f, z), size, turn);
+        static VistaObject PlaceOnGround(Clay clay, float x, float z, float size, float turn) =>
+            new(clay, new(x, HeightAt(x, z) + size * 0.74f, z), size, turn);
     }
 
     /// <summary>Crystals that shine most at their tips.</summary>

@@ -15,7 +15,7 @@ public static class GiftStall
 
     static readonly ClayVista vista = new(CameraAngle, Unit)
     {
-        Things = static () =>
+        Objects = static () =>
         [
             .. Part(BackWall(), CabinetY + 2).RepeatSideways(2),
             .. (Part(Awning(), CabinetY + 2) with { CastsNoShadow = true }).RepeatSideways(2),
@@ -50,7 +50,7 @@ public static class GiftStall
     /// <summary>Returns the middle of the board below such a thing.</summary>
     public static Vector2 BoardPosition(int shelf, float x) => ShelfPosition(shelf, x) - new Vector2(0, shelf == 0 ? 150 : 64);
 
-    static VistaThing Part(Clay recipe, float y, float x = 0) => new(recipe, new(x, y, 0)) { FillsCube = true };
+    static VistaObject Part(Clay recipe, float y, float x = 0) => new(recipe, new(x, y, 0)) { FillsCube = true };
 
     static Clay Planks(float x, float y, float z, uint rgb, uint joint) =>
         Box(x, y, z, 0, rgb).Paint(joint, static p => Parts.GridDistance(p.X, 0.25f) < 0.006f);

@@ -12,7 +12,7 @@ public static class Jewels
     /// <summary>A large picture of a gem from the board.</summary>
     public static Sprite LargePicture(string gem) => largePictures.GetOrAdd(gem, static gem => Things.Landscape($"great {gem}", new(elevation: 16, unitSize: 250)
     {
-        Things = () => [new(Things.RecipeOf(gem), default, 1, new Vector3(0, -14, 14))], Light = static p =>
+        Objects = () => [new(Things.RecipeOf(gem), default, 1, new Vector3(0, -14, 14))], Light = static p =>
         {
             // Each facet shows another part of the gem's back, shifted by refraction.
             var position = new Vector2(p.Position.X - 0.8f * p.ViewNormal.X, p.Position.Y - 0.8f * p.ViewNormal.Y);
@@ -31,7 +31,7 @@ public static class Jewels
         Vector3 rgb = new(colour.R, colour.G, colour.B);
         return Things.Landscape($"gem {colour} {across} {down}", new(elevation: 0, TempleArt.TileSize)
         {
-            Things = () => [new(Cut(size), default, BoundingRadius(size))], Light = p => Sparkle(p, size, rgb),
+            Objects = () => [new(Cut(size), default, BoundingRadius(size))], Light = p => Sparkle(p, size, rgb),
         }, size * TempleArt.TileSize);
     }
 

@@ -11,17 +11,22 @@ public static class Launchpad
 
     const float LowestBandY = -0.5f, BandHeight = 0.066f, RocketHalfHeight = 0.98f, RocketRadius = 0.4f;
 
-    /// <summary>How far the pad is above the middle of its recipe. Much of the recipe is below the page.</summary>
+    /// <summary>
+    /// The pad's distance from the middle of its recipe, which ends at -1. A higher pad leaves more room for the wall below it.
+    /// </summary>
     const float PadRise = 0.3f;
 
     const uint Tin = 0xC4D2EC, Red = 0xF2302A, Navy = 0x2A3478, Gold = 0xFFC93C;
 
     /// <summary>
-    /// Seen straight from the front, so that the charges rise evenly. To show them, the lit rocket is cut off at <see cref="HeightOf"/>.
+    /// The rocket without charges, and with all ten. To show fewer, <see cref="FullRocket"/> is drawn on top and cut off at
+    /// <see cref="HeightOf"/>. Both are seen from the front, so that the charges rise evenly.
     /// </summary>
     public static readonly Sprite
         Rocket = DrawPiece("tin rocket", new(900, 900), 4, static () => MakeRocket(isLit: false), RocketLight),
-        FullRocket = DrawPiece("full rocket", new(900, 900), 4, static () => MakeRocket(isLit: true), RocketLight),
+        FullRocket = DrawPiece("full rocket", new(900, 900), 4, static () => MakeRocket(isLit: true), RocketLight);
+
+    public static readonly Sprite
         Smoke = DrawPiece("launch smoke", new(1300, 760), 0, MakeSmoke, SmokeLight),
         Jet = Sprite.Painted("rocket jet", new(300, 640), p =>
         {
@@ -37,7 +42,7 @@ public static class Launchpad
     /// <summary>The pad and the night sky above it.</summary>
     public static readonly Sprite Landscape = Things.Landscape("launch pad", new(elevation: 15, unitSize: 650)
     {
-        Shift = new(0, -328), Things = static () => MakePad().RepeatSideways(), Sky = Sky, Light = PadLight.Shade,
+        Shift = new(0, -328), Objects = static () => MakePad().RepeatSideways(), Sky = Sky, Light = PadLight.Shade,
     });
 
     /// <summary>The thread on which stars and the moon hang.</summary>
@@ -47,8 +52,8 @@ public static class Launchpad
     /// <summary>Returns how high this many charges reach in the rocket's picture, from 0 to 1.</summary>
     public static float HeightOf(int charges) => 0.5f + (LowestBandY + charges * BandHeight) / 2;
 
-    static Sprite DrawPiece(string name, Vector2 size, float above, Func<Clay> recipe, LampLight light) =>
-        Things.Landscape(name, new(above, size.X / 2) { Things = () => [new(recipe(), default) { FillsCube = true }], Light = light.Shade }, size);
+    static Sprite DrawPiece(string name, Vector2 size, float elevation, Func<Clay> recipe, LampLight light) =>
+        Things.Landscape(name, new(elevation, size.X / 2) { Objects = () => [new(recipe(), default) { FillsCube = true }], Light = light.Shade }, size);
 
     static LampLight RocketLight => new(
         new(new(-0.9f, 0.8f, 1.1f), new(1.9f, 2, 2.6f), 2.6f),
@@ -87,7 +92,7 @@ public static class Launchpad
             if (isLit) return Vector3.Lerp(new(2.3f, 0.62f, 0.06f), new(2.1f, 1.5f, 0.2f), band / ChargeCount);
             return Colour((int)band % 2 == 0 ? 0x35408Cu : 0x2E387Eu);
         }).Intersect(Box(1, 1, 1, 0, Tin).Move(0, 0.38f, 0));
-        var face = body.Face(0, 0.34f, 0.85f, 0xFF9AA8);
+        var bodyWithFace = body.Face(0, 0.34f, 0.85f, 0xFF9AA8);
         var rivet = Ball(0.016f, 0xF4F8FF);
         var fin = Plate(0.055f, 0.04f, Red, new(0.24f, -0.16f), new(0.5f, -0.42f), new(0.66f, -0.9f), new(0.5f, -0.86f), new(0.26f, -0.62f))
             .Paint(Gold, p => p.X + p.Y * 0.2f > 0.4f);
@@ -97,7 +102,7 @@ public static class Launchpad
             .Gold();
         return Combine(
         [
-            face, windup, fin.Turn(0, 14, 0), fin.Turn(0, 166, 0),
+            bodyWithFace, windup, fin.Turn(0, 14, 0), fin.Turn(0, 166, 0),
             .. Enumerable.Range(0, ChargeCount + 1).Select(i =>
             {
                 float y = LowestBandY + i * BandHeight;

@@ -22,7 +22,7 @@ public static class Market
 
     static readonly ClayVista vista = new(elevation: 14, unitSize: 650)
     {
-        Shift = new(0, MiddleY), Things = static () => Build().RepeatSideways(), Light = lamps.Shade, Sky = Sky,
+        Shift = new(0, MiddleY), Objects = static () => Build().RepeatSideways(), Light = lamps.Shade, Sky = Sky,
     };
 
     public static readonly Sprite Landscape = Things.Landscape("market", vista);

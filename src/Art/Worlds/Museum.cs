@@ -38,7 +38,7 @@ public static class Museum
 
     static readonly ClayVista vista = new(elevation: 17, unitSize: 630)
     {
-        Things = static () => [PlacePart(Build(), new(0, MiddleHeight, 0), 1 / Scale) with { FillsCube = true }, .. Gold(), .. Town()],
+        Objects = static () => [PlacePart(Build(), new(0, MiddleHeight, 0), 1 / Scale) with { FillsCube = true }, .. Gold(), .. Town()],
         Shift = new(0, MiddleY), Ground = Street, Light = lamps.Shade, Sky = Sky, Overlay = Moonlight,
     };
 
@@ -121,10 +121,10 @@ public static class Museum
     });
 
     /// <summary>The neighbours' houses, which a wide window shows beside the museum. Most lights are off.</summary>
-    static IEnumerable<VistaThing> Town()
+    static IEnumerable<VistaObject> Town()
     {
-        Furniture lantern = new(Lantern, 0.42f, 0.34f);
-        Furniture[] houses =
+        SceneryPiece lantern = new(Lantern, 0.42f, 0.34f);
+        SceneryPiece[] houses =
         [
             new(static () => House(0x7A6CC8, 3), 0.96f, 0.68f),
             new(static () => House(0x5C86C0, 7), 0.96f, 0.68f),
@@ -166,7 +166,7 @@ public static class Museum
     static Clay Build() => Combine([Frame(), .. TopRoom(), .. GreatHall(), .. Treasury()]);
 
     /// <summary>A piece of the museum, with the ball that contains it.</summary>
-    static VistaThing PlacePart(Clay piece, Vector3 middle, float radius) =>
+    static VistaObject PlacePart(Clay piece, Vector3 middle, float radius) =>
         new(piece.Move(-middle.X, -middle.Y, -middle.Z).Scale(1 / radius), (middle - new Vector3(0, MiddleHeight, 0)) * Scale, radius * Scale);
 
     static Clay Floor(float y, uint rgb) => Box(HalfWidth, SlabHalfHeight, HalfDepth + 0.1f, 0.04f, rgb).Move(0, y - SlabHalfHeight, 0);
@@ -270,7 +270,7 @@ public static class Museum
     ];
 
     /// <summary>One heap in the middle and one on each side. They are separate things, because so many coins take long to draw.</summary>
-    static VistaThing[] Gold()
+    static VistaObject[] Gold()
     {
         var side = Combine(Heap(1.4f, 1.1f, 0.7f, 70));
         return

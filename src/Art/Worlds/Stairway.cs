@@ -23,12 +23,12 @@ sealed class Stairway(float rise)
 
     /// <param name="ground">Returns the colour of stairs and wall at a point.</param>
     /// <param name="relief">Returns how far the wall stands out at a point.</param>
-    public Sprite Draw(string name, Func<IEnumerable<VistaThing>> things, Func<Vector3, Vector3> ground, Func<Vector3, float> relief, Colour air)
+    public Sprite Draw(string name, Func<IEnumerable<VistaObject>> things, Func<Vector3, Vector3> ground, Func<Vector3, float> relief, Colour air)
     {
         var stairsAndWall = Solid(0, p => MathF.Min(StepsDistance(p), (p.Z - WallZ - relief(p)) * 0.7f));
         return Things.Landscape(name, new(new(0, CameraHeight, 0), new(0, CameraHeight, -1), Lens)
         {
-            Shift = new(0, HorizonY), Things = things, Ground = stairsAndWall.Paint((p, _) => ground(p)),
+            Shift = new(0, HorizonY), Objects = things, Ground = stairsAndWall.Paint((p, _) => ground(p)),
             Light = p => Shade(p, new(air.R, air.G, air.B)),
         });
     }

@@ -25,10 +25,10 @@ static class ThroneRoom
 
     static Sprite Draw(string name, Theme theme) => stairs.Draw(name, () => Furnish(theme), p => Paint(p, theme), Relief, (int)theme.Air);
 
-    static IEnumerable<VistaThing> Furnish(Theme theme)
+    static IEnumerable<VistaObject> Furnish(Theme theme)
     {
-        Furniture throne = new(() => Throne(theme), 2.1f, 1.8f), foot = new(() => ColumnFoot(theme), 0.87f, 0.3f);
-        var lamp = theme.IsCold ? Furniture.FromCatalogue("fir") : new(() => Lamp(theme), 0.9f, 0.8f);
+        SceneryPiece throne = new(() => Throne(theme), 2.1f, 1.8f), foot = new(() => ColumnFoot(theme), 0.87f, 0.3f);
+        var lamp = theme.IsCold ? SceneryPiece.FromCatalogue("fir") : new(() => Lamp(theme), 0.9f, 0.8f);
         var shaft = Cylinder(0.6f, 0.9f, 0.02f, theme.Stone).Paint(theme.Joint, static p => MathF.Sin(Angle(p) * 12) > 0.5f);
         yield return throne.At(stairs.PointAt(0, -16.9f), 1.05f);
         foreach (float z in new[] { -8.4f, -11.6f, -14.8f })
@@ -36,7 +36,7 @@ static class ThroneRoom
             {
                 var position = stairs.PointAt((i + 0.5f) * BayWidth, z);
                 yield return foot.At(position);
-                yield return new VistaThing(shaft, position + new Vector3(0, 4, 0), 0.62f) { Stretch = new(1, 7, 1) };
+                yield return new VistaObject(shaft, position + new Vector3(0, 4, 0), 0.62f) { Stretch = new(1, 7, 1) };
             }
         foreach (float z in new[] { -7.3f, -10, -13.2f })
             for (int side = -1; side <= 1; side += 2) yield return lamp.At(stairs.PointAt(side * (CarpetHalfWidth + 0.42f), z), theme.IsCold ? 0.5f : 0.8f);

@@ -17,7 +17,7 @@ public static class TreasureBeach
 
     static readonly (float X, float Z, float Size)[] dunes = [(-2.1f, -3, 1.5f), (0.2f, -2.95f, 1.9f), (2.5f, -3.05f, 1.6f)];
 
-    static readonly Furniture
+    static readonly SceneryPiece
         dune = new(() => Ellipsoid(1, 0.3f, 0.7f, Sand), 1.02f),
         foam = new(Foam, 0.72f),
         bollard = new(Bollard, 0.72f, 0.5f),
@@ -27,7 +27,7 @@ public static class TreasureBeach
         gem = new(static () => ClayIcons.All["gem"].Scale(0.2f), 0.22f),
         greenGem = new(static () => ClayIcons.All["gem_green"].Scale(0.2f), 0.22f),
         shovel = new(Shovel, 0.74f, 0.6f),
-        crate = Furniture.FromCatalogue("crate", foot: 0.9f), barrel = new(Barrel, 0.56f, 0.42f),
+        crate = SceneryPiece.FromCatalogue("crate", footDepth: 0.9f), barrel = new(Barrel, 0.56f, 0.42f),
         map = new(() => ClayIcons.All["treasuremap"].Scale(0.5f).Turn(-80, 0, 0).Move(0, 0.06f, 0), 0.52f),
         boat = new(() => ClayModels.All["sailboat"].Scale(0.4f).Move(0, 0.34f, 0), 0.42f, 0.34f);
 
@@ -35,16 +35,16 @@ public static class TreasureBeach
     static Vector3 BollardAt(int slot) => new((slot - 2) * 0.94f - 0.04f, 0, BollardZ);
 
     /// <summary>Returns the position of the number on a bollard.</summary>
-    public static Vector3 NumberPosition(int slot) => BollardAt(slot) + new Vector3(0, 0.44f * BollardSize(slot), 0.4f);
+    public static Vector3 NumberPosition(int slot) => BollardAt(slot) + new Vector3(0, 0.44f * BollardScale(slot), 0.4f);
 
     /// <summary>Returns the position of a character that sits on a bollard.</summary>
-    public static Vector3 SeatPosition(int slot) => BollardAt(slot) + new Vector3(0, 0.9f * BollardSize(slot), 0);
+    public static Vector3 SeatPosition(int slot) => BollardAt(slot) + new Vector3(0, 0.9f * BollardScale(slot), 0);
 
-    static float BollardSize(int slot) => 0.72f + slot * 0.1f;
+    static float BollardScale(int slot) => 0.72f + slot * 0.1f;
 
     static readonly ClayVista vista = new(elevation: 34, RectNode.UnitsPerWorld)
     {
-        Things = static () =>
+        Objects = static () =>
         [
             .. Sea(), .. Beach(),
             .. Gold(), crate.At(new(-0.3f, -0.26f, -2.7f), 1.2f, new(-4, -14, 4)),
@@ -52,7 +52,7 @@ public static class TreasureBeach
             shovel.At(new(-1.75f, 0, -2.1f), 0.95f, new(0, 10, 14)),
             barrel.At(new(1.3f, -0.06f, -3.2f), 0.9f, new(0, 0, -8)),
             map.At(new(-1.45f, 0.02f, -1.75f), 0.9f, new(0, 20, 0)),
-            .. Enumerable.Range(0, 5).Select(static slot => bollard.At(BollardAt(slot), BollardSize(slot))),
+            .. Enumerable.Range(0, 5).Select(static slot => bollard.At(BollardAt(slot), BollardScale(slot))),
         ],
         Ground = Solid(Sand, static p => MathF.Max(p.Y + (p.Z > ShoreZ + 0.7f ? 0.02f : 0.12f), HorizonZ - p.Z)).Paint(Water),
         Sky = PaintedSkies.WithSun(0x4CC8E8, 0xFFF0C8, 0xFFF8D0, 560),
@@ -66,9 +66,9 @@ public static class TreasureBeach
         float edge = 400 + 9 * MathF.Sin(p.X * MathF.Tau / 240) + 6 * MathF.Sin(p.X * MathF.Tau / 100 + 1);
         float depth = edge - p.Y;
         if (depth < 0) return new Colour(0.55f, 0.36f, 0.16f, 0.28f * Math.Clamp(1 + depth / 34, 0, 1));
-        float second = MathF.Abs(depth - 58 - 9 * MathF.Sin(p.X * MathF.Tau / 150 + 2));
+        float distanceToInnerFoam = MathF.Abs(depth - 58 - 9 * MathF.Sin(p.X * MathF.Tau / 150 + 2));
         var water = Mix(0x6FE0D2, 0x1E9CB0, Math.Clamp(depth / 420, 0, 1));
-        return Mix(0xFFFFFF, water, Math.Clamp((depth - 17) / 3, 0, 1) * Math.Clamp(0.55f + (second - 5) / 5, 0.55f, 1));
+        return Mix(0xFFFFFF, water, Math.Clamp((depth - 17) / 3, 0, 1) * Math.Clamp(0.55f + (distanceToInnerFoam - 5) / 5, 0.55f, 1));
     }, isSlow: true);
 
     /// <summary>Returns the parrot without its perch, because it sits on a bollard. The size is in units.</summary>
@@ -85,7 +85,7 @@ public static class TreasureBeach
             : waves[Math.Clamp((int)((ShoreZ + 0.98f - p.Z) / 0.56f), 0, waves.Length - 1)];
 
     /// <summary>A heap of gold, more than the crate can hold.</summary>
-    static IEnumerable<VistaThing> Gold()
+    static IEnumerable<VistaObject> Gold()
     {
         var middle = new Vector3(-0.3f, 0.98f, -2.75f);
         yield return heap.At(middle, 1.08f, new(0, -14, 0));
@@ -101,7 +101,7 @@ public static class TreasureBeach
         yield return greenGem.At(middle + new Vector3(0.44f, 0.64f, 0.16f), 1.2f, new(0, 0, -14));
     }
 
-    static IEnumerable<VistaThing> Sea()
+    static IEnumerable<VistaObject> Sea()
     {
         for (int i = 0; i < waves.Length; i++)
             for (int piece = -13; piece <= 12; piece++)
@@ -114,7 +114,7 @@ public static class TreasureBeach
         yield return boat.At(new(-3.6f, -0.1f, -5.2f), 0.9f, new(0, 20, 0));
     }
 
-    static IEnumerable<VistaThing> Beach()
+    static IEnumerable<VistaObject> Beach()
     {
         foreach (var (x, z, size) in dunes) yield return dune.At(new(x, -0.16f * size, z), size);
     }

@@ -9,8 +9,8 @@ public static class TreasureIsle
 
     const float ShoreZ = -1.5f, HorizonZ = -6.6f, PierHalfWidth = 2.36f;
 
-    static readonly Furniture
-        sand = new(static () => Ellipsoid(1, 0.2f, 0.56f, Sand).Blend(Ellipsoid(0.62f, 0.32f, 0.34f, 0x8CD45C).Move(0, 0.02f, -0.1f), 0.05f), 1.05f),
+    static readonly SceneryPiece
+        island = new(static () => Ellipsoid(1, 0.2f, 0.56f, Sand).Blend(Ellipsoid(0.62f, 0.32f, 0.34f, 0x8CD45C).Move(0, 0.02f, -0.1f), 0.05f), 1.05f),
         foam = new(static () => Ring(1, 0.045f, 0xFFFFFF).Stretch(1, 0.5f, 0.58f), 1.1f),
         plank = new(static () => Box(PierHalfWidth, 0.06f, 0.19f, 0.05f, Plank)
             .Add(Ball(0.035f, Post).Move(PierHalfWidth - 0.16f, 0.06f, 0.06f).MirrorX()), PierHalfWidth + 0.1f),
@@ -20,7 +20,7 @@ public static class TreasureIsle
 
     static readonly ClayVista vista = new(elevation: 30, RectNode.UnitsPerWorld)
     {
-        Things = static () => [.. Isle(), .. Pier(), .. Sea()],
+        Objects = static () => [.. Isle(), .. Pier(), .. Sea()],
         Ground = Solid(0x38BCD8, static p => MathF.Max(p.Y + 0.2f, HorizonZ - p.Z)).Paint(Water), Sky = PaintedSkies.WithSun(0x4CC0F4, 0xFFF0C8, 0xFFF8D0, 620),
     };
 
@@ -38,9 +38,9 @@ public static class TreasureIsle
         return ripple > 0.94f ? Vector3.Lerp(water, Vector3.One, 0.35f) : water;
     }
 
-    static IEnumerable<VistaThing> Isle() =>
+    static IEnumerable<VistaObject> Isle() =>
     [
-        sand.At(new(0, -0.2f, -3.3f), 2.5f), foam.At(new(0, -0.2f, -3.3f), 2.62f),
+        island.At(new(0, -0.2f, -3.3f), 2.5f), foam.At(new(0, -0.2f, -3.3f), 2.62f),
         palm.At(new(-1.6f, 0.2f, -3.6f), 0.95f, new(0, 160, 0)), palm.At(new(1.7f, 0.2f, -3.7f), 0.8f, new(0, 20, 0)),
         hammock.At(new(1.72f, 0.2f, -3.15f), 0.66f, new(0, 20, 0)),
         stone.At(new(-1.9f, 0, -2.6f)), stone.At(new(2.1f, 0, -2.8f), 0.8f), shell.At(new(1.2f, 0.1f, -2.4f), 1.6f, new(0, 30, 0)),
@@ -52,7 +52,7 @@ public static class TreasureIsle
             .Add(Parts.Leaf(1, 0.4f, 0x58C04C).Turn(0, 0, -14).RepeatAround(7).Move(0.36f, 1.82f, 0))
             .Add(Ball(0.12f, 0x7E4A28).Move(0.1f, 0, 0.06f).RepeatAround(3).Move(0.36f, 1.72f, 0));
 
-    static IEnumerable<VistaThing> Pier()
+    static IEnumerable<VistaObject> Pier()
     {
         for (float z = ShoreZ; z < 12.5f; z += 0.41f)
         {
@@ -66,15 +66,15 @@ public static class TreasureIsle
     }
 
     /// <summary>Boats, and neighbouring islands for wide windows.</summary>
-    static IEnumerable<VistaThing> Sea()
+    static IEnumerable<VistaObject> Sea()
     {
         var boat = ClayModels.All["sailboat"];
         yield return new(boat, new(-2, 0.2f, -5.6f), 0.4f, 30);
         yield return new(boat, new(5, 0.3f, -4.6f), 0.6f, -20);
         yield return new(boat, new(-5.4f, 0.3f, -3.6f), 0.6f, 20);
-        yield return sand.At(new(9, -0.2f, -4), 1.6f);
+        yield return island.At(new(9, -0.2f, -4), 1.6f);
         yield return palm.At(new(9, 0.1f, -4), 1.3f);
-        yield return sand.At(new(-9, -0.2f, -2), 1.8f);
+        yield return island.At(new(-9, -0.2f, -2), 1.8f);
         yield return palm.At(new(-9, 0.1f, -2), 1.4f);
     }
 }

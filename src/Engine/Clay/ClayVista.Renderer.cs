@@ -8,7 +8,7 @@ public sealed partial class ClayVista
         const float MaxDistance = 200, SkyRange = 0.9f;
 
         readonly ClayVista vista;
-        readonly PlacedThing[] things;
+        readonly PlacedObject[] objects;
         readonly ClayField[] fields;
         readonly Vector3 sunDirection;
         readonly float pixelSize;
@@ -19,10 +19,10 @@ public sealed partial class ClayVista
             this.vista = vista;
             this.pixelSize = pixelSize;
             sunDirection = vista.right * ClayLight.SunDirection.X + vista.up * ClayLight.SunDirection.Y - vista.forward * ClayLight.SunDirection.Z;
-            VistaThing[] all = [.. vista.Things()];
-            var fieldOf = all.Select(static thing => thing.Clay).Distinct().ToDictionary(static clay => clay, static clay => new ClayField(clay));
+            VistaObject[] all = [.. vista.Objects()];
+            var fieldOf = all.Select(static vistaObject => vistaObject.Clay).Distinct().ToDictionary(static clay => clay, static clay => new ClayField(clay));
             fields = [.. fieldOf.Values];
-            things = [.. all.Select(thing => new PlacedThing(fieldOf[thing.Clay], thing))];
+            objects = [.. all.Select(vistaObject => new PlacedObject(fieldOf[vistaObject.Clay], vistaObject))];
         }
 
         public void Dispose()
@@ -37,14 +37,14 @@ public sealed partial class ClayVista
         public TileRenderer PrepareTile(Vector2 middle, float side)
         {
             Vector3 origin = vista.RayOrigin(middle), direction = vista.RayDirection(middle);
-            // The nearest things come first, because a ray that has hit one needn't test those behind it.
-            var visible = things.Where(thing => thing.MayBeHit(origin, direction, distance => side * 0.75f * UnitSizeAt(distance)));
-            return new(this, [.. visible.OrderBy(thing => thing.EntryDistance(origin, direction))]);
+            // The nearest objects come first, because a ray that has hit one needn't test those behind it.
+            var visible = objects.Where(placed => placed.MayBeHit(origin, direction, distance => side * 0.75f * UnitSizeAt(distance)));
+            return new(this, [.. visible.OrderBy(placed => placed.EntryDistance(origin, direction))]);
         }
 
         /// <summary>Renders points in a square of the picture.</summary>
-        /// <param name="things">Everything that is visible there, the nearest first.</param>
-        public sealed class TileRenderer(Renderer renderer, PlacedThing[] things)
+        /// <param name="objects">Everything that is visible there, the nearest first.</param>
+        public sealed class TileRenderer(Renderer renderer, PlacedObject[] objects)
         {
             // The light at the last point. It changes slowly, so close neighbours share it.
             readonly List<(Vector3 Position, float Visibility)> lamps = [];
@@ -56,18 +56,18 @@ public sealed partial class ClayVista
                 var vista = renderer.vista;
                 Vector3 origin = vista.RayOrigin(point), direction = vista.RayDirection(point);
                 float nearest = MaxDistance;
-                PlacedThing? hitThing = null;
-                foreach (var thing in things)
-                    if (thing.CastRay(origin, direction, nearest) is { } distance)
+                PlacedObject? hitObject = null;
+                foreach (var placed in objects)
+                    if (placed.CastRay(origin, direction, nearest) is { } distance)
                     {
                         nearest = distance;
-                        hitThing = thing;
+                        hitObject = placed;
                     }
                 bool isGround = renderer.CastRayAtGround(origin, direction, ref nearest);
-                if (!isGround && hitThing is null) return vista.Sky is { } sky ? new(ToRgb(sky(point)), 1) : Vector4.Zero;
+                if (!isGround && hitObject is null) return vista.Sky is { } sky ? new(ToRgb(sky(point)), 1) : Vector4.Zero;
                 var p = origin + direction * nearest;
-                var (normal, paint) = isGround ? (renderer.GroundNormal(p), vista.Ground!.Sample(p).Colour) : hitThing!.SurfaceAt(p);
-                UpdateLight(p, normal, nearest, isGround ? 0 : hitThing!.CellSize);
+                var (normal, paint) = isGround ? (renderer.GroundNormal(p), vista.Ground!.Sample(p).Colour) : hitObject!.SurfaceAt(p);
+                UpdateLight(p, normal, nearest, isGround ? 0 : hitObject!.CellSize);
                 var viewNormal = new Vector3(Vector3.Dot(normal, vista.right), Vector3.Dot(normal, vista.up), -Vector3.Dot(normal, vista.forward));
                 var visiblePoint = new VistaPoint(p, normal, viewNormal, paint, skyVisibility, sunVisibility, nearest) { Renderer = this };
                 return new(vista.Light is { } light ? light(visiblePoint) : renderer.AddHaze(visiblePoint), 1);
@@ -130,23 +130,23 @@ public sealed partial class ClayVista
         }
 
         /// <summary>
-        /// Returns the approximate distance to the ground or the nearest of these things, but no more than <paramref name="maxDistance"/>.
+        /// Returns the approximate distance to the ground or the nearest of these objects, but no more than <paramref name="maxDistance"/>.
         /// </summary>
         float Distance(Vector3 p, ReadOnlySpan<int> near, float maxDistance)
         {
             float distance = MathF.Min(vista.Ground?.Distance(p) ?? maxDistance, maxDistance);
             foreach (int i in near)
-                if (things[i].IsWithin(p, distance)) distance = MathF.Min(distance, things[i].ApproximateDistance(p));
+                if (objects[i].IsWithin(p, distance)) distance = MathF.Min(distance, objects[i].ApproximateDistance(p));
             return distance;
         }
 
         /// <summary>Returns how much of the sky is visible from a surface point.</summary>
         float SkyVisibility(Vector3 p, Vector3 normal)
         {
-            Span<int> near = stackalloc int[things.Length];
+            Span<int> near = stackalloc int[objects.Length];
             int count = 0;
-            for (int i = 0; i < things.Length; i++)
-                if (things[i].IsWithin(p, 1.4f * SkyRange)) near[count++] = i;
+            for (int i = 0; i < objects.Length; i++)
+                if (objects[i].IsWithin(p, 1.4f * SkyRange)) near[count++] = i;
             near = near[..count];
             float sum = 2 * ConeVisibility(p, normal, near);
             foreach (var direction in ClayLight.DirectionsAround(normal, stackalloc Vector3[6])) sum += ConeVisibility(p, direction, near);
@@ -166,10 +166,10 @@ public sealed partial class ClayVista
         float LightVisibility(Vector3 p, Vector3 direction, float lightDistance, float softness)
         {
             const float start = 0.03f, maxStep = 0.7f, stepFactor = 0.6f;
-            Span<int> near = stackalloc int[things.Length];
+            Span<int> near = stackalloc int[objects.Length];
             int count = 0;
-            for (int i = 0; i < things.Length; i++)
-                if (things[i].MayShade(p, direction)) near[count++] = i;
+            for (int i = 0; i < objects.Length; i++)
+                if (objects[i].MayShade(p, direction)) near[count++] = i;
             near = near[..count];
             float visibility = 1;
             for (float travelled = start; travelled < lightDistance - start && visibility > -1;)

@@ -3,18 +3,18 @@ using System.Reflection;
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// A landscape of clay in perspective, in which things cast shadows on each other. Drawing it takes seconds, so the picture is drawn once
-/// and stored (<see cref="ClaySprites"/>). For things that move in front of it, <see cref="ToScreen"/> returns the place and
+/// A landscape of clay in perspective, in which objects cast shadows on each other. Drawing it takes seconds, so the picture is drawn once
+/// and stored (<see cref="ClaySprites"/>). For objects that move in front of it, <see cref="ToScreen"/> returns the place and
 /// <see cref="UnitsAt"/> the size. x points to the right, y up, z toward the viewer.
 /// </summary>
 public sealed partial class ClayVista
 {
     /// <summary>
-    /// The number of samples for a pixel on an edge, and the side of a square of pixels for which the visible things are listed together.
+    /// The number of samples for a pixel on an edge, and the side of a square of pixels for which the visible objects are listed together.
     /// </summary>
     const int EdgeSamples = 4, TileSize = 16;
 
-    /// <summary>Things farther away than this cast no shadow.</summary>
+    /// <summary>Objects farther away than this cast no shadow.</summary>
     const float MaxShadowLength = 9;
 
     readonly Vector3 eye, forward, right, up;
@@ -23,7 +23,7 @@ public sealed partial class ClayVista
 
     /// <param name="eye">The position of the viewer.</param>
     /// <param name="target">The point in the middle of the picture.</param>
-    /// <param name="focalLength">The size, in interface units, of a thing of size 1 at a distance of 1.</param>
+    /// <param name="focalLength">The size, in interface units, of an object of size 1 at a distance of 1.</param>
     public ClayVista(Vector3 eye, Vector3 target, float focalLength)
     {
         this.eye = eye;
@@ -34,11 +34,11 @@ public sealed partial class ClayVista
     }
 
     /// <summary>
-    /// Creates a landscape in parallel projection, as in icons: the distance doesn't change a thing's size. The world's origin is in the
+    /// Creates a landscape in parallel projection, as in icons: the distance doesn't change an object's size. The world's origin is in the
     /// middle of the picture.
     /// </summary>
     /// <param name="elevation">The angle, in degrees, by which the viewer looks down.</param>
-    /// <param name="unitSize">The size, in interface units, of a thing of size 1.</param>
+    /// <param name="unitSize">The size, in interface units, of an object of size 1.</param>
     public ClayVista(float elevation, float unitSize) : this(ToViewer(elevation) * 40, default, unitSize) => isParallel = true;
 
     static Vector3 ToViewer(float elevation)
@@ -50,8 +50,8 @@ public sealed partial class ClayVista
     /// <summary>Moves everything in the picture, in units.</summary>
     public Vector2 Shift { get; init; }
 
-    /// <summary>The things in the landscape. The function is called when the picture is drawn.</summary>
-    public required Func<IEnumerable<VistaThing>> Things { get; init; }
+    /// <summary>The objects in the landscape. The function is called when the picture is drawn.</summary>
+    public required Func<IEnumerable<VistaObject>> Objects { get; init; }
 
     /// <summary>An endless ground below everything else.</summary>
     public Clay? Ground { get; init; }
@@ -65,7 +65,7 @@ public sealed partial class ClayVista
     /// <summary>Returns the colour of a lit point; null for daylight. A <see cref="LampLight"/> is one such function.</summary>
     public Func<VistaPoint, Vector3>? Light { get; init; }
 
-    /// <summary>In daylight, the distance at which half of a thing's colour is that of the <see cref="HazeColour"/>.</summary>
+    /// <summary>In daylight, the distance at which half of an object's colour is that of the <see cref="HazeColour"/>.</summary>
     public float HalfHazeDistance { get; init; } = float.PositiveInfinity;
 
     public Colour HazeColour { get; init; } = Colour.White;
@@ -79,7 +79,7 @@ public sealed partial class ClayVista
     /// <summary>Returns where a point appears, in units from the picture's middle.</summary>
     public Vector2 ToScreen(Vector3 point) => new Vector2(Vector3.Dot(point - eye, right), Vector3.Dot(point - eye, up)) * UnitsAt(point) + Shift;
 
-    /// <summary>Returns the size, in interface units, of a thing of size 1 at a point.</summary>
+    /// <summary>Returns the size, in interface units, of an object of size 1 at a point.</summary>
     public float UnitsAt(Vector3 point) => isParallel ? focalLength : focalLength / Vector3.Dot(point - eye, forward);
 
     /// <summary>Returns the direction of the ray through a place on the picture.</summary>
@@ -89,8 +89,8 @@ public sealed partial class ClayVista
 
     Vector3 OffsetFromAxis(Vector2 point) => right * (point.X - Shift.X) + up * (point.Y - Shift.Y);
 
-    /// <summary>The builds of the engine and of the code that lists the things. As long as they are the same, so is the picture.</summary>
-    internal string CodeVersion => CodeVersionOf(Things.Method.Module);
+    /// <summary>The builds of the engine and of the code that lists the objects. As long as they are the same, so is the picture.</summary>
+    internal string CodeVersion => CodeVersionOf(Objects.Method.Module);
 
     internal static string CodeVersionOf(Module art) => $"{typeof(ClayVista).Module.ModuleVersionId:n}"[..8] + $"{art.ModuleVersionId:n}"[..8];
 

@@ -65,7 +65,7 @@ public abstract partial class RacePage
         SailAway([.. racers.Take(Math.Clamp(before - after, 0, 3))], () =>
         {
             ShowNextBoat(step);
-            ShowSpeech(Theme.WaitingTextId);
+            ShowSpeech(Theme.WinNextLevelTextId);
             ShowNextButton(TextId.Continue);
         });
     }

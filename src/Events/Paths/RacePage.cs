@@ -391,7 +391,7 @@ public abstract partial class RacePage : CrossingPage
         {
             if (FindStone(news.To) is { } stone) stone.IsOccupied = true;
             if (IsEnd) ShowSpeech(TextId.RaceIsOver);
-            else ShowSpeech(news.HasChange ? Theme.ProgressTextId : Theme.WaitingTextId);
+            else ShowSpeech(news.HasChange ? Theme.ProgressTextId : Theme.WinNextLevelTextId);
             if (isVisit && !IsEnd) buttonText = TextId.Play;
         }
         ShowNextButton(buttonText);

@@ -25,7 +25,7 @@ public sealed record RaceTheme(string PageSceneryName, string PopUpSceneName, Co
     public required string InvitationId { get; init; }
     public required string WaitTextId { get; init; }
     public required string JoinTitleId { get; init; }
-    public string WaitingTextId { get; init; } = "ID779";
+    public string WinNextLevelTextId { get; init; } = "ID779";
     public string ProgressTextId { get; init; } = "ID784";
     public required string LossTextId { get; init; }
     public required (string Picture, string TextId)[] HelpScenes { get; init; }
@@ -63,7 +63,7 @@ public sealed record RaceTheme(string PageSceneryName, string PopUpSceneName, Co
     static (string, Vector2) Penguin(int floe, string colour)
     {
         var (x, y, _) = GlacierCrossing.SpectatorFloes[floe];
-        return ($"penguin_cheer_{colour}", new(x, y + Crossing.Lift(y, 0.22f)));
+        return ($"penguin_cheer_{colour}", new(x, y + Crossing.HeightOnScreen(y, 0.22f)));
     }
 
     public static readonly RaceTheme LongGlacier = Glacier with

@@ -6,10 +6,10 @@ public class ClayVistaTests
 
     /// <summary>A red ball above green ground, seen in perspective or by an orthographic camera as icons are.</summary>
     static ClayVista CreateVista(bool isOrthographic) => isOrthographic
-        ? new(elevation: 30, unitSize: 50) { Shift = new(0, 20), Things = Ball, Ground = Grass }
-        : new(eye: new(0, 6, 9), target: default, focalLength: 600) { Things = Ball, Ground = Grass };
+        ? new(elevation: 30, unitSize: 50) { Shift = new(0, 20), Objects = Ball, Ground = Grass }
+        : new(eye: new(0, 6, 9), target: default, focalLength: 600) { Objects = Ball, Ground = Grass };
 
-    static IEnumerable<VistaThing> Ball() => [new(Clay.Ball(0.9f, 0xFF2010), ballPosition)];
+    static IEnumerable<VistaObject> Ball() => [new(Clay.Ball(0.9f, 0xFF2010), ballPosition)];
 
     static Clay Grass => Clay.Solid(0x20C020, static p => p.Y);
 

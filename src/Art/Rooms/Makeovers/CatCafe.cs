@@ -63,7 +63,7 @@ static class CatCafeFurniture
         Gold = 0xFFCB45, Dark = 0x4A3038, Rope = 0xF0DDB8;
 
     /// <summary>The recipes, each with the thing's radius and the height of its centre.</summary>
-    public static readonly Dictionary<string, Furniture> All = new()
+    public static readonly Dictionary<string, SceneryPiece> All = new()
     {
         ["pawwall"] = new(PawWall, 1.3f, 1.24f),
         ["greycat"] = Cat(0xB8B4C8), ["whitecat"] = Cat(0xFFF8EE), ["orangecat"] = Cat(0xFFA552),
@@ -91,7 +91,7 @@ static class CatCafeFurniture
         ["pawsign"] = new(PawSign, 0.84f, 0.72f),
     };
 
-    static Furniture Cat(uint fur) => new(() => ClayModels.All["cat"]
+    static SceneryPiece Cat(uint fur) => new(() => ClayModels.All["cat"]
             .Paint((_, old) => IsFur(old) ? Vector3.Lerp(old, Colour(fur), 0.85f) : old)
             .Scale(0.27f).Move(0, 0.23f, 0),
         0.3f, 0.23f);

@@ -73,7 +73,7 @@ static class CatTerraceFurniture
     const uint White = 0xFFFFFF, Red = 0xF2545B, Wood = 0xB8743E, Green = 0x6CC24A, Stone = 0xE4DCD4;
 
     /// <summary>The recipes, each with the thing's radius and the height of its centre.</summary>
-    public static readonly Dictionary<string, Furniture> All = new()
+    public static readonly Dictionary<string, SceneryPiece> All = new()
     {
         ["cafehouse"] = new(CafeHouse, 2.9f, -0.85f),
         ["cafeawning"] = new(() => Box(0.28f, 0.035f, 0.2f, 0.02f, White).Turn(32, 0, 0).Paint(Red, p => MathF.Abs(p.X) < 0.14f)
@@ -91,8 +91,8 @@ static class CatTerraceFurniture
         ["bandstage"] = new(() => Cylinder(0.66f, 0.05f, 0.04f, Red)
                 .Paint(0xFFD23A, p => MathF.Abs(Parts.Radius(p) - 0.56f) < 0.03f).Move(0, 0.06f, 0),
             0.7f, 0.06f),
-        ["banddrum"] = Furniture.FromBoard("drum", 0.2f, 0.14f),
-        ["bandguitar"] = Furniture.FromBoard("guitar", 0.26f, 0.26f),
+        ["banddrum"] = SceneryPiece.FromBoard("drum", 0.2f, 0.14f),
+        ["bandguitar"] = SceneryPiece.FromBoard("guitar", 0.26f, 0.26f),
     };
 
     static Clay CafeHouse()

@@ -60,7 +60,7 @@ static class CinemaFurniture
     const uint White = 0xFFFFFF, Red = 0xD8304A, Wine = 0x8C1F3E, Gold = 0xFFCB45, Dark = 0x33263E, Plum = 0x5A2C6E;
 
     /// <summary>The recipes, each with the thing's radius and the height of its centre.</summary>
-    public static readonly Dictionary<string, Furniture> All = new()
+    public static readonly Dictionary<string, SceneryPiece> All = new()
     {
         ["velvetwall"] = new(VelvetWall, 1.3f, 1.24f),
         ["cinemaseat"] = new(() => Box(0.23f, 0.09f, 0.2f, 0.06f, Red).Move(0, 0.28f, 0.02f)
@@ -77,8 +77,8 @@ static class CinemaFurniture
                 .Add(Cylinder(0.19f, 0.035f, 0.015f, 0xA8B4C8).Move(0.03f, 0.115f, 0.02f)),
             0.28f, 0.07f),
         ["theatrebox"] = new(TheatreBox, 0.98f, 0.36f),
-        ["boxguest"] = Furniture.FromBoard("panda", 0.25f, 0.2f),
-        ["usher"] = Furniture.FromBoard("penguin", 0.3f, 0.26f),
+        ["boxguest"] = SceneryPiece.FromBoard("panda", 0.25f, 0.2f),
+        ["usher"] = SceneryPiece.FromBoard("penguin", 0.3f, 0.26f),
         ["popcorncart"] = new(PopcornCart, 0.9f, 0.72f),
         ["hangingstar"] = new(() => Parts.Star(0xFFE27A).Scale(0.13f), 0.14f),
         ["marquee"] = new(Marquee, 1.02f, 0.72f),

@@ -82,7 +82,7 @@ static class HouseBoatFurniture
         Grey = 0x9C9088, Gold = 0xFFCB45, Green = 0x5CB84A, Foam = 0xA4E4EC;
 
     /// <summary>The recipes, each with the thing's radius and the height of its centre.</summary>
-    public static readonly Dictionary<string, Furniture> All = new()
+    public static readonly Dictionary<string, SceneryPiece> All = new()
     {
         ["boatfoam"] = new(() => Oval(1.86f, 0.81f, 0.09f, Foam), 1.98f),
         ["quayfoam"] = new(() => Box(2.3f, 0.08f, 0.52f, 0.07f, Foam), 2.4f),
@@ -90,7 +90,7 @@ static class HouseBoatFurniture
                 .Add(Rod(new(0.06f, 0.44f, 0), new(0.09f, 0.6f, 0), 0.05f, 0.05f, 0x8A5A34))
                 .RepeatAround(4),
             0.46f, 0.32f),
-        ["boatduck"] = Furniture.FromBoard("duck", 0.17f, 0.14f),
+        ["boatduck"] = SceneryPiece.FromBoard("duck", 0.17f, 0.14f),
 
         ["hull_before"] = new(() => Hull(Grey, 0x84786E)
                 .Paint(0x5C5450, p => MathF.Sin(p.X * 7 + p.Y * 3) * MathF.Sin(p.Y * 9 - p.X * 2) > 0.72f)

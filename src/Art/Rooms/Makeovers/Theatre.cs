@@ -65,7 +65,7 @@ static class TheatreFurniture
     const uint White = 0xFFFFFF, Red = 0xD8304A, Wine = 0xA01F3C, Gold = 0xFFCB45, Wood = 0xB8743E, Dark = 0x2E2A3E, Teal = 0x2F8C84;
 
     /// <summary>The recipes, each with the thing's radius and the height of its centre.</summary>
-    public static readonly Dictionary<string, Furniture> All = new()
+    public static readonly Dictionary<string, SceneryPiece> All = new()
     {
         ["podium"] = new(Podium, 2.8f, -0.6f),
         ["stagewall"] = new(StageWall, 1.3f, 1.24f),
@@ -90,20 +90,20 @@ static class TheatreFurniture
         ["stageladder"] = new(Ladder, 0.68f, 0.58f),
         ["propchest"] = new(PropChest, 0.66f, 0.4f),
         ["bearplayer"] = Musician("bear"), ["frogplayer"] = Musician("frog"), ["foxplayer"] = Musician("fox"),
-        ["orchestradrum"] = Furniture.FromBoard("drum", 0.2f, 0.13f),
-        ["orchestraguitar"] = Furniture.FromBoard("guitar", 0.26f, 0.25f),
-        ["orchestraxylophone"] = Furniture.FromBoard("xylophone", 0.22f, 0.12f),
+        ["orchestradrum"] = SceneryPiece.FromBoard("drum", 0.2f, 0.13f),
+        ["orchestraguitar"] = SceneryPiece.FromBoard("guitar", 0.26f, 0.25f),
+        ["orchestraxylophone"] = SceneryPiece.FromBoard("xylophone", 0.22f, 0.12f),
         ["roses"] = new(() => Repeat(5, i => Rod(new(0, 0.03f, 0), new(0.14f, 0.06f, i * 0.06f - 0.12f), 0.014f, 0.014f, 0x4CA83C)
                 .Add(Ball(0.05f, Red).Move(0.18f, 0.07f, i * 0.07f - 0.14f))),
             0.28f),
-        ["stagerabbit"] = Furniture.FromBoard("rabbit", 0.3f, 0.26f),
+        ["stagerabbit"] = SceneryPiece.FromBoard("rabbit", 0.3f, 0.26f),
         ["starperformer"] = new(() => Biscuit.Portrait().Scale(0.4f).Move(0, 0.36f, 0)
                 .Add(ClayModels.All["crown"].Scale(0.14f).Move(0, 0.76f, 0.04f)),
             0.56f, 0.42f),
         ["mask"] = new(Mask, 0.74f, 0.56f),
     };
 
-    static Furniture Musician(string animal) => Furniture.FromBoard(animal, 0.28f, 0.23f);
+    static SceneryPiece Musician(string animal) => SceneryPiece.FromBoard(animal, 0.28f, 0.23f);
 
     static Clay Ladder()
     {

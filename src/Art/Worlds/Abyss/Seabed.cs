@@ -27,7 +27,7 @@ public static class Seabed
 
     static readonly ClayVista vista = new(eye, eye + new Vector3(0, -0.242f, -0.97f), focalLength: 2842)
     {
-        Things = AllThings, Ground = Sand(), Light = Shade, Sky = Sky,
+        Objects = AllThings, Ground = Sand(), Light = Shade, Sky = Sky,
     };
 
     /// <summary>Places where eyes can look out of the dark, with the size of the eyes.</summary>
@@ -207,7 +207,7 @@ public static class Seabed
         return Vector3.Lerp(Colour(0x6C6A8C), sand, SmoothStep(0.62f, 0.82f, level));
     });
 
-    static List<VistaThing> AllThings()
+    static List<VistaObject> AllThings()
     {
         Clay rock = Reef.Rock(0x6E7298, 1), stone = Reef.Rock(0x7C6A90, 4), hole = Ellipsoid(0.96f, 0.72f, 0.5f, 0x050C22),
             red = Reef.StaghornCoral(0xFF5A6E, 0xFFC8B8), yellow = Reef.StaghornCoral(0xFFC03A, 0xFFF0B0, 1), violet = Reef.FanCoral(0x9A5CF0, 0xE8B8FF),
@@ -233,7 +233,7 @@ public static class Seabed
             PlaceOnGround(orange, 2.2f, 0.1f, 0.3f, 20), PlaceOnGround(yellow, -2.15f, 0.2f, 0.32f), PlaceOnGround(stone, 0.62f, 0.2f, 0.16f),
 
             // In the face of the rock, around a hole with a pair of eyes
-            .. Enumerable.Range(0, 13).Select(i => new VistaThing(i % 2 == 0 ? rock : stone,
+            .. Enumerable.Range(0, 13).Select(i => new VistaObject(i % 2 == 0 ? rock : stone,
                 new(-2.7f + i * 0.45f, 0.34f + 0.16f * MathF.Sin(i * 2.3f), 0.42f + 0.12f * MathF.Sin(i * 1.7f)),
                 0.4f + 0.1f * MathF.Sin(i * 3.1f), new Vector3(i * 50, i * 80, 0))),
             new(hole, new(0.04f, 0.62f, 0.66f), 0.32f), new(stone, new(-0.3f, 0.56f, 0.78f), 0.15f), new(rock, new(0.38f, 0.58f, 0.78f), 0.16f),
@@ -259,6 +259,7 @@ public static class Seabed
             .. glowingAnimals.Select(animal => PlaceOnGround(animal.IsWarm ? rosy : icy, animal.X, animal.Z, animal.Size, animal.X * 90)),
         ];
 
-        static VistaThing PlaceOnGround(Clay clay, float x, float z, float size, float turn = 0) => new(clay, new(x, Height(x, z) + size * 0.82f, z), size, turn);
+        static VistaObject PlaceOnGround(Clay clay, float x, float z, float size, float turn = 0) =>
+            new(clay, new(x, Height(x, z) + size * 0.82f, z), size, turn);
     }
 }

@@ -14,11 +14,11 @@ static class ClinicRooms
     public static readonly Sprite
         TubView = Things.Landscape("tub", RepeatableView(Bath), new(ClinicArt.CloseUpSize, 1100)),
         FoamView = Things.Landscape("foam", RepeatableView(Foam), new(ClinicArt.CloseUpSize)),
-        BathroomView = Things.Landscape("bathroom", new(elevation: 0, unitSize: 1080) { Things = static () => [], Ground = Bathroom() }),
+        BathroomView = Things.Landscape("bathroom", new(elevation: 0, unitSize: 1080) { Objects = static () => [], Ground = Bathroom() }),
         WaitingRoomView = Things.Landscape("waiting room", new(elevation: 0, unitSize: 1080)
         {
-            Things = static () =>
-                [.. new VistaThing(Cabins(), default) { FillsCube = true }.RepeatSideways(2), .. ClosedDoors(), new(Seats(), default) { FillsCube = true }],
+            Objects = static () =>
+                [.. new VistaObject(Cabins(), default) { FillsCube = true }.RepeatSideways(2), .. ClosedDoors(), new(Seats(), default) { FillsCube = true }],
             Ground = Floor(), Sky = static _ => 0xFFF1D8,
         });
 
@@ -32,10 +32,10 @@ static class ClinicRooms
     /// </summary>
     static ClayVista RepeatableView(Func<Clay> recipe) => new(elevation: 0, unitSize: ClinicArt.CloseUpSize / 2)
     {
-        Things = () =>
+        Objects = () =>
         {
             var clay = recipe();
-            return [.. Enumerable.Range(-1, 3).Select(i => new VistaThing(clay, new(2 * i, 0, 0)) { FillsCube = true })];
+            return [.. Enumerable.Range(-1, 3).Select(i => new VistaObject(clay, new(2 * i, 0, 0)) { FillsCube = true })];
         },
     };
 
@@ -96,7 +96,7 @@ static class ClinicRooms
     }
 
     /// <summary>Nobody waits in the cabins beside the screen, so their doors are closed.</summary>
-    static IEnumerable<VistaThing> ClosedDoors()
+    static IEnumerable<VistaObject> ClosedDoors()
     {
         // As large as the space for a recipe allows.
         const float tall = 0.8f;

@@ -33,7 +33,7 @@ public sealed record CrossingPlan(Sprite Landscape, Sprite Shore, Sprite[] Stone
     }
 
     /// <summary>Returns the offset from a stone's foot to the middle of its top.</summary>
-    public Vector2 ToTop(float y) => new(0, Crossing.Lift(y, StoneHeight));
+    public Vector2 ToTop(float y) => new(0, Crossing.HeightOnScreen(y, StoneHeight));
 }
 
 /// <summary>
@@ -54,17 +54,20 @@ public abstract class Crossing
 
     static readonly float sine = MathF.Sin(CameraAngle * MathF.PI / 180), cosine = MathF.Cos(CameraAngle * MathF.PI / 180);
 
-    readonly List<VistaThing> things = [];
+    readonly List<VistaObject> things = [];
 
     /// <param name="surface">Returns the colour of the dangerous surface at a point.</param>
     /// <param name="sky">Returns the colour behind the far shore at a point.</param>
     private protected static Sprite Draw(string name, Func<Crossing> build, Func<Vector2, Colour> surface, Func<Vector2, Colour> sky) =>
-        Things.Landscape(name, new(CameraAngle, RectNode.UnitsPerWorld) { Things = () => build().things, Sky = p => p.Y > FarShoreY + 30 ? sky(p) : surface(p) });
+        Things.Landscape(name, new(CameraAngle, RectNode.UnitsPerWorld)
+        {
+            Objects = () => build().things, Sky = p => p.Y > FarShoreY + 30 ? sky(p) : surface(p),
+        });
 
     /// <summary>A single stone, for those that move. Its foot is in the middle of the picture.</summary>
     /// <param name="build">Places the stone at <see cref="FrontY"/>, where things appear in their own size.</param>
     private protected static Sprite DrawStone(string name, float halfWidth, Func<Crossing> build) =>
-        Things.Landscape(name, new(CameraAngle, RectNode.UnitsPerWorld) { Shift = new(0, -FrontY), Things = () => build().things },
+        Things.Landscape(name, new(CameraAngle, RectNode.UnitsPerWorld) { Shift = new(0, -FrontY), Objects = () => build().things },
             new(2.4f * halfWidth, 1.26f * halfWidth + 190));
 
     /// <summary>
@@ -82,7 +85,7 @@ public abstract class Crossing
     public static float SizeAt(float y) => (HorizonY - y) / (HorizonY - FrontY);
 
     /// <summary>Returns how much higher something appears on the screen if it is this high above the surface, in world units.</summary>
-    public static float Lift(float y, float height) => height * cosine * SizeAt(y) * RectNode.UnitsPerWorld;
+    public static float HeightOnScreen(float y, float height) => height * cosine * SizeAt(y) * RectNode.UnitsPerWorld;
 
     /// <summary>Returns the same point on the surface as seen from directly above, so that whatever is painted there lies flat.</summary>
     private protected static Vector2 Flatten(Vector2 p)
@@ -96,7 +99,7 @@ public abstract class Crossing
 
     static Vector3 ToWorld(float x, float y) => new Vector3(x, 0, -y / sine) / RectNode.UnitsPerWorld;
 
-    private protected void Put(Furniture thing, float x, float y, Vector3 stretch, float turn, Colour tint) =>
+    private protected void Put(SceneryPiece thing, float x, float y, Vector3 stretch, float turn, Colour tint) =>
         things.Add(thing.At(ToWorld(x, y), SizeAt(y), new(0, turn, 0), stretch) with { Tint = tint });
 
     /// <summary>Places a landmark behind the far shore. It is tilted, as if seen from the height of its own middle.</summary>

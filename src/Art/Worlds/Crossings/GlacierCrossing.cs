@@ -16,7 +16,7 @@ public sealed class GlacierCrossing : Crossing
     /// </summary>
     const float ColumnSpacing = 150, RowSpacing = 108, ShoreScale = 1.6f;
 
-    static readonly Furniture[]
+    static readonly SceneryPiece[]
         floes = [new(static () => Floe(1), 1.2f), new(static () => Floe(4), 1.2f), new(static () => Floe(8), 1.2f)],
         blocks = [new(static () => Ice(1), 0.9f, 0.5f), new(static () => Ice(5), 0.9f, 0.5f)];
 

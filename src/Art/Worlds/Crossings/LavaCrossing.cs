@@ -16,7 +16,7 @@ public sealed class LavaCrossing : Crossing
     /// <summary>The distances between neighbours on the screen, to the side and behind each other.</summary>
     const float ColumnSpacing = 1.732f * ColumnRadius * RectNode.UnitsPerWorld, RowSpacing = 2 * ColumnRadius * RectNode.UnitsPerWorld * 0.616f;
 
-    static readonly Furniture basalt = new(static () => Basalt(0.55f), 0.6f, 0.5f), cliff = new(static () => Basalt(0.16f), 0.6f, 0.5f);
+    static readonly SceneryPiece basalt = new(static () => Basalt(0.55f), 0.6f, 0.5f), cliff = new(static () => Basalt(0.16f), 0.6f, 0.5f);
 
     public static readonly CrossingPlan Plan = new(
         Draw("lava path", static () => new LavaCrossing(null), Lava, Sky),

@@ -22,7 +22,7 @@ public static class BeanStalk
 
     static readonly Vector3 mist = new(0.88f, 0.98f, 0.86f);
 
-    static readonly Furniture
+    static readonly SceneryPiece
         vine = new(Vine, 1.06f, PieceHeight / 2),
         beanLeaf = new(BeanLeaf, 1.16f),
         pod = new(Pod, 0.5f, -0.36f),
@@ -36,7 +36,7 @@ public static class BeanStalk
         daisy = SharedFurniture.All["daisy"], poppy = SharedFurniture.All["poppy"], tuft = SharedFurniture.All["tuft"],
         farHouse = new(() => ClayIcons.All["house"].Scale(0.5f).Move(0, 0.42f, 0), 0.52f, 0.42f),
         farTree = Trail.Tree,
-        cloud = Furniture.FromCatalogue("cloud", foot: 0);
+        cloud = SceneryPiece.FromCatalogue("cloud", footDepth: 0);
 
     /// <summary>Returns the middle of the leaf that is this many steps ahead.</summary>
     static Vector3 LeafAt(float ahead)
@@ -59,7 +59,7 @@ public static class BeanStalk
     /// <summary>The foot of the stalk in the garden, where the seed begins, also after a fall.</summary>
     static readonly ClayVista footView = new(elevation: 24, RectNode.UnitsPerWorld)
     {
-        Things = static () => [.. FootGarden(), .. Stalk(0), .. Summit()],
+        Objects = static () => [.. FootGarden(), .. Stalk(0), .. Summit()],
         Ground = Lawn(FootY - 0.1f, -2.8f), Sky = Morning, Light = Hazy,
     };
 
@@ -67,7 +67,7 @@ public static class BeanStalk
     public static readonly TrailPlan Plan = new(
         Things.Landscape("bean stalk's foot", footView), Things.Landscape("bean stalk", highView),
         Things.Landscape("bean leaf",
-            new(elevation: 24, RectNode.UnitsPerWorld) { Things = static () => [beanLeaf.At(default, 1, new(0, -62, 0))] }, new(620, 420)),
+            new(elevation: 24, RectNode.UnitsPerWorld) { Objects = static () => [beanLeaf.At(default, 1, new(0, -62, 0))] }, new(620, 420)),
         static ahead => ToScreen(LeafAt(ahead)), ToScreen(new(-1.16f, -2.1f, 1.2f)), ToScreen(new(0, 3.1f, 1)))
     {
         WindsAround = true, End = Things.Landscape("bean stalk's top", topView), EndGoalPosition = ToScreen(new(0.1f, FootY + PieceHeight + 0.5f, 0.4f)),
@@ -77,13 +77,13 @@ public static class BeanStalk
     /// A view from high above the garden, with these things in it. Wide windows show so much of the garden that they get one with a
     /// foreground and a distance.
     /// </summary>
-    static ClayVista HighView(Func<IEnumerable<VistaThing>> things)
+    static ClayVista HighView(Func<IEnumerable<VistaObject>> things)
     {
         return ViewOf(FarGarden, ViewOf(WideGarden));
 
-        ClayVista ViewOf(Func<IEnumerable<VistaThing>> garden, ClayVista? wideVersion = null) => new(elevation: 24, RectNode.UnitsPerWorld)
+        ClayVista ViewOf(Func<IEnumerable<VistaObject>> garden, ClayVista? wideVersion = null) => new(elevation: 24, RectNode.UnitsPerWorld)
         {
-            Things = () => [.. garden(), .. things()], Ground = Lawn(GardenY, -7.2f), Sky = Morning, Light = Misty, WideVersion = wideVersion,
+            Objects = () => [.. garden(), .. things()], Ground = Lawn(GardenY, -7.2f), Sky = Morning, Light = Misty, WideVersion = wideVersion,
         };
     }
 
@@ -110,7 +110,7 @@ public static class BeanStalk
 
     static Vector3 Hazy(VistaPoint p) => Vector3.Lerp(p.Daylight, mist, p.Position.Y < 2 ? Math.Clamp(-0.2f * p.Position.Z, 0, 0.55f) : 0);
 
-    static IEnumerable<VistaThing> Stalk(int from, int until = 9)
+    static IEnumerable<VistaObject> Stalk(int from, int until = 9)
     {
         for (int i = from; i < until; i++)
         {
@@ -126,7 +126,7 @@ public static class BeanStalk
     }
 
     /// <summary>Clouds around the stalk.</summary>
-    static IEnumerable<VistaThing> Summit()
+    static IEnumerable<VistaObject> Summit()
     {
         yield return cloud.At(new(-1.5f, 2.7f, 0.6f), 0.56f, new(0, 180, 0)) with { CastsNoShadow = true, Tint = cloudTint };
         yield return cloud.At(new(1.5f, 2.72f, 0.7f), 0.52f) with { CastsNoShadow = true, Tint = cloudTint };
@@ -140,18 +140,18 @@ public static class BeanStalk
     }
 
     /// <summary>The garden at the foot of the stalk, with soft earth between the beds.</summary>
-    static IEnumerable<VistaThing> FootGarden()
+    static IEnumerable<VistaObject> FootGarden()
     {
         const float ground = FootY - 0.1f;
         yield return soil.At(new(-0.5f, ground - 0.06f, 0.7f), 1.5f);
-        (Furniture Thing, float X, float Z, float Size, float Turn)[] beds =
+        (SceneryPiece Thing, float X, float Z, float Size, float Turn)[] beds =
         [
             (bed, -1.9f, 3.1f, 1.25f, 8), (bed, 1.75f, 2.9f, 1.25f, -8), (bed, 1.9f, 0.8f, 0.95f, -6),
             (sunflower, -2.2f, 0.6f, 1.3f, 10), (sunflower, 2.3f, 2, 1.4f, -10), (sunflower, -1.9f, 0.1f, 1.1f, 20),
         ];
         foreach (var (thing, x, z, size, turn) in beds) yield return thing.At(new(x, ground, z), size, new(0, turn, 0));
         // Flowers around the stalk, and a row of them in front
-        Furniture[] flowers = [tuft, daisy, poppy];
+        SceneryPiece[] flowers = [tuft, daisy, poppy];
         for (int i = 0; i < 26; i++)
         {
             var (sin, cos) = MathF.SinCos(i * 2.4f);
@@ -163,7 +163,7 @@ public static class BeanStalk
     }
 
     /// <summary>Rows of beds, a fence and the house. They are tiny, because the stalk is high.</summary>
-    static IEnumerable<VistaThing> FarGarden()
+    static IEnumerable<VistaObject> FarGarden()
     {
         for (int row = 0; row < 9; row++)
             for (int column = -16; column <= 16; column++)
@@ -182,7 +182,7 @@ public static class BeanStalk
     /// The same garden for wide windows. The nearer its beds are, the larger and fewer they are. There is a path between them, and small
     /// trees stand in the distance.
     /// </summary>
-    static IEnumerable<VistaThing> WideGarden()
+    static IEnumerable<VistaObject> WideGarden()
     {
         (float Z, float Size, string Kinds)[] rows =
             [(-4.7f, 0.5f, "bpbbbtbbsb b"), (-3.7f, 0.72f, "pbbsbb tb"), (-2.3f, 1, "stbb pb"), (-0.5f, 1.4f, "bsbbp ")];

@@ -11,7 +11,7 @@ public static class FenceLane
     /// <summary>The length of the first piece of the lane, and where the lane begins.</summary>
     const float PieceLength = 1.98f, StartZ = 3.5f;
 
-    static readonly Furniture
+    static readonly SceneryPiece
         sand = new(() => Ellipsoid(0.92f, 0.05f, 0.62f, 0xDDB274), 0.96f),
         flagstone = new(Flagstone, 0.94f),
         paw = new(Paw, 0.24f),
@@ -27,7 +27,7 @@ public static class FenceLane
             0.21f, 0.19f),
         bone = new(Bone, 0.5f, 0.12f),
         bed = new(Bed, 0.6f, 0.1f), pond = GardenFurniture.All["pond"], picnic = GardenFurniture.All["picnic"], swing = GardenFurniture.All["swing"],
-        kennel = Furniture.FromCatalogue("kennel"), chest = Furniture.FromCatalogue("chest_open_gold");
+        kennel = SceneryPiece.FromCatalogue("kennel"), chest = SceneryPiece.FromCatalogue("chest_open_gold");
 
     static float DepthOf(float ahead) => StartZ - Trail.DistanceTo(ahead, PieceLength);
 
@@ -37,7 +37,7 @@ public static class FenceLane
     static readonly ClayVista vista = Lane(5.7f);
 
     /// <summary>Places the chest beside the path, this many steps ahead.</summary>
-    static VistaThing PlaceChest(float steps)
+    static VistaObject PlaceChest(float steps)
     {
         float size = Trail.SizeAt(steps);
         return chest.At(new(2.04f * size, 0, DepthOf(steps)), 1.19f * size, new(-14, -24, 0));
@@ -46,7 +46,7 @@ public static class FenceLane
     /// <param name="stepsToKennel">How many steps ahead the kennel stands.</param>
     static ClayVista Lane(float stepsToKennel) => new(elevation: 38, RectNode.UnitsPerWorld)
     {
-        Things = () =>
+        Objects = () =>
         [
             .. Hedge(), .. Fences(stepsToKennel + 1.5f), .. SandPath(stepsToKennel - 0.7f), .. SideGardens(),
             kennel.At(new(0, 0, DepthOf(stepsToKennel)), 3.87f * Trail.SizeAt(stepsToKennel), new(-14, -12, 0)),
@@ -63,7 +63,7 @@ public static class FenceLane
     /// <summary>Flagstones in the sand, up to the kennel.</summary>
     public static readonly TrailPlan Plan = new(
         landscape, landscape,
-        Things.Landscape("flagstone", new(elevation: 38, RectNode.UnitsPerWorld) { Things = static () => [flagstone.At(default)] }, new(460, 330)),
+        Things.Landscape("flagstone", new(elevation: 38, RectNode.UnitsPerWorld) { Objects = static () => [flagstone.At(default)] }, new(460, 330)),
         static ahead => ToScreen(StoneAt(ahead)), ToScreen(StoneAt(0)), ToScreen(new(0.62f, 0.3f, DepthOf(4.8f))))
     {
         End = Things.Landscape("kennel", Lane(2.2f)),
@@ -71,7 +71,7 @@ public static class FenceLane
 
     /// <summary>A paw print seen from above, with its toes at the top. The tint decides how dark it is.</summary>
     public static readonly Sprite Print =
-        Things.Landscape("paw print", new(elevation: 60, RectNode.UnitsPerWorld) { Things = static () => [paw.At(default)] }, new(80, 80));
+        Things.Landscape("paw print", new(elevation: 60, RectNode.UnitsPerWorld) { Objects = static () => [paw.At(default)] }, new(80, 80));
 
     /// <summary>Returns where a point appears on the screen, in UI units from the middle.</summary>
     static Vector2 ToScreen(Vector3 position) => vista.ToScreen(position);
@@ -87,7 +87,7 @@ public static class FenceLane
     /// <summary>Distant things are in the dusty light of the evening.</summary>
     static Vector3 Warm(VistaPoint p) => Vector3.Lerp(p.Daylight, new(1, 0.96f, 0.82f), Math.Clamp((DepthOf(4.5f) - p.Position.Z) / 5, 0, 0.6f));
 
-    static IEnumerable<VistaThing> Hedge()
+    static IEnumerable<VistaObject> Hedge()
     {
         for (int i = -24; i <= 24; i++)
         {
@@ -97,7 +97,7 @@ public static class FenceLane
     }
 
     /// <summary>Both fences, and the flowers along them.</summary>
-    static IEnumerable<VistaThing> Fences(float until)
+    static IEnumerable<VistaObject> Fences(float until)
     {
         for (float ahead = -1.6f; ahead < until; ahead += 0.2f)
         {
@@ -117,10 +117,10 @@ public static class FenceLane
     }
 
     /// <summary>The gardens on both sides, which only wide windows show. Further out they are repeated in mirrored order.</summary>
-    static IEnumerable<VistaThing> SideGardens()
+    static IEnumerable<VistaObject> SideGardens()
     {
         const float width = 16.6f;
-        (Furniture Thing, float X, float Ahead, float Size)[] things =
+        (SceneryPiece Thing, float X, float Ahead, float Size)[] things =
         [
             (pond, -5.6f, 0.9f, 1), (farTree, -7, 2.1f, 2.4f), (hedge, -7.3f, -0.1f, 1.1f), (hedge, -6.6f, -0.3f, 0.8f),
             (hedge, -4.2f, 2.6f, 0.7f), (swing, -4.6f, 4.6f, 0.6f), (farTree, -2.9f, 5.4f, 1.1f),
@@ -135,7 +135,7 @@ public static class FenceLane
         }
     }
 
-    static IEnumerable<VistaThing> SandPath(float until)
+    static IEnumerable<VistaObject> SandPath(float until)
     {
         for (float ahead = -1; ahead < until; ahead += 0.125f) yield return sand.At(StoneAt(ahead) with { Y = 0.005f }, Trail.SizeAt(ahead) * 0.8f);
     }
@@ -143,7 +143,7 @@ public static class FenceLane
     /// <summary>A round flower bed, with the tallest flower in its middle.</summary>
     static Clay Bed()
     {
-        Clay Flower(Furniture flower, float size, float x, float z) => flower.Recipe().Scale(size).Move(x, 0.05f, z);
+        Clay Flower(SceneryPiece flower, float size, float x, float z) => flower.Recipe().Scale(size).Move(x, 0.05f, z);
         var flowers = Flower(poppy, 1.7f, 0, 0);
         for (int i = 0; i < 7; i++)
         {

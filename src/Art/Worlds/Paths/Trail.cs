@@ -24,7 +24,7 @@ public sealed record TrailPlan(Sprite Start, Sprite Landscape, Sprite Step, Func
 public static class Trail
 {
     /// <summary>A simple tree for the distance, made of a few balls.</summary>
-    internal static readonly Furniture Tree = new(static () => Clay.Rod(new(0, 0, 0), new(0, 0.5f, 0), 0.07f, 0.05f, 0x8A5A3C)
+    internal static readonly SceneryPiece Tree = new(static () => Clay.Rod(new(0, 0, 0), new(0, 0.5f, 0), 0.07f, 0.05f, 0x8A5A3C)
             .Add(Clay.Ball(0.3f, 0x4FB85A).Move(0, 0.66f, 0))
             .Add(Clay.Ball(0.2f, 0x6CCB62).Move(-0.2f, 0.56f, 0.12f))
             .Add(Clay.Ball(0.19f, 0x62C45E).Move(0.2f, 0.6f, 0.1f)),

@@ -15,7 +15,7 @@ public static class BoxingRing
 
     static readonly ClayVista vista = new(eye, eye + new Vector3(0, -CameraSlope, -1), Lens)
     {
-        Things = static () => [.. Ring(), .. Crowd()], Ground = Solid(0x9A2C44, static p => p.Y + 1.5f),
+        Objects = static () => [.. Ring(), .. Crowd()], Ground = Solid(0x9A2C44, static p => p.Y + 1.5f),
         Sky = static _ => 0x8E1E34, HazeColour = 0x8E1E34, HalfHazeDistance = 28, Overlay = Lamps,
     };
 
@@ -44,7 +44,7 @@ public static class BoxingRing
         return new Colour(1, 0.93f, 0.78f).Fade(MathF.Min(light, 0.6f));
     }
 
-    static IEnumerable<VistaThing> Ring()
+    static IEnumerable<VistaObject> Ring()
     {
         const float size = 5.4f, half = 0.68f;
         var platform = Box(half, 0.13f, half, 0.02f, 0xB8283C)
@@ -80,7 +80,7 @@ public static class BoxingRing
         }
     }
 
-    static IEnumerable<VistaThing> Crowd()
+    static IEnumerable<VistaObject> Crowd()
     {
         // Spectators behind and beside the ring are in the dark, so that they don't distract from the fight.
         Colour[] behind = [0xF0C0C0, 0xD09CA4, 0xB07C8C, 0x946878], beside = [0x90586C, 0x704456, 0x583646];

@@ -23,9 +23,9 @@ public static class CometStairs
 
     public static readonly Sprite Landscape = stairs.Draw("comet stairs", SceneThings, Paint, static _ => 0, 0x5A78E8);
 
-    static IEnumerable<VistaThing> SceneThings()
+    static IEnumerable<VistaObject> SceneThings()
     {
-        Furniture friend = Furniture.FromCatalogue("starfriend"), fuel = Furniture.FromCatalogue("fuel"), cloud = new(Cloud, 1.1f, 0.3f);
+        SceneryPiece friend = SceneryPiece.FromCatalogue("starfriend"), fuel = SceneryPiece.FromCatalogue("fuel"), cloud = new(Cloud, 1.1f, 0.3f);
         for (int side = -1; side <= 1; side += 2)
         {
             for (int i = 0; i < 6; i++)

@@ -17,7 +17,7 @@ public static class SkyCourse
 
     static readonly ClayVista vista = new(eye: new(0.9f, 7.2f, 17), target: new(0.9f, 7.2f - 17 * CameraSlope, 0), focalLength: Lens)
     {
-        Things = static () => [.. CloudSea(), .. Airways(), .. Finish(), .. Background()],
+        Objects = static () => [.. CloudSea(), .. Airways(), .. Finish(), .. Background()],
         Sky = static p => Sky(p.Y), HazeColour = 0xFFF6E6, HalfHazeDistance = 66,
         // The finish is in the sun.
         Overlay = static p => new Colour(1, 0.93f, 0.7f).Fade(0.45f * MathF.Pow(Math.Clamp(1 - Vector2.Distance(p, new(250, 420)) / 520, 0, 1), 2)),
@@ -50,7 +50,7 @@ public static class SkyCourse
     }
 
     /// <summary>Banks of cloud up to the horizon; farther ones are larger.</summary>
-    static IEnumerable<VistaThing> CloudSea()
+    static IEnumerable<VistaObject> CloudSea()
     {
         Clay[] banks = [CloudBank(0), CloudBank(1), CloudBank(2)];
         for (int row = 0; row < 13; row++)
@@ -85,7 +85,7 @@ public static class SkyCourse
     }
 
     /// <summary>The golden buoys that mark the airways, one for each win.</summary>
-    static IEnumerable<VistaThing> Airways()
+    static IEnumerable<VistaObject> Airways()
     {
         var buoy = Ball(0.9f, 0).Gold();
         for (int lane = 0; lane < LaneCount; lane++)
@@ -94,7 +94,7 @@ public static class SkyCourse
     }
 
     /// <summary>Towers of cloud at the horizon, with a floating island and two balloons in front of them.</summary>
-    static IEnumerable<VistaThing> Background()
+    static IEnumerable<VistaObject> Background()
     {
         var tower = SphereDirections(12).Select(static (from, i) => Ball(0.26f + i % 3 * 0.07f, 0xFFFFFF)
                 .Move(from.X * 0.46f * (1 - from.Y * 0.4f), from.Y * 0.46f, from.Z * 0.3f))
@@ -107,7 +107,7 @@ public static class SkyCourse
         foreach (var (x, y, size) in towers) yield return new(tower, new(x, y, -95), size, x * 9);
     }
 
-    static IEnumerable<VistaThing> Finish()
+    static IEnumerable<VistaObject> Finish()
     {
         const float size = 1.65f, halfWidth = 0.34f;
         Vector3 along = Vector3.Normalize(laneOffset);

@@ -16,7 +16,7 @@ public static class ToyTrack
 
     static readonly ClayVista vista = new(eye, eye + new Vector3(0, -CameraSlope, -1), Lens)
     {
-        Things = static () => [.. Gate(), .. Sides(), .. Crowd(), .. Hills()],
+        Objects = static () => [.. Gate(), .. Sides(), .. Crowd(), .. Hills()],
         Ground = Land(), Sky = static p => Sky(p.Y), HazeColour = 0xFFD9B0, HalfHazeDistance = 90,
     };
 
@@ -86,7 +86,7 @@ public static class ToyTrack
     }
 
     /// <summary>Two posts and a checkered beam, through which the player looks at the approaching cars.</summary>
-    static IEnumerable<VistaThing> Gate()
+    static IEnumerable<VistaObject> Gate()
     {
         const float post = 4.9f, beam = 3.7f;
         var striped = Cylinder(0.062f, 0.98f, 0.02f, White).Paint(Red, static p => MathF.Sin(p.Y * 20) > 0);
@@ -96,7 +96,7 @@ public static class ToyTrack
         yield return new(banner, new(0, GateHeight, GateZ + 0.2f), beam);
     }
 
-    static IEnumerable<VistaThing> Sides()
+    static IEnumerable<VistaObject> Sides()
     {
         var stack = Tyre(0x34364C).Move(0, -0.5f, 0).Add(Tyre(White)).Add(Tyre(Red).Move(0, 0.5f, 0)).Scale(0.8f);
         for (int i = 0; i < 26; i++)
@@ -114,14 +114,14 @@ public static class ToyTrack
         static Clay Tyre(uint colour) => Ring(0.62f, 0.34f, colour).Stretch(1, 0.7f, 1);
     }
 
-    static IEnumerable<VistaThing> Crowd()
+    static IEnumerable<VistaObject> Crowd()
     {
         var stand = Spectators.Stand(0xF5333F);
         foreach (var (distance, side, turn) in ((float, float, float)[])[(6.5f, -1, 40), (15, 1, -36), (25, -1, 24)])
             yield return new(stand, new(TrackX(-distance) + side * (TrackHalfWidth + 4.2f), 1.3f, -distance), 2.1f, turn);
     }
 
-    static IEnumerable<VistaThing> Hills()
+    static IEnumerable<VistaObject> Hills()
     {
         var hill = Ball(0.98f, 0x8CCB5C);
         (float X, float Z, float Size)[] hills =

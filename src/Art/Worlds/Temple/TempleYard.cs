@@ -25,7 +25,7 @@ static class TempleYard
 
     static ClayVista Yard(bool isWide, ClayVista? wideVersion = null) => new(new(0, CameraHeight, 0), new(0, CameraHeight, -1), focalLength: 2000)
     {
-        Shift = new(0, 900), Things = Forest, Ground = Stones(isWide), Light = Shade, Sky = Sky, Overlay = Sunbeams, WideVersion = wideVersion,
+        Shift = new(0, 900), Objects = Forest, Ground = Stones(isWide), Light = Shade, Sky = Sky, Overlay = Sunbeams, WideVersion = wideVersion,
     };
 
     /// <summary>Distant things fade into green air, and the end of the forest into the colour of the sky.</summary>
@@ -130,7 +130,7 @@ static class TempleYard
         return Colour(ValueNoise(p * 0.9f, 4) * 0.7f + ValueNoise(p * 2.7f, 6) * 0.3f > 0.5f ? 0x5EA44Eu : 0x4E9048u);
     }
 
-    static IEnumerable<VistaThing> Forest()
+    static IEnumerable<VistaObject> Forest()
     {
         Clay light = JungleCamp.Foliage(0x3C9A5C, 1.55f);
         Clay dark = JungleCamp.Foliage(0x256C4A, 1.55f);
@@ -140,8 +140,8 @@ static class TempleYard
             for (int group = 0; group < 4; group++)
             {
                 float x = side * group * 4.4f;
-                yield return new VistaThing(trunk, new(x + side * 3.5f, 5.5f, -14.6f), 0.62f) { Stretch = new(1, 9, 1) };
-                yield return new VistaThing(trunk, new(x + side * 2.65f, 5.5f, -10.2f), 0.34f) { Stretch = new(1, 16, 1) };
+                yield return new VistaObject(trunk, new(x + side * 3.5f, 5.5f, -14.6f), 0.62f) { Stretch = new(1, 9, 1) };
+                yield return new VistaObject(trunk, new(x + side * 2.65f, 5.5f, -10.2f), 0.34f) { Stretch = new(1, 16, 1) };
                 // Leaves hang into the picture from above and grow at its sides.
                 yield return new(dark, new(x + side * 3.3f, 8, -13.8f), 1.6f, side * 40);
                 yield return new(light, new(x + side * 2.1f, 8.8f, -13), 1.25f, side * 90);

@@ -2,55 +2,55 @@ namespace Tumbletray.Engine;
 
 public sealed partial class ClayVista
 {
-    /// <summary>A thing at its place in the landscape.</summary>
-    internal sealed class PlacedThing
+    /// <summary>An object at its place in the landscape.</summary>
+    internal sealed class PlacedObject
     {
         const float degree = MathF.PI / 180;
 
         readonly ClayField field;
-        readonly VistaThing thing;
+        readonly VistaObject vistaObject;
         readonly Quaternion rotation;
         readonly Matrix4x4 toLocal;
         readonly Vector3 size, tint;
         readonly float smallestScale, radius;
 
-        public PlacedThing(ClayField field, VistaThing thing)
+        public PlacedObject(ClayField field, VistaObject vistaObject)
         {
             this.field = field;
-            this.thing = thing;
-            size = thing.Stretch * thing.Size;
-            rotation = Quaternion.CreateFromYawPitchRoll(thing.Turn.Y * degree, thing.Turn.X * degree, thing.Turn.Z * degree);
-            toLocal = Matrix4x4.CreateTranslation(-thing.Position)
+            this.vistaObject = vistaObject;
+            size = vistaObject.Stretch * vistaObject.Size;
+            rotation = Quaternion.CreateFromYawPitchRoll(vistaObject.Turn.Y * degree, vistaObject.Turn.X * degree, vistaObject.Turn.Z * degree);
+            toLocal = Matrix4x4.CreateTranslation(-vistaObject.Position)
                 * Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(rotation))
                 * Matrix4x4.CreateScale(Vector3.One / size);
-            tint = ToRgb(thing.Tint);
+            tint = ToRgb(vistaObject.Tint);
             var sides = Vector3.Abs(size);
             smallestScale = MathF.Min(sides.X, MathF.Min(sides.Y, sides.Z));
-            radius = MathF.Max(sides.X, MathF.Max(sides.Y, sides.Z)) * (thing.FillsCube ? 1.8f : 1.02f);
+            radius = MathF.Max(sides.X, MathF.Max(sides.Y, sides.Z)) * (vistaObject.FillsCube ? 1.8f : 1.02f);
         }
 
         /// <summary>The size of a cell of its field in the landscape.</summary>
         public float CellSize => smallestScale * ClayField.CellSize;
 
-        public bool IsWithin(Vector3 p, float distance) => Vector3.DistanceSquared(p, thing.Position) < (radius + distance) * (radius + distance);
+        public bool IsWithin(Vector3 p, float distance) => Vector3.DistanceSquared(p, vistaObject.Position) < (radius + distance) * (radius + distance);
 
         /// <summary>
         /// Whether any of a bundle of rays may hit it. <paramref name="widthAt"/> returns how wide the bundle is after a distance.
         /// </summary>
         public bool MayBeHit(Vector3 origin, Vector3 direction, Func<float, float> widthAt)
         {
-            var offset = thing.Position - origin;
+            var offset = vistaObject.Position - origin;
             float nearest = Vector3.Dot(offset, direction), tolerance = radius + widthAt(MathF.Max(nearest + radius, 0));
             return nearest > -radius && offset.LengthSquared() - nearest * nearest < tolerance * tolerance;
         }
 
         /// <summary>Returns the distance from which on a ray may hit it.</summary>
-        public float EntryDistance(Vector3 origin, Vector3 direction) => Vector3.Dot(thing.Position - origin, direction) - radius;
+        public float EntryDistance(Vector3 origin, Vector3 direction) => Vector3.Dot(vistaObject.Position - origin, direction) - radius;
 
         public bool MayShade(Vector3 p, Vector3 lightDirection)
         {
-            if (thing.CastsNoShadow) return false;
-            var offset = thing.Position - p;
+            if (vistaObject.CastsNoShadow) return false;
+            var offset = vistaObject.Position - p;
             float nearest = Vector3.Dot(offset, lightDirection), tolerance = radius * 1.2f;
             return nearest > -radius && offset.LengthSquared() - nearest * nearest < tolerance * tolerance;
         }
@@ -74,8 +74,8 @@ public sealed partial class ClayVista
         /// <summary>Returns the distance at which a ray first hits it; null if there is none below <paramref name="maxDistance"/>.</summary>
         public float? CastRay(Vector3 origin, Vector3 direction, float maxDistance)
         {
-            // The part of the ray that is inside the sphere around the thing.
-            var offset = thing.Position - origin;
+            // The part of the ray that is inside the sphere around the object.
+            var offset = vistaObject.Position - origin;
             float middle = Vector3.Dot(offset, direction);
             float squaredHalfLength = radius * radius - (offset.LengthSquared() - middle * middle);
             if (squaredHalfLength <= 0) return null;
@@ -83,7 +83,7 @@ public sealed partial class ClayVista
             float travelled = MathF.Max(middle - halfLength, 0.1f), end = MathF.Min(middle + halfLength, maxDistance);
             if (travelled >= end) return null;
             Vector3 start = Vector3.Transform(origin, toLocal), step = Vector3.TransformNormal(direction, toLocal);
-            if (thing.FillsCube)
+            if (vistaObject.FillsCube)
             {
                 // Only the inside of the cube belongs to the place.
                 Vector3 lowSides = (new Vector3(-ClayField.HalfSize) - start) / step, highSides = (new Vector3(ClayField.HalfSize) - start) / step;

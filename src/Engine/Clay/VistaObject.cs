@@ -1,13 +1,13 @@
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// A thing in a <see cref="ClayVista"/>. Its recipe fits into a sphere of radius 1, which is scaled by <paramref name="Size"/>. It is
+/// An object in a <see cref="ClayVista"/>. Its recipe fits into a sphere of radius 1, which is scaled by <paramref name="Size"/>. It is
 /// rotated as by <see cref="Clay.Turn"/>.
 /// </summary>
-public readonly record struct VistaThing(Clay Clay, Vector3 Position, float Size, Vector3 Turn)
+public readonly record struct VistaObject(Clay Clay, Vector3 Position, float Size, Vector3 Turn)
 {
     /// <param name="turn">The rotation around y, in degrees.</param>
-    public VistaThing(Clay clay, Vector3 position, float size = 1, float turn = 0) : this(clay, position, size, new Vector3(0, turn, 0)) { }
+    public VistaObject(Clay clay, Vector3 position, float size = 1, float turn = 0) : this(clay, position, size, new Vector3(0, turn, 0)) { }
 
     /// <summary>The scale along its own axes. Negative values mirror it.</summary>
     public Vector3 Stretch { get; init; } = Vector3.One;
@@ -21,10 +21,10 @@ public readonly record struct VistaThing(Clay Clay, Vector3 Position, float Size
     public bool FillsCube { get; init; }
 
     /// <summary>
-    /// Returns this thing and two copies on each side, for windows wider than the page. Every other one is mirrored, so that they join
+    /// Returns this object and two copies on each side, for windows wider than the page. Every other one is mirrored, so that they join
     /// without a seam.
     /// </summary>
-    public IEnumerable<VistaThing> RepeatSideways(float distance)
+    public IEnumerable<VistaObject> RepeatSideways(float distance)
     {
         for (int i = -2; i <= 2; i++)
         {

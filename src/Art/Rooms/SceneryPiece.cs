@@ -1,24 +1,26 @@
 namespace Tumbletray.Art;
 
 /// <summary>
-/// A thing in a home. The recipe uses the home's own scale, in which a sofa is 1.9 wide. The thing stands on the floor in the origin and
-/// faces along z. A ball with this radius, with its centre at this height above the floor, contains all of it.
+/// A model for homes and landscapes, such as a sofa or a tree. The recipe uses the scale of homes, in which a sofa is 1.9 wide. The model
+/// stands on the floor in the origin and faces along z.
 /// </summary>
-sealed record Furniture(Func<Clay> Recipe, float Radius, float Height = 0)
+/// <param name="Radius">The radius of a ball that contains the whole model.</param>
+/// <param name="Height">The height of the ball's centre above the floor.</param>
+sealed record SceneryPiece(Func<Clay> Recipe, float Radius, float Height = 0)
 {
     /// <summary>The recipe, scaled to the unit ball as the mesher needs it.</summary>
     public Clay UnitRecipe { get; } = Clay.Deferred(() => Recipe().Move(0, -Height, 0).Scale(1 / Radius));
 
-    /// <summary>Returns a thing that has a portrait. It stands on its foot.</summary>
-    /// <param name="foot">The distance from the thing's centre down to its foot. Null for the usual one.</param>
-    public static Furniture FromCatalogue(string thing, float? foot = null)
+    /// <summary>Returns a thing from the catalogue, standing on its foot.</summary>
+    /// <param name="footDepth">The distance from the thing's centre down to its foot. Null for the usual one.</param>
+    public static SceneryPiece FromCatalogue(string thing, float? footDepth = null)
     {
-        float height = foot ?? Things.FootDepth(thing);
+        float height = footDepth ?? Things.FootDepth(thing);
         return new(() => Things.RecipeOf(thing).Move(0, height, 0), 1.04f, height);
     }
 
     /// <summary>Returns a thing from the board, this many times as large and with its centre at this height above the floor.</summary>
-    public static Furniture FromBoard(string model, float size, float height)
+    public static SceneryPiece FromBoard(string model, float size, float height)
     {
         // Rounded, because a difference in the last digit would change the mesh.
         float radius = MathF.Round(size + 0.02f, 2);
@@ -26,7 +28,7 @@ sealed record Furniture(Func<Clay> Recipe, float Radius, float Height = 0)
     }
 
     /// <summary>Returns the thing for a landscape, standing at this position and this many times as large.</summary>
-    public VistaThing At(Vector3 position, float size = 1, Vector3 turn = default, Vector3? stretch = null)
+    public VistaObject At(Vector3 position, float size = 1, Vector3 turn = default, Vector3? stretch = null)
     {
         const float degree = MathF.PI / 180;
         var scale = stretch ?? Vector3.One;
