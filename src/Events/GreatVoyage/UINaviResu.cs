@@ -45,7 +45,7 @@ public sealed partial class UINaviRank : TesterOnlyPage
 
     static NaviResuModel Voyage => NaviResuModel.Instance;
 
-    static List<NaviResuDB> Boxes => NaviResuController.Instance.GetConfigData();
+    static List<NaviResuDB> ChestRows => NaviResuController.Instance.GetConfigData();
 
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UINaviRank>(onClosed: onClosed);
 
@@ -75,9 +75,9 @@ public sealed partial class UINaviRank : TesterOnlyPage
         base.Refresh();
         rows.Inset = new(40, 1134, 40, FooterHeight - 24);
         rows.Show(Voyage.Ranking.Count, Voyage.OwnIndex);
-        int goal = Boxes[^1].ModelNum;
+        int goal = ChestRows[^1].ModelNum;
         total.Show(Math.Min(Voyage.Data.curContri, goal), goal);
-        for (int i = 0; i < boxes.Length; i++) boxes[i].Show(Boxes[i].ModelNum, Voyage.CheckIsGetAward(i + 1), Voyage.CanOpen(i + 1));
+        for (int i = 0; i < boxes.Length; i++) boxes[i].Show(ChestRows[i].ModelNum, Voyage.CheckIsGetAward(i + 1), Voyage.CanOpen(i + 1));
         if (!IsOver && OpenableBox >= 0) ContinueBtn.Text.SetKeyId(TextId.Claim);
     }
 
@@ -99,6 +99,6 @@ public sealed partial class UINaviRank : TesterOnlyPage
         if (Voyage.GetBoxAward(box + 1) is { } rewards) UIRewardBoxView.OnShow(rewards, Refresh, UIRewardBoxView.PifuOf(TeamChest.PictureNames[box]));
         else if (Voyage.CheckIsGetAward(box + 1)) return;
         else if (Voyage.IsReached(box + 1) && !IsOver) UITipView.OnShow(I18N.GetText("ID963"));
-        else RewardTipsShow.OnShow(boxes[box], Boxes[box].PropsClass);
+        else RewardTipsShow.OnShow(boxes[box], ChestRows[box].PropsClass);
     }
 }

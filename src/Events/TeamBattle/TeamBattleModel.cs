@@ -34,7 +34,7 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
 
     public override bool IsShowIcon()
     {
-        bool hasResult = Room.IsInRoom && Room.IsRoundOver;
+        bool hasResult = TeamRoom.IsInRoom && TeamRoom.IsRoundOver;
         return Data.IsUnLock && !IsBlocked && (hasResult || VanteoSdkManager.Instance.IsExsitGet(Node));
     }
 
@@ -56,25 +56,25 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
     {
         int points = TeamRoom.PointsOf(LevelModel.Instance.GetDiffGrade());
         if (!Data.IsUnLock || IsBlocked || SecondsLeft < 1) return [];
-        bool counts = Room.CountsPoints, joinsNow = !Room.IsInRoom && HasEnoughMembers;
+        bool counts = TeamRoom.CountsPoints, joinsNow = !TeamRoom.IsInRoom && HasEnoughMembers;
         if (!Data.IsGameSuc && (counts || joinsNow))
         {
             Data.IsGameSuc = true;
             SaveData();
         }
-        if (joinsNow) Room.Join(isIn =>
+        if (joinsNow) TeamRoom.Join(isIn =>
         {
-            if (isIn) Room.AddPoints(points, hasJustJoined: true);
+            if (isIn) TeamRoom.AddPoints(points, hasJustJoined: true);
         });
         if (!counts) return [];
-        Room.AddPoints(points);
+        TeamRoom.AddPoints(points);
         AddFlight(ShieldPicture, points, PosType.teamBattle);
         return [new(ShieldPicture, $"+{points}")];
     }
 
     public override void LeaveTeamChange(bool isLeave)
     {
-        if (!Room.Leave(isLeave)) return;
+        if (!TeamRoom.Leave(isLeave)) return;
         Data.IsGameSuc = false;
         SaveData();
     }
@@ -93,17 +93,17 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
 
     void OpenPage(Action? next = null)
     {
-        bool takesPart = Room.IsInRoom || QZGuildAgentMgr.Instance.HasTeam && Data.IsGameSuc;
+        bool takesPart = TeamRoom.IsInRoom || QZGuildAgentMgr.Instance.HasTeam && Data.IsGameSuc;
         if (!Data.IsUnLock) next?.Invoke();
         else if (!takesPart) UITeamBattleStart.OnShow(next);
-        else UITeamBattleView.OnShow(next, Room.IsRoundOver);
+        else UITeamBattleView.OnShow(next, TeamRoom.IsRoundOver);
     }
 
     protected override void Introduce(Action next)
     {
         this.MarkAsIntroduced();
         Data.IsGameSuc = false;
-        Room.StartRound();
+        TeamRoom.StartRound();
         VanteoEventMark.TeamBattleStart();
         UITeamBattleStart.OnShow(next);
     }
@@ -112,17 +112,17 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
     public override void QueueStanding(AsyncQueue queue)
     {
         if (IsBlocked) return;
-        Room.SendScore(_ => UpdatePlace());
+        TeamRoom.SendScore(_ => UpdatePlace());
     }
 
-    void UpdatePlace() => Room.LoadTeams(hasTeams =>
+    void UpdatePlace() => TeamRoom.LoadTeams(hasTeams =>
     {
-        if (hasTeams) Room.SavePlace(Room.PlaceOfTeam);
+        if (hasTeams) TeamRoom.SavePlace(TeamRoom.PlaceOfTeam);
     });
 
     public override void QueueResult(AsyncQueue queue)
     {
-        if (!Room.HasScored) CloseRound(-1, -1);
+        if (!TeamRoom.HasScored) CloseRound(-1, -1);
         else Result.QueueResult(queue, static next => UITeamBattleView.OnShow(next, isResult: true));
     }
 
@@ -144,14 +144,14 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
 
         protected override ResChangeType Reason => ResChangeType.TeamBattle;
 
-        public int TeamPlace => battle.Room.PlaceOrLast(battle.Room.PlaceOfTeam);
+        public int TeamPlace => battle.TeamRoom.PlaceOrLast(battle.TeamRoom.PlaceOfTeam);
 
-        public int OwnPlace => battle.Room.PlaceInTeam;
+        public int OwnPlace => battle.TeamRoom.PlaceInTeam;
 
         /// <summary>Asks for the places in the saved room, so players who have left the team after the end still get their prize.</summary>
-        protected override void RequestScores(Action<RoomStatus> onAnswered) => battle.Room.SendScore(_ =>
-            battle.Room.LoadMembers(hasMembers =>
-                battle.Room.LoadTeams(hasTeams => onAnswered(hasTeams && hasMembers ? RoomStatus.Success : RoomStatus.NoAnswer))));
+        protected override void RequestScores(Action<RoomStatus> onAnswered) => battle.TeamRoom.SendScore(_ =>
+            battle.TeamRoom.LoadMembers(hasMembers =>
+                battle.TeamRoom.LoadTeams(hasTeams => onAnswered(hasTeams && hasMembers ? RoomStatus.Success : RoomStatus.NoAnswer))));
 
         protected override IReadOnlyList<PropsClass> Close()
         {
@@ -165,11 +165,11 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
-        new("Add points", 10, points => Room.AddPoints(points)) { Picture = ShieldPicture },
+        new("Add points", 10, points => TeamRoom.AddPoints(points)) { Picture = ShieldPicture },
         new("Begin anew", () =>
         {
             this.MarkAsIntroduced();
-            Room.StartRound();
+            TeamRoom.StartRound();
             UITeamBattleStart.OnShow();
         }),
         new("Look at the battle", () => OpenPage()),

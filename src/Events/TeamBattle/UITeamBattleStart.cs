@@ -27,10 +27,10 @@ public sealed partial class UITeamBattleStart : UIEventStart
     static bool HasTeam => QZGuildAgentMgr.Instance.HasTeam;
 
     /// <summary>Whether the player's team can take part. True until its size is known.</summary>
-    static bool IsReady => !TeamRoom.IsTeamKnown || Battle.Room.IsInRoom || Battle.Data.IsGameSuc || TeamBattleModel.HasEnoughMembers;
+    static bool IsReady => !TeamRoom.IsTeamKnown || Battle.TeamRoom.IsInRoom || Battle.Data.IsGameSuc || TeamBattleModel.HasEnoughMembers;
 
     /// <summary>Whether to offer a level. Players who have left a team win nothing more in this battle, even in another team.</summary>
-    static bool OffersLevel => IsReady && !Battle.Room.HasLeft;
+    static bool OffersLevel => IsReady && !Battle.TeamRoom.HasLeft;
 
     protected override string StartTextId
     {
@@ -43,7 +43,7 @@ public sealed partial class UITeamBattleStart : UIEventStart
 
     protected override void Refresh()
     {
-        if (Battle.Room.HasLeft) Sentence.SetKeyId(TextId.YouLeftTheTeam);
+        if (Battle.TeamRoom.HasLeft) Sentence.SetKeyId(TextId.YouLeftTheTeam);
         else if (!HasTeam) Sentence.SetKeyId("ID998");
         else Sentence.SetKeyId(isRequesting || IsReady ? "ID1000" : "ID999");
         Rewards.Children = [.. Enumerable.Range(1, 3).Select(static place => new UIAwardLay(TeamBattleModel.GetBattleAward(place)!, place == 1 ? 180 : 150))];
@@ -55,7 +55,7 @@ public sealed partial class UITeamBattleStart : UIEventStart
     {
         base.OnEnter();
         isRequesting = HasTeam && !IsReady;
-        if (isRequesting) Battle.Room.FindRoom(_ =>
+        if (isRequesting) Battle.TeamRoom.FindRoom(_ =>
         {
             isRequesting = false;
             if (IsAcitive()) Refresh();

@@ -11,7 +11,7 @@ public sealed partial class UITeamBattleView
     static void Show(Host host, bool isOver) => EventScenes.StartGame(host, KXCOPSNode.ps_teamBattle, () =>
     {
         Battle.MarkAsIntroduced();
-        Battle.Room.FillWithSamples(points: 19);
+        Battle.TeamRoom.FillWithSamples(points: 19);
         OnShow();
         if (!isOver) return;
         GameTime.Move(TimeSpan.FromDays(3));

@@ -28,7 +28,7 @@ public sealed partial class UITeamBattleView : TeamPage
     public static void OnShow(Action? onClosed = null, bool isResult = false) =>
         UIManager.Instance.Show<UITeamBattleView>(view => view.IsRoundOver = isResult, onClosed);
 
-    public UITeamBattleView() : base("teambattle", 0xD8304A, "ID30314", static () => Battle.RoundSecondsLeft, help, Battle.Room, Battle.Result)
+    public UITeamBattleView() : base("teambattle", 0xD8304A, "ID30314", static () => Battle.RoundSecondsLeft, help, Battle.TeamRoom, Battle.Result)
     {
         Content =
         [
@@ -43,7 +43,7 @@ public sealed partial class UITeamBattleView : TeamPage
                 Children = [tabs = new PanelTabs([CreateTab("shield"), CreateTab("team")], _ => ShowTab())],
             },
             teams = new RankList<PrizeRow>(NewRow, FillTeam) { Inset = new(40, ListTop, 40, 230) },
-            members = new MemberList(Battle.Room, "shield")
+            members = new MemberList(Battle.TeamRoom, "shield")
             {
                 Inset = new(40, ListTop, 40, 230), PrizeOf = static place => ToList(TeamBattleModel.GetTeamAward(place)),
                 MinScoreLine = static () => new("ID32702", 0x7381B5),
@@ -82,8 +82,8 @@ public sealed partial class UITeamBattleView : TeamPage
     /// <summary>Asks for the teams and the members. The best members stand at the fence even if their list isn't open.</summary>
     protected override void RequestScores()
     {
-        Battle.Room.LoadMembers(static _ => { });
-        Battle.Room.LoadTeams(static _ => { });
+        Battle.TeamRoom.LoadMembers(static _ => { });
+        Battle.TeamRoom.LoadTeams(static _ => { });
     }
 
     protected override void OnResultKnown()
@@ -102,8 +102,8 @@ public sealed partial class UITeamBattleView : TeamPage
 
     protected override void Show()
     {
-        spinner.Active = Battle.Room.Teams.Count == 0;
-        teams.Show(Battle.Room.Teams.Count, Math.Max(Battle.Room.PlaceOfTeam - 1, -1));
+        spinner.Active = Battle.TeamRoom.Teams.Count == 0;
+        teams.Show(Battle.TeamRoom.Teams.Count, Math.Max(Battle.TeamRoom.PlaceOfTeam - 1, -1));
         ShowTitle();
         ShowBanners();
         ShowBestMembers();
@@ -112,7 +112,7 @@ public sealed partial class UITeamBattleView : TeamPage
     /// <summary>Shows the event's name or, after the end, the winning team.</summary>
     void ShowTitle()
     {
-        var winner = IsRoundOver && Battle.Room.Teams is [{ Score: > 0 } best, ..] ? best : null;
+        var winner = IsRoundOver && Battle.TeamRoom.Teams is [{ Score: > 0 } best, ..] ? best : null;
         var title = Title.Children.OfType<TextI18N>().First();
         title.Plain = winner is not null;
         if (winner is not null) title.SetKeyId("ID36140", winner.Name);
@@ -121,7 +121,7 @@ public sealed partial class UITeamBattleView : TeamPage
 
     void ShowBanners()
     {
-        var room = Battle.Room;
+        var room = Battle.TeamRoom;
         long highestScore = Math.Max(room.Teams.Select(static team => team.Score).DefaultIfEmpty().Max(), 1);
         // The player's banner is in the middle. The better another team is, the nearer its banner hangs.
         int ownIndex = Math.Max(room.PlaceOfTeam - 1, 0);
@@ -137,7 +137,7 @@ public sealed partial class UITeamBattleView : TeamPage
     /// <summary>Shows the best members with their points on the shields at the fence.</summary>
     void ShowBestMembers()
     {
-        var members = Battle.Room.Members;
+        var members = Battle.TeamRoom.Members;
         for (int i = 0; i < faces.Length; i++)
         {
             var member = i < members.Count ? members[i] : null;
@@ -149,7 +149,7 @@ public sealed partial class UITeamBattleView : TeamPage
 
     void FillTeam(PrizeRow row, int i)
     {
-        var team = Battle.Room.Teams[i];
+        var team = Battle.TeamRoom.Teams[i];
         var reward = team.Score > 0 ? TeamBattleModel.GetBattleAward(i + 1) : null;
         row.Show(i + 1, TeamRows.ToRankData(team), team.Gid == Battle.Data.TeamId, ToList(reward));
     }

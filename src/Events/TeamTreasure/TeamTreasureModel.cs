@@ -34,7 +34,7 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
     {
         Boxes = new(this);
         Result = new(this);
-        Room.Changed += () => Room.SavePlace(Room.PlaceInTeam);
+        TeamRoom.Changed += () => TeamRoom.SavePlace(TeamRoom.PlaceInTeam);
     }
 
     public override KXCOPSNode Node => KXCOPSNode.ps_teamTreasure;
@@ -51,14 +51,14 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
 
     public override bool IsShowIcon()
     {
-        bool hasResult = Room.IsInRoom && !Data.isSelfAward && Room.IsRoundOver;
+        bool hasResult = TeamRoom.IsInRoom && !Data.isSelfAward && TeamRoom.IsRoundOver;
         return Data.IsUnLock && !IsBlocked && (hasResult || VanteoSdkManager.Instance.IsExsitGet(Node));
     }
 
     public override void InitData()
     {
         base.InitData();
-        GameController.Instance.ReadDotMgr.Register(RedDotType.TeamTreasureRed, () => IsShowIcon() && SecondsLeft > 0 && !Room.IsInRoom);
+        GameController.Instance.ReadDotMgr.Register(RedDotType.TeamTreasureRed, () => IsShowIcon() && SecondsLeft > 0 && !TeamRoom.IsInRoom);
     }
 
     /// <summary>Returns the prize for a member's place within the team, from 1.</summary>
@@ -67,9 +67,9 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
 
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
-        if (IsBlocked || !Room.CountsPoints) return [];
+        if (IsBlocked || !TeamRoom.CountsPoints) return [];
         int points = TeamRoom.PointsOf(LevelModel.Instance.GetDiffGrade());
-        Room.AddPoints(points);
+        TeamRoom.AddPoints(points);
         AddFlight(MapPicture, points, PosType.teamTreasure);
         return [new(MapPicture, $"+{points}")];
     }
@@ -80,7 +80,7 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
 
     public override void LeaveTeamChange(bool isLeave)
     {
-        if (!Room.Leave(isLeave) && !IsBlocked) Boxes.JoinOrRefresh();
+        if (!TeamRoom.Leave(isLeave) && !IsBlocked) Boxes.JoinOrRefresh();
     }
 
     // The hall
@@ -90,7 +90,7 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
         SceneryToPreload = "teamtreasure",
         IsShown = IsShowIcon,
         SecondsLeft = () => RoundSecondsLeft,
-        CallToAction = () => Room.IsInRoom || Room.HasLeft || SecondsLeft < 1 ? null : I18N.GetText(TextId.Start),
+        CallToAction = () => TeamRoom.IsInRoom || TeamRoom.HasLeft || SecondsLeft < 1 ? null : I18N.GetText(TextId.Start),
         Progress = () => Boxes.Progress,
         IsGlowing = () => Result.IsResultDue,
         RedDot = RedDot,
@@ -99,7 +99,7 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
 
     void OpenPage(Action? next = null)
     {
-        if (Room.IsInRoom) UITeamTreasureView.OnShow(next, Room.IsRoundOver);
+        if (TeamRoom.IsInRoom) UITeamTreasureView.OnShow(next, TeamRoom.IsRoundOver);
         else UITeamTreasureStart.OnShow(next);
     }
 
@@ -110,7 +110,7 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
         Data.AwardStr = "";
         Data.BeforeScore = 0;
         Data.isSelfAward = false;
-        Room.StartRound();
+        TeamRoom.StartRound();
     }
 
     protected override void Introduce(Action next)
@@ -129,7 +129,7 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
 
     public override void QueueResult(AsyncQueue queue)
     {
-        if (!Room.HasScored) CloseRound(-1, -1);
+        if (!TeamRoom.HasScored) CloseRound(-1, -1);
         else Result.QueueResult(queue, static next => UITeamTreasureView.OnShow(next, isResult: true));
     }
 
@@ -145,7 +145,7 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
     }
 
     /// <summary>The team's chests. Their contents depend on the award level that the service gives the team.</summary>
-    public sealed class TreasureBoxes(TeamTreasureModel treasure) : TeamBoxes(treasure.Room, () => treasure.Data, treasure.SaveData)
+    public sealed class TreasureBoxes(TeamTreasureModel treasure) : TeamBoxes(treasure.TeamRoom, () => treasure.Data, treasure.SaveData)
     {
         /// <summary>The scores that open the boxes while the award level isn't known.</summary>
         static readonly int[] defaultScores = [2500, 5000, 8000];
@@ -175,12 +175,12 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
         {
             long end = Data.EndTime > 0 ? Data.EndTime : GameTime.Seconds + treasure.SecondsLeft;
             if (treasure.SecondsLeft < 1 && Data.EndTime < 1) onAnswered(-1);
-            else QZGuildAgentMgr.Instance.CallTeamActivityAwardId(end, Room.Activity, Data.TeamId ?? "", onAnswered);
+            else QZGuildAgentMgr.Instance.CallTeamActivityAwardId(end, TeamRoom.Activity, Data.TeamId ?? "", onAnswered);
         }
     }
 
     /// <summary>The result of the treasure, with unlimited lives for the best three members.</summary>
-    internal sealed class TreasureSettlement(TeamTreasureModel treasure) : MemberSettlement(treasure.Room, treasure.Boxes)
+    internal sealed class TreasureSettlement(TeamTreasureModel treasure) : MemberSettlement(treasure.TeamRoom, treasure.Boxes)
     {
         public override bool IsResultDue => treasure.IsResultDue;
 
@@ -202,8 +202,8 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
     [
         new("Add points", 50, points =>
         {
-            Room.AddPoints(points);
-            Room.LoadMembers(static _ => { });
+            TeamRoom.AddPoints(points);
+            TeamRoom.LoadMembers(static _ => { });
         }) { Picture = MapPicture },
         new("Begin anew", () =>
         {

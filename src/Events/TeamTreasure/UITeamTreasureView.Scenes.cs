@@ -19,7 +19,7 @@ public sealed partial class UITeamTreasureView
     {
         Treasure.MarkAsIntroduced();
         Treasure.UnLockAndStart();
-        Treasure.Room.FillWithSamples(points: 19);
+        Treasure.TeamRoom.FillWithSamples(points: 19);
         Treasure.Data.AwardId = 1;
         Treasure.Data.AwardStr = "0,";
         then();

@@ -28,7 +28,7 @@ public sealed partial class UITeamTreasureView : TeamPage
         UIManager.Instance.Show<UITeamTreasureView>(view => view.IsRoundOver = isResult, onClosed);
 
     public UITeamTreasureView()
-        : base("teamtreasure", 0x2F9A6A, "ID30315", static () => Treasure.RoundSecondsLeft, help, Treasure.Room, Treasure.Result) => Content =
+        : base("teamtreasure", 0x2F9A6A, "ID30315", static () => Treasure.RoundSecondsLeft, help, Treasure.TeamRoom, Treasure.Result) => Content =
         [
             .. chests = [.. chestPlaces.Select((place, i) => new TeamChest(i, place.Size, () => OnBoxClick(i)) { Offset = place.Position })],
             new FootShadow(300) { Offset = new(350, -1020) },
@@ -42,7 +42,7 @@ public sealed partial class UITeamTreasureView : TeamPage
                     new Image(Things.SpriteOf("team")) { Size = new(150), Offset = new(-380, 6) },
                 ],
             },
-            members = new MemberList(Treasure.Room, "treasuremap")
+            members = new MemberList(Treasure.TeamRoom, "treasuremap")
             {
                 Inset = new(40, 1150, 40, 230), PrizeOf = TeamTreasureModel.GetRankAward, MinScoreLine = static () => new("ID32702", 0x7381B5),
             },

@@ -10,7 +10,7 @@ public abstract class TeamBoxes(TeamRoom room, Func<ITeamRecord> record, Action 
 
     const float RetryDelay = 2;
 
-    public TeamRoom Room => room;
+    public TeamRoom TeamRoom => room;
 
     protected ITeamRecord Data => record();
 

@@ -8,13 +8,13 @@ public abstract class TeamEvent<T, D> : LiveEvent<T, D>, ITeamEvent where T : Te
 {
     /// <param name="activity">The event's name in the service.</param>
     /// <param name="minSeconds">The number of seconds that must be left to join.</param>
-    protected TeamEvent(string activity, int minSeconds) => Room = new(Node, activity, minSeconds, () => Data, SaveData);
+    protected TeamEvent(string activity, int minSeconds) => TeamRoom = new(Node, activity, minSeconds, () => Data, SaveData);
 
-    public TeamRoom Room { get; }
+    public TeamRoom TeamRoom { get; }
 
     protected override bool IsTakingPart { get => Data.IsTakingPart; set => Data.IsTakingPart = value; }
 
-    public override long RoundSecondsLeft => Room.IsRoundOver ? 0 : SecondsLeft;
+    public override long RoundSecondsLeft => TeamRoom.IsRoundOver ? 0 : SecondsLeft;
 
     /// <summary>An event that a player never has at the same time as this one. The one that the player met first stays.</summary>
     protected virtual KXCOPSNode? ExclusiveEvent => null;
@@ -23,7 +23,7 @@ public abstract class TeamEvent<T, D> : LiveEvent<T, D>, ITeamEvent where T : Te
     protected bool IsBlocked => ExclusiveEvent is { } other && HallEvents.IsTakingPart(other);
 
     /// <summary>Whether a round is over and the player hasn't received its result.</summary>
-    protected bool IsResultDue => IsTakingPart && Room is { IsRoundOver: true, HasScored: true };
+    protected bool IsResultDue => IsTakingPart && TeamRoom is { IsRoundOver: true, HasScored: true };
 
     public override void QueueIntroduction(AsyncQueue queue)
     {
@@ -34,9 +34,9 @@ public abstract class TeamEvent<T, D> : LiveEvent<T, D>, ITeamEvent where T : Te
     /// <summary>Starts a new round and introduces it to the player.</summary>
     protected abstract void Introduce(Action next);
 
-    bool ITeamEvent.HasProgressToLose => Room.HasProgressToLose;
+    bool ITeamEvent.HasProgressToLose => TeamRoom.HasProgressToLose;
 
-    void ITeamEvent.SaveTeamId() => Room.SaveTeam();
+    void ITeamEvent.SaveTeamId() => TeamRoom.SaveTeam();
 
     public virtual HallButton? TeamButton => null;
 

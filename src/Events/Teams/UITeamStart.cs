@@ -24,7 +24,7 @@ public abstract class UITeamStart : UIEventStart
         get
         {
             if (!HasTeam) return TextId.Join;
-            return Boxes.Room.HasLeft ? TextId.Continue : TextId.Play;
+            return Boxes.TeamRoom.HasLeft ? TextId.Continue : TextId.Play;
         }
     }
 
@@ -40,7 +40,7 @@ public abstract class UITeamStart : UIEventStart
 
     protected override void Refresh()
     {
-        if (Boxes.Room.HasLeft) Sentence.SetKeyId(TextId.YouLeftTheTeam);
+        if (Boxes.TeamRoom.HasLeft) Sentence.SetKeyId(TextId.YouLeftTheTeam);
         else Sentence.SetKeyId(HasTeam ? invitationId : needsTeamId);
         base.Refresh();
     }

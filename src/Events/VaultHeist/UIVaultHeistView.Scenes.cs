@@ -37,7 +37,7 @@ public sealed partial class UIVaultHeistView
         GameTime.Move(TimeSpan.FromSeconds(5));
         Heist.MarkAsIntroduced();
         Heist.RefData();
-        Heist.Room.FillWithSamples(points: 31);
+        Heist.TeamRoom.FillWithSamples(points: 31);
         Heist.Data.OpenTeamLv = 5;
         Heist.Data.AwardLimit = 20;
         Heist.Data.TaskAwardGet = "0,";

@@ -109,7 +109,7 @@ public sealed partial class UIVaultHeistView : UIPage
                 Touchable = true, Active = false,
                 Children =
                 [
-                    members = new MemberList(Heist.Room, "key")
+                    members = new MemberList(Heist.TeamRoom, "key")
                     {
                         Inset = new(40, 60, 40, 210),
                         MinScore = static () => Math.Max(Heist.Data.AwardLimit, 1),
@@ -124,7 +124,7 @@ public sealed partial class UIVaultHeistView : UIPage
             },
         ];
         this.EachSecond(ShowTime);
-        Heist.Room.Subscribe(this, Show);
+        Heist.TeamRoom.Subscribe(this, Show);
         Heist.Result.WatchForEnd(this, OnRoundEnded);
     }
 
@@ -146,7 +146,7 @@ public sealed partial class UIVaultHeistView : UIPage
             Heist.Result.Await(this, OnResultKnown);
             return;
         }
-        Heist.Room.Join(this, RequestScores);
+        Heist.TeamRoom.Join(this, RequestScores);
         After(0.4f, static () =>
         {
             if (!Heist.Data.IsLeave && !GuideModel.Instance.CheckFinish(TutorialId)) GuideModel.Instance.ShowGuideId(TutorialId);
@@ -177,7 +177,7 @@ public sealed partial class UIVaultHeistView : UIPage
         Heist.UpdateTaskAndSave();
         if (cards.Any(static card => card.IsOutdated)) ShowTasks();
         // Players without keys have no result to wait for, but the event is over for them, too.
-        if (IsAcitive() && Heist.Room is { IsRoundOver: true, HasScored: false }) OnRoundEnded();
+        if (IsAcitive() && Heist.TeamRoom is { IsRoundOver: true, HasScored: false }) OnRoundEnded();
     }
 
     void OnRoundEnded()

@@ -111,7 +111,7 @@ public sealed partial class VaultHeistModel
     public bool CheckTaskOver(int slot) => NumberList.Contains(Data.OverTaskId, slot);
 
     /// <summary>The number of finished tasks that the player can claim.</summary>
-    public int ReadyTasks => Room.CountsPoints ? TaskList.Count(static task => task.IsReady) : 0;
+    public int ReadyTaskCount => TeamRoom.CountsPoints ? TaskList.Count(static task => task.IsReady) : 0;
 
     /// <summary>Returns the price of another task in coins.</summary>
     public static int GetRefTaskSpend(int slot) => SpendGoldList[slot];
@@ -156,9 +156,9 @@ public sealed partial class VaultHeistModel
     public bool Claim(HeistTask shownTask)
     {
         var task = TaskList.FirstOrDefault(task => task.Slot == shownTask.Slot);
-        if (task is not { IsReady: true } || task.Row != shownTask.Row || !Room.CountsPoints) return false;
+        if (task is not { IsReady: true } || task.Row != shownTask.Row || !TeamRoom.CountsPoints) return false;
         Data.OverTaskId = NumberList.Append(Data.OverTaskId, task.Slot);
-        Room.AddPoints(task.Row.Rewards);
+        TeamRoom.AddPoints(task.Row.Rewards);
         VanteoEventMark.VaultHeistTaskOver(task.Row.ID.ToString(CultureInfo.InvariantCulture));
         if (TaskList.All(static other => other.IsClaimed)) EventGlobal.DispatchEvent(EventEnum.SendVaultHeistMessage);
         return true;

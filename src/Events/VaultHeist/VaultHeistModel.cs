@@ -64,7 +64,7 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
     {
         Boxes = new(this);
         Result = new(this);
-        Room.Changed += () => Room.SavePlace(Room.PlaceInTeam);
+        TeamRoom.Changed += () => TeamRoom.SavePlace(TeamRoom.PlaceInTeam);
     }
 
     public override KXCOPSNode Node => KXCOPSNode.ps_teamHeist;
@@ -83,13 +83,13 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
     {
         base.InitData();
         PadTasks();
-        GameController.Instance.ReadDotMgr.Register(RedDotType.VaultHeistRed, () => IsShowIcon() && Boxes.OpenableCount == 0 ? ReadyTasks : 0);
+        GameController.Instance.ReadDotMgr.Register(RedDotType.VaultHeistRed, () => IsShowIcon() && Boxes.OpenableCount == 0 ? ReadyTaskCount : 0);
     }
 
     public override bool IsShowIcon()
     {
         bool isRunning = VanteoSdkManager.Instance.IsExsitGet(Node);
-        bool hasPendingResult = Room.IsInRoom && !Data.isSelfAward && Room.IsRoundOver;
+        bool hasPendingResult = TeamRoom.IsInRoom && !Data.isSelfAward && TeamRoom.IsRoundOver;
         bool isShown = Data.IsUnlock && (isRunning || hasPendingResult);
         if (isShown) UpdateTaskAndSave();
         return isShown;
@@ -106,19 +106,19 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
     // Levels
 
     IEnumerable<HiddenObjectGroup> IHiddenObjectSource.HiddenObjects() =>
-        Room.CountsPoints ? [new(CollectType.CollectType_groupskey, "groupskey", KeysPerLevel)] : [];
+        TeamRoom.CountsPoints ? [new(CollectType.CollectType_groupskey, "groupskey", KeysPerLevel)] : [];
 
     static int KeysFound => LevelGameContoller.Instance.CollectMgr.CollectItemNum(CollectType.CollectType_groupskey);
 
-    IEnumerable<Stake> IStake.CurrentStakes() => KeysFound > 0 && Room.CountsPoints ? [new(KeyPicture, $"-{KeysFound}")] : [];
+    IEnumerable<Stake> IStake.CurrentStakes() => KeysFound > 0 && TeamRoom.CountsPoints ? [new(KeyPicture, $"-{KeysFound}")] : [];
 
     void ILevelObserver.LevelStarted() => OpenLevelSaveWinStreak();
 
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
         int keys = KeysFound;
-        if (keys < 1 || !Room.CountsPoints) return [];
-        Room.AddPoints(keys);
+        if (keys < 1 || !TeamRoom.CountsPoints) return [];
+        TeamRoom.AddPoints(keys);
         AddFlight(KeyPicture, keys, PosType.VaultHeist);
         return [new(KeyPicture, $"+{keys}")];
     }
@@ -128,7 +128,7 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
     public override void LeaveTeamChange(bool isLeave)
     {
         bool hadLeft = Data.IsLeave;
-        if (!Room.Leave(isLeave)) Boxes.JoinOrRefresh();
+        if (!TeamRoom.Leave(isLeave)) Boxes.JoinOrRefresh();
         else if (isLeave || !hadLeft) VanteoEventMark.VaultHeistEnd(0, -1, -1);
     }
 
@@ -149,17 +149,17 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
         SceneryToPreload = "heist",
         IsShown = IsShowIcon,
         SecondsLeft = () => RoundSecondsLeft,
-        CallToAction = () => Room.IsInRoom || Room.HasLeft || SecondsLeft < 1 ? null : I18N.GetText(TextId.Start),
+        CallToAction = () => TeamRoom.IsInRoom || TeamRoom.HasLeft || SecondsLeft < 1 ? null : I18N.GetText(TextId.Start),
         Progress = () => Boxes.Progress,
         IsGlowing = () => Result.IsResultDue,
         // Boxes that are ready to open take priority over tasks.
-        PendingCount = () => Boxes.OpenableCount is > 0 and var boxes ? boxes : ReadyTasks,
+        PendingCount = () => Boxes.OpenableCount is > 0 and var boxes ? boxes : ReadyTaskCount,
         FlightTargets = [PosType.VaultHeist],
     };
 
     void OpenPage(Action? next = null)
     {
-        if (Room.IsInRoom) UIVaultHeistView.OnShow(next, Room.IsRoundOver);
+        if (TeamRoom.IsInRoom) UIVaultHeistView.OnShow(next, TeamRoom.IsRoundOver);
         else UIVaultStartView.OnShow(next);
     }
 
@@ -171,7 +171,7 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
         Data.BeforeScore = 0;
         Data.TaskAwardGet = "";
         Data.isSelfAward = false;
-        Room.StartRound();
+        TeamRoom.StartRound();
         InitTaskConfig();
     }
 
@@ -190,7 +190,7 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
     {
         // Players with too few keys get no result. If the number that they need isn't known yet, they have to wait for it.
         bool hasTooFewKeys = Boxes.IsTeamLevelKnown && Data.SelfScore < Data.AwardLimit;
-        if (!Room.HasScored || hasTooFewKeys) CloseRound(keys: 0, boxes: -1, place: -1);
+        if (!TeamRoom.HasScored || hasTooFewKeys) CloseRound(keys: 0, boxes: -1, place: -1);
         else Result.QueueResult(queue, static next => UIVaultHeistView.OnShow(next, isFinish: true));
     }
 
@@ -207,7 +207,7 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
     }
 
     /// <summary>The boxes of the museum. Their contents depend on the team's league level.</summary>
-    public sealed class HeistBoxes(VaultHeistModel heist) : TeamBoxes(heist.Room, () => heist.Data, heist.SaveData)
+    public sealed class HeistBoxes(VaultHeistModel heist) : TeamBoxes(heist.TeamRoom, () => heist.Data, heist.SaveData)
     {
         const float LevelTimeout = 4;
         const int MaxLevel = 5;
@@ -267,7 +267,7 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
     }
 
     /// <summary>The result of the heist, with prizes for the best members of the team.</summary>
-    internal sealed class HeistSettlement(VaultHeistModel heist) : MemberSettlement(heist.Room, heist.Boxes)
+    internal sealed class HeistSettlement(VaultHeistModel heist) : MemberSettlement(heist.TeamRoom, heist.Boxes)
     {
         public override bool IsResultDue => heist.IsResultDue;
 
@@ -293,8 +293,8 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
     [
         new("Add keys", 50, keys =>
         {
-            Room.AddPoints(keys);
-            Room.LoadMembers(static _ => { });
+            TeamRoom.AddPoints(keys);
+            TeamRoom.LoadMembers(static _ => { });
         }) { Picture = KeyPicture },
         new("Finish the tasks", FinishTasks),
         new("New tasks", InitTaskConfig),

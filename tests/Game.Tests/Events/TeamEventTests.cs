@@ -47,7 +47,7 @@ public class TeamEventTests
     static void Win(OnlineGame online)
     {
         UserModel.Instance.OnNextLevel();
-        online.Driver.RunUntil(() => Battle.Room.IsInRoom);
+        online.Driver.RunUntil(() => Battle.TeamRoom.IsInRoom);
         online.Driver.RunSeconds(1);
     }
 
@@ -58,7 +58,7 @@ public class TeamEventTests
         JoinTeam(online);
         OpenHall(online);
         Win(online);
-        Battle.Room.AddPoints(500);
+        Battle.TeamRoom.AddPoints(500);
         online.Driver.RunSeconds(1);
         return online;
     }
@@ -75,10 +75,10 @@ public class TeamEventTests
         var data = Battle.Data;
         Assert.Equal(teamId, data.TeamId);
         Assert.True(data.SelfScore >= 2);
-        Assert.True(online.GetAnswer<bool>(Battle.Room.LoadMembers));
-        Assert.Equal(data.SelfScore, Battle.Room.Members.Single(TeamRows.IsOwn).Score);
-        Assert.True(online.GetAnswer<bool>(Battle.Room.LoadTeams));
-        Assert.InRange(Battle.Room.PlaceOfTeam, 1, 5);
+        Assert.True(online.GetAnswer<bool>(Battle.TeamRoom.LoadMembers));
+        Assert.Equal(data.SelfScore, Battle.TeamRoom.Members.Single(TeamRows.IsOwn).Score);
+        Assert.True(online.GetAnswer<bool>(Battle.TeamRoom.LoadTeams));
+        Assert.InRange(Battle.TeamRoom.PlaceOfTeam, 1, 5);
 
         online.PassTime(TimeSpan.FromDays(2));
         online.Driver.RunSeconds(1);
@@ -166,7 +166,7 @@ public class TeamEventTests
         UIManager.Instance.CloseAll(UILayer.Dialog);
         UITeamBattleView.OnShow();
         online.Driver.RunSeconds(1);
-        Assert.Contains(Battle.Room.Members, TeamRows.IsOwn);    // The page has loaded the team's members.
+        Assert.Contains(Battle.TeamRoom.Members, TeamRows.IsOwn);    // The page has loaded the team's members.
         long coins = UserModel.Instance.Coin;
         online.PassTime(TimeSpan.FromDays(2));
         Assert.True(online.Driver.RunUntil(() => !Battle.Data.IsUnFirst));
@@ -189,7 +189,7 @@ public class TeamEventTests
         using var online = Start(KXCOPSNode.ps_teamBattle);
         JoinTeam(online);
         OpenHall(online);
-        Assert.True(online.GetAnswer<bool>(Battle.Room.Join));
+        Assert.True(online.GetAnswer<bool>(Battle.TeamRoom.Join));
         online.PassTime(TimeSpan.FromDays(2));
         Assert.False(Battle.Result.IsResultDue);
     }
@@ -206,7 +206,7 @@ public class TeamEventTests
         JoinTeam(online);
         OpenHall(online);
         bool isBattle = node == KXCOPSNode.ps_teamBattle;
-        Assert.True(online.GetAnswer<bool>(isBattle ? Battle.Room.Join : TeamTreasureModel.Instance.Room.Join));
+        Assert.True(online.GetAnswer<bool>(isBattle ? Battle.TeamRoom.Join : TeamTreasureModel.Instance.TeamRoom.Join));
         IHallButton model = isBattle ? Battle : TeamTreasureModel.Instance;
         UIManager.Instance.CloseAll(UILayer.Dialog);
         model.HallButton.Clicked();
@@ -257,9 +257,9 @@ public class TeamEventTests
         JoinTeam(online);
         OpenHall(online);
         Assert.True(UIManager.Instance.GetActive<UITeamTreasureStart>());
-        Assert.True(online.GetAnswer<bool>(treasure.Room.Join));
+        Assert.True(online.GetAnswer<bool>(treasure.TeamRoom.Join));
         Assert.True(online.GetAnswer<bool>(treasure.Boxes.LoadTeamLevel));
-        Assert.True(online.GetAnswer<bool>(treasure.Room.LoadMembers));
+        Assert.True(online.GetAnswer<bool>(treasure.TeamRoom.LoadMembers));
         // The team's total alone opens no chest for a member who hasn't won a level.
         treasure.Data.totalNum = treasure.Boxes.RequiredScores[0];
         var rewardsWithoutOwnScore = treasure.Boxes.Open(0);
@@ -271,7 +271,7 @@ public class TeamEventTests
         var secondRewards = treasure.Boxes.Open(0);
         Assert.NotNull(rewards);
         Assert.Null(secondRewards);
-        treasure.Room.AddPoints(treasure.Boxes.MaxScore);
+        treasure.TeamRoom.AddPoints(treasure.Boxes.MaxScore);
         online.Driver.RunSeconds(1);
         // The event button shows no more progress than the last chest needs, like the page.
         Assert.Equal((treasure.Boxes.MaxScore, treasure.Boxes.MaxScore), ((IHallButton)treasure).HallButton.Progress!());
@@ -297,9 +297,9 @@ public class TeamEventTests
         OpenHall(online);
         var (room, model) = node switch
         {
-            KXCOPSNode.ps_teamBattle => (Battle.Room, (IHallButton)Battle),
-            KXCOPSNode.ps_teamTreasure => (TeamTreasureModel.Instance.Room, TeamTreasureModel.Instance),
-            _ => (Heist.Room, Heist),
+            KXCOPSNode.ps_teamBattle => (Battle.TeamRoom, (IHallButton)Battle),
+            KXCOPSNode.ps_teamTreasure => (TeamTreasureModel.Instance.TeamRoom, TeamTreasureModel.Instance),
+            _ => (Heist.TeamRoom, Heist),
         };
         Assert.True(online.GetAnswer<bool>(room.Join));
         room.AddPoints(1);
@@ -329,7 +329,7 @@ public class TeamEventTests
         OpenHall(online);
         UIManager.Instance.GetUIPanle<UITeamTreasureStart>()!.OnCloseClick();
         if (!hasTeam) JoinTeam(online);
-        Assert.True(online.Driver.RunUntil(() => treasure.Room.IsInRoom));
+        Assert.True(online.Driver.RunUntil(() => treasure.TeamRoom.IsInRoom));
         UserModel.Instance.OnNextLevel();
         Assert.True(treasure.Data.SelfScore > 0);
         online.Driver.RunSeconds(1);
@@ -369,7 +369,7 @@ public class TeamEventTests
 
     static void JoinHeist(OnlineGame online)
     {
-        Assert.True(online.GetAnswer<bool>(Heist.Room.Join));
+        Assert.True(online.GetAnswer<bool>(Heist.TeamRoom.Join));
         Assert.True(online.GetAnswer<bool>(Heist.Boxes.LoadTeamLevel));
     }
 
@@ -432,7 +432,7 @@ public class TeamEventTests
         using var online = Start(KXCOPSNode.ps_teamHeist);
         JoinTeam(online);
         OpenHall(online);
-        Assert.True(online.GetAnswer<bool>(Heist.Room.Join));
+        Assert.True(online.GetAnswer<bool>(Heist.TeamRoom.Join));
         UIManager.Instance.CloseAll(UILayer.Dialog);
         UIVaultHeistView.OnShow();
         online.Driver.RunSeconds(1);
@@ -453,7 +453,7 @@ public class TeamEventTests
         JoinTeam(online);
         OpenHall(online);
         JoinHeist(online);
-        Heist.Room.AddPoints(500);
+        Heist.TeamRoom.AddPoints(500);
         UIManager.Instance.CloseAll(UILayer.Dialog);
         UIVaultHeistView.OnShow();
         online.Driver.RunSeconds(2);
@@ -486,7 +486,7 @@ public class TeamEventTests
         level.SetWin();
         Assert.Equal(3, Heist.Data.SelfScore);
         level.ExitLevelGame();
-        Heist.Room.AddPoints(Heist.Boxes.MaxScore);
+        Heist.TeamRoom.AddPoints(Heist.Boxes.MaxScore);
         online.Driver.RunSeconds(1);
 
         online.PassTime(TimeSpan.FromDays(2));
