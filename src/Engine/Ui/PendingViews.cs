@@ -16,7 +16,11 @@ public sealed class PendingViews
     /// <summary>The number of seconds in which a player notices a new view and can stop a finger.</summary>
     const float TouchDelay = 0.4f;
 
-    readonly List<(RectNode View, double Since)> pending = [];
+    /// <summary>
+    /// The views that have been drawn while pictures were missing, and when that was first noticed. If all pictures are ready at once, a view
+    /// is never listed here.
+    /// </summary>
+    readonly List<(RectNode View, double Since)> waitingForPictures = [];
 
     readonly List<RectNode> hiddenByTouch = [];
 
@@ -25,8 +29,8 @@ public sealed class PendingViews
     {
         get
         {
-            if (pending.Count > 0) RemoveOutdated();
-            return pending.Count > 0;
+            if (waitingForPictures.Count > 0) RemoveOutdated();
+            return waitingForPictures.Count > 0;
         }
     }
 
@@ -38,12 +42,13 @@ public sealed class PendingViews
     /// <summary>Stops waiting for views that something covers, and for those that are overdue.</summary>
     void RemoveOutdated()
     {
+        // TryShow ends the wait on time, but it is only called while frames are drawn. It gets one more second.
         double now = Host.Current.Clock.RealNow;
-        pending.RemoveAll(entry => !entry.View.IsVisible || now - entry.Since > Timeout + 1);
+        waitingForPictures.RemoveAll(entry => !entry.View.IsVisible || now - entry.Since > Timeout + 1);
     }
 
     /// <summary>The number of seconds for which the first pending view has been waiting; 0 if there is none.</summary>
-    public double WaitingSeconds => Any ? Host.Current.Clock.RealNow - pending[0].Since : 0;
+    public double WaitingSeconds => Any ? Host.Current.Clock.RealNow - waitingForPictures[0].Since : 0;
 
     /// <summary>Whether a window shows the game. Without one, no view waits.</summary>
     internal bool HasWindow { private get; set; }
@@ -92,11 +97,13 @@ public sealed class PendingViews
     /// </summary>
     public bool IsHidden(object? target)
     {
-        if (pending.Count + hiddenByTouch.Count == 0) return false;
+        if (waitingForPictures.Count + hiddenByTouch.Count == 0) return false;
         var node = target as Node ?? (target is Component { IsAttached: true } component ? component.Node : null);
         for (; node is not null; node = node.Parent)
-            if (node is RectNode { IsPending: true } view && (hiddenByTouch.Contains(view) || pending.Exists(entry => entry.View == view))) return true;
+            if (node is RectNode { IsPending: true } view && (hiddenByTouch.Contains(view) || IsWaiting(view))) return true;
         return false;
+
+        bool IsWaiting(RectNode view) => waitingForPictures.Exists(entry => entry.View == view);
     }
 
     /// <summary>Called in every frame for a pending view.</summary>
@@ -104,14 +111,14 @@ public sealed class PendingViews
     internal bool TryShow(RectNode view, bool hasAllPictures)
     {
         double now = Host.Current.Clock.RealNow;
-        int index = pending.FindIndex(entry => entry.View == view);
+        int index = waitingForPictures.FindIndex(entry => entry.View == view);
         if (!hasAllPictures && index < 0)
         {
-            pending.Add((view, now));
+            waitingForPictures.Add((view, now));
             return false;
         }
-        if (!hasAllPictures && now - pending[index].Since < Timeout) return false;
-        if (index >= 0) pending.RemoveAt(index);
+        if (!hasAllPictures && now - waitingForPictures[index].Since < Timeout) return false;
+        if (index >= 0) waitingForPictures.RemoveAt(index);
         view.IsPending = false;
         if (view.IgnoresTouchesUntil > 0) view.IgnoresTouchesUntil = now + TouchDelay;
         ShownCount++;
