@@ -8,7 +8,8 @@ namespace Tumbletray.Engine;
 /// </summary>
 sealed class HookTable
 {
-    readonly HookList start = new(Hooks.Start), update = new(Hooks.Update), late = new(Hooks.LateUpdate), step = new(Hooks.FixedUpdate);
+    readonly HookList start = new(Hooks.Start, callsOnce: true), update = new(Hooks.Update), late = new(Hooks.LateUpdate),
+        step = new(Hooks.FixedUpdate);
 
     internal void Add(Lifecycle member, Hooks hooks)
     {
@@ -23,7 +24,7 @@ sealed class HookTable
     }
 
     /// <summary>Objects that become live during the call are started as well.</summary>
-    internal void Start() => start.Call(removesCalled: true);
+    internal void Start() => start.Call();
 
     internal void Update() => update.Call();
 
@@ -31,7 +32,8 @@ sealed class HookTable
 
     internal void FixedUpdate() => step.Call();
 
-    sealed class HookList(Hooks hook)
+    /// <param name="callsOnce">Whether each object is removed when it is called. Objects added during the calls are then called as well.</param>
+    sealed class HookList(Hooks hook, bool callsOnce = false)
     {
         readonly List<Lifecycle?> members = [];
         readonly Dictionary<Lifecycle, int> indices = [];
@@ -52,14 +54,15 @@ sealed class HookTable
             holes++;
         }
 
-        internal void Call(bool removesCalled = false)
+        internal void Call()
         {
+            // If a hook runs a frame of its own, no hooks are called in it.
             if (isCalling) return;
             isCalling = true;
-            for (int i = 0, end = members.Count; i < (removesCalled ? members.Count : end); i++)
+            for (int i = 0, end = members.Count; i < (callsOnce ? members.Count : end); i++)
             {
                 if (members[i] is not { } member) continue;
-                if (removesCalled) Remove(member);
+                if (callsOnce) Remove(member);
                 member.Call(hook);
             }
             isCalling = false;

@@ -87,7 +87,7 @@ public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQu
 
     private protected override bool CountsLateWins => false;
 
-    private protected override int SavedFaces => 17;
+    private protected override int SavedFaceCount => 17;
 
     static GlacierQuestController Tables => GlacierQuestController.Instance;
 

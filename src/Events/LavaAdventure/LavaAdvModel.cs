@@ -64,11 +64,11 @@ public sealed class LavaAdvModel : HundredRace<LavaAdvModel, LavaAdvData>
 
     private protected override ResChangeType Reason => ResChangeType.LavaAdvQuest;
 
-    private protected override int SavedFaces => 13;
+    private protected override int SavedFaceCount => 13;
 
     private protected override List<int> DrawDropouts(Random random)
     {
-        Data.Player = [.. Enumerable.Range(1, RacePlan.Racers - 1).Select(_ => $"{random.Next(1, Utility.HeadIconCount + 1)}")];
+        Data.Player = [.. Enumerable.Range(1, RacePlan.RacerCount - 1).Select(_ => $"{random.Next(1, Utility.HeadIconCount + 1)}")];
         Data.CurPlayer = [.. Data.Player];
         int winners = LavaAdvController.Instance.GetResultLeftNum()?.WinPlayer ?? 10;
         return RacePlan.ForSevenSteps(winners, random.Next(20, 40), random.Next(15, 25), random.Next(10, 15), random.Next(5, 10));
@@ -94,8 +94,8 @@ public sealed class LavaAdvModel : HundredRace<LavaAdvModel, LavaAdvData>
             int winnersAndDropouts = RacersLeftAt(Steps) + DropoutsAt(step) * (Steps - step);
             if (winnersAndDropouts < 14) shown = Math.Min(winnersAndDropouts, shown);
         }
-        if (shown < SavedFaces) return shown;
-        return step >= 4 ? 10 : SavedFaces;
+        if (shown < SavedFaceCount) return shown;
+        return step >= 4 ? 10 : SavedFaceCount;
     }
 
     public override int DropoutsAt(int step) => 3;

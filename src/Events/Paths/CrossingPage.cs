@@ -87,7 +87,7 @@ public abstract class CrossingPage : UIPage
     /// <summary>The number of racers left.</summary>
     protected int RacersLeft
     {
-        set => racersLeft.Text = $"{value}/{RacePlan.Racers}";
+        set => racersLeft.Text = $"{value}/{RacePlan.RacerCount}";
     }
 
     /// <summary>Rebuilds the path as seen from a step. At step 0 the viewer stands on the shore.</summary>

@@ -187,13 +187,13 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
     {
         var random = Host.Current.Random;
         Data.SubPlayer = DrawDropouts(random);
-        Data.MakeFaces(SavedFaces);
-        int[] framed = [.. Enumerable.Range(0, SavedFaces - 1).OrderBy(_ => random.Next()).Take(random.Next(1, 4))];
+        Data.MakeFaces(SavedFaceCount);
+        int[] framed = [.. Enumerable.Range(0, SavedFaceCount - 1).OrderBy(_ => random.Next()).Take(random.Next(1, 4))];
         foreach (var face in Data.Faces) DrawFace(face, framed.Contains(face.soltNum));
     }
 
     /// <summary>The number of racers whose pictures are saved. The last one stands for the player and is never shown.</summary>
-    private protected abstract int SavedFaces { get; }
+    private protected abstract int SavedFaceCount { get; }
 
     /// <summary>Draws how many racers drop out at each step.</summary>
     private protected abstract List<int> DrawDropouts(Random random);

@@ -77,7 +77,7 @@ public abstract class RaceJoinPage : CrossingPage
         SoundManager.Instance.PlaySound("hundredPoople.mp3");
         RacersLeft = 0;
         nextButton.Active = false;
-        FrontLayer.TweenNumber(0, RacePlan.Racers, ArrivalDuration, count => RacersLeft = (int)count).Then(() =>
+        FrontLayer.TweenNumber(0, RacePlan.RacerCount, ArrivalDuration, count => RacersLeft = (int)count).Then(() =>
         {
             isReady = true;
             nextButton.Active = true;

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>The plan of a race: how many of the hundred racers drop out at each step. It is drawn when the player joins.</summary>
 public static class RacePlan
 {
-    public const int Racers = 100;
+    public const int RacerCount = 100;
 
     /// <summary>
     /// Creates a plan for seven steps. Of all racers who drop out, 45 percent do so in the first two steps and 30 percent in the next two.
@@ -20,10 +20,10 @@ public static class RacePlan
     }
 
     /// <summary>Returns how many racers drop out in total. At least one racer, the player, reaches the goal.</summary>
-    public static int CountLosers(int winners) => Racers - Math.Clamp(winners, 1, Racers);
+    public static int CountLosers(int winners) => RacerCount - Math.Clamp(winners, 1, RacerCount);
 
     /// <summary>Returns how many racers are left after a number of steps, including the player.</summary>
-    public static int RacersLeftAfter(IEnumerable<int> dropouts, int steps) => Racers - dropouts.Take(steps).Sum();
+    public static int RacersLeftAfter(IEnumerable<int> dropouts, int steps) => RacerCount - dropouts.Take(steps).Sum();
 
     /// <summary>Returns the share of the pot for each racer who reaches the goal.</summary>
     public static int PotShare(int pot, IReadOnlyCollection<int> dropouts) => pot / Math.Max(RacersLeftAfter(dropouts, dropouts.Count), 1);
