@@ -3,11 +3,43 @@ namespace Tumbletray.Game;
 /// <summary>The red dots that buttons can show.</summary>
 public enum RedDotType
 {
-    Area, JewelChalleng, Team, StarCup, FindTreas, NaviRes, WendlePass, RacingStar, SignChest, DogAdventure,
-    ShopFreeAd, HallShopFreeAd, TaskDaily, Setting, BallonFestival, LiveBank, GuideJion, GuideSelfHelp,
-    GuideOtherHelpCount, LavaAdvJoin, TeamTreasureRed, TeamTreasureGreen, RaceCar, RankMaster, MasterBtn, MasterRank,
-    MasterRankGuild, MasterBtnGuild, GuideRankDailyReward, SkyRace, Hidden, AscendVault, VaultHeistRed,
-    VaultHeistGreen, AscendVaultGold, ProfileMaster, Fishing, Abyss,
+    /// <summary>The player has enough stars to build.</summary>
+    Area,
+
+    /// <summary>There are unread mails or a newer version of the game.</summary>
+    Setting,
+
+    // Daily gifts, tasks, videos with a reward, and the season pass
+    SignChest, TaskDaily, HallShopFreeAd, WendlePass,
+
+    // The team page
+
+    Team,
+
+    /// <summary>The number of lives that team members have sent.</summary>
+    LiveBank,
+
+    /// <summary>The number of team members who ask for lives.</summary>
+    GuideOtherHelpCount,
+
+    /// <summary>The team's daily prize can be claimed, or the team is newly among the best.</summary>
+    GuideRankDailyReward,
+
+    // The best players and teams of last month, until the player has seen them: the tab in the hall, then the tabs and buttons on the way
+    RankMaster, MasterRank, MasterRankGuild, MasterBtn, MasterBtnGuild,
+
+    /// <summary>The player has won a medal as one of the best of a month.</summary>
+    ProfileMaster,
+
+    // Events
+    JewelChalleng, StarCup, FindTreas, NaviRes, RacingStar, DogAdventure, BallonFestival, LavaAdvJoin, RaceCar, SkyRace, Hidden,
+    AscendVault, AscendVaultGold, Fishing, Abyss,
+
+    // Events with two dots. The green one is for boxes that can be opened, the red one for other things to do
+    TeamTreasureRed, TeamTreasureGreen, VaultHeistRed, VaultHeistGreen,
+
+    // Not used at present
+    ShopFreeAd, GuideJion, GuideSelfHelp,
 }
 
 /// <summary>
