@@ -3,12 +3,14 @@ namespace Tumbletray.Game;
 /// <summary>The player's progress in the tutorials.</summary>
 public class GuideData
 {
-    /// <summary>The step that was shown last.</summary>
+    /// <summary>The id of the step that was shown last.</summary>
     public int GuideId { get; set; }
+
+    // Not used at present
     public int GuideStep { get; set; }
     public bool IsNewGuideCompeleted { get; set; }
-    /// <summary>The id of a tutorial that waits to be shown, or -1. Not used at present.</summary>
     public int TriggerGuideId { get; set; }
+
     /// <summary>The ids of the steps that are done.</summary>
     public List<int> GuideList { get; set; } = [];
 }

@@ -13,12 +13,22 @@ public sealed class UIActivityGuideView : RectNode
     readonly List<ActiveGuideConfigDB> steps;
     readonly RectNode view;
     readonly Action? onEnded;
+
+    /// <summary>The dark layer between the view and the highlighted part.</summary>
     readonly ColourRect bkImage;
+
+    /// <summary>Covers the screen while a tap anywhere ends the step.</summary>
     readonly Button BtnClick;
+
     readonly TutorialHint hint;
     int stepNum = -1, missingSignals;
+
+    /// <summary>The highlighted part.</summary>
     RectNode? curControlObj;
+
+    /// <summary>The part's own drawing order, which it gets back after the step.</summary>
     int? orgOrder;
+
     Vector2 lastSize;
     GuideEvent awaitedSignal = GuideEvent.NoneGuide;
 

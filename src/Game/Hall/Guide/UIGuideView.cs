@@ -35,13 +35,17 @@ public sealed class UIGuideView : UIPanel
     /// <summary>Whether the target is an object on the board and not a control.</summary>
     bool IsBoardObject => step.IsUI < 0;
 
-    bool EndsWithAnyTap => !IsBoardObject && step.IsClick != 1;
+    /// <summary>Whether the player must use the control to end the step.</summary>
+    bool MustUseControl => step.IsClick == 1;
+
+    bool EndsWithAnyTap => !IsBoardObject && !MustUseControl;
 
     /// <summary>The screen position where the step asks for a tap.</summary>
     internal Vector2 TargetPosition => ToScreen(ring.Offset);
 
     public static void OnShow(GuideConfigDB step)
     {
+        // The testers' panel lies above tutorials and would hide the step.
         UIGMView.OnClose();
         UIManager.Instance.Show<UIGuideView>(view => view.step = step);
     }
@@ -65,7 +69,7 @@ public sealed class UIGuideView : UIPanel
     protected override void OnExit()
     {
         RestoreTarget();
-        Level.SetStopTime(false, this);
+        Level.SetStopTime(isStopped: false, this);
     }
 
     protected override void OnUpdate()
@@ -84,7 +88,7 @@ public sealed class UIGuideView : UIPanel
         RestoreTarget();
         // The board is blocked until the target has been found.
         bool isFound = IsBoardObject && FindTarget();
-        Level.SetStopTime(true, this, coversBoard: !isFound);
+        Level.SetStopTime(isStopped: true, this, coversBoard: !isFound);
         // The screen isn't dimmed for a board object, because that may never appear.
         maskBg.Active = !IsBoardObject;
         maskBg.Alpha = 0;
@@ -107,8 +111,8 @@ public sealed class UIGuideView : UIPanel
         }
         // The home is dimmed less while the player builds it.
         maskBg.FadeTo(step.ViewName == nameof(UIAreUpLvView) ? 0.25f : 1, 0.2f).Unscaled();
-        Level.SetStopTime(true, this, coversBoard: !IsBoardObject);
-        hint.SetText(step.DialogId, step.IsShowFinger == 1, EndsWithAnyTap);
+        Level.SetStopTime(isStopped: true, this, coversBoard: !IsBoardObject);
+        hint.SetText(step.DialogId, hasHand: step.IsShowFinger == 1, EndsWithAnyTap);
     }
 
     /// <summary>Finds the target and highlights it. Returns false if it doesn't exist yet.</summary>
@@ -128,7 +132,7 @@ public sealed class UIGuideView : UIPanel
         ring.Active = true;
         ring.Size = 2 * target.Area.Size;
         ring.Offset = AreaOf(target).Centre;
-        if (step.IsClick != 1) target.LetsTouchesThrough = true;
+        if (!MustUseControl) target.LetsTouchesThrough = true;
         else if (target is Button button)
         {
             controlClicked = button.Clicked;
