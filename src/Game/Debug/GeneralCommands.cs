@@ -180,7 +180,7 @@ sealed class LevelCommands : ITesterCommands
         .. boosters.Select(static booster =>
             new TesterCommand($"Use a free booster: {booster.Picture}", () => RunInLevel(() => UseBooster(booster.Type))) { Picture = booster.Picture }),
         new("Strike sets with lightning", 1, sets => RunInLevel(() => Level.Lightning.Storm(sets))) { Picture = "lightning" },
-        new("Drop the gift parcel", () => RunInLevel(() => Level.LayOut(new(CollectType.CollectType_Lihe, "lihe", 1)))) { Picture = "gift" },
+        new("Drop the gift parcel", () => RunInLevel(() => Level.LayOut(new(CollectType.CollectType_Lihe, "lihe", Count: 1)))) { Picture = "gift" },
         new("Skip all tutorials", GuideModel.Instance.SkipGuide),
         new("Wins in a row", 5, wins =>
         {
@@ -196,7 +196,7 @@ sealed class LevelCommands : ITesterCommands
         const int maxMessageLength = 73;
         SortedSet<int> missing = [.. Enumerable.Range(1, LevelFiles.LastLevel)];
         int files = LevelFiles.FileOf(LevelFiles.LastLevel);
-        var onFileRead = AsyncQueue.excuteTimes(files, () =>
+        var onFileRead = AsyncQueue.excuteTimes(count: files, () =>
         {
             if (missing.Count == 0)
             {
@@ -219,9 +219,9 @@ sealed class LevelCommands : ITesterCommands
     /// <summary>Goes to a level without changing the player's result in the monthly ranking.</summary>
     static void GoToLevel(int level)
     {
-        int rank = HallRankModel.Instance.GetCurPlayLevel();
+        int winsThisMonth = HallRankModel.Instance.GetCurPlayLevel();
         UserModel.Instance.SetLevel(Math.Clamp(level, 1, Consts.LevelMax));
-        HallRankModel.Instance.GMRunLevel(isSaveBefore: true, rank);
+        HallRankModel.Instance.GMRunLevel(isSaveBefore: true, winsThisMonth);
     }
 
     static void PlayLevel(int level)

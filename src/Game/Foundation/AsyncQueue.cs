@@ -16,7 +16,9 @@ public sealed class AsyncQueue
     /// <summary>The parts of the running step. A call of "next" from any other step is ignored.</summary>
     AsyncTaskCallback[]? running;
 
-    /// <summary>The step whose parts are being started right now. If it ends already, the queue doesn't pause after it.</summary>
+    /// <summary>
+    /// The step whose parts are being started right now. If it ends already, it had nothing to show, and the queue doesn't pause after it.
+    /// </summary>
     AsyncTaskCallback[]? starting;
 
     /// <summary>Called whenever the queue has run out of steps.</summary>
@@ -45,6 +47,7 @@ public sealed class AsyncQueue
     /// <summary>The steps that haven't begun.</summary>
     internal IReadOnlyList<AsyncTaskCallback> PendingSteps => [.. pending.SelectMany(static parts => parts)];
 
+    /// <summary>Whether no step is running or still to come.</summary>
     public bool isStop => running is null && pending.Count == 0;
 
     public void push(AsyncTaskCallback callback) => pushMulti(callback);
@@ -62,6 +65,9 @@ public sealed class AsyncQueue
     /// <summary>Adds a step of several parts that start together. The step ends when all parts have ended.</summary>
     public void pushMulti(params AsyncTaskCallback[] parts) => pending.Enqueue(parts);
 
+    /// <summary>Adds a step that only waits.</summary>
+    /// <param name="time">The seconds of game time.</param>
+    /// <param name="callback">Called at the end of that time.</param>
     public void yieldTime(float time, Action? callback = null) => push(next => Timer.DelayCallBack(time, _ =>
     {
         try
@@ -94,6 +100,7 @@ public sealed class AsyncQueue
         if (running is not null) EndStep(running);
     }
 
+    /// <summary>Drops all steps. When the running step ends, nothing follows.</summary>
     public void clear()
     {
         pending.Clear();

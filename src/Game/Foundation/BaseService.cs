@@ -33,6 +33,7 @@ public abstract class BaseService<T, D> : Singleton<T> where T : BaseService<T, 
     /// <summary>Creates the first record.</summary>
     public abstract void InitData();
 
+    /// <summary>Reads the record that is saved on this machine, unless there is one in memory already.</summary>
     public void GetLocalData() => Data ??= SavedText.Read<D>(Key);
 
     public void SaveLocalData()
@@ -52,6 +53,7 @@ public abstract class BaseService<T, D> : Singleton<T> where T : BaseService<T, 
         }, onDone);
     }
 
+    /// <summary>Replaces the copy in the cloud with the record.</summary>
     public void SyncLocalAndCloud(Action<int, string>? onDone = null)
     {
         if (Cloud is { } cloud) cloud.save(CloudPath, CloudDoc, JsonUtil.ToJson(Data), onDone);

@@ -15,18 +15,29 @@ public static class Consts
     public const int ContinueLevel = 12;
 
     // Levels at which something unlocks. Most such levels are in the schedule instead
+
+    /// <summary>The level from which on there are daily gifts.</summary>
     public const int SignStartLevel = 1;
+
+    /// <summary>The level from which on the tutorial asks the player to choose a name.</summary>
     public const int SetNameOpenLevel = 25;
 
     /// <summary>The number of days over which a player's activity is counted.</summary>
     public const int PlayerAciveDays = 7;
 
     // Coins
+
+    /// <summary>The coins in the island treasure.</summary>
     public const int IsLandGiftRewardCoins = 7000;
+
+    /// <summary>The final reward for a day's tasks.</summary>
     public const int TaskRewardCoins = 200;
+
+    /// <summary>The coins that all winners of Lava Leap share.</summary>
     public const int LavaCoinReward = 10000;
-    public const int GlacierCoinReward = 20000;
-    public const int GlacierCoinRewardSeven = 10000;
+
+    /// <summary>The coins that all winners of the glacier quest share, in its long and in its short form.</summary>
+    public const int GlacierCoinReward = 20000, GlacierCoinRewardSeven = 10000;
 
     /// <summary>The price in coins for continuing after the first, the second and every further failure in a level.</summary>
     public static readonly IReadOnlyList<int> FailResurgence = [1000, 2000, 3000];

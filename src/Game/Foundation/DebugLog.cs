@@ -2,9 +2,12 @@ namespace Tumbletray.Game;
 
 public enum LogColor { white, green, red, yellow }
 
-/// <summary>Coloured log messages for the game's developers.</summary>
+/// <summary>
+/// Coloured log messages for the game's developers. Some are in Chinese. There, a comment says what they mean.
+/// </summary>
 public static class DebugLog
 {
+    /// <summary>The key under which the colour of messages without a colour of their own is saved.</summary>
     public const string LogColorkey = "LogColorkey";
 
     /// <summary>Sets the log level. With the flag everything is logged, without it only warnings and errors.</summary>

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The data of an event: a command, its target and any other data.</summary>
+/// <summary>The data of an event: a command, the object that it concerns and anything else.</summary>
 public sealed class EventData
 {
     public EventData(object data) => Data = data;
@@ -32,8 +32,10 @@ public sealed class EventConter : Singleton<EventConter>
 
     public void UnRegister(object evn, ListenerDelegate listener) => listeners.Remove(evn, listener);
 
+    /// <summary>Removes all listeners of an event.</summary>
     public void Destory(object evn) => listeners.Remove(evn);
 
+    /// <summary>Sends an event to its listeners.</summary>
     public void Dispatcher(object evn, EventData data) =>
         listeners.Dispatch(evn, data, static (listener, data) => listener(data));
 }

@@ -128,6 +128,7 @@ static class Features
     public static readonly IReadOnlyList<Action> LevelStarted =
     [
         () => LevelModel.Instance.CountAttempt(),
+        // This number goes up again when the level ends.
         () => CommonModel.Instance.TodayGameTimes++,
         () => VanteoEventMark.EventLevelStart(UserModel.Instance.CurLevel),
         () => EventGlobal.DispatchEvent(EventEnum.StartGame),
@@ -151,8 +152,8 @@ static class Features
         PlayerActions.Report(PlayerAction.WonLevel);
         if (LevelModel.Instance.GetDiffGrade() == LevelModel.HardestGrade) PlayerActions.Report(PlayerAction.WonHardLevel);
         var level = LevelGameContoller.Instance;
-        const int allObjects = 100;
-        if (level.TotalClearMatchModel() == allObjects) PlayerActions.Report(PlayerAction.ClearedBoard);
+        int clearedPercent = level.TotalClearMatchModel();
+        if (clearedPercent == 100) PlayerActions.Report(PlayerAction.ClearedBoard);
         PlayerActions.Report(PlayerAction.ClearedObjects, level.TakeClearedCount());
         return cards;
     }

@@ -29,6 +29,7 @@ public sealed partial class GameController
         Run(InitModel());
     });
 
+    /// <summary>Begins to count the steps and the seconds of start-up, then calls <paramref name="start"/>.</summary>
     public void InitLoad(Action start)
     {
         loadingMgr = new();
@@ -42,7 +43,8 @@ public sealed partial class GameController
         CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo("en-US");
         onlinetime = 0;
         playHallBgMusic();
-        // The first start uses the machine's language, every later start the player's choice.
+        // The first start uses the machine's language, every later start the player's choice. Setting the saved value again makes it the
+        // language of the texts.
         SetModel.GameLanguage = CommonModel.Instance.IsNewPlayer ? I18N.DeviceLanguage : SetModel.GameLanguage;
         CommonModel.Instance.IsNewPlayer = false;
     }
@@ -69,11 +71,14 @@ public sealed partial class GameController
         loadingMgr.LoadDoneOne();
     }
 
+    /// <summary>Ends start-up. What needs the whole game begins here.</summary>
     public void InitCompelted()
     {
-        LoadingEnd = Host.Current.Catalogue.LoadsInBackground = true;
+        LoadingEnd = true;
+        Host.Current.Catalogue.LoadsInBackground = true;
         I18N.ListenLanguageChanged(TimeUpdateMgr.SendTimeEvents);
         SavingNotice.Start();
+        // The first access creates them, and from then on they watch the time.
         _ = Reminders.Instance;
         CommonModel.Instance.RefreshDay();
         CommonModel.Instance.todayLoginCount++;

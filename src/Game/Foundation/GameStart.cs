@@ -11,7 +11,7 @@ public static class GameStart
     /// </summary>
     public static void WarmUp()
     {
-        Task.Run(static () => new TextLayout("100%", TextStyles.OnBlue).DrawPicture(1));
+        Task.Run(static () => new TextLayout("100%", TextStyles.OnBlue).DrawPicture(pixelsPerUnit: 1));
         JsonUtil.FormatJson<Dictionary<string, string>>("{ \"some\": \"text\" }");
         Type[] types = [.. typeof(GameStart).Assembly.GetTypes(), .. Features.Events?.GetType().Assembly.GetTypes() ?? []];
         Parallel.ForEach(types, static type =>
@@ -42,7 +42,8 @@ public static class GameStart
     /// </summary>
     public static string MessageFor(StartException exception)
     {
-        string? translated = exception is AlreadyOpenException ? LanguageController.ReadText("ID30390") : null;
+        const string openAlready = "ID30390";
+        string? translated = exception is AlreadyOpenException ? LanguageController.ReadText(openAlready) : null;
         return translated ?? exception.Message;
     }
 

@@ -26,6 +26,7 @@ public static class JsonUtil
         return text.ToString();
     }
 
+    /// <summary>Reads a record. Throws if the text isn't valid.</summary>
     public static T FormatJson<T>(string json) => (T)FormatJson(json, typeof(T));
 
     public static object FormatJson(string json, Type t) => Read(json, t, reader);
@@ -58,8 +59,11 @@ public static class JsonUtil
         return JToken.Parse(json).ToObject<T>(tolerantReader) ?? throw new JsonSerializationException($"There is no {typeof(T).Name} in the text.");
     }
 
+    // Reading messages. Unlike in a saved record, null in the text replaces the value from the constructor
+
     public static T GetObject<T>(string data) => Convert<T>(JToken.Parse(data));
 
+    /// <summary>Reads only one member of the message.</summary>
     public static T GetObject<T>(string data, string key) => Convert<T>(JObject.Parse(data)[key]);
 
     public static List<T> GetObjects<T>(string data, string key) => GetObject<List<T>>(data, key);

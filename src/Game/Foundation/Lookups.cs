@@ -39,8 +39,14 @@ static class Lookups
 public interface ITaskGoal
 {
     int ID { get; }
+
+    /// <summary>1 if the goal is in use.</summary>
     int IsUse { get; }
+
+    /// <summary>The kind of task, as a number.</summary>
     int TaskType { get; }
+
+    /// <summary>The progress at which the goal is reached.</summary>
     int TaskNum { get; }
 
     /// <summary>The item ids of the rewards. <see cref="RewardCount"/> has their amounts.</summary>

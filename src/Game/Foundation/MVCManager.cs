@@ -14,6 +14,8 @@ public sealed class MVCManager : Singleton<MVCManager>
 
     public string AesKey { get; private set; } = "";
     public string AesIv { get; private set; } = "";
+
+    // Not used at present, but every settings file must have them
     public string GsId { get; private set; } = "";
     public string GsKey { get; private set; } = "";
 

@@ -105,6 +105,7 @@ public interface ITeamEvent
     void SaveTeamId() { }
 
     /// <summary>Called when the player has left or joined a team. The player starts the event again from the beginning.</summary>
+    /// <param name="isLeave">True after leaving a team, false after joining one.</param>
     void LeaveTeamChange(bool isLeave);
 }
 
@@ -124,6 +125,7 @@ public interface ITeamNews
 
     PropsClass? GiftOf(MessageInfo.TextType kind) => null;
 
+    /// <summary>The reason under which statistics list the gift.</summary>
     ResChangeType GiftReason => default;
 
     /// <summary>Whether the player has claimed the gift of another member's message.</summary>

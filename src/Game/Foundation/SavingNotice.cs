@@ -8,6 +8,7 @@ static class SavingNotice
 {
     public static void Start()
     {
+        const string cannotSave = "ID30391", savesAgain = "ID30392";
         bool isSaving = true, wasInHall = false;
         EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, _ =>
         {
@@ -21,7 +22,7 @@ static class SavingNotice
             bool hasChanged = canSave != isSaving, isReminderDue = !canSave && hasEnteredHall;
             if (!hasChanged && !isReminderDue) return;
             isSaving = canSave;
-            UITipView.OnShow(I18N.GetText(isSaving ? "ID30392" : "ID30391"));
+            UITipView.OnShow(I18N.GetText(isSaving ? savesAgain : cannotSave));
         });
     }
 }

@@ -48,6 +48,7 @@ public static class Timer
 
     public static bool GetIsExistTimer(string timerName) => Timers.FindByName(timerName).Any();
 
+    /// <param name="isCallBack">Whether the timer calls back once more, at once.</param>
     public static void DestroyTimer(TimerEvent timer, bool isCallBack = false) => Timers.Destroy(timer, isCallBack);
 
     public static void DestroyTimer(string timerName, bool isCallBack = false)

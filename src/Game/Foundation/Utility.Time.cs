@@ -30,11 +30,13 @@ public static partial class Utility
         return time + GameTime.Zone.GetUtcOffset(time);
     }
 
+    /// <summary>Reads a date and time in American notation. An empty text means now.</summary>
     public static DateTime ConvertStringDateTime(string? text) =>
         string.IsNullOrEmpty(text) ? GameTime.Now : DateTime.Parse(text, CultureInfo.GetCultureInfo("en-US"));
 
     // Days
 
+    /// <summary>Returns the midnight with which a day begins.</summary>
     public static DateTime ConverDataZeroDian(DateTime time) => DateTime.SpecifyKind(time.Date, DateTimeKind.Unspecified);
 
     /// <summary>Returns the time until a later day begins; 1 is tomorrow.</summary>
@@ -63,6 +65,10 @@ public static partial class Utility
     /// <summary>Monday is 1 and Sunday 7.</summary>
     public static int GetDayWeekToInt(DayOfWeek day) => ((int)day + 6) % 7 + 1;
 
+    /// <summary>
+    /// Whether a day's key (see <see cref="GetBeforeDay"/>) belongs to this week. The key is a midnight in UTC, but stands for the player's
+    /// own day with that date. So it isn't converted to local time.
+    /// </summary>
     public static bool IsTimestampInCurrentWeek(long timestamp)
     {
         var time = DateTime.UnixEpoch.AddSeconds(timestamp);
@@ -86,6 +92,7 @@ public static partial class Utility
         return days;
     }
 
+    /// <summary>Returns the sum of the last days, today included.</summary>
     public static int GetuserTimeData(int dayCount, JObject days) => LastDays(dayCount).Sum(day => CountOnDay(days, day));
 
     /// <summary>Returns the sum for those of the last days that lie in this week.</summary>

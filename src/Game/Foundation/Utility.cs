@@ -18,6 +18,8 @@ public static partial class Utility
     /// <summary>
     /// Returns the amount below an item's picture: "2h", "50" for coins, "x3". Returns an empty string for unknown items.
     /// </summary>
+    /// <param name="proId">The item's id.</param>
+    /// <param name="proNum">The amount, in seconds for timed items.</param>
     public static string GetAwardStr(int proId, int proNum)
     {
         if (ItemContoller.Instance.ItemConfigDB(proId) is not { } item) return "";

@@ -101,6 +101,7 @@ public sealed class HallHome : RectNode
     {
         var hall = UIHallView.Instance!;
         var settings = SetModel.Instance;
+        // Without such a page, a message would say so. In the tutorial that would only disturb.
         if (!settings.IsGuidingSetName || hall.HasPage(OpenType.Power)) hall.InitScroll(OpenType.Power, isPlaySpound: false);
         if (settings.IsGuidingSetName) hall.After(0.5f, static () => UISettingName.OnShow(ChoosePicture));
         settings.IsGuidingSetName = false;
@@ -135,7 +136,7 @@ public sealed class HallHome : RectNode
     /// <summary>Leaves the hall for the player's level. If there is no life left, this offers lives and returns false.</summary>
     internal bool EnterLevel()
     {
-        if (!LevelGameContoller.Enter(ResChangeType.PlayGameCost, UIHallView.OnClose, Consts.AniComTime))
+        if (!LevelGameContoller.Enter(ResChangeType.PlayGameCost, onCovered: UIHallView.OnClose, delay: Consts.AniComTime))
         {
             UIBuyPowerView.OnShow();
             return false;
@@ -219,6 +220,7 @@ public sealed class HallHome : RectNode
     /// <summary>The seconds until everything has slid back in.</summary>
     internal const float SlideTime = 0.2f + Consts.AniComTime;
 
+    /// <summary>Slides all buttons out of the screen.</summary>
     public void UIAniClose()
     {
         StopSliding();
@@ -232,6 +234,7 @@ public sealed class HallHome : RectNode
         });
     }
 
+    /// <summary>Slides all buttons back in.</summary>
     public void UIAniShow()
     {
         StopSliding();

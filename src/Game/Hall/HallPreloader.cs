@@ -26,7 +26,7 @@ sealed class HallPreloader(UIHallView hall) : RectNode
         LowPriorityWork.Start(Things.GetDrawingTasks(game.PixelsPerUnit, game.WindowWidth), IsPlayerActive);
         Func<IEnumerable<Sprite>>[] batches =
         [
-            Boosters,
+            PicturesOfBoosters,
             () => PicturesOf(hall),
             PicturesOf<UILevelEnterPro>,
             PicturesOf<UIQuestionView>,
@@ -51,7 +51,7 @@ sealed class HallPreloader(UIHallView hall) : RectNode
     }
 
     /// <summary>Returns the pictures of the boosters. Locks still hide those that the next levels unlock.</summary>
-    static IEnumerable<Sprite> Boosters() => UILevel.Instance is { } level ? PicturesOf(level.Boosters) : [];
+    static IEnumerable<Sprite> PicturesOfBoosters() => UILevel.Instance is { } level ? PicturesOf(level.Boosters) : [];
 
     static IEnumerable<Sprite> PicturesOf<T>() where T : UIPanel, new()
     {

@@ -269,6 +269,7 @@ public sealed class HallQueue
     }
 }
 
+/// <summary>What events of the schedule have in common: joining a round, and questions about their state.</summary>
 public static class HallEvents
 {
     /// <summary>
@@ -280,6 +281,7 @@ public static class HallEvents
     public static bool Join(this IHallEvent hallEvent)
     {
         if (hallEvent.IsTakingPart || VanteoSdkManager.Instance.GetPosItem(hallEvent.Node) is not { } round) return false;
+        // Any text marks the round as begun. Only the one that MarkAsIntroduced saves also ends the introductions.
         round.SaveExtraParams("begun");
         hallEvent.IsTakingPart = true;
         return true;

@@ -39,6 +39,7 @@ sealed class LevelButton : RectNode
     ];
 
     /// <summary>Returns the look of a difficulty grade, and the id of its name. Normal levels have no name.</summary>
+    /// <param name="grade">From <see cref="LevelModel.NormalGrade"/> to <see cref="LevelModel.HardestGrade"/>.</param>
     public static (Sprite Skin, TextStyle TextStyle, string? NameId) LookOf(int grade) => grades[grade - 1];
 
     /// <summary>The target for boosters that fly to the level button.</summary>

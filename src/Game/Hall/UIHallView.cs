@@ -63,6 +63,7 @@ public sealed partial class UIHallView : UIPanel
         EnterHall();
         hallHome.Init(loadAreaCall);
         Host.Current.Screen.Add(new HallPreloader(this) { Order = -1 });
+        // Plans the notifications for the next evenings.
         VanteoSdkManager.Instance.InAppAndSendPush();
         if (UserModel.Instance.CurLevel > 1)
         {
@@ -90,7 +91,8 @@ public sealed partial class UIHallView : UIPanel
         GameController.Instance.playHallBgMusic();
     }
 
-    /// <summary>Opens a page, if it exists.</summary>
+    /// <summary>Opens a page. If it doesn't exist, a message says that it will open soon.</summary>
+    /// <param name="isPlaySpound">Whether a click is heard.</param>
     public void InitScroll(OpenType page, bool isPlaySpound)
     {
         if (curopenType == page) return;
@@ -152,8 +154,10 @@ public sealed partial class UIHallView : UIPanel
 
     public void SetHideMask() => mask.Active = false;
 
+    /// <summary>Slides the tabs back in.</summary>
     public void BottomSliderAni_Show() => tabs.OffsetToY(0, Consts.AniComTime, Ease.Linear);
 
+    /// <summary>Slides the tabs out of the screen.</summary>
     public void BottomSliderAni_Close() => tabs.OffsetToY(-640, Consts.AniComTime, Ease.Linear);
 
     protected override void OnUpdate() => CoverHome();

@@ -10,10 +10,13 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
     readonly Dictionary<string, IReadOnlyDictionary<string, Sprite>> atlases = [];
     readonly HashSet<string> reportedMissing = [];
 
-    // Items
+    // Items. "Pro" stands for an item, as in PropsClass
+
+    /// <summary>The number that stands for a chest where an item's id is expected.</summary>
+    const int Chest = -1;
 
     /// <summary>Shows the icon of an item.</summary>
-    /// <param name="proid">The item's ID, or -1 for a chest.</param>
+    /// <param name="proid">The item's id, or -1 for a chest.</param>
     /// <param name="isGoldChange">Whether coins are shown as a pile instead of a single coin.</param>
     /// <param name="isRodChange">Whether to use the second icon of the epic rod.</param>
     public void LoadPro(Image image, int proid, bool isGoldChange = false, bool isRodChange = false)
@@ -30,6 +33,7 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
     /// <summary>Shows any picture of the atlas with the items, by its name.</summary>
     public void LoadRunIcon(Image image, string icon) => Show(image, Atlases.Item, icon);
 
+    /// <summary>Shows the cup for a stage of the weekly cup.</summary>
     public void LoadCup(Image image, int stage) => LoadRunIcon(image, $"cup{stage}");
 
     /// <summary>Shows the icon of something that an event collects.</summary>
@@ -53,11 +57,13 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
 
     public void LoadHeadFrame(Image image, string spriteName) => Show(image, Atlases.HeadFrames, OrDefault(spriteName, "HallView27"));
 
+    /// <summary>Shows the frame around a team's icon.</summary>
+    /// <param name="lv">The team's level. There are frames for 1 to 5.</param>
     public void LoadTeamFrameLvIcon(Image image, int lv, bool isLarge = false) => Show(image, Atlases.TeamFrames, $"frame{Math.Clamp(lv, 1, 5)}", isLarge);
 
     public void LoadTeamFrameLvIcon_big(Image image, int lv) => Show(image, Atlases.LargeTeamFrames, $"frame_{Math.Clamp(lv, 1, 5)}");
 
-    /// <summary>There are only 16 large team icons. Higher numbers show the last one.</summary>
+    /// <summary>Shows a team's icon in large. There are only 16 large icons. Higher numbers show the last one.</summary>
     public void LoadLaborIcn_big(Image image, string iconname)
     {
         int number = int.TryParse(iconname.Replace("ui_gh_gicon", "").Replace("_", ""), out int known) ? Math.Clamp(known, 1, 16) : 1;
@@ -68,18 +74,23 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
 
     // Homes
 
+    /// <summary>Shows the icon of something to build in a home.</summary>
     public void LoadImageIcon(Image image, string key) => Show(image, Atlases.Areas, key);
 
+    /// <summary>Shows the icon of a part of a makeover.</summary>
     public void LoadImageHomeClothIcon(Image image, string key) => Show(image, Atlases.Makeovers, key);
 
     // Tasks and events
 
+    /// <summary>Shows the icon of an event's task.</summary>
+    /// <param name="spriteSolt">The icon's number, from 1 to 12. Other numbers show icon 5.</param>
     public void LoadTaskIcon(Image image, int spriteSolt) => Show(image, Atlases.Tasks, $"Icon{(spriteSolt is >= 1 and <= 12 ? spriteSolt : 5)}");
 
     public void LoadTaskDailyIcon(Image image, int taskType) => Show(image, Atlases.DailyTasks, $"ui_mrrw_icon_{taskType}");
 
     public void LoadActivitySprIcon(Image image, string name) => Show(image, Atlases.Activities, name);
 
+    /// <summary>Shows a gem of the Hidden Temple.</summary>
     public void LoadHiddleIcon(Image image, string spriteName) => Show(image, Atlases.HiddenGems, OrDefault(spriteName, "1_1x2g"));
 
     /// <summary>Shows a picture frame of the Sunken Treasure.</summary>
@@ -92,7 +103,7 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
 
     static string OrDefault(string name, string defaultName) => name == "" ? defaultName : name;
 
-    static string IconOf(int proid) => proid == -1 ? "ui_dhh_icon_bx2" : ItemContoller.Instance.ItemConfigDB(proid)?.Icon ?? "";
+    static string IconOf(int proid) => proid == Chest ? "ui_dhh_icon_bx2" : ItemContoller.Instance.ItemConfigDB(proid)?.Icon ?? "";
 
     void Show(Image image, string atlas, string name, bool isLarge = false)
     {

@@ -36,6 +36,7 @@ public sealed class ResManager : Singleton<ResManager>
     public void PoolRecovery(Node obj)
     {
         if (obj.Get<PooledCopy>() is { } copy) copy.ReturnToPool();
+        // The log says that the node doesn't come from a pool.
         else DebugLog.LogEorr($"当前对象池未注册！！！{obj}");
     }
 

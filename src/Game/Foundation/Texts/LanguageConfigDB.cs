@@ -1,8 +1,12 @@
 namespace Tumbletray.Game;
 
-/// <summary>One text in all languages. The characters \n stand for a line break, {0} and {1} for values.</summary>
+/// <summary>
+/// One text in all languages. The columns are named like the members of <see cref="LanguageType"/>. The characters \n stand for a line
+/// break, {0} and {1} for values.
+/// </summary>
 public class LanguageConfigDB
 {
+    /// <summary>The text's id, such as "ID1214".</summary>
     public string KeyString { get; set; } = "";
     public string ZhChs { get; set; } = "";
     public string Tc { get; set; } = "";

@@ -6,6 +6,8 @@ public sealed partial class LanguageController
     [PictureScene("texts")]
     static void Picture(Host host)
     {
+        // Replaces {0} in texts that have a value.
+        const int sampleValue = 12;
         Instance.LoadLanguageConfigs();
         I18N.ListenLanguageChanged(() =>
         {
@@ -14,9 +16,11 @@ public sealed partial class LanguageController
             [
                 new Image(Skins.Panel) { Inset = new(10, 10) },
                 .. longest.Where(row => row.En.Length <= 16).Take(33).Select((row, i) =>
-                    PlaceSample(i, 3, 130, 30, new Image(Skins.GreenButton), new TextI18N(row.KeyString, TextStyles.OnGreen with { Size = 44 }, 12))),
+                    PlaceSample(i, columns: 3, height: 130, top: 30, new Image(Skins.GreenButton),
+                        new TextI18N(row.KeyString, TextStyles.OnGreen with { Size = 44 }, sampleValue))),
                 .. longest.Take(8).Select((row, i) =>
-                    PlaceSample(i, 2, 150, 1480, new Image(Skins.Card), new TextI18N(row.KeyString, TextStyles.OnPanel with { Size = 36 }, 12))),
+                    PlaceSample(i, columns: 2, height: 150, top: 1480, new Image(Skins.Card),
+                        new TextI18N(row.KeyString, TextStyles.OnPanel with { Size = 36 }, sampleValue))),
             ];
         });
     }

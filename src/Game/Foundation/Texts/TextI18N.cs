@@ -12,6 +12,9 @@ public class TextI18N : Label
     /// </summary>
     const float SmallestReadableSize = 32;
 
+    /// <summary>The smallest size on tabs. These have room for one short line only, so their text may be a little smaller.</summary>
+    const float SmallestSizeOnTabs = 28;
+
     LinkedListNode<Action>? listener;
 
     public TextI18N(string keyId, TextStyle style, params object[] args)
@@ -42,13 +45,14 @@ public class TextI18N : Label
     }
 
     /// <summary>
-    /// Gives several labels the same font size, so that the longest of them fits into <paramref name="width"/>. Repeat this when the
-    /// language changes.
+    /// Gives the labels of several tabs the same font size, so that the longest of them fits into <paramref name="width"/>. Repeat this
+    /// when the language changes.
     /// </summary>
     public static void MatchSizes(TextI18N[] labels, float largestSize, float width)
     {
         float widest = labels.Max(label => new Label(I18N.GetText(label.KeyId), label.Style with { Size = largestSize }) { Wrap = false }.OwnSize.X);
-        foreach (var label in labels) label.Style = label.Style with { Size = Math.Clamp(largestSize * width / MathF.Max(widest, 1), 28, largestSize) };
+        float size = Math.Clamp(largestSize * width / MathF.Max(widest, 1), SmallestSizeOnTabs, largestSize);
+        foreach (var label in labels) label.Style = label.Style with { Size = size };
     }
 
     void TranslateText() => Text = Args.Length == 0 ? I18N.GetText(KeyId) : I18N.Format(KeyId, Args);

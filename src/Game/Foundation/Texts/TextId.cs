@@ -32,6 +32,7 @@ public static class TextId
     public const string Home = "ID30014";
     public const string Shop = "ID30009";
     public const string Team = "ID420";
+    public const string MyTeam = "ID523";
     public const string Ranks = "ID30015";
     public const string FindATeam = "ID433";
     public const string SeasonPass = "ID1087";
@@ -50,6 +51,8 @@ public static class TextId
     public const string Max = "ID1197";
     public const string Full = "ID469";
     public const string Ended = "ID646";
+    /// <summary>The name of the text's language in that language, such as "Deutsch".</summary>
+    public const string LanguageName = "ID99999";
 
     // Results
 

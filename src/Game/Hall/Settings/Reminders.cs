@@ -9,7 +9,7 @@ namespace Tumbletray.Game;
 /// </summary>
 sealed class Reminders : Singleton<Reminders>
 {
-    bool wasFull = true;
+    bool hadAllLives = true;
 
     internal Action<string> Send { get; set; } = SendDesktopNotification;
 
@@ -17,13 +17,14 @@ sealed class Reminders : Singleton<Reminders>
 
     void Check()
     {
-        bool isFull = UserModel.Instance.IsFullPower();
-        bool areLivesBack = isFull && !wasFull;
-        bool isEvening = VanteoSdkManager.Instance.TakeDueNotification();
-        wasFull = isFull;
-        if (Host.Current.Input.HasWindowFocus || !SetModel.Instance.IsIntroduce()) return;
+        bool hasAllLives = UserModel.Instance.IsFullPower();
+        bool areLivesBack = hasAllLives && !hadAllLives;
+        bool isEveningReminderDue = VanteoSdkManager.Instance.TakeDueNotification();
+        hadAllLives = hasAllLives;
+        bool mayNotify = SetModel.Instance.IsIntroduce();
+        if (Host.Current.Input.HasWindowFocus || !mayNotify) return;
         if (areLivesBack) Send(I18N.GetText(TextId.LivesAreFull));
-        else if (isEvening) Send(I18N.GetText("ID30264"));
+        else if (isEveningReminderDue) Send(I18N.GetText("ID30264"));
     }
 
     static void SendDesktopNotification(string text)

@@ -14,6 +14,7 @@ public sealed partial class UIHelpView
     {
         GameStart.StartWithoutLoadingScreen(host);
         OnShow();
-        UIManager.Instance.GetUIPanle<UIHelpView>()!.pages.JumpTo(3);
+        const int boosterPage = 3;
+        UIManager.Instance.GetUIPanle<UIHelpView>()!.pages.JumpTo(boosterPage);
     }
 }

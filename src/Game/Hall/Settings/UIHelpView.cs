@@ -24,10 +24,10 @@ public sealed partial class UIHelpView : UIEffectPanel
                     Anchor = Anchor.Fill,
                     Pages =
                     [
-                        Page("ID32201", new PopUpSceneWindow("heap", sceneSize, [Tray(180, 3), .. Enumerable.Range(0, 3).Select(Berry)])),
+                        Page("ID32201", new PopUpSceneWindow("heap", sceneSize, [Tray(slotSize: 180, slotCount: 3), .. Enumerable.Range(0, 3).Select(Berry)])),
                         Page("ID32202", new PopUpSceneWindow(
-                            "heap", sceneSize, Goal("duck", 3, -130), Goal("car", 6, 130), PopUpScene.Figure("alarmfriend", 270, 280))),
-                        Page("ID32203", new PopUpSceneWindow("heap", sceneSize, Tray(100, fullTray.Length, fullTray).Repeat(Shake))),
+                            "heap", sceneSize, Goal("duck", count: 3, x: -130), Goal("car", count: 6, x: 130), PopUpScene.Figure("alarmfriend", 270, 280))),
+                        Page("ID32203", new PopUpSceneWindow("heap", sceneSize, Tray(slotSize: 100, fullTray.Length, fullTray).Repeat(Shake))),
                         new RectNode { Children = [new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Columns = 2, Gap = 14, Children = Boosters() }] },
                     ],
                 },
@@ -47,18 +47,18 @@ public sealed partial class UIHelpView : UIEffectPanel
     }
 
     /// <param name="pictures">The pictures in the slots, from the left. The other slots are empty.</param>
-    static Image Tray(float slot, int count, params string[] pictures)
+    static Image Tray(float slotSize, int slotCount, params string[] pictures)
     {
         return new(Skins.Tray)
         {
-            Offset = new(0, 20), Size = new(count * (slot + 6) + 60, slot + 82),
-            Children = [new Stack { Gap = 6, Offset = new(0, 8), Children = [.. Enumerable.Range(0, count).Select(Slot)] }],
+            Offset = new(0, 20), Size = new(slotCount * (slotSize + 6) + 60, slotSize + 82),
+            Children = [new Stack { Gap = 6, Offset = new(0, 8), Children = [.. Enumerable.Range(0, slotCount).Select(Slot)] }],
         };
 
         Image Slot(int index) => new(Skins.TraySlot)
         {
-            Size = new(slot),
-            Children = index < pictures.Length ? [new Image(Things.SpriteOf(pictures[index])) { Size = new(slot * 0.94f) }] : [],
+            Size = new(slotSize),
+            Children = index < pictures.Length ? [new Image(Things.SpriteOf(pictures[index])) { Size = new(slotSize * 0.94f) }] : [],
         };
     }
 

@@ -31,6 +31,7 @@ public sealed partial class UISetting : UIEffectPanel
                             new SwitchButton("speaker", "ID30231", settings.IsSoundOn, settings.ChangeSound) { TextSize = 35 },
                             new SwitchButton("note", "ID30232", settings.IsMusicOn, settings.ChangeMusic) { TextSize = 35 },
                             new SwitchButton("vibration", "ID30233", settings.IsShakeOn, settings.ChangeShake) { TextSize = 35 },
+                            // Notifications, which the settings call "introduce".
                             new SwitchButton("bell", "ID30234", settings.IsIntroduce, settings.ChangeIntroduce) { TextSize = 35 },
                         ],
                     },
@@ -60,9 +61,9 @@ public sealed partial class UISetting : UIEffectPanel
     protected override void Refresh()
     {
         name.Value = UserModel.Instance.username;
-        language.Value = I18N.GetText("ID99999");
+        language.Value = I18N.GetText(TextId.LanguageName);
         newVersion.Refresh();
-        team.TextId = QZGuildAgentMgr.Instance.IsGuildMember() ? "ID523" : TextId.FindATeam;
+        team.TextId = QZGuildAgentMgr.Instance.IsGuildMember() ? TextId.MyTeam : TextId.FindATeam;
     }
 
     void CloseAndOpen(Action open)

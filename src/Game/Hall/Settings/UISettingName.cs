@@ -49,20 +49,22 @@ public sealed partial class UISettingName : UIEffectPanel
 
     protected override void Refresh()
     {
+        const string whoSeesTheName = "ID35310";
         var settings = SetModel.Instance;
         settings.OpenNickName();
-        inputField.Text = settings.Data.IsSetNickName ? UserModel.Instance.username : "";
-        closeBtn.Active = settings.Data.IsSetNickName;
-        // The first time, the text says which names are allowed.
-        note.SetKeyId(settings.Data.IsSetNickName ? "ID35310" : TextId.LettersAndDigitsOnly);
+        bool hasChosenName = settings.Data.IsSetNickName;
+        inputField.Text = hasChosenName ? UserModel.Instance.username : "";
+        closeBtn.Active = hasChosenName;
+        note.SetKeyId(hasChosenName ? whoSeesTheName : TextId.LettersAndDigitsOnly);
         inputField.Focus();
     }
 
     void OnSureBtnClick()
     {
         string name = inputField.Text;
-        if (TeamController.Instance.HasForbidenWord(name)) Refuse("ID62");
-        else if (name.Length is < MinLength or > MaxLength) Refuse("ID855");
+        const string forbiddenWord = "ID62", wrongLength = "ID855";
+        if (TeamController.Instance.HasForbidenWord(name)) Refuse(forbiddenWord);
+        else if (name.Length is < MinLength or > MaxLength) Refuse(wrongLength);
         else if (!name.All(TeamController.IsAllowedInName)) Refuse(TextId.LettersAndDigitsOnly);
         else
         {

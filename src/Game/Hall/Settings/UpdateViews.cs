@@ -11,6 +11,7 @@ public sealed partial class UIVersionUpdateView : UIEffectPanel
 
     public UIVersionUpdateView()
     {
+        const string update = "ID32206", ok = "ID30003";
         bool hasPage = WebPage.Exists(Page);
         Children =
         [
@@ -21,7 +22,7 @@ public sealed partial class UIVersionUpdateView : UIEffectPanel
                 Content =
                 [
                     new TextI18N("ID32205", TextStyles.OnPanel with { Size = 52 }) { Anchor = Anchor.Bottom, Offset = new(0, 268), Size = new(740, 120) },
-                    new TextButton(Skins.GreenButton, TextStyles.OnGreen, hasPage ? "ID32206" : "ID30003", hasPage ? OnClickUpdate : OnCloseClick)
+                    new TextButton(Skins.GreenButton, TextStyles.OnGreen, hasPage ? update : ok, hasPage ? OnClickUpdate : OnCloseClick)
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(560, 170),
                     },
@@ -38,18 +39,23 @@ public sealed partial class UIVersionUpdateView : UIEffectPanel
 /// <summary>The newest version, as the settings file describes it under "NewestVersion": its number and the gift for updating.</summary>
 public class UpdateVersionData
 {
+    /// <summary>A result of <see cref="GetRewardIndx"/>.</summary>
+    internal const int LargeGift = 2, SmallGift = 1, NoGift = -1;
+
+    /// <summary>The version's number, such as "1.2".</summary>
     public string versionName { get; set; } = "";
 
-    /// <summary>The large gift; -1 for none.</summary>
+    /// <summary>-1 if the update brings no large gift. All other values mean the same gift.</summary>
     public int maxAwardype { get; set; } = -1;
 
-    /// <summary>The small gift, for updates without a large one; -1 for none.</summary>
+    /// <summary>The same for the small gift, which counts only if there is no large one.</summary>
     public int minAwardtype { get; set; } = -1;
 
     static UpdateVersionData Newest
     {
         get
         {
+            // Without this setting, every update brings the large gift.
             if (MVCManager.Instance.OptionalSetting("NewestVersion") is not { } text) return new() { maxAwardype = 1 };
             try
             {
@@ -63,8 +69,8 @@ public class UpdateVersionData
         }
     }
 
-    /// <summary>Returns 2 for the large gift, 1 for the small one and -1 for none.</summary>
-    public static int GetRewardIndx() => Newest switch { { maxAwardype: not -1 } => 2, { minAwardtype: not -1 } => 1, _ => -1 };
+    /// <summary>Returns the gift for updating: 2 for the large one, 1 for the small one and -1 for none.</summary>
+    public static int GetRewardIndx() => Newest switch { { maxAwardype: not -1 } => LargeGift, { minAwardtype: not -1 } => SmallGift, _ => NoGift };
 
     /// <summary>Whether there is a newer version than this one.</summary>
     public static bool IsNewerVersionOut => Version.TryParse(Newest.versionName, out var newest) && newest > Version.Parse(GameVersion.Text);
@@ -73,7 +79,7 @@ public class UpdateVersionData
 /// <summary>Thanks the player for updating the game, with a gift.</summary>
 public sealed partial class UIUpdateNoticeRewardView : UIEffectPanel
 {
-    const int LargeGift = 300, SmallGift = 100;
+    const int LargeGiftCoins = 300, SmallGiftCoins = 100, UnlimitedLivesSeconds = 1800;
 
     readonly UIAwardLay[] cells;
     IReadOnlyList<RewardFlight> flights = [];
@@ -81,13 +87,14 @@ public sealed partial class UIUpdateNoticeRewardView : UIEffectPanel
     /// <summary>Grants the gift and shows it. If there is none, <paramref name="call"/> is called at once.</summary>
     public static void OnShow(Action? call = null)
     {
-        int kind = UpdateVersionData.GetRewardIndx();
-        if (kind < 1)
+        int giftKind = UpdateVersionData.GetRewardIndx();
+        if (giftKind == UpdateVersionData.NoGift)
         {
             call?.Invoke();
             return;
         }
-        PropsClass[] gift = [new(Prop.UnlimitedLives, 1800), new(Prop.Coins, kind == 2 ? LargeGift : SmallGift)];
+        int coins = giftKind == UpdateVersionData.LargeGift ? LargeGiftCoins : SmallGiftCoins;
+        PropsClass[] gift = [new(Prop.UnlimitedLives, UnlimitedLivesSeconds), new(Prop.Coins, coins)];
         var flights = RewardFlight.Grant(gift, ResChangeType.UpdateVersion);
         UIManager.Instance.Show<UIUpdateNoticeRewardView>(view =>
         {

@@ -31,7 +31,7 @@ public sealed partial class UILaborTeam : UIListPage
 
     public static void OnShow() => UIManager.Instance.Show<UILaborTeam>();
 
-    public UILaborTeam() : base("team", 0x3FA85A, "ID523", headerHeight: 730, footerHeight: 170)
+    public UILaborTeam() : base("team", 0x3FA85A, TextId.MyTeam, headerHeight: 730, footerHeight: 170)
     {
         camp.Arrange(CampBottom);
         Scenery.Foreground = [camp];
