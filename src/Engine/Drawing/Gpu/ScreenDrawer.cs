@@ -13,8 +13,8 @@ public sealed class ScreenDrawer : IDisposable
     const string CameraPictureFragment = """
         in vec2 at;
         uniform sampler2D picture;
-        out vec4 shown;
-        void main() { shown = texture(picture, at); }
+        out vec4 result;
+        void main() { result = texture(picture, at); }
         """;
 
     /// <summary>
@@ -22,11 +22,11 @@ public sealed class ScreenDrawer : IDisposable
     /// </summary>
     const string SidesFragment = """
         uniform vec4 screen;
-        out vec4 shown;
+        out vec4 result;
         void main() {
             float far = max(screen.x - gl_FragCoord.x, gl_FragCoord.x - screen.y) / screen.x;
             float noise = fract(52.98 * fract(dot(gl_FragCoord.xy, vec2(0.06711, 0.00584)))) - 0.5;
-            shown = vec4(0.02, 0.06, 0.22, 1.0) * max(0.08 * smoothstep(0.0, 1.0, far) + noise / 140.0, 0.0);
+            result = vec4(0.02, 0.06, 0.22, 1.0) * max(0.08 * smoothstep(0.0, 1.0, far) + noise / 140.0, 0.0);
         }
         """;
 
