@@ -104,7 +104,7 @@ sealed class UICollectRewardItem : PathStep
         var ladder = CollectModel.Instance;
         if (ladder.GetCollectData(rank) is not { } step || CollectController.Instance.GetCollectConfigDB(rank) is not { } row) return;
         var reward = new PropsClass(row.PropID, row.RewardNum);
-        ResLoadMgr.Instance.LoadPro(Reward.Picture, reward.PropID, isGoldChange: true);
+        ResLoadMgr.Instance.LoadRewardIcon(Reward.Picture, reward.PropID);
         Reward.Amount = UIAwardLay.FormatAmount(reward);
         Reward.IsClaimed = step.State == CollectState.CollectState_REWARDED;
         Reward.IsClaimable = step.State == CollectState.CollectState_FINSHED;

@@ -307,7 +307,7 @@ public sealed class UIExchangeAmount : UIEffectPanel
     {
         times = Math.Clamp(count, 1, Math.Max(maxTimes, 1));
         PropsClass total = new(purchase.Offer.ItemId, purchase.Offer.ItemCount * times);
-        ResLoadMgr.Instance.LoadPro(icon, total.PropID, isGoldChange: true);
+        ResLoadMgr.Instance.LoadRewardIcon(icon, total.PropID);
         amount.Text = UIAwardLay.FormatAmount(total);
         this.count.Text = $"{times}";
         cost.Text = I18N.FormatNumber((long)purchase.Offer.ExchangePoint * times);

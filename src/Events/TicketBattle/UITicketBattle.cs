@@ -123,7 +123,7 @@ public sealed partial class UITicketBattle : UIPage
             reward.Children = [];
             if (rewards is not [var first, ..]) return;
             var icon = new Image { Size = new(60), KeepsAspectRatio = true };
-            ResLoadMgr.Instance.LoadPro(icon, first.PropID, isGoldChange: true);
+            ResLoadMgr.Instance.LoadRewardIcon(icon, first.PropID);
             reward.Children = [icon, new Label(UIAwardLay.FormatAmount(first), TextStyles.OnOrange with { Size = 44 })];
         }
     }

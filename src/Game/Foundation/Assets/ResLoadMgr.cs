@@ -27,6 +27,9 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
         LoadRunIcon(image, IconOf(proid) + suffix);
     }
 
+    /// <summary>Shows the icon of an item that the player gets. Coins are a pile instead of a single coin.</summary>
+    public void LoadRewardIcon(Image image, int proid) => LoadPro(image, proid, isGoldChange: true);
+
     /// <summary>Shows an item in high resolution, for images of 250 units and more.</summary>
     public void LoadLargePro(Image image, int proid) => Show(image, Atlases.Item, IconOf(proid) + (proid == Prop.Coins ? "1" : ""), isLarge: true);
 

@@ -222,7 +222,7 @@ sealed class UIGatePassItemReward : PathReward
     {
         if (Rewards is [var reward])
         {
-            ResLoadMgr.Instance.LoadPro(Picture, reward.PropID, isGoldChange: true);
+            ResLoadMgr.Instance.LoadRewardIcon(Picture, reward.PropID);
             Amount = UIAwardLay.FormatAmount(reward);
         }
         else

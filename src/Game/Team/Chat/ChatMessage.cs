@@ -306,7 +306,7 @@ sealed class GiftOfferMessageText : ChatNews
     {
         base.InitItem();
         Text.SetKeyId(Info.Subject == MessageInfo.TextType.Pass ? "ID33306" : "ID33307");
-        ResLoadMgr.Instance.LoadPro(Picture, TeamChat.GiftOf(Info).PropID, isGoldChange: true);
+        ResLoadMgr.Instance.LoadRewardIcon(Picture, TeamChat.GiftOf(Info).PropID);
         tick.Active = TeamChat.Instance.IsRecived(Info);
     }
 

@@ -55,7 +55,7 @@ public sealed class UIAwardLay : Image
 
     public void Init(PropsClass reward)
     {
-        ResLoadMgr.Instance.LoadPro(icon, reward.PropID, isGoldChange: true);
+        ResLoadMgr.Instance.LoadRewardIcon(icon, reward.PropID);
         this.reward = reward;
         ShowAmount();
     }

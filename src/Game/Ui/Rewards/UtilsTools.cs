@@ -106,7 +106,7 @@ public sealed class UtilsTools : Singleton<UtilsTools>
         }
         ResLoadMgr.Instance.LoadFlyAniEffect(icon =>
         {
-            ResLoadMgr.Instance.LoadPro(icon.Icon, flight.Reward.PropID, isGoldChange: true);
+            ResLoadMgr.Instance.LoadRewardIcon(icon.Icon, flight.Reward.PropID);
             SoundManager.Instance.PlaySound("Special_reward_fly.mp3");
             if (flight.Reward.PropNum > 1) FloatText($"+{UIAwardLay.FormatAmount(flight.Reward).TrimStart('x')}", icon);
             icon.FlyTo(target, () => Land(flight, onLanded));
