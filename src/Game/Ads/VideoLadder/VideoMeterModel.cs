@@ -3,6 +3,7 @@ using System.Globalization;
 namespace Tumbletray.Game;
 
 /// <summary>The saved state of the coin ladder.</summary>
+/// <summary>The saved state of the coin ladder.</summary>
 public class VideoMeterData
 {
     /// <summary>The steps that were taken today, in records of older versions. The schedule's item keeps this number now.</summary>

@@ -3,6 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>The progress that the player sees at the moment: the level, and the coins in the box.</summary>
 readonly record struct ShownProgress(int Level, int BoxCoins);
 
+/// <summary>A row of the season pass: a level with its gifts, or the box of coins.</summary>
 abstract class PassRow : RectNode
 {
     public abstract void Init(int lv, ShownProgress shown);
