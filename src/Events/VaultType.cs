@@ -1,6 +1,9 @@
 namespace Tumbletray.Game;
 
-/// <summary>The kinds of tasks in the task tables of events, with the numbers used there.</summary>
+/// <summary>
+/// The kinds of tasks in the task tables of events, with the numbers used there. <see cref="EventTaskTypes.CountedBy"/> shows what each one
+/// counts.
+/// </summary>
 public enum VaultType
 {
     None = 0,

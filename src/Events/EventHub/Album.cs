@@ -26,9 +26,7 @@ public sealed class Album(
             .ToDictionary(static set => set.Key, static set => set.ToArray());
 
     /// <summary>The complete sets whose box hasn't been opened yet.</summary>
-    public IReadOnlyList<int> ClaimableSets => [.. Sets.Keys.Where(IsClaimable)];
-
-    bool IsClaimable(int set) => BoxStatusOf(set) == AwardStatus.InReceive;
+    public IReadOnlyList<int> ClaimableSets => [.. Sets.Keys.Where(set => BoxStatusOf(set).IsClaimable)];
 
     public bool IsFound(int itemId) => contest.Record.PropIdList.Contains(itemId);
 
@@ -56,7 +54,7 @@ public sealed class Album(
     /// <summary>Opens a set's reward box and grants its content. Returns null if the box can't be opened.</summary>
     public IReadOnlyList<RewardFlight>? OpenBox(int set)
     {
-        if (rewardsOf(set) is not { } content || !IsClaimable(set)) return null;
+        if (rewardsOf(set) is not { } content || !BoxStatusOf(set).IsClaimable) return null;
         contest.Record.CollectAwardStr = NumberList.Append(contest.Record.CollectAwardStr, set);
         var rewards = RewardFlight.Grant(content, reason);
         contest.SaveData();

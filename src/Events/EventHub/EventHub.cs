@@ -104,3 +104,13 @@ public enum AwardStatus
     /// <summary>Already claimed.</summary>
     ReceiveOver,
 }
+
+public static class AwardStatuses
+{
+    extension(AwardStatus status)
+    {
+        public bool IsClaimable => status == AwardStatus.InReceive;
+
+        public bool IsClaimed => status == AwardStatus.ReceiveOver;
+    }
+}

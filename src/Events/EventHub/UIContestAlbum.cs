@@ -57,7 +57,7 @@ public sealed class UIContestAlbum<T> : UIListPage where T : Singleton<T>, ICont
         // An open tooltip belongs to the previous set.
         if (chosen != set) UIManager.Instance.Hide<RewardTipsShow>();
         set = chosen;
-        tabs?.Show(Array.IndexOf(sets, chosen), [.. sets.Select(static eachSet => Hub.Album.BoxStatusOf(eachSet) == AwardStatus.InReceive)]);
+        tabs?.Show(Array.IndexOf(sets, chosen), [.. sets.Select(static eachSet => Hub.Album.BoxStatusOf(eachSet).IsClaimable)]);
         rows =
         [
             .. Hub.Album.Sets.GetValueOrDefault(chosen, [])
@@ -234,8 +234,8 @@ sealed class AlbumBox : RectNode
         var status = album.BoxStatusOf(set);
         caption.SetKeyId(status switch { AwardStatus.UnderWay => "ID1333", AwardStatus.InReceive => "ID1350", _ => "ID196" });
         bar.Show(album.CountFound(set), album.Sets.GetValueOrDefault(set, []).Length);
-        rays.Active = status == AwardStatus.InReceive;
-        tick.Active = status == AwardStatus.ReceiveOver;
-        Chest.Tint = status == AwardStatus.ReceiveOver ? new(1, 1, 1, 0.6f) : Colour.White;
+        rays.Active = status.IsClaimable;
+        tick.Active = status.IsClaimed;
+        Chest.Tint = status.IsClaimed ? new(1, 1, 1, 0.6f) : Colour.White;
     }
 }

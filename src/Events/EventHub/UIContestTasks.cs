@@ -37,7 +37,8 @@ public sealed class UIContestTasks<T> : UIListPage where T : Singleton<T>, ICont
     {
         entries = Contest.Hub.Tasks.Entries;
         rows.Count = entries.Count;
-        host.Sprite = Things.LargeSpriteOf(entries is [{ Status: AwardStatus.InReceive }, ..] ? Theme.HappyHostPicture : Theme.HostPicture);
+        bool isAnyClaimable = entries.Any(static entry => entry.Status.IsClaimable);
+        host.Sprite = Things.LargeSpriteOf(isAnyClaimable ? Theme.HappyHostPicture : Theme.HostPicture);
     }
 
     void Claim(ContestTaskRow row)
@@ -96,8 +97,8 @@ sealed class ContestTaskRow : Image
     {
         Entry = entry;
         // Tasks that can be claimed are large, those claimed earlier are small.
-        bool isClaimed = entry.Status == AwardStatus.ReceiveOver;
-        bool isLarge = entry.Status == AwardStatus.InReceive || isJustClaimed;
+        bool isClaimed = entry.Status.IsClaimed;
+        bool isLarge = entry.Status.IsClaimable || isJustClaimed;
         bool isSmall = isClaimed && !isLarge;
         var layout = (isLarge, isSmall) switch { (true, _) => large, (_, true) => small, _ => medium };
         if (isClaimed) Sprite = Skins.BlueCard;
@@ -121,7 +122,7 @@ sealed class ContestTaskRow : Image
         float rewardsWidth = MathF.Min(16 - layout.RewardsX + rewardItems.Count * (layout.RewardSize + rewards.Gap), 430);
         if (isSmall) title.Inset = new(ContentLeft, 8, rewardsWidth, 12);
         else title.Inset = new(ContentLeft, 14, rewardsWidth, isLarge ? 100 : 82);
-        ClaimBtn.Active = entry.Status == AwardStatus.InReceive;
+        ClaimBtn.Active = entry.Status.IsClaimable;
         tick.Active = isClaimed;
     }
 
