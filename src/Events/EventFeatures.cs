@@ -46,7 +46,7 @@ public sealed class EventFeatures : FeaturePack
         () => TradeUnionWarfareModel.Instance,
         () => FindTreasureModel.Instance,
         () => CollectModel.Instance,
-        () => DoubleCrowns.Instance,
+        () => DoubleCrownsButton.Instance,
         () => DogAdventureModel.Instance,
         () => EgghuntModel.Instance,
         () => LavaAdvModel.Instance,

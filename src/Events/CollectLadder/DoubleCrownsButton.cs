@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>A hall button beside the crown ladder. It shows how long won levels still bring twice as many crowns.</summary>
-public sealed class DoubleCrowns : Singleton<DoubleCrowns>, IModel, IHallButton
+public sealed class DoubleCrownsButton : Singleton<DoubleCrownsButton>, IModel, IHallButton
 {
     static LevelItemModel Boosters => LevelItemModel.Instance;
 
