@@ -58,7 +58,7 @@ public sealed partial class TempScript(string root)
     static string View(string name, UILayer layer) => $$"""
         namespace Tumbletray.Game;
 
-        /// <summary>What it is for.</summary>
+        /// <summary>Shows …</summary>
         public sealed partial class {{name}} : UIEffectPanel
         {
         {{LayerLine(layer)}}    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<{{name}}>(onClosed: onClosed);

@@ -7,7 +7,7 @@ namespace Tumbletray.Game;
 /// public sealed class PigeonModel : LiveEvent&lt;PigeonModel, PigeonData&gt;
 /// {
 ///     public override KXCOPSNode Node => KXCOPSNode.ps_pigeons;
-///     protected override bool IsTakingPart { get => Data.IsUnFirst; set => Data.IsUnFirst = value; }
+///     protected override bool IsTakingPart { get => Data.IsTakingPart; set => Data.IsTakingPart = value; }
 /// }
 /// </code>
 /// </summary>

@@ -26,7 +26,7 @@ public class FeatureTests
 
     public class PigeonData
     {
-        public bool IsMet { get; set; }
+        public bool IsTakingPart { get; set; }
         public int Corn { get; set; }
         public List<string> Fed { get; set; } = [];
     }
@@ -39,7 +39,7 @@ public class FeatureTests
         // Any schedule node that no real event uses will do.
         public override KXCOPSNode Node => KXCOPSNode.ps_building;
 
-        protected override bool IsTakingPart { get => Data.IsMet; set => Data.IsMet = value; }
+        protected override bool IsTakingPart { get => Data.IsTakingPart; set => Data.IsTakingPart = value; }
 
         protected override RedDotType? RedDot => RedDotType.TaskDaily;
 
@@ -205,7 +205,7 @@ public class FeatureTests
             game.Driver.RunUntil(() => UIHallView.Instance is { IsLive: true });
             game.Driver.RunFrames(3);
             Assert.Equal(visit == 0 ? 50 : 0, UserModel.Instance.Coin - before);
-            Assert.False(PigeonModel.Instance.Data.IsMet);
+            Assert.False(PigeonModel.Instance.Data.IsTakingPart);
         }
     }
 
