@@ -68,7 +68,7 @@ public sealed partial class TempScript(string root)
                 PopUpBk(),
                 PopUp = new PopUpPanel("ID274", OnCloseClick)
                 {
-                    Stage = new("garden", 450) { Figures = [PopUpScene.Figure("gift", 370)] }, Size = new(900, 1180),
+                    Scene = new("garden", 450) { Figures = [PopUpScene.Figure("gift", 370)] }, Size = new(900, 1180),
                     Content =
                     [
                         new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnCloseClick)

@@ -2,7 +2,7 @@ namespace Tumbletray.Art;
 
 public sealed partial class PopUpScene
 {
-    [PictureScene("stages")]
+    [PictureScene("popup-scenes")]
     static void Picture(Host host)
     {
         const int columns = 4;
