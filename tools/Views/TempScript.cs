@@ -1,5 +1,4 @@
 using System.Text.RegularExpressions;
-using Tumbletray.Engine;
 
 namespace Tumbletray.Tools;
 
@@ -14,6 +13,9 @@ public sealed partial class TempScript(string root)
 
     /// <summary>The folder of events, which are a project of their own beside the game.</summary>
     const string Events = "Events";
+
+    /// <summary>The view from which new ones are made.</summary>
+    const string Template = nameof(UINewView);
 
     readonly string sources = Path.Combine(root, "src"), tests = Path.Combine(root, "tests", "Game.Tests", "Ui", "ClosingTests.cs");
 
@@ -55,53 +57,22 @@ public sealed partial class TempScript(string root)
 
     static void Write(string file, string text) => AtomicFile.Write(file, draft => File.WriteAllText(draft, text));
 
-    static string View(string name, UILayer layer) => $$"""
-        namespace Tumbletray.Game;
+    /// <summary>Returns a template's code. The templates are compiled with this tool, so that they stay correct.</summary>
+    static string ReadTemplate(string extension)
+    {
+        using var reader = new StreamReader(typeof(TempScript).Assembly.GetManifestResourceStream(Template + extension)!);
+        return reader.ReadToEnd();
+    }
 
-        /// <summary>Shows …</summary>
-        public sealed partial class {{name}} : UIEffectPanel
-        {
-        {{LayerLine(layer)}}    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<{{name}}>(onClosed: onClosed);
+    static string View(string name, UILayer layer)
+    {
+        const string firstMember = "    public static void OnShow";
+        string layerLine = layer == UILayer.Dialog ? "" : $"    public override UILayer UILayer => UILayer.{layer};\n\n";
+        return ReadTemplate(".cs").Replace(firstMember, layerLine + firstMember).Replace(Template, name);
+    }
 
-            public {{name}}() => Children =
-            [
-                PopUpBk(),
-                PopUp = new PopUpPanel("ID274", OnCloseClick)
-                {
-                    Scene = new("garden", 450) { Figures = [PopUpScene.Figure("gift", 370)] }, Size = new(900, 1180),
-                    Content =
-                    [
-                        new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnCloseClick)
-                        {
-                            Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 110),
-                        },
-                    ],
-                },
-            ];
-
-            protected override void Refresh()
-            {
-            }
-        }
-
-        """;
-
-    static string Scene(string viewName, string scene) => $$"""
-        namespace Tumbletray.Game;
-
-        public sealed partial class {{viewName}}
-        {
-            [PictureScene("{{scene}}")]
-            static void Picture(Host host)
-            {
-                GameStart.StartWithoutLoadingScreen(host);
-                OnShow();
-            }
-        }
-
-        """;
-
-    static string LayerLine(UILayer layer) => layer == UILayer.Dialog ? "" : $"    public override UILayer UILayer => UILayer.{layer};\n\n";
+    static string Scene(string viewName, string scene) =>
+        ReadTemplate(".Scenes.cs").Replace("PictureScene(\"new\")", $"PictureScene(\"{scene}\")").Replace(Template, viewName);
 
     [GeneratedRegex(@"^UI[A-Z][A-Za-z0-9]*$")]
     private static partial Regex ViewName();
