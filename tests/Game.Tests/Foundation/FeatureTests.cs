@@ -225,7 +225,8 @@ public class FeatureTests
             .SelectMany(static file => TypesIn(file.Code).Select(type => (Name: type, file.Folder)))
             .Distinct().ToDictionary(static type => type.Name, static type => type.Folder);
         Assert.NotEmpty(folderByType);
-        Assert.Empty(files.SelectMany(file => Regex.Matches(file.Code, @"\w+")
+        // A word after a dot is a member, such as Prop.DoubleCrowns, even if a type has the same name.
+        Assert.Empty(files.SelectMany(file => Regex.Matches(file.Code, @"(?<!\.)\b\w+")
             .Where(word => folderByType.GetValueOrDefault(word.Value, file.Folder) != file.Folder)
             .Select(word => $"{file.Name} refers to {word}")));
 
