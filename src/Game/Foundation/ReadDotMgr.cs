@@ -1,45 +1,46 @@
 namespace Tumbletray.Game;
 
-/// <summary>The red dots that buttons can show.</summary>
+/// <summary>The red dots that buttons can show. The numbers are fixed.</summary>
 public enum RedDotType
 {
     /// <summary>The player has enough stars to build.</summary>
-    Area,
+    Area = 0,
 
     /// <summary>There are unread mails or a newer version of the game.</summary>
-    Setting,
+    Setting = 13,
 
     // Daily gifts, tasks, videos with a reward, and the season pass
-    SignChest, TaskDaily, HallShopFreeAd, WendlePass,
+    SignChest = 8, TaskDaily = 12, HallShopFreeAd = 11, WendlePass = 6,
 
     // The team page
 
-    Team,
+    Team = 2,
 
     /// <summary>The number of lives that team members have sent.</summary>
-    LiveBank,
+    LiveBank = 15,
 
     /// <summary>The number of team members who ask for lives.</summary>
-    GuideOtherHelpCount,
+    GuideOtherHelpCount = 18,
 
     /// <summary>The team's daily prize can be claimed, or the team is newly among the best.</summary>
-    GuideRankDailyReward,
+    GuideRankDailyReward = 28,
 
     // The best players and teams of last month, until the player has seen them: the tab in the hall, then the tabs and buttons on the way
-    RankMaster, MasterRank, MasterRankGuild, MasterBtn, MasterBtnGuild,
+    RankMaster = 23, MasterRank = 25, MasterRankGuild = 26, MasterBtn = 24, MasterBtnGuild = 27,
 
     /// <summary>The player has won a medal as one of the best of a month.</summary>
-    ProfileMaster,
+    ProfileMaster = 35,
 
     // Events
-    JewelChalleng, StarCup, FindTreas, NaviRes, RacingStar, DogAdventure, BallonFestival, LavaAdvJoin, RaceCar, SkyRace, Hidden,
-    AscendVault, AscendVaultGold, Fishing, Abyss,
+    JewelChalleng = 1, StarCup = 3, FindTreas = 4, NaviRes = 5, RacingStar = 7, DogAdventure = 9, BallonFestival = 14,
+    LavaAdvJoin = 19, RaceCar = 22, SkyRace = 29, Hidden = 30, AscendVault = 31, AscendVaultGold = 34, Fishing = 36,
+    Abyss = 37,
 
     // Events with two dots. The green one is for boxes that can be opened, the red one for other things to do
-    TeamTreasureRed, TeamTreasureGreen, VaultHeistRed, VaultHeistGreen,
+    TeamTreasureRed = 20, TeamTreasureGreen = 21, VaultHeistRed = 32, VaultHeistGreen = 33,
 
     // Not used at present
-    ShopFreeAd, GuideJion, GuideSelfHelp,
+    ShopFreeAd = 10, GuideJion = 16, GuideSelfHelp = 17,
 }
 
 /// <summary>
