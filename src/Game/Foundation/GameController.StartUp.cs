@@ -56,6 +56,7 @@ public sealed partial class GameController
         DebugLog.LogClolor("LoadConfigs", LogColor.red);
         loadingMgr.AnnounceSteps(Models.Count + 1);    // the warm-ups are one step
         foreach (var load in Tables) Guarded.Run("start-up", load);
+        // The log says that all tables have been requested.
         DebugLog.LogClolor("LoadConfigs1", LogColor.red);
     }
 

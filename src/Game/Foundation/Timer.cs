@@ -41,7 +41,9 @@ public static class Timer
     public static TimerEvent DelayCallBack(float delayTime, bool isIgnoreTimeScale, TimerCallBack callBack, params object[] objs) =>
         AddTimer(delayTime, isIgnoreTimeScale, count: 1, name: null, callBack, objs);
 
-    /// <summary>Calls back repeatedly, at most once a frame. Without a count, it repeats until it is destroyed.</summary>
+    /// <summary>Calls back repeatedly, at most once a frame.</summary>
+    /// <param name="spaceTime">The seconds between two calls.</param>
+    /// <param name="callBackCount">The number of calls. Below 0, they repeat until the timer is destroyed.</param>
     public static TimerEvent CallBackOfIntervalTimer(float spaceTime, TimerCallBack callBack, bool isIgnoreTimeScale = false,
         int callBackCount = -1, string? timerName = null, params object[] objs) =>
         AddTimer(spaceTime, isIgnoreTimeScale, callBackCount, timerName, callBack, objs);

@@ -56,7 +56,7 @@ public sealed partial class UIHallView : UIPanel
 
     protected override void OnLoadFinish()
     {
-        // This must happen in the same frame, otherwise there would be a gap in place of the home.
+        // The pages must be in place in the first frame. Otherwise there would be a gap instead of the home.
         scrollRectview.Scrolled += CoverHome;
         scrollRectview.JumpTo((int)OpenType.Main);
         scrollRectview.PageChanged += page => InitScroll((OpenType)page, isPlaySpound: true);
@@ -125,7 +125,7 @@ public sealed partial class UIHallView : UIPanel
     public HallPage? Jump(OpenType page)
     {
         if (!IsAcitive()) return null;
-        // This must come first, because the page may open a pop-up at once.
+        // The pop-ups are closed first, because the page may open one of its own at once.
         UIManager.Instance.CloseAll(UILayer.Dialog);
         InitScroll(page, isPlaySpound: true);
         return openPage;

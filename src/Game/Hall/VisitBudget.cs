@@ -15,6 +15,7 @@ namespace Tumbletray.Game;
 /// Something counts when its view opens. A step that has nothing to show takes up no place.
 /// </summary>
 /// <param name="queue">The queue that shows the views of the visit.</param>
+/// <param name="hasSeenAd">Whether the player has seen an advertisement on the way to the hall.</param>
 sealed class VisitBudget(AsyncQueue queue, bool hasSeenAd)
 {
     /// <summary>The number of results that a visit can show. A welcome after a long absence counts as one.</summary>

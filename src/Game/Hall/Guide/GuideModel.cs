@@ -100,6 +100,7 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
         if (CurGuide is not { } step) return;
         if (repeatsUntilLevelPassed)
         {
+            // The step isn't marked as done, so it comes again.
             End();
             return;
         }
