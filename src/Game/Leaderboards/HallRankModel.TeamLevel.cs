@@ -7,17 +7,17 @@ public sealed partial class HallRankModel
     /// <summary>The league that the service has reported since the game was started; 0 if it hasn't.</summary>
     int curTeamLv;
 
-    bool IsOfThisWeek => Data.BeforeDown >= 1 && GameTime.Seconds - Data.BeforeDown is >= 0 and < Week;
+    bool IsLeagueOfThisWeek => Data.BeforeDown >= 1 && GameTime.Seconds - Data.BeforeDown is >= 0 and < Week;
 
-    bool IsTeamLvKnown => IsOfThisWeek && Data.TeamLv is >= 1 and <= TeamLvModel.HighestLeague;
+    bool IsLeagueKnown => IsLeagueOfThisWeek && Data.TeamLv is >= 1 and <= TeamLvModel.HighestLeague;
 
     /// <summary>Gets the league of the player's team, from 1 to 5.</summary>
     /// <returns>False if the league isn't known for this week. In that case the service is asked.</returns>
-    public bool GetRankSeverLv(out int level)
+    public bool GetRankSeverLv(out int league)
     {
-        if (!IsOfThisWeek) curTeamLv = 0;
-        bool isKnown = IsTeamLvKnown;
-        level = isKnown ? Data.TeamLv : 1;
+        if (!IsLeagueOfThisWeek) curTeamLv = 0;
+        bool isKnown = IsLeagueKnown;
+        league = isKnown ? Data.TeamLv : 1;
         if (!isKnown) GetCurTeamLv();
         return isKnown;
     }
@@ -33,7 +33,7 @@ public sealed partial class HallRankModel
             Data.BeforeDown = GetMondayMidnight(GameTime.Seconds);
             SaveData();
             // Event scores are sent with the league, so some may have been waiting for it.
-            if (IsTeamLvKnown) EventGlobal.DispatchEvent(EventEnum.TeamProfileChange);
+            if (IsLeagueKnown) EventGlobal.DispatchEvent(EventEnum.TeamProfileChange);
         });
     }
 

@@ -17,8 +17,8 @@ public sealed partial class UIMastersResultView : UIEffectPanel
     readonly RectNode confetti;
     (long End, List<RankData> Best) shownMonth;
 
-    public static void OnShow(long end, List<RankData> best, Action? closed = null) =>
-        UIManager.Instance.Show<UIMastersResultView>(view => view.shownMonth = (end, best), closed);
+    public static void OnShow(long end, List<RankData> best, Action? onClosed = null) =>
+        UIManager.Instance.Show<UIMastersResultView>(view => view.shownMonth = (end, best), onClosed);
 
     public UIMastersResultView() => Children =
     [

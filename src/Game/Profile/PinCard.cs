@@ -12,17 +12,17 @@ public sealed class PinCard : ButtonAnimation
         Top = 0xFFFFFF, Bottom = 0xF3F1EA, Rim = 0xE2DED0, Radius = 20, RimWidth = 3, LipHeight = 5, Shine = 0,
     }.ToSprite("paper");
 
-    /// <param name="number">A number that decides the colour of the pin and the tilt.</param>
-    public PinCard(int number, params IReadOnlyList<Node> content)
+    /// <param name="variant">A number that decides the colour of the pin and the tilt.</param>
+    public PinCard(int variant, params IReadOnlyList<Node> content)
     {
         Touchable = false;
         Children =
         [
-            new Image(paper) { Anchor = Anchor.Fill, Angles = new(0, 0, (number % 3 - 1) * 0.7f) },
+            new Image(paper) { Anchor = Anchor.Fill, Angles = new(0, 0, (variant % 3 - 1) * 0.7f) },
             .. content,
             new Image
             {
-                Sprite = Things.SpriteOf(pins[number % pins.Length]), Anchor = Anchor.Top, Size = new(84), Offset = new(number % 2 == 0 ? 8 : -10, -6),
+                Sprite = Things.SpriteOf(pins[variant % pins.Length]), Anchor = Anchor.Top, Size = new(84), Offset = new(variant % 2 == 0 ? 8 : -10, -6),
             },
         ];
     }

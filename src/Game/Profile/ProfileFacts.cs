@@ -57,7 +57,7 @@ public sealed record ProfileFacts(string Name, PlayerLook Look)
             return new(UserModel.Instance.username, PlayerLook.Own)
             {
                 Level = UserModel.Instance.CurLevel,
-                Team = team is null ? null : TeamOf(team.Id, team.Name, team.Badge, TeamLvModel.LevelOf(TeamData.Of(team))),
+                Team = team is null ? null : TeamOf(team.Id, team.Name, team.Badge, TeamLvModel.LeagueOf(TeamData.Of(team))),
                 PlayRank = ranking.SelfRankNum,
                 TeamRank = ranking.GetTeamRankNum(team?.Id),
                 WeekRank = weekRank,
@@ -69,7 +69,7 @@ public sealed record ProfileFacts(string Name, PlayerLook Look)
         }
     }
 
-    static RankData TeamOf(string? id, string? name, string? logo, int level) => new() { TeamID = id, Name = name, Logo = logo, LogoFrameLv = level };
+    static RankData TeamOf(string? id, string? name, string? logo, int league) => new() { TeamID = id, Name = name, Logo = logo, LogoFrameLv = league };
 
     /// <summary>Writes what other players' games need to show the same profile. All versions know these keys.</summary>
     public void WriteTo(JObject profile)
@@ -117,6 +117,6 @@ public sealed record ProfileFacts(string Name, PlayerLook Look)
         if (player.GuildId == "") return null;
         // The guild service doesn't say in which league the team is, so prefer what a leaderboard has told.
         bool isKnown = Team?.TeamID == player.GuildId;
-        return isKnown ? Team : TeamOf(player.GuildId, player.GuildName, player.GuildBadge, level: 1);
+        return isKnown ? Team : TeamOf(player.GuildId, player.GuildName, player.GuildBadge, league: 1);
     }
 }

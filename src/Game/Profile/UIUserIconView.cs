@@ -40,7 +40,7 @@ public sealed partial class UIUserIconView : UIPage
 
     public static void OnShow() => OnShow(null);
 
-    public static void OnShow(Action? closed) => UIManager.Instance.Show<UIUserIconView>(onClosed: closed);
+    public static void OnShow(Action? onClosed) => UIManager.Instance.Show<UIUserIconView>(onClosed: onClosed);
 
     public UIUserIconView() : base("profile", 0x4A83F5, "ID33006")
     {
@@ -145,7 +145,7 @@ public sealed partial class UIUserIconView : UIPage
         for (int i = 0; i < nameStyles.Length; i++)
         {
             nameStyles[i].Content.Show(userName, i);
-            nameStyles[i].Show(look.NameStyle == i, Wardrobe.HasFront(i));
+            nameStyles[i].Show(look.NameStyle == i, Wardrobe.HasNameStyle(i));
         }
         int medalRank = Wardrobe.Medal;
         medal.Content.Sprite = Things.SpriteOf(FrameCom.Badges[Math.Max(medalRank, 1) - 1]);

@@ -10,7 +10,7 @@ static class Wardrobe
         _ => Features.Participants<IFrameOwner>().Any(feature => feature.HasFrame(frame)),
     };
 
-    public static bool HasFront(int front) => front switch
+    public static bool HasNameStyle(int style) => style switch
     {
         0 => true,
         1 => PassModel.Instance.Data.IsUnLockPay,
@@ -35,17 +35,17 @@ static class Wardrobe
         var allowed = current with
         {
             Frame = HasFrame(current.Frame) ? current.Frame : 0,
-            NameStyle = OwnedFrontFor(current.NameStyle),
+            NameStyle = OwnedNameStyleFor(current.NameStyle),
             Badge = current.Badge > 0 ? Medal : 0,
         };
         if (allowed != current) SetLook(allowed);
     }
 
     /// <summary>Returns the given style for the name if the player owns it, otherwise the best simpler one.</summary>
-    static int OwnedFrontFor(int front)
+    static int OwnedNameStyleFor(int style)
     {
-        if (HasFront(front)) return front;
-        return HasFront(1) ? 1 : 0;
+        if (HasNameStyle(style)) return style;
+        return HasNameStyle(1) ? 1 : 0;
     }
 
     /// <summary>Puts on a look and sends it to the services, so that other players see it.</summary>

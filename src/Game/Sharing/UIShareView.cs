@@ -84,7 +84,7 @@ public sealed partial class UIShareView : UIEffectPanel
                     Size = new(800, PhotoHeight + 100), Offset = new(0, 200),
                     Children = [new RectNode("felt") { Inset = new(18, 18, 18, 26), ClipsContent = true, Children = [new Image(Wallboards.Felt)] }],
                 },
-                photoCard = new PinCard(number: 1, photo = new Image { Offset = new(0, 4) }) { Offset = new(0, 216) },
+                photoCard = new PinCard(variant: 1, photo = new Image { Offset = new(0, 4) }) { Offset = new(0, 216) },
                 new Stack
                 {
                     Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Offset = new(0, 216), Vertical = true, Gap = 4,

@@ -160,6 +160,6 @@ sealed class CampScene : RectNode
     public void Show(TeamData? team)
     {
         teamLogo.Active = team is not null;
-        if (team is not null) teamLogo.Show(team.Logo, TeamLvModel.LevelOf(team));
+        if (team is not null) teamLogo.Show(team.Logo, TeamLvModel.LeagueOf(team));
     }
 }

@@ -73,10 +73,10 @@ public sealed partial class QZGuildAgentMgr
         });
     }
 
-    /// <param name="recruit">Whether the team is recommended to everybody.</param>
-    public void CreateTeam(string logo, string name, string description, bool recruit, int levelLimit, Action<bool> callBack)
+    /// <param name="isOpenToAll">Whether the team is recommended to everybody.</param>
+    public void CreateTeam(string logo, string name, string description, bool isOpenToAll, int levelLimit, Action<bool> callBack)
     {
-        var mode = recruit ? GuildJoinModle.Public : GuildJoinModle.Private;
+        var mode = isOpenToAll ? GuildJoinModle.Public : GuildJoinModle.Private;
         string region = UserService.Instance.GetUserInfo().Region;
         QZGuildAgent.createGuild(name, logo, description, levelLimit, region, "", mode, (isSucess, code, _) =>
             VerifyMembership(isSucess, code, isMember: true, isIn =>
@@ -229,13 +229,13 @@ public sealed partial class QZGuildAgentMgr
     }
 
     /// <summary>Tells other players the team's league, which decides the frame around its logo.</summary>
-    public void UpdateGuideExtendInfo_TeamLv(int level) => RefreshMyGuild(isKnown =>
+    public void UpdateGuideExtendInfo_TeamLv(int league) => RefreshMyGuild(isKnown =>
     {
         // Start from the data just fetched, because other members may have changed it.
         if (!isKnown || GetMyGuild() is not { } guild) return;
         var card = PlayerCard.Read(guild.ExtendedInfo) ?? [];
-        if (card.Number(PlayerCard.TeamLevelKey) == level) return;
-        card[PlayerCard.TeamLevelKey] = Math.Clamp(level, 1, TeamLvModel.HighestLeague);
+        if (card.Number(PlayerCard.TeamLevelKey) == league) return;
+        card[PlayerCard.TeamLevelKey] = Math.Clamp(league, 1, TeamLvModel.HighestLeague);
         QZGuildAgent.OrdinaryUpdateGuildInfo(card.ToString(Formatting.None), (int)guild.RecommendIndex, null);
     });
 

@@ -89,7 +89,7 @@ public sealed partial class UILevelTeamView : UIEffectPanel
     readonly PopUpPanel panel;
     (TeamData Team, Action Joined) change = (new(), static () => { });
 
-    public static void OnShow(TeamData team, Action joined) => UIManager.Instance.Show<UILevelTeamView>(view => view.change = (team, joined));
+    public static void OnShow(TeamData team, Action onJoined) => UIManager.Instance.Show<UILevelTeamView>(view => view.change = (team, onJoined));
 
     public UILevelTeamView() => Children =
     [
@@ -124,9 +124,9 @@ public sealed partial class UILevelTeamView : UIEffectPanel
 
     void OnLeavebtn()
     {
-        var (team, joined) = change;
+        var (team, onJoined) = change;
         Close();
-        TeamMembership.ChangeTeam(team, joined);
+        TeamMembership.ChangeTeam(team, onJoined);
     }
 
     sealed class TeamCard : RectNode
@@ -145,7 +145,7 @@ public sealed partial class UILevelTeamView : UIEffectPanel
 
         public void Show(TeamData team)
         {
-            teamLogo.Show(team.Logo, TeamLvModel.LevelOf(team));
+            teamLogo.Show(team.Logo, TeamLvModel.LeagueOf(team));
             name.Text = team.Name ?? "";
         }
     }

@@ -52,20 +52,20 @@ public sealed partial class UILiveView : UIEffectPanel
     static bool IsLevelOver => UIManager.Instance.GetActive<UIAgainView>();
 
     /// <summary>Creates a picture with a text and a button that leads to the team's page.</summary>
-    RectNode CreateInvitation(string textId, string actionId) => new("invitation")
+    RectNode CreateInvitation(string textId, string buttonTextId) => new("invitation")
     {
         Anchor = Anchor.Fill,
         Children =
         [
             new Image { Sprite = Things.LargeSpriteOf("team"), Size = new(400), Offset = new(0, 140) },
             new TextI18N(textId, TextStyles.OnPanel with { Size = 48 }) { Anchor = Anchor.Bottom, Size = new(760, 140), Offset = new(0, 290) },
-            CreateTeamButton(actionId),
+            CreateTeamButton(buttonTextId),
         ],
     };
 
-    RectNode CreateTeamButton(string actionId)
+    RectNode CreateTeamButton(string buttonTextId)
     {
-        var button = new TextButton(Skins.GreenButton, TextStyles.OnGreen, actionId, OnJionBtn)
+        var button = new TextButton(Skins.GreenButton, TextStyles.OnGreen, buttonTextId, OnJionBtn)
         {
             Anchor = Anchor.Bottom, Size = new(640, 170), Offset = new(0, 110),
         };

@@ -11,7 +11,7 @@ public sealed partial class UITeamInfoView : UIEffectPanel
     const int RetryInterval = 5;
 
     readonly TeamCom teamLogo;
-    readonly Label name, description, memberCount, help, level;
+    readonly Label name, description, memberCount, help, requiredLevel;
     readonly TextI18N league, mode;
     readonly ListView<LaborStarItem> members;
     readonly Spinner spinner;
@@ -23,8 +23,8 @@ public sealed partial class UITeamInfoView : UIEffectPanel
     int secondsOffline;
 
     /// <param name="logo">The team's logo, if it is known already. It is shown until the data has arrived.</param>
-    public static void OnShow(string teamId, string? logo = null, int level = 1, Action? closed = null) =>
-        UIManager.Instance.Show<UITeamInfoView>(view => view.requestedTeam = (teamId, logo, level), closed);
+    public static void OnShow(string teamId, string? logo = null, int league = 1, Action? onClosed = null) =>
+        UIManager.Instance.Show<UITeamInfoView>(view => view.requestedTeam = (teamId, logo, league), onClosed);
 
     public UITeamInfoView()
     {
@@ -50,7 +50,7 @@ public sealed partial class UITeamInfoView : UIEffectPanel
                     new Stack
                     {
                         Anchor = Anchor.Top, Offset = new(0, -546), Gap = 60,
-                        Children = [CreateFact("team", out memberCount), CreateFact("heart", out help), CreateFact("flag_green", out level)],
+                        Children = [CreateFact("team", out memberCount), CreateFact("heart", out help), CreateFact("flag_green", out requiredLevel)],
                     },
                     members = new ListView<LaborStarItem>(_ => new(OpenProfile), (row, i) => row.Init(i, players[i], players[i].UserId == data.CreateUserId))
                     {
@@ -95,7 +95,7 @@ public sealed partial class UITeamInfoView : UIEffectPanel
         description.Text = "";
         memberCount.Text = "–";
         help.Text = "–";
-        level.Text = "–";
+        requiredLevel.Text = "–";
         players = [];
         members.Count = 0;
         league.SetKeyId("");
@@ -131,12 +131,12 @@ public sealed partial class UITeamInfoView : UIEffectPanel
     void Show(TeamData team)
     {
         data = team;
-        teamLogo.Show(team.Logo, TeamLvModel.LevelOf(team));
+        teamLogo.Show(team.Logo, TeamLvModel.LeagueOf(team));
         name.Text = team.Name ?? "";
         description.Text = team.Desc ?? "";
         memberCount.Text = $"{team.CurCount}/{team.Capacity}";
-        level.Text = $"{team.RequiredLevel}+";
-        league.SetKeyId(TeamLvModel.NameOf(TeamLvModel.LevelOf(team)));
+        requiredLevel.Text = $"{team.RequiredLevel}+";
+        league.SetKeyId(TeamLvModel.NameIdOf(TeamLvModel.LeagueOf(team)));
         mode.SetKeyId(team.Type == (int)GuildJoinModle.Public ? "ID462" : "ID463");
         bool isOwn = QZGuildAgentMgr.Instance.GetMyGuild()?.Id == team.TeamID;
         join.Active = !isOwn;

@@ -9,7 +9,7 @@ sealed class TeamForm : RectNode
 {
     public const float FormHeight = 900;
 
-    const int MaxNameLength = 14, MaxDescriptionLength = 48, LevelStep = 50, NewTeamLogos = 16;
+    const int MaxNameLength = 14, MaxDescriptionLength = 48, LevelStep = 50, NewTeamLogoCount = 16;
 
     readonly TeamCom teamLogo;
     readonly TextInput descriptionInput;
@@ -21,9 +21,9 @@ sealed class TeamForm : RectNode
 
     public TeamForm(bool isNew)
     {
-        var letters = TextStyles.OnPanel with { Size = 46 };
+        var textStyle = TextStyles.OnPanel with { Size = 46 };
         RectNode name = isNew
-            ? nameInput = new TextInput(Skins.Dot, letters)
+            ? nameInput = new TextInput(Skins.Dot, textStyle)
             {
                 MaxLength = MaxNameLength, Accepts = static character => TeamController.IsAllowedInName(character) || character == ' ',
             }
@@ -45,13 +45,13 @@ sealed class TeamForm : RectNode
                     new Image { Sprite = Things.SpriteOf("pencil"), Anchor = Anchor.BottomRight, Size = new(96), Offset = new(-24, 34) },
                 ],
             },
-            new TextI18N("ID30276", letters)
+            new TextI18N("ID30276", textStyle)
             {
                 Anchor = Anchor.TopStretch, Size = new(-330, 60), Offset = new(170, -90), Align = TextAlign.Start, Wrap = false, Active = isNew,
             },
             name,
             CreateCaption("ID30277", -330),
-            descriptionInput = new TextInput(Skins.Dot, letters with { Size = 38 })
+            descriptionInput = new TextInput(Skins.Dot, textStyle with { Size = 38 })
             {
                 Anchor = Anchor.TopStretch, Size = new(0, 120), Offset = new(0, -428),
                 MaxLength = MaxDescriptionLength, Accepts = TeamController.IsAllowedInText,
@@ -63,7 +63,7 @@ sealed class TeamForm : RectNode
             },
             CreateCaption("ID30278", -700),
             CreateStepButton("−", -LevelStep, Anchor.TopLeft, 80),
-            level = new Label("", letters with { Size = 68, Weight = TextWeight.Black })
+            level = new Label("", textStyle with { Size = 68, Weight = TextWeight.Black })
             {
                 IsCounter = true, Anchor = Anchor.Top, Size = new(300, 90), Offset = new(0, -806),
             },
@@ -73,12 +73,12 @@ sealed class TeamForm : RectNode
         nameInput?.CharacterRefused += static () => UITipView.OnShow(I18N.GetText(TextId.LettersAndDigitsOnly));
         descriptionInput.CharacterRefused += static () => UITipView.OnShow(I18N.GetText("ID33800"));
 
-        TextI18N CreateCaption(string textId, float y) => new(textId, letters)
+        TextI18N CreateCaption(string textId, float y) => new(textId, textStyle)
         {
             Anchor = Anchor.TopStretch, Size = new(-20, 60), Offset = new(0, y), Align = TextAlign.Start, Wrap = false,
         };
 
-        ButtonAnimation CreateStepButton(string text, int change, Anchor side, float x) => new(Skins.OrangeButton, () => OnClcikLevellLimit(change))
+        ButtonAnimation CreateStepButton(string text, int change, Anchor side, float x) => new(Skins.OrangeButton, () => ChangeRequiredLevel(change))
         {
             Anchor = side, Size = new(160, 120), Offset = new(x, -806),
             Children = [new Label(text, TextStyles.OnOrange with { Size = 84 }) { Offset = new(0, 10) }],
@@ -100,12 +100,12 @@ sealed class TeamForm : RectNode
     /// <summary>Resets the form for a new team.</summary>
     public void Reset() => Show(new()
     {
-        Logo = $"ui_gh_gicon_{Host.Current.EffectsRandom.Next(NewTeamLogos) + 1}", LogoFrameLv = 1, Type = (int)GuildJoinModle.Public,
+        Logo = $"ui_gh_gicon_{Host.Current.EffectsRandom.Next(NewTeamLogoCount) + 1}", LogoFrameLv = 1, Type = (int)GuildJoinModle.Public,
     });
 
     public void Show(TeamData team)
     {
-        league = TeamLvModel.LevelOf(team);
+        league = TeamLvModel.LeagueOf(team);
         ShowLogo(team.Logo ?? "");
         nameInput?.Text = team.Name ?? "";
         nameLabel?.Text = team.Name ?? "";
@@ -128,7 +128,7 @@ sealed class TeamForm : RectNode
         mode.SetKeyId(IsOpenToAll ? "ID462" : "ID463");
     }
 
-    void OnClcikLevellLimit(int change)
+    void ChangeRequiredLevel(int change)
     {
         int newLevel = Math.Max(RequiredLevel + change, 0);
         if (change > 0 && newLevel > UserModel.Instance.CurLevel)
@@ -148,9 +148,9 @@ public sealed partial class UILaborIconReplace : UIEffectPanel
     readonly TeamCom currentLogo;
     (string Logo, int Level, Action<string> Chosen) request = ("", 1, static _ => { });
 
-    /// <param name="chosen">Called with the ID of the new logo.</param>
-    public static void OnShow(string logo, int level, Action<string> chosen) =>
-        UIManager.Instance.Show<UILaborIconReplace>(view => view.request = (logo, level, chosen));
+    /// <param name="onChosen">Called with the ID of the new logo.</param>
+    public static void OnShow(string logo, int league, Action<string> onChosen) =>
+        UIManager.Instance.Show<UILaborIconReplace>(view => view.request = (logo, league, onChosen));
 
     public UILaborIconReplace() => Children =
     [
@@ -195,10 +195,10 @@ public sealed partial class UILaborIconReplace : UIEffectPanel
             card.Children = [teamLogo = new TeamCom { Size = new(170), Offset = new(0, 3) }];
         }
 
-        public void Show(string logo, int level, string current)
+        public void Show(string logo, int league, string current)
         {
             this.logo = logo;
-            teamLogo.Show(logo, level);
+            teamLogo.Show(logo, league);
             card.Sprite = logo == current ? Skins.OwnRow : Skins.BlueCard;
         }
     }

@@ -179,8 +179,8 @@ sealed class UILaborOpen : RectNode
     void OnClickCreatLabor()
     {
         string name = Form.TeamName.Trim(), description = Form.Description.Trim();
-        var forbidden = TeamController.Instance;
-        if (forbidden.HasForbidenWord(name) || forbidden.HasForbidenWord(description)) UITipView.OnShow(I18N.GetText("ID62"));
+        var rules = TeamController.Instance;
+        if (rules.HasForbidenWord(name) || rules.HasForbidenWord(description)) UITipView.OnShow(I18N.GetText("ID62"));
         else if (name.Length < MinNameLength) UITipView.OnShow(I18N.GetText("ID931"));
         else if (!UserModel.Instance.IsEnough(Price, RewardType.RewardType_Coin))
         {

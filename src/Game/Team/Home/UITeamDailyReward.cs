@@ -20,7 +20,7 @@ public sealed class UITeamDailyReward : Image
     readonly Countdown time;
     List<MessageInfo> gifts = [];
     int rank = -1;
-    bool isFlying;
+    bool areRewardsFlying;
 
     public UITeamDailyReward() : base(Skins.OwnRow)
     {
@@ -51,7 +51,7 @@ public sealed class UITeamDailyReward : Image
         ];
         this.EachSecond(() =>
         {
-            if (!isFlying && gifts.Exists(static gift => !gift.IsClaimable)) Changed?.Invoke();
+            if (!areRewardsFlying && gifts.Exists(static gift => !gift.IsClaimable)) Changed?.Invoke();
         });
     }
 
@@ -82,7 +82,7 @@ public sealed class UITeamDailyReward : Image
     /// <param name="gifts">The gifts that the player can claim.</param>
     public void Show(List<MessageInfo> gifts)
     {
-        if (isFlying || this.gifts.SequenceEqual(gifts)) return;
+        if (areRewardsFlying || this.gifts.SequenceEqual(gifts)) return;
         this.gifts = gifts;
         Refresh();
     }
@@ -168,7 +168,7 @@ public sealed class UITeamDailyReward : Image
     void OnRecivedBtn()
     {
         var cells = rewards.Children.OfType<UIAwardLay>().ToList();
-        isFlying = true;
+        areRewardsFlying = true;
         List<RewardFlight> won = [];
         if (CanClaim) won.AddRange(TeamDailyReward.Instance.Recived(rank));
         won.AddRange(gifts.Select(TeamChat.Instance.Claim).OfType<RewardFlight>());
@@ -176,7 +176,7 @@ public sealed class UITeamDailyReward : Image
         claimButton.Active = false;
         After(1 + won.Count * 0.2f, () =>
         {
-            isFlying = false;
+            areRewardsFlying = false;
             gifts = [];
             Refresh();
             Changed?.Invoke();

@@ -9,7 +9,7 @@ sealed class UITeamLv : Image
     const float KeepPosition = 1 / 3f;
 
     /// <summary>The name of the league, and the points that the team still needs.</summary>
-    readonly TextI18N teamLvDes, des;
+    readonly TextI18N leagueName, des;
     readonly Slider bar;
     readonly TeamCom lowerLeague, currentLeague, higherLeague;
 
@@ -17,7 +17,7 @@ sealed class UITeamLv : Image
     {
         Children =
         [
-            teamLvDes = new TextI18N("", TextStyles.OnPanel with { Size = 54, Weight = TextWeight.Black })
+            leagueName = new TextI18N("", TextStyles.OnPanel with { Size = 54, Weight = TextWeight.Black })
             {
                 Anchor = Anchor.TopLeft, Pivot = new(0, 0.5f), Align = TextAlign.Start, Size = new(560, 80), Offset = new(44, -66), Wrap = false,
             },
@@ -38,9 +38,9 @@ sealed class UITeamLv : Image
     static void Explain() => UIRankTipView.OnShow("ID33315", ("flag_green", "ID33313"), ("podium", "ID33314"), ("frame_diamond", "ID1000"));
 
     /// <summary>Returns how full the bar is, from 0 to 1.</summary>
-    internal static float FillAt(int level, long score, long keep, long up)
+    internal static float FillAt(int league, long score, long keep, long up)
     {
-        float fill = level switch
+        float fill = league switch
         {
             <= 1 => Fraction(score, 0, up),
             >= TeamLvModel.HighestLeague => Fraction(score, 0, keep),
@@ -59,24 +59,24 @@ sealed class UITeamLv : Image
     /// <summary>Shows the league and the points that the team has this week.</summary>
     public void UpdateFarmScore()
     {
-        int level = Math.Clamp(TeamLvModel.Instance.Data.CurTeamLv, 1, TeamLvModel.HighestLeague);
-        teamLvDes.SetKeyId(TeamLvModel.NameOf(level));
-        bool isLowest = level == 1;
-        bool isHighest = level == TeamLvModel.HighestLeague;
+        int league = Math.Clamp(TeamLvModel.Instance.Data.CurTeamLv, 1, TeamLvModel.HighestLeague);
+        leagueName.SetKeyId(TeamLvModel.NameIdOf(league));
+        bool isLowest = league == 1;
+        bool isHighest = league == TeamLvModel.HighestLeague;
         float currentPosition = KeepPosition;
         if (isLowest) currentPosition = 0;
         if (isHighest) currentPosition = 1;
-        PlaceLogo(lowerLeague, level - 1, position: 0, isVisible: !isLowest);
-        PlaceLogo(currentLeague, level, currentPosition, isVisible: true);
-        PlaceLogo(higherLeague, level + 1, position: 1, isVisible: !isHighest);
-        if (TeamLvContoller.Instance.GetSeverTeamLvConfig(level) is not { } row)
+        PlaceLogo(lowerLeague, league - 1, position: 0, isVisible: !isLowest);
+        PlaceLogo(currentLeague, league, currentPosition, isVisible: true);
+        PlaceLogo(higherLeague, league + 1, position: 1, isVisible: !isHighest);
+        if (TeamLvContoller.Instance.GetSeverTeamLvConfig(league) is not { } row)
         {
             bar.Value = 0;
             des.SetKeyId("");
             return;
         }
         long score = TeamLvModel.Instance.rankList.Sum(static player => player.Score);
-        bar.Value = FillAt(level, score, row.KeepSorce, row.UpSorce);
+        bar.Value = FillAt(league, score, row.KeepSorce, row.UpSorce);
         TeamCom nextLeague;
         if (!isLowest && score < row.KeepSorce)
         {
@@ -102,11 +102,11 @@ sealed class UITeamLv : Image
         foreach (var logo in (TeamCom[])[lowerLeague, currentLeague, higherLeague]) logo.Size = new(logo == nextLeague ? 138 : 104);
     }
 
-    void PlaceLogo(TeamCom logo, int level, float position, bool isVisible)
+    void PlaceLogo(TeamCom logo, int league, float position, bool isVisible)
     {
         logo.Active = isVisible;
         logo.Offset = new((position - 0.5f) * BarWidth, -BarTop);
-        logo.Show(QZGuildAgentMgr.Instance.GetMyGuild()?.Badge, level);
+        logo.Show(QZGuildAgentMgr.Instance.GetMyGuild()?.Badge, league);
     }
 }
 
@@ -118,10 +118,10 @@ public sealed partial class UITeamLvResultView : UIEffectPanel
     readonly PopUpPanel panel;
     readonly TextI18N league;
     readonly TeamCom teamLogo;
-    (int New, int Last) level = (1, 1);
+    (int New, int Last) leagues = (1, 1);
 
-    public static void OnShow(int newLv, int lastLv, Action? closed = null) =>
-        UIManager.Instance.Show<UITeamLvResultView>(view => view.level = (newLv, lastLv), closed);
+    public static void OnShow(int newLv, int lastLv, Action? onClosed = null) =>
+        UIManager.Instance.Show<UITeamLvResultView>(view => view.leagues = (newLv, lastLv), onClosed);
 
     public UITeamLvResultView() => Children =
     [
@@ -162,14 +162,14 @@ public sealed partial class UITeamLvResultView : UIEffectPanel
 
     protected override void Refresh()
     {
-        panel.Title.SetKeyId(level.New.CompareTo(level.Last) switch
+        panel.Title.SetKeyId(leagues.New.CompareTo(leagues.Last) switch
         {
             > 0 => "ID1232",
             0 => "ID1233",
             < 0 => "ID1234",
         });
-        league.SetKeyId(TeamLvModel.NameOf(level.New));
-        teamLogo.Show(QZGuildAgentMgr.Instance.GetMyGuild()?.Badge, level.New);
+        league.SetKeyId(TeamLvModel.NameIdOf(leagues.New));
+        teamLogo.Show(QZGuildAgentMgr.Instance.GetMyGuild()?.Badge, leagues.New);
         teamLogo.ScaleTo(1, 0.5f, Ease.OutBack).From(0.4f).Unscaled();
         SoundManager.Instance.PlaySound("teamLevel.mp3");
         TeamLvModel.Instance.OpenTeamlvView();

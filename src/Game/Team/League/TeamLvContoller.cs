@@ -5,12 +5,12 @@ public sealed class TeamLvContoller : BaseController<TeamLvContoller>
 {
     List<TeamLvConfigDB> _SeverLvConfig = [];
 
-    public void InitSeverConfig(List<TeamLvConfigDB>? levels)
+    public void InitSeverConfig(List<TeamLvConfigDB>? leagues)
     {
-        if (levels is { Count: > 0 }) _SeverLvConfig = levels;
+        if (leagues is { Count: > 0 }) _SeverLvConfig = leagues;
     }
 
     public bool HasSeverConfig() => _SeverLvConfig.Count > 0;
 
-    public TeamLvConfigDB? GetSeverTeamLvConfig(int level) => _SeverLvConfig.Find(row => row.ID == level);
+    public TeamLvConfigDB? GetSeverTeamLvConfig(int league) => _SeverLvConfig.Find(row => row.ID == league);
 }

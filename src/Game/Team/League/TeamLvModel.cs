@@ -67,14 +67,14 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelObse
     bool IsResultDue => IsOpenTeamlvView || IsWeekOver;
 
     /// <summary>Returns a team's league. For the player's own team this is the latest one.</summary>
-    public static int LevelOf(TeamData team)
+    public static int LeagueOf(TeamData team)
     {
         bool isOwn = team.TeamID == Guild.GetMyGuild()?.Id;
         return isOwn && Instance.Data.CurTeamLv > 0 ? Instance.Data.CurTeamLv : team.LogoFrameLv;
     }
 
     /// <summary>Returns the text ID of a league's name.</summary>
-    public static string NameOf(int level) => $"ID{(level is >= 1 and < HighestLeague ? 1234 + level : 1239)}";
+    public static string NameIdOf(int league) => $"ID{(league is >= 1 and < HighestLeague ? 1234 + league : 1239)}";
 
     /// <summary>Updates the player's week: starts the first one, asks for the result if it is over, or sends the points again.</summary>
     public void GetTeamLv()
@@ -95,11 +95,11 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelObse
     }
 
     /// <summary>Called when the service has decided the team's league for the next week.</summary>
-    void SetResult(int level)
+    void SetResult(int league)
     {
         // There may have been several requests, and an earlier answer has started the next week.
         if (!IsWeekOver) return;
-        TeamLV = Math.Clamp(level, 1, HighestLeague);
+        TeamLV = Math.Clamp(league, 1, HighestLeague);
         IsOpenTeamlvView = UserModel.Instance.CurLevel >= TeamModel.unlockLevel;
     }
 
@@ -120,17 +120,17 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelObse
         Guild.UpdateGuideExtendInfo_TeamLv(TeamLV);
     }
 
-    void StartWeek(int level)
+    void StartWeek(int league)
     {
-        TeamLV = level;
+        TeamLV = league;
         IsOpenTeamlvView = false;
         rankList = [];
-        Data.CurTeamLv = level;
+        Data.CurTeamLv = league;
         Data.CurScore = 0;
         Data.Endtime = WeekEnd;
         Data.NextScore = 0;
         SaveData();
-        VanteoEventMark.UpdateTeamLevel(level);
+        VanteoEventMark.UpdateTeamLevel(league);
         GetRankData();
     }
 
@@ -197,9 +197,9 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelObse
         if (Guild.GetMyGuild() is { Id: var team }) QZTeamLvMgr.Instance.GetTeamLv(GameTime.Seconds, team, callback);
     }
 
-    void SetLeague(int level)
+    void SetLeague(int league)
     {
-        TeamLV = Math.Clamp(level, 1, HighestLeague);
+        TeamLV = Math.Clamp(league, 1, HighestLeague);
         Data.CurTeamLv = TeamLV;
         SaveData();
         Guild.UpdateGuideExtendInfo_TeamLv(TeamLV);
@@ -253,9 +253,9 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelObse
     ];
 
     /// <summary>For pictures: sets the league and the members' points.</summary>
-    internal void FillWithSamples(int level, IReadOnlyList<PlayerActivity> players)
+    internal void FillWithSamples(int league, IReadOnlyList<PlayerActivity> players)
     {
-        Data.CurTeamLv = level;
+        Data.CurTeamLv = league;
         Data.Endtime = WeekEnd;
         Data.CurScore = 50;
         rankList = players;
