@@ -14,12 +14,14 @@ public class HallRankData
     /// </summary>
     public Dictionary<long, List<RankData>>? dicplayMater { get; set; }
     public Dictionary<long, List<RankData>>? dicplayMaterGuild { get; set; }
+    /// <summary>Not used.</summary>
     public Dictionary<long, List<RankData>>? dicTeamMater { get; set; }
     /// <summary>The last known leaderboards of players and teams. "Cn" is the world, "Are" the player's country.</summary>
     public List<RankData>? playerCnList { get; set; }
     public List<RankData>? PlayAreList { get; set; }
     public List<RankData>? teamCnList { get; set; }
     public List<RankData>? teamAreList { get; set; }
+    /// <summary>Only read once, as the first value of <see cref="BeforeChange"/>. <see cref="beforeTimeGuild"/> isn't used.</summary>
     public long beforeTime { get; set; }
     public long beforeTimeGuild { get; set; }
     /// <summary>
@@ -27,6 +29,9 @@ public class HallRankData
     /// levels won since then, plus <see cref="offerLevel"/>.
     /// </summary>
     public int endLevel { get; set; }
+    /// <summary>
+    /// A number that is added to the score. It is only set for testers, who keep their score when they jump to another level.
+    /// </summary>
     public int offerLevel { get; set; }
     /// <summary>When the current month was first noticed.</summary>
     public long BeforeChange { get; set; }
@@ -43,7 +48,10 @@ public class HallRankData
     public long BeforeBtnClickGuild { get; set; }
     /// <summary>Whether the player's level at the beginning of the month has yet to be saved.</summary>
     public bool IsUnBeforeEnter { get; set; }
-    /// <summary>The Monday of the week for which <see cref="TeamLv"/> is valid.</summary>
+    /// <summary>
+    /// The Monday of the week for which <see cref="TeamLv"/>, the league of the player's team, is valid. 1 means that it isn't valid any
+    /// more, because the player has joined another team.
+    /// </summary>
     public long BeforeDown { get; set; }
     public int TeamLv { get; set; }
     /// <summary>
@@ -55,7 +63,10 @@ public class HallRankData
     public long CurMaxMasterTime { get; set; }
     /// <summary>The player's medals by the time at which their month ended: 3 is gold, 2 silver, 1 bronze.</summary>
     public Dictionary<long, int>? SelfMasterRankInfor { get; set; }
-    /// <summary>The player's place in the world; 0 for none. <see cref="TeamRankNum"/> is the place of the player's team.</summary>
+    /// <summary>
+    /// The player's place in the world; 0 for none. <see cref="TeamRankNum"/> is the place of the player's team, whose ID is
+    /// <see cref="TeamId"/>.
+    /// </summary>
     public int SelfRankNum { get; set; }
     public int TeamRankNum { get; set; }
     public string? TeamId { get; set; }

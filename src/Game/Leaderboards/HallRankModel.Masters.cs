@@ -10,11 +10,13 @@ public sealed partial class HallRankModel
     /// </summary>
     public bool CheckShowMaster() => UserModel.Instance.CurLevel >= limitLevel && AreMastersUnseen(Data.BeforeShowTime);
 
+    /// <summary>Whether the best teams of last month have to be shown, as in <see cref="CheckShowMaster"/>.</summary>
     public bool CheckShowMasterGuild() => UserModel.Instance.CurLevel >= limitLevel && AreMastersUnseen(Data.BeforeShowTimeGuild);
 
     /// <summary>Whether the button that leads to the best of last month has a red dot.</summary>
     public bool CheckShowMasterBtn(bool isGuild) => AreMastersUnseen(isGuild ? Data.BeforeBtnClickGuild : Data.BeforeBtnClick);
 
+    /// <param name="seenMonth">The value of <see cref="HallRankData.BeforeTimeEnter"/> for which they were seen.</param>
     bool AreMastersUnseen(long seenMonth)
     {
         CheckTimeData();
@@ -22,6 +24,7 @@ public sealed partial class HallRankModel
     }
 
     /// <summary>Notes that the best of last month were shown, or that their button was tapped.</summary>
+    /// <param name="isBtn">Whether the button was tapped.</param>
     public void ChangeTime(bool isBtn, bool isGuild)
     {
         switch (isBtn, isGuild)
@@ -64,6 +67,7 @@ public sealed partial class HallRankModel
         Func<RankData, string> idOf = isGuild ? static row => row.TeamID ?? "" : static row => row.UID ?? "";
         var bestByMonth = months.ToDictionary(static month => month.Key, month => SortedBest(month.Value, idOf));
         var newest = bestByMonth.MaxBy(static month => month.Key).Value;
+        // For the best of last month, the score is the place.
         for (int i = 0; i < newest.Count; i++) newest[i].Score = i + 1;
         if (isGuild)
         {
@@ -72,7 +76,7 @@ public sealed partial class HallRankModel
             SaveData();
             return;
         }
-        bool isNew = Data.resultDataRank.Count == 0;
+        bool isFirstAnswer = Data.resultDataRank.Count == 0;
         Data.dicplayMater = bestByMonth;
         Data.resultDataRank = newest.ToDictionary(idOf);
         string ownId = QZRankManager.Instance.AdJustId;
@@ -82,7 +86,8 @@ public sealed partial class HallRankModel
         if (Data.SelfMasterRankInfor.Count > 0) Data.CurMaxMasterTime = Data.SelfMasterRankInfor.Keys.Max();
         Data.GetSelfMasterTime = GameTime.Seconds;
         SaveData();
-        if (isNew) SetBadge(CheckIsMaster(ownId, isGuild: false));
+        // Put the medal on only once a month. Later, the player may have taken it off.
+        if (isFirstAnswer) SetBadge(CheckIsMaster(ownId, isGuild: false));
         GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.ProfileMaster);
     }
 
@@ -90,6 +95,7 @@ public sealed partial class HallRankModel
     static List<RankData> SortedBest(IEnumerable<RankData> rows, Func<RankData, string> idOf) =>
         [.. rows.Where(row => idOf(row) != "").OrderByDescending(static row => row.Level).DistinctBy(idOf)];
 
+    /// <summary>Puts on the medal for a place last month. Without a medal, takes off the old one.</summary>
     void SetBadge(int rank)
     {
         int badge = rank is >= 1 and <= 3 ? rank : 0;
@@ -135,6 +141,7 @@ public sealed partial class HallRankModel
     /// <summary>Whether there is a medal that the player hasn't seen in the profile yet.</summary>
     public bool IsSelfMaskRankUpdate() => Data.CurMaxMasterTime != Data.LastMaxMastTime && Data.SelfMasterRankInfor is { Count: > 0 };
 
+    /// <summary>Notes that the player has seen all medals in the profile.</summary>
     public void SaveMastCurTimeData()
     {
         if (Data.LastMaxMastTime == Data.CurMaxMasterTime) return;

@@ -7,6 +7,7 @@ public sealed partial class HallRankModel
     /// <summary>The league that the service has reported since the game was started; 0 if it hasn't.</summary>
     int curTeamLv;
 
+    /// <summary>Whether the service has reported the saved league in this week.</summary>
     bool IsLeagueOfThisWeek => Data.BeforeDown >= 1 && GameTime.Seconds - Data.BeforeDown is >= 0 and < Week;
 
     bool IsLeagueKnown => IsLeagueOfThisWeek && Data.TeamLv is >= 1 and <= TeamLvModel.HighestLeague;
@@ -40,6 +41,7 @@ public sealed partial class HallRankModel
     /// <summary>Called when the player has joined another team.</summary>
     public void ChangeTeamAndInitData()
     {
+        // Makes the saved league invalid, because it is that of the old team.
         Data.BeforeDown = 1;
         SaveData();
         GetRankSeverLv(out _);

@@ -88,6 +88,7 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
     }
 
     /// <summary>Called after a tester has jumped to another level, so that the ranking goes on with the same score.</summary>
+    /// <param name="isSaveBefore">Whether to set the score to <paramref name="offLevel"/>, its value before the jump.</param>
     public void GMRunLevel(bool isSaveBefore, int offLevel)
     {
         if (isSaveBefore) Data.offerLevel = offLevel;
@@ -112,10 +113,12 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
         if (!IsThisMonth(Data.BeforeChange)) ChangeStatus();
     }
 
+    /// <summary>Begins a new month: the player's score starts anew, and last month's places and medals end.</summary>
     void ChangeStatus()
     {
         int level = UserModel.Instance.CurLevel;
         Data.BeforeChange = GameTime.Seconds;
+        // For beginners, all levels count, not only those of this month.
         if (level < limitLevel) Data.endLevel = 0;
         else
         {
@@ -163,6 +166,7 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
 
     // Places on the leaderboards
 
+    /// <summary>The player's place in the world; 0 for none.</summary>
     public int SelfRankNum
     {
         get => Data.SelfRankNum;

@@ -2,8 +2,18 @@ namespace Tumbletray.Game;
 
 public enum RankType { PlayerRank, TeamRank }
 
-/// <summary>The range of a leaderboard: the world, the player's country, or the best of past months.</summary>
-public enum RankState { WorldRank, AreaRank, Fetch }
+/// <summary>The range of a leaderboard.</summary>
+public enum RankState
+{
+    /// <summary>The whole world, this month.</summary>
+    WorldRank,
+
+    /// <summary>The player's country, this month.</summary>
+    AreaRank,
+
+    /// <summary>The best three of each past month.</summary>
+    Fetch,
+}
 
 /// <summary>
 /// The leaderboards of players and teams. The last known rows are there immediately, even after a restart, and <see cref="ReqRankList"/>
@@ -27,6 +37,8 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
     sealed class Board
     {
         public List<RankData> Rows = [];
+
+        /// <summary>The position of the row of the player or the player's team, from 0; -1 if there is none.</summary>
         public int OwnIndex = -1;
 
         /// <summary>
@@ -35,7 +47,10 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
         /// </summary>
         public bool IsTruncated;
 
+        /// <summary>Until when the leaderboard counts as up to date, by <see cref="Clock.RealNow"/>.</summary>
         public double FreshUntil;
+
+        /// <summary>The callbacks of requests that wait for the service's answer.</summary>
         public readonly List<Action<bool>> Callbacks = [];
     }
 
@@ -55,6 +70,7 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
             return;
         }
         board.Callbacks.Add(action);
+        // If another request is under way, its answer is for both.
         if (board.Callbacks.Count > 1) return;
         bool isArea = stateData == RankState.AreaRank, isGuild = typeData == RankType.TeamRank;
         switch (stateData, isGuild)
@@ -104,6 +120,7 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
     /// <summary>Returns a player's place in the world, from 1; 0 if the player isn't on the leaderboard.</summary>
     public int CheckPlayerRankNumById(string? id) => IndexOf(RankType.PlayerRank, id) + 1;
 
+    /// <summary>Returns a team's place in the world, from 1; 0 if the team isn't on the leaderboard.</summary>
     public int CheckTeamRankNumById(string? id, out RankData? team)
     {
         int index = IndexOf(RankType.TeamRank, id);

@@ -28,7 +28,7 @@ public sealed class Podium : RectNode
         [
             new RectNode { Size = new(1080, PodiumHeight), ClipsContent = true, Children = [new Image(WinnersPodium.Picture)] },
             new Image(ledge) { Anchor = Anchor.Bottom, Size = new(1070, 58) },
-            CreateStar(-1), CreateStar(1), .. steps.Reverse(),
+            CreateStar(side: -1), CreateStar(side: 1), .. steps.Reverse(),
         ];
     }
 
@@ -36,6 +36,7 @@ public sealed class Podium : RectNode
     public bool IgnoresOwnRow { get; init; }
 
     /// <summary>Creates a little star that watches from a column.</summary>
+    /// <param name="side">-1 for the left column, 1 for the right one.</param>
     static Image CreateStar(int side)
     {
         var position = WinnersPodium.ColumnPosition(side) + new Vector2(0, 46);

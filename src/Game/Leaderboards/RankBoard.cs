@@ -16,7 +16,13 @@ public sealed class RankBoard : RectNode
         Top = 0x3D57C8, Bottom = 0x2A3E9E, Rim = 0x8CA8FF, Radius = 8, RimWidth = 0, LipHeight = 12, Shine = 0.4f,
     }.ToSprite("rank shelf");
 
+    /// <summary>The range of the leaderboard behind each tab.</summary>
     static readonly RankState[] scopes = [RankState.WorldRank, RankState.AreaRank, RankState.Fetch];
+
+    /// <summary>The tab for the best of past months.</summary>
+    const int MastersTab = 2;
+
+    const int PodiumPlaces = 3;
 
     readonly PanelTabs typeTabs, scopeTabs;
     readonly RankList<PlayerRow> list;
@@ -82,6 +88,7 @@ public sealed class RankBoard : RectNode
             },
             list = new RankList<PlayerRow>(() => new("flag_green") { Touched = static row => row.Open() }, ShowRow)
             {
+                // The podium above the list shows the best. The list's own head is empty, but makes it leave them out.
                 Inset = new(24, ListTop, 24, 0), Head = new RectNode(), HeadHeight = 1,
             },
             // The newest month is on the podium.
@@ -93,9 +100,9 @@ public sealed class RankBoard : RectNode
 
         static RectNode CreateTabIcon(string iconName) => new Image { Sprite = Things.SpriteOf(iconName), Size = new(96), Offset = new(0, 6) };
 
-        typeTabs.AddRedDot(0, RedDotType.MasterRank);
-        typeTabs.AddRedDot(1, RedDotType.MasterRankGuild);
-        mastersDots = [scopeTabs.AddRedDot(2, RedDotType.MasterBtn), scopeTabs.AddRedDot(2, RedDotType.MasterBtnGuild)];
+        typeTabs.AddRedDot((int)RankType.PlayerRank, RedDotType.MasterRank);
+        typeTabs.AddRedDot((int)RankType.TeamRank, RedDotType.MasterRankGuild);
+        mastersDots = [scopeTabs.AddRedDot(MastersTab, RedDotType.MasterBtn), scopeTabs.AddRedDot(MastersTab, RedDotType.MasterBtnGuild)];
         this.Listen(EventEnum.TeamProfileChange, Load);
         this.Listen(EventEnum.HallRankUpdate, Load);
         this.EachSecond(() =>
@@ -111,6 +118,7 @@ public sealed class RankBoard : RectNode
     void ShowRow(PlayerRow row, int i)
     {
         int score = rows[i].Level;
+        // Without a win this month, there is no place yet.
         int place = score < 1 ? 0 : i + 1;
         row.Show(place, rows[i], isOwn: i == ownIndex, score);
     }
@@ -198,10 +206,11 @@ public sealed class RankBoard : RectNode
     {
         rows = LeaderBoardService.Instance.GetRankDatas(Kind, Scope);
         ownIndex = LeaderBoardService.Instance.GetSelfRankData(Kind, Scope);
-        podium.Show([.. rows.Take(3)]);
+        podium.Show([.. rows.Take(PodiumPlaces)]);
         // With up to three rows, the list below the podium would be empty. It shows them again in that case.
-        list.RanksInHead = rows.Count > 3 ? 3 : 0;
-        list.Show(rows.Count, ownIndex < 3 ? -1 : ownIndex);
+        list.RanksInHead = rows.Count > PodiumPlaces ? PodiumPlaces : 0;
+        bool isOwnRowBelowPodium = ownIndex >= PodiumPlaces;
+        list.Show(rows.Count, isOwnRowBelowPodium ? ownIndex : -1);
     }
 
     static bool HasKnownRows => new[] { RankType.PlayerRank, RankType.TeamRank }

@@ -16,7 +16,8 @@ public sealed partial class UIMastersResultView
     static void Picture(Host host)
     {
         GameStart.StartWithoutLoadingScreen(host);
-        OnShow(1767225600,
+        // The end of December 2025
+        OnShow(end: 1767225600,
         [
             .. Enumerable.Range(1, 3).Select(static i =>
                 new RankData { Name = EventScenes.PlayerName(i), Icon = $"{i * 3}", HeadFrame = i % 3, Level = 400 - i * 37 }),

@@ -17,6 +17,7 @@ public sealed partial class UIMastersResultView : UIEffectPanel
     readonly RectNode confetti;
     (long End, List<RankData> Best) shownMonth;
 
+    /// <param name="end">When the month ended, in seconds since 1970.</param>
     public static void OnShow(long end, List<RankData> best, Action? onClosed = null) =>
         UIManager.Instance.Show<UIMastersResultView>(view => view.shownMonth = (end, best), onClosed);
 

@@ -26,8 +26,11 @@ public class AcictyInfo : IRacer
 {
     public string UserId { get; set; } = "";
     public string UseName { get; set; } = "";
+    /// <summary>The player's score in the event.</summary>
     public int AcititySorce { get; set; }
+    /// <summary>1 if the player has the golden pass, otherwise 0.</summary>
     public int PassVip { get; set; }
+    /// <summary>The frame around the player's picture and the style of the name, as in <see cref="PlayerLook"/>.</summary>
     public int HeadFram { get; set; }
     public int Front { get; set; }
     public string TeamID { get; set; } = "";

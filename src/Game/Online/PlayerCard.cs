@@ -10,7 +10,7 @@ namespace Tumbletray.Game;
 /// </summary>
 static class PlayerCard
 {
-    /// <summary>The keys for a player's score in events.</summary>
+    /// <summary>The keys for a player's score in events. Cards contain it under both; this game only reads the first.</summary>
     const string ScoreKey = "AcityBFProcessKey", TreasureScoreKey = "Content";
 
     /// <summary>The keys for the number of levels that a player has won on each of the last days, and for a team's league.</summary>
@@ -113,8 +113,10 @@ static class PlayerCard
     /// <summary>Returns a team's league from its additional data; 1 if it isn't known.</summary>
     public static int LeagueOf(string? team) => Math.Max(Read(team)?.Number(TeamLevelKey) ?? 1, 1);
 
+    /// <summary>Returns a text from a card; empty if it is missing.</summary>
     public static string Text(this JObject card, string key) => card[key] is JValue value ? $"{value}" : "";
 
+    /// <summary>Returns a number from a card; 0 if it is missing or no number.</summary>
     public static int Number(this JObject card, string key) => int.TryParse(card.Text(key), out int number) ? number : 0;
 
     public static long LongNumber(this JObject card, string key) => long.TryParse(card.Text(key), out long number) ? number : 0;

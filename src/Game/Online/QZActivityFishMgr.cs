@@ -33,6 +33,7 @@ public sealed class QZActivityFishMgr : Singleton<QZActivityFishMgr>
     /// <summary>
     /// Sends the player's score. The leaderboard also shows the league of the player's team, so the score waits until that is known.
     /// </summary>
+    /// <param name="wdigetNum">The score, which in the fishing contest is the weight of the fish.</param>
     public void UpdatePlayerWidget(int wdigetNum, string ranking_id)
     {
         if (!QZRankManager.Instance.IsInit) return;
@@ -46,6 +47,7 @@ public sealed class QZActivityFishMgr : Singleton<QZActivityFishMgr>
         KXRaninSDK.Instance.CommitRankingScore(QZRankManager.Instance.AdJustId, ranking_id, [wdigetNum], PlayerCard.ForLeaderboard(teamLv), null);
     }
 
+    /// <summary>Fetches the rows of a running event, best first.</summary>
     /// <param name="selfScore">The player's current score, which the service may not know yet.</param>
     public void GetRankData(string ranking_id, int selfScore, Action<List<RankData>?> callAction)
     {
@@ -54,10 +56,12 @@ public sealed class QZActivityFishMgr : Singleton<QZActivityFishMgr>
             callAction(null);
             return;
         }
-        KXRaninSDK.Instance.FetchRanking(ranking_id, 0, MaxRows, (isSucess, _, _, players) =>
+        KXRaninSDK.Instance.FetchRanking(ranking_id, start: 0, end: MaxRows, (isSucess, _, _, players) =>
             callAction(isSucess ? ToSortedRows(players, selfScore) : null));
     }
 
+    /// <summary>Fetches the rows of an event that is over, best first.</summary>
+    /// <param name="scoreNum">The player's final score.</param>
     /// <param name="endTime">When the event ended, in seconds since 1970.</param>
     public void GetRankDataByData(string ranking_id, int scoreNum, long endTime, Action<List<RankData>?> callAction)
     {

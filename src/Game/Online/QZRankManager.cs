@@ -27,6 +27,7 @@ public sealed class QZRankManager : Singleton<QZRankManager>
     /// <summary>The ID by which the services know the player.</summary>
     public string AdJustId => VanteoSdkManager.Instance.GetUserAdJustId();
 
+    /// <summary>The player's country, as a code of two letters.</summary>
     public string GeoStr => VanteoSdkManager.Instance.GetGeoStr() is { Length: > 0 } country ? country : DefaultCountry;
 
     public void OnCreat()
@@ -42,6 +43,7 @@ public sealed class QZRankManager : Singleton<QZRankManager>
     }
 
     /// <summary>Returns the ID of the leaderboard. Testers have their own one.</summary>
+    /// <param name="isArea">Whether it covers the player's country. Otherwise it covers the world.</param>
     public static string GetRankId(bool isArea)
     {
         string range = isArea ? "area" : "world";
@@ -57,7 +59,7 @@ public sealed class QZRankManager : Singleton<QZRankManager>
             callAction(null);
             return;
         }
-        KXRaninSDK.Instance.FetchRanking(GetRankId(isArea), 0, MaxRows, (isSucess, _, _, players) =>
+        KXRaninSDK.Instance.FetchRanking(GetRankId(isArea), start: 0, end: MaxRows, (isSucess, _, _, players) =>
         {
             var rows = isSucess ? ToMonthRows(players) : null;
             if (rows is not null) LeaderboardReceived?.Invoke(rows);

@@ -11,12 +11,14 @@ public sealed class QZTeamLvMgr : Singleton<QZTeamLvMgr>
 {
     string roomId = "";
 
+    /// <summary>The ID of the league for the service. "tevel" is part of it and must stay.</summary>
     static string Activity_id => VanteoSdkManager.Instance.IsDebug() ? "guild.team.level.test" : "guild.team.tevel";
 
     static string UserId => QZGuildAgentMgr.Instance.GetUserId;
 
     static bool IsInit => QZGuildAgentMgr.Instance.IsInit;
 
+    /// <summary>Fetches a team's league, from 1 to 5. The protocol calls it a treasure.</summary>
     /// <param name="endtime">The current time, in seconds since 1970. The service reports the league of the week to which it
     /// belongs.</param>
     /// <param name="guid">The team's ID.</param>

@@ -64,6 +64,7 @@ public abstract class RankRoom<T>(Func<int, string> activity, Func<IRoomRecord> 
 {
     const float TimeoutSeconds = 10;
 
+    /// <summary>The number of attempts to join a room, by which late answers are recognised.</summary>
     int attempt;
 
     public bool IsInRoom => !string.IsNullOrEmpty(record().RoomId);
@@ -101,6 +102,7 @@ public abstract class RankRoom<T>(Func<int, string> activity, Func<IRoomRecord> 
         });
     }
 
+    /// <summary>Sends the player's score. If the player isn't in a room yet, the service answers with a new one.</summary>
     void Send(int stage, int score, long end_time, Action<bool, string> callback)
     {
         long joined = IsInRoom ? 0 : GameTime.Seconds;

@@ -47,8 +47,8 @@ public sealed class ServicesManager : Singleton<ServicesManager>, IDisposable
             var reply = JObject.Parse(await response.Content.ReadAsStringAsync(timeout.Token));
             switch (int.Parse($"{reply["code"]}"))
             {
-                case 1 or NotLoggedIn: return (FunctionCode.Complete, reply);
-                case 0: return (FunctionCode.Failure, reply);
+                case (int)FunctionCode.Complete or NotLoggedIn: return (FunctionCode.Complete, reply);
+                case (int)FunctionCode.Failure: return (FunctionCode.Failure, reply);
                 case var unknownCode: throw new FormatException($"{unknownCode} is no known code");
             }
         }

@@ -36,7 +36,7 @@ public sealed record ProfileFacts(string Name, PlayerLook Look)
     /// <summary>The step that the player has reached in the weekly cup, from 0 to 5.</summary>
     public int Stage { get; init; }
 
-    /// <summary>The number of levels won in a row. <see cref="BestStreak"/> is the highest number so far.</summary>
+    /// <summary>The number of levels won in a row at present. <see cref="BestStreak"/> is the highest number so far.</summary>
     public int WinStreak { get; init; }
 
     public int BestStreak { get; init; }

@@ -26,10 +26,11 @@ public sealed class ProfileSheet : RectNode
     public ProfileSheet(Action? edit = null)
     {
         PinCard headCard;
+        bool isOwn = edit is not null;
         // The player's own card has one line more.
-        var (nameY, levelY, teamY) = edit is null ? (-104, -214, -348) : (-84, -184, -294);
+        var (nameY, levelY, teamY) = isOwn ? (-84, -184, -294) : (-104, -214, -348);
         // Leaves room for the page's camera button in the corner.
-        float cameraWidth = edit is null ? 0 : 70;
+        float cameraWidth = isOwn ? 70 : 0;
         Size = new(SheetWidth, 0);
         Children =
         [
@@ -38,12 +39,12 @@ public sealed class ProfileSheet : RectNode
                 Vertical = true, Gap = 46, Anchor = Anchor.Top, Pivot = new(0.5f, 1),
                 Children =
                 [
-                    headCard = new PinCard(4,
+                    headCard = new PinCard(variant: 4,
                         face = new FrameCom { Anchor = Anchor.Left, Size = new(380), Offset = new(222, 0) },
                         new ButtonAnimation
                         {
                             Anchor = Anchor.TopStretch, Size = new(-470 - cameraWidth, 100), Offset = new(205 - cameraWidth / 2, nameY),
-                            Touchable = edit is not null, Clicked = static () => UISettingName.OnShow(),
+                            Touchable = isOwn, Clicked = static () => UISettingName.OnShow(),
                             Children = [name = new NameCom { LetterSize = 68, Align = TextAlign.Left, Anchor = Anchor.Fill, Size = Vector2.Zero }],
                         },
                         ribbon = new Image(Skins.Pill)
@@ -72,11 +73,11 @@ public sealed class ProfileSheet : RectNode
                         Columns = 2, Gap = 36,
                         Children =
                         [
-                            playerRecord = new Record(0, "globe", "ID33003"), teamRecord = new Record(1, "team", "ID33004"),
-                            streakRecord = new Record(2, "flame", "ID69"), cupRecord = new Record(3, "cup_bronze", "ID30311"),
+                            playerRecord = new Record(cardVariant: 0, "globe", "ID33003"), teamRecord = new Record(cardVariant: 1, "team", "ID33004"),
+                            streakRecord = new Record(cardVariant: 2, "flame", "ID69"), cupRecord = new Record(cardVariant: 3, "cup_bronze", "ID30311"),
                         ],
                     },
-                    new PinCard(2,
+                    new PinCard(variant: 2,
                         new TextI18N("ID33005", TextStyles.OnPanel with { Size = 50 })
                         {
                             Anchor = Anchor.Top, Size = new(700, 70), Offset = new(0, -86), Wrap = false,
@@ -89,9 +90,9 @@ public sealed class ProfileSheet : RectNode
                                 new Stack
                                 {
                                     Offset = new(0, 12), Gap = 50, Alpha = 0.7f,
-                                    Children = [CreateMedalToWin(1), CreateMedalToWin(0), CreateMedalToWin(2)],
+                                    Children = [CreateMedalToWin(place: 2), CreateMedalToWin(place: 1), CreateMedalToWin(place: 3)],
                                 },
-                                new TextI18N(edit is null ? "ID35102" : "ID1375", smallStyle with { Size = 42 })
+                                new TextI18N(isOwn ? "ID1375" : "ID35102", smallStyle with { Size = 42 })
                                 {
                                     Anchor = Anchor.BottomStretch, Size = new(-120, 110), Offset = new(0, 76),
                                 },
@@ -116,7 +117,7 @@ public sealed class ProfileSheet : RectNode
         headCard.Touchable = true;
         headCard.Clicked = edit;
 
-        static Image CreateMedalToWin(int medal) => new() { Sprite = Things.SpriteOf(FrameCom.Badges[medal]), Size = new(medal == 0 ? 216 : 170) };
+        static Image CreateMedalToWin(int place) => new() { Sprite = Things.SpriteOf(FrameCom.Badges[place - 1]), Size = new(place == 1 ? 216 : 170) };
     }
 
     public void Show(ProfileFacts player)
@@ -153,13 +154,13 @@ public sealed class ProfileSheet : RectNode
         readonly Label number;
         string explanation = "";
 
-        public Record(int index, string iconName, string titleId)
+        public Record(int cardVariant, string iconName, string titleId)
         {
             PinCard card;
             Size = new(462, 290);
             Children =
             [
-                card = new PinCard(index,
+                card = new PinCard(cardVariant,
                     Picture = new Image { Sprite = Things.SpriteOf(iconName), Anchor = Anchor.Left, Size = new(200), Offset = new(118, -4) },
                     new TextI18N(titleId, TextStyles.OnPanel with { Size = 38, Weight = TextWeight.Black })
                     {
@@ -198,6 +199,8 @@ public sealed class ProfileSheet : RectNode
             },
         ];
 
+        /// <param name="end">When the month ended, in seconds since 1970.</param>
+        /// <param name="value">3 for gold, 2 for silver, 1 for bronze.</param>
         public void Show(long end, int value)
         {
             medal.Sprite = Things.SpriteOf(FrameCom.Badges[3 - value]);

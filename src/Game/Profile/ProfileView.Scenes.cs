@@ -18,6 +18,7 @@ public sealed partial class ProfileView
         Picture(host);
         var data = HallRankModel.Instance.Data;
         data.SelfRankNum = 12;
+        // Medals by the time at which the month ended: 3 is gold, 2 silver, 1 bronze
         data.SelfMasterRankInfor = new() { [1767225600] = 3, [1769904000] = 1, [1772323200] = 2, [1775001600] = 3, [1777593600] = 2 };
         UserModel.Instance.UserBadge = 1;
         UserModel.Instance.UserFarm = 1;

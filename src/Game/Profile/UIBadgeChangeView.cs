@@ -13,6 +13,7 @@ public sealed partial class UIBadgeChangeView : UIEffectPanel
     int _badgeNum;
     Action? _callFunc;
 
+    /// <param name="HasUsed">Whether the player wears the medal.</param>
     /// <param name="BadgeNum">The player's place last month, from 1 to 3; 0 for no medal.</param>
     /// <param name="callFunc">Called when the player puts the medal on or takes it off.</param>
     public static void OnShow(bool HasUsed, int BadgeNum, Action? callFunc) => UIManager.Instance.Show<UIBadgeChangeView>(view =>
@@ -27,7 +28,7 @@ public sealed partial class UIBadgeChangeView : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel("ID1378", OnCloseClick)
         {
-            Scene = new("stars", 540), Size = new(900, 1110),
+            Scene = new("stars", groundDistance: 540), Size = new(900, 1110),
             Content =
             [
                 rays = new Image(EffectSprites.Rays)
@@ -56,6 +57,7 @@ public sealed partial class UIBadgeChangeView : UIEffectPanel
     protected override void Refresh()
     {
         bool isOwned = _badgeNum > 0;
+        // Players without a medal see the gold one, in the dark.
         int shownPlace = Math.Max(_badgeNum, 1);
         badgeImage.Sprite = Things.LargeSpriteOf(FrameCom.Badges[shownPlace - 1]);
         badgeImage.Tint = isOwned ? Colour.White : new(0.42f, 0.48f, 0.78f);

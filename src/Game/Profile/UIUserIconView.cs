@@ -21,6 +21,8 @@ public sealed partial class UIUserIconView : UIPage
     readonly Choice<NameCom>[] nameStyles;
     readonly Choice<Image> medal;
     readonly RectNode[] pages;
+
+    /// <summary>The look that the player tries on. It is only worn once it is saved.</summary>
     PlayerLook chosen = PlayerLook.Plain;
 
     static readonly Sprite namePlate = new Skin
@@ -47,7 +49,7 @@ public sealed partial class UIUserIconView : UIPage
         pictures = [.. Enumerable.Range(1, Utility.HeadIconCount).Select(i => new Choice<FrameCom>(
             new() { Size = new(184) }, new(242, 214), () => Choose(chosen with { Icon = $"{i}" })))];
         frames = [.. Enumerable.Range(0, 3).Select(i => new Choice<FrameCom>(
-            new() { Size = new(270) }, new(324, 440), () => Choose(chosen with { Frame = i }), i == 2 ? fromFishing : fromPass))];
+            new() { Size = new(270) }, new(324, 440), () => Choose(chosen with { Frame = i }), i == Wardrobe.FishingFrame ? fromFishing : fromPass))];
         nameStyles = [.. Enumerable.Range(0, 3).Select(i => new Choice<NameCom>(
             new() { LetterSize = 76, Size = new(760, 110) }, new(1000, 206), () => Choose(chosen with { NameStyle = i }), fromPass))];
         medal = new(new() { Size = new(150) }, new(190, 236), ShowMedal, fromMasters) { Offset = new(414, 70) };
@@ -100,7 +102,8 @@ public sealed partial class UIUserIconView : UIPage
             },
         ];
         Open(0);
-        this.Listen(EventEnum.PassGateBuySuc, () => Choose(chosen with { Frame = 1, NameStyle = 1 }));
+        // When the player buys the golden pass, show the looks that come with it.
+        this.Listen(EventEnum.PassGateBuySuc, () => Choose(chosen with { Frame = Wardrobe.PassFrame, NameStyle = Wardrobe.PassNameStyle }));
 
         static Image CreateTabIcon(string iconName) => new() { Sprite = Things.SpriteOf(iconName), Size = new(104), Offset = new(0, 6) };
     }
@@ -120,7 +123,7 @@ public sealed partial class UIUserIconView : UIPage
     }
 
     /// <summary>Opens the view in which the player puts the medal on or takes it off.</summary>
-    void ShowMedal() => UIBadgeChangeView.OnShow(chosen.Badge > 0, Wardrobe.Medal, () =>
+    void ShowMedal() => UIBadgeChangeView.OnShow(HasUsed: chosen.Badge > 0, BadgeNum: Wardrobe.Medal, () =>
     {
         bool isWorn = chosen.Badge > 0;
         Choose(chosen with { Badge = isWorn ? 0 : Wardrobe.Medal });
@@ -134,22 +137,23 @@ public sealed partial class UIUserIconView : UIPage
         name.Show(userName, look.NameStyle);
         for (int i = 0; i < pictures.Length; i++)
         {
-            pictures[i].Content.Show(new($"{i + 1}", 0, 0, 0));
+            pictures[i].Content.Show(PlayerLook.Plain with { Icon = $"{i + 1}" });
             pictures[i].Show(isChosen: look.Icon == $"{i + 1}");
         }
         for (int i = 0; i < frames.Length; i++)
         {
             frames[i].Content.Show(look with { Frame = i, Badge = 0 });
-            frames[i].Show(look.Frame == i, Wardrobe.HasFrame(i));
+            frames[i].Show(isChosen: look.Frame == i, isOwned: Wardrobe.HasFrame(i));
         }
         for (int i = 0; i < nameStyles.Length; i++)
         {
             nameStyles[i].Content.Show(userName, i);
-            nameStyles[i].Show(look.NameStyle == i, Wardrobe.HasNameStyle(i));
+            nameStyles[i].Show(isChosen: look.NameStyle == i, isOwned: Wardrobe.HasNameStyle(i));
         }
         int medalRank = Wardrobe.Medal;
+        // Players without a medal see the gold one, locked.
         medal.Content.Sprite = Things.SpriteOf(FrameCom.Badges[Math.Max(medalRank, 1) - 1]);
-        medal.Show(look.Badge > 0, medalRank > 0);
+        medal.Show(isChosen: look.Badge > 0, isOwned: medalRank > 0);
     }
 
     void Save()
@@ -161,7 +165,8 @@ public sealed partial class UIUserIconView : UIPage
     public override void OnCloseClick()
     {
         var look = chosen;
-        if (look != CurrentLook) UIQuestionView.OnShow("ID33006", "ID33007", () => Wardrobe.SetLook(look), "mirror", "hat", yesId: TextId.Save);
+        if (look != CurrentLook)
+            UIQuestionView.OnShow("ID33006", "ID33007", () => Wardrobe.SetLook(look), sceneName: "mirror", picture: "hat", yesId: TextId.Save);
         Close();
     }
 

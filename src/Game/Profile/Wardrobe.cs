@@ -3,18 +3,26 @@ namespace Tumbletray.Game;
 /// <summary>The looks that the player owns, and how they are put on. Everybody owns all pictures.</summary>
 static class Wardrobe
 {
+    /// <summary>The frame that comes with the golden pass, and the one that is won in the fishing contest. 0 is the plain frame.</summary>
+    public const int PassFrame = 1, FishingFrame = 2;
+
+    /// <summary>
+    /// The style for the name that comes with the golden pass, and the special one that is a reward of the pass. 0 is the plain style.
+    /// </summary>
+    public const int PassNameStyle = 1, SpecialNameStyle = 2;
+
     public static bool HasFrame(int frame) => frame switch
     {
         0 => true,
-        1 => PassModel.Instance.Data.IsUnLockPay,
+        PassFrame => PassModel.Instance.Data.IsUnLockPay,
         _ => Features.Participants<IFrameOwner>().Any(feature => feature.HasFrame(frame)),
     };
 
     public static bool HasNameStyle(int style) => style switch
     {
         0 => true,
-        1 => PassModel.Instance.Data.IsUnLockPay,
-        2 => PassModel.Instance.IsGetPassFront(),
+        PassNameStyle => PassModel.Instance.Data.IsUnLockPay,
+        SpecialNameStyle => PassModel.Instance.IsGetPassFront(),
         _ => false,
     };
 
@@ -45,7 +53,7 @@ static class Wardrobe
     static int OwnedNameStyleFor(int style)
     {
         if (HasNameStyle(style)) return style;
-        return HasNameStyle(1) ? 1 : 0;
+        return HasNameStyle(PassNameStyle) ? PassNameStyle : 0;
     }
 
     /// <summary>Puts on a look and sends it to the services, so that other players see it.</summary>

@@ -1,4 +1,5 @@
 using Com.Calvaro.Guild.P;
+using Tumbletray.Sdk;
 
 namespace Tumbletray.Game;
 
@@ -19,7 +20,8 @@ public sealed partial class HallTeam
         LockedPicture(host);
         UserModel.Instance.SetLevel(40);
         var page = (HallTeam)UIHallView.Instance!.Jump(OpenType.Team)!;
-        for (int i = 0; i <= OfflineDelay; i++) page.ShowDuePage();
+        // The page does this once a second.
+        for (int second = 0; second <= OfflineDelay; second++) page.ShowDuePage();
     }
 
     [PictureScene("team-lost")]
@@ -41,7 +43,7 @@ public sealed partial class HallTeam
         var home = Show(host, SampleTeams[0]).home;
         TeamChat.Instance.FillWithSamples();
         TeamDailyReward.Instance.SetRank(0);
-        home.ShowRank(0);
+        home.ShowRank(rank: 0);
     }
 
     /// <summary>The chat when there is nothing left to claim.</summary>
@@ -60,7 +62,7 @@ public sealed partial class HallTeam
     static void NinthPicture(Host host)
     {
         TalkPicture(host);
-        ((HallTeam)UIHallView.Instance!.Jump(OpenType.Team)!).home.ShowRank(8);
+        ((HallTeam)UIHallView.Instance!.Jump(OpenType.Team)!).home.ShowRank(rank: 8);
     }
 
     [PictureScene("team-chat-long")]
@@ -87,7 +89,7 @@ public sealed partial class HallTeam
         .. Enumerable.Range(0, 20).Select(static i => new GuildInfo
         {
             Id = $"{i + 1}", Name = names[i % names.Length], Description = "Lives for everybody!", Badge = $"ui_gh_gicon_{i * 5 + 3}",
-            Count = (uint)(50 - i * 2), MaxCount = 50, Help = (uint)(4100 - i * 170), Level = i % 3 == 0 ? 31u : 100, Type = 1,
+            Count = (uint)(50 - i * 2), MaxCount = 50, Help = (uint)(4100 - i * 170), Level = i % 3 == 0 ? 31u : 100, Type = (uint)GuildJoinModle.Public,
             ExtendedInfo = $$"""{"TeamLvkey": {{5 - i / 4}}}""",
         }),
     ];

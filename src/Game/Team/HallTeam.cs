@@ -52,6 +52,7 @@ public sealed partial class HallTeam : HallPage
     /// <summary>The margins of the page's content. At the bottom they leave out what the tabs cover.</summary>
     internal static Inset Margins => new(24, 150, 24, TabHeight + 24);
 
+    /// <summary>What the page should show now.</summary>
     RectNode DuePage
     {
         get

@@ -5,6 +5,7 @@ sealed class LivesBank : ButtonAnimation
 {
     public const float ButtonHeight = 96;
 
+    /// <summary>The number of lives at which the bar is full.</summary>
     const int Capacity = 15;
 
     readonly ProgressBar progress;
@@ -20,5 +21,5 @@ sealed class LivesBank : ButtonAnimation
         this.Listen(EventEnum.TeamLifeChange, Show);
     }
 
-    public void Show() => progress.Show(UserService.Instance.GetHelpCount(), Capacity, 0.5f);
+    public void Show() => progress.Show(UserService.Instance.GetHelpCount(), Capacity, seconds: 0.5f);
 }

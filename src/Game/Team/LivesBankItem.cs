@@ -8,6 +8,8 @@ public sealed class LivesBankItem : RectNode
     public const float RowHeight = 150;
 
     readonly FrameCom face;
+
+    /// <summary>The name of the teammate.</summary>
     readonly NameCom names;
     readonly Image heart;
     readonly Button claim;

@@ -1,25 +1,31 @@
 namespace Tumbletray.Game;
 
-/// <summary>A member of a team, as the guild service describes them.</summary>
+/// <summary>A member of a team, as the guild service describes them. Times are in seconds since 1970.</summary>
 public class Player
 {
     public string UserId { get; set; } = "";
     public string UserName { get; set; } = "";
     public string UserIcon { get; set; } = "";
     public string CountryCode { get; set; } = "";
+    /// <summary>A <see cref="Sdk.PlayerRole"/>.</summary>
     public uint Role { get; set; }
     public string GuildId { get; set; } = "";
+    /// <summary>When the player joined the team.</summary>
     public ulong GuildTime { get; set; }
     public uint Level { get; set; }
+    /// <summary>The number of lives that the player has given to teammates. <see cref="HelpsMade"/> and <see cref="HelpsReceived"/> aren't used.</summary>
     public uint Help { get; set; }
     public ulong LoginTime { get; set; }
+    /// <summary>The player's profile, written by the player's game; see <see cref="PlayerCard"/>.</summary>
     public string ExtendedInfo { get; set; } = "";
     public ulong Score { get; set; }
     public uint HelpsMade { get; set; }
     public uint HelpsReceived { get; set; }
+    /// <summary>A number under which others can find the player. Requests use <see cref="UserId"/>.</summary>
     public long Id { get; set; }
     public string GuildName { get; set; } = "";
     public string GuildBadge { get; set; } = "";
+    /// <summary>The number of levels won in the last seven days.</summary>
     public uint ActiveIndex { get; set; }
     public uint Likes { get; set; }
 }

@@ -2,7 +2,7 @@ using Tumbletray.Sdk;
 
 namespace Tumbletray.Game;
 
-/// <summary>The leaderboards of teams.</summary>
+/// <summary>The leaderboards of teams. "Area" is the player's country; otherwise a leaderboard covers the world.</summary>
 public sealed partial class QZGuildAgentMgr
 {
     const int MaxTeams = 100;
@@ -15,13 +15,13 @@ public sealed partial class QZGuildAgentMgr
         return $"{range}.guild.ranking.{audience}";
     }
 
-    /// <summary>Reports how much the player has won this month, which counts for the team's score.</summary>
+    /// <summary>Reports how many levels the player has won this month. They count for the team's score.</summary>
     public void UpdateGuildPlayerScore(bool isArea, int teamLv)
     {
         if (!IsInit || QZGuildAgent.getMyGuild() is not { Id: not "" }) return;
         int wins = Math.Max(HallRankModel.Instance.GetCurPlayLevel(), 0);
         QZGuildAgent.CommitGuildRanking(GetGuildRankId(isArea), GetUserId, wins, QZRankManager.Instance.GeoStr, PlayerCard.ForTeamLeaderboard(teamLv), null);
-        // Update the number of members, which is part of the next report.
+        // Update the number of members, which is part of the next report. Each report goes to both leaderboards, so once is enough.
         if (isArea) RefreshMyGuild();
     }
 
@@ -33,8 +33,9 @@ public sealed partial class QZGuildAgentMgr
             callBack(null);
             return;
         }
-        QZGuildAgent.FetchGuildRanking(GetGuildRankId(isArea), 0, MaxTeams - 1, QZRankManager.Instance.GeoStr, (isSucess, _, _, teams) =>
-            callBack(isSucess ? [.. (teams ?? []).Select(ToRow)] : null));
+        QZGuildAgent.FetchGuildRanking(
+            GetGuildRankId(isArea), start_index: 0, end_index: MaxTeams - 1, QZRankManager.Instance.GeoStr,
+            (isSucess, _, _, teams) => callBack(isSucess ? [.. (teams ?? []).Select(ToRow)] : null));
     }
 
     /// <summary>Fetches the three best teams of each past month, by the time at which the month ended.</summary>

@@ -11,7 +11,13 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed partial class QZGuildAgentMgr
 {
-    const int MaxListed = 50, ActivityInterval = 30, TurnsPerRankUpdate = 10;
+    /// <summary>The number of teams in a list of recommended or found teams.</summary>
+    const int MaxListed = 50;
+
+    /// <summary>
+    /// The number of seconds between two reports of the team's activity. Every tenth time, the team's place in the world is fetched, too.
+    /// </summary>
+    const int ActivityInterval = 30, TurnsPerRankUpdate = 10;
 
     Routine? activityReports;
 
@@ -20,10 +26,10 @@ public sealed partial class QZGuildAgentMgr
     public GuildInfo? GetMyGuild() => QZGuildAgent.getMyGuild();
 
     public void GetRecommondedGuilds(Action<List<GuildInfo>?> callBack) =>
-        Fetch(callBack, answer => QZGuildAgent.getRecommondedGuilds(1, MaxListed, answer));
+        Fetch(callBack, answer => QZGuildAgent.getRecommondedGuilds(index: 1, MaxListed, answer));
 
     public void SearchGuilds(string keyword, Action<List<GuildInfo>?> callBack) =>
-        Fetch(callBack, answer => QZGuildAgent.searchGuilds(keyword, 1, MaxListed, answer));
+        Fetch(callBack, answer => QZGuildAgent.searchGuilds(keyword, index: 1, MaxListed, answer));
 
     public void GetAllMembersWithGuild(string guildId, Action<List<Profile>?> callBack) =>
         Fetch(callBack, answer => QZGuildAgent.getAllMembersWithGuild(guildId, answer));
@@ -73,12 +79,12 @@ public sealed partial class QZGuildAgentMgr
         });
     }
 
-    /// <param name="isOpenToAll">Whether the team is recommended to everybody.</param>
-    public void CreateTeam(string logo, string name, string description, bool isOpenToAll, int levelLimit, Action<bool> callBack)
+    /// <param name="recruit">Whether the team is recommended to everybody. Otherwise players only find it by its name.</param>
+    public void CreateTeam(string logo, string name, string description, bool recruit, int levelLimit, Action<bool> callBack)
     {
-        var mode = isOpenToAll ? GuildJoinModle.Public : GuildJoinModle.Private;
+        var mode = recruit ? GuildJoinModle.Public : GuildJoinModle.Private;
         string region = UserService.Instance.GetUserInfo().Region;
-        QZGuildAgent.createGuild(name, logo, description, levelLimit, region, "", mode, (isSucess, code, _) =>
+        QZGuildAgent.createGuild(name, logo, description, levelLimit, region, extendInfo: "", mode, (isSucess, code, _) =>
             VerifyMembership(isSucess, code, isMember: true, isIn =>
             {
                 if (isIn && GetMyGuild() is { } created)
@@ -103,7 +109,7 @@ public sealed partial class QZGuildAgentMgr
         });
 
     /// <param name="callback">Receives whether the player is in the team now, and the service's code.</param>
-    public void Apply2JoinGuild(string guildId, Action<bool, int> callback) => QZGuildAgent.apply2JoinGuild(guildId, "", (isSucess, code, _) =>
+    public void Apply2JoinGuild(string guildId, Action<bool, int> callback) => QZGuildAgent.apply2JoinGuild(guildId, extents: "", (isSucess, code, _) =>
         // Any other code means that the player has only applied for membership.
         VerifyMembership(isSucess && code == GuildCode.JOINED, code, isMember: true, isIn =>
         {

@@ -8,8 +8,10 @@ public class TeamDailyRewardData
     /// <summary>The place that the player has seen last.</summary>
     public int LastRank { get; set; }
 
-    /// <summary>The places whose prize was claimed today.</summary>
+    /// <summary>The places whose prize was claimed today. The values are always true.</summary>
     public Dictionary<int, bool> ReciveState { get; set; } = [];
+
+    /// <summary>When this record was last reset for a new day, in seconds since 1970.</summary>
     public long LastTime { get; set; }
 }
 
@@ -21,7 +23,10 @@ public sealed class TeamDailyReward : BaseModel<TeamDailyReward, TeamDailyReward
     /// <summary>The number of teams that see how close they are to a prize.</summary>
     public const int ShownRanks = 10;
 
-    const int RanksWithPrize = 3, PrizeDuration = 900;
+    const int RanksWithPrize = 3;
+
+    /// <summary>For how many seconds the prizes are unlimited.</summary>
+    const int PrizeDuration = 900;
 
     /// <summary>The prizes of each place, starting with the first.</summary>
     public static IReadOnlyList<IReadOnlyList<PropsClass>> RankPropsClasses =>
@@ -94,10 +99,12 @@ public sealed class TeamDailyReward : BaseModel<TeamDailyReward, TeamDailyReward
     /// <summary>Whether there is a prize to claim, or the team is newly among the best.</summary>
     public bool IsShowRed()
     {
+        // A rise to the first place (0) already shows in its prize.
         bool hasRisen = Data.LastRank is < 0 or >= ShownRanks && Data.CurRank is >= 1 and < ShownRanks;
         return CanClaim(Data.CurRank) || hasRisen;
     }
 
+    /// <summary>Whether the player has claimed the prize of a place today.</summary>
     public bool IsRecived(int rank) => Data.ReciveState.ContainsKey(rank);
 
     public bool CanClaim(int rank) => rank is >= 0 and < RanksWithPrize && !IsRecived(rank);
@@ -110,6 +117,7 @@ public sealed class TeamDailyReward : BaseModel<TeamDailyReward, TeamDailyReward
         Data.ReciveState[rank] = true;
         SaveData();
         UpdateDots();
+        // The statistics distinguish the prizes of the three places.
         return RewardFlight.Grant(GetRankReward(rank), ResChangeType.GuildDailyReward1 + rank);
     }
 }

@@ -5,6 +5,14 @@ namespace Tumbletray.Game;
 /// <summary>Joining, changing and leaving a team, with all questions and messages that belong to it.</summary>
 static class TeamMembership
 {
+    // Text IDs
+    const string
+        TeamsAreLocked = "ID987", TeamWantsHigherLevel = "ID639", TeamIsFull = "ID601", TeamTakesNobody = "ID951", TeamIsGone = "ID1018",
+        LeaveTheTeam = "ID30281";
+
+    /// <summary>The text ID of the warning that the player's points in team events are lost with the team.</summary>
+    internal const string PointsWillBeLost = "ID33304";
+
     static QZGuildAgentMgr Guild => QZGuildAgentMgr.Instance;
 
     /// <summary>Whether the player would lose points of an event by leaving the team.</summary>
@@ -14,9 +22,9 @@ static class TeamMembership
     static string? GetObstacle(TeamData team)
     {
         int level = UserModel.Instance.CurLevel;
-        if (level < TeamModel.unlockLevel) return "ID987";
-        if (level < team.RequiredLevel) return "ID639";
-        return team.CurCount >= team.Capacity ? "ID601" : null;
+        if (level < TeamModel.unlockLevel) return TeamsAreLocked;
+        if (level < team.RequiredLevel) return TeamWantsHigherLevel;
+        return team.CurCount >= team.Capacity ? TeamIsFull : null;
     }
 
     /// <summary>Joins a team. Players who already have one are asked whether they want to change.</summary>
@@ -52,24 +60,27 @@ static class TeamMembership
 
     static string RefusalTextId(int code) => code switch
     {
-        GuildCode.LEVEL_TOO_LOW => "ID639",
-        GuildCode.FULL_OR_CLOSED => "ID951",
-        GuildCode.NO_SUCH_TEAM => "ID1018",
+        GuildCode.LEVEL_TOO_LOW => TeamWantsHigherLevel,
+        GuildCode.FULL_OR_CLOSED => TeamTakesNobody,
+        GuildCode.NO_SUCH_TEAM => TeamIsGone,
         _ => TextId.ThatDidNotWork,
     };
 
-    /// <param name="textId">The text ID of what went wrong; null for nothing.</param>
+    /// <summary>Closes the view that has blocked the game during the request, and says what went wrong.</summary>
+    /// <param name="textId">The text ID of the problem; null if there was none.</param>
     static void EndWaiting(string? textId)
     {
         UIManager.Instance.CloseWait();
         if (textId is not null) UITipView.OnShow(I18N.GetText(textId));
     }
 
+    /// <summary>Leaves the team if the player confirms it.</summary>
     public static void Leave(Action onLeft)
     {
+        // Events remember now for which team their points were won. After the player has left, its ID is gone.
         if (HasProgressToLose)
             foreach (var teamEvent in Features.Participants<ITeamEvent>()) Guarded.Run("team", teamEvent.SaveTeamId);
-        UIQuestionView.OnShow(TextId.Leave, HasProgressToLose ? "ID33304" : "ID30281", () =>
+        UIQuestionView.OnShow(TextId.Leave, HasProgressToLose ? PointsWillBeLost : LeaveTheTeam, () =>
         {
             UIWait.OnShow();
             Guild.QuitGuild(isSucess =>
@@ -77,17 +88,17 @@ static class TeamMembership
                 EndWaiting(isSucess ? null : TextId.ThatDidNotWork);
                 if (isSucess) onLeft();
             });
-        }, "camp", "signpost", yesId: TextId.Leave, noId: "ID30004", isWarning: true);
+        }, sceneName: "camp", picture: "signpost", yesId: TextId.Leave, noId: "ID30004", isWarning: true);
     }
 }
 
-/// <summary>Asks whether to leave one team for another.</summary>
+/// <summary>Asks whether to leave one team for another. "Level" stands for "leave" in the name.</summary>
 public sealed partial class UILevelTeamView : UIEffectPanel
 {
     readonly TeamCard oldTeam, newTeam;
     readonly TextI18N warning;
     readonly PopUpPanel panel;
-    (TeamData Team, Action Joined) change = (new(), static () => { });
+    (TeamData Team, Action OnJoined) change = (new(), static () => { });
 
     public static void OnShow(TeamData team, Action onJoined) => UIManager.Instance.Show<UILevelTeamView>(view => view.change = (team, onJoined));
 
@@ -96,13 +107,13 @@ public sealed partial class UILevelTeamView : UIEffectPanel
         PopUpBk(),
         PopUp = panel = new PopUpPanel("ID427", OnCloseClick)
         {
-            Scene = new("woods", 440, isFlying: true),
+            Scene = new("woods", groundDistance: 440, isFlying: true),
             Content =
             [
                 oldTeam = new TeamCard { Anchor = Anchor.Top, Offset = new(-250, -190) },
                 new Image { Sprite = Things.SpriteOf("arrow"), Anchor = Anchor.Top, Size = new(150), Offset = new(0, -190), Angles = new(0, 0, 180) },
                 newTeam = new TeamCard { Anchor = Anchor.Top, Offset = new(250, -190) },
-                warning = new TextI18N("ID33304", TextStyles.OnPanel with { Size = 44 })
+                warning = new TextI18N(TeamMembership.PointsWillBeLost, TextStyles.OnPanel with { Size = 44 })
                 {
                     Anchor = Anchor.Bottom, Size = new(780, 150), Offset = new(0, 300),
                 },
@@ -122,6 +133,7 @@ public sealed partial class UILevelTeamView : UIEffectPanel
         panel.Size = new(940, warning.Active ? 1150 : 980);
     }
 
+    /// <summary>Called when the player has tapped "Join": leaves the old team for the new one.</summary>
     void OnLeavebtn()
     {
         var (team, onJoined) = change;
@@ -161,7 +173,7 @@ public sealed partial class UIKickOutTipView : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel(TextId.Team, OnCloseClick)
         {
-            Scene = new("camp", 530) { Figures = [PopUpScene.Figure("signpost", 440)] }, Size = new(900, 1130),
+            Scene = new("camp", groundDistance: 530) { Figures = [PopUpScene.Figure("signpost", 440)] }, Size = new(900, 1130),
             Content =
             [
                 new TextI18N("ID33305", TextStyles.OnPanel with { Size = 46 }) { Anchor = Anchor.Bottom, Size = new(760, 180), Offset = new(0, 312) },
@@ -173,5 +185,6 @@ public sealed partial class UIKickOutTipView : UIEffectPanel
         },
     ];
 
+    /// <summary>Notes that the player has been told.</summary>
     protected override void Refresh() => UserModel.Instance.KictOutGuide(false);
 }

@@ -1,4 +1,5 @@
 using Com.Calvaro.Guild.P;
+using Tumbletray.Sdk;
 
 namespace Tumbletray.Game;
 
@@ -6,24 +7,33 @@ namespace Tumbletray.Game;
 public class TeamData
 {
     public string? TeamID { get; set; }
+    /// <summary>The country of the player who created the team, as a code of two letters; "city" if it isn't known.</summary>
     public string? Region { get; set; }
+    /// <summary>The name of the team's logo, from "ui_gh_gicon_1" to "ui_gh_gicon_69".</summary>
     public string? Logo { get; set; }
     /// <summary>The team's league, which decides the frame around its logo.</summary>
     public int LogoFrameLv { get; set; }
     public string? Name { get; set; }
     public string? Desc { get; set; }
+    /// <summary>How players join the team: a <see cref="GuildJoinModle"/>.</summary>
     public int Type { get; set; }
+    /// <summary>The level that players need to join.</summary>
     public int RequiredLevel { get; set; }
     public int Score { get; set; }
+    /// <summary>The highest possible number of members. <see cref="CurCount"/> is the present one.</summary>
     public int Capacity { get; set; }
     public int CurCount { get; set; }
+    /// <summary>The ID of the team's leader, who isn't always the player who created it.</summary>
     public string? CreateUserId { get; set; }
     /// <summary>When the data was created, in whole seconds since 1970.</summary>
     public object? Timestamp { get; set; }
+    /// <summary>The number of lives that the members have given each other.</summary>
     public int HelpCount { get; set; }
     /// <summary>Additional data about the team, as JSON.</summary>
     public string? ExtendInfo { get; set; }
+    /// <summary>The number of levels that the members have won in the last seven days. More active teams are recommended first.</summary>
     public int Recommend_index { get; set; }
+    /// <summary>Not used.</summary>
     public List<Player> seltTeamuser { get; set; } = [];
 
     /// <summary>Converts the data of the guild service.</summary>
@@ -43,7 +53,9 @@ public sealed class TeamModel : BaseModel<TeamModel, TeamData>, IHallPage, IHall
     /// <summary>The player's level at which teams unlock.</summary>
     public const int unlockLevel = 31;
 
-    const int OpenToAll = 1, HelpCooldown = 12 * 3600;
+    /// <summary>The number of seconds between two requests for lives.</summary>
+    const int HelpCooldown = 12 * 3600;
+
     const string HelpKey = "TeamHelpSelfCdTime";
 
     protected override TeamData NewRecord() => new()
@@ -53,7 +65,7 @@ public sealed class TeamModel : BaseModel<TeamModel, TeamData>, IHallPage, IHall
         Logo = "",
         Name = "",
         Desc = "",
-        Type = OpenToAll,
+        Type = (int)GuildJoinModle.Public,
         RequiredLevel = unlockLevel,
         CreateUserId = "",
         Timestamp = GameTime.Seconds,
@@ -69,7 +81,8 @@ public sealed class TeamModel : BaseModel<TeamModel, TeamData>, IHallPage, IHall
         EventGlobal.AddEvent(EventEnum.SendVaultHeistMessage, static _ => TeamChat.Instance.Announce(MessageInfo.TextType.VaultHeist));
         EventGlobal.AddEvent(EventEnum.SendGiftOfferMessage, static args =>
         {
-            if (args is [int offer and >= 1 and <= 3]) TeamChat.Instance.Announce(MessageInfo.TextType.Pass + offer);
+            // The three team packs follow the pass in the list of subjects.
+            if (args is [int pack and >= 1 and <= 3]) TeamChat.Instance.Announce(MessageInfo.TextType.Pass + pack);
         });
     }
 
@@ -91,6 +104,7 @@ public sealed class TeamModel : BaseModel<TeamModel, TeamData>, IHallPage, IHall
     /// <summary>When the player may ask for lives again, in seconds since 1970.</summary>
     public long HelpCdTime => Host.Current.Store.GetInt(HelpKey);
 
+    /// <summary>Starts the cooldown for asking for lives.</summary>
     public void SethelpCdTime() => Host.Current.Store.SetInt(HelpKey, (int)(GameTime.Seconds + HelpCooldown));
 
     /// <param name="team">The player's new team; null if the player has left the old one, whose data is kept except for its ID.</param>

@@ -15,7 +15,7 @@ public sealed partial class UILiveView
     static void TeamPicture(Host host)
     {
         Picture(host);
-        QZGuildAgent.setMyGuildRole(2);
+        QZGuildAgent.setMyGuildRole((uint)PlayerRole.GUILD_PRESIDENT);
         var view = UIManager.Instance.GetUIPanle<UILiveView>()!;
         for (int i = 1; i <= 6; i++)
         {

@@ -25,14 +25,14 @@ public sealed partial class UILiveView : UIEffectPanel
             {
                 Content =
                 [
-                    noTeamContent = CreateInvitation("ID804", "ID427"),
+                    noTeamContent = CreateInvitation("ID804", buttonTextId: "ID427"),
                     teamContent = new RectNode("teammates")
                     {
                         Anchor = Anchor.Fill,
                         Children =
                         [
                             heartIcon = new Image { Sprite = Things.LargeSpriteOf("heart"), Anchor = Anchor.Top, Size = new(270), Offset = new(0, -116) },
-                            noLivesHint = CreateInvitation("ID1167", "ID497"),
+                            noLivesHint = CreateInvitation("ID1167", buttonTextId: "ID497"),
                             rows = new ListView<LivesBankItem>(_ => new(), (row, i) => row.Init(gifts[i]))
                             {
                                 Inset = new(-10, 366, -10, 0), RowHeight = LivesBankItem.RowHeight, Gap = 14, Margin = 8,
@@ -89,7 +89,7 @@ public sealed partial class UILiveView : UIEffectPanel
         rows.Active = gifts.Count > 0;
         heartIcon.Active = gifts.Count > 0;
         bool isList = teamContent.Active && rows.Active;
-        panel.Scene = new("camp", isList ? 340 : 640);
+        panel.Scene = new("camp", groundDistance: isList ? 340 : 640);
         panel.Size = new(940, isList ? 1480 : 1240);
         lifeCount.Text = $"{gifts.Count}";
         rows.Count = gifts.Count;

@@ -1,3 +1,4 @@
+using Tumbletray.Sdk;
 using Profile = Com.Calvaro.Guild.P.Player;
 
 namespace Tumbletray.Game;
@@ -8,7 +9,7 @@ public sealed partial class UITeamInfoView
     static void Picture(Host host)
     {
         HallTeam.Show(host);
-        OnShow("7", "ui_gh_gicon_7", 3);
+        OnShow(teamId: "7", "ui_gh_gicon_7", league: 3);
         var view = UIManager.Instance.GetUIPanle<UITeamInfoView>()!;
         var team = TeamData.Of(HallTeam.SampleTeams[3]);
         team.CreateUserId = "3";
@@ -24,7 +25,8 @@ public sealed partial class UITeamInfoView
         {
             UserId = $"{i}", UserName = EventScenes.PlayerName(i), UserIcon = $"{i}",
             // The first member shows how very large numbers look.
-            Level = i == 1 ? 9940u : (uint)(400 - i * 7), Help = i == 1 ? 1274u : (uint)(90 - i * 5), Role = i == 3 ? 2u : 4,
+            Level = i == 1 ? 9940u : (uint)(400 - i * 7), Help = i == 1 ? 1274u : (uint)(90 - i * 5),
+            Role = (uint)(i == 3 ? PlayerRole.GUILD_PRESIDENT : PlayerRole.GUILD_MEMBER),
         }),
     ];
 }

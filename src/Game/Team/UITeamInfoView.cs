@@ -8,6 +8,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed partial class UITeamInfoView : UIEffectPanel
 {
+    /// <summary>The number of seconds before the data is requested again, if the service hasn't answered.</summary>
     const int RetryInterval = 5;
 
     readonly TeamCom teamLogo;
@@ -17,12 +18,13 @@ public sealed partial class UITeamInfoView : UIEffectPanel
     readonly Spinner spinner;
     readonly TextI18N offline;
     readonly TextButton join, leave, edit;
-    (string Id, string? Logo, int Level) requestedTeam = ("", null, 1);
+    (string Id, string? Logo, int League) requestedTeam = ("", null, 1);
     TeamData data = new();
     Profile[] players = [];
     int secondsOffline;
 
     /// <param name="logo">The team's logo, if it is known already. It is shown until the data has arrived.</param>
+    /// <param name="league">The team's league, which decides the frame around the logo.</param>
     public static void OnShow(string teamId, string? logo = null, int league = 1, Action? onClosed = null) =>
         UIManager.Instance.Show<UITeamInfoView>(view => view.requestedTeam = (teamId, logo, league), onClosed);
 
@@ -34,7 +36,7 @@ public sealed partial class UITeamInfoView : UIEffectPanel
             PopUpBk(),
             PopUp = new PopUpPanel(TextId.Team, OnCloseClick)
             {
-                Scene = new("camp", 340), Size = new(980, 1900),
+                Scene = new("camp", groundDistance: 340), Size = new(980, 1900),
                 Content =
                 [
                     teamLogo = new TeamCom { Anchor = Anchor.Top, Size = new(290), Offset = new(0, -104) },
@@ -52,7 +54,7 @@ public sealed partial class UITeamInfoView : UIEffectPanel
                         Anchor = Anchor.Top, Offset = new(0, -546), Gap = 60,
                         Children = [CreateFact("team", out memberCount), CreateFact("heart", out help), CreateFact("flag_green", out requiredLevel)],
                     },
-                    members = new ListView<LaborStarItem>(_ => new(OpenProfile), (row, i) => row.Init(i, players[i], players[i].UserId == data.CreateUserId))
+                    members = new ListView<LaborStarItem>(_ => new(OpenProfile), ShowMember)
                     {
                         Inset = new(-16, 606, -16, 176), Columns = LaborStarItem.Columns, RowHeight = LaborStarItem.CardHeight, Gap = 12, Margin = 10,
                     },
@@ -90,7 +92,7 @@ public sealed partial class UITeamInfoView : UIEffectPanel
 
     protected override void Refresh()
     {
-        teamLogo.Show(requestedTeam.Logo, requestedTeam.Level);
+        teamLogo.Show(requestedTeam.Logo, requestedTeam.League);
         name.Text = "";
         description.Text = "";
         memberCount.Text = "–";
@@ -137,7 +139,7 @@ public sealed partial class UITeamInfoView : UIEffectPanel
         memberCount.Text = $"{team.CurCount}/{team.Capacity}";
         requiredLevel.Text = $"{team.RequiredLevel}+";
         league.SetKeyId(TeamLvModel.NameIdOf(TeamLvModel.LeagueOf(team)));
-        mode.SetKeyId(team.Type == (int)GuildJoinModle.Public ? "ID462" : "ID463");
+        mode.SetKeyId(TeamForm.ModeNameId(isOpenToAll: team.Type == (int)GuildJoinModle.Public));
         bool isOwn = QZGuildAgentMgr.Instance.GetMyGuild()?.Id == team.TeamID;
         join.Active = !isOwn;
         leave.Active = isOwn;
@@ -166,10 +168,13 @@ public sealed partial class UITeamInfoView : UIEffectPanel
         };
     }
 
+    void ShowMember(LaborStarItem row, int i) => row.Init(i, players[i], isTeamLeader: players[i].UserId == data.CreateUserId);
+
     static void OpenProfile(Profile player) => ToRow(player).Open();
 
     void OnJionBtn() => TeamMembership.Join(data, Close);
 
+    /// <summary>Called when the player has tapped "Leave".</summary>
     void OnLevelBtn() => TeamMembership.Leave(Close);
 
     void OnEditorBtn()
@@ -193,7 +198,7 @@ public sealed partial class UITeamEditView : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel(TextId.Team, OnCloseClick)
         {
-            Scene = new("woods", 262, isFlying: true), Size = new(980, TeamForm.FormHeight + 400),
+            Scene = new("woods", groundDistance: 262, isFlying: true), Size = new(980, TeamForm.FormHeight + 400),
             Content =
             [
                 form = new TeamForm(isNew: false) { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, TeamForm.FormHeight) },

@@ -30,7 +30,7 @@ public class TeamTests
     static void JoinFirstTeam(OnlineGame online) => Join(online, LoadRecommendedTeams(online)[0].Id);
 
     static void CreateTeam(OnlineGame online) =>
-        online.Request(answer => Guild.CreateTeam("ui_gh_gicon_7", "Owls", "We hoot", isOpenToAll: true, 0, answer));
+        online.Request(answer => Guild.CreateTeam("ui_gh_gicon_7", "Owls", "We hoot", recruit: true, 0, answer));
 
     /// <summary>Takes the player out of the team without the game noticing, as if a leader had removed them or an answer was lost.</summary>
     static void LeaveUnnoticed(OnlineGame online)

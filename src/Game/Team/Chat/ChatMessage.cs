@@ -12,6 +12,10 @@ abstract class ChatMessage : RectNode
     /// <summary>The colour behind the rows, for outlines of text that has no bubble.</summary>
     protected static readonly Colour BackgroundColour = 0x1F6A48;
 
+    /// <summary>
+    /// The kinds of rows: texts from teammates and from the player, requests for lives from both, notices about the team, gifts that
+    /// teammates have bought, and other news about teammates.
+    /// </summary>
     enum Kind { Others, Own, Help, OwnHelp, Tips, Gift, News }
 
     protected MessageInfo Info { get; private set; } = null!;
@@ -53,6 +57,7 @@ abstract class ChatMessage : RectNode
         InitItem();
     }
 
+    /// <summary>Shows <see cref="Info"/>.</summary>
     protected abstract void InitItem();
 
     /// <summary>Shows who sent the message. The player's own messages always have the current name and look.</summary>
@@ -85,6 +90,8 @@ sealed class ChatMessageText : ChatMessage
     readonly FrameCom? face;
     readonly Image bubble;
     readonly NameCom? name;
+
+    /// <summary>The message's text, and how old it is.</summary>
     readonly Label infos, age;
 
     public ChatMessageText(bool isOwn)
@@ -145,6 +152,7 @@ sealed class ChatMessageText : ChatMessage
         {
             float headerWidth = Measure(name.Text, name.Style).Size.X;
             if (age.Text != "") headerWidth += AgeWidth + 10;
+            // The bubble also has to be as wide as the line with the name and the age.
             textWidth = Math.Clamp(headerWidth, textWidth, TextWidth);
         }
         bubble.Size = new(textWidth + 2 * SideMargin, height);
@@ -205,7 +213,7 @@ sealed class ChatMessageHelp : ChatMessage
                                 Children =
                                 [
                                     coin = new Image { Sprite = Things.SpriteOf("coin"), Size = new(54) },
-                                    new Label("+5", TextStyles.OnGreen with { Size = 38 }),
+                                    new Label($"+{TeamChat.CoinsForHelp}", TextStyles.OnGreen with { Size = 38 }),
                                 ],
                             },
                         ],
@@ -299,13 +307,16 @@ sealed class GiftOfferMessageText : ChatNews
 {
     readonly Image tick;
 
+    /// <summary>Whether the gift comes from a golden pass. Otherwise it comes from a team pack.</summary>
+    bool IsFromPass => Info.Subject == MessageInfo.TextType.Pass;
+
     public GiftOfferMessageText() =>
         Picture.Add(tick = new Image { Sprite = Things.SpriteOf("tick"), Anchor = Anchor.BottomRight, Size = new(62), Offset = new(-8, 16) });
 
     protected override void InitItem()
     {
         base.InitItem();
-        Text.SetKeyId(Info.Subject == MessageInfo.TextType.Pass ? "ID33306" : "ID33307");
+        Text.SetKeyId(IsFromPass ? "ID33306" : "ID33307");
         ResLoadMgr.Instance.LoadRewardIcon(Picture, TeamChat.GiftOf(Info).PropID);
         tick.Active = TeamChat.Instance.IsRecived(Info);
     }
@@ -313,8 +324,7 @@ sealed class GiftOfferMessageText : ChatNews
     /// <summary>Offers the golden pass to players who tap a gift that came from a teammate's golden pass.</summary>
     protected override void OnTouched()
     {
-        bool isFromPass = Info.Subject == MessageInfo.TextType.Pass;
-        if (isFromPass && !Info.IsClaimable && PassModel.Instance.IsPremiumOffered) UIGatePassActive.OnShow();
+        if (IsFromPass && !Info.IsClaimable && PassModel.Instance.IsPremiumOffered) UIGatePassActive.OnShow();
     }
 }
 

@@ -6,7 +6,22 @@ namespace Tumbletray.Game;
 public sealed class MessageInfo
 {
     /// <summary>The subject of a message. The numbers are sent to other players, so they must not change.</summary>
-    public enum TextType { TEXT, Pass, GiftOffer_1, GiftOffer_2, GiftOffer_3, VaultHeist }
+    public enum TextType
+    {
+        /// <summary>A text that the player has written.</summary>
+        TEXT,
+
+        /// <summary>The player has bought the golden pass, which brings each teammate a gift.</summary>
+        Pass,
+
+        // The player has bought one of the three team packs, which bring each teammate a gift.
+        GiftOffer_1,
+        GiftOffer_2,
+        GiftOffer_3,
+
+        /// <summary>The player has finished all of the day's tasks in a team event.</summary>
+        VaultHeist,
+    }
 
     const int Day = 86400, OfferDuration = Day, VisibleDuration = 7 * Day, MaxMonthLength = 31 * Day;
 
@@ -42,6 +57,7 @@ public sealed class MessageInfo
 
     public PlayerLook Look { get; }
 
+    /// <summary>What the player has written; empty for announcements and notices.</summary>
     public string Content { get; } = "";
 
     public TextType Subject { get; }
@@ -52,6 +68,7 @@ public sealed class MessageInfo
     /// <summary>The size of the text once it has been measured; zero before.</summary>
     internal Vector2 TextSize { get; set; }
 
+    /// <summary>Whether the player at this machine has sent the message.</summary>
     public bool IsSelf { get; }
 
     /// <summary>The request for lives; null for any other message.</summary>

@@ -9,12 +9,17 @@ public sealed partial class TeamChat
     /// <summary>The service's number for requests for lives, the only kind of help in this game.</summary>
     const int LivesHelpType = 2;
 
-    const int LivesPerRequest = 5, CoinsForHelp = 5;
+    const int LivesPerRequest = 5;
+
+    /// <summary>The number of coins that the player earns by giving a life.</summary>
+    internal const int CoinsForHelp = 5;
 
     /// <summary>The number of answered requests to remember. Older requests aren't shown any more.</summary>
     const int MaxRememberedRequests = 500;
 
     const float AnnouncementRetryDelay = 3;
+
+    /// <summary>The keys under which the IDs of answered requests and of unsent announcements are saved.</summary>
     const string HelpedKey = "QZHeMessListKey", NewsKey = "TeamNewsKey";
 
     readonly Dictionary<MessageInfo.TextType, QZMessage> announcements = [];
@@ -26,6 +31,7 @@ public sealed partial class TeamChat
     /// <summary>Whether the player's request is being sent.</summary>
     public bool IsAsking { get; private set; }
 
+    /// <summary>Asks the team for lives.</summary>
     public void RequestHelper()
     {
         if (IsAsking) return;
@@ -70,6 +76,7 @@ public sealed partial class TeamChat
         }
     }
 
+    /// <summary>Whether the player has answered a request for lives, or is doing so.</summary>
     public bool IsHelped(string messId) => requestsBeingAnswered.Contains(messId) || AnsweredRequests.Contains(messId);
 
     void SaveHelp() => Host.Current.Store.SetString(HelpedKey, JsonConvert.SerializeObject(AnsweredRequests));
@@ -80,7 +87,7 @@ public sealed partial class TeamChat
     {
         if (request.Help is not { } help || IsHelped(request.Id)) return;
         requestsBeingAnswered.Add(request.Id);
-        QZGuildAgent.responseHelper(help, 1, PlayerCard.ForHelp(), (isSucess, _, _) =>
+        QZGuildAgent.responseHelper(help, count: 1, PlayerCard.ForHelp(), (isSucess, _, _) =>
         {
             requestsBeingAnswered.Remove(request.Id);
             if (!isSucess)
@@ -167,7 +174,7 @@ public sealed partial class TeamChat
     /// <summary>Whether the player has claimed the gift of a message.</summary>
     public bool IsRecived(MessageInfo info) => AnnouncerOf(info.Subject)?.IsGiftClaimed(info.Id) ?? true;
 
-    /// <summary>Returns the gift that a message brings to each teammate.</summary>
+    /// <summary>Returns the gift that a message brings to each teammate. Without a gift, the amount is 0.</summary>
     public static PropsClass GiftOf(MessageInfo info) => AnnouncerOf(info.Subject)?.GiftOf(info.Subject) ?? new(0, 0);
 
     /// <summary>Grants the gift of a message and returns it for the animation; null if there is nothing to claim.</summary>

@@ -116,10 +116,11 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
     internal void Load()
     {
         string team = QZGuildAgent.getMyGuild()?.Id ?? "";
+        // In milliseconds
         long since = (GameTime.Seconds - HistoryMinutes * 60) * 1000;
         // Only replace older messages. One that arrives from now on may be missing in the answer.
         var replaced = messagelist.Values.Where(static info => info.Message.msgState != MessageState.SENDING).ToList();
-        QZGuildAgent.getAllHistoryMessage(HistoryMinutes, 0, (_, _, _, messages) =>
+        QZGuildAgent.getAllHistoryMessage(HistoryMinutes, currentTime: 0, (_, _, _, messages) =>
             QZGuildAgent.GetSystemOfflineMsgList(since, (_, _, _, notices) => SetMessages(team, replaced, [.. messages ?? [], .. notices ?? []])));
     }
 
@@ -129,7 +130,7 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
         List<QZMessage> messages = [];
         try
         {
-            messages = await QZGuildAgent.getLocalHistoryMessages(HistoryMinutes, 0);
+            messages = await QZGuildAgent.getLocalHistoryMessages(HistoryMinutes, currentTime: 0);
         }
         catch (Exception e)
         {

@@ -6,6 +6,6 @@ public sealed partial class UILaborIconReplace
     static void Picture(Host host)
     {
         GameStart.StartWithoutLoadingScreen(host);
-        OnShow("ui_gh_gicon_6", 2, static _ => { });
+        OnShow("ui_gh_gicon_6", league: 2, static _ => { });
     }
 }

@@ -9,7 +9,13 @@ sealed class TeamForm : RectNode
 {
     public const float FormHeight = 900;
 
-    const int MaxNameLength = 14, MaxDescriptionLength = 48, LevelStep = 50, NewTeamLogoCount = 16;
+    const int MaxNameLength = 14, MaxDescriptionLength = 48;
+
+    /// <summary>By how much a tap changes the required level.</summary>
+    const int LevelStep = 50;
+
+    /// <summary>A new team starts with one of this many logos, chosen at random.</summary>
+    const int NewTeamLogoCount = 16;
 
     readonly TeamCom teamLogo;
     readonly TextInput descriptionInput;
@@ -59,7 +65,10 @@ sealed class TeamForm : RectNode
             new ButtonAnimation(Skins.BlueButton, ToggleMode)
             {
                 Anchor = Anchor.TopStretch, Size = new(0, 130), Offset = new(0, -584),
-                Children = [mode = new TextI18N("ID462", TextStyles.OnBlue with { Size = 54 }) { Inset = new(40, 8, 40, 20), Wrap = false }],
+                Children =
+                [
+                    mode = new TextI18N(ModeNameId(isOpenToAll: true), TextStyles.OnBlue with { Size = 54 }) { Inset = new(40, 8, 40, 20), Wrap = false },
+                ],
             },
             CreateCaption("ID30278", -700),
             CreateStepButton("−", -LevelStep, Anchor.TopLeft, 80),
@@ -110,8 +119,7 @@ sealed class TeamForm : RectNode
         nameInput?.Text = team.Name ?? "";
         nameLabel?.Text = team.Name ?? "";
         descriptionInput.Text = team.Desc ?? "";
-        IsOpenToAll = team.Type != (int)GuildJoinModle.Public;
-        ToggleMode();
+        SetMode(isOpenToAll: team.Type == (int)GuildJoinModle.Public);
         RequiredLevel = team.RequiredLevel;
         level.Text = $"{RequiredLevel}";
     }
@@ -122,11 +130,16 @@ sealed class TeamForm : RectNode
         teamLogo.Show(logo, league);
     }
 
-    void ToggleMode()
+    void ToggleMode() => SetMode(!IsOpenToAll);
+
+    void SetMode(bool isOpenToAll)
     {
-        IsOpenToAll = !IsOpenToAll;
-        mode.SetKeyId(IsOpenToAll ? "ID462" : "ID463");
+        IsOpenToAll = isOpenToAll;
+        mode.SetKeyId(ModeNameId(isOpenToAll));
     }
+
+    /// <summary>Returns the text ID of "Open to all" or "By search only".</summary>
+    internal static string ModeNameId(bool isOpenToAll) => isOpenToAll ? "ID462" : "ID463";
 
     void ChangeRequiredLevel(int change)
     {
@@ -146,8 +159,9 @@ public sealed partial class UILaborIconReplace : UIEffectPanel
 {
     readonly ListView<Cell> cells;
     readonly TeamCom currentLogo;
-    (string Logo, int Level, Action<string> Chosen) request = ("", 1, static _ => { });
+    (string Logo, int League, Action<string> OnChosen) request = ("", 1, static _ => { });
 
+    /// <param name="league">The team's league, which decides the frame around the logos.</param>
     /// <param name="onChosen">Called with the ID of the new logo.</param>
     public static void OnShow(string logo, int league, Action<string> onChosen) =>
         UIManager.Instance.Show<UILaborIconReplace>(view => view.request = (logo, league, onChosen));
@@ -157,11 +171,11 @@ public sealed partial class UILaborIconReplace : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel("ID30208", OnCloseClick)
         {
-            Scene = new("camp", 340), Size = new(980, 1800),
+            Scene = new("camp", groundDistance: 340), Size = new(980, 1800),
             Content =
             [
                 currentLogo = new TeamCom { Anchor = Anchor.Top, Size = new(290), Offset = new(0, -104) },
-                cells = new ListView<Cell>(_ => new(Choose), (cell, i) => cell.Show($"ui_gh_gicon_{i + 1}", request.Level, request.Logo))
+                cells = new ListView<Cell>(_ => new(Choose), (cell, i) => cell.Show($"ui_gh_gicon_{i + 1}", request.League, request.Logo))
                 {
                     Inset = new(-16, 330, -16, 0), Columns = 4, RowHeight = 214, Gap = 14, Margin = 10,
                 },
@@ -171,16 +185,16 @@ public sealed partial class UILaborIconReplace : UIEffectPanel
 
     protected override void Refresh()
     {
-        currentLogo.Show(request.Logo, request.Level);
+        currentLogo.Show(request.Logo, request.League);
         cells.Count = Utility.TeamIcons;
         cells.ScrollTo(0, alignment: 0);
     }
 
     void Choose(string logo)
     {
-        var chosen = request.Chosen;
+        var onChosen = request.OnChosen;
         Close();
-        chosen(logo);
+        onChosen(logo);
     }
 
     sealed class Cell : RectNode

@@ -5,14 +5,17 @@ namespace Tumbletray.Game;
 /// <summary>The page for players without a team, where they find one or create their own.</summary>
 sealed class UILaborOpen : RectNode
 {
+    /// <summary>The number of coins that a new team costs.</summary>
     const long Price = 100;
+
+    const int SearchTab = 0, CreationTab = 1;
 
     /// <summary>The height of the camp above the list.</summary>
     public const float CampHeight = 620;
 
     const int MinNameLength = 3;
 
-    /// <summary>After how many seconds the list of teams is loaded again, and how long to wait if the service doesn't answer.</summary>
+    /// <summary>The number of seconds before the list of teams is loaded again: normally, and if the service hasn't answered.</summary>
     const int ListMaxAge = 600, RetryInterval = 5;
 
     readonly PanelTabs tabs;
@@ -109,19 +112,19 @@ sealed class UILaborOpen : RectNode
     /// <summary>Called when the player comes to this page. Loads the list again if it is more than ten minutes old.</summary>
     public void Open()
     {
-        if (tabs.Chosen != 0) tabs.Choose(0);
+        if (tabs.Chosen != SearchTab) tabs.Choose(SearchTab);
         else if (!isAnswered || listAge > ListMaxAge) Recommend();
     }
 
     void ShowChosenTab()
     {
-        searchPage.Active = tabs.Chosen == 0;
-        creationPage.Active = tabs.Chosen == 1;
+        searchPage.Active = tabs.Chosen == SearchTab;
+        creationPage.Active = tabs.Chosen == CreationTab;
         if (creationPage.Active) Form.Reset();
         else Recommend();
     }
 
-    internal void ShowCreation() => tabs.Choose(1);
+    internal void ShowCreation() => tabs.Choose(CreationTab);
 
     void Recommend()
     {
@@ -165,6 +168,7 @@ sealed class UILaborOpen : RectNode
 
     internal void Show(List<GuildInfo>? list)
     {
+        // Ignore late answers to earlier requests.
         requestNumber++;
         isAnswered = list is not null;
         spinner.Active = false;

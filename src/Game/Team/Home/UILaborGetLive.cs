@@ -5,7 +5,7 @@ sealed class UILaborGetLive : RectNode
 {
     const int MaxTextLength = 100;
 
-    /// <summary>The player can't ask for lives while more than this number wait to be claimed.</summary>
+    /// <summary>The player can't ask for more lives while more than this number wait to be claimed.</summary>
     const int MaxGifts = 10;
 
     /// <summary>The number of seconds between two updates of the team's place in the world.</summary>
@@ -30,6 +30,8 @@ sealed class UILaborGetLive : RectNode
     readonly WoodenSign emptyChatSign;
     readonly Image disconnectedHint;
     readonly TextInput messageInputField;
+
+    /// <summary>Asks for lives. Until the player may do so again, <see cref="grayhelpbtn"/> is in its place.</summary>
     readonly ButtonAnimation helpbtn;
     readonly ButtonAnimation grayhelpbtn;
     readonly TopBar topBar;
@@ -39,7 +41,7 @@ sealed class UILaborGetLive : RectNode
     readonly (HallButton Description, EventButton Button)[] eventButtons;
     List<MessageInfo> messages = [];
     Tween topBarFade, headerFade;
-    int seconds, secondsDisconnected;
+    int secondsShown, secondsDisconnected;
     float chatHeight;
     bool isOpen;
 
@@ -78,7 +80,7 @@ sealed class UILaborGetLive : RectNode
                     new Label("+", TextStyles.OnGreen with { Size = 72 }) { Offset = new(38, -16) },
                 ],
             },
-            // Replaces the request button until the player may ask again. Opens the lives that have arrived.
+            // Shows when the player may ask again, and opens the lives that have arrived.
             grayhelpbtn = new ButtonAnimation(Skins.GreyButton, UILiveView.OnShow)
             {
                 Anchor = Anchor.BottomLeft, Size = new(ButtonSize, 130), Offset = new(ButtonSize / 2, 65),
@@ -95,6 +97,7 @@ sealed class UILaborGetLive : RectNode
             messageInputField = new TextInput(Skins.Dot, TextStyles.OnPanel with { Size = 42 })
             {
                 Anchor = Anchor.BottomStretch, Size = new(-2 * ButtonSize - 32, 120), Offset = new(0, 66),
+                // One character too many is possible, so that the player is told about the limit.
                 MaxLength = MaxTextLength + 1, Accepts = TeamController.IsAllowedInText,
             },
             new ButtonAnimation(Skins.BlueButton, () => MethodSubmit(messageInputField!.Text))
@@ -123,8 +126,8 @@ sealed class UILaborGetLive : RectNode
             // While the hall slides to another page, this one is still visible, but the chat is already closed on purpose.
             secondsDisconnected = Chat.IsConnected || !isOpen ? 0 : secondsDisconnected + 1;
             disconnectedHint.Active = Chat.IsLoaded && secondsDisconnected > DisconnectionHintDelay;
-            seconds++;
-            if (seconds % RankInterval == 0) LoadRank();
+            secondsShown++;
+            if (secondsShown % RankInterval == 0) LoadRank();
         });
         this.Listen(EventEnum.UpdateCoinNum, ShowTopBar);
         this.Listen(EventEnum.UpdatePowerNum, ShowTopBar);
@@ -222,7 +225,7 @@ sealed class UILaborGetLive : RectNode
 
         bool followsNewMessage = wasAtEnd || changed?.IsSelf == true;
         if (oldCount == 0) chat.ScrollTo(messages.Count - 1, alignment: 1);
-        else if (messages.Count > oldCount && followsNewMessage) chat.ScrollTo(messages.Count - 1, 0.2f, alignment: 1);
+        else if (messages.Count > oldCount && followsNewMessage) chat.ScrollTo(messages.Count - 1, seconds: 0.2f, alignment: 1);
         ShowHelpCountDown();
     }
 
@@ -233,6 +236,7 @@ sealed class UILaborGetLive : RectNode
         helpbtn.Interactable = !Chat.IsAsking;
     }
 
+    /// <summary>Sends what the player has written, unless it is empty, too long or forbidden.</summary>
     void MethodSubmit(string text)
     {
         text = text.Trim();
@@ -251,7 +255,8 @@ sealed class UILaborGetLive : RectNode
 
     void OnClickRequest()
     {
-        if (UserService.Instance.IsHelp()) Chat.RequestHelper();
+        bool hasRoomForLives = UserService.Instance.IsHelp();
+        if (hasRoomForLives) Chat.RequestHelper();
         else UITipView.OnShow(I18N.Format("ID1002", MaxGifts));
         ShowHelpCountDown();
     }
@@ -259,6 +264,7 @@ sealed class UILaborGetLive : RectNode
     /// <summary>Shows the player's counters for a moment while rewards fly to them. They take the place of the team's board.</summary>
     void ShowTopBar()
     {
+        // Nothing else that the player can win on this page has a counter in the bar.
         long amount = RewardFlight.AmountInFlight(RewardType.RewardType_Coin) + RewardFlight.AmountInFlight(RewardType.RewardType_WxPower);
         if (amount == 0) return;
         topBarFade.Stop();

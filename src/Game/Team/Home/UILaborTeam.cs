@@ -13,7 +13,10 @@ public sealed partial class UILaborTeam : UIListPage
     /// </summary>
     const float CampBottom = 806, LeagueCardTop = 370;
 
+    /// <summary>The number of seconds before the members are requested again, if the service hasn't answered.</summary>
     const int RetryInterval = 5;
+
+    const int MembersTab = 0, WeekTab = 1;
 
     readonly CampScene camp = new();
     readonly TeamHeader board;
@@ -45,7 +48,7 @@ public sealed partial class UILaborTeam : UIListPage
         List.Children =
         [
             tabs = new PanelTabs(["ID30274", "ID33312"], _ => ShowChosenTab()) { Anchor = Anchor.TopStretch, Size = new(0, 104), Offset = new(0, -52) },
-            members = new ListView<LaborStarItem>(_ => new(OpenMember), (row, i) => row.Init(i, players[i], players[i].UserId == Guild.GetMyGuild()?.OwnerId))
+            members = new ListView<LaborStarItem>(_ => new(OpenMember), ShowMember)
             {
                 Inset = new(0, 120, 0, 0), Columns = LaborStarItem.Columns, RowHeight = LaborStarItem.CardHeight, Gap = 12, Margin = 8,
             },
@@ -128,9 +131,11 @@ public sealed partial class UILaborTeam : UIListPage
 
     void ShowChosenTab()
     {
-        members.Active = tabs.Chosen == 0;
-        scores.Active = tabs.Chosen == 1;
+        members.Active = tabs.Chosen == MembersTab;
+        scores.Active = tabs.Chosen == WeekTab;
     }
+
+    void ShowMember(LaborStarItem row, int i) => row.Init(i, players[i], isTeamLeader: players[i].UserId == Guild.GetMyGuild()?.OwnerId);
 
     static void ShowScore(PlayerRow row, int i)
     {
@@ -156,12 +161,15 @@ public sealed partial class UILaborTeam : UIListPage
             UIEditorLeaderView.OnShow(player);
             return;
         }
+        // The player's own profile is a page of the hall, which this view would cover.
         if (isOwn) Close();
         UITeamInfoView.ToRow(player).Open();
     }
 }
 
-/// <summary>A card with a member of a team: place, face, name, level and how many lives they have given.</summary>
+/// <summary>
+/// A card with a member of a team: the place among the members by level, the face, the name, the level and the number of lives given.
+/// </summary>
 sealed class LaborStarItem : RectNode
 {
     public const int Columns = 3;
@@ -178,6 +186,8 @@ sealed class LaborStarItem : RectNode
     readonly NameCom name;
     readonly Image leader;
     readonly Button cup;
+
+    /// <summary>The place, the level and the number of lives that the member has given.</summary>
     readonly Label place, level, help;
     readonly Stack facts;
     Profile player = new();
@@ -208,6 +218,7 @@ sealed class LaborStarItem : RectNode
         };
     }
 
+    /// <param name="index">The position among the members, from 0. The first three have a cup instead of a number.</param>
     public void Init(int index, Profile player, bool isTeamLeader)
     {
         this.player = player;
@@ -242,7 +253,7 @@ public sealed partial class UIEditorLeaderView : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel(TextId.Team, OnCloseClick)
         {
-            Scene = new("camp", 420), Size = new(880, 1330),
+            Scene = new("camp", groundDistance: 420), Size = new(880, 1330),
             Content =
             [
                 face = new FrameCom { Anchor = Anchor.Top, Size = new(280), Offset = new(0, -176) },
@@ -284,7 +295,7 @@ public sealed partial class UIEditorLeaderView : UIEffectPanel
     }
 
     void Confirm(string titleId, string textId, Action onConfirmed) =>
-        UIQuestionView.OnShow(titleId, textId, onConfirmed, "camp", "team", isWarning: true, args: player.UserName);
+        UIQuestionView.OnShow(titleId, textId, onConfirmed, sceneName: "camp", picture: "team", isWarning: true, args: player.UserName);
 
     void OnDone(bool isSucess)
     {

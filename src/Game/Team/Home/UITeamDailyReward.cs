@@ -8,7 +8,12 @@ public sealed class UITeamDailyReward : Image
 {
     public const float PanelHeight = 318;
 
+    /// <summary>The number of rewards that fit. A number after them says how many more there are.</summary>
     const int MaxCells = 4;
+
+    /// <summary>The number of seconds between two rewards that fly off.</summary>
+    const float FlightInterval = 0.2f;
+
     const float RewardsWidth = 600, CellSize = 150, GoalWidth = 200;
 
     readonly Image cup;
@@ -19,7 +24,11 @@ public sealed class UITeamDailyReward : Image
     readonly Image claimedTick;
     readonly Countdown time;
     List<MessageInfo> gifts = [];
+
+    /// <summary>The team's place in the world, counted from 0; -1 if it has none.</summary>
     int rank = -1;
+
+    /// <summary>Whether claimed rewards are still flying from here to the player's counters.</summary>
     bool areRewardsFlying;
 
     public UITeamDailyReward() : base(Skins.OwnRow)
@@ -110,7 +119,8 @@ public sealed class UITeamDailyReward : Image
         else title.SetKeyId(hasNumber ? "ID33003" : PlaceNameId(rank));
     }
 
-    /// <summary>Returns the text ID of "First place", "Second place" or "Third place".</summary>
+    /// <summary>Returns the text ID of "1st place", "2nd place" or "3rd place".</summary>
+    /// <param name="rank">The place, counted from 0.</param>
     internal static string PlaceNameId(int rank) => $"ID{1063 + rank}";
 
     void ShowRewards()
@@ -172,9 +182,9 @@ public sealed class UITeamDailyReward : Image
         List<RewardFlight> won = [];
         if (CanClaim) won.AddRange(TeamDailyReward.Instance.Recived(rank));
         won.AddRange(gifts.Select(TeamChat.Instance.Claim).OfType<RewardFlight>());
-        for (int i = 0; i < won.Count; i++) UtilsTools.Instance.LoadReward(won[i], cells[Math.Min(i, cells.Count - 1)].Icon, delay: i * 0.2f);
+        for (int i = 0; i < won.Count; i++) UtilsTools.Instance.LoadReward(won[i], cells[Math.Min(i, cells.Count - 1)].Icon, delay: i * FlightInterval);
         claimButton.Active = false;
-        After(1 + won.Count * 0.2f, () =>
+        After(1 + won.Count * FlightInterval, () =>
         {
             areRewardsFlying = false;
             gifts = [];
@@ -197,7 +207,8 @@ public sealed partial class UITeamDailyRewardTipView : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel("ID1089", OnCloseClick)
         {
-            Scene = new("camp", 360) { Figures = [PopUpScene.Figure("team", 330, -70), PopUpScene.Figure("cup_gold", 220, 190)] }, Size = new(920, 1400),
+            Scene = new("camp", groundDistance: 360) { Figures = [PopUpScene.Figure("team", 330, -70), PopUpScene.Figure("cup_gold", 220, 190)] },
+            Size = new(920, 1400),
             Content =
             [
                 new Stack

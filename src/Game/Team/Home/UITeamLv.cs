@@ -38,10 +38,13 @@ sealed class UITeamLv : Image
     static void Explain() => UIRankTipView.OnShow("ID33315", ("flag_green", "ID33313"), ("podium", "ID33314"), ("frame_diamond", "ID1000"));
 
     /// <summary>Returns how full the bar is, from 0 to 1.</summary>
+    /// <param name="keep">The points needed to stay in the league.</param>
+    /// <param name="up">The points needed to move up.</param>
     internal static float FillAt(int league, long score, long keep, long up)
     {
         float fill = league switch
         {
+            // Nobody can move down from the lowest league or up from the highest, so their bars have a single part.
             <= 1 => Fraction(score, 0, up),
             >= TeamLvModel.HighestLeague => Fraction(score, 0, keep),
             _ when score < keep => KeepPosition * Fraction(score, 0, keep),
@@ -69,29 +72,29 @@ sealed class UITeamLv : Image
         PlaceLogo(lowerLeague, league - 1, position: 0, isVisible: !isLowest);
         PlaceLogo(currentLeague, league, currentPosition, isVisible: true);
         PlaceLogo(higherLeague, league + 1, position: 1, isVisible: !isHighest);
-        if (TeamLvContoller.Instance.GetSeverTeamLvConfig(league) is not { } row)
+        if (TeamLvContoller.Instance.GetSeverTeamLvConfig(league) is not { } goals)
         {
             bar.Value = 0;
             des.SetKeyId("");
             return;
         }
         long score = TeamLvModel.Instance.rankList.Sum(static player => player.Score);
-        bar.Value = FillAt(league, score, row.KeepSorce, row.UpSorce);
+        bar.Value = FillAt(league, score, goals.KeepSorce, goals.UpSorce);
         TeamCom nextLeague;
-        if (!isLowest && score < row.KeepSorce)
+        if (!isLowest && score < goals.KeepSorce)
         {
             nextLeague = lowerLeague;
-            des.SetKeyId("ID1213", I18N.FormatNumber(row.KeepSorce - score));
+            des.SetKeyId("ID1213", I18N.FormatNumber(goals.KeepSorce - score));
         }
         else if (isHighest)
         {
             nextLeague = currentLeague;
             des.SetKeyId("ID1216");
         }
-        else if (score < row.UpSorce)
+        else if (score < goals.UpSorce)
         {
             nextLeague = currentLeague;
-            des.SetKeyId("ID1214", I18N.FormatNumber(row.UpSorce - score));
+            des.SetKeyId("ID1214", I18N.FormatNumber(goals.UpSorce - score));
         }
         else
         {
@@ -102,6 +105,7 @@ sealed class UITeamLv : Image
         foreach (var logo in (TeamCom[])[lowerLeague, currentLeague, higherLeague]) logo.Size = new(logo == nextLeague ? 138 : 104);
     }
 
+    /// <param name="position">The place along the bar, from 0 to 1.</param>
     void PlaceLogo(TeamCom logo, int league, float position, bool isVisible)
     {
         logo.Active = isVisible;
@@ -115,6 +119,9 @@ sealed class UITeamLv : Image
 /// </summary>
 public sealed partial class UITeamLvResultView : UIEffectPanel
 {
+    // Text IDs
+    const string MovingUp = "ID1232", HoldingOn = "ID1233", OneLeagueDown = "ID1234";
+
     readonly PopUpPanel panel;
     readonly TextI18N league;
     readonly TeamCom teamLogo;
@@ -127,9 +134,9 @@ public sealed partial class UITeamLvResultView : UIEffectPanel
     [
         PopUpBk(),
         Scenery.Rays(Colour.White.Fade(0.3f), 80),
-        PopUp = panel = new PopUpPanel("ID1232", OnCloseClick)
+        PopUp = panel = new PopUpPanel(MovingUp, OnCloseClick)
         {
-            Scene = new("stars", 600), Size = new(940, 1190),
+            Scene = new("stars", groundDistance: 600), Size = new(940, 1190),
             Content =
             [
                 new Image(EffectSprites.Rays)
@@ -164,9 +171,9 @@ public sealed partial class UITeamLvResultView : UIEffectPanel
     {
         panel.Title.SetKeyId(leagues.New.CompareTo(leagues.Last) switch
         {
-            > 0 => "ID1232",
-            0 => "ID1233",
-            < 0 => "ID1234",
+            > 0 => MovingUp,
+            0 => HoldingOn,
+            < 0 => OneLeagueDown,
         });
         league.SetKeyId(TeamLvModel.NameIdOf(leagues.New));
         teamLogo.Show(QZGuildAgentMgr.Instance.GetMyGuild()?.Badge, leagues.New);

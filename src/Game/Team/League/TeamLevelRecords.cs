@@ -5,8 +5,12 @@ namespace Tumbletray.Game;
 /// </summary>
 public class TeamLvConfigDB
 {
+    /// <summary>The number of the league, from 1 (bronze) to 5 (diamond).</summary>
     public int ID { get; set; }
+    /// <summary>Not used.</summary>
     public string Des { get; set; } = "";
+    /// <summary>The points that a team needs in a week to move up.</summary>
     public int UpSorce { get; set; }
+    /// <summary>The points that a team needs in a week to stay in this league.</summary>
     public int KeepSorce { get; set; }
 }

@@ -2,12 +2,16 @@ using Com.Calvaro.Guild.P;
 
 namespace Tumbletray.Game;
 
-/// <summary>The player's week in the league of teams.</summary>
+/// <summary>The player's week in the league of teams. Leagues are numbered from 1 (bronze) to 5 (diamond).</summary>
 public class TeamLvData
 {
+    /// <summary>When the week ends, in seconds since 1970; 0 before the first one.</summary>
     public long Endtime { get; set; }
+    /// <summary>The team's league in this week.</summary>
     public int CurTeamLv { get; set; }
+    /// <summary>Not used.</summary>
     public bool IsNewPlayer { get; set; }
+    /// <summary>The number of levels that the player has won in this week.</summary>
     public long CurScore { get; set; }
     /// <summary>
     /// Points that count for the next week, because they were won before the player has seen the result of the last one.
@@ -73,7 +77,7 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelObse
         return isOwn && Instance.Data.CurTeamLv > 0 ? Instance.Data.CurTeamLv : team.LogoFrameLv;
     }
 
-    /// <summary>Returns the text ID of a league's name.</summary>
+    /// <summary>Returns the text ID of a league's name, from ID1235 (bronze) to ID1239 (diamond).</summary>
     public static string NameIdOf(int league) => $"ID{(league is >= 1 and < HighestLeague ? 1234 + league : 1239)}";
 
     /// <summary>Updates the player's week: starts the first one, asks for the result if it is over, or sends the points again.</summary>
@@ -83,7 +87,7 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelObse
         if (!Guild.IsGuildMember() || IsOpenTeamlvView) return;
         TeamLV = Data.CurTeamLv;
         VanteoEventMark.UpdateTeamLevel(TeamLV);
-        if (Data.Endtime <= 0) StartWeek(1);
+        if (Data.Endtime <= 0) StartWeek(league: 1);
         else if (IsWeekOver) FetchLeague(SetResult);
         else
         {
@@ -137,10 +141,12 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelObse
     /// <summary>The points won for the next week while the result of the last one still waits.</summary>
     long PointsForNextWeek => Data.NextEndtime == WeekEnd ? Data.NextScore : 0;
 
+    /// <summary>Called when the player has won a level, which is a point for the team.</summary>
     public void LevelReached()
     {
         if (!Guild.HasTeam) return;
-        if (Data.Endtime - GameTime.Seconds < 1)
+        bool hasWeekEnded = Data.Endtime - GameTime.Seconds < 1;
+        if (hasWeekEnded)
         {
             Data.NextScore = PointsForNextWeek + 1;
             Data.NextEndtime = WeekEnd;
@@ -151,6 +157,7 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelObse
         SetScore(Data.CurScore + 1);
     }
 
+    /// <summary>Saves the player's points of this week and sends them to the service.</summary>
     void SetScore(long score)
     {
         Data.CurScore = score;
@@ -162,7 +169,8 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelObse
         });
     }
 
-    /// <param name="callback">Called when the list is as new as possible.</param>
+    /// <summary>Updates <see cref="rankList"/>.</summary>
+    /// <param name="callback">Called when the service has answered or can't be reached.</param>
     public void GetRankData(Action? callback = null)
     {
         if (Guild.GetMyGuild() is not { Id: var team })
@@ -197,6 +205,7 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelObse
         if (Guild.GetMyGuild() is { Id: var team }) QZTeamLvMgr.Instance.GetTeamLv(GameTime.Seconds, team, callback);
     }
 
+    /// <summary>Called when the service has reported the league of the running week.</summary>
     void SetLeague(int league)
     {
         TeamLV = Math.Clamp(league, 1, HighestLeague);
