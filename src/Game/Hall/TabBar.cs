@@ -68,7 +68,7 @@ sealed class TabBar : RectNode
         teamDots.Active = type != OpenType.Team;
         for (int i = 0; i < tabs.Length; i++) tabs[i].OffsetToX(PositionOf(i), 0.3f);
         marker.OffsetToX(PositionOf((int)type), 0.3f, Ease.OutBack);
-        new Sequence().Append(Stretch(25, 0.12f)).Append(Stretch(-9, 0.1f)).Append(Stretch(0, 0.1f));
+        new Sequence().Append(Stretch(taller: 25, 0.12f)).Append(Stretch(taller: -9, 0.1f)).Append(Stretch(taller: 0, 0.1f));
 
         Tween Stretch(float taller, float seconds) => marker.SizeTo(markerSize + new Vector2(0, taller), seconds, Ease.OutSine);
     }

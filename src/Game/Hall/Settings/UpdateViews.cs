@@ -115,7 +115,7 @@ public sealed partial class UIUpdateNoticeRewardView : UIEffectPanel
                 new Stack
                 {
                     Anchor = Anchor.Bottom, Offset = new(0, 360), Gap = 40,
-                    Children = cells = [new(null, 230, Skins.Card), new(null, 230, Skins.Card)],
+                    Children = cells = [new(width: 230, skin: Skins.Card), new(width: 230, skin: Skins.Card)],
                 },
                 new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Claim, OnCloseClick)
                 {
