@@ -18,32 +18,51 @@ public sealed class CommonModel : BaseModel<CommonModel, Dictionary<string, stri
 
     /// <summary>The number of days on which the player has played.</summary>
     public int LoginDay { get => Get(0); set => Set(value); }
+
+    /// <summary>How often the game has been started today.</summary>
     [Daily] public int todayLoginCount { get => Get(0); set => Set(value); }
 
     /// <summary>Goes up when a level starts, and again when it is won or given up.</summary>
     [Daily] public int TodayGameTimes { get => Get(0); set => Set(value); }
+
+    /// <summary>Whether the player has won a level today.</summary>
     [Daily] public bool IsTodayPassLv { get => Get(false); set => Set(value); }
+
+    /// <summary>The seconds that the player has played in all.</summary>
     public int TotalOnlineTime { get => Get(0); set => Set(value); }
 
     /// <summary>Whether the player's language still has to be found out, at the very first start.</summary>
     public bool IsNewPlayer { get => Get(true); set => Set(value); }
+
+    /// <summary>When the game was started for the first time.</summary>
     public DateTime RegisterTime { get => Get(GameTime.Now, "register_time"); set => Set(value, "register_time"); }
     public DateTime first_login_time { get => Get(GameTime.Now); set => Set(value); }
 
     /// <summary>The version of the game that was played last.</summary>
     public string UpdateVersion { get => Get(""); set => Set(value); }
 
-    // Views that have been shown
+    // Views that have been shown today
 
+    /// <summary>The surprise gift, after a level was won. <see cref="IsTodayOpenSupriceGift"/> counts at any time.</summary>
     [Daily] public bool IsTodayPassLvOpenSupriceGift { get => Get(false); set => Set(value); }
     [Daily] public bool IsTodayOpenSupriceGift { get => Get(false); set => Set(value); }
+
+    /// <summary>The offer of the season pass.</summary>
     [Daily] public bool IsTodayGatePassAcitive { get => Get(false); set => Set(value); }
+
+    /// <summary>The offer to play without advertisements.</summary>
     [Daily] public bool IsTodayRomoveAdGift { get => Get(false); set => Set(value); }
+
+    /// <summary>A gift pack in the hall.</summary>
     [Daily] public bool IsTodayOpenGifts { get => Get(false); set => Set(value); }
+
+    /// <summary>The news that there is a newer version of the game.</summary>
     [Daily] public bool IsTodayShowUpdateVersionView { get => Get(false); set => Set(value); }
+
+    /// <summary>The offer of the monthly card.</summary>
     [Daily] public bool IsUIGoldMonthlyCardView { get => Get(false); set => Set(value); }
 
-    // Advertisements
+    // Advertisements. The counters aren't used at present
 
     [Daily] public int TodayShowADCount { get => Get(0); set => Set(value); }
     [Daily] public int TodayWatchAdCompleteCount { get => Get(0); set => Set(value); }
@@ -64,9 +83,9 @@ public sealed class CommonModel : BaseModel<CommonModel, Dictionary<string, stri
     /// <summary>Returns false the first time that it is called with a key, and true from then on.</summary>
     public bool TryFindCommodelDataByKey(string key)
     {
-        bool known = Data.ContainsKey(key);
-        Set(known, key);
-        return known;
+        bool isKnown = Data.ContainsKey(key);
+        Set(isKnown, key);
+        return isKnown;
     }
 
     /// <summary>

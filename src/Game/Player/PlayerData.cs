@@ -2,13 +2,16 @@ using System.Security.Cryptography;
 
 namespace Tumbletray.Game;
 
-/// <summary>The player's ids. They are created once and then kept. No account belongs to them.</summary>
+/// <summary>
+/// The player's ids. They are created once and then kept. No account belongs to them. Only <see cref="GetADID"/> and
+/// <see cref="GetOnlineKey"/> are used at present.
+/// </summary>
 public static class PlayerData
 {
     const int AUTO_ID_LENGTH = 20, AUTO_UID_LENGTH = 12;
     const string AUTO_ID_ALPHABET = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789";
 
-    /// <summary>The same as <see cref="GetUID"/>. Neither of them is used at present.</summary>
+    /// <summary>The same id as <see cref="GetUID"/>.</summary>
     public static string GetUserID() => GetOrCreate("UserData/UserID", GetUID);
 
     public static string GetUID() => GetOrCreate("UserData/UID", () => RandomId(AUTO_UID_LENGTH));
@@ -19,7 +22,6 @@ public static class PlayerData
     /// <summary>The secret by which the services recognise the player. Nobody else may see it.</summary>
     public static string GetOnlineKey() => GetOrCreate("UserData/OnlineKey", () => RandomId(AUTO_ID_LENGTH));
 
-    /// <summary>Not used at present.</summary>
     public static string GetDeviceID() => GetOrCreate("UserData/DeviceID", () => RandomId(AUTO_ID_LENGTH));
 
     static string RandomId(int length) => $"{RandomNumberGenerator.GetString(AUTO_ID_ALPHABET, length)}{GameTime.Seconds}";

@@ -7,7 +7,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed record PlayerLook(string Icon, int Frame, int NameStyle, int Badge)
 {
-    public static readonly PlayerLook Plain = new("", 0, 0, 0);
+    public static readonly PlayerLook Plain = new("", Frame: 0, NameStyle: 0, Badge: 0);
 
     /// <summary>The current look of the player at this machine.</summary>
     public static PlayerLook Own
@@ -25,12 +25,16 @@ public sealed record PlayerLook(string Icon, int Frame, int NameStyle, int Badge
     public static PlayerLook Of(RankData row) =>
         !row.IsTeam && row.UID == QZRankManager.Instance.AdJustId ? Own : new(row.Icon ?? "", row.HeadFrame, row.NameFront, BadgeOf(row));
 
-    /// <summary>Returns a player's badge. Anybody's game could claim one, so as soon as the winners are known, only they have it.</summary>
+    /// <summary>
+    /// Returns a player's badge, which is the place among last month's best. Anybody's game could claim one, so as soon as the winners are
+    /// known, only they have it.
+    /// </summary>
     static int BadgeOf(RankData row)
     {
         bool areWinnersKnown = HallRankModel.Instance.Data.resultDataRank.Count > 0;
         if (row.UserBadge <= 0 || !areWinnersKnown) return row.UserBadge;
-        return Math.Max(HallRankModel.Instance.CheckIsMaster(row.UID, isGuild: false), 0);
+        int place = HallRankModel.Instance.CheckIsMaster(row.UID, isGuild: false);
+        return Math.Max(place, 0);
     }
 
     /// <summary>

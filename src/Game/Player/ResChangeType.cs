@@ -4,15 +4,21 @@ namespace Tumbletray.Game;
 public enum ResChangeType
 {
     None = 0,
+    /// <summary>A tester's command.</summary>
     GM = 1,
     BuyProps = 2,
     BuyStamina = 3,
     CreatGuild = 4,
+    /// <summary>Starting a lost level again.</summary>
     AgainGame = 6,
+    /// <summary>Building a step of a home.</summary>
     AreaUnlocked = 7,
     LevelUseProps = 8,
+    /// <summary>Continuing after the tray was full. Also the life that comes back if a level has no board.</summary>
     LevelFailBack = 9,
+    /// <summary>Continuing after the time ran out.</summary>
     LevelFailReset = 10,
+    /// <summary>Starting a level.</summary>
     PlayGameCost = 11,
     TurntableCost = 12,
     LevelWin = 13,
@@ -22,6 +28,7 @@ public enum ResChangeType
     Gem = 17,
     PuppyAdventure = 18,
     SignIn = 19,
+    /// <summary>The surprise gift.</summary>
     EnjoyGifts = 20,
     BigSale = 22,
     IslandTreasure = 23,
@@ -41,18 +48,23 @@ public enum ResChangeType
     _100000coins = 37,
     GuildHelp = 38,
     WinMiniGameFirstLevel = 39,
+    /// <summary>The chest of a complete home.</summary>
     AreaFullBox = 40,
     RacingStar = 41,
     NoAdGift = 42,
+    /// <summary>Lives from other members of the team.</summary>
     Lives = 43,
     LevelMall = 44,
     IncreaseStamina = 45,
+    /// <summary>Lives that return after some time.</summary>
     RecoverStamina = 46,
     LevelBuyProps = 47,
     PassLevel = 48,
+    /// <summary>The reward for a series of wins, before a level.</summary>
     PlayGameGet = 49,
     GreatVoyage = 50,
     EggHuntGift = 51,
+    /// <summary>The chest that comes after some levels.</summary>
     LvBox = 52,
     RemoveAdGift = 53,
     LavaAdvQuest = 54,
@@ -87,6 +99,7 @@ public enum ResChangeType
     GlacierQuest3 = 85,
     AbyAssalTreasure_Nor = 86,
     AbyAssalTreasure_High = 87,
+    /// <summary>Coins for an advertisement after a level.</summary>
     ResultAdInster = 88,
     TeamOffer = 89,
     TeamOfferInTeam = 90,
@@ -106,6 +119,7 @@ public enum ResChangeType
     TaskDaily1 = 104,
     TaskDaily2 = 105,
     TaskDaily3 = 106,
+    /// <summary>A booster for a video, during a level.</summary>
     IevelAdItem = 107,
     HiddenAward1 = 108,
     HiddenAward2 = 109,

@@ -77,11 +77,11 @@ public sealed class RewardFlight
             .Select(static reward => new RewardFlight(RewardType.RewardType_NONE, 0) { Reward = reward }),
     ];
 
-    static RewardFlight Register(RewardType type, long count, PropsClass? reward = null)
+    static RewardFlight Register(RewardType type, long count, PropsClass reward)
     {
         // Lives above the limit are lost, so they don't fly.
         if (type == RewardType.RewardType_Power) count = Math.Min(count, UserModel.Instance.MaxPower - UserModel.Instance.Power);
-        var flight = new RewardFlight(type, count) { Reward = reward ?? new() };
+        var flight = new RewardFlight(type, count) { Reward = reward };
         if (count > 0) Flights.Add(flight);
         return flight;
     }

@@ -6,7 +6,9 @@ public class SetData
     public bool IsShake { get; set; } = true;
     public bool IsMusic { get; set; } = true;
     public bool IsSound { get; set; } = true;
+    /// <summary>Not used at present.</summary>
     public string playerId { get; set; } = "";
+    /// <summary>The name that the player has chosen. The game shows <see cref="User.userName"/>.</summary>
     public string NameStr { get; set; } = "";
 
     /// <summary>Whether the game may send desktop notifications.</summary>

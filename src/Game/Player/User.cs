@@ -17,8 +17,11 @@ public class User
     /// <summary>The level to play next.</summary>
     public int lv { get; set; }
     public long gold { get; set; }
+    /// <summary>The number of lives.</summary>
     public int power { get; set; }
     public int star { get; set; }
+
+    // Not read at present
     public string? regTime { get; set; }
     public string? loginTime { get; set; }
 
@@ -28,14 +31,20 @@ public class User
     /// <summary>Whether lives are unlimited until <see cref="EndInfiniteTime"/>.</summary>
     public bool OpenInfinite { get; set; }
     public long EndInfiniteTime { get; set; }
+
+    /// <summary>The number of lives up to which missing lives return.</summary>
     public int MaxPower { get; set; }
-    /// <summary>When advertisements return, in seconds since 1970.</summary>
+
+    /// <summary>When advertisements return.</summary>
     public long FreeAdTime { get; set; }
+
     /// <summary>Whether advertisements are switched off for good.</summary>
     public bool IsBuyFreeAd { get; set; }
 
     /// <summary>When this record was last saved during play.</summary>
     public long SaveVersion { get; set; }
+
+    /// <summary>Whether the player has ever bought something for money, and for how many dollars in all.</summary>
     public bool IsPurchased { get; set; }
     public float PurchasCoin { get; set; }
 

@@ -7,10 +7,11 @@ public sealed class UserController : BaseController<UserController>
 
     public void LoadUserNameConfigDB() => LoadTable<List<UserNameConfigDB>>("UserNameConfig.json", table => _userNameConfigDBs = table);
 
+    /// <summary>Returns a random name.</summary>
     public string GetUserName()
     {
         string name = _userNameConfigDBs.PickRandom()?.DefaultID ?? "";
-        // The log tells the player's name.
+        // The log says: "Name of the player".
         DebugLog.Log("玩家名：" + name);
         return name;
     }

@@ -15,5 +15,7 @@ public class UserInfo
 
     /// <summary>Decorations and statistics, as JSON.</summary>
     public string UserExtenInfo { get; set; } = "";
+
+    /// <summary>The number of times that the player has helped other members of the team.</summary>
     public int Help { get; set; }
 }

@@ -32,6 +32,7 @@ public sealed partial class UserModel
     {
         Data.lv = level;
         SaveData();
+        // Loads the level's board.
         LevelModel.Instance.CheckLockInfiniteLevel(call);
     }
 

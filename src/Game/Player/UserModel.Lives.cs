@@ -6,6 +6,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed partial class UserModel
 {
+    /// <summary>The id of the notification for the next life.</summary>
     const string FullPush = "push_liveFull";
 
     /// <summary>The seconds until a missing life returns.</summary>

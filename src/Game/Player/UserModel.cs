@@ -78,6 +78,7 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
         }
     }
 
+    /// <summary>The style of the player's name, a <see cref="FrontStatus"/>.</summary>
     public int UserFront
     {
         get => Data.userFront;
@@ -88,6 +89,7 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
         }
     }
 
+    /// <summary>The player's place among last month's best, from 1; 0 means no badge.</summary>
     public int UserBadge
     {
         get => Data.userBadge;
@@ -100,6 +102,7 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
 
     public FrontStatus GetFrontStatus() => Data.userFront is 1 or 2 ? (FrontStatus)Data.userFront : FrontStatus.FrontNone;
 
+    /// <summary>Whether the player has chosen the frame that comes with the season pass.</summary>
     public bool GetIsVipFrame() => Data.userFrame == 1;
 
     // Hints, purchases and advertisements
@@ -167,6 +170,7 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
     /// </summary>
     public bool IsCanShowInster() => Data.lv > LastLevelWithoutAds && Data.lv >= Data.ShowInsterTime;
 
+    /// <summary>Called after an advertisement between two levels.</summary>
     public void ChangeShowInsterLevel()
     {
         Data.ShowInsterTime = Data.lv + LevelsBetweenAds;

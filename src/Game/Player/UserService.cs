@@ -11,6 +11,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class UserService : Singleton<UserService>
 {
+    /// <summary>The number of lives from other members from which on the player can't ask for more.</summary>
     const int MaxGifts = 11;
 
     /// <summary>
@@ -19,6 +20,7 @@ public sealed class UserService : Singleton<UserService>
     /// </summary>
     const string ClaimedLifeKey = "TeamLifeTaking";
 
+    /// <summary>The lives that other members have sent, by their ids.</summary>
     readonly Dictionary<string, GiftsMsg> lifeLists = [];
     UserInfo? userInfo;
     bool isClaiming;
@@ -125,7 +127,7 @@ public sealed class UserService : Singleton<UserService>
         if (!IsLoadUser || GetUserInfo().Level == Player.CurLevel) return;
         var card = BuildCard();
         var days = card[PlayerCard.ActiveDaysKey] as JObject ?? [];
-        string today = Utility.GetBeforeDayStr(0);
+        string today = Utility.GetBeforeDayStr(daysAgo: 0);
         days[today] = days.Number(today) + 1;
         card[PlayerCard.ActiveDaysKey] = Utility.DeleuserTimeOutData(Consts.PlayerAciveDays, days);
         GetUserInfo().UserExtenInfo = card.ToString(Formatting.None);
@@ -162,6 +164,7 @@ public sealed class UserService : Singleton<UserService>
 
     // Lives from other members of the team
 
+    /// <summary>Returns the number of lives that wait to be claimed.</summary>
     public int GetHelpCount() => lifeLists.Count;
 
     public IReadOnlyCollection<GiftsMsg> GetTeamLifeList() => lifeLists.Values;

@@ -5,20 +5,34 @@ public enum RewardType
 {
     RewardType_NONE = 0,
     RewardType_Coin = 1,
+    /// <summary>A life.</summary>
     RewardType_Power = 2,
     RewardType_Star = 3,
+    /// <summary>A key of the season pass.</summary>
     RewardType_PassKey = 4,
+    /// <summary>Unlimited lives for some time.</summary>
     RewardType_WxPower = 5,
+    /// <summary>Double crowns for some time.</summary>
     RewardType_DoubleCollect = 6,
+    /// <summary>A booster.</summary>
     RewardType_Skilltem = 7,
+    /// <summary>No item has this type at present.</summary>
     RewardType_WxGlass = 8,
+    /// <summary>No advertisements for good.</summary>
     RewardType_FreeAd = 9,
+    /// <summary>A booster that is unlimited for some time.</summary>
     RewardType_WuSkilltem = 10,
+    /// <summary>No item has this type at present.</summary>
     RewardType_ClolletBar = 11,
+    /// <summary>No advertisements for some time.</summary>
     RewardType_FreeAdTime = 12,
+
+    // The silver and the gold tickets and the pearls of the Sunken Treasure
     RewardType_ATNorTicket = 13,
     RewardType_ATHighTicket = 14,
     RewardType_ActivePoint = 15,
+
+    // The currencies and prizes of the fishing event
     RewardType_FishPoint = 16,
     RewardType_FishBait = 17,
     RewardType_FishRod = 18,
@@ -31,6 +45,7 @@ public enum ItemCassType
     ItemCassType_NONE = 0,
     ItemCassType_LevelBefore = 1,
     ItemCassType_LevelIn = 2,
+    /// <summary>The player doesn't choose the booster, but finds it on the board or gets it as a gift.</summary>
     ItemCassType_Acitivity = 3,
 }
 
@@ -38,16 +53,25 @@ public enum ItemCassType
 public enum LevelItemType
 {
     LevelItemType_NONE = 0,
+    /// <summary>Lightning.</summary>
     LevelItemType_Flash = 1,
     LevelItemType_Magnet = 2,
+    /// <summary>Undo.</summary>
     LevelItemType_Recall = 3,
+    /// <summary>Wind.</summary>
     LevelItemType_Refresh = 4,
     LevelItemType_MagnifyingGlass = 5,
+    /// <summary>The lucky penny.</summary>
     LevelItemType_Specie = 6,
+    /// <summary>Freeze.</summary>
     LevelItemType_Ice = 7,
+    /// <summary>The clock, which is chosen before a level.</summary>
     LevelItemType_Time = 8,
+    /// <summary>The spark, a small lightning.</summary>
     LevelItemType_FlashSmler = 9,
+    /// <summary>The pocket watch.</summary>
     LevelItemType_Clock = 10,
+    /// <summary>The flash gift.</summary>
     LevelItemType_NewLight = 11,
 }
 
@@ -55,10 +79,13 @@ public enum LevelItemType
 public class ItemConfigDB
 {
     public int ID { get; set; }
+    /// <summary>The text ID of the name.</summary>
     public string PropName { get; set; } = "";
+    /// <summary>Not used at present.</summary>
     public string PropDesName { get; set; } = "";
     /// <summary>A price in coins. Not used: boosters are sold at the price in <see cref="LevelItemConfigDB"/>.</summary>
     public int PropPrice { get; set; }
+    /// <summary>Not used at present. The same goes for the next two columns.</summary>
     public int LvLimit { get; set; }
     public string ModelName { get; set; } = "";
     public string Describe { get; set; } = "";
@@ -71,14 +98,18 @@ public class ItemConfigDB
 public class LevelItemConfigDB
 {
     public int ID { get; set; }
+    /// <summary>The <see cref="ItemConfigDB.ID"/> of the booster.</summary>
     public int ProId { get; set; }
     /// <summary>An <see cref="ItemCassType"/>.</summary>
     public int CassType { get; set; }
     /// <summary>A <see cref="LevelItemType"/>, unique in the table.</summary>
     public int ItemType { get; set; }
+    /// <summary>The text IDs of the explanation and the name.</summary>
     public string PropDes { get; set; } = "";
     public string PropName { get; set; } = "";
+    /// <summary>The price in coins.</summary>
     public int PropPrice { get; set; }
+    /// <summary>The level that unlocks the booster.</summary>
     public int LvLimit { get; set; }
     /// <summary>The model of the booster on the board. Not used at present.</summary>
     public string ModelName { get; set; } = "";
@@ -89,6 +120,7 @@ public class LevelItemConfigDB
 public class LevelWuXianItemConfigDB
 {
     public int ID { get; set; }
+    /// <summary>The <see cref="ItemConfigDB.ID"/> of this item.</summary>
     public int ProId { get; set; }
     /// <summary>The <see cref="LevelItemConfigDB.ID"/> of the booster.</summary>
     public int ItemId { get; set; }

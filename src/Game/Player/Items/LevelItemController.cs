@@ -14,6 +14,7 @@ public sealed class LevelItemController : BaseController<LevelItemController>
 
     public LevelItemConfigDB? GetLevelItemConfigDB(LevelItemType booster) => _levelitems.Find(row => row.ItemType == (int)booster);
 
+    /// <summary>Returns the booster that an item is; null for items of other kinds.</summary>
     public LevelItemConfigDB? GetLevelItemConfigDB(int propId) => _levelitems.Find(row => row.ProId == propId);
 
     public LevelItemConfigDB? GetLevelItemConfigDBByid(int id) => _levelitems.Find(row => row.ID == id);

@@ -4,7 +4,9 @@ namespace Tumbletray.Game;
 public class RewardListConfigDB
 {
     public string RewardListId { get; set; } = "";
+    /// <summary>The ids of the items. <see cref="RewardNums"/> has their amounts in the same order.</summary>
     public int[] RewardsId { get; set; } = [];
     public int[] RewardNums { get; set; } = [];
+    /// <summary>The chest that contains the rewards: 1 is wooden, 2 blue, 3 red.</summary>
     public int BoxIcon { get; set; }
 }

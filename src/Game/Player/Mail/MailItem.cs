@@ -3,6 +3,9 @@ namespace Tumbletray.Game;
 /// <summary>A row of the mailbox: the mail's title, date and rewards, and the time that is left to claim them.</summary>
 sealed class MailItem : RectNode
 {
+    /// <summary>The text ID of the message that a mail has expired.</summary>
+    internal const string ExpiredId = "ID1366";
+
     const int MaxPerLine = 4;
 
     readonly Image card, envelope;
@@ -70,7 +73,8 @@ sealed class MailItem : RectNode
     void Show()
     {
         sendTime.Text = Utility.ConvertIntDateTime(mail.SaveTime * 1000.0).ToString("M", I18N.Culture);
-        titleText.Text = I18N.GetText(mail.StrTitle ?? "", mail.StrTitle ?? "");
+        string title = mail.StrTitle ?? "";
+        titleText.Text = I18N.GetText(title, title);
         bool isClaimable = MailModel.IsClaimable(mail);
         claim.Active = isClaimable;
         redTip.Active = isClaimable;
@@ -85,11 +89,12 @@ sealed class MailItem : RectNode
     {
         long secondsLeft = MailModel.SecondsLeft(mail);
         bool isLastDay = secondsLeft < MailModel.Day;
-        if (secondsLeft < 1) leftTime.Text = I18N.GetText("ID1366");
+        if (secondsLeft < 1) leftTime.Text = I18N.GetText(ExpiredId);
         else
         {
-            string time = isLastDay ? Utility.TimeDayHourStr1(secondsLeft) : I18N.Format("ID30101", secondsLeft / MailModel.Day);
-            leftTime.Text = I18N.Format("ID1363", time);
+            const string days = "ID30101", timeLeft = "ID1363";
+            string time = isLastDay ? Utility.TimeDayHourStr1(secondsLeft) : I18N.Format(days, secondsLeft / MailModel.Day);
+            leftTime.Text = I18N.Format(timeLeft, time);
         }
         // The time left is only a warning on the last day.
         leftTime.Style = leftTime.Style with { Fill = isLastDay ? 0xE0483F : 0x7381B5 };

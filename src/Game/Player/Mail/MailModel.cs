@@ -4,13 +4,14 @@ namespace Tumbletray.Game;
 public class MailInfor
 {
     public int ID { get; set; }
+    /// <summary>When the mail was sent, in seconds since 1970.</summary>
     public long SaveTime { get; set; }
     /// <summary>Whether the rewards have been claimed.</summary>
     public bool IsOpen { get; set; }
     /// <summary>The id of a text.</summary>
     public string? StrTitle { get; set; }
     public List<PropsClass>? ListItem { get; set; }
-    /// <summary>A <see cref="ResChangeType"/>.</summary>
+    /// <summary>The <see cref="ResChangeType"/> with which the rewards are granted.</summary>
     public int AddType { get; set; }
 }
 
@@ -43,6 +44,7 @@ public sealed class MailModel : BaseModel<MailModel, MailData>
     public override void InitData()
     {
         base.InitData();
+        // The mailbox is opened from the settings.
         GameController.Instance.ReadDotMgr.Register(RedDotType.Setting, CheckCanGetRed);
     }
 

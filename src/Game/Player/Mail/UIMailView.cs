@@ -24,7 +24,7 @@ public sealed partial class UIMailView : UIListPage
                 Children =
                 [
                     // Some toys lie in an empty mailbox.
-                    Toy("beachball", -270, 0, 170), Toy("duck", 270, 1, 176), Toy("teapot", 0, 2, 180),
+                    Toy("beachball", x: -270, row: 0, size: 170), Toy("duck", 270, 1, 176), Toy("teapot", 0, 2, 180),
                     new Image(Skins.Bubble)
                     {
                         Size = new(720, 200), Offset = new(0, 330),
@@ -81,7 +81,7 @@ public sealed partial class UIMailView : UIListPage
     {
         var rewards = MailModel.Instance.Claim(mails);
         if (rewards.Count > 0) UIResultAwardView.OnShow(rewards, ResChangeType.MailAward, isAddReward: false, isEndFly: false);
-        else if (mails.Any(static mail => !mail.IsOpen)) UITipView.OnShow(I18N.GetText("ID1366"));
+        else if (mails.Any(static mail => !mail.IsOpen)) UITipView.OnShow(I18N.GetText(MailItem.ExpiredId));
         rows.Refresh();
         Show();
     }
