@@ -5,6 +5,7 @@ static class BuildSparkles
 {
     const int SparkCount = 3;
 
+    /// <summary>The number of seconds between two sparks.</summary>
     const float Gap = 0.1f;
 
     /// <param name="gap">The number of seconds between two stars.</param>

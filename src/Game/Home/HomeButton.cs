@@ -3,6 +3,8 @@ namespace Tumbletray.Game;
 /// <summary>The hall's button for the home. It opens the next step to build, the chest of a complete home, or the next home.</summary>
 sealed class HomeButton : ButtonAnimation
 {
+    const string CompleteId = "ID67", NextHomeId = "ID30224";
+
     /// <summary>If players have enough stars for this many steps, a hand reminds them of the button.</summary>
     const int ReminderSteps = 3;
 
@@ -25,7 +27,10 @@ sealed class HomeButton : ButtonAnimation
             strip = new Image(Skins.BlueButton)
             {
                 Anchor = Anchor.Bottom, Size = new(176, 60), Offset = new(0, 40), Active = false,
-                Children = [stripText = new TextI18N("ID30224", TextStyles.OnBlue with { Size = 36 }) { Inset = new(4, 0, 4, 8), SmallestSize = 28, Wrap = false }],
+                Children =
+                [
+                    stripText = new TextI18N(NextHomeId, TextStyles.OnBlue with { Size = 36 }) { Inset = new(4, 0, 4, 8), SmallestSize = 28, Wrap = false },
+                ],
             },
             new UIReadDot(RedDotType.Area) { Anchor = Anchor.TopRight, Offset = new(-16, -16) },
             hand = new TapHand { Scale = new(0.8f), Active = false },
@@ -49,12 +54,12 @@ sealed class HomeButton : ButtonAnimation
         // An arrow shows that the percentage is about loading.
         loadingArrow.Active = isLoading;
         picture.Tint = isLoading ? new(0.6f, 0.62f, 0.7f) : Colour.White;
-        picture.Sprite = Things.SpriteOf(homes.PictureOf(homes.Number + (isDone && !isLast ? 1 : 0)));
+        picture.Sprite = Things.SpriteOf(homes.PictureOf(isDone && !isLast ? homes.Number + 1 : homes.Number));
         strip.Active = isDone;
         progress.Active = !isDone;
         if (isDone)
         {
-            stripText.SetKeyId(isLast ? "ID67" : "ID30224");
+            stripText.SetKeyId(isLast ? CompleteId : NextHomeId);
             strip.Sprite = isLast ? Skins.Pill : Skins.BlueButton;
         }
         else if (!isLoading) progress.Show(homes.BuiltSteps, homes.StepCount ?? 0);

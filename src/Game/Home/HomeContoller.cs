@@ -9,8 +9,11 @@ public sealed class HomeContoller : BaseController<HomeContoller>
     /// <summary>The ID of the first home. The others have the numbers after it.</summary>
     public const int FirstHome = 10001;
 
+    /// <summary>The first home and its building steps.</summary>
     HomeConfigDB? HomeConfig1Db;
     List<HomesDB> _areas1Dic = [];
+
+    /// <summary>All homes, and their building steps by the id of the home. Empty until <see cref="AreaManger"/> has loaded them.</summary>
     List<HomeConfigDB> _homes = [];
     Dictionary<int, List<HomesDB>> _areasDic = [];
 
@@ -49,6 +52,7 @@ public sealed class HomeContoller : BaseController<HomeContoller>
     /// <summary>Returns the steps of a home in building order.</summary>
     public List<HomesDB>? GetAreaDetailByKey(int key) => key == FirstHome ? _areas1Dic : _areasDic.GetValueOrDefault(key);
 
+    /// <summary>Returns the steps of a home that have the given <see cref="HomesDB.Order"/>.</summary>
     public List<HomesDB>? GetHomesList(int homeId, int sort) => GetAreaDetailByKey(homeId)?.FindAll(step => step.Order == sort);
 
     public string? GetAreaDetailAudioByName(int id, int areIndex) => GetAreaDetailByKey(id)?.Find(step => step.AreaIndex == areIndex)?.Audio;

@@ -1,11 +1,13 @@
 namespace Tumbletray.Game;
 
+/// <summary>The state of the home's chest: not earned yet, ready to be opened, or opened.</summary>
 public enum HomeRewardState { HomRewardState_NONE, HomRewardState_FINSHED, HomRewardState_REWARDED }
 
 /// <summary>The saved state of the home that is being furnished.</summary>
 public class HomeData
 {
     public int CurHomeId { get; set; }
+    /// <summary>The home's number, from 1 to <see cref="HomeModel.LastHome"/>.</summary>
     public int CurHomeLv { get; set; }
     /// <summary>The number of steps built in the home.</summary>
     public int CurHomeProcess { get; set; }
@@ -39,6 +41,7 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
     IReadOnlyList<HomesDB> Steps => HomeContoller.Instance.GetAreaDetailByKey(Data.CurHomeId) ?? [];
 
     /// <summary>The price of the next step in stars; null if there is none or the table is loading.</summary>
+    // Steps of a permanent home are built in a single round, so they have one price.
     public int? NextPrice => Data.CurHomeProcess < Steps.Count ? Steps[Data.CurHomeProcess].Cost[0] : null;
 
     public string GetPath() => Home?.FileName ?? "";
@@ -64,7 +67,7 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
 
     int? IHomes.StepCount => Home?.UnlockStarNum;
 
-    bool IHomes.HasUnopenedChest => Data.RewardState == HomeRewardState.HomRewardState_FINSHED;
+    public bool HasUnopenedChest => Data.RewardState == HomeRewardState.HomRewardState_FINSHED;
 
     string IHomes.PictureOf(int number) => PictureOf(number);
 
@@ -91,21 +94,22 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
     /// <summary>Opens the chest of a complete home, which works once.</summary>
     public void OpenBox(Action? onClosed = null)
     {
-        if (Data.RewardState != HomeRewardState.HomRewardState_FINSHED || Home is not { } home)
+        if (!HasUnopenedChest || Home is not { } home)
         {
             onClosed?.Invoke();
             return;
         }
         Data.RewardState = HomeRewardState.HomRewardState_REWARDED;
         SaveAndShow();
-        UIRewardBoxView.OnShow(PropsClass.Pair(home.RewardsList, home.RewardsCount), ResChangeType.AreaFullBox, onClosed, pifu: 6);
+        var rewards = PropsClass.Pair(home.RewardsList, home.RewardsCount);
+        UIRewardBoxView.OnShow(rewards, ResChangeType.AreaFullBox, onClosed, pifu: UIRewardBoxView.PifuOf("chest_red"));
     }
 
     /// <summary>Moves on to the next home if this one is complete and its chest is open.</summary>
     public bool NextArea()
     {
         if (IsAreaFinishedArea() || Home is null || !IsProcessComplete()) return false;
-        if (Data.RewardState == HomeRewardState.HomRewardState_FINSHED) return false;
+        if (HasUnopenedChest) return false;
         MoveTo(Data.CurHomeLv + 1);
         return true;
     }
@@ -131,7 +135,7 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
     /// </summary>
     public void AddSteps(HallPhase phase, AsyncQueue queue)
     {
-        if (phase != HallPhase.Rewards || Data.RewardState != HomeRewardState.HomRewardState_FINSHED) return;
+        if (phase != HallPhase.Rewards || !HasUnopenedChest) return;
         AreaManger.Instance.LoadTables(static () => { });
         queue.push(next => OpenBox(next));
     }

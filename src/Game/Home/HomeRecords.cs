@@ -4,13 +4,17 @@ namespace Tumbletray.Game;
 public class HomeConfigDB
 {
     public int ID { get; set; }
+    /// <summary>The number of a permanent home, from 1.</summary>
     public int Level { get; set; }
     public string HomeName { get; set; } = "";
     /// <summary>The number of building steps that complete the home.</summary>
     public int UnlockStarNum { get; set; }
     public string FileName { get; set; } = "";
+    // Not used at present
     public string Icon_1 { get; set; } = "";
     public string Icon_2 { get; set; } = "";
+
+    /// <summary>The ids of the items in the chest of a complete home. <see cref="RewardsCount"/> has their amounts.</summary>
     public int[] RewardsList { get; set; } = [];
     public int[] RewardsCount { get; set; } = [];
     /// <summary>For makeovers: 1 if the home is repaired in several rounds, any other value if it is built group by group.</summary>

@@ -1,6 +1,9 @@
 namespace Tumbletray.Game;
 
-/// <summary>A piece of work on a part of a home: the look that the part gets, and the sound of the work.</summary>
+/// <summary>A piece of work on a part of a home.</summary>
+/// <param name="Part">The index of the part in <see cref="Home.Parts"/>.</param>
+/// <param name="Look">The number of the variant that replaces the part's previous look; 0 is how it looks in the beginning.</param>
+/// <param name="Sound">The name of the sound; "" for none.</param>
 readonly record struct BuildTask(int Part, int Look, string Sound);
 
 /// <summary>
@@ -22,13 +25,13 @@ sealed class HomeReplay : RectNode
 
     /// <summary>Replays a permanent home.</summary>
     public IEnumerator<Wait> Play(Home home, int homeId) =>
-        Play(home, (HomeContoller.Instance.GetAreaDetailByKey(homeId) ?? []).Select(static (step, i) => new BuildTask(i, 1, step.Audio)));
+        Play(home, (HomeContoller.Instance.GetAreaDetailByKey(homeId) ?? []).Select(static (step, i) => new BuildTask(i, Look: 1, step.Audio)));
 
     public IEnumerator<Wait> Play(Home home, IEnumerable<BuildTask> tasks)
     {
         skip.Active = true;
         isSkipped = false;
-        for (int i = 0; i < home.Parts.Count; i++) home.Show(i, 0);
+        for (int i = 0; i < home.Parts.Count; i++) home.Show(i, variant: 0);
         foreach (var (part, look, sound) in tasks)
         {
             if (isSkipped)

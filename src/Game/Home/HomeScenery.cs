@@ -103,7 +103,7 @@ public sealed partial class HomeScenery : RectNode
 
     void ReplaceHome(IHomes homes, int number)
     {
-        bool isNew = Home is not null;
+        bool replacesAnother = Home is not null;
         current = (homes, number);
         Home = null;
         if (homePiece is { IsRequested: true } old) old.Destroy(delay: FadeTime);
@@ -118,7 +118,7 @@ public sealed partial class HomeScenery : RectNode
             loaded.Show(homes.BuiltSteps);
             ChangeSky(loaded.Sky);
             show(loaded);
-            if (isNew) Add(new RectNode { Order = FrontOrder, Offset = new(0, 300), Components = [new Particles(ParticleEffects.Confetti)] }).Destroy(delay: 5);
+            if (replacesAnother) Add(new RectNode { Order = FrontOrder, Offset = new(0, 300), Components = [new Particles(ParticleEffects.Confetti)] }).Destroy(delay: 5);
         })));
     }
 

@@ -6,6 +6,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed partial class UIAreaUnlockView : UIPage
 {
+    /// <summary>The drawing order, within the range of the dialogs: the home's two cameras, then what is in front of the home.</summary>
     const int HomeOrder = 201, FrontOrder = 203;
 
     const float ClearTime = 0.5f, LookTime = 0.9f;
@@ -49,7 +50,7 @@ public sealed partial class UIAreaUnlockView : UIPage
     {
         var homes = IHomes.Current;
         int next = Math.Min(homes.Number + 1, HomeModel.LastHome);
-        island ??= homeFrame.Add(new HomeIsland(homes, next, new(0, 20), 1) { CameraOrder = HomeOrder, OnLoaded = OnHomeLoaded });
+        island ??= homeFrame.Add(new HomeIsland(homes, next, new(0, 20), zoom: 1) { CameraOrder = HomeOrder, OnLoaded = OnHomeLoaded });
         // The table with its name may still be loading.
         homes.LoadTables(() =>
         {

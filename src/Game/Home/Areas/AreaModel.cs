@@ -1,10 +1,12 @@
 namespace Tumbletray.Game;
 
+/// <summary>The state of the area's chest: not earned yet, ready to be opened, or opened.</summary>
 public enum AreaRewardState { AreaRewardState_NONE, AreaRewardState_FINSHED, AreaRewardState_REWARDED }
 
 /// <summary>The saved state of the older areas.</summary>
 public class AreaData
 {
+    /// <summary>The area's number, from 1.</summary>
     public int curArea { get; set; }
     /// <summary>The number of steps built in the area.</summary>
     public int curProcess { get; set; }
@@ -78,7 +80,8 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
         }
         Data.rewardState = AreaRewardState.AreaRewardState_REWARDED;
         SaveAndShow();
-        UIRewardBoxView.OnShow(PropsClass.Pair(area.RewardsList, area.RewardsCount), ResChangeType.AreaFullBox, onClosed, pifu: 6);
+        var rewards = PropsClass.Pair(area.RewardsList, area.RewardsCount);
+        UIRewardBoxView.OnShow(rewards, ResChangeType.AreaFullBox, onClosed, pifu: UIRewardBoxView.PifuOf("chest_red"));
     }
 
     public bool NextArea()

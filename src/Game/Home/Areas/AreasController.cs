@@ -11,7 +11,7 @@ public sealed class AreasController : BaseController<AreasController>
     public AreasConfigDB? GetAreasConfigDB(int Key)
     {
         var area = _areas.Find(row => row.Key == Key);
-        // The log says that the room doesn't exist.
+        // The log says that the table has no such area.
         if (area is null) DebugLog.LogClolor("=================>AreasConfigDB获取配置表失败", LogColor.red);
         return area;
     }

@@ -15,6 +15,7 @@ public class AreasConfigDB
     /// The name of the area's picture on the hall's button. The page that unlocks the area also shows it until the area is loaded.
     /// </summary>
     public string Area2Name { get; set; } = "";
+    /// <summary>The ids of the items in the chest of a complete area. <see cref="RewardsCount"/> has their amounts.</summary>
     public int[] RewardsList { get; set; } = [];
     public int[] RewardsCount { get; set; } = [];
 }
@@ -25,6 +26,7 @@ public class Area1DB
     public string icon { get; set; } = "";
     /// <summary>The name of the step in the model of the room.</summary>
     public string Name { get; set; } = "";
+    /// <summary>The step's position in its area, from 1. Not used at present, like the other two numbers for the order.</summary>
     public int AreaIndex { get; set; }
     /// <summary>The price in stars.</summary>
     public int Cost { get; set; }

@@ -15,7 +15,7 @@ public sealed partial class UIAreasShop : UIEffectPanel
     readonly ProgressBar progress;
     readonly TextI18N iconName;
     readonly Image lastIcon, curIcon, nextIcon;
-    readonly RectNode starObj;
+    readonly RectNode offer;
     readonly TopBar balance;
     bool isBusy;
 
@@ -43,9 +43,9 @@ public sealed partial class UIAreasShop : UIEffectPanel
                     Anchor = Anchor.Bottom, Size = new(112, 116), Offset = new(360, 736),
                     Children = [new Image { Sprite = Things.SpriteOf("album"), Size = new(84), Offset = new(0, 8) }],
                 },
-                Slot(-298, 196, lastIcon = new Image { Size = new(170) }),
-                Slot(298, 196, nextIcon = new Image { Size = new(170) }),
-                starObj = Slot(0, 290, curIcon = new Image { Name = "Offer", Size = new(266) }),
+                Slot(x: -298, size: 196, lastIcon = new Image { Size = new(170) }),
+                Slot(x: 298, size: 196, nextIcon = new Image { Size = new(170) }),
+                offer = Slot(x: 0, size: 290, curIcon = new Image { Name = "Offer", Size = new(266) }),
                 iconName = new TextI18N(TextId.Home, TextStyles.OnPanel with { Size = 56 })
                 {
                     Anchor = Anchor.Bottom, Size = new(780, 84), Offset = new(0, 298), SmallestSize = 34, Wrap = false,
@@ -124,9 +124,10 @@ public sealed partial class UIAreasShop : UIEffectPanel
             return;
         }
         isBusy = true;
+        // Many stars fly faster, so that the player doesn't wait too long.
         float gap = stars < 8 ? 0.2f : 0.12f;
         EventGlobal.DispatchEvent(EventEnum.UpdateDisplayStar, gap * stars);
-        BuildSparkles.FlyStars(stars, gap, balance.StarIcon, starObj, OnFlyFinish);
+        BuildSparkles.FlyStars(stars, gap, balance.StarIcon, offer, OnFlyFinish);
     }
 
     void OnFlyFinish()

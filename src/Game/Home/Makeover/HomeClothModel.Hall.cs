@@ -8,7 +8,10 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
     /// <summary>The text IDs for a makeover that wasn't finished in time. The second one adds that the player keeps the rewards.</summary>
     internal const string MissedId = "ID31817", MissedWithPrizesId = "ID31816";
 
-    const int AnnouncedLv = 3, PreloadLv = 4, StarsInLevel = 3;
+    /// <summary>The levels from which on the hall shows the locked makeover, and its first home is loaded in advance.</summary>
+    const int AnnouncedLv = 3, PreloadLv = 4;
+
+    const int StarsInLevel = 3;
 
     /// <summary>Stars that haven't flown to the hall button yet.</summary>
     int starsToFly;
@@ -17,7 +20,7 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
     string? missedTextId;
 
     /// <summary>Whether the hall shows the makeover as locked, because the player's level doesn't unlock it yet.</summary>
-    public bool IsAnnounced => !Data.IsUnLock && UserModel.Instance.CurLevel is >= AnnouncedLv and < UnlockLv && PreLoadData() is not null;
+    public bool IsAnnounced => !HasMakeover && UserModel.Instance.CurLevel is >= AnnouncedLv and < UnlockLv && PreLoadData() is not null;
 
     /// <summary>Whether the player can build something or move on to the next home.</summary>
     public bool IsShowRedDot() => PossibleSteps > 0;
@@ -26,7 +29,7 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
     {
         get
         {
-            if (!Data.IsUnLock || IsComplete) return 0;
+            if (!HasMakeover || IsComplete) return 0;
             // The only step in a complete home is to move on.
             return IsProcessComplete() ? 1 : Choices.Count(part => PriceOf(part) <= Data.CurStars);
         }
@@ -37,21 +40,21 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
     /// </summary>
     internal void Preload()
     {
-        if (UserModel.Instance.CurLevel < PreloadLv || Data.IsUnLock && IsComplete || Acitity is not { } acitity) return;
-        int number = Data.IsUnLock ? Data.CurHomeClothLv : 1;
+        if (UserModel.Instance.CurLevel < PreloadLv || HasMakeover && IsComplete || Acitity is not { } acitity) return;
+        int number = HasMakeover ? Data.CurHomeClothLv : 1;
         bool isLoaded = HomeClothManger.Instance.Preload(acitity.HomeIds[number - 1]);
-        if (isLoaded && Data.IsUnLock && number < acitity.HomeIds.Length) HomeClothManger.Instance.Preload(acitity.HomeIds[number]);
+        if (isLoaded && HasMakeover && number < acitity.HomeIds.Length) HomeClothManger.Instance.Preload(acitity.HomeIds[number]);
     }
 
     /// <summary>The progress of the current home while it is loading, from 0 to 1; null if it is ready.</summary>
-    float? LoadingProgress => Data.IsUnLock ? HomeClothManger.Instance.ProgressOf(Data.CurHomeId) : null;
+    float? LoadingProgress => HasMakeover ? HomeClothManger.Instance.ProgressOf(Data.CurHomeId) : null;
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, 20, "paintroller", Open)
+    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 20, "paintroller", Open)
     {
-        IsShown = () => IsAnnounced || Data.IsUnLock && !IsComplete, IsLocked = () => IsAnnounced,
+        IsShown = () => IsAnnounced || HasMakeover && !IsComplete, IsLocked = () => IsAnnounced,
         SecondsLeft = () => SecondsLeft,
         CallToAction = CallToAction,
-        Progress = () => Data.IsUnLock
+        Progress = () => HasMakeover
             ? (Data.CurHomeProcess, Home!.UnlockStarNum)
             : (0, Tables.GetHomeConfig(Acitity?.HomeIds[0] ?? 0)?.UnlockStarNum ?? 1),
         PendingCount = () => PossibleSteps, FlightTargets = [PosType.HomeClothStarJump],
@@ -67,7 +70,7 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
     void Open()
     {
         if (LoadingProgress is not null) UITipView.OnShow(I18N.GetText(TextId.Downloading));
-        else if (Data.IsUnFirst) UIHomeClothView.OnShow();
+        else if (IsIntroduced) UIHomeClothView.OnShow();
         else
         {
             Start();
@@ -78,7 +81,7 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
     /// <summary>Called when the player starts the makeover.</summary>
     internal void Start()
     {
-        if (!Data.IsUnLock || Data.IsUnFirst) return;
+        if (!HasMakeover || IsIntroduced) return;
         VanteoSdkManager.Instance.ChangeActivityStatus(Node);
         SetStart(true);
     }
@@ -94,7 +97,7 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
     {
         if (UserModel.Instance.CurLevel < UnlockLv) return;
         // After a makeover has run out of time, the next one starts on the next visit to the hall.
-        if (phase == HallPhase.Standings && Data.IsUnLock && SecondsLeft < 1)
+        if (phase == HallPhase.Standings && HasMakeover && SecondsLeft < 1)
         {
             bool hasPrizes = Data.AcitityRewardStateList.Exists(static reward => reward.IsRecived);
             if (IsRunning) missedTextId = hasPrizes ? MissedWithPrizesId : MissedId;
@@ -104,12 +107,12 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
         if (phase == HallPhase.Hints) queue.push(next =>
         {
             // If the next makeover has begun, the text would seem to be about that one.
-            if (TakeMissedTextId() is { } textId && !Data.IsUnLock) UITipView.OnShow(I18N.GetText(textId));
+            if (TakeMissedTextId() is { } textId && !HasMakeover) UITipView.OnShow(I18N.GetText(textId));
             next();
         });
         if (phase != HallPhase.Introductions) return;
-        if (!Data.IsUnLock && VanteoSdkManager.Instance.IsExsitGet(Node)) RefreshData();
-        if (!Data.IsUnLock || Data.IsUnFirst || SecondsLeft < 1) return;
+        if (!HasMakeover && VanteoSdkManager.Instance.IsExsitGet(Node)) RefreshData();
+        if (!HasMakeover || IsIntroduced || SecondsLeft < 1) return;
         queue.push(next =>
         {
             if (LoadingProgress is not null)
@@ -150,7 +153,7 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
     {
         int stars = starsToFly;
         starsToFly = 0;
-        return stars > 0 && Data.IsUnLock ? new("buildstar", stars, PosType.HomeClothStarJump) : null;
+        return stars > 0 && HasMakeover ? new("buildstar", stars, PosType.HomeClothStarJump) : null;
     }
 
     /// <summary>Goes back to the previous home, with nothing built in it.</summary>
@@ -169,21 +172,22 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
     [
         new("Next makeover", () =>
         {
-            if (Data.IsUnLock) ResultAcitity();
+            if (HasMakeover) ResultAcitity();
             RefreshData();
         }),
         new("100 stars", () => OnAddHomeClothStars(100)),
         new("The testers' own makeover", () =>
         {
-            if (Data.IsUnLock) ResultAcitity();
-            Begin("Text_001");
+            if (HasMakeover) ResultAcitity();
+            const string testMakeover = "Text_001";
+            Begin(testMakeover);
             Data.ResultTime = GameTime.Seconds + Day;
             SetStart(true);
         }),
         new("Back to the home before", ReturnToPreviousHome),
         new("Complete the home", () =>
         {
-            while (Data.IsUnLock && Choices.Any())
+            while (HasMakeover && Choices.Any())
             {
                 Data.CurStars += PriceOf(Choices.First());
                 TryCreatHomeCloth(Choices.First());

@@ -20,12 +20,21 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
 
     static HomeClothContoller Tables => HomeClothContoller.Instance;
 
+    /// <summary>Whether a makeover has begun and hasn't ended yet. The player may not have seen it.</summary>
+    internal bool HasMakeover => Data.IsUnLock;
+
+    /// <summary>Whether the player has seen the introduction of the current makeover.</summary>
+    bool IsIntroduced => Data.IsUnFirst;
+
+    /// <summary>The home that is being decorated; null before the first makeover.</summary>
     public HomeConfigDB? Home => Data.CurHomeId == 0 ? null : Tables.GetHomeConfig(Data.CurHomeId);
 
+    /// <summary>Whether the home is repaired in several rounds. Otherwise its parts are offered in groups.</summary>
     public bool IsStaged => Home?.HomeType == 1;
 
     IReadOnlyList<HomesDB> Parts => Home is null ? [] : Tables.GetHomesList(Data.CurHomeId)!;
 
+    /// <summary>The position of the next makeover in the order of all makeovers, from 0.</summary>
     int NextSortId
     {
         get
@@ -43,21 +52,24 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     {
         get
         {
-            string? id = Data.IsUnLock ? Data.HomeClothAcitityId : PreLoadData()?.AcitityId;
+            string? id = HasMakeover ? Data.HomeClothAcitityId : PreLoadData()?.AcitityId;
             return id is null ? null : Tables.GetHomeClothAcitityConfigDB(id);
         }
     }
 
-    public long SecondsLeft => Data.IsUnLock ? Data.ResultTime - GameTime.Seconds : 0;
+    public long SecondsLeft => HasMakeover ? Data.ResultTime - GameTime.Seconds : 0;
 
+    /// <summary>Whether this is the makeover's last home, finished or not.</summary>
     public bool IsHomeClothFinished() => Data.HomeClothIdList.Count == 0 || Data.CurHomeId == Data.HomeClothIdList[^1];
 
+    /// <summary>Whether everything in the current home is built.</summary>
     public bool IsProcessComplete() => Home is not { } home || Data.CurHomeProcess >= home.UnlockStarNum;
 
+    /// <summary>Whether everything in all homes of the makeover is built.</summary>
     public bool IsComplete => IsHomeClothFinished() && IsProcessComplete();
 
     /// <summary>Whether levels contain stars for the makeover.</summary>
-    public bool IsRunning => Data is { IsUnLock: true, IsStart: true } && !IsComplete;
+    public bool IsRunning => HasMakeover && Data.IsStart && !IsComplete;
 
     /// <summary>
     /// Whether the saved position belongs to the present order of makeovers. Players with older saves begin with the first one.
@@ -96,7 +108,7 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
                 HomeId = acitity.HomeIds[acitity.stageArea[i] - 1], Step = step, RewardListId = acitity.RewardListId[i],
             }),
         ];
-        EnterHome(1);
+        EnterHome(number: 1);
     }
 
     /// <summary>Enters a home by its position in the makeover, from 1.</summary>
@@ -107,7 +119,7 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
         Data.CurSort = Data.CurHomeStage = 1;
         Data.BoxStage = 0;
         Data.CurHomeALLClothPart = Parts.ToDictionary(static part => part.AreaIndex, CreatePart);
-        OfferGroup(1);
+        OfferGroup(order: 1);
     }
 
     static HomeClothPart CreatePart(HomesDB part) => new()
@@ -115,6 +127,7 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
         HomeIndex = part.AreaIndex, State = HomeClothState.HomeClothState_UnLock, CurHomeStage = 1, HomeMaxStage = part.MaxStage, Spines = part.Spines,
     };
 
+    /// <summary>Offers the parts of a group. In a staged home, each part is a group of its own.</summary>
     void OfferGroup(int order) => Data.CurHomeClothPart = Parts.Where(part => part.Order == order).ToDictionary(static part => part.AreaIndex, CreatePart);
 
     /// <summary>Ends the makeover, because its time is up or the player has seen that everything is done.</summary>
@@ -129,6 +142,7 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
 
     string ReportId => $"{Tables.GetHomeUnlockConfigDB(Data.HomeClothAcitityId ?? "")?.Id}";
 
+    /// <summary>Saves whether the player has seen and started the makeover.</summary>
     public void SetStart(bool isValue)
     {
         Data.IsUnFirst = Data.IsStart = isValue;
@@ -144,7 +158,7 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
 
     public void OnAddHomeClothStars(int stars)
     {
-        if (!Data.IsUnLock) return;
+        if (!HasMakeover) return;
         Data.CurStars += stars;
         SaveAndNotify();
     }
@@ -175,7 +189,7 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     /// </summary>
     public bool TryCreatHomeCloth(int homneIndex)
     {
-        if (!Data.IsUnLock || !IsCanBuild(homneIndex)) return false;
+        if (!HasMakeover || !IsCanBuild(homneIndex)) return false;
         int price = PriceOf(homneIndex);
         if (Data.CurStars < price) return false;
         Data.CurStars -= price;
@@ -190,8 +204,10 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
         return true;
     }
 
+    /// <summary>Whether all parts that were offered together are built.</summary>
     public bool IsCurStageFinshed() => !Choices.Any();
 
+    /// <summary>Offers the next group or, in a staged home, the next part. Does nothing after the last one.</summary>
     void UnlockNextSort(HomesDB built)
     {
         if (!IsStaged)
@@ -201,7 +217,8 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
             return;
         }
         bool endsStage = built.UnlockOrder == -1;
-        if (endsStage && Data.CurHomeStage >= built.MaxStage) return;
+        bool isLastStage = Data.CurHomeStage >= built.MaxStage;
+        if (endsStage && isLastStage) return;
         if (endsStage)
         {
             Data.CurSort = 1;
@@ -263,9 +280,12 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
         }
     }
 
-    /// <summary>Returns the look of a reward's chest, by its number in <see cref="UIRewardBoxView"/>: wooden, blue or red.</summary>
-    internal static int GetBoxPifu(AcitityRewardState reward) =>
-        RewardListContoller.Instance.GetRewardListConfigDB(reward.RewardListId ?? "")?.BoxIcon switch { 1 => 1, 2 => 3, _ => 6 };
+    /// <summary>Returns the look of a reward's chest, by its number in <see cref="UIRewardBoxView"/>.</summary>
+    internal static int GetBoxPifu(AcitityRewardState reward)
+    {
+        int? chestNumber = RewardListContoller.Instance.GetRewardListConfigDB(reward.RewardListId ?? "")?.BoxIcon;
+        return UIRewardBoxView.PifuOf(chestNumber switch { 1 => "chest", 2 => "chest_blue", _ => "chest_red" });
+    }
 
     /// <summary>Returns what was granted since the last call, so that it can be shown. The player already has it.</summary>
     internal IReadOnlyList<PropsClass> TakeUnseenRewards(out int pifu)

@@ -55,7 +55,7 @@ public sealed partial class UIHomeClothStartView : UIEffectPanel
 
     protected override void Refresh()
     {
-        bool isLocked = !Model.Data.IsUnLock;
+        bool isLocked = !Model.HasMakeover;
         if (Model.Acitity is { } acitity)
         {
             panel.Title.SetKeyId(acitity.StartTitle);
@@ -75,7 +75,7 @@ public sealed partial class UIHomeClothStartView : UIEffectPanel
     /// </summary>
     void OnStartBtn()
     {
-        if (!Model.Data.IsUnLock)
+        if (!Model.HasMakeover)
         {
             HallHome.Instance?.EnterLevel();
             Close();

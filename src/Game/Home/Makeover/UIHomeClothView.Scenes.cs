@@ -10,7 +10,7 @@ public sealed partial class UIHomeClothView
     {
         BeginScene(host, "act_001", built: 3);
         new Driver(host).RunUntil(static () => UIManager.Instance.GetUIPanle<UIHomeClothView>() is { IsBusy: false });
-        UIManager.Instance.GetUIPanle<UIHomeClothView>()!.OnBuildBtn(5);
+        UIManager.Instance.GetUIPanle<UIHomeClothView>()!.OnBuildBtn(part: 5);
     }
 
     [PictureScene("makeover-boat")]

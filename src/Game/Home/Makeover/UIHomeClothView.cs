@@ -184,6 +184,7 @@ public sealed partial class UIHomeClothView : UIPanel
         int parts = Model.Data.CurHomeALLClothPart.Count;
         for (int i = 0; i < parts; i++) home!.Show(i, Model.StageOf(i + 1));
         if (!Model.IsStaged) return;
+        // The surroundings and the owner come after the parts in the home's list.
         home!.Show(parts, Model.Data.CurHomeStage >= config.BgStage ? 1 : 0);
         home.Show(parts + 1, Model.Data.CurHomeStage >= config.RoleStage ? 1 : 0);
     }
@@ -287,6 +288,8 @@ public sealed partial class UIHomeClothView : UIPanel
         Run(Build(part, stage));
     }
 
+    /// <param name="part">The position of the part that was paid for, from 1.</param>
+    /// <param name="stage">The round in which it was paid for. The next one may have begun since.</param>
     IEnumerator<Wait> Build(int part, int stage)
     {
         foreach (var offer in builds.Children.OfType<RectNode>()) offer.FadeTo(0, 0.2f);
@@ -302,15 +305,15 @@ public sealed partial class UIHomeClothView : UIPanel
         SoundManager.Instance.PlaySound("fangzhi.mp3");
         home.Cheer();
         if (Model.IsStaged && Model.Data.CurHomeStage > stage)
-            foreach (int surrounding in SurroundingChangesOf(Model.Data.CurHomeStage)) home.Build(surrounding, 1);
+            foreach (int surrounding in SurroundingChangesOf(Model.Data.CurHomeStage)) home.Build(surrounding, variant: 1);
         top.OffsetToY(0, SlideTime, Ease.OutBack);
         yield return SlideTime;
         BuildSparkles.FlySparks(burst, bar, () => ShowProgress(0.5f));
         yield return 1.5f;
         if (row.DialogId != "" && row.DialogStage == stage)
         {
-            bool isTold = false;
-            UIHomeClothDialogView.OnShow([row.DialogId], SpeakerOf(row.Pifu == 1), row.Pifu == 1, () => isTold = true);
+            bool isTold = false, isHappy = row.Pifu == 1;
+            UIHomeClothDialogView.OnShow([row.DialogId], SpeakerOf(isHappy), isHappy, () => isTold = true);
             yield return Wait.Until(() => isTold);
         }
         if (Model.TakeUnseenRewards(out int pifu) is { Count: > 0 } rewards)
@@ -340,14 +343,14 @@ public sealed partial class UIHomeClothView : UIPanel
             if (Model.IsStaged && task.Look > round)
             {
                 round = task.Look;
-                foreach (int surrounding in SurroundingChangesOf(round)) yield return new(surrounding, 1, "");
+                foreach (int surrounding in SurroundingChangesOf(round)) yield return new(surrounding, Look: 1, Sound: "");
             }
             yield return task;
         }
     }
 
     /// <summary>
-    /// Returns what else changes around the home when a round begins. These things come after the parts in the home's list.
+    /// Returns what else changes when a round begins: the surroundings or the owner. Both come after the parts in the home's list.
     /// </summary>
     static IEnumerable<int> SurroundingChangesOf(int stage)
     {
