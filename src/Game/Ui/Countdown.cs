@@ -48,8 +48,8 @@ public sealed class TimeFinshedAni : Image
 
     static Sequence Ring(Image clock)
     {
-        var ringing = new Sequence().Wait(0.5f).Append(clock.ScaleTo(1.2f, 0.1f));
-        foreach (float angle in (float[])[-5, 5, 10, -10, 10, -10, 10, 0]) ringing.Append(clock.TurnTo(angle, 0.07f, Ease.InOutSine));
-        return ringing.Append(clock.ScaleTo(1, 0.1f)).Wait(3.5f);
+        var animation = new Sequence().Wait(0.5f).Append(clock.ScaleTo(1.2f, 0.1f));
+        foreach (float angle in (float[])[-5, 5, 10, -10, 10, -10, 10, 0]) animation.Append(clock.TurnTo(angle, 0.07f, Ease.InOutSine));
+        return animation.Append(clock.ScaleTo(1, 0.1f)).Wait(3.5f);
     }
 }

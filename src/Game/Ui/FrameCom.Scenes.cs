@@ -12,20 +12,27 @@ public sealed partial class FrameCom
             Order = 6, Vertical = true, Gap = 40,
             Children =
             [
-                new Stack { Columns = 4, Gap = 40, Children = [.. Enumerable.Range(1, 12).Select(i => Face(new($"{i}", 0, 0, 0), 200))] },
-                new Stack { Columns = 3, Gap = 40, Children = [.. Enumerable.Range(0, 3).Select(i => Face(new($"{i + 4}", i, 0, i + 1), 280))] },
+                new Stack
+                {
+                    Columns = 4, Gap = 40,
+                    Children = [.. Enumerable.Range(1, 12).Select(i => Face(PlayerLook.Plain with { Icon = $"{i}" }, size: 200))],
+                },
+                new Stack { Columns = 3, Gap = 40, Children = [.. Enumerable.Range(0, 3).Select(i => DecoratedFace(i + 4, frame: i, size: 280))] },
                 new Stack
                 {
                     Gap = 40,
                     Children =
                     [
-                        .. Enumerable.Range(0, 3).Select(i => Face(new($"{i + 7}", i, 0, i + 1), 116)),
+                        .. Enumerable.Range(0, 3).Select(i => DecoratedFace(i + 7, frame: i, size: 116)),
                         .. Enumerable.Range(1, 5).Select(Emblem),
                     ],
                 },
                 .. Enumerable.Range(0, 3).Select(Name),
             ],
         });
+
+        static FrameCom DecoratedFace(int icon, int frame, float size) =>
+            Face(new($"{icon}", frame, NameStyle: 0, Badge: frame + 1), size);
 
         static FrameCom Face(PlayerLook look, float size)
         {

@@ -18,6 +18,9 @@ public sealed partial class FrameCom : RectNode
     /// </summary>
     static readonly string[] frames = ["frame_white", "frame_festive", "frame_angler", "frame_blue"];
 
+    /// <summary>The anglers' frame, which is round. It has the highest number that a player can choose.</summary>
+    const int AnglersFrame = 2;
+
     public static readonly IReadOnlyList<string> Badges = ["master_gold", "master_silver", "master_bronze"];
 
     /// <summary>The background colour behind each avatar.</summary>
@@ -72,11 +75,12 @@ public sealed partial class FrameCom : RectNode
         else ResLoadMgr.Instance.LoadHeadIcon(icon, iconName);
     }
 
+    /// <summary>Sets the frame by its number, from 0 to <see cref="AnglersFrame"/>. Anything else is ignored.</summary>
     /// <param name="isLV">Whether the default frame is replaced by the one that marks the player's own entry.</param>
     public void SetFrameShow(int frameNum, bool isLV = false)
     {
-        if (frameNum is < 0 or > 2) return;
-        background.Sprite = frameNum == 2 ? round : square;
+        if (frameNum is < 0 or > AnglersFrame) return;
+        background.Sprite = frameNum == AnglersFrame ? round : square;
         string name = frames[frameNum == 0 && isLV ? ^1 : frameNum];
         frame.Sprite = Width >= LargeWidth ? Things.LargeSpriteOf(name) : Things.SpriteOf(name);
     }

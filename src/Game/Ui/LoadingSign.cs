@@ -13,7 +13,7 @@ sealed class LoadingSign : RectNode
     static readonly Colour outlineColour = new Colour(0.1f, 0.2f, 0.5f).Fade(0.3f);
 
     readonly RectNode[] balls;
-    int lastCount;
+    int lastShownCount;
 
     public LoadingSign()
     {
@@ -33,9 +33,10 @@ sealed class LoadingSign : RectNode
     protected override void OnUpdate()
     {
         var pendingViews = Host.Current.PendingViews;
-        if (pendingViews.ShownCount != lastCount)
+        // A view that has just appeared may cover others.
+        if (pendingViews.ShownCount != lastShownCount)
         {
-            lastCount = pendingViews.ShownCount;
+            lastShownCount = pendingViews.ShownCount;
             UIManager.Instance.UpdateCovered();
         }
         float step = Host.Current.Clock.RealDelta / FadeTime;

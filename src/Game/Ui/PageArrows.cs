@@ -15,8 +15,8 @@ public sealed class PageArrows : RectNode
         this.pages = pages;
         Children =
         [
-            back = Arrow(-1),
-            next = Arrow(1),
+            back = Arrow(pageStep: -1),
+            next = Arrow(pageStep: 1),
             new Stack
             {
                 Anchor = Anchor.Bottom, Gap = 18, Offset = new(0, 30),

@@ -37,7 +37,7 @@ static class PartsSheet
                             Children =
                             [
                                 claimed = new UIAwardLay(rewards[0], skin: Skins.Card), new UIAwardLay(rewards[1], skin: Skins.Card),
-                                new UIAwardLay(rewards[2], 260, Skins.Card), new UIAwardLay(rewards[3], skin: Skins.BlueCard),
+                                new UIAwardLay(rewards[2], width: 260, Skins.Card), new UIAwardLay(rewards[3], skin: Skins.BlueCard),
                             ],
                         },
                         new Stack
@@ -81,10 +81,13 @@ static class PartsSheet
             ],
         });
         claimed.IsClaimed = true;
-        progress.Show(3, 10, 0.6f);
-        milestones.Show(34, 1, [new(10, "chest", rewards), new(30, "chest_blue", rewards), new(60, "chest_purple", rewards), new(100, "chest_gold", rewards)]);
+        progress.Show(done: 3, goal: 10, seconds: 0.6f);
+        milestones.Show(points: 34, claimed: 1,
+        [
+            new(Points: 10, "chest", rewards), new(30, "chest_blue", rewards), new(60, "chest_purple", rewards), new(100, "chest_gold", rewards),
+        ]);
         goldenChest.Open();
-        reel.InitAndStart(4);
+        reel.InitAndStart(endImageSolt: 4);
 
         static RectNode Face(int i) => new() { Children = [new Image { Sprite = Things.SpriteOf($"avatar{i}"), Size = new(180) }] };
     }
@@ -101,7 +104,7 @@ static class PartsSheet
 
     sealed class SamplePage : UIPage
     {
-        public SamplePage() : base("balloonrace", 0xF29F05, "ID1085", () => 100_000, () => { }) => Content =
+        public SamplePage() : base("balloonrace", 0xF29F05, "ID1085", secondsLeft: () => 100_000, openHelp: () => { }) => Content =
         [
             new Image { Sprite = Things.LargeSpriteOf("airbasket_red"), Size = new(760), Offset = new(0, 20) },
             new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OnCloseClick)
@@ -120,7 +123,7 @@ static class PartsSheet
             {
                 Inset = new(0, 0, 0, 28), LineAbove = static i => i == 3 ? new("ID1287", 0x2FA84A, 3) : null,
             });
-            list.Show(5000, own);
+            list.Show(count: 5000, own);
             Header.Children =
             [
                 new Image { Sprite = Things.LargeSpriteOf("step_gold"), Size = new(420), Offset = new(0, -130) },

@@ -8,8 +8,10 @@ public sealed class PlayerRow : RectNode
 {
     public const float RowHeight = 164;
 
+    /// <summary>The number of members that a team can have.</summary>
     internal const int MaxMembers = 50;
 
+    /// <summary>The distance of the name from the row's left edge.</summary>
     const float NameX = 290;
 
     public static readonly IReadOnlyList<string> Cups = ["cup_gold", "cup_silver", "cup_bronze"];
@@ -139,7 +141,7 @@ public sealed class PlayerRow : RectNode
         name.Show(entry.Name ?? "", look.NameStyle);
         detail.Text = BelowName is null ? DetailOf(entry) : "";
         string? detailPicture = null;
-        if (detail.Text != "") detailPicture = entry.IsTeam ? "team" : TeamCom.MedalOf(entry.TeamNew);
+        if (detail.Text != "") detailPicture = entry.IsTeam ? "team" : TeamCom.MedalOf(teamId: entry.TeamNew);
         detailIcon.Active = detailPicture is not null;
         if (detailPicture is not null) detailIcon.Sprite = Things.SpriteOf(detailPicture);
         detail.Inset = new(detailIcon.Active ? NameX + 54 : NameX, 94, EndWidth, 18);
@@ -155,6 +157,7 @@ public sealed class PlayerRow : RectNode
     static string DetailOf(RankData entry)
     {
         if (!entry.IsTeam) return entry.TeamName ?? "";
-        return entry.Capacity > 0 ? $"{entry.Capacity}/{MaxMembers}" : "";
+        int members = entry.Capacity;
+        return members > 0 ? $"{members}/{MaxMembers}" : "";
     }
 }

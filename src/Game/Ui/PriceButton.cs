@@ -134,15 +134,16 @@ public sealed class PriceButton : ButtonAnimation
         bool reactsToTaps = now > ignoresTapsUntil;
         if (!reactsToTaps) ignoresTapsUntil = Math.Max(ignoresTapsUntil, now + IgnoreTapsAgainTime);
         bool isRealClick = isClick && reactsToTaps;
+        // A price in real money may have to be confirmed first, so the tap is handled below.
         base.OnRelease(touch, isRealClick && MoneyPrice is null);
         if (isRealClick && IsNotYetAvailable)
         {
             ShakePrice();
             TappedTooEarly?.Invoke();
         }
-        // The offer may have ended while the player was answering.
         if (isRealClick && Interactable && MoneyPrice is not null) Checkout.ConfirmFirstPurchase(() =>
         {
+            // The offer may have ended while the player was answering.
             if (IsLive) Clicked();
         });
     }

@@ -47,7 +47,8 @@ public sealed class ProgressBar : RectNode
     /// <summary>Shows a fraction from 0 to 1 as a percentage: "37%".</summary>
     public void ShowFraction(float fraction)
     {
-        Show(0, 1);
+        // Stops an animation that is still counting.
+        Show(done: 0, goal: 1);
         bar.Value = fraction;
         number.Text = $"{(int)(fraction * 100)}%";
     }
@@ -63,13 +64,14 @@ public sealed class ProgressBar : RectNode
             return;
         }
         number.IsCounter = true;
+        // An animated count can be slightly below the whole number that it has reached.
         string countText = I18N.FormatNumber((long)MathF.Floor(count + 0.01f));
         bool hasRoomForGoal = Width >= NarrowWidth || goal < LargeGoal;
         number.Text = hasRoomForGoal ? $"{countText}/{I18N.FormatNumber(goal)}" : countText;
     }
 }
 
-/// <summary>A reward on a <see cref="MilestoneBar"/>: the points it takes, the model that stands for it, and its contents.</summary>
+/// <summary>A reward on a <see cref="MilestoneBar"/>: the points that earn it, the name of its picture, and its contents.</summary>
 public sealed record Milestone(long Points, string Picture, IReadOnlyList<PropsClass> Rewards);
 
 /// <summary>
@@ -161,7 +163,7 @@ public sealed class MilestoneBar : RectNode
             Children =
             [
                 resting = CreateIcon(),
-                jumping = CreateIcon().Repeat(static icon => RewardPath.JumpToAttract(icon, 10, 44)),
+                jumping = CreateIcon().Repeat(static icon => RewardPath.JumpToAttract(icon, ground: 10, height: 44)),
                 new Label($"{milestone.Points}", TextStyles.OnScene with { Size = 44 }) { Offset = new(0, -64) },
                 tick = new Image { Sprite = Things.SpriteOf("tick"), Size = new(70), Offset = new(34, -12) },
             ];

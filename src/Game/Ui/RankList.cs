@@ -11,7 +11,7 @@ public sealed class RankList<TRow> : RectNode where TRow : RectNode
 {
     const float ScrollTime = 0.5f, ArrowsStayTime = 5, LineHeight = 76, ArrowDistance = 46;
 
-    /// <summary>The kinds of lines in the list.</summary>
+    /// <summary>The kinds of items in the list: a row for each rank, and the head.</summary>
     const int RowKind = 0, HeadKind = 1;
 
     readonly ListView<RectNode> list;
@@ -29,8 +29,8 @@ public sealed class RankList<TRow> : RectNode where TRow : RectNode
         [
             list = new ListView<RectNode>(kind => kind == HeadKind ? Head! : new Slot(createRow(), rowHeight), Fill)
             {
-                Anchor = Anchor.Fill, KindOf = line => IsHead(line) ? HeadKind : RowKind, Gap = 12, Margin = 12,
-                HeightOf = line => IsHead(line) ? HeadHeight : rowHeight + (LineAbove?.Invoke(IndexOf(line)) is null ? 0 : LineHeight),
+                Anchor = Anchor.Fill, KindOf = item => IsHead(item) ? HeadKind : RowKind, Gap = 12, Margin = 12,
+                HeightOf = item => IsHead(item) ? HeadHeight : rowHeight + (LineAbove?.Invoke(IndexOf(item)) is null ? 0 : LineHeight),
             },
             pinned = new ButtonAnimation
             {
@@ -57,17 +57,19 @@ public sealed class RankList<TRow> : RectNode where TRow : RectNode
     /// <summary>The number of ranks, including those that the head shows.</summary>
     public int Count => count;
 
-    bool IsHead(int line) => line == 0 && Head is not null;
+    bool IsHead(int item) => item == 0 && Head is not null;
 
-    /// <summary>Returns the list's line for a rank.</summary>
-    int LineOf(int index) => Head is null ? index : Math.Max(index - RanksInHead + 1, 0);
+    /// <summary>Returns the item that shows a rank. The head is item 0 and shows several.</summary>
+    /// <param name="index">The index of the rank, from 0.</param>
+    int ItemOf(int index) => Head is null ? index : Math.Max(index - RanksInHead + 1, 0);
 
-    int IndexOf(int line) => Head is null ? line : line + RanksInHead - 1;
+    /// <summary>Returns the index of the rank that an item shows; for the head, that of its last one.</summary>
+    int IndexOf(int item) => Head is null ? item : item + RanksInHead - 1;
 
-    void Fill(RectNode row, int line)
+    void Fill(RectNode row, int item)
     {
         if (row is not Slot slot) return;
-        int index = IndexOf(line);
+        int index = IndexOf(item);
         slot.SetLineAbove(LineAbove?.Invoke(index));
         fillRow(slot.Row, index);
     }
@@ -77,17 +79,17 @@ public sealed class RankList<TRow> : RectNode where TRow : RectNode
     {
         this.count = count;
         this.ownIndex = ownIndex;
-        list.Count = count == 0 ? 0 : LineOf(count - 1) + 1;
+        list.Count = count == 0 ? 0 : ItemOf(count - 1) + 1;
         if (ownIndex >= 0) fillRow(ownRow, ownIndex);
         PinOwnRow();
     }
 
     /// <summary>How far below the upper edge a row currently begins, including the dividing line above it.</summary>
-    public float StartOf(int index) => list.StartOf(LineOf(index));
+    public float StartOf(int index) => list.StartOf(ItemOf(index));
 
     public void ScrollTo(int index, float seconds = ScrollTime)
     {
-        list.ScrollTo(LineOf(index), seconds);
+        list.ScrollTo(ItemOf(index), seconds);
         // A jump isn't scrolling by the player, so it doesn't bring up the arrow buttons.
         if (seconds <= 0) lastScroll = list.Scroll.Y;
     }
@@ -114,14 +116,14 @@ public sealed class RankList<TRow> : RectNode where TRow : RectNode
     void PinOwnRow()
     {
         bool isInList = ownIndex >= 0 && ownIndex < count;
-        int line = LineOf(ownIndex);
-        pinned.Active = isInList && IsOutOfView(line);
+        int item = ItemOf(ownIndex);
+        pinned.Active = isInList && IsOutOfView(item);
         if (!pinned.Active)
         {
             list.HiddenEnds = default;
             return;
         }
-        bool isAbove = list.BeginsBeforeView(line);
+        bool isAbove = list.BeginsBeforeView(item);
         list.HiddenEnds = isAbove ? (pinned.Height, 0) : (0, pinned.Height);
         pinned.Anchor = isAbove ? Anchor.TopStretch : Anchor.BottomStretch;
         pinned.Pivot = new(0.5f, isAbove ? 1 : 0);
@@ -130,7 +132,7 @@ public sealed class RankList<TRow> : RectNode where TRow : RectNode
         down.Offset = down.Offset with { Y = ArrowDistance + (isAbove ? 0 : pinned.Height) };
     }
 
-    bool IsOutOfView(int line) => IsHead(line) ? list.Scroll.Y > HeadHeight / 2 : !list.IsFullyVisible(line);
+    bool IsOutOfView(int item) => IsHead(item) ? list.Scroll.Y > HeadHeight / 2 : !list.IsFullyVisible(item);
 
     /// <summary>A row with room for a dividing line above it.</summary>
     sealed class Slot : RectNode

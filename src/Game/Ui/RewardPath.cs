@@ -41,6 +41,8 @@ static class RewardPath
     public static float OpacityAt(float distance) => Math.Clamp(distance / 120, 0, 1);
 
     /// <summary>The animation of a reward that waits to be claimed: it leaps up, lands softly and rests.</summary>
+    /// <param name="ground">The vertical offset at which the reward rests.</param>
+    /// <param name="height">The highest vertical offset of the leap.</param>
     public static Sequence JumpToAttract(RectNode reward, float ground, float height) => new Sequence()
         .Append(reward.OffsetToY(height, 0.22f, Ease.OutQuad)).Append(reward.OffsetToY(ground, 0.2f, Ease.InQuad))
         .Append(reward.ScaleTo(new Vector3(1.12f, 0.9f, 1), 0.08f)).Append(reward.ScaleTo(1, 0.2f, Ease.OutBack)).Wait(0.7f);
@@ -97,7 +99,7 @@ class PathReward : ButtonAnimation
 
     public Image Lock => padlock;
 
-    Sequence JumpIfClaimable(RectNode reward) => IsClaimable ? RewardPath.JumpToAttract(reward, 70, 110) : new Sequence().Wait(0.5f);
+    Sequence JumpIfClaimable(RectNode reward) => IsClaimable ? RewardPath.JumpToAttract(reward, ground: 70, height: 110) : new Sequence().Wait(0.5f);
 }
 
 /// <summary>

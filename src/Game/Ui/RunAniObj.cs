@@ -35,6 +35,7 @@ public sealed class RunAniObj : RectNode
     public void InitAndStart(int endImageSolt, Action? FinishCall = null)
     {
         rolling?.Stop();
+        // The reel rolls until CallEndRun.
         rowsLeft = int.MaxValue;
         rolling = Run(Roll(pictures[Math.Clamp(endImageSolt, 0, pictures.Count - 1)], FinishCall));
     }

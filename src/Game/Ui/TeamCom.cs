@@ -35,8 +35,11 @@ public sealed class TeamCom : RectNode
     }
 
     /// <summary>Returns the medal that a team won last month; null if it won none.</summary>
-    public static string? MedalOf(string? teamId) =>
-        HallRankModel.Instance.CheckIsMaster(teamId, isGuild: true) is >= 1 and <= 3 and var place ? FrameCom.Badges[place - 1] : null;
+    public static string? MedalOf(string? teamId)
+    {
+        int place = HallRankModel.Instance.CheckIsMaster(teamId, isGuild: true);
+        return place is >= 1 and <= 3 ? FrameCom.Badges[place - 1] : null;
+    }
 
     /// <summary>The emblems of the top ten teams, and all frames.</summary>
     internal static IEnumerable<Sprite> PicturesOfTopTeams()

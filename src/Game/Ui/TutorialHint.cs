@@ -192,6 +192,7 @@ public sealed class TutorialHint : RectNode
         var bubbleArea = Area.Around(centre, 2 * halfSize);
         var tailArea = Area.Around(tailCentre, alongEdge * TailWidth / 2 + towardTarget * TailLength);
 
+        // At the edge of the screen, the bubble can't keep its distance and may overlap the target.
         float overlap = MathF.Max(MathF.Abs(Vector2.Dot(preferredCentre - centre, side)) - TailLength / 2, 0);
         float cost = overlap + hiddenBy(bubbleArea) + hiddenBy(tailArea)
             + MathF.Abs(tailShift) / 10 + MathF.Abs(shift) / 10 + MathF.Abs(side.X) / 2;
@@ -227,6 +228,7 @@ public sealed class TutorialHint : RectNode
         var margin = Vector2.Min(Vector2.Clamp(target.Size - new Vector2(160), new(30), new(90)), target.Size * 0.36f);
         var toCorner = target.Size / 2 - margin;
         Vector2[] corners = [new(1, -1), new(-1, -1), new(1, 1), new(-1, 1)];
+        // Above all, the hand has to be on the screen.
         var best = corners.MinBy(corner => hiddenBy(HandAreaAt(corner)) + 60 * (1 - CoveredShare(HandAreaAt(corner), screen)) - corner.X / 2);
         hand.Offset = target.Centre + toCorner * best;
         hand.Scale = new(best.X, -best.Y, 1);

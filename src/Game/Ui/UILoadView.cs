@@ -130,7 +130,8 @@ public sealed partial class UILoadView : RectNode
     Func<bool> LoadHome()
     {
         var scenery = UIHallView.Instance!.Scenery;
-        if (picture.IsRequested) scenery.Preload();
+        bool hasWindow = picture.IsRequested;
+        if (hasWindow) scenery.Preload();
         return () => !scenery.IsLoading;
     }
 

@@ -19,7 +19,7 @@ public sealed class UIManager : Singleton<UIManager>
     readonly Dictionary<UILayer, RectNode> layers = [];
     readonly Dictionary<Type, UIPanel> views = [];
 
-    /// <summary>The node that holds a layer's views.</summary>
+    /// <summary>The node that holds a layer's views. A layer without a place in the drawing order shares that of the main layer.</summary>
     public RectNode CanvasOf(UILayer layer) => layers.GetValueOrDefault(layer) ?? layers[UILayer.Main];
 
     /// <summary>The height that a banner takes at the lower edge, in units. All views stand above it, except loading screens.</summary>
@@ -72,6 +72,7 @@ public sealed class UIManager : Singleton<UIManager>
 
     public void Hide<T>() where T : UIPanel => GetUIPanle<T>()?.Close();
 
+    /// <summary>Whether a view is open.</summary>
     public bool GetActive<T>() where T : UIPanel => GetUIPanle<T>() is { } view && view.IsAcitive();
 
     public bool HasOpenView(UILayer layer)

@@ -13,12 +13,12 @@ public sealed partial class UINoteView : UIEffectPanel
     public UINoteView() => Children =
     [
         PopUpBk(),
-        PopUp = panel = new PopUpPanel(TextId.Help, OnCloseClick)
+        PopUp = panel = new PopUpPanel("", OnCloseClick)
         {
             Size = new(900, 1180),
             Content =
             [
-                text = new TextI18N("ID31610", TextStyles.OnPanel with { Size = 48 })
+                text = new TextI18N("", TextStyles.OnPanel with { Size = 48 })
                 {
                     Anchor = Anchor.Bottom, Size = new(740, 300), Offset = new(0, 372), SmallestSize = 34,
                 },

@@ -4,7 +4,32 @@ namespace Tumbletray.Game;
 /// The layer on which a view is drawn. <see cref="UIManager"/> knows the order of the layers, from <see cref="Are"/> at the back to
 /// <see cref="Load"/> in front.
 /// </summary>
-public enum UILayer { Main, Level, Dialog, Effect, Tips, Load, EffectBg, OtherGame, Are, Start }
+public enum UILayer
+{
+    /// <summary>The hall.</summary>
+    Main,
+
+    /// <summary>The controls of a level.</summary>
+    Level,
+
+    /// <summary>Pop-ups and pages.</summary>
+    Dialog,
+
+    /// <summary>Flying rewards and tutorials.</summary>
+    Effect,
+
+    /// <summary>Short messages and tooltips.</summary>
+    Tips,
+
+    /// <summary>Everything that hides a change of scene, and the wait overlay.</summary>
+    Load,
+
+    // Not used at present
+    EffectBg, OtherGame, Are,
+
+    /// <summary>The makeover.</summary>
+    Start,
+}
 
 /// <summary>Whether a closed view is hidden and kept, or destroyed and rebuilt the next time.</summary>
 public enum PlaneType { SetActive, Destory }

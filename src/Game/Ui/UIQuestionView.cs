@@ -33,13 +33,13 @@ public sealed class UIQuestionView : UIEffectPanel
     public UIQuestionView() => Children =
     [
         PopUpBk(),
-        PopUp = panel = new PopUpPanel(TextId.Yes, OnCloseClick)
+        PopUp = panel = new PopUpPanel("", OnCloseClick)
         {
             // This picture is drawn ahead of time, so the question before the first purchase opens without delay.
             Scene = SceneOf(Checkout.SceneryName, Checkout.PictureName), Size = new(900, 1070),
             Content =
             [
-                question = new TextI18N(TextId.Yes, TextStyles.OnPanel with { Size = 52 })
+                question = new TextI18N("", TextStyles.OnPanel with { Size = 52 })
                 {
                     Plain = true, Anchor = Anchor.Bottom, Size = new(780, 180), Offset = new(0, 330),
                 },

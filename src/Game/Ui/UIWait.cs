@@ -14,6 +14,7 @@ public sealed class UIWait : UIPanel
 
     public override UILayer UILayer => UILayer.Load;
 
+    /// <param name="wt">The timeout in seconds.</param>
     public static void OnShow(float wt = DefaultTimeout) => UIManager.Instance.Show<UIWait>(view => view.waittime = wt);
 
     public UIWait() => Children =

@@ -18,6 +18,9 @@ sealed class RewardDisplay : RectNode
     /// <summary>The distance between two rows, relative to the distance between neighbours in a row.</summary>
     const float RowGap = 1.04f;
 
+    /// <summary>The size of twelve rewards. Up to that number, rewards have a fixed layout.</summary>
+    const float SmallestFixedSize = 225;
+
     IReadOnlyList<RewardFlight> flights = [];
     Piece[] pieces = [];
 
@@ -41,7 +44,8 @@ sealed class RewardDisplay : RectNode
         var (layout, size) = rewards.Count > floatingLayouts.Length ? EvenLayout(rewards.Count) : FixedLayout(rewards.Count);
         float step = size * 1.13f;
         // From the middle of the layout to the feet of the lowest row.
-        float halfHeight = (layout.Length - 1) / 2f * step * RowGap + size * 0.37f, centreY = Floor + halfHeight ?? 0;
+        float halfHeight = (layout.Length - 1) / 2f * step * RowGap + size * 0.37f;
+        float centreY = Floor is { } floor ? floor + halfHeight : 0;
         Top = centreY + halfHeight;
         Children = pieces = [.. PositionsIn(layout, step).Zip(rewards, CreatePiece)];
 
@@ -56,14 +60,14 @@ sealed class RewardDisplay : RectNode
     {
         int[] layout = (Floor is null ? floatingLayouts : podiumLayouts)[count - 1];
         // Fewer rewards are larger.
-        float size = layout.Max() switch { 1 => 460, 2 => Floor is null ? 390 : 320, 3 => 300, _ => 225 };
+        float size = layout.Max() switch { 1 => 460, 2 => Floor is null ? 390 : 320, 3 => 300, _ => SmallestFixedSize };
         return (layout, layout.Length > 2 ? MathF.Min(size, 280) : size);
     }
 
     /// <summary>Spreads more than twelve rewards over the area that twelve take.</summary>
     (int[] Layout, float Size) EvenLayout(int count)
     {
-        var room = (Floor is null ? new Vector2(4, 3) : new Vector2(3, 4)) * 225;
+        var room = (Floor is null ? new Vector2(4, 3) : new Vector2(3, 4)) * SmallestFixedSize;
         int columns = (int)MathF.Ceiling(MathF.Sqrt(count * room.X / room.Y));
         int rows = (count + columns - 1) / columns;
         int[] layout = [.. Enumerable.Range(0, rows).Select(row => (count + row) / rows)];
@@ -116,13 +120,14 @@ sealed class RewardDisplay : RectNode
     public void FlyOff(IReadOnlyList<RectNode>? targets, Action onLanded)
     {
         Shade.FadeTo(0, 0.3f);
-        var landed = AsyncQueue.excuteTimes(pieces.Length, onLanded);
+        var onPieceLanded = AsyncQueue.excuteTimes(pieces.Length, onLanded);
         float delay = 0;
         for (int i = pieces.Length - 1; i >= 0; i--)
         {
+            // Coins start at once, because they leave one by one.
             bool isCoin = ItemContoller.Instance.GetRewardType(pieces[i].Flight.Reward.PropID) == RewardType.RewardType_Coin;
             pieces[i].FadeOutRest();
-            UtilsTools.Instance.LoadReward(pieces[i].Flight, pieces[i].Icon, landed, targets?.ElementAtOrDefault(i), isCoin ? 0 : delay);
+            UtilsTools.Instance.LoadReward(pieces[i].Flight, pieces[i].Icon, onPieceLanded, targets?.ElementAtOrDefault(i), isCoin ? 0 : delay);
             if (!isCoin) delay += DelayPerReward;
         }
     }

@@ -16,7 +16,8 @@ public sealed class RewardMuplity : Stack
     public void Init(IEnumerable<PropsClass> rewards)
     {
         var all = PropsClass.AddUp(rewards);
-        bool fillsLinesOfThree = all.Count % 3 == 0 || all.Count % 5 == 0;
-        Children = [.. UIAwardLay.Lines(all, perLine: fillsLinesOfThree ? 3 : 4, width, gap: width * 0.14f)];
+        // Three in a row fill up all rows, or give five rewards the rows 3 + 2 instead of 4 + 1.
+        bool hasLinesOfThree = all.Count % 3 == 0 || all.Count % 5 == 0;
+        Children = [.. UIAwardLay.Lines(all, perLine: hasLinesOfThree ? 3 : 4, width, gap: width * 0.14f)];
     }
 }

@@ -7,7 +7,10 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class RewardTipsShow : UIPanel
 {
-    const float ScreenMargin = 24, Padding = 44, PointerHeight = 46, EdgeStart = 380;
+    const float ScreenMargin = 24, Padding = 44, PointerHeight = 46;
+
+    /// <summary>A target that lies further to the right than this, from the middle of the screen, is at the right edge.</summary>
+    const float EdgeStart = 380;
 
     readonly RectNode tapCatcher, tooltip;
     readonly Image bubble, pointer;

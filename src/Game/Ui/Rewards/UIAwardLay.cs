@@ -96,7 +96,9 @@ public sealed class UIAwardLay : Image
     static string FormatDuration(int seconds)
     {
         const int hour = 3600;
-        if (seconds % hour == 0) return Utility.TimePowerStr(seconds);
-        return seconds < 2 * hour ? Utility.TimeBoxStr(seconds) : Utility.TimeDayHourStr(seconds);
+        bool isInFullHours = seconds % hour == 0;
+        if (isInFullHours) return Utility.TimePowerStr(seconds);
+        bool isInMinutes = seconds < 2 * hour;
+        return isInMinutes ? Utility.TimeBoxStr(seconds) : Utility.TimeDayHourStr(seconds);
     }
 }

@@ -6,6 +6,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class UIFlyRewardView : UIPanel
 {
+    /// <summary>The seconds from one flight to the next, and those after which the view closes even if something hasn't landed.</summary>
     const float Gap = 0.35f, Timeout = 4;
 
     /// <summary>The order in which the events' finds fly. Events that aren't listed come last.</summary>
@@ -69,6 +70,7 @@ public sealed class UIFlyRewardView : UIPanel
             if (flight.NextStep is { } nextStep)
             {
                 yield return Wait.Until(HaveAllLanded);
+                // Run the step and wait until it has ended.
                 bool hasEnded = false;
                 var queue = new AsyncQueue { complete = () => hasEnded = true };
                 queue.push(nextStep);

@@ -21,12 +21,13 @@ public sealed class UIResultAwardView : UIEffectPanel
     readonly RewardDisplay display = new() { Floor = Festival.StageTop.Y };
     readonly TopBar counters;
 
-    (IReadOnlyList<RewardFlight> Rewards, AwardType Title, bool IsEndFly, IReadOnlyList<RectNode>? Targets) content;
+    (IReadOnlyList<RewardFlight> Rewards, AwardType Occasion, bool IsEndFly, IReadOnlyList<RectNode>? Targets) content;
     bool isReady;
 
     protected override bool ReplaysEntrance => true;
 
     /// <param name="destoryCall">Called when the view has closed.</param>
+    /// <param name="isShowAwardtitle">The occasion, which decides the title.</param>
     /// <param name="isAddReward">False if the player already has the rewards.</param>
     /// <param name="isEndFly">False closes the view without flying the rewards.</param>
     /// <param name="endObjs">A target for each reward, instead of its counter in the hall.</param>
@@ -63,10 +64,10 @@ public sealed class UIResultAwardView : UIEffectPanel
     protected override void Refresh()
     {
         isReady = CoversScreen = false;
+        // The view shows its own counters if no others are visible. Hide them first, so that they aren't found here.
         counters.Active = false;
-        // The view brings its own counters if none are visible.
         counters.Active = content.IsEndFly && TopBar.Instance is null;
-        title.SetKeyId(content.Title switch
+        title.SetKeyId(content.Occasion switch
         {
             AwardType.GatePass => TextId.SeasonPass,
             AwardType.Gift => "ID1083",

@@ -75,8 +75,9 @@ public sealed class UIRewardBoxView : UIEffectPanel
 
     protected override void Refresh()
     {
-        CoversScreen = counters.Active = false;
-        // The view brings its own counters if none are visible.
+        CoversScreen = false;
+        // The view shows its own counters if no others are visible. Hide them first, so that they aren't found here.
+        counters.Active = false;
         counters.Active = TopBar.Instance is null;
         chest.ModelName = ChestOf(content.Pifu);
         chest.Close();
@@ -106,8 +107,8 @@ public sealed class UIRewardBoxView : UIEffectPanel
         chest.OffsetToY(ChestHeight, FallTime, Ease.InQuad);
         shadow.FadeTo(1, FallTime, Ease.InQuad);
         yield return FallTime;
-        Burst(ParticleEffects.Puff, GroundHeight - ChestHeight, -190);
-        Burst(ParticleEffects.Puff, GroundHeight - ChestHeight, 190);
+        Burst(ParticleEffects.Puff, GroundHeight - ChestHeight, side: -190);
+        Burst(ParticleEffects.Puff, GroundHeight - ChestHeight, side: 190);
         SoundManager.Instance.PlaySound("HitIn02.mp3");
         new Sequence()
             .Append(chest.ScaleTo(new Vector3(1.2f, 0.78f, 1), 0.08f))
@@ -129,6 +130,8 @@ public sealed class UIRewardBoxView : UIEffectPanel
         }
     }
 
+    /// <param name="height">The height above the middle of the chest.</param>
+    /// <param name="side">The distance to the right of the chest.</param>
     void Burst(ParticleSettings particles, float height, float side = 0) =>
         burst.Add(new RectNode { Offset = new(side, ChestHeight + height), Components = [new Particles(particles)] });
 
@@ -147,7 +150,7 @@ public sealed class UIRewardBoxView : UIEffectPanel
         yield return Wait.Until(() => isOpen && preparation!.HasEnded);
         rays.FadeTo(1, 0.3f);
         rays.ScaleTo(1, 0.5f, Ease.OutBack).From(0.2f);
-        Burst(ParticleEffects.Popper, 60);
+        Burst(ParticleEffects.Popper, height: 60);
         yield return display.Appear(new Vector2(0, ChestHeight + 60) - display.Offset);
         continueDes.FadeTo(1, 0.3f);
         step = Step.Open;

@@ -61,8 +61,8 @@ public sealed class UtilsTools : Singleton<UtilsTools>
             source.Alpha = 0;
             icon.After(delay + 0.18f, () =>
             {
-                bool isPutAway = target == fallbackTarget || target == VisibleHallTarget(PosType.level_obj);
-                SoundManager.Instance.PlaySound(isPutAway ? "FlyIcon.mp3" : "Special_reward_fly.mp3");
+                bool hasNoCounter = target == fallbackTarget || target == VisibleHallTarget(PosType.level_obj);
+                SoundManager.Instance.PlaySound(hasNoCounter ? "FlyIcon.mp3" : "Special_reward_fly.mp3");
             });
             icon.LeaveFor(target, delay, onLanded: () => Land(flight, onLanded));
         });
@@ -81,6 +81,7 @@ public sealed class UtilsTools : Singleton<UtilsTools>
         coins.WorldPosition = source.WorldPosition;
         coins.After(delay, () =>
         {
+            // Coins that start in the middle of the screen have the whole layer as their source, which must stay visible.
             if (source is Image) source.Alpha = 0;
             SoundManager.Instance.PlaySound(count < CoinShower.Coins ? "SignleCoinFly.mp3" : "coins_drop.mp3");
             FloatNumber(count, source);
@@ -101,7 +102,7 @@ public sealed class UtilsTools : Singleton<UtilsTools>
         var target = GetObjByRewardId(flight.Reward.PropID);
         if (ItemContoller.Instance.GetRewardType(flight.Reward.PropID) == RewardType.RewardType_Coin)
         {
-            FlyCoins(flight, Layer, target, onLanded, 0);
+            FlyCoins(flight, source: Layer, target, onLanded, delay: 0);
             return;
         }
         ResLoadMgr.Instance.LoadFlyAniEffect(icon =>
@@ -163,7 +164,7 @@ public sealed class UtilsTools : Singleton<UtilsTools>
             return;
         }
         int icons = Math.Min(count, MaxIcons);
-        var lastLanded = AsyncQueue.excuteTimes(icons, onAllLanded);
+        var onIconLanded = AsyncQueue.excuteTimes(icons, onAllLanded);
         for (int i = 0; i < icons; i++)
         {
             bool isFirst = i == 0;
@@ -176,12 +177,13 @@ public sealed class UtilsTools : Singleton<UtilsTools>
                 icon.Icon.Sprite = Things.SpriteOf(picture);
                 icon.Icon.Size = new(130);
                 if (isFirst && count > 1) FloatNumber(count, icon, isDoubled);
+                // Doubled keys have a sound of their own, which follows when the number doubles.
                 SoundManager.Instance.PlaySound(picture == "key" && !isDoubled ? "keyNorFly.mp3" : "Booster_Throw2.mp3");
                 icon.JumpOnto(button, () =>
                 {
                     SoundManager.Instance.PlaySound("HitIn01.mp3");
                     onLanded?.Invoke();
-                    lastLanded();
+                    onIconLanded();
                 });
             }));
         }
