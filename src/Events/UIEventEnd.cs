@@ -1,9 +1,9 @@
 namespace Tumbletray.Game;
 
 /// <summary>What <see cref="UIEventEnd"/> shows.</summary>
-/// <param name="SceneryName">The name of the scenery in <see cref="PopUpScenes"/>.</param>
+/// <param name="SceneName">The name of the scenery in <see cref="PopUpScenes"/>.</param>
 /// <param name="Picture">The name of the picture in front of the scenery.</param>
-public sealed record EventEnd(string TitleId, string SceneryName, string Picture, string TextId, params object[] Args)
+public sealed record EventEnd(string TitleId, string SceneName, string Picture, string TextId, params object[] Args)
 {
     /// <summary>Whether the event has ended because its time is up. This plays a neutral sound instead of the one for a loss.</summary>
     public bool IsTimeUp { get; init; }
@@ -62,12 +62,12 @@ public sealed partial class UIEventEnd : UIEffectPanel
         clock.Children = content.SecondsLeft is { } secondsLeft && secondsLeft() > 0 ? [new TimeFinshedAni(secondsLeft)] : [];
         if (content.IsFlying)
         {
-            panel.Scene = new(content.SceneryName, SceneHeight, isFlying: true);
+            panel.Scene = new(content.SceneName, SceneHeight, hasShadow: false);
             picture.Children = [FlyingPicture(content.Picture)];
         }
         else
         {
-            panel.Scene = new(content.SceneryName, SceneHeight) { Figures = [PopUpScene.Figure(content.Picture, 460)] };
+            panel.Scene = new(content.SceneName, SceneHeight) { Figures = [PopUpScene.Figure(content.Picture, 460)] };
             picture.Children = [];
         }
         SoundManager.Instance.PlaySound(content.IsTimeUp ? "appear_2.mp3" : "3stage_fail1.mp3");

@@ -29,8 +29,8 @@ public sealed partial class PopUpScene : RectNode
     readonly RectNode figures;
 
     /// <param name="name">A name in <see cref="PopUpScenes"/>.</param>
-    /// <param name="isFlying">Whether the pop-up's subject flies and casts no shadow on the ground.</param>
-    public PopUpScene(string name, float groundDistance, bool isFlying = false)
+    /// <param name="hasShadow">Whether the pop-up's subject flies and casts no shadow on the ground.</param>
+    public PopUpScene(string name, float groundDistance, bool hasShadow = true)
     {
         var look = PopUpScenes.All[name];
         GroundDistance = groundDistance;
@@ -52,7 +52,7 @@ public sealed partial class PopUpScene : RectNode
             ground = new Image(Things.SpriteOfGround(name, look.Ground, DrawnWidth)) { Anchor = Anchor.Top },
             shadow = new Image(EffectSprites.Glow)
             {
-                Anchor = Anchor.Top, Offset = new(0, -groundDistance - 6), Size = new(560, 120), Tint = look.ShadowColour, Active = !isFlying,
+                Anchor = Anchor.Top, Offset = new(0, -groundDistance - 6), Size = new(560, 120), Tint = look.ShadowColour, Active = hasShadow,
             },
             figures = new RectNode("figures") { Anchor = Anchor.Top, Offset = new(0, -groundDistance) },
         ];

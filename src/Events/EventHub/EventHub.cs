@@ -85,7 +85,7 @@ public sealed record HubTheme(string PageSceneryName, string PopUpSceneName, Col
     public required string ScorePicture { get; init; }
 
     /// <summary>The scenes that explain the leaderboard.</summary>
-    public required (string StageName, string Picture, string TextId)[] LeaderboardHelp { get; init; }
+    public required (string SceneName, string Picture, string TextId)[] LeaderboardHelp { get; init; }
 
     /// <summary>Returns the text ID of a pack's name. The text has a placeholder for the number, unless the pack has a name of its own.</summary>
     public required Func<EventPack, string> PackNameId { get; init; }

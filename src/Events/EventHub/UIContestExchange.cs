@@ -206,7 +206,7 @@ sealed class ExchangeCard : ButtonAnimation
 /// <summary>The pop-up in which the player chooses how many to exchange.</summary>
 public sealed class UIExchangeAmount : UIEffectPanel
 {
-    const float StageHeight = 470;
+    const float GroundDistance = 470;
 
     readonly PopUpPanel panel;
     readonly RectNode preview;
@@ -236,7 +236,7 @@ public sealed class UIExchangeAmount : UIEffectPanel
                 [
                     preview = new RectNode("place")
                     {
-                        Anchor = Anchor.Top, Offset = new(0, -StageHeight + 120),
+                        Anchor = Anchor.Top, Offset = new(0, -GroundDistance + 120),
                         Children =
                         [
                             icon = new Image { Size = new(400), Offset = new(0, 124), KeepsAspectRatio = true },
@@ -294,7 +294,7 @@ public sealed class UIExchangeAmount : UIEffectPanel
     {
         var (hub, offer, _) = purchase;
         maxTimes = hub.Exchange.MaxTimes(offer);
-        panel.Scene = new(hub.Theme.PopUpSceneName, StageHeight);
+        panel.Scene = new(hub.Theme.PopUpSceneName, GroundDistance);
         ResLoadMgr.Instance.LoadPro(points, ItemContoller.Instance.GetPropId(hub.Theme.Currencies[0]));
         remaining.Active = offer.LimitCount > 0;
         remaining.SetKeyId("ID1344", maxTimes);

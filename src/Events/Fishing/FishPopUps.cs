@@ -23,7 +23,7 @@ public sealed class UIFishPassView : UIEffectPanel
         PopUpBk(),
         PopUp = panel = new PopUpPanel("")
         {
-            Scene = new("pond", 620, isFlying: true), Size = new(960, 1440),
+            Scene = new("pond", 620, hasShadow: false), Size = new(960, 1440),
             Content =
             [
                 new Image(EffectSprites.Rays) { Anchor = Anchor.Top, Offset = new(0, -230), Size = new(1000), Tint = new(1, 0.96f, 0.7f, 0.6f) }.Repeat(Reactions.Turn),
@@ -128,7 +128,7 @@ public sealed class UIFishReliveView : UIEffectPanel
         PopUpBk(),
         PopUp = panel = new PopUpPanel("ID36017", OnCloseClick)
         {
-            Scene = new("pond", 560, isFlying: true), Size = new(920, 1330),
+            Scene = new("pond", 560, hasShadow: false), Size = new(920, 1330),
             Content =
             [
                 picture = new RectNode("picture") { Anchor = Anchor.Top, Offset = new(0, -230) },
@@ -251,7 +251,7 @@ public sealed class UIFishRewardView : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel("ID36037")
         {
-            Scene = new("pond", 620, isFlying: true), Size = new(920, 1310),
+            Scene = new("pond", 620, hasShadow: false), Size = new(920, 1310),
             Content =
             [
                 new Image(EffectSprites.Rays) { Anchor = Anchor.Top, Offset = new(0, -250), Size = new(1000), Tint = new(1, 0.96f, 0.7f, 0.6f) }.Repeat(Reactions.Turn),

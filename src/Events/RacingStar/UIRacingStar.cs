@@ -7,7 +7,7 @@ public sealed partial class UIRacingStar : UIEventStart
 
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIRacingStar>(onClosed: onClosed);
 
-    public UIRacingStar() : base("ID32674", new("stars", 540, isFlying: true) { Figures = [PopUpScene.Figure("comet", 430)] })
+    public UIRacingStar() : base("ID32674", new("stars", 540, hasShadow: false) { Figures = [PopUpScene.Figure("comet", 430)] })
     {
         PictureHeight = 620;
         Sentence.SetKeyId("ID32675");

@@ -10,7 +10,7 @@ public sealed partial class UISkyRaceStartView : UIEventStart
     /// <param name="call">Called when the player has left the race's pages.</param>
     public static void OnShow(Action? call = null) => UIManager.Instance.Show<UISkyRaceStartView>(onClosed: call);
 
-    public UISkyRaceStartView() : base("ID30308", new("clouds", 560, isFlying: true))
+    public UISkyRaceStartView() : base("ID30308", new("clouds", 560, hasShadow: false))
     {
         PictureHeight = 660;
         Sentence.SetKeyId("ID1174");

@@ -107,7 +107,7 @@ public sealed partial class UILevelTeamView : UIEffectPanel
         PopUpBk(),
         PopUp = panel = new PopUpPanel("ID427", OnCloseClick)
         {
-            Scene = new("woods", groundDistance: 440, isFlying: true),
+            Scene = new("woods", groundDistance: 440, hasShadow: false),
             Content =
             [
                 oldTeam = new TeamCard { Anchor = Anchor.Top, Offset = new(-250, -190) },

@@ -198,7 +198,7 @@ public sealed partial class UITeamEditView : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel(TextId.Team, OnCloseClick)
         {
-            Scene = new("woods", groundDistance: 262, isFlying: true), Size = new(980, TeamForm.FormHeight + 400),
+            Scene = new("woods", groundDistance: 262, hasShadow: false), Size = new(980, TeamForm.FormHeight + 400),
             Content =
             [
                 form = new TeamForm(isNew: false) { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, TeamForm.FormHeight) },
