@@ -355,15 +355,15 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
         {
             const string stage = "ring";
             if (GetLeftTime() > 0)
-                return new(Glove, Title, $"{Data.SelfScore}:{Data.OtherScore}") { SceneName = stage, CreatePanel = static () => new ArenaStrip() };
+                return new(Glove, Title, $"{Data.SelfScore}:{Data.OtherScore}") { SceneName = stage, CreatePanel = static () => new DuelSummaryCard() };
             if (!IsCanOpenStart()) return null;
             return new(Glove, Title, I18N.FormatNumber(AwardGoldNum)) { IsStartPending = true, SceneName = stage, CreatePanel = Invitation };
         }
     }
 
     /// <summary>The card before a level while no duel is running.</summary>
-    static StripCard Invitation() =>
-        StripCard.CreateInvitation("boxer_red", StripCard.PictureWithAmount("coins", I18N.FormatNumber(AwardGoldNum)), UIArenaView.OnShow, "ID20809");
+    static SummaryCard Invitation() =>
+        SummaryCard.CreateInvitation("boxer_red", SummaryCard.PictureWithAmount("coins", I18N.FormatNumber(AwardGoldNum)), UIArenaView.OnShow, "ID20809");
 
     // In the hall
 

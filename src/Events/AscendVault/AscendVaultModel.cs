@@ -245,7 +245,7 @@ public abstract class VaultModel<T, D, TStep>(VaultDefinition definition) : Live
     }
 
     /// <summary>Shows the next step to reach. If all are reached, shows the next one to claim.</summary>
-    StripCard CreateCard()
+    SummaryCard CreateCard()
     {
         var steps = Steps;
         var next = steps.FirstOrDefault(static step => !step.IsReached) ?? steps.FirstOrDefault(static step => !step.IsClaimed);

@@ -8,8 +8,8 @@ public sealed partial class UIAscendVaultView
     [PictureScene("vault-bought")]
     static void Bought(Host host) => ShowVault(host, wins: 15, isBought: true);
 
-    [PictureScene("vault-strip")]
-    static void Strip(Host host) => PrepareVault(host, wins: 8, UILevelEnterPro.OnShow);
+    [PictureScene("vault-summary")]
+    static void Summary(Host host) => PrepareVault(host, wins: 8, UILevelEnterPro.OnShow);
 
     static void ShowVault(Host host, int wins, bool isBought) => PrepareVault(host, wins, () =>
     {

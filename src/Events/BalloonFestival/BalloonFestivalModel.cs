@@ -309,7 +309,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         }
     }
 
-    StandingStrip CreateStandings() => new(Balloon, static onClosed => UIBalloonFestivalView.OnShow(onClosed), [.. race.Standing.Select(StandingOf)]);
+    StandingsSummaryCard CreateStandings() => new(Balloon, static onClosed => UIBalloonFestivalView.OnShow(onClosed), [.. race.Standing.Select(StandingOf)]);
 
     (string Name, PlayerLook Look, string Score, bool IsOwn) StandingOf(BalloonFestivalItemData racer)
     {
@@ -323,10 +323,10 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         race.IsSelf(racer) ? PlayerLook.Own : new(racer.Icon ?? "", racer.HeadFram, racer.FrontSolt, racer.BadgeNum);
 
     /// <summary>The card before a level while no race is running.</summary>
-    StripCard CreateInvitation()
+    SummaryCard CreateInvitation()
     {
-        var prize = StripCard.PictureWithAmount("coins", I18N.FormatNumber(Coins));
-        return StripCard.CreateInvitation(Balloon, prize, Start, "ID944", Data.LevelStage).AddStartGift(Gift);
+        var prize = SummaryCard.PictureWithAmount("coins", I18N.FormatNumber(Coins));
+        return SummaryCard.CreateInvitation(Balloon, prize, Start, "ID944", Data.LevelStage).AddStartGift(Gift);
     }
 
     void Start(Action onClosed)

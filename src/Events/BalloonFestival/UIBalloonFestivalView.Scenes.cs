@@ -2,8 +2,8 @@ namespace Tumbletray.Game;
 
 public sealed partial class UIBalloonFestivalView
 {
-    [PictureScene("balloon-strip")]
-    static void Strip(Host host)
+    [PictureScene("balloon-summary")]
+    static void Summary(Host host)
     {
         ShowRace(host, wins: 2, rivals: [1, 0, 2, 1]);
         LeaveFor(EventScenes.OpenLevelPopUp);
@@ -26,8 +26,8 @@ public sealed partial class UIBalloonFestivalView
         });
     }
 
-    [PictureScene("balloon-start-strip")]
-    static void StartStrip(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_balloonFestival, static () =>
+    [PictureScene("balloon-start-summary")]
+    static void StartSummary(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_balloonFestival, static () =>
     {
         Race.StartAcivity();
         UILevelEnterPro.OnShow();

@@ -225,7 +225,7 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
             return new(Theme.Crown, TitleId, $"{goal.Process}/{row.ModelNum}")
             {
                 SceneName = Theme.SceneName,
-                CreatePanel = () => new StripCard(Theme.King)
+                CreatePanel = () => new SummaryCard(Theme.King)
                 {
                     CountedPicture = Theme.Crown, Progress = (goal.Process, row.ModelNum), Reward = new UIAwardLay(new(row.PropID, row.RewardNum), 210),
                 },

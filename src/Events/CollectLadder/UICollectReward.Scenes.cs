@@ -16,8 +16,8 @@ public partial class UICollectReward
     [PictureScene("crowns-help")]
     static void Help(Host host) => ShowLadder(host, static () => { });
 
-    [PictureScene("crowns-strip")]
-    static void Strip(Host host) => ShowLadder(host, static () =>
+    [PictureScene("crowns-summary")]
+    static void Summary(Host host) => ShowLadder(host, static () =>
     {
         EventScenes.OpenHall();
         Ladder.OnOpenCollectHelpView();

@@ -251,7 +251,7 @@ public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQu
             return new(Theme.Emblem, IsLong ? LongTitleId : TitleId, $"{Data.CurProcess}/{Steps}")
             {
                 IsStartPending = CanJoin, SceneName = Theme.PopUpSceneName,
-                CreatePanel = () => new RaceStrip(this, static onClosed => UIGlacierQuestView.OnShow(onClosed)),
+                CreatePanel = () => new RaceSummaryCard(this, static onClosed => UIGlacierQuestView.OnShow(onClosed)),
             };
         }
     }

@@ -27,8 +27,8 @@ public sealed partial class UIGlacierQuestView
         Host.Current.Screen.After(5, static () => UIManager.Instance.GetUIPanle<UIGlacierQuestView>()!.SailHome());
     });
 
-    [PictureScene("glacier-strip")]
-    static void Strip(Host host) => RaceScenes.Begin(host, Model, static () =>
+    [PictureScene("glacier-summary")]
+    static void Summary(Host host) => RaceScenes.Begin(host, Model, static () =>
     {
         Model.MarkTutorialSeen();
         Model.Join();
@@ -37,8 +37,8 @@ public sealed partial class UIGlacierQuestView
         UILevelEnterPro.OnShow();
     });
 
-    [PictureScene("glacier-strip-waits")]
-    static void WaitingStrip(Host host) => RaceScenes.Begin(host, Model, static () =>
+    [PictureScene("glacier-summary-waits")]
+    static void WaitingSummary(Host host) => RaceScenes.Begin(host, Model, static () =>
     {
         Model.MarkTutorialSeen();
         UILevelEnterPro.OnShow();

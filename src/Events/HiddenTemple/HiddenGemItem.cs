@@ -45,9 +45,9 @@ sealed class HiddenGemItem : Stack
 }
 
 /// <summary>The temple's panel before a level: the gems of the current board and the number of pickaxes.</summary>
-sealed class HiddenStrip : StripCard
+sealed class TempleSummaryCard : SummaryCard
 {
-    public HiddenStrip() : base("stonemonkey")
+    public TempleSummaryCard() : base("stonemonkey")
     {
         var temple = HiddenTempleModel.Instance;
         Add(new Image(Skins.Row) { Offset = new(136, 40), Size = new(520, 132) });

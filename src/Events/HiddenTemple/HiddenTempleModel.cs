@@ -260,7 +260,7 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
     }
 
     EventSummary? ISummaryBeforeLevel.Summary => IsNeedFlyAni()
-        ? new(PickaxePicture, TitleId, $"+{GetAddHarmNum()}") { SceneName = "jungle", CreatePanel = static () => new HiddenStrip() }
+        ? new(PickaxePicture, TitleId, $"+{GetAddHarmNum()}") { SceneName = "jungle", CreatePanel = static () => new TempleSummaryCard() }
         : null;
 
     // In the hall

@@ -38,8 +38,8 @@ public sealed partial class UIHiddenTempltView
         HallScenes.OpenQuietHall();
     });
 
-    [PictureScene("temple-strip")]
-    static void Strip(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_hiddenTemple, static () =>
+    [PictureScene("temple-summary")]
+    static void Summary(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_hiddenTemple, static () =>
     {
         Temple.QueueIntroduction(new());
         UILevelEnterPro.OnShow();

@@ -354,16 +354,16 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
         }
     }
 
-    StandingStrip CreateStandings()
+    StandingsSummaryCard CreateStandings()
     {
         var racers = SortPlayerData.Select(racer => (racer.PlayerName ?? "", LookOf(racer), $"{racer.CurStarSorce}", IsSelf(racer)));
         return new("star", UIRaceCarView.OnShow, [.. racers]);
     }
 
-    StripCard CreateInvitation()
+    SummaryCard CreateInvitation()
     {
         var chest = new Image { Sprite = Things.LargeSpriteOf(UIRewardBoxView.ChestOf(ChestOf(Data.Levelstage))), Size = new(160) };
-        return StripCard.CreateInvitation(Car, chest, Start, "ID32664", Data.Levelstage).AddStartGift(Gift);
+        return SummaryCard.CreateInvitation(Car, chest, Start, "ID32664", Data.Levelstage).AddStartGift(Gift);
 
         void Start(Action onClosed)
         {

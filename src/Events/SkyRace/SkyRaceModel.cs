@@ -268,10 +268,10 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
         }
     }
 
-    StripCard CreateInvitation() =>
-        StripCard.CreateInvitation(Plane, new Image { Sprite = Things.LargeSpriteOf("chest_gold"), Size = new(190) }, OpenPage, "ID840", MaxPassLv);
+    SummaryCard CreateInvitation() =>
+        SummaryCard.CreateInvitation(Plane, new Image { Sprite = Things.LargeSpriteOf("chest_gold"), Size = new(190) }, OpenPage, "ID840", MaxPassLv);
 
-    StandingStrip CreateStandings() =>
+    StandingsSummaryCard CreateStandings() =>
         new(Plane, OpenPage, [.. Standing.Select(racer => (racer.UseName, racer.Look, $"{racer.AcititySorce}", IsSelf(racer)))]);
 
     // In the hall

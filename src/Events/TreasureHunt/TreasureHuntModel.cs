@@ -237,7 +237,7 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
 
     EventSummary? ISummaryBeforeLevel.Summary => !CountsWins ? null : new(Parrot, Title, $"#{Place}")
     {
-        SceneName = "shore", CreatePanel = () => new StreakStrip(Parrot, Place, Data.AddSolt),
+        SceneName = "shore", CreatePanel = () => new StreakSummaryCard(Parrot, Place, Data.AddSolt),
     };
 
     // In the hall

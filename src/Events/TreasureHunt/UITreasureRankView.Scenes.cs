@@ -30,8 +30,8 @@ public sealed partial class UITreasureRankView
         UILevelExitView.OnShow();
     }
 
-    [PictureScene("treasure-hunt-strip")]
-    static void Strip(Host host) => Begin(host, place: 9, UILevelEnterPro.OnShow);
+    [PictureScene("treasure-hunt-summary")]
+    static void Summary(Host host) => Begin(host, place: 9, UILevelEnterPro.OnShow);
 
     static void End()
     {

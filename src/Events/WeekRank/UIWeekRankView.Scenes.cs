@@ -18,8 +18,8 @@ public sealed partial class UIWeekRankView
     [PictureScene("week-rank-help")]
     static void Help(Host host) => Begin(host, stage: 2, place: 18, static () => UIPictureHelpView.OnShow("ID30311", help));
 
-    [PictureScene("week-rank-strip")]
-    static void Strip(Host host) => Begin(host, stage: 3, place: 18, UILevelEnterPro.OnShow);
+    [PictureScene("week-rank-summary")]
+    static void Summary(Host host) => Begin(host, stage: 3, place: 18, UILevelEnterPro.OnShow);
 
     [PictureScene("week-rank-hall")]
     static void Hall(Host host) => Begin(host, stage: 3, place: 18, static () =>

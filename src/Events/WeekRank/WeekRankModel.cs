@@ -246,7 +246,7 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
             if (!Data.IsUnlcok || HasEnded || !IsJionRoom()) return null;
             return new(Trophies.Cups[Data.Stage], Title, $"#{race.Place}")
             {
-                SceneName = "shelf", CreatePanel = () => new StreakStrip(Trophies.LivingCups[Data.Stage], race.Place, Data.WinSteekTimes),
+                SceneName = "shelf", CreatePanel = () => new StreakSummaryCard(Trophies.LivingCups[Data.Stage], race.Place, Data.WinSteekTimes),
             };
         }
     }

@@ -152,7 +152,7 @@ public class BalloonRaceTests
         int timesClosed = 0;
         UIManager.Instance.Show<UILevelEnterPro>(onClosed: () => timesClosed++);
         game.Driver.RunSeconds(Transition);
-        game.Driver.Tap(UIManager.Instance.GetUIPanle<UILevelEnterPro>()!.GetBelow<StandingStrip>().Single());
+        game.Driver.Tap(UIManager.Instance.GetUIPanle<UILevelEnterPro>()!.GetBelow<StandingsSummaryCard>().Single());
         Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIBalloonFestivalView>));
         Assert.False(UIManager.Instance.GetActive<UILevelEnterPro>());
         game.Driver.RunSeconds(Transition);

@@ -70,7 +70,7 @@ public class FeatureTests
 
         public EventSummary? Summary => !IsShowIcon() ? null : new("leaf", "ID54", $"{Data.Fed.Count}/3")
         {
-            CreatePanel = () => new StripCard("leaf") { Progress = (Data.Fed.Count, 3) },
+            CreatePanel = () => new SummaryCard("leaf") { Progress = (Data.Fed.Count, 3) },
         };
 
         public IEnumerable<WinCard> LevelWon()

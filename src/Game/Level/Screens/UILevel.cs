@@ -21,7 +21,7 @@ public sealed class UILevel : UIPanel
     readonly Image warning, frost;
     readonly LevelBackground table;
     readonly LevelClock clock;
-    readonly FoundStrip finds;
+    readonly FoundCounters finds;
     readonly TextI18N levelText;
 
     /// <summary>Whether the level has been paused since the window lost focus.</summary>
@@ -104,7 +104,7 @@ public sealed class UILevel : UIPanel
             },
             Boosters = new BoosterBar { Anchor = Anchor.Bottom },
             frost = new Image { Anchor = Anchor.Fill, Order = FrostOrder, Alpha = 0 },
-            finds = new FoundStrip { Anchor = Anchor.Top },
+            finds = new FoundCounters { Anchor = Anchor.Top },
             warning = new Image(EffectSprites.Alarm) { Anchor = Anchor.Fill, Order = WarningOrder, Tint = 0xFF2030, Alpha = 0 },
         ];
         this.WhileLive(static () => Host.Current.Input.KeepsWindowOpen = LeaveView.TryAskBeforeClosing, static () => Host.Current.Input.KeepsWindowOpen = null);

@@ -3,15 +3,15 @@ namespace Tumbletray.Game;
 /// <summary>
 /// A card that shows the state of an event before a level: a large picture on the left, the player's progress in the middle, and the next
 /// reward on the right.
-/// <code>CreatePanel = () => new StripCard("rocket") { CountedPicture = "flame", Progress = (streak, 10), Reward = new UIAwardLay(reward) }</code>
+/// <code>CreatePanel = () => new SummaryCard("rocket") { CountedPicture = "flame", Progress = (streak, 10), Reward = new UIAwardLay(reward) }</code>
 /// An event that can be started has a sentence and a start button instead: <see cref="CreateInvitation"/>.
 /// </summary>
-public class StripCard : RectNode
+public class SummaryCard : RectNode
 {
     const float PortraitFromLeft = 132, RewardFromRight = 120;
 
     /// <param name="picture">The name of the large picture on the left.</param>
-    public StripCard(string picture)
+    public SummaryCard(string picture)
     {
         Anchor = Anchor.Fill;
         Children = [new Image { Sprite = Things.LargeSpriteOf(picture), Anchor = Anchor.Left, Offset = new(PortraitFromLeft, 6), Size = new(260) }];
@@ -54,7 +54,7 @@ public class StripCard : RectNode
     /// <summary>
     /// Adds a gift to the start button of an invitation. The player gets the gift for starting the event. Does nothing if the gift is null.
     /// </summary>
-    public StripCard AddStartGift(PropsClass? gift)
+    public SummaryCard AddStartGift(PropsClass? gift)
     {
         if (gift is null || GetBelow<TextButton>().FirstOrDefault() is not { } start) return this;
         start.Size = new(220, start.Size.Y);
@@ -79,14 +79,14 @@ public class StripCard : RectNode
 
     /// <summary>Creates the card of an event that the player can start, with one sentence and a start button.</summary>
     /// <param name="start">Starts the event. Receives the callback to call when the player has closed the event's pages.</param>
-    public static StripCard CreateInvitation(string picture, RectNode reward, Action<Action> start, string textId, params object[] args)
+    public static SummaryCard CreateInvitation(string picture, RectNode reward, Action<Action> start, string textId, params object[] args)
     {
         const float maxWidth = 560, margin = 34;
         var sentence = new TextI18N(textId, TextStyles.OnBlue with { Size = 44 }, args)
         {
             Size = new(maxWidth - 2 * margin, 62), Offset = new(0, 3), Wrap = false, SmallestSize = 32,
         };
-        var card = new StripCard(picture)
+        var card = new SummaryCard(picture)
         {
             Middle = new RectNode("start")
             {

@@ -1,9 +1,9 @@
 namespace Tumbletray.Game;
 
 /// <summary>The state of the duel, shown before a level: both players, their points and the time until the gong.</summary>
-sealed class ArenaStrip : RectNode
+sealed class DuelSummaryCard : RectNode
 {
-    public ArenaStrip()
+    public DuelSummaryCard()
     {
         var arena = ArenaModel.Instance;
         var data = arena.Data;

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// A race on the panel before a level: seven steps of the path with the player on them or, before the race, a button to join. After a loss,
 /// a countdown replaces the button.
 /// </summary>
-sealed class RaceStrip : RectNode
+sealed class RaceSummaryCard : RectNode
 {
     /// <summary>The number of steps that are shown at once.</summary>
     const int Steps = 7;
@@ -16,7 +16,7 @@ sealed class RaceStrip : RectNode
     readonly Countdown countdown;
 
     /// <param name="openPage">Opens the race's page. Receives the callback to call when that page has closed.</param>
-    public RaceStrip(IHundredRace race, Action<Action> openPage)
+    public RaceSummaryCard(IHundredRace race, Action<Action> openPage)
     {
         this.race = race;
         Anchor = Anchor.Fill;
@@ -31,7 +31,7 @@ sealed class RaceStrip : RectNode
                     new Image { Sprite = Things.LargeSpriteOf(race.Theme.Emblem), Anchor = Anchor.Left, Size = new(270), Offset = new(150, 6) },
                     new Image { Sprite = Things.LargeSpriteOf(race.Theme.PotPicture), Anchor = Anchor.Right, Size = new(230), Offset = new(-130, 24) },
                     new Label(I18N.FormatNumber(race.Pot), TextStyles.Golden with { Size = 60 }) { Anchor = Anchor.Right, Offset = new(-130, -96) },
-                    joinButton = StripCard.StartButton(Join),
+                    joinButton = SummaryCard.StartButton(Join),
                     countdown = new Countdown(() => race.RemainingWaitSeconds, TextStyles.OnBlue with { Size = 70 }) { Size = new(340, 90) },
                 ],
             },

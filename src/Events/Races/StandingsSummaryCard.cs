@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>
 /// The standings of a race, shown before a level: the player and the two rivals with the nearest places. A tap opens the race's page.
 /// </summary>
-sealed class StandingStrip : RectNode
+sealed class StandingsSummaryCard : RectNode
 {
     const int MaxCards = 3;
     const float CardWidth = 280;
@@ -11,7 +11,7 @@ sealed class StandingStrip : RectNode
     /// <param name="icon">The icon beside the scores.</param>
     /// <param name="openPage">Opens the race's page. Receives the callback to call when that page has closed.</param>
     /// <param name="racers">All racers, the best first.</param>
-    public StandingStrip(string icon, Action<Action> openPage, IReadOnlyList<(string Name, PlayerLook Look, string Score, bool IsOwn)> racers)
+    public StandingsSummaryCard(string icon, Action<Action> openPage, IReadOnlyList<(string Name, PlayerLook Look, string Score, bool IsOwn)> racers)
     {
         int ownIndex = racers.TakeWhile(static racer => !racer.IsOwn).Count();
         int first = Math.Clamp(ownIndex - 1, 0, Math.Max(racers.Count - MaxCards, 0));
