@@ -42,7 +42,7 @@ sealed class NumberSprites(TextStyle style)
 
     Letter Create(char c)
     {
-        var frame = new TextFrame { Plain = true };
+        var frame = new TextFrame { IsPlainText = true };
         var face = new TextLayout(c.ToString(), style with { Outline = Colour.Clear, Shadow = Colour.Clear }, frame);
         if (face.InkBounds.IsEmpty) return new(face.Size, default, null, null);
         // All pictures begin at the same height, so that rounding to whole pixels moves all of them alike.

@@ -46,14 +46,14 @@ public sealed partial class TextLayout
         Style = style;
         Frame = frame ?? TextFrame.Unlimited;
         var language = TextLanguage.FromTag(Frame.Language);
-        shaped = new(Frame.Plain ? MarkedText.Plain(text) : MarkedText.Parse(text), style, language, Frame.Plain);
+        shaped = new(Frame.IsPlainText ? MarkedText.Plain(text) : MarkedText.Parse(text), style, language, Frame.IsPlainText);
         Fits = FitLines();
         if (!Fits && Frame.Ellipsis)
         {
-            shaped = new(AddEllipsis(), style, language, Frame.Plain);
+            shaped = new(AddEllipsis(), style, language, Frame.IsPlainText);
             BreakLines(scale, Frame.Width);
         }
-        else if (lines.Count > 1 && (Frame.Align == TextAlign.Centre || !Frame.Plain && EndsWithShortLine())) Balance();
+        else if (lines.Count > 1 && (Frame.Align == TextAlign.Centre || !Frame.IsPlainText && EndsWithShortLine())) Balance();
         Size = new(lines.Max(static line => line.Width), lines[^1].Bottom);
         PositionLines();
     }

@@ -74,5 +74,5 @@ public sealed record TextFrame
     public string Language { get; init; } = "en";
 
     /// <summary>Whether the text is shown as it is, without mark-up. Set this for everything that players have typed.</summary>
-    public bool Plain { get; init; }
+    public bool IsPlainText { get; init; }
 }

@@ -2,7 +2,7 @@ namespace Tumbletray.Engine;
 
 /// <summary>
 /// Shows text in its rectangle. Along an axis without a size it takes the room that it needs. Text that players have typed belongs in a
-/// <see cref="Plain"/> label, because mark-up in it could change the look of the screen.
+/// <see cref="IsPlainText"/> label, because mark-up in it could change the look of the screen.
 /// </summary>
 public class Label : RectNode, ITinted
 {
@@ -54,7 +54,7 @@ public class Label : RectNode, ITinted
     }
 
     /// <summary>Whether the text is shown as it is, without mark-up.</summary>
-    public bool Plain
+    public bool IsPlainText
     {
         get => plain;
         set => Change(ref plain, value);
@@ -130,7 +130,7 @@ public class Label : RectNode, ITinted
             return layout;
         return layout = new(text, style, new()
         {
-            Width = width, Height = height, Align = VisualAlign, VerticalAlign = verticalAlign, Wrap = wrap, Plain = plain,
+            Width = width, Height = height, Align = VisualAlign, VerticalAlign = verticalAlign, Wrap = wrap, IsPlainText = plain,
             Ellipsis = ellipsis, SmallestSize = smallestSize, Language = language,
         });
     }

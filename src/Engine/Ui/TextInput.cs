@@ -23,7 +23,7 @@ public sealed class TextInput : Image, IPressable, ITextTarget
                 Children =
                 [
                     hint = new Label(placeholder, style) { Inset = default, Align = TextAlign.Start, Ellipsis = true, Alpha = 0.45f },
-                    label = new Label("", style) { Inset = default, Align = TextAlign.Start, Plain = true, Wrap = false },
+                    label = new Label("", style) { Inset = default, Align = TextAlign.Start, IsPlainText = true, Wrap = false },
                 ],
             },
         ];

@@ -140,7 +140,7 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
                 Children =
                 [
                     face,
-                    new Label(I18N.FormatNumber(row.Score), TextStyles.OnScene with { Size = 42 }) { Plain = true, Offset = new(0, -size * 0.46f) },
+                    new Label(I18N.FormatNumber(row.Score), TextStyles.OnScene with { Size = 42 }) { IsPlainText = true, Offset = new(0, -size * 0.46f) },
                 ],
             }.Wander(0, 12, 2.2f + i * 0.4f);
         })];

@@ -214,7 +214,7 @@ sealed class DuelRing : RectNode
                 face = new FrameCom { Size = new(176), Offset = new(0, 96) },
                 name = new Label("", Accent.Of(colour).TextStyle with { Size = 42 })
                 {
-                    Plain = true, Offset = new(0, -24), Size = new(216, 54), Wrap = false, SmallestSize = 28, Ellipsis = true,
+                    IsPlainText = true, Offset = new(0, -24), Size = new(216, 54), Wrap = false, SmallestSize = 28, Ellipsis = true,
                 },
                 score = new Label("", TextStyles.Golden with { Size = 132 }) { Offset = new(0, -118), Size = new(230, 140), Wrap = false },
             ];

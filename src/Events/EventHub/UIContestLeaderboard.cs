@@ -175,7 +175,7 @@ public sealed class UIContestPrizes : UIEffectPanel
             cup = new Image { Anchor = Anchor.Left, Size = new(130), Offset = new(132, 4) },
             places = new Label("", TextStyles.OnPanel with { Size = 48, Weight = TextWeight.Black })
             {
-                Plain = true, Anchor = Anchor.Left, Size = new(220, 70), Offset = new(148, 2), Wrap = false, SmallestSize = 30,
+                IsPlainText = true, Anchor = Anchor.Left, Size = new(220, 70), Offset = new(148, 2), Wrap = false, SmallestSize = 30,
             },
             rewards = new Stack { Anchor = Anchor.Right, Pivot = new(1, 0.5f), Offset = new(-30, 2), Gap = 8 },
         ];

@@ -38,7 +38,7 @@ public sealed class UIFishPassView : UIEffectPanel
                     Anchor = Anchor.Top, Offset = new(0, -520), Size = new(400, 84),
                     Children = [rarity = new TextI18N("", TextStyles.OnBlue) { Inset = new(20, 4, 20, 18), Wrap = false, SmallestSize = 28 }],
                 },
-                weight = new Label("", TextStyles.Golden with { Size = 120 }) { Plain = true, IsCounter = true, Anchor = Anchor.Top, Offset = new(0, -650) },
+                weight = new Label("", TextStyles.Golden with { Size = 120 }) { IsPlainText = true, IsCounter = true, Anchor = Anchor.Top, Offset = new(0, -650) },
                 list = new ListView<Cell>(static _ => new(), (cell, i) => cell.Show(i == 0 ? null : fish[i - 1], cast.TotalScore))
                 {
                     Anchor = Anchor.BottomStretch, Size = new(40, 250), Offset = new(0, 366),
@@ -88,7 +88,7 @@ public sealed class UIFishPassView : UIEffectPanel
                 picture = new Image { Size = new(136), Offset = new(0, 30), KeepsAspectRatio = true },
                 number = new Label("", TextStyles.OnScene with { Size = 40 })
                 {
-                    Plain = true, IsCounter = true, Anchor = Anchor.Bottom, Offset = new(0, 42),
+                    IsPlainText = true, IsCounter = true, Anchor = Anchor.Bottom, Offset = new(0, 42),
                 },
             ];
         }

@@ -152,7 +152,7 @@ sealed class FishingAreaSelector(Action<int> onChosen) : RectNode
         var bar = new ProgressBar { Size = new(560, 60), Offset = new(0, -240) };
         bar.ShowFraction(weight / unlock.UnlockKG);
         var text = bar.GetBelow<Label>().First();
-        text.Plain = true;
+        text.IsPlainText = true;
         text.Text = I18N.Format("ID36038", $"{I18N.FormatNumber(weight, "0.#")}/{unlock.UnlockKG}");
         string icon = FishModel.IsRod(unlock) ? UIFishRewardView.RodPictures[FishModel.RodOf(unlock) - 1] : "lock_open";
         var unlockButton = new ButtonAnimation

@@ -148,7 +148,7 @@ sealed class FishingScene : RectNode
             ?
             [
                 new Image(Things.SpriteOf(caught.Icon)) { Size = new(190), Offset = new(-262, -580), Angles = new(0, 0, 82) }.Sway(4, 2.4f),
-                new Label(FishModel.FormatWeight(caught.Weight), TextStyles.OnScene with { Size = 34 }) { Plain = true, Offset = new(-262, -694) },
+                new Label(FishModel.FormatWeight(caught.Weight), TextStyles.OnScene with { Size = 34 }) { IsPlainText = true, Offset = new(-262, -694) },
             ]
             : [];
     }

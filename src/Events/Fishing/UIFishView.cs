@@ -240,7 +240,7 @@ public sealed partial class UIFishView : UIPage
                 Children =
                 [
                     face,
-                    new Label(FishModel.FormatWeight(row.Score / 100f), TextStyles.OnScene with { Size = 32 }) { Plain = true, Offset = new(0, -size * 0.3f) },
+                    new Label(FishModel.FormatWeight(row.Score / 100f), TextStyles.OnScene with { Size = 32 }) { IsPlainText = true, Offset = new(0, -size * 0.3f) },
                 ],
             }.Wander(16, 6, 4 + i);
         })];

@@ -188,7 +188,7 @@ public sealed class CrossingStone : RectNode
             stone = new Image(isGoal ? theme.Plan.Goal : theme.Plan.Stones[number % theme.Plan.Stones.Length]),
             this.number = new Label($"{number}", TextStyles.Outlined(theme.OutlineColour) with { Size = 150 })
             {
-                Plain = true, Offset = theme.Plan.ToTop(0) / Crossing.SizeAt(0), Scale = new(1, 0.72f, 1), Active = !isGoal,
+                IsPlainText = true, Offset = theme.Plan.ToTop(0) / Crossing.SizeAt(0), Scale = new(1, 0.72f, 1), Active = !isGoal,
             },
         ];
     }

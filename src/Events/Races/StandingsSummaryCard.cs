@@ -49,7 +49,7 @@ sealed class StandingsSummaryCard : RectNode
                     : new Label($"{place}", TextStyles.OnBlue with { Size = 64 }) { Offset = new(-76, 62) },
                 new Label(name, TextStyles.OnPanel with { Size = 38 })
                 {
-                    Plain = true, Size = new(CardWidth - 36, 46), Offset = new(0, -30), Wrap = false, SmallestSize = 28, Ellipsis = true,
+                    IsPlainText = true, Size = new(CardWidth - 36, 46), Offset = new(0, -30), Wrap = false, SmallestSize = 28, Ellipsis = true,
                 },
                 new Stack
                 {

@@ -32,7 +32,7 @@ sealed class SkyRacer : RectNode
             // The player's own plane has no name. It is nearest to the viewer and easy to find, and its name would cover the others.
             name = new Label(lane == 0 ? "" : racer.UseName, TextStyles.OnScene)
             {
-                Plain = true, Size = new(280, 60), Wrap = false, Ellipsis = true, SmallestSize = 28,
+                IsPlainText = true, Size = new(280, 60), Wrap = false, Ellipsis = true, SmallestSize = 28,
             },
         ];
         shownWins = Math.Min(racer.LastAcititySorce, SkyCourse.WinsToFinish);

@@ -161,7 +161,7 @@ public sealed partial class UISuperRocketStartView : UIPage
             .. normalValue is null ? [LightningBolt(0)] : (Node[])[LightningBolt(-1), LightningBolt(1), LightningBolt(0)],
             new Label(value, TextStyles.Golden with { Size = 80 })
             {
-                Plain = true, Size = new(186, 100), SmallestSize = 40, Offset = new(96, normalValue is null ? 0 : -24), Wrap = false,
+                IsPlainText = true, Size = new(186, 100), SmallestSize = 40, Offset = new(96, normalValue is null ? 0 : -24), Wrap = false,
             },
             .. normalValue is null ? [] : CrossedOutText(normalValue),
             new Image { Sprite = Things.SpriteOf("lock"), Anchor = Anchor.TopRight, Size = new(96), Offset = new(-14, -12), Active = !isActive },

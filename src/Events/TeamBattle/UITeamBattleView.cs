@@ -114,7 +114,7 @@ public sealed partial class UITeamBattleView : TeamPage
     {
         var winner = IsRoundOver && Battle.TeamRoom.Teams is [{ Score: > 0 } best, ..] ? best : null;
         var title = Title.Children.OfType<TextI18N>().First();
-        title.Plain = winner is not null;
+        title.IsPlainText = winner is not null;
         if (winner is not null) title.SetKeyId("ID36140", winner.Name);
         else title.SetKeyId("ID30314");
     }

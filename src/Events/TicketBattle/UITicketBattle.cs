@@ -103,7 +103,7 @@ public sealed partial class UITicketBattle : UIPage
                 team = new TeamCom { Size = new(110), Offset = new(-116, 0) },
                 name = new Label("", TextStyles.OnPanel with { Size = 36, Fill = 0x7A2C3C })
                 {
-                    Plain = true, Size = new(200, 50), Offset = new(46, 30), Wrap = false, SmallestSize = 28,
+                    IsPlainText = true, Size = new(200, 50), Offset = new(46, 30), Wrap = false, SmallestSize = 28,
                 },
                 new Image { Sprite = Things.SpriteOf("ticket_gold"), Size = new(78), Offset = new(-22, -25) },
                 tickets = new Label("", TextStyles.OnOrange with { Size = 50 }) { Size = new(120, 60), Offset = new(86, -24), Wrap = false },

@@ -60,7 +60,7 @@ public sealed partial class UIGMView : UIPanel
                     new CrossButton(OnCloseClick, crossSize: 66) { Size = new(110, 112), Offset = new(-80, -82) },
                     status = new Label("", TextStyles.OnPanel with { Size = 34 })
                     {
-                        Plain = true, Anchor = Anchor.TopStretch, Size = new(-70, 50), Offset = new(0, -170), Wrap = false, SmallestSize = 24,
+                        IsPlainText = true, Anchor = Anchor.TopStretch, Size = new(-70, 50), Offset = new(0, -170), Wrap = false, SmallestSize = 24,
                     },
                     groupList = new ListView<GroupCell>(_ => new(), ShowGroup)
                     {
@@ -161,7 +161,7 @@ public sealed partial class UIGMView : UIPanel
 
         public GroupCell() => Children =
         [
-            name = new Label("", TextStyles.OnBlue with { Size = 36 }) { Plain = true, Inset = new(16, 4, 16, 12), Wrap = false, SmallestSize = 20 },
+            name = new Label("", TextStyles.OnBlue with { Size = 36 }) { IsPlainText = true, Inset = new(16, 4, 16, 12), Wrap = false, SmallestSize = 20 },
         ];
 
         public void Show(string group, bool isChosen, Action onClicked)
@@ -182,7 +182,7 @@ public sealed partial class UIGMView : UIPanel
         public CommandRow() : base(Skins.Row, () => { }) => Children =
         [
             picture = new Image { Anchor = Anchor.Left, Size = new(76), Offset = new(60, 4) },
-            name = new Label("", TextStyles.OnPanel) { Plain = true, Align = TextAlign.Start, SmallestSize = 24 },
+            name = new Label("", TextStyles.OnPanel) { IsPlainText = true, Align = TextAlign.Start, SmallestSize = 24 },
             number = new TextInput(Skins.Slot, TextStyles.OnPanel with { Size = 42 })
             {
                 Anchor = Anchor.Right, Size = new(200, 76), Offset = new(-120, 4), Accepts = char.IsAsciiDigit, MaxLength = 9,

@@ -111,7 +111,7 @@ public sealed class Podium : RectNode
                             ],
                         },
                         name = new NameCom { LetterSize = 50, PlainStyle = TextStyles.OnScene, Size = new(StepWidth - 56, 64), Offset = new(0, -92) },
-                        score = new Label("", TextStyles.OnScene with { Size = 60, Fill = 0xFFE27A }) { Plain = true, Offset = new(0, -150) },
+                        score = new Label("", TextStyles.OnScene with { Size = 60, Fill = 0xFFE27A }) { IsPlainText = true, Offset = new(0, -150) },
                         details = new Stack
                         {
                             Offset = new(0, -214), Gap = 12,
@@ -119,7 +119,7 @@ public sealed class Podium : RectNode
                             [
                                 teamLogo = new TeamCom { Size = new(48) },
                                 medal = new Image { Size = new(48) },
-                                detail = new Label("", TextStyles.OnScene with { Size = 34 }) { Plain = true, Ellipsis = true, SmallestSize = 28 },
+                                detail = new Label("", TextStyles.OnScene with { Size = 34 }) { IsPlainText = true, Ellipsis = true, SmallestSize = 28 },
                             ],
                         },
                     ],

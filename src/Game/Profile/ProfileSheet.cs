@@ -64,7 +64,7 @@ public sealed class ProfileSheet : RectNode
                                 teamLogo = new TeamCom { Anchor = Anchor.Left, Size = new(92), Offset = new(66, 3) },
                                 teamName = new Label("", TextStyles.OnPanel with { Size = 42 })
                                 {
-                                    Plain = true, Align = TextAlign.Left, Inset = new(126, 8, 20, 16), Wrap = false, Ellipsis = true, SmallestSize = 30,
+                                    IsPlainText = true, Align = TextAlign.Left, Inset = new(126, 8, 20, 16), Wrap = false, Ellipsis = true, SmallestSize = 30,
                                 },
                             ],
                         }) { Size = new(SheetWidth, 460) },

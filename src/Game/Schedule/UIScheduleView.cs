@@ -31,7 +31,7 @@ public sealed partial class UIScheduleView : UIPanel
                 [
                     new Label("Schedule", TextStyles.OnPanel with { Size = 56 })
                     {
-                        Plain = true, Anchor = Anchor.TopStretch, Size = new(-300, 100), Offset = new(0, -84),
+                        IsPlainText = true, Anchor = Anchor.TopStretch, Size = new(-300, 100), Offset = new(0, -84),
                     },
                     new CrossButton(OnCloseClick, crossSize: 66) { Size = new(110, 112), Offset = new(-80, -82) },
                     rows = new ListView<Row>(static _ => new(), (row, i) => row.Show(entries[i]))
@@ -97,7 +97,7 @@ public sealed partial class UIScheduleView : UIPanel
 
         static Label Text(Inset inset, float size) => new("", TextStyles.OnPanel with { Size = size })
         {
-            Plain = true, Inset = inset, Align = TextAlign.Start, Wrap = false, SmallestSize = 28,
+            IsPlainText = true, Inset = inset, Align = TextAlign.Start, Wrap = false, SmallestSize = 28,
         };
 
         public void Show(ScheduleConfigDB entry)

@@ -26,11 +26,11 @@ sealed class TeamHeader : RectNode
                     WoodenSign.CreateGrain(),
                     name = new Label("", TextStyles.Outlined(WoodenSign.LetterColour) with { Size = 60 })
                     {
-                        Plain = true, Inset = new(36, 14, 36, 110), Wrap = false, SmallestSize = 36,
+                        IsPlainText = true, Inset = new(36, 14, 36, 110), Wrap = false, SmallestSize = 36,
                     },
                     description = new Label("", TextStyles.OnPanel with { Size = 32, Fill = WoodenSign.LetterColour })
                     {
-                        Plain = true, Inset = new(36, 84, 36, 68), Wrap = false, Ellipsis = true,
+                        IsPlainText = true, Inset = new(36, 84, 36, 68), Wrap = false, Ellipsis = true,
                     },
                     new Image(Skins.Pill)
                     {

@@ -151,7 +151,7 @@ public sealed partial class UILevelTeamView : UIEffectPanel
             teamLogo = new TeamCom { Size = new(290), Offset = new(0, 4) },
             name = new Label("", TextStyles.OnPanel with { Size = 50, Weight = TextWeight.Black })
             {
-                Plain = true, Size = new(400, 70), Offset = new(0, -322), Wrap = false, SmallestSize = 30,
+                IsPlainText = true, Size = new(400, 70), Offset = new(0, -322), Wrap = false, SmallestSize = 30,
             },
         ];
 

@@ -42,12 +42,12 @@ public sealed partial class UITeamInfoView : UIEffectPanel
                     teamLogo = new TeamCom { Anchor = Anchor.Top, Size = new(290), Offset = new(0, -104) },
                     name = new Label("", style with { Size = 64 })
                     {
-                        Plain = true, Anchor = Anchor.TopStretch, Size = new(0, 80), Offset = new(0, -398), Wrap = false, SmallestSize = 40,
+                        IsPlainText = true, Anchor = Anchor.TopStretch, Size = new(0, 80), Offset = new(0, -398), Wrap = false, SmallestSize = 40,
                     },
                     CreatePill(out league, -206), CreatePill(out mode, 206),
                     description = new Label("", TextStyles.OnPanel with { Size = 38 })
                     {
-                        Plain = true, Anchor = Anchor.TopStretch, Size = new(0, 56), Offset = new(0, -466), Ellipsis = true, Wrap = false,
+                        IsPlainText = true, Anchor = Anchor.TopStretch, Size = new(0, 56), Offset = new(0, -466), Ellipsis = true, Wrap = false,
                     },
                     new Stack
                     {

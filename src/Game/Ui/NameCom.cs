@@ -11,7 +11,7 @@ public sealed class NameCom : Label
     /// <param name="isOwn">Whether this is the player's own name. It is then always up to date.</param>
     public NameCom(bool isOwn = false)
     {
-        Plain = true;
+        IsPlainText = true;
         Wrap = false;
         Ellipsis = true;
         SmallestSize = 28;

@@ -46,7 +46,7 @@ public sealed class PlayerRow : RectNode
             detailIcon = new Image { Anchor = Anchor.Left, Size = new(40), Offset = new(NameX + 20, -34) },
             detail = new Label("", TextStyles.OnPanel with { Size = 32, Fill = 0x7381B5 })
             {
-                Plain = true, Align = TextAlign.Left, VerticalAlign = VerticalAlign.Top, Wrap = false, Ellipsis = true,
+                IsPlainText = true, Align = TextAlign.Left, VerticalAlign = VerticalAlign.Top, Wrap = false, Ellipsis = true,
             },
             End = new Stack
             {
@@ -104,7 +104,7 @@ public sealed class PlayerRow : RectNode
         init
         {
             field = value;
-            score.Plain = true;
+            score.IsPlainText = true;
             score.Style = numbers with { Size = 40 };
         }
     }

@@ -41,7 +41,7 @@ public sealed class UIQuestionView : UIEffectPanel
             [
                 question = new TextI18N("", TextStyles.OnPanel with { Size = 52 })
                 {
-                    Plain = true, Anchor = Anchor.Bottom, Size = new(780, 180), Offset = new(0, 330),
+                    IsPlainText = true, Anchor = Anchor.Bottom, Size = new(780, 180), Offset = new(0, 330),
                 },
                 no = new TextButton(Skins.BlueButton, TextStyles.OnBlue, TextId.No, OnCloseClick) { Anchor = Anchor.Bottom, Size = new(370, 160) },
                 yes = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Yes, OnYesClick) { Anchor = Anchor.Bottom, Size = new(370, 160) },

@@ -32,7 +32,7 @@ public class MarkUpTests
     public void TagsTypedByPlayersAreShownAsText()
     {
         const string typed = "<size=900>big</size> \\n";
-        var layout = new TextLayout(typed, new() { Size = 20 }, new() { Plain = true });
+        var layout = new TextLayout(typed, new() { Size = 20 }, new() { IsPlainText = true });
         Assert.Equal(typed, layout.Text);
         Assert.InRange(layout.Size.Y, 20, 30);
     }

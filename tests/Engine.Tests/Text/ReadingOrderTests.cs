@@ -39,7 +39,7 @@ public class ReadingOrderTests
         static float First(TextLayout layout) => layout.CaretAt(0).Min.X;
         static float Last(TextLayout layout) => layout.CaretAt(layout.Text.Length).Min.X;
 
-        var typed = new TextLayout("Hello!", new(), frame with { Plain = true });
+        var typed = new TextLayout("Hello!", new(), frame with { IsPlainText = true });
         var own = new TextLayout("Hello!", new(), frame);
 
         Assert.Equal(1000, Last(typed), 0.1f); // the exclamation mark ends the line at the right edge …

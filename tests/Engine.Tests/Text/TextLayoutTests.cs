@@ -43,7 +43,7 @@ public class TextLayoutTests
     public void ShortLastWordIsNotLeftAloneOnItsLine(string language, string line, string text)
     {
         var frame = new TextFrame { Width = new TextLayout(line, style).Size.X + 1, Align = TextAlign.Start, Language = language };
-        TextLayout typed = new(text, style, frame with { Plain = true }), even = new(text, style, frame);
+        TextLayout typed = new(text, style, frame with { IsPlainText = true }), even = new(text, style, frame);
         Assert.Equal(typed.Size.Y, even.Size.Y);
         Assert.InRange(even.Size.X, 1, typed.Size.X * 0.8f);
     }
@@ -69,7 +69,7 @@ public class TextLayoutTests
     [InlineData("th", "ต่อสู้ที่นี่")]
     public void EveryCaretPositionIsFoundFromItsPlaceInTheText(string language, string text)
     {
-        var layout = new TextLayout(text, style, new() { Width = 300, Language = language, Plain = true });
+        var layout = new TextLayout(text, style, new() { Width = 300, Language = language, IsPlainText = true });
         int steps = 0;
         for (int at = 0, next; at < text.Length; at = next, steps++)
         {
@@ -112,7 +112,7 @@ public class TextLayoutTests
     [Fact]
     public void CharactersMissingInAllFontsAreShownAsBoxes()
     {
-        var layout = new TextLayout("a\U000E1234\ud800\t\0b", style, new() { Plain = true });
+        var layout = new TextLayout("a\U000E1234\ud800\t\0b", style, new() { IsPlainText = true });
         Assert.Contains((ushort)0, layout.GlyphIds);
         Assert.False(layout.InkBounds.IsEmpty);
         Assert.True(new TextLayout("", style).InkBounds.IsEmpty);

@@ -16,7 +16,7 @@ static class TextRoom
         {
             I18N.Language = language;
             var labels = Host.Current.Screen.GetBelow<Label>()
-                .Where(static label => label is { IsVisible: true, Plain: false, IsCounter: false, Text.Length: > 0 } && label.GetAbove<UIPanel>() is not null)
+                .Where(static label => label is { IsVisible: true, IsPlainText: false, IsCounter: false, Text.Length: > 0 } && label.GetAbove<UIPanel>() is not null)
                 .Select(static label => (Label: label, Ink: InkOf(label))).ToArray();
             for (int i = 0; i < labels.Length; i++)
             {

@@ -24,7 +24,7 @@ public sealed partial class UIAboutView : UIEffectPanel
                 Scene = new("garden", 450) { Figures = [PopUpScene.Figure("biscuit", 380)] }, Size = new(920, 830 + 158 * rows.Count),
                 Content =
                 [
-                    new Label("Tumbletray", TextStyles.OnOrange with { Size = 104 }) { Plain = true, Anchor = Anchor.Top, Offset = new(0, -492) },
+                    new Label("Tumbletray", TextStyles.OnOrange with { Size = 104 }) { IsPlainText = true, Anchor = Anchor.Top, Offset = new(0, -492) },
                     new ButtonAnimation
                     {
                         Clicked = Copy, Anchor = Anchor.Bottom, Size = new(300, 110), Offset = new(0, 22),

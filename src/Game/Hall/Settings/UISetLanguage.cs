@@ -53,7 +53,7 @@ public sealed partial class UISetLanguage : UIEffectPanel
         public LanguageButton(LanguageType language, Action onChosen, Sprite skin, TextStyle textStyle) : base(skin, onChosen)
         {
             Size = new(276, 146);
-            Add(new Label(I18N.GetText(TextId.LanguageName, language), textStyle) { Inset = new(26, 8, 26, 26), Plain = true, SmallestSize = 34 });
+            Add(new Label(I18N.GetText(TextId.LanguageName, language), textStyle) { Inset = new(26, 8, 26, 26), IsPlainText = true, SmallestSize = 34 });
         }
     }
 }

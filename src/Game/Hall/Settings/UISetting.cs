@@ -90,7 +90,7 @@ sealed class SettingRow : ButtonAnimation
         Add(value = new Label("", TextStyles.OnPanel with { Size = 42, Fill = 0x5B7FF0 })
         {
             Anchor = Anchor.Right, Pivot = new(1, 0.5f), Size = new(270, 80), Offset = new(-86, 4), Align = TextAlign.Right,
-            Plain = true, Wrap = false, SmallestSize = 28,
+            IsPlainText = true, Wrap = false, SmallestSize = 28,
         });
         Add(new Label("›", TextStyles.OnPanel with { Size = 78, Fill = 0x9DB2E8 }) { Anchor = Anchor.Right, Offset = new(-48, 14) });
         if (dot is { } type) Add(new UIReadDot(type) { Anchor = Anchor.TopLeft, Offset = new(22, -22) });

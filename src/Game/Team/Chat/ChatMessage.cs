@@ -105,7 +105,7 @@ sealed class ChatMessageText : ChatMessage
                 [
                     infos = new Label("", textStyle)
                     {
-                        Plain = true, Align = TextAlign.Start, VerticalAlign = VerticalAlign.Top,
+                        IsPlainText = true, Align = TextAlign.Start, VerticalAlign = VerticalAlign.Top,
                         Anchor = Anchor.TopLeft, Pivot = new(0, 1), Size = new(TextWidth, 0), Offset = new(SideMargin, isOwn ? -TopMargin : -HeaderHeight),
                     },
                 ],
@@ -139,7 +139,7 @@ sealed class ChatMessageText : ChatMessage
     }
 
     static TextLayout Measure(string text, TextStyle style) =>
-        new(text, style, new() { Width = TextWidth, Align = TextAlign.Start, Plain = true, Language = Host.Current.Language });
+        new(text, style, new() { Width = TextWidth, Align = TextAlign.Start, IsPlainText = true, Language = Host.Current.Language });
 
     protected override void InitItem()
     {
@@ -258,7 +258,7 @@ sealed class ChatMessageTips : ChatMessage
     [
         text = new Label("", TextStyles.Outlined(BackgroundColour) with { Size = 34 })
         {
-            Plain = true, Inset = new(40, 0, 40, 0), Wrap = false, SmallestSize = 28,
+            IsPlainText = true, Inset = new(40, 0, 40, 0), Wrap = false, SmallestSize = 28,
         },
     ];
 

@@ -35,7 +35,7 @@ sealed class TeamForm : RectNode
             }
             : nameLabel = new Label("", TextStyles.OnScene with { Size = 70 })
             {
-                Plain = true, Align = TextAlign.Start, Wrap = false, SmallestSize = 40,
+                IsPlainText = true, Align = TextAlign.Start, Wrap = false, SmallestSize = 40,
             };
         name.Anchor = Anchor.TopStretch;
         name.Size = new(-330, 120);

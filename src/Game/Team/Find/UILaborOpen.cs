@@ -237,7 +237,7 @@ sealed class LaborOpenItem : RectNode
             medal = new Image { Anchor = Anchor.Left, Size = new(64), Offset = new(142, 46) },
             name = new Label("", TextStyles.OnPanel with { Size = 48, Weight = TextWeight.Black })
             {
-                Plain = true, Align = TextAlign.Start, Wrap = false, Ellipsis = true, SmallestSize = 34, Inset = new(176, 10, 470, 16),
+                IsPlainText = true, Align = TextAlign.Start, Wrap = false, Ellipsis = true, SmallestSize = 34, Inset = new(176, 10, 470, 16),
             },
             CreateNumber("team", -330, out memberCount),
             CreateNumber("heart", -110, out help),
