@@ -52,7 +52,7 @@ sealed class Backend : IDisposable
         TeamEvents = new(this);
         TeamLevels = new(this);
         TeamLeaderboards = new(this);
-        Cards = new(settings, uid => PlayerLeaderboards.MedalOf(uid));
+        BotJson = new(settings, uid => PlayerLeaderboards.MedalOf(uid));
         // The simulated players began three months ago, so the leaderboards have past winners to show.
         Bots = new(GetOrAddFact("seed", () => settings.Seed), GetOrAddFact("birth", () => Clock.MonthStart(monthsFromNow: -3)));
         bots = Database.Query("SELECT uid, bot FROM players WHERE bot IS NOT NULL", row => (row.GetString(0), row.GetInt32(1))).ToDictionary();
@@ -79,7 +79,7 @@ sealed class Backend : IDisposable
     public TeamEvents TeamEvents { get; }
     public TeamLevels TeamLevels { get; }
     public TeamLeaderboards TeamLeaderboards { get; }
-    public PlayerCards Cards { get; }
+    public BotJson BotJson { get; }
 
     /// <summary>The port of the message socket. 0 if the services use local sockets instead of ports.</summary>
     public int SocketPort { get; init; }

@@ -17,7 +17,7 @@ public static class Trophies
     /// <summary>The six cups, lowest first, and the same cups alive.</summary>
     public static readonly IReadOnlyList<string>
         Cups = ["cup_bronze", "cup_silver", "cup_gold", "cup_emerald", "cup_ruby", "cup_diamond"],
-        LivingCups = ["cupfriend_bronze", "cupfriend_silver", "cupfriend", "cupfriend_emerald", "cupfriend_ruby", "cupfriend_diamond"];
+        CupCharacters = ["cupfriend_bronze", "cupfriend_silver", "cupfriend", "cupfriend_emerald", "cupfriend_ruby", "cupfriend_diamond"];
 
     static readonly Sprite[] halls = [.. Cups.Select(static (_, current) => ClayScenes.Landscape($"trophy hall {current + 1}",
         () => Hall(current), Cabinet, p => Wall(p, CupPosition(current, current).X),

@@ -66,7 +66,7 @@ public sealed partial class UIPassLvWeekRank : UIPage
             Close();
             return;
         }
-        cup.Sprite = Things.LargeSpriteOf(Trophies.LivingCups[League.Data.Stage]);
+        cup.Sprite = Things.LargeSpriteOf(Trophies.CupCharacters[League.Data.Stage]);
         oldPlace.Text = newPlace.Text = $"{places.From}";
         int passed = Math.Min(Math.Min(places.From, rows.Count) - places.To, MaxPassed);
         boards.Children = passedBoards = [.. Enumerable.Range(1, passed).Reverse().Select(behind =>

@@ -110,7 +110,7 @@ public sealed partial class UIWeekRankReult : UIPage
         var cup = (Image)stair.Children[^1];
         cup.StopTweens();
         Vector2 from = Trophies.CupPosition(week.Next, week.Cup) + new Vector2(0, 120), to = cup.Offset;
-        cup.Sprite = Things.LargeSpriteOf(Trophies.LivingCups[week.Cup]);
+        cup.Sprite = Things.LargeSpriteOf(Trophies.CupCharacters[week.Cup]);
         cup.Offset = from;
         cup.Scale = new(0.8f);
         yield return 0.5f;
@@ -120,7 +120,7 @@ public sealed partial class UIWeekRankReult : UIPage
             .Append(cup.OffsetTo(to, LeapTime / 2, Ease.InQuad));
         cup.ScaleTo(1, LeapTime);
         yield return LeapTime;
-        cup.Sprite = Things.LargeSpriteOf(Trophies.LivingCups[week.Next]);
+        cup.Sprite = Things.LargeSpriteOf(Trophies.CupCharacters[week.Next]);
         stair.Children[0].Active = stair.Children[1].Active = true;
         stair.Add(new RectNode
         {

@@ -22,7 +22,7 @@ public sealed partial class UIWeekRankStartView : UIEventStart
 
     protected override void Refresh()
     {
-        cup.Sprite = Things.LargeSpriteOf(Trophies.LivingCups[League.Data.Stage]);
+        cup.Sprite = Things.LargeSpriteOf(Trophies.CupCharacters[League.Data.Stage]);
         Rewards.Children = [.. PropsClass.Pair(League.Cup.RewardIds_1, League.Cup.RewardNums_1).Select(static prize => new UIAwardLay(prize, 170))];
         base.Refresh();
     }

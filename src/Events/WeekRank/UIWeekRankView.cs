@@ -99,7 +99,7 @@ public sealed partial class UIWeekRankView : UIPage
         [
             new Image(EffectSprites.Glow) { Tint = new(1, 0.96f, 0.7f, 0.8f), Size = new(640), Offset = position + new Vector2(0, 192) },
             new FootShadow(330) { Offset = position + new Vector2(16, -4) },
-            new Image(Things.LargeSpriteOf(Trophies.LivingCups[cup])) { Size = new(370), Offset = position + new Vector2(0, 142) }.Hop(30, 0.3f, pause: 1.2f),
+            new Image(Things.LargeSpriteOf(Trophies.CupCharacters[cup])) { Size = new(370), Offset = position + new Vector2(0, 142) }.Hop(30, 0.3f, pause: 1.2f),
         ];
     }
 

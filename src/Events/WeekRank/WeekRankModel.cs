@@ -246,7 +246,7 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
             if (!Data.IsUnlcok || HasEnded || !IsJionRoom()) return null;
             return new(Trophies.Cups[Data.Stage], Title, $"#{race.Place}")
             {
-                SceneName = "shelf", CreatePanel = () => new StreakSummaryCard(Trophies.LivingCups[Data.Stage], race.Place, Data.WinSteekTimes),
+                SceneName = "shelf", CreatePanel = () => new StreakSummaryCard(Trophies.CupCharacters[Data.Stage], race.Place, Data.WinSteekTimes),
             };
         }
     }
@@ -256,7 +256,7 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
     HallButton IHallButton.HallButton => new(HallSide.Right, 30, Trophies.Cups[0], OnWeekRankHomeBtn)
     {
         IsShown = IsShowIcon,
-        CurrentPicture = () => Trophies.LivingCups[Data.Stage],
+        CurrentPicture = () => Trophies.CupCharacters[Data.Stage],
         SceneryToPreload = UIWeekRankView.SceneryOf(Data.Stage),
         SecondsLeft = () => RoundSecondsLeft,
         CallToAction = () => HasEnded || Data.CurSorce > 0 ? null : I18N.GetText(TextId.Start),

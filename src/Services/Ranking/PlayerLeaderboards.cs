@@ -159,7 +159,7 @@ sealed class PlayerLeaderboards(Backend backend)
                 var team = row.IsDBNull(1) ? default : (row.GetString(1), row.GetString(2), row.GetString(3), row.GetString(4));
                 long before = backend.Bots.WinsUntil(bot, season.Start), after = backend.Bots.WinsUntil(bot, until);
                 uint score = points(bot, Math.Max(0, after - before));
-                return new Standing(bot.Uid, [score], backend.Bots.TimeOfWin(bot, after) * 1000, () => backend.Cards.ForLeaderboard(bot, team));
+                return new Standing(bot.Uid, [score], backend.Bots.TimeOfWin(bot, after) * 1000, () => backend.BotJson.ForLeaderboard(bot, team));
             }, region).Where(row => row.Score > 0);
     }
 

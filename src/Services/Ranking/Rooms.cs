@@ -117,7 +117,7 @@ sealed class Rooms(Backend backend)
         foreach (var (seat, bot) in SelectRivals(backend.Bots, room.OpenedAt).Take(count).Index())
         {
             var (score, since) = race.ScoreOf(backend.Bots, bot, seat, room, now);
-            string card = backend.Cards.ForRoom(bot, teams.GetValueOrDefault(bot.Number), score, since, room.OpenedAt);
+            string card = backend.BotJson.ForRoom(bot, teams.GetValueOrDefault(bot.Number), score, since, room.OpenedAt);
             players.Add(new ActivityRoomInfo { UserId = bot.Uid, ExtendsInfo = card });
         }
     }

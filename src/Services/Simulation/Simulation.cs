@@ -167,7 +167,7 @@ sealed class Simulation(Backend backend)
             var helper = helpers[(mid[0] + received) % helpers.Count];
             if (backend.BotOf(asker) is null)
             {
-                string gift = backend.Cards.HelpGift(helper, Json.Number(content, "type", LivesHelpType));
+                string gift = backend.BotJson.HelpGift(helper, Json.Number(content, "type", LivesHelpType));
                 backend.Messages.Store(Messages.Create(Messages.Gift, helper.Uid, asker, team, gift), time);
                 backend.Players.AddHelp(helper.Uid, count: 1);
             }
@@ -216,7 +216,7 @@ sealed class Simulation(Backend backend)
     /// <param name="period">When the period began.</param>
     void SendOnce(Bot bot, string team, ChatKind kind, string text, long period, long time = Messages.Now)
     {
-        var message = Messages.Create(Messages.ChatText, bot.Uid, team, team, backend.Cards.ChatMessage(bot, text, kind));
+        var message = Messages.Create(Messages.ChatText, bot.Uid, team, team, backend.BotJson.ChatMessage(bot, text, kind));
         message.Mid = $"{bot.Uid}-{(int)kind}-{period}";
         if (backend.Messages.Store(message, time)) backend.AfterCommit(() => backend.Connections.Send(team, message, MessageSocket.ToTeam));
     }
@@ -254,10 +254,10 @@ sealed class Simulation(Backend backend)
             var speaker = bots[NextRandom(bots.Count)];
             time += (long)((5 + NextRandom(25)) * minute * timeScale);
             string text = ChatTexts.SmallTalk[(firstText + 7 * i) % ChatTexts.SmallTalk.Length];
-            SendMessage(speaker, team, Messages.ChatText, backend.Cards.ChatMessage(speaker, text), time);
+            SendMessage(speaker, team, Messages.ChatText, backend.BotJson.ChatMessage(speaker, text), time);
         }
         var asker = bots[NextRandom(bots.Count)];
-        SendMessage(asker, team, Messages.HelpRequest, backend.Cards.HelpRequest(asker), now - minute);
+        SendMessage(asker, team, Messages.HelpRequest, backend.BotJson.HelpRequest(asker), now - minute);
     }
 
     /// <summary>Whether somebody has written or asked for lives since then. Messages about purchases don't count.</summary>
@@ -310,10 +310,10 @@ sealed class Simulation(Backend backend)
         if (chat.Replies is { } replies)
         {
             string text = string.Format(replies[NextRandom(replies.Length)], chat.ReplyTo);
-            SendMessage(bot, team, Messages.ChatText, backend.Cards.ChatMessage(bot, text));
+            SendMessage(bot, team, Messages.ChatText, backend.BotJson.ChatMessage(bot, text));
             chat.Replies = null;
         }
-        else if (NextRandom(6) == 0 && CountOpenRequests(team) < 3) SendMessage(bot, team, Messages.HelpRequest, backend.Cards.HelpRequest(bot));
+        else if (NextRandom(6) == 0 && CountOpenRequests(team) < 3) SendMessage(bot, team, Messages.HelpRequest, backend.BotJson.HelpRequest(bot));
         else if (NextRandom(8) == 0 && backend.TeamEvents.HasHeist(team))
         {
             long today = backend.Clock.Seconds / ServiceClock.Day * ServiceClock.Day;
@@ -322,7 +322,7 @@ sealed class Simulation(Backend backend)
         else
         {
             string text = ChatTexts.SmallTalk[NextRandom(ChatTexts.SmallTalk.Length)];
-            SendMessage(bot, team, Messages.ChatText, backend.Cards.ChatMessage(bot, text));
+            SendMessage(bot, team, Messages.ChatText, backend.BotJson.ChatMessage(bot, text));
         }
     }
 

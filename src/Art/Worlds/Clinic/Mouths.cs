@@ -12,24 +12,24 @@ static class Mouths
 
     public static Dictionary<string, Func<Clay>> Recipes => new()
     {
-        ["bear_mouth"] = BearMouth,
+        ["bear_mouth"] = BearFace,
         ["bear_shut"] = static () => Ellipsoid(0.6f, 0.5f, 0.36f, 0xFAD9A8).Move(0, -0.27f, 0)
             .Smile(0, -0.16f, 0.5f, 0.022f)
             .Add(Ellipsoid(0.15f, 0.1f, 0.1f, Ink).Move(0, 0.21f, 0.28f)),
         ["bear_tuft"] = static () => Rod(new(0, -0.8f, 0), new(-0.34f, 0.5f, 0), 0.28f, 0.1f, 0xB5652B)
             .Add(Rod(new(0.1f, -0.8f, 0), new(0.3f, 0.74f, 0), 0.28f, 0.1f, 0xB5652B)),
-        ["robot_teeth"] = RobotTeeth,
+        ["robot_teeth"] = RobotFace,
         ["robot_aerial"] = static () => Rod(new(0, -0.9f, 0), new(0, 0.4f, 0), 0.08f, 0.06f, 0).Steel()
             .Add(Ball(0.3f, 0xFF3D4A).ShadeByDirection(0xC81830, 0xFF4A50, 0xFFC0B8).Move(0, 0.62f, 0)),
-        ["frog_lips"] = FrogLips,
+        ["frog_lips"] = FrogFace,
         ["frog_shut"] = static () => ShutLips(FrogLip),
         ["frog_painted"] = static () => Lips(0xF2385A),
         ["frogtongue"] = static () => Rod(new(0, 0.5f, -0.1f), new(0, -0.46f, 0), 0.36f, 0.48f, Tongue).Stretch(1, 1, 0.4f)
             .Paint(0xE8627C, static p => MathF.Abs(p.X) < 0.03f && p.Y > -0.5f),
         ["frog_crown"] = static () => Specials.Crown().Scale(0.9f).Turn(16, 0, 0),
-        ["whale_mouth"] = WhaleMouth,
+        ["whale_mouth"] = WhaleFace,
         ["whale_spout"] = WhaleSpout,
-        ["rockinghorse_teeth"] = HorseTeeth,
+        ["rockinghorse_teeth"] = HorseFace,
         ["horse_mane"] = static () => Repeat(5, static i => Ellipsoid(0.26f, 0.6f - 0.05f * MathF.Abs(i - 2), 0.26f, i % 2 == 0 ? 0xF0622Cu : 0xFF8A3Cu)
             .Turn(0, 0, -20 * (i - 2)).Move(0.26f * (i - 2), -0.06f * MathF.Abs(i - 2), 0.05f * (i % 2))),
         ["bear_paw"] = static () => CloseUps.Paw(0xB5652B),
@@ -42,7 +42,7 @@ static class Mouths
     };
 
     /// <summary>A bear with an open mouth, who likes honey.</summary>
-    static Clay BearMouth()
+    static Clay BearFace()
     {
         const uint fur = 0xB5652B, pale = 0xFAD9A8;
         var ear = Ellipsoid(0.2f, 0.2f, 0.12f, fur).Add(Ellipsoid(0.13f, 0.13f, 0.07f, pale).Move(-0.01f, -0.01f, 0.1f));
@@ -96,7 +96,7 @@ static class Mouths
     }
 
     /// <summary>The robot has bitten into the toolbox.</summary>
-    static Clay RobotTeeth()
+    static Clay RobotFace()
     {
         const uint shell = 0x35B4E0, night = 0x1A2552;
         var teeth = Repeat(6, static i => Box(0.065f, 0.09f, 0.06f, 0.025f, 0).Move((i - 2.5f) * 0.148f, -0.13f, 0.02f)
@@ -113,7 +113,7 @@ static class Mouths
     }
 
     /// <summary>The frog tastes whatever swims by. Closed lips cover this mouth until the player opens them.</summary>
-    static Clay FrogLips()
+    static Clay FrogFace()
     {
         var eye = Ball(0.24f, FrogGreen).Add(Ellipsoid(0.16f, 0.17f, 0.07f, 0xFFFFFF).Move(0, 0.01f, 0.2f));
         return Ellipsoid(0.72f, 0.56f, 0.42f, FrogGreen).Move(0, -0.2f, -0.3f).Add(Ellipsoid(0.6f, 0.4f, 0.24f, 0xD8F4A8).Move(0, -0.98f, -0.5f))
@@ -140,7 +140,7 @@ static class Mouths
             .Blend(Ellipsoid(0.4f, 0.5f, 0.34f, FrogGreen).Move(0, 0.4f, -0.1f), 0.1f);
 
     /// <summary>The whale has yawned in the harbour.</summary>
-    static Clay WhaleMouth()
+    static Clay WhaleFace()
     {
         const uint belly = 0xDDF1FF;
         var baleen = Repeat(11, static i =>
@@ -167,7 +167,7 @@ static class Mouths
             .MirrorX().ShadeByDirection(0x58B8F0, 0xB4E8FF, 0xFFFFFF);
 
     /// <summary>The rocking horse has stood in the attic for a long time, and other animals have moved in.</summary>
-    static Clay HorseTeeth()
+    static Clay HorseFace()
     {
         static Clay Tooth(int i, bool upper) => Box(0.088f, upper ? 0.12f : 0.105f, 0.06f, 0.035f, 0xFFF9EA)
             .Move((i - 1.5f) * 0.186f, upper ? -0.15f : -0.53f, 0.13f - 0.02f * MathF.Abs(i - 1.5f));

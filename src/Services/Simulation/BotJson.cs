@@ -24,7 +24,7 @@ enum ChatKind
 /// Creates the JSON with which simulated players introduce themselves. The keys, misspelt ones included, are those that the game uses for real ones.
 /// </summary>
 /// <param name="medalOf">Returns a player's place among last month's top three, which all others see as a medal.</param>
-sealed class PlayerCards(Settings settings, Func<string, int> medalOf)
+sealed class BotJson(Settings settings, Func<string, int> medalOf)
 {
     readonly Aes aes = CreateAes(settings);
     readonly byte[] vector = Encoding.UTF8.GetBytes(settings.AesIv);
