@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>What <see cref="UIEventEnd"/> shows.</summary>
-/// <param name="SceneName">The name of the scenery in <see cref="PopUpScenes"/>.</param>
-/// <param name="Picture">The name of the picture in front of the scenery.</param>
+/// <param name="SceneName">The name of the scene in <see cref="PopUpScenes"/>.</param>
+/// <param name="Picture">The name of the picture in the scene.</param>
 public sealed record EventEnd(string TitleId, string SceneName, string Picture, string TextId, params object[] Args)
 {
     /// <summary>Whether the event has ended because its time is up. This plays a neutral sound instead of the one for a loss.</summary>

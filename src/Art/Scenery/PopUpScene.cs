@@ -29,7 +29,7 @@ public sealed partial class PopUpScene : RectNode
     readonly RectNode figures;
 
     /// <param name="name">A name in <see cref="PopUpScenes"/>.</param>
-    /// <param name="hasShadow">Whether the pop-up's subject flies and casts no shadow on the ground.</param>
+    /// <param name="hasShadow">Whether the pop-up's subject casts a shadow on the ground. It doesn't if it flies or hangs.</param>
     public PopUpScene(string name, float groundDistance, bool hasShadow = true)
     {
         var look = PopUpScenes.All[name];

@@ -112,7 +112,7 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
     /// <summary>No duel starts with fewer seconds left.</summary>
     protected override long SecondsNeeded => 181;
 
-    public bool HasTimeForDuel => IsRoundRunning && CanStillWin;
+    public bool HasTimeForDuel => IsRoundRunning && HasTimeToWin;
 
     /// <summary>The remaining seconds of the event at which the gong sounds.</summary>
     long DuelEnd => Math.Max(Data.StartTimeLeft - TimeOneActivity, 0);
@@ -187,7 +187,7 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
         Data.IsStart = true;
         Data.SelfScore = 0;
         Data.OtherScore = 0;
-        Pace.Start(Data);
+        Pace.Reset(Data);
         var others = Data.RankListData.Where(static player => player.UID != QZRankManager.Instance.AdJustId).ToList();
         var opponent = others.PickRandom() ?? InventOpponent();
         Data.OtherName = opponent.Name;

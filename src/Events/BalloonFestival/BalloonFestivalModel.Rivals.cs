@@ -52,7 +52,7 @@ public sealed partial class BalloonFestivalModel
     {
         Data.AdjstID = QZRankManager.Instance.AdJustId;
         Data.AIListKey = [];
-        Pace.Start(Data);
+        Pace.Reset(Data);
         Data.IsStartRace = true;
         Data.IsEndAddProcess = false;
         Data.IsWin = false;

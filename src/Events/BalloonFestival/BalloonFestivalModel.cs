@@ -137,7 +137,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     /// <summary>A round that the player hasn't been introduced to starts with the first stage.</summary>
     protected override long SecondsNeeded => StageAt(IsTakingPart ? Data.LevelStage : 1).PassLv * SecondsToWinLevel;
 
-    bool CanStartRace => !Data.IsStartRace && !HasRoundEnded && CanStillWin;
+    bool CanStartRace => !Data.IsStartRace && !HasRoundEnded && HasTimeToWin;
 
     public override bool IsShowIcon() => Data.IsUnlock && VanteoSdkManager.Instance.IsExsitGet(Node);
 

@@ -197,7 +197,7 @@ public sealed partial class UIBalloonFestivalView : UIPage
         }
         else
         {
-            bool isLast = _isEnd || !Race.CanStillWin;
+            bool isLast = _isEnd || !Race.HasTimeToWin;
             var end = new EventEnd("ID1085", "race", "airbasket_red", isLast ? TextId.RaceIsOver : TextId.SomebodyWasFaster)
             {
                 IsFlying = true, IsTimeUp = _isEnd, SecondsLeft = isLast ? null : static () => Race.SecondsLeft,
@@ -207,7 +207,7 @@ public sealed partial class UIBalloonFestivalView : UIPage
 
         void OfferNextRace()
         {
-            if (Race.IsShowIcon() && Race.CanStillWin) UIBFStartView.OnShow(call);
+            if (Race.IsShowIcon() && Race.HasTimeToWin) UIBFStartView.OnShow(call);
             else call();
         }
     }

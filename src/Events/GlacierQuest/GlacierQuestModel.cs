@@ -246,7 +246,7 @@ public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQu
     {
         get
         {
-            bool isTooLate = IsOutForRound || CanJoin && !CanStillWin;
+            bool isTooLate = IsOutForRound || CanJoin && !HasTimeToWin;
             if (PendingTutorial is not null || !IsShowIcon() || isTooLate) return null;
             return new(Theme.Emblem, IsLong ? LongTitleId : TitleId, $"{Data.CurProcess}/{Steps}")
             {
@@ -256,7 +256,8 @@ public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQu
         }
     }
 
-    internal override void ShowPath(Action? next = null, bool isEnd = false, bool isVisit = false) => UIGlacierQuestView.OnShow(next, isEnd, isVisit);
+    internal override void ShowPath(Action? next = null, bool isEnd = false, bool offersNextLevel = false) =>
+        UIGlacierQuestView.OnShow(next, isEnd, offersNextLevel);
 
     protected override void ShowInvitation(Action? next = null) => UIGlacierStartView.OnShow(next);
 

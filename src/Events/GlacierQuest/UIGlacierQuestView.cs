@@ -5,14 +5,16 @@ public sealed partial class UIGlacierQuestView() : RacePage(GlacierQuestModel.In
 {
     /// <param name="onClosed">Called when the player has left the page.</param>
     /// <param name="isEndShow">Whether the round is over.</param>
-    /// <param name="isVisit">Whether the player has opened the page to go on from there.</param>
-    public static void OnShow(Action? onClosed = null, bool isEndShow = false, bool isVisit = false) => Open<UIGlacierQuestView>(onClosed, isEndShow, isVisit);
+    /// <param name="offersNextLevel">Whether the page has a button for the next level.</param>
+    public static void OnShow(Action? onClosed = null, bool isEndShow = false, bool offersNextLevel = false) =>
+        Open<UIGlacierQuestView>(onClosed, isEndShow, offersNextLevel);
 }
 
 /// <summary>Shows all hundred racers at the start.</summary>
 public sealed partial class UIGlacierJoinView() : RaceJoinPage(GlacierQuestModel.Instance)
 {
-    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIGlacierJoinView>(onClosed: () => UIGlacierQuestView.OnShow(onClosed, isVisit: true));
+    public static void OnShow(Action? onClosed = null) =>
+        UIManager.Instance.Show<UIGlacierJoinView>(onClosed: () => UIGlacierQuestView.OnShow(onClosed, offersNextLevel: true));
 }
 
 /// <summary>The invitation to the glacier quest.</summary>

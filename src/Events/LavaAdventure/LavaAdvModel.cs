@@ -119,7 +119,8 @@ public sealed class LavaAdvModel : HundredRace<LavaAdvModel, LavaAdvData>
         SaveData();
     }
 
-    internal override void ShowPath(Action? next = null, bool isEnd = false, bool isVisit = false) => UILavaAdvView.OnShow(next, isEnd, isVisit);
+    internal override void ShowPath(Action? next = null, bool isEnd = false, bool offersNextLevel = false) =>
+        UILavaAdvView.OnShow(next, isEnd, offersNextLevel);
 
     protected override void ShowInvitation(Action? next = null) => UILavaStartView.OnShow(next);
 }

@@ -5,14 +5,16 @@ public sealed partial class UILavaAdvView() : RacePage(LavaAdvModel.Instance)
 {
     /// <param name="onClosed">Called when the page closes.</param>
     /// <param name="isEndShow">Whether the round is over.</param>
-    /// <param name="isVisit">Whether the player has opened the page to go on from there.</param>
-    public static void OnShow(Action? onClosed = null, bool isEndShow = false, bool isVisit = false) => Open<UILavaAdvView>(onClosed, isEndShow, isVisit);
+    /// <param name="offersNextLevel">Whether the page has a button for the next level.</param>
+    public static void OnShow(Action? onClosed = null, bool isEndShow = false, bool offersNextLevel = false) =>
+        Open<UILavaAdvView>(onClosed, isEndShow, offersNextLevel);
 }
 
 /// <summary>The page on which all hundred racers gather at the start.</summary>
 public sealed partial class UILavaJoinView() : RaceJoinPage(LavaAdvModel.Instance)
 {
-    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UILavaJoinView>(onClosed: () => UILavaAdvView.OnShow(onClosed, isVisit: true));
+    public static void OnShow(Action? onClosed = null) =>
+        UIManager.Instance.Show<UILavaJoinView>(onClosed: () => UILavaAdvView.OnShow(onClosed, offersNextLevel: true));
 }
 
 /// <summary>The invitation to the race.</summary>

@@ -165,7 +165,7 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
 
     protected override long SecondsNeeded => MinSteps * SecondsToWinLevel;
 
-    private protected bool ShouldInvite => CanJoin && CanStillWin;
+    private protected bool ShouldInvite => CanJoin && HasTimeToWin;
 
     public bool CanJoin => IsShowIcon() && !Data.IsRacing && Data.CurProcess < Steps && RemainingWaitSeconds == 0;
 
@@ -360,8 +360,8 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
     }
 
     /// <param name="isEnd">Whether the round is over.</param>
-    /// <param name="isVisit">Whether the player has opened the path to go on from there.</param>
-    internal abstract void ShowPath(Action? next = null, bool isEnd = false, bool isVisit = false);
+    /// <param name="offersNextLevel">Whether the page has a button for the next level.</param>
+    internal abstract void ShowPath(Action? next = null, bool isEnd = false, bool offersNextLevel = false);
 
     protected abstract void ShowInvitation(Action? next = null);
 
@@ -370,7 +370,7 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
 
     HallButton IHallButton.HallButton => new(HallSide.Right, Theme.ButtonSortOrder, Theme.Emblem, () =>
     {
-        if (Data.IsRacing) ShowPath(isVisit: true);
+        if (Data.IsRacing) ShowPath(offersNextLevel: true);
         else ShowInvitation();
     })
     {
@@ -413,7 +413,7 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
         {
             queue.push(next => ShowEnd(next));
             // The next round may already be running. It opens on the same visit, so that the player's next level counts in it.
-            if (CanStillWin) QueueIntroduction(queue);
+            if (HasTimeToWin) QueueIntroduction(queue);
         }
         else
         {
@@ -421,7 +421,7 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
             if (Data.IsRacing) ReportEnd(0);
             EndRound();
             // Players who never joined aren't told that the race is over.
-            if (CanStillWin || !hasRaced) return;
+            if (HasTimeToWin || !hasRaced) return;
             queue.push(next => UIEventEnd.OnShow(new(Theme.TitleId, Theme.PopUpSceneName, Theme.Emblem, TextId.RaceIsOver) { IsTimeUp = true }, next));
         }
     }

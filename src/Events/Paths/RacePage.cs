@@ -29,7 +29,7 @@ public abstract partial class RacePage : CrossingPage
     float time, speed, camera;
     int nextBoatStep;
     Phase phase;
-    bool isVisit;
+    bool offersNextLevel;
     UIActivityGuideView? tutorial;
 
     /// <summary>The sounds and effects of the step that haven't started yet, and the time at which each one is due.</summary>
@@ -65,12 +65,12 @@ public abstract partial class RacePage : CrossingPage
     /// <summary>Whether the step has been played to its end.</summary>
     bool IsStepDone => phase != Phase.Playing;
 
-    /// <param name="isVisit">Whether the player has opened the page to go on from here. It then has a button for the next level.</param>
-    protected static void Open<T>(Action? onClosed, bool isEnd, bool isVisit) where T : RacePage, new() =>
+    /// <param name="offersNextLevel">Whether the page has a button for the next level.</param>
+    protected static void Open<T>(Action? onClosed, bool isEnd, bool offersNextLevel) where T : RacePage, new() =>
         UIManager.Instance.Show<T>(page =>
         {
             page.IsEnd = isEnd;
-            page.isVisit = isVisit;
+            page.offersNextLevel = offersNextLevel;
         }, onClosed);
 
     protected override void Refresh()
@@ -245,7 +245,7 @@ public abstract partial class RacePage : CrossingPage
         Animate();
         // If the round ends while the page is open, show its end. Otherwise the player could start a level that doesn't count, or miss the
         // reward in the boat.
-        bool offersMore = phase == Phase.OfferingBoat || isVisit && phase == Phase.Resting;
+        bool offersMore = phase == Phase.OfferingBoat || offersNextLevel && phase == Phase.Resting;
         if (offersMore && IsAcitive() && !IsEnd && Race.RoundSecondsLeft < 1) Race.ShowEnd();
     }
 
@@ -392,7 +392,7 @@ public abstract partial class RacePage : CrossingPage
             if (FindStone(news.To) is { } stone) stone.IsOccupied = true;
             if (IsEnd) ShowSpeech(TextId.RaceIsOver);
             else ShowSpeech(news.HasChange ? Theme.ProgressTextId : Theme.WinNextLevelTextId);
-            if (isVisit && !IsEnd) buttonText = TextId.Play;
+            if (offersNextLevel && !IsEnd) buttonText = TextId.Play;
         }
         ShowNextButton(buttonText);
     }
@@ -438,13 +438,13 @@ public abstract partial class RacePage : CrossingPage
     void OnTouched()
     {
         if (!IsStepDone) speed = SkipSpeed;
-        else if (!isVisit && (phase is Phase.Resting or Phase.Celebrating)) OnCloseClick();
+        else if (!offersNextLevel && (phase is Phase.Resting or Phase.Celebrating)) OnCloseClick();
     }
 
     void OnNext()
     {
         if (phase == Phase.OfferingBoat && !IsEnd) SendBoatOff();
-        else if (isVisit && !IsEnd && phase == Phase.Resting && Race.Record.IsRacing) OpenNextLevelPopUp();
+        else if (offersNextLevel && !IsEnd && phase == Phase.Resting && Race.Record.IsRacing) OpenNextLevelPopUp();
         else OnCloseClick();
     }
 

@@ -119,7 +119,7 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
     /// <summary>The duration of the next stage, which has to fit into the time left. A new round begins with the first stage.</summary>
     protected override long SecondsNeeded => StageAt(IsTakingPart ? Data.Levelstage : 1).Time;
 
-    public bool CanStart => IsShowIcon() && !HasRoundEnded && !Data.IsRacing && CanStillWin;
+    public bool CanStart => IsShowIcon() && !HasRoundEnded && !Data.IsRacing && HasTimeToWin;
 
     /// <summary>All racers by the stars that are shown, the best first.</summary>
     public IReadOnlyList<RacingCarPlayerData> SortPlayerData =>

@@ -48,7 +48,7 @@ public static class Pace
     }
 
     /// <summary>Resets the saved times when a race starts.</summary>
-    public static void Start(IPaceRecord record)
+    public static void Reset(IPaceRecord record)
     {
         record.BeforeCrossTime1 = GameTime.Seconds;
         record.BeforeCrossTime2 = 0;

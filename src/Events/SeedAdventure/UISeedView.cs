@@ -6,7 +6,7 @@ public sealed partial class UISeedView : UIPage
     readonly StepPath path;
     readonly TextButton nextButton;
     readonly RectNode speechLayer, summit;
-    bool isFirst, isEnd, isVisit;
+    bool isFirst, isEnd, isOpenedByPlayer;
 
     static SeedModel Model => SeedModel.Instance;
 
@@ -18,7 +18,7 @@ public sealed partial class UISeedView : UIPage
         {
             view.isFirst = isFirst;
             view.isEnd = isEnd;
-            view.isVisit = onClosed is null;
+            view.isOpenedByPlayer = onClosed is null;
         }, onClosed);
 
     public UISeedView() : base("seedpath", 0x57B531, SeedModel.TitleId, null, ShowHelp)
@@ -104,7 +104,7 @@ public sealed partial class UISeedView : UIPage
     }
 
     /// <summary>Whether the button starts the next level.</summary>
-    bool OffersLevel => isVisit && !isEnd && Model.Data.IsStart;
+    bool OffersLevel => isOpenedByPlayer && !isEnd && Model.Data.IsStart;
 
     void ShowNextButton()
     {

@@ -77,7 +77,7 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
 
     protected override long SecondsNeeded => MaxPassLv * SecondsToWinLevel;
 
-    bool CanStartRace => !Data.IsRaceing && !HasRoundEnded && CanStillWin;
+    bool CanStartRace => !Data.IsRaceing && !HasRoundEnded && HasTimeToWin;
 
     public bool IsDecided => Data.RecivedStates != ResultState.ResultState_NONE;
 
@@ -332,7 +332,7 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
     public override void QueueResult(AsyncQueue queue)
     {
         if (HasResult) QueueDecidedRace(queue);
-        else if (HasEndedUndecided && !CanStillWin) queue.push(() => HasEndedUndecided, EndUndecided);
+        else if (HasEndedUndecided && !HasTimeToWin) queue.push(() => HasEndedUndecided, EndUndecided);
         else ResultAcitity();
     }
 

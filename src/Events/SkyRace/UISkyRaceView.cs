@@ -25,7 +25,7 @@ public sealed partial class UISkyRaceView : UIPage
     static SkyRaceModel Race => SkyRaceModel.Instance;
 
     /// <summary>Whether there is time for another race.</summary>
-    static bool CanRaceAgain => Race.IsShowIcon() && Race.CanStillWin;
+    static bool CanRaceAgain => Race.IsShowIcon() && Race.HasTimeToWin;
 
     protected override bool ReplaysEntrance => true;
 

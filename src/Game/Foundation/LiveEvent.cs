@@ -49,7 +49,7 @@ public abstract class LiveEvent<T, D> : BaseModel<T, D>, ILiveEvent, IHallEvent,
     /// <summary>The seconds that a player needs to win anything in the event.</summary>
     protected virtual long SecondsNeeded => 0;
 
-    public bool CanStillWin => SecondsLeft >= Math.Max(SecondsNeeded, 1);
+    public bool HasTimeToWin => SecondsLeft >= Math.Max(SecondsNeeded, 1);
 
     public virtual bool IsShowIcon() => IsTakingPart && RoundSecondsLeft > 0;
 

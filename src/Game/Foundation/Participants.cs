@@ -257,7 +257,7 @@ public interface IHallEvent
     /// Whether a player who starts now can still win something. If not, the hall no longer introduces the event, but players who know it
     /// can go on.
     /// </summary>
-    bool CanStillWin => true;
+    bool HasTimeToWin => true;
 
     /// <summary>Called while the event is running, to show what won levels have earned.</summary>
     void QueueRewards(AsyncQueue queue) { }

@@ -206,7 +206,7 @@ public sealed class HallQueue
     /// comes to the hall.
     /// </summary>
     bool IsIntroductionPending(IHallEvent hallEvent) =>
-        pendingIntroductions.ContainsKey(hallEvent) && hallEvent.CanStillWin
+        pendingIntroductions.ContainsKey(hallEvent) && hallEvent.HasTimeToWin
             && VanteoSdkManager.Instance.GetSeverEndTime(hallEvent.Node) > 0 && StatusOf(hallEvent) == ActivityStatus.FirstOpen;
 
     public void Clear()

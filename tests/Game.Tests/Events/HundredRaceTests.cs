@@ -303,7 +303,7 @@ public class HundredRaceTests
         // The first boat has left.
         Glacier.Data.CurProcess = 7;
         Glacier.Data.LastProcess = 7;
-        Glacier.ShowPath(isVisit: true);
+        Glacier.ShowPath(offersNextLevel: true);
         game.Driver.RunSeconds(1);
         var sign = UIManager.Instance.GetUIPanle<UIGlacierQuestView>()!.GetBelow<Button>().Single(static button => button.Name == "BoatGuideAward");
         Assert.Equal("14", sign.GetBelow<Label>().Single().Text);
