@@ -37,6 +37,7 @@ public static class GameArt
             "Area_4.prefab" => Home.Create<WildGarden>(GardenFurniture.All),
             "Area_5.prefab" => Home.Create<BiscuitsBakery>(BakeryFurniture.All),
             "Area_6.prefab" => Home.Create<OldLighthouse>(LighthouseFurniture.All),
+            // These areas, which only testers can visit, look like a makeover or like a home at night.
             "Cafe.prefab" => Home.Create<CatCafe>(CatCafeFurniture.All),
             "Terrace.prefab" => Home.Create<CatTerrace>(CatTerraceFurniture.All),
             "Cinema.prefab" => Home.Create<Cinema>(CinemaFurniture.All),

@@ -4,8 +4,8 @@ using System.Threading.Tasks;
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// The priority of a picture, highest first. Sketches of large pictures come first, because they take longer than the small pictures that
-/// are needed now.
+/// The priority of a picture, highest first. A large picture takes long, so a sketch of it is drawn even before the small pictures that are
+/// needed now.
 /// </summary>
 enum RenderPriority { UrgentSketch, Urgent, Later, UrgentLarge, LaterLarge }
 

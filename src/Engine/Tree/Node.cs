@@ -35,6 +35,7 @@ public class Node : Lifecycle
         }
     }
 
+    /// <summary>Setting this adds to the previous components.</summary>
     public IReadOnlyList<Component> Components
     {
         get => components;

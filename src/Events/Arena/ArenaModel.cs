@@ -9,6 +9,7 @@ public class ArenaData : IPaceRecord
     /// <summary>The level that was played last. <see cref="EnterLevelTime"/> is the number of the attempt, from 0.</summary>
     public int EnterLevel { get; set; }
     public int EnterLevelTime { get; set; }
+    /// <summary>The opponent's badge, name, name style, frame and picture.</summary>
     public int OtherBadgeNum { get; set; }
     public string? OtherName { get; set; }
     public int OtherFront { get; set; }
@@ -20,16 +21,19 @@ public class ArenaData : IPaceRecord
     /// <summary>The seconds until the opponent scores next. <see cref="OtherAddScore"/> is the number of points.</summary>
     public int OtherTimeAdd { get; set; }
     public int OtherAddScore { get; set; }
+    /// <summary>The row of the tables from which the opponent's next score was drawn.</summary>
     public int SaveConfigId { get; set; }
     /// <summary>Players from a leaderboard. Opponents are drawn from them.</summary>
     public List<RankData> RankListData { get; set; } = [];
+    /// <summary>When this leaderboard was received, in Unix seconds.</summary>
     public long BeforeGetTime { get; set; }
     public bool IsUnFirst { get; set; }
+    /// <summary>The remaining seconds of the event when the duel began.</summary>
     public long StartTimeLeft { get; set; }
     /// <summary>When the player won the last two levels, in Unix seconds. The opponent's pace follows from them.</summary>
     public long BeforeCrossTime1 { get; set; }
     public long BeforeCrossTime2 { get; set; }
-    /// <summary>The drawn result: 1 if the player is meant to win the duel, 2 to lose it.</summary>
+    /// <summary>The planned result, chosen at random: 1 if the player is meant to win the duel, 2 to lose it.</summary>
     public int ResultStatus { get; set; }
     /// <summary>The results of the last duels, newest last: 1 won, 2 lost.</summary>
     public List<int> PassWeightList { get; set; } = [];
@@ -43,7 +47,7 @@ public sealed record DuelWin(int ScoreBefore, int OpponentScoreBefore, int Point
 /// <summary>
 /// The arena, with duels of a quarter of an hour. The fewer attempts a level takes, the more points it brings. The opponent is a player
 /// from the leaderboard, simulated on this machine at the player's own pace. A gong ends the duel, and <see cref="Collect"/> closes it
-/// exactly once. All times are remaining seconds of the event, so a duel goes on while the game is closed and ends with the event.
+/// exactly once. Duels are timed by the remaining seconds of the event, so they go on while the game is closed and end with the event.
 /// </summary>
 public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
     IHallButton, ILevelObserver, ILevelNotice, ILevelSteps, ISummaryBeforeLevel, IStake, ITesterCommands
@@ -58,7 +62,7 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
     /// <summary>The points for a won level, by attempt.</summary>
     static readonly int[] points = [10, 5, 2];
 
-    /// <summary>How much each of the last duels counts when the next result is drawn, newest first.</summary>
+    /// <summary>How much each of the last duels counts when the next result is planned, newest first.</summary>
     static readonly int[] weights = [150, 120, 90, 60, 30];
 
     /// <summary>
@@ -151,7 +155,7 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
         RefreshData(isNewRound: true);
     }
 
-    /// <summary>Clears the duel and draws whether the player is meant to win the next one.</summary>
+    /// <summary>Clears the duel and plans the result of the next one.</summary>
     public void RefreshData(bool isNewRound)
     {
         Data.IsStart = false;
@@ -222,6 +226,7 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
         return isWon ? RewardFlight.Grant([new(Prop.Coins, AwardGoldNum)], ResChangeType.ArenaAward) : [];
     }
 
+    /// <summary>Adds to the last results, which affect the planned result of the next duel.</summary>
     void ChangeResultStatus(bool isWon) => Data.PassWeightList = [.. Data.PassWeightList.TakeLast(Pace.MaxResults - 1), isWon ? Won : Lost];
 
     void EndRound()
@@ -273,11 +278,12 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
     /// <summary>Raised when the opponent has scored.</summary>
     public event Action? OpponentScored;
 
-    /// <summary>Draws when the opponent scores next, and how many points.</summary>
+    /// <summary>Plans the opponent's next score: when it comes, and how many points it brings.</summary>
     void GetOtherPlayer()
     {
         if (Tables.GetConfigDBNew(Data.ResultStatus, Pace.Standing(Data.OtherScore, Data.SelfScore)) is { } row)
             SetNextScore(row.ID, Pace.Interval(Data, row.FixedRefreshTime, row.RefreshTime), DrawPoints(row.AddScore, row.AddPercent));
+        // A duel that was saved by an old version has no planned result.
         else if (Tables.GetRandListById(Data.SaveConfigId) is { ScoreTime: [var minSeconds, var maxSeconds] } fallback)
             SetNextScore(fallback.Id, Host.Current.Random.Next(minSeconds, maxSeconds + 1), DrawPoints(fallback.AddScore, fallback.ScoreWeight));
 

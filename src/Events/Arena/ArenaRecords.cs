@@ -13,7 +13,7 @@ public class ArenaConfigDB
     public int[] AddScore { get; set; } = [];
 }
 
-/// <summary>A pace of the opponent, which depends on the drawn result and on who leads.</summary>
+/// <summary>A pace of the opponent, which depends on the planned result and on who leads.</summary>
 public class ArenaAdvancedConfigDB
 {
     public int ID { get; set; }

@@ -51,6 +51,7 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
         SaveData();
     }
 
+    /// <summary>Clears the player's progress and ends the round.</summary>
     public void RecoverData()
     {
         Data.JewelCollectNum = 0;

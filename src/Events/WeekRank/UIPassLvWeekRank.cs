@@ -89,10 +89,11 @@ public sealed partial class UIPassLvWeekRank : UIPage
         int passed = passedBoards.Length;
         for (int i = 0; i < passed; i++)
         {
-            float behind = passed - i - (1 - progress) * (passed + 1);
-            passedBoards[i].Offset = new(0, -OwnBoardY - 46 * Math.Clamp(behind, -1, 1) - behind * ShelfDistance);
+            // Above the player's board this is negative.
+            float shelvesBelow = passed - i - (1 - progress) * (passed + 1);
+            passedBoards[i].Offset = new(0, -OwnBoardY - 46 * Math.Clamp(shelvesBelow, -1, 1) - shelvesBelow * ShelfDistance);
             // Boards above the player's fade in as they come nearer.
-            passedBoards[i].Alpha = behind >= 0 ? 1 : Math.Clamp(1.7f + behind, 0, 0.8f);
+            passedBoards[i].Alpha = shelvesBelow >= 0 ? 1 : Math.Clamp(1.7f + shelvesBelow, 0, 0.8f);
         }
     }
 

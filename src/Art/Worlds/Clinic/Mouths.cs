@@ -41,7 +41,7 @@ static class Mouths
             .Add(Cone(0.54f, 0.44f, 0.24f, 0.08f, 0x7A4A2A).Move(0, -0.44f, 0.04f)),
     };
 
-    /// <summary>A bear with an open mouth, who likes honey.</summary>
+    /// <summary>The face of a bear who likes honey.</summary>
     static Clay BearFace()
     {
         const uint fur = 0xB5652B, pale = 0xFAD9A8;
@@ -95,7 +95,7 @@ static class Mouths
         return row.ShadeByDirection(0xE07A06, 0xFFB01E, 0xFFE27A);
     }
 
-    /// <summary>The robot has bitten into the toolbox.</summary>
+    /// <summary>The face of a robot that has bitten into the toolbox.</summary>
     static Clay RobotFace()
     {
         const uint shell = 0x35B4E0, night = 0x1A2552;
@@ -112,7 +112,7 @@ static class Mouths
             .Add(Ball(0.035f, 0xFFD24A).Move(0.56f, 0.6f, 0.03f).MirrorX());
     }
 
-    /// <summary>The frog tastes whatever swims by. Closed lips cover this mouth until the player opens them.</summary>
+    /// <summary>The face of a frog that tastes whatever swims by. Closed lips cover its mouth until the player opens them.</summary>
     static Clay FrogFace()
     {
         var eye = Ball(0.24f, FrogGreen).Add(Ellipsoid(0.16f, 0.17f, 0.07f, 0xFFFFFF).Move(0, 0.01f, 0.2f));
@@ -139,7 +139,7 @@ static class Mouths
                 .Add(Ball(0.24f, FrogLip).Move(0.46f * (i - 1), -0.44f + 0.1f * MathF.Abs(i - 1), 0.2f)))
             .Blend(Ellipsoid(0.4f, 0.5f, 0.34f, FrogGreen).Move(0, 0.4f, -0.1f), 0.1f);
 
-    /// <summary>The whale has yawned in the harbour.</summary>
+    /// <summary>The face of a whale that has yawned in the harbour.</summary>
     static Clay WhaleFace()
     {
         const uint belly = 0xDDF1FF;
@@ -166,7 +166,7 @@ static class Mouths
             .Add(Ball(0.08f, 0).Move(0.74f, -0.38f, 0)).Add(Ball(0.055f, 0).Move(0.52f, -0.28f, 0))
             .MirrorX().ShadeByDirection(0x58B8F0, 0xB4E8FF, 0xFFFFFF);
 
-    /// <summary>The rocking horse has stood in the attic for a long time, and other animals have moved in.</summary>
+    /// <summary>The face of a rocking horse that has stood in the attic for so long that other animals have moved in.</summary>
     static Clay HorseFace()
     {
         static Clay Tooth(int i, bool upper) => Box(0.088f, upper ? 0.12f : 0.105f, 0.06f, 0.035f, 0xFFF9EA)
