@@ -99,7 +99,7 @@ public sealed class PriceButton : ButtonAnimation
     }
 
     /// <summary>Pays in coins and returns whether that worked. With too few coins, the shop opens above this view.</summary>
-    /// <param name="shopSource">Where the player comes from, for the shop.</param>
+    /// <param name="shopSource">Where the player comes from, for the shop's statistics.</param>
     public bool TryPay(ResChangeType reason, KXCString shopSource = KXCString.storeNode_store)
     {
         if (Price == 0 || UserModel.Instance.OnTryCostCurrency(Price, RewardType.RewardType_Coin, reason)) return true;

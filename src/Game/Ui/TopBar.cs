@@ -44,7 +44,7 @@ public sealed class TopBar : RectNode
         ];
         this.Listen(EventEnum.UpdateCoinNum, coins.CountUp);
         this.Listen(EventEnum.UpdateStarNum, stars.CountUp);
-        this.Listen(EventEnum.UpdateDisplayStar, args => stars.CountUp((float)args[0]));
+        this.Listen(EventEnum.UpdateDisplayStar, args => stars.CountUp(seconds: (float)args[0]));
         this.KeepUpdated(ShowLives, EventEnum.UpdatePowerNum);
         this.KeepUpdated(ShowStars, EventEnum.UpdateStarNum, EventEnum.UIHomeEvent_LV);
     }
@@ -165,7 +165,7 @@ public sealed class TopBar : RectNode
         public void CountUp()
         {
             long gain = LandedAmount - Shown;
-            CountUp(gain > 1 ? MathF.Min(gain * 0.1f, 1) : 0);
+            CountUp(seconds: gain > 1 ? MathF.Min(gain * 0.1f, 1) : 0);
         }
 
         /// <summary>Counts up or down to the current amount, within the given seconds.</summary>

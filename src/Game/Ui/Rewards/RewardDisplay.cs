@@ -120,7 +120,7 @@ sealed class RewardDisplay : RectNode
     public void FlyOff(IReadOnlyList<RectNode>? targets, Action onLanded)
     {
         Shade.FadeTo(0, 0.3f);
-        var onPieceLanded = AsyncQueue.excuteTimes(pieces.Length, onLanded);
+        var onPieceLanded = AsyncQueue.excuteTimes(count: pieces.Length, next: onLanded);
         float delay = 0;
         for (int i = pieces.Length - 1; i >= 0; i--)
         {

@@ -84,6 +84,7 @@ public sealed class RewardTipsShow : UIPanel
     protected override void OnEnter()
     {
         base.OnEnter();
+        // Unlike a message, a tooltip has pictures, so it appears once they are ready.
         Host.Current.PendingViews.Add(tooltip);
         tooltip.ScaleTo(1, 0.25f, Ease.OutBack).From(0.2f).Unscaled();
     }

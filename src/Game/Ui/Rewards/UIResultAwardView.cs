@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The occasion of a reward, which decides the title.</summary>
+/// <summary>The occasion of a reward, which decides the title. The last two belong to the Winner's Vault.</summary>
 public enum AwardType { None, GatePass, Reward, Gift, concatulation, Ascend, AscendGold }
 
 /// <summary>

@@ -13,6 +13,9 @@ public sealed class UIRewardBoxView : UIEffectPanel
     /// <summary>The chest models. Number 1 is the first.</summary>
     static readonly string[] chests = ["chest", "chest_green", "chest_blue", "chest_purple", "chest_gold", "chest_red", "chest_silver"];
 
+    /// <summary>The number of the usual chest.</summary>
+    const int GoldenChest = 5;
+
     /// <summary>The height at which the hints stand: on the grass in front of the podium.</summary>
     const float HintHeight = -915;
 
@@ -22,7 +25,7 @@ public sealed class UIRewardBoxView : UIEffectPanel
     readonly Image rays, shadow;
     readonly TreasureChest chest;
     readonly RewardDisplay display = new() { Offset = new(0, 360) };
-    readonly TextI18N openDes, continueDes;
+    readonly TextI18N openHint, continueHint;
     readonly TopBar counters;
 
     (IReadOnlyList<RewardFlight> Rewards, int Pifu, IReadOnlyList<RectNode>? Targets, bool Opens) content;
@@ -35,13 +38,13 @@ public sealed class UIRewardBoxView : UIEffectPanel
     /// <param name="pifu">The chest: 1 wood, 2 green, 3 blue, 4 purple, 5 gold, 6 red, 7 silver.</param>
     /// <param name="isGiveReward">False if the player already has the rewards.</param>
     /// <param name="endObjs">A target for each reward, instead of its counter in the hall.</param>
-    public static void OnShow(IReadOnlyList<PropsClass> props, ResChangeType resChangeType, Action? callBack = null, int pifu = 5,
+    public static void OnShow(IReadOnlyList<PropsClass> props, ResChangeType resChangeType, Action? callBack = null, int pifu = GoldenChest,
         bool isGiveReward = true, IReadOnlyList<RectNode>? endObjs = null) =>
         OnShow(isGiveReward ? RewardFlight.Grant(props, resChangeType) : RewardFlight.AnimationOnly(props), callBack, pifu, endObjs);
 
     /// <param name="rewards">Rewards that are already granted. The counters go up when they land.</param>
     /// <param name="opens">Whether the chest opens by itself, because the player has just tapped to claim it.</param>
-    public static void OnShow(IReadOnlyList<RewardFlight> rewards, Action? callBack = null, int pifu = 5,
+    public static void OnShow(IReadOnlyList<RewardFlight> rewards, Action? callBack = null, int pifu = GoldenChest,
         IReadOnlyList<RectNode>? endObjs = null, bool opens = false)
     {
         if (rewards.Count == 0) callBack?.Invoke();
@@ -62,8 +65,8 @@ public sealed class UIRewardBoxView : UIEffectPanel
         chest = new TreasureChest { Size = new(ChestSize) },
         burst = new RectNode("burst"),
         display,
-        openDes = Hint("ID675"),
-        continueDes = Hint("ID865"),
+        openHint = Hint("ID675"),
+        continueHint = Hint("ID865"),
         new Button { Anchor = Anchor.Fill, ClosesView = true, Clicked = OnClick },
     ];
 
@@ -91,7 +94,7 @@ public sealed class UIRewardBoxView : UIEffectPanel
         StopRoutines();
         burst.DestroyChildren();
         step = Step.Falling;
-        foreach (var part in (RectNode[])[rays, shadow, openDes, continueDes]) part.Alpha = 0;
+        foreach (var part in (RectNode[])[rays, shadow, openHint, continueHint]) part.Alpha = 0;
         scenery.FadeTo(1, 0.3f).From(0).Then(() => CoversScreen = true);
         preparation = Run(display.Prepare(chest.OpenPicture));
         Run(DropChest());
@@ -121,7 +124,7 @@ public sealed class UIRewardBoxView : UIEffectPanel
             OnClick();
             yield break;
         }
-        openDes.FadeTo(1, 0.2f);
+        openHint.FadeTo(1, 0.2f);
         // The chest shakes now and then, as if its contents wanted to get out.
         while (step == Step.Closed)
         {
@@ -144,7 +147,7 @@ public sealed class UIRewardBoxView : UIEffectPanel
     IEnumerator<Wait> OpenChest()
     {
         step = Step.Opening;
-        openDes.FadeTo(0, 0.15f);
+        openHint.FadeTo(0, 0.15f);
         bool isOpen = false;
         chest.Open(() => isOpen = true);
         yield return Wait.Until(() => isOpen && preparation!.HasEnded);
@@ -152,7 +155,7 @@ public sealed class UIRewardBoxView : UIEffectPanel
         rays.ScaleTo(1, 0.5f, Ease.OutBack).From(0.2f);
         Burst(ParticleEffects.Popper, height: 60);
         yield return display.Appear(new Vector2(0, ChestHeight + 60) - display.Offset);
-        continueDes.FadeTo(1, 0.3f);
+        continueHint.FadeTo(1, 0.3f);
         step = Step.Open;
     }
 
@@ -162,7 +165,7 @@ public sealed class UIRewardBoxView : UIEffectPanel
         bool isDone = false;
         // The view's own counters would overlap what lies behind, so keep that hidden.
         CoversScreen = counters.Active;
-        foreach (var part in (RectNode[])[rays, shadow, continueDes, chest]) part.FadeTo(0, 0.3f);
+        foreach (var part in (RectNode[])[rays, shadow, continueHint, chest]) part.FadeTo(0, 0.3f);
         if (!counters.Active) scenery.FadeTo(0, 0.3f);
         chest.ScaleTo(0.7f, 0.3f, Ease.InBack);
         display.FlyOff(content.Targets, () => isDone = true);

@@ -164,7 +164,7 @@ public sealed class UtilsTools : Singleton<UtilsTools>
             return;
         }
         int icons = Math.Min(count, MaxIcons);
-        var onIconLanded = AsyncQueue.excuteTimes(icons, onAllLanded);
+        var onIconLanded = AsyncQueue.excuteTimes(count: icons, next: onAllLanded);
         for (int i = 0; i < icons; i++)
         {
             bool isFirst = i == 0;
