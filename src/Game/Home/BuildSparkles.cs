@@ -12,7 +12,7 @@ static class BuildSparkles
     /// <param name="onLanded">Called when the last one has landed.</param>
     public static void FlyStars(int stars, float gap, RectNode from, RectNode to, Action onLanded)
     {
-        var onStarLanded = AsyncQueue.excuteTimes(stars, onLanded);
+        var onStarLanded = AsyncQueue.excuteTimes(count: stars, next: onLanded);
         for (int i = 0; i < stars; i++)
         {
             float delay = i * gap;
@@ -33,7 +33,7 @@ static class BuildSparkles
     /// <param name="onLanded">Called when the last one has landed.</param>
     public static void FlySparks(RectNode from, RectNode bar, Action onLanded)
     {
-        var onSparkLanded = AsyncQueue.excuteTimes(SparkCount, onLanded);
+        var onSparkLanded = AsyncQueue.excuteTimes(count: SparkCount, next: onLanded);
         for (int i = 0; i < SparkCount; i++)
         {
             float delay = i * Gap;

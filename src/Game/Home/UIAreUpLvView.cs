@@ -39,6 +39,7 @@ public sealed partial class UIAreUpLvView : UIPanel
 
     public UIAreUpLvView() => Children =
     [
+        // An invisible button over the whole screen keeps taps away from the hall.
         new Button { Anchor = Anchor.Fill, Clicked = static () => { } },
         replay = new HomeReplay(),
         marker = new Image(EffectSprites.Ring) { Size = new(300), Tint = new(1, 0.95f, 0.6f), LetsTouchesThrough = true }.Repeat(Reactions.Beat),
@@ -136,7 +137,7 @@ public sealed partial class UIAreUpLvView : UIPanel
         marker.FadeTo(0, 0.2f);
         bottom.OffsetToY(-SlideDistance, SlideTime, Ease.InBack);
         var position = marker.Offset;
-        BuildSparkles.FlyStars(stars, 0.12f, balance.StarIcon, marker, () => Run(BuildPaidStep(step, sound, position)));
+        BuildSparkles.FlyStars(stars, gap: 0.12f, balance.StarIcon, marker, () => Run(BuildPaidStep(step, sound, position)));
     }
 
     IEnumerator<Wait> BuildPaidStep(int step, string sound, Vector2 position)
@@ -144,7 +145,7 @@ public sealed partial class UIAreUpLvView : UIPanel
         yield return Wait.For(Scenery.Build(step, sound, this, position));
         BuildSparkles.FlySparks(marker, progress, () =>
         {
-            progress.Show(step + 1, Model.Home!.UnlockStarNum, 0.5f);
+            progress.Show(done: step + 1, Model.Home!.UnlockStarNum, seconds: 0.5f);
             chest.Pulse();
         });
         yield return 1.4f;

@@ -130,9 +130,9 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
     }
 
     /// <summary>Saves whether the player has been removed from a team and still has to be told.</summary>
-    public void KictOutGuide(bool value)
+    public void KictOutGuide(bool mustTellPlayer)
     {
-        Data.IskictOutGuide = value;
+        Data.IskictOutGuide = mustTellPlayer;
         SaveData();
     }
 

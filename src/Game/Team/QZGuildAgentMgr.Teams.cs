@@ -200,7 +200,7 @@ public sealed partial class QZGuildAgentMgr
         GetPlayerInfo(GetUserId, (isAnswered, player) =>
         {
             if (!isAnswered || player?.GuildId == own || GetMyGuild()?.Id != own) return;
-            UserModel.Instance.KictOutGuide(true);
+            UserModel.Instance.KictOutGuide(mustTellPlayer: true);
             OnTeamLeft();
         });
     }

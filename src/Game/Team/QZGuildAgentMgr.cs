@@ -93,7 +93,7 @@ public sealed partial class QZGuildAgentMgr : Singleton<QZGuildAgentMgr>
         }
         else if (TeamModel.Instance.IsJoinTeam())
         {
-            UserModel.Instance.KictOutGuide(true);
+            UserModel.Instance.KictOutGuide(mustTellPlayer: true);
             OnTeamLeft();
         }
         NotifyTeamChanged();

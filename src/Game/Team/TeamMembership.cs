@@ -186,5 +186,5 @@ public sealed partial class UIKickOutTipView : UIEffectPanel
     ];
 
     /// <summary>Notes that the player has been told.</summary>
-    protected override void Refresh() => UserModel.Instance.KictOutGuide(false);
+    protected override void Refresh() => UserModel.Instance.KictOutGuide(mustTellPlayer: false);
 }

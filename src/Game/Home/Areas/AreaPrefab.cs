@@ -28,6 +28,7 @@ public sealed partial class AreaPrefab : UIPanel
 
     public AreaPrefab() => Children =
     [
+        // An invisible button over the whole screen keeps taps away from the hall.
         new Button { Anchor = Anchor.Fill, Clicked = static () => { } },
         replay = new HomeReplay(),
         spot = new RectNode("spot"),

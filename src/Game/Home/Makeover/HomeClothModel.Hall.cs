@@ -56,15 +56,19 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
         CallToAction = CallToAction,
         Progress = () => HasMakeover
             ? (Data.CurHomeProcess, Home!.UnlockStarNum)
-            : (0, Tables.GetHomeConfig(Acitity?.HomeIds[0] ?? 0)?.UnlockStarNum ?? 1),
+            : (0, FirstHome?.UnlockStarNum ?? 1),
         PendingCount = () => PossibleSteps, FlightTargets = [PosType.HomeClothStarJump],
         DownloadProgress = () => LoadingProgress,
     };
 
+    /// <summary>The first home of the current or next makeover; null if there is none.</summary>
+    HomeConfigDB? FirstHome => Acitity is { } acitity ? Tables.GetHomeConfig(acitity.HomeIds[0]) : null;
+
     string? CallToAction()
     {
         if (IsAnnounced) return I18N.Format(TextId.Level, UnlockLv);
-        return IsProcessComplete() ? I18N.GetText("ID425") : null;
+        const string newHome = "ID425";
+        return IsProcessComplete() ? I18N.GetText(newHome) : null;
     }
 
     void Open()

@@ -17,7 +17,7 @@ public sealed partial class UIHomeClothView : UIPanel
     /// <summary>The radius of the ring around a part that can be built.</summary>
     const float RingRadius = 86;
 
-    readonly RectNode ground, homeFrame, front, top, builds, boxes;
+    readonly RectNode ground, homeFrame, front, top, offers, chests;
     readonly TextI18N name, loadingText;
     readonly Label stars;
     readonly Slider bar;
@@ -31,7 +31,7 @@ public sealed partial class UIHomeClothView : UIPanel
 
     static HomeClothModel Model => HomeClothModel.Instance;
 
-    internal IEnumerable<ButtonAnimation> BuildBtns => builds.GetBelow<ButtonAnimation>();
+    internal IEnumerable<ButtonAnimation> BuildBtns => offers.GetBelow<ButtonAnimation>();
 
     internal bool IsBusy => isBusy || home is null;
 
@@ -51,7 +51,7 @@ public sealed partial class UIHomeClothView : UIPanel
                 [
                     replay = new HomeReplay(),
                     loadingText = new TextI18N(TextId.Downloading, TextStyles.OnScene with { Size = 56 }) { Size = new(900, 160) },
-                    builds = new RectNode("BuildTransform"),
+                    offers = new RectNode("BuildTransform"),
                     top = new RectNode("top")
                     {
                         Anchor = Anchor.Top,
@@ -63,7 +63,7 @@ public sealed partial class UIHomeClothView : UIPanel
                                 Children = [name = new TextI18N(TextId.HomeMakeover, TextStyles.OnOrange with { Size = 60 }) { Inset = new(40, 8, 40, 26), Wrap = false }],
                             },
                             bar = new Slider(Skins.Track, Skins.Bar) { Size = new(BarWidth, 58), Offset = new(0, -382) },
-                            boxes = new RectNode("RewardtTransform") { Size = new(BarWidth, 58), Offset = new(0, -382) },
+                            chests = new RectNode("RewardtTransform") { Size = new(BarWidth, 58), Offset = new(0, -382) },
                             new TimeFinshedAni(static () => Model.SecondsLeft) { Offset = new(-366, -86) },
                             new Image(Skins.Pill)
                             {
@@ -104,7 +104,7 @@ public sealed partial class UIHomeClothView : UIPanel
     {
         name.SetKeyId(Model.Home?.HomeName ?? TextId.HomeMakeover);
         ShowProgress();
-        boxes.Children = [.. Model.GetRewardslist(Model.Data.CurHomeId).Select(Box)];
+        chests.Children = [.. Model.GetRewardslist(Model.Data.CurHomeId).Select(Chest)];
     }
 
     void ShowProgress(float seconds = 0)
@@ -114,21 +114,22 @@ public sealed partial class UIHomeClothView : UIPanel
         else bar.Value = fraction;
     }
 
-    ButtonAnimation Box(AcitityRewardState reward)
+    /// <summary>Creates the chest of a reward at its position on the progress bar. A tap shows the contents.</summary>
+    ButtonAnimation Chest(AcitityRewardState reward)
     {
-        string chest = UIRewardBoxView.ChestOf(HomeClothModel.GetBoxPifu(reward));
-        var box = new ButtonAnimation { Size = new(140), Anchor = Anchor.At(Model.GetprocessValue(reward), 0.5f), Offset = new(0, 6) };
-        box.Add(new Image { Sprite = Things.SpriteOf(reward.IsRecived ? chest.Replace("chest", "chest_open") : chest), Size = new(136) });
-        if (reward.IsRecived) box.Add(new Image { Sprite = Things.SpriteOf("tick"), Size = new(64), Offset = new(34, -30) });
-        box.Clicked = () => RewardTipsShow.OnShow(box, HomeClothModel.RewardsOf(reward));
-        return box;
+        string model = UIRewardBoxView.ChestOf(HomeClothModel.GetBoxPifu(reward));
+        var chest = new ButtonAnimation { Size = new(140), Anchor = Anchor.At(Model.GetprocessValue(reward), 0.5f), Offset = new(0, 6) };
+        chest.Add(new Image { Sprite = Things.SpriteOf(reward.IsRecived ? model.Replace("chest", "chest_open") : model), Size = new(136) });
+        if (reward.IsRecived) chest.Add(new Image { Sprite = Things.SpriteOf("tick"), Size = new(64), Offset = new(34, -30) });
+        chest.Clicked = () => RewardTipsShow.OnShow(chest, HomeClothModel.RewardsOf(reward));
+        return chest;
     }
 
     void LoadHome(bool isNew)
     {
         home?.Destroy();
         home = null;
-        builds.DestroyChildren();
+        offers.DestroyChildren();
         loadingText.Active = true;
         int requestedId = Model.Data.CurHomeId;
         HomeClothManger.Instance.Load(requestedId, loaded =>
@@ -164,7 +165,7 @@ public sealed partial class UIHomeClothView : UIPanel
             OfferParts();
             return;
         }
-        builds.DestroyChildren();
+        offers.DestroyChildren();
         UIHomeClothDialogView.OnShow(Model.Acitity!.Story, SpeakerOf(isHappy: false), isHappy: false, () =>
         {
             Model.ShowDialog();
@@ -197,7 +198,7 @@ public sealed partial class UIHomeClothView : UIPanel
     {
         const float priceDistance = 300;
         isBusy = false;
-        builds.DestroyChildren();
+        offers.DestroyChildren();
         if (home is null || Model.IsComplete) return;
         float priceY = 270 - front.Height / 2;
         // The prices are in the same order as their parts, so that the lines don't cross.
@@ -208,12 +209,12 @@ public sealed partial class UIHomeClothView : UIPanel
             if (!Model.IsStaged) home.ShowPreview(part - 1);
             var pricePosition = new Vector2((i - (choices.Length - 1) / 2f) * priceDistance, priceY);
             AddDots(pricePosition, position);
-            builds.Add(new Button
+            offers.Add(new Button
             {
                 Offset = position, Size = new(2 * RingRadius), Clicked = () => OnBuildBtn(part),
                 Children = [new Image(EffectSprites.Ring) { Size = new(2 * RingRadius), LetsTouchesThrough = true }.Repeat(Reactions.Beat)],
             });
-            builds.Add(Price(part, pricePosition)).ScaleTo(1, 0.35f, Ease.OutBack).From(0);
+            offers.Add(Price(part, pricePosition)).ScaleTo(1, 0.35f, Ease.OutBack).From(0);
         }
     }
 
@@ -243,7 +244,7 @@ public sealed partial class UIHomeClothView : UIPanel
     {
         const float size = 20, interval = 44, firstDistance = 110;
         var line = part - price;
-        var dots = builds.Add(new RectNode("dots"));
+        var dots = offers.Add(new RectNode("dots"));
         for (float distance = firstDistance; distance < line.Length() - RingRadius; distance += interval)
             dots.Add(new Image(EffectSprites.Disc) { Size = new(size), Offset = price + Vector2.Normalize(line) * distance, LetsTouchesThrough = true });
         dots.FadeTo(0.9f, 0.5f).From(0);
@@ -292,7 +293,7 @@ public sealed partial class UIHomeClothView : UIPanel
     /// <param name="stage">The round in which it was paid for. The next one may have begun since.</param>
     IEnumerator<Wait> Build(int part, int stage)
     {
-        foreach (var offer in builds.Children.OfType<RectNode>()) offer.FadeTo(0, 0.2f);
+        foreach (var offer in offers.Children.OfType<RectNode>()) offer.FadeTo(0, 0.2f);
         top.OffsetToY(SlideDistance, SlideTime, Ease.InBack);
         yield return 0.25f;
         var row = HomeClothContoller.Instance.GetHomeConfig(homeId, part)!;
@@ -308,7 +309,7 @@ public sealed partial class UIHomeClothView : UIPanel
             foreach (int surrounding in SurroundingChangesOf(Model.Data.CurHomeStage)) home.Build(surrounding, variant: 1);
         top.OffsetToY(0, SlideTime, Ease.OutBack);
         yield return SlideTime;
-        BuildSparkles.FlySparks(burst, bar, () => ShowProgress(0.5f));
+        BuildSparkles.FlySparks(burst, bar, () => ShowProgress(seconds: 0.5f));
         yield return 1.5f;
         if (row.DialogId != "" && row.DialogStage == stage)
         {

@@ -61,9 +61,10 @@ sealed class MailItem : RectNode
         bool isClaimable = MailModel.IsClaimable(mail);
         bool hasTwoLines = rewards.Count > MaxPerLine;
         int perLine = Math.Max(hasTwoLines ? (rewards.Count + 1) / 2 : rewards.Count, 1);
-        float width = MathF.Min(hasTwoLines ? 150 : 176, 586f / perLine - 6);
+        const float availableWidth = 586, gap = 6;
+        float width = MathF.Min(hasTwoLines ? 150 : 176, availableWidth / perLine - gap);
         propLay.Children = isClaimable
-            ? [new Stack { Columns = perLine, Gap = 6, Children = [.. rewards.Select(reward => new UIAwardLay(reward, width))] }]
+            ? [new Stack { Columns = perLine, Gap = gap, Children = [.. rewards.Select(reward => new UIAwardLay(reward, width))] }]
             : [];
         envelope.Size = new(isClaimable ? 180 : 120);
         envelope.Offset = new(112, isClaimable ? -84 : -80);
