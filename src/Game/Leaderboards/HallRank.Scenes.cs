@@ -24,6 +24,7 @@ public sealed partial class HallRank
             TeamID = $"{i}", Name = teams[i % teams.Length], Level = 4000 - i * 61, Capacity = 50 - i,
             Logo = $"ui_gh_gicon_{i + 1}", LogoFrameLv = 5 - i / 8,
         })];
+        // Last month, team 2 was the best and team 4 was third.
         data.resultGuildDataRank = new() { ["2"] = new() { Score = 1 }, ["4"] = new() { Score = 3 } };
         // The best of December 2025 and January 2026, by the time at which the month ended
         data.dicplayMater = new() { [1767225600] = [.. data.playerCnList.Take(3)], [1769904000] = [.. data.playerCnList.Skip(5).Take(3)] };

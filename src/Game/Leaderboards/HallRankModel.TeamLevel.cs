@@ -44,6 +44,7 @@ public sealed partial class HallRankModel
         // Makes the saved league invalid, because it is that of the old team.
         Data.BeforeDown = 1;
         SaveData();
+        // Asks the service for the league of the new team.
         GetRankSeverLv(out _);
     }
 

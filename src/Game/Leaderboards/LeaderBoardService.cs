@@ -228,6 +228,7 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
     static void UpdateOwnPlayer(RankState state, Board board)
     {
         var ownRow = CreateOwnRow();
+        // Others who haven't won a level this month aren't shown.
         board.Rows.RemoveAll(row => row.Level < 1 || row.UID == ownRow.UID);
         // Others with the same score come first. On a complete leaderboard the player always has a row, if necessary the last one.
         int index = board.Rows.FindIndex(row => row.Level < ownRow.Level);

@@ -68,11 +68,11 @@ public sealed class Podium : RectNode
 
         readonly RectNode content, figure;
         readonly FrameCom face;
-        readonly TeamCom team;
+        readonly TeamCom largeTeamLogo;
         readonly NameCom name;
         readonly Label score, detail;
         readonly Stack details;
-        readonly TeamCom teamLogo;
+        readonly TeamCom smallTeamLogo;
         readonly Image medal;
         readonly bool showsMemberCount;
         readonly Func<RankData, string> formatScore;
@@ -106,7 +106,7 @@ public sealed class Podium : RectNode
                                     Sprite = Things.LargeSpriteOf("laurel"), Size = new(size * 1.56f), Offset = new(0, size / 2 + 4), Active = rank == 0,
                                 },
                                 face = new FrameCom { Size = new(size), Offset = new(0, size / 2) },
-                                team = new TeamCom { Size = new(size), Offset = new(0, size / 2) },
+                                largeTeamLogo = new TeamCom { Size = new(size), Offset = new(0, size / 2) },
                                 new Image { Sprite = Things.SpriteOf(PlayerRow.Cups[rank]), Size = new(116), Offset = new(-size / 2 + 4, 44) },
                             ],
                         },
@@ -117,7 +117,7 @@ public sealed class Podium : RectNode
                             Offset = new(0, -214), Gap = 12,
                             Children =
                             [
-                                teamLogo = new TeamCom { Size = new(48) },
+                                smallTeamLogo = new TeamCom { Size = new(48) },
                                 medal = new Image { Size = new(48) },
                                 detail = new Label("", TextStyles.OnScene with { Size = 34 }) { IsPlainText = true, Ellipsis = true, SmallestSize = 28 },
                             ],
@@ -137,9 +137,9 @@ public sealed class Podium : RectNode
             Tint = Colour.White;
             if (row is null) return;
             face.Active = !row.IsTeam;
-            team.Active = row.IsTeam;
+            largeTeamLogo.Active = row.IsTeam;
             var look = PlayerLook.Of(row);
-            if (row.IsTeam) team.Show(row);
+            if (row.IsTeam) largeTeamLogo.Show(row);
             else face.Show(look, isMarked: row.UID == QZRankManager.Instance.AdJustId);
             name.Show(row.Name ?? "", look.NameStyle);
             score.Text = formatScore(row);
@@ -154,9 +154,9 @@ public sealed class Podium : RectNode
             details.Active = detail.Text != "";
             if (!details.Active) return;
             string? iconName = row.IsTeam ? "team" : TeamCom.MedalOf(row.TeamNew);
-            teamLogo.Active = iconName is null;
+            smallTeamLogo.Active = iconName is null;
             medal.Active = iconName is not null;
-            if (iconName is null) teamLogo.Show(row.Logo, row.LogoFrameLv);
+            if (iconName is null) smallTeamLogo.Show(row.Logo, row.LogoFrameLv);
             else medal.Sprite = Things.SpriteOf(iconName);
             detail.Size = Vector2.Zero;
             if (detail.Width > maxWidth) detail.Size = new(maxWidth, 68);

@@ -106,6 +106,7 @@ public sealed class QZRankManager : Singleton<QZRankManager>
             });
             if (isTeamKnown) QZGuildAgentMgr.Instance.UpdateGuildPlayerScore(isArea, teamLv);
         }
+        // Views with leaderboards update on this event, too.
         EventGlobal.DispatchEvent(EventEnum.TeamProfileChange);
     }
 

@@ -13,7 +13,7 @@ public sealed class ProfileSheet : RectNode
     readonly FrameCom face;
     readonly NameCom name;
     readonly TextI18N level, noTeam;
-    readonly RectNode ribbon, team, noMedals;
+    readonly RectNode ribbon, teamButton, noMedals;
     readonly TeamCom teamLogo;
     readonly Label teamName;
     readonly Record playerRecord, teamRecord, streakRecord, cupRecord;
@@ -56,7 +56,7 @@ public sealed class ProfileSheet : RectNode
                         {
                             Align = TextAlign.Left, Anchor = Anchor.TopStretch, Size = new(-470, 70), Offset = new(205, teamY), Wrap = false,
                         },
-                        team = new ButtonAnimation(Skins.Row, () => facts.Team?.Open())
+                        teamButton = new ButtonAnimation(Skins.Row, () => facts.Team?.Open())
                         {
                             Anchor = Anchor.TopStretch, Size = new(-480, 118), Offset = new(200, teamY),
                             Children =
@@ -129,7 +129,7 @@ public sealed class ProfileSheet : RectNode
         level.SetKeyId(TextId.Level, player.Level);
         lives?.Show();
         noTeam.Active = player.Team is null;
-        team.Active = player.Team is not null;
+        teamButton.Active = player.Team is not null;
         if (player.Team is { } shownTeam)
         {
             teamLogo.Show(shownTeam);

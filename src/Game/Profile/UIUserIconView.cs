@@ -59,7 +59,7 @@ public sealed partial class UIUserIconView : UIPage
             new Stack { Gap = 14, Pivot = new(0.5f, 1), Offset = new(0, -90), Children = frames },
             new Stack { Vertical = true, Gap = 16, Pivot = new(0.5f, 1), Children = nameStyles },
         ];
-        var letters = new Label("Aa", TextStyles.OnBlue with { Size = 60 }) { Offset = new(0, 4) };
+        var nameStyleIcon = new Label("Aa", TextStyles.OnBlue with { Size = 60 }) { Offset = new(0, 4) };
         Content =
         [
             new RectNode
@@ -89,7 +89,7 @@ public sealed partial class UIUserIconView : UIPage
                 Inset = new(20, SheetTop, 20, 0),
                 Children =
                 [
-                    Tabs = new PanelTabs([CreateTabIcon("avatar1"), CreateTabIcon("frame_festive"), letters], Open)
+                    Tabs = new PanelTabs([CreateTabIcon("avatar1"), CreateTabIcon("frame_festive"), nameStyleIcon], Open)
                     {
                         Size = new(-64, 124), Offset = new(0, -90),
                     },
@@ -196,9 +196,9 @@ public sealed partial class UIUserIconView : UIPage
             Size = size;
             this.choose = choose;
             Children = [content, tick = CreateCornerIcon("tick"), lockIcon = CreateCornerIcon("lock")];
-            if (source is not var (placeId, hint)) return;
-            hintId = hint;
-            sourceText = Add(new TextI18N(placeId, TextStyles.OnPanel with { Size = 34 })
+            if (source is null) return;
+            hintId = source.Value.HintId;
+            sourceText = Add(new TextI18N(source.Value.PlaceId, TextStyles.OnPanel with { Size = 34 })
             {
                 Anchor = Anchor.BottomStretch, Pivot = new(0.5f, 0), Size = new(-28, 84), Offset = new(0, 14), SmallestSize = 28,
             });

@@ -15,10 +15,10 @@ public sealed partial class HallTeam : HallPage
     /// </summary>
     const float LockedCampBottom = 1420, ChatCampBottom = 724, OfflineCampBottom = 1640;
 
-    readonly CampScene camp;
-    readonly RectNode locked, connecting, ropes;
+    readonly CampScenery camp;
+    readonly RectNode lockedPage, connectingPage, ropes;
     readonly Spinner spinner;
-    readonly WoodenSign offline;
+    readonly WoodenSign offlineSign;
     readonly UILaborGetLive home;
     RectNode? currentPage;
     int secondsConnecting;
@@ -28,16 +28,16 @@ public sealed partial class HallTeam : HallPage
     {
         Children =
         [
-            camp = new CampScene(),
-            locked = new TeamPreview { Active = false },
-            connecting = new RectNode("connecting")
+            camp = new CampScenery(),
+            lockedPage = new TeamPreview { Active = false },
+            connectingPage = new RectNode("connecting")
             {
                 Anchor = Anchor.Fill, Active = false,
                 Children =
                 [
                     spinner = new Spinner { Anchor = Anchor.Top, Offset = new(0, -380) },
                     ropes = WoodenSign.CreateRopes(320, 300),
-                    offline = new WoodenSign(new(880, 280), TextId.TeamsAreUnreachable) { Anchor = Anchor.Top, Offset = new(0, -400) },
+                    offlineSign = new WoodenSign(new(880, 280), TextId.TeamsAreUnreachable) { Anchor = Anchor.Top, Offset = new(0, -400) },
                 ],
             },
             Browser = new UILaborOpen { Active = false },
@@ -58,8 +58,8 @@ public sealed partial class HallTeam : HallPage
         get
         {
             var team = QZGuildAgentMgr.Instance;
-            if (UserModel.Instance.CurLevel < TeamModel.unlockLevel) return locked;
-            if (!team.IsInit && !team.IsShowingSamples) return connecting;
+            if (UserModel.Instance.CurLevel < TeamModel.unlockLevel) return lockedPage;
+            if (!team.IsInit && !team.IsShowingSamples) return connectingPage;
             return team.IsGuildMember() ? home : Browser;
         }
     }
@@ -67,9 +67,9 @@ public sealed partial class HallTeam : HallPage
     void ShowDuePage()
     {
         var duePage = DuePage;
-        ShowConnection(isConnecting: duePage == connecting);
-        camp.Arrange(CampBottomOf(duePage), isFireLit: !offline.Active);
-        if (duePage != home) camp.Show(null);
+        ShowConnection(isConnecting: duePage == connectingPage);
+        camp.Arrange(CampBottomOf(duePage), isFireLit: !offlineSign.Active);
+        if (duePage != home) camp.Show(team: null);
         if (duePage == currentPage) return;
         Leave(currentPage);
         currentPage?.Active = false;
@@ -84,17 +84,17 @@ public sealed partial class HallTeam : HallPage
         secondsConnecting = isConnecting ? secondsConnecting + 1 : 0;
         bool isOffline = secondsConnecting > OfflineDelay;
         spinner.Active = !isOffline;
-        offline.Active = isOffline;
+        offlineSign.Active = isOffline;
         ropes.Active = isOffline;
         bool isConnectionLost = GameController.Instance.netWorkState == NetWorkState.ConnectionLost;
-        offline.SetTextId(isConnectionLost ? "ID34800" : TextId.TeamsAreUnreachable);
+        offlineSign.SetTextId(isConnectionLost ? "ID34800" : TextId.TeamsAreUnreachable);
     }
 
     float CampBottomOf(RectNode page)
     {
         if (page == home) return ChatCampBottom;
         if (page == Browser) return UILaborOpen.CampHeight + 60;
-        return page == connecting ? OfflineCampBottom : LockedCampBottom;
+        return page == connectingPage ? OfflineCampBottom : LockedCampBottom;
     }
 
     public override void OnOpened()

@@ -16,7 +16,7 @@ public sealed partial class UITeamInfoView
         view.Show(team);
         view.Show(SampleMembers);
         view.spinner.Active = false;
-        view.offline.Active = false;
+        view.offlineHint.Active = false;
     }
 
     internal static List<Profile> SampleMembers =>

@@ -12,11 +12,11 @@ public sealed partial class UITeamInfoView : UIEffectPanel
     const int RetryInterval = 5;
 
     readonly TeamCom teamLogo;
-    readonly Label name, description, memberCount, help, requiredLevel;
+    readonly Label name, description, memberCount, helpCount, requiredLevel;
     readonly TextI18N league, mode;
     readonly ListView<LaborStarItem> members;
     readonly Spinner spinner;
-    readonly TextI18N offline;
+    readonly TextI18N offlineHint;
     readonly TextButton join, leave, edit;
     (string Id, string? Logo, int League) requestedTeam = ("", null, 1);
     TeamData data = new();
@@ -52,14 +52,14 @@ public sealed partial class UITeamInfoView : UIEffectPanel
                     new Stack
                     {
                         Anchor = Anchor.Top, Offset = new(0, -546), Gap = 60,
-                        Children = [CreateFact("team", out memberCount), CreateFact("heart", out help), CreateFact("flag_green", out requiredLevel)],
+                        Children = [CreateFact("team", out memberCount), CreateFact("heart", out helpCount), CreateFact("flag_green", out requiredLevel)],
                     },
                     members = new ListView<LaborStarItem>(_ => new(OpenProfile), ShowMember)
                     {
                         Inset = new(-16, 606, -16, 176), Columns = LaborStarItem.Columns, RowHeight = LaborStarItem.CardHeight, Gap = 12, Margin = 10,
                     },
                     spinner = new Spinner(),
-                    offline = new TextI18N(TextId.TeamsAreUnreachable, TextStyles.OnPanel with { Size = 46 }) { Size = new(760, 260) },
+                    offlineHint = new TextI18N(TextId.TeamsAreUnreachable, TextStyles.OnPanel with { Size = 46 }) { Size = new(760, 260) },
                     join = CreateButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Join, OnJionBtn, 0),
                     leave = CreateButton(Skins.BlueButton, TextStyles.OnBlue, TextId.Leave, OnLevelBtn, 0),
                     edit = CreateButton(Skins.GreenButton, TextStyles.OnGreen, "ID34951", OnEditorBtn, 216),
@@ -69,7 +69,7 @@ public sealed partial class UITeamInfoView : UIEffectPanel
 
         this.EachSecond(() =>
         {
-            if (!offline.Active) return;
+            if (!offlineHint.Active) return;
             secondsOffline++;
             if (secondsOffline % RetryInterval == 0) Load();
         });
@@ -96,14 +96,14 @@ public sealed partial class UITeamInfoView : UIEffectPanel
         name.Text = "";
         description.Text = "";
         memberCount.Text = "–";
-        help.Text = "–";
+        helpCount.Text = "–";
         requiredLevel.Text = "–";
         players = [];
         members.Count = 0;
         league.SetKeyId("");
         mode.SetKeyId("");
         spinner.Active = true;
-        offline.Active = false;
+        offlineHint.Active = false;
         join.Active = false;
         leave.Active = false;
         edit.Active = false;
@@ -121,7 +121,7 @@ public sealed partial class UITeamInfoView : UIEffectPanel
             {
                 if (teamId != requestedTeam.Id) return;
                 spinner.Active = false;
-                offline.Active = info is null || players is null;
+                offlineHint.Active = info is null || players is null;
                 if (players is not null) Show(players);
             });
         }, onMissing: () =>
@@ -149,7 +149,7 @@ public sealed partial class UITeamInfoView : UIEffectPanel
 
     void Show(List<Profile> players)
     {
-        help.Text = I18N.FormatNumber(players.Sum(static player => player.Help));
+        helpCount.Text = I18N.FormatNumber(players.Sum(static player => player.Help));
         data.CurCount = players.Count;
         this.players = [.. players.OrderByDescending(static player => player.Level)];
         members.Count = players.Count;

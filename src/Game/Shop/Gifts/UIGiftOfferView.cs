@@ -6,7 +6,7 @@ public sealed partial class UIGiftOfferView : UIPage
     /// <summary>The distance in units from the top of the page to the lower edge of the camp.</summary>
     const float CampBottom = 960;
 
-    readonly CampScene camp = new();
+    readonly CampScenery camp = new();
     readonly Stack packRows;
 
     static GiftOfferModel Gifts => GiftOfferModel.Instance;

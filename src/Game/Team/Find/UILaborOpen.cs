@@ -8,6 +8,9 @@ sealed class UILaborOpen : RectNode
     /// <summary>The number of coins that a new team costs.</summary>
     const long Price = 100;
 
+    /// <summary>The text ID of the message that a search has found no team.</summary>
+    const string NoTeamFound = "ID33301";
+
     const int SearchTab = 0, CreationTab = 1;
 
     /// <summary>The height of the camp above the list.</summary>
@@ -63,7 +66,7 @@ sealed class UILaborOpen : RectNode
                     {
                         Inset = new(0, 140, 0, 0), RowHeight = LaborOpenItem.RowHeight, Gap = 12, Margin = 8,
                     },
-                    emptySign = new WoodenSign(new(860, 220), "ID33301") { Active = false },
+                    emptySign = new WoodenSign(new(860, 220), NoTeamFound) { Active = false },
                     spinner = new Spinner(),
                 ],
             },
@@ -175,7 +178,7 @@ sealed class UILaborOpen : RectNode
         teams = [.. (list ?? []).Select(TeamData.Of)];
         emptySign.Active = teams.Count == 0;
         rows.Active = teams.Count > 0;
-        emptySign.SetTextId(isAnswered ? "ID33301" : TextId.TeamsAreUnreachable);
+        emptySign.SetTextId(isAnswered ? NoTeamFound : TextId.TeamsAreUnreachable);
         rows.Count = teams.Count;
         rows.ScrollTo(0, alignment: 0);
     }
@@ -217,7 +220,7 @@ sealed class LaborOpenItem : RectNode
 
     readonly TeamCom teamLogo;
     readonly Image medal;
-    readonly Label name, memberCount, help;
+    readonly Label name, memberCount, helpCount;
     TeamData team = new();
 
     public LaborOpenItem()
@@ -240,7 +243,7 @@ sealed class LaborOpenItem : RectNode
                 IsPlainText = true, Align = TextAlign.Start, Wrap = false, Ellipsis = true, SmallestSize = 34, Inset = new(176, 10, 470, 16),
             },
             CreateNumber("team", -330, out memberCount),
-            CreateNumber("heart", -110, out help),
+            CreateNumber("heart", -110, out helpCount),
         ];
 
         // The width is fixed, so that the numbers of all rows form columns.
@@ -261,7 +264,7 @@ sealed class LaborOpenItem : RectNode
         teamLogo.Show(team.Logo, team.LogoFrameLv);
         name.Text = team.Name ?? "";
         memberCount.Text = $"{team.CurCount}/{team.Capacity}";
-        help.Text = I18N.FormatNumber(team.HelpCount);
+        helpCount.Text = I18N.FormatNumber(team.HelpCount);
         string? medalName = TeamCom.MedalOf(team.TeamID);
         medal.Active = medalName is not null;
         if (medalName is not null) medal.Sprite = Things.SpriteOf(medalName);

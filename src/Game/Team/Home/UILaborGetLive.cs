@@ -23,7 +23,7 @@ sealed class UILaborGetLive : RectNode
     const float AutoScrollDistance = 300;
 
     readonly RectNode header;
-    readonly CampScene camp;
+    readonly CampScenery camp;
     readonly TeamHeader board;
     readonly ListView<ChatMessage> chat;
     readonly Spinner spinner;
@@ -47,7 +47,7 @@ sealed class UILaborGetLive : RectNode
 
     static TeamChat Chat => TeamChat.Instance;
 
-    public UILaborGetLive(CampScene camp)
+    public UILaborGetLive(CampScenery camp)
     {
         this.camp = camp;
         Inset = HallTeam.Margins with { Top = 0 };
@@ -107,7 +107,7 @@ sealed class UILaborGetLive : RectNode
             },
             topBar = new TopBar { Anchor = Anchor.Top, Offset = new(0, -90), LetsTouchesThrough = true, Active = false },
         ];
-        // These buttons only show the time left, because there is no room for more above the camp.
+        // There is room for one button above the camp, and at present only one event has one. It only shows the time left.
         eventButtons =
         [
             .. Features.Collect<ITeamEvent, HallButton>("team", ButtonsOf)

@@ -18,14 +18,14 @@ public sealed partial class UILaborTeam : UIListPage
 
     const int MembersTab = 0, WeekTab = 1;
 
-    readonly CampScene camp = new();
+    readonly CampScenery camp = new();
     readonly TeamHeader board;
-    readonly UITeamLv league;
+    readonly UITeamLv leagueCard;
     readonly PanelTabs tabs;
     readonly ListView<LaborStarItem> members;
     readonly ListView<PlayerRow> scores;
     readonly Spinner spinner;
-    readonly TextI18N offline;
+    readonly TextI18N offlineHint;
     readonly TextButton edit, leave;
     IReadOnlyList<Profile> players = [];
     int secondsOffline;
@@ -43,7 +43,7 @@ public sealed partial class UILaborTeam : UIListPage
         Add(board = new TeamHeader());
         Header.Children =
         [
-            league = new UITeamLv { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(-48, 344), Offset = new(0, -LeagueCardTop) },
+            leagueCard = new UITeamLv { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(-48, 344), Offset = new(0, -LeagueCardTop) },
         ];
         List.Children =
         [
@@ -57,7 +57,7 @@ public sealed partial class UILaborTeam : UIListPage
                 Inset = new(0, 120, 0, 0), RowHeight = PlayerRow.RowHeight, Gap = 12, Margin = 8, Active = false,
             },
             spinner = new Spinner(),
-            offline = new TextI18N(TextId.TeamsAreUnreachable, TextStyles.OnPanel with { Size = 46 }) { Size = new(800, 260) },
+            offlineHint = new TextI18N(TextId.TeamsAreUnreachable, TextStyles.OnPanel with { Size = 46 }) { Size = new(800, 260) },
         ];
         Footer.Children =
         [
@@ -71,7 +71,7 @@ public sealed partial class UILaborTeam : UIListPage
         this.Listen(EventEnum.UILaborTeamUpdate, Load);
         this.EachSecond(() =>
         {
-            if (!offline.Active) return;
+            if (!offlineHint.Active) return;
             secondsOffline++;
             if (secondsOffline % RetryInterval == 0) Load();
         });
@@ -82,8 +82,8 @@ public sealed partial class UILaborTeam : UIListPage
         players = [];
         members.Count = 0;
         spinner.Active = true;
-        offline.Active = false;
-        league.UpdateFarmScore();
+        offlineHint.Active = false;
+        leagueCard.UpdateFarmScore();
         Load();
         TeamLvModel.Instance.ShowResultIfDue(IsAcitive, Load);
     }
@@ -96,10 +96,10 @@ public sealed partial class UILaborTeam : UIListPage
         {
             if (Guild.GetMyGuild()?.Id == own) Show(list);
         });
-        QZTeamLvMgr.Instance.GetActivityConfigInfor(_ => league.UpdateFarmScore());
+        QZTeamLvMgr.Instance.GetActivityConfigInfor(_ => leagueCard.UpdateFarmScore());
         TeamLvModel.Instance.GetRankData(() =>
         {
-            league.UpdateFarmScore();
+            leagueCard.UpdateFarmScore();
             scores.Count = TeamLvModel.Instance.rankList.Count;
         });
     }
@@ -107,7 +107,7 @@ public sealed partial class UILaborTeam : UIListPage
     void Show(List<Profile>? list)
     {
         spinner.Active = false;
-        offline.Active = list is null && players.Count == 0;
+        offlineHint.Active = list is null && players.Count == 0;
         if (list is null) return;
         players = [.. list.OrderByDescending(static player => player.Level)];
         members.Count = players.Count;
@@ -184,11 +184,11 @@ sealed class LaborStarItem : RectNode
     readonly ButtonAnimation card;
     readonly FrameCom face;
     readonly NameCom name;
-    readonly Image leader;
+    readonly Image leaderCrown;
     readonly Button cup;
 
     /// <summary>The place, the level and the number of lives that the member has given.</summary>
-    readonly Label place, level, help;
+    readonly Label place, level, helpCount;
     readonly Stack facts;
     Profile player = new();
 
@@ -203,11 +203,11 @@ sealed class LaborStarItem : RectNode
         [
             place = new Label("", numbers) { IsCounter = true, Anchor = Anchor.TopLeft, Size = new(90, 70), Offset = new(50, -48) },
             face = new FrameCom { Anchor = Anchor.Top, Size = new(204), Offset = new(14, -128) },
-            leader = new Image { Sprite = Things.SpriteOf("crown"), Anchor = Anchor.Top, Size = new(104), Offset = new(78, -36), Angles = new(0, 0, -16) },
+            leaderCrown = new Image { Sprite = Things.SpriteOf("crown"), Anchor = Anchor.Top, Size = new(104), Offset = new(78, -36), Angles = new(0, 0, -16) },
             name = new NameCom { LetterSize = 42, Anchor = Anchor.TopStretch, Size = new(-30, 58), Offset = new(0, -262) },
             facts = new Stack
             {
-                Anchor = Anchor.Bottom, Offset = new(0, 56), Gap = 18, Children = [CreateFact("flag_green", out level), CreateFact("heart", out help)],
+                Anchor = Anchor.Bottom, Offset = new(0, 56), Gap = 18, Children = [CreateFact("flag_green", out level), CreateFact("heart", out helpCount)],
             },
         ];
 
@@ -231,8 +231,8 @@ sealed class LaborStarItem : RectNode
         face.Show(look);
         name.Show(row.Name ?? "", look.NameStyle);
         level.Text = $"{row.Level}";
-        help.Text = $"{player.Help}";
-        leader.Active = isTeamLeader;
+        helpCount.Text = $"{player.Help}";
+        leaderCrown.Active = isTeamLeader;
         facts.Scale = new(MathF.Min(1, FactsWidth / facts.Area.Width));
     }
 }
@@ -283,6 +283,7 @@ public sealed partial class UIEditorLeaderView : UIEffectPanel
 
     void OnTransferGuild()
     {
+        // The player answers later. This view could show another member by then.
         var member = player;
         Confirm("ID33311", "ID948", () => Guild.TransferGuild(member, OnDone));
     }

@@ -8,6 +8,10 @@ public sealed class UITeamDailyReward : Image
 {
     public const float PanelHeight = 318;
 
+    // Text IDs
+    const string TeamGifts = "ID31814", WorldRanking = "ID33003";
+    internal const string DailyPrize = "ID1089";
+
     /// <summary>The number of rewards that fit. A number after them says how many more there are.</summary>
     const int MaxCells = 4;
 
@@ -47,7 +51,7 @@ public sealed class UITeamDailyReward : Image
                 Anchor = Anchor.TopLeft, Pivot = new(0, 0.5f), Offset = new(160, -60), Gap = 24,
                 Children =
                 [
-                    title = new TextI18N("ID1089", TextStyles.OnPanel with { Size = 46, Weight = TextWeight.Black }),
+                    title = new TextI18N(DailyPrize, TextStyles.OnPanel with { Size = 46, Weight = TextWeight.Black }),
                     time = new Countdown(() => TimeLeft, TextStyles.OnPanel with { Size = 38 }),
                 ],
             },
@@ -110,13 +114,14 @@ public sealed class UITeamDailyReward : Image
 
     void ShowTitle()
     {
+        // The first three places have a cup instead of a number.
         bool hasNumber = IsRanked && rank >= PlayerRow.Cups.Count;
         rankText.Text = hasNumber ? $"{rank + 1}" : "";
         cup.Active = !hasNumber;
         if (cup.Active) cup.Sprite = Things.SpriteOf(IsRanked ? PlayerRow.Cups[rank] : "gift");
-        if (gifts.Count > 0) title.SetKeyId("ID31814");
-        else if (CanClaim) title.SetKeyId("ID1089");
-        else title.SetKeyId(hasNumber ? "ID33003" : PlaceNameId(rank));
+        if (gifts.Count > 0) title.SetKeyId(TeamGifts);
+        else if (CanClaim) title.SetKeyId(DailyPrize);
+        else title.SetKeyId(hasNumber ? WorldRanking : PlaceNameId(rank));
     }
 
     /// <summary>Returns the text ID of "1st place", "2nd place" or "3rd place".</summary>
@@ -205,7 +210,7 @@ public sealed partial class UITeamDailyRewardTipView : UIEffectPanel
     public UITeamDailyRewardTipView() => Children =
     [
         PopUpBk(),
-        PopUp = new PopUpPanel("ID1089", OnCloseClick)
+        PopUp = new PopUpPanel(UITeamDailyReward.DailyPrize, OnCloseClick)
         {
             Scene = new("camp", groundDistance: 360) { Figures = [PopUpScene.Figure("team", 330, -70), PopUpScene.Figure("cup_gold", 220, 190)] },
             Size = new(920, 1400),

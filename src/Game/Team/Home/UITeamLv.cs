@@ -3,6 +3,9 @@ namespace Tumbletray.Game;
 /// <summary>The team's progress in the league of teams: the points it needs to stay and to move up.</summary>
 sealed class UITeamLv : Image
 {
+    // Text IDs
+    const string PointsToStay = "ID1213", PointsToMoveUp = "ID1214", WillMoveUp = "ID1215", WillStayAtTheTop = "ID1216";
+
     const float BarWidth = 800, BarTop = 186;
 
     /// <summary>The part of the bar that stands for the points needed to stay in the league.</summary>
@@ -84,22 +87,22 @@ sealed class UITeamLv : Image
         if (!isLowest && score < goals.KeepSorce)
         {
             nextLeague = lowerLeague;
-            des.SetKeyId("ID1213", I18N.FormatNumber(goals.KeepSorce - score));
+            des.SetKeyId(PointsToStay, I18N.FormatNumber(goals.KeepSorce - score));
         }
         else if (isHighest)
         {
             nextLeague = currentLeague;
-            des.SetKeyId("ID1216");
+            des.SetKeyId(WillStayAtTheTop);
         }
         else if (score < goals.UpSorce)
         {
             nextLeague = currentLeague;
-            des.SetKeyId("ID1214", I18N.FormatNumber(goals.UpSorce - score));
+            des.SetKeyId(PointsToMoveUp, I18N.FormatNumber(goals.UpSorce - score));
         }
         else
         {
             nextLeague = higherLeague;
-            des.SetKeyId("ID1215");
+            des.SetKeyId(WillMoveUp);
         }
         // Enlarge the logo of the league in which the team would be next week.
         foreach (var logo in (TeamCom[])[lowerLeague, currentLeague, higherLeague]) logo.Size = new(logo == nextLeague ? 138 : 104);
@@ -123,7 +126,7 @@ public sealed partial class UITeamLvResultView : UIEffectPanel
     const string MovingUp = "ID1232", HoldingOn = "ID1233", OneLeagueDown = "ID1234";
 
     readonly PopUpPanel panel;
-    readonly TextI18N league;
+    readonly TextI18N leagueName;
     readonly TeamCom teamLogo;
     (int New, int Last) leagues = (1, 1);
 
@@ -149,7 +152,7 @@ public sealed partial class UITeamLvResultView : UIEffectPanel
                     Anchor = Anchor.Top, Size = new(440), Offset = new(0, -270), Clicked = OnSkipBtn,
                     Children = [teamLogo = new TeamCom { Size = new(440) }],
                 },
-                league = new TextI18N("ID1235", TextStyles.OnPanel with { Size = 72, Weight = TextWeight.Black })
+                leagueName = new TextI18N("ID1235", TextStyles.OnPanel with { Size = 72, Weight = TextWeight.Black })
                 {
                     Anchor = Anchor.Bottom, Size = new(800, 100), Offset = new(0, 276),
                 },
@@ -175,7 +178,7 @@ public sealed partial class UITeamLvResultView : UIEffectPanel
             0 => HoldingOn,
             < 0 => OneLeagueDown,
         });
-        league.SetKeyId(TeamLvModel.NameIdOf(leagues.New));
+        leagueName.SetKeyId(TeamLvModel.NameIdOf(leagues.New));
         teamLogo.Show(QZGuildAgentMgr.Instance.GetMyGuild()?.Badge, leagues.New);
         teamLogo.ScaleTo(1, 0.5f, Ease.OutBack).From(0.4f).Unscaled();
         SoundManager.Instance.PlaySound("teamLevel.mp3");

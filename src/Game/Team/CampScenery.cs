@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>
 /// The camp behind all pages about teams, with sky above and a meadow below. <see cref="Arrange"/> puts it where the page leaves room for it.
 /// </summary>
-sealed class CampScene : RectNode
+sealed class CampScenery : RectNode
 {
     /// <summary>The distance from the lower edge of the camp's picture up to the horizon.</summary>
     const float Horizon = 430;
@@ -29,7 +29,7 @@ sealed class CampScene : RectNode
     readonly ColourRect placeholder;
     readonly TeamCom teamLogo;
 
-    public CampScene()
+    public CampScenery()
     {
         Anchor = Anchor.Fill;
         ClipsContent = true;
