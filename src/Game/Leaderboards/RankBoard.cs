@@ -24,6 +24,9 @@ public sealed class RankBoard : RectNode
 
     const int PodiumPlaces = 3;
 
+    /// <summary>The text ID of the message for an empty leaderboard.</summary>
+    const string NobodyIsRanked = "ID164";
+
     readonly PanelTabs typeTabs, scopeTabs;
     readonly RankList<PlayerRow> list;
     readonly ListView<MonthCard> pastMonths;
@@ -55,7 +58,7 @@ public sealed class RankBoard : RectNode
                 [
                     new Image(Skins.Row) { Size = new(900, 330), Offset = new(0, -10) },
                     new Image { Sprite = Things.LargeSpriteOf("star_friend"), Size = new(280), Offset = new(0, 190), Angles = new(0, 0, 8) },
-                    emptyText = new TextI18N("ID164", TextStyles.OnPanel with { Size = 50, Weight = TextWeight.Black })
+                    emptyText = new TextI18N(NobodyIsRanked, TextStyles.OnPanel with { Size = 50, Weight = TextWeight.Black })
                     {
                         Size = new(800, 150), Offset = new(0, -10),
                     },
@@ -176,11 +179,11 @@ public sealed class RankBoard : RectNode
         emptyHint.Active = isEmpty && isAnswered is not null;
         emptyHint.Offset = new(0, content.Active ? -ListTop - 300 : -Height * 0.42f);
         bool hasFailed = isAnswered == false;
-        emptyText.SetKeyId(hasFailed ? FailureTextId : "ID164");
+        emptyText.SetKeyId(hasFailed ? FailureTextId : NobodyIsRanked);
         retryButton.Active = hasFailed;
     }
 
-    static string FailureTextId => GameController.Instance.netWorkState == NetWorkState.ConnectionLost ? "ID34800" : TextId.NoConnection;
+    static string FailureTextId => GameController.Instance.netWorkState == NetWorkState.ConnectionLost ? TextId.RestartMayHelp : TextId.NoConnection;
 
     void ShowPastMonths()
     {

@@ -87,7 +87,7 @@ public sealed partial class HallTeam : HallPage
         offlineSign.Active = isOffline;
         ropes.Active = isOffline;
         bool isConnectionLost = GameController.Instance.netWorkState == NetWorkState.ConnectionLost;
-        offlineSign.SetTextId(isConnectionLost ? "ID34800" : TextId.TeamsAreUnreachable);
+        offlineSign.SetTextId(isConnectionLost ? TextId.RestartMayHelp : TextId.TeamsAreUnreachable);
     }
 
     float CampBottomOf(RectNode page)

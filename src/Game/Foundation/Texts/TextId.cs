@@ -69,6 +69,8 @@ public static class TextId
     public const string Downloading = "ID1003";
     public const string NoConnection = "ID718";
     public const string TeamsAreUnreachable = "ID33300";
+    /// <summary>For teams and rankings, if their services have ended.</summary>
+    public const string RestartMayHelp = "ID34800";
     public const string ThatDidNotWork = "ID33302";
     public const string NotRightNow = "ID764";
     public const string LettersAndDigitsOnly = "ID899";

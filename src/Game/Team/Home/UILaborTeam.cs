@@ -147,6 +147,7 @@ public sealed partial class UILaborTeam : UIListPage
             UID = player.Uid, Name = isOwn ? UserModel.Instance.username : player.Name, Icon = player.Icon,
             HeadFrame = look.Frame, NameFront = look.NameStyle, UserBadge = look.Badge,
         };
+        // The service may not know the player's latest points yet.
         long score = isOwn ? TeamLvModel.Instance.Data.CurScore : player.Score;
         row.IsLeader = player.Uid == Guild.GetMyGuild()?.OwnerId;
         row.Show(i + 1, member, isOwn, score);
