@@ -3,7 +3,13 @@ namespace Tumbletray.Game;
 /// <summary>The tables of the glacier quest: how many racers reach the end, and the rewards on the way.</summary>
 public sealed class GlacierQuestController : BaseController<GlacierQuestController>
 {
-    const int ShortQuest = 1, LongQuest = 2, UsualWinners = 10, StepsToBoat = 7;
+    /// <summary>The values of <see cref="GlacierConfigDB.type"/>.</summary>
+    const int ShortQuest = 1, LongQuest = 2;
+
+    /// <summary>The number of racers who reach the end if the table is missing.</summary>
+    const int DefaultWinners = 10;
+
+    const int StepsToBoat = 7;
 
     List<GlacierConfigDB> _glacierConfig = [];
     List<GlacierStageConfigDB> _glacierStage = [];
@@ -16,12 +22,12 @@ public sealed class GlacierQuestController : BaseController<GlacierQuestControll
     public int GetRandLeftPlayer(bool isSeven)
     {
         int type = isSeven ? ShortQuest : LongQuest;
-        return _glacierConfig.FindAll(outcome => outcome.type == type).PickRandom(outcome => outcome.WinWeight)?.WinPlayer ?? UsualWinners;
+        return _glacierConfig.FindAll(outcome => outcome.type == type).PickRandom(outcome => outcome.WinWeight)?.WinPlayer ?? DefaultWinners;
     }
 
     /// <summary>
-    /// Returns the reward for going home after this many steps. A boat leaves every seven steps, and the last row also covers all later
-    /// steps.
+    /// Returns the reward in the boat for players who go home after this many steps. Each row of the table is for seven steps, and the last
+    /// one also covers all later steps.
     /// </summary>
     public List<PropsClass> GetResutlAward(int curLevel)
     {

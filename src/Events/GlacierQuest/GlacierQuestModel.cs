@@ -7,27 +7,35 @@ public class GlaclerInfor : RaceFace;
 public class GlacierQuestData : IRaceRecord
 {
     /// <summary>
-    /// How many racers drop out, group by group. <see cref="ShowPlayer"/> has the number of racers left before and after each group.
+    /// How many racers drop out in each group. There is a group for each step and, on the long path, one for each boat.
     /// </summary>
     public List<int> SubPlayer { get; set; } = [];
+    /// <summary>The number of racers at the start, followed by the number left after each group.</summary>
     public List<int> ShowPlayer { get; set; } = [];
+    /// <inheritdoc cref="IRaceRecord.IsRacing"/>
     public bool IsStart { get; set; }
     /// <summary>Not used, but part of the saved format.</summary>
     public bool IsOpenStartView { get; set; }
+    /// <inheritdoc cref="IRaceRecord.IsOpen"/>
     public bool IsUnLock { get; set; }
+    /// <summary>The steps that the player has made and, below, those that the player has seen.</summary>
     public int CurProcess { get; set; }
-    /// <summary>The step that the player has already seen.</summary>
     public int LastProcess { get; set; }
+    /// <summary>The seconds that the round had left when the player lost a level.</summary>
     public long FailStartTime { get; set; }
+    /// <summary>Whether the player has to wait after a loss.</summary>
     public bool IsCd { get; set; }
+    /// <inheritdoc cref="IRaceRecord.IsTakingPart"/>
     public bool IsNoFirst { get; set; }
+    /// <inheritdoc cref="IRaceRecord.IsRewardGet"/>
     public bool IsRewardGet { get; set; }
     /// <summary>Whether the player has seen the tutorial for the long path. <see cref="HasShowGuideSeven"/> is for the short one.</summary>
     public bool HasShowGuide { get; set; }
+    /// <inheritdoc cref="IRaceRecord.Faces"/>
     public List<GlaclerInfor> InforList { get; set; } = [];
     /// <summary>How many of the visible racers leave with each group. Saved so that the page can show the same again.</summary>
     public List<int> LastRunRand { get; set; } = [];
-    /// <summary>The results of the last rounds, newest last: 1 for won, 0 for lost or missed.</summary>
+    /// <summary>The results of the last rounds, newest last: 1 for won, 0 for lost, missed or still running.</summary>
     public List<int> BeforeWinList { get; set; } = [];
     /// <summary>When the player was introduced to the last round, in Unix seconds.</summary>
     public long BeforeOpenTime { get; set; }
@@ -54,6 +62,12 @@ public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQu
 
     /// <summary>The number of steps on the short and on the long path, and from one boat to the next.</summary>
     const int ShortSteps = 7, LongSteps = 21, StepsToBoat = 7;
+
+    /// <summary>The number of boats on the long path.</summary>
+    const int Boats = 2;
+
+    /// <summary>The values in <see cref="GlacierQuestData.BeforeWinList"/>.</summary>
+    const int Won = 1, NotWon = 0;
 
     /// <summary>
     /// How many rounds are remembered. The path changes after <see cref="ResultsInARow"/> matching results in a row, or
@@ -109,21 +123,22 @@ public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQu
     internal bool CheckIsBigConfig(bool isSeven)
     {
         var rounds = Data.BeforeWinList;
-        for (int missed = CountMissedRounds(); missed > 0; missed--) Remember(0);
+        for (int missed = CountMissedRounds(); missed > 0; missed--) Remember(NotWon);
         bool isInARow = rounds.Count >= ResultsInARow && rounds.TakeLast(ResultsInARow).All(Matters);
         bool changesPath = isInARow || rounds.Count(Matters) >= ResultsInTotal;
         if (changesPath) rounds.Clear();
-        Remember(0);
+        // The new round counts as lost until the player wins it.
+        Remember(NotWon);
         return changesPath ? !isSeven : isSeven;
 
-        void Remember(int round)
+        void Remember(int result)
         {
             if (rounds.Count >= RememberedRounds) rounds.RemoveAt(0);
-            rounds.Add(round);
+            rounds.Add(result);
         }
 
         // On the short path only wins matter, on the long path only losses.
-        bool Matters(int round) => round == (isSeven ? 1 : 0);
+        bool Matters(int result) => result == (isSeven ? Won : NotWon);
     }
 
     /// <summary>
@@ -146,8 +161,8 @@ public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQu
         if (!Data.IsRewardGet)
         {
             PlayerActions.Report(PlayerAction.FinishedGlacier);
-            if (Data.BeforeWinList.Count == 0) Data.BeforeWinList.Add(1);
-            else Data.BeforeWinList[^1] = 1;
+            if (Data.BeforeWinList.Count == 0) Data.BeforeWinList.Add(Won);
+            else Data.BeforeWinList[^1] = Won;
         }
         base.PayPot();
     }
@@ -164,14 +179,15 @@ public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQu
     // Dropouts
 
     /// <summary>Racers who take a boat are an extra group. It counts from the first step after the boat.</summary>
-    private protected override int DropoutGroupsUntil(int step) => step + (IsLong ? Math.Min((step - 1) / StepsToBoat, 2) : 0);
+    private protected override int DropoutGroupsUntil(int step) => step + (IsLong ? Math.Min((step - 1) / StepsToBoat, Boats) : 0);
 
     private protected override List<int> DrawDropouts(Random random)
     {
         int winners = Tables.GetRandLeftPlayer(Data.IsSevenConfig);
         var dropouts = IsLong
             ? DrawLongDropouts(winners, random)
-            : RacePlan.ForSevenSteps(winners, random.Next(15, 30), random.Next(15, 20), random.Next(5, 15), random.Next(5, 10));
+            : RacePlan.ForSevenSteps(
+                winners, first: random.Next(15, 30), third: random.Next(15, 20), fifth: random.Next(5, 15), sixth: random.Next(5, 10));
         Data.ShowPlayer = [.. Enumerable.Range(0, dropouts.Count + 1).Select(groups => RacePlan.RacersLeftAfter(dropouts, groups))];
         Data.LastRunRand = [.. dropouts.Select((count, i) => DrawVisibleDropouts(count, Data.ShowPlayer[i], Data.ShowPlayer[i + 1], random))];
         return dropouts;
@@ -189,22 +205,24 @@ public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQu
         int large = (int)(third * 0.4f), small = (int)(third * 0.15f);
         return
         [
-            .. SplitSection(first, least: 1), .. SplitSection(second, least: 0),
+            .. SplitSection(first, minPercent: 1), .. SplitSection(second, minPercent: 0),
+            // The last section has seven groups, because it ends at the goal and not at a boat.
             third - large - 2 * small, .. SplitInTwo(large, random.Next(101)),
             .. SplitInTwo(small, random.Next(101)), .. SplitInTwo(small, random.Next(101)),
         ];
 
         // The section up to a boat has eight groups: one for each step, and one for the boat.
-        IEnumerable<int> SplitSection(int all, int least)
+        IEnumerable<int> SplitSection(int all, int minPercent)
         {
             int[] parts = [(int)(all * 0.45f), (int)(all * 0.25f), (int)(all * 0.15f)];
             return
             [
                 .. SplitInTwo(parts[0], random.Next(45, 75)), .. SplitInTwo(parts[1], random.Next(50, 85)),
-                .. SplitInTwo(parts[2], random.Next(least, 101)), .. SplitInTwo(all - parts.Sum(), random.Next(least, 101)),
+                .. SplitInTwo(parts[2], random.Next(minPercent, 101)), .. SplitInTwo(all - parts.Sum(), random.Next(minPercent, 101)),
             ];
         }
 
+        // The first group gets the given percentage, the second one the rest.
         static IEnumerable<int> SplitInTwo(int part, int percent) => [percent * part / 100, part - percent * part / 100];
     }
 
@@ -266,7 +284,7 @@ public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQu
         .. base.TesterCommands,
         new("Change between the short and the long path", () =>
         {
-            Data.IsSevenConfig ^= true;
+            Data.IsSevenConfig = !Data.IsSevenConfig;
             base.BeginRound();
             ShowInvitation();
         }),

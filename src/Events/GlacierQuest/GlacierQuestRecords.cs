@@ -10,11 +10,13 @@ public class GlacierConfigDB
     public int WinWeight { get; set; }
 }
 
-/// <summary>The reward for taking a boat home. There is one row for up to 7 steps, one for up to 14, and one for more.</summary>
+/// <summary>The reward in a boat for players who go home.</summary>
 public class GlacierStageConfigDB
 {
     public int Key { get; set; }
+    /// <summary>The last step to which the row applies: 7, 14 or 21. Only the order of the rows counts.</summary>
     public int Stage { get; set; }
+    /// <summary>The ids of the items and, below, the amount of each.</summary>
     public int[] RewardsList { get; set; } = [];
     public int[] RewardsCount { get; set; } = [];
 }

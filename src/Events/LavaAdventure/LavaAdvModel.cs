@@ -8,21 +8,29 @@ public class LavaAdvData : IRaceRecord
 {
     /// <summary>The number of racers who drop out at each step.</summary>
     public List<int> SubPlayer { get; set; } = [];
-    /// <summary>The avatar numbers of all rivals and, below, of those who are left.</summary>
+    /// <summary>The avatar numbers of all 99 rivals and, below, of those who are left.</summary>
     public List<string> Player { get; set; } = [];
     public List<string> CurPlayer { get; set; } = [];
     /// <summary>The number of rivals who were left when the player last looked.</summary>
     public int LastCurPlayerCount { get; set; }
+    /// <inheritdoc cref="IRaceRecord.IsOpen"/>
     public bool IsStart { get; set; }
+    /// <inheritdoc cref="IRaceRecord.IsRacing"/>
     public bool IsEntered { get; set; }
+    /// <summary>The steps that the player has made and, below, those that the player has seen.</summary>
     public int CurProcess { get; set; }
     public int LastProcess { get; set; }
+    /// <summary>The seconds that the round had left when the player lost a level.</summary>
     public long FailEndTime { get; set; }
+    /// <summary>Whether the player has to wait after a loss.</summary>
     public bool IsCd { get; set; }
+    /// <inheritdoc cref="IRaceRecord.IsTakingPart"/>
     public bool IsNoFirst { get; set; }
+    /// <inheritdoc cref="IRaceRecord.IsRewardGet"/>
     public bool IsRewardGet { get; set; }
     /// <summary>Whether the player has seen the tutorial.</summary>
     public bool HasShowGuide { get; set; }
+    /// <inheritdoc cref="IRaceRecord.Faces"/>
     public List<LavaAdInfor> InforList { get; set; } = [];
 
     // Not used, but part of the saved format
@@ -50,6 +58,9 @@ public class LavaAdvData : IRaceRecord
 /// <summary>The lava path: a race of a hundred players across seven stones.</summary>
 public sealed class LavaAdvModel : HundredRace<LavaAdvModel, LavaAdvData>
 {
+    /// <summary>The number of racers who reach the goal if the table is missing.</summary>
+    const int DefaultWinners = 10;
+
     public override KXCOPSNode Node => KXCOPSNode.ps_100Race;
 
     public override RaceTheme Theme => RaceTheme.Lava;
@@ -70,11 +81,14 @@ public sealed class LavaAdvModel : HundredRace<LavaAdvModel, LavaAdvData>
     {
         Data.Player = [.. Enumerable.Range(1, RacePlan.RacerCount - 1).Select(_ => $"{random.Next(1, Utility.HeadIconCount + 1)}")];
         Data.CurPlayer = [.. Data.Player];
-        int winners = LavaAdvController.Instance.GetResultLeftNum()?.WinPlayer ?? 10;
-        return RacePlan.ForSevenSteps(winners, random.Next(20, 40), random.Next(15, 25), random.Next(10, 15), random.Next(5, 10));
+        int winners = LavaAdvController.Instance.GetResultLeftNum()?.WinPlayer ?? DefaultWinners;
+        return RacePlan.ForSevenSteps(
+            winners, first: random.Next(20, 40), third: random.Next(15, 25), fifth: random.Next(10, 15), sixth: random.Next(5, 10));
     }
 
-    /// <summary>Removes rivals from <see cref="LavaAdvData.CurPlayer"/> until their number matches the plan.</summary>
+    /// <summary>
+    /// Removes rivals from <see cref="LavaAdvData.CurPlayer"/> until their number matches the plan, which also counts the player.
+    /// </summary>
     protected override void BeforeSave()
     {
         base.BeforeSave();
@@ -84,7 +98,7 @@ public sealed class LavaAdvModel : HundredRace<LavaAdvModel, LavaAdvData>
         Data.LastCurPlayerCount = RacersLeftAt(Data.LastProcess) - 1;
     }
 
-    /// <summary>Returns how many racers are shown. Toward the goal these are fewer, even if more would be left.</summary>
+    /// <summary>Returns how many racers are shown. Near the goal these are fewer, even if more are left.</summary>
     public override int RacersShownAt(int step)
     {
         int shown = RacersLeftAt(step);
@@ -92,7 +106,7 @@ public sealed class LavaAdvModel : HundredRace<LavaAdvModel, LavaAdvData>
         {
             // In the last steps, if they are few enough, only the winners and those who still drop out are shown.
             int winnersAndDropouts = RacersLeftAt(Steps) + DropoutsAt(step) * (Steps - step);
-            if (winnersAndDropouts < 14) shown = Math.Min(winnersAndDropouts, shown);
+            if (winnersAndDropouts <= SavedFaceCount) shown = Math.Min(winnersAndDropouts, shown);
         }
         if (shown < SavedFaceCount) return shown;
         return step >= 4 ? 10 : SavedFaceCount;

@@ -15,13 +15,16 @@ public abstract class CrossingPage : UIPage
     readonly LandscapeTransition transition;
     readonly List<CrossingStone> stones = [];
 
-    protected CrossingPage(IHundredRace race) : base(race.Theme.PageSceneryName, race.Theme.Colour, race.Theme.TitleId, null, () => race.Theme.ShowHelp())
+    protected CrossingPage(IHundredRace race)
+        : base(race.Theme.PageSceneryName, race.Theme.Colour, race.Theme.TitleId, secondsLeft: null, openHelp: () => race.Theme.ShowHelp())
     {
         Race = race;
+        // The page has a countdown of its own, which shows that the round is over even if the next one has begun.
         Add(new TimeFinshedAni(() => IsEnd ? 0 : race.RoundSecondsLeft) { Anchor = Anchor.TopLeft, Offset = new(172, -86) });
+        // The tutorial finds nodes by their names.
         Content =
         [
-            transition = new LandscapeTransition(Scenery, new(0, 452)) { IsBackground = true, Active = false },
+            transition = new LandscapeTransition(Scenery, vanishingPoint: new(0, 452)) { IsBackground = true, Active = false },
             spectators = new RectNode("spectators")
             {
                 Children = [.. race.Theme.Spectators.Select(static spectator => CreateSpectator(spectator.Picture, spectator.Position))],
@@ -168,7 +171,7 @@ public abstract class CrossingPage : UIPage
         };
     }
 
-    protected static PlayerLook LookOf(RaceFace face) => new(face.IconName ?? "1", face.IconFrame, 0, 0);
+    protected static PlayerLook LookOf(RaceFace face) => new(face.IconName ?? "1", face.IconFrame, NameStyle: 0, Badge: 0);
 }
 
 /// <summary>A numbered stone on the path. It moves toward the viewer and can sink.</summary>

@@ -10,7 +10,10 @@ public readonly record struct RaceNews(int From, int To, bool HasFallen)
     public bool HasChange => HasFallen || To > From;
 }
 
-/// <summary>A race of a hundred players, as its pages see it.</summary>
+/// <summary>
+/// A race of a hundred players, as its pages see it. On a long path, a boat waits at some steps. It offers a reward to players who leave the
+/// race there.
+/// </summary>
 public interface IHundredRace
 {
     RaceTheme Theme { get; }
@@ -104,11 +107,12 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
 
     public bool HasNews => hasMoved || hasFallen;
 
+    /// <summary>The reason for paying the pot, for statistics.</summary>
     private protected abstract ResChangeType Reason { get; }
 
     protected override bool IsTakingPart { get => Data.IsTakingPart; set => Data.IsTakingPart = value; }
 
-    /// <summary>Whether the race may run now. It can take turns with another event.</summary>
+    /// <summary>Whether the race may run now. False while an event is running that replaces it.</summary>
     private protected virtual bool MayRun => true;
 
     public override bool IsShowIcon() => base.IsShowIcon() && MayRun && Data is { IsOpen: true, IsRewardGet: false };
@@ -146,6 +150,7 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
         get
         {
             if (!Data.IsCd) return 0;
+            // Both are seconds until the end of the round, so their difference is the time since the loss.
             long waited = Data.RemainingSecondsAtLoss - SecondsLeft;
             if (waited is >= 0 and < WaitSeconds) return WaitSeconds - waited;
             // The wait is over, or the schedule has moved the end of the round.
@@ -188,6 +193,7 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
         var random = Host.Current.Random;
         Data.SubPlayer = DrawDropouts(random);
         Data.MakeFaces(SavedFaceCount);
+        // One to three racers have a special frame around their picture.
         int[] framed = [.. Enumerable.Range(0, SavedFaceCount - 1).OrderBy(_ => random.Next()).Take(random.Next(1, 4))];
         foreach (var face in Data.Faces) DrawFace(face, framed.Contains(face.soltNum));
     }
@@ -283,6 +289,7 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
     void ILevelObserver.LevelLost()
     {
         if (stepAtStake is not { } step) return;
+        // stepAtStake keeps its value, because the page shows the fall from that step.
         hasFallen = true;
         OnLevelGivenUp(step);
         SaveData();
@@ -315,6 +322,7 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
         return RewardFlight.Grant(rewards, ReasonOf(step));
     }
 
+    /// <summary>Returns the reason for granting the rewards in the boat at a step, for statistics.</summary>
     private protected virtual ResChangeType ReasonOf(int step) => Reason;
 
     public RaceNews TakeNews()
@@ -340,6 +348,7 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
 
     public void MarkAllSeen()
     {
+        // The race ends with the prize, so the player no longer stands on a step.
         if (Data.IsRewardGet) Data.CurProcess = 0;
         if (Data.LastProcess == Data.CurProcess) return;
         Data.LastProcess = Data.CurProcess;
@@ -417,11 +426,11 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
         }
         else
         {
-            bool hasRaced = Data is { IsRewardGet: false, Faces.Count: > 0 };
+            bool hasJoinedWithoutPrize = Data is { IsRewardGet: false, Faces.Count: > 0 };
             if (Data.IsRacing) ReportEnd(0);
             EndRound();
-            // Players who never joined aren't told that the race is over.
-            if (HasTimeToWin || !hasRaced) return;
+            // Players who never joined, who have their prize or who can still win in the next round aren't told that the race is over.
+            if (HasTimeToWin || !hasJoinedWithoutPrize) return;
             queue.push(next => UIEventEnd.OnShow(new(Theme.TitleId, Theme.PopUpSceneName, Theme.Emblem, TextId.RaceIsOver) { IsTimeUp = true }, next));
         }
     }

@@ -6,7 +6,7 @@ public sealed class LandscapeTransition(Scenery scenery, Vector2 vanishingPoint)
 {
     const float Zoom = 0.3f;
 
-    /// <param name="progress">The progress, from 0 to 1.</param>
+    /// <param name="progress">The progress, from 0 to 1. The transition begins above 0.</param>
     /// <param name="next">The landscape at the destination.</param>
     public void Show(float progress, Sprite next)
     {

@@ -40,7 +40,7 @@ public sealed class Leaper : RectNode
             {
                 Children =
                 [
-                    leftFoot = Part(outfit.Boot, 0.38f), rightFoot = Part(outfit.Boot, 0.38f),
+                    leftFoot = Part(outfit.Boot, scale: 0.38f), rightFoot = Part(outfit.Boot, 0.38f),
                     face = new RectNode
                     {
                         Children =
@@ -55,7 +55,8 @@ public sealed class Leaper : RectNode
         ];
         Pose = pose;
         // Many racers are on screen at once. To save drawing time, a single combined image replaces the racer's picture and hat as soon as
-        // it has been drawn.
+        // it has been drawn. Until then it is almost invisible, because invisible images aren't drawn. The few players with a round frame or
+        // a badge have no combined image.
         if (look is { Frame: 0 or 1, Badge: 0 } && int.TryParse(look.Icon, out int icon))
         {
             // The last frame marks the player, unless the player wears another one.
@@ -92,7 +93,7 @@ public sealed class Leaper : RectNode
         {
             field = value;
             bool raisesHands = value != LeaperPose.Standing, isInAir = value is LeaperPose.Flying or LeaperPose.Falling;
-            PlacePart(leftFoot, isInAir ? -0.3f : -0.19f, isInAir ? 0.1f : 0.17f, isInAir ? -34 : 0);
+            PlacePart(leftFoot, x: isInAir ? -0.3f : -0.19f, y: isInAir ? 0.1f : 0.17f, angle: isInAir ? -34 : 0);
             PlacePart(rightFoot, isInAir ? 0.26f : 0.19f, isInAir ? 0.02f : 0.15f, isInAir ? 22 : 0);
             PlacePart(leftHand, -0.5f, raisesHands ? 0.98f : 0.56f, raisesHands ? 24 : 150);
             PlacePart(rightHand, 0.5f, raisesHands ? 1.04f : 0.56f, raisesHands ? -24 : -150);
@@ -106,7 +107,7 @@ public sealed class Leaper : RectNode
         return
         [
             new(EffectSprites.Glow) { Tint = shadowColour, Size = new(1.5f * size, 0.62f * size), Offset = position },
-            Part(outfit.Boot, -0.19f, 0.17f, 0.38f), Part(outfit.Boot, 0.19f, 0.15f, 0.38f),
+            Part(outfit.Boot, x: -0.19f, y: 0.17f, scale: 0.38f), Part(outfit.Boot, 0.19f, 0.15f, 0.38f),
             .. FrameCom.Parts(icon, frame, position + new Vector2(0, 0.68f * size), size),
             Part(outfit.Hats[number % outfit.Hats.Length], 0.02f, 1.2f, 0.76f),
             Part(outfit.Glove, -0.5f, raisesHands ? 0.98f : 0.6f, 0.25f), Part(outfit.Glove, 0.5f, raisesHands ? 1.04f : 0.6f, 0.25f),

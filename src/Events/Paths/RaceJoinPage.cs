@@ -32,7 +32,9 @@ public abstract class RaceJoinPage : CrossingPage
     {
         // Every other row is shifted by half a place, so that its racers are visible through the gaps.
         float shiftedColumn = column - 4.5f + (row & 1) * 0.5f - 0.25f;
-        return new(shiftedColumn * 108 * MathF.Sqrt(Crossing.SizeAt(RowY(row))), (row * RacersPerRow + column) * 29 % 17);
+        // Some racers stand a little further back, without a visible pattern.
+        int unevenness = (row * RacersPerRow + column) * 29 % 17;
+        return new(shiftedColumn * 108 * MathF.Sqrt(Crossing.SizeAt(RowY(row))), unevenness);
     }
 
     static Sprite RowPicture(RaceTheme theme, int row) => rowPictures.GetOrAdd((theme.PageSceneryName, row), _ => Collage.Combine(
@@ -40,6 +42,7 @@ public abstract class RaceJoinPage : CrossingPage
 
     static IEnumerable<Image> RacerImages(RaceTheme theme, int row, int column)
     {
+        // Neighbours have different pictures, and a few racers have a special frame.
         int number = row * RacersPerRow + column, icon = number * 7 % Utility.HeadIconCount + 1, frame = number % 17 == 5 ? 1 : 0;
         var position = PositionOf(row, column) - new Vector2(0, 130);
         return Leaper.CrowdImages(theme.Outfit, icon, frame, number * 3 + row, position, 102 * Crossing.SizeAt(RowY(row)));
@@ -63,15 +66,15 @@ public abstract class RaceJoinPage : CrossingPage
         {
             int row = Rows - AnimatedRows + i / RacersPerRow;
             float size = Crossing.SizeAt(RowY(row));
-            var look = new PlayerLook($"{random.Next(1, Utility.HeadIconCount + 1)}", framed.Contains(i) ? 1 : 0, 0, 0);
-            var racer = new Leaper(look, Theme.Outfit, i * 3 + row, 102 * size, i % 3 == 0 ? LeaperPose.Cheering : LeaperPose.Standing)
+            var look = new PlayerLook($"{random.Next(1, Utility.HeadIconCount + 1)}", Frame: framed.Contains(i) ? 1 : 0, NameStyle: 0, Badge: 0);
+            var racer = new Leaper(look, Theme.Outfit, number: i * 3 + row, size: 102 * size, i % 3 == 0 ? LeaperPose.Cheering : LeaperPose.Standing)
             {
                 Offset = PositionOf(row, i % RacersPerRow) + new Vector2(0, RowY(row)),
             };
             Arrive(racer, random.NextSingle());
             crowd.Add(racer);
         }
-        var player = new Leaper(PlayerLook.Own, Theme.Outfit, 0, 240, LeaperPose.Cheering, isOwn: true) { Offset = new(70, -812) };
+        var player = new Leaper(PlayerLook.Own, Theme.Outfit, number: 0, size: 240, LeaperPose.Cheering, isOwn: true) { Offset = new(70, -812) };
         Arrive(player, 1);
         RacerLayer.Children = [.. crowd, player];
         SoundManager.Instance.PlaySound("hundredPoople.mp3");

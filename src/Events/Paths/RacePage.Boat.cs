@@ -48,11 +48,12 @@ public abstract partial class RacePage
     {
         if (phase != Phase.OfferingBoat) return;
         var rewards = Race.ClaimBoatRewards();
+        // The player, who is the last in the list, leaves with two others.
         SailAway([racers[^1], .. racers.Take(2)], () =>
         {
             var next = TakeClosedCallbacks();
             Close();
-            UIRewardBoxView.OnShow(rewards, next, pifu: 3);
+            UIRewardBoxView.OnShow(rewards, next, UIRewardBoxView.PifuOf("chest_blue"));
         });
     }
 
@@ -78,6 +79,7 @@ public abstract partial class RacePage
         nextButton.Active = false;
         nextButton.Offset = new(0, 150);
         SpeechLayer.DestroyChildren();
+        // The boat's last child is the bubble with its rewards.
         if (boatNode!.Children[^1] is Image bubble) bubble.Active = false;
         for (int i = 0; i < passengers.Count; i++)
         {

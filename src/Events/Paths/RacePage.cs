@@ -27,14 +27,20 @@ public abstract partial class RacePage : CrossingPage
 
     RaceNews news;
     float time, speed, camera;
-    int nextBoatStep;
     Phase phase;
+
+    /// <summary>The step at which the next boat waits; 0 if there is none.</summary>
+    int nextBoatStep;
+
+    /// <summary>Whether the page has a button for the next level.</summary>
     bool offersNextLevel;
+
     UIActivityGuideView? tutorial;
 
     /// <summary>The sounds and effects of the step that haven't started yet, and the time at which each one is due.</summary>
     readonly List<(float Time, Action Start)> pendingEffects = [];
 
+    // The tutorial finds nodes by their names.
     protected RacePage(IHundredRace race) : base(race) => ControlLayer.Children =
     [
         touchArea = new Button { Anchor = Anchor.Fill, Clicked = OnTouched },
@@ -128,9 +134,10 @@ public abstract partial class RacePage : CrossingPage
     /// <summary>Places the racers where the last step left them, with the player in front, and decides who drops out now.</summary>
     void CreateRacers()
     {
+        // The player is placed separately, so these numbers only include the others.
         int nextStep = news.From + 1, shown = Race.RacersShownAt(news.From) - 1;
         int shownNext = news.HasChange ? Race.RacersShownAt(Math.Min(nextStep, Race.Steps)) - 1 : shown;
-        // No more racers can drop out than are shown.
+        // No more racers can drop out than are shown. If the player falls, the player is one of the dropouts.
         int dropouts = news.HasChange ? Math.Clamp(Race.DropoutsAt(nextStep) - (news.HasFallen ? 1 : 0), 0, shown) : 0;
         int staying = shown - dropouts;
         var faces = Race.Record.Faces;
@@ -145,8 +152,9 @@ public abstract partial class RacePage : CrossingPage
         for (int i = 0; i < shown + arriving; i++)
         {
             bool isNew = i >= shown, dropsOut = !isNew && dropoutIndices.Contains(i);
+            // New racers leap into the picture from below.
             var oldPosition = isNew ? new((i - shown - 1) * 220, -620) : oldPositions[i];
-            var racer = new Racer(new(LookOf(faces[i]), Theme.Outfit, i, 148), oldPosition, i) { DropsOut = dropsOut };
+            var racer = new Racer(new(LookOf(faces[i]), Theme.Outfit, number: i, size: 148), oldPosition, number: i) { DropsOut = dropsOut };
             if (!dropsOut)
             {
                 racer.NewPosition = newPositions[jumpNumber - 1];
@@ -154,7 +162,7 @@ public abstract partial class RacePage : CrossingPage
             }
             racers.Add(racer);
         }
-        racers.Add(new(new(PlayerLook.Own, Theme.Outfit, 0, 200, isOwn: true), new(0, -122), racers.Count)
+        racers.Add(new(new(PlayerLook.Own, Theme.Outfit, number: 0, size: 200, isOwn: true), new(0, -122), number: racers.Count)
         {
             NewPosition = new(0, nextStep >= Race.Steps ? -168 : -122), JumpTime = OwnJumpTime, DropsOut = news.HasFallen, IsOwn = true,
         });
@@ -255,6 +263,7 @@ public abstract partial class RacePage : CrossingPage
         StartDueEffects();
         bool movesOn = news is { HasChange: true, HasFallen: false };
         float cameraProgress = movesOn ? Math.Clamp((time - CameraTime) / CameraDuration, 0, 1) : 0;
+        // Once the camera has arrived, the stones keep their places.
         if (cameraProgress < 1 || camera != news.From + 1 || !IsStepDone)
         {
             camera = news.From + Ease.InOutSine.Apply(cameraProgress);
@@ -321,7 +330,7 @@ public abstract partial class RacePage : CrossingPage
         float untilJump = racer.JumpTime - time;
         float crouch = news.HasChange && untilJump < crouchDuration ? 1 - untilJump / crouchDuration : 0;
         figure.Pose = LeaperPose.Standing;
-        figure.TransformBody(IdleHop(racer), 0, 1 - 0.2f * crouch);
+        figure.TransformBody(IdleHop(racer), stretch: 1 - 0.2f * crouch);
     }
 
     /// <summary>Shows a racer who jumps to the next stone or into the water, and what follows.</summary>
@@ -358,7 +367,7 @@ public abstract partial class RacePage : CrossingPage
             height = isHappy ? HappyHop(racer, sinceLanding - recovery) : IdleHop(racer);
         }
         racer.Figure.Pose = sinceLanding < recovery ? LeaperPose.Standing : LeaperPose.Cheering;
-        racer.Figure.TransformBody(height, 0, 1 - 0.3f * bounce);
+        racer.Figure.TransformBody(height, stretch: 1 - 0.3f * bounce);
     }
 
     /// <summary>Returns the height of a racer who hops for joy. Each racer has a rhythm of its own.</summary>
@@ -461,6 +470,7 @@ public abstract partial class RacePage : CrossingPage
 
     protected override void OnExit()
     {
+        // A boat may have moved the button aside.
         nextButton.Offset = new(0, 150);
         if (IsStepDone) Race.MarkAllSeen();
     }

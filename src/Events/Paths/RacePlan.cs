@@ -6,10 +6,11 @@ public static class RacePlan
     public const int RacerCount = 100;
 
     /// <summary>
-    /// Creates a plan for seven steps. Of all racers who drop out, 45 percent do so in the first two steps and 30 percent in the next two.
+    /// Creates a plan for seven steps: how many racers drop out at each step. 45 percent of them do so in the first two steps, and 30 percent
+    /// in the next two.
     /// </summary>
-    /// <param name="first">The percentage of these racers that drops out at the first step. <paramref name="third"/>,
-    /// <paramref name="fifth"/> and <paramref name="sixth"/> are the same for later steps.</param>
+    /// <param name="first">The first step's share of all dropouts, in percent. <paramref name="third"/>, <paramref name="fifth"/> and
+    /// <paramref name="sixth"/> are the shares of later steps. The other steps get the rest.</param>
     public static List<int> ForSevenSteps(int winners, int first, int third, int fifth, int sixth)
     {
         const int firstTwo = 45, nextTwo = 30;

@@ -10,19 +10,23 @@ public class RaceFace
     public int soltNum { get; set; }
     /// <summary>The number of the avatar.</summary>
     public string? IconName { get; set; }
+    /// <summary>The number of the frame around the avatar; 0 for the plain one.</summary>
     public int IconFrame { get; set; }
 }
 
 /// <summary>
-/// The state that the records of both races share. Where a record uses another name, implement the member explicitly: public members would
-/// be saved twice.
+/// The state that the records of Lava Leap and Icy Peak share. Where a record uses another name, implement the member explicitly: public
+/// members would be saved twice.
 /// </summary>
 public interface IRaceRecord
 {
-    /// <summary>Whether the player takes part in a round that hasn't been settled yet, even before joining the race.</summary>
+    /// <summary>
+    /// Whether the player knows of a round that hasn't been settled yet. This is also true before the player joins the race, and during the
+    /// wait after a loss.
+    /// </summary>
     bool IsTakingPart { get; set; }
 
-    /// <summary>Whether the player has a running round.</summary>
+    /// <summary>Whether a round has begun and the player hasn't seen its end.</summary>
     bool IsOpen { get; set; }
 
     /// <summary>

@@ -3,6 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>Sample races for picture scenes.</summary>
 static class RaceScenes
 {
+    /// <summary>Starts a game with a new round of the race, which the player hasn't joined yet.</summary>
     public static void Begin<T, D>(Host host, HundredRace<T, D> race, Action then)
         where T : HundredRace<T, D>, new() where D : class, IRaceRecord, new() =>
         EventScenes.StartGame(host, race.Node, () =>
@@ -13,6 +14,7 @@ static class RaceScenes
         });
 
     /// <summary>Shows the path right after the player has won or lost the level of a step.</summary>
+    /// <param name="prepare">Called before the player joins the race.</param>
     public static void Show<T, D>(Host host, HundredRace<T, D> race, int step, bool isLost = false, Action? prepare = null)
         where T : HundredRace<T, D>, new() where D : class, IRaceRecord, new() =>
         Begin(host, race, () =>
@@ -22,7 +24,7 @@ static class RaceScenes
             race.Join();
             race.Data.CurProcess = step - 1;
             race.Data.LastProcess = step - 1;
-            race.PlayLevel(!isLost);
+            race.PlayLevel(isWon: !isLost);
             race.ShowPath();
         });
 }

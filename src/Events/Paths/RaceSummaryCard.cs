@@ -7,7 +7,7 @@ namespace Tumbletray.Game;
 sealed class RaceSummaryCard : RectNode
 {
     /// <summary>The number of steps that are shown at once.</summary>
-    const int Steps = 7;
+    const int VisibleSteps = 7;
     const float StoneSpacing = 94, FirstStoneX = -372, PotX = 340;
 
     readonly IHundredRace race;
@@ -54,20 +54,24 @@ sealed class RaceSummaryCard : RectNode
     /// </summary>
     IEnumerable<RectNode> CreateStones()
     {
-        int step = race.Record.CurProcess, firstStep = Math.Min(step, race.Steps - 1) / Steps * Steps;
+        int step = race.Record.CurProcess, firstStep = Math.Min(step, race.Steps - 1) / VisibleSteps * VisibleSteps;
         var theme = race.Theme;
-        for (int i = 0; i <= Steps; i++)
+        for (int i = 0; i <= VisibleSteps; i++)
         {
             int number = firstStep + i;
-            bool isLast = i == Steps;
+            bool isLast = i == VisibleSteps;
             float x = isLast ? PotX : FirstStoneX + i * StoneSpacing, y = -64 + i % 2 * 42;
             yield return new Image(theme.Plan.Stones[i % theme.Plan.Stones.Length])
             {
                 Scale = new(isLast ? 0.3f : 0.19f), Offset = new(x, y), Tint = number < step ? new(0.72f, 0.76f, 0.9f) : Colour.White,
             };
-            if (number == step) yield return new Leaper(PlayerLook.Own, theme.Outfit, 0, 104, LeaperPose.Cheering, isOwn: true) { Offset = new(x, y + 14) };
+            if (number == step)
+            {
+                yield return new Leaper(PlayerLook.Own, theme.Outfit, number: 0, size: 104, LeaperPose.Cheering, isOwn: true) { Offset = new(x, y + 14) };
+            }
             else if (isLast)
             {
+                // A section ends at the pot or, on a long path, at a boat.
                 string goalPicture = number == race.Steps ? theme.PotPicture : "rowboat";
                 yield return new Image { Sprite = Things.SpriteOf(goalPicture), Size = new(140), Offset = new(x, y + 74) };
             }

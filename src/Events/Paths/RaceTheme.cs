@@ -3,7 +3,9 @@ namespace Tumbletray.Game;
 /// <summary>The theme of a race: its scenery, characters, clothes, texts and sounds.</summary>
 /// <param name="PageSceneryName">The name of the page's scenery in <see cref="Sceneries"/>.</param>
 /// <param name="PopUpSceneName">The name of the <see cref="PopUpScene"/> that the pop-ups show.</param>
+/// <param name="Colour">The accent colour of the pages.</param>
 /// <param name="Emblem">The character that stands for the race on its pages and buttons.</param>
+/// <param name="ButtonSortOrder">The position of the race's button in the hall.</param>
 public sealed record RaceTheme(string PageSceneryName, string PopUpSceneName, Colour Colour, string TitleId, string Emblem, int ButtonSortOrder)
 {
     public required CrossingPlan Plan { get; init; }
@@ -28,7 +30,7 @@ public sealed record RaceTheme(string PageSceneryName, string PopUpSceneName, Co
     public string WinNextLevelTextId { get; init; } = "ID779";
     public string ProgressTextId { get; init; } = "ID784";
     public required string LossTextId { get; init; }
-    public required (string Picture, string TextId)[] HelpScenes { get; init; }
+    public required (string Picture, string TextId)[] HelpLines { get; init; }
 
     // Sounds
 
@@ -37,13 +39,14 @@ public sealed record RaceTheme(string PageSceneryName, string PopUpSceneName, Co
     public required string SinkSound { get; init; }
     public required string DrownSound { get; init; }
 
-    public static readonly RaceTheme Lava = new("lavapath", "lava", 0xF0702A, "ID30306", "salamander", 80)
+    public static readonly RaceTheme Lava = new(
+        PageSceneryName: "lavapath", PopUpSceneName: "lava", Colour: 0xF0702A, TitleId: "ID30306", Emblem: "salamander", ButtonSortOrder: 80)
     {
         Plan = LavaCrossing.Plan,
         Outfit = new("leap_boot", "leap_hand", ["helmet_red", "helmet_blue", "helmet_green", "helmet_purple", "helmet_gold"]),
         SplashPicture = "splash_lava", SplashGlow = 0xFFD24A, CounterPicture = "score_stone", PotPicture = "coinpot", OutlineColour = 0x3A2A48,
         InvitationId = "ID772", WaitTextId = "ID941", JoinTitleId = "ID30306", LossTextId = "ID807",
-        HelpScenes = [("leap_boot", "ID20628"), ("splash_lava", "ID20629"), ("coinpot", "ID20630")],
+        HelpLines = [("leap_boot", "ID20628"), ("splash_lava", "ID20629"), ("coinpot", "ID20630")],
         HopSound = static (step, _) => step == 1 ? "tiao" : "tiao1", SinkSound = "StoneBreak", DrownSound = "lavaAdvFail",
     };
 
@@ -54,7 +57,7 @@ public sealed record RaceTheme(string PageSceneryName, string PopUpSceneName, Co
         Spectators = [Penguin(0, "green"), Penguin(1, "purple"), Penguin(2, "red"), Penguin(3, "green")],
         SplashPicture = "splash_water", SplashGlow = 0xE8FCFF, CounterPicture = "score_wood", PotPicture = "coinpot_ice", OutlineColour = 0x1A4A80,
         InvitationId = "ID1307", WaitTextId = "ID1017", JoinTitleId = "ID1084", LossTextId = "ID807",
-        HelpScenes = [("leap_boot_red", "ID20635"), ("splash_water", "ID20636"), ("coinpot_ice", "ID20637")],
+        HelpLines = [("leap_boot_red", "ID20635"), ("splash_water", "ID20636"), ("coinpot_ice", "ID20637")],
         HopSound = static (_, shown) => shown switch { 1 => "glacier1_run", > 6 => "glacier3_runMuch", _ => "glacier2_runthird" },
         SinkSound = "glacier5_icedown", DrownSound = "glacier4_pwater",
     };
@@ -62,14 +65,15 @@ public sealed record RaceTheme(string PageSceneryName, string PopUpSceneName, Co
     /// <summary>Returns the picture and the position of a penguin on an ice floe beside the path.</summary>
     static (string, Vector2) Penguin(int floe, string colour)
     {
+        const float floeHeight = 0.22f;
         var (x, y, _) = GlacierCrossing.SpectatorFloes[floe];
-        return ($"penguin_cheer_{colour}", new(x, y + Crossing.HeightOnScreen(y, 0.22f)));
+        return ($"penguin_cheer_{colour}", new(x, y + Crossing.HeightOnScreen(y, floeHeight)));
     }
 
     public static readonly RaceTheme LongGlacier = Glacier with
     {
-        TitleId = "ID1299", JoinTitleId = "ID1300", HelpScenes = [("leap_boot_red", "ID20632"), ("rowboat", "ID20634"), ("coinpot_ice", "ID20633")],
+        TitleId = "ID1299", JoinTitleId = "ID1300", HelpLines = [("leap_boot_red", "ID20632"), ("rowboat", "ID20634"), ("coinpot_ice", "ID20633")],
     };
 
-    public void ShowHelp() => UIPictureHelpView.OnShow(TitleId, [.. HelpScenes.Select(scene => (PopUpSceneName, scene.Picture, scene.TextId))]);
+    public void ShowHelp() => UIPictureHelpView.OnShow(TitleId, [.. HelpLines.Select(line => (PopUpSceneName, line.Picture, line.TextId))]);
 }

@@ -93,6 +93,7 @@ public sealed class StepPath : RectNode
     public void PreloadLandscape(int step)
     {
         transition.Sprite = LandscapeAt(step);
+        // Invisible images aren't loaded, so this one is almost invisible.
         transition.Alpha = 0.01f;
         transition.Active = true;
     }
@@ -140,6 +141,7 @@ public sealed class StepPath : RectNode
             transition.Show(Math.Clamp((time - pause) * 2, 0, 1), plan.Landscape);
             return;
         }
+        // A transition only begins above 0.
         float progress = Math.Clamp((time - pause - flight) / arrival, 0.01f, 1);
         MoveCamera(0);
         transition.Show(progress, plan.Start);
@@ -348,10 +350,11 @@ public sealed class StepPath : RectNode
             amount.Text = rewards.Count == 1 ? UIAwardLay.FormatAmount(rewards[0]) : "";
             // The first reward is in front. A single reward stands in the middle.
             rewardNode.Children = rewards.Count == 1
-                ? [Picture(rewards[0], 0, 330)]
+                ? [Picture(rewards[0], side: 0, size: 330)]
                 : [.. rewards.Reverse().Take(3).Select(static (reward, i) => Picture(reward, 1 - 2 * i, 250))];
             if (rewards.Count > 0) rewardNode.Add(new Button { Size = new(340, 300), Offset = new(0, 110), Clicked = OnTouched });
 
+            // The side is -1 for left, 0 for the middle and 1 for right.
             static Image Picture(PropsClass reward, int side, float size)
             {
                 var image = new Image { Size = new(size), Offset = new(side * 84, 0.42f * size), KeepsAspectRatio = true };
@@ -378,6 +381,7 @@ public sealed class StepPath : RectNode
             // Distant numbers are enlarged, so that they stay readable.
             sign.Scale = new(MathF.Max(1, 0.62f / Trail.SizeAt(distance)));
             sign.Offset = path.plan.WindsAround ? new(-168 * side, -44) : new(-86 * MathF.Cos(distance * MathF.PI), -92);
+            // Only the next step shows the amount of its reward.
             amount.Alpha = Math.Clamp(2 - MathF.Abs(distance - 1) * 2, 0, 1);
         }
     }
