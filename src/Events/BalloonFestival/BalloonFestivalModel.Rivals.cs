@@ -34,7 +34,7 @@ public sealed partial class BalloonFestivalModel
 
         protected override bool CanScoreDrop => true;
 
-        protected override bool IsDecided => Event.Data.IsEndAddProcess;
+        protected override bool IsDecided => Event.IsDecided;
 
         protected override bool IsSimulated(BalloonFestivalItemData racer) => racer.IsActived;
 
@@ -72,9 +72,11 @@ public sealed partial class BalloonFestivalModel
     {
         const int maxLead = 3;
         int target = Stage.PassLv;
+        bool isPlayerMeantToWin = Data.IsResultStatus;
         if (racer.IsActived || IsSelf(racer)) return;
-        if (Data.IsEndAddProcess) racer.PassLvCount = Math.Min(racer.PassLvCount, target - 1);
-        else if (Data.IsResultStatus)
+        // After the race is decided, nobody else reaches the top.
+        if (IsDecided) racer.PassLvCount = Math.Min(racer.PassLvCount, target - 1);
+        else if (isPlayerMeantToWin)
         {
             if (racer.PassLvCount < target && racer.PassLvCount < Data.PassLvCount + maxLead) return;
             racer.PassLvCount = Math.Min(racer.PassLvCount, target - 1);
@@ -85,6 +87,7 @@ public sealed partial class BalloonFestivalModel
     }
 
     /// <summary>Simulates this rival from now on.</summary>
+    /// <param name="standing">The rival's standing compared with the player's, as in <see cref="Pace"/>. It determines the speed.</param>
     void StartSimulating(BalloonFestivalItemData racer, int standing)
     {
         racer.IsActived = true;
@@ -111,13 +114,13 @@ public sealed partial class BalloonFestivalModel
     /// </summary>
     bool UpdateData()
     {
-        if (!Data.IsStartRace || Data.IsEndAddProcess) return false;
+        if (!Data.IsStartRace || IsDecided) return false;
         foreach (var racer in Data.BalloonFestivalList.Values) AIPlayCheckAndChangeSelf(racer);
         long now = GameTime.Seconds;
         var due = Data.BalloonFestivalList.Values.Where(racer => racer.IsActived && IsDue(racer, now)).ToArray();
         Host.Current.Random.Shuffle(due);
         foreach (var racer in due) SimulateWins(racer, now);
-        return due.Length > 0 || Data.IsEndAddProcess;
+        return due.Length > 0 || IsDecided;
     }
 
     /// <summary>Whether the rival's next win is due. Wins after the end of the round don't count.</summary>
@@ -129,7 +132,7 @@ public sealed partial class BalloonFestivalModel
         {
             if (racer.PassLvCount + 1 >= Stage.PassLv)
             {
-                if (Data.IsEndAddProcess) racer.PassLvCount = Stage.PassLv - 1;
+                if (IsDecided) racer.PassLvCount = Stage.PassLv - 1;
                 else WinRace(racer);
                 return;
             }

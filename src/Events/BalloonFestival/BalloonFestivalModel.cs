@@ -1,5 +1,6 @@
 namespace Tumbletray.Game;
 
+/// <summary>The state of a stage's prize. It is saved, but nothing reads it.</summary>
 public enum BalloonRewardState { BalloonReward_NONE, BalloonReward_Runing, BalloonReward_Reward, BalloonReward_Recived }
 
 /// <summary>A racer with a balloon.</summary>
@@ -7,18 +8,24 @@ public class BalloonFestivalItemData : IRacer
 {
     public string? UserID { get; set; }
     public string? PlayerName { get; set; }
+    /// <summary>The balloon's height: the number of levels that the racer has won in a row.</summary>
     public int PassLvCount { get; set; }
     /// <summary>The height that the player has already seen.</summary>
     public int LastPassLvCount { get; set; }
+    /// <summary>Whether this machine simulates the racer from now on.</summary>
     public bool IsActived { get; set; }
     /// <summary>The seconds that a simulated racer needs for its next level.</summary>
     public int UpdateDataTime { get; set; }
     /// <summary>When a simulated racer wins its next level, in Unix seconds.</summary>
     public long UpdateStartTime { get; set; }
+    /// <summary>1 if the racer has the golden season pass.</summary>
     public int PassVip { get; set; }
+    /// <summary>Not used, but part of the saved format.</summary>
     public int Rank { get; set; }
+    /// <summary>The number of the style in which the name is written; 0 for the plain one.</summary>
     public int FrontSolt { get; set; }
     public string? Icon { get; set; }
+    /// <summary>The number of the frame around the picture; 0 for the plain one.</summary>
     public int HeadFram { get; set; }
     public int BadgeNum { get; set; }
 
@@ -45,7 +52,7 @@ public class BalloonFestivalItemData : IRacer
     }
 }
 
-/// <summary>The state of a stage's reward.</summary>
+/// <summary>The saved state of a stage's prize.</summary>
 public class BalloonRewardItemData
 {
     public int Stage { get; set; }
@@ -57,33 +64,50 @@ public class BalloonFestivalData : IRoomRecord, IPaceRecord
 {
     /// <summary>The player's own key in <see cref="BalloonFestivalList"/>.</summary>
     public string? AdjstID { get; set; }
+    /// <summary>All racers by their ids, including the player.</summary>
     public Dictionary<string, BalloonFestivalItemData> BalloonFestivalList { get; set; } = [];
+    /// <summary>The states of the prizes by stage.</summary>
     public Dictionary<int, BalloonRewardItemData> BalloonRewardItemDatas { get; set; } = [];
+    /// <summary>Whether the player takes part in a round that hasn't been settled yet.</summary>
     public bool IsNoFirst { get; set; }
+    /// <summary>When the player last looked at the race, in seconds since 1970.</summary>
     public long LastOpenTime { get; set; }
     public string? RoomId { get; set; }
+    /// <summary>Not used, but part of the saved format.</summary>
     public string? CurPlayerFirst { get; set; }
+    /// <summary>Whether the player has won the race.</summary>
     public bool IsWin { get; set; }
+    /// <summary>Whether a racer has reached the top, which decides the race.</summary>
     public bool IsEndAddProcess { get; set; }
     /// <summary>
     /// Whether the balloon still has to be shown falling after a lost level. Set when the level starts, and cleared if it is won.
     /// </summary>
     public bool IsDropProcess { get; set; }
+    /// <summary>Set and cleared together with <see cref="IsUnlock"/>.</summary>
     public bool IsStart { get; set; }
+    /// <summary>Whether the player is in a race and hasn't seen its result.</summary>
     public bool IsStartRace { get; set; }
+    /// <summary>Whether the last won level has lifted the balloon and the player hasn't seen it rise.</summary>
     public bool IsWinAdd { get; set; }
+    /// <summary>The stage, from 1 to 3.</summary>
     public int LevelStage { get; set; }
+    /// <summary>The height of the player's balloon and, below, its height before the last level.</summary>
     public int PassLvCount { get; set; }
     public int DropLvCount { get; set; }
+    /// <summary>When the round ends and, below, when it started, in seconds since 1970.</summary>
     public long EndTime { get; set; }
     public long StartTime { get; set; }
+    /// <summary>Whether the player has received the gift for the first start of the round.</summary>
     public bool IsDaiyReward { get; set; }
+    /// <summary>Whether the player has begun a round that hasn't ended.</summary>
     public bool IsUnlock { get; set; }
+    /// <summary>Whether the player has accepted the invitation to a race, even if no room has been found yet.</summary>
     public bool IsClickStart { get; set; }
     /// <summary>The results of the last races, newest first: 1 won, -1 lost.</summary>
     public List<int> WinList { get; set; } = [];
     /// <summary>Whether the player is meant to win this race.</summary>
     public bool IsResultStatus { get; set; }
+    /// <summary>The ids of the simulated rivals.</summary>
     public List<string> AIListKey { get; set; } = [];
     /// <summary>
     /// When the player won the last two levels, in Unix seconds. The start of the race counts as a win. The rivals' pace follows from these
@@ -91,6 +115,7 @@ public class BalloonFestivalData : IRoomRecord, IPaceRecord
     /// </summary>
     public long BeforeCrossTime1 { get; set; }
     public long BeforeCrossTime2 { get; set; }
+    /// <summary>The time until which simulated rivals can win levels, in seconds since 1970; 0 after the end of the round.</summary>
     public long MaxLocalTime { get; set; }
 }
 
@@ -141,8 +166,11 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
 
     public override bool IsShowIcon() => Data.IsUnlock && VanteoSdkManager.Instance.IsExsitGet(Node);
 
+    /// <summary>Whether a racer has reached the top.</summary>
+    internal bool IsDecided => Data.IsEndAddProcess;
+
     /// <summary>Whether a won level lifts the balloon now.</summary>
-    bool IsCompeting => Data is { IsUnlock: true, IsStart: true, IsStartRace: true, IsEndAddProcess: false } && !HasRoundEnded;
+    bool IsCompeting => Data is { IsUnlock: true, IsStart: true, IsStartRace: true } && !IsDecided && !HasRoundEnded;
 
     /// <summary>The player, followed by the others in the order in which they joined.</summary>
     public IReadOnlyList<BalloonFestivalItemData> Racers => [.. Data.BalloonFestivalList.Values.OrderBy(racer => !race.IsSelf(racer))];
@@ -158,7 +186,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     public bool IsReshPos => Data.LastOpenTime / Day != GameTime.Seconds / Day;
 
     /// <summary>The number of wins that the player still needs to reach the top, or 0 if no race is running.</summary>
-    int WinsToGo => Data is { IsStartRace: true, IsUnlock: true, IsEndAddProcess: false } ? Stage.PassLv - Data.PassLvCount : 0;
+    int WinsToGo => Data is { IsStartRace: true, IsUnlock: true } && !IsDecided ? Stage.PassLv - Data.PassLvCount : 0;
 
     public override string GetLocalDataKey() => "RaceThroughModel";
 
@@ -230,7 +258,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     /// <summary>Closes a finished race. Returns whether the player has won it, or null if no race has finished.</summary>
     public bool? TakeResult()
     {
-        if (!Data.IsEndAddProcess) return null;
+        if (!IsDecided) return null;
         bool isWin = Data.IsWin;
         Data.WinList = [isWin ? 1 : -1, .. Data.WinList.Take(Pace.MaxResults - 1)];
         if (isWin && Data.LevelStage < Stages)
@@ -256,7 +284,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
 
     void ILevelObserver.LevelStarted()
     {
-        if (!Data.IsStartRace || Data.IsEndAddProcess) return;
+        if (!Data.IsStartRace || IsDecided) return;
         Data.IsDropProcess = Data.PassLvCount > 0;
         Data.DropLvCount = Data.PassLvCount;
         streak.Start();
@@ -274,7 +302,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         if (!Data.IsWinAdd)
         {
             // The round has ended during the level. The balloon returns to its old height.
-            if (Data is { IsStartRace: true, IsEndAddProcess: false }) race.SetScore(streak.LengthBeforeLevel);
+            if (Data.IsStartRace && !IsDecided) race.SetScore(streak.LengthBeforeLevel);
             SaveData();
             return false;
         }
@@ -302,7 +330,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     {
         get
         {
-            if (!IsShowIcon() || HasRoundEnded || Data.IsEndAddProcess) return null;
+            if (!IsShowIcon() || HasRoundEnded || IsDecided) return null;
             if (Data.IsStartRace) return new(Balloon, TitleId, $"#{GetRank()}") { SceneName = "clouds", CreatePanel = CreateStandings };
             if (!CanStartRace) return null;
             return new(Balloon, TitleId, I18N.FormatNumber(Coins)) { IsStartPending = true, SceneName = "clouds", CreatePanel = CreateInvitation };
@@ -345,7 +373,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         Progress = () => (Data.PassLvCount, Stage.PassLv),
         Rank = () => Data.IsStartRace ? GetRank() : 0,
         RedDot = RedDotType.BallonFestival,
-        IsGlowing = () => Data.IsEndAddProcess,
+        IsGlowing = () => IsDecided,
         FlightTargets = [PosType.BF],
     };
 
@@ -371,10 +399,12 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     public override void QueueStanding(AsyncQueue queue)
     {
         race.Update();
-        if (Data.IsStartRace && (Data.IsEndAddProcess || Data.IsDropProcess)) queue.push(next => UIBalloonFestivalView.OnShow(next));
+        if (Data.IsStartRace && (IsDecided || Data.IsDropProcess)) queue.push(next => UIBalloonFestivalView.OnShow(next));
     }
 
-    /// <summary>If the player starts a level before seeing the end of the race, the next visit shows it.</summary>
+    /// <summary>
+    /// Shows the end of a running race. If the player starts a level before that, the next visit to the hall shows it.
+    /// </summary>
     public override void QueueResult(AsyncQueue queue)
     {
         if (Data.IsStartRace) queue.push(() => Data.IsUnlock, ShowEnd);
@@ -382,7 +412,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     }
 
     /// <summary>Whether the round has run out of time before anyone has won the race.</summary>
-    internal bool HasEndedUndecided => Data is { IsUnlock: true, IsStartRace: true, IsEndAddProcess: false } && HasRoundEnded;
+    internal bool HasEndedUndecided => Data is { IsUnlock: true, IsStartRace: true } && !IsDecided && HasRoundEnded;
 
     /// <summary>Moves the rivals to where they are by now, then ends the round and its race.</summary>
     internal void EndUndecided()

@@ -1,12 +1,15 @@
 namespace Tumbletray.Game;
 
-/// <summary>A stage of the balloon race. The first entry of <see cref="PropNum"/> is the winner's prize in coins.</summary>
+/// <summary>A stage of the balloon race.</summary>
 public class BalloonFestivalConfigDB
 {
+    /// <summary>The number of the stage, from 1.</summary>
     public int ID { get; set; }
     /// <summary>The number of wins in a row that finish the stage.</summary>
     public int PassLv { get; set; }
+    /// <summary>The maximum number of racers, including the player.</summary>
     public int PlayerCount { get; set; }
+    /// <summary>Not used, because the prize is always coins. The first entry of <see cref="PropNum"/> is their number.</summary>
     public int[] PropID { get; set; } = [];
     public int[] PropNum { get; set; } = [];
 }

@@ -10,7 +10,7 @@ public sealed partial class UIBFStartView : UIEventStart
     /// <param name="call">Called when the player has left the event's views.</param>
     public static void OnShow(Action? call = null) => UIManager.Instance.Show<UIBFStartView>(onClosed: call);
 
-    public UIBFStartView() : base("ID1085", new("clouds", 980, hasShadow: false)) =>
+    public UIBFStartView() : base("ID1085", new("clouds", groundDistance: 980, hasShadow: false)) =>
         stages = Body.Add(new RectNode("stages") { Anchor = Anchor.Top, Offset = new(0, -450) });
 
     protected override long SecondsLeft => Race.RoundSecondsLeft;

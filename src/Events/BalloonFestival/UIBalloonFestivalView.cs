@@ -20,6 +20,8 @@ public sealed partial class UIBalloonFestivalView : UIPage
     readonly Label rewardText, stageText;
     readonly TextButton playButton, continueButton;
     BalloonLane[] balloons = [];
+
+    /// <summary>Whether the round is over.</summary>
     bool _isEnd;
 
     static BalloonFestivalModel Race => BalloonFestivalModel.Instance;
@@ -98,16 +100,18 @@ public sealed partial class UIBalloonFestivalView : UIPage
         ShowFinish();
         rewardText.Text = I18N.FormatNumber(Race.Coins);
         stageText.Text = $"{Race.Data.LevelStage}";
-        chest.Sprite = Things.LargeSpriteOf(chests[Math.Clamp(Race.Data.LevelStage, 1, chests.Length) - 1]);
+        chest.Sprite = Things.LargeSpriteOf(ChestOf(Race.Data.LevelStage));
         if (Race.Data.BalloonFestivalList.Count > 1) ShowRacers();
         else SoundManager.Instance.PlaySound("3stage_serach.mp3");
         this.AwaitRivals(Race.Join, static () => Race.SecondsLeft, OnRivalsFound);
     }
 
+    static string ChestOf(int stage) => chests[Math.Clamp(stage, 1, chests.Length) - 1];
+
     /// <summary>Shows the finish with the prize. If the round has ended before anyone arrived, shows a sign instead.</summary>
     void ShowFinish()
     {
-        roundOverSign.Active = _isEnd && !Race.Data.IsEndAddProcess;
+        roundOverSign.Active = _isEnd && !Race.IsDecided;
         finish.Active = !roundOverSign.Active;
     }
 
@@ -164,7 +168,7 @@ public sealed partial class UIBalloonFestivalView : UIPage
         Race.Data.IsWinAdd = false;
         Race.Data.LastOpenTime = GameTime.Seconds;
         Race.SaveData();
-        bool isOver = Race.Data.IsEndAddProcess;
+        bool isOver = Race.IsDecided;
         if (isOver && !continueButton.Active)
         {
             if (Race.Data.IsWin) SoundManager.Instance.PlaySound("3stage_victory.mp3");
@@ -193,7 +197,7 @@ public sealed partial class UIBalloonFestivalView : UIPage
         if (isWon == true)
         {
             SoundManager.Instance.PlaySound("ballom_Flower.mp3");
-            UIRewardBoxView.OnShow(Race.TakePrize(coins), OfferNextRace, pifu: stage + 2);
+            UIRewardBoxView.OnShow(Race.TakePrize(coins), OfferNextRace, UIRewardBoxView.PifuOf(ChestOf(stage)));
         }
         else
         {
@@ -214,12 +218,12 @@ public sealed partial class UIBalloonFestivalView : UIPage
 
     public override void OnCloseClick()
     {
-        if (Race.Data.IsEndAddProcess && balloons.Length > 0) ShowResult();
+        if (Race.IsDecided && balloons.Length > 0) ShowResult();
         else Close();
     }
 
     protected override void OnExit()
     {
-        if (_isEnd && !Race.Data.IsEndAddProcess) Race.EndStace();
+        if (_isEnd && !Race.IsDecided) Race.EndStace();
     }
 }

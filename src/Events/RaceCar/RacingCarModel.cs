@@ -1,5 +1,6 @@
 namespace Tumbletray.Game;
 
+/// <summary>The state of the player's round. It is saved, but nothing reads it.</summary>
 public enum RaceState { RaceState_NONE, RaceState_Unlock, RaceState_Racing, RaceState_End }
 
 /// <summary>A racer in the car race.</summary>
@@ -10,14 +11,18 @@ public class RacingCarPlayerData : IRacer
     public string? TeamID { get; set; }
     public string? TeamName { get; set; }
     public string? Icon { get; set; }
+    /// <summary>The number of stars.</summary>
     public int StarSroces { get; set; }
     /// <summary>The number of stars that is shown. In the first minutes of a stage, rivals show only a part of their stars.</summary>
     public int CurStarSorce { get; set; }
-    /// <summary>Whether this racer is simulated and, below, since when.</summary>
+    /// <summary>Whether this racer is simulated and, below, since when, in seconds since 1970.</summary>
     public bool IsFakeData { get; set; }
     public long StartTime { get; set; }
+    /// <summary>1 if the racer has the golden season pass.</summary>
     public int PassVip { get; set; }
+    /// <summary>The number of the frame around the picture; 0 for the plain one.</summary>
     public int HeadFram { get; set; }
+    /// <summary>The number of the style in which the name is written; 0 for the plain one.</summary>
     public int Front { get; set; }
 
     string? IRacer.Id => UserID;
@@ -43,18 +48,26 @@ public class RacingCarPlayerData : IRacer
 /// <summary>The saved state of the car race, in which each star moves a player's car forward.</summary>
 public class RacingCarData : IRoomRecord
 {
+    /// <summary>Whether the player takes part in a round that hasn't been settled yet.</summary>
     public bool IsUnFirst { get; set; }
+    /// <summary>The current or next stage, from 1 to 3.</summary>
     public int Levelstage { get; set; }
+    /// <summary>All racers of the stage by their ids, including the player.</summary>
     public Dictionary<string, RacingCarPlayerData> RacingCarPlayers { get; set; } = [];
     /// <summary>The simulated racer of this stage; null until one has been chosen.</summary>
     public RacingCarPlayerData? FakeData { get; set; }
+    /// <summary>Whether the player has begun a round and hasn't seen its end.</summary>
     public bool UnLock { get; set; }
+    /// <summary>Whether the player is in a stage that hasn't been settled yet.</summary>
     public bool IsRacing { get; set; }
+    /// <summary>When the round ends and, below, when the stage ends, in seconds since 1970.</summary>
     public long EndTime { get; set; }
     public long CurStageEndTime { get; set; }
     /// <summary>Whether the gift for the first start of the round is still available.</summary>
     public bool IsDaiyReward { get; set; }
+    /// <summary>The player's stars in this stage.</summary>
     public int StarSroces { get; set; }
+    /// <summary>Not used, but part of the saved format, like <see cref="IsWinAdd"/>.</summary>
     public float FakeSroces { get; set; }
     public bool IsWinAdd { get; set; }
     public RaceState RaceState { get; set; }
@@ -74,7 +87,10 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
 
     const int Minute = 60;
 
-    const string Car = "toyracer_red", TitleId = "ID30309";
+    const string Car = "toyracer_red", TitleId = "ID30309", NotEnoughTimeTextId = "ID996";
+
+    /// <summary>The values of <see cref="Result"/>.</summary>
+    internal const int Won = 1, FirstWithoutStars = 0, Lost = -1;
 
     readonly Race race = new();
     readonly StageEnd stageEnd = new();
@@ -102,7 +118,7 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
     public static IReadOnlyList<PropsClass> Prize(int stage) => PropsClass.Pair(StageAt(stage).PropID, StageAt(stage).PropNum);
 
     /// <summary>Returns the chest of a stage, as numbered by <see cref="UIRewardBoxView"/>.</summary>
-    public static int ChestOf(int stage) => stage switch { 1 => 1, 2 => 4, _ => 6 };
+    public static int ChestOf(int stage) => UIRewardBoxView.PifuOf(stage switch { 1 => "chest", 2 => "chest_purple", _ => "chest_red" });
 
     protected override long RoundEnd => Data.EndTime;
 
@@ -161,7 +177,7 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
     {
         if (!CanStart)
         {
-            UITipView.OnShow(I18N.GetText("ID996"));
+            UITipView.OnShow(I18N.GetText(NotEnoughTimeTextId));
             return false;
         }
         ClearStage();
@@ -186,11 +202,13 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
     /// <summary>Starts a stage against the given players, without a room.</summary>
     internal void Start(IReadOnlyList<AcictyInfo> members) => race.StartWith(members);
 
-    /// <summary>Returns 1 if the player has won the stage, 0 if the player is first without a star, otherwise -1.</summary>
+    /// <summary>
+    /// Returns <see cref="Won"/>, <see cref="Lost"/> or, if the player is first without a star, <see cref="FirstWithoutStars"/>.
+    /// </summary>
     public int Result()
     {
-        if (race.Place != 1) return -1;
-        return Data.StarSroces > 0 ? 1 : 0;
+        if (race.Place != 1) return Lost;
+        return Data.StarSroces > 0 ? Won : FirstWithoutStars;
     }
 
     internal void RequestResult(Action<RoomStatus> onReply) => race.Refresh(onReply, isUrgent: true);
@@ -247,7 +265,7 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
 
         protected override IReadOnlyList<PropsClass> Close()
         {
-            var prize = Event.Result() == 1 ? Prize(Event.Data.Levelstage) : [];
+            var prize = Event.Result() == Won ? Prize(Event.Data.Levelstage) : [];
             if (prize.Count > 0) Event.WinCurStage();
             else Event.FailCurStage();
             if (Event.HasRoundEnded) Event.ResultAcitity();
@@ -306,15 +324,17 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
                 Event.Data.FakeData = chosen;
             }
             if (Racers.Values.FirstOrDefault(static racer => racer.IsFakeData) is not { } simulated) return;
-            int maxStars = (int)(stage.PreSroce * stage.Time / Minute);
-            int stars = (int)Math.Min(stage.PreSroce * ((now - simulated.StartTime) / Minute), maxStars);
+            float starsPerMinute = stage.PreSroce;
+            int maxStars = (int)(starsPerMinute * stage.Time / Minute);
+            int stars = (int)Math.Min(starsPerMinute * ((now - simulated.StartTime) / Minute), maxStars);
             RaiseScore(simulated, stars, now);
         }
 
         bool UpdateShownStars(long now)
         {
             const int warmUpMinutes = 5;
-            long minutes = Math.Clamp((now + Event.Stage.Time - Event.Data.CurStageEndTime) / Minute, 0, warmUpMinutes);
+            long stageStart = Event.Data.CurStageEndTime - Event.Stage.Time;
+            long minutes = Math.Clamp((now - stageStart) / Minute, 0, warmUpMinutes);
             bool hasMoved = false;
             foreach (var racer in Racers.Values)
             {
@@ -371,7 +391,7 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
         }
     }
 
-    internal static PlayerLook LookOf(RacingCarPlayerData racer) => new(racer.Icon ?? "", racer.HeadFram, racer.Front, 0);
+    internal static PlayerLook LookOf(RacingCarPlayerData racer) => new(racer.Icon ?? "", racer.HeadFram, racer.Front, Badge: 0);
 
     // In the hall
 
@@ -391,7 +411,7 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
     {
         if (Data.IsRacing) UIRaceCarView.OnShow();
         else if (CanStart) UIRaceCarStartView.OnShow();
-        else if (!HasRoundEnded) UITipView.OnShow(I18N.GetText("ID996"));
+        else if (!HasRoundEnded) UITipView.OnShow(I18N.GetText(NotEnoughTimeTextId));
         else
         {
             ResultAcitity();

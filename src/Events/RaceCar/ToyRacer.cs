@@ -10,6 +10,7 @@ sealed class ToyRacer : RectNode
 
     public static int MaxRacers => positions.Length;
 
+    /// <summary>The index of the car's colour. The first colour is red.</summary>
     readonly int colour;
     readonly string face;
     readonly float relativeSize;
@@ -65,7 +66,7 @@ sealed class ToyRacer : RectNode
         var start = position;
         var end = positions[place];
         Place = place;
-        car.Sprite = Racers.Car(colour, face, 560, ToyTrack.CarAngleAt(end.Distance));
+        car.Sprite = Racers.Car(colour, face, size: 560, side: ToyTrack.CarAngleAt(end.Distance));
         if (!isOnTrack)
         {
             MoveTo(end);
@@ -91,7 +92,7 @@ sealed class ToyRacer : RectNode
         stars.Style = TextStyles.OnBlue with { Size = textSize * 1.3f };
         // Racers in the distance are recognised by their faces, without a name.
         name.Active = isOwn || target.Distance < 10;
-        name.Show(Racer.PlayerName ?? "", 0);
+        name.Show(Racer.PlayerName ?? "", nameStyle: 0);
         name.Style = TextStyles.OnBlue with { Size = textSize };
         plate.Size = new(plateText.Area.Width + 44, textSize * 1.7f);
         // In the distance, the player's plate moves aside so that it doesn't cover the stars of others.

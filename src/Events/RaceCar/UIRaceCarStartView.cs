@@ -10,10 +10,11 @@ public sealed partial class UIRaceCarStartView : UIEventStart
     /// <param name="call">Called when the player has left the race's pages.</param>
     public static void OnShow(Action? call = null) => UIManager.Instance.Show<UIRaceCarStartView>(onClosed: call);
 
-    public UIRaceCarStartView() : this(PopUpScene.Figure("toyracer_red", 460)) { }
+    public UIRaceCarStartView() : this(PopUpScene.Figure("toyracer_red", size: 460)) { }
 
-    UIRaceCarStartView(RectNode racer) : base("ID30309", new("track", 540) { Figures = [racer] })
+    UIRaceCarStartView(RectNode racer) : base("ID30309", new("track", groundDistance: 540) { Figures = [racer] })
     {
+        // The figure's first image is its shadow, the last one the car.
         car = racer.GetBelow<Image>().Last();
         PictureHeight = 680;
         Sentence.SetKeyId("ID32660");
@@ -26,7 +27,7 @@ public sealed partial class UIRaceCarStartView : UIEventStart
     protected override void Refresh()
     {
         Rewards.Children = [.. Enumerable.Range(1, RacingCarModel.Stages).Select(static stage => new UIRaceCarStartItem(stage))];
-        car.Sprite = Racers.Car(0, RacerFaces.Own, 560, side: 24);
+        car.Sprite = Racers.Car(lane: 0, RacerFaces.Own, size: 560, side: 24);
         base.Refresh();
     }
 
@@ -41,6 +42,7 @@ public sealed partial class UIRaceCarStartView : UIEventStart
         public UIRaceCarStartItem(int stage) : base(stage == Race.Data.Levelstage ? Skins.OwnRow : Skins.Row, () => { })
         {
             int currentStage = Race.Data.Levelstage;
+            // Amounts of unlimited lives are durations, and formatted like this one.
             string time = UIAwardLay.FormatAmount(new(Prop.UnlimitedLives, RacingCarModel.StageAt(stage).Time));
             Size = new(240, 190);
             Clicked = () => RewardTipsShow.OnShow(this, RacingCarModel.Prize(stage));

@@ -41,6 +41,7 @@ public sealed partial class UIRaceCarView
         Race.Data.Levelstage = 2;
         if (rivals.Length > 0)
         {
+            // The first start lets the player enter the stage, which resets the time and the stars. The second one adds the rivals.
             Race.Start([]);
             Race.Data.CurStageEndTime = GameTime.Seconds + 760;
             Race.Data.StarSroces = stars;

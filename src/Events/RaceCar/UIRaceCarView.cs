@@ -8,6 +8,8 @@ public sealed partial class UIRaceCarView : UIPage
 {
     const float ResultDelay = 1.6f;
 
+    const string WinStarsNextTimeTextId = "ID1001", TryAgainTextId = "ID995";
+
     static readonly Sprite board = new Skin
     {
         Top = 0x3A4272, Bottom = 0x232850, Rim = 0xFFC92E, Radius = 36, RimWidth = 10, LipHeight = 12, Shine = 0,
@@ -82,7 +84,7 @@ public sealed partial class UIRaceCarView : UIPage
         isEnding = isResultKnown = false;
         cars = [];
         racers.DestroyChildren();
-        searchingCar.Sprite = Racers.Car(0, RacerFaces.Own, 560, side: 24);
+        searchingCar.Sprite = Racers.Car(lane: 0, RacerFaces.Own, size: 560, side: 24);
         searchingGroup.Active = true;
         playButton.Active = false;
         tip.Active = false;
@@ -165,7 +167,7 @@ public sealed partial class UIRaceCarView : UIPage
         }
         else
         {
-            string textId = result == 0 ? "ID1001" : "ID995";
+            string textId = result == RacingCarModel.FirstWithoutStars ? WinStarsNextTimeTextId : TryAgainTextId;
             UIEventEnd.OnShow(new("ID30309", "track", "toyracer_red", Race.CanStart ? textId : TextId.RaceIsOver)
             {
                 SecondsLeft = static () => Race.CanStart ? Race.SecondsLeft : 0,

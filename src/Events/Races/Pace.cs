@@ -1,9 +1,11 @@
 namespace Tumbletray.Game;
 
-/// <summary>The saved times of the player's last two wins.</summary>
+/// <summary>The saved times of the player's last two wins, in seconds since 1970. The start of the race counts as a win.</summary>
 public interface IPaceRecord
 {
+    /// <summary>The time of the last win.</summary>
     long BeforeCrossTime1 { get; set; }
+    /// <summary>The time of the win before that; 0 if there is none.</summary>
     long BeforeCrossTime2 { get; set; }
 }
 
@@ -23,7 +25,10 @@ public static class Pace
     /// <summary>The weight of a win and of a loss before any race.</summary>
     const int BaseWeight = 50;
 
-    /// <summary>The range, in seconds, of intervals between the player's wins that set the pace.</summary>
+    /// <summary>
+    /// The range, in seconds, of intervals between the player's wins that set the pace. Shorter intervals are ignored, and longer ones count
+    /// as the maximum.
+    /// </summary>
     const int MinInterval = 10, MaxInterval = 86_400;
 
     public static int Standing(int rivalScore, int playerScore) => rivalScore.CompareTo(playerScore) switch

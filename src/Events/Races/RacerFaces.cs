@@ -6,6 +6,6 @@ static class RacerFaces
     /// <summary>The player's own face, for pages that open before there is a race.</summary>
     public static string Own => FaceOf(UserModel.Instance.UserIcon);
 
-    /// <summary>Returns the racer's icon, or the first one if the racer has none that the game knows.</summary>
+    /// <summary>Returns the number of the racer's avatar, or "1" if the racer has none that the game knows.</summary>
     public static string FaceOf(string? icon) => icon is not null && Utility.CheckHeadIconValidity(icon) ? icon : "1";
 }

@@ -42,7 +42,7 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
     protected RoomRace(IRankRoom room)
     {
         this.room = room;
-        // Rivals don't move while the player is in a level, because the player's own win has to count first.
+        // This event comes each second. Rivals don't move while the player is in a level, because the player's own win has to count first.
         EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, _ =>
         {
             if (IsCompeting && GameController.Instance.GetGameState() == GameState.GameState_Hall) Update();
@@ -79,6 +79,7 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
     /// <summary>Seconds between two requests to the room.</summary>
     protected virtual int RequestInterval => 180;
 
+    /// <summary>Seconds until the next request if the room hasn't replied.</summary>
     protected virtual int RetryDelay => 10;
 
     protected abstract void Save();
@@ -128,7 +129,7 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
                 if (thisRace != raceNumber) return;
                 if (!hasJoined)
                 {
-                    CallBack(RoomStatus.NoAnswer);
+                    InvokeCallbacks(RoomStatus.NoAnswer);
                     return;
                 }
                 EnterRoom();
@@ -192,7 +193,7 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
         OwnScore = 0;
         nextRequest = 0;
         Save();
-        CallBack(RoomStatus.NoAnswer);
+        InvokeCallbacks(RoomStatus.NoAnswer);
         Changed?.Invoke();
     }
 
@@ -241,7 +242,7 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
         return pendingCallbacks.Count == 1;
     }
 
-    void CallBack(RoomStatus status)
+    void InvokeCallbacks(RoomStatus status)
     {
         if (pendingCallbacks.Count == 0) return;
         nextRequest = GameTime.Seconds + (status == RoomStatus.Success ? RequestInterval : RetryDelay);
@@ -259,7 +260,7 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
             if (thisRace != raceNumber) return;
             if (status == RoomStatus.Success && !IsDecided) UpdateRacers(members);
             else if (status == RoomStatus.RoomGone && IsCompeting) LeaveRoom();
-            CallBack(status);
+            InvokeCallbacks(status);
         }, Stage);
     }
 
@@ -280,7 +281,7 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
         foreach (var member in members)
             if (member.UserId != room.UserId) UpdateRival(member);
         var ownMember = members.FirstOrDefault(member => member.UserId == room.UserId);
-        CompareOwnScore(own, ownMember?.AcititySorce ?? 0, ownMember?.SendTime ?? 0);
+        SyncOwnScore(own, ownMember?.AcititySorce ?? 0, ownMember?.SendTime ?? 0);
         MoveRivals();
         Save();
         Changed?.Invoke();
@@ -294,16 +295,17 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
             Racers[member.UserId] = racer = new();
         }
         racer.CopyLook(member);
-        if (IsSimulated(racer) || member.AcititySorce <= racer.Score && !CanScoreDrop) return;
-        racer.Score = member.AcititySorce;
+        int score = member.AcititySorce;
+        if (IsSimulated(racer) || score <= racer.Score && !CanScoreDrop) return;
+        racer.Score = score;
         racer.ScoreTime = member.SendTime;
     }
 
     /// <summary>
-    /// Compares the player's score with the one that the service knows. That can be older than the saved one. It can also be newer, if the
-    /// saved game is an older copy.
+    /// Makes the saved score and the one that the service knows equal. Usually the service's score is older, and the saved one is sent again.
+    /// If the saved game is an older copy, the service's score is newer and replaces the saved one.
     /// </summary>
-    void CompareOwnScore(TRacer own, int serviceScore, long serviceTime)
+    void SyncOwnScore(TRacer own, int serviceScore, long serviceTime)
     {
         if (serviceScore > own.Score && !CanScoreDrop)
         {

@@ -27,7 +27,7 @@ sealed class StandingsSummaryCard : RectNode
                     new Stack
                     {
                         Gap = 16,
-                        Children = [.. neighbours.Select((racer, i) => CreateCard(icon, first + i + 1, racer.Name, racer.Look, racer.Score, racer.IsOwn))],
+                        Children = [.. neighbours.Select((racer, i) => CreateCard(icon, place: first + i + 1, racer.Name, racer.Look, racer.Score, racer.IsOwn))],
                     },
                 ],
             },

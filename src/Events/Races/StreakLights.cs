@@ -9,6 +9,8 @@ sealed class StreakLights : Stack
     readonly Image[] flames;
     readonly Label[] numbers;
     readonly bool isShort;
+
+    /// <summary>The index of the light for the next win; -1 before the first update.</summary>
     int current = -1;
 
     /// <param name="isShort">Whether to show only the next win and the one after it.</param>

@@ -3,11 +3,16 @@ namespace Tumbletray.Game;
 /// <summary>How a sky race was decided.</summary>
 public enum ResultState
 {
+    /// <summary>The race hasn't been decided yet.</summary>
     ResultState_NONE,
+
+    /// <summary>The player has reached the finish.</summary>
     ResultState_WIN,
 
     /// <summary>The player was away for so long that the game moved rivals to the finish.</summary>
     ResultState_jiashuju,
+
+    /// <summary>Three rivals were faster.</summary>
     ResultState_Other,
 }
 
@@ -21,18 +26,24 @@ public class PlayerSkyRace : AcictyInfo
 /// <summary>The saved state of the sky race, in which a room of players races to ten won levels.</summary>
 public class SkyRaceData : IRoomRecord
 {
+    /// <summary>Whether the player has begun a round and hasn't seen its end.</summary>
     public bool IsUnlock { get; set; }
-    /// <summary>The score that the player saw last.</summary>
+    /// <summary>The number of wins that the player saw last and, below, the current number.</summary>
     public int LastProcess { get; set; }
     public int Process { get; set; }
     public ResultState RecivedStates { get; set; }
+    /// <summary>All racers by their ids, with the player first.</summary>
     public Dictionary<string, PlayerSkyRace> PlayerSkyRaces { get; set; } = [];
     /// <summary>When the rivals were last checked, in seconds since 1970.</summary>
     public long CheckTime { get; set; }
+    /// <summary>Whether the player takes part in a round that hasn't been settled yet.</summary>
     public bool IsUnFirst { get; set; }
     public string? RoomId { get; set; }
+    /// <summary>When the round ends, in seconds since 1970.</summary>
     public long EndTime { get; set; }
+    /// <summary>Whether the player is in a race and hasn't seen its result.</summary>
     public bool IsRaceing { get; set; }
+    /// <summary>Whether the player has accepted the invitation to a race, even if no room has been found yet.</summary>
     public bool IsClickStart { get; set; }
 }
 
@@ -42,6 +53,7 @@ public class SkyRaceData : IRoomRecord
 /// </summary>
 public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallButton, ILevelObserver, ISummaryBeforeLevel, ITesterCommands
 {
+    /// <summary>The number of wins from the start to the finish.</summary>
     public const int MaxPassLv = 10;
 
     /// <summary>The number of places that win a prize.</summary>
@@ -223,6 +235,7 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
             if (rivals.Count(HasArrived) >= Winners) data.RecivedStates = ResultState.ResultState_Other;
             else if (wasAway && rivals.Length >= Winners)
             {
+                // The times differ, so that the order of these rivals is final.
                 for (int i = 0; i < Winners; i++) RaiseScore(rivals[i], MaxPassLv, now - i);
                 data.RecivedStates = ResultState.ResultState_jiashuju;
             }
@@ -242,6 +255,7 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
         return [new(Plane, $"{Data.Process}/{MaxPassLv}")];
     }
 
+    /// <summary>Counts won levels. The last one on the way to the finish decides the race and grants the prize.</summary>
     internal void OnAddProcess(int wins)
     {
         race.CountWin(Math.Min(Data.Process + wins, MaxPassLv));
@@ -357,6 +371,7 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
         }) { Picture = Plane },
         new("Let three others arrive", () =>
         {
+            // As if the rivals had last been checked long ago.
             Data.CheckTime = 1;
             race.Update();
             UIGMView.ShowChangesInHall();

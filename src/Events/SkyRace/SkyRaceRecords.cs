@@ -1,11 +1,14 @@
 namespace Tumbletray.Game;
 
-/// <summary>The prize for a place in the sky race, and the look of its chest.</summary>
+/// <summary>The prize for a place in the sky race.</summary>
 public class SkyRaceRewardConfigDB
 {
     public int Key { get; set; }
+    /// <summary>The place, from 1.</summary>
     public int Rank { get; set; }
+    /// <summary>The ids of the items and, below, the amount of each.</summary>
     public int[] RewardsList { get; set; } = [];
     public int[] RewardsCount { get; set; } = [];
+    /// <summary>The chest: 1 gold, 2 silver, 3 red.</summary>
     public int BoxPifu { get; set; }
 }

@@ -8,6 +8,9 @@ sealed class SkyRacer : RectNode
 
     const float ViewAngle = 46, FlightSeconds = 1;
 
+    /// <summary>Where the trails begin, in wins. This is behind the start, which is at 0.</summary>
+    const float TrailStart = -2;
+
     readonly int lane;
     readonly float length;
     readonly Image trail, plane, medal;
@@ -66,11 +69,11 @@ sealed class SkyRacer : RectNode
         return SkyCourse.PlanePosition(lane, wins) - Direction * NosePosition * length * size;
     }
 
-    Vector2 Direction => Vector2.Normalize(SkyCourse.PlanePosition(lane, SkyCourse.WinsToFinish) - SkyCourse.PlanePosition(lane, -2));
+    Vector2 Direction => Vector2.Normalize(SkyCourse.PlanePosition(lane, SkyCourse.WinsToFinish) - SkyCourse.PlanePosition(lane, TrailStart));
 
     void ShowAt(float progress)
     {
-        Vector2 start = SkyCourse.PlanePosition(lane, -2), position = PlanePosition(progress, out float size);
+        Vector2 start = SkyCourse.PlanePosition(lane, TrailStart), position = PlanePosition(progress, out float size);
         var tail = position - Direction * 0.16f * length * size;
         trail.Size = new(Vector2.Distance(start, tail), 60 * size);
         trail.Offset = (start + tail) / 2 - new Vector2(0, 8 * size);

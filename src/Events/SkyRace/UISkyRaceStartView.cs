@@ -10,12 +10,12 @@ public sealed partial class UISkyRaceStartView : UIEventStart
     /// <param name="call">Called when the player has left the race's pages.</param>
     public static void OnShow(Action? call = null) => UIManager.Instance.Show<UISkyRaceStartView>(onClosed: call);
 
-    public UISkyRaceStartView() : base("ID30308", new("clouds", 560, hasShadow: false))
+    public UISkyRaceStartView() : base("ID30308", new("clouds", groundDistance: 560, hasShadow: false))
     {
         PictureHeight = 660;
         Sentence.SetKeyId("ID1174");
         plane = Body.Add(new Image { Anchor = Anchor.Top, Size = new(520), Offset = new(0, -240) }.Wander(0, 12, 1.4f));
-        Rewards.Children = [.. Enumerable.Range(1, SkyRaceModel.Winners).Select(static place => new SkyRaceChest(place, 156))];
+        Rewards.Children = [.. Enumerable.Range(1, SkyRaceModel.Winners).Select(static place => new SkyRaceChest(place, size: 156))];
         Rewards.Gap = 64;
     }
 
@@ -39,6 +39,7 @@ sealed class SkyRaceChest : ButtonAnimation
 {
     static readonly string[] chests = ["chest_gold", "chest_silver", "chest_red"];
 
+    /// <summary>Returns the name of the chest's picture.</summary>
     public static string IconOf(int place)
     {
         int chest = SkyRaceContoller.Instance.GetSkyRaceRewardConfigDB(place)?.BoxPifu ?? place;

@@ -16,6 +16,7 @@ public sealed partial class UISkyRaceView : UIPage
 
     readonly RectNode racers, searchingGroup;
     readonly Image searchingPlane;
+    /// <summary>The sign with the number of wins that the player still needs.</summary>
     readonly SceneSign des;
     readonly TextButton playButton;
     readonly SkyRaceChest[] chests;
@@ -39,7 +40,7 @@ public sealed partial class UISkyRaceView : UIPage
         [
             new Image { Sprite = Things.LargeSpriteOf("cloud"), Size = new(640, 470), Offset = new(-262, 560) },
             racers = new RectNode("racers"),
-            .. chests = [new(1, 188), new(2, 138), new(3, 128)],
+            .. chests = [new(place: 1, size: 188), new(2, 138), new(3, 128)],
             searchingGroup = new RectNode("searching")
             {
                 Offset = new(0, -120),
@@ -118,7 +119,7 @@ public sealed partial class UISkyRaceView : UIPage
         des.Label.SetKeyId("ID906", SkyRaceModel.MaxPassLv - Race.Data.Process);
         if (!isRaceDecided) return;
         // Only the places count now, so the number of wins disappears.
-        foreach (var plane in planes) plane.HideWins(1.2f);
+        foreach (var plane in planes) plane.HideWins(delay: 1.2f);
         After(ResultDelay, ShowResult);
     }
 
@@ -128,7 +129,7 @@ public sealed partial class UISkyRaceView : UIPage
         var (position, size) = plane.ChestPlace;
         chest.OffsetTo(position, 0.6f, Ease.InOutQuad).Delay(0.8f);
         chest.ScaleTo(size / chest.Width, 0.6f, Ease.InOutQuad).Delay(0.8f);
-        plane.HideWins(1.2f);
+        plane.HideWins(delay: 1.2f);
     }
 
     /// <summary>Closes the race and shows its result.</summary>
@@ -146,7 +147,7 @@ public sealed partial class UISkyRaceView : UIPage
         {
             SoundManager.Instance.PlaySound("ballom_Flower.mp3");
             int chest = UIRewardBoxView.PifuOf(SkyRaceChest.IconOf(place));
-            UIRewardBoxView.OnShow(Race.TakePrize(place), OfferNextRace, chest);
+            UIRewardBoxView.OnShow(Race.TakePrize(place), OfferNextRace, pifu: chest);
         }
         else UIEventEnd.OnShow(new("ID30308", "clouds", "skyracer_red", CanRaceAgain ? TextId.SomebodyWasFaster : TextId.RaceIsOver)
         {
