@@ -3,7 +3,9 @@ namespace Tumbletray.Game;
 /// <summary>The saved state of the dog path.</summary>
 public class DogAdventureData
 {
+    /// <summary>Whether the player has reached the required level.</summary>
     public bool IsUnLock { get; set; }
+    /// <summary>Whether the event has started and the player hasn't seen its end.</summary>
     public bool IsStart { get; set; }
     /// <summary>When the round started and, below, when it ends, in Unix seconds.</summary>
     public long StartTime { get; set; }
@@ -112,8 +114,10 @@ public sealed class DogAdventureModel : BaseModel<DogAdventureModel, DogAdventur
     public IReadOnlyList<PropsClass> RewardsAt(int level) =>
         Tables.GetCatAdventureConfigDBByLevel(level) is { } row ? PropsClass.Pair(row.ProId, row.ProNum) : [];
 
+    /// <summary>Returns whether the reward on a stone was claimed.</summary>
     public bool IsRewarded(int level) => Data.RewardSates.ContainsKey(level);
 
+    /// <summary>Returns whether the reward on a stone can be claimed.</summary>
     public bool IsNoRewarded(int level) => Data.NoRewardSates.ContainsKey(level);
 
     /// <summary>The unclaimed rewards of all stones that the puppy has reached.</summary>

@@ -1,12 +1,14 @@
 namespace Tumbletray.Game;
 
-/// <summary>A stone on the dog path, with its reward.</summary>
+/// <summary>A stone on the dog path, with its reward. Despite the table's name, a puppy walks here.</summary>
 public class CatAdventureConfigDB
 {
     public int ID { get; set; }
+    /// <summary>The index of the stone, from 0. The first one is the start and has no reward.</summary>
     public int Level { get; set; }
     /// <summary>The number of wins from this stone to the next.</summary>
     public int PassLevelNums { get; set; }
+    /// <summary>The ids of the items and, below, the amount of each.</summary>
     public int[] ProId { get; set; } = [];
     public int[] ProNum { get; set; } = [];
 }

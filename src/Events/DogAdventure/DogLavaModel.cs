@@ -1,20 +1,22 @@
 namespace Tumbletray.Game;
 
-/// <summary>Three events that take turns.</summary>
+/// <summary>The dog path, the lava path and the beanstalk, which take turns.</summary>
 public enum DogLavaType { DogLavaType_NONE, DogLavaType_Lava, DogLavaType_Dog, DogLavaType_Seed }
 
 /// <summary>The saved state of the events that take turns.</summary>
 public class DogLavaData
 {
     public DogLavaType CurDogLavaType { get; set; }
+    /// <summary>Whether the first event has started by itself.</summary>
     public bool IsUnlock { get; set; }
+    /// <summary>Not used, but part of the saved format.</summary>
     public long EndTime { get; set; }
 }
 
 /// <summary>
-/// Lets the dog path, the lava path and the beanstalk take turns. After the dog path and the beanstalk comes the lava path, and after that
-/// the beanstalk. Players never notice this, because the schedule decides which events are running. Testers can start the next event by
-/// hand.
+/// Lets the dog path, the lava path and the beanstalk take turns. The dog path comes once, at the beginning. Then the lava path and the
+/// beanstalk alternate. Players never notice this, because the schedule decides which events are running. Testers can start the next event
+/// by hand.
 /// </summary>
 public sealed class DogLavaModel : BaseModel<DogLavaModel, DogLavaData>, ILevelObserver, ITesterCommands
 {

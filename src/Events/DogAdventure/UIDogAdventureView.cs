@@ -10,6 +10,8 @@ public sealed partial class UIDogAdventureView : UIPage
     readonly RectNode pawPrints;
     readonly ButtonAnimation rewardsButton;
     readonly TextButton nextButton;
+
+    /// <summary>The last stone whose reward the puppy has reached, as shown. Rewards up to it are no longer on the path.</summary>
     int seenStone;
 
     static DogAdventureModel Model => DogAdventureModel.Instance;
@@ -23,7 +25,7 @@ public sealed partial class UIDogAdventureView : UIPage
         [
             new Button { Anchor = Anchor.Fill, Clicked = () => path!.SpeedUp() },
             pawPrints = new RectNode("prints"),
-            path = new StepPath(FenceLane.Plan, Scenery, Things.SpriteOf("puppy", 500, Things.AnglesFrom(20, 20)), 500)
+            path = new StepPath(FenceLane.Plan, Scenery, Things.SpriteOf("puppy", 500, Things.AnglesFrom(20, 20)), height: 500)
             {
                 RewardsAt = level => level <= seenStone ? [] : Model.RewardsAt(level), SignColour = 0x7A4A1C,
             },

@@ -7,7 +7,10 @@ public sealed partial class UIPuppyAdv : UIEventStart
 
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIPuppyAdv>(onClosed: onClosed);
 
-    public UIPuppyAdv() : base(DogAdventureModel.TitleId, new("garden", 540) { Figures = [PopUpScene.Figure("kennel", 430, 150), PopUpScene.Figure("puppy", 360, -200)] })
+    public UIPuppyAdv() : base(DogAdventureModel.TitleId, new("garden", groundDistance: 540)
+    {
+        Figures = [PopUpScene.Figure("kennel", size: 430, x: 150), PopUpScene.Figure("puppy", size: 360, x: -200)],
+    })
     {
         PictureHeight = 670;
         Sentence.SetKeyId("ID35611");

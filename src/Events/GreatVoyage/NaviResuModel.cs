@@ -5,6 +5,7 @@ namespace Tumbletray.Game;
 /// <summary>The saved state of the great voyage.</summary>
 public class NaviResuData
 {
+    /// <summary>Whether a tester has started a round. <see cref="overTime"/> says when it ends.</summary>
     public bool isOpen { get; set; }
     /// <summary>When the event ends, in Unix seconds.</summary>
     public long overTime { get; set; }
@@ -63,6 +64,7 @@ public sealed class NaviResuModel : TesterOnlyEvent<NaviResuModel, NaviResuData>
     protected override void ResetProgress()
     {
         Data.rewardGet = "";
+        // The other members of the team have already found some anchors.
         Data.curContri = Ranking.Sum(static member => member.Score);
         Data.selfContri = 0;
         Data.isOverEnter = false;

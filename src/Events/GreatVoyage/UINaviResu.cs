@@ -3,11 +3,13 @@ namespace Tumbletray.Game;
 /// <summary>The invitation to the great voyage.</summary>
 public sealed partial class UINaviResu : UIEventStart
 {
+    const string JoinATeamTextId = "ID427", YouLeftTheTeamTextId = "ID683";
+
     static NaviResuModel Voyage => NaviResuModel.Instance;
 
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UINaviResu>(onClosed: onClosed);
 
-    public UINaviResu() : base("ID32670", new("beach", 540) { Figures = [PopUpScene.Figure("sailboat", 430)] })
+    public UINaviResu() : base("ID32670", new("beach", groundDistance: 540) { Figures = [PopUpScene.Figure("sailboat", size: 430)] })
     {
         PictureHeight = 670;
         Sentence.SetKeyId("ID32671");
@@ -15,12 +17,12 @@ public sealed partial class UINaviResu : UIEventStart
 
     protected override long SecondsLeft => Voyage.SecondsLeft;
 
-    protected override string StartTextId => QZGuildAgentMgr.Instance.IsGuildMember() ? TextId.Start : "ID427";
+    protected override string StartTextId => QZGuildAgentMgr.Instance.IsGuildMember() ? TextId.Start : JoinATeamTextId;
 
     protected override void OnAccepted(Action next)
     {
         if (!QZGuildAgentMgr.Instance.IsGuildMember()) UIHallView.Instance?.Jump(OpenType.Team);
-        else if (Voyage.Data.isLeaveGuide) UITipView.OnShow(I18N.GetText("ID683"));
+        else if (Voyage.Data.isLeaveGuide) UITipView.OnShow(I18N.GetText(YouLeftTheTeamTextId));
         else
         {
             Voyage.ChangeStartStatus();
@@ -37,6 +39,8 @@ public sealed partial class UINaviResu : UIEventStart
 /// </summary>
 public sealed partial class UINaviRank : TesterOnlyPage
 {
+    const string WinALevelFirstTextId = "ID963";
+
     static readonly float[] boxSizes = [230, 300, 250];
 
     readonly TeamChest[] boxes;
@@ -49,7 +53,7 @@ public sealed partial class UINaviRank : TesterOnlyPage
 
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UINaviRank>(onClosed: onClosed);
 
-    public UINaviRank() : base(Voyage, "voyage", 0x1F7FB8, "ID32670", "ID32671", "sailboat") => Content =
+    public UINaviRank() : base(Voyage, "voyage", 0x1F7FB8, titleId: "ID32670", textId: "ID32671", picture: "sailboat") => Content =
     [
         new Image(Things.LargeSpriteOf("sailboat")) { Anchor = Anchor.Top, Pivot = new(0.5f, 0.1f), Size = new(400), Offset = VoyageBay.ShipPosition }
             .Repeat(static ship => new Sequence().Append(ship.TurnTo(3, 2, Ease.InOutSine).From(-3).Loop(2, pingPong: true))),
@@ -58,7 +62,7 @@ public sealed partial class UINaviRank : TesterOnlyPage
         new Image(Things.SpriteOf("anchor")) { Anchor = Anchor.Top, Size = new(140), Offset = new(-380, -1086) },
         rows = new RankList<PlayerRow>(static () => new("anchor"), ShowRow)
         {
-            LineAbove = static i => !Voyage.IsOver && IsFirstWithoutScore(i) ? new("ID963", 0x7381B5) : null,
+            LineAbove = static i => !Voyage.IsOver && IsFirstWithoutScore(i) ? new(WinALevelFirstTextId, 0x7381B5) : null,
         },
     ];
 
@@ -94,11 +98,12 @@ public sealed partial class UINaviRank : TesterOnlyPage
     /// Opens a chest that is ready. For any other closed chest, shows its contents or, if the team has reached it without the player's
     /// help, that the player has to win a level first.
     /// </summary>
+    /// <param name="box">The index of the chest. The model counts from 1.</param>
     void OpenBox(int box)
     {
         if (Voyage.GetBoxAward(box + 1) is { } rewards) UIRewardBoxView.OnShow(rewards, Refresh, UIRewardBoxView.PifuOf(TeamChest.PictureNames[box]));
         else if (Voyage.CheckIsGetAward(box + 1)) return;
-        else if (Voyage.IsReached(box + 1) && !IsOver) UITipView.OnShow(I18N.GetText("ID963"));
+        else if (Voyage.IsReached(box + 1) && !IsOver) UITipView.OnShow(I18N.GetText(WinALevelFirstTextId));
         else RewardTipsShow.OnShow(boxes[box], ChestRows[box].PropsClass);
     }
 }

@@ -27,7 +27,7 @@ public sealed partial class UISeedView : UIPage
         Content =
         [
             new Button { Anchor = Anchor.Fill, Clicked = () => path!.SpeedUp() },
-            path = new StepPath(BeanStalk.Plan, Scenery, BeanStalk.Hero, 540, summit = CreateSummit())
+            path = new StepPath(BeanStalk.Plan, Scenery, BeanStalk.Hero, height: 540, goal: summit = CreateSummit())
             {
                 // The chest at the top is a node of its own.
                 RewardsAt = static step => Model.IsRewarded(step) || step == Model.GetCurStageMaxLv() ? [] : Model.RewardsAt(step),
@@ -96,10 +96,10 @@ public sealed partial class UISeedView : UIPage
         else if (hasFallen)
         {
             // After the event, don't say that the seed will climb up again.
-            if (!isEnd || isFirst) ShowSpeech("ID35604");
+            if (!isEnd) ShowSpeech("ID35604");
         }
         else if (isFirst) ShowSpeech("ID35601");
-        if (rewards.Count > 0) UIRewardBoxView.OnShow(rewards, ShowNextButton, pifu: isTop ? 5 : 2);
+        if (rewards.Count > 0) UIRewardBoxView.OnShow(rewards, ShowNextButton, UIRewardBoxView.PifuOf(isTop ? "chest_gold" : "chest_green"));
         else ShowNextButton();
     }
 
