@@ -249,7 +249,7 @@ public abstract partial class RacePage : CrossingPage
     protected override void OnUpdate()
     {
         if (Host.Current.PendingViews.IsHidden(this)) return;
-        if (time < 60) time += Host.Current.Clock.Delta * speed;
+        time += Host.Current.Clock.Delta * speed;
         Animate();
         // If the round ends while the page is open, show its end. Otherwise the player could start a level that doesn't count, or miss the
         // reward in the boat.

@@ -313,6 +313,26 @@ public class HundredRaceTests
         Assert.Empty(game.LoggedProblems);
     }
 
+    [Fact]
+    public void PlayerBoardsTheBoatEvenAfterALongWait()
+    {
+        using var game = new TestGame(clock: () => now);
+        BeginGlacierRound(game);
+        Glacier.Data.IsSevenConfig = false;
+        Glacier.MarkTutorialSeen();
+        Join(Glacier);
+        for (int i = 0; i < 7; i++) Win(Glacier);
+        Glacier.ShowPath();
+        game.Driver.RunSeconds(90);
+        var page = UIManager.Instance.GetUIPanle<UIGlacierQuestView>()!;
+        var player = page.GetBelow<Leaper>().Last();
+        var positionOnStone = player.Offset;
+        page.SailHome();
+        game.Driver.RunSeconds(1);
+        Assert.NotEqual(positionOnStone, player.Offset);
+        Assert.Empty(game.LoggedProblems);
+    }
+
     /// <summary>
     /// The break after a loss counts from the start of the level. A player who has reached a boat when the round ends gets its share, and
     /// then the next round begins.
