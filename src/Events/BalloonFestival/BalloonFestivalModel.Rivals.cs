@@ -78,11 +78,13 @@ public sealed partial class BalloonFestivalModel
         if (IsDecided) racer.PassLvCount = Math.Min(racer.PassLvCount, target - 1);
         else if (isPlayerMeantToWin)
         {
+            // No rival may reach the top before the player, or get too far ahead.
             if (racer.PassLvCount < target && racer.PassLvCount < Data.PassLvCount + maxLead) return;
             racer.PassLvCount = Math.Min(racer.PassLvCount, target - 1);
             StartSimulating(racer, Pace.Ahead);
         }
         else if (racer.PassLvCount >= target) WinRace(racer);
+        // The first rival who falls behind is simulated from then on, and overtakes the player.
         else if (Data.AIListKey.Count == 0 && racer.PassLvCount < Data.PassLvCount) StartSimulating(racer, Pace.Behind);
     }
 

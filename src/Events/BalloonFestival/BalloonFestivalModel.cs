@@ -12,7 +12,7 @@ public class BalloonFestivalItemData : IRacer
     public int PassLvCount { get; set; }
     /// <summary>The height that the player has already seen.</summary>
     public int LastPassLvCount { get; set; }
-    /// <summary>Whether this machine simulates the racer from now on.</summary>
+    /// <summary>Whether this machine simulates the racer. Scores from the room are ignored then.</summary>
     public bool IsActived { get; set; }
     /// <summary>The seconds that a simulated racer needs for its next level.</summary>
     public int UpdateDataTime { get; set; }
@@ -27,6 +27,7 @@ public class BalloonFestivalItemData : IRacer
     public string? Icon { get; set; }
     /// <summary>The number of the frame around the picture; 0 for the plain one.</summary>
     public int HeadFram { get; set; }
+    /// <summary>The number of the medal for last month's masters; 0 for none.</summary>
     public int BadgeNum { get; set; }
 
     string? IRacer.Id => UserID;
@@ -188,6 +189,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     /// <summary>The number of wins that the player still needs to reach the top, or 0 if no race is running.</summary>
     int WinsToGo => Data is { IsStartRace: true, IsUnlock: true } && !IsDecided ? Stage.PassLv - Data.PassLvCount : 0;
 
+    /// <summary>The key in saved games, which is older than the name of this class.</summary>
     public override string GetLocalDataKey() => "RaceThroughModel";
 
     protected override BalloonFestivalData NewRecord() => new() { LevelStage = 1, BalloonRewardItemDatas = NewRewards() };
