@@ -4,9 +4,16 @@ namespace Tumbletray.Game;
 public interface IAlbumItem
 {
     int ID { get; }
+
+    /// <summary>1 if the item is in use.</summary>
     int IsUse { get; }
+
+    /// <summary>The rarity as a number, which each event counts in its own way. See <see cref="HubTheme.RarityOf"/>.</summary>
     int ItemLevel { get; }
+
+    /// <summary>The text ID of the item's name.</summary>
     string ItemName { get; }
+
     string Icon { get; }
 
     /// <summary>The number of the set that the item belongs to.</summary>
@@ -44,6 +51,9 @@ public sealed class Album(
         return added;
     }
 
+    /// <summary>
+    /// Returns the state of a set's box. <see cref="AwardStatus.InReceive"/> means that the set is complete and the box still closed.
+    /// </summary>
     public AwardStatus BoxStatusOf(int set)
     {
         if (NumberList.Contains(contest.Record.CollectAwardStr, set)) return AwardStatus.ReceiveOver;

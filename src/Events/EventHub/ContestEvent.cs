@@ -39,6 +39,7 @@ public abstract class ContestEvent<T, D> : LiveEvent<T, D>, IContest, IPlayerAct
     /// </summary>
     protected virtual int UnrankedPlace => 1002;
 
+    /// <summary>Whether the schedule still has the player's round, and not already the next one.</summary>
     bool IsRunning => VanteoSdkManager.Instance.GetPosItem(Node) is { } item && item.GetEndTime() > 0
         && (Data.ActEndTime == 0 || Math.Abs(item.GetOutsideEndTime() - Data.ActEndTime) < EndTolerance);
 
@@ -66,6 +67,7 @@ public abstract class ContestEvent<T, D> : LiveEvent<T, D>, IContest, IPlayerAct
     /// <summary>Opens the event's page.</summary>
     protected abstract void OpenPage(Action? onClosed);
 
+    /// <summary>Checks for a new day once a second.</summary>
     private protected override void OnCreated() => EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, _ => CheckNewDay());
 
     /// <summary>Counts a visit and refills the daily packs once per day, even if the game stays open overnight.</summary>

@@ -28,8 +28,9 @@ static class ContestPages
             leave();
             return;
         }
+        const string pointsWillBeLost = "ID36001", findsWillBeLost = "ID680";
         UIQuestionView.OnShow(
-            theme.TitleId, exchange.HasAffordableOffer ? "ID36001" : "ID680", leave, theme.PopUpSceneName, theme.HostPicture,
-            TextId.Leave, "ID36002", isWarning: true, args: I18N.FormatNumber(exchange.Points));
+            theme.TitleId, exchange.HasAffordableOffer ? pointsWillBeLost : findsWillBeLost, leave, theme.PopUpSceneName, theme.HostPicture,
+            yesId: TextId.Leave, noId: "ID36002", isWarning: true, args: I18N.FormatNumber(exchange.Points));
     }
 }

@@ -50,6 +50,7 @@ public sealed class ContestTasks(IContest contest, Func<IEnumerable<ITaskGoal>> 
         }
     }
 
+    /// <summary>Sorts tasks whose reward can be claimed to the top, and claimed ones to the bottom.</summary>
     static int OrderOf(AwardStatus status) => status switch { AwardStatus.InReceive => 0, AwardStatus.UnderWay => 1, _ => 2 };
 
     /// <summary>Adds progress to a task type. A won level also extends the win streak.</summary>
@@ -95,6 +96,7 @@ public sealed class ContestTasks(IContest contest, Func<IEnumerable<ITaskGoal>> 
         return rewards;
     }
 
+    /// <summary>Returns the ID of the text that says what a task type counts, such as "Win levels".</summary>
     public static string TitleIdOf(int kind) => (VaultType)kind switch
     {
         VaultType.CrossLevel => "ID1276",

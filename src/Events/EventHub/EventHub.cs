@@ -84,7 +84,9 @@ public sealed record HubTheme(string PageSceneryName, string PopUpSceneName, Col
     /// <summary>The name of the picture beside the scores.</summary>
     public required string ScorePicture { get; init; }
 
-    /// <summary>The scenes that explain the leaderboard.</summary>
+    /// <summary>
+    /// The lines of the leaderboard's help: the name of a <see cref="PopUpScene"/>, the picture on it, and the text.
+    /// </summary>
     public required (string SceneName, string Picture, string TextId)[] LeaderboardHelp { get; init; }
 
     /// <summary>Returns the text ID of a pack's name. The text has a placeholder for the number, unless the pack has a name of its own.</summary>
@@ -96,6 +98,7 @@ public enum Rarity { Common, Rare, Epic, Legendary }
 /// <summary>The state of something that pays a reward.</summary>
 public enum AwardStatus
 {
+    /// <summary>The goal hasn't been reached yet.</summary>
     UnderWay = 1,
 
     /// <summary>Ready to be claimed.</summary>

@@ -21,7 +21,7 @@ public sealed record EventPack(KXOPSItem Item, PackKind Kind, int Number, bool I
     /// </summary>
     public int UseCount
     {
-        get => int.TryParse(Item.GetExtraParamsByID(null), CultureInfo.InvariantCulture, out int used) ? used : 0;
+        get => int.TryParse(Item.GetExtraParamsByID(defaultValue: null), CultureInfo.InvariantCulture, out int used) ? used : 0;
         internal set => Item.SaveExtraParamsByID(value.ToString(CultureInfo.InvariantCulture));
     }
 
@@ -103,8 +103,8 @@ public sealed class EventPacks(IContest contest, KXCOPSNode node, Func<PackKind,
     }
 
     /// <summary>Grants a pack's rewards, after its video or payment.</summary>
-    /// <param name="onTaken">Called with the rewards, which are already granted. Not called if the player cancels.</param>
-    public void Take(EventPack pack, Action<IReadOnlyList<RewardFlight>> onTaken)
+    /// <param name="onGranted">Called with the rewards, which are already granted. Not called if the player cancels.</param>
+    public void Take(EventPack pack, Action<IReadOnlyList<RewardFlight>> onGranted)
     {
         if (pack.IsUsedUp || contest.IsOver) return;
         switch (pack.Kind)
@@ -118,7 +118,7 @@ public sealed class EventPacks(IContest contest, KXCOPSNode node, Func<PackKind,
         {
             pack.UseCount++;
             OnTaken(pack);
-            onTaken(RewardFlight.Grant(pack.Rewards, reasonOf(pack.Kind)));
+            onGranted(RewardFlight.Grant(pack.Rewards, reasonOf(pack.Kind)));
         }
     }
 }

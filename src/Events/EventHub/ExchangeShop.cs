@@ -4,13 +4,17 @@ namespace Tumbletray.Game;
 public interface IExchangeOffer
 {
     int ID { get; }
+
+    /// <summary>1 if the offer is in use.</summary>
     int IsUse { get; }
+
     int ItemId { get; }
     int ItemCount { get; }
 
     /// <summary>How often the offer can be bought in a round; 0 means without limit.</summary>
     int LimitCount { get; }
 
+    /// <summary>The price in points.</summary>
     int ExchangePoint { get; }
 
     /// <summary>The discount to advertise, in percent; 0 for none.</summary>
@@ -64,6 +68,7 @@ public sealed class ExchangeShop(IContest contest, Func<IEnumerable<IExchangeOff
     {
         if (RefusalTextId(offer) is not null) return 0;
         long remaining = RemainingOf(offer) ?? int.MaxValue;
+        // A free offer without a limit can only be taken once at a time.
         long affordable = offer.ExchangePoint > 0 ? Points / offer.ExchangePoint : RemainingOf(offer) ?? 1;
         return (int)Math.Min(remaining, affordable);
     }

@@ -76,10 +76,11 @@ public sealed class UIContestAlbum<T> : UIListPage where T : Singleton<T>, ICont
         else ((AlbumLine)line).Show(rows[i].Items, rows[i].Rarity);
     }
 
+    /// <summary>Opens the box of a complete set. For an incomplete one, shows what the box contains.</summary>
     void OpenBox()
     {
         var album = Hub.Album;
-        if (album.OpenBox(set) is { } rewards) UIRewardBoxView.OnShow(rewards, () => ShowSet(set), pifu: 4);
+        if (album.OpenBox(set) is { } rewards) UIRewardBoxView.OnShow(rewards, () => ShowSet(set), pifu: UIRewardBoxView.PifuOf("chest_purple"));
         else if (album.BoxStatusOf(set) == AwardStatus.UnderWay && album.RewardsOf(set) is { Count: > 0 } content)
             RewardTipsShow.OnShow(box.Chest, content, seconds: 2);
     }

@@ -56,6 +56,7 @@ public sealed class UIContestExchange<T> : UIListPage where T : Singleton<T>, IC
     {
         for (int i = 0; i < currencyLabels.Length; i++) currencyLabels[i].Text = I18N.FormatNumber(UserModel.Instance.AmountOf(Hub.Theme.Currencies[i]));
         var shop = Hub.Exchange;
+        // Open offers are group 0, which comes first and has no title. Locked ones are grouped by what unlocks them.
         rows =
         [
             .. shop.Offers
@@ -211,7 +212,7 @@ public sealed class UIExchangeAmount : UIEffectPanel
     readonly PopUpPanel panel;
     readonly RectNode preview;
     readonly Image icon;
-    readonly Label amount, count, cost;
+    readonly Label amount, timesLabel, cost;
     readonly TextI18N remaining;
     readonly Slider slider;
     readonly RectNode amountControls;
@@ -252,12 +253,12 @@ public sealed class UIExchangeAmount : UIEffectPanel
                         Anchor = Anchor.Bottom, Offset = new(0, 410),
                         Children =
                         [
-                            StepButton("–", -340, -1), StepButton("+", 340, 1),
+                            StepButton("–", x: -340, change: -1), StepButton("+", x: 340, change: 1),
                             new TextButton(Skins.BlueButton, TextStyles.OnBlue, TextId.Max, () => SetTimes(maxTimes)) { Size = new(190, 100), Offset = new(307, 112) },
                             new Image(Skins.Pill)
                             {
                                 Size = new(200, 92), Offset = new(0, 84),
-                                Children = [count = new Label("1", TextStyles.OnBlue with { Size = 60 }) { IsCounter = true, Offset = new(0, 3) }],
+                                Children = [timesLabel = new Label("1", TextStyles.OnBlue with { Size = 60 }) { IsCounter = true, Offset = new(0, 3) }],
                             },
                             slider = new Slider(Skins.Track, Skins.Bar, new Image(Skins.OrangeButton) { Size = new(84, 88) })
                             {
@@ -303,13 +304,14 @@ public sealed class UIExchangeAmount : UIEffectPanel
         preview.ScaleTo(1, 0.35f, Ease.OutBack).From(0.6f);
     }
 
-    void SetTimes(int count)
+    /// <summary>Chooses how many times to take the offer, within the limits, and shows the total amount and price.</summary>
+    void SetTimes(int wantedTimes)
     {
-        times = Math.Clamp(count, 1, Math.Max(maxTimes, 1));
+        times = Math.Clamp(wantedTimes, 1, Math.Max(maxTimes, 1));
         PropsClass total = new(purchase.Offer.ItemId, purchase.Offer.ItemCount * times);
         ResLoadMgr.Instance.LoadRewardIcon(icon, total.PropID);
         amount.Text = UIAwardLay.FormatAmount(total);
-        this.count.Text = $"{times}";
+        timesLabel.Text = $"{times}";
         cost.Text = I18N.FormatNumber((long)purchase.Offer.ExchangePoint * times);
         slider.Value = maxTimes > 1 ? (times - 1f) / (maxTimes - 1) : 1;
     }

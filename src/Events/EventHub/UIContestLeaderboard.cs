@@ -28,6 +28,7 @@ public sealed class UIContestLeaderboard<T> : UIListPage where T : Singleton<T>,
             new Image(EffectSprites.Glow) { Offset = new(0, 60), Size = new(900, 700), Tint = new(1, 0.9f, 0.6f, 0.6f) },
             podium = new Podium(formatScore: static row => Hub.Theme.ScoreText(row.Score)) { Offset = new(0, -44), IgnoresOwnRow = true },
         ];
+        // The podium shows the best players. The list's own head is empty, but makes it leave them out.
         list = List.Add(new RankList<PlayerRow>(NewRow, Fill) { Inset = new(0, 0, 0, 28), Head = new RectNode(), HeadHeight = 1 });
         spinner = List.Add(new Spinner());
         Header.Add(new ButtonAnimation(Skins.OrangeButton, static () => UIContestPrizes.OnShow(Hub))
@@ -67,7 +68,8 @@ public sealed class UIContestLeaderboard<T> : UIListPage where T : Singleton<T>,
         // list.
         list.RanksInHead = board.Rows.Count > 3 ? best.Length : 0;
         int ownIndex = board.Rows.Index().FirstOrDefault(row => board.IsOwn(row.Item), (-1, new())).Index;
-        list.Show(board.Rows.Count, ownIndex < best.Length ? -1 : ownIndex);
+        bool isOnPodium = ownIndex < best.Length;
+        list.Show(board.Rows.Count, isOnPodium ? -1 : ownIndex);
     }
 
     static PlayerRow NewRow() => new(Hub.Theme.ScorePicture)

@@ -47,6 +47,7 @@ public sealed class UIContestTasks<T> : UIListPage where T : Singleton<T>, ICont
         SoundManager.Instance.PlaySound("appear_2.mp3");
         row.Show(entry with { Status = AwardStatus.ReceiveOver }, isJustClaimed: true);
         row.FlyRewards(rewards);
+        // The row stays in its place until its rewards have flown.
         After(rewards.Count * ContestTaskRow.FlightInterval + 1, ShowRows);
     }
 }
@@ -90,6 +91,7 @@ sealed class ContestTaskRow : Image
 
     public TaskEntry? Entry { get; private set; }
 
+    /// <summary>Returns the height of a row: large if its reward can be claimed, small if the task is done.</summary>
     public static float HeightOf(AwardStatus status) => status switch { AwardStatus.InReceive => 240, AwardStatus.UnderWay => 176, _ => 110 };
 
     /// <param name="isJustClaimed">Whether the task was claimed just now. Its row then stays large.</param>
