@@ -6,6 +6,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class FishController : BaseController<FishController>
 {
+    /// <summary>The item id of the first rod, and the value of <see cref="FishUnlockConfigDB.UnlockType"/> for rods.</summary>
     const int FirstRod = 101, RodUnlock = 2;
 
     List<FinshingPercentConfigDB> _finshingPercentConfigDB = [];
@@ -16,6 +17,8 @@ public sealed class FishController : BaseController<FishController>
     List<FishTaskConfigDB> _fishTaskConfigDB = [];
     List<FishUnlockConfigDB> _fishUnlockConfigDB = [];
     List<FishRankConfigDB> _fishRankConfigDB = [];
+
+    /// <summary>The goals of the tasks in use, by task type.</summary>
     Dictionary<int, List<FishTaskConfigDB>> ConfigDic = [];
 
     public void LoadFishConfigDB()
@@ -37,6 +40,7 @@ public sealed class FishController : BaseController<FishController>
     // A cast
 
     /// <summary>Draws the level of the fish that bites. Better throws attract higher levels.</summary>
+    /// <param name="StartType">The quality of the throw, from 1 to 3.</param>
     public int GetFishType(int StartType, int AreaData) =>
         _finshingPercentConfigDB.Find(row => row.Area == AreaData && row.Strength == StartType) is { } odds
         && Lookups.PickRandom(odds.Weight) is >= 0 and var drawn ? odds.FishLevel[drawn] : 1;
@@ -70,11 +74,13 @@ public sealed class FishController : BaseController<FishController>
     public FishUnlockConfigDB? GetNextUnLockConfig(int IDNum, int rodNum) => _fishUnlockConfigDB.Find(step =>
         step.UnlockKG > 0 && step.ID > IDNum && (step.UnlockType != RodUnlock || step.UnlockID > RodOf(rodNum)));
 
+    /// <summary>Returns the rod or area with this row id, or null if no weight unlocks it.</summary>
     public FishUnlockConfigDB? GetConfigByConfig(int IDNum) => _fishUnlockConfigDB.Find(step => step.ID == IDNum && step.UnlockKG > 0);
 
     /// <summary>Returns the row with a rod's name, by the rod's item id.</summary>
     public FishUnlockConfigDB? GetMaxRodConfig(int UnlockID) => _fishUnlockConfigDB.Find(step => step.UnlockID == UnlockID);
 
+    /// <summary>Returns the item id of a rod.</summary>
     static int RodOf(int type) => type is 2 or 3 ? FirstRod + type - 1 : FirstRod;
 
     // Tasks

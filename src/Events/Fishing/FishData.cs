@@ -17,6 +17,8 @@ public class FishData : ContestData
 
     /// <summary>The points to spend in the exchange shop.</summary>
     public int PointScore { get; set; }
+
+    /// <summary>The bait that the player has. A cast costs one or more.</summary>
     public int BaitNum { get; set; }
 
     /// <summary>The total weight of the fish caught in the round, in kilograms.</summary>

@@ -19,8 +19,11 @@ public sealed partial class FishModel
     /// <summary>The number of seconds at the end of a round in which no cast can start, except in the tutorial.</summary>
     const long CastCutoff = 600;
 
-    /// <summary>The lowest and the highest mood of a fish on the line.</summary>
+    /// <summary>The moods of a fish on the line, as <see cref="RodData.MawStatus"/> numbers them. Lively, 2, is between these.</summary>
     public const int Tired = 1, Fierce = 3;
+
+    /// <summary>The qualities of a throw, as <see cref="RodData.StartType"/> numbers them.</summary>
+    public const int OrdinaryThrow = 1, GreatThrow = 2, PerfectThrow = 3;
 
     /// <summary>How the fish on the line behaves.</summary>
     FishStateConfigDB? behaviour;
@@ -67,9 +70,10 @@ public sealed partial class FishModel
     {
         int bait = BaitPerCast;
         bool hasTime = isGuided || CheckIsCanFish();
-        if (!hasTime || !HasFish(CurrentArea)) return "ID1450";
-        if (Data.BaitNum < bait) return Data.BaitNum < 1 ? "ID1414" : "ID1437";
-        if (!UserModel.Instance.OnTryCostCurrency(bait, RewardType.RewardType_FishBait, ResChangeType.FishAct)) return "ID1414";
+        const string notNow = "ID1450", noBait = "ID1414", tooLittleBait = "ID1437";
+        if (!hasTime || !HasFish(CurrentArea)) return notNow;
+        if (Data.BaitNum < bait) return Data.BaitNum < 1 ? noBait : tooLittleBait;
+        if (!UserModel.Instance.OnTryCostCurrency(bait, RewardType.RewardType_FishBait, ResChangeType.FishAct)) return noBait;
         PlayerActions.Report(PlayerAction.UsedBait, bait);
         StartRodData = new()
         {
@@ -84,8 +88,9 @@ public sealed partial class FishModel
     static bool HasFish(int area, int level = 1, int rod = 1) =>
         Tables.GetFishConfig(level, area, isFailed: false) is not null && Tables.GetFishStateConfig(level, area, rod) is not null;
 
-    /// <summary>Returns the quality of a throw at this angle: 3 for perfect, 2 for great, otherwise 1.</summary>
-    public static int RateThrow(float angle, float target) => MathF.Abs(angle - target) switch { <= PerfectAngle => 3, <= GreateAngle => 2, _ => 1 };
+    /// <summary>Returns the quality of a throw at this angle.</summary>
+    public static int RateThrow(float angle, float target) =>
+        MathF.Abs(angle - target) switch { <= PerfectAngle => PerfectThrow, <= GreateAngle => GreatThrow, _ => OrdinaryThrow };
 
     /// <summary>Ends the throw and draws the fish that will bite.</summary>
     /// <param name="startType">The quality of the throw, from 1 to 3.</param>
@@ -242,15 +247,17 @@ public sealed partial class FishModel
         return points;
     }
 
-    /// <summary>The junk that the player pulls up after losing a fish. Null if the area has none.</summary>
-    public FishHandBookConfigDB? Junk => Tables.GetFishConfig(-1, StartRodData.PoolType, isFailed: true);
+    /// <summary>The junk that the player pulls up after losing a fish, which has no level. Null if the area has none.</summary>
+    public FishHandBookConfigDB? Junk => Tables.GetFishConfig(FishType: -1, StartRodData.PoolType, isFailed: true);
 
     void ReportCast(bool isLanded)
     {
         var cast = StartRodData;
+        // Each time that the player paid to go on, the fish had been lost. If it wasn't landed, it was lost once more.
+        int losses = cast.ReliveTime + (isLanded ? 0 : 1);
         VanteoEventMark.FishPro(isLanded,
             ("area", cast.PoolType), ("rod", FirstRodItem + cast.RodType - 1), ("bait", cast.UseLure),
             ("strength", cast.StartType), ("weight", $"{cast.TotalWidget:F2}"),
-            ("failed_time", cast.ReliveTime + (isLanded ? 0 : 1)), ("revive_time", cast.ReliveTime));
+            ("failed_time", losses), ("revive_time", cast.ReliveTime));
     }
 }

@@ -8,7 +8,11 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
 {
     public const int Areas = 4, BestRod = 3;
 
-    const int AnglersFrame = 2, FirstRodItem = 101, RodUnlock = 2, FrameItem = 1027;
+    /// <summary>The number of the angler's picture frame, and the id of the item that brings it.</summary>
+    const int AnglersFrame = 2, FrameItem = 1027;
+
+    /// <summary>The item id of the first rod, and the value of <see cref="FishUnlockConfigDB.UnlockType"/> for rods.</summary>
+    const int FirstRodItem = 101, RodUnlock = 2;
 
     /// <summary>The bait that a cast costs with each lure. The same number of fish bite.</summary>
     public static readonly IReadOnlyList<int> LureUsed = [1, 2, 5, 10];
@@ -28,11 +32,12 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
     protected override RedDotType? RedDot => RedDotType.Fishing;
 
     /// <summary>The total weight in hundredths of a kilogram.</summary>
+    // Rounding comes first because 0.53f * 100 is 52.999996, which would count as 52.
     public override int Score => (int)MathF.Round(Data.TotalWidgh * 100, 2);
 
     protected override EventHub CreateHub() => new()
     {
-        Theme = new("fishing", "pond", 0x2FA4CF, "ID30313")
+        Theme = new(PageSceneryName: "fishing", PopUpSceneName: "pond", Colour: 0x2FA4CF, TitleId: "ID30313")
         {
             HostPicture = "judge_bored", HappyHostPicture = "judge_amazed",
             Currencies = [RewardType.RewardType_FishPoint, RewardType.RewardType_FishBait],
@@ -70,13 +75,14 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
             AnalyticsName = KXCString.storeNode_fishingEventPackage, HasFixedDailyNumber = true,
             OnTaken = pack =>
             {
+                // The pack with its own name contains the best rod.
                 if (pack.HasOwnName && Data.RodType != BestRod) VanteoEventMark.FishRodUnLock(VanteoEventMark.RodFromPack);
             },
         },
         Leaderboard = new(this, QZActivityFishMgr.Instance.GetFishId),
         RoundSettlement = new(this,
             static () => Tables.GetRankAwardList().Select(PlacePrize.FromRow),
-            "ID1444", ResChangeType.FishGiftRank, VanteoEventMark.FishResult, CloseRound),
+            mailId: "ID1444", ResChangeType.FishGiftRank, VanteoEventMark.FishResult, CloseRound),
     };
 
     protected override void PrepareRound()
@@ -228,7 +234,7 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
 
     // In the hall
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, 60, "catch", () => UIFishView.OnShow())
+    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 60, "catch", () => UIFishView.OnShow())
     {
         SceneryToPreload = "fishing",
         IsShown = IsShowIcon,

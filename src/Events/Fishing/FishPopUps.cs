@@ -23,7 +23,7 @@ public sealed class UIFishPassView : UIEffectPanel
         PopUpBk(),
         PopUp = panel = new PopUpPanel("")
         {
-            Scene = new("pond", 620, hasShadow: false), Size = new(960, 1440),
+            Scene = new("pond", groundDistance: 620, hasShadow: false), Size = new(960, 1440),
             Content =
             [
                 new Image(EffectSprites.Rays) { Anchor = Anchor.Top, Offset = new(0, -230), Size = new(1000), Tint = new(1, 0.96f, 0.7f, 0.6f) }.Repeat(Reactions.Turn),
@@ -39,6 +39,7 @@ public sealed class UIFishPassView : UIEffectPanel
                     Children = [rarity = new TextI18N("", TextStyles.OnBlue) { Inset = new(20, 4, 20, 18), Wrap = false, SmallestSize = 28 }],
                 },
                 weight = new Label("", TextStyles.Golden with { Size = 120 }) { IsPlainText = true, IsCounter = true, Anchor = Anchor.Top, Offset = new(0, -650) },
+                // The first cell shows the points.
                 list = new ListView<Cell>(static _ => new(), (cell, i) => cell.Show(i == 0 ? null : fish[i - 1], cast.TotalScore))
                 {
                     Anchor = Anchor.BottomStretch, Size = new(40, 250), Offset = new(0, 366),
@@ -59,7 +60,7 @@ public sealed class UIFishPassView : UIEffectPanel
         var row = FishController.Instance.GetFishById(best.FishConfigID)!;
         var bestRarity = FishModel.Instance.Hub.Theme.RarityOf(row.ItemLevel);
         panel.Title.SetKeyId(row.ItemName);
-        picture.Children = [new Image(Things.LargeSpriteOf(row.Icon)) { Size = new(520) }.Sway(5, 1.6f)];
+        picture.Children = [new Image(Things.LargeSpriteOf(row.Icon)) { Size = new(520) }.Sway(degrees: 5, seconds: 1.6f)];
         picture.ScaleTo(1, 0.5f, Ease.OutBack).From(0.3f);
         ribbon.Sprite = Rarities.AccentOf(bestRarity).Ribbon;
         rarity.Style = Rarities.AccentOf(bestRarity).TextStyle with { Size = 46 };
@@ -128,7 +129,7 @@ public sealed class UIFishReliveView : UIEffectPanel
         PopUpBk(),
         PopUp = panel = new PopUpPanel("ID36017", OnCloseClick)
         {
-            Scene = new("pond", 560, hasShadow: false), Size = new(920, 1330),
+            Scene = new("pond", groundDistance: 560, hasShadow: false), Size = new(920, 1330),
             Content =
             [
                 picture = new RectNode("picture") { Anchor = Anchor.Top, Offset = new(0, -230) },
@@ -153,8 +154,9 @@ public sealed class UIFishReliveView : UIEffectPanel
         reason.SetKeyId(isSnapped ? "ID36018" : "ID36020");
         offer.SetKeyId("ID1440", I18N.FormatNumber(cast.ReliveGold));
         ReliveBtn.Price = cast.ReliveGold;
+        // The fish is fierce if it has snapped the line, and lively if it has escaped.
         var portrait = FishingScene.PortraitsOf(FishingScene.IconOf(cast))[isSnapped ? 2 : 1];
-        picture.Children = [new Image(portrait) { Size = new(540) }.Sway(4, 1.1f)];
+        picture.Children = [new Image(portrait) { Size = new(540) }.Sway(degrees: 4, seconds: 1.1f)];
     }
 
     void OnReliveBtnClick()
@@ -228,7 +230,7 @@ public sealed class UIFishFailedView : UIEffectPanel
         reason.SetKeyId(result.IsSnapped ? "ID36018" : "ID36020");
         pointsRow.Active = result.Points > 0;
         score.Text = $"+{result.Points}";
-        panel.Scene = new("pond", 520) { Figures = FishModel.Instance.Junk is { } junk ? [PopUpScene.Figure(junk.Icon, 430)] : [] };
+        panel.Scene = new("pond", groundDistance: 520) { Figures = FishModel.Instance.Junk is { } junk ? [PopUpScene.Figure(junk.Icon, 430)] : [] };
     }
 }
 
@@ -251,7 +253,7 @@ public sealed class UIFishRewardView : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel("ID36037")
         {
-            Scene = new("pond", 620, hasShadow: false), Size = new(920, 1310),
+            Scene = new("pond", groundDistance: 620, hasShadow: false), Size = new(920, 1310),
             Content =
             [
                 new Image(EffectSprites.Rays) { Anchor = Anchor.Top, Offset = new(0, -250), Size = new(1000), Tint = new(1, 0.96f, 0.7f, 0.6f) }.Repeat(Reactions.Turn),

@@ -53,7 +53,7 @@ static class FishScenes
     static void Tasks(Host host) => Begin(host, static () => UIContestTasks<FishModel>.OnShow());
 
     [PictureScene("fishing-album")]
-    static void Album(Host host) => Begin(host, static () => UIContestAlbum<FishModel>.OnShow(1));
+    static void Album(Host host) => Begin(host, static () => UIContestAlbum<FishModel>.OnShow(set: 1));
 
     [PictureScene("fishing-exchange")]
     static void Exchange(Host host) => Begin(host, static () => UIContestExchange<FishModel>.OnShow());
@@ -96,7 +96,7 @@ static class FishScenes
     });
 
     [PictureScene("fishing-rod")]
-    static void Rod(Host host) => BeginOnPage(host, static () => UIFishRewardView.OnShow(2));
+    static void Rod(Host host) => BeginOnPage(host, static () => UIFishRewardView.OnShow(rod: 2));
 
     [PictureScene("fishing-hall")]
     static void Hall(Host host) => Begin(host, HallScenes.OpenQuietHall);
@@ -123,7 +123,7 @@ static class FishScenes
     {
         Fishing.ChangeLureUsed(lure);
         Fishing.StartFinish();
-        Fishing.ChangeRodStartType(3);
+        Fishing.ChangeRodStartType(FishModel.PerfectThrow);
         return Fishing.StartRodData;
     }
 }

@@ -18,6 +18,7 @@ sealed class CastPad : RectNode, IPressable
     {
         this.onPressed = onPressed;
         this.onReleased = onReleased;
+        // The tutorial finds this part by its name.
         Name = "RunClickCom";
         Size = new(470, 560);
         Touchable = true;
@@ -66,6 +67,7 @@ sealed class FishDistanceBar : RectNode
 
     public FishDistanceBar(Accent accent) => Children =
     [
+        // The tutorial finds the distance by its name.
         new Image(accent.Ribbon)
         {
             Name = "DisText", Size = new(330, 130), Offset = new(0, 118),

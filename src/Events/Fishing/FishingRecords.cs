@@ -5,7 +5,9 @@ public class FinshingPercentConfigDB
 {
     public int ID { get; set; }
     public int Area { get; set; }
+    /// <summary>The quality of the throw, from 1 to 3 for perfect.</summary>
     public int Strength { get; set; }
+    /// <summary>The possible levels. <see cref="Weight"/> has the odds of each.</summary>
     public int[] FishLevel { get; set; } = [];
     public int[] Weight { get; set; } = [];
 }
@@ -21,18 +23,21 @@ public class FishStateConfigDB
     public int[] FishState { get; set; } = [];
     /// <summary>The tension that the line gains per second while the player reels in. The line snaps at 1000.</summary>
     public int[] PullUp { get; set; } = [];
+    /// <summary>The tension that the line loses per second while the player lets go.</summary>
     public int[] PullDown { get; set; } = [];
     /// <summary>
     /// The metres per second by which the fish comes closer while the player reels in. It bites at 75 metres and escapes at 125.
     /// </summary>
     public int[] CloseDistance { get; set; } = [];
+    /// <summary>The metres per second by which the fish swims away while the player lets go.</summary>
     public int[] EscapeDistance { get; set; } = [];
     /// <summary>The shortest and longest duration of each state, in seconds.</summary>
     public float[][] StateChangeTime { get; set; } = [];
     /// <summary>
-    /// The ends of time ranges, in seconds. The range that the fight has reached selects the row of <see cref="StateChangeWeight"/>.
+    /// The ends of time ranges, in seconds since the fight began. Each range has its own row of <see cref="StateChangeWeight"/>.
     /// </summary>
     public int[] FishingTime { get; set; } = [];
+    /// <summary>The odds of each state when the fish changes its state, one row for each range of <see cref="FishingTime"/>.</summary>
     public int[][] StateChangeWeight { get; set; } = [];
 }
 
@@ -40,6 +45,7 @@ public class FishStateConfigDB
 public class FishHandBookConfigDB : IAlbumItem
 {
     public int ID { get; set; }
+    /// <summary>The level of the fish: 1 rare, 2 epic, 3 legendary.</summary>
     public int ItemLevel { get; set; }
     /// <summary>1 for a fish, 0 for what a failed catch brings up.</summary>
     public int IsUse { get; set; }
@@ -100,9 +106,11 @@ public class FishUnlockConfigDB
     public int ID { get; set; }
     /// <summary>2 for a rod, anything else for an area.</summary>
     public int UnlockType { get; set; }
+    /// <summary>The rod's item id, from 101, or the number of the area.</summary>
     public int UnlockID { get; set; }
     public string ItemName { get; set; } = "";
     public string ItemDesc { get; set; } = "";
+    /// <summary>The total weight in kilograms.</summary>
     public int UnlockKG { get; set; }
 }
 

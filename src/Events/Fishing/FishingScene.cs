@@ -30,8 +30,18 @@ sealed class FishingScene : RectNode
     readonly BentRod[] trails;
     readonly ReelDial aimDial, tensionDial;
 
-    Vector2 tip = new(170, 880), controlPoint = new(80, 470), tipTarget, controlTarget, lineEnd, fishPosition;
-    float time, slack, fishDirection = 1;
+    /// <summary>The tip of the rod and the point that bends it, relative to the reel, and the positions to which they are moving.</summary>
+    Vector2 tip = new(170, 880), controlPoint = new(80, 470), tipTarget, controlTarget;
+    Vector2 lineEnd, fishPosition;
+
+    /// <summary>The seconds since the rod started to swing, or of other animations; -1 while the rod aims without swinging.</summary>
+    float time;
+
+    /// <summary>How far the line sags.</summary>
+    float slack;
+
+    /// <summary>1 if the fish swims to the right, -1 if it swims to the left.</summary>
+    float fishDirection = 1;
 
     /// <summary>The fish on the line and its mood, as they are shown now.</summary>
     (string Icon, int Mood) shownFish;
@@ -49,6 +59,7 @@ sealed class FishingScene : RectNode
         [
             water = new FishingWater(),
             swingTrails = new RectNode("trails") { Offset = ReelPosition, Active = false, Children = trails },
+            // The tutorial finds the dials by the names "RunBk" and "TensionBk".
             new RectNode("RunBk")
             {
                 Offset = ReelPosition + new Vector2(0, 400), Size = new(520, 150),
@@ -139,15 +150,15 @@ sealed class FishingScene : RectNode
             .. FishModel.Instance.Hub.Album.Sets.GetValueOrDefault(area, [])
                 .OrderByDescending(static item => item.ItemLevel).Take(3).Select(static item => item.Icon),
         ];
-        shadows.Children = [.. visibleFish.Select(static (icon, i) => new Image(Things.SpriteOf(FighterPortrait(icon, 2), 370, new(64, 70 - i * 110, 0)))
+        shadows.Children = [.. visibleFish.Select(static (icon, i) => new Image(Things.SpriteOf(FighterPortrait(icon, mood: 2), 370, new(64, 70 - i * 110, 0)))
         {
             Size = new(350 - i * 80), Offset = i switch { 0 => new(-92, -110), 1 => new(190, 20), _ => new(-120, 140) },
             Scale = new(1, 0.6f, 1), Tint = 0x0A3A5C, Alpha = 0.34f,
-        }.Wander(50 - i * 8, 14, 5 + i * 1.3f))];
+        }.Wander(x: 50 - i * 8, y: 14, seconds: 5 + i * 1.3f))];
         bestCatch.Children = best is { } caught
             ?
             [
-                new Image(Things.SpriteOf(caught.Icon)) { Size = new(190), Offset = new(-262, -580), Angles = new(0, 0, 82) }.Sway(4, 2.4f),
+                new Image(Things.SpriteOf(caught.Icon)) { Size = new(190), Offset = new(-262, -580), Angles = new(0, 0, 82) }.Sway(degrees: 4, seconds: 2.4f),
                 new Label(FishModel.FormatWeight(caught.Weight), TextStyles.OnScene with { Size = 34 }) { IsPlainText = true, Offset = new(-262, -694) },
             ]
             : [];
@@ -240,7 +251,7 @@ sealed class FishingScene : RectNode
         isFloatHanging = false;
         boats.FadeTo(0, 0.3f);
         bestCatch.FadeTo(0, 0.3f);
-        Vector2 distanceFromTarget = quality switch { 3 => Vector2.Zero, 2 => new(190, 46), _ => new(330, 130) };
+        Vector2 distanceFromTarget = quality switch { FishModel.PerfectThrow => Vector2.Zero, FishModel.GreatThrow => new(190, 46), _ => new(330, 130) };
         Vector2 from = rod.Offset + lineEnd, to = target.Offset + distanceFromTarget;
         tipTarget = new(-160, 700);
         controlTarget = new(-260, 460);
@@ -309,6 +320,7 @@ sealed class FishingScene : RectNode
     public static IReadOnlyList<Sprite> PortraitsOf(string icon) =>
         [.. Enumerable.Range(1, moods.Length).Select(mood => Things.SpriteOf(FighterPortrait(icon, mood), FighterSize, sideView))];
 
+    /// <summary>Returns the name of the picture of a fish on the line, such as "fighter_minnow_tired" for "fish_minnow".</summary>
     static string FighterPortrait(string icon, int mood) => $"fighter_{icon["fish_".Length..]}_{moods[mood - 1]}";
 
     public static string IconOf(RodData cast) => FishController.Instance.GetFishById(BestFish(cast).FishConfigID)!.Icon;
@@ -359,7 +371,7 @@ sealed class FishingScene : RectNode
         fishNode.Add(new RectNode { Components = [new Particles(ParticleEffects.Sparks)] }).Destroy(1);
         tensionDial.Active = false;
         var landed = FishModel.Instance.StartRodData;
-        bool wasPerfect = landed.StartType == 3;
+        bool wasPerfect = landed.StartType == FishModel.PerfectThrow;
         ShowScore(Math.Min(10, 5 + 2 * BestFish(landed).FishTypeId - (wasPerfect ? 0 : 1)));
     }
 
@@ -387,7 +399,7 @@ sealed class FishingScene : RectNode
         bobber.Active = true;
         fishNode.Angles = Vector3.Zero;
         lineEnd = tip;
-        Throw(3);
+        Throw(FishModel.PerfectThrow);
     }
 
     protected override void OnUpdate()

@@ -30,6 +30,9 @@ public class RodData
 {
     public FishStatusType FishStatus { get; set; }
 
+    /// <summary>Whether a cast is in progress or its result is being shown.</summary>
+    public bool HasStarted => FishStatus != FishStatusType.None;
+
     public bool IsAiming => FishStatus == FishStatusType.WaitStart;
 
     public bool IsFighting => FishStatus == FishStatusType.StarFish;
@@ -39,6 +42,8 @@ public class RodData
 
     /// <summary>The area, from 1 to 4.</summary>
     public int PoolType { get; set; }
+
+    /// <summary>The rod, from 1 to 3.</summary>
     public int RodType { get; set; }
 
     /// <summary>The distance of the fish in metres. It is landed at 0 and escapes at <see cref="FishModel.MaxDisNum"/>.</summary>
@@ -55,6 +60,7 @@ public class RodData
 
     /// <summary>The fish's mood as an index into lists with an entry for each mood.</summary>
     public int MoodIndex => MawStatus - 1;
+
     public float MaxTension { get; set; }
 
     /// <summary>How often the player has paid to go on with this fish.</summary>
@@ -65,8 +71,14 @@ public class RodData
 
     /// <summary>The duration of the current mood in seconds.</summary>
     public float ChangeStatusTime { get; set; }
+
+    /// <summary>All fish on the line.</summary>
     public List<ResultFishData> ListResultFishData { get; set; } = [];
+
+    /// <summary>The price in coins for going on after a loss.</summary>
     public int ReliveGold { get; set; }
+
+    /// <summary>The exchange points that the catch is worth.</summary>
     public int TotalScore { get; set; }
 
     /// <summary>The weight of all fish on the line in kilograms.</summary>
@@ -78,6 +90,7 @@ public class RodData
 
 /// <summary>A fish on the line.</summary>
 /// <param name="ResultWidget">The weight in kilograms, with two decimals.</param>
+/// <param name="FishConfigID">The id of the fish in the handbook.</param>
 /// <param name="FishTypeId">The level of the fish.</param>
 public sealed record ResultFishData(float ResultWidget, int FishConfigID, int FishTypeId);
 

@@ -8,6 +8,9 @@ public sealed partial class UIFishView : UIPage
 {
     const float ResultDelay = 0.5f, BiteTime = 0.75f, SlideTime = 0.3f, SlideDistance = 1000;
 
+    /// <summary>The text IDs of what the button tells the player to do.</summary>
+    const string CastNow = "ID36012", ThrowNow = "ID36013", Hold = "ID36014", LetGo = "ID36015", WaitForIt = "ID36016";
+
     const string CalmMusic = "place_fishing", FightMusic = "bg_music_fishStart";
 
     /// <summary>
@@ -34,7 +37,12 @@ public sealed partial class UIFishView : UIPage
     UIActivityGuideView? guide;
     float targetAngle;
     int shownRod;
-    bool isReelingIn, isGuiding, wasOver;
+
+    /// <summary>Whether the event was already over when the page was last refreshed.</summary>
+    bool wasOver;
+    bool isReelingIn, isGuiding;
+
+    /// <summary>The fish's mood and the player's action for which a sound is playing.</summary>
     (int Mood, bool IsReelingIn) playedSound;
 
     static FishModel Fishing => FishModel.Instance;
@@ -116,7 +124,7 @@ public sealed partial class UIFishView : UIPage
         ];
         this.EachSecond(() =>
         {
-            if (Cast.FishStatus != FishStatusType.None || !IsAcitive()) return;
+            if (Cast.HasStarted || !IsAcitive()) return;
             if (Fishing.IsOver && !wasOver) Refresh();
             else UpdateControls();
         });
@@ -131,7 +139,7 @@ public sealed partial class UIFishView : UIPage
     {
         wasOver = Fishing.IsOver;
         ResetCast();
-        // Unlock what the player had reached before the game was closed.
+        // The game may have been closed after a catch, before the page unlocked what its weight had reached.
         if (!Fishing.IsOver && Fishing.NextUnlock is { } unlock && Fishing.Data.TotalWidgh >= unlock.UnlockKG) UnlockAllReached();
         if (Fishing.IsOver) Fishing.Hub.RoundSettlement.Settle();
         if (!Fishing.NeedsTutorial || !Fishing.CheckIsCanFish()) return;
@@ -162,7 +170,7 @@ public sealed partial class UIFishView : UIPage
         SlideControls(isIn: true);
         SoundManager.Instance.PlayBgMusic(CalmMusic);
         UpdateControls();
-        Fishing.Hub.Leaderboard.Refresh(Fishing.IsOver, _ =>
+        Fishing.Hub.Leaderboard.Refresh(isFinal: Fishing.IsOver, _ =>
         {
             if (IsAcitive()) ShowBoats();
         });
@@ -200,8 +208,8 @@ public sealed partial class UIFishView : UIPage
             ShowPrize();
             scene.HideGear();
         }
-        if (Cast.FishStatus != FishStatusType.None) return;
-        if (!isOver) castPad.Show("ID36012");
+        if (Cast.HasStarted) return;
+        if (!isOver) castPad.Show(CastNow);
         else castPad.Show(hub.Exchange.HasAffordableOffer ? TextId.Exchange : TextId.Continue);
     }
 
@@ -242,13 +250,13 @@ public sealed partial class UIFishView : UIPage
                     face,
                     new Label(FishModel.FormatWeight(row.Score / 100f), TextStyles.OnScene with { Size = 32 }) { IsPlainText = true, Offset = new(0, -size * 0.3f) },
                 ],
-            }.Wander(16, 6, 4 + i);
+            }.Wander(x: 16, y: 6, seconds: 4 + i);
         })];
     }
 
     void GoToArea(int area)
     {
-        if (Cast.FishStatus != FishStatusType.None || area == Fishing.CurrentArea) return;
+        if (Cast.HasStarted || area == Fishing.CurrentArea) return;
         if (!Fishing.IsAreaUnlocked(area))
         {
             UITipView.OnShow(I18N.GetText("ID1415"));
@@ -260,7 +268,7 @@ public sealed partial class UIFishView : UIPage
 
     void SwitchLure()
     {
-        if (Cast.FishStatus != FishStatusType.None) return;
+        if (Cast.HasStarted) return;
         Fishing.ChangeLureUsed((Fishing.Lure + 1) % FishModel.LureUsed.Count);
         UpdateControls();
     }
@@ -294,7 +302,7 @@ public sealed partial class UIFishView : UIPage
         // Losing the window's focus ends the press, but must not cast the line.
         if (HasLostFocus) return;
         if (Cast.IsAiming && !isGuiding) Throw();
-        else if (Cast.FishStatus == FishStatusType.None && isClick) StartCast();
+        else if (!Cast.HasStarted && isClick) StartCast();
     }
 
     void StartCast()
@@ -317,7 +325,7 @@ public sealed partial class UIFishView : UIPage
         const float maxTarget = FishModel.MaxAngle - FishModel.GreateAngle;
         targetAngle = isGuiding ? 0 : float.Lerp(-1, 1, Host.Current.Random.NextSingle()) * maxTarget;
         scene.StartAiming(targetAngle, isStill: isGuiding);
-        castPad.Show("ID36013");
+        castPad.Show(ThrowNow);
         SlideSides(isIn: false);
         UpdateControls();
         if (isGuiding) EventGlobal.DispatchEvent(GuideEvent.FishV_GStart);
@@ -332,18 +340,18 @@ public sealed partial class UIFishView : UIPage
     void Throw()
     {
         int quality = FishModel.RateThrow(scene.Angle, targetAngle);
-        if (quality > 1)
+        if (quality > FishModel.OrdinaryThrow)
         {
-            var (praise, explanation) = quality == 3 ? ("ID1410", "ID1411") : ("ID1412", "ID1413");
+            var (praise, explanation) = quality == FishModel.PerfectThrow ? ("ID1410", "ID1411") : ("ID1412", "ID1413");
             UITipView.OnShow($"{I18N.GetText(praise)}\n{I18N.GetText(explanation)}", ToWorld(new(0, 340, 0)));
         }
         // This draws the fish, whose pictures are needed when it bites.
         Fishing.ChangeRodStartType(quality);
         preloader.Children = [new SpritePreloader(FishingScene.PortraitsOf(FishingScene.IconOf(Cast)))];
         scene.Throw(quality);
-        scene.ShowScore(quality switch { 3 => 9, 2 => 6, _ => 3 });
+        scene.ShowScore(quality switch { FishModel.PerfectThrow => 9, FishModel.GreatThrow => 6, _ => 3 });
         SlideControls(isIn: false);
-        castPad.Show("ID36016", isDisabled: true);
+        castPad.Show(WaitForIt, isDisabled: true);
         // The fish touches the bait once or twice before it bites.
         const float flightTime = 0.8f;
         float wait = float.Lerp(1.5f, 3.5f, Host.Current.Random.NextSingle());
@@ -413,7 +421,7 @@ public sealed partial class UIFishView : UIPage
         int castsInRound = Fishing.Data.TotalStartTime;
         bool hasEarlyHint = castsInRound <= CastsWithEarlyHint && Cast is { MawStatus: FishModel.Fierce, TensionPart: > 0.4f };
         bool isWarned = Cast.TensionPart > 0.7f || hasEarlyHint;
-        castPad.Show(isWarned ? "ID36015" : "ID36014", isWarned);
+        castPad.Show(isWarned ? LetGo : Hold, isWarned);
         if (playedSound == (Cast.MawStatus, isReelingIn)) return;
         playedSound = (Cast.MawStatus, isReelingIn);
         SoundManager.Instance.StopAllSound();
@@ -427,7 +435,7 @@ public sealed partial class UIFishView : UIPage
         playedSound = default;
         SoundManager.Instance.StopAllSound();
         SoundManager.Instance.PlaySound(sound);
-        castPad.Show("ID36016", isDisabled: true);
+        castPad.Show(WaitForIt, isDisabled: true);
     }
 
     void LandFish()
