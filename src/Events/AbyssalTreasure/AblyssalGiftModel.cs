@@ -53,6 +53,7 @@ public sealed class AblyssalGiftModel : BaseModel<AblyssalGiftModel, AblyssalGif
         {
             Data.dicBuys[$"{index}"] = Data.dicBuys.GetValueOrDefault($"{index}") + 1;
             SaveData();
+            // The schedule would otherwise stop offering the pack.
             if (index == UnlimitedPack) pack.ResetUses();
             onBought(RewardFlight.Grant(pack.Rewards, ResChangeType.AbyAssalTreasure_Gift));
         });

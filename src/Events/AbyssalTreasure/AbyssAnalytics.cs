@@ -6,6 +6,8 @@ static class AbyssAnalytics
     extension(VanteoEventMark)
     {
         /// <param name="strData">The kind of ticket: "Gold" or "Sliver".</param>
+        /// <param name="failedTime">How often the player met the octopus.</param>
+        /// <param name="reviveTime">How often the player paid the octopus.</param>
         public static void AbyAssaltreasurePro(string strData, int failedTime, int reviveTime)
         {
             var dive = AbyssaTreasureModel.Instance.Data;

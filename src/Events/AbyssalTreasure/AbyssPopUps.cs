@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>The invitation to the abyssal treasure, with a free first ticket.</summary>
 public sealed partial class UIAbyssalTreasureStartView : UIEventStart
 {
-    public UIAbyssalTreasureStartView() : base("ID1092", new PopUpScene("reef", 560)
+    public UIAbyssalTreasureStartView() : base("ID1092", new PopUpScene("reef", groundDistance: 560)
     {
         Figures =
         [

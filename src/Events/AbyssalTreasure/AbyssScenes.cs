@@ -51,7 +51,7 @@ static class AbyssScenes
         then();
     });
 
-    /// <summary>Opens a box again and again until the octopus is in it.</summary>
+    /// <summary>Opens a box again and again until the octopus is in it. The dive stays on its level.</summary>
     internal static void MeetOctopus(int box)
     {
         while (DiveModel.TryOpenBox(box))
@@ -82,7 +82,7 @@ static class AbyssScenes
     [PictureScene("abyss-second")]
     static void Second(Host host) => Dive(host, AbyssaTreasureModel.Silver, level: 4, static () =>
     {
-        MeetOctopus(3);
+        MeetOctopus(box: 3);
         PayOctopus();
         UIAbyssalTreasureView.OnShow();
     });
@@ -91,7 +91,7 @@ static class AbyssScenes
     static void Tasks(Host host) => Begin(host, static () => UIContestTasks<AbyssalActivityModel>.OnShow());
 
     [PictureScene("abyss-album")]
-    static void Album(Host host) => Begin(host, static () => UIContestAlbum<AbyssalActivityModel>.OnShow(1));
+    static void Album(Host host) => Begin(host, static () => UIContestAlbum<AbyssalActivityModel>.OnShow(set: 1));
 
     [PictureScene("abyss-exchange")]
     static void Exchange(Host host) => Begin(host, static () => UIContestExchange<AbyssalActivityModel>.OnShow());
@@ -107,7 +107,7 @@ static class AbyssScenes
 
     static void OpenBox(Host host, int type, int level, bool isSafe) => Dive(host, type, isSafe ? level + 1 : level, () =>
     {
-        if (!isSafe) MeetOctopus(0);
+        if (!isSafe) MeetOctopus(box: 0);
         UIAbyssalTreasureView.OnShow();
         var view = UIManager.Instance.GetUIPanle<UIAbyssalTreasureView>()!;
         int box = isSafe ? DiveModel.Data.PropsCurinfos.First(static box => box.Value is not null).Key : 0;

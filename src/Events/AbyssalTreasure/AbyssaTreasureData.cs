@@ -41,7 +41,7 @@ public class AbyssaTreasureData
     public int CurSorceAll { get; set; }
     public int CurSorceAllConfig { get; set; }
     /// <summary>
-    /// Added to the probability of the octopus on this dive, because the dives before it brought too much. 0.2 means 20 percentage points.
+    /// The probability, from 0 to 1, that is added to the octopus's on this dive because earlier dives brought too much. 0 otherwise.
     /// </summary>
     public float mudi2Gailv { get; set; }
     /// <summary>The value of the bag's content.</summary>

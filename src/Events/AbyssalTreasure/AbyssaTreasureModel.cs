@@ -17,7 +17,7 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
     /// </summary>
     const int NorFirstScore = 500, HightFirstScore = 1500;
 
-    /// <summary>After this many boxes in a row without the octopus, it becomes more likely.</summary>
+    /// <summary>The number of boxes in a row without the octopus after which it becomes more likely.</summary>
     const int LuckLimit = 3;
 
     static AbyssalTreasureController Tables => AbyssalTreasureController.Instance;
@@ -106,7 +106,7 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
 
     /// <summary>
     /// Returns the probability, from 0 to 1, that the first box of the level contains the octopus. It rises with the depth and with the
-    /// value of what the player has won.
+    /// value of what the player has won. How much the value counts is partly left to chance.
     /// </summary>
     internal float DrawRisk()
     {
@@ -115,13 +115,14 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
         int paid = Enumerable.Range(1, Data.FailTime).Sum(CostOf);
         var coefficient = Tables.GetCoefficient(Data.CurSorce, paid, QuotaOf(Data.Type));
         if (coefficient is not null && DrawChance(Data.Type == Gold ? 40 : 70)) risk += coefficient.FailCoefficient / 100f;
-        risk += Data.mudi2Gailv;
+        float riskFromEarlierDives = Data.mudi2Gailv;
+        risk += riskFromEarlierDives;
         if (Data.RewardTime >= LuckLimit) risk += 0.1f;
         // Neither result is ever certain.
         if (risk >= 1) risk = 0.99f;
         else if (risk <= 0) risk = 0.01f;
         DebugLog.LogClolor(
-            $"octopus on level {Data.CurLevel}: {baseRisk:0.00}, {Data.mudi2Gailv:0.0} from earlier dives, "
+            $"octopus on level {Data.CurLevel}: {baseRisk:0.00}, {riskFromEarlierDives:0.0} from earlier dives, "
             + $"{Data.RewardTime} boxes in a row, all in all {risk:0.00}", LogColor.white);
         return risk;
     }
@@ -138,7 +139,8 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
     }
 
     /// <summary>
-    /// Draws the content of all boxes, with the octopus in one of the others. The player sees afterwards what they contained.
+    /// Draws the content of all boxes and collects that of the opened one. The octopus is in one of the others, which the player sees
+    /// afterwards.
     /// </summary>
     void SetReward(int index)
     {
@@ -166,7 +168,7 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
         Data.FailTime++;
     }
 
-    /// <summary>Opens another box on the same level, after the octopus was paid.</summary>
+    /// <summary>Opens a second box on the same level, after the octopus was paid. This box is always safe.</summary>
     public void SecordOpenBox(int index)
     {
         CollectContent(index);
@@ -221,7 +223,8 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
     public void GiveUp()
     {
         if (!Data.IsFail) return;
-        VanteoEventMark.AbyAssaltreasurePro(TicketName, Data.FailTime, Data.FailTime - 1);
+        // The player paid the octopus each time except the last.
+        VanteoEventMark.AbyAssaltreasurePro(TicketName, failedTime: Data.FailTime, reviveTime: Data.FailTime - 1);
         EndDive();
     }
 
@@ -237,7 +240,7 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
         int points = treasures.Sum(PointsOf);
         if (points > 0) rewards.Add(new(Prop.AbyssPoint, points));
         var flights = RewardFlight.Grant(rewards, Reason);
-        VanteoEventMark.AbyAssaltreasurePro(TicketName, Data.FailTime, Data.FailTime);
+        VanteoEventMark.AbyAssaltreasurePro(TicketName, failedTime: Data.FailTime, reviveTime: Data.FailTime);
         EndDive();
         Activity.Hub.Album.Add(treasures.Select(static treasure => treasure.PropID));
         Activity.ResultAddScore(points);

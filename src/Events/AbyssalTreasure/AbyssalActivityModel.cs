@@ -43,11 +43,12 @@ public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, Ab
 
     public override int Score => Data.TotalScore;
 
+    /// <summary>Any place below the leaderboard would do. Saved games of this event have always had this one.</summary>
     protected override int UnrankedPlace => 2002;
 
     protected override EventHub CreateHub() => new()
     {
-        Theme = new("abyssal", "reef", 0x1A9CC0, "ID1092")
+        Theme = new(PageSceneryName: "abyssal", PopUpSceneName: "reef", Colour: 0x1A9CC0, TitleId: "ID1092")
         {
             HostPicture = "abyss_octopus_jar", HappyHostPicture = "abyss_octopus",
             Currencies = [RewardType.RewardType_ActivePoint, RewardType.RewardType_ATNorTicket, RewardType.RewardType_ATHighTicket],
@@ -77,7 +78,7 @@ public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, Ab
         Leaderboard = new(this, QZActivityFishMgr.Instance.GetAbyssalId),
         RoundSettlement = new(this,
             static () => Tables.GetRankAwardList().Select(PlacePrize.FromRow),
-            "ID1467", ResChangeType.AbyssalGiftRank, static _ => VanteoEventMark.AbyAssalTreasureEnd(), CloseRound),
+            mailId: "ID1467", ResChangeType.AbyssalGiftRank, static _ => VanteoEventMark.AbyAssalTreasureEnd(), CloseRound),
     };
 
     /// <summary>
@@ -143,7 +144,7 @@ public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, Ab
 
     // In the hall
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, 59, "abyss_octopus", () => OpenPage(null))
+    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 59, "abyss_octopus", () => OpenPage(null))
     {
         SceneryToPreload = "abyssal",
         // A dive can still be finished after the event has ended.
@@ -180,6 +181,7 @@ public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, Ab
         }),
         new("Luck of this dive in percent", 100, luck =>
         {
+            // This is added to the probability of the octopus.
             Dive.Data.mudi2Gailv = -luck / 100f;
             Dive.SaveData();
         }),

@@ -4,6 +4,7 @@ namespace Tumbletray.Game;
 public class AbyssalTreasureConfigDB
 {
     public int Level { get; set; }
+    /// <summary>The reward pool, a <see cref="AbyssalTreasureRewardsConfigDB.RewardId"/>.</summary>
     public int RewardsId { get; set; }
     /// <summary>In ten-thousandths.</summary>
     public int FailProbability { get; set; }
@@ -13,6 +14,7 @@ public class AbyssalTreasureConfigDB
 public class AbyssalTreasureRewardsConfigDB
 {
     public int RewardId { get; set; }
+    /// <summary>The ids of the items or treasures.</summary>
     public int[] RewardsId { get; set; } = [];
     public int[] RewarNums { get; set; } = [];
     public int[] RewardWeights { get; set; } = [];
@@ -40,8 +42,9 @@ public class AbyssalTreasureResurgenceConfigDB
 public class AbyssalTreasureCoefficientDB
 {
     public int Level { get; set; }
+    /// <summary>The multiple of the quota from which on the row applies.</summary>
     public float QuotaCoefficient { get; set; }
-    /// <summary>In percentage points.</summary>
+    /// <summary>The extra probability of the octopus, in percentage points.</summary>
     public int FailCoefficient { get; set; }
 }
 

@@ -16,6 +16,8 @@ public sealed class AbyssalTreasureController : BaseController<AbyssalTreasureCo
     List<AbyssalTreasureNewTaskConfigDB> _abyssalTreasureNewTaskConfigDB = [];
     List<AbyssalTreasureNewShopConfigDB> _abyssalTreasureNewShopConfigDB = [];
     List<AbyssalTreasureRankConfigDB> _abyssalTreasureRankConfigDB = [];
+
+    /// <summary>The goals of the tasks in use, by task type.</summary>
     Dictionary<int, List<AbyssalTreasureNewTaskConfigDB>> ConfigDic = [];
 
     public void LoadabyssalTreasures()
@@ -38,6 +40,7 @@ public sealed class AbyssalTreasureController : BaseController<AbyssalTreasureCo
 
     // Dives
 
+    /// <summary>Returns the levels of silver or golden dives.</summary>
     public List<AbyssalTreasureConfigDB> GetAbyssalTreasureConfigDB(int type) => type == Gold ? _abyssalTreasure_2 : _abyssalTreasure_1;
 
     public AbyssalTreasureConfigDB? GetAbyssalTreasureConfigDBBylevel(int type, int level) =>
@@ -75,10 +78,13 @@ public sealed class AbyssalTreasureController : BaseController<AbyssalTreasureCo
 
     // Treasures and album sets
 
+    /// <summary>Returns a treasure, or null if the item isn't one.</summary>
     public AbyssalTreasureNewItemConfigDB? GetConfigItemDB(int propId) => abyssalTreasureNewItemConfigDB.Find(treasure => treasure.ID == propId);
 
+    /// <inheritdoc cref="GetConfigItemDB"/>
     public AbyssalTreasureNewItemConfigDB? GetCollectByPropId(int propId) => GetConfigItemDB(propId);
 
+    /// <summary>Returns the treasures of an album set.</summary>
     public List<AbyssalTreasureNewItemConfigDB> GetAllCollectListById(int BoxId) =>
         abyssalTreasureNewItemConfigDB.FindAll(treasure => treasure.TaskContent == BoxId && treasure.IsUse == 1);
 
@@ -88,6 +94,7 @@ public sealed class AbyssalTreasureController : BaseController<AbyssalTreasureCo
         .GroupBy(treasure => treasure.ItemLevel)
         .ToDictionary(level => level.Key, level => level.ToList());
 
+    /// <summary>Returns the reward for an album set by the set's id.</summary>
     public AbyssalTreasureNewAreaConfigDB? GetCollectAwardBuyId(int id) => _abyssalTreasureNewAreaConfigDB.Find(box => box.ID == id);
 
     public List<AbyssalTreasureNewAreaConfigDB> GetAreaConfigList() => _abyssalTreasureNewAreaConfigDB;

@@ -88,14 +88,14 @@ sealed class DiveBox : ButtonAnimation
         {
             octopus.Sprite = Things.LargeSpriteOf("abyss_octopus");
             glow.Tint = new(0.3f, 0.1f, 0.6f, 0.7f);
-            PopOut(octopus, 0.3f, isChosen ? 0.92f : 0.66f, isInstant);
+            PopOut(octopus, height: 0.3f, scale: isChosen ? 0.92f : 0.66f, isInstant);
         }
         else
         {
             reward.Show(new(content.PropID, content.PropNum));
             reward.Alpha = isChosen ? 1 : 0.75f;
             glow.Tint = isChosen ? new(1, 0.88f, 0.45f, 0.9f) : new(0.6f, 0.95f, 1, 0.2f);
-            PopOut(reward, isChosen ? 0.42f : 0.3f, isChosen ? 1.15f : 0.8f, isInstant);
+            PopOut(reward, height: isChosen ? 0.42f : 0.3f, scale: isChosen ? 1.15f : 0.8f, isInstant);
             if (!isInstant) reward.OffsetToY(reward.Offset.Y, 0.4f, Ease.OutBack).From(0);
         }
         if (!isInstant) this.Pulse();
@@ -129,6 +129,9 @@ sealed class DepthRope : RectNode
 
     const int ShownRewards = 2, ShownLevels = 4;
 
+    /// <param name="level">The current level, from 1.</param>
+    /// <param name="levels">The number of levels of the dive.</param>
+    /// <param name="rewards">All rewards of the dive, the latest last.</param>
     public void Show(int level, int levels, IReadOnlyList<PropsClass> rewards)
     {
         List<Node> marks = [new Image(Seabed.Rope) { Offset = new(0, 140) }];
@@ -145,15 +148,15 @@ sealed class DepthRope : RectNode
         for (; next < levels && next <= level + ShownLevels; next++)
         {
             var mark = next % UIAbyssalTreasureView.SpecialInterval == 0 ? CreateFloat(96, 0xB070FF) : CreateFloat(76, 0x3A78B0);
-            marks.Add(WithLevel(mark, next, 38, (level - next) * LevelSpacing - 24));
+            marks.Add(WithLevel(mark, next, fontSize: 38, y: (level - next) * LevelSpacing - 24));
         }
         if (level < levels)
         {
             var end = new Image { Sprite = Things.SpriteOf("chest_open_gold"), Size = new(136) };
-            marks.Add(WithLevel(end, levels, 40, (level - next) * LevelSpacing - 24, -60));
+            marks.Add(WithLevel(end, levels, fontSize: 40, y: (level - next) * LevelSpacing - 24, labelY: -60));
         }
         marks.Add(new Image(EffectSprites.Glow) { Size = new(300), Tint = new(1, 0.85f, 0.4f, 0.8f) });
-        marks.Add(WithLevel(CreateFloat(136, 0xFFC62E), Math.Min(level, levels), 72, 0));
+        marks.Add(WithLevel(CreateFloat(136, 0xFFC62E), Math.Min(level, levels), fontSize: 72, y: 0));
         Children = marks;
     }
 

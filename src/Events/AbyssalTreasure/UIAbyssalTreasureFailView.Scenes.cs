@@ -5,7 +5,7 @@ public sealed partial class UIAbyssalTreasureFailView
     [PictureScene("abyss-octopus")]
     static void Picture(Host host) => AbyssScenes.Dive(host, AbyssaTreasureModel.Gold, level: 7, static () =>
     {
-        AbyssScenes.MeetOctopus(2);
+        AbyssScenes.MeetOctopus(box: 2);
         OnShow();
     });
 }

@@ -50,9 +50,9 @@ public sealed partial class UIAbyssalTreasureFailView : UIEffectPanel
             ],
         },
         new Image(EffectSprites.Glow) { Size = new(1300), Offset = new(0, 300), Tint = new(0.55f, 0.75f, 1, 0.75f) },
-        new Image { Sprite = ThiefPortrait, Size = new(1040), Offset = new(0, 186) }.Wander(0, 10, 1.4f),
+        new Image { Sprite = ThiefPortrait, Size = new(1040), Offset = new(0, 186) }.Wander(x: 0, y: 10, seconds: 1.4f),
         new Image(EffectSprites.Glow) { Size = new(300), Offset = new(-420, 420), Tint = new(1, 0.85f, 0.4f, 0.9f) },
-        new Image { Sprite = Things.SpriteOf("coin"), Size = new(130), Offset = new(-420, 426) }.Wander(0, 16, 0.7f),
+        new Image { Sprite = Things.SpriteOf("coin"), Size = new(130), Offset = new(-420, 426) }.Wander(x: 0, y: 16, seconds: 0.7f),
         new Image(Skins.Bubble)
         {
             Offset = new(0, 818), Size = new(820, 214),
@@ -100,7 +100,7 @@ public sealed partial class UIAbyssalTreasureFailView : UIEffectPanel
         bag.Count = dive.Props.Count;
         bag.ScrollTo(0);
         string material = UIAbyssalTreasureView.MaterialOf(dive.CurLevel);
-        var closedBoxes = ornaments.Where((_, box) => !dive.BoxStates.GetValueOrDefault(box)).Take(3);
+        var closedBoxes = ornaments.Where((_, box) => !dive.BoxStates.GetValueOrDefault(box)).Take(AbyssaTreasureModel.Boxes - 1);
         safeBoxes.Children = [.. closedBoxes.Select((ornament, i) => new RectNode
         {
             Offset = new(i * 320 - 320, -424 - i % 2 * 24),

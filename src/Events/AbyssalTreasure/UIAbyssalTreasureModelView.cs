@@ -37,7 +37,7 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
         [
             topPlayers = new RectNode("top players"),
             new Image(Seabed.Shadow) { Size = new(560, 170), Offset = new(26, -6) },
-            new Image { Sprite = Things.LargeSpriteOf("abyss_octopus"), Size = new(630), Offset = new(0, 236) }.Wander(0, 8, 1.6f),
+            new Image { Sprite = Things.LargeSpriteOf("abyss_octopus"), Size = new(630), Offset = new(0, 236) }.Wander(x: 0, y: 8, seconds: 1.6f),
             diveChoices = new RectNode("dives")
             {
                 Mirrors = false,
@@ -47,7 +47,7 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
                     gold = new DiveChoice(AbyssaTreasureModel.Gold, "abyss_gold_star", "ticket_gold", StartDive) { Offset = new(262, -420) },
                 ],
             },
-            statusPicture = new Image { Size = new(360), Offset = new(0, -256) }.Wander(0, 10, 1.3f),
+            statusPicture = new Image { Size = new(360), Offset = new(0, -256) }.Wander(x: 0, y: 10, seconds: 1.3f),
             continueButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, Continue) { Size = new(620, 200), Offset = new(0, -560) },
             resultPanel = new Image(Skins.OwnRow)
             {
@@ -57,7 +57,7 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
             tasks = new HubButton("cork_note", -2.5f * ButtonSpacing, ButtonY, () => UIContestTasks<AbyssalActivityModel>.OnShow(UpdateControls)),
             packs = new HubButton("giftbox", -1.5f * ButtonSpacing, ButtonY, () => UIContestPacks<AbyssalActivityModel>.OnShow(UpdateControls)),
             paidPacks = new HubButton("chest_open_gold", -0.5f * ButtonSpacing, ButtonY, () => UIAblyssalGiftView.OnShow(UpdateControls)),
-            album = new HubButton("album", 0.5f * ButtonSpacing, ButtonY, () => UIContestAlbum<AbyssalActivityModel>.OnShow(1, UpdateControls)),
+            album = new HubButton("album", 0.5f * ButtonSpacing, ButtonY, () => UIContestAlbum<AbyssalActivityModel>.OnShow(set: 1, UpdateControls)),
             exchange = new HubButton("pearl", 1.5f * ButtonSpacing, ButtonY, () => UIContestExchange<AbyssalActivityModel>.OnShow(UpdateControls)),
             leaderboard = new HubButton("cup_gold", 2.5f * ButtonSpacing, ButtonY, () => UIContestLeaderboard<AbyssalActivityModel>.OnShow(UpdateControls)),
         ];
@@ -74,13 +74,13 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
         wasOver = Activity.IsOver;
         prizeList.DestroyChildren();
         if (wasOver) Activity.Hub.RoundSettlement.Settle();
-        Activity.Hub.Leaderboard.Refresh(Activity.IsOver, _ =>
+        Activity.Hub.Leaderboard.Refresh(isFinal: Activity.IsOver, _ =>
         {
             if (IsAcitive()) ShowTopPlayers();
         });
         ShowTopPlayers();
         UpdateControls();
-        // Skip the tutorial if the player has opened another page by then or has no ticket.
+        // The tutorial starts a little later, unless the player has opened another page by then or has no ticket.
         if (!GuideModel.Instance.CheckFinish(TutorialId)) After(0.6f, () =>
         {
             if (diveChoices.Active && !IsCovered && Dive.Data.NorTickets > 0) GuideModel.Instance.ShowGuideId(TutorialId);
@@ -142,7 +142,7 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
                     face,
                     new Label(I18N.FormatNumber(row.Score), TextStyles.OnScene with { Size = 42 }) { IsPlainText = true, Offset = new(0, -size * 0.46f) },
                 ],
-            }.Wander(0, 12, 2.2f + i * 0.4f);
+            }.Wander(x: 0, y: 12, seconds: 2.2f + i * 0.4f);
         })];
     }
 
@@ -157,6 +157,7 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
         else UIContestTasks<AbyssalActivityModel>.OnShow(UpdateControls);
     }
 
+    /// <summary>Continues a dive. After the end of the event, opens the exchange, or closes the page if there is nothing to exchange.</summary>
     void Continue()
     {
         if (Dive.IsDiving) UIAbyssalTreasureView.OnShow(Refresh);
@@ -205,6 +206,7 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
                 },
                 new PriceButton("ID36110", () => onChosen(type))
                 {
+                    // The tutorial finds the button by its name.
                     Name = isGolden ? "GoldStart" : "SilverStart", Size = new(440, 170), Offset = new(0, -214), Picture = ticketPicture, Price = 1,
                 },
             ];

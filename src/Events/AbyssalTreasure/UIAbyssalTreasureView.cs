@@ -101,7 +101,7 @@ public sealed class UIAbyssalTreasureView : UIPage
         reef.Offset = Vector2.Zero;
         reef.Alpha = 1;
         ShowLevel();
-        // The game was closed right after the last box was opened.
+        // The game may have been closed right after the last box was opened. The player then goes home now.
         if (Dive.IsDiving && Dive.IsWin) After(0.5f, SwimHome);
     }
 
@@ -123,7 +123,8 @@ public sealed class UIAbyssalTreasureView : UIPage
         homeButton.Active = Dive.CanGoHome && !Dive.IsWin;
         jar.Sprite = JarPortrait(dive.BoxStates.Count == 0);
         hint.Active = true;
-        hint.SetKeyId(dive.BoxStates.Count > 0 ? "ID36106" : "ID36102");
+        const string oneIsDangerous = "ID36102", allOthersAreSafe = "ID36106";
+        hint.SetKeyId(dive.BoxStates.Count > 0 ? allOthersAreSafe : oneIsDangerous);
         Scenery.LandscapeTint = IsGolden ? Colour.Mix(0xDCD0FF, 0x4C4896, Depth) : Colour.Mix(Colour.White, 0x5878A8, Depth);
         eyes.Children = [Seabed.Watchers((int)(Depth * 10))];
         Host.Current.Audio.MusicSpeed = 1 - 0.25f * Depth;
@@ -159,8 +160,8 @@ public sealed class UIAbyssalTreasureView : UIPage
         else if (Dive.CanOpen(box.Index))
         {
             int level = Dive.Data.CurLevel;
-            bool isSafe = true;
-            if (Dive.Data.IsFirst) isSafe = Dive.TryOpenBox(box.Index);
+            bool isFirstBoxOfLevel = Dive.Data.IsFirst, isSafe = true;
+            if (isFirstBoxOfLevel) isSafe = Dive.TryOpenBox(box.Index);
             else Dive.SecordOpenBox(box.Index);
             PlayOpening(box, level, isSafe);
         }
@@ -247,7 +248,7 @@ public sealed class UIAbyssalTreasureView : UIPage
 
     void AskToGoHome()
     {
-        if (!isOpening && Dive.CanGoHome) UIQuestionView.OnShow("ID36103", "ID36107", SwimHome, "reef", "abyss_bag", "ID36103", "ID36108");
+        if (!isOpening && Dive.CanGoHome) UIQuestionView.OnShow("ID36103", "ID36107", SwimHome, "reef", "abyss_bag", yesId: "ID36103", noId: "ID36108");
     }
 
     void SwimHome()
