@@ -33,8 +33,10 @@ sealed class HiddenGemItem : Stack
         })];
     }
 
+    /// <summary>Returns a gem's picture in the row, into which the gem from the board flies.</summary>
     public Image? GetEndTrans(int slot) => slots.GetValueOrDefault(slot);
 
+    /// <summary>Shows a gem as found.</summary>
     public void ChangeGemShow(int slot)
     {
         if (GetEndTrans(slot) is not { } gem) return;
@@ -58,7 +60,7 @@ sealed class TempleSummaryCard : SummaryCard
             Children =
             [
                 new Image { Sprite = Things.SpriteOf("pickaxe"), Size = new(110) },
-                new Label($"{temple.Data.HarmNum}", TextStyles.OnScene with { Size = 64 }),
+                new Label($"{temple.Pickaxes}", TextStyles.OnScene with { Size = 64 }),
             ],
         });
         gems.Show(temple.Gems, slot => temple.CheckGemCollect(slot, temple.Data.OpenLevel));

@@ -34,6 +34,9 @@ sealed class HiddenItem : RectNode
     int flyingGems;
 
     /// <param name="level">The board, from 0.</param>
+    /// <param name="buried">All gems of the board, including those that have been found.</param>
+    /// <param name="isOpen">Whether the stone on a tile is gone, by the tile's number.</param>
+    /// <param name="isFound">Whether a gem has been found, by its slot.</param>
     /// <param name="onTapped">Called with the tile's number when the player taps a stone.</param>
     public HiddenItem(int level, IReadOnlyList<BuriedGem> buried, Func<int, bool> isOpen, Func<int, bool> isFound, Action<int> onTapped)
     {
@@ -45,6 +48,7 @@ sealed class HiddenItem : RectNode
         [
             new Image(rock)
             {
+                // The tutorial finds the row by this name, and the stones by theirs.
                 Name = "gems",
                 Anchor = Anchor.Top, Offset = new(0, RowHeight / 2 + 6), Size = new(Math.Max(560, width * scale * 0.72f), RowHeight + 50),
                 Children = [gemRow = new HiddenGemItem(RowHeight - 26) { Offset = new(0, 10) }],

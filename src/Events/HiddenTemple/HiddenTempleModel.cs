@@ -50,6 +50,9 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
     /// <summary>The number of pickaxes at the start of a round, until the player has seen the tutorial. The tutorial needs two.</summary>
     const int FirstPickaxes = 2;
 
+    /// <summary>The index of the gem layout on which the tutorial plays. See <see cref="TutorialTiles"/>.</summary>
+    const int TutorialLayout = 1;
+
     const string PickaxePicture = "pickaxe", TitleId = "ID30307";
 
     /// <summary>The width and height of each board in tiles.</summary>
@@ -68,6 +71,9 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
 
     static HiddenTempltContoller Tables => HiddenTempltContoller.Instance;
 
+    /// <summary>The number of pickaxes that the player has.</summary>
+    public int Pickaxes => Data.HarmNum;
+
     /// <summary>Whether there is a board to dig on. False after the last one.</summary>
     public bool HasBoard => Data.OpenLevel is >= 0 and < Boards;
 
@@ -80,13 +86,14 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
     public override bool IsShowIcon() => Data is { IsUnClock: true, IsUnFirst: true } && VanteoSdkManager.Instance.IsExsitGet(Node);
 
     /// <summary>Returns whether the player has a pickaxe for each stone that is left on this board and on all later ones.</summary>
-    public bool IsShowMax() => HasBoard && Data.HarmNum >= StonesLeft + ShowNum.Skip(Data.OpenLevel + 1).Sum(static side => side * side);
+    public bool IsShowMax() => HasBoard && Pickaxes >= StonesLeft + ShowNum.Skip(Data.OpenLevel + 1).Sum(static side => side * side);
 
     /// <summary>Returns whether the player has a pickaxe for each stone on this board.</summary>
-    public bool IsCurCanOpen() => HasBoard && Data.HarmNum >= StonesLeft;
+    public bool IsCurCanOpen() => HasBoard && Pickaxes >= StonesLeft;
 
     /// <summary>Whether the tutorial is due. It needs two pickaxes and the first board with its tutorial tiles untouched.</summary>
-    public bool IsTutorialDue => Data is { IsShowGuild: false, OpenLevel: 0, PosSolt: 1, HarmNum: >= 2 } && !TutorialTiles.Any(CheckCellOpen);
+    public bool IsTutorialDue =>
+        Data is { IsShowGuild: false, OpenLevel: 0, PosSolt: TutorialLayout, HarmNum: >= FirstPickaxes } && !TutorialTiles.Any(CheckCellOpen);
 
     /// <summary>Returns whether the event's button has a red dot.</summary>
     public bool IsShowRed() => Data.IsUnClock && (!Data.IsOpenView || IsCurCanOpen());
@@ -110,7 +117,7 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
     /// <summary>Returns whether a board's reward has been granted.</summary>
     public bool CheckBoxIsOpen(int solt) => NumberList.Contains(Data.AwardGet, solt);
 
-    /// <summary>All gems of the current board, found or not.</summary>
+    /// <summary>All gems of the current board, found or not. The tables count boards from 1.</summary>
     public IReadOnlyList<BuriedGem> Gems => Tables.GemsOf(Data.OpenLevel + 1, Data.PosSolt);
 
     static string KeyOf(int level, int number) => string.Create(CultureInfo.InvariantCulture, $"{level}_{number}");
@@ -168,14 +175,14 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
     {
         IsTakingPart = false;
         SaveData();
-        CallEndEvent(-1);
+        CallEndEvent(level: -1);
     }
 
     /// <summary>Draws a gem layout for the current board.</summary>
     void RandomPosSolt()
     {
         if (Tables.GetConfigByLevel(Data.OpenLevel + 1) is not { PosClass.Count: > 0 and var count }) return;
-        Data.PosSolt = Data.IsShowGuild ? Host.Current.Random.Next(count) : 1;
+        Data.PosSolt = Data.IsShowGuild ? Host.Current.Random.Next(count) : TutorialLayout;
     }
 
     // Digging
@@ -183,7 +190,7 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
     /// <summary>Breaks a stone of the current board. Returns null if the tile has no stone or the player has no pickaxe.</summary>
     public DigResult? Dig(int tile)
     {
-        if (!HasBoard || Data.HarmNum < 1) return null;
+        if (!HasBoard || Pickaxes < 1) return null;
         int tiles = ShowNum[Data.OpenLevel] * ShowNum[Data.OpenLevel];
         if (tile < 0 || tile >= tiles || CheckCellOpen(tile)) return null;
         Data.HarmNum--;
@@ -265,7 +272,7 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
 
     // In the hall
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, 50, "stonemonkey", () => UIHiddenTempltView.OnShow())
+    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 50, "stonemonkey", () => UIHiddenTempltView.OnShow())
     {
         SceneryToPreload = "temple",
         IsShown = IsShowIcon,
@@ -279,7 +286,7 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
     string? GetBadge()
     {
         if (IsShowMax()) return I18N.GetText(TextId.Max);
-        return Data.HarmNum > 0 ? $"{Data.HarmNum}" : null;
+        return Pickaxes > 0 ? $"{Pickaxes}" : null;
     }
 
     public override void QueueIntroduction(AsyncQueue queue)

@@ -4,8 +4,10 @@ namespace Tumbletray.Game;
 public class TempleAdventureConfig_1DB
 {
     public int Id { get; set; }
+    /// <summary>The board, from 1.</summary>
     public int Level { get; set; }
     public int[][] GemList { get; set; } = [];
+    /// <summary>The names of the gems, which contain their size in tiles: "3_2x1g".</summary>
     public string[] GemType { get; set; } = [];
     /// <summary>The slot above the board into which each gem flies, from 1.</summary>
     public int[] UIPosition { get; set; } = [];

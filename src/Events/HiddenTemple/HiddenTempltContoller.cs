@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The name of a gem and its size in tiles.</summary>
+/// <summary>A gem's name, which is also that of its picture, and its size in tiles.</summary>
 public sealed record GemItemPos(string StrName, int WidthNum, int HightNum);
 
 /// <summary>A gem on a board: its slot above the board, from 1, and its upper left tile, from 0.</summary>

@@ -8,7 +8,7 @@ public sealed partial class UIHiddenTempltView : UIPage
 {
     const float BoardY = 548, SlideTime = 0.5f;
 
-    static readonly (string, string, string)[] help =
+    static readonly (string SceneName, string Picture, string TextId)[] help =
         [("jungle", "pickaxe", "ID32601"), ("jungle", "gem", "ID32602"), ("jungle", "chest_gold", "ID32603")];
 
     readonly HiddenAwardItem[] chests;
@@ -17,7 +17,7 @@ public sealed partial class UIHiddenTempltView : UIPage
     readonly HiddenTemplt temple;
     readonly RectNode ground, finishNode;
     readonly ButtonAnimation pickaxes;
-    readonly Label leftHammer;
+    readonly Label pickaxeCount;
     UIActivityGuideView? guide;
     bool isAnimating, isTutorialPending;
 
@@ -26,6 +26,7 @@ public sealed partial class UIHiddenTempltView : UIPage
 
     static HiddenTempleModel Temple => HiddenTempleModel.Instance;
 
+    /// <summary>The saved state. Its <see cref="HiddenTempleData.OpenLevel"/> is the current board, from 0.</summary>
     static HiddenTempleData Data => Temple.Data;
 
     internal HiddenItem? Board { get; private set; }
@@ -60,7 +61,7 @@ public sealed partial class UIHiddenTempltView : UIPage
                 new Image(Skins.Pill)
                 {
                     Anchor = Anchor.Bottom, Offset = new(0, 26), Size = new(170, 76),
-                    Children = [leftHammer = new Label("", TextStyles.OnBlue with { Size = 54 }) { Inset = new(12, 2, 12, 8), SmallestSize = 28, Wrap = false }],
+                    Children = [pickaxeCount = new Label("", TextStyles.OnBlue with { Size = 54 }) { Inset = new(12, 2, 12, 8), SmallestSize = 28, Wrap = false }],
                 },
             ],
         },
@@ -86,6 +87,7 @@ public sealed partial class UIHiddenTempltView : UIPage
         },
     ];
 
+    /// <summary>The seconds until the event ends; 0 on the last visit, even if the next round is already running.</summary>
     static long RemainingSeconds => UIManager.Instance.GetUIPanle<UIHiddenTempltView>() is { _isEndShow: true } ? 0 : Temple.RoundSecondsLeft;
 
     /// <summary>Returns the horizontal position of a board's chest above the gate.</summary>
@@ -106,8 +108,8 @@ public sealed partial class UIHiddenTempltView : UIPage
         // Digging is blocked until the tutorial starts, because it needs the pickaxes.
         isTutorialPending = !_isEndShow && RemainingSeconds > 0 && Temple.IsTutorialDue;
         if (isTutorialPending) After(0.4f, StartTutorial);
-        else if (HasBoard && Data.HarmNum > 0 && RemainingSeconds < 1)
-            After(0.6f, () => RewardTipsShow.OnShow(pickaxes, [], I18N.GetText("ID32605"), 5));
+        else if (HasBoard && Temple.Pickaxes > 0 && RemainingSeconds < 1)
+            After(0.6f, () => RewardTipsShow.OnShow(pickaxes, [], I18N.GetText("ID32605"), seconds: 5));
     }
 
     /// <summary>Shows the current state at once. Only the final chest, after the last board, pops up with an animation.</summary>
@@ -116,7 +118,7 @@ public sealed partial class UIHiddenTempltView : UIPage
         ground.DestroyChildren();
         Board = HasBoard ? ground.Add(MakeBoard()) : null;
         temple.InitView(Data.OpenLevel);
-        ShowChests(0);
+        ShowChests(seconds: 0);
         marker.Offset = new(ChestX(Math.Min(Data.OpenLevel, HiddenTempleModel.Boards - 1)), 0);
         bar.Value = Data.OpenLevel * 0.25f;
         ShowFinished();
@@ -127,7 +129,7 @@ public sealed partial class UIHiddenTempltView : UIPage
 
     /// <summary>Creates a board that is only part of an animation, when several boards are completed at once.</summary>
     static HiddenItem MakePassedBoard(int level) =>
-        new(level, HiddenTempltContoller.Instance.GemsOf(level + 1, 0), static _ => false, static _ => false, static _ => { });
+        new(level, HiddenTempltContoller.Instance.GemsOf(level + 1, layout: 0), static _ => false, static _ => false, static _ => { });
 
     /// <summary>Updates the chests, and moves the marker to the current one.</summary>
     /// <param name="seconds">The duration of the animation; 0 without one.</param>
@@ -149,9 +151,11 @@ public sealed partial class UIHiddenTempltView : UIPage
         SoundManager.Instance.PlaySound("HiddenFire.mp3");
     }
 
+    /// <summary>Updates the number of pickaxes and the button that completes all boards.</summary>
     void UpdateHarmShow()
     {
-        leftHammer.Text = Temple.IsShowMax() ? I18N.GetText(TextId.Max) : $"{Data.HarmNum}";
+        pickaxeCount.Text = Temple.IsShowMax() ? I18N.GetText(TextId.Max) : $"{Temple.Pickaxes}";
+        // The button that breaks all stones isn't offered on a board on which the player has already dug.
         GetAllBtn.Active = !isAnimating && Temple.IsShowMax() && Data.ClickLevel != Data.OpenLevel;
     }
 
@@ -188,7 +192,7 @@ public sealed partial class UIHiddenTempltView : UIPage
     void OnItemClick(int tile)
     {
         if (isAnimating || isTutorialPending) return;
-        if (Data.HarmNum < 1)
+        if (Temple.Pickaxes < 1)
         {
             UITipView.OnShow(I18N.GetText("ID1181"));
             pickaxes.Pulse();
@@ -240,12 +244,13 @@ public sealed partial class UIHiddenTempltView : UIPage
             Board.OffsetToY(0, SlideTime, Ease.OutBack).From(1500);
             SoundManager.Instance.PlaySound("Slingshot2.mp3");
         }
-        ShowChests(0.3f);
+        ShowChests(seconds: 0.3f);
         ShowFinished();
         isAnimating = false;
         UpdateHarmShow();
     }
 
+    /// <summary>Opens the help.</summary>
     static void OnShowBtnClick()
     {
         if (UIManager.Instance.GetUIPanle<UIHiddenTempltView>() is { isAnimating: false }) UIPictureHelpView.OnShow("ID30307", help);
@@ -256,8 +261,8 @@ public sealed partial class UIHiddenTempltView : UIPage
     {
         if (isAnimating) return;
         bool isOver = RemainingSeconds < 1;
-        if (isOver && HasBoard && Data.HarmNum > 0)
-            UIQuestionView.OnShow("ID30307", "ID32606", EndRound, "jungle", "pickaxe", isWarning: true, args: Data.HarmNum);
+        if (isOver && HasBoard && Temple.Pickaxes > 0)
+            UIQuestionView.OnShow("ID30307", "ID32606", EndRound, "jungle", "pickaxe", isWarning: true, args: Temple.Pickaxes);
         else if (isOver) EndRound();
         else Close();
     }
