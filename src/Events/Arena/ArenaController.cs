@@ -12,11 +12,13 @@ public sealed class ArenaController : BaseController<ArenaController>
         LoadTable<List<ArenaAdvancedConfigDB>>("ArenaAdvancedConfig.json", table => _arenaConfigNew = table);
     }
 
+    /// <summary>Draws a row by its weight.</summary>
     public ArenaConfigDB? GetRandList() => _arenaConfig.PickRandom(opponent => opponent.MatchWeight) ?? _arenaConfig.FirstOrDefault();
 
     /// <summary>Returns the row with this id. If there is none, draws one.</summary>
     public ArenaConfigDB? GetRandListById(int id) => _arenaConfig.Find(opponent => opponent.Id == id) ?? GetRandList();
 
+    /// <summary>Returns the opponent's pace in this situation.</summary>
     /// <param name="scoreType">1 if the player is meant to win the duel, 2 to lose it.</param>
     /// <param name="scoreCompare">1 while the player is behind, 2 if the scores are equal, 3 while the player is ahead.</param>
     public ArenaAdvancedConfigDB? GetConfigDBNew(int scoreType, int scoreCompare) =>

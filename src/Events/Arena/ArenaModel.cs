@@ -3,8 +3,11 @@ namespace Tumbletray.Game;
 /// <summary>The saved state of the arena and its current duel.</summary>
 public class ArenaData : IPaceRecord
 {
+    /// <summary>Whether the player has a round that isn't over.</summary>
     public bool IsUnLock { get; set; }
+    /// <summary>Whether there is a duel that hasn't been closed yet.</summary>
     public bool IsStart { get; set; }
+    /// <summary>The player's points in the duel. <see cref="OtherScore"/> are the opponent's.</summary>
     public int SelfScore { get; set; }
     /// <summary>The level that was played last. <see cref="EnterLevelTime"/> is the number of the attempt, from 0.</summary>
     public int EnterLevel { get; set; }
@@ -27,6 +30,7 @@ public class ArenaData : IPaceRecord
     public List<RankData> RankListData { get; set; } = [];
     /// <summary>When this leaderboard was received, in Unix seconds.</summary>
     public long BeforeGetTime { get; set; }
+    /// <summary>Whether the player takes part in a round that hasn't been settled yet.</summary>
     public bool IsUnFirst { get; set; }
     /// <summary>The remaining seconds of the event when the duel began.</summary>
     public long StartTimeLeft { get; set; }
@@ -55,7 +59,14 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
     /// <summary>The price of a duel and the prize for winning it, in coins, and its duration in seconds.</summary>
     public const int SpendGoldNum = 300, AwardGoldNum = 600, TimeOneActivity = 900;
 
-    const int ToWin = 1, ToLose = 2, Won = 1, Lost = 2, MaxIcons = 8;
+    /// <summary>The values of <see cref="ArenaData.ResultStatus"/>.</summary>
+    const int ToWin = 1, ToLose = 2;
+
+    /// <summary>The values of <see cref="ArenaData.PassWeightList"/>.</summary>
+    const int Won = 1, Lost = 2;
+
+    /// <summary>The highest number of gloves that fly to the event's button after a win.</summary>
+    const int MaxIcons = 8;
 
     const string Glove = "glove", Title = "ID30310";
 
@@ -116,6 +127,7 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
     /// <summary>No duel starts with fewer seconds left.</summary>
     protected override long SecondsNeeded => 181;
 
+    /// <summary>Whether the round has at least <see cref="SecondsNeeded"/> left.</summary>
     public bool HasTimeForDuel => IsRoundRunning && HasTimeToWin;
 
     /// <summary>The remaining seconds of the event at which the gong sounds.</summary>
@@ -124,6 +136,7 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
     /// <summary>The seconds until the gong, or 0 if no duel is running.</summary>
     public long GetLeftTime()
     {
+        // If more time is left than when the duel began, that time belongs to the next round.
         bool isDuelRunning = Data.IsStart && IsRoundRunning && SecondsLeft <= Data.StartTimeLeft;
         return isDuelRunning ? Math.Max(SecondsLeft - DuelEnd, 0) : 0;
     }
@@ -141,7 +154,7 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
         return isInLevel ? Data.EnterLevelTime : Data.EnterLevelTime + 1;
     }
 
-    /// <summary>The points for winning this level now.</summary>
+    /// <summary>The points for winning this level now; 0 from the fourth attempt on.</summary>
     public int PassAddNum(int level) => points.ElementAtOrDefault(AttemptOf(level));
 
     int PointsAtStake => GetLeftTime() > 0 ? PassAddNum(UserModel.Instance.CurLevel) : 0;
@@ -199,6 +212,7 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
         Data.OtherFarme = opponent.HeadFrame;
         Data.OtherFront = opponent.NameFront;
         Data.OtherBadgeNum = opponent.UserBadge;
+        // This plans the first score.
         GetOtherPlayer();
         SaveData();
         VanteoEventMark.ArenaActivity(true, 0);
@@ -241,11 +255,12 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
     /// <summary>Keeps the players of a leaderboard as future opponents, at most every half hour.</summary>
     internal void SaveRankData(IReadOnlyList<RankData> board)
     {
-        const int minPlayers = 21, maxPlayers = 200, interval = 1800;
-        if (board.Count < minPlayers || Math.Abs(GameTime.Seconds - Data.BeforeGetTime) < interval) return;
+        // The last row of a leaderboard isn't used, so 21 rows make 20 opponents.
+        const int minRows = 21, maxOpponents = 200, interval = 1800;
+        if (board.Count < minRows || Math.Abs(GameTime.Seconds - Data.BeforeGetTime) < interval) return;
         Data.RankListData =
         [
-            .. board.SkipLast(1).Take(maxPlayers).Select(static player => new RankData
+            .. board.SkipLast(1).Take(maxOpponents).Select(static player => new RankData
             {
                 UID = player.UID, Name = player.Name, Icon = player.Icon,
                 HeadFrame = player.HeadFrame, NameFront = player.NameFront, UserBadge = player.UserBadge,
@@ -265,6 +280,7 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
         {
             Data.BeforeTime -= Data.OtherTimeAdd;
             Data.OtherScore += Data.OtherAddScore;
+            // This plans the next score.
             GetOtherPlayer();
             hasScored = true;
         }
@@ -359,11 +375,11 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
     {
         get
         {
-            const string stage = "ring";
+            const string scene = "ring";
             if (GetLeftTime() > 0)
-                return new(Glove, Title, $"{Data.SelfScore}:{Data.OtherScore}") { SceneName = stage, CreatePanel = static () => new DuelSummaryCard() };
+                return new(Glove, Title, $"{Data.SelfScore}:{Data.OtherScore}") { SceneName = scene, CreatePanel = static () => new DuelSummaryCard() };
             if (!IsCanOpenStart()) return null;
-            return new(Glove, Title, I18N.FormatNumber(AwardGoldNum)) { IsStartPending = true, SceneName = stage, CreatePanel = Invitation };
+            return new(Glove, Title, I18N.FormatNumber(AwardGoldNum)) { IsStartPending = true, SceneName = scene, CreatePanel = Invitation };
         }
     }
 
@@ -373,7 +389,7 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
 
     // In the hall
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, 90, "boxer_red", OpenFromHall)
+    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 90, "boxer_red", OpenFromHall)
     {
         IsShown = IsShowIcon,
         SceneryToPreload = "arena",

@@ -7,9 +7,13 @@ namespace Tumbletray.Game;
 public class ArenaConfigDB
 {
     public int Id { get; set; }
+    /// <summary>The odds of this row when one is drawn.</summary>
     public int MatchWeight { get; set; }
+    /// <summary>The shortest and the longest time between two scores, in seconds.</summary>
     public int[] ScoreTime { get; set; } = [];
+    /// <summary>The odds of each entry of <see cref="AddScore"/>.</summary>
     public int[] ScoreWeight { get; set; } = [];
+    /// <summary>The points that one score can bring.</summary>
     public int[] AddScore { get; set; } = [];
 }
 
@@ -25,6 +29,8 @@ public class ArenaAdvancedConfigDB
     public int ScoreCompare { get; set; }
     /// <summary>The lowest and highest factor by which the player's own time for a level is multiplied.</summary>
     public float[] RefreshTime { get; set; } = [];
+    /// <summary>The odds of each entry of <see cref="AddScore"/>.</summary>
     public int[] AddPercent { get; set; } = [];
+    /// <summary>The points that one score can bring.</summary>
     public int[] AddScore { get; set; } = [];
 }

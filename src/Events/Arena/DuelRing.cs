@@ -15,10 +15,10 @@ sealed class DuelRing : RectNode
 
     public DuelRing() => Children =
     [
-        ownCorner = new Corner(red, -1),
-        rivalCorner = new Corner(blue, 1),
-        rivalGlove = new Glove("blue", -38, 1),
-        ownGlove = new Glove("red", 40, -1),
+        ownCorner = new Corner(red, side: -1),
+        rivalCorner = new Corner(blue, side: 1),
+        rivalGlove = new Glove("blue", turn: -38, side: 1),
+        ownGlove = new Glove("red", turn: 40, side: -1),
         rivalSeat = new RectNode("seat") { Offset = rivalCorner.Offset + new Vector2(0, 96) },
         shareBar = new ShareBar(red, blue),
     ];
@@ -43,7 +43,7 @@ sealed class DuelRing : RectNode
         rivalGlove.Active = hasRival;
         ownGlove.ResetPose(hasRival);
         rivalGlove.ResetPose();
-        shareBar.Show(OwnShare, 0);
+        shareBar.Show(OwnShare, seconds: 0);
     }
 
     /// <summary>Empties the rival's corner for the animation of the search.</summary>
@@ -69,7 +69,7 @@ sealed class DuelRing : RectNode
         {
             target.Reel();
             attackerCorner.AddPoints(points);
-            shareBar.Show(OwnShare, 0.3f);
+            shareBar.Show(OwnShare, seconds: 0.3f);
             ShowSpark();
         });
     }
@@ -154,6 +154,7 @@ sealed class DuelRing : RectNode
         {
             ResetPose();
             this.OffsetTo(corner, 0.5f, Ease.OutBounce).From(new Vector4(corner.X, corner.Y + 900, 0, 0));
+            // The animation begins with the next frame. Until then, the glove must not stand in its corner.
             Offset = corner + new Vector2(0, 900);
         }
 

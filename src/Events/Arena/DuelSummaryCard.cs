@@ -10,8 +10,8 @@ sealed class DuelSummaryCard : RectNode
         Anchor = Anchor.Fill;
         Children =
         [
-            Side(PlayerLook.Own, data.SelfScore, 0xF5333F, -1),
-            Side(arena.OpponentLook, data.OtherScore, 0x2F7BF0, 1),
+            Side(PlayerLook.Own, data.SelfScore, 0xF5333F, side: -1),
+            Side(arena.OpponentLook, data.OtherScore, 0x2F7BF0, side: 1),
             new Image { Sprite = Things.LargeSpriteOf("gong"), Size = new(222), Offset = new(0, 8) },
             new Countdown(arena.GetLeftTime, TextStyles.OnOrange with { Size = 42 }) { Size = new(150, 60), Offset = new(0, -3) },
         ];

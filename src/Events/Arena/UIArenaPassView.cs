@@ -14,7 +14,7 @@ public sealed partial class UIArenaPassView : UIPage
     readonly DuelRing ring;
     readonly TextI18N titleTip;
     readonly Label awardNum;
-    DuelWin win = new(0, 0, 0, 0);
+    DuelWin win = new(ScoreBefore: 0, OpponentScoreBefore: 0, Points: 0, Attempt: 0);
 
     public static void OnShow(DuelWin win, Action next) => UIManager.Instance.Show<UIArenaPassView>(view => view.win = win, next);
 

@@ -8,7 +8,8 @@ public sealed partial class UIArenaView : UIPage
 {
     const float SearchTime = 1.7f;
 
-    static readonly (string, string, string)[] help = [("ring", "gong", "ID32640"), ("ring", "boxer_red_hits", "ID32641"), ("ring", "coins", "ID32642")];
+    static readonly (string SceneName, string Picture, string TextId)[] help =
+        [("ring", "gong", "ID32640"), ("ring", "boxer_red_hits", "ID32641"), ("ring", "coins", "ID32642")];
 
     readonly DuelRing ring;
     readonly Image gong;
@@ -19,7 +20,10 @@ public sealed partial class UIArenaView : UIPage
     readonly Label prizeAmount;
     readonly PriceButton startBtn;
     readonly TextButton playBtn;
-    bool isSearching, wasOver;
+    bool isSearching;
+
+    /// <summary>Whether the duel had already ended when the page was last refreshed.</summary>
+    bool wasOver;
 
     static ArenaModel Arena => ArenaModel.Instance;
 
@@ -147,6 +151,7 @@ public sealed partial class UIArenaView : UIPage
         tip.Active = true;
         tip.SetKeyId(TextId.LookingForRivals);
         ring.HideQuestionMark();
+        // The icons count from 1, the faces from 0.
         joinAni.InitAndStart(int.TryParse(Arena.Data.OtherIcon, out int icon) ? icon - 1 : 0, () => isFound = true);
         yield return SearchTime;
         joinAni.CallEndRun();

@@ -7,6 +7,7 @@ public sealed class EggHuntController : BaseController<EggHuntController>
 
     public void LoadEggHuntConfigs() => LoadTable<List<EggHuntConfigDB>>("EggHuntConfig.json", table => egghunDB = table);
 
+    /// <summary>Returns the whole table of this event, despite the name.</summary>
     public List<EggHuntConfigDB> GetEarGameDB() => egghunDB;
 
     /// <summary>
@@ -17,7 +18,8 @@ public sealed class EggHuntController : BaseController<EggHuntController>
     {
         var eggs = EgghuntModel.Instance;
         var rewards = egghunDB.ConvertAll(row => new PropsClass(row.ProId, row.ProNum, row.ProidName));
-        if (eggs.Data.FirstOpenCoin) return rewards.FindAll(reward => !eggs.HasOpenReward(reward)).PickRandom() ?? rewards.PickRandom();
+        bool hasOpenedFirstEgg = eggs.Data.FirstOpenCoin;
+        if (hasOpenedFirstEgg) return rewards.FindAll(reward => !eggs.HasOpenReward(reward)).PickRandom() ?? rewards.PickRandom();
         eggs.SaveOpenFirstOpen();
         return rewards.FirstOrDefault();
     }

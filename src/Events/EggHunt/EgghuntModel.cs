@@ -12,6 +12,7 @@ public class EgghuntData
 /// <summary>The saved state of the egg hunt.</summary>
 public class EgghuntsData
 {
+    /// <summary>The eggs, by the index of their nest.</summary>
     public Dictionary<int, EgghuntData> EgghuntDatas { get; set; } = [];
     /// <summary>When the next egg can be opened, in Unix seconds.</summary>
     public long EggCdTime { get; set; }
@@ -32,9 +33,10 @@ public sealed class EgghuntModel : BaseModel<EgghuntModel, EgghuntsData>, INewDa
     /// <summary>Returns the number of closed eggs.</summary>
     public int CanOpenEggNum() => Data.EgghuntDatas.Values.Count(static egg => egg.PropsClass is null);
 
-    /// <summary>Returns the seconds until the next egg can be opened. Negative once it can.</summary>
+    /// <summary>Returns the seconds until the next egg can be opened. They are negative once it can.</summary>
     public long GetCdTime() => Data.EggCdTime - GameTime.Seconds;
 
+    /// <summary>Returns whether the next egg can be opened now.</summary>
     public bool IsEggOpenCdTime() => GetCdTime() < 0;
 
     protected override EgghuntsData NewRecord() => new()

@@ -59,18 +59,19 @@ public sealed partial class UIEGGHunt : UIPage
     void Show()
     {
         if (isAnimating) return;
-        bool isReady = Hunt.IsEggOpenCdTime(), isDone = Hunt.CanOpenEggNum() == 0;
-        if (!isDone && !IsClosed(chosen)) chosen = Enumerable.Range(0, eggs.Length).First(IsClosed);
+        bool isReady = Hunt.IsEggOpenCdTime(), areAllOpen = Hunt.CanOpenEggNum() == 0;
+        if (!areAllOpen && !IsClosed(chosen)) chosen = Enumerable.Range(0, eggs.Length).First(IsClosed);
         for (int index = 0; index < eggs.Length; index++)
         {
-            bool isChosen = !isDone && index == chosen;
+            bool isChosen = !areAllOpen && index == chosen;
             eggs[index].Init(Hunt.Data.EgghuntDatas.GetValueOrDefault(index), isChosen);
         }
-        openButton.Active = !isDone && isReady;
-        waitPanel.Active = isDone || !isReady;
+        openButton.Active = !areAllOpen && isReady;
+        waitPanel.Active = areAllOpen || !isReady;
         hammer.Active = openButton.Active;
         RaiseHammer(eggs[chosen]);
-        cdtimeT.Text = Utility.TimeStr(isDone ? Utility.To12DianTime() : Math.Max(Hunt.GetCdTime(), 0));
+        long secondsUntilMidnight = Utility.To12DianTime();
+        cdtimeT.Text = Utility.TimeStr(areAllOpen ? secondsUntilMidnight : Math.Max(Hunt.GetCdTime(), 0));
     }
 
     /// <summary>Holds the hammer above an egg, as if by a hand on its right.</summary>

@@ -6,6 +6,6 @@ public sealed class FindTreasureController : BaseController<FindTreasureControll
 
     public void LoadFindTreasureConfig() => LoadTable<List<FindTreasureDB>>("FindTreasure.json", table => _findTreasureDB = table);
 
-    /// <summary>Returns the row at this index of the table.</summary>
+    /// <summary>Returns the reward at this index of the table; 0 is the one for the first place.</summary>
     public FindTreasureDB? GetRewardById(int IdNum) => _findTreasureDB.ElementAtOrDefault(IdNum);
 }

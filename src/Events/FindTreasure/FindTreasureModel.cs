@@ -3,6 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>The saved state of the treasure search.</summary>
 public class FindTreasureData
 {
+    /// <summary>Whether the event is running.</summary>
     public bool isOpen { get; set; }
     /// <summary>When the event ends, in Unix seconds.</summary>
     public long timeLeft { get; set; }
@@ -19,7 +20,9 @@ public class FindTreasureData
     public bool isSettlement { get; set; }
 }
 
-/// <summary>A row in the ranking, with the number of magnifiers found.</summary>
+/// <summary>A row in the ranking.</summary>
+/// <param name="DisplayHead">The name of the player's picture.</param>
+/// <param name="CupNum">The number of magnifiers found.</param>
 public sealed record findItem(int Rank, string UserID, string Name, string DisplayHead, int CupNum);
 
 /// <summary>
@@ -35,7 +38,10 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
     /// <summary>The seconds for which a player can collect magnifiers.</summary>
     const int CollectTime = 1800;
 
-    const int NotRanked = int.MaxValue, MagnifiersPerLevel = 2;
+    /// <summary>The place of a player who hasn't found any magnifiers.</summary>
+    const int NotRanked = int.MaxValue;
+
+    const int MagnifiersPerLevel = 2;
     const string MagnifierPicture = "magnifier", RankingKey = "FindTreasureRanking";
 
     IReadOnlyList<findItem> _findRankList = [];
@@ -67,21 +73,21 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
         return Data.isClickStart ? Math.Min(Data.timeLeft, Data.leftCollectTime) - GameTime.Seconds : 0;
     }
 
-    public bool IsShowIcon() => IsUnlocked && (GetActivityTime(false) > 0 || IsFirstShowActive());
+    public bool IsShowIcon() => IsUnlocked && (GetActivityTime(isCollectTime: false) > 0 || IsFirstShowActive());
 
-    public bool IsShowRedDot() => GetActivityTime(false) >= 1 && !Data.isClickStart;
+    public bool IsShowRedDot() => GetActivityTime(isCollectTime: false) >= 1 && !Data.isClickStart;
 
     /// <summary>Whether the player's half hour is over while the event is still running.</summary>
-    public bool IsWaitOver() => Data.isClickStart && GetActivityTime(false) > 0 && GetActivityTime(true) < 1;
+    public bool IsWaitOver() => Data.isClickStart && GetActivityTime(isCollectTime: false) > 0 && GetActivityTime(isCollectTime: true) < 1;
 
     /// <summary>Whether the player has joined a round that isn't settled yet.</summary>
     public bool IsFirstShowActive() => Data is { isClickStart: true, isSettlement: false };
 
     /// <summary>Whether the player's round is over but not settled yet.</summary>
-    public bool IsOverEnterActivity() => GetActivityTime(false) < 1 && IsFirstShowActive();
+    public bool IsOverEnterActivity() => GetActivityTime(isCollectTime: false) < 1 && IsFirstShowActive();
 
     /// <summary>Whether the player has won the prize and hasn't received it yet.</summary>
-    public bool GetSelfCanGetAward() => Data is { isClickStart: true, isGetAward: false } && GetActivityTime(false) < 1 && GetSelfRank() == 1;
+    public bool GetSelfCanGetAward() => Data is { isClickStart: true, isGetAward: false } && GetActivityTime(isCollectTime: false) < 1 && GetSelfRank() == 1;
 
     // The ranking. It is saved with the game, because no service provides it.
 
@@ -126,7 +132,7 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
     /// <summary>Lets the player join, which starts the half hour.</summary>
     public void ChangeStartStatus()
     {
-        if (Data.isClickStart || GetActivityTime(false) < 1) return;
+        if (Data.isClickStart || GetActivityTime(isCollectTime: false) < 1) return;
         Data.isClickStart = true;
         Data.leftCollectTime = GameTime.Seconds + CollectTime;
         SaveAndUpdateDot();
@@ -140,14 +146,14 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
         if (IsOverEnterActivity()) Data.isSettlement = true;
         SaveAndUpdateDot();
         if (isFirst && FindTreasureController.Instance.GetRewardById(0) is { } reward)
-            UIRewardBoxView.OnShow(reward.PropsClass, ResChangeType.IslandTreasure, next, pifu: 5);
+            UIRewardBoxView.OnShow(reward.PropsClass, ResChangeType.IslandTreasure, next, pifu: UIRewardBoxView.PifuOf("chest_gold"));
         else next();
     }
 
     // Levels
 
     IEnumerable<HiddenObjectGroup> IHiddenObjectSource.HiddenObjects() =>
-        GetActivityTime(true) > 0 ? [new(CollectType.CollectType_CollectMagnifyingGlass, MagnifierPicture, MagnifiersPerLevel)] : [];
+        GetActivityTime(isCollectTime: true) > 0 ? [new(CollectType.CollectType_CollectMagnifyingGlass, MagnifierPicture, MagnifiersPerLevel)] : [];
 
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
@@ -161,17 +167,17 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
     /// </summary>
     public bool AddGlassNum(int count)
     {
-        if (count < 1 || !Data.isOpen || GetActivityTime(true) <= 0) return false;
+        if (count < 1 || !Data.isOpen || GetActivityTime(isCollectTime: true) <= 0) return false;
         int place = GetSelfRank();
         var ownRow = place == NotRanked
-            ? new(0, QZRankManager.Instance.AdJustId, UserModel.Instance.username, PlayerLook.Own.Icon, 0)
+            ? new(Rank: 0, QZRankManager.Instance.AdJustId, UserModel.Instance.username, PlayerLook.Own.Icon, CupNum: 0)
             : _findRankList[place - 1];
         var otherRows = _findRankList.Where(row => row != ownRow);
         SetRankList([.. otherRows.Append(ownRow with { CupNum = ownRow.CupNum + count }).OrderByDescending(static row => row.CupNum)]);
         return true;
     }
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, 140, MagnifierPicture, () =>
+    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 140, MagnifierPicture, () =>
     {
         if (IsFirstShowActive()) UIFindTreasure.OnShow();
         else UIFindTreasureStart.OnShow();
@@ -193,7 +199,7 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
     internal void BeginRound()
     {
         isStartedByTester = true;
-        SetRankList([new(1, "", "Momo", "4", 5), new(2, "", "Jonas", "5", 3)]);
+        SetRankList([new(Rank: 1, UserID: "", "Momo", DisplayHead: "4", CupNum: 5), new(2, "", "Jonas", "5", 3)]);
         Data.isClickStart = false;
         SetOpenStatusAndTime(true, GameTime.Seconds + 86_400);
     }

@@ -18,7 +18,7 @@ public sealed partial class UIFindTreasureStart : UIEffectPanel
             PopUp = new PopUpPanel("ID32630", OnCloseClick)
             {
                 Size = new(920, 1256),
-                Scene = new("beach", 490) { Figures = [PopUpScene.Figure("chest_gold", 410, -70), PopUpScene.Figure("magnifier", 300, 170)] },
+                Scene = new("beach", groundDistance: 490) { Figures = [PopUpScene.Figure("chest_gold", 410, -70), PopUpScene.Figure("magnifier", 300, 170)] },
                 Content =
                 [
                     sentence = new TextI18N("", TextStyles.OnPanel with { Size = 46 }) { Anchor = Anchor.Bottom, Offset = new(0, 444), Size = new(780, 210) },
@@ -44,7 +44,7 @@ public sealed partial class UIFindTreasureStart : UIEffectPanel
     void OnStartBtnClick()
     {
         Search.ChangeStartStatus();
-        bool isCollecting = Search.GetActivityTime(true) > 0;
+        bool isCollecting = Search.GetActivityTime(isCollectTime: true) > 0;
         Close();
         if (isCollecting) UILevelEnterPro.OnShow();
     }
@@ -69,7 +69,7 @@ public sealed partial class UIFindTreasure : UIEffectPanel
             PopUpBk(),
             PopUp = new PopUpPanel("ID32630", OnCloseClick)
             {
-                Scene = new("beach", 360),
+                Scene = new("beach", groundDistance: 360),
                 Content =
                 [
                     chest = new ButtonAnimation(Things.LargeSpriteOf("chest_gold"), ShowAwardTip)

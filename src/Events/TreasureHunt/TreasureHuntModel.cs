@@ -4,13 +4,18 @@ namespace Tumbletray.Game;
 public class TreasureHuntData : IRoomRecord
 {
     public string? RoomId { get; set; }
+    /// <summary>Not used, but part of the saved format, like <see cref="BeforeRank"/> and <see cref="IsShowRank"/>.</summary>
     public long EndTime { get; set; }
+    /// <summary>The player's shells; 0 before joining.</summary>
     public int ScoreNum { get; set; }
     public int BeforeRank { get; set; }
+    /// <summary>Whether the player takes part in a hunt that hasn't been settled yet.</summary>
     public bool IsUnFirst { get; set; }
+    /// <summary>The ID of the rival whose score is simulated. Null or empty if there is none.</summary>
     public string? AiUserid { get; set; }
     /// <summary>Six times the score that the simulated rival reaches at the end.</summary>
     public int AiTota { get; set; }
+    /// <summary>The simulated rival's score.</summary>
     public int AiLastScore { get; set; }
     public bool IsShowRank { get; set; }
     /// <summary>The number of levels won in a row, up to 4. It decides how many shells the next win brings.</summary>
@@ -19,6 +24,7 @@ public class TreasureHuntData : IRoomRecord
     public long startTime { get; set; }
     /// <summary>The player's last known place.</summary>
     public int rankNum { get; set; }
+    /// <summary>Whether the player has opened the help.</summary>
     public bool isShowGuide { get; set; }
 }
 
@@ -39,7 +45,11 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
     internal const int JoinGift = 1800;
 
     const string Title = "ID1088", Parrot = "parrot", Shell = "shell";
-    const int LastRank = 50, LastSlot = 4, MinJoinSeconds = 7200, FinalPhase = 21_600;
+    /// <summary>The last place in a room, and the longest streak that counts.</summary>
+    const int LastRank = 50, LastSlot = 4;
+
+    /// <summary>In seconds: how much time must be left to join, and the end of a hunt in which the simulated rival comes in.</summary>
+    const int MinJoinSeconds = 7200, FinalPhase = 21_600;
 
     readonly Streak streak = new(static () => Instance.Data.AddSolt, static slot => Instance.Data.AddSolt = slot, LastSlot);
 
@@ -59,8 +69,10 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
 
     protected override TreasureHuntData NewRecord() => new() { RoomId = "", AiUserid = "", BeforeRank = LastRank };
 
+    /// <summary>Returns whether the player has joined, which brings the first shell.</summary>
     public bool IsApplySuc() => Data.ScoreNum > 0;
 
+    // Despite its name, startTime is the end of the hunt.
     protected override long RoundEnd => Data.startTime > 0 ? Data.startTime : base.RoundEnd;
 
     bool HasEnded => RoundSecondsLeft < 1;
@@ -128,6 +140,7 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
         /// </summary>
         protected override bool MoveRivals()
         {
+            // The best score above which the hunt is lively enough, and the part of AiTota that the rival reaches: a sixth.
             const int livelyScore = 31, share = 6;
             var data = Hunt.Data;
             long remaining = EndTime - GameTime.Seconds;
@@ -151,6 +164,7 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
 
     void RefreshData()
     {
+        // For a rival who reaches 20 to 23 shells.
         const int minAiTotal = 125, maxAiTotal = 139;
         streak.Reset();
         Data.EndTime = 0;
@@ -242,7 +256,7 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
 
     // In the hall
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, 35, Parrot, OnClick)
+    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 35, Parrot, OnClick)
     {
         IsShown = IsShowIcon,
         SceneryToPreload = "treasurehunt",

@@ -8,7 +8,7 @@ public sealed partial class UITreasureRankView : UIPage
 {
     const float ListTop = 1070, RetryDelay = 10, FoamHeight = 62;
 
-    static readonly (string, string, string)[] help =
+    static readonly (string SceneName, string Picture, string TextId)[] help =
         [("beach", "parrot", "ID33813"), ("beach", "shell", "ID33810"), ("beach", "chest_gold", "ID33817")];
 
     readonly Label[] numbers;
@@ -23,6 +23,8 @@ public sealed partial class UITreasureRankView : UIPage
     IReadOnlyList<AcictyInfo> rows = [];
     IReadOnlyList<RewardFlight> unseenPrizes = [];
     bool isEnd;
+
+    /// <summary>The bollard on which the parrot sits, from 0; -1 until the page has been shown.</summary>
     int parrotSlot = -1;
 
     static TreasureHuntModel Hunt => TreasureHuntModel.Instance;
@@ -79,7 +81,7 @@ public sealed partial class UITreasureRankView : UIPage
                         Anchor = Anchor.Bottom, Gap = 30,
                         Children =
                         [
-                            prize = new Image { Size = new(250) }.Sway(4, 2.4f),
+                            prize = new Image { Size = new(250) }.Sway(degrees: 4, seconds: 2.4f),
                             place = new TextI18N("", TextStyles.Outlined(0x1F7A6E) with { Size = 110, Fill = 0xFFE65C }) { Wrap = false },
                         ],
                     },
@@ -118,8 +120,8 @@ public sealed partial class UITreasureRankView : UIPage
         UIPictureHelpView.OnShow("ID1088", help);
     }
 
-    /// <summary>Returns the chest for a place, as numbered by <see cref="UIRewardBoxView"/>.</summary>
-    static int ChestOf(int place) => place switch { 1 => 6, 2 => 5, 3 => 4, _ => 1 };
+    /// <summary>Returns the name of the chest for a place.</summary>
+    static string ChestOf(int place) => place switch { 1 => "chest_red", 2 => "chest_gold", 3 => "chest_purple", _ => "chest" };
 
     static RectNode CreateWater(string name) => new(name)
     {
@@ -135,7 +137,8 @@ public sealed partial class UITreasureRankView : UIPage
     {
         StopRoutines();
         unseenPrizes = [];
-        int slot = Math.Clamp(Hunt.Data.AddSolt, 0, numbers.Length - 1);
+        int winsInARow = Hunt.Data.AddSolt;
+        int slot = Math.Clamp(winsInARow, 0, numbers.Length - 1);
         if (isEnd || parrotSlot < 0 || parrotSlot == slot) SeatParrot(slot);
         else
         {
@@ -216,7 +219,7 @@ public sealed partial class UITreasureRankView : UIPage
         // The chest floats beside the place. Without a prize, there is a short text below instead.
         noPrizeText.Active = !hasPrize;
         prize.Active = hasPrize;
-        prize.Sprite = Things.LargeSpriteOf(UIRewardBoxView.ChestOf(ChestOf(ownPlace)));
+        prize.Sprite = Things.LargeSpriteOf(ChestOf(ownPlace));
         result.Offset = new(0, hasPrize ? 364 : 448);
         result.ScaleTo(1, 0.4f, Ease.OutBack).From(0);
         claim.ScaleTo(1, 0.4f, Ease.OutBack).From(0).Delay(0.4f);
@@ -258,7 +261,7 @@ public sealed partial class UITreasureRankView : UIPage
         var next = TakeClosedCallbacks();
         unseenPrizes = [];
         Close();
-        UIRewardBoxView.OnShow(rewards, next, ChestOf(Hunt.LastHunt!.Place), opens: true);
+        UIRewardBoxView.OnShow(rewards, next, UIRewardBoxView.PifuOf(ChestOf(Hunt.LastHunt!.Place)), opens: true);
     }
 
     /// <summary>A player on the beach with a chest to win, or in the water.</summary>
@@ -281,7 +284,7 @@ public sealed partial class UITreasureRankView : UIPage
             this.place = place;
             row.Alpha = place > TreasureHuntModel.WinnerCount && !isOwn ? 0.85f : 1;
             chest.Active = place <= TreasureHuntModel.WinnerCount;
-            chestPicture.Sprite = Things.SpriteOf(UIRewardBoxView.ChestOf(ChestOf(place)));
+            chestPicture.Sprite = Things.SpriteOf(ChestOf(place));
             row.Show(place, player.Row, isOwn);
         }
     }

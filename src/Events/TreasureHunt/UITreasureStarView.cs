@@ -7,7 +7,7 @@ public sealed partial class UITreasureStarView : UIEventStart
 
     public static void OnShow() => UIManager.Instance.Show<UITreasureStarView>();
 
-    public UITreasureStarView() : base("ID1088", new("beach", 560)
+    public UITreasureStarView() : base("ID1088", new("beach", groundDistance: 560)
     {
         Figures = [PopUpScene.Figure("parrot", 400, -130), PopUpScene.Figure("chest_gold", 330, 180)],
     })
@@ -52,7 +52,7 @@ public sealed partial class UITreasureApplyView : UIEffectPanel
     {
         var panel = new PopUpPanel("ID1088", OnCloseClick)
         {
-            Scene = new("beach", 560) { Figures = [PopUpScene.Figure("parrot", 440)] }, Size = new(900, 1400),
+            Scene = new("beach", groundDistance: 560) { Figures = [PopUpScene.Figure("parrot", 440)] }, Size = new(900, 1400),
             Content =
             [
                 sentence = new TextI18N("", TextStyles.OnPanel with { Size = 54 })
