@@ -36,6 +36,8 @@ public sealed class CommonModel : BaseModel<CommonModel, Dictionary<string, stri
 
     /// <summary>When the game was started for the first time.</summary>
     public DateTime RegisterTime { get => Get(GameTime.Now, "register_time"); set => Set(value, "register_time"); }
+
+    /// <summary>Not read at present.</summary>
     public DateTime first_login_time { get => Get(GameTime.Now); set => Set(value); }
 
     /// <summary>The version of the game that was played last.</summary>

@@ -16,7 +16,10 @@ public class User
 
     /// <summary>The level to play next.</summary>
     public int lv { get; set; }
+
+    /// <summary>The number of coins.</summary>
     public long gold { get; set; }
+
     /// <summary>The number of lives.</summary>
     public int power { get; set; }
     public int star { get; set; }
@@ -50,6 +53,8 @@ public class User
 
     /// <summary>Whether the player has seen the hint that continuing after a loss is free.</summary>
     public bool IsReliveFree { get; set; }
+
+    /// <summary>Not used at present.</summary>
     public string? TeamID { get; set; }
 
     // For the statistics: the seconds of the largest package that is running, for each timed item

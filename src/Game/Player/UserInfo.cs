@@ -3,10 +3,14 @@ namespace Tumbletray.Game;
 /// <summary>A player's public profile.</summary>
 public class UserInfo
 {
+    /// <summary>The id by which leaderboards and teams know the player.</summary>
     public string UID { get; set; } = "";
+
+    // Not used at present
     public string DeviceID { get; set; } = "";
     public string AdID { get; set; } = "";
     public string OnlineUserID { get; set; } = "";
+
     public string Name { get; set; } = "";
     public string Region { get; set; } = "";
     public string TeamID { get; set; } = "";
