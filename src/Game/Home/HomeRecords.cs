@@ -14,7 +14,7 @@ public class HomeConfigDB
     public string Icon_1 { get; set; } = "";
     public string Icon_2 { get; set; } = "";
 
-    /// <summary>The ids of the items in the chest of a complete home. <see cref="RewardsCount"/> has their amounts.</summary>
+    /// <summary>For permanent homes: the ids of the items in the chest of a complete home. <see cref="RewardsCount"/> has their amounts.</summary>
     public int[] RewardsList { get; set; } = [];
     public int[] RewardsCount { get; set; } = [];
     /// <summary>For makeovers: 1 if the home is repaired in several rounds, any other value if it is built group by group.</summary>
@@ -30,6 +30,7 @@ public class HomeConfigDB
 /// <summary>A building step of a home, in building order.</summary>
 public class HomesDB
 {
+    /// <summary>Not used at present.</summary>
     public string icon { get; set; } = "";
     public int HomeId { get; set; }
     public string Name { get; set; } = "";
@@ -43,7 +44,9 @@ public class HomesDB
     public int Order { get; set; }
     /// <summary>-1 for the part that ends a round.</summary>
     public int UnlockOrder { get; set; }
+    /// <summary>The sound of the work.</summary>
     public string Audio { get; set; } = "";
+    /// <summary>What the step is about. Not used at present.</summary>
     public string Desc { get; set; } = "";
     /// <summary>The number of rounds in which the part is worked on.</summary>
     public int MaxStage { get; set; }

@@ -118,7 +118,9 @@ public sealed partial class HomeScenery : RectNode
             loaded.Show(homes.BuiltSteps);
             ChangeSky(loaded.Sky);
             show(loaded);
-            if (replacesAnother) Add(new RectNode { Order = FrontOrder, Offset = new(0, 300), Components = [new Particles(ParticleEffects.Confetti)] }).Destroy(delay: 5);
+            if (!replacesAnother) return;
+            var confetti = new Particles(ParticleEffects.Confetti);
+            Add(new RectNode { Order = FrontOrder, Offset = new(0, 300), Components = [confetti] }).Destroy(delay: 5);
         })));
     }
 

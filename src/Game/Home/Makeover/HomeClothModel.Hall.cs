@@ -13,6 +13,9 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
 
     const int StarsInLevel = 3;
 
+    /// <summary>Whether the schedule allows makeovers now.</summary>
+    static bool IsScheduled => VanteoSdkManager.Instance.IsExsitGet(Node);
+
     /// <summary>Stars that haven't flown to the hall button yet.</summary>
     int starsToFly;
 
@@ -104,6 +107,7 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
         if (phase == HallPhase.Standings && HasMakeover && SecondsLeft < 1)
         {
             bool hasPrizes = Data.AcitityRewardStateList.Exists(static reward => reward.IsRecived);
+            // A makeover that is complete, or that the player never started, isn't missed.
             if (IsRunning) missedTextId = hasPrizes ? MissedWithPrizesId : MissedId;
             else missedTextId = null;
             ResultAcitity();
@@ -115,7 +119,7 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
             next();
         });
         if (phase != HallPhase.Introductions) return;
-        if (!HasMakeover && VanteoSdkManager.Instance.IsExsitGet(Node)) RefreshData();
+        if (!HasMakeover && IsScheduled) RefreshData();
         if (!HasMakeover || IsIntroduced || SecondsLeft < 1) return;
         queue.push(next =>
         {

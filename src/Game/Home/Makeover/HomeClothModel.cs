@@ -13,9 +13,10 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
 
     const string VersionKey = "IsCurVersionlayer_HomeClothModel";
 
+    /// <summary>Rewards that are already granted, but that the player hasn't been shown yet.</summary>
     readonly List<PropsClass> unseenRewards = [];
 
-    /// <summary>The look of the chest for these rewards.</summary>
+    /// <summary>The look of the chest for these rewards, by its number in <see cref="UIRewardBoxView"/>.</summary>
     int pifuBox = 1;
 
     static HomeClothContoller Tables => HomeClothContoller.Instance;
