@@ -22,7 +22,8 @@ public sealed class AssetRequest
     public bool HasFailed => IsDone && Result is null;
 
     /// <summary>
-    /// The progress from 0 to 1. Steps in between exist only for things that announce their parts with <see cref="AnnounceParts"/>.
+    /// The progress from 0 to 1, which it reaches only when the request is done. Steps in between exist only for things that announce their
+    /// parts with <see cref="AnnounceParts"/>.
     /// </summary>
     public float Progress => IsDone ? 1 : Volatile.Read(ref finishedParts) / MathF.Max(Volatile.Read(ref partCount), finishedParts + 1);
 
@@ -99,7 +100,7 @@ public sealed class Catalogue(string contentFolder)
 
     AssetRequest LoadOnWorker(string address, Func<object?> make, Action<AssetRequest>? onLoaded)
     {
-        var job = AddJob(address, null, onLoaded);
+        var job = AddJob(address, makeOnMainThread: null, onLoaded);
         Host.Current.TrackWork(Task.Run(() => job.Run(make, reportedMissing)));
         return job.Request;
     }

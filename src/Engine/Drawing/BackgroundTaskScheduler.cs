@@ -34,13 +34,13 @@ sealed class BackgroundTaskScheduler : TaskScheduler
 
     void RunTasks()
     {
-        const int idleTimeout = 10_000, niceness = 5;
+        const int idleMilliseconds = 10_000, niceness = 5;
         isWorkerThread = true;
         LowPriorityWork.LowerPriority(niceness);
         while (true)
         {
             Interlocked.Increment(ref idleCount);
-            bool hasTask = tasks.TryTake(out var next, idleTimeout);
+            bool hasTask = tasks.TryTake(out var next, idleMilliseconds);
             Interlocked.Decrement(ref idleCount);
             if (!hasTask) break;
             TryExecuteTask(next!);

@@ -39,8 +39,9 @@ public sealed class ClaySprites(string folder)
     }
 
     /// <summary>Returns the sprite of a landscape. Wide windows show more of it.</summary>
-    public Sprite Create(string name, ClayVista vista, Vector2 size) => Create(name, vista, size, 0)!;
+    public Sprite Create(string name, ClayVista vista, Vector2 size) => Create(name, vista, size, widthIndex: 0)!;
 
+    /// <returns>The sprite for one of the <see cref="landscapeWidths"/>, linked to the wider ones; null after the widest.</returns>
     Sprite? Create(string name, ClayVista vista, Vector2 size, int widthIndex)
     {
         if (widthIndex == landscapeWidths.Length) return null;
@@ -79,7 +80,7 @@ public sealed class ClaySprites(string folder)
         return width < picture.Width ? picture.Scale(width, height) : picture;
     }
 
-    /// <summary>Returns a sprite that a place fills completely, seen straight from the front and without a shadow.</summary>
+    /// <summary>Returns a square sprite that a model fills completely, seen straight from the front and without a shadow.</summary>
     public Sprite CreateFrontView(string name, Clay clay, float size) =>
         new(name, new(size), scale => GetPicture(clay, Vector3.Zero, size, scale)) { IsSlow = true };
 
@@ -112,7 +113,7 @@ public sealed class ClaySprites(string folder)
         var fingerprint = new ClayFingerprint();
         fingerprint.Add(clay);
         fingerprint.Add(rotation);
-        // The light on grey surfaces that face in all directions.
+        // The light on grey surfaces that face in all directions. The last number isn't 1, because one of them would have no direction.
         for (int i = 0; i < 27; i++)
         {
             var normal = Vector3.Normalize(new(i % 3 - 1, i / 3 % 3 - 1, i / 9 - 0.9f));

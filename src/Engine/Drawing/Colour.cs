@@ -3,6 +3,7 @@ namespace Tumbletray.Engine;
 /// <summary>A colour with straight alpha; each component goes from 0 to 1. Integers convert: 0xFF8800 is orange.</summary>
 public readonly record struct Colour(float R, float G, float B, float A = 1)
 {
+    // Clear is a transparent white, so that mixing white with it changes only the alpha.
     public static readonly Colour White = new(1, 1, 1), Black = new(0, 0, 0), Clear = new(1, 1, 1, 0);
 
     public Colour(Vector4 vector) : this(vector.X, vector.Y, vector.Z, vector.W) { }

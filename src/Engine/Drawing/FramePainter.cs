@@ -46,6 +46,7 @@ sealed class FramePainter : Painter
     {
         this.pendingViews = pendingViews;
         this.includesCovered = includesCovered;
+        // This tells the pending views that there is a window. Without one, no view waits for its pictures.
         pendingViews?.HasWindow = true;
         for (int i = 0; i < Layers.Count; i++) Layers.Values[i].Clear();
         softEdges.RemoveRange(1, softEdges.Count - 1);
@@ -78,7 +79,7 @@ sealed class FramePainter : Painter
     bool HasAllPictures(RectNode view, in PaintScope scope)
     {
         var bounds = BoundsOf(view.Area, TransformOf(view, scope));
-        // Things that slide in wait beside it.
+        // Things that slide in start beside the view.
         var nearby = new Area(bounds.Min - scope.Screen.Size, bounds.Max + scope.Screen.Size);
         pendingFinder.Found.Clear();
         pendingFinder.Find(view, scope with { Clip = nearby });
@@ -92,15 +93,18 @@ sealed class FramePainter : Painter
     private protected override int AddSoftEdge(in PaintScope scope, in SoftEdge edge)
     {
         Area screen = scope.Screen, outer = edge.Outer, inner = edge.Inner;
-        bool left = inner.Min.X > outer.Min.X && outer.Min.X > screen.Min.X + 1, right = inner.Max.X < outer.Max.X && outer.Max.X < screen.Max.X - 1,
-            low = inner.Min.Y > outer.Min.Y && outer.Min.Y > screen.Min.Y + 1, high = inner.Max.Y < outer.Max.Y && outer.Max.Y < screen.Max.Y - 1;
-        if (!left && !right && !low && !high) return scope.SoftEdge;
+        bool fadesLeft = inner.Min.X > outer.Min.X && outer.Min.X > screen.Min.X + 1,
+            fadesRight = inner.Max.X < outer.Max.X && outer.Max.X < screen.Max.X - 1,
+            fadesBottom = inner.Min.Y > outer.Min.Y && outer.Min.Y > screen.Min.Y + 1,
+            fadesTop = inner.Max.Y < outer.Max.Y && outer.Max.Y < screen.Max.Y - 1;
+        if (!fadesLeft && !fadesRight && !fadesBottom && !fadesTop) return scope.SoftEdge;
         var enclosing = softEdges[scope.SoftEdge];
         softEdges.Add(new(Nearer(enclosing.Outer, outer), Nearer(enclosing.Inner, inner)));
         return softEdges.Count - 1;
 
-        Area Nearer(in Area old, in Area added) =>
-            new(new(left ? added.Min.X : old.Min.X, low ? added.Min.Y : old.Min.Y), new(right ? added.Max.X : old.Max.X, high ? added.Max.Y : old.Max.Y));
+        Area Nearer(in Area old, in Area added) => new(
+            new(fadesLeft ? added.Min.X : old.Min.X, fadesBottom ? added.Min.Y : old.Min.Y),
+            new(fadesRight ? added.Max.X : old.Max.X, fadesTop ? added.Max.Y : old.Max.Y));
     }
 
     private protected override void SetNode(in PaintScope scope, in Matrix3x2 transform)

@@ -43,7 +43,7 @@ public static class LowPriorityWork
     /// <summary>Runs an action several times, on all processors unless this thread works without the help of others.</summary>
     internal static void RunParallel(int times, Action<int> action)
     {
-        // Null means the scheduler of the running task, so work for the background stays on the background threads.
+        // Null means the running task's scheduler instead of the thread pool. So background work stays on the background threads.
         if (!isSingleThreaded) Parallel.For(0, times, new ParallelOptions { TaskScheduler = null }, action);
         else
             for (int i = 0; i < times; i++) action(i);

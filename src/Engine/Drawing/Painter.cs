@@ -30,8 +30,8 @@ public abstract class Painter
         if (node is not RectNode rect) VisitChildren(node, scope);
         else if (rect.MovesScreenEdges && !scope.IsExtended)
         {
-            float distance = BoundsOf(rect.Area, TransformOf(rect, scope)).Min.X - scope.Screen.Min.X;
-            VisitRect(rect, scope.MoveEdges(distance));
+            float slideDistance = BoundsOf(rect.Area, TransformOf(rect, scope)).Min.X - scope.Screen.Min.X;
+            VisitRect(rect, scope.MoveEdges(slideDistance));
         }
         else VisitRect(rect, scope);
     }
@@ -68,7 +68,7 @@ public abstract class Painter
         // A control that only fills the screen because it grows under a finger isn't extended.
         bool fillsScreen = bounds.Width >= screen.Width - 1 && (rect.IsBackground || rect.Width >= screen.Width - 1);
         if (scope.IsExtended && fillsScreen) bounds = new(bounds.Min with { X = window.Min.X }, bounds.Max with { X = window.Max.X });
-        var visible = scope.Clip.Intersect(Reachable(bounds, scope));
+        var visible = scope.Clip.Intersect(RelevantArea(bounds, scope));
         if (rect.ClipsContent) scope = scope with { Clip = visible };
         if (rect.SoftEdge is var (outer, inner))
             scope = scope with { SoftEdge = AddSoftEdge(scope, new(BoundsOf(outer, transform), BoundsOf(inner, transform))) };
@@ -102,6 +102,7 @@ public abstract class Painter
         }
         var transform = TransformOf(rect, scope);
         float distance = rect.RepeatDistance * ScaleOf(transform);
+        // Copies count as visible if their pivot is in the visible area or less than half a distance beside it.
         float first = (scope.Clip.Min.X - transform.M31) / distance - 0.49f, last = (scope.Clip.Max.X - transform.M31) / distance + 0.49f;
         for (float i = MathF.Ceiling(first); i <= last; i++)
             DrawWithChildren(rect, scope with { RepeatOffset = scope.RepeatOffset + i * distance });
@@ -112,6 +113,7 @@ public abstract class Painter
         if (scope.Clip.IsEmpty) return;
         SetNode(scope, TransformOf(rect, scope));
         DrawSafely(rect);
+        // Unlike the rectangle itself, its particles aren't cut off at the sides of the screen.
         current = scope with { Clip = scope.ExtendToWindow(scope.Clip) };
         for (int i = 0; i < rect.Components.Count; i++)
             if (rect.Components[i] is Particles { IsLive: true } particles) particles.Draw(this);
@@ -154,11 +156,11 @@ public abstract class Painter
     /// <summary>Whether all pictures of a rectangle that waits for them are ready.</summary>
     private protected virtual bool CanShow(RectNode rect, in PaintScope scope) => true;
 
-    /// <summary>Whether something with this alpha and scale matters.</summary>
+    /// <summary>Whether something with this alpha and scale is opaque and large enough to be seen.</summary>
     private protected virtual bool IsVisible(in PaintScope scope, float scale) => true;
 
-    /// <summary>Returns the area in which the content of a clipping rectangle matters.</summary>
-    private protected virtual Area Reachable(in Area bounds, in PaintScope scope) => bounds;
+    /// <summary>Returns the area in which the content of a clipping rectangle is visible, now or soon.</summary>
+    private protected virtual Area RelevantArea(in Area bounds, in PaintScope scope) => bounds;
 
     /// <summary>Returns the index of a soft edge inside that of the scope.</summary>
     private protected virtual int AddSoftEdge(in PaintScope scope, in SoftEdge edge) => scope.SoftEdge;
@@ -205,6 +207,7 @@ public abstract class Painter
             Add(sprite, new(outer), WholeSprite, tint, sprite.IsLight ? current.ExtendToWindow(clip) : clip);
             return;
         }
+        // With fixed sides, a sprite can fill a wide window without looking stretched.
         if (border.Left > 0) outer = ExtendBackground(outer);
         var full = sprite.FullSize;
         // A border wider than the area shrinks. Otherwise the pieces would overlap.
@@ -239,7 +242,7 @@ public abstract class Painter
     }
 
     /// <summary>Requests the picture of a sprite, in the sprite's own size, without showing it.</summary>
-    internal void Prefetch(Sprite sprite) => Requests.Add(new(sprite, 1, nodeScale, SpriteNeed.Later));
+    internal void Prefetch(Sprite sprite) => Requests.Add(new(sprite, SpriteScale: 1, nodeScale, SpriteNeed.Later));
 
     void Add(Sprite? sprite, in Corners corners, in Area part, Colour tint, in Area clip)
     {

@@ -9,7 +9,7 @@ namespace Tumbletray.Engine;
 public sealed class Particles(ParticleSettings settings) : Component
 {
     /// <param name="FlutterPhase">The point of a turn, from 0 to 1, at which the particle starts to turn over.</param>
-    /// <param name="Variant">The number of its combination of picture and colour.</param>
+    /// <param name="Variant">The index of the particle's colour times <see cref="ShapeCount"/>, plus that of its sprite or model.</param>
     record struct Particle(
         Vector2 Position, Vector2 Velocity, float Age, float Lifetime, float Size, float Rotation, float Spin, float FlutterPhase, int Variant)
     {
@@ -140,8 +140,8 @@ public sealed class Particles(ParticleSettings settings) : Component
         var position = settings.StartSize * new Vector2((NextRandom() - 0.5f) * WidthFactor, NextRandom() - 0.5f);
         // A fast node leaves particles all along its way, not in one heap per frame.
         if (nodeMovement != Vector2.Zero) position -= nodeMovement * NextRandom();
-        particles.Add(new(position, velocity, 0, MathF.Max(RandomBetween(settings.Lifetime), 0.01f), RandomBetween(settings.Size),
-            RandomBetween(settings.Rotation), RandomBetween(settings.Spin), NextRandom(), (int)(NextRandom() * VariantCount * settings.Colours.Length)));
+        particles.Add(new(position, velocity, Age: 0, MathF.Max(RandomBetween(settings.Lifetime), 0.01f), RandomBetween(settings.Size),
+            RandomBetween(settings.Rotation), RandomBetween(settings.Spin), NextRandom(), (int)(NextRandom() * ShapeCount * settings.Colours.Length)));
     }
 
     float RandomBetween((float Min, float Max) range) => range.Min + (range.Max - range.Min) * NextRandom();
@@ -156,14 +156,15 @@ public sealed class Particles(ParticleSettings settings) : Component
         return (randomState >> 8) / 16777216f;
     }
 
-    int VariantCount => settings.Models.Length + settings.Sprites.Length;
+    /// <summary>The number of sprites or models, of which each particle shows one.</summary>
+    int ShapeCount => settings.Models.Length + settings.Sprites.Length;
 
     internal void Draw(Painter painter)
     {
         if (settings.Sprites.Length == 0) return;
         foreach (ref readonly var particle in CollectionsMarshal.AsSpan(particles))
         {
-            var sprite = settings.Sprites[particle.Variant % VariantCount];
+            var sprite = settings.Sprites[particle.Variant % ShapeCount];
             var tint = TintOf(particle);
             var half = sprite.FullSize / 2 * SizeOf(particle);
             if (settings.Flutter > 0) half.X *= MathF.Cos((particle.FlutterPhase + settings.Flutter * particle.Age) * MathF.Tau);
@@ -184,14 +185,14 @@ public sealed class Particles(ParticleSettings settings) : Component
             var transform = Matrix4x4.CreateScale(SizeOf(particle) * radius * unit)
                 * Matrix4x4.CreateFromQuaternion(Node.FromAngles(new(particle.Rotation * 0.7f, particle.Rotation, particle.FlutterPhase * 360)));
             transform.Translation = centre + new Vector3(particle.Position * unit, 0);
-            sorter.Add(settings.Models[particle.Variant % VariantCount], transform, TintOf(particle));
+            sorter.Add(settings.Models[particle.Variant % ShapeCount], transform, TintOf(particle));
         }
     }
 
     float SizeOf(in Particle particle) => particle.Size * Interpolate(settings.SizeOverLifetime, particle.Progress, float.Lerp);
 
     Colour TintOf(in Particle particle) =>
-        settings.Colours[particle.Variant / VariantCount] * Interpolate(settings.TintOverLifetime, particle.Progress, Colour.Mix);
+        settings.Colours[particle.Variant / ShapeCount] * Interpolate(settings.TintOverLifetime, particle.Progress, Colour.Mix);
 
     /// <summary>Returns the value at a point, from 0 to 1, of a curve that is given in evenly spaced steps.</summary>
     static T Interpolate<T>(T[] steps, float progress, Func<T, T, float, T> mix)

@@ -7,11 +7,19 @@ static class ShadowMapView
 {
     public const int Width = 512, Height = 1024;
 
+    /// <summary>The size of the blurred copy, which shows how high things are around a place.</summary>
+    public const int BlurredWidth = 64, BlurredHeight = 128;
+
     /// <summary>The distance, in world units, by which a surface has to lie behind another to be in its shadow.</summary>
     public const float DepthBias = 0.06f;
 
-    /// <summary>The radius, in world units, in which higher things count as the surroundings of a place.</summary>
+    /// <summary>The radius, in world units, within which higher things hide a part of the sky from a place.</summary>
     public const float BlurRadius = 0.4f;
+
+    /// <summary>
+    /// The lower limit for the variance of the depths around a place, in squared world units. It keeps flat ground from shading itself.
+    /// </summary>
+    public const float MinVariance = 0.02f;
 
     /// <summary>
     /// The size of a pixel in world units. Soft edges are as wide as four pixels, on any screen. Only scenes that wouldn't fit get larger

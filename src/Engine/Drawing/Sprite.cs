@@ -148,6 +148,7 @@ public sealed class Sprite(string name, Vector2 size, Func<float, Picture> draw)
         catch (Exception e)
         {
             Log.Error("drawing", $"sprite {name} can't be drawn", e);
+            // A magenta area, which nobody can overlook.
             return new(1, 1, [255, 0, 255, 255]);
         }
     }

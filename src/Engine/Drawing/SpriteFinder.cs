@@ -12,7 +12,7 @@ sealed class SpriteFinder(List<SpriteRequest> requests, bool entersCovered) : Pa
     private protected override bool CanEnter(Node node, in PaintScope scope) => entersCovered || !node.IsCovered;
 
     /// <summary>Includes the space beside the screen, from which things slide in.</summary>
-    private protected override Area Reachable(in Area bounds, in PaintScope scope)
+    private protected override Area RelevantArea(in Area bounds, in PaintScope scope)
     {
         var reach = new Vector2(scope.Screen.Width, 0);
         return new(bounds.Min - reach, bounds.Max + reach);
@@ -20,6 +20,7 @@ sealed class SpriteFinder(List<SpriteRequest> requests, bool entersCovered) : Pa
 
     private protected override void Add(Sprite? sprite, in Corners corners, in Area part, Colour tint, float spriteScale, in Area clip)
     {
-        if (sprite is not null && clip.Overlaps(corners.Bounds)) Found.Add(new(sprite, spriteScale, 1, SpriteNeed.Soon));
+        // A view may still be growing while it opens. Its pictures are needed in their final size, for a node scale of 1.
+        if (sprite is not null && clip.Overlaps(corners.Bounds)) Found.Add(new(sprite, spriteScale, NodeScale: 1, SpriteNeed.Soon));
     }
 }

@@ -22,7 +22,7 @@ static class ClayShaders
         layout(location = 11) in vec4 rowY;
         layout(location = 12) in vec4 rowZ;
         layout(location = 13) in vec4 tint;
-        layout(location = 14) in vec4 parameters;
+        layout(location = 14) in vec4 parameters; // x: whether shadows fall on it, y: the width of its outline
         uniform vec4 toPicture[3]; // from camera space
 
         vec3 toCamera() { return transform(vec4[3](rowX, rowY, rowZ), position); }
@@ -140,7 +140,7 @@ static class ClayShaders
             float sky = paint.a, sun = 1.0;
             if (surfaceNormal.w > 0.5) {
                 vec3 at = transform(pixelToSun, gl_FragCoord.xyz);
-                sky *= 0.25 + 0.75 * skyVisibility(at);
+                sky *= 0.25 + 0.75 * skyVisibility(at); // things nearby hide at most three quarters of the sky
                 sun = sunVisibility(at);
             }
             result = vec4(shade(paint.rgb, normalize(surfaceNormal.xyz), sky, sun) * alpha, alpha);

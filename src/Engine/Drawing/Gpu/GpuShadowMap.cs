@@ -8,7 +8,7 @@ sealed class GpuShadowMap : IDisposable
 {
     readonly GpuProgram shadow = new("shadow", ClayShaders.ShapeVertex, ClayShaders.DepthFragment),
         blur = new("surroundings", GpuProgram.FullTargetVertex, ClayShaders.BlurFragment);
-    readonly GpuTexture surroundings = new(64, 128, RG16f);
+    readonly GpuTexture surroundings = new(ShadowMapView.BlurredWidth, ShadowMapView.BlurredHeight, RG16f);
     readonly GpuTarget surroundingsTarget;
     GpuTexture? depths;
     GpuTarget? depthTarget;
@@ -66,7 +66,7 @@ sealed class GpuShadowMap : IDisposable
     {
         program.Set("pixelToSun", pixelToCamera * cameraToSun * Matrix4x4.CreateScale(0.5f) * Matrix4x4.CreateTranslation(new(0.5f)));
         float depthScale = cameraToSun.M33 / 2;
-        float bias = ShadowMapView.DepthBias * depthScale, minVariance = 0.02f * depthScale * depthScale;
+        float bias = ShadowMapView.DepthBias * depthScale, minVariance = ShadowMapView.MinVariance * depthScale * depthScale;
         program.Set("shadowSettings", new Vector4(ShadowMapView.Width, ShadowMapView.Height, bias, minVariance));
         program.SetSlot("sunDepths", 0);
         program.SetSlot("surroundings", 1);

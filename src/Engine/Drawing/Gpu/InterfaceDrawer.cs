@@ -18,7 +18,7 @@ sealed unsafe class InterfaceDrawer : IDisposable
     /// </summary>
     readonly record struct Batch(int Layer, SpriteAtlas.Page Page, int First, int Count, Area Bounds)
     {
-        /// <summary>The maximum number of groups in a run. A longer one would cover so much that it could hardly ever be skipped.</summary>
+        /// <summary>The maximum number of groups in a batch. A larger one would cover so much that it could hardly be skipped.</summary>
         public const int MaxGroups = 16;
     }
 
@@ -190,7 +190,7 @@ sealed unsafe class InterfaceDrawer : IDisposable
     {
         if (quad.Sprite is null)
         {
-            AddQuad(layer, quad, null, quad.Colour);
+            AddQuad(layer, quad, entry: null, quad.Colour);
             return;
         }
         // While a picture is still being drawn, an older one of another size takes its place.
@@ -212,6 +212,7 @@ sealed unsafe class InterfaceDrawer : IDisposable
         var page = entry?.Page ?? (batches.Count > 0 ? batches[^1].Page : Atlas.FirstPage);
         var texel = new Vector2(1f / page.Texture.Width, 1f / page.Texture.Height);
         Vector2 low, high;
+        // A plain colour is drawn with a white pixel, which every page has.
         if (entry is null) low = high = new Vector2(SpriteAtlas.Page.WhiteSize / 2) * texel;
         else
         {
@@ -224,6 +225,7 @@ sealed unsafe class InterfaceDrawer : IDisposable
         bool isUpright = a.Y == b.Y && a.X == d.X && b.X == c.X && c.Y == d.Y;
         if (entry is not null && isUpright) Snap(quad, entry, ref a, ref b, ref c, ref d);
 
+        // Clipping at four sides adds at most four corners, and at a soft edge four more.
         Span<Vertex> shape = stackalloc Vertex[16], spare = stackalloc Vertex[16];
         shape[0] = new(a, low, colour);
         shape[1] = new(b, new(high.X, low.Y), colour);
@@ -266,6 +268,7 @@ sealed unsafe class InterfaceDrawer : IDisposable
             Array.Resize(ref vertices, Math.Max(vertices.Length * 2, 4096));
             Array.Resize(ref groupSources, vertices.Length / 4);
         }
+        // The shape is divided into groups of four corners around the first one. The last group may be a triangle, with one corner twice.
         for (int i = 1; i + 1 < shape.Length; i += 2)
         {
             vertices[vertexCount++] = shape[0];

@@ -69,7 +69,7 @@ sealed class ModelSorter(GpuModels models)
         count = 0;
         groups.Clear();
         (Near, Far) = (-1, 1);
-        Add(pass, models.Plane, 0, new(Vector4.UnitX, Vector4.UnitY, Vector4.UnitZ, Tint: Vector4.One, default) { Radius = 1 });
+        Add(pass, models.Plane, key: 0, new(Vector4.UnitX, Vector4.UnitY, Vector4.UnitZ, Tint: Vector4.One, default) { Radius = 1 });
         Sort();
     }
 
@@ -78,12 +78,12 @@ sealed class ModelSorter(GpuModels models)
         var transform = Matrix4x4.CreateScale(model.Scale) * model.Node.WorldTransform * toCamera;
         if (model.Tint.A <= 0.002f || !TryCreateInstance(transform, model.Shape.Radius, out var instance)) return;
         instance = instance with { Tint = model.Tint.Vector, ReceivesShadow = model.ReceivesShadow };
-        var shape = models.Get(model.Shape);
-        Add(shape, instance, model.CastsShadow);
+        var gpuModel = models.Get(model.Shape);
+        Add(gpuModel, instance, model.CastsShadow);
         if (model.Outline is not { } outline) return;
         float width = outline.Width * (1 + 0.25f * MathF.Sin(seconds * outline.Pulse * MathF.Tau)) / RectNode.UnitsPerWorld;
         instance = instance with { Tint = outline.Colour.Vector, OutlineWidth = width };
-        Add(Pass.Outline, shape, (ulong)shape.Number << ModelShift, instance);
+        Add(Pass.Outline, gpuModel, (ulong)gpuModel.Number << ModelShift, instance);
     }
 
     /// <summary>Adds a model by its matrix to camera space. It casts no shadow.</summary>
@@ -94,10 +94,10 @@ sealed class ModelSorter(GpuModels models)
 
     void Add(ShadowPlane plane)
     {
-        var shape = plane.Shape is null ? models.Plane : models.Get(plane.Shape);
+        var gpuModel = plane.Shape is null ? models.Plane : models.Get(plane.Shape);
         var transform = Matrix4x4.CreateScale(plane.Size.X, 1, plane.Size.Y) * plane.Node.WorldTransform * toCamera;
-        if (TryCreateInstance(transform, shape.Shape.Radius, out var instance))
-            Add(Pass.ShadowPlane, shape, 0, instance with { Tint = plane.ShadowColour.Vector });
+        if (TryCreateInstance(transform, gpuModel.Shape.Radius, out var instance))
+            Add(Pass.ShadowPlane, gpuModel, key: 0, instance with { Tint = plane.ShadowColour.Vector });
     }
 
     /// <summary>Creates an instance from its matrix to camera space. Returns false if it is out of sight.</summary>
@@ -122,14 +122,14 @@ sealed class ModelSorter(GpuModels models)
         static float Square(float x, float y, float z) => x * x + y * y + z * z;
     }
 
-    void Add(GpuModel shape, in ModelInstance instance, bool castsShadow)
+    void Add(GpuModel model, in ModelInstance instance, bool castsShadow)
     {
         // Solid things are sorted by model, transparent ones from the farthest to the nearest.
-        if (instance.Tint.W >= 1) Add(Pass.Solid, shape, (ulong)shape.Number << ModelShift | (castsShadow ? 0 : NoShadow), instance);
-        else Add(Pass.Transparent, shape, (ulong)((MaxSortedDepth - instance.Centre.Z) * DepthSteps) << ModelShift, instance);
+        if (instance.Tint.W >= 1) Add(Pass.Solid, model, (ulong)model.Number << ModelShift | (castsShadow ? 0 : NoShadow), instance);
+        else Add(Pass.Transparent, model, (ulong)((MaxSortedDepth - instance.Centre.Z) * DepthSteps) << ModelShift, instance);
     }
 
-    void Add(Pass pass, GpuModel shape, ulong key, in ModelInstance instance)
+    void Add(Pass pass, GpuModel model, ulong key, in ModelInstance instance)
     {
         if (count == unsorted.Length)
         {
@@ -140,8 +140,8 @@ sealed class ModelSorter(GpuModels models)
             Array.Resize(ref unsortedModels, capacity);
         }
         order[count] = ((ulong)pass << PassShift | key | (uint)count, count);
-        unsorted[count] = instance with { ModelNumber = shape.Number };
-        unsortedModels[count] = shape;
+        unsorted[count] = instance with { ModelNumber = model.Number };
+        unsortedModels[count] = model;
         count++;
     }
 

@@ -55,6 +55,7 @@ public sealed class PerformanceTest : IDisposable
             milliseconds += watch.ElapsedMilliseconds;
         }
         if (measuredFrames < FrameCount) return true;
+        // The time and the number of draws are logged as tenths of their totals, although eleven frames are measured. The score is exact.
         Log.Info("drawing", string.Create(CultureInfo.InvariantCulture,
             $"Performance test draw mesh time(MS): {milliseconds / 10}, draw times: {draws / 10}, score: {TestScore}"));
         return false;

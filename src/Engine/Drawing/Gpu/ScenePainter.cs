@@ -85,7 +85,8 @@ sealed class ScenePainter : IDisposable
         Gl.Disable(ScissorTest);
         EndPasses();
         var texturePart = part with { Bottom = part.Bottom - picture.TextureBounds.Bottom };
-        target.CopyTo(picture.Target, texturePart, -texturePart.Bottom);
+        // The part has been drawn at the lower edge of this target.
+        target.CopyTo(picture.Target, texturePart, sourceOffset: -texturePart.Bottom);
     }
 
     void BeginPasses()

@@ -92,6 +92,7 @@ public sealed class ScreenDrawer : IDisposable
     {
         const int minCalmFrames = 150, restingFrames = 600;
         const long minBytes = 6 << 20, minBytesAtRest = 1 << 20;
+        // At the moment when the game has been at rest for long enough, less memory is worth the time as well.
         long allocated = GC.GetTotalAllocatedBytes() - allocatedAtTidyUp;
         if (calmFrames < minCalmFrames || allocated < (calmFrames == restingFrames ? minBytesAtRest : minBytes)) return;
         modelDrawer.TidyUp();
@@ -126,6 +127,7 @@ public sealed class ScreenDrawer : IDisposable
 
     void PrepareInterface(Host host, in ScreenFit fit)
     {
+        // Covered sprites are collected only now and then, to keep their pictures from being removed as unused.
         const int coveredInterval = 100;
         var scene = host.Service<SceneComponents>();
         painter.Collect(host.Screen, host.WindowWidth, WaitsForPictures ? null : host.PendingViews, includesCovered: ++frames % coveredInterval == 0);
@@ -163,7 +165,6 @@ public sealed class ScreenDrawer : IDisposable
         part with { Left = fit.CameraArea.Left + part.Left, Bottom = fit.CameraArea.Bottom + part.Bottom };
 
     /// <summary>Simplifies moving things from now on if many frames have been slow.</summary>
-
     void CheckFrameTime(float frameTime)
     {
         const float slow = 1 / 35f;

@@ -58,6 +58,10 @@ sealed class SpriteAtlas : IDisposable
         public Vector2 Corner { get; set; }
 
         public Vector2 Size { get; set; }
+
+        /// <summary>The space that the picture takes on the page, with its rim of one pixel. Rows are counted from the top.</summary>
+        public PixelArea OccupiedSpace => new((int)Corner.X - 1, (int)Corner.Y - 1, (int)Size.X + 2, (int)Size.Y + 2);
+
         public long LastSeenFrame { get; set; }
 
         /// <summary>The number of frames in which it was visible.</summary>
@@ -83,8 +87,10 @@ sealed class SpriteAtlas : IDisposable
         /// <summary>Other sizes at which the sprite is shown, until each has a picture of its own.</summary>
         public List<(float Detail, int Frames, long LastFrame)> RequestedSizes { get; } = [];
 
-        /// <summary>Whether the sprite has been shown at this size for several frames in a row.</summary>
-        public bool IsSteady(float detail, long frame)
+        /// <summary>
+        /// Counts a frame in which the sprite is shown at this size, and returns true once there have been several in a row.
+        /// </summary>
+        public bool BecomesSteady(float detail, long frame)
         {
             int index = RequestedSizes.Count - 1;
             while (index >= 0 && !IsSameDetail(RequestedSizes[index].Detail, detail)) index--;
@@ -151,7 +157,7 @@ sealed class SpriteAtlas : IDisposable
     /// Returns the best picture of a sprite that there is. <paramref name="detail"/> is the number of pixels per unit at present,
     /// <paramref name="restDetail"/> the number when nothing around the sprite is scaled.
     /// </summary>
-    /// <param name="need">Whether the sprite is only requested in advance, so that no frame has to wait for it.</param>
+    /// <param name="need">When the picture is needed. A frame waits only for visible sprites that are drawn quickly.</param>
     public Entry Request(Sprite sprite, float detail, float restDetail, SpriteNeed need = SpriteNeed.Visible)
     {
         float maxDetail = Math.Min(MaxPictureSize, sprite.MaxPixels) / MathF.Max(sprite.FullSize.X, sprite.FullSize.Y);
@@ -161,7 +167,7 @@ sealed class SpriteAtlas : IDisposable
         var best = first;
         for (var entry = first.Next; entry is not null; entry = entry.Next)
             if (MathF.Abs(entry.Detail - detail) < MathF.Abs(best.Detail - detail)) best = entry;
-        if (!IsSameDetail(best.Detail, detail) && best.Page is not null && need != SpriteNeed.Later && best.IsSteady(detail, frame))
+        if (!IsSameDetail(best.Detail, detail) && best.Page is not null && need != SpriteNeed.Later && best.BecomesSteady(detail, frame))
             best = Add(sprite, detail, SpriteNeed.Soon);
         // Pictures that stand in for a missing one are visible as well.
         for (var entry = best; entry is not null; entry = entry.Page is null ? entry.Next : null)
@@ -290,6 +296,7 @@ sealed class SpriteAtlas : IDisposable
 
     PictureUpload BeginUpload(Entry entry, Picture picture)
     {
+        // One pixel more on each side is for the rim.
         var page = AllocateSpace(picture.Width + 2, picture.Height + 2, out int x, out int y);
         page.PictureCount++;
         return new(entry, picture, page, x, y);
@@ -373,12 +380,12 @@ sealed class SpriteAtlas : IDisposable
     void Move(Entry entry, GpuTarget from, int pagesBefore)
     {
         var page = entry.Page!;
-        int left = (int)entry.Corner.X - 1, top = (int)entry.Corner.Y - 1, width = (int)entry.Size.X + 2, height = (int)entry.Size.Y + 2;
+        var space = entry.OccupiedSpace;
         foreach (var earlier in pages.Take(pagesBefore))
         {
-            if (earlier.HasSinglePicture || !earlier.Packer.TryAllocate(width, height, out int x, out int y)) continue;
-            from.CopyTo(earlier.Texture, new(left, top, width, height), x, y);
-            page.Packer.Free(left, top, width);
+            if (earlier.HasSinglePicture || !earlier.Packer.TryAllocate(space.Width, space.Height, out int x, out int y)) continue;
+            from.CopyTo(earlier.Texture, space, x, y);
+            page.Packer.Free(space.Left, space.Bottom, space.Width);
             page.PictureCount--;
             earlier.PictureCount++;
             entry.Page = earlier;
@@ -401,7 +408,7 @@ sealed class SpriteAtlas : IDisposable
         if (pixels < MaxPixels) old.RemoveWhere(static entry => !entry.Page!.HasSinglePicture);
         foreach (var sprite in entries.Keys.ToArray())
         {
-            if (WithoutOld(entries[sprite], old) is { } kept) entries[sprite] = kept;
+            if (RemoveOld(entries[sprite], old) is { } kept) entries[sprite] = kept;
             else if (entries.Remove(sprite)) sprite.HasPicture = sprite.HasFinalPicture = false;
         }
         for (int i = pages.Count - 1; i > 0; i--)
@@ -418,12 +425,13 @@ sealed class SpriteAtlas : IDisposable
     /// <summary>
     /// Removes the old pictures of a sprite and returns the rest in the same order, in which later ones stand in for earlier ones.
     /// </summary>
-    static Entry? WithoutOld(Entry? entry, HashSet<Entry> old)
+    static Entry? RemoveOld(Entry? entry, HashSet<Entry> old)
     {
         if (entry is null) return null;
-        entry.Next = WithoutOld(entry.Next, old);
+        entry.Next = RemoveOld(entry.Next, old);
         if (entry.Page is not { } page || !old.Contains(entry)) return entry;
-        page.Packer.Free((int)entry.Corner.X - 1, (int)entry.Corner.Y - 1, (int)entry.Size.X + 2);
+        var space = entry.OccupiedSpace;
+        page.Packer.Free(space.Left, space.Bottom, space.Width);
         page.PictureCount--;
         return entry.Next;
     }

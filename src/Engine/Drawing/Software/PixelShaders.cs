@@ -153,7 +153,7 @@ readonly struct ClayPixelShader(
 
         var edge = one - Vector256.MaxNative(nz, zero);
         var rim = edge * edge * Vector256.MaxNative(Dot(nx, ny, nz, ClayLight.RimDirection), zero) * sky;
-        // To the power of 56.
+        // To the power of 56, which is ClayLight.GlossPower.
         var gloss = Vector256.MaxNative(Dot(nx, ny, nz, ClayLight.HalfVector), zero);
         gloss *= gloss;
         gloss *= gloss;
@@ -206,7 +206,8 @@ readonly struct ShadowPixelShader(ShadowMapSampler sampler, Vector4 shade) : IPi
     {
         Span<float> dark = stackalloc float[Canvas.Lanes];
         uint pixels = Vector256.ExtractMostSignificantBits(mask);
-        // Shadows are so soft that every other pixel is enough. Those in between get the mean of their neighbours.
+        // Shadows are so soft that every other pixel is enough. Those in between get the mean of their neighbours, so
+        // a pixel is calculated if it or a neighbour is drawn.
         for (int i = 0; i < Canvas.Lanes; i += 2) dark[i] = (pixels & 7u << i >> 1) != 0 ? DarknessAt(sampler.ToShadowMap(x[i], y, depth[i])) : 0;
         for (int i = 1; i < Canvas.Lanes; i += 2) dark[i] = i + 1 < Canvas.Lanes ? (dark[i - 1] + dark[i + 1]) / 2 : dark[i - 1];
         var alpha = Vector256.Create<float>(dark);

@@ -15,7 +15,7 @@ static class RenderWorkers
     public static void RunSteps(params (int Parts, Action<int> Work)[] steps)
     {
         int[] started = new int[steps.Length], finished = new int[steps.Length];
-        // Null means the scheduler of the running task, so work for the background stays on the background threads.
+        // Null means the running task's scheduler instead of the thread pool. So background work stays on the background threads.
         Parallel.For(0, Environment.ProcessorCount, new ParallelOptions { TaskScheduler = null }, _ =>
         {
             for (int step = 0; step < steps.Length; step++)

@@ -152,6 +152,7 @@ sealed class SoftwarePainter
         float outlineWidth = instance.OutlineWidth;
         var mesh = model.Mesh;
         var vertices = model.Vertices;
+        // Positions come first, because they decide which triangles are visible. A sky visibility of NaN marks vertices without a colour.
         for (int i = 0; i < mesh.Positions.Length; i++)
         {
             var position = Vector3.Transform(mesh.Positions[i], toCamera);
@@ -160,7 +161,7 @@ sealed class SoftwarePainter
                 var normal = Vector3.Normalize(Vector3.TransformNormal(mesh.Normals[i], toCamera));
                 position += new Vector3(normal.AsVector2() * outlineWidth, 0);
             }
-            vertices[i] = new(Vector3.Transform(position, toPixels), default, default, float.NaN);
+            vertices[i] = new(Vector3.Transform(position, toPixels), default, default, SkyVisibility: float.NaN);
         }
         SelectTriangles(model, facingAway: false);
 
@@ -173,6 +174,7 @@ sealed class SoftwarePainter
             vertex.Normal = Vector3.TransformNormal(mesh.Normals[i], toLight);
             vertex.Colour = new Vector3(mesh.Colours[i * 4], mesh.Colours[i * 4 + 1], mesh.Colours[i * 4 + 2]) / 255 * instance.Tint.AsVector3();
             vertex.SkyVisibility = mesh.Colours[i * 4 + 3] / 255f;
+            // Things nearby hide at most three quarters of the sky.
             if (receivesShadow) vertex.SkyVisibility *= 0.25f + 0.75f * shadowMap.SkyVisibilityAt(Vector3.Transform(mesh.Positions[i], toSun));
         }
     }
@@ -244,6 +246,7 @@ sealed class SoftwarePainter
     {
         outlineMask.Depths.AsSpan(first * outlineMask.Stride, (end - first) * outlineMask.Stride).Fill(1);
         var shader = new MaskPixelShader(outlineMask);
+        // An outline belongs to the model with the same transform.
         foreach (var outline in models)
             if (outline.Pass == ModelSorter.Pass.Outline)
                 foreach (var model in models)

@@ -9,15 +9,19 @@ sealed class SoftwareShadowMap
     /// <summary>The number of parts into which <see cref="Blur"/> is divided.</summary>
     public const int BlurParts = 32;
 
-    const int BlurredWidth = 64, BlurredHeight = 128, Fractions = 64;
+    /// <summary>The number of positions between two pixels for which there are <see cref="weights"/>.</summary>
+    const int Fractions = 64;
 
-    /// <summary>The weights of four pixels in a row, for each position between the middle two.</summary>
+    const int BlurredWidth = ShadowMapView.BlurredWidth, BlurredHeight = ShadowMapView.BlurredHeight;
+
+    /// <summary>The weights of four pixels in a row, for each position between the middle two: a cubic B-spline.</summary>
     static readonly Vector128<float>[] weights = [.. Enumerable.Range(0, Fractions + 1).Select(i =>
     {
         float f = i / (float)Fractions, g = 1 - f;
         return Vector128.Create(g * g * g / 6, 2 / 3f - f * f * (2 - f) / 2, 2 / 3f - g * g * (2 - g) / 2, f * f * f / 6);
     })];
 
+    /// <summary>The blurred shadow map: the mean of the depths (x), and the mean of their squares (y).</summary>
     readonly Vector2[] surroundings = new Vector2[BlurredWidth * BlurredHeight];
     float bias, minVariance;
     Vector2 blurRadius;
@@ -34,7 +38,7 @@ sealed class SoftwareShadowMap
         if (Canvas.Width == 0) Canvas = new(ShadowMapView.Width, ShadowMapView.Height);
         float depthScale = toSun.M33 / 2;
         bias = ShadowMapView.DepthBias * depthScale;
-        minVariance = 0.02f * depthScale * depthScale;
+        minVariance = ShadowMapView.MinVariance * depthScale * depthScale;
         blurRadius = new Vector2(toSun.M11 * ShadowMapView.Width, toSun.M22 * ShadowMapView.Height) * ShadowMapView.BlurRadius / 2;
     }
 
@@ -79,6 +83,7 @@ sealed class SoftwareShadowMap
             Vector2.Lerp(surroundings[corner + BlurredWidth], surroundings[corner + BlurredWidth + 1], x), y);
         isUncovered = depths.X > 0.99999f;
         float deeper = MathF.Max(MathF.Min(position.Z, 1) - bias - depths.X, 0), variance = MathF.Max(depths.Y - depths.X * depths.X, minVariance);
+        // Chebyshev's inequality: at most this fraction of the surroundings lies as deep as the place itself.
         return variance / (variance + deeper * deeper);
     }
 
