@@ -21,10 +21,13 @@ public sealed class Clock
     /// <summary>Unscaled time since the start, in seconds.</summary>
     public double RealNow { get; private set; }
 
+    /// <summary>The game time, in seconds, that has passed since the last frame.</summary>
     public float Delta { get; private set; }
 
+    /// <summary>The unscaled time, in seconds, that has passed since the last frame.</summary>
     public float RealDelta { get; private set; }
 
+    /// <summary>The speed of game time: 1 is normal, 0 pauses the game.</summary>
     public float Scale { get; set; } = 1;
 
     public long FrameCount { get; private set; }

@@ -30,10 +30,10 @@ public sealed class Host : IDisposable
         Audio = settings.Audio ?? new(new Dictionary<string, Sound>());
         Catalogue = new(settings.ContentFolder);
         World = new("World");
-        Screen = World.Add(new RectNode("Screen") { Size = new(1080, 2160), Scale = new Vector3(1 / RectNode.UnitsPerWorld) });
+        Screen = World.Add(new RectNode("Screen") { Size = new(ScreenFit.UnitsWide, ScreenFit.MinUnitsHigh), Scale = new Vector3(1 / RectNode.UnitsPerWorld) });
         Input = new(Screen);
         Input.WindowFocusChanged += hasFocus => Audio.IsPaused = !hasFocus;
-        World.UpdateLive(true);
+        World.UpdateLive(isParentLive: true);
     }
 
     public static Host Current => current ?? throw new InvalidOperationException("No game is running on this thread.");
@@ -152,8 +152,8 @@ public sealed class Host : IDisposable
     /// <summary>Blocks until all announced work has finished. For headless play.</summary>
     public void WaitForWork()
     {
-        const int timeout = 300_000;
-        if (HasPendingWork && !SpinWait.SpinUntil(() => !HasPendingWork, timeout))
+        const int timeoutMilliseconds = 300_000;
+        if (HasPendingWork && !SpinWait.SpinUntil(() => !HasPendingWork, timeoutMilliseconds))
             throw new TimeoutException("Work that the game waits for has been running for five minutes.");
     }
 
@@ -192,6 +192,7 @@ public sealed class Host : IDisposable
         // A thread of its own: the thread pool may be busy making pictures, and then the frame would have to wait.
         var saving = Task.Factory.StartNew(() =>
         {
+            // The store creates its deferred texts now, and their code needs the current game.
             current = this;
             try
             {

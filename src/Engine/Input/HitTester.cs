@@ -10,7 +10,7 @@ sealed class HitTester(RectNode screen)
     public void Find(Vector2 point, List<RectNode> results)
     {
         found.Clear();
-        Visit(screen, point, 0);
+        Visit(screen, point, order: 0);
         found.Sort(static (a, b) => a.Order != b.Order ? b.Order.CompareTo(a.Order) : b.Index.CompareTo(a.Index));
         results.Clear();
         foreach (var (_, _, node) in found) results.Add(node);

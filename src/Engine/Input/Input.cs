@@ -145,6 +145,7 @@ public sealed class Input(RectNode screen)
     void BeginTouch(int finger, Vector2 position, bool isFinger)
     {
         if (FindTouch(finger) is not null) return;
+        // A view that makes way for this touch uncovers something else.
         do HitTest(position, hits);
         while (Host.Current.PendingViews.TryYieldToTouch(hits.FirstOrDefault()));
         var touch = new Touch(finger, position, isFinger) { Phase = TouchPhase.Began, Target = hits.Count > 0 ? hits[0] : null };

@@ -30,9 +30,9 @@ public abstract class Component : Lifecycle
         node = to;
     }
 
-    internal void UpdateLive(bool nodeLive)
+    internal void UpdateLive(bool isNodeLive)
     {
-        if (enabled && nodeLive) BeginLive();
+        if (enabled && isNodeLive) BeginLive();
         else EndLive();
     }
 }

@@ -35,9 +35,11 @@ sealed class HookTable
     /// <param name="callsOnce">Whether each object is removed when it is called. Objects added during the calls are then called as well.</param>
     sealed class HookList(Hooks hook, bool callsOnce = false)
     {
+        /// <summary>The objects in the order of their calls. Null takes the place of those that have been removed.</summary>
         readonly List<Lifecycle?> members = [];
+
         readonly Dictionary<Lifecycle, int> indices = [];
-        int holes;
+        int removedCount;
         bool isCalling;
 
         internal Hooks Hook => hook;
@@ -51,7 +53,7 @@ sealed class HookTable
         {
             if (!indices.Remove(member, out int index)) return;
             members[index] = null;
-            holes++;
+            removedCount++;
         }
 
         internal void Call()
@@ -66,13 +68,13 @@ sealed class HookTable
                 member.Call(hook);
             }
             isCalling = false;
-            if (holes > 16 || holes == members.Count) Compact();
+            if (removedCount > 16 || removedCount == members.Count) Compact();
         }
 
         void Compact()
         {
             members.RemoveAll(member => member is null);
-            holes = 0;
+            removedCount = 0;
             for (int i = 0; i < members.Count; i++) indices[members[i]!] = i;
         }
     }

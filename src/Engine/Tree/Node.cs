@@ -229,6 +229,7 @@ public class Node : Lifecycle
         }
         children.Insert(index, child);
         child.Parent = this;
+        // InvalidateTransform skips a node that is outdated already, with all below it. This makes sure that it reaches the whole subtree.
         child.isTransformOutdated = false;
         child.InvalidateTransform();
         child.UpdateLive();
@@ -319,24 +320,24 @@ public class Node : Lifecycle
     }
 
     /// <summary>Updates <see cref="Lifecycle.IsLive"/> for this subtree. Hooks called on the way may add or remove children.</summary>
-    internal void UpdateLive(bool parentLive)
+    internal void UpdateLive(bool isParentLive)
     {
-        bool live = active && parentLive;
+        bool live = active && isParentLive;
         if (live == IsLive) return;
         if (!live)
         {
             for (int i = children.Count - 1; i >= 0; i--)
-                if (i < children.Count) children[i].UpdateLive(false);
-            for (int i = components.Count - 1; i >= 0; i--) components[i].UpdateLive(false);
+                if (i < children.Count) children[i].UpdateLive(isParentLive: false);
+            for (int i = components.Count - 1; i >= 0; i--) components[i].UpdateLive(isNodeLive: false);
             EndLive();
             return;
         }
         BeginLive();
-        for (int i = 0; i < components.Count && IsLive; i++) components[i].UpdateLive(true);
+        for (int i = 0; i < components.Count && IsLive; i++) components[i].UpdateLive(isNodeLive: true);
         for (int i = 0; i < children.Count && IsLive; i++)
         {
             var child = children[i];
-            child.UpdateLive(true);
+            child.UpdateLive(isParentLive: true);
             // If a hook has changed the list, the loop begins again. Children that are live already aren't affected.
             if (i >= children.Count || children[i] != child) i = -1;
         }

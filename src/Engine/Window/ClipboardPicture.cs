@@ -13,9 +13,9 @@ static unsafe class ClipboardPicture
     public static void Copy(byte[] png)
     {
         var handle = GCHandle.Alloc(png, GCHandleType.Pinned);
-        fixed (byte* png8 = "image/png\0"u8)
+        fixed (byte* mimeType = "image/png\0"u8)
         {
-            byte* type = png8;
+            byte* type = mimeType;
             if (!SDL_SetClipboardData(&GetData, &FreeData, GCHandle.ToIntPtr(handle), &type, 1))
                 Log.Warning("window", $"The picture can't be copied: {SDL_GetError()}");
         }

@@ -46,6 +46,7 @@ public sealed unsafe class Window : IDisposable
             throw new StartException("The game needs a display that can show OpenGL 3.3, and there is none here.");
         }
         LoadOpenGl(static name => SDL_GL_GetProcAddress(name));
+        // Only a visible window waits for the display's next refresh.
         SDL_GL_SetSwapInterval(hidden is null ? 1 : 0);
         // The first frame takes a moment. Until then the window is sky blue instead of black.
         Gl.ClearColor(0.47f, 0.76f, 1, 1);
@@ -68,6 +69,7 @@ public sealed unsafe class Window : IDisposable
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
+        // Models are drawn on targets of their own, so the window needs no depth buffer.
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0);
         return hidden is var (width, height)
             ? SDL_CreateWindow(title, width, height, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_HIDDEN)
@@ -83,6 +85,7 @@ public sealed unsafe class Window : IDisposable
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);
         // Text fields themselves show the text that an input method is composing.
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
+        // Ctrl+C in a terminal ends the game at once. By default it would count as closing the window, which the game may refuse.
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
     }
 
@@ -216,7 +219,7 @@ public sealed unsafe class Window : IDisposable
         drawer.Dispose();
         SDL_GL_DestroyContext(context);
         SDL_DestroyWindow(window);
-        // If a sound server doesn't answer, this would wait for it as well; ending the program doesn't.
+        // SDL_Quit would wait for a sound server that doesn't answer. Ending the program without it doesn't.
         if (isAudioClosed) SDL_Quit();
     }
 }
