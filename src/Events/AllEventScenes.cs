@@ -26,12 +26,14 @@ static class AllEventScenes
     [PictureScene("hall-flights")]
     static void Flights(Host host)
     {
+        // A number, because the item has the same name as an event, and this file may refer to none.
+        const int doubleCrowns = 1009;
         var driver = new Driver(host);
         var level = LevelGameContoller.Instance;
         var views = UIManager.Instance;
         StartManyEvents(host, () =>
         {
-            UserModel.Instance.OnReciveReward(Prop.DoubleCrowns, 3600, ResChangeType.GM);
+            UserModel.Instance.OnReciveReward(doubleCrowns, 3600, ResChangeType.GM);
             level.Init();
         });
         driver.RunUntil(() => level.IsCanClick);
