@@ -130,6 +130,7 @@ public sealed partial class HallRankModel
     public KeyValuePair<long, List<RankData>>? LastMonth(bool isGuild)
     {
         var months = isGuild ? Data.dicplayMaterGuild : Data.dicplayMater;
+        // The key is the end of a month, which is the first moment of the next one.
         foreach (var month in months ?? [])
             if (IsThisMonth(month.Key)) return month;
         return null;

@@ -192,6 +192,7 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
     void IProfileEntry.WriteTo(JObject profile)
     {
         ProfileFacts.Own.WriteTo(profile);
+        // -1 means that the league isn't known.
         profile[PlayerCard.TeamLevelKey] = GetRankSeverLv(out int level) ? level : -1;
     }
 }

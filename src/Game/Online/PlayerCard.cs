@@ -57,12 +57,12 @@ static class PlayerCard
     }
 
     /// <summary>Returns the card for a chat message, which contains its text.</summary>
-    /// <param name="kind">The subject of the message, a <see cref="MessageInfo.TextType"/>.</param>
-    public static string ForChat(string text, int kind)
+    /// <param name="subject">The subject of the message, a <see cref="MessageInfo.TextType"/>.</param>
+    public static string ForChat(string text, int subject)
     {
         var card = CreateCard();
         card["Content"] = text;
-        card["TextType"] = kind;
+        card["TextType"] = subject;
         return ToText(card);
     }
 

@@ -34,6 +34,7 @@ public sealed class LivesBankItem : RectNode
     {
         gift = giftsMsg;
         claim.Interactable = true;
+        // Rows are reused, and hearts disappear when they fly off.
         heart.Alpha = 1;
         var look = PlayerLook.FromExtension(gift.ExtentInfo);
         names.Show(gift.Funame, look.NameStyle);

@@ -13,7 +13,9 @@ public class Player
     /// <summary>When the player joined the team.</summary>
     public ulong GuildTime { get; set; }
     public uint Level { get; set; }
-    /// <summary>The number of lives that the player has given to teammates. <see cref="HelpsMade"/> and <see cref="HelpsReceived"/> aren't used.</summary>
+    /// <summary>
+    /// The number of lives that the player has given to teammates. <see cref="HelpsMade"/> and <see cref="HelpsReceived"/> aren't used.
+    /// </summary>
     public uint Help { get; set; }
     public ulong LoginTime { get; set; }
     /// <summary>The player's profile, written by the player's game; see <see cref="PlayerCard"/>.</summary>

@@ -52,7 +52,7 @@ public sealed partial class QZGuildAgentMgr
         {
             if (code == GuildCode.NO_SUCH_TEAM)
             {
-                UITipView.OnShow(I18N.GetText("ID1018"));
+                UITipView.OnShow(I18N.GetText(TeamMembership.TeamIsGone));
                 onMissing?.Invoke();
             }
             callBack(isSucess ? guild : null);
@@ -63,7 +63,8 @@ public sealed partial class QZGuildAgentMgr
     /// Finds out whether the player has really joined or left a team. A failure may only mean that an earlier answer was lost. In that case
     /// this asks the service whether the player is in a team now.
     /// </summary>
-    void VerifyMembership(bool isSucess, int code, bool isMember, Action<bool> callback)
+    /// <param name="shouldBeMember">Whether the player wanted to join a team. Otherwise the player wanted to leave one.</param>
+    void VerifyMembership(bool isSucess, int code, bool shouldBeMember, Action<bool> callback)
     {
         bool isUncertain = !isSucess && code is Reply.NoAnswer or Reply.NotAllowed or Reply.Conflict;
         if (!isUncertain)
@@ -75,7 +76,7 @@ public sealed partial class QZGuildAgentMgr
         {
             // If the team's data can't be fetched, the player counts as without a team and can try again.
             if (GetMyGuild() is null) QZGuildAgent.quitGuildInfo();
-            callback(isAnswered && IsGuildMember() == isMember);
+            callback(isAnswered && IsGuildMember() == shouldBeMember);
         });
     }
 
@@ -85,7 +86,7 @@ public sealed partial class QZGuildAgentMgr
         var mode = recruit ? GuildJoinModle.Public : GuildJoinModle.Private;
         string region = UserService.Instance.GetUserInfo().Region;
         QZGuildAgent.createGuild(name, logo, description, levelLimit, region, extendInfo: "", mode, (isSucess, code, _) =>
-            VerifyMembership(isSucess, code, isMember: true, isIn =>
+            VerifyMembership(isSucess, code, shouldBeMember: true, isIn =>
             {
                 if (isIn && GetMyGuild() is { } created)
                 {
@@ -111,7 +112,7 @@ public sealed partial class QZGuildAgentMgr
     /// <param name="callback">Receives whether the player is in the team now, and the service's code.</param>
     public void Apply2JoinGuild(string guildId, Action<bool, int> callback) => QZGuildAgent.apply2JoinGuild(guildId, extents: "", (isSucess, code, _) =>
         // Any other code means that the player has only applied for membership.
-        VerifyMembership(isSucess && code == GuildCode.JOINED, code, isMember: true, isIn =>
+        VerifyMembership(isSucess && code == GuildCode.JOINED, code, shouldBeMember: true, isIn =>
         {
             if (isIn && GetMyGuild() is { } joined)
             {
@@ -141,7 +142,7 @@ public sealed partial class QZGuildAgentMgr
             callBack(false);
             return;
         }
-        QZGuildAgent.quitGuild((isSucess, code, _) => VerifyMembership(isSucess, code, isMember: false, isOut =>
+        QZGuildAgent.quitGuild((isSucess, code, _) => VerifyMembership(isSucess, code, shouldBeMember: false, isOut =>
         {
             if (isOut)
             {
@@ -156,7 +157,7 @@ public sealed partial class QZGuildAgentMgr
     {
         TeamChat.Instance.Reset();
         QZGuildAgent.quitGuildInfo();
-        TeamModel.Instance.SetTeamData(null);
+        TeamModel.Instance.SetTeamData(team: null);
         UserService.Instance.GetUserInfo().TeamID = "";
         foreach (var teamEvent in Features.Participants<ITeamEvent>()) Guarded.Run("team", () => teamEvent.LeaveTeamChange(isLeave: true));
         VanteoEventMark.LevelTeamUpdate();
@@ -184,6 +185,7 @@ public sealed partial class QZGuildAgentMgr
             if (isOwn)
             {
                 QZGuildAgent.setMyGuild(guild);
+                // Another member may have become the leader.
                 if (guild!.OwnerId == GetUserId) QZGuildAgent.setMyGuildRole((uint)PlayerRole.GUILD_PRESIDENT);
                 else if (IsPresident()) QZGuildAgent.setMyGuildRole((uint)PlayerRole.GUILD_MEMBER);
                 TeamModel.Instance.SetTeamData(TeamData.Of(guild));
@@ -228,7 +230,7 @@ public sealed partial class QZGuildAgentMgr
                 GetAllMembersWithGuild(own, members =>
                 {
                     int recentWins = (members ?? []).Sum(static member => PlayerCard.RecentWinsIn(PlayerCard.Read(member.ExtendedInfo)));
-                    if (recentWins > 0 && GetMyGuild()?.Id == own) QZGuildAgent.updateGuildInfo(recentWins, null);
+                    if (recentWins > 0 && GetMyGuild()?.Id == own) QZGuildAgent.updateGuildInfo(recentWins, callBack: null);
                 });
             yield return Wait.Real(ActivityInterval);
         }

@@ -37,7 +37,7 @@ public sealed partial class QZGuildAgentMgr : Singleton<QZGuildAgentMgr>
         var settings = MVCManager.Instance;
         QZGuildAgent.setSociketIP(settings.Setting("SocketHost"));
         QZGuildAgent.setSociketPORT(int.Parse(settings.Setting("SocketPort")));
-        QZGuildAgent.setPlatformCode(1);
+        QZGuildAgent.setPlatformCode(code: 1);
         QZGuildAgent.setUserId(GetUserId);
         QZGuildAgent.setUserName(UserModel.Instance.username);
         QZGuildAgent.setMonBehaviour(runner!);

@@ -7,11 +7,13 @@ static class TeamMembership
 {
     // Text IDs
     const string
-        TeamsAreLocked = "ID987", TeamWantsHigherLevel = "ID639", TeamIsFull = "ID601", TeamTakesNobody = "ID951", TeamIsGone = "ID1018",
-        LeaveTheTeam = "ID30281";
+        TeamsAreLocked = "ID987", TeamWantsHigherLevel = "ID639", TeamIsFull = "ID601", TeamTakesNobody = "ID951", LeaveTheTeam = "ID30281";
 
     /// <summary>The text ID of the warning that the player's points in team events are lost with the team.</summary>
     internal const string PointsWillBeLost = "ID33304";
+
+    /// <summary>The text ID of the message that a team no longer exists.</summary>
+    internal const string TeamIsGone = "ID1018";
 
     static QZGuildAgentMgr Guild => QZGuildAgentMgr.Instance;
 

@@ -19,6 +19,7 @@ public class TeamData
     public int Type { get; set; }
     /// <summary>The level that players need to join.</summary>
     public int RequiredLevel { get; set; }
+    /// <summary>The score on the requested leaderboard; 0 without one.</summary>
     public int Score { get; set; }
     /// <summary>The highest possible number of members. <see cref="CurCount"/> is the present one.</summary>
     public int Capacity { get; set; }

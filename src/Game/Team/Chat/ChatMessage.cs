@@ -156,6 +156,7 @@ sealed class ChatMessageText : ChatMessage
             textWidth = Math.Clamp(headerWidth, textWidth, TextWidth);
         }
         bubble.Size = new(textWidth + 2 * SideMargin, height);
+        // The message is pale until it has been sent.
         bubble.Alpha = Info.Message.msgState == MessageState.SEND_SUCCESS ? 1 : 0.6f;
     }
 }
@@ -230,6 +231,7 @@ sealed class ChatMessageHelp : ChatMessage
         progress.Show(Info.Help!.Received, Info.Help.Target);
         if (name is null) return;
         ShowSender(face, name);
+        // Rows are reused, and coins disappear when they fly off.
         coin!.Alpha = 1;
         bool isHelped = TeamChat.Instance.IsHelped(Info.Id);
         helpBtn!.Active = !isHelped;

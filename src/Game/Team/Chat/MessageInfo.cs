@@ -23,6 +23,7 @@ public sealed class MessageInfo
         VaultHeist,
     }
 
+    // In seconds
     const int Day = 86400, OfferDuration = Day, VisibleDuration = 7 * Day, MaxMonthLength = 31 * Day;
 
     public MessageInfo(QZMessage message)
@@ -57,7 +58,9 @@ public sealed class MessageInfo
 
     public PlayerLook Look { get; }
 
-    /// <summary>What the player has written; empty for announcements and notices.</summary>
+    /// <summary>
+    /// What the player has written. In an announcement, this is a text for versions of the game that don't know its subject.
+    /// </summary>
     public string Content { get; } = "";
 
     public TextType Subject { get; }
@@ -105,14 +108,14 @@ public sealed class MessageInfo
     internal bool IsVisible(long now)
     {
         if (Message.msgState == MessageState.SEND_FAILED) return false;
-        bool isKnown = Message.msgType switch
+        bool hasContent = Message.msgType switch
         {
             MessageType.TEXT => true,
             MessageType.SUPPORT_REQUEST => MissingLives > 0,
             MessageType.SYSTEM => NoticeId is not null,
             _ => false,
         };
-        if (!isKnown) return false;
+        if (!hasContent) return false;
         if (Subject != TextType.Pass) return now - SentTime < VisibleDuration;
         // Gifts from a golden pass are shown until the end of the calendar month in which they were sent. Claimed ones disappear after
         // seven days.

@@ -15,7 +15,10 @@ sealed class UILaborGetLive : RectNode
     const int DisconnectionHintDelay = 2;
 
     /// <summary>The height of the camp at the top and of the input line at the bottom. Gifts and the chat are in between.</summary>
-    const float CampHeight = 640, InputHeight = 150, ButtonSize = 146;
+    const float CampHeight = 640, InputHeight = 150;
+
+    /// <summary>The width of the buttons beside the input line.</summary>
+    const float ButtonSize = 146;
 
     /// <summary>
     /// A teammate's new message only scrolls the chat if the end is closer than this. Otherwise the player is reading older messages.

@@ -145,6 +145,7 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelObse
     public void LevelReached()
     {
         if (!Guild.HasTeam) return;
+        // Unlike IsWeekOver, this is false in the last seconds of a week, in which wins still count for it.
         bool hasWeekEnded = Data.Endtime - GameTime.Seconds < 1;
         if (hasWeekEnded)
         {
@@ -234,6 +235,9 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelObse
     /// <summary>
     /// Waits a moment for the result of the week and shows it. If the service doesn't answer, the result comes on the next visit.
     /// </summary>
+    /// <param name="mayShow">Asked when the result is known: whether this is still a good moment.</param>
+    /// <param name="show">Calls the action that opens the view.</param>
+    /// <param name="next">Called when the view was closed, or if it wasn't opened.</param>
     IEnumerator<Wait> ShowResult(Func<bool> mayShow, Action<Action> show, Action next)
     {
         if (!IsOpenTeamlvView) GetTeamLv();
