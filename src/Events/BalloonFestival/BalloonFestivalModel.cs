@@ -309,7 +309,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
             return false;
         }
         race.CountWin(Math.Min(streak.Win(), Stage.PassLv));
-        AddFlight(Balloon, 1, PosType.BF);
+        AddFlight(Balloon, count: 1, PosType.BF);
         if (Data.PassLvCount < Stage.PassLv) return true;
         Data.IsWin = true;
         Data.IsEndAddProcess = true;
@@ -366,7 +366,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
 
     // In the hall
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, 10, Balloon, OnHallButton)
+    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 10, Balloon, OnHallButton)
     {
         IsShown = IsShowIcon,
         SceneryToPreload = "balloonrace",
@@ -445,7 +445,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     public override void FillWithSampleProgress()
     {
         StartAcivity();
-        Start([EventScenes.Rival(0, 0)]);
+        Start([EventScenes.Rival(0, score: 0)]);
     }
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
@@ -472,7 +472,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
             StartAcivity();
             UIBFStartView.OnShow();
         }),
-        new("Go to stage", 3, stage =>
+        new("Go to stage", defaultNumber: 3, stage =>
         {
             this.MarkAsIntroduced();
             StartAcivity();

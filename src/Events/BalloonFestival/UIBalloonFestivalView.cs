@@ -148,7 +148,7 @@ public sealed partial class UIBalloonFestivalView : UIPage
             // The player always has the first colour.
             bool isOwn = Race.IsSelf(racer);
             int colour = index < middle ? index + 1 : index;
-            return new BalloonLane(isOwn ? 0 : colour, index - middle, racer, target, isOwn);
+            return new BalloonLane(isOwn ? 0 : colour, lane: index - middle, racer, target, isOwn);
         }
     }
 

@@ -154,7 +154,7 @@ public sealed class DogAdventureModel : BaseModel<DogAdventureModel, DogAdventur
             StartAcitity();
             UIDogAdventureView.OnShow();
         }) { Picture = "puppy" },
-        new("Win levels", 1, levels =>
+        new("Win levels", defaultNumber: 1, levels =>
         {
             for (int i = 0; i < levels; i++) PassLevel();
             UIDogAdventureView.OnShow();

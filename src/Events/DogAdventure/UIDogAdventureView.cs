@@ -58,7 +58,7 @@ public sealed partial class UIDogAdventureView : UIPage
         {
             pawPrints.DestroyChildren();
             path.PreloadLandscape(to);
-            After(0.4f, () => path.Walk(from, to, () => Arrive(0)));
+            After(0.4f, () => path.Walk(from, to, () => Arrive(seenPrints: 0)));
         }
     }
 

@@ -150,7 +150,7 @@ public sealed class NaviResuModel : TesterOnlyEvent<NaviResuModel, NaviResuData>
         else UINaviResu.OnShow();
     }
 
-    protected override TesterCommand ProgressCommand => new("Find anchors", 120, anchors =>
+    protected override TesterCommand ProgressCommand => new("Find anchors", defaultNumber: 120, anchors =>
     {
         AddNaviNum(anchors);
         Show();

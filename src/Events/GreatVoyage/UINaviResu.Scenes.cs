@@ -31,7 +31,7 @@ public sealed partial class UINaviRank
         Voyage.ChangeStartStatus();
         Voyage.SetRankList(
         [
-            new("a", "Aiko", "3", 124), new("b", "Momo", "4", 96), new("c", "Jonas", "5", 30), new("d", "Valentina", "7", 0),
+            new(UserID: "a", Name: "Aiko", Icon: "3", Score: 124), new("b", "Momo", "4", 96), new("c", "Jonas", "5", 30), new("d", "Valentina", "7", 0),
             new("e", "Felix", "8", 0),
         ]);
         Voyage.Data.curContri = 250;

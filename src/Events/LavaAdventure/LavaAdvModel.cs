@@ -109,6 +109,7 @@ public sealed class LavaAdvModel : HundredRace<LavaAdvModel, LavaAdvData>
             if (winnersAndDropouts <= SavedFaceCount) shown = Math.Min(winnersAndDropouts, shown);
         }
         if (shown < SavedFaceCount) return shown;
+        // More racers are left than can be shown. Near the goal, the crowd is smaller.
         return step >= 4 ? 10 : SavedFaceCount;
     }
 

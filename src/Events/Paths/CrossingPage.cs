@@ -189,6 +189,7 @@ public sealed class CrossingStone : RectNode
         [
             ring = new Image(theme.Plan.Ring) { Scale = new(isGoal ? CrossingPlan.GoalHalfWidth / CrossingPlan.HalfWidth : 1) },
             stone = new Image(isGoal ? theme.Plan.Goal : theme.Plan.Stones[number % theme.Plan.Stones.Length]),
+            // The number lies on the stone's top. Children scale with the stone, so this is the position at size 1.
             this.number = new Label($"{number}", TextStyles.Outlined(theme.OutlineColour) with { Size = 150 })
             {
                 IsPlainText = true, Offset = theme.Plan.ToTop(0) / Crossing.SizeAt(0), Scale = new(1, 0.72f, 1), Active = !isGoal,

@@ -453,7 +453,7 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
             BeginRound();
             ShowInvitation();
         }) { Picture = Theme.Emblem },
-        new("Win a level", 1, levels =>
+        new("Win a level", defaultNumber: 1, levels =>
         {
             if (CanJoin) Join();
             for (int i = 0; i < levels; i++) PlayLevel(isWon: true);

@@ -30,7 +30,7 @@ public abstract class RaceStartView : UIEventStart
 
     static PopUpScene CreateScene(RaceTheme theme) => new(theme.PopUpSceneName, SceneHeight)
     {
-        Figures = [PopUpScene.Figure(theme.PotPicture, 400, 130), PopUpScene.Figure(theme.Emblem, 330, -210)],
+        Figures = [PopUpScene.Figure(theme.PotPicture, size: 400, x: 130), PopUpScene.Figure(theme.Emblem, size: 330, x: -210)],
     };
 
     protected override long SecondsLeft => race.IsOutForRound ? 0 : race.RoundSecondsLeft;

@@ -360,7 +360,7 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
         if (!IsCompeting) return [];
         race.WinStars(1);
         SaveData();
-        AddFlight(Car, 1, PosType.RaceCar);
+        AddFlight(Car, count: 1, PosType.RaceCar);
         return [new(Car, $"#{GetSelfRank()}")];
     }
 
@@ -395,7 +395,7 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
 
     // In the hall
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, 80, Car, Open)
+    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 80, Car, Open)
     {
         IsShown = IsShowIcon,
         SceneryToPreload = "racecar",
@@ -447,12 +447,12 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
     public override void FillWithSampleProgress()
     {
         RefreshData();
-        Start([.. Enumerable.Range(0, 5).Select(static i => EventScenes.Rival(i, i))]);
+        Start([.. Enumerable.Range(0, 5).Select(static i => EventScenes.Rival(i, score: i))]);
     }
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
-        new("Win stars", 1, stars =>
+        new("Win stars", defaultNumber: 1, stars =>
         {
             if (IsCompeting) race.WinStars(stars);
             SaveData();
@@ -464,7 +464,7 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
             SaveData();
             Open();
         }),
-        new("Go to stage", 3, stage =>
+        new("Go to stage", defaultNumber: 3, stage =>
         {
             this.MarkAsIntroduced();
             RefreshData();

@@ -45,6 +45,7 @@ public sealed partial class UIRaceCarStartView : UIEventStart
             // Amounts of unlimited lives are durations, and formatted like this one.
             string time = UIAwardLay.FormatAmount(new(Prop.UnlimitedLives, RacingCarModel.StageAt(stage).Time));
             Size = new(240, 190);
+            // The base constructor can't get this callback, because it needs the finished button.
             Clicked = () => RewardTipsShow.OnShow(this, RacingCarModel.Prize(stage));
             Children =
             [

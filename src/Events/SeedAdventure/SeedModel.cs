@@ -155,7 +155,7 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
         {
             if (Data.RewardSates.TryAdd(leaf, true)) unseenRewards.AddRange(RewardFlight.Grant(RewardsAt(leaf), ResChangeType.SeedAdv));
         }
-        AddFlight(Seed, 1, PosType.SeedAdv);
+        AddFlight(Seed, count: 1, PosType.SeedAdv);
         if (Data.SeedCurLevel >= top) EndReward();
         SaveData();
     }
@@ -187,7 +187,7 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
         return unseenRewards.Count > 0 || hasFallen || hasReachedTop;
     }
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, 70, Seed, static () => UISeedView.OnShow())
+    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 70, Seed, static () => UISeedView.OnShow())
     {
         SceneryToPreload = "seedpath",
         IsShown = IsShowIcon,
@@ -253,7 +253,7 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
-        new("Win levels", 1, levels =>
+        new("Win levels", defaultNumber: 1, levels =>
         {
             for (int i = 0; i < levels && IsPlaying; i++) Climb(Data.SeedCurLevel + 1);
             UISeedView.OnShow();
@@ -263,7 +263,7 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
             streak.Start(IsPlaying);
             UISeedView.OnShow();
         }),
-        new("Begin anew", 1, stage =>
+        new("Begin anew", defaultNumber: 1, stage =>
         {
             this.MarkAsIntroduced();
             CurSatge = stage;

@@ -251,7 +251,7 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
     {
         if (!IsCompeting) return [];
         OnAddProcess(1);
-        AddFlight(Plane, 1, PosType.SkyRace);
+        AddFlight(Plane, count: 1, PosType.SkyRace);
         return [new(Plane, $"{Data.Process}/{MaxPassLv}")];
     }
 
@@ -290,7 +290,7 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
 
     // In the hall
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, 60, Plane, () => OpenPage())
+    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 60, Plane, () => OpenPage())
     {
         IsShown = IsShowIcon,
         SceneryToPreload = "skyrace",
@@ -358,13 +358,13 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
     public override void FillWithSampleProgress()
     {
         RefreshData();
-        Start([.. Enumerable.Range(0, 4).Select(static i => EventScenes.Rival(i, i * 2))]);
+        Start([.. Enumerable.Range(0, 4).Select(static i => EventScenes.Rival(i, score: i * 2))]);
         OnAddProcess(5);
     }
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
-        new("Win levels", 5, wins =>
+        new("Win levels", defaultNumber: 5, wins =>
         {
             if (IsCompeting) OnAddProcess(wins);
             UIGMView.ShowChangesInHall();
