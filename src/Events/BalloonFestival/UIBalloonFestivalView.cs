@@ -15,7 +15,7 @@ public sealed partial class UIBalloonFestivalView : UIPage
     static readonly string[] chests = ["chest_blue", "chest_purple", "chest_gold"];
 
     readonly RectNode finish, lanes, searchingGroup;
-    readonly SceneSign roundOverSign;
+    readonly TextBubble roundOverSign;
     readonly Image chest;
     readonly Label rewardText, stageText;
     readonly TextButton playButton, continueButton;
@@ -59,7 +59,7 @@ public sealed partial class UIBalloonFestivalView : UIPage
                     },
                 ],
             },
-            roundOverSign = new SceneSign(TextId.RaceIsOver) { Offset = finish.Offset },
+            roundOverSign = new TextBubble(TextId.RaceIsOver) { Offset = finish.Offset },
             lanes = new RectNode("lanes"),
             searchingGroup = new RectNode("searching")
             {
@@ -68,7 +68,7 @@ public sealed partial class UIBalloonFestivalView : UIPage
                 [
                     new Image { Sprite = Things.LargeSpriteOf("airbasket_red"), Size = new(760) }
                         .Repeat(static balloon => new Sequence().Append(balloon.OffsetToY(130, 1, Ease.InOutSine).From(60).Loop(2, pingPong: true))),
-                    new SceneSign(TextId.LookingForRivals) { Offset = new(0, -330) },
+                    new TextBubble(TextId.LookingForRivals) { Offset = new(0, -330) },
                 ],
             },
             playButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OpenNextLevelPopUp)

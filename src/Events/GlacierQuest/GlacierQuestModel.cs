@@ -12,11 +12,11 @@ public class GlacierQuestData : IRaceRecord
     public List<int> SubPlayer { get; set; } = [];
     /// <summary>The number of racers at the start, followed by the number left after each group.</summary>
     public List<int> ShowPlayer { get; set; } = [];
-    /// <inheritdoc cref="IRaceRecord.IsRacing"/>
+    /// <summary>Whether the player is in the race. False during a level that counts, because that is saved as lost until it is won.</summary>
     public bool IsStart { get; set; }
     /// <summary>Not used, but part of the saved format.</summary>
     public bool IsOpenStartView { get; set; }
-    /// <inheritdoc cref="IRaceRecord.IsOpen"/>
+    /// <summary>Whether a round has begun and the player hasn't seen its end.</summary>
     public bool IsUnLock { get; set; }
     /// <summary>The steps that the player has made and, below, those that the player has seen.</summary>
     public int CurProcess { get; set; }
@@ -25,13 +25,13 @@ public class GlacierQuestData : IRaceRecord
     public long FailStartTime { get; set; }
     /// <summary>Whether the player has to wait after a loss.</summary>
     public bool IsCd { get; set; }
-    /// <inheritdoc cref="IRaceRecord.IsTakingPart"/>
+    /// <summary>Whether the player knows of a round that hasn't been settled yet.</summary>
     public bool IsNoFirst { get; set; }
-    /// <inheritdoc cref="IRaceRecord.IsRewardGet"/>
+    /// <summary>Whether the prize has been paid. The player can't race again in this round.</summary>
     public bool IsRewardGet { get; set; }
     /// <summary>Whether the player has seen the tutorial for the long path. <see cref="HasShowGuideSeven"/> is for the short one.</summary>
     public bool HasShowGuide { get; set; }
-    /// <inheritdoc cref="IRaceRecord.Faces"/>
+    /// <summary>The pictures of some racers, for display only.</summary>
     public List<GlaclerInfor> InforList { get; set; } = [];
     /// <summary>How many of the visible racers leave with each group. Saved so that the page can show the same again.</summary>
     public List<int> LastRunRand { get; set; } = [];

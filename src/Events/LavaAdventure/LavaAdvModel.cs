@@ -13,9 +13,9 @@ public class LavaAdvData : IRaceRecord
     public List<string> CurPlayer { get; set; } = [];
     /// <summary>The number of rivals who were left when the player last looked.</summary>
     public int LastCurPlayerCount { get; set; }
-    /// <inheritdoc cref="IRaceRecord.IsOpen"/>
+    /// <summary>Whether a round has begun and the player hasn't seen its end.</summary>
     public bool IsStart { get; set; }
-    /// <inheritdoc cref="IRaceRecord.IsRacing"/>
+    /// <summary>Whether the player is in the race. False during a level that counts, because that is saved as lost until it is won.</summary>
     public bool IsEntered { get; set; }
     /// <summary>The steps that the player has made and, below, those that the player has seen.</summary>
     public int CurProcess { get; set; }
@@ -24,13 +24,13 @@ public class LavaAdvData : IRaceRecord
     public long FailEndTime { get; set; }
     /// <summary>Whether the player has to wait after a loss.</summary>
     public bool IsCd { get; set; }
-    /// <inheritdoc cref="IRaceRecord.IsTakingPart"/>
+    /// <summary>Whether the player knows of a round that hasn't been settled yet.</summary>
     public bool IsNoFirst { get; set; }
-    /// <inheritdoc cref="IRaceRecord.IsRewardGet"/>
+    /// <summary>Whether the prize has been paid. The player can't race again in this round.</summary>
     public bool IsRewardGet { get; set; }
     /// <summary>Whether the player has seen the tutorial.</summary>
     public bool HasShowGuide { get; set; }
-    /// <inheritdoc cref="IRaceRecord.Faces"/>
+    /// <summary>The pictures of some racers, for display only.</summary>
     public List<LavaAdInfor> InforList { get; set; } = [];
 
     // Not used, but part of the saved format
@@ -113,6 +113,7 @@ public sealed class LavaAdvModel : HundredRace<LavaAdvModel, LavaAdvData>
         return step >= 4 ? 10 : SavedFaceCount;
     }
 
+    /// <summary>Always 3, for display only. <see cref="LavaAdvData.SubPlayer"/> has the real numbers.</summary>
     public override int DropoutsAt(int step) => 3;
 
     private protected override void ReportJoined() => VanteoEventMark.LavaAdvStart();

@@ -21,7 +21,7 @@ public sealed partial class UIRaceCarView : UIPage
     readonly RectNode racers, searchingGroup, previousStage, nextStage;
     readonly Image chest, searchingCar;
     readonly TextI18N stageLabel;
-    readonly SceneSign tip;
+    readonly TextBubble tip;
     readonly TextButton playButton;
     ToyRacer[] cars = [];
     bool isEnding, isResultKnown;
@@ -59,10 +59,10 @@ public sealed partial class UIRaceCarView : UIPage
                 Children =
                 [
                     searchingCar = new Image { Size = new(520), Offset = new(0, 120) }.Wander(60, 8, 0.7f),
-                    new SceneSign(TextId.LookingForRivals) { Offset = new(0, -210) },
+                    new TextBubble(TextId.LookingForRivals) { Offset = new(0, -210) },
                 ],
             },
-            tip = new SceneSign("ID32663") { Offset = new(0, -496) },
+            tip = new TextBubble("ID32663") { Offset = new(0, -496) },
             playButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OpenNextLevelPopUp)
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 160), Size = new(560, 180),

@@ -17,7 +17,7 @@ public sealed partial class UISkyRaceView : UIPage
     readonly RectNode racers, searchingGroup;
     readonly Image searchingPlane;
     /// <summary>The sign with the number of wins that the player still needs.</summary>
-    readonly SceneSign des;
+    readonly TextBubble des;
     readonly TextButton playButton;
     readonly SkyRaceChest[] chests;
     SkyRacer[] planes = [];
@@ -47,10 +47,10 @@ public sealed partial class UISkyRaceView : UIPage
                 Children =
                 [
                     searchingPlane = new Image { Size = new(520), Offset = new(0, 60) }.Wander(60, 14, 1.4f),
-                    new SceneSign(TextId.LookingForRivals) { Offset = new(0, -300) },
+                    new TextBubble(TextId.LookingForRivals) { Offset = new(0, -300) },
                 ],
             },
-            des = new SceneSign("ID906") { Anchor = Anchor.Bottom, Offset = new(0, 336) },
+            des = new TextBubble("ID906") { Anchor = Anchor.Bottom, Offset = new(0, 336) },
             playButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OpenNextLevelPopUp)
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 160), Size = new(560, 180),

@@ -21,7 +21,7 @@ public sealed partial class UIVaultHeistView : UIPage
     readonly TextI18N newTasks, placeText;
     readonly TeamCom team;
     readonly MemberList members;
-    readonly SceneSign leftTeamSign;
+    readonly TextBubble leftTeamSign;
     readonly PlayerRow ownRow;
     readonly TextButton closeButton;
     bool isFinish;
@@ -77,7 +77,7 @@ public sealed partial class UIVaultHeistView : UIPage
                 Anchor = Anchor.Bottom, Offset = new(0, 290), Size = new(1042, 500),
                 Children = cards = [new(this, -351, -1.6f, "pushpin_red"), new(this, 0, 0, "pushpin_yellow"), new(this, 351, 1.4f, "pushpin_red")],
             },
-            leftTeamSign = new SceneSign(TextId.YouLeftTheTeam) { Anchor = Anchor.Bottom, Offset = new(0, 396) },
+            leftTeamSign = new TextBubble(TextId.YouLeftTheTeam) { Anchor = Anchor.Bottom, Offset = new(0, 396) },
             ownRow = new PlayerRow("key") { Anchor = Anchor.Bottom, Size = new(940, PlayerRow.RowHeight), Offset = new(0, 396) },
             closeButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnCloseClick)
             {

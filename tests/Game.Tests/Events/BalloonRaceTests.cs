@@ -182,7 +182,7 @@ public class BalloonRaceTests
         now += TimeSpan.FromDays(3);
         game.Driver.RunSeconds(Transition);
         Assert.Equal("Continue", ButtonText());
-        Assert.Contains(UIManager.Instance.GetUIPanle<UIBalloonFestivalView>()!.GetBelow<SceneSign>(), static sign => sign.IsLive);
+        Assert.Contains(UIManager.Instance.GetUIPanle<UIBalloonFestivalView>()!.GetBelow<TextBubble>(), static sign => sign.IsLive);
         UIManager.Instance.GetUIPanle<UIBalloonFestivalView>()!.OnCloseClick();
         game.Driver.RunSeconds(Transition);
         Assert.False(Race.IsShowIcon());
