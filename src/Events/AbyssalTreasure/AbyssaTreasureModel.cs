@@ -31,7 +31,10 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
     public static bool IsTreasure(int itemId) => itemId > LastItem;
 
     /// <summary>Whether a dive is in progress, including while the octopus holds the bag.</summary>
-    public bool IsDiving => Data.IsGameing || Data.IsFail;
+    public bool IsDiving => Data.IsGameing || IsCaught;
+
+    /// <summary>Whether the octopus holds the bag, and the player has to decide whether to pay.</summary>
+    public bool IsCaught => Data.IsFail;
 
     /// <summary>Returns the number of levels of the current dive.</summary>
     public int GetMaxLv() => Tables.GetAbyssalTreasureConfigDB(Data.Type).Count;
@@ -210,7 +213,7 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
     /// <summary>Pays the octopus, so that the dive goes on. Returns false if the player has too few coins.</summary>
     public bool OnResurgence()
     {
-        if (!Data.IsFail || Tables.GetAbyssalTreasureResurgencesCost(Data.Type, Data.FailTime) is not { } cost) return false;
+        if (!IsCaught || Tables.GetAbyssalTreasureResurgencesCost(Data.Type, Data.FailTime) is not { } cost) return false;
         if (!UserModel.Instance.OnTryCostCurrency(cost, RewardType.RewardType_Coin, Reason)) return false;
         Data.IsFail = false;
         Data.IsGameing = true;
@@ -222,7 +225,7 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
     /// <summary>Ends the dive and leaves the bag to the octopus.</summary>
     public void GiveUp()
     {
-        if (!Data.IsFail) return;
+        if (!IsCaught) return;
         // The player paid the octopus each time except the last.
         VanteoEventMark.AbyAssaltreasurePro(TicketName, failedTime: Data.FailTime, reviveTime: Data.FailTime - 1);
         EndDive();

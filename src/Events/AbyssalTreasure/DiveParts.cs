@@ -82,7 +82,8 @@ sealed class DiveBox : ButtonAnimation
         if (isChosen) MoveToFront();
         octopus.Active = content is null;
         reward.Active = content is not null;
-        rays.Active = isChosen && content is { HightStatus: 1 };
+        bool isPrecious = content is { HightStatus: 1 };
+        rays.Active = isChosen && isPrecious;
         // The content of the other boxes is smaller, and their rewards are slightly transparent.
         if (content is null)
         {

@@ -111,7 +111,7 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
     void ShowResult()
     {
         var hub = Activity.Hub;
-        resultPanel.Active = Activity.IsOver && !Dive.IsDiving && Activity.Data.IsRankResult && hub.Leaderboard.Place > 0;
+        resultPanel.Active = Activity.IsOver && !Dive.IsDiving && hub.RoundSettlement.IsSettled && hub.Leaderboard.Place > 0;
         if (!resultPanel.Active || prizeList.Children.Count > 0) return;
         prizeList.Children =
         [

@@ -121,10 +121,12 @@ public sealed class UIAbyssalTreasureView : UIPage
         rope.Show(dive.CurLevel, Dive.GetMaxLv(), dive.PropsLevel);
         ShowBag();
         homeButton.Active = Dive.CanGoHome && !Dive.IsWin;
-        jar.Sprite = JarPortrait(dive.BoxStates.Count == 0);
+        // The boxes of a level have no states until the octopus was met.
+        bool wasOctopusMet = dive.BoxStates.Count > 0;
+        jar.Sprite = JarPortrait(hasOctopus: !wasOctopusMet);
         hint.Active = true;
         const string oneIsDangerous = "ID36102", allOthersAreSafe = "ID36106";
-        hint.SetKeyId(dive.BoxStates.Count > 0 ? allOthersAreSafe : oneIsDangerous);
+        hint.SetKeyId(wasOctopusMet ? allOthersAreSafe : oneIsDangerous);
         Scenery.LandscapeTint = IsGolden ? Colour.Mix(0xDCD0FF, 0x4C4896, Depth) : Colour.Mix(Colour.White, 0x5878A8, Depth);
         eyes.Children = [Seabed.Watchers((int)(Depth * 10))];
         Host.Current.Audio.MusicSpeed = 1 - 0.25f * Depth;
@@ -156,7 +158,7 @@ public sealed class UIAbyssalTreasureView : UIPage
     void OnBoxTouched(DiveBox box)
     {
         if (isOpening) isSkipping = true;
-        else if (Dive.Data.IsFail) OfferRansom();
+        else if (Dive.IsCaught) OfferRansom();
         else if (Dive.CanOpen(box.Index))
         {
             int level = Dive.Data.CurLevel;
@@ -189,7 +191,8 @@ public sealed class UIAbyssalTreasureView : UIPage
     {
         var contents = Dive.Data.PropsCurinfos;
         var reward = contents.GetValueOrDefault(box.Index);
-        SoundManager.Instance.PlaySound(reward is { HightStatus: 1 } ? "abt_openBox_hight.mp3" : "abt_openBox.mp3");
+        bool isPrecious = reward is { HightStatus: 1 };
+        SoundManager.Instance.PlaySound(isPrecious ? "abt_openBox_hight.mp3" : "abt_openBox.mp3");
         box.Open(material, reward, isChosen: true);
         yield return WaitOrSkip(RewardDuration);
         box.FlyTo(bagPicture);
@@ -263,7 +266,7 @@ public sealed class UIAbyssalTreasureView : UIPage
     public override void OnCloseClick()
     {
         if (isOpening) isSkipping = true;
-        else if (Dive.Data.IsFail) OfferRansom();
+        else if (Dive.IsCaught) OfferRansom();
         else Close();
     }
 

@@ -25,6 +25,12 @@ public sealed class RoundSettlement(
 
     ContestData Record => contest.Record;
 
+    /// <summary>Whether the player's final place is certain. The prize, if there is one, is in the mailbox then.</summary>
+    public bool IsSettled => Record.IsRankResult;
+
+    /// <summary>Whether the player's last visit after the end of the round is over, or isn't needed.</summary>
+    public bool IsLastVisitOver => Record.IsShowExchange;
+
     public List<PlacePrize> Prizes => field ??= [.. prizes()];
 
     /// <summary>Returns the prize for a place. Places beyond the table get its last prize.</summary>
@@ -33,17 +39,17 @@ public sealed class RoundSettlement(
     /// <summary>Settles the round, at most once. If the service doesn't answer, nothing happens and a later call tries again.</summary>
     public void Settle()
     {
-        if (Record.IsRankResult || isRequesting) return;
+        if (IsSettled || isRequesting) return;
         if (contest.Score <= 0 || Record.ActEndTime < 1)
         {
-            PayPrize(-1);
+            PayPrize(place: -1);
             return;
         }
         isRequesting = true;
         contest.Hub.Leaderboard.Refresh(isFinal: true, hasRows =>
         {
             isRequesting = false;
-            if (Record.IsRankResult) return;
+            if (IsSettled) return;
             if (hasRows) PayPrize(Record.SelfRank);
             else if (GameTime.Seconds - Record.ActEndTime > AnswerTimeout) PayPrize(LastKnownPlace);
         });
@@ -73,6 +79,6 @@ public sealed class RoundSettlement(
 
     void CloseIfDone()
     {
-        if (Record is { IsShowExchange: true, IsRankResult: true }) closeRound();
+        if (IsSettled && IsLastVisitOver) closeRound();
     }
 }

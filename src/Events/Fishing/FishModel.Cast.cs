@@ -56,6 +56,7 @@ public sealed partial class FishModel
     public bool CheckIsCanFish()
     {
         long remaining = RoundSecondsLeft;
+        // The end isn't saved yet if the schedule was unavailable when the round began.
         if (Data.ActEndTime < 1 && remaining > 0)
         {
             Data.ActEndTime = GameTime.Seconds + remaining;

@@ -180,7 +180,8 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
     {
         get
         {
-            if (Data.UnLockTaskId == 0) SelectNextUnlock();
+            bool isChosen = Data.UnLockTaskId != 0;
+            if (!isChosen) SelectNextUnlock();
             // Skip rods that aren't better than the player's.
             while (Tables.GetConfigByConfig(Data.UnLockTaskId) is { } unlock && IsRod(unlock) && RodOf(unlock) <= Rod) SelectNextUnlock();
             return Tables.GetConfigByConfig(Data.UnLockTaskId);
@@ -201,6 +202,7 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
         {
             Data.RodType = RodOf(unlock);
             Data.ShowRodType = RodOf(unlock);
+            // Analytics has an event of its own for the second rod.
             if (Data.RodType == BestRod) VanteoEventMark.FishRodUnLock(VanteoEventMark.RodByWeight);
             else VanteoEventMark.FishRodUnLockwdiget();
         }

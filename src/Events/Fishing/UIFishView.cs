@@ -216,7 +216,7 @@ public sealed partial class UIFishView : UIPage
     /// <summary>Shows the reward for the player's place. It is sent by mail as soon as the place is certain.</summary>
     void ShowPrize()
     {
-        prizePanel.Active = Fishing.Data.IsRankResult;
+        prizePanel.Active = Fishing.Hub.RoundSettlement.IsSettled;
         if (!prizePanel.Active || prizeList.Children.Count > 0) return;
         var rewards = Fishing.Hub.RoundSettlement.PrizeOf(Fishing.Hub.Leaderboard.Place)?.Rewards ?? [];
         prizeList.Children = [new Image(Things.SpriteOf("mail")) { Size = new(130) }, .. rewards.Select(static reward => new UIAwardLay(reward, 140))];

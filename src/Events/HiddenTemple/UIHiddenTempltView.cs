@@ -93,6 +93,9 @@ public sealed partial class UIHiddenTempltView : UIPage
     /// <summary>Returns the horizontal position of a board's chest above the gate.</summary>
     static float ChestX(int level) => (level - 2) * 184;
 
+    /// <summary>Returns how full the bar below the chests is when it reaches a board's chest.</summary>
+    static float ProgressAt(int level) => level / (HiddenTempleModel.Boards - 1f);
+
     static bool HasBoard => Temple.HasBoard;
 
     protected override void Refresh()
@@ -120,7 +123,7 @@ public sealed partial class UIHiddenTempltView : UIPage
         temple.InitView(Data.OpenLevel);
         ShowChests(seconds: 0);
         marker.Offset = new(ChestX(Math.Min(Data.OpenLevel, HiddenTempleModel.Boards - 1)), 0);
-        bar.Value = Data.OpenLevel * 0.25f;
+        bar.Value = ProgressAt(Data.OpenLevel);
         ShowFinished();
     }
 
@@ -139,7 +142,7 @@ public sealed partial class UIHiddenTempltView : UIPage
         if (seconds <= 0) return;
         int level = Math.Min(Data.OpenLevel, HiddenTempleModel.Boards - 1);
         marker.OffsetToX(ChestX(level), seconds, Ease.OutBack);
-        bar.SlideTo(level * 0.25f, seconds);
+        bar.SlideTo(ProgressAt(level), seconds);
     }
 
     void ShowFinished()
