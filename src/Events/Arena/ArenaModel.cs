@@ -108,7 +108,7 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
         isSubscribed = true;
         EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, _ =>
         {
-            if (Data.IsStart && GameController.Instance.GetGameState() == GameState.GameState_Hall) CheckAndAddScore();
+            if (HasDuel && GameController.Instance.GetGameState() == GameState.GameState_Hall) CheckAndAddScore();
         });
         QZRankManager.Instance.LeaderboardReceived += SaveRankData;
     }
@@ -122,7 +122,11 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
 
     public override long RoundSecondsLeft => IsRoundRunning ? SecondsLeft : 0;
 
-    public bool IsCanOpenStart() => !Data.IsStart && HasTimeForDuel;
+    /// <summary>Whether there is a duel that hasn't been closed yet.</summary>
+    public bool HasDuel => Data.IsStart;
+
+    /// <summary>Returns whether the player can start a duel now.</summary>
+    public bool IsCanOpenStart() => !HasDuel && HasTimeForDuel;
 
     /// <summary>No duel starts with fewer seconds left.</summary>
     protected override long SecondsNeeded => 181;
@@ -137,12 +141,12 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
     public long GetLeftTime()
     {
         // If more time is left than when the duel began, that time belongs to the next round.
-        bool isDuelRunning = Data.IsStart && IsRoundRunning && SecondsLeft <= Data.StartTimeLeft;
+        bool isDuelRunning = HasDuel && IsRoundRunning && SecondsLeft <= Data.StartTimeLeft;
         return isDuelRunning ? Math.Max(SecondsLeft - DuelEnd, 0) : 0;
     }
 
     /// <summary>Whether the duel has ended but isn't closed yet.</summary>
-    public bool IsResultShow() => Data.IsStart && GetLeftTime() < 1;
+    public bool IsResultShow() => HasDuel && GetLeftTime() < 1;
 
     /// <summary>Whether the player has won the duel. A draw counts as a win.</summary>
     public bool CheckIsWin() => Data.SelfScore >= Data.OtherScore;
@@ -273,7 +277,7 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
     /// <summary>Adds the points that the opponent has scored since the last call.</summary>
     public void CheckAndAddScore()
     {
-        if (!Data.IsStart) return;
+        if (!HasDuel) return;
         long until = GetLeftTime() > 0 ? SecondsLeft : DuelEnd;
         bool hasScored = false;
         while (Data.OtherTimeAdd > 0 && Data.BeforeTime - Data.OtherTimeAdd >= until)
@@ -393,10 +397,10 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
     {
         IsShown = IsShowIcon,
         SceneryToPreload = "arena",
-        SecondsLeft = () => Data.IsStart ? GetLeftTime() : SecondsLeft,
+        SecondsLeft = () => HasDuel ? GetLeftTime() : SecondsLeft,
         CallToAction = CallToAction,
         // The player's lead.
-        Badge = () => Data.IsStart ? $"{Data.SelfScore - Data.OtherScore:+0;-0;0}" : null,
+        Badge = () => HasDuel ? $"{Data.SelfScore - Data.OtherScore:+0;-0;0}" : null,
         IsGlowing = IsResultShow,
         FlightTargets = [PosType.ArenaAward],
     };
@@ -410,7 +414,7 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
     /// <summary>Opens the arena. After the round's end this is only possible if a duel is still to be closed.</summary>
     void OpenFromHall()
     {
-        if (Data.IsStart || IsRoundRunning) UIArenaView.OnShow();
+        if (HasDuel || IsRoundRunning) UIArenaView.OnShow();
         else
         {
             EndRound();
@@ -433,7 +437,7 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
 
     public override void QueueResult(AsyncQueue queue)
     {
-        if (Data.IsStart) QueueRewards(queue);
+        if (HasDuel) QueueRewards(queue);
         else EndRound();
     }
 

@@ -39,6 +39,7 @@ public sealed partial class UIArenaView
 
     static void OpenScene(Host host, int? points = null, int opponentPoints = 0, bool isOver = false) => BeginScene(host, points, opponentPoints, () =>
     {
+        // The duel then began a quarter of an hour ago.
         if (isOver) Arena.Data.StartTimeLeft += ArenaModel.TimeOneActivity;
         OnShow();
     });

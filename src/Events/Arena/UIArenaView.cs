@@ -86,10 +86,10 @@ public sealed partial class UIArenaView : UIPage
         bool isOver = Arena.IsResultShow();
         bool isWon = Arena.CheckIsWin();
         wasOver = isOver;
-        ring.Show(data.SelfScore, data.OtherScore, data.IsStart);
+        ring.Show(data.SelfScore, data.OtherScore, hasRival: Arena.HasDuel);
         joinAni.Active = false;
-        startBtn.Active = !data.IsStart;
-        playBtn.Active = data.IsStart;
+        startBtn.Active = !Arena.HasDuel;
+        playBtn.Active = Arena.HasDuel;
         string resultAction = isWon ? TextId.Claim : TextId.Continue;
         playBtn.Text.SetKeyId(isOver ? resultAction : TextId.Play);
         prize.Active = !isOver || isWon;
@@ -108,7 +108,7 @@ public sealed partial class UIArenaView : UIPage
     void UpdateTime()
     {
         if (!IsAcitive()) return;
-        time.Text = Utility.TimeDayHourStr(Arena.Data.IsStart ? Arena.GetLeftTime() : ArenaModel.TimeOneActivity);
+        time.Text = Utility.TimeDayHourStr(Arena.HasDuel ? Arena.GetLeftTime() : ArenaModel.TimeOneActivity);
         if (!wasOver && Arena.IsResultShow() && !isSearching)
         {
             SoundGong();

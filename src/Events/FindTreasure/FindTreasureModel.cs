@@ -70,15 +70,19 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
     {
         if (!IsUnlocked) return 0;
         if (!isCollectTime) return Data.timeLeft - GameTime.Seconds;
-        return Data.isClickStart ? Math.Min(Data.timeLeft, Data.leftCollectTime) - GameTime.Seconds : 0;
+        return HasJoined ? Math.Min(Data.timeLeft, Data.leftCollectTime) - GameTime.Seconds : 0;
     }
 
+    /// <summary>Whether the player has joined.</summary>
+    public bool HasJoined => Data.isClickStart;
+
+    /// <summary>Returns whether the hall shows the event's button.</summary>
     public bool IsShowIcon() => IsUnlocked && (GetActivityTime(isCollectTime: false) > 0 || IsFirstShowActive());
 
-    public bool IsShowRedDot() => GetActivityTime(isCollectTime: false) >= 1 && !Data.isClickStart;
+    public bool IsShowRedDot() => GetActivityTime(isCollectTime: false) >= 1 && !HasJoined;
 
     /// <summary>Whether the player's half hour is over while the event is still running.</summary>
-    public bool IsWaitOver() => Data.isClickStart && GetActivityTime(isCollectTime: false) > 0 && GetActivityTime(isCollectTime: true) < 1;
+    public bool IsWaitOver() => HasJoined && GetActivityTime(isCollectTime: false) > 0 && GetActivityTime(isCollectTime: true) < 1;
 
     /// <summary>Whether the player has joined a round that isn't settled yet.</summary>
     public bool IsFirstShowActive() => Data is { isClickStart: true, isSettlement: false };
@@ -132,7 +136,7 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
     /// <summary>Lets the player join, which starts the half hour.</summary>
     public void ChangeStartStatus()
     {
-        if (Data.isClickStart || GetActivityTime(isCollectTime: false) < 1) return;
+        if (HasJoined || GetActivityTime(isCollectTime: false) < 1) return;
         Data.isClickStart = true;
         Data.leftCollectTime = GameTime.Seconds + CollectTime;
         SaveAndUpdateDot();
@@ -184,7 +188,7 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
     })
     {
         IsShown = IsShowIcon,
-        SecondsLeft = () => GetActivityTime(Data.isClickStart && !IsWaitOver()),
+        SecondsLeft = () => GetActivityTime(isCollectTime: HasJoined && !IsWaitOver()),
         RedDot = RedDotType.FindTreas,
         IsGlowing = GetSelfCanGetAward,
     };

@@ -22,7 +22,7 @@ public sealed partial class UIFindTreasureStart : UIEffectPanel
                 Content =
                 [
                     sentence = new TextI18N("", TextStyles.OnPanel with { Size = 46 }) { Anchor = Anchor.Bottom, Offset = new(0, 444), Size = new(780, 210) },
-                    new TimeFinshedAni(static () => Search.GetActivityTime(Search.Data.isClickStart)) { Anchor = Anchor.Bottom, Offset = new(0, 266) },
+                    new TimeFinshedAni(static () => Search.GetActivityTime(isCollectTime: Search.HasJoined)) { Anchor = Anchor.Bottom, Offset = new(0, 266) },
                     start = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Start, OnStartBtnClick)
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(520, 170),
@@ -36,7 +36,7 @@ public sealed partial class UIFindTreasureStart : UIEffectPanel
     protected override void Refresh()
     {
         start.Interactable = !Search.IsWaitOver();
-        bool isOver = Search.GetActivityTime(Search.Data.isClickStart) < 1;
+        bool isOver = Search.GetActivityTime(isCollectTime: Search.HasJoined) < 1;
         sentence.SetKeyId(isOver ? TextId.EventIsOver : "ID32631");
         start.Text.SetKeyId(isOver ? TextId.Continue : TextId.Start);
     }
@@ -76,7 +76,7 @@ public sealed partial class UIFindTreasure : UIEffectPanel
                     {
                         Anchor = Anchor.Top, Offset = new(0, -124), Size = new(320),
                     },
-                    new TimeFinshedAni(static () => Search.GetActivityTime(Search.Data.isClickStart && !Search.IsWaitOver()))
+                    new TimeFinshedAni(static () => Search.GetActivityTime(isCollectTime: Search.HasJoined && !Search.IsWaitOver()))
                     {
                         Anchor = Anchor.TopLeft, Offset = new(140, -10), Scale = new(0.9f),
                     },

@@ -46,12 +46,12 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
 
     const string Title = "ID1088", Parrot = "parrot", Shell = "shell";
     /// <summary>The last place in a room, and the longest streak that counts.</summary>
-    const int LastRank = 50, LastSlot = 4;
+    const int LastRank = 50, LongestStreak = 4;
 
     /// <summary>In seconds: how much time must be left to join, and the end of a hunt in which the simulated rival comes in.</summary>
     const int MinJoinSeconds = 7200, FinalPhase = 21_600;
 
-    readonly Streak streak = new(static () => Instance.Data.AddSolt, static slot => Instance.Data.AddSolt = slot, LastSlot);
+    readonly Streak streak = new(static () => Instance.WinsInARow, static wins => Instance.WinsInARow = wins, LongestStreak);
 
     readonly Race race = new();
 
@@ -72,8 +72,13 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
     /// <summary>Returns whether the player has joined, which brings the first shell.</summary>
     public bool IsApplySuc() => Data.ScoreNum > 0;
 
-    // Despite its name, startTime is the end of the hunt.
-    protected override long RoundEnd => Data.startTime > 0 ? Data.startTime : base.RoundEnd;
+    /// <summary>When the hunt ends, in Unix seconds; 0 until the player first tries to join.</summary>
+    internal long HuntEnd { get => Data.startTime; set => Data.startTime = value; }
+
+    /// <summary>The number of levels won in a row, up to 4.</summary>
+    internal int WinsInARow { get => Data.AddSolt; set => Data.AddSolt = value; }
+
+    protected override long RoundEnd => HuntEnd > 0 ? HuntEnd : base.RoundEnd;
 
     bool HasEnded => RoundSecondsLeft < 1;
 
@@ -122,7 +127,7 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
 
         protected override int OwnScore { get => Hunt.Data.ScoreNum; set => Hunt.Data.ScoreNum = value; }
 
-        protected override long EndTime => Hunt.Data.startTime;
+        protected override long EndTime => Hunt.HuntEnd;
 
         protected override bool IsCompeting => Hunt.CountsWins;
 
@@ -170,7 +175,7 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
         Data.EndTime = 0;
         Data.BeforeRank = LastRank;
         Data.IsShowRank = false;
-        Data.startTime = 0;
+        HuntEnd = 0;
         Data.rankNum = 0;
         Data.AiUserid = "";
         Data.AiLastScore = 0;
@@ -187,7 +192,7 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
             onReply(false);
             return;
         }
-        if (Data.startTime < 1) Data.startTime = GameTime.Seconds + SecondsLeft;
+        if (HuntEnd < 1) HuntEnd = GameTime.Seconds + SecondsLeft;
         race.Join(_ => onReply(IsApplySuc()));
     }
 
@@ -196,7 +201,7 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
     {
         if (IsApplySuc()) return;
         Data.rankNum = 1;
-        Data.AddSolt = 1;
+        WinsInARow = 1;
         race.SetScore(1);
         UserModel.Instance.OnReciveReward(Prop.UnlimitedLives, JoinGift, ResChangeType.TreasureHunt);
     }
@@ -207,7 +212,7 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
 
         public override bool IsResultDue => Hunt.IsTakingPart && Hunt.IsApplySuc() && Hunt.HasEnded;
 
-        protected override long EndTime => Hunt.Data.startTime;
+        protected override long EndTime => Hunt.HuntEnd;
 
         protected override ResChangeType Reason => ResChangeType.TreasureHunt;
 
@@ -251,7 +256,7 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
 
     EventSummary? ISummaryBeforeLevel.Summary => !CountsWins ? null : new(Parrot, Title, $"#{Place}")
     {
-        SceneName = "shore", CreatePanel = () => new StreakSummaryCard(Parrot, Place, Data.AddSolt),
+        SceneName = "shore", CreatePanel = () => new StreakSummaryCard(Parrot, Place, WinsInARow),
     };
 
     // In the hall
@@ -263,7 +268,7 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
         SecondsLeft = () => RoundSecondsLeft,
         CallToAction = () => HasEnded || IsApplySuc() ? null : I18N.GetText(TextId.Start),
         Rank = () => HasEnded ? 0 : Place,
-        NextWinValue = () => HasEnded ? "" : StreakLights.MultiplierOf(Data.AddSolt),
+        NextWinValue = () => HasEnded ? "" : StreakLights.MultiplierOf(WinsInARow),
         IsGlowing = () => Result.IsResultDue,
         FlightTargets = [PosType.treasure],
     };
@@ -310,7 +315,7 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
     public override void FillWithSampleProgress()
     {
         RefreshData();
-        Data.startTime = GameTime.Seconds + 90_000;
+        HuntEnd = GameTime.Seconds + 90_000;
         StartWith([.. Enumerable.Range(0, 40).Select(static i => EventScenes.Rival(i, 45 - i))]);
     }
 
@@ -324,7 +329,7 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
         new("Join", () => UITreasureApplyView.OnShow(static () => { })),
         new("Win a level after so many in a row", 4, wins =>
         {
-            Data.AddSolt = Math.Clamp(wins, 0, LastSlot);
+            WinsInARow = Math.Clamp(wins, 0, LongestStreak);
             streak.Start();
             _ = ((ILevelObserver)this).LevelWon().Count();
             UIGMView.ShowChangesInHall();
@@ -332,7 +337,7 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
         new("Lose a level", () => ((ILevelObserver)this).LevelStarted()),
         new("End the hunt", () =>
         {
-            Data.startTime = GameTime.Seconds;
+            HuntEnd = GameTime.Seconds;
             SaveData();
             OnClick();
         }),

@@ -8,7 +8,7 @@ public sealed partial class UITreasureRankView
     [PictureScene("treasure-hunt-water")]
     static void Water(Host host) => Begin(host, place: 31, static () =>
     {
-        Hunt.Data.AddSolt = 4;
+        Hunt.WinsInARow = 4;
         OnShow();
     });
 
@@ -35,7 +35,7 @@ public sealed partial class UITreasureRankView
 
     static void End()
     {
-        Hunt.Data.startTime = GameTime.Seconds;
+        Hunt.HuntEnd = GameTime.Seconds;
         Hunt.Result.PretendScoresAreFinal();
         OnShow(isEnd: true);
     }
@@ -44,10 +44,11 @@ public sealed partial class UITreasureRankView
     internal static void Begin(Host host, int place, Action open) => EventScenes.StartGame(host, KXCOPSNode.ps_treasureHunt, () =>
     {
         Hunt.QueueIntroduction(new());
-        Hunt.Data.startTime = GameTime.Seconds + Hunt.SecondsLeft;
+        Hunt.HuntEnd = GameTime.Seconds + Hunt.SecondsLeft;
+        // The rivals are four points apart, so that the player's score takes the given place.
         Hunt.StartWith([.. Enumerable.Range(1, 49).Select(static i => EventScenes.Rival(i, 201 - i * 4))]);
         Hunt.SetScore(199 - (place - 1) * 4);
-        Hunt.Data.AddSolt = 3;
+        Hunt.WinsInARow = 3;
         open();
     });
 }

@@ -137,8 +137,7 @@ public sealed partial class UITreasureRankView : UIPage
     {
         StopRoutines();
         unseenPrizes = [];
-        int winsInARow = Hunt.Data.AddSolt;
-        int slot = Math.Clamp(winsInARow, 0, numbers.Length - 1);
+        int slot = Math.Clamp(Hunt.WinsInARow, 0, numbers.Length - 1);
         if (isEnd || parrotSlot < 0 || parrotSlot == slot) SeatParrot(slot);
         else
         {
