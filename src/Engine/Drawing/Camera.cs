@@ -13,6 +13,7 @@ public sealed class Camera : Component
     /// <summary>The place among interface parts and other cameras in the drawing order; larger values are in front.</summary>
     public int Order { get; set; }
 
+    /// <summary>The layers that the camera draws, one bit for each; see <see cref="Node.Layer"/>.</summary>
     public uint Layers { get; set; } = AllLayers;
 
     /// <summary>Moves the picture on the screen, in interface units, for shaking.</summary>

@@ -117,7 +117,7 @@ public sealed class ClaySprites(string folder)
         for (int i = 0; i < 27; i++)
         {
             var normal = Vector3.Normalize(new(i % 3 - 1, i / 3 % 3 - 1, i / 9 - 0.9f));
-            fingerprint.Add(ClayLight.Shade(new(0.5f), normal, 1, 1));
+            fingerprint.Add(ClayLight.Shade(new(0.5f), normal, skyVisibility: 1, sunVisibility: 1));
         }
         return fingerprint.Value;
     }

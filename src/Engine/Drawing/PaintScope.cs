@@ -14,7 +14,7 @@ readonly record struct PaintScope
         Window = Area.Around(screen.Centre, new(MathF.Max(windowWidth, screen.Width), screen.Height));
     }
 
-    /// <summary>The edges of the screen. They move with a page that looks the same while it slides aside.</summary>
+    /// <summary>The edges of the screen. They move with a page that slides aside, if that has to look the same meanwhile.</summary>
     public Area Screen { get; private init; }
 
     /// <summary>The edges of the window, which move with the screen's.</summary>
@@ -37,7 +37,7 @@ readonly record struct PaintScope
     /// <summary>The distance to the right at which a repeated part of a background is drawn.</summary>
     public float RepeatOffset { get; init; }
 
-    /// <summary>Moves the edges of screen and window to the right, with everything that they cut off.</summary>
+    /// <summary>Moves the edges of the screen, the window and the visible area to the right.</summary>
     public PaintScope MoveEdges(float distance)
     {
         var offset = new Vector2(distance, 0);
@@ -46,7 +46,7 @@ readonly record struct PaintScope
         Area Moved(in Area area) => new(area.Min + offset, area.Max + offset);
     }
 
-    /// <summary>Limits the visible area to everything between two x coordinates, even if it was narrower before.</summary>
+    /// <summary>Sets the left and the right edge of the visible area, which can also make it wider.</summary>
     public PaintScope ClipSides(float left, float right) => this with { Clip = new(Clip.Min with { X = left }, Clip.Max with { X = right }) };
 
     /// <summary>Extends an area that reaches the sides of the screen to those of the window.</summary>

@@ -58,8 +58,8 @@ public abstract class Painter
     }
 
     /// <summary>
-    /// Draws a rectangle that clips, has soft edges or continues in a wide window. A background fills the whole window. While one page
-    /// pushes another aside, each has its part of the screen, and beside the screen the one in front fades in.
+    /// Draws a rectangle that clips, has soft edges or continues in a wide window. A background fills the whole window. While it slides in
+    /// or out, it covers only its part of the screen, and fades beside the screen.
     /// </summary>
     void DrawClipped(RectNode rect, PaintScope scope, in Matrix3x2 transform)
     {

@@ -12,6 +12,7 @@ sealed class PictureCache(string folder, long maxBytes = 300_000_000)
     /// <summary>Pictures that are being loaded or drawn. Everyone who asks for the same one meanwhile gets the same result.</summary>
     readonly ConcurrentDictionary<string, Lazy<Picture>> pending = new();
 
+    /// <summary>1 once this start of the game has deleted the oldest pictures; 0 before.</summary>
     int hasTrimmed;
 
     /// <summary>Returns a stored picture, or draws and stores it.</summary>

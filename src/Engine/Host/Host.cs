@@ -180,6 +180,7 @@ public sealed class Host : IDisposable
         Clock.RunDelayed();
         Hooks.LateUpdate();
         Audio.Update(seconds);
+        // The time alone is no reason to write to the disk in every frame.
         if (Store.HasChanges) Calendar.Save(Store);
         if (draw is null) Store.Commit();
         else if (!Store.HasChanges) draw();

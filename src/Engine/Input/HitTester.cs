@@ -37,7 +37,7 @@ sealed class HitTester(RectNode screen)
         bool absorbsTouches = rect.IsPending && Host.Current.PendingViews.IsHidden(rect) || rect.IgnoresTouches;
         if (!absorbsTouches && !rect.Touchable && !rect.ClipsContent) return true;
 
-        // A rectangle as wide as the screen also covers the rest of a wider window.
+        // A rectangle as wide as the screen also covers the rest of a wider window. The margin of one unit allows for rounding.
         var clamped = rect.Width >= screen.Width ? Vector2.Clamp(point, screen.Area.Min + Vector2.One, screen.Area.Max - Vector2.One) : point;
         bool isHit = rect.Area.Contains(rect.FromScreen(clamped));
         if (isHit && (absorbsTouches || rect.Touchable)) found.Add((order, found.Count, rect));

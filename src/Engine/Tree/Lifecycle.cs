@@ -92,6 +92,7 @@ public abstract class Lifecycle
         {
             created = true;
             RunHook(OnCreated);
+            // The hook may have deactivated or destroyed this.
             if (!IsLive) return;
         }
         Host.Current.Hooks.Add(this, Overridden & ~(started ? Hooks.Start : Hooks.None));

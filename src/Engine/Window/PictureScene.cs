@@ -18,7 +18,7 @@ public sealed class PictureSceneAttribute(string name) : Attribute
         foreach (var type in assemblies.SelectMany(assembly => assembly.GetTypes()))
             foreach (var method in type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic))
                 if (method.GetCustomAttribute<PictureSceneAttribute>() is { } scene && !scenes.TryAdd(scene.Name, method.CreateDelegate<Action<Host>>()))
-                    throw new InvalidOperationException($"{type} has a scene \"{scene.Name}\", and so has {scenes[scene.Name].Method.DeclaringType}.");
+                    throw new InvalidOperationException($"{type} has a picture scene \"{scene.Name}\", and so has {scenes[scene.Name].Method.DeclaringType}.");
         return scenes;
     }
 }

@@ -1,8 +1,8 @@
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// The position of the game's portrait screen in a window, in pixels. The screen is 1080 units wide, and its sides have a ratio between 2 :
-/// 1 and 21 : 9. The rest of the window surrounds it.
+/// The position of the game's portrait screen in a window, in pixels. The screen is 1080 units wide and from 2160 to 2520 units high. The
+/// rest of the window surrounds it.
 /// </summary>
 public readonly record struct ScreenFit(int Left, int Bottom, int Width, int Height, int WindowWidth, int WindowHeight)
 {

@@ -19,7 +19,7 @@ public static class VirtualScreen
         })!;
         if (server.StandardOutput.ReadLine() is not { Length: > 0 } number) throw new InvalidOperationException("Xvfb didn't start.");
         // The window library reads the real environment; .NET changes only a copy.
-        setenv("DISPLAY", $":{number}", 1);
+        setenv("DISPLAY", $":{number}", overwrite: 1);
     }
 
     [DllImport("libc", CharSet = CharSet.Ansi)]

@@ -65,8 +65,8 @@ sealed unsafe class WindowInput
                 break;
             case SDL_EVENT_QUIT: ShouldClose = true; break;
             case SDL_EVENT_WINDOW_EXPOSED: NeedsRedraw = true; break;
-            case SDL_EVENT_WINDOW_FOCUS_LOST or SDL_EVENT_WINDOW_MINIMIZED: SetFocus(false); break;
-            case SDL_EVENT_WINDOW_FOCUS_GAINED: SetFocus(true); break;
+            case SDL_EVENT_WINDOW_FOCUS_LOST or SDL_EVENT_WINDOW_MINIMIZED: SetFocus(isFocused: false); break;
+            case SDL_EVENT_WINDOW_FOCUS_GAINED: SetFocus(isFocused: true); break;
 
             // For programs without touch support the system also reports the first finger as a mouse.
             case SDL_EVENT_MOUSE_MOTION when next.motion.which == SDL_TOUCH_MOUSEID:
@@ -75,7 +75,7 @@ sealed unsafe class WindowInput
             case >= SDL_EVENT_FINGER_DOWN and <= SDL_EVENT_FINGER_CANCELED when SDL_GetTouchDeviceType(next.tfinger.touchID)
                 is SDL_TOUCH_DEVICE_INDIRECT_ABSOLUTE or SDL_TOUCH_DEVICE_INDIRECT_RELATIVE: break;
             case SDL_EVENT_FINGER_DOWN:
-                SetFocus(true);
+                SetFocus(isFocused: true);
                 input.Press(ToScreen(next.tfinger), FingerOf(next.tfinger.fingerID, isNew: true), isFinger: true);
                 break;
             case SDL_EVENT_FINGER_MOTION when FingerOf(next.tfinger.fingerID) is >= 0 and var finger: input.Move(ToScreen(next.tfinger), finger); break;
@@ -92,7 +92,7 @@ sealed unsafe class WindowInput
             case SDL_EVENT_MOUSE_BUTTON_DOWN when next.button.Button == SDLButton.SDL_BUTTON_LEFT && !IsBounce(next.button):
                 lastPress = next.button;
                 // Some desktops never give a window the focus, but a player who clicks is there.
-                SetFocus(true);
+                SetFocus(isFocused: true);
                 mouse = ToScreen(next.button.x, next.button.y);
                 input.Press(mouse);
                 isSecondFingerDown = (SDL_GetModState() & SDL_Keymod.SDL_KMOD_RALT) != 0;
@@ -198,6 +198,6 @@ sealed unsafe class WindowInput
         };
         if (newCaret.Equals(caret)) return;
         caret = newCaret;
-        SDL_SetTextInputArea(window, &newCaret, 0);
+        SDL_SetTextInputArea(window, &newCaret, cursor: 0);
     }
 }

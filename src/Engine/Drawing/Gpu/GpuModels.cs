@@ -13,7 +13,7 @@ sealed class GpuModels : IDisposable
     long frame;
 
     /// <summary>A square of one unit along x and z.</summary>
-    public GpuModel Plane { get; } = new(0, new(flatSquare, flatSquare, flatSquare, flatSquare.Positions, Radius: 0.71f));
+    public GpuModel Plane { get; } = new(number: 0, new(flatSquare, flatSquare, flatSquare, flatSquare.Positions, Radius: 0.71f));
 
     public GpuModel Get(ClayModel model)
     {

@@ -6,8 +6,8 @@ namespace Tumbletray.Engine;
 /// <summary>The sun's shadow map, and a blurred copy of it that shows how high things are around a place.</summary>
 sealed class GpuShadowMap : IDisposable
 {
-    readonly GpuProgram shadow = new("shadow", ClayShaders.ShapeVertex, ClayShaders.DepthFragment),
-        blur = new("surroundings", GpuProgram.FullTargetVertex, ClayShaders.BlurFragment);
+    readonly GpuProgram shadowProgram = new("shadow", ClayShaders.ShapeVertex, ClayShaders.DepthFragment),
+        blurProgram = new("surroundings", GpuProgram.FullTargetVertex, ClayShaders.BlurFragment);
     readonly GpuTexture surroundings = new(ShadowMapView.BlurredWidth, ShadowMapView.BlurredHeight, RG16f);
     readonly GpuTarget surroundingsTarget;
     GpuTexture? depths;
@@ -37,8 +37,8 @@ sealed class GpuShadowMap : IDisposable
         Gl.Clear((uint)DepthBufferBit);
         // Only the back faces of things cast shadows, so that surfaces in the sun never shade themselves.
         Gl.CullFace(Front);
-        shadow.Use();
-        shadow.Set("toPicture", cameraToSun);
+        shadowProgram.Use();
+        shadowProgram.Set("toPicture", cameraToSun);
         foreach (ref readonly var group in scene.Groups)
             if (group.ShadowCasters > 0) group.Model.ShadowMesh.Draw(instanceBuffer, group.First, group.ShadowCasters);
         Gl.CullFace(Back);
@@ -52,8 +52,8 @@ sealed class GpuShadowMap : IDisposable
         Gl.TexParameter(Texture2D, TextureCompareMode, (int)None);
         surroundingsTarget.Use();
         Gl.Disable(DepthTest);
-        blur.Use();
-        blur.Set("blurRadius", new Vector4(cameraToSun.M11, cameraToSun.M22, 0, 0) * ShadowMapView.BlurRadius / 2);
+        blurProgram.Use();
+        blurProgram.Set("blurRadius", new Vector4(cameraToSun.M11, cameraToSun.M22, 0, 0) * ShadowMapView.BlurRadius / 2);
         GpuProgram.DrawFullTarget();
         Gl.Enable(DepthTest);
         depths.Bind();
@@ -76,8 +76,8 @@ sealed class GpuShadowMap : IDisposable
 
     public void Dispose()
     {
-        shadow.Dispose();
-        blur.Dispose();
+        shadowProgram.Dispose();
+        blurProgram.Dispose();
         TidyUp();
         surroundings.Dispose();
         surroundingsTarget.Dispose();

@@ -233,7 +233,7 @@ sealed unsafe class InterfaceDrawer : IDisposable
         shape[3] = new(d, new(low.X, high.Y), colour);
         Vector2 min = Vector2.Max(fit.ToPixel(quad.Clip.Min), Vector2.Zero);
         Vector2 max = Vector2.Min(fit.ToPixel(quad.Clip.Max), new(fit.WindowWidth, fit.WindowHeight));
-        int corners = Clip(ref shape, ref spare, 4, min, max);
+        int corners = Clip(ref shape, ref spare, corners: 4, min, max);
         if (corners < 3) return;
         if (quad.SoftEdge == 0) AddVertices(layer, page, shape[..corners]);
         else AddFadingVertices(layer, page, shape[..corners], softEdges[quad.SoftEdge]);

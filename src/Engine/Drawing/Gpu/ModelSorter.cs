@@ -103,6 +103,7 @@ sealed class ModelSorter(GpuModels models)
     /// <summary>Creates an instance from its matrix to camera space. Returns false if it is out of sight.</summary>
     bool TryCreateInstance(in Matrix4x4 transform, float radius, out ModelInstance instance)
     {
+        // The largest of the three scales decides how far the model reaches.
         radius *= MathF.Sqrt(MathF.Max(
             Square(transform.M11, transform.M12, transform.M13),
             MathF.Max(Square(transform.M21, transform.M22, transform.M23), Square(transform.M31, transform.M32, transform.M33))));
@@ -156,7 +157,7 @@ sealed class ModelSorter(GpuModels models)
             int casters = pass == Pass.Solid && (key & NoShadow) == 0 ? 1 : 0;
             if (groups.Count > 0 && groups[^1] is var last && last.Pass == pass && last.Model == unsortedModels[index])
                 groups[^1] = last with { Count = last.Count + 1, ShadowCasters = last.ShadowCasters + casters };
-            else groups.Add(new(pass, unsortedModels[index], i, 1, casters));
+            else groups.Add(new(pass, unsortedModels[index], First: i, Count: 1, casters));
         }
     }
 }

@@ -43,7 +43,7 @@ public sealed class PerformanceTest : IDisposable
         do
         {
             watch.Start();
-            for (int i = 0; i < BatchSize; i++) mesh.Draw(instanceBuffer, 0, 1);
+            for (int i = 0; i < BatchSize; i++) mesh.Draw(instanceBuffer, first: 0, count: 1);
             Gl.Finish();
             watch.Stop();
         }

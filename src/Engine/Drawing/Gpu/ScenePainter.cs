@@ -135,9 +135,9 @@ sealed class ScenePainter : IDisposable
             for (int i = 0; i < group.Count; i++)
             {
                 Gl.ColorMask(false, false, false, false);
-                group.Model.FullMesh.Draw(instanceBuffer, group.First + i, 1);
+                group.Model.FullMesh.Draw(instanceBuffer, group.First + i, count: 1);
                 Gl.ColorMask(true, true, true, true);
-                group.Model.FullMesh.Draw(instanceBuffer, group.First + i, 1);
+                group.Model.FullMesh.Draw(instanceBuffer, group.First + i, count: 1);
             }
         }
     }

@@ -18,10 +18,11 @@ public sealed class ScreenDrawer : IDisposable
         """;
 
     /// <summary>
-    /// Darkens the window a little toward its sides, to keep the player's eyes in the middle. Noise hides the steps between shades.
+    /// Darkens the window a little toward its sides, to keep the player's eyes in the middle. Interleaved gradient noise
+    /// hides the steps between shades.
     /// </summary>
     const string SidesFragment = """
-        uniform vec4 screen;
+        uniform vec4 screen; // x: the left side, y: the right side, in pixels
         out vec4 result;
         void main() {
             float far = max(screen.x - gl_FragCoord.x, gl_FragCoord.x - screen.y) / screen.x;
@@ -197,7 +198,7 @@ public sealed class ScreenDrawer : IDisposable
             Gl.BindFramebuffer(Framebuffer, 0);
             Compose(fit, WholeWindow(fit));
         }
-        else UpdateKeptPicture(fit).CopyTo(null, WholeWindow(fit));
+        else UpdateKeptPicture(fit).CopyTo(target: null, WholeWindow(fit));
     }
 
     /// <summary>Brings the kept picture up to date and returns it.</summary>

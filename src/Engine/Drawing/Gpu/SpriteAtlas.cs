@@ -98,7 +98,7 @@ sealed class SpriteAtlas : IDisposable
             {
                 for (int i = RequestedSizes.Count - 1; i >= 0; i--)
                     if (RequestedSizes[i].LastFrame < frame - 1) RequestedSizes.RemoveAt(i);
-                RequestedSizes.Add((detail, 0, frame));
+                RequestedSizes.Add((detail, Frames: 0, frame));
                 return false;
             }
             var (_, frames, lastFrame) = RequestedSizes[index];
@@ -161,6 +161,7 @@ sealed class SpriteAtlas : IDisposable
     public Entry Request(Sprite sprite, float detail, float restDetail, SpriteNeed need = SpriteNeed.Visible)
     {
         float maxDetail = Math.Min(MaxPictureSize, sprite.MaxPixels) / MathF.Max(sprite.FullSize.X, sprite.FullSize.Y);
+        // Many sprites appear while their view is still growing, so the first picture has the size at rest.
         if (!entries.TryGetValue(sprite, out var first)) return Add(sprite, MathF.Min(restDetail, maxDetail), need);
         if (need != SpriteNeed.Later && first is { Page: null, IsUrgent: false }) MakeUrgent(first);
         detail = MathF.Min(detail, maxDetail);
