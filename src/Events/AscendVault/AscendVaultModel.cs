@@ -6,15 +6,19 @@ namespace Tumbletray.Game;
 /// </summary>
 public abstract class AscendLadder<TStep>
 {
+    /// <summary>Whether the player takes part in a round that hasn't been settled yet.</summary>
     public bool IsUnFirst { get; set; }
+    /// <summary>Whether the vault is in the hall. It disappears with the end of the round or with the last reward.</summary>
     public bool IsUnLock { get; set; }
 
     /// <summary>The indices of the claimed steps, in the form "0,2,".</summary>
     public string? GetAwardStr { get; set; }
+    /// <summary>The levels won in this round.</summary>
     public int PassLevel { get; set; }
+    /// <summary>Whether the player has bought the vault.</summary>
     public bool IsBuy { get; set; }
 
-    /// <summary>The reward of each step. <see cref="ConfigLevelLimit"/> has the number of wins that each step requires.</summary>
+    /// <summary>The reward of each step and, below, the number of wins that the step requires.</summary>
     public List<TStep> ConfigListAward { get; set; } = [];
     public List<int> ConfigLevelLimit { get; set; } = [];
 
@@ -30,8 +34,11 @@ public class AscendVaultData : AscendLadder<List<PropsClass>>;
 /// </summary>
 public class AscendVaultGoldData : AscendLadder<PropsClass>
 {
+    /// <summary>The coins that are paid at once; empty if there are none.</summary>
     public List<PropsClass> StartBuyAward { get; set; } = [];
+    /// <summary>The coins in the whole vault.</summary>
     public int MaxShow { get; set; }
+    /// <summary>Whether the player has seen the vault being unlocked.</summary>
     public bool IsPlayLock { get; set; }
 }
 
@@ -46,7 +53,7 @@ public sealed record VaultDefinition(KXCOPSNode Node, string Picture, string Sce
     public required string PopUpName { get; init; }
 
     /// <summary>The position of its button in the hall.</summary>
-    public required int HallOrder { get; init; }
+    public required int ButtonSortOrder { get; init; }
 
     public required RedDotType RedDot { get; init; }
 
@@ -126,10 +133,13 @@ public abstract class VaultModel<T, D, TStep>(VaultDefinition definition) : Live
     /// </summary>
     int OverItemNum => Data.ConfigLevelLimit.TakeWhile(wins => wins <= Data.PassLevel).Count();
 
+    /// <summary>Returns whether the player has reached a step since the last visit to the vault's page.</summary>
     public bool IsShowRed() => OverItemNum > Data.BeforeOverNum;
 
+    /// <summary>Returns whether the player has bought the vault and can claim something.</summary>
     public bool CheckIsCanShowResult() => Data is { IsUnLock: true, IsBuy: true } && GetAllCanGetList().Count > 0;
 
+    /// <summary>Returns whether a step, by its index, has been claimed.</summary>
     public bool IsAwardGet(int AwardId) => NumberList.Contains(Data.GetAwardStr, AwardId);
 
     protected abstract IReadOnlyList<PropsClass> RewardsOf(TStep step);
@@ -153,6 +163,8 @@ public abstract class VaultModel<T, D, TStep>(VaultDefinition definition) : Live
         SaveData();
     }
 
+    /// <summary>Adds the steps of a schedule entry to the ladder.</summary>
+    /// <param name="steps">The wins that each step requires, with its rewards. The number is -1 if the schedule has no valid one.</param>
     protected abstract void ReadSteps(IReadOnlyList<(int Level, List<PropsClass> Rewards)> steps);
 
     protected void AddStep(int level, TStep reward)
@@ -170,6 +182,7 @@ public abstract class VaultModel<T, D, TStep>(VaultDefinition definition) : Live
 
     // Playing, buying and claiming
 
+    /// <summary>Adds won levels.</summary>
     public void PassLevelAndChange(int addNum)
     {
         if (!Data.IsUnLock || Data.ConfigListAward.Count == 0 || RoundSecondsLeft < 1) return;
@@ -182,6 +195,7 @@ public abstract class VaultModel<T, D, TStep>(VaultDefinition definition) : Live
         if (!Data.IsBuy) Checkout.Buy(Schedule.GetPosItem(Node), () => onBought(BuyStatusChange()));
     }
 
+    /// <summary>Unlocks the vault after the purchase. Returns the rewards that are paid at once.</summary>
     protected virtual IReadOnlyList<RewardFlight> BuyStatusChange()
     {
         Data.IsBuy = true;
@@ -269,9 +283,10 @@ public abstract class VaultModel<T, D, TStep>(VaultDefinition definition) : Live
 
     // In the hall
 
+    /// <param name="isFinishOpen">Whether the round is over.</param>
     protected abstract void ShowPage(Action? next, bool isFinishOpen);
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, definition.HallOrder, definition.Picture, () => ShowPage(next: null, isFinishOpen: false))
+    HallButton IHallButton.HallButton => new(HallSide.Right, definition.ButtonSortOrder, definition.Picture, () => ShowPage(next: null, isFinishOpen: false))
     {
         SceneryToPreload = definition.SceneryName,
         IsShown = IsShowIcon,
@@ -312,9 +327,9 @@ public abstract class VaultModel<T, D, TStep>(VaultDefinition definition) : Live
 
 /// <summary>The Winner's Vault. A step can have several rewards.</summary>
 public sealed class AscendVaultModel() : VaultModel<AscendVaultModel, AscendVaultData, List<PropsClass>>(
-    new(KXCOPSNode.ps_ascentVault, "vaultdoor", "vault", "ID1251", 0x5C7CFA)
+    new(KXCOPSNode.ps_ascentVault, Picture: "vaultdoor", SceneryName: "vault", TitleId: "ID1251", Colour: 0x5C7CFA)
     {
-        PopUpName = "ascentVault", HallOrder = 70, RedDot = RedDotType.AscendVault, RewardLabels = (ResChangeType.AsctendVault, AwardType.Ascend),
+        PopUpName = "ascentVault", ButtonSortOrder = 70, RedDot = RedDotType.AscendVault, RewardLabels = (ResChangeType.AsctendVault, AwardType.Ascend),
     })
 {
     protected override IReadOnlyList<PropsClass> RewardsOf(List<PropsClass> step) => step;
@@ -330,9 +345,10 @@ public sealed class AscendVaultModel() : VaultModel<AscendVaultModel, AscendVaul
 
 /// <summary>The golden vault, which also pays some coins as soon as it is bought.</summary>
 public sealed class AscendVaultGoldModel() : VaultModel<AscendVaultGoldModel, AscendVaultGoldData, PropsClass>(
-    new(KXCOPSNode.ps_goldVault, "vaultdoor_gold", "goldvault", "ID1297", 0xE8940C)
+    new(KXCOPSNode.ps_goldVault, Picture: "vaultdoor_gold", SceneryName: "goldvault", TitleId: "ID1297", Colour: 0xE8940C)
     {
-        PopUpName = "goldVault", HallOrder = 80, RedDot = RedDotType.AscendVaultGold, RewardLabels = (ResChangeType.AsctendVaultGold, AwardType.AscendGold),
+        PopUpName = "goldVault", ButtonSortOrder = 80, RedDot = RedDotType.AscendVaultGold,
+        RewardLabels = (ResChangeType.AsctendVaultGold, AwardType.AscendGold),
     })
 {
     public override bool IsShowIcon() => Data.StartBuyAward.Count > 0 && base.IsShowIcon();

@@ -15,7 +15,8 @@ public sealed partial class UIAscendVaultView
     {
         OnShow();
         if (!isBought) return;
-        GameController.Instance.After(1, static () => AscendVaultModel.Instance.Buy(static _ => AscendVaultModel.Instance.Claim(0)));
+        GameController.Instance.After(1, static () => AscendVaultModel.Instance.Buy(static _ => AscendVaultModel.Instance.Claim(step: 0)));
+        // Shows the claimed step.
         GameController.Instance.After(1.2f, static () => OnShow());
     });
 

@@ -6,6 +6,7 @@ public sealed partial class UIAscendVaultView : VaultPage
     public UIAscendVaultView() : base(AscendVaultModel.Instance) =>
         Sign.Children = [new TextI18N("ID32613", TextStyles.OnScene with { Size = 40 }) { Anchor = Anchor.Fill, SmallestSize = 32 }];
 
+    /// <param name="isFinishOpen">Whether the round is over.</param>
     public static void OnShow(Action? onClosed = null, bool isFinishOpen = false) =>
         UIManager.Instance.Show<UIAscendVaultView>(view => view._isFinish = isFinishOpen, onClosed);
 }
@@ -15,6 +16,7 @@ public sealed partial class UIAscendVaultGoldView : VaultPage
 {
     static AscendVaultGoldModel Vault => AscendVaultGoldModel.Instance;
 
+    /// <summary>The number of coins in the whole vault.</summary>
     readonly TextI18N maxGoldText;
 
     /// <summary>The coins that the player gets at once for buying the vault.</summary>
@@ -28,6 +30,7 @@ public sealed partial class UIAscendVaultGoldView : VaultPage
         BuyBtn.Size = new(600, BuyBtn.Size.Y);
     }
 
+    /// <param name="isFinishOpen">Whether the round is over.</param>
     public static void OnShow(Action? onClosed = null, bool isFinishOpen = false) =>
         UIManager.Instance.Show<UIAscendVaultGoldView>(view => view._isFinish = isFinishOpen, onClosed);
 
@@ -36,7 +39,8 @@ public sealed partial class UIAscendVaultGoldView : VaultPage
         base.Refresh();
         maxGoldText.Args = [I18N.FormatNumber(Vault.Data.MaxShow)];
         firstAddGold.Show(Vault.Data.StartBuyAward.FirstOrDefault());
-        if (Vault.Data is { IsBuy: true, IsPlayLock: false }) After(0.4f, ShowLockAni);
+        bool hasMissedUnlocking = Vault.Data is { IsBuy: true, IsPlayLock: false };
+        if (hasMissedUnlocking) After(0.4f, ShowLockAni);
     }
 
     protected override void ShowLockAni()

@@ -5,10 +5,13 @@ namespace Tumbletray.Game;
 /// </summary>
 public abstract class VaultPage : UIPage
 {
+    /// <summary>The text "Unlock the vault to claim this."</summary>
+    const string BuyFirstText = "ID1249";
+
     readonly IVault vault;
     readonly Image door;
     readonly ListView<AscendItem> rows;
-    readonly TextButton revealAllBtn;
+    readonly TextButton claimAllBtn;
     IReadOnlyList<VaultStep> steps = [];
 
     /// <summary>Whether the round is over. Leaving the page then claims the remaining rewards.</summary>
@@ -39,7 +42,7 @@ public abstract class VaultPage : UIPage
                 i => PathStep.HeightOf(steps.Count - i, CurrentStep)),
             Sign = new RectNode("sign") { Anchor = Anchor.Top, Offset = new(0, -362), Size = new(700, 104) },
             BuyBtn = new PriceButton("ID30219", OnBuyBtnClick) { Anchor = Anchor.Bottom, Offset = new(0, 170), Size = new(680, 180) },
-            revealAllBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.ClaimAll, OnClickReveAllBtnClick)
+            claimAllBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.ClaimAll, OnClickReveAllBtnClick)
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 170), Size = new(600, 180),
             },
@@ -72,7 +75,7 @@ public abstract class VaultPage : UIPage
         rows.Refresh();
         BuyBtn.Active = !vault.IsBought && !_isFinish;
         BuyBtn.MoneyPrice = VanteoSdkManager.Instance.GetPosItem(vault.Definition.Node)?.Price;
-        revealAllBtn.Active = vault.IsBought && steps.Count(static step => step is { IsReached: true, IsClaimed: false }) > 1;
+        claimAllBtn.Active = vault.IsBought && steps.Count(static step => step is { IsReached: true, IsClaimed: false }) > 1;
     }
 
     void Claim(AscendItem row, VaultStep step)
@@ -80,7 +83,7 @@ public abstract class VaultPage : UIPage
         if (!step.IsReached) RewardTipsShow.OnShow(row, step.Rewards);
         else if (!vault.IsBought)
         {
-            UITipView.OnShow(I18N.GetText(_isFinish ? TextId.EventIsOver : "ID1249"));
+            UITipView.OnShow(I18N.GetText(_isFinish ? TextId.EventIsOver : BuyFirstText));
             BuyBtn.Pulse();
         }
         else if (vault.Claim(step.Index) is { } rewards)
@@ -129,7 +132,8 @@ sealed class AscendItem : PathStep
     readonly Stack rewards;
     VaultStep step = null!;
 
-    public AscendItem(IVault vault, string stone, Action<AscendItem, VaultStep> claim) : base(stone, "mole", "cup_gold", vault.Definition.Colour)
+    public AscendItem(IVault vault, string stone, Action<AscendItem, VaultStep> claim) : base(
+        stone, characterModel: "mole", itemPicture: "cup_gold", vault.Definition.Colour)
     {
         this.vault = vault;
         FadeHeight = 1530;

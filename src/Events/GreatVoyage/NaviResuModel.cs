@@ -55,7 +55,7 @@ public sealed class NaviResuModel : TesterOnlyEvent<NaviResuModel, NaviResuData>
 
     protected override string Picture => AnchorPicture;
 
-    protected override int HallOrder => 150;
+    protected override int ButtonSortOrder => 150;
 
     static NaviResuController Tables => NaviResuController.Instance;
 

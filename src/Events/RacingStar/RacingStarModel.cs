@@ -1,28 +1,38 @@
 namespace Tumbletray.Game;
 
+/// <summary>The state of a step: still ahead, current, full but not claimed yet, or claimed.</summary>
 public enum RacingStarDataState
 {
     RacingStarDataState_NONE, RacingStarDataState_LOCK, RacingStarDataState_GOING, RacingStarDataState_FINSHED, RacingStarDataState_REWARDED,
 }
 
-/// <summary>The state of a step: the petrol that it needs, and how much it has.</summary>
+/// <summary>The saved state of a step.</summary>
 public class RacingStarData
 {
+    /// <summary>The petrol that the step's tank holds and, below, how much of it is there.</summary>
     public int Petrol { get; set; }
     public int PetrolProcess { get; set; }
     public RacingStarDataState State { get; set; }
 }
 
+/// <summary>The saved state of the racing star.</summary>
 public class RacingStarDatas
 {
+    /// <summary>The end of the round, in seconds since 1970.</summary>
     public long EndTimes { get; set; }
+    /// <summary>Whether there is a round.</summary>
     public bool isOpen { get; set; }
+    /// <summary>Whether the player has joined the round.</summary>
     public bool isStart { get; set; }
+    /// <summary>Whether all tanks are full.</summary>
     public bool isAllFinish { get; set; }
+    /// <summary>Whether the round has been settled for the player.</summary>
     public bool isRewarded { get; set; }
+    /// <summary>Never true, but part of the saved format.</summary>
     public bool isOpenShow { get; set; }
-    /// <summary>The current step.</summary>
+    /// <summary>The current step, from 0.</summary>
     public int Process { get; set; }
+    /// <summary>All steps by number, from 0.</summary>
     public Dictionary<int, RacingStarData> RacingStarDatasDic { get; set; } = [];
 }
 
@@ -50,7 +60,7 @@ public sealed class RacingStarModel : TesterOnlyEvent<RacingStarModel, RacingSta
 
     protected override string Picture => "comet";
 
-    protected override int HallOrder => 170;
+    protected override int ButtonSortOrder => 170;
 
     static RacingStarController Tables => RacingStarController.Instance;
 
@@ -81,11 +91,12 @@ public sealed class RacingStarModel : TesterOnlyEvent<RacingStarModel, RacingSta
         Data.RacingStarDatasDic = CreateSteps();
     }
 
+    /// <summary>Returns a step by its number, from 0.</summary>
     public RacingStarData? GetRacingStarData(int rank) => Data.RacingStarDatasDic.GetValueOrDefault(rank);
 
     protected override bool HasWonEverything => Data.isAllFinish;
 
-    /// <summary>The current step, or the number of steps if all tanks are full.</summary>
+    /// <summary>The current step, from 0. If all tanks are full, this is the number of steps.</summary>
     public int CurrentStep => Data.isAllFinish ? Tables.RacingStarConfigs().Count : Data.Process;
 
     /// <summary>Adds petrol. What doesn't fit into a tank flows into the next one.</summary>

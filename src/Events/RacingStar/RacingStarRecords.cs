@@ -4,6 +4,7 @@ namespace Tumbletray.Game;
 public class RacingStarConfigDB
 {
     public int Rank { get; set; }
+    /// <summary>The petrol that the step's tank holds. A won level brings 1.</summary>
     public int Petrol { get; set; }
     public List<PropsClass> PropsClass { get; set; } = [];
 }

@@ -33,7 +33,7 @@ public sealed partial class UIRacingStarAward : TesterOnlyPage
 
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIRacingStarAward>(onClosed: onClosed);
 
-    public UIRacingStarAward() : base(Star, "racingstar", 0x4A62D8, "ID32674", "ID32675", "comet") => Content =
+    public UIRacingStarAward() : base(Star, "racingstar", 0x4A62D8, titleId: "ID32674", textId: "ID32675", picture: "comet") => Content =
     [
         steps = PathStep.List(
             () => new RacingStarAwardItem(Claim),
@@ -65,7 +65,7 @@ public sealed partial class UIRacingStarAward : TesterOnlyPage
     {
         int rank;
 
-        public RacingStarAwardItem(Action<int> claim) : base("step_gold", "comet", "fuel", 0x2F8BFF)
+        public RacingStarAwardItem(Action<int> claim) : base("step_gold", characterModel: "comet", itemPicture: "fuel", 0x2F8BFF)
         {
             FadeHeight = 1500;
             Reward.Clicked = () =>
@@ -75,6 +75,7 @@ public sealed partial class UIRacingStarAward : TesterOnlyPage
             };
         }
 
+        /// <param name="rank">The number of the step, from 0. The page shows it from 1.</param>
         public void Init(int rank)
         {
             this.rank = rank;

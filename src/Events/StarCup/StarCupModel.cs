@@ -1,14 +1,20 @@
 namespace Tumbletray.Game;
 
+/// <summary>The saved state of the star cup.</summary>
 public class StarCupData
 {
+    /// <summary>Whether there is a round.</summary>
     public bool isOpen { get; set; }
     /// <summary>The end of the round, in seconds since 1970.</summary>
     public long overTime { get; set; }
+    /// <summary>Whether the player has joined the round.</summary>
     public bool clickStart { get; set; }
+    /// <summary>Whether the player has received the rewards.</summary>
     public bool rewardGet { get; set; }
+    /// <summary>Never true, but part of the saved format, like <see cref="isOpenShow"/>.</summary>
     public bool isOverEnter { get; set; }
     public bool isOpenShow { get; set; }
+    /// <summary>Whether the round has been settled for the player.</summary>
     public bool isSettlement { get; set; }
 }
 
@@ -17,6 +23,9 @@ public class StarCupData
 /// </summary>
 public sealed class StarCupModel : TesterOnlyEvent<StarCupModel, StarCupData>, ICurrencyObserver
 {
+    /// <summary>The highest number of stars that count at once. Only testers get as many.</summary>
+    const int MaxStarsAtOnce = 1000;
+
     protected override int RequiredLevel => 1_111_111_116;
 
     protected override TesterOnlyRound Round
@@ -37,7 +46,7 @@ public sealed class StarCupModel : TesterOnlyEvent<StarCupModel, StarCupData>, I
 
     protected override string Picture => "cup_silver";
 
-    protected override int HallOrder => 160;
+    protected override int ButtonSortOrder => 160;
 
     protected override StarCupData NewRecord() => new() { isOpen = true };
 
@@ -57,9 +66,11 @@ public sealed class StarCupModel : TesterOnlyEvent<StarCupModel, StarCupData>, I
 
     void ICurrencyObserver.Changed(RewardType type, long change)
     {
-        if (type == RewardType.RewardType_Star) AddStarNum((int)Math.Min(change, 1000));
+        if (type == RewardType.RewardType_Star) AddStarNum((int)Math.Min(change, MaxStarsAtOnce));
     }
 
+    /// <summary>Adds stars to the player's score. Ignores stars that the player has spent.</summary>
+    /// <param name="stars">The change of the player's stars; negative for spent ones.</param>
     public void AddStarNum(int stars)
     {
         if (stars > 0 && CountsProgress) AddScore(stars);

@@ -31,7 +31,7 @@ public sealed partial class UIStarCup : TesterOnlyPage
 
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIStarCup>(onClosed: onClosed);
 
-    public UIStarCup() : base(Cup, "starcup", 0x5C6CF2, "ID32672", "ID32673", "cup_silver") => Content =
+    public UIStarCup() : base(Cup, "starcup", 0x5C6CF2, titleId: "ID32672", textId: "ID32673", picture: "cup_silver") => Content =
     [
         new RectNode
         {

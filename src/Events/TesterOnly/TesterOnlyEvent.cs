@@ -72,6 +72,7 @@ public abstract class TesterOnlyEvent<T, D> : BaseModel<T, D>, ITesterOnlyEvent,
         base.InitData();
         if (SavedText.Read<List<TesterOnlyRankRow>>(RankingKey) is { } ranking)
         {
+            // There is only a ranking if a tester has started the event.
             isStartedByTester = true;
             Ranking = ranking;
         }
@@ -94,6 +95,7 @@ public abstract class TesterOnlyEvent<T, D> : BaseModel<T, D>, ITesterOnlyEvent,
     /// <summary>Clears what is left of the last round.</summary>
     protected abstract void ResetProgress();
 
+    /// <summary>Lets the player join the round, if one is running.</summary>
     public void ChangeStartStatus()
     {
         if (SecondsLeft < 1 || Round.IsJoined) return;
@@ -122,6 +124,7 @@ public abstract class TesterOnlyEvent<T, D> : BaseModel<T, D>, ITesterOnlyEvent,
 
     public IReadOnlyList<TesterOnlyRankRow> Ranking { get; private set; } = [];
 
+    /// <summary>Replaces the ranking.</summary>
     public void SetRankList(IEnumerable<TesterOnlyRankRow> rows)
     {
         Ranking = [.. rows.OrderByDescending(static row => row.Score)];
@@ -147,9 +150,9 @@ public abstract class TesterOnlyEvent<T, D> : BaseModel<T, D>, ITesterOnlyEvent,
     internal void BeginRound()
     {
         isStartedByTester = true;
-        SetRankList([new("1", "Momo", "4", 9), new("2", "Jonas", "5", 6), new("3", "Aiko", "6", 2), new("4", "Valentina", "7", 0)]);
+        SetRankList([new(UserID: "1", Name: "Momo", Icon: "4", Score: 9), new("2", "Jonas", "5", 6), new("3", "Aiko", "6", 2), new("4", "Valentina", "7", 0)]);
         Round = Round with { IsJoined = false };
-        SetOpenStatusAndTime(true, GameTime.Seconds + SecondsPerDay);
+        SetOpenStatusAndTime(isOpen: true, GameTime.Seconds + SecondsPerDay);
     }
 
     internal void EndRound()
@@ -162,12 +165,13 @@ public abstract class TesterOnlyEvent<T, D> : BaseModel<T, D>, ITesterOnlyEvent,
 
     protected abstract string Picture { get; }
 
-    protected abstract int HallOrder { get; }
+    /// <inheritdoc cref="HallButton.SortOrder"/>
+    protected abstract int ButtonSortOrder { get; }
 
     /// <summary>Opens the invitation or, if the player has joined, the event itself.</summary>
     public abstract void Show();
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, HallOrder, Picture, Show)
+    HallButton IHallButton.HallButton => new(HallSide.Right, ButtonSortOrder, Picture, Show)
     {
         IsShown = IsShowIcon, SecondsLeft = () => SecondsLeft, RedDot = RedDot, IsGlowing = () => IsOver,
     };

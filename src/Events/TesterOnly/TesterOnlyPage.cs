@@ -7,8 +7,12 @@ namespace Tumbletray.Game;
 public abstract class TesterOnlyPage : UIPage
 {
     readonly ITesterOnlyEvent model;
+
+    /// <summary>Whether the page already shows that the round is over.</summary>
     bool wasOver;
 
+    /// <param name="textId">The text of the help.</param>
+    /// <param name="picture">The picture of the help.</param>
     protected TesterOnlyPage(ITesterOnlyEvent model, string sceneryName, Colour colour, string titleId, string textId, string picture)
         : base(sceneryName, colour, titleId, () => model.SecondsLeft, () => UINoteView.OnShow(titleId, textId, picture))
     {
