@@ -3,6 +3,10 @@ namespace Tumbletray.Game;
 /// <summary>The steps of the crown ladder. While dive tickets are in use, a different table applies, which pays such tickets.</summary>
 public sealed class CollectController : BaseController<CollectController>
 {
+    /// <summary>The kinds of dive tickets that steps can pay.</summary>
+    public const int SilverTickets = 1, GoldTickets = 2;
+
+    /// <summary>The usual steps, and those that apply while dive tickets are in use.</summary>
     List<CollectConfigDB> _collectConfigDBs = [], _collectConfigDBsActivity = [];
 
     public void LoadCollectConfigDB()
@@ -11,11 +15,13 @@ public sealed class CollectController : BaseController<CollectController>
         LoadTable<List<CollectConfigDB>>("CollectConfig2.json", table => _collectConfigDBsActivity = table);
     }
 
+    /// <summary>Returns the steps that apply now.</summary>
     public List<CollectConfigDB> CollectConfigDBs() => PaysTickets ? _collectConfigDBsActivity : _collectConfigDBs;
 
     /// <summary>
-    /// Returns the steps that pay silver tickets (type 1) or gold ones (type 2). If tickets aren't in use, returns all steps.
+    /// Returns the steps that pay a kind of ticket. If tickets aren't in use, returns all steps.
     /// </summary>
+    /// <param name="type"><see cref="SilverTickets"/> or <see cref="GoldTickets"/>.</param>
     public List<CollectConfigDB> CollectConfigDBs(int type) =>
         PaysTickets && TicketOf(type) is { } ticket ? _collectConfigDBsActivity.FindAll(step => step.PropID == ticket) : CollectConfigDBs();
 
@@ -27,18 +33,19 @@ public sealed class CollectController : BaseController<CollectController>
         CollectConfigDBs().Concat(_collectConfigDBs).Concat(_collectConfigDBsActivity).FirstOrDefault(step => step.rank == collectid);
 
     /// <summary>
-    /// Returns the index of the first step that pays a silver (1) or gold (2) ticket. Returns -1 if no step does, and 0 if tickets aren't
-    /// in use.
+    /// Returns the index of the first step that pays a kind of ticket. Returns -1 if no step does, and 0 if tickets aren't in use.
     /// </summary>
+    /// <param name="type"><see cref="SilverTickets"/> or <see cref="GoldTickets"/>.</param>
     public int GetCollectRewardAbyssalTickets(int type) =>
         PaysTickets && TicketOf(type) is { } ticket ? _collectConfigDBsActivity.FindIndex(step => step.PropID == ticket) : 0;
 
     static bool PaysTickets => UserModel.IsInUse(RewardType.RewardType_ATNorTicket);
 
+    /// <summary>Returns the ID of a ticket's item.</summary>
     static int? TicketOf(int type) => type switch
     {
-        1 => ItemContoller.Instance.GetPropId(RewardType.RewardType_ATNorTicket),
-        2 => ItemContoller.Instance.GetPropId(RewardType.RewardType_ATHighTicket),
+        SilverTickets => ItemContoller.Instance.GetPropId(RewardType.RewardType_ATNorTicket),
+        GoldTickets => ItemContoller.Instance.GetPropId(RewardType.RewardType_ATHighTicket),
         _ => null,
     };
 }

@@ -1,12 +1,16 @@
 namespace Tumbletray.Game;
 
+/// <summary>The state of a step: still ahead, current, reached but not paid yet, or paid.</summary>
 public enum CollectState { CollectState_NONE, CollectState_LOCK, CollectState_GOING, CollectState_FINSHED, CollectState_REWARDED }
 
 /// <summary>The player's progress on a step of the crown ladder.</summary>
 public class CollectData
 {
+    /// <summary>The number of the step, from 1.</summary>
     public int CollectId { get; set; }
+    /// <summary>The name of the thing to collect, usually "crown".</summary>
     public string? ModelName { get; set; }
+    /// <summary>How many things count towards this step.</summary>
     public int Process { get; set; }
     public CollectState State { get; set; }
 }
@@ -16,12 +20,19 @@ public class CollectDatas
 {
     /// <summary>How many things were collected since the ladder started, by name.</summary>
     public Dictionary<string, int> CollectPros { get; set; } = [];
+    /// <summary>All steps by number, from 1.</summary>
     public Dictionary<int, CollectData> CollectDataDic { get; set; } = [];
+    /// <summary>The number of the current step, from 1.</summary>
     public int CurCollectid { get; set; }
+    /// <summary>The start of the round, in seconds since 1970; 0 before the first one.</summary>
     public long StartTimes { get; set; }
+    /// <summary>Not used, but part of the saved format.</summary>
     public int UnLockLv { get; set; }
+    /// <summary>Whether the player takes part in a running round.</summary>
     public bool IsUnLock { get; set; }
+    /// <summary>Whether the player has seen the help, which opens with the first visit to the page.</summary>
     public bool IsOpenCollectHlep { get; set; }
+    /// <summary>The crowns that no reached goal has used up. They count towards the current goal.</summary>
     public int Collectnum { get; set; }
 }
 
@@ -58,6 +69,7 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
     public (CollectData Goal, CollectConfigDB Row)? Current =>
         GetCurCollect() is { } goal && Tables.GetCollectConfigDB(goal.CollectId) is { ModelNum: > 0 } row ? (goal, row) : null;
 
+    /// <summary>Returns the current goal.</summary>
     public CollectData? GetCurCollect() => GetCollectData(Data.CurCollectid);
 
     public CollectData? GetCollectData(int step) => Data.CollectDataDic.GetValueOrDefault(step);
@@ -69,7 +81,7 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
     /// Returns the number of the first unclaimed step that pays tickets, or -1 if there is none. While the game has no tickets, returns the
     /// first unclaimed step.
     /// </summary>
-    /// <param name="type">1 for silver tickets, 2 for gold ones.</param>
+    /// <param name="type"><see cref="CollectController.SilverTickets"/> or <see cref="CollectController.GoldTickets"/>.</param>
     public int GetTicketsRewardIndex(int type) =>
         Tables.CollectConfigDBs(type).Find(row => GetCollectData(row.rank) is { State: not CollectState.CollectState_REWARDED })?.rank ?? -1;
 
@@ -118,6 +130,7 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
     /// <summary>Pays all reached goals and starts the ladder again from the first one.</summary>
     public void RefreshCollect()
     {
+        // These rewards don't fly, so the counters include them at once.
         foreach (var reward in ReciveCollect()) reward.Land();
         VanteoEventMark.CollectEventStart();
         CreateSteps(Data);
@@ -134,6 +147,7 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
         else if (item.GetStartTime() == Data.StartTimes) Data.IsUnLock = SecondsLeft > 0;
         else
         {
+            // Only rounds of players who know the ladder are reported.
             if (Data.IsOpenCollectHlep && Data.StartTimes > 0) VanteoEventMark.CollectEventEnd(Data.CurCollectid);
             Data.StartTimes = item.GetStartTime();
             RefreshCollect();
@@ -190,6 +204,7 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
         return rewards;
     }
 
+    /// <summary>Notes that the player has seen the help.</summary>
     public void OnOpenCollectHelpView()
     {
         if (Data.IsOpenCollectHlep) return;
@@ -248,7 +263,7 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
         if (Data.IsUnLock) this.MarkAsIntroduced();
     }
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, 20, "king", OnClickCollectActivit)
+    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 20, "king", OnClickCollectActivit)
     {
         CurrentPicture = () => Theme.King,
         SceneryToPreload = Theme.SceneryName,
@@ -273,12 +288,14 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
         crownsToFly = 0;
         var rewards = ReciveCollect();
         if (count == 0 && rewards.Count == 0) return null;
+        // The rewards follow the crowns, so at least one crown flies.
         return new(Theme.Crown, Math.Max(count, 1), PosType.CollectObj)
         {
             IsDoubled = isDoubled && count > 0, NextStep = rewards.Count == 0 ? null : next => ShowRewards(rewards, next),
         };
     }
 
+    /// <summary>Lets the rewards fly to their counters. The next step follows when all have landed.</summary>
     static void ShowRewards(IReadOnlyList<RewardFlight> rewards, Action next)
     {
         var onRewardLanded = AsyncQueue.excuteTimes(rewards.Count, next);

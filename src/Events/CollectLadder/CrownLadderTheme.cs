@@ -1,9 +1,11 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The theme of the crown ladder: the king's hall in velvet or in ice. The schedule selects it by "look" in the infos of its entry. The
-/// names of its pictures of the crown, the king and the hall end with the suffix.
+/// The theme of the crown ladder: the king's hall in velvet or in ice. The schedule selects it by the info "look" of its entry, which
+/// contains the suffix.
 /// </summary>
+/// <param name="Suffix">The end of the names of the theme's pictures, such as "king1".</param>
+/// <param name="StepModel">The model on which each reward stands.</param>
 sealed record CrownLadderTheme(string Suffix, Colour Colour, string StepModel)
 {
     public static readonly CrownLadderTheme Velvet = new("", 0xD8304A, "step_velvet"), Frost = new("1", 0x3F7FE4, "step_winter");

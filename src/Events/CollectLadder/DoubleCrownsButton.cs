@@ -11,7 +11,7 @@ public sealed class DoubleCrownsButton : Singleton<DoubleCrownsButton>, IModel, 
     private protected override void OnCreated() =>
         EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, static _ => Boosters.PauseDoubleCollect(!CollectModel.Instance.AreCrownsInLevels));
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, 25, "double_crown", CollectModel.Instance.OnClickCollectActivit)
+    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 25, "double_crown", CollectModel.Instance.OnClickCollectActivit)
     {
         IsShown = static () => Boosters.IsHaveDoubleCollect() && CollectModel.Instance.IsShowIcon(), SecondsLeft = Boosters.GetDoubleCollect,
     };

@@ -7,15 +7,17 @@ namespace Tumbletray.Game;
 public partial class UICollectReward : UIPage
 {
     readonly ListView<UICollectRewardItem> rows;
+
+    /// <summary>The kind of ticket to which the page scrolls; 0 for the current step.</summary>
     int _typeTicket;
 
     static CollectModel Ladder => CollectModel.Instance;
 
     protected override bool ReplaysEntrance => true;
 
-    public static void OnShow(Action? onClosed = null) => OnShow(0, onClosed);
+    public static void OnShow(Action? onClosed = null) => OnShow(typeTicket: 0, onClosed);
 
-    /// <param name="typeTicket">Scrolls to the next step that pays tickets: 1 for silver, 2 for gold. 0 scrolls to the current
+    /// <param name="typeTicket">The kind of ticket: the page scrolls to the next step that pays it. 0 scrolls to the current
     /// step.</param>
     public static void OnShow(int typeTicket, Action? onClosed)
     {
