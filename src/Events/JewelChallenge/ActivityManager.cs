@@ -3,6 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>A time span that returns each week. Monday is day 1 and Sunday day 7; hour 24 is the end of a day.</summary>
 public class ActivityServiceData
 {
+    /// <summary>Not used, but part of the format.</summary>
     public int index { get; set; }
     public int startDay { get; set; }
     public int startHour { get; set; }
@@ -47,6 +48,7 @@ public sealed class ActivityManager : Singleton<ActivityManager>
         return time.startDay < today && today < time.endDay;
     }
 
+    /// <summary>Sets the time spans in which the jewel challenge runs.</summary>
     public void SetJewelChanllgerActivityData(IReadOnlyList<ActivityServiceData> times)
     {
         activityServiceDatas = times;

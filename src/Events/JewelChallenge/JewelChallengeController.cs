@@ -11,17 +11,23 @@ public sealed class JewelChallengeController : BaseController<JewelChallengeCont
     public JewelChallengeConfigDB? GetJewelChallengeConfig() =>
         _jewelChallengeConfig.ElementAtOrDefault(JewelChallengeModel.Instance.Data.Rewardindex) ?? _jewelChallengeConfig.LastOrDefault();
 
+    /// <summary>Returns the model of the gems that count now.</summary>
     public string GetJewelChallengeModelName() => GetJewelChallengeConfig()?.ModelName.ToLowerInvariant() ?? "";
 
+    /// <summary>Returns the number of gems that the current reward requires.</summary>
     public int GetNeedCurLevelNum() => GetJewelChallengeConfig()?.ModelNum ?? 0;
 
+    /// <inheritdoc cref="GetNeedCurLevelNum"/>
     public int GetJewelChallengeNum() => GetNeedCurLevelNum();
 
     public List<PropsClass> GetJewelChallengeRewards() => GetJewelChallengeConfig()?.PropsClass ?? [];
 
+    /// <summary>Returns the number of gems that all rewards require together.</summary>
     public int GetAllCollectNum() => _jewelChallengeConfig.Sum(reward => reward.ModelNum);
 
+    /// <summary>Returns the number of gems that the player has collected for the current reward.</summary>
     public int GetCurHaveNum() => JewelChallengeModel.Instance.Data.JewelCollectNum;
 
+    /// <summary>Returns the number of rewards.</summary>
     public int GetJewelDBCount() => _jewelChallengeConfig.Count;
 }

@@ -1,9 +1,13 @@
 namespace Tumbletray.Game;
 
+/// <summary>The saved state of the jewel challenge.</summary>
 public class JewelChallengeData
 {
+    /// <summary>The number of gems collected for the current reward.</summary>
     public int JewelCollectNum { get; set; }
+    /// <summary>The end of the round, in seconds since 1970.</summary>
     public long EndTimes { get; set; }
+    /// <summary>The index of the current reward. After the last one, it is the number of rewards.</summary>
     public int Rewardindex { get; set; }
 }
 
@@ -14,7 +18,12 @@ public class JewelChallengeData
 public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelChallengeData>,
     ILiveEvent, IHallButton, IHallFlight, IHiddenObjectSource, ILevelObserver, ITesterCommands
 {
-    const int openLimit = 99_999_998, GemsInLevel = 2;
+    /// <summary>Players above this level see the event. Nobody gets that far.</summary>
+    const int openLimit = 99_999_998;
+
+    const int GemsInLevel = 2;
+
+    /// <summary>The key of a setting that exists once a tester has started the event.</summary>
     const string TestedKey = "JewelChallengeTested";
 
     /// <summary>The number of gems that fly to the event's button on the next visit to the hall.</summary>
@@ -35,6 +44,7 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
 
     bool HasRewardsLeft => IsUnlocked && Data.Rewardindex < Tables.GetJewelDBCount();
 
+    /// <summary>Returns whether gems count now.</summary>
     public bool IsOpenJewel() => HasRewardsLeft && GameTime.Seconds < Data.EndTimes;
 
     public bool IsShowIcon() => IsOpenJewel() || IsShowRedDot();
@@ -60,12 +70,14 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
         SaveData();
     }
 
+    /// <summary>Adds collected gems.</summary>
     public void AddChallengeTimes(int count)
     {
         Data.JewelCollectNum += count;
         SaveData();
         GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.JewelChalleng);
         if (Data.JewelCollectNum < Tables.GetNeedCurLevelNum()) return;
+        // A reward can be claimed. No view listens to these events yet.
         EventGlobal.DispatchEvent(EventEnum.UpdateJewelChallenge);
         EventGlobal.DispatchEvent(EventEnum.UpdateFindTreaAndStarCup);
     }
@@ -96,7 +108,7 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
         return [new(Tables.GetJewelChallengeModelName(), $"+{count}")];
     }
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, 130, "gem_purple", OnClick)
+    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 130, "gem_purple", OnClick)
     {
         SceneryToPreload = "gemcave",
         IsShown = IsShowIcon,

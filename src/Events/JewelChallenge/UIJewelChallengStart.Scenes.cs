@@ -6,6 +6,7 @@ public sealed partial class UIJewelChallengStart
     static void Picture(Host host)
     {
         GameStart.StartWithoutLoadingScreen(host);
+        // Begins without progress.
         Challenge.RecoverData();
         Challenge.SetJewelEndTime(GameTime.Seconds + 200_000);
         Challenge.Data.JewelCollectNum = 14;

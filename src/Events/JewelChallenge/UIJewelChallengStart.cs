@@ -47,6 +47,7 @@ public sealed partial class UIJewelChallengStart : UIPage
     }
 
     /// <summary>Creates a chest on its stone. Each stone stands higher than the one to its left.</summary>
+    /// <param name="current">The index of the reward for which the player is collecting.</param>
     static RectNode CreateChestStep(string chest, int index, int current) => new()
     {
         Offset = new((index - 1) * 350, (index - 1) * 50),
