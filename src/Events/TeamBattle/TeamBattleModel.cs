@@ -35,7 +35,7 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
     public override bool IsShowIcon()
     {
         bool hasResult = TeamRoom.IsInRoom && TeamRoom.IsRoundOver;
-        return Data.IsUnLock && !IsBlocked && (hasResult || VanteoSdkManager.Instance.IsExsitGet(Node));
+        return Data.IsUnLock && !IsBlocked && (hasResult || IsScheduled);
     }
 
     /// <summary>Returns the reward for a team's place, from 1; null if there is none.</summary>
@@ -81,7 +81,7 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
 
     // The hall
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, 60, ShieldPicture, () => OpenPage())
+    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 60, ShieldPicture, () => OpenPage())
     {
         SceneryToPreload = "teambattle",
         IsShown = IsShowIcon,
@@ -122,7 +122,7 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
 
     public override void QueueResult(AsyncQueue queue)
     {
-        if (!TeamRoom.HasScored) CloseRound(-1, -1);
+        if (!TeamRoom.HasScored) CloseRound(place: -1, score: -1);
         else Result.QueueResult(queue, static next => UITeamBattleView.OnShow(next, isResult: true));
     }
 

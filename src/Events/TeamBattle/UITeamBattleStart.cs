@@ -3,6 +3,8 @@ namespace Tumbletray.Game;
 /// <summary>The invitation to the battle. It says what is still missing: a team, more members or just a won level.</summary>
 public sealed partial class UITeamBattleStart : UIEventStart
 {
+    const string JoinATeamText = "ID998", TeamIsTooSmallText = "ID999", WinLevelsText = "ID1000";
+
     /// <summary>Whether the game is still asking if the player's team takes part already.</summary>
     bool isRequesting;
 
@@ -44,8 +46,8 @@ public sealed partial class UITeamBattleStart : UIEventStart
     protected override void Refresh()
     {
         if (Battle.TeamRoom.HasLeft) Sentence.SetKeyId(TextId.YouLeftTheTeam);
-        else if (!HasTeam) Sentence.SetKeyId("ID998");
-        else Sentence.SetKeyId(isRequesting || IsReady ? "ID1000" : "ID999");
+        else if (!HasTeam) Sentence.SetKeyId(JoinATeamText);
+        else Sentence.SetKeyId(isRequesting || IsReady ? WinLevelsText : TeamIsTooSmallText);
         Rewards.Children = [.. Enumerable.Range(1, 3).Select(static place => new UIAwardLay(TeamBattleModel.GetBattleAward(place)!, place == 1 ? 180 : 150))];
         base.Refresh();
     }

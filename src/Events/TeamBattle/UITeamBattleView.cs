@@ -9,9 +9,13 @@ public sealed partial class UITeamBattleView : TeamPage
 {
     const float ListTop = 1274;
 
+    /// <summary>The indices of the tabs.</summary>
+    const int TeamsTab = 0, MembersTab = 1;
+
     static readonly string[] bannerPictures = ["banner_green", "banner_orange", "banner_blue", "banner_red", "banner_purple"];
 
-    static readonly (string, string, string)[] help = [("camp", "team", "ID32700"), ("camp", "shield", "ID1000"), ("camp", "coins", "ID32701")];
+    static readonly (string SceneName, string Picture, string TextId)[] help =
+        [("camp", "team", "ID32700"), ("camp", "shield", "ID1000"), ("camp", "coins", "ID32701")];
 
     readonly Banner[] banners;
     readonly FrameCom[] faces;
@@ -34,7 +38,7 @@ public sealed partial class UITeamBattleView : TeamPage
         [
             .. banners = [.. bannerPictures.Select(static (picture, i) => new Banner(picture, i))],
             new FootShadow(280) { Offset = new(-158, -916) }, new FootShadow(280) { Offset = new(178, -916) },
-            CreateDrummer(-168, 0), CreateDrummer(168, 0.3f),
+            CreateDrummer(-168, delay: 0), CreateDrummer(168, delay: 0.3f),
             .. faces = [.. Enumerable.Range(0, BattleField.ShieldCount).Select(CreateFace)],
             .. points = [.. Enumerable.Range(0, BattleField.ShieldCount).Select(CreatePoints)],
             new RectNode("tabs")
@@ -95,15 +99,15 @@ public sealed partial class UITeamBattleView : TeamPage
 
     void ShowTab()
     {
-        teams.Active = tabs.Chosen == 0;
-        members.Active = tabs.Chosen == 1;
+        teams.Active = tabs.Chosen == TeamsTab;
+        members.Active = tabs.Chosen == MembersTab;
         if (members.Active) members.Load();
     }
 
     protected override void Show()
     {
         spinner.Active = Battle.TeamRoom.Teams.Count == 0;
-        teams.Show(Battle.TeamRoom.Teams.Count, Math.Max(Battle.TeamRoom.PlaceOfTeam - 1, -1));
+        teams.Show(Battle.TeamRoom.Teams.Count, ownIndex: Battle.TeamRoom.PlaceOfTeam - 1);
         ShowTitle();
         ShowBanners();
         ShowBestMembers();
@@ -176,8 +180,8 @@ public sealed partial class UITeamBattleView : TeamPage
         {
             this.slot = slot;
             Anchor = Anchor.Top;
-            Offset = BattleField.BannerAt(slot, 0).Position;
-            float size = BattleField.BannerAt(slot, 0).Size;
+            Offset = BattleField.BannerAt(slot, height: 0).Position;
+            float size = BattleField.BannerAt(slot, height: 0).Size;
             Children =
             [
                 new Image(Things.LargeSpriteOf(picture)) { Size = new(size) },

@@ -52,7 +52,7 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
     public override bool IsShowIcon()
     {
         bool hasResult = TeamRoom.IsInRoom && !Data.isSelfAward && TeamRoom.IsRoundOver;
-        return Data.IsUnLock && !IsBlocked && (hasResult || VanteoSdkManager.Instance.IsExsitGet(Node));
+        return Data.IsUnLock && !IsBlocked && (hasResult || IsScheduled);
     }
 
     public override void InitData()
@@ -85,7 +85,7 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
 
     // The hall
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, 61, MapPicture, () => OpenPage())
+    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 61, MapPicture, () => OpenPage())
     {
         SceneryToPreload = "teamtreasure",
         IsShown = IsShowIcon,
@@ -129,7 +129,7 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
 
     public override void QueueResult(AsyncQueue queue)
     {
-        if (!TeamRoom.HasScored) CloseRound(-1, -1);
+        if (!TeamRoom.HasScored) CloseRound(row: -1, score: -1);
         else Result.QueueResult(queue, static next => UITeamTreasureView.OnShow(next, isResult: true));
     }
 

@@ -4,8 +4,11 @@ namespace Tumbletray.Game;
 public class TeamTreasureRewarsDB
 {
     public int id { get; set; }
+    /// <summary>The award level, from 1.</summary>
     public int Level { get; set; }
+    /// <summary>The number of the box, from 1 to 3.</summary>
     public int Stage { get; set; }
+    /// <summary>The total score that the team needs for the box.</summary>
     public int Score { get; set; }
     public List<PropsClass> PropsClass { get; set; } = [];
 }

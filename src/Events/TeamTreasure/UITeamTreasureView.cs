@@ -10,7 +10,7 @@ public sealed partial class UITeamTreasureView : TeamPage
 
     static readonly (Vector2 Position, float Size)[] chestPlaces = [(new(-382, -850), 236), (new(0, -700), 430), (new(324, -500), 226)];
 
-    static readonly (string, string, string)[] help =
+    static readonly (string SceneName, string Picture, string TextId)[] help =
         [("jungle", "treasuremap", "ID960"), ("jungle", "chest_gold", "ID32704"), ("jungle", "heart_infinite", "ID32705")];
 
     readonly RectNode score;
@@ -84,6 +84,7 @@ public sealed partial class UITeamTreasureView : TeamPage
         for (int box = 0; box < chests.Length; box++)
         {
             chests[box].Show(Boxes.IsTeamLevelKnown ? Boxes.RequiredScores[box] : null, Boxes.IsOpened(box), Boxes.CanOpen(box));
+            // Opened chests are slightly pale once the team is busy with a later one.
             chests[box].Alpha = Boxes.IsOpened(box) && box < firstClosed ? 0.9f : 1;
         }
         bool hasRewards = Boxes.OpenableCount > 0 || GrantedRewards is { Count: > 0 };

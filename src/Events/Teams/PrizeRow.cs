@@ -15,7 +15,8 @@ sealed class PrizeRow : RectNode
     }
 
     /// <summary>The look of a place's chest, for <see cref="UIRewardBoxView"/>.</summary>
-    public static int ChestLookOf(int place) => place switch { 1 => 6, 2 => 4, 3 => 3, _ => 1 };
+    public static int ChestLookOf(int place) =>
+        UIRewardBoxView.PifuOf(place switch { 1 => "chest_red", 2 => "chest_purple", 3 => "chest_blue", _ => "chest" });
 
     public void Show(int place, RankData player, bool isOwn, IReadOnlyList<PropsClass> rewards)
     {

@@ -22,6 +22,9 @@ public abstract class TeamEvent<T, D> : LiveEvent<T, D>, ITeamEvent where T : Te
     /// <summary>Whether the player takes part in the <see cref="ExclusiveEvent"/>, so that this event has to wait.</summary>
     protected bool IsBlocked => ExclusiveEvent is { } other && HallEvents.IsTakingPart(other);
 
+    /// <summary>Whether the schedule has a round now.</summary>
+    protected bool IsScheduled => VanteoSdkManager.Instance.IsExsitGet(Node);
+
     /// <summary>Whether a round is over and the player hasn't received its result.</summary>
     protected bool IsResultDue => IsTakingPart && TeamRoom is { IsRoundOver: true, HasScored: true };
 

@@ -10,7 +10,8 @@ public abstract class TeamPage : UIPage
     readonly Settlement settlement;
 
     protected TeamPage(
-        string sceneryName, Colour colour, string titleId, Func<long> secondsLeft, (string, string, string)[] help, TeamRoom room, Settlement settlement)
+        string sceneryName, Colour colour, string titleId, Func<long> secondsLeft, (string SceneName, string Picture, string TextId)[] help,
+        TeamRoom room, Settlement settlement)
         : base(sceneryName, colour, titleId, secondsLeft, () => UIPictureHelpView.OnShow(titleId, help))
     {
         this.room = room;

@@ -33,7 +33,10 @@ public interface ITeamRecord
     int TeamScore { get; set; }
 }
 
-/// <summary>The fields that the records of the team battle and the team treasure have in common.</summary>
+/// <summary>
+/// The fields that the records of the team battle and the team treasure have in common. <see cref="ITeamRecord"/> explains them under
+/// plainer names.
+/// </summary>
 public abstract class TeamRecord : ITeamRecord
 {
     public string? roomId { get; set; }

@@ -29,8 +29,9 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int minSe
     /// <summary>The event's name in the service. Testers have another one, so that they only meet other testers.</summary>
     public string Activity => activity + (VanteoSdkManager.Instance.IsDebug() ? ".test" : "");
 
-    /// <summary>Returns the points for a won level: 1, 3 or 5, depending on its difficulty.</summary>
-    public static int PointsOf(int grade) => grade switch { 2 => 3, 3 => 5, _ => 1 };
+    /// <summary>Returns the points for a won level.</summary>
+    /// <param name="grade">The difficulty, from <see cref="LevelModel.NormalGrade"/> to <see cref="LevelModel.HardestGrade"/>.</param>
+    public static int PointsOf(int grade) => grade switch { LevelModel.HardGrade => 3, LevelModel.HardestGrade => 5, _ => 1 };
 
     /// <summary>Whether the service has answered, so that it is certain whether the player is in a team.</summary>
     public static bool IsTeamKnown => Guild.IsInit;

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The rewards of the ticket battle by place, for members within their team and for teams.</summary>
+/// <summary>The rewards of the ticket battle by place: "In" for members within their team, "Out" for teams.</summary>
 public sealed class TradeUnionWarfarController : BaseController<TradeUnionWarfarController>
 {
     List<TradeUnionWarfarInConfigDB> _tradeUnionWarfarInConfigDBs = [];

@@ -20,9 +20,12 @@ public class RankTeamInDData
 public class TradeUnionWarfareData
 {
     public bool IsOpen { get; set; }
+    /// <summary>The levels won while the event was open.</summary>
     public int CumulativeLevels { get; set; }
+    /// <summary>The teams by place, from 1, and, below, the members of the player's team by place.</summary>
     public Dictionary<int, RankTeamDData> RankTeamDDatas { get; set; } = [];
     public Dictionary<int, RankTeamInDData> RankTeamInDDatas { get; set; } = [];
+    /// <summary>The end of the event, in seconds since 1970.</summary>
     public long EndTimes { get; set; }
 }
 
@@ -58,8 +61,10 @@ public sealed class TradeUnionWarfareModel : BaseModel<TradeUnionWarfareModel, T
         SaveData();
     }
 
+    /// <summary>Returns the ranking of the teams, the best first.</summary>
     public List<RankTeamDData> GetRankTeamDData() => [.. Data.RankTeamDDatas.Values.OrderBy(static row => row.Rank)];
 
+    /// <summary>Returns the ranking of the members of the player's team, the best first.</summary>
     public List<RankTeamInDData> GetRankTeamInDDatas() => [.. Data.RankTeamInDDatas.Values.OrderBy(static row => row.Rank)];
 
     /// <summary>Opens the event with an invented row for each place that has a reward.</summary>

@@ -6,6 +6,9 @@ public sealed partial class UITicketBattle : UIPage
     /// <summary>The height of the counter on which the announcer stands. It has room for the tabs and the button.</summary>
     const float CounterHeight = 404;
 
+    /// <summary>The indices of the tabs.</summary>
+    const int TeamsTab = 0, MembersTab = 1;
+
     readonly Sign[] signs;
     readonly PanelTabs tabs;
     readonly TextButton playButton;
@@ -49,17 +52,17 @@ public sealed partial class UITicketBattle : UIPage
         var members = Battle.GetRankTeamInDDatas();
         for (int i = 0; i < signs.Length; i++)
         {
-            if (tabs.Chosen == 0 && teams.ElementAtOrDefault(i) is { } team)
+            if (tabs.Chosen == TeamsTab && teams.ElementAtOrDefault(i) is { } team)
             {
                 var rewards = tables.GetTradeUnionWarfarOutConfigDB(team.Rank)?.PropsClass;
                 signs[i].Show(team.TeamData?.Name, team.TeamData?.Logo, team.TicketsCount, rewards);
             }
-            else if (tabs.Chosen == 1 && members.ElementAtOrDefault(i) is { } member)
+            else if (tabs.Chosen == MembersTab && members.ElementAtOrDefault(i) is { } member)
             {
                 string? name = member.User?.Name;
                 if (string.IsNullOrEmpty(name)) name = $"#{member.Rank}";
                 var rewards = tables.GetTradeUnionWarfarInConfigDB(member.Rank)?.PropsClass;
-                signs[i].Show(name, null, member.TicketsCount, rewards);
+                signs[i].Show(name, logo: null, member.TicketsCount, rewards);
             }
             else signs[i].Active = false;
         }
@@ -72,6 +75,7 @@ public sealed partial class UITicketBattle : UIPage
 
         static RectNode CreateTicket(int i)
         {
+            // One unit of x is 560 units on the screen, so the slope is measured over 56 of them.
             float x = i / 6f;
             float slope = MathF.Atan2(HeightAt(x + 0.05f) - HeightAt(x - 0.05f), 56) * 180 / MathF.PI;
             return new Image
@@ -117,7 +121,7 @@ public sealed partial class UITicketBattle : UIPage
         {
             Active = true;
             team.Active = logo is not null;
-            team.Show(string.IsNullOrEmpty(logo) ? "ui_gh_gicon_1" : logo, 1);
+            team.Show(string.IsNullOrEmpty(logo) ? "ui_gh_gicon_1" : logo, level: 1);
             name.Text = title ?? "";
             tickets.Text = $"{ticketCount}";
             reward.Children = [];
