@@ -18,8 +18,9 @@ sealed class HeistCard : Image
     readonly TextButton claimButton;
     HeistTask? task;
 
+    /// <param name="x">The distance to the right of the plan's middle.</param>
     /// <param name="pinTilt">The tilt of the pin. The card itself hangs straight, because tilted letters would look jagged.</param>
-    public HeistCard(UIVaultHeistView page, float x, float pinTilt, string pin)
+    public HeistCard(UIVaultHeistView page, float x, float pinTilt, string pinPicture)
     {
         this.page = page;
         Offset = new(x, 0);
@@ -44,7 +45,7 @@ sealed class HeistCard : Image
             },
             claimButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.ClaimShort, OnGetBtnClick) { Size = new(290, 118), Offset = new(0, -176) },
             tick = new Image { Sprite = Things.SpriteOf("tick"), Size = new(170), Offset = new(0, -150) },
-            new Image { Sprite = Things.SpriteOf(pin), Size = new(74), Offset = new(0, 248), Angles = new(0, 0, 9 * pinTilt) },
+            new Image { Sprite = Things.SpriteOf(pinPicture), Size = new(74), Offset = new(0, 248), Angles = new(0, 0, 9 * pinTilt) },
         ];
     }
 

@@ -6,7 +6,7 @@ public sealed partial class UIVaultHeistView
     static void Picture(Host host) => Show(host, static () => { });
 
     [PictureScene("heist-team")]
-    static void TeamPicture(Host host) => Show(host, static () => UIManager.Instance.GetUIPanle<UIVaultHeistView>()!.ShowList(true));
+    static void TeamPicture(Host host) => Show(host, static () => UIManager.Instance.GetUIPanle<UIVaultHeistView>()!.ShowList(isShown: true));
 
     [PictureScene("heist-lesson")]
     static void Taught(Host host) => Show(host, static () =>

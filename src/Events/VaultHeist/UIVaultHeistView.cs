@@ -9,8 +9,7 @@ public sealed partial class UIVaultHeistView : UIPage
     const float CountDuration = 1, ListHeight = 1450;
     const int TutorialId = 1100012;
 
-    /// <summary>The pictures of the help: the scene, the object in front of it and the ID of the sentence.</summary>
-    static readonly (string, string, string)[] help =
+    static readonly (string SceneName, string Picture, string TextId)[] help =
         [("vault", "groupskey", "ID32706"), ("corkboard", "flame", "ID32707"), ("vault", "chest_gold", "ID32704")];
 
     readonly Burglar burglar;
@@ -64,7 +63,7 @@ public sealed partial class UIVaultHeistView : UIPage
                             new Image { Sprite = Things.SpriteOf("key"), Size = new(110), Offset = new(-204, 6), Angles = new(0, 0, 14) },
                         ],
                     },
-                    CreateSnore(0), CreateSnore(1.1f),
+                    CreateSnore(delay: 0), CreateSnore(delay: 1.1f),
                 ],
             },
             new Image(Museum.Plan) { Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Offset = new(0, -62) },
@@ -75,7 +74,11 @@ public sealed partial class UIVaultHeistView : UIPage
             new RectNode("TaskList")
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 290), Size = new(1042, 500),
-                Children = cards = [new(this, -351, -1.6f, "pushpin_red"), new(this, 0, 0, "pushpin_yellow"), new(this, 351, 1.4f, "pushpin_red")],
+                Children = cards =
+                [
+                    new(this, x: -351, pinTilt: -1.6f, "pushpin_red"), new(this, x: 0, pinTilt: 0, "pushpin_yellow"),
+                    new(this, x: 351, pinTilt: 1.4f, "pushpin_red"),
+                ],
             },
             leftTeamSign = new TextBubble(TextId.YouLeftTheTeam) { Anchor = Anchor.Bottom, Offset = new(0, 396) },
             ownRow = new PlayerRow("key") { Anchor = Anchor.Bottom, Size = new(940, PlayerRow.RowHeight), Offset = new(0, 396) },
@@ -86,7 +89,7 @@ public sealed partial class UIVaultHeistView : UIPage
             team = new TeamCom { Anchor = Anchor.Top, Offset = new(-436, -376), Size = new(150) },
             new ButtonAnimation
             {
-                Anchor = Anchor.Top, Offset = new(436, -376), Size = new(164), Clicked = () => ShowList(true),
+                Anchor = Anchor.Top, Offset = new(436, -376), Size = new(164), Clicked = () => ShowList(isShown: true),
                 Children =
                 [
                     face = new FrameCom(isOwn: true) { Size = new(150) },
@@ -116,7 +119,7 @@ public sealed partial class UIVaultHeistView : UIPage
                         MinScoreLine = static () => new("ID1266", 0x5A4EE4, Heist.Data.AwardLimit),
                         PrizeOf = Heist.GetSelfAwardConfig,
                     },
-                    new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, () => ShowList(false))
+                    new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, () => ShowList(isShown: false))
                     {
                         Anchor = Anchor.Bottom, Size = new(480, 150), Offset = new(0, 110),
                     },
@@ -135,7 +138,7 @@ public sealed partial class UIVaultHeistView : UIPage
     {
         grantedRewards = null;
         closeButton.Text.SetKeyId(TextId.Continue);
-        ShowList(false, seconds: 0);
+        ShowList(isShown: false, seconds: 0);
         var guild = QZGuildAgentMgr.Instance.GetMyGuild();
         team.Active = guild is not null;
         if (guild is not null) team.Show(guild.Badge, TeamData.Of(guild).LogoFrameLv);
@@ -173,6 +176,7 @@ public sealed partial class UIVaultHeistView : UIPage
     {
         if (isFinish) newTasks.SetKeyId(TextId.EventIsOver);
         else newTasks.SetKeyId("ID1275", Utility.TimeDayHourStr(Heist.SecondsToNextTasks));
+        // The close button is there when the player has no more tasks in this round.
         newTasks.Active = isFinish || Heist.SecondsToNextTasks > 0 && !closeButton.Active;
         Heist.UpdateTaskAndSave();
         if (cards.Any(static card => card.IsOutdated)) ShowTasks();

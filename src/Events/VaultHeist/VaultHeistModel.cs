@@ -1,6 +1,8 @@
 namespace Tumbletray.Game;
 
-/// <summary>The saved state of the vault heist.</summary>
+/// <summary>
+/// The saved state of the vault heist. <see cref="ITeamRecord"/> explains the fields that all team events have.
+/// </summary>
 public class VaultHeistData : ITeamRecord
 {
     /// <summary>The team's level, which selects the vault; 0 while unknown.</summary>
@@ -77,6 +79,7 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
 
     internal HeistSettlement Result { get; }
 
+    /// <summary>The level in a new record has no effect, because the first round begins with an unknown one.</summary>
     protected override VaultHeistData NewRecord() => new() { OpenTeamLv = 1 };
 
     public override void InitData()
@@ -88,9 +91,8 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
 
     public override bool IsShowIcon()
     {
-        bool isRunning = VanteoSdkManager.Instance.IsExsitGet(Node);
         bool hasPendingResult = TeamRoom.IsInRoom && !Data.isSelfAward && TeamRoom.IsRoundOver;
-        bool isShown = Data.IsUnlock && (isRunning || hasPendingResult);
+        bool isShown = Data.IsUnlock && (IsScheduled || hasPendingResult);
         if (isShown) UpdateTaskAndSave();
         return isShown;
     }
@@ -129,7 +131,8 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
     {
         bool hadLeft = Data.IsLeave;
         if (!TeamRoom.Leave(isLeave)) Boxes.JoinOrRefresh();
-        else if (isLeave || !hadLeft) VanteoEventMark.VaultHeistEnd(0, -1, -1);
+        // Players who join another team after leaving one have already been reported.
+        else if (isLeave || !hadLeft) VanteoEventMark.VaultHeistEnd(keyNum: 0, boxNum: -1, rank: -1);
     }
 
     bool ITeamNews.Announces(MessageInfo.TextType kind) => kind == MessageInfo.TextType.VaultHeist;
@@ -144,7 +147,7 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
 
     // The hall
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, 62, "burglar", () => OpenPage())
+    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 62, "burglar", () => OpenPage())
     {
         SceneryToPreload = "heist",
         IsShown = IsShowIcon,
@@ -209,7 +212,10 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
     /// <summary>The boxes of the museum. Their contents depend on the team's league level.</summary>
     public sealed class HeistBoxes(VaultHeistModel heist) : TeamBoxes(heist.TeamRoom, () => heist.Data, heist.SaveData)
     {
+        /// <summary>The seconds to wait for the team's league level.</summary>
         const float LevelTimeout = 4;
+
+        /// <summary>The highest level in the table.</summary>
         const int MaxLevel = 5;
 
         VaultHeistRewardDB? Vault => Tables.GetTeamLevelAward(TeamLevel);
@@ -228,6 +234,7 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
 
         public override int MinOwnScore => heist.Data.AwardLimit;
 
+        /// <summary>The total score that the team needs for each box. While the level is unknown, these are placeholders.</summary>
         public override IReadOnlyList<int> RequiredScores => Vault?.TaskKeyNum is { Length: >= Count } keys ? keys : [1, 1, 1];
 
         public override IReadOnlyList<PropsClass> RewardsOf(int box) =>

@@ -4,14 +4,19 @@ namespace Tumbletray.Game;
 public class VaultHeistTaskConfigDB
 {
     public int ID { get; set; }
+    /// <summary>The ID of the text on the card.</summary>
     public string TaskContent { get; set; } = "";
     /// <summary>The kind of task, as a number of <see cref="VaultType"/>.</summary>
     public int TaskType { get; set; }
+    /// <summary>1 if the task can be drawn, otherwise 0.</summary>
     public int IsUse { get; set; }
+    /// <summary>1 for short tasks, 2 for medium ones and 3 for long ones.</summary>
     public int Level { get; set; }
+    /// <summary>The progress at which the task is finished.</summary>
     public int TaskNum { get; set; }
     /// <summary>The keys that the task brings.</summary>
     public int Rewards { get; set; }
+    /// <summary>A note for whoever edits the table.</summary>
     public string desc { get; set; } = "";
 }
 
@@ -22,9 +27,12 @@ public class VaultHeistRewardDB
     public int TeamLevel { get; set; }
     /// <summary>The number of keys that a member must bring to get any reward.</summary>
     public int KeyCount { get; set; }
+    /// <summary>The total number of keys that the team needs for each box.</summary>
     public int[] TaskKeyNum { get; set; } = [];
+    /// <summary>For each box, the IDs of the items in it and, below, the amount of each.</summary>
     public int[][] RewardsType { get; set; } = [];
     public int[][] RewardsCount { get; set; } = [];
+    /// <summary>For each of the first three places, the IDs of the items and, below, the amount of each.</summary>
     public int[][] PlayerReward { get; set; } = [];
     public int[][] PlayerRewardNum { get; set; } = [];
 }

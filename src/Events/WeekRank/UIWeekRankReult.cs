@@ -27,7 +27,7 @@ public sealed partial class UIWeekRankReult : UIPage
     [
         stair = new RectNode("stair") { Anchor = Anchor.Top },
         spinner = new Spinner { Offset = new(0, -300) },
-        result = new RectNode("told")
+        result = new RectNode("result")
         {
             Anchor = Anchor.Fill,
             Children =
@@ -106,8 +106,9 @@ public sealed partial class UIWeekRankReult : UIPage
         // The landscape for the next cup already has the wide step on which the cup lands.
         Scenery.Landscape = Trophies.Landscape(week.Next);
         stair.Children = UIWeekRankView.CurrentCup(week.Next);
-        stair.Children[0].Active = stair.Children[1].Active = false;
-        var cup = (Image)stair.Children[^1];
+        Node light = stair.Children[0], shadow = stair.Children[1];
+        var cup = (Image)stair.Children[2];
+        light.Active = shadow.Active = false;
         cup.StopTweens();
         Vector2 from = Trophies.CupPosition(week.Next, week.Cup) + new Vector2(0, 120), to = cup.Offset;
         cup.Sprite = Things.LargeSpriteOf(Trophies.CupCharacters[week.Cup]);
@@ -121,7 +122,7 @@ public sealed partial class UIWeekRankReult : UIPage
         cup.ScaleTo(1, LeapTime);
         yield return LeapTime;
         cup.Sprite = Things.LargeSpriteOf(Trophies.CupCharacters[week.Next]);
-        stair.Children[0].Active = stair.Children[1].Active = true;
+        light.Active = shadow.Active = true;
         stair.Add(new RectNode
         {
             Offset = cup.Offset, Components = [new Particles(ParticleEffects.Flash), new Particles(isRising ? ParticleEffects.Popper : ParticleEffects.Puff)],
@@ -141,7 +142,7 @@ public sealed partial class UIWeekRankReult : UIPage
         Close();
         if (League.LastWeek is { IsRisenOrHighest: true } week)
         {
-            UIRewardBoxView.OnShow(rewards, next, WeekRankModel.ChestOf(week.Place), opens: true);
+            UIRewardBoxView.OnShow(rewards, next, WeekRankModel.ChestLookOf(week.Place), opens: true);
             return;
         }
         // The hall's counters are visible again, so the prizes can fly there.

@@ -14,7 +14,7 @@ public sealed partial class UIWeekRankView : UIPage
 
     static readonly Colour Green = 0x2FA84A, Red = 0xD8304A;
 
-    static readonly (string, string, string)[] help =
+    static readonly (string SceneName, string Picture, string TextId)[] help =
         [("trophies", "flame", "ID33810"), ("trophies", "cup_gold", "ID20625"), ("trophies", "cup_diamond", "ID33314")];
 
     readonly RectNode stair;
@@ -22,6 +22,8 @@ public sealed partial class UIWeekRankView : UIPage
     readonly RankList<BoardRow> list;
     readonly TextI18N goal;
     IReadOnlyList<WeekRankInfo> rows = [];
+
+    /// <summary>The player's place on the last visit; 0 if this is the first one.</summary>
     int lastPlace;
 
     /// <summary>
@@ -80,7 +82,8 @@ public sealed partial class UIWeekRankView : UIPage
         int place = League.GetLastRank();
         lastPlace = League.Data.BeforeRank;
         ShowRows();
-        list.ScrollTo(place, 0);
+        // The row below the player's own comes to the middle.
+        list.ScrollTo(index: place, seconds: 0);
         League.ChangeBeforeRank(place);
         RequestScores();
     }
@@ -91,7 +94,7 @@ public sealed partial class UIWeekRankView : UIPage
         if (IsAcitive() && status != RoomStatus.Success) After(RetryDelay, RequestScores);
     });
 
-    /// <summary>Creates the living cup, with its shadow and the light behind it.</summary>
+    /// <summary>Creates the living cup. Returns the light behind it, its shadow and the cup itself.</summary>
     internal static RectNode[] CurrentCup(int cup)
     {
         var position = Trophies.CupPosition(cup, cup);
@@ -111,6 +114,7 @@ public sealed partial class UIWeekRankView : UIPage
     {
         var position = Trophies.CupPosition(ownCup, cup);
         if (cup == 0 || cup == ownCup) return new();
+        // Players win these prizes while they have the previous cup, on the way to this one.
         var row = WeekRankController.Instance.GetweekRankConfigDB(cup - 1) ?? new();
         List<PropsClass> prizes = PropsClass.Pair(row.RewardUpIds, row.RewardUpNums);
         var button = new ButtonAnimation { Size = new(cup == ownCup + 1 ? 210 : 130, 230), Offset = position + new Vector2(0, 90) };
@@ -214,7 +218,7 @@ public sealed partial class UIWeekRankView : UIPage
                 chest.Add(new Image { Size = new(128) });
                 chest.Clicked = () => RewardTipsShow.OnShow(chest, WeekRankModel.PrizesOf(League.Cup, this.place));
             }
-            if (chest.Active) ((Image)chest.Children[0]).Sprite = Things.SpriteOf(UIRewardBoxView.ChestOf(WeekRankModel.ChestOf(place)));
+            if (chest.Active) ((Image)chest.Children[0]).Sprite = Things.SpriteOf(UIRewardBoxView.ChestOf(WeekRankModel.ChestLookOf(place)));
             int climbed = isOwn && lastPlace > 0 ? lastPlace - place : 0;
             change.Active = climbed != 0 && !chest.Active;
             board.EndWidth = chest.Active || change.Active ? 420 : 300;

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The table with the steps of the weekly cup.</summary>
+/// <summary>The table with the six cups of the weekly cup.</summary>
 public sealed class WeekRankController : BaseController<WeekRankController>
 {
     List<WeekRankConfigDB> _weekRankConfigDBs = [];

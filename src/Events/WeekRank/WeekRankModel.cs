@@ -6,16 +6,24 @@ public class WeekRankInfo : AcictyInfo;
 /// <summary>The saved state of the weekly cup, in which the best players rise to the next cup.</summary>
 public class WeekRankData : IRoomRecord
 {
+    /// <summary>Whether the player takes part in a week that hasn't been settled yet.</summary>
     public bool IsUnFirst { get; set; }
+    /// <summary>The cup for which the player plays, from 0.</summary>
     public int Stage { get; set; }
     public string? RoomId { get; set; }
+    /// <summary>Whether a week has begun and hasn't been settled yet, so that wins count until its end.</summary>
     public bool IsUnlcok { get; set; }
+    /// <summary>The end of the week, in seconds since 1970.</summary>
     public long EndTime { get; set; }
+    /// <summary>The player's score.</summary>
     public uint CurSorce { get; set; }
+    /// <summary>The players in the room, by ID.</summary>
     public Dictionary<string, WeekRankInfo> WeekRankInfos { get; set; } = [];
     /// <summary>The simulated rival; null until one has been chosen.</summary>
     public WeekRankInfo? AiRankInfo { get; set; }
+    /// <summary>Not used, but part of the saved format.</summary>
     public long LastDataTime { get; set; }
+    /// <summary>Whether the ranking has opened by itself this week. It does so once.</summary>
     public bool IsFirstOpenView { get; set; }
     /// <summary>
     /// The number of levels won in a row, which makes the next win count more. Below, the number that the player saw last.
@@ -48,7 +56,7 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
     public const int MaxCount = 100;
 
     const string Title = "ID30311";
-    const int MaxStreak = 5, Week = 604_800;
+    const int MaxStreak = 5, SecondsPerWeek = 604_800;
 
     readonly Streak streak = new(static () => Instance.Data.WinSteekTimes, static wins => Instance.Data.WinSteekTimes = wins, MaxStreak);
 
@@ -125,8 +133,8 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
             if (data.AiRankInfo is null && Racers.Count > 1)
                 data.AiRankInfo = Racers.Values.Where(row => !IsSelf(row)).ElementAt(Host.Current.Random.Next(Racers.Count - 1));
             if (data.AiRankInfo is not { } saved || !Racers.TryGetValue(saved.UserId, out var rival)) return false;
-            long startTime = rival.JionTime > 0 ? rival.JionTime : EndTime - Week, now = Math.Min(GameTime.Seconds, EndTime);
-            double progress = Math.Clamp((double)(now - startTime) / Week, 0, 1);
+            long startTime = rival.JionTime > 0 ? rival.JionTime : EndTime - SecondsPerWeek, now = Math.Min(GameTime.Seconds, EndTime);
+            double progress = Math.Clamp((double)(now - startTime) / SecondsPerWeek, 0, 1);
             // The id decides the rival's final score, so that it is the same on each visit.
             int goal = minGoal + saved.UserId.Sum(static letter => letter) % (maxGoal - minGoal + 1);
             if (!RaiseScore(rival, (int)(goal * progress), now)) return false;
@@ -162,9 +170,12 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
         _ => [],
     };
 
-    /// <summary>Returns the chest for a place, as numbered by <see cref="UIRewardBoxView"/>.</summary>
-    internal static int ChestOf(int place) => place switch { 1 => 6, 2 => 4, 3 => 1, _ => 3 };
+    /// <summary>Returns the look of a place's chest, for <see cref="UIRewardBoxView"/>.</summary>
+    internal static int ChestLookOf(int place) =>
+        UIRewardBoxView.PifuOf(place switch { 1 => "chest_red", 2 => "chest_purple", 3 => "chest", _ => "chest_blue" });
 
+    /// <summary>Returns the cup for the next week.</summary>
+    /// <param name="place">The player's final place; 0 without one.</param>
     int NextStage(int place)
     {
         int highest = Math.Max(WeekRankController.Instance.GetWeekRankConfigDBs().Count - 1, 0);
@@ -253,7 +264,7 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
 
     // In the hall
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, 30, Trophies.Cups[0], OnWeekRankHomeBtn)
+    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 30, Trophies.Cups[0], OnWeekRankHomeBtn)
     {
         IsShown = IsShowIcon,
         CurrentPicture = () => Trophies.CupCharacters[Data.Stage],
@@ -300,7 +311,7 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
             Result.QueueResult(queue, UIWeekRankReult.OnShow);
             return;
         }
-        VanteoEventMark.WeekRankEndEvent(Data.Stage + 1, -1, -1);
+        VanteoEventMark.WeekRankEndEvent(Data.Stage + 1, rank: -1, score: -1);
         EndWeek();
     }
 
@@ -334,9 +345,10 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
         {
             Data.WinSteekTimes = Math.Clamp(wins, 0, MaxStreak);
             streak.Start();
-            _ = ((ILevelObserver)this).LevelWon().Count();
+            ((ILevelObserver)this).LevelWon();
             UIGMView.ShowChangesInHall();
         }),
+        // A started level counts as lost until it is won.
         new("Lose a level", () => ((ILevelObserver)this).LevelStarted()),
         new("Climb from place", 27, from => UIPassLvWeekRank.OnShow(Math.Max(from, race.Place + 1), race.Place, static () => { })),
         new("Play for cup", 3, cup =>

@@ -1,16 +1,20 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// A stage of the weekly cup: how many of the best players rise to the next stage, how many of the last ones fall back, the prize for
-/// everybody and the additional prizes for the first three.
+/// One of the six cups, with its rules and prizes. Prizes are a list of item IDs and, in the next column, the amount of each.
 /// </summary>
 public class WeekRankConfigDB
 {
+    /// <summary>The number of the cup, from 1.</summary>
     public int ID { get; set; }
+    /// <summary>The number of players who rise to the next cup; 0 for the highest one.</summary>
     public int UpRank { get; set; }
+    /// <summary>The number of players who fall back to the previous cup; 0 for the lowest one.</summary>
     public int DownRank { get; set; }
+    /// <summary>The prize for everybody.</summary>
     public int[] RewardUpIds { get; set; } = [];
     public int[] RewardUpNums { get; set; } = [];
+    /// <summary>The additional prizes for the first, second and third place.</summary>
     public int[] RewardIds_1 { get; set; } = [];
     public int[] RewardNums_1 { get; set; } = [];
     public int[] RewardIds_2 { get; set; } = [];
