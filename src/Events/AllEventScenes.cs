@@ -33,11 +33,12 @@ static class AllEventScenes
         var views = UIManager.Instance;
         StartManyEvents(host, () =>
         {
-            UserModel.Instance.OnReciveReward(doubleCrowns, 3600, ResChangeType.GM);
+            UserModel.Instance.OnReciveReward(doubleCrowns, num: 3600, ResChangeType.GM);
             level.Init();
         });
         driver.RunUntil(() => level.IsCanClick);
         driver.RunSeconds(3);
+        // The finds of all events, such as crowns and keys
         foreach (var item in level.Items.Where(static item => item.HiddenGroup is not null).ToArray()) level.MouseUp(item);
         level.SetWin();
         driver.RunUntil(views.GetActive<UIPassLevel>);

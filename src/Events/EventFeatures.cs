@@ -74,8 +74,7 @@ public sealed class EventFeatures : FeaturePack
     public override IReadOnlyDictionary<HallPhase, Type[]> HallOrder { get; } = new Dictionary<HallPhase, Type[]>
     {
         [HallPhase.Rewards] = [typeof(WelcomBackModel), typeof(SeedModel), typeof(HomeModel), typeof(RacingCarModel)],
-        // The season pass and the team league come first. Wins since the end of their last round are only kept aside, until that round is
-        // settled and the next one begins.
+        // The season pass and the team league come first: wins since the end of their last round don't count until that round is settled.
         [HallPhase.Results] =
         [
             typeof(PassModel), typeof(TeamLvModel), typeof(SuperRocketModel), typeof(LavaAdvModel), typeof(GlacierQuestModel),

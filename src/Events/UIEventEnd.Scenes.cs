@@ -6,6 +6,9 @@ public sealed partial class UIEventEnd
     static void Lost(Host host)
     {
         HallScenes.StartInHall(host);
-        OnShow(new("ID1085", "race", "airbasket_red", TextId.SomebodyWasFaster) { IsFlying = true, SecondsLeft = static () => 90_000 });
+        OnShow(new(TitleId: "ID1085", SceneName: "race", Picture: "airbasket_red", TextId.SomebodyWasFaster)
+        {
+            IsFlying = true, SecondsLeft = static () => 90_000,
+        });
     }
 }

@@ -3,10 +3,13 @@ namespace Tumbletray.Game;
 /// <summary>The saved state of the rocket, which is charged by won levels.</summary>
 public class SuperRocketData
 {
+    /// <summary>Whether the player has seen the launch that the current streak has earned.</summary>
     public bool IsShowResult { get; set; }
     /// <summary>The number of levels won in a row, up to ten.</summary>
     public int WinTime { get; set; }
+    /// <summary>Whether wins count, which begins before the player sees the introduction.</summary>
     public bool IsUnLock { get; set; }
+    /// <summary>Whether the player takes part in a round that hasn't been settled yet.</summary>
     public bool IsUnFirst { get; set; }
 }
 
@@ -77,7 +80,7 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
         SaveData();
         if (wins >= MaxProNum) SelectFreeLightning();
         if (!isCharging) return [];
-        AddFlight(Rocket, 1, PosType.SuperRocket);
+        AddFlight(Rocket, count: 1, PosType.SuperRocket);
         return [new(Rocket, $"{wins}/{MaxProNum}")];
     }
 
@@ -111,7 +114,7 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
         return IsShowIcon() && wins > 0 ? [new(Rocket, $"{wins}/{MaxProNum}")] : [];
     }
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, 60, Rocket, static () => UISuperRocketStartView.OnShow())
+    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 60, Rocket, static () => UISuperRocketStartView.OnShow())
     {
         SceneryToPreload = "rocket",
         IsShown = IsShowIcon,

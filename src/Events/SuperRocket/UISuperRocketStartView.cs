@@ -8,6 +8,9 @@ public sealed partial class UISuperRocketStartView : UIPage
 {
     const float RocketSize = 900;
 
+    /// <summary>The title while the rocket takes off.</summary>
+    const string LaunchTitle = "ID1353";
+
     RectNode rocket = null!, filledBands = null!;
     int wins;
     bool isStart, isOpenedByPlayer;
@@ -23,6 +26,7 @@ public sealed partial class UISuperRocketStartView : UIPage
         this.EachSecond(() =>
         {
             if (!IsAcitive() || !isOpenedByPlayer || Model.RoundSecondsLeft > 0) return;
+            // No level counts any more, so the button now closes the page instead of playing on.
             isOpenedByPlayer = false;
             Refresh();
         });
@@ -43,7 +47,7 @@ public sealed partial class UISuperRocketStartView : UIPage
     protected override void Refresh()
     {
         StopRoutines();
-        Title.GetBelow<TextI18N>().First().SetKeyId(isStart ? "ID1353" : SuperRocketModel.TitleId);
+        Title.GetBelow<TextI18N>().First().SetKeyId(isStart ? LaunchTitle : SuperRocketModel.TitleId);
         wins = isStart ? Launchpad.ChargeCount - 1 : Model.Data.WinTime;
         BuildScene();
         if (isStart) Run(PlayLaunch());
@@ -107,7 +111,8 @@ public sealed partial class UISuperRocketStartView : UIPage
             new Stack
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 440), Gap = 36,
-                Children = [AdvantageCard(IsFlying, I18N.GetText(TextId.Free)), AdvantageCard(IsFlying, "x6", "x3")],
+                // Lightning is free, and it clears six sets of three things instead of three sets.
+                Children = [AdvantageCard(IsFlying, I18N.GetText(TextId.Free)), AdvantageCard(IsFlying, value: "x6", normalValue: "x3")],
             },
             new TextButton(Skins.GreenButton, TextStyles.OnGreen, isOpenedByPlayer ? TextId.Play : TextId.Continue, OnButtonClick)
             {
