@@ -3,12 +3,13 @@ namespace Tumbletray.Game;
 /// <summary>A "+" and a reward to the right of a button, for a gift that the player gets for pressing it.</summary>
 sealed class ButtonGift : RectNode
 {
-    readonly UIAwardLay content;
+    /// <summary>The picture and the amount of the reward.</summary>
+    readonly UIAwardLay lay;
 
     /// <param name="width">The width of the card with the reward.</param>
     public ButtonGift(float width = 176) : base("gift") => Children =
     [
-        new Image(Skins.Card) { Size = new Vector2(1, 1.08f) * width, Children = [content = new UIAwardLay(width: 0.88f * width) { Offset = new(0, 6) }] },
+        new Image(Skins.Card) { Size = new Vector2(1, 1.08f) * width, Children = [lay = new UIAwardLay(width: 0.88f * width) { Offset = new(0, 6) }] },
         new Label("+", TextStyles.OnGreen with { Size = 0.52f * width }) { Offset = new(-0.7f * width, 8) },
     ];
 
@@ -16,6 +17,6 @@ sealed class ButtonGift : RectNode
     public void Show(PropsClass? reward)
     {
         Active = reward is not null;
-        if (reward is not null) content.Init(reward);
+        if (reward is not null) lay.Init(reward);
     }
 }
