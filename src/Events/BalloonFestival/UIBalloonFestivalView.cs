@@ -169,6 +169,7 @@ public sealed partial class UIBalloonFestivalView : UIPage
         Race.Data.LastOpenTime = GameTime.Seconds;
         Race.SaveData();
         bool isOver = Race.IsDecided;
+        // The button is still hidden when the race has just been decided, so the result is planned only once.
         if (isOver && !continueButton.Active)
         {
             if (Race.Data.IsWin) SoundManager.Instance.PlaySound("3stage_victory.mp3");
@@ -224,6 +225,7 @@ public sealed partial class UIBalloonFestivalView : UIPage
 
     protected override void OnExit()
     {
+        // A race that nobody has won ends with its round.
         if (_isEnd && !Race.IsDecided) Race.EndStace();
     }
 }

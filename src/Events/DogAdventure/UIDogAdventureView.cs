@@ -11,7 +11,7 @@ public sealed partial class UIDogAdventureView : UIPage
     readonly ButtonAnimation rewardsButton;
     readonly TextButton nextButton;
 
-    /// <summary>The last stone whose reward the puppy has reached, as shown. Rewards up to it are no longer on the path.</summary>
+    /// <summary>The last stone that the puppy has reached on the page. Rewards up to it are no longer on the path.</summary>
     int seenStone;
 
     static DogAdventureModel Model => DogAdventureModel.Instance;
@@ -48,6 +48,7 @@ public sealed partial class UIDogAdventureView : UIPage
         int from = Math.Min(data.CatLastLevel, data.CatLevel), to = data.CatLevel;
         // On a new stone, all paw prints are new.
         int seenPrints = from < to ? 0 : Math.Min(data.CatLastStep, data.CatCurStep);
+        // The next visit starts at the current position.
         Model.UpdateLastLv();
         nextButton.Active = false;
         rewardsButton.Active = false;

@@ -109,7 +109,8 @@ public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQu
 
     public override void BeginRound()
     {
-        Data.IsSevenConfig = CheckIsBigConfig(Data.IsSevenConfig);
+        bool hasShortPath = CheckIsBigConfig(Data.IsSevenConfig);
+        Data.IsSevenConfig = hasShortPath;
         Data.BeforeOpenTime = GameTime.Seconds;
         base.BeginRound();
         VanteoEventMark.GlacierStart(Steps);

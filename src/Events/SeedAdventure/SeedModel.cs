@@ -88,8 +88,10 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
         long start = VanteoSdkManager.Instance.GetPosItem(Node)?.GetStartTime() ?? GameTime.Seconds;
         if (start != Data.StartTime && Data.StartTime > 0)
         {
-            if (Tables.IsFished(Data.SeedCurLevel, CurSatge)) CurSatge++;
-            else if (Tables.GetCurStageLv(Data.SeedCurLevel, CurSatge) < MinRewards) CurSatge--;
+            bool hasReachedTop = Tables.IsFished(Data.SeedCurLevel, CurSatge);
+            int rewardCount = Tables.GetCurStageLv(Data.SeedCurLevel, CurSatge);
+            if (hasReachedTop) CurSatge++;
+            else if (rewardCount < MinRewards) CurSatge--;
         }
         Data.StartTime = start;
         Data.EndTime = GameTime.Seconds + SecondsLeft;

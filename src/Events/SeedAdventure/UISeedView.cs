@@ -10,6 +10,9 @@ public sealed partial class UISeedView : UIPage
 
     static SeedModel Model => SeedModel.Instance;
 
+    /// <summary>The last step, where the chest stands.</summary>
+    static int TopStep => Model.GetCurStageMaxLv();
+
     /// <param name="onClosed">Called when the page closes. Null if the player has opened the page, which then has a button to play on.</param>
     /// <param name="isFirst">Whether this is the introduction, which shows the whole path.</param>
     /// <param name="isEnd">Whether the round is over.</param>
@@ -31,8 +34,8 @@ public sealed partial class UISeedView : UIPage
             path = new StepPath(BeanStalk.Plan, Scenery, BeanStalk.Hero, height: 540, goal: summit = CreateSummit())
             {
                 // The chest at the top is a node of its own.
-                RewardsAt = static step => Model.IsRewarded(step) || step == Model.GetCurStageMaxLv() ? [] : Model.RewardsAt(step),
-                AreRewardsTaken = static step => step != Model.GetCurStageMaxLv() && Model.IsRewarded(step),
+                RewardsAt = static step => Model.IsRewarded(step) || step == TopStep ? [] : Model.RewardsAt(step),
+                AreRewardsTaken = static step => step != TopStep && Model.IsRewarded(step),
             },
             speechLayer = new RectNode("speech") { Anchor = Anchor.Bottom, Offset = new(0, 390) },
             nextButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OnNext) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 190) },
@@ -61,11 +64,11 @@ public sealed partial class UISeedView : UIPage
         ],
     };
 
-    void ShowChest() => RewardTipsShow.OnShow(summit, Model.RewardsAt(Model.GetCurStageMaxLv()));
+    void ShowChest() => RewardTipsShow.OnShow(summit, Model.RewardsAt(TopStep));
 
     protected override void Refresh()
     {
-        path.LastStep = Model.GetCurStageMaxLv();
+        path.LastStep = TopStep;
         speechLayer.DestroyChildren();
         nextButton.Active = false;
         var news = Model.TakeNews();
@@ -104,7 +107,7 @@ public sealed partial class UISeedView : UIPage
         else ShowNextButton();
     }
 
-    /// <summary>Whether the button starts the next level.</summary>
+    /// <summary>Whether the button starts the next level. At the top there is nothing more to win.</summary>
     bool OffersLevel => isOpenedByPlayer && !isEnd && Model.Data.IsStart;
 
     void ShowNextButton()

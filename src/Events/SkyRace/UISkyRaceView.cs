@@ -113,6 +113,7 @@ public sealed partial class UISkyRaceView : UIPage
             plane.ShowCup(place);
             if (plane.HasArrived && place <= chests.Length) BringChest(chests[place - 1], plane);
         }
+        // The next visit starts at the current positions.
         Race.OnOpenView();
         isRaceDecided = Race.IsDecided;
         des.Active = playButton.Active = !isRaceDecided;
