@@ -68,7 +68,7 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
     /// <summary>The highest number of gloves that fly to the event's button after a win.</summary>
     const int MaxIcons = 8;
 
-    const string Glove = "glove", Title = "ID30310";
+    const string Glove = "glove", TitleId = "ID30310";
 
     /// <summary>The points for a won level, by attempt.</summary>
     static readonly int[] points = [10, 5, 2];
@@ -278,6 +278,7 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
     public void CheckAndAddScore()
     {
         if (!HasDuel) return;
+        // All these times are remaining seconds, so a later moment has a lower number.
         long until = GetLeftTime() > 0 ? SecondsLeft : DuelEnd;
         bool hasScored = false;
         while (Data.OtherTimeAdd > 0 && Data.BeforeTime - Data.OtherTimeAdd >= until)
@@ -381,9 +382,9 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
         {
             const string scene = "ring";
             if (GetLeftTime() > 0)
-                return new(Glove, Title, $"{Data.SelfScore}:{Data.OtherScore}") { SceneName = scene, CreatePanel = static () => new DuelSummaryCard() };
+                return new(Glove, TitleId, $"{Data.SelfScore}:{Data.OtherScore}") { SceneName = scene, CreatePanel = static () => new DuelSummaryCard() };
             if (!IsCanOpenStart()) return null;
-            return new(Glove, Title, I18N.FormatNumber(AwardGoldNum)) { IsStartPending = true, SceneName = scene, CreatePanel = Invitation };
+            return new(Glove, TitleId, I18N.FormatNumber(AwardGoldNum)) { IsStartPending = true, SceneName = scene, CreatePanel = Invitation };
         }
     }
 

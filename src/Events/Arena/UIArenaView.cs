@@ -14,7 +14,8 @@ public sealed partial class UIArenaView : UIPage
     readonly DuelRing ring;
     readonly Image gong;
     readonly Label time;
-    readonly RunAniObj joinAni;
+    /// <summary>The faces that roll past while a rival is being searched for.</summary>
+    readonly RunAniObj faceReel;
     readonly RectNode prize;
     readonly TextI18N prizeText, tip;
     readonly Label prizeAmount;
@@ -73,7 +74,7 @@ public sealed partial class UIArenaView : UIPage
             },
         ];
         Sprite[] faces = [.. Enumerable.Range(1, Utility.HeadIconCount).Select(static i => Things.SpriteOf($"avatar{i}"))];
-        joinAni = ring.RivalSeat.Add(new RunAniObj(faces) { Size = new(140), Active = false });
+        faceReel = ring.RivalSeat.Add(new RunAniObj(faces) { Size = new(140), Active = false });
         this.EachSecond(UpdateTime);
         this.WhileLive(() => Arena.OpponentScored += OnOpponentScored, () => Arena.OpponentScored -= OnOpponentScored);
     }
@@ -87,7 +88,7 @@ public sealed partial class UIArenaView : UIPage
         bool isWon = Arena.CheckIsWin();
         wasOver = isOver;
         ring.Show(data.SelfScore, data.OtherScore, hasRival: Arena.HasDuel);
-        joinAni.Active = false;
+        faceReel.Active = false;
         startBtn.Active = !Arena.HasDuel;
         playBtn.Active = Arena.HasDuel;
         string resultAction = isWon ? TextId.Claim : TextId.Continue;
@@ -146,15 +147,15 @@ public sealed partial class UIArenaView : UIPage
         bool isFound = false;
         isSearching = true;
         startBtn.Active = false;
-        joinAni.Active = true;
+        faceReel.Active = true;
         prize.Active = false;
         tip.Active = true;
         tip.SetKeyId(TextId.LookingForRivals);
         ring.HideQuestionMark();
         // The icons count from 1, the faces from 0.
-        joinAni.InitAndStart(int.TryParse(Arena.Data.OtherIcon, out int icon) ? icon - 1 : 0, () => isFound = true);
+        faceReel.InitAndStart(int.TryParse(Arena.Data.OtherIcon, out int icon) ? icon - 1 : 0, () => isFound = true);
         yield return SearchTime;
-        joinAni.CallEndRun();
+        faceReel.CallEndRun();
         yield return Wait.Until(() => isFound);
         isSearching = false;
         Refresh();

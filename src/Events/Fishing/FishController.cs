@@ -41,6 +41,7 @@ public sealed class FishController : BaseController<FishController>
 
     /// <summary>Draws the level of the fish that bites. Better throws attract higher levels.</summary>
     /// <param name="StartType">The quality of the throw, from 1 to 3.</param>
+    /// <param name="AreaData">The area, from 1 to 4.</param>
     public int GetFishType(int StartType, int AreaData) =>
         _finshingPercentConfigDB.Find(row => row.Area == AreaData && row.Strength == StartType) is { } odds
         && Lookups.PickRandom(odds.Weight) is >= 0 and var drawn ? odds.FishLevel[drawn] : 1;

@@ -40,7 +40,7 @@ sealed class HiddenTemplt : RectNode
             },
             new Image { Sprite = Things.LargeSpriteOf("temple_gate"), Size = new(GateSize) },
             new Button { Size = new(GateSize * 0.8f), Clicked = onTapped },
-            CreateTorch(-1), CreateTorch(1),
+            CreateTorch(side: -1), CreateTorch(side: 1),
             // The monkey and its pillar stand on the terrace, in front of the first step.
             new FootShadow(290) { Anchor = Anchor.Centre, Offset = new(MonkeyX, -306) },
             new Image { Sprite = FrontPortrait("stonepillar"), Offset = new(MonkeyX, -188), Size = new(250) },

@@ -44,11 +44,11 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
     /// <summary>The seconds of unlimited lives that a player gets for joining.</summary>
     internal const int JoinGift = 1800;
 
-    const string Title = "ID1088", Parrot = "parrot", Shell = "shell";
+    const string TitleId = "ID1088", Parrot = "parrot", Shell = "shell";
     /// <summary>The last place in a room, and the longest streak that counts.</summary>
     const int LastRank = 50, LongestStreak = 4;
 
-    /// <summary>In seconds: how much time must be left to join, and the end of a hunt in which the simulated rival comes in.</summary>
+    /// <summary>In seconds: the time that must be left to join, and the length of the final phase, in which a rival may be simulated.</summary>
     const int MinJoinSeconds = 7200, FinalPhase = 21_600;
 
     readonly Streak streak = new(static () => Instance.WinsInARow, static wins => Instance.WinsInARow = wins, LongestStreak);
@@ -145,7 +145,7 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
         /// </summary>
         protected override bool MoveRivals()
         {
-            // The best score above which the hunt is lively enough, and the part of AiTota that the rival reaches: a sixth.
+            // If the best score is higher than this, no rival needs to be simulated. The simulated rival reaches a sixth of AiTota.
             const int livelyScore = 31, share = 6;
             var data = Hunt.Data;
             long remaining = EndTime - GameTime.Seconds;
@@ -169,7 +169,7 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
 
     void RefreshData()
     {
-        // For a rival who reaches 20 to 23 shells.
+        // The simulated rival reaches 20 to 23 shells, or none if the hunt is already in its final phase.
         const int minAiTotal = 125, maxAiTotal = 139;
         streak.Reset();
         Data.EndTime = 0;
@@ -254,7 +254,7 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
         if (streak.LengthBeforeLevel > 0 && CountsWins) yield return new(Shell, StreakLights.MultiplierOf(streak.LengthBeforeLevel));
     }
 
-    EventSummary? ISummaryBeforeLevel.Summary => !CountsWins ? null : new(Parrot, Title, $"#{Place}")
+    EventSummary? ISummaryBeforeLevel.Summary => !CountsWins ? null : new(Parrot, TitleId, $"#{Place}")
     {
         SceneName = "shore", CreatePanel = () => new StreakSummaryCard(Parrot, Place, WinsInARow),
     };

@@ -73,7 +73,7 @@ public sealed partial class UITreasureApplyView : UIEffectPanel
     protected override void Refresh()
     {
         StopRoutines();
-        Show(Hunt.IsApplySuc());
+        Show(isJoined: Hunt.IsApplySuc());
         if (hasJoined) return;
         After(LeaveDelay, () => closeBtn.Active = true);
         TryToJoin();
@@ -83,7 +83,7 @@ public sealed partial class UITreasureApplyView : UIEffectPanel
     void TryToJoin() => Hunt.JoinRoom(isJoined =>
     {
         if (!IsOpenOrPostponed) return;
-        if (isJoined) Show(true);
+        if (isJoined) Show(isJoined: true);
         else if (Hunt.IsCanJoinRoom()) After(RetryDelay, TryToJoin);
         else Close();
     });
