@@ -57,8 +57,9 @@ public sealed class Clay
     /// <summary>Returns directions spread evenly over a sphere, from the top to the bottom.</summary>
     public static Vector3[] SphereDirections(int count) => [.. Enumerable.Range(0, count).Select(i =>
     {
+        const float goldenAngle = 2.39996323f;
         float y = 1 - (2 * i + 1f) / count, radius = MathF.Sqrt(1 - y * y);
-        var (sin, cos) = MathF.SinCos(i * 2.39996323f);
+        var (sin, cos) = MathF.SinCos(i * goldenAngle);
         return new Vector3(radius * cos, y, radius * sin);
     })];
 
@@ -115,6 +116,7 @@ public sealed class Clay
     {
         var r = new Vector3(rx, ry, rz);
         float smallest = MathF.Min(rx, MathF.Min(ry, rz));
+        // Ellipsoids have no simple formula for the distance. This one is exact at the surface and close to it nearby.
         return Solid(rgb, p =>
         {
             float outer = (p / r).Length(), slope = (p / (r * r)).Length();
@@ -177,10 +179,11 @@ public sealed class Clay
     /// <summary>An upright cone with flat ends.</summary>
     public static Clay Cone(float bottomRadius, float topRadius, float halfHeight, float rounding, uint rgb)
     {
-        float lean = (topRadius - bottomRadius) / (2 * halfHeight), flat = 1 / MathF.Sqrt(1 + lean * lean);
+        // The slanted side is nearer at right angles than horizontally, by the factor cosine.
+        float lean = (topRadius - bottomRadius) / (2 * halfHeight), cosine = 1 / MathF.Sqrt(1 + lean * lean);
         return Solid(rgb, p =>
         {
-            float side = (new Vector2(p.X, p.Z).Length() - (bottomRadius + (p.Y + halfHeight) * lean)) * flat + rounding;
+            float side = (new Vector2(p.X, p.Z).Length() - (bottomRadius + (p.Y + halfHeight) * lean)) * cosine + rounding;
             var d = new Vector2(side, MathF.Abs(p.Y) - halfHeight + rounding);
             return MathF.Min(MathF.Max(d.X, d.Y), 0) + Vector2.Max(d, Vector2.Zero).Length() - rounding;
         });
@@ -199,18 +202,20 @@ public sealed class Clay
     public static Clay Lathe(float rounding, uint rgb, params Vector2[] outline) => Solid(rgb, p =>
         OutlineDistance(new(new Vector2(p.X, p.Z).Length(), p.Y), outline) - rounding);
 
+    /// <summary>Returns the distance from an outline, negative inside.</summary>
     static float OutlineDistance(Vector2 p, Vector2[] corners)
     {
-        float nearest = float.MaxValue, side = 1;
+        float nearestSquared = float.MaxValue, sign = 1;
         for (int i = 0, j = corners.Length - 1; i < corners.Length; j = i, i++)
         {
             var edge = corners[j] - corners[i];
             var w = p - corners[i];
-            nearest = MathF.Min(nearest, (w - edge * Math.Clamp(Vector2.Dot(w, edge) / edge.LengthSquared(), 0, 1)).LengthSquared());
+            nearestSquared = MathF.Min(nearestSquared, (w - edge * Math.Clamp(Vector2.Dot(w, edge) / edge.LengthSquared(), 0, 1)).LengthSquared());
+            // Each edge to one side of the point, at its height, is a border between inside and outside.
             bool above = p.Y >= corners[i].Y, below = p.Y < corners[j].Y, left = edge.X * w.Y > edge.Y * w.X;
-            if (above && below && left || !above && !below && !left) side = -side;
+            if (above && below && left || !above && !below && !left) sign = -sign;
         }
-        return side * MathF.Sqrt(nearest);
+        return sign * MathF.Sqrt(nearestSquared);
     }
 
     public Clay Move(float x, float y, float z)

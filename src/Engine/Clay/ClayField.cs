@@ -37,6 +37,7 @@ sealed class ClayField : IDisposable
 
     public ClayField(Clay clay)
     {
+        // The grid is divided into 4 × 4 × 4 cubes, which are filled in parallel.
         const int quarter = CellsPerSide / 4;
         LowPriorityWork.RunParallel(64, i => Fill(clay, i % 4 * quarter, i / 4 % 4 * quarter, i / 16 * quarter, quarter));
     }
@@ -54,10 +55,11 @@ sealed class ClayField : IDisposable
     static Clay PruneToCube(Clay clay, int x, int y, int z, int cells, out Vector3 centre, out float radius)
     {
         centre = PointPosition(x, y, z) + new Vector3(cells * CellSize / 2);
-        radius = cells * CellSize * 0.87f;
+        radius = cells * CellSize * 0.87f; // half the diagonal
         return clay.Prune(centre, radius);
     }
 
+    /// <summary>Fills a cube of the grid, given by its first point and the number of cells along each side.</summary>
     void Fill(Clay clay, int x, int y, int z, int cells)
     {
         var part = PruneToCube(clay, x, y, z, cells, out var centre, out float radius);
@@ -84,6 +86,7 @@ sealed class ClayField : IDisposable
         static int End(int start) => start + CellsPerBlock == CellsPerSide ? PointsPerSide : start + CellsPerBlock;
     }
 
+    /// <summary>Fills a block from the distances at its corners, which is exact enough for ray marching and soft light.</summary>
     void FillFarFromSurface(Clay part, int x, int y, int z, int endX, int endY, int endZ)
     {
         Span<float> corners = stackalloc float[8];
@@ -93,9 +96,13 @@ sealed class ClayField : IDisposable
         for (int k = z; k < endZ; k++)
             for (int j = y; j < endY; j++)
                 for (int i = x; i < endX; i++)
-                    distances[PointIndex(i, j, k)] = Interpolate(corners, 1, 2, 4, (i - x) * step, (j - y) * step, (k - z) * step);
+                    distances[PointIndex(i, j, k)] = Interpolate(corners, right: 1, up: 2, front: 4, (i - x) * step, (j - y) * step, (k - z) * step);
     }
 
+    /// <summary>
+    /// Interpolates between the corners of a cube. <paramref name="right"/>, <paramref name="up"/> and <paramref name="front"/> are the
+    /// steps from one corner's index to the next along each axis.
+    /// </summary>
     static float Interpolate(ReadOnlySpan<float> d, int right, int up, int front, float x, float y, float z)
     {
         float a = d[0] + (d[right] - d[0]) * x, b = d[up] + (d[up + right] - d[up]) * x;
@@ -120,7 +127,8 @@ sealed class ClayField : IDisposable
     {
         p = Vector3.Clamp((p + new Vector3(HalfSize)) / CellSize, Vector3.Zero, new Vector3(CellsPerSide - 0.001f));
         int x = (int)p.X, y = (int)p.Y, z = (int)p.Z;
-        return Interpolate(distances.AsSpan(PointIndex(x, y, z)), 1, PointsPerSide, PointsPerSide * PointsPerSide, p.X - x, p.Y - y, p.Z - z);
+        var corners = distances.AsSpan(PointIndex(x, y, z));
+        return Interpolate(corners, right: 1, up: PointsPerSide, front: PointsPerSide * PointsPerSide, p.X - x, p.Y - y, p.Z - z);
     }
 
     static int BlockIndex(int x, int y, int z) => (z / CellsPerBlock * BlocksPerSide + y / CellsPerBlock) * BlocksPerSide + x / CellsPerBlock;
@@ -176,6 +184,7 @@ sealed class ClayField : IDisposable
     {
         const float width = 0.55f;
         float visibility = 1;
+        // Approximate distances are off by a fraction of a cell, so the cone begins a little above the surface.
         p += normal * (CellSize * 0.5f);
         for (float step = 0.05f; step < 0.7f && visibility > 0; step *= 1.8f)
             visibility = MathF.Min(visibility, ApproximateDistance(p + direction * step) / (step * width));

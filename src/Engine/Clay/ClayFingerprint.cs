@@ -18,13 +18,15 @@ struct ClayFingerprint()
     }
 
     /// <summary>Adds samples from all along the surface, close enough together to notice any visible change.</summary>
-    public void Add(Clay clay) => Add(clay, Vector3.Zero, 1.04f);
+    public void Add(Clay clay) => Add(clay, Vector3.Zero, ClayField.HalfSize);
 
+    /// <summary>Adds the samples in a cube.</summary>
     void Add(Clay clay, Vector3 centre, float halfSide)
     {
         const float spacing = 0.035f;
-        float radius = halfSide * 1.74f;
+        float radius = halfSide * 1.74f; // half the diagonal
         if (MathF.Abs(clay.Distance(centre)) > 1.2f * radius) return;
+        // A smaller cube has too few samples for this to pay off.
         if (halfSide > 1.5f * spacing) clay = clay.Prune(centre, radius);
 
         bool dense = halfSide < spacing;

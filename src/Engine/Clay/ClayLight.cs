@@ -23,6 +23,8 @@ public static class ClayLight
 
     /// <summary>How far sunlight reaches around to the side away from the sun.</summary>
     public const float Wrap = 0.35f;
+
+    /// <summary>The strength of highlights, and their sharpness: a higher power makes them smaller.</summary>
     public const float Gloss = 0.30f, GlossPower = 56;
 
     /// <summary>

@@ -59,6 +59,7 @@ public static class ClayMeshCache
         }
     }
 
+    /// <summary>Returns the stored entry; the default if the file is missing, damaged or in an older format.</summary>
     static Entry Read(string path)
     {
         if (!File.Exists(path)) return default;

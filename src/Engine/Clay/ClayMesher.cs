@@ -12,9 +12,9 @@ public static class ClayMesher
         if (points.Count == 0) throw new InvalidOperationException("The recipe has no surface in the ball of radius 1");
         var (corners, triangles, seams) = ClaySeams.Cut(field, points, surface);
         var simplifier = new ClaySimplifier([.. points], corners, triangles, seams);
-        simplifier.Simplify(FullTriangles, 1e-6);
+        simplifier.Simplify(FullTriangles, invisibleError: 1e-6);
         var fullMesh = ToMesh(points, corners, simplifier);
-        simplifier.Simplify(SimpleTriangles, 1e-5);
+        simplifier.Simplify(SimpleTriangles, invisibleError: 1e-5);
         var simpleMesh = ToMesh(points, corners, simplifier);
         var shadowMesh = CreateShadowMesh([.. points], simplifier, corners);
         return new(fullMesh, simpleMesh, shadowMesh, FindHull(fullMesh), fullMesh.Positions.Max(p => p.Length()));
@@ -30,7 +30,7 @@ public static class ClayMesher
         var plainCorners = new ClayCorner[points.Length];
         foreach (var corner in remaining) plainCorners[corner.Point] = new(corner.Point, Vector3.Zero, corner.Normal);
         var simplifier = new ClaySimplifier(points, plainCorners, triangles, []);
-        simplifier.Simplify(ShadowTriangles, 1e-4);
+        simplifier.Simplify(ShadowTriangles, invisibleError: 1e-4);
         return ToMesh(points, plainCorners, simplifier);
     }
 

@@ -15,9 +15,13 @@ sealed class ClaySeams
     readonly ClayField field;
     readonly List<Vector3> points;
     readonly List<ClayCorner> corners = [];
+
+    /// <summary>
+    /// The point that divides an edge; -1 if the edge stays whole. Edges are given by their two points, with the lower index first.
+    /// </summary>
     readonly Dictionary<(int, int), int> pointOnEdge = [];
 
-    /// <summary>The difference in colour across each seam; 0 for a mere crease.</summary>
+    /// <summary>The edges that are seams, each with the difference in colour across it; 0 for a mere crease.</summary>
     readonly Dictionary<(int, int), float> seams = [];
 
     readonly List<int> triangles = [];
@@ -49,6 +53,7 @@ sealed class ClaySeams
 
     (ClayCorner[], int[], Dictionary<(int, int), float>) Cut(List<int> surface)
     {
+        // The first pass makes triangles smaller where one has several colours. Only the second pass cuts along the seams.
         FindDetailedPoints(surface);
         Split(surface, AddDetailPoint, Quarter);
         surface = [.. triangles];
@@ -235,9 +240,10 @@ sealed class ClaySeams
         foreach (var (a, b) in seams.Keys) onSeam[a] = onSeam[b] = true;
 
         // Around a point on a seam, the corners of neighbouring triangles belong together if their common edge isn't a seam.
+        // Each corner refers to another one of its group, and the last of them to itself.
         int[] group = new int[triangles.Count];
         for (int i = 0; i < group.Length; i++) group[i] = i;
-        int Find(int i)
+        int GroupOf(int i)
         {
             while (group[i] != i) i = group[i] = group[group[i]];
             return i;
@@ -254,8 +260,8 @@ sealed class ClaySeams
             }
             if (seams.ContainsKey((Math.Min(a, b), Math.Max(a, b)))) continue;
             int afterOpposite = opposite % 3 == 2 ? opposite - 2 : opposite + 1;
-            group[Find(i)] = Find(afterOpposite);
-            group[Find(next)] = Find(opposite);
+            group[GroupOf(i)] = GroupOf(afterOpposite);
+            group[GroupOf(next)] = GroupOf(opposite);
         }
 
         // Each group gets a corner of its own. Its look is known from the triangles of the group that contain an end of the cut edge.
@@ -265,9 +271,9 @@ sealed class ClaySeams
         {
             int point = triangles[i], triangle = i - i % 3;
             if (!onSeam[point]) continue;
-            if (!cornerOf.TryGetValue(Find(i), out int corner))
+            if (!cornerOf.TryGetValue(GroupOf(i), out int corner))
             {
-                cornerOf.Add(Find(i), corner = corners.Count);
+                cornerOf.Add(GroupOf(i), corner = corners.Count);
                 corners.Add(corners[point]);
             }
             for (int j = triangle; j < triangle + 3; j++)

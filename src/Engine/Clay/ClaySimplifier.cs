@@ -33,7 +33,10 @@ sealed class ClaySimplifier
     /// <summary>The cheapest way to remove a point: moving it onto a neighbour.</summary>
     readonly record struct EdgeCollapse(int Point, int Target, double Error);
 
-    /// <summary>The change of corners when a point moves: they become corners of its neighbour.</summary>
+    /// <summary>
+    /// The change of corners when a point moves: they become corners of its neighbour. A point on a seam has two corners, one on each side.
+    /// Elsewhere both pairs are the same.
+    /// </summary>
     readonly record struct CornerMove(int OldCorner, int NewCorner, int OtherOldCorner, int OtherNewCorner);
 
     public int TriangleCount { get; private set; }
@@ -179,7 +182,9 @@ sealed class ClaySimplifier
             if (pointInSlot[after] == target) move = move with { OldCorner = cornerInSlot[slot], NewCorner = cornerInSlot[after] };
             else if (pointInSlot[before] == target) move = move with { OtherOldCorner = cornerInSlot[slot], OtherNewCorner = cornerInSlot[before] };
         }
+        // A point with one corner can't be divided between the two sides of a seam.
         if (move.OldCorner == move.OtherOldCorner && move.NewCorner != move.OtherNewCorner) return false;
+        // Any other corner belongs to a seam that doesn't lead to the neighbour.
         for (int slot = FirstSlot(point); slot >= 0; slot = NextSlot(slot))
             if (cornerInSlot[slot] != move.OldCorner && cornerInSlot[slot] != move.OtherOldCorner) return false;
         return true;
@@ -272,7 +277,7 @@ sealed class ClaySimplifier
             p.X * (xx * p.X + 2 * (xy * p.Y + xz * p.Z + x)) + p.Y * (yy * p.Y + 2 * (yz * p.Z + y)) + p.Z * (zz * p.Z + 2 * z) + constant;
     }
 
-    /// <summary>The same for colour and normal, which change linearly over each triangle.</summary>
+    /// <summary>The sum of squared differences in colour, normal and sky, which change linearly over each triangle.</summary>
     struct LookError
     {
         ShapeError squares;
@@ -283,6 +288,7 @@ sealed class ClaySimplifier
         {
             squares.Add(slope, offset, area);
             slopes[value] += new Vector4(slope, offset) * area;
+            // All values of a triangle share its area, so it counts once.
             if (value == 0) weight += area;
         }
 

@@ -133,6 +133,7 @@ static class ClaySurface
         {
             int low = Math.Min(x, Math.Min(y, z)), high = Math.Max(x, Math.Max(y, z));
             if (low < 0 || high > CellsPerSide || outside[PointIndex(x, y, z)]) return;
+            // No face is made between the grid points 0 and 1, so 1 has to be air as well.
             bool isOnBorder = low <= 1 || high == CellsPerSide;
             float distance = field[x, y, z];
             if (distance < ClayField.CellSize && !isOnBorder) return;

@@ -26,6 +26,7 @@ public sealed partial class ClayVista
             tint = ToRgb(vistaObject.Tint);
             var sides = Vector3.Abs(size);
             smallestScale = MathF.Min(sides.X, MathF.Min(sides.Y, sides.Z));
+            // The corners of a cube are farther away than its sides.
             radius = MathF.Max(sides.X, MathF.Max(sides.Y, sides.Z)) * (vistaObject.FillsCube ? 1.8f : 1.02f);
         }
 
@@ -47,6 +48,7 @@ public sealed partial class ClayVista
         /// <summary>Returns the distance from which on a ray may hit it.</summary>
         public float EntryDistance(Vector3 origin, Vector3 direction) => Vector3.Dot(vistaObject.Position - origin, direction) - radius;
 
+        /// <summary>Whether it may cast a shadow on a point. Soft shadows reach a little farther than the object.</summary>
         public bool MayShade(Vector3 p, Vector3 lightDirection)
         {
             if (vistaObject.CastsNoShadow) return false;
@@ -58,7 +60,8 @@ public sealed partial class ClayVista
         public float ApproximateDistance(Vector3 p)
         {
             var local = Vector3.Transform(p, toLocal);
-            // The field ends at a cube. For points outside, the distance to the cube is added.
+            // The field ends at a cube. For points outside, the distance to the cube is added as if at a right angle. The sum is never too
+            // large.
             var inside = Vector3.Clamp(local, new(-1), new(1));
             float distance = field.ApproximateDistance(inside) * smallestScale;
             float squaredDistanceToCube = ((local - inside) * size).LengthSquared();

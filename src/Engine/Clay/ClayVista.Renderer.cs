@@ -5,7 +5,11 @@ public sealed partial class ClayVista
     /// <summary>The landscape, prepared for many rays.</summary>
     internal sealed class Renderer : IDisposable
     {
-        const float MaxDistance = 200, SkyRange = 0.9f;
+        /// <summary>The greatest distance at which anything is visible.</summary>
+        const float MaxDistance = 200;
+
+        /// <summary>The distance within which objects keep the light of the sky from a surface.</summary>
+        const float SkyRange = 0.9f;
 
         readonly ClayVista vista;
         readonly PlacedObject[] objects;
@@ -82,7 +86,7 @@ public sealed partial class ClayVista
                 // Approximate distances are off by a fraction of a cell, so light is calculated a little above the surface.
                 lightStart = p + normal * MathF.Max(0.02f, cellSize * 0.6f);
                 skyVisibility = renderer.SkyVisibility(lightStart, normal);
-                sunVisibility = renderer.LightVisibility(lightStart, renderer.sunDirection, MaxShadowLength, 0.12f);
+                sunVisibility = renderer.LightVisibility(lightStart, renderer.sunDirection, MaxShadowLength, softness: 0.12f);
                 lamps.Clear();
             }
 
@@ -92,7 +96,7 @@ public sealed partial class ClayVista
                 foreach (var (position, known) in lamps)
                     if (position == lamp) return known;
                 var offset = lamp - lightStart;
-                float distance = offset.Length(), visibility = renderer.LightVisibility(lightStart, offset / distance, distance, 0.14f);
+                float distance = offset.Length(), visibility = renderer.LightVisibility(lightStart, offset / distance, distance, softness: 0.14f);
                 lamps.Add((lamp, visibility));
                 return visibility;
             }

@@ -10,12 +10,18 @@ namespace Tumbletray.Engine;
 public sealed partial class ClayVista
 {
     /// <summary>
-    /// The number of samples for a pixel on an edge, and the side of a square of pixels for which the visible objects are listed together.
+    /// The number of samples for a pixel on an edge, each in its own row and column of the pixel. Other pixels have only one.
     /// </summary>
-    const int EdgeSamples = 4, TileSize = 16;
+    const int EdgeSamples = 4;
+
+    /// <summary>The side, in pixels, of the squares for which the visible objects are listed together.</summary>
+    const int TileSize = 16;
 
     /// <summary>Objects farther away than this cast no shadow.</summary>
     const float MaxShadowLength = 9;
+
+    /// <summary>The viewer's distance in parallel projection, where it only has to be beyond all objects.</summary>
+    const float ParallelViewDistance = 40;
 
     readonly Vector3 eye, forward, right, up;
     readonly float focalLength;
@@ -39,8 +45,9 @@ public sealed partial class ClayVista
     /// </summary>
     /// <param name="elevation">The angle, in degrees, by which the viewer looks down.</param>
     /// <param name="unitSize">The size, in interface units, of an object of size 1.</param>
-    public ClayVista(float elevation, float unitSize) : this(ToViewer(elevation) * 40, default, unitSize) => isParallel = true;
+    public ClayVista(float elevation, float unitSize) : this(ToViewer(elevation) * ParallelViewDistance, default, unitSize) => isParallel = true;
 
+    /// <summary>Returns the direction toward a viewer who looks down by this angle, in degrees.</summary>
     static Vector3 ToViewer(float elevation)
     {
         var (sin, cos) = MathF.SinCos(elevation * MathF.PI / 180);

@@ -13,6 +13,10 @@ public sealed class ClipPlayer(IReadOnlyDictionary<string, Clip> clips) : Compon
     readonly Queue<(string Name, Action? OnDone)> queue = new();
     Clip? clip;
     Action? onDone;
+
+    /// <summary>
+    /// The time in the clip, the time up to which its events have been raised (-1 before one at 0), and the seconds since it was started.
+    /// </summary>
     float time, eventsRaisedUntil, sinceStart;
 
     /// <summary>Changes with every start and stop, which shows whether a listener has played something else.</summary>

@@ -1,6 +1,6 @@
 namespace Tumbletray.Engine;
 
-/// <summary>The easing of an animation: how its speed changes over time.</summary>
+/// <summary>The easing of an animation: how its speed changes over time. The default is <see cref="OutQuad"/>.</summary>
 public enum Ease
 {
     OutQuad, Linear, InQuad, InOutQuad,

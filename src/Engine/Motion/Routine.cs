@@ -12,6 +12,8 @@ public readonly struct Wait
 
     internal Kind WaitsFor { get; private init; }
     internal float Seconds { get; private init; }
+
+    /// <summary>The condition or the inner routine to wait for; null for frames, steps and times.</summary>
     internal object? Target { get; private init; }
 
     public static Wait Frame => default;
@@ -42,14 +44,15 @@ public readonly struct Wait
 /// </summary>
 public sealed class Routine
 {
-    readonly Stack<IEnumerator<Wait>> steps = new();
+    /// <summary>The routine's code, with the inner routines that it is waiting for on top.</summary>
+    readonly Stack<IEnumerator<Wait>> iterators = new();
     Wait wait;
     float elapsed;
 
-    internal Routine(Lifecycle owner, IEnumerator<Wait> steps)
+    internal Routine(Lifecycle owner, IEnumerator<Wait> iterator)
     {
         Owner = owner;
-        this.steps.Push(steps);
+        iterators.Push(iterator);
     }
 
     internal Lifecycle Owner { get; }
@@ -60,7 +63,7 @@ public sealed class Routine
     {
         if (HasEnded) return;
         HasEnded = true;
-        while (steps.TryPop(out var step)) Guarded.Run("routine", step.Dispose);
+        while (iterators.TryPop(out var iterator)) Guarded.Run("routine", iterator.Dispose);
     }
 
     internal void Resume(bool isPhysicsStep, float delta, float realDelta)
@@ -83,18 +86,19 @@ public sealed class Routine
 
     internal void Advance()
     {
-        while (!HasEnded && steps.TryPeek(out var step))
+        while (!HasEnded && iterators.TryPeek(out var iterator))
         {
-            if (!step.MoveNext())
+            if (!iterator.MoveNext())
             {
+                // The code may have stopped its own routine.
                 if (HasEnded) return;
-                steps.Pop().Dispose();
+                iterators.Pop().Dispose();
                 continue;
             }
-            wait = step.Current;
+            wait = iterator.Current;
             elapsed = 0;
             if (wait.Target is not IEnumerator<Wait> inner) return;
-            steps.Push(inner);
+            iterators.Push(inner);
         }
         HasEnded = true;
     }
@@ -105,9 +109,9 @@ public sealed class Routines
 {
     readonly List<Routine> routines = [];
 
-    internal Routine Start(Lifecycle owner, IEnumerator<Wait> steps)
+    internal Routine Start(Lifecycle owner, IEnumerator<Wait> iterator)
     {
-        var routine = new Routine(owner, steps);
+        var routine = new Routine(owner, iterator);
         routines.Add(routine);
         return routine;
     }

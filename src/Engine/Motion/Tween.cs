@@ -81,7 +81,12 @@ struct TweenState
     internal Ease Ease;
     internal Vector4 Start, End;
     internal float Duration, Delay, Time;
-    internal int Loops, Version;
+
+    /// <summary>How often the tween is played; endlessly if negative.</summary>
+    internal int Loops;
+
+    /// <summary>The number of tweens that this slot has held, by which a handle recognises whether its own tween is still there.</summary>
+    internal int Version;
 
     /// <summary>The number of tweens created before this one, and the frame in which it began.</summary>
     internal long CreationNumber, StartFrame;

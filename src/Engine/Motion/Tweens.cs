@@ -6,8 +6,10 @@ public sealed class Tweens
     TweenState[] states = new TweenState[256];
     readonly Stack<int> freeSlots = new();
     readonly List<Sequence> sequences = [];
+
+    /// <summary>The number of slots that have ever been used, including those that are free again.</summary>
     int usedSlots;
-    long created, frame;
+    long createdCount, frame;
 
     public int Count => usedSlots - freeSlots.Count;
 
@@ -22,7 +24,7 @@ public sealed class Tweens
         state = new()
         {
             Target = target, Channel = channel, End = end, Duration = seconds, Ease = ease, Axes = axes, Loops = 1,
-            Version = state.Version + 1, CreationNumber = created++,
+            Version = state.Version + 1, CreationNumber = createdCount++,
         };
         return new(this, slot, state.Version);
     }

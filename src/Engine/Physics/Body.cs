@@ -89,9 +89,9 @@ public sealed class Body(CollisionShape shape) : Component
         rigid.MotionType = IsKinematic ? MotionType.Static : MotionType.Dynamic;
         rigid.AffectedByGravity = HasGravity;
         rigid.AllowedMotion = MotionAxes.All & ~((MotionAxes)FrozenAxes & MotionAxes.Linear);
-        rigid.SetMassInertia(shape.Inertia, 1);
+        rigid.SetMassInertia(shape.Inertia, mass: 1);
         rigid.Friction = Friction;
-        rigid.Damping = (Damping * Clock.Step, Damping * Clock.Step);
+        rigid.Damping = (linear: Damping * Clock.Step, angular: Damping * Clock.Step);
         rigid.SetActivationState(true);
     }
 

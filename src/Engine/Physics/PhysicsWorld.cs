@@ -25,7 +25,7 @@ public sealed class PhysicsWorld : IDisposable
     // Two substeps settle a heap sooner than one step with twice the solver iterations.
     readonly World world = new()
     {
-        SolveMode = SolveMode.Deterministic, SubstepCount = 2, SolverIterations = (4, 2), Gravity = new(0, -25, 0),
+        SolveMode = SolveMode.Deterministic, SubstepCount = 2, SolverIterations = (solver: 4, relaxation: 2), Gravity = new(0, -25, 0),
     };
 
     readonly List<Body> bodies = [];
@@ -92,7 +92,7 @@ public sealed class PhysicsWorld : IDisposable
         var rigid = world.CreateRigidBody();
         rigid.Tag = body;
         rigid.DeactivationTime = TimeSpan.FromSeconds(0.3);
-        rigid.DeactivationThreshold = (0.6f, 0.3f);
+        rigid.DeactivationThreshold = (angular: 0.6f, linear: 0.3f);
         return rigid;
     }
 

@@ -74,6 +74,7 @@ public sealed class AudioPlayer
         requestedEffects.Enqueue(name);
         if (requestedEffects.Count > MaxRememberedNames) requestedEffects.Dequeue();
         pendingEffects.Add((sound, volume, pitch * sound.NextPitch()));
+        // Headless play has to know at once how long the effect lasts.
         if (openTask is null) sound.Rendering.Wait();
         StartEffects();
     }

@@ -16,6 +16,8 @@ sealed class Mixer
 
     readonly Lock gate = new();
     readonly List<Voice> effects = [], tracks = [];
+
+    /// <summary>The present values, which gradually approach those of the properties.</summary>
     float effectVolume = 1, musicVolume = 1, duckingVolume = 1, gain = 1, speed = 1;
 
     public float EffectVolume { get; set; } = 1;

@@ -9,6 +9,8 @@ sealed class Reverb(float seconds)
     static readonly int[] filterLengths = [113, 331, 557], delayLengths = [1013, 1151, 1289, 1433, 1579, 1723, 1871, 2003];
 
     readonly AllPassFilter[] leftFilters = [.. filterLengths.Select(length => new AllPassFilter(length))];
+
+    /// <summary>Slightly longer than on the left, so that the sides differ and the sound gets wide.</summary>
     readonly AllPassFilter[] rightFilters = [.. filterLengths.Select(length => new AllPassFilter(length + 23))];
     readonly float[][] delayLines = [.. delayLengths.Select(length => new float[length])];
     readonly float[] decays = [.. delayLengths.Select(length => MathF.Exp(Tone.InaudibleExponent * length / (seconds * Tone.Rate)))];
@@ -35,6 +37,7 @@ sealed class Reverb(float seconds)
                 echoes[k] = filtered[k] * decays[k];
                 sum += echoes[k];
             }
+            // Taking a quarter of the sum from each of eight echoes mixes them without changing their energy.
             for (int k = 0; k < echoes.Length; k++)
             {
                 delayLines[k][positions[k]] = (k % 2 == 0 ? inLeft : inRight) + echoes[k] - sum / 4;

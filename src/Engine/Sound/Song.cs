@@ -76,8 +76,8 @@ public sealed class Song(float tempo, int beats = 4, float swing = 0, int key = 
         // The reverb of the loop's end goes on when the loop begins again, so the end is played into the reverb first.
         var reverb = new Reverb(ReverbSeconds);
         int tail = Math.Min(length, (int)(ReverbSeconds * Tone.Rate));
-        reverb.AddTo(wetLeft.AsSpan(^tail), wetRight.AsSpan(^tail), new float[tail], new float[tail], 0);
-        reverb.AddTo(wetLeft, wetRight, left, right, 0.5f);
+        reverb.AddTo(wetLeft.AsSpan(^tail), wetRight.AsSpan(^tail), new float[tail], new float[tail], volume: 0);
+        reverb.AddTo(wetLeft, wetRight, left, right, volume: 0.5f);
         return new(left, right);
     }
 

@@ -12,7 +12,8 @@ public sealed partial class Tone
     /// </summary>
     public static Tone Wave(float from, float to, float seconds, params ReadOnlySpan<float> overtones)
     {
-        float[] result = new float[Samples(seconds)];
+        float[] result = new float[SampleCount(seconds)];
+        // Overtones that are too high for the sample rate are left out.
         int audible = Math.Clamp((int)(Rate * 0.4f / MathF.Max(from, to)), 1, overtones.Length);
         double phase = 0, step = from * Math.Tau / Rate, slide = Math.Pow(to / from, 1.0 / result.Length);
         for (int i = 0; i < result.Length; i++)
@@ -37,7 +38,7 @@ public sealed partial class Tone
     /// <summary>White noise, to be filtered. Another seed gives another noise.</summary>
     public static Tone Noise(float seconds, int seed = 1)
     {
-        float[] result = new float[Samples(seconds)];
+        float[] result = new float[SampleCount(seconds)];
         uint state = (uint)seed * 2654435769 | 1;
         for (int i = 0; i < result.Length; i++)
         {
@@ -57,14 +58,15 @@ public sealed partial class Tone
     {
         float longest = 0;
         foreach (var mode in modes) longest = MathF.Max(longest, mode.Fade);
-        float[] result = new float[Samples(longest)];
+        float[] result = new float[SampleCount(longest)];
         foreach (var (ratio, level, fade) in modes)
         {
+            // A damped sine, of which each sample is calculated from the two before.
             double angle = hz * ratio * Math.Tau / Rate, loss = Math.Exp(InaudibleExponent / (fade * Rate));
-            if (angle > 0.8 * Math.PI) continue;
+            if (angle > 0.8 * Math.PI) continue; // too high for the sample rate
             double coefficient = 2 * loss * Math.Cos(angle), feedback = loss * loss;
             double previous = -Math.Sin(angle) / loss, current = 0;
-            int length = Math.Min(result.Length, Samples(fade));
+            int length = Math.Min(result.Length, SampleCount(fade));
             for (int i = 0; i < length; i++)
             {
                 result[i] += (float)current * level;
@@ -79,10 +81,11 @@ public sealed partial class Tone
     /// <summary>A plucked string. <paramref name="softness"/> goes from 0 (steel string, fingernail) to 1 (nylon string, thumb).</summary>
     public static Tone Pluck(float hz, float seconds, float softness = 0.5f)
     {
-        float[] result = new float[Samples(seconds)];
+        float[] result = new float[SampleCount(seconds)];
         // The wave runs around a loop that is one period long: a delay, a low-pass filter, and an all-pass filter for the fraction of a
         // sample.
         float damping = 0.1f + 0.4f * softness, period = Rate / hz - DelayOf(damping, hz);
+        // The all-pass filter works best with a fraction between 0.3 and 1.3.
         int delay = (int)(period - 0.3f);
         float fraction = period - delay, allPass = (1 - fraction) / (1 + fraction), loss = MathF.Exp(InaudibleExponent / (seconds * hz));
         float[] loop = new float[delay];

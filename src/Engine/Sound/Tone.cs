@@ -45,13 +45,13 @@ public sealed partial class Tone
     /// <summary>Mixes many tones, each from its own time on.</summary>
     public static Tone Mix(IReadOnlyCollection<(float Start, Tone Tone)> pieces)
     {
-        int length = pieces.Max(piece => Samples(piece.Start) + piece.Tone.left.Length);
+        int length = pieces.Max(piece => SampleCount(piece.Start) + piece.Tone.left.Length);
         float[] left = new float[length];
         float[] right = pieces.All(piece => piece.Tone.IsMono) ? left : new float[length];
         foreach (var (start, tone) in pieces)
         {
-            AddTo(left, tone.left, Samples(start));
-            if (right != left) AddTo(right, tone.right, Samples(start));
+            AddTo(left, tone.left, SampleCount(start));
+            if (right != left) AddTo(right, tone.right, SampleCount(start));
         }
         return new(left, right);
     }
@@ -82,7 +82,7 @@ public sealed partial class Tone
         float loss = MathF.Exp(InaudibleExponent / (fade * Rate)), rise = 1 / (attack * Rate);
         return ApplyToSides(side =>
         {
-            float[] result = new float[Math.Min(side.Length, Samples(fade + attack))];
+            float[] result = new float[Math.Min(side.Length, SampleCount(fade + attack))];
             float level = 1;
             for (int i = 0; i < result.Length; i++, level *= loss) result[i] = side[i] * level * MathF.Min(1, i * rise);
             return result;
@@ -147,7 +147,7 @@ public sealed partial class Tone
     /// <summary>Adds the reverb of a room, which lasts for some seconds.</summary>
     public Tone AddReverb(float volume, float seconds)
     {
-        float[] sumLeft = new float[left.Length + Samples(seconds)], sumRight = new float[sumLeft.Length];
+        float[] sumLeft = new float[left.Length + SampleCount(seconds)], sumRight = new float[sumLeft.Length];
         left.CopyTo(sumLeft, 0);
         right.CopyTo(sumRight, 0);
         new Reverb(seconds).AddTo(left, right, sumLeft, sumRight, volume / 2);
@@ -163,7 +163,8 @@ public sealed partial class Tone
         const int hop = Rate / 20, hopsPerWindow = 4;
         // The coefficients of low-pass filters at 40 and 1500 Hz.
         const float bassCoefficient = 0.006f, trebleCoefficient = 0.2f;
-        // The energy of each hop. The first windows begin before the tone, so that even a short tone fills one.
+        // The energy of each hop. Some silent hops come first, so that even a tone shorter than a window fills one.
+        const int silentHops = hopsPerWindow - 1;
         double[] energy = new double[left.Length / hop + hopsPerWindow];
         foreach (float[] side in new[] { left, right })
         {
@@ -173,10 +174,10 @@ public sealed partial class Tone
                 below40Hz += (side[i] - below40Hz) * bassCoefficient;
                 below1500Hz += (side[i] - below1500Hz) * trebleCoefficient;
                 float perceived = side[i] - below40Hz + 0.6f * (side[i] - below1500Hz);
-                energy[i / hop + hopsPerWindow - 1] += perceived * perceived / (2.0 * hop * hopsPerWindow);
+                energy[silentHops + i / hop] += perceived * perceived / (2.0 * hop * hopsPerWindow);
             }
         }
-        double[] windows = [.. Enumerable.Range(0, energy.Length - hopsPerWindow + 1).Select(i => energy.AsSpan(i, hopsPerWindow).ToArray().Sum())];
+        double[] windows = [.. Enumerable.Range(0, energy.Length - silentHops).Select(i => energy.AsSpan(i, hopsPerWindow).ToArray().Sum())];
         double threshold = windows.Max() / 10;
         return (float)Math.Sqrt(windows.Where(window => window >= threshold).Average());
     }
@@ -184,7 +185,7 @@ public sealed partial class Tone
     /// <summary>Returns the pitch of a note: 60 is middle C, and 12 notes make an octave.</summary>
     public static float Hz(float note) => 440 * MathF.Pow(2, (note - 69) / 12);
 
-    static int Samples(float seconds) => (int)(seconds * Rate);
+    static int SampleCount(float seconds) => (int)(seconds * Rate);
 
     static void AddTo(float[] sum, float[] part, int start)
     {

@@ -10,6 +10,7 @@ sealed class Voice(Sound sound, float startLevel, float pitch)
     double position = sound.ResumePosition;
     float level = startLevel, target = startLevel, fadeRate;
 
+    /// <summary>Whether it is over or has faded out. A new track is silent too, but its first fade is still to come.</summary>
     public bool HasEnded => position >= frames || level == 0 && target == 0 && fadeRate > 0;
 
     public Sound Sound => sound;

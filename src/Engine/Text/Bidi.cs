@@ -17,6 +17,9 @@ static class Bidi
         LeftToRightIsolate, RightToLeftIsolate, FirstStrongIsolate, PopDirectionalIsolate,
     }
 
+    /// <summary>Isolates at this level or above aren't resolved, which limits the recursion.</summary>
+    const int LevelLimit = 125;
+
     const string Openers = "([{", Closers = ")]}";
 
     /// <summary>Whether a text reads from left to right throughout, so that this class isn't needed.</summary>
@@ -62,7 +65,7 @@ static class Bidi
             bool isRightToLeft = kinds[inner - 1] == Kind.RightToLeftIsolate
                 || kinds[inner - 1] == Kind.FirstStrongIsolate && FirstDirection(text[inner..i]) == true;
             int innerLevel = isRightToLeft ? (level + 1) | 1 : (level + 2) & ~1;
-            if (innerLevel < 125) ResolveIsolate(text, kinds, inner, i, (byte)innerLevel, levels);
+            if (innerLevel < LevelLimit) ResolveIsolate(text, kinds, inner, i, (byte)innerLevel, levels);
             kinds[inner - 1] = Kind.OtherNeutral;
             if (i < end) positions.Add(i);
         }

@@ -37,6 +37,7 @@ public static class FontLibrary
     internal static FontFace FindFont(int character, TextWeight weight, HanStyle han, FontFace? neighbour)
     {
         var main = GameFont(weight);
+        // Latin letters and common signs, which come before U+0250, are always drawn in the game's font.
         if (character < 0x250 || main.Has(character)) return main;
         if (!IsEmoji(character) && neighbour is not null && neighbour.Has(character)) return neighbour;
         return fontByCharacter.GetOrAdd((character, weight, han), static key => Search(key.Character, key.Weight, key.Han)) ?? main;
@@ -44,7 +45,7 @@ public static class FontLibrary
 
     /// <summary>Whether this machine has a font for every letter of a text.</summary>
     public static bool CanWrite(string text) =>
-        text.EnumerateRunes().All(letter => FindFont(letter.Value, TextWeight.Black, HanStyle.Simplified, null).Has(letter.Value));
+        text.EnumerateRunes().All(letter => FindFont(letter.Value, TextWeight.Black, HanStyle.Simplified, neighbour: null).Has(letter.Value));
 
     static bool IsEmoji(int character) => character is >= 0x1f000 and < 0x20000;
 
@@ -62,7 +63,7 @@ public static class FontLibrary
             if (face.Has(character)) return face;
         }
         foreach (string file in files.Value.Keys.Where(static file => file.Contains("Sans") && file.Contains("-Bold.")))
-            if (Open(file, 0, weight) is { } face && face.Has(character)) return face;
+            if (Open(file, index: 0, weight) is { } face && face.Has(character)) return face;
         if (reportedScripts.TryAdd(script, true))
             Log.Warning("text", $"No font has U+{character:X4} ({script}): such text shows boxes. Install a font for it, for example a Noto Sans.");
         return null;

@@ -22,6 +22,7 @@ enum LineBreak : byte
 /// </summary>
 static class LineBreaks
 {
+    /// <summary>The characters that can't begin a line, and those that can't end one.</summary>
     const string
         NotFirst = "!?:;,.)]}»%…‥·、。，．・：；？！゛゜ヽヾゝゞ々ーぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ"
             + "」』】〕〉》）］｝”’〟％℃¢°ๆฯ،؛؟٪۔",

@@ -46,11 +46,11 @@ public sealed partial class TextLayout
         Style = style;
         Frame = frame ?? TextFrame.Unlimited;
         var language = TextLanguage.FromTag(Frame.Language);
-        shaped = new(Frame.IsPlainText ? MarkedText.Plain(text) : MarkedText.Parse(text), style, language, Frame.IsPlainText);
+        shaped = new(Frame.IsPlainText ? MarkedText.Plain(text) : MarkedText.Parse(text), style, language, findsDirection: Frame.IsPlainText);
         Fits = FitLines();
         if (!Fits && Frame.Ellipsis)
         {
-            shaped = new(AddEllipsis(), style, language, Frame.IsPlainText);
+            shaped = new(AddEllipsis(), style, language, findsDirection: Frame.IsPlainText);
             BreakLines(scale, Frame.Width);
         }
         else if (lines.Count > 1 && (Frame.Align == TextAlign.Centre || !Frame.IsPlainText && EndsWithShortLine())) Balance();
@@ -253,7 +253,7 @@ public sealed partial class TextLayout
     {
         const string dots = "…";
         var marked = shaped.Marked;
-        float dotsWidth = new ShapedText(MarkedText.Plain(dots), Style, TextLanguage.FromTag(Frame.Language), false).Widths[0];
+        float dotsWidth = new ShapedText(MarkedText.Plain(dots), Style, TextLanguage.FromTag(Frame.Language), findsDirection: false).Widths[0];
         int shown = Math.Max(lines.FindLastIndex(line => line.Bottom <= Frame.Height) + 1, 1);
         for (int i = shown - 1; i >= 0; i--)
         {

@@ -21,14 +21,14 @@ static class TextRaster
                 DrawSilhouette(canvas, layout, groups, style.Shadow, style.ShadowBlur * layout.LetterSize);
                 canvas.Restore();
             }
-            if (style.VisibleOutlineWidth > 0) DrawSilhouette(canvas, layout, groups, style.Outline, 0);
+            if (style.VisibleOutlineWidth > 0) DrawSilhouette(canvas, layout, groups, style.Outline, blur: 0);
             foreach (var group in groups) DrawLetters(canvas, layout, group);
         });
 
     static void DrawLetters(SKCanvas canvas, TextLayout layout, in TextLayout.Group group)
     {
         var style = layout.Style;
-        using var paint = CreatePaint(group, 0, style, group.Colour ?? style.Fill);
+        using var paint = CreatePaint(group, outlineWidth: 0, style, group.Colour ?? style.Fill);
         if (group.Colour is null && style.FillBottom is { } bottom)
         {
             const float capitals = 0.71f;

@@ -1,6 +1,6 @@
 namespace Tumbletray.Engine;
 
-/// <summary>The values are those that fonts use.</summary>
+/// <summary>The thickness of letters, with the numbers that fonts use for it.</summary>
 public enum TextWeight { Medium = 500, Bold = 700, Black = 900 }
 
 /// <summary>

@@ -45,6 +45,7 @@ public class Button : Image, IPressable
     public virtual void OnRelease(Touch touch, bool isClick)
     {
         if (!Interactable) return;
+        // After a quick tap, the button may not have shrunk yet.
         Scale = new(PressedScale);
         new Sequence().Append(this.ScaleTo(1.05f, 0.05f)).Append(this.ScaleTo(1, 0.05f)).Unscaled();
         if (isClick) Clicked();

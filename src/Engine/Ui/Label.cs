@@ -87,6 +87,7 @@ public class Label : RectNode, ITinted
     {
         get
         {
+            // Reading the area measures the label if necessary, which sets frameSize.
             _ = Area;
             return GetLayout(frameSize);
         }
@@ -119,7 +120,7 @@ public class Label : RectNode, ITinted
         _ => align,
     };
 
-    /// <summary>Numbers on one line don't support <see cref="TextAlign.Start"/>.</summary>
+    /// <summary>The alignment of a counter. Counters are drawn without a layout, so the start has to be a side.</summary>
     TextAlign CounterAlign => VisualAlign == TextAlign.Start && TextLanguage.FromTag(Host.Current.Language).IsRightToLeft ? TextAlign.Right : VisualAlign;
 
     TextLayout GetLayout(Vector2 size)

@@ -4,6 +4,7 @@ namespace Tumbletray.Engine;
 /// A place in the interface for a decorative object from the 3D world, such as scenery. The object is loaded when the place is first drawn,
 /// so headless play never waits for it.
 /// </summary>
+/// <param name="load">Loads the object and then passes it to the callback.</param>
 public sealed class LazyNode(Action<Action<Node>> load) : RectNode
 {
     /// <summary>Whether the object has been requested.</summary>

@@ -8,9 +8,19 @@ namespace Tumbletray.Engine;
 /// </summary>
 public sealed class ListView<TRow>(Func<int, TRow> createRow, Action<TRow, int> fillRow) : ScrollView where TRow : RectNode
 {
+    /// <summary>The distance, in units, by which a row may be hidden and still count as visible.</summary>
+    const float Tolerance = 1;
+
+    /// <summary>The rows that can be reused, by kind.</summary>
     readonly Dictionary<int, Stack<TRow>> spare = [];
+
+    /// <summary>The visible rows, by index.</summary>
     readonly Dictionary<int, (TRow Row, int Kind)> shown = [];
     readonly List<int> outOfView = [];
+
+    /// <summary>
+    /// The position at which each line begins, with one more entry for the end. A line is a single row or, in a grid, the rows side by side.
+    /// </summary>
     float[] lineStarts = [0];
     int count;
     Vector2 shownSize;
@@ -34,6 +44,7 @@ public sealed class ListView<TRow>(Func<int, TRow> createRow, Action<TRow, int> 
         {
             Vertical = !value;
             Horizontal = value;
+            // The content is anchored by the direction, so it has to be replaced.
             Content = new("content");
         }
     }
@@ -96,11 +107,11 @@ public sealed class ListView<TRow>(Func<int, TRow> createRow, Action<TRow, int> 
     public bool IsFullyVisible(int index)
     {
         float remaining = (IsSideways ? ScrollRange.X : ScrollRange.Y) - ScrollOffset;
-        return !BeginsBeforeView(index) && lineStarts[index / Columns + 1] - Gap <= ScrollOffset + ViewLength - FadeLength(remaining) + 1;
+        return !BeginsBeforeView(index) && lineStarts[index / Columns + 1] - Gap <= ScrollOffset + ViewLength - FadeLength(remaining) + Tolerance;
     }
 
     /// <summary>Whether a row begins before the part of the list that is clearly visible.</summary>
-    public bool BeginsBeforeView(int index) => lineStarts[index / Columns] < ScrollOffset + FadeLength(ScrollOffset) - 1;
+    public bool BeginsBeforeView(int index) => lineStarts[index / Columns] < ScrollOffset + FadeLength(ScrollOffset) - Tolerance;
 
     /// <summary>The length over which rows fade at an edge, if this much of the list is hidden beyond it.</summary>
     float FadeLength(float hidden) => Math.Clamp(hidden, 0, Softness);

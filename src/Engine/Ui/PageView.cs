@@ -15,6 +15,7 @@ public sealed class PageView : RectNode, IDraggable
     /// <summary>How far, in pages, the player can pull toward a page that can't be opened.</summary>
     const float MaxOverscroll = 0.08f;
 
+    /// <summary>The gliding speed as a multiple of the remaining distance per second.</summary>
     const float GlideRate = 10;
 
     readonly RectNode strip;
@@ -39,6 +40,7 @@ public sealed class PageView : RectNode, IDraggable
         }
     }
 
+    /// <summary>The fraction of a page by which a slow drag turns to the next one.</summary>
     public float TurnThreshold { get; init; } = 1 / 3f;
 
     /// <summary>
@@ -113,10 +115,10 @@ public sealed class PageView : RectNode, IDraggable
         int next = page;
         if (MathF.Abs(speed) > SwipeSpeed) next += MathF.Sign(speed);
         else if (MathF.Abs(pulled) > TurnThreshold) next += MathF.Sign(pulled);
-        if (IsOpen(next)) Page = next;
+        if (CanTurnTo(next)) Page = next;
     }
 
-    bool IsOpen(int index) => index >= 0 && index < Pages.Count && CanOpen(index);
+    bool CanTurnTo(int index) => index >= 0 && index < Pages.Count && CanOpen(index);
 
     protected override void OnUpdate()
     {
@@ -126,7 +128,7 @@ public sealed class PageView : RectNode, IDraggable
         else if (scrollPosition == page) return;
         else if (isPageNew || Host.Current.PendingViews.Contains((RectNode)Pages[page]))
         {
-            // The new page waits beside the screen until all of its pictures are ready.
+            // The new page waits beside the screen until all of its pictures are ready. That is known once it has been drawn.
             isPageNew = false;
             speed = 0;
         }
@@ -138,7 +140,7 @@ public sealed class PageView : RectNode, IDraggable
     {
         float movement = MovementOf(touch).X;
         speed = speed * 0.6f - movement / delta * 0.4f;
-        float min = page - (IsOpen(page - 1) ? 1 : MaxOverscroll), max = page + (IsOpen(page + 1) ? 1 : MaxOverscroll);
+        float min = page - (CanTurnTo(page - 1) ? 1 : MaxOverscroll), max = page + (CanTurnTo(page + 1) ? 1 : MaxOverscroll);
         scrollPosition = Math.Clamp(scrollPosition - movement / PageDistance, min, max);
     }
 

@@ -42,7 +42,7 @@ public sealed class PendingViews
     /// <summary>Stops waiting for views that something covers, and for those that are overdue.</summary>
     void RemoveOutdated()
     {
-        // TryShow ends the wait on time, but it is only called while frames are drawn. It gets one more second.
+        // Normally TryShow ends the wait after the timeout. It is only called while frames are drawn, so a second later this ends it too.
         double now = Host.Current.Clock.RealNow;
         waitingForPictures.RemoveAll(entry => !entry.View.IsVisible || now - entry.Since > Timeout + 1);
     }

@@ -72,6 +72,7 @@ public class RectNode : Node
     {
         get
         {
+            // Reading the transform updates the layout if necessary.
             _ = WorldTransform;
             return area;
         }

@@ -6,7 +6,11 @@ namespace Tumbletray.Engine;
 /// </summary>
 public class ScrollView : RectNode, IDraggable, IScrollable
 {
-    const float SpringBack = 12, Friction = 2, StopSpeed = 4, MinGlideSpeed = 150, WheelStep = 600;
+    /// <summary>Rates per second: of the return from beyond an end, and of the slowing down after a fling.</summary>
+    const float SpringBack = 12, Friction = 2;
+
+    /// <summary>Speeds in units per second. <see cref="WheelStep"/> is added by each notch of the wheel.</summary>
+    const float StopSpeed = 4, MinGlideSpeed = 150, WheelStep = 600;
 
     RectNode? content;
     Vector2 position, velocity;
@@ -113,7 +117,7 @@ public class ScrollView : RectNode, IDraggable, IScrollable
 
     bool IDraggable.OnDragStart(Touch touch)
     {
-        if (!OnDragStart(touch)) return false;
+        if (!AcceptsDrag(touch)) return false;
         Stop();
         drag = touch;
         return true;
@@ -126,10 +130,11 @@ public class ScrollView : RectNode, IDraggable, IScrollable
     }
 
     /// <summary>Whether a drag is meant for this view. The first movement decides.</summary>
-    protected virtual bool OnDragStart(Touch touch)
+    protected virtual bool AcceptsDrag(Touch touch)
     {
         var moved = Vector2.Abs(touch.Position - touch.Start);
-        return Vertical && Horizontal || Vertical == moved.Y >= moved.X;
+        bool isVerticalDrag = moved.Y >= moved.X;
+        return Vertical && Horizontal || Vertical == isVerticalDrag;
     }
 
     void IDraggable.OnDrag(Touch touch) { }

@@ -9,6 +9,7 @@ public sealed class Slider : RectNode, IPressable, IDraggable
     readonly RectNode? knob;
     float value;
 
+    /// <param name="rim">How far the track extends beyond the bar on every side.</param>
     public Slider(Sprite track, Sprite filled, RectNode? handle = null, float rim = 7)
     {
         Touchable = handle is not null;

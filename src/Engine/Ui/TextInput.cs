@@ -7,8 +7,14 @@ public sealed class TextInput : Image, IPressable, ITextTarget
 {
     readonly Label label, hint;
     readonly RectNode frame;
-    string text = "", composing = "";
-    int caret, selectionStart, composingCaret;
+    string text = "";
+
+    /// <summary>The caret, and the other end of the selection, before or after it. Nothing is selected if they are equal.</summary>
+    int caret, selectionStart;
+
+    /// <summary>Text at the caret that an input method is still composing, for example in Chinese, and the caret's position in it.</summary>
+    string composing = "";
+    int composingCaret;
     double blinkTime;
 
     public TextInput(Sprite skin, TextStyle style, string placeholder = "") : base(skin)

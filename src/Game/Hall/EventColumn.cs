@@ -176,7 +176,7 @@ sealed class EventColumn : RectNode
             FadeEnds();
         }
 
-        protected override bool OnDragStart(Touch touch) => Touchable && base.OnDragStart(touch);
+        protected override bool AcceptsDrag(Touch touch) => Touchable && base.AcceptsDrag(touch);
 
         protected override void OnScrolled() => FadeEnds();
 
