@@ -13,7 +13,7 @@ static class AtticFurniture
     /// <summary>The recipes, each with the thing's radius and the height of its centre.</summary>
     public static readonly Dictionary<string, SceneryPiece> All = new()
     {
-        ["gable"] = new(Gable, 2.4f, 1.42f),
+        ["gable"] = new(Gable, Radius: 2.4f, CentreHeight: 1.42f),
         ["gablepaper"] = new(GablePaper, 2.34f, 1.4f),
         ["rafterend"] = new(() => Tube(Beam, 0.1f, new(0, 0, 0), new(0, 1, 0), new(0, 2.28f, 0.82f)), 1.5f, 1.15f),
         ["slope"] = new(() => Slope(Plank), 1.5f, 1.15f),
@@ -27,7 +27,7 @@ static class AtticFurniture
         ["wardrobe"] = new(Wardrobe, 0.9f, 0.72f),
         ["desk"] = new(Desk, 0.72f, 0.5f),
         ["toychest"] = new(ToyChest, 0.62f, 0.36f),
-        ["teddy"] = SceneryPiece.FromBoard("bear", 0.27f, 0.22f),
+        ["teddy"] = SceneryPiece.FromBoard("bear", size: 0.27f, height: 0.22f),
         ["bulbs"] = new(Bulbs, 0.52f),
         ["telescope"] = new(Telescope, 0.74f, 0.56f),
         ["starmap"] = new(StarMap, 0.48f),
@@ -36,13 +36,15 @@ static class AtticFurniture
 
     static Clay OnSlope(this Clay piece) => piece.Turn(RoofAngle, 0, 0).Move(0, 1.64f, 0.47f);
 
-    static Vector2[] Outline(float lift) =>
+    /// <summary>Returns the outline of the gable, with its roof raised by <paramref name="lift"/>.</summary>
+    static Vector2[] GableOutline(float lift) =>
         [new(-1.75f, 0), new(-1.75f, 1 + lift), new(-0.95f, 2.25f + lift), new(0, 2.85f + lift), new(0.95f, 2.25f + lift), new(1.75f, 1 + lift), new(1.75f, 0)];
 
     static Clay Gable()
     {
-        Vector3[] edge = [.. Outline(0.04f)[1..6].Select(p => new Vector3(p, -0.06f))];
-        return Plate(0.11f, 0.01f, Plank, Outline(0)).Move(0, 0, -0.11f)
+        // The beam runs along the roof and leaves out the two corners on the floor.
+        Vector3[] edge = [.. GableOutline(0.04f)[1..6].Select(p => new Vector3(p, -0.06f))];
+        return Plate(0.11f, 0.01f, Plank, GableOutline(0)).Move(0, 0, -0.11f)
             .Paint((p, old) => MathF.Sin(p.X * 25) > 0.93f ? old * 0.7f : old * (0.92f + 0.08f * MathF.Sin(MathF.Floor(p.X * 4) * 5)))
             .Add(Tube(Beam, 0.1f, edge))
             .Add(Box(0.95f, 0.07f, 0.08f, 0.02f, Beam).Move(0, 2.2f, 0));
@@ -50,7 +52,7 @@ static class AtticFurniture
 
     /// <summary>Lilac wallpaper with stars, above white panelling.</summary>
     static Clay GablePaper() =>
-        Plate(0.11f, 0.01f, 0xB7A2F4, [.. Outline(-0.08f).Select(static p => p with { X = p.X * 0.97f })]).Move(0, 0, -0.05f)
+        Plate(0.11f, 0.01f, 0xB7A2F4, [.. GableOutline(-0.08f).Select(static p => p with { X = p.X * 0.97f })]).Move(0, 0, -0.05f)
             .Paint(0xFFE58A, p => p.Y > 0.9f && IsStar(p.X, p.Y))
             .Paint(0xF6F0FF, p => p.Y <= 0.86f)
             .Paint(0xD2C6F0, p => p.Y <= 0.86f && MathF.Abs(MathF.Sin(p.X * 7)) < 0.13f)
@@ -116,7 +118,7 @@ static class AtticFurniture
             .Blend(Ball(0.28f, White).Move(-0.38f, -0.1f, 0.04f), 0.1f)
             .Blend(Ball(0.28f, White).Move(0, -0.1f, 0.34f), 0.1f);
 
-    /// <summary>The head of the bed is at the wall.</summary>
+    /// <summary>A bed, with its head at the wall.</summary>
     static Clay Bed() =>
         Box(0.5f, 0.1f, 0.84f, 0.04f, Pine).Move(0, 0.24f, 0)
             .Add(Box(0.46f, 0.1f, 0.8f, 0.08f, White).Move(0, 0.38f, 0))

@@ -11,7 +11,7 @@ static class BakeryFurniture
     /// <summary>The recipes, each with the thing's radius and the height of its centre.</summary>
     public static readonly Dictionary<string, SceneryPiece> All = new()
     {
-        ["brickwall"] = new(BrickWall, 1.3f, 1.24f),
+        ["brickwall"] = new(BrickWall, Radius: 1.3f, CentreHeight: 1.24f),
         ["mintfront"] = new(MintFront, 1.3f, 1.22f),
         ["shopwindow"] = new(() => SharedFurniture.Window(White, Street, 0.74f, 0.5f), 1.16f),
         ["cobbles"] = new(Cobbles, 2.8f, -0.75f),
@@ -44,7 +44,7 @@ static class BakeryFurniture
                 float x = (p.X + SharedFurniture.StripHalfWidth + row % 2 * 0.125f) / 0.25f;
                 x -= MathF.Floor(x);
                 bool isJoint = y < 0.14f || x < 0.08f;
-            return isJoint ? Colour(0xD8C0B0) : old * (0.9f + 0.1f * MathF.Sin(row * 7 + MathF.Floor((p.X + 1) / 0.25f) * 3));
+                return isJoint ? Colour(0xD8C0B0) : old * (0.9f + 0.1f * MathF.Sin(row * 7 + MathF.Floor((p.X + 1) / 0.25f) * 3));
             })
             .Add(SharedFurniture.Bar(0.055f, 0.11f, 0.03f, 0xE8D4C0).Move(0, 2.42f, -0.05f))
             .AsStrip();
@@ -135,7 +135,7 @@ static class BakeryFurniture
             .Add(Rod(new(-0.78f, 0.72f, 0.3f), new(0.78f, 0.72f, 0.3f), 0.022f, 0.022f, Gold));
     }
 
-    /// <summary>Has no glass, so that nothing hides the cakes.</summary>
+    /// <summary>A showcase without glass, so that nothing hides the cakes.</summary>
     static Clay CakeCase()
     {
         var shelf = Box(0.46f, 0.025f, 0.13f, 0.015f, 0xE8FAFF);

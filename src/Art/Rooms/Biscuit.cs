@@ -9,22 +9,24 @@ public sealed class Biscuit : Node
 
     internal static readonly Dictionary<string, SceneryPiece> BodyParts = new()
     {
-        ["catbody"] = new(Body, 0.36f, 0.2f),
+        ["catbody"] = new(Body, Radius: 0.36f, CentreHeight: 0.2f),
         ["cathead"] = new(Head, 0.32f, 0.12f),
         ["cateye"] = new(() => Parts.Eye().Scale(0.36f), 0.05f),
         ["cattail"] = new(Tail, 0.42f),
     };
 
+    /// <summary>The animations. Each key is a time in seconds and the degrees, distance or factor reached then.</summary>
     static readonly Dictionary<string, Clip> clips = new()
     {
-        ["blink"] = Blink(0),
-        ["blinktwice"] = Blink(0.26f),
+        ["blink"] = Blink(secondBlink: 0),
+        ["blinktwice"] = Blink(secondBlink: 0.26f),
         ["wag"] = new Clip(2.4f).Turn("cattail", Vector3.UnitY, (0.3f, -22), (0.7f, 14), (1.1f, -22), (1.5f, 14), (1.9f, -10), (2.4f, 0)),
         ["look"] = new Clip(3).Turn("cathead", Vector3.UnitY, (0.4f, 32), (1.2f, 32), (1.8f, -24), (2.5f, -24), (3, 0))
             .Turn("cathead", Vector3.UnitZ, (0.4f, 6), (1.2f, 6), (1.8f, -5), (2.5f, -5), (3, 0)),
         ["cheer"] = new Clip(1.6f)
             .Move("catbody", Vector3.UnitY, (0.1f, -0.02f), (0.34f, 0.34f), (0.58f, 0), (0.68f, -0.02f), (0.9f, 0.24f), (1.12f, 0), (1.6f, 0))
             .Move("cattail", Vector3.UnitY, (0.1f, -0.02f), (0.34f, 0.34f), (0.58f, 0), (0.68f, -0.02f), (0.9f, 0.24f), (1.12f, 0), (1.6f, 0))
+            // An axis of -0.5 makes the body thinner while it gets taller.
             .Scale("catbody", new(-0.5f, 1, -0.5f),
                 (0.1f, 0.84f), (0.3f, 1.12f), (0.58f, 1), (0.66f, 0.86f), (0.86f, 1.1f), (1.12f, 1), (1.2f, 0.92f), (1.4f, 1))
             .Turn("cattail", Vector3.UnitY, (0.2f, -30), (0.5f, 20), (0.8f, -30), (1.1f, 20), (1.6f, 0))
@@ -65,6 +67,7 @@ public sealed class Biscuit : Node
         }
     }
 
+    /// <param name="secondBlink">When a second blink starts, in seconds. 0 for a single blink.</param>
     static Clip Blink(float secondBlink)
     {
         (float, float)[] once = [(0.06f, 0.1f), (0.1f, 0.1f), (0.18f, 1)];

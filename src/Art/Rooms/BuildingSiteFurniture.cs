@@ -10,10 +10,10 @@ static class BuildingSiteFurniture
     /// <summary>The recipes, each with the thing's radius and the height of its centre.</summary>
     public static readonly Dictionary<string, SceneryPiece> All = new()
     {
-        ["cranemast"] = new(() => Lattice(0.13f), 0.34f),
+        ["cranemast"] = new(() => Lattice(0.13f), Radius: 0.34f),
         ["jib"] = new(() => Lattice(0.1f).Turn(0, 0, 90), 0.34f),
         ["cranecabin"] = new(Cabin, 0.5f),
-        ["craneload"] = new(Load, 0.86f, -0.5f),
+        ["craneload"] = new(Load, 0.86f, CentreHeight: -0.5f),
         ["scaffold"] = new(Scaffold, 1.02f, 0.7f),
         ["barrier"] = new(Barrier, 0.46f, 0.24f),
     };

@@ -10,14 +10,14 @@ static class GardenFurniture
     /// <summary>The recipes, each with the thing's radius and the height of its centre.</summary>
     public static readonly Dictionary<string, SceneryPiece> All = new()
     {
-        ["meadow"] = new(Meadow, 2.62f, -0.72f),
+        ["meadow"] = new(Meadow, Radius: 2.62f, CentreHeight: -0.72f),
         ["mownlawn"] = new(Lawn, 2.12f),
         ["picket"] = new(Picket, 0.52f, 0.34f),
         ["steppingstone"] = new(() => Ellipsoid(0.27f, 0.07f, 0.2f, 0xDCD2C4)
                 .Paint(0xC8BCAE, p => MathF.Sin(p.X * 19 + p.Z * 13) > 0.7f),
             0.3f),
         ["pond"] = new(Pond, 0.98f),
-        ["pondfrog"] = SceneryPiece.FromBoard("frog", 0.15f, 0.1f),
+        ["pondfrog"] = SceneryPiece.FromBoard("frog", size: 0.15f, height: 0.1f),
         ["vegetables"] = new(Vegetables, 0.82f, 0.16f),
         ["patchpumpkin"] = SceneryPiece.FromBoard("pumpkin", 0.2f, 0.14f),
         ["patchsunflower"] = SceneryPiece.FromBoard("sunflower", 0.36f, 0.34f),

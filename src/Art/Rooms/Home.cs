@@ -1,7 +1,7 @@
 namespace Tumbletray.Art;
 
 /// <summary>
-/// A home on its piece of land, seen from above a corner. Each building step is a child with the step's name, which contains everything
+/// A home on its piece of land, seen obliquely from above. Each building step is a child with the step's name, which contains everything
 /// that the step adds. Positions are measured from the far corner: x along the right wall and z along the left one, both towards the
 /// viewer. Moving things have a camera of their own, so that everything else is drawn only once.
 /// </summary>
@@ -10,14 +10,16 @@ public abstract class Home : Node
     /// <summary>The camera's distance, which leaves room for everything in front of it.</summary>
     const float CameraDistance = 12;
 
+    /// <summary>The layers of still and of moving things, each with a camera of its own.</summary>
     const int StillLayer = 11, MovingLayer = 12;
 
     readonly float zoom;
 
     /// <summary>
-    /// The set that contains each thing. Its models are loaded when the first of its things is placed, so nobody waits for rooms that aren't shown.
+    /// The furniture set to which each thing belongs. All models of a set are loaded when the first of its things is placed, so nobody
+    /// waits for rooms that aren't shown.
     /// </summary>
-    static readonly IReadOnlyDictionary<string, FurnitureSet> furnitureSets =
+    static readonly IReadOnlyDictionary<string, FurnitureSet> setsByThing =
         new[]
         {
             SharedFurniture.All, JunkFurniture.All, Biscuit.BodyParts, BuildingSiteFurniture.All,
@@ -35,7 +37,8 @@ public abstract class Home : Node
     internal static Home Create<T>(Dictionary<string, SceneryPiece> furniture) where T : Home, new()
     {
         Dictionary<string, SceneryPiece>[] needed = [SharedFurniture.All, JunkFurniture.All, Biscuit.BodyParts, furniture];
-        var missing = needed.Select(static things => furnitureSets[things.Keys.First()]).Where(static set => !set.IsLoaded);
+        // Any of its things leads to a set.
+        var missing = needed.Select(static things => setsByThing[things.Keys.First()]).Where(static set => !set.IsLoaded);
         AssetRequest.AnnounceParts(missing.Sum(static set => set.Items.Count));
         return new T();
     }
@@ -49,6 +52,7 @@ public abstract class Home : Node
         Steps = [.. parts.OfType<HomeStep>()];
         Children = [eye, .. parts, .. Steps.SelectMany(static step => step.OldThings)];
 
+        // Orders 2 and 3 are behind the hall.
         Camera Eye(int layer) => new() { Order = layer - StillLayer + 2, Layers = 1u << layer, Zoom = zoom };
     }
 
@@ -106,7 +110,7 @@ public abstract class Home : Node
     public IReadOnlyList<HomeStep[]> Parts => field ??= [.. Steps.GroupBy(static step => step.Name).Select(static variants => variants.ToArray())];
 
     /// <summary>Shows a part as it is after this many improvements.</summary>
-    public void Show(int part, int variant)
+    public void ShowPart(int part, int variant)
     {
         var variants = Parts[part];
         for (int i = 0; i < variants.Length; i++) variants[i].Show(variants.Length == 1 ? variant > 0 : i == variant);
@@ -126,7 +130,9 @@ public abstract class Home : Node
     /// <summary>Returns the middle of a step as the camera sees it, in UI units from the middle of the screen.</summary>
     public Vector2 ScreenPositionOf(int step) => ScreenPositionOf(Steps[step]);
 
-    /// <summary>Only large models count, because small ones such as cushions and pictures would move the point.</summary>
+    /// <summary>
+    /// Returns the middle of a step's large models, in the same units. Small ones, such as cushions and pictures, would move the point.
+    /// </summary>
     public Vector2 ScreenPositionOf(HomeStep step)
     {
         var models = step.GetBelow<Model>().ToArray();
@@ -138,11 +144,11 @@ public abstract class Home : Node
     }
 
     /// <summary>A thing from any home, for a picture.</summary>
-    internal static Clay RecipeOf(string name) => furnitureSets[name].Items[name].UnitRecipe;
+    internal static Clay RecipeOf(string name) => setsByThing[name].Items[name].UnitRecipe;
 
     /// <summary>The recipes of all homes, with their names.</summary>
     public static IEnumerable<(string Name, Clay Recipe)> AllRecipes =>
-        furnitureSets.Values.Distinct().SelectMany(static set => set.Items).Select(static thing => (thing.Key, thing.Value.UnitRecipe));
+        setsByThing.Values.Distinct().SelectMany(static set => set.Items).Select(static thing => (thing.Key, thing.Value.UnitRecipe));
 
     sealed class FurnitureSet(Dictionary<string, SceneryPiece> things)
     {
@@ -156,11 +162,12 @@ public abstract class Home : Node
         public ClayModel ModelOf(string thing) => models.Value[thing];
     }
 
+    /// <summary>Converts a position in the home to one in the node tree, where z points away from the viewer.</summary>
     protected static Vector3 Point(float x, float y, float z) => new(x, y, -z);
 
     protected static HomeStep Step(string name, params IReadOnlyList<Node> parts) => new(name, parts);
 
-    /// <summary>Places a thing, turned by this many degrees. At 90 it faces away from the left wall.</summary>
+    /// <summary>Places a thing, turned by this many degrees. At 0 its back is to the right wall, at 90 to the left one.</summary>
     protected static Node Put(string thing, float x, float y, float z, float turn = 0) => Put(thing, Point(x, y, z), turn, Vector3.One, Colour.White);
 
     protected static Node Put(string thing, Vector3 position, float turn, Vector3 stretch, Colour tint) =>
@@ -170,13 +177,15 @@ public abstract class Home : Node
     protected static Node Glow(float x, float y, float z, float size, int colour) => PlaceEffect(new()
     {
         Sprites = [EffectSprites.Glow], Colours = [colour], TintOverLifetime = [Colour.White.Fade(0.8f)],
+        // A single particle that stays
         Burst = 1, Lifetime = (float.MaxValue, float.MaxValue), Size = (size, size),
     }, x, y, z);
 
-    /// <summary>Tints everything with another light, except things that shine themselves.</summary>
+    /// <summary>Tints everything with another light, except the things named as luminous.</summary>
     protected void ApplyLight(Colour light, params ReadOnlySpan<string> luminous)
     {
         foreach (var model in GetBelow<Model>())
+            // A model's parent has the name of the thing.
             if (!luminous.Contains(model.Node.Parent!.Name)) model.Tint *= light;
     }
 
@@ -193,13 +202,13 @@ public abstract class Home : Node
 
     static Node CreateNode(string thing, int layer, Vector3 position, Vector3 angles, Vector3 stretch, Colour tint)
     {
-        var set = furnitureSets[thing];
-        var recipe = set.Items[thing];
-        var model = new Model(set.ModelOf(thing)) { Scale = recipe.Radius, Tint = tint };
+        var set = setsByThing[thing];
+        var piece = set.Items[thing];
+        var model = new Model(set.ModelOf(thing)) { Scale = piece.Radius, Tint = tint };
         return new(thing)
         {
             Position = position, Angles = angles, Scale = stretch,
-            Children = [new Node { Layer = layer, Position = new(0, recipe.Height, 0), Components = [model] }],
+            Children = [new Node { Layer = layer, Position = new(0, piece.CentreHeight, 0), Components = [model] }],
         };
     }
 

@@ -48,7 +48,7 @@ static class HomeSheet
     {
         Home[] homes = [new MapleHouse(), new GrandmasKitchen(), new AtticBedroom(), new WildGarden(), new BiscuitsBakery(), new OldLighthouse()];
         ShowAll(host, homes, columns: 2);
-        foreach (var home in homes) home.Show(0);
+        foreach (var home in homes) home.Show(built: 0);
     }
 
     /// <summary>One home before each of its steps, with a preview of that step.</summary>
@@ -57,7 +57,7 @@ static class HomeSheet
     {
         Home[] homes = [.. Enumerable.Range(0, 10).Select(static _ => new MapleHouse())];
         ShowAll(host, homes, columns: 3);
-        for (int i = 0; i < homes.Length; i++) homes[i].Show(i, showsNext: true);
+        for (int i = 0; i < homes.Length; i++) homes[i].Show(built: i, showsNext: true);
     }
 
     static void ShowAll(Host host, Home[] homes, int columns)
@@ -66,6 +66,7 @@ static class HomeSheet
         float width = 1080f / columns, height = 1.3f * width;
         for (int i = 0; i < homes.Length; i++)
         {
+            // So far apart that no home's camera sees another home.
             host.World.Add(homes[i]).Position = new(i * 100, 0, 0);
             homes[i].Shift = new((i % columns + 0.5f) * width - 540, 1000 - (i / columns + 0.5f) * height);
             foreach (var eye in homes[i].GetBelow<Camera>()) eye.Zoom = 0.9f / columns;
@@ -75,6 +76,6 @@ static class HomeSheet
     static void Show(Host host, Home home)
     {
         host.Screen.Add(new RectNode { Anchor = Anchor.Fill, Order = -1, Children = [home.Sky ?? new Sky()] });
-        host.World.Add(home).Show(int.MaxValue);
+        host.World.Add(home).Show(built: int.MaxValue);
     }
 }

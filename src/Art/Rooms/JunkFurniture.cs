@@ -10,7 +10,7 @@ static class JunkFurniture
     /// <summary>The recipes, each with the thing's radius and the height of its centre.</summary>
     public static readonly Dictionary<string, SceneryPiece> All = new()
     {
-        ["crate"] = new(() => Crate(isOpen: false), 0.42f, 0.23f),
+        ["crate"] = new(() => Crate(isOpen: false), Radius: 0.42f, CentreHeight: 0.23f),
         ["opencrate"] = new(() => Crate(isOpen: true), 0.48f, 0.26f),
         ["dustsheet"] = new(DustSheet, 0.92f, 0.46f),
         ["brokenchair"] = new(BrokenChair, 0.62f, 0.44f),
@@ -19,11 +19,11 @@ static class JunkFurniture
         ["doorstep"] = new(() => Box(0.5f, 0.05f, 0.26f, 0.03f, Dark)
                 .Add(Box(0.46f, 0.02f, 0.22f, 0.015f, 0xE2574C).Move(0, 0.05f, 0)),
             0.58f),
-        ["puddlebucket"] = SceneryPiece.FromBoard("bucket", 0.24f, 0.2f),
+        ["puddlebucket"] = SceneryPiece.FromBoard("bucket", size: 0.24f, height: 0.2f),
         ["weeds"] = new(Weeds, 0.36f, 0.2f),
     };
 
-    /// <summary>The open one has old books in it.</summary>
+    /// <summary>A crate. An open one has old books in it.</summary>
     static Clay Crate(bool isOpen)
     {
         var crate = Box(0.26f, 0.22f, 0.22f, 0.02f, Wood).Paint(Dark, p => MathF.Abs(MathF.Abs(p.Y) - 0.072f) < 0.01f)
@@ -52,7 +52,7 @@ static class JunkFurniture
             .Paint(0xF4C95A, p => p.Z > 0.2f && MathF.Abs(p.X - 0.26f) < 0.055f && MathF.Abs(p.Y - 0.26f) < 0.055f);
     }
 
-    /// <summary>One leg is broken, so the chair leans to that side. The rest of the leg lies beside it.</summary>
+    /// <summary>A chair that leans to one side because a leg is broken. The rest of the leg lies beside it.</summary>
     static Clay BrokenChair()
     {
         Clay Leg(float x, float z, float length) => Rod(new(x, 0.34f, z), new(x * 1.12f, 0.34f - length, z * 1.12f), 0.034f, 0.026f, Dark);
@@ -65,7 +65,7 @@ static class JunkFurniture
             .Add(Rod(new(-0.36f, 0.03f, 0.26f), new(-0.1f, 0.03f, 0.4f), 0.028f, 0.024f, Dark));
     }
 
-    /// <summary>Boarded up, with a little light between the boards.</summary>
+    /// <summary>A boarded-up window, with a little light between the boards.</summary>
     public static Clay BoardedWindow()
     {
         Clay Plank(float y, float turn, uint wood) =>

@@ -11,7 +11,7 @@ static class KitchenFurniture
     /// <summary>The recipes, each with the thing's radius and the height of its centre.</summary>
     public static readonly Dictionary<string, SceneryPiece> All = new()
     {
-        ["tilewall"] = new(Wall, 1.3f, 1.24f),
+        ["tilewall"] = new(Wall, Radius: 1.3f, CentreHeight: 1.24f),
         ["kitchenwindow"] = new(() => SharedFurniture.Window(0x4FB08C, GardenView), 0.92f),
         ["eaves"] = new(Eaves, 0.62f),
         ["chimney"] = new(Chimney, 0.62f, 0.5f),
@@ -31,8 +31,8 @@ static class KitchenFurniture
         ["worktable"] = new(WorkTable, 0.94f, 0.42f),
         ["baking"] = new(Baking, 0.44f, 0.08f),
         ["kettle"] = new(Kettle, 0.26f, 0.13f),
-        ["ladderchair"] = new(() => Chair(0xE8643C, 0xFFD98A, false), 0.56f, 0.44f),
-        ["roundchair"] = new(() => Chair(0x4A90E2, White, true), 0.56f, 0.44f),
+        ["ladderchair"] = new(() => Chair(0xE8643C, 0xFFD98A, isRound: false), 0.56f, 0.44f),
+        ["roundchair"] = new(() => Chair(0x4A90E2, White, isRound: true), 0.56f, 0.44f),
         ["stool"] = new(() => Stool(0xFFC83D, Wood), 0.36f, 0.24f),
         ["greenstool"] = new(() => Stool(0x8BC34A, White), 0.36f, 0.24f),
         ["herbs"] = new(Herbs, 0.44f, 0.13f),
@@ -177,7 +177,7 @@ static class KitchenFurniture
             .Add(Parts.Arc(0.11f, 0.018f, 15, 165, Dark).Move(0, 0.2f, 0))
             .Add(Ball(0.028f, 0xFFD76A).Move(0, 0.24f, 0));
 
-    /// <summary>Round chairs have a hoop as their back.</summary>
+    /// <summary>A chair. Round ones have a hoop as their back.</summary>
     static Clay Chair(uint wood, uint seat, bool isRound)
     {
         var leg = Rod(new(0.17f, 0.4f, 0.16f), new(0.21f, 0.03f, 0.2f), 0.034f, 0.028f, wood);

@@ -13,12 +13,12 @@ static class LighthouseFurniture
     /// <summary>The recipes, each with the thing's radius and the height of its centre.</summary>
     public static readonly Dictionary<string, SceneryPiece> All = new()
     {
-        ["reef"] = new(Reef, 2.62f, -0.62f),
+        ["reef"] = new(Reef, Radius: 2.62f, CentreHeight: -0.62f),
         ["surf"] = new(Surf, 3.1f),
         ["tower"] = new(Tower, 1.9f, TowerHeight / 2),
         ["towerstripe"] = new(() => Cone(0.5f, 0.47f, 0.2f, 0.02f, Red), 0.56f),
-        ["towerhole"] = new(() => Porthole(0x5A6478, false), 0.2f),
-        ["porthole"] = new(() => Porthole(0x8CE0FF, true), 0.2f),
+        ["towerhole"] = new(() => Porthole(0x5A6478, isNew: false), 0.2f),
+        ["porthole"] = new(() => Porthole(0x8CE0FF, isNew: true), 0.2f),
         ["towerdoor"] = new(Door, 0.62f, 0.46f),
         ["nailedarch"] = new(() => Box(0.3f, 0.44f, 0.06f, 0.1f, 0x4A4050)
                 .Add(Box(0.38f, 0.07f, 0.04f, 0.015f, Wood).Turn(0, 0, 14).Move(0, 0.16f, 0.07f))

@@ -25,7 +25,7 @@ public class OldLighthouse : Home
                 .. Shore(), .. Cat(2.45f, 0, 2.5f),
             ],
         },
-        new HomeStep("door", [OnTower("towerdoor", 45, 0.1f, 0.7f), .. Portholes("porthole")])
+        new HomeStep("door", [OnTower("towerdoor", angle: 45, y: 0.1f, distance: 0.7f), .. Portholes("porthole")])
         {
             OldThings = [OnTower("nailedarch", 45, 0.1f, 0.7f), .. Portholes("towerhole")],
         },
@@ -48,9 +48,12 @@ public class OldLighthouse : Home
     }
 
     public override RectNode Sky => new Scenery(0x4A8FE0, 0xBDEBFA, Art.Sky.Clouds(Colour.White),
-        Scenery.Waves(0x5CC4EC, 1180, 0), Scenery.Waves(0x44B0E0, 900, 0), Scenery.Waves(0x2F98D0, 560, 0), Scenery.Waves(0x2480BC, 300, 0));
+        Scenery.Waves(0x5CC4EC, height: 1180, seconds: 0), Scenery.Waves(0x44B0E0, 900, 0),
+        Scenery.Waves(0x2F98D0, 560, 0), Scenery.Waves(0x2480BC, 300, 0));
 
-    /// <summary>Places a thing on the tower's wall, facing this direction in degrees. 45 is towards the player.</summary>
+    /// <summary>
+    /// Places a thing at this distance from the tower's axis, facing away from it. The angle is in degrees; 45 is towards the player.
+    /// </summary>
     static Node OnTower(string thing, float angle, float y, float distance)
     {
         var (sin, cos) = MathF.SinCos(angle * MathF.PI / 180);
@@ -66,7 +69,8 @@ public class OldLighthouse : Home
 
     static Node Stripe(float y)
     {
-        float scale = (LighthouseFurniture.RadiusAt(y) + 0.012f) / 0.485f;
+        const float unscaledRadius = 0.485f;
+        float scale = (LighthouseFurniture.RadiusAt(y) + 0.012f) / unscaledRadius;
         return Put("towerstripe", Point(TowerX, y, TowerZ), 0, new(scale, 1, scale), Colour.White);
     }
 
@@ -123,5 +127,6 @@ public sealed class LighthouseByNight : OldLighthouse
 
     public override RectNode Sky =>
         new Scenery(0x141C58, 0x5C6CC8, Art.Sky.Night(), Art.Sky.Clouds(new(0.46f, 0.52f, 0.9f, 0.8f)),
-            Scenery.Waves(0x35589C, 1180, 0), Scenery.Waves(0x2A488C, 900, 0), Scenery.Waves(0x203A78, 560, 0), Scenery.Waves(0x182C62, 300, 0));
+            Scenery.Waves(0x35589C, height: 1180, seconds: 0), Scenery.Waves(0x2A488C, 900, 0),
+            Scenery.Waves(0x203A78, 560, 0), Scenery.Waves(0x182C62, 300, 0));
 }

@@ -10,10 +10,10 @@ static class ParlourFurniture
     /// <summary>The recipes, each with the thing's radius and the height of its centre.</summary>
     public static readonly Dictionary<string, SceneryPiece> All = new()
     {
-        ["sofa"] = new(Sofa, 1.12f, 0.5f),
+        ["sofa"] = new(Sofa, Radius: 1.12f, CentreHeight: 0.5f),
         ["bookshelf"] = new(Bookshelf, 1.06f, 0.88f),
-        ["books"] = new(() => Books(0), 0.5f),
-        ["morebooks"] = new(() => Books(3), 0.5f),
+        ["books"] = new(() => Books(firstVariant: 0), 0.5f),
+        ["morebooks"] = new(() => Books(firstVariant: 3), 0.5f),
         ["lamp"] = new(Lamp, 0.92f, 0.85f),
         ["window"] = new(() => SharedFurniture.Window(0xFFFFFF, View), 0.92f),
         ["curtain"] = new(Curtain, 0.82f),
@@ -73,13 +73,14 @@ static class ParlourFurniture
     }
 
     /// <summary>A row of books for one shelf. The last one leans.</summary>
-    static Clay Books(int first)
+    static Clay Books(int firstVariant)
     {
         uint[] colours = [0xF2545B, 0x3FA7F0, 0xFFC83D, 0x58C26A, 0xA66BE8, 0xFF8A3D, 0x35C2C9, 0xF48FB1];
+        // The right edge of the books placed so far
         float x = -0.41f;
         var row = Enumerable.Range(0, 8).Select(i =>
         {
-            int variant = first + i;
+            int variant = firstVariant + i;
             float halfWidth = 0.038f + variant * 7 % 4 * 0.006f;
             float halfHeight = 0.14f + variant * 5 % 5 * 0.012f;
             var book = Box(halfWidth, halfHeight, 0.11f, 0.014f, colours[variant * 3 % 8])
@@ -116,7 +117,7 @@ static class ParlourFurniture
         return (Parts.BoxDistance(q) - 0.025f) * 0.6f;
     }).Paint(0xFF8E5A, p => MathF.Abs(p.Y + 0.22f) < 0.035f);
 
-    /// <summary>Sunk into the floor, so that only its upper side is visible.</summary>
+    /// <summary>A round rug, sunk into the floor so that only its upper side is visible.</summary>
     static Clay Rug() =>
         Cylinder(1.1f, 0.12f, 0.03f, 0xFFFBF0).Move(0, -0.09f, 0).Paint((p, old) => Parts.Radius(p) switch
         {

@@ -5,18 +5,18 @@ namespace Tumbletray.Art;
 /// stands on the floor in the origin and faces along z.
 /// </summary>
 /// <param name="Radius">The radius of a ball that contains the whole model.</param>
-/// <param name="Height">The height of the ball's centre above the floor.</param>
-sealed record SceneryPiece(Func<Clay> Recipe, float Radius, float Height = 0)
+/// <param name="CentreHeight">The height of the ball's centre above the floor.</param>
+sealed record SceneryPiece(Func<Clay> Recipe, float Radius, float CentreHeight = 0)
 {
     /// <summary>The recipe, scaled to the unit ball as the mesher needs it.</summary>
-    public Clay UnitRecipe { get; } = Clay.Deferred(() => Recipe().Move(0, -Height, 0).Scale(1 / Radius));
+    public Clay UnitRecipe { get; } = Clay.Deferred(() => Recipe().Move(0, -CentreHeight, 0).Scale(1 / Radius));
 
     /// <summary>Returns a thing from the catalogue, standing on its foot.</summary>
     /// <param name="footDepth">The distance from the thing's centre down to its foot. Null for the usual one.</param>
     public static SceneryPiece FromCatalogue(string thing, float? footDepth = null)
     {
         float height = footDepth ?? Things.FootDepth(thing);
-        return new(() => Things.RecipeOf(thing).Move(0, height, 0), 1.04f, height);
+        return new(() => Things.RecipeOf(thing).Move(0, height, 0), Radius: 1.04f, CentreHeight: height);
     }
 
     /// <summary>Returns a thing from the board, this many times as large and with its centre at this height above the floor.</summary>
@@ -33,7 +33,7 @@ sealed record SceneryPiece(Func<Clay> Recipe, float Radius, float Height = 0)
         const float degree = MathF.PI / 180;
         var scale = stretch ?? Vector3.One;
         var rotation = Quaternion.CreateFromYawPitchRoll(turn.Y * degree, turn.X * degree, turn.Z * degree);
-        var offset = Vector3.Transform(new(0, Height * size * scale.Y, 0), rotation);
+        var offset = Vector3.Transform(new(0, CentreHeight * size * scale.Y, 0), rotation);
         return new(UnitRecipe, position + offset, Radius * size, turn) { Stretch = scale };
     }
 }

@@ -13,7 +13,7 @@ static class SharedFurniture
     /// <summary>The recipes, each with the thing's radius and the height of its centre.</summary>
     public static readonly Dictionary<string, SceneryPiece> All = new()
     {
-        ["land"] = new(Land, 2.75f, -0.75f),
+        ["land"] = new(Land, Radius: 2.75f, CentreHeight: -0.75f),
         ["wall"] = new(Wall, 1.3f, 1.24f),
         ["board"] = new(() => Box(0.58f, 0.05f, 0.122f, 0.018f, 0xFFFFFF), 0.6f),
         ["post"] = new(Post, 1.28f, 1.24f),

@@ -13,7 +13,7 @@ public sealed class WildGarden : Home
         {
             Children = [Put("meadow", Middle, -0.05f, Middle), Put("rosearch", 3.82f, 0, 1.72f, 90), .. Rim(), .. Cat(3.02f, 0.02f, 2.92f)],
         },
-        new HomeStep("fence", [.. AlongRim("picket", 2.12f, 17)]) { OldThings = [.. AlongRim("thistle", 2, 7)] },
+        new HomeStep("fence", [.. AlongRim("picket", radius: 2.12f, count: 17)]) { OldThings = [.. AlongRim("thistle", radius: 2, count: 7)] },
         Step("path", [.. SteppingStones()]),
         new HomeStep("lawn", [Put("mownlawn", Middle, -0.005f, Middle)]) { OldThings = [.. Weeds()] },
         new HomeStep("pond", [Put("pond", 0.72f, 0.03f, 2.55f, 30), Put("pondfrog", 0.8f, 0.08f, 2.45f, 30)])

@@ -31,12 +31,12 @@ sealed class HomeReplay : RectNode
     {
         skip.Active = true;
         isSkipped = false;
-        for (int i = 0; i < home.Parts.Count; i++) home.Show(i, variant: 0);
+        for (int i = 0; i < home.Parts.Count; i++) home.ShowPart(i, variant: 0);
         foreach (var (part, look, sound) in tasks)
         {
             if (isSkipped)
             {
-                home.Show(part, look);
+                home.ShowPart(part, look);
                 continue;
             }
             home.Build(part, look);

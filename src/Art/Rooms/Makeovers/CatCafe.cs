@@ -65,7 +65,7 @@ static class CatCafeFurniture
     /// <summary>The recipes, each with the thing's radius and the height of its centre.</summary>
     public static readonly Dictionary<string, SceneryPiece> All = new()
     {
-        ["pawwall"] = new(PawWall, 1.3f, 1.24f),
+        ["pawwall"] = new(PawWall, Radius: 1.3f, CentreHeight: 1.24f),
         ["greycat"] = Cat(0xB8B4C8), ["whitecat"] = Cat(0xFFF8EE), ["orangecat"] = Cat(0xFFA552),
         ["baywindow"] = new(BayWindow, 1.04f),
         ["cafebar"] = new(CafeBar, 1.06f, 0.46f),

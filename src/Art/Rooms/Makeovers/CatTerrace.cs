@@ -75,7 +75,7 @@ static class CatTerraceFurniture
     /// <summary>The recipes, each with the thing's radius and the height of its centre.</summary>
     public static readonly Dictionary<string, SceneryPiece> All = new()
     {
-        ["cafehouse"] = new(CafeHouse, 2.9f, -0.85f),
+        ["cafehouse"] = new(CafeHouse, Radius: 2.9f, CentreHeight: -0.85f),
         ["cafeawning"] = new(() => Box(0.28f, 0.035f, 0.2f, 0.02f, White).Turn(32, 0, 0).Paint(Red, p => MathF.Abs(p.X) < 0.14f)
                 .Add(Rod(new(-0.2f, -0.12f, 0.17f), new(0.2f, -0.12f, 0.17f), 0.045f, 0.045f, White).Paint(Red, p => MathF.Abs(p.X) < 0.14f)),
             0.42f),
@@ -91,7 +91,7 @@ static class CatTerraceFurniture
         ["bandstage"] = new(() => Cylinder(0.66f, 0.05f, 0.04f, Red)
                 .Paint(0xFFD23A, p => MathF.Abs(Parts.Radius(p) - 0.56f) < 0.03f).Move(0, 0.06f, 0),
             0.7f, 0.06f),
-        ["banddrum"] = SceneryPiece.FromBoard("drum", 0.2f, 0.14f),
+        ["banddrum"] = SceneryPiece.FromBoard("drum", size: 0.2f, height: 0.14f),
         ["bandguitar"] = SceneryPiece.FromBoard("guitar", 0.26f, 0.26f),
     };
 

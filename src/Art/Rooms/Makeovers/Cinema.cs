@@ -62,7 +62,7 @@ static class CinemaFurniture
     /// <summary>The recipes, each with the thing's radius and the height of its centre.</summary>
     public static readonly Dictionary<string, SceneryPiece> All = new()
     {
-        ["velvetwall"] = new(VelvetWall, 1.3f, 1.24f),
+        ["velvetwall"] = new(VelvetWall, Radius: 1.3f, CentreHeight: 1.24f),
         ["cinemaseat"] = new(() => Box(0.23f, 0.09f, 0.2f, 0.06f, Red).Move(0, 0.28f, 0.02f)
                 .Add(Box(0.22f, 0.28f, 0.07f, 0.065f, Red).Move(0, 0.5f, -0.17f))
                 .Add(Box(0.035f, 0.2f, 0.2f, 0.03f, Gold).Move(0.25f, 0.26f, 0).MirrorX()),
@@ -77,7 +77,7 @@ static class CinemaFurniture
                 .Add(Cylinder(0.19f, 0.035f, 0.015f, 0xA8B4C8).Move(0.03f, 0.115f, 0.02f)),
             0.28f, 0.07f),
         ["theatrebox"] = new(TheatreBox, 0.98f, 0.36f),
-        ["boxguest"] = SceneryPiece.FromBoard("panda", 0.25f, 0.2f),
+        ["boxguest"] = SceneryPiece.FromBoard("panda", size: 0.25f, height: 0.2f),
         ["usher"] = SceneryPiece.FromBoard("penguin", 0.3f, 0.26f),
         ["popcorncart"] = new(PopcornCart, 0.9f, 0.72f),
         ["hangingstar"] = new(() => Parts.Star(0xFFE27A).Scale(0.13f), 0.14f),

@@ -4,8 +4,8 @@ using static Tumbletray.Engine.Clay;
 namespace Tumbletray.Art;
 
 /// <summary>
-/// Makeover: Captain Otto's boat. It is repaired in rounds. In each round, its parts get a new look one after the other. After the boat's
-/// six parts come the quay and the captain himself, who change with the rounds, too.
+/// Makeover: Captain Otto's boat. It is repaired in rounds. In each round, its six parts get a new look one after the other. The quay and
+/// the captain himself are two more parts, which change only once, after certain rounds.
 /// </summary>
 public sealed class HouseBoat : Home
 {
@@ -23,6 +23,7 @@ public sealed class HouseBoat : Home
             ],
         },
 
+        // Steps with the same name are the looks of one part, from the oldest to the newest.
         Hull("hull_before"), Hull("hull_patched"), Hull("hull_painted"), Hull("hull_proud"),
 
         Step("cabin", Put("cabin_before", 1.62f, DeckHeight, Middle)),
@@ -69,6 +70,7 @@ public sealed class HouseBoat : Home
     }
 
     public override RectNode Sky => new Scenery(0x6CC4E4, 0xFBEFC8, Art.Sky.Clouds(0xFFF8E8),
+        // A green shore behind calm water
         Scenery.Dunes(0x9CD08C, 1440), Scenery.Ledge(0x4CBCD4, 1290), Scenery.Ripples(0xBCF0F4, 1240));
 
     static HomeStep Hull(string variant) => Step("hull", Put(variant, Middle, 0, Middle));
@@ -84,13 +86,13 @@ static class HouseBoatFurniture
     /// <summary>The recipes, each with the thing's radius and the height of its centre.</summary>
     public static readonly Dictionary<string, SceneryPiece> All = new()
     {
-        ["boatfoam"] = new(() => Oval(1.86f, 0.81f, 0.09f, Foam), 1.98f),
+        ["boatfoam"] = new(() => Oval(1.86f, 0.81f, 0.09f, Foam), Radius: 1.98f),
         ["quayfoam"] = new(() => Box(2.3f, 0.08f, 0.52f, 0.07f, Foam), 2.4f),
         ["reeds"] = new(() => Rod(new(0, 0, 0), new(0.1f, 0.62f, 0), 0.026f, 0.014f, 0x6CA84A)
                 .Add(Rod(new(0.06f, 0.44f, 0), new(0.09f, 0.6f, 0), 0.05f, 0.05f, 0x8A5A34))
                 .RepeatAround(4),
-            0.46f, 0.32f),
-        ["boatduck"] = SceneryPiece.FromBoard("duck", 0.17f, 0.14f),
+            Radius: 0.46f, CentreHeight: 0.32f),
+        ["boatduck"] = SceneryPiece.FromBoard("duck", size: 0.17f, height: 0.14f),
 
         ["hull_before"] = new(() => Hull(Grey, 0x84786E)
                 .Paint(0x5C5450, p => MathF.Sin(p.X * 7 + p.Y * 3) * MathF.Sin(p.Y * 9 - p.X * 2) > 0.72f)

@@ -67,7 +67,7 @@ static class TheatreFurniture
     /// <summary>The recipes, each with the thing's radius and the height of its centre.</summary>
     public static readonly Dictionary<string, SceneryPiece> All = new()
     {
-        ["podium"] = new(Podium, 2.8f, -0.6f),
+        ["podium"] = new(Podium, Radius: 2.8f, CentreHeight: -0.6f),
         ["stagewall"] = new(StageWall, 1.3f, 1.24f),
         ["footlight"] = new(() => Ellipsoid(0.09f, 0.07f, 0.06f, Gold).Add(Ball(0.045f, 0xFFF6C0).Move(0, 0.02f, 0.04f)).Move(0, 0.04f, 0), 0.13f, 0.04f),
         ["valance"] = new(() => Box(0.27f, 0.2f, 0.06f, 0.05f, Red).Paint(Wine, p => MathF.Sin(p.X * 50) > 0.45f)
@@ -90,7 +90,7 @@ static class TheatreFurniture
         ["stageladder"] = new(Ladder, 0.68f, 0.58f),
         ["propchest"] = new(PropChest, 0.66f, 0.4f),
         ["bearplayer"] = Musician("bear"), ["frogplayer"] = Musician("frog"), ["foxplayer"] = Musician("fox"),
-        ["orchestradrum"] = SceneryPiece.FromBoard("drum", 0.2f, 0.13f),
+        ["orchestradrum"] = SceneryPiece.FromBoard("drum", size: 0.2f, height: 0.13f),
         ["orchestraguitar"] = SceneryPiece.FromBoard("guitar", 0.26f, 0.25f),
         ["orchestraxylophone"] = SceneryPiece.FromBoard("xylophone", 0.22f, 0.12f),
         ["roses"] = new(() => Repeat(5, i => Rod(new(0, 0.03f, 0), new(0.14f, 0.06f, i * 0.06f - 0.12f), 0.014f, 0.014f, 0x4CA83C)
@@ -175,8 +175,8 @@ static class TheatreFurniture
         Clay Face(uint colour, float mood) =>
             Ellipsoid(0.27f, 0.33f, 0.1f, colour).Add(Ellipsoid(0.06f, 0.035f, 0.04f, Dark).Move(0.1f, 0.07f, 0.08f).MirrorX())
                 .Add(Tube(Dark, 0.026f, [.. Enumerable.Range(-3, 7).Select(i => new Vector3(i * 0.042f, -0.12f + mood * (i * i / 9f - 0.5f) * 0.1f, 0.095f))]));
-        return Face(0xFFF3DC, 1).Turn(0, 0, 14).Move(-0.22f, 0.6f, 0.06f)
-            .Add(Face(Gold, -1).Turn(0, 0, -14).Move(0.24f, 0.54f, -0.04f))
+        return Face(0xFFF3DC, mood: 1).Turn(0, 0, 14).Move(-0.22f, 0.6f, 0.06f)
+            .Add(Face(Gold, mood: -1).Turn(0, 0, -14).Move(0.24f, 0.54f, -0.04f))
             .Add(Rod(new(0, 0.4f, -0.05f), new(0, -0.04f, 0), 0.045f, 0.045f, Red));
     }
 }

@@ -183,11 +183,11 @@ public sealed partial class UIHomeClothView : UIPanel
     {
         var config = Model.Home!;
         int parts = Model.Data.CurHomeALLClothPart.Count;
-        for (int i = 0; i < parts; i++) home!.Show(i, Model.StageOf(i + 1));
+        for (int i = 0; i < parts; i++) home!.ShowPart(i, Model.StageOf(i + 1));
         if (!Model.IsStaged) return;
         // The surroundings and the owner come after the parts in the home's list.
-        home!.Show(parts, Model.Data.CurHomeStage >= config.BgStage ? 1 : 0);
-        home.Show(parts + 1, Model.Data.CurHomeStage >= config.RoleStage ? 1 : 0);
+        home!.ShowPart(parts, Model.Data.CurHomeStage >= config.BgStage ? 1 : 0);
+        home.ShowPart(parts + 1, Model.Data.CurHomeStage >= config.RoleStage ? 1 : 0);
     }
 
     /// <summary>
