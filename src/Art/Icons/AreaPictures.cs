@@ -3,7 +3,8 @@ using static Tumbletray.Engine.Clay;
 namespace Tumbletray.Art;
 
 /// <summary>
-/// Pictures for the steps of the older areas: furniture of the homes, and some things that no home has. None is drawn before it is needed.
+/// Pictures for the building steps of the older rooms, which only testers can visit. Most show furniture of the homes. The recipes here are
+/// for things that no home has.
 /// </summary>
 static class AreaPictures
 {
@@ -13,7 +14,7 @@ static class AreaPictures
     {
         ["floorboards"] = Floorboards,
         ["redcarpet"] = RedCarpet,
-        ["redbeanbag"] = static () => BeanBag(),
+        ["redbeanbag"] = BeanBag,
         ["stairs"] = Stairs,
     };
 
@@ -22,7 +23,7 @@ static class AreaPictures
 
     static Clay RecipeOf(string thing) => recipes.TryGetValue(thing, out var recipe) ? recipe() : Home.RecipeOf(thing);
 
-    /// <summary>Without the seams and the cat it would look like a blob.</summary>
+    /// <summary>The café's bean bag with seams and a cat, without which it would look like a blob.</summary>
     static Clay BeanBag() =>
         Home.RecipeOf("beanbag")
             .Paint(static (p, _) => Colour(MathF.Abs(MathF.Sin(MathF.Atan2(p.Z, p.X) * 3)) < 0.12f ? 0xFFC2CCu : 0xF2657C))

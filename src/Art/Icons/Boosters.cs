@@ -3,7 +3,7 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>The icons of boosters.</summary>
+/// <summary>The icons of boosters. Colour 0 means that a piece is painted later, for example with <see cref="Parts.Gold"/>.</summary>
 static class Boosters
 {
     public static Dictionary<string, Func<Clay>> Recipes => new()
@@ -72,6 +72,8 @@ static class Boosters
     }
 
     const uint WindBlue = 0x2468F0;
+
+    // Wind comes from a fan. In levels its rotor and its frame are separate, so that the rotor can turn.
 
     static Clay Rotor() => Ellipsoid(0.4f, 0.14f, 0.34f, 0x6CD8FF).Turn(34, 0, 0).Move(0.38f, 0, 0).RepeatAround(3)
         .Add(Ellipsoid(0.19f, 0.22f, 0.19f, 0).Gold());

@@ -1,8 +1,8 @@
 namespace Tumbletray.Art;
 
 /// <summary>
-/// Clay things that appear only in pictures. They need to look good only from the front, but also at a size of 60 pixels. A name here can't
-/// be in <see cref="ClayModels"/> as well. The things of a single event are defined beside its world.
+/// Clay things that appear only in pictures. They need to look good only from the front, but also at a size of 60 pixels. Their names
+/// mustn't occur in <see cref="ClayModels"/> as well, because <see cref="Things"/> finds both by name.
 /// </summary>
 public static class ClayIcons
 {

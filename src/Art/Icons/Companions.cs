@@ -3,7 +3,10 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>Animals and other characters of places and events.</summary>
+/// <summary>
+/// Animals and other characters of places and events. Colour 0 means that a piece is painted later, for example with
+/// <see cref="Parts.Gold"/>.
+/// </summary>
 static class Companions
 {
     public static Dictionary<string, Func<Clay>> Recipes => new()
@@ -32,10 +35,11 @@ static class Companions
         ["penguin_cheer_red"] = () => CheeringPenguin(0xF5333F, 0xFFFFFF),
         ["penguin_cheer_green"] = () => CheeringPenguin(0x2FB85A, 0xFFE23A),
         ["penguin_cheer_purple"] = () => CheeringPenguin(0x8A3CF0, 0xFFB8E0),
+        // A seed that grows into a flower
         ["seed_1"] = () => Seed().Move(0, -0.16f, 0).Add(Soil()),
-        ["seed_2"] = () => Sprout(0.46f, 1).Add(Soil()),
-        ["seed_3"] = () => Sprout(0.78f, 2).Add(Soil()),
-        ["seed_4"] = () => Sprout(0.84f, 3).Add(Blossom().Move(0.02f, 0.38f, 0.05f)).Add(Soil()),
+        ["seed_2"] = () => Sprout(height: 0.46f, leafPairs: 1).Add(Soil()),
+        ["seed_3"] = () => Sprout(height: 0.78f, leafPairs: 2).Add(Soil()),
+        ["seed_4"] = () => Sprout(height: 0.84f, leafPairs: 3).Add(Blossom().Move(0.02f, 0.38f, 0.05f)).Add(Soil()),
     };
 
     const uint White = 0xFFFFFF, Red = 0xF5333F, Navy = 0x2A3568, Yellow = 0xFFC92E;
@@ -90,7 +94,7 @@ static class Companions
             .Scale(0.98f);
     }
 
-    /// <summary>Carved from one stone, with moss wherever it faces up.</summary>
+    /// <summary>A monkey carved from one stone, with moss wherever it faces up.</summary>
     static Clay StoneMonkey(bool blinks)
     {
         const uint moss = 0x9CC87A, pale = 0xE4ECD8;
@@ -205,7 +209,7 @@ static class Companions
             .Scale(0.99f);
     }
 
-    /// <summary>The heron in the fishing film, who isn't impressed by what Biscuit catches.</summary>
+    /// <summary>The heron in the video ad about fishing. It isn't impressed by what Biscuit catches.</summary>
     static Clay Heron()
     {
         const uint plume = 0xB8CCE8, white = 0xFFFFFF, dark = 0x3C4C7E;
@@ -259,7 +263,8 @@ static class Companions
     }
 
     /// <summary>
-    /// Hangs on a rope and reaches down with a key. The rope ends at the ring on the belt, a little above the middle of the picture.
+    /// The burglar hanging on a rope. He reaches down with a key. The rope ends at the ring on the belt, a little above the middle of the
+    /// picture.
     /// </summary>
     static Clay RopeBurglar()
     {
@@ -316,7 +321,7 @@ static class Companions
         return Ellipsoid(0.54f, 0.74f, 0.5f, navy).Move(0, -0.08f, 0).Paint(0xFFFFFF, IsWhite)
             .Add(Ellipsoid(0.13f, 0.36f, 0.2f, navy).Turn(0, 0, -42).Move(0.68f, 0.24f, 0).MirrorX())
             .Add(Ellipsoid(0.22f, 0.09f, 0.3f, orange).Move(0.24f, -0.84f, 0.2f).MirrorX())
-            .Add(Ring(0.44f, 0.12f, wool).Move(0, 0, 0))
+            .Add(Ring(0.44f, 0.12f, wool))
             .Add(Box(0.12f, 0.2f, 0.08f, 0.06f, wool).Turn(6, 0, 10).Move(0.22f, -0.2f, 0.5f))
             .AttachFront(Ellipsoid(0.13f, 0.06f, 0.14f, orange), 0, 0.27f)
             .AttachFront(Ellipsoid(0.1f, 0.05f, 0.1f, 0xD8402A), 0, 0.17f).AttachFront(Ellipsoid(0.11f, 0.04f, 0.11f, orange), 0, 0.11f)
@@ -340,13 +345,13 @@ static class Companions
             .Paint(0xC88838, p => MathF.Sin(MathF.Atan2(p.X, p.Z) * 7) > 0.75f && p.Z < 0.2f).Face(0, -0.04f, 1.2f);
 
     /// <summary>The seed with a plant that grows out of it. The seed keeps its face while the plant gets taller.</summary>
-    static Clay Sprout(float height, int pairs)
+    static Clay Sprout(float height, int leafPairs)
     {
         const float foot = -0.12f;
         var stalk = Tube(0x5CC13E, 0.07f, new(0, foot, 0), new(0.05f, foot + height * 0.5f, 0), new(0, foot + height, 0));
-        for (int i = 0; i < pairs; i++)
+        for (int i = 0; i < leafPairs; i++)
         {
-            float y = foot + height * (i + 1) / pairs;
+            float y = foot + height * (i + 1) / leafPairs;
             stalk = stalk
                 .Add(Leaf(0.56f - i * 0.06f, 0.34f - i * 0.03f).Turn(0, 0, 24).Turn(0, i * 50 - 20, 0).Move(0, y, 0))
                 .Add(Leaf(0.56f - i * 0.06f, 0.34f - i * 0.03f).Turn(0, 0, 24).Turn(0, i * 50 + 160, 0).Move(0, y, 0));

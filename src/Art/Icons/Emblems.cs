@@ -3,7 +3,10 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>Icons of events, rankings and teams, for buttons and landscapes.</summary>
+/// <summary>
+/// Icons of events, rankings and teams, for buttons and landscapes. Colour 0 means that a piece is painted later, for example with
+/// <see cref="Parts.Gold"/>.
+/// </summary>
 static class Emblems
 {
     public static Dictionary<string, Func<Clay>> Recipes => new()
@@ -266,7 +269,7 @@ static class Emblems
             Plate(0.07f, 0.04f, rgb, new(-0.5f, 0.16f), new(0.4f, 0.16f), new(0.62f, 0), new(0.4f, -0.16f), new(-0.5f, -0.16f))
                 .Turn(0, side < 0 ? 180 : 0, turn).Move(side * 0.08f, y, 0.08f);
         return Rod(new(0, -0.86f, 0), new(0, 0.82f, 0), 0.11f, 0.09f, DarkWood)
-            .Add(Arm(0xFF8A3C, 0.5f, 1, 4))
+            .Add(Arm(0xFF8A3C, y: 0.5f, side: 1, turn: 4))
             .Add(Arm(0x35B8E8, 0.12f, -1, 5))
             .Add(Arm(0x8CCB4A, -0.24f, 1, -4))
             .Add(Ellipsoid(0.4f, 0.12f, 0.34f, 0x6CCB48).Move(0, -0.88f, 0));

@@ -55,7 +55,7 @@ static class Folk
             .Add(Rewards.Gift().Scale(0.2f).Move(0.56f, -0.2f, 0.3f));
     }
 
-    /// <summary>The crown is too big for him and has slipped down to his eyes.</summary>
+    /// <summary>A king whose crown is too big and has slipped down to his eyes.</summary>
     static Clay King(Clay crown, uint cloth, uint jewel)
     {
         const uint skin = 0xFFC9A4, white = 0xFFFDF8;

@@ -3,7 +3,10 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>Icons of rewards and other things that players own.</summary>
+/// <summary>
+/// Icons of rewards and other things that players own. Colour 0 means that a piece is painted later, for example with
+/// <see cref="Parts.Gold"/>.
+/// </summary>
 static class Rewards
 {
     public static Dictionary<string, Func<Clay>> Recipes => new()
@@ -13,7 +16,7 @@ static class Rewards
         ["heart"] = Heart,
         ["heart_infinite"] = () => Heart().WithInfinitySign(),
         ["star"] = GoldStar,
-        // Portraits are seen from the side. This star is turned so that its face looks at the player.
+        // Sprites show things from the side. These two stars are turned so that they face the player.
         ["star_friend"] = () => GoldStar().Face(0, 0.04f, 1.5f, 0xFF8A5C).Turn(0, 26, 0).Turn(-16, 0, 0),
         ["star_front"] = () => GoldStar().Turn(0, 26, 0).Turn(-16, 0, 0),
         ["double_crown"] = () => Specials.Crown().Turn(0, 0, 14).Scale(0.62f).Move(-0.34f, 0.36f, -0.4f)

@@ -3,7 +3,10 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>Icons of places where treasure is kept, and of gold bars.</summary>
+/// <summary>
+/// Icons of places where treasure is kept, and of gold bars. Colour 0 means that a piece is painted later, for example with
+/// <see cref="Parts.Gold"/>.
+/// </summary>
 static class Savings
 {
     public static Dictionary<string, Func<Clay>> Recipes => new()
@@ -18,7 +21,7 @@ static class Savings
             .Move(0, 0.26f, 0).Scale(1.12f),
     };
 
-    /// <summary>Glazed china with white dots. The slot is in its back.</summary>
+    /// <summary>A pig of glazed china with white dots. The slot is in its back.</summary>
     static Clay PiggyBank()
     {
         const uint pink = 0xFF9AC0, deep = 0xF05A90, white = 0xFFF6FA;

@@ -3,7 +3,9 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>Symbols for buttons, settings and hints.</summary>
+/// <summary>
+/// Symbols for buttons, settings and hints. Colour 0 means that a piece is painted later, for example with <see cref="Parts.Gold"/>.
+/// </summary>
 static class Signs
 {
     public static Dictionary<string, Func<Clay>> Recipes => new()

@@ -4,7 +4,7 @@ using static Tumbletray.Engine.Clay;
 namespace Tumbletray.Art;
 
 /// <summary>
-/// The steps on which an event's prizes stand: floating stones that look like a season, and metal ones covered with cloth.
+/// The steps on which an event's prizes stand, and trees beside them. Some are floating stones for a season, others are of metal.
 /// </summary>
 static class Steps
 {
@@ -14,9 +14,9 @@ static class Steps
         ["step_spring"] = Spring,
         ["step_summer"] = Summer,
         ["step_autumn"] = Autumn,
-        ["step_gold"] = () => Plate(0xA56BF5, Parts.Gold),
-        ["step_velvet"] = () => Plate(0xE23A54, Parts.Gold),
-        ["step_steel"] = () => Plate(0x5A9BFF, Parts.Steel),
+        ["step_gold"] = () => MetalStep(0xA56BF5, Parts.Gold),
+        ["step_velvet"] = () => MetalStep(0xE23A54, Parts.Gold),
+        ["step_steel"] = () => MetalStep(0x5A9BFF, Parts.Steel),
         ["step_cave"] = () => Block(0x5A3E9C, 0x7654C0).Add(Cover(0x9B7BEA, 0.02f)),
         ["fir"] = Fir,
         ["tree_spring"] = () => Tree(0xFFB0D0, 0xFFD0E4),
@@ -35,13 +35,14 @@ static class Steps
     {
         var drops = Repeat(17, i =>
         {
-            float level = i * 7 % 5;
-            return Ellipsoid(0.12f, 0.09f + dropLength * level, 0.07f, rgb).Move(0, TopY - 0.05f - 0.5f * dropLength * level, 0.84f).Turn(0, i * 360f / 17, 0);
+            // Looks random, but is the same each time.
+            float variant = i * 7 % 5;
+            return Ellipsoid(0.12f, 0.09f + dropLength * variant, 0.07f, rgb).Move(0, TopY - 0.05f - 0.5f * dropLength * variant, 0.84f).Turn(0, i * 360f / 17, 0);
         });
         return Cylinder(0.9f, 0.07f, 0.065f, rgb).Move(0, TopY, 0).Blend(drops, 0.06f);
     }
 
-    /// <summary>Ice with snow and icicles.</summary>
+    /// <summary>A block of ice with snow and icicles.</summary>
     static Clay Winter() => Block(0x7CC4F4, 0xA4DAFA).Add(Cover(0xFFFFFF, 0.03f))
         .Add(Repeat(5, i => Cone(0.005f, 0.05f, 0.1f + 0.03f * (i % 2), 0.01f, 0xD8F2FF).Move(0, -0.18f, 0.82f).Turn(0, (i - 2) * 29, 0)));
 
@@ -67,8 +68,8 @@ static class Steps
         return Block(0x9A6238, 0x7E4C2A).Add(rings.Move(0, TopY + 0.02f, 0)).Add(leaves);
     }
 
-    /// <summary>Metal covered with cloth.</summary>
-    static Clay Plate(uint cloth, Func<Clay, Clay> polish) =>
+    /// <summary>A metal step covered with cloth.</summary>
+    static Clay MetalStep(uint cloth, Func<Clay, Clay> polish) =>
         polish(Cylinder(0.88f, 0.17f, 0.07f, 0).Blend(Ellipsoid(0.56f, 0.28f, 0.5f, 0).Move(0, -0.2f, 0), 0.12f))
             .Add(Cylinder(0.76f, 0.05f, 0.045f, cloth).Move(0, TopY + 0.02f, 0))
             .Add(Repeat(14, i => Ball(0.055f, 0xFFF3C8).Move(0, 0, 0.88f).Turn(0, (i + 0.5f) * 360f / 14, 0)));
@@ -82,7 +83,7 @@ static class Steps
         return Rod(new(0, -0.94f, 0), new(0, -0.1f, 0), 0.13f, 0.08f, 0x8A5A3C).Add(leaves);
     }
 
-    /// <summary>Stands beside the path in winter, with snow on each layer of its branches.</summary>
+    /// <summary>A fir beside the path in winter, with snow on each layer of its branches.</summary>
     static Clay Fir()
     {
         Clay Branches(float radius, float y) => Cone(radius, 0.03f, 0.26f, 0.05f, 0x2F9C86)

@@ -3,7 +3,10 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>Icons of things for painting, building, lighting and announcing.</summary>
+/// <summary>
+/// Icons of things for painting, building, lighting and announcing. Colour 0 means that a piece is painted later, for example with
+/// <see cref="Parts.Gold"/>.
+/// </summary>
 static class Workshop
 {
     public static Dictionary<string, Func<Clay>> Recipes => new()
@@ -12,7 +15,7 @@ static class Workshop
         ["paintroller"] = PaintRoller,
         ["ladder"] = Ladder,
         ["megaphone"] = Megaphone,
-        ["clapperboard"] = () => Signs.Video(),
+        ["clapperboard"] = Signs.Video,
         ["filmreel"] = FilmReel,
         ["torch"] = Torch,
         ["windmill"] = Windmill,

@@ -38,9 +38,9 @@ static class AnimalsLand
             .Move(0, 0.01f, -0.25f).Scale(0.91f);
     }
 
-    static Clay Feeler(float tip, uint rgb) =>
+    static Clay Feeler(float tipRadius, uint rgb) =>
         Tube(rgb, 0.05f, new(0, 0, 0), new(0.06f, 0.2f, 0.1f), new(0.16f, 0.3f, 0.18f))
-            .Add(Ball(tip, rgb).Move(0.17f, 0.32f, 0.19f));
+            .Add(Ball(tipRadius, rgb).Move(0.17f, 0.32f, 0.19f));
 
     static Clay Bee()
     {
@@ -49,7 +49,7 @@ static class AnimalsLand
             .Paint(black, p => p.Z < 0.22f && MathF.Sin(p.Z * 12.5f + 1.2f) > 0.1f)
             .Add(Rod(new(0, 0, -0.66f), new(0, 0, -0.92f), 0.14f, 0.03f, black))
             .Face(0, 0.04f, 1.1f)
-            .Add(Feeler(0.1f, black).Move(0.14f, 0.42f, 0.42f).MirrorX())
+            .Add(Feeler(tipRadius: 0.1f, black).Move(0.14f, 0.42f, 0.42f).MirrorX())
             .Add(Ellipsoid(0.46f, 0.08f, 0.27f, wing).Turn(0, 18, 30).Move(0.5f, 0.62f, -0.08f).MirrorX())
             .Move(0, -0.38f, 0.05f).Turn(0, -20, 0);
     }
@@ -119,7 +119,7 @@ static class AnimalsLand
             .Add(Ellipsoid(0.74f, 0.26f, 0.74f, 0xD23A3E).Move(0, -0.2f, -0.12f))
             .Add(Ball(0.42f, black).Move(0, 0, 0.5f))
             .Add(WideEye().Scale(1.1f).Turn(-10, 12, 0).Move(0.18f, 0.1f, 0.8f).MirrorX())
-            .Add(Feeler(0.09f, black).Move(0.14f, 0.3f, 0.58f).MirrorX())
+            .Add(Feeler(tipRadius: 0.09f, black).Move(0.14f, 0.3f, 0.58f).MirrorX())
             .Add(leg.Add(leg.Turn(0, 55, 0)).MirrorX())
             .Move(0, 0.04f, -0.03f).Scale(0.9f);
     }

@@ -125,10 +125,10 @@ static class FoodGarden
 
     static Clay Grapes()
     {
-        Clay Ring(int count, float radius, float y, uint rgb) =>
+        Clay GrapeRing(int count, float radius, float y, uint rgb) =>
             Ball(0.27f, rgb).Move(radius, y, 0).RepeatAround(count).Turn(0, y * 200, 0);
 
-        return Ring(6, 0.5f, 0.3f, 0x9B4DE0).Add(Ring(5, 0.4f, -0.08f, 0x8438CC)).Add(Ring(3, 0.24f, -0.42f, 0x9B4DE0))
+        return GrapeRing(6, 0.5f, 0.3f, 0x9B4DE0).Add(GrapeRing(5, 0.4f, -0.08f, 0x8438CC)).Add(GrapeRing(3, 0.24f, -0.42f, 0x9B4DE0))
             .Add(Ball(0.25f, 0x8438CC).Move(0, -0.72f, 0)).Add(Ball(0.3f, 0x8438CC).Move(0, 0.42f, 0))
             .Add(Rod(new(0, 0.6f, 0), new(-0.06f, 0.92f, 0), 0.07f, 0.08f, Wood))
             .Add(Leaf(0.62f, 0.5f).Turn(0, -35, 8).Move(0, 0.66f, 0))

@@ -27,13 +27,13 @@ static class FoodKitchen
 
     static Clay Burger() =>
         Ellipsoid(0.88f, 0.66f, 0.88f, Bread).Move(0, 0.16f, 0).Cut(Box(1, 0.5f, 1, 0, 0xFBE0A4).Move(0, -0.34f, 0), 0.06f)
-            .Scatter(SphereDirections(34).Where(d => d.Y > 0.45f), _ => Ellipsoid(0.05f, 0.085f, 0.035f, 0xFFF6DC), 70)
+            .Scatter(SphereDirections(34).Where(d => d.Y > 0.45f), _ => Ellipsoid(0.05f, 0.085f, 0.035f, 0xFFF6DC), spin: 70)
             .Add(Solid(0x6CCB4A, p => (new Vector2(MathF.Max(Radius(p) - 0.86f, 0), p.Y - 0.1f - 0.05f * MathF.Sin(Angle(p) * 8)).Length() - 0.065f) * 0.8f))
             .Add(Cylinder(0.84f, 0.1f, 0.1f, 0xF23B33).Move(0, 0.02f, 0))
             .Add(Box(0.66f, 0.045f, 0.66f, 0.04f, 0xFFC92E).Turn(0, 20, 0).Move(0, -0.09f, 0))
             .Add(Cylinder(0.87f, 0.14f, 0.12f, 0x7D4123).Move(0, -0.24f, 0))
             .Add(Cylinder(0.84f, 0.19f, 0.16f, Bread).Move(0, -0.52f, 0))
-            .Scatter(SphereDirections(26).Where(d => d.Y < -0.62f), _ => Ellipsoid(0.05f, 0.085f, 0.035f, 0xFFF6DC), 70)
+            .Scatter(SphereDirections(26).Where(d => d.Y < -0.62f), _ => Ellipsoid(0.05f, 0.085f, 0.035f, 0xFFF6DC), spin: 70)
             .Scale(0.94f);
 
     static Clay Cheese()
@@ -92,8 +92,7 @@ static class FoodKitchen
     }
 
     /// <summary>
-    /// Icing on both sides, with dough between them. Inside the hole the icing's edge is straight, because waves would look like splinters
-    /// there.
+    /// A doughnut with icing on both sides. Inside the hole the icing's edge is straight, because waves would look like splinters there.
     /// </summary>
     static Clay Donut()
     {
@@ -106,8 +105,8 @@ static class FoodKitchen
             var position = new Vector3(ring * MathF.Cos(angle), 0, ring * MathF.Sin(angle));
             var sprinkle = Rod(new(-0.06f, 0, 0), new(0.06f, 0, 0), 0.042f, 0.042f, Sprinkles[(int)(angle * 40) % 5]);
             donut = donut
-                .Attach(sprinkle, position with { Y = 1 }, position, angle * 400)
-                .Attach(sprinkle, position with { Y = -1 }, position, angle * 300);
+                .Attach(sprinkle, position with { Y = 1 }, position, spin: angle * 400)
+                .Attach(sprinkle, position with { Y = -1 }, position, spin: angle * 300);
         }
         return donut.Turn(68, 0, 0);
     }

@@ -139,7 +139,7 @@ static class Nature
             .Add(Ball(0.07f, Ink).Move(0, -0.2f, 0.57f)).Add(Ball(0.07f, Ink).Move(0, -0.44f, 0.6f))
             .Face(0, 0.28f, 0.85f)
             .Add(Rod(new(0, 0.27f, 0.38f), new(0, 0.25f, 0.7f), 0.08f, 0.03f, 0xFF8A1F))
-            .Add(Ring(0.36f, 0.12f, 0xF2413A).Move(0, 0, 0))
+            .Add(Ring(0.36f, 0.12f, 0xF2413A))
             .Add(Rod(new(0.2f, -0.02f, 0.36f), new(0.28f, -0.34f, 0.5f), 0.1f, 0.12f, 0xF2413A))
             .Add(Cylinder(0.42f, 0.06f, 0.05f, 0x3A4FB0)
                 .Add(Cylinder(0.28f, 0.2f, 0.06f, 0x3A4FB0).Move(0, 0.2f, 0))

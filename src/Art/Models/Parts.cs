@@ -31,17 +31,20 @@ static class Parts
 
     public static float BoxDistance(Vector2 outside) => Vector2.Max(outside, Vector2.Zero).Length() + MathF.Min(MathF.Max(outside.X, outside.Y), 0);
 
-    /// <summary>Joins several pieces. Each is made from its number.</summary>
+    /// <summary>Joins several pieces. <paramref name="piece"/> creates each from its index.</summary>
     public static Clay Repeat(int count, Func<int, Clay> piece) => Combine(Enumerable.Range(0, count).Select(piece));
 
     /// <summary>
     /// Attaches a piece to the surface, where the line from <paramref name="from"/>, outside the body, to <paramref name="to"/> meets it.
-    /// The piece's z axis then points away from the surface.
+    /// The piece's z axis then points away from the surface. <paramref name="spin"/> turns it around that axis, in degrees.
     /// </summary>
     public static Clay Attach(this Clay body, Clay piece, Vector3 from, Vector3 to = default, float spin = 0) =>
         body.Add(PlaceOnSurface(body, piece, from, to, spin));
 
-    /// <summary>Attaches a piece to the surface in each of these directions. Each piece is made from its number.</summary>
+    /// <summary>
+    /// Attaches a piece to the surface in each of these directions. <paramref name="piece"/> creates each from its index. Each is turned by
+    /// <paramref name="spin"/> degrees more than the one before.
+    /// </summary>
     public static Clay Scatter(this Clay body, IEnumerable<Vector3> directions, Func<int, Clay> piece, float spin = 0) =>
         directions.Select((from, i) => PlaceOnSurface(body, piece(i), from, default, spin * i)).Aggregate(body, (whole, next) => whole.Add(next));
 
@@ -150,10 +153,12 @@ static class Parts
     /// <summary>A round white eye that sticks out, for frogs, crabs and other wide-eyed animals.</summary>
     public static Clay WideEye() => Ball(0.16f, 0xFFFFFF).Add(Eye().Move(0, 0, 0.13f));
 
-    /// <summary>Paints a piece like polished gold that reflects a bright sky and a warm ground.</summary>
+    /// <summary>
+    /// Paints a piece like polished gold that reflects a bright sky and a warm ground. The piece's own colour disappears.
+    /// </summary>
     public static Clay Gold(this Clay body) => body.ShadeByDirection(0xF0900C, 0xFFC61C, 0xFFF29A);
 
-    /// <summary>The same in other metals and in gemstones, for cups.</summary>
+    /// <summary>Like <see cref="Gold"/>, but in silver. The metals and gemstones below are for cups and medals.</summary>
     public static Clay Silver(this Clay body) => body.ShadeByDirection(0x8E9CC0, 0xCFDAEE, 0xFFFFFF);
 
     public static Clay Bronze(this Clay body) => body.ShadeByDirection(0x9C4A24, 0xE08C54, 0xFFCFA4);
@@ -164,11 +169,12 @@ static class Parts
 
     public static Clay Diamond(this Clay body) => body.ShadeByDirection(0x2A8CE0, 0x68DCFF, 0xE8FFFF);
 
-    /// <summary>For tools and fittings. Darker than silver.</summary>
+    /// <summary>Paints tools and fittings, darker than silver.</summary>
     public static Clay Steel(this Clay body) => body.ShadeByDirection(0x7484B0, 0xB8C6E4, 0xFFFFFF);
 
     /// <summary>
-    /// Paints a surface by the direction in which it faces, from <paramref name="low"/> for down to <paramref name="high"/> for up.
+    /// Paints a surface by the direction in which it faces, from <paramref name="low"/> for down to <paramref name="high"/> for up. The
+    /// piece's own colour disappears.
     /// </summary>
     public static Clay ShadeByDirection(this Clay body, uint low, uint middle, uint high)
     {

@@ -5,7 +5,7 @@ namespace Tumbletray.Art;
 
 /// <summary>
 /// Boxes that open on the board, what opens them, and treasures that events hide among ordinary things. They shine and have no back, so
-/// players recognise them whichever side faces up.
+/// players recognise them whichever side faces up. Colour 0 means that a piece is painted later, for example with <see cref="Parts.Gold"/>.
 /// </summary>
 static class Specials
 {
@@ -13,7 +13,7 @@ static class Specials
     {
         ["anchor"] = Anchor,
         ["bombbox"] = BombBox,
-        ["boxbomb"] = Bomb,
+        ["boxbomb"] = Bomb, // opens the bombbox
         ["buildstar"] = BuildersStar,
         ["clockitem"] = Clock,
         ["compass"] = Compass,
@@ -23,11 +23,11 @@ static class Specials
         ["gemgreen"] = Emerald,
         ["gemred"] = Ruby,
         ["giftbox"] = () => Rewards.Gift(0xFF4F94, 0xFF74AC, 0xFF4F94).Move(0, 0.1f, 0).Scale(0.93f),
-        ["groupskey"] = Key,
-        ["lihe"] = RoundGift,
+        ["groupskey"] = Key, // a team collects such keys for a vault
+        ["lihe"] = RoundGift, // the gift parcel
         ["magnifier"] = Magnifier,
         ["smalllightning"] = () => Boosters.Lightning().Stretch(1, 1, 1.5f).Move(-0.12f, 0, 0).Scale(0.96f),
-        ["specie"] = () => Rewards.Coin().Stretch(1, 1, 1.3f),
+        ["specie"] = () => Rewards.Coin().Stretch(1, 1, 1.3f), // a coin
         ["wheel"] = Wheel,
     };
 
@@ -125,7 +125,7 @@ static class Specials
 
     /// <summary>
     /// Returns the planes of a ring of facets around the y axis. They tilt upwards by <paramref name="up"/> and are this far from the
-    /// centre.
+    /// centre. A plane consists of its normal and the negative distance. <paramref name="turn"/> turns the ring, as a share of a facet.
     /// </summary>
     static IEnumerable<Vector4> Facets(int sides, float up, float distance, float turn = 0) => Enumerable.Range(0, sides).Select(i =>
     {
@@ -145,7 +145,8 @@ static class Specials
     }
 
     static Clay Ruby() =>
-        Gem(0xE00A3C, 0xFF9CB4, Facets(8, 1.1f, 0.66f), Facets(8, -0.85f, 0.62f, 0.5f), Facets(8, 0, 0.9f), [new(0, 1, 0, -0.46f)])
+        Gem(0xE00A3C, 0xFF9CB4,
+                Facets(8, up: 1.1f, distance: 0.66f), Facets(8, up: -0.85f, distance: 0.62f, turn: 0.5f), Facets(8, 0, 0.9f), [new(0, 1, 0, -0.46f)])
             .Move(0, 0.03f, 0).Turn(20, 0, 0)
             .Scale(1.04f);
 

@@ -3,7 +3,10 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>Things from the workshop, the kitchen and the hallway.</summary>
+/// <summary>
+/// Things from the workshop, the kitchen and the hallway. Colour 0 means that a piece is painted later, for example with
+/// <see cref="Parts.Gold"/>.
+/// </summary>
 static class Tools
 {
     public static Dictionary<string, Func<Clay>> Recipes => new()

@@ -50,7 +50,7 @@ static class Toys
             return MathF.Min(MathF.Min(p.X, p.Y), MathF.Abs(p.X - 0.44f - 0.3f * p.Y * p.Y)) < 0.04f;
         });
 
-    /// <summary>Only two colours. With more, each side would look like a different ball.</summary>
+    /// <summary>A ball in only two colours. With more, each side would look like a different ball.</summary>
     static Clay BeachBall() =>
         Ball(0.86f, White).Paint(0x1E9CF5, p => MathF.Abs(p.Y) > 0.82f || MathF.Sin(Angle(p) * 4) > 0);
 
@@ -198,7 +198,7 @@ static class Toys
     static Clay RockingHorse()
     {
         const uint coat = 0xFFE3B8, hair = 0xE8562E, hoof = 0xB5652B;
-        static Clay Leg(int front) => Rod(new(0.18f, -0.14f, front * 0.3f), new(0.28f, -0.64f, front * 0.44f), 0.16f, 0.13f, coat);
+        static Clay Leg(int forward) => Rod(new(0.18f, -0.14f, forward * 0.3f), new(0.28f, -0.64f, forward * 0.44f), 0.16f, 0.13f, coat);
         var mane = Enumerable.Range(0, 6).Select(i => Ball(0.13f, hair).Move(0, 0.82f - i * 0.13f, 0.46f - i * i * 0.012f - i * 0.05f))
             .Aggregate((a, b) => a.Blend(b, 0.04f));
         return Ellipsoid(0.38f, 0.36f, 0.52f, coat).Blend(Rod(new(0, 0.1f, 0.32f), new(0, 0.56f, 0.48f), 0.27f, 0.22f, coat), 0.1f)
@@ -209,7 +209,7 @@ static class Toys
             .Add(Ring(0.36f, 0.09f, Blue).Turn(90, 0, 0).Move(0, 0.02f, -0.04f))
             .Add(Ellipsoid(0.3f, 0.12f, 0.28f, Blue).Move(0, 0.36f, -0.06f))
             .Add(Rod(new(0, 0.12f, -0.46f), new(0, -0.24f, -0.72f), 0.11f, 0.15f, hair))
-            .Add(Leg(1).Add(Leg(-1)).Paint(hoof, p => p.Y < -0.52f).MirrorX())
+            .Add(Leg(forward: 1).Add(Leg(forward: -1)).Paint(hoof, p => p.Y < -0.52f).MirrorX())
             .Add(Tube(Red, 0.1f, [.. Enumerable.Range(-5, 11).Select(i => new Vector3(0.32f, -0.82f + 0.012f * i * i, i * 0.16f))]).MirrorX())
             .Scale(0.92f).Turn(0, -50, 0);
     }

@@ -3,7 +3,10 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>Vehicles on land, on water and in the air. Each is built facing the viewer and then turned to show its side.</summary>
+/// <summary>
+/// Vehicles on land, on water and in the air. Each is built facing the viewer and then turned to show its side. Colour 0 means that a piece
+/// is painted later, for example with <see cref="Parts.Gold"/>.
+/// </summary>
 static class Vehicles
 {
     public static Dictionary<string, Func<Clay>> Recipes => new()
@@ -32,7 +35,10 @@ static class Vehicles
     static Clay Wheels(float radius, float width, uint hub, float x, float y, params float[] positions) =>
         Combine(positions.Select(z => Wheel(radius, width, hub).Move(x, y, z))).MirrorX();
 
-    /// <summary>A cabin with rounded edges, and with glass on all sides between its posts.</summary>
+    /// <summary>
+    /// A cabin with rounded edges, and with glass on all sides between its posts. <paramref name="panes"/> is the number of windows on its
+    /// left and right.
+    /// </summary>
     static Clay Cabin(float halfWidth, float halfHeight, float halfDepth, float round, uint rgb, float postWidth = 0.1f, int panes = 1) =>
         Box(halfWidth, halfHeight, halfDepth, round, rgb).Paint(Glass, p => MathF.Abs(p.Y) < halfHeight - 0.1f
             && (MathF.Abs(p.X) < halfWidth - round - postWidth * 0.4f || MathF.Abs(p.Z) < halfDepth - round - postWidth * 0.4f)
