@@ -16,6 +16,9 @@ sealed class Lightning(LevelGameContoller level)
 
     const float FlightTime = 0.8f;
 
+    static readonly ParticleSettings[] boltEffects = [ParticleEffects.Bolt, ParticleEffects.Flash, ParticleEffects.Sparks];
+    static readonly ParticleSettings[] rocketEffects = [ParticleEffects.Flash, ParticleEffects.Sparks, ParticleEffects.Puff];
+
     LevelEffects Effects => level.Effects;
 
     /// <summary>Strikes each object with a rocket.</summary>
@@ -41,7 +44,7 @@ sealed class Lightning(LevelGameContoller level)
         if (struck.Count == 0) return;
         SoundManager.Instance.PlaySound("Item_Flash.mp3");
         Effects.Dim(1 + gap * struck.Count);
-        for (int i = 0; i < struck.Count; i++) struck[i].Run(DestroyItem(struck[i], gap * i));
+        for (int i = 0; i < struck.Count; i++) struck[i].Run(DestroyItem(struck[i], boltEffects, delay: gap * i));
     }
 
     /// <summary>Whether there is a whole set on the board to strike, even of a target.</summary>
@@ -112,7 +115,7 @@ sealed class Lightning(LevelGameContoller level)
             rocket!.Destroy();
             trail.End();
         }
-        yield return Wait.For(DestroyItem(item, delay: 0));
+        yield return Wait.For(DestroyItem(item, rocketEffects));
     }
 
     /// <summary>
@@ -131,13 +134,10 @@ sealed class Lightning(LevelGameContoller level)
         Vector3 At(float x, float y) => new(Math.Clamp(x, -edge, edge), y, end.Z);
     }
 
-    IEnumerator<Wait> DestroyItem(MatchModel item, float delay)
+    IEnumerator<Wait> DestroyItem(MatchModel item, ParticleSettings[] effects, float delay = 0)
     {
         yield return delay;
-        ParticleSettings[] bolt = [ParticleEffects.Bolt, ParticleEffects.Flash, ParticleEffects.Sparks];
-        ParticleSettings[] rocketHit = [ParticleEffects.Flash, ParticleEffects.Sparks, ParticleEffects.Puff];
-        // Rockets call this without a delay, bolts one after another.
-        Effects.Burst(Effects.PositionOf(item.Node), 1, delay > 0 ? bolt : rocketHit);
+        Effects.Burst(Effects.PositionOf(item.Node), 1, effects);
         Effects.Shake(strength: 7, seconds: 0.15f);
         SoundManager.Instance.PlaySound("pop.mp3");
         yield return Wait.For(item.Node.ScaleTo(1.45f * item.Size, 0.08f));
