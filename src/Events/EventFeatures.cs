@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>
 /// The list of all live events, and the only place that knows each of them. To add an event, add a line for its table, one for its model,
 /// and its place wherever the order is part of the rules. To delete an event, delete its folder and these lines. Besides this list, only
-/// tests, benchmarks and tools refer to single events.
+/// tests, benchmarks and tools refer to single events. docs/names.md translates the odd names among them.
 /// </summary>
 public sealed class EventFeatures : FeaturePack
 {

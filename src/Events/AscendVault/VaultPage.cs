@@ -120,6 +120,7 @@ public abstract class VaultPage : UIPage
     protected override void OnExit()
     {
         if (!_isFinish) return;
+        // The page can also close without a tap on its button. The player gets the rewards in any case.
         vault.ClaimAll(static () => { });
         vault.EndRound();
     }

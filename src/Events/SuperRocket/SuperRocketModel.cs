@@ -88,6 +88,7 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
     {
         if (!IsShowIcon()) return;
         DeselectFreeLightning();
+        // The record has no streak any more, but IsFlying also looks at the one before the level.
         streak.Reset();
     }
 

@@ -49,7 +49,7 @@ public sealed partial class UISuperRocketStartView : UIPage
         StopRoutines();
         Title.GetBelow<TextI18N>().First().SetKeyId(isStart ? LaunchTitle : SuperRocketModel.TitleId);
         wins = isStart ? Launchpad.ChargeCount - 1 : Model.Data.WinTime;
-        BuildScene();
+        BuildContent();
         if (isStart) Run(PlayLaunch());
     }
 
@@ -66,12 +66,12 @@ public sealed partial class UISuperRocketStartView : UIPage
         yield return 0.8f;
         float oldY = RocketY;
         wins = Launchpad.ChargeCount;
-        BuildScene();
+        BuildContent();
         rocket.OffsetToY(RocketY, 0.9f, Ease.OutBack).From(new Vector4(oldY));
         rocket.Add(new RectNode { Components = [new Particles(ParticleEffects.Popper)] });
     }
 
-    void BuildScene()
+    void BuildContent()
     {
         RectNode flame;
         Content =

@@ -120,6 +120,7 @@ public sealed partial class UIWeekRankView : UIPage
         var button = new ButtonAnimation { Size = new(cup == ownCup + 1 ? 210 : 130, 230), Offset = position + new Vector2(0, 90) };
         button.Clicked = () => RewardTipsShow.OnShow(button, prizes);
         if (cup != ownCup + 1) return button;
+        // The bubble doesn't go beyond the page's right edge. Its pointer stays above the cup.
         button.Add(new Image(Skins.Bubble)
         {
             Offset = new(MathF.Min(0, 380 - position.X), 172), Size = new(150 + prizes.Count * 70, 116),
@@ -213,6 +214,7 @@ public sealed partial class UIWeekRankView : UIPage
         {
             this.place = place;
             chest.Active = place <= 3;
+            // Only rows that come to show one of the first three places create the chest's picture.
             if (chest.Active && chest.Children.Count == 0)
             {
                 chest.Add(new Image { Size = new(128) });

@@ -74,7 +74,7 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
 
     protected override bool IsTakingPart { get => Data.IsUnFirst; set => Data.IsUnFirst = value; }
 
-    /// <summary>Returns whether the player is in a room, which happens with the first win of a week.</summary>
+    /// <summary>Returns whether the player is in a room with rivals, which happens with the first win of a week.</summary>
     public bool IsJionRoom() => race.IsInRoom && Data.WeekRankInfos.Count > 1;
 
     public override bool IsShowIcon() => Data.IsUnlcok && (!HasEnded || Result.IsResultDue);
