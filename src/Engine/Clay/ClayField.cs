@@ -74,7 +74,8 @@ sealed class ClayField : IDisposable
         // Each block fills its points except the last ones, which are the first ones of its neighbour. Blocks at the grid's end have no
         // neighbour and fill all of theirs.
         int endX = End(x), endY = End(y), endZ = End(z);
-        if (MathF.Abs(part.Distance(centre)) > 1.5f * radius)
+        bool isFarFromSurface = MathF.Abs(part.Distance(centre)) > 1.5f * radius;
+        if (isFarFromSurface)
         {
             FillFarFromSurface(part, x, y, z, endX, endY, endZ);
             return;
@@ -195,6 +196,7 @@ sealed class ClayField : IDisposable
     public float SunVisibility(Vector3 p, Vector3 normal, Vector3 sun)
     {
         const float softness = 0.16f;
+        // In the loop, this goes from 1 (all of the disc is visible) down to -1 (all of it is hidden).
         float visibility = 1;
         p += normal * (CellSize * 0.7f);
         for (float travelled = CellSize; travelled < 1.8f && visibility > -1;)

@@ -25,7 +25,8 @@ struct ClayFingerprint()
     {
         const float spacing = 0.035f;
         float radius = halfSide * 1.74f; // half the diagonal
-        if (MathF.Abs(clay.Distance(centre)) > 1.2f * radius) return;
+        bool isFarFromSurface = MathF.Abs(clay.Distance(centre)) > 1.2f * radius;
+        if (isFarFromSurface) return;
         // A smaller cube has too few samples for this to pay off.
         if (halfSide > 1.5f * spacing) clay = clay.Prune(centre, radius);
 

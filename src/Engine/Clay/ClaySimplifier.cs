@@ -244,6 +244,7 @@ sealed class ClaySimplifier
             var oldNormal = corners[cornerInSlot[slot]].Normal + corners[cornerInSlot[after]].Normal + corners[cornerInSlot[before]].Normal;
             if (Vector3.Dot(normal, oldNormal) <= 0.3f * normal.Length() * oldNormal.Length()) return true;
         }
+        // On a closed surface, two neighbours have two others in common. With more, the surface would touch itself after the move.
         return commonNeighbours != 2;
     }
 

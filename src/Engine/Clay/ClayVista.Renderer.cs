@@ -175,6 +175,7 @@ public sealed partial class ClayVista
             for (int i = 0; i < objects.Length; i++)
                 if (objects[i].MayShade(p, direction)) near[count++] = i;
             near = near[..count];
+            // In the loop, this goes from 1 (all of the disc is visible) down to -1 (all of it is hidden).
             float visibility = 1;
             for (float travelled = start; travelled < lightDistance - start && visibility > -1;)
             {

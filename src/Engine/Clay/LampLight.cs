@@ -28,6 +28,7 @@ public sealed class LampLight(params ClayLamp[] lamps)
             var offset = lamp.Position - p.Position;
             float distance = offset.Length(), proximity = 1 - distance / lamp.Range;
             if (proximity <= 0) continue;
+            // The light reaches a little around to the side away from the lamp.
             float incidence = (Vector3.Dot(p.Normal, offset / distance) + 0.2f) / 1.2f;
             if (incidence <= 0) continue;
             float strength = proximity * proximity * p.LampVisibility(lamp.Position);

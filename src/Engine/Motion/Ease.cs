@@ -17,7 +17,11 @@ public enum Ease
 
 public static class Easing
 {
+    /// <summary>How strongly the back easings overshoot: by a tenth of the way.</summary>
     const float Overshoot = 1.70158f;
+
+    /// <summary>The same for <see cref="Ease.InOutBack"/>. It is larger, because each half covers only half of the way.</summary>
+    const float InOutOvershoot = Overshoot * 1.525f;
 
     /// <summary>
     /// Returns the eased progress at the time <paramref name="t"/>. Both run from 0 to 1, but back and elastic easings overshoot.
@@ -48,7 +52,7 @@ public static class Easing
         Ease.InOutCirc => InOut(t, Circ),
         Ease.InBack => Back(t),
         Ease.OutBack => Out(t, Back),
-        Ease.InOutBack => InOut(t, static t => t * t * ((Overshoot * 1.525f + 1) * t - Overshoot * 1.525f)),
+        Ease.InOutBack => InOut(t, static t => t * t * ((InOutOvershoot + 1) * t - InOutOvershoot)),
         Ease.InElastic => Elastic(t),
         Ease.OutElastic => Out(t, Elastic),
         Ease.InOutElastic => InOut(t, Elastic),

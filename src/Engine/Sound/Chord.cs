@@ -44,6 +44,7 @@ sealed class Chord
     public int NoteAt(int step, int lowest)
     {
         int rootNote = RaiseAbove(lowest, root);
+        // If the chord has no third or seventh, another tone takes its place.
         return step switch
         {
             1 => RaiseAbove(lowest, bass),

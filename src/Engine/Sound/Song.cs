@@ -55,7 +55,7 @@ public sealed class Song(float tempo, int beats = 4, float swing = 0, int key = 
         float beat = 60 / tempo;
         int length = (int)(bars * beats * beat * Tone.Rate);
         float[] left = new float[length], right = new float[length], wetLeft = new float[length], wetRight = new float[length];
-        var random = new Random(bars);
+        var random = new Random(Seed: bars);
         var played = new Dictionary<(Instrument, int, float), Tone>();
         foreach (var note in notes)
         {
@@ -108,6 +108,7 @@ public sealed class Song(float tempo, int beats = 4, float swing = 0, int key = 
             while (i + heldSteps < bar.Length && bar[i + heldSteps] == "-") heldSteps++;
             float volume = symbol[^1] switch { '!' => 1.35f, '?' => 0.6f, _ => 1 };
             var chord = harmony[i * harmony.Length / bar.Length];
+            // All notes of a drum have the same pitch.
             int[] pitches = musician.LowestNote is { } lowest
                 ? Pitches(symbol.TrimEnd('!', '?'), chord, Chord.Note(lowest) - key)
                 : [Chord.Note("c5")];

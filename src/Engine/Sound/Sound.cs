@@ -61,6 +61,7 @@ public sealed class Sound(Func<Tone> recipe, float volume = 1)
         float peak = 0;
         for (int i = 0; i < left.Length; i++) peak = MathF.Max(peak, MathF.Max(MathF.Abs(left[i]), MathF.Abs(right[i])));
         float gain = MathF.Min(Loudness / tone.Loudness(), HighestPeak / peak) * volume;
+        // Silence at the end is cut off, except in loops.
         int length = left.Length;
         while (!Loops && length > 0 && MathF.Max(MathF.Abs(left[length - 1]), MathF.Abs(right[length - 1])) * gain < Silence) length--;
 

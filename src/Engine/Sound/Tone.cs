@@ -63,7 +63,7 @@ public sealed partial class Tone
     /// <summary>Plays tones at irregular times, such as drops or coins, each with a random volume and side.</summary>
     public static Tone Scatter(int count, float seconds, Func<Random, Tone> piece)
     {
-        var random = new Random(count);
+        var random = new Random(Seed: count);
         return Mix([.. Enumerable.Range(0, count).Select(CreatePiece)]);
 
         (float, Tone) CreatePiece(int i)
@@ -133,7 +133,7 @@ public sealed partial class Tone
         return [.. result];
     });
 
-    /// <summary>Varies the pitch by some semitones, <paramref name="hz"/> times per second.</summary>
+    /// <summary>Varies the pitch by some semitones, <paramref name="hz"/> times per second. This sets in gradually.</summary>
     public Tone Vibrato(float hz, float semitones) =>
         Speed(t => 1 + semitones * Semitone * MathF.Sin(t * hz * MathF.Tau) * MathF.Min(1, t * 3));
 

@@ -48,6 +48,7 @@ sealed class NumberSprites(TextStyle style)
         // All pictures begin at the same height, so that rounding to whole pixels moves all of them alike.
         float margin = (style.Expansion + style.VisibleOutlineWidth + style.ShadowBlur + style.ShadowDrop + 0.05f) * style.Size;
         var bounds = new Area(new(-margin, -face.Size.Y - margin), new(face.Size.X + margin, margin));
+        // The lower picture shows the whole letter in the outline's colour, with its shadow.
         var outline = style with { Fill = style.VisibleOutlineWidth > 0 ? style.Outline : style.Fill, FillBottom = null };
         var outlineLayout = style.VisibleOutlineWidth > 0 || style.Shadow.A > 0 ? new TextLayout(c.ToString(), outline, frame) : null;
         return new(face.Size, bounds, outlineLayout is null ? null : CreateSprite(outlineLayout), CreateSprite(face));

@@ -17,6 +17,9 @@ public sealed partial class TextLayout
     /// <summary>A factor for maximum sizes, so that rounding never makes a fitting text too large.</summary>
     const float Tolerance = 1.0001f;
 
+    /// <summary>How often a search for the best size halves its range. It is then exact to less than a hundredth.</summary>
+    const int Bisections = 7;
+
     readonly ShapedText shaped;
     readonly List<Line> lines = [];
 
@@ -193,7 +196,7 @@ public sealed partial class TextLayout
         float low = Frame.SmallestSize / Style.Size, high = 1;
         scale = low;
         if (!BreakLines(low, Frame.Width)) return false;
-        for (int i = 0; i < 7; i++)
+        for (int i = 0; i < Bisections; i++)
         {
             float middle = (low + high) / 2;
             if (BreakLines(middle, Frame.Width)) low = middle;
@@ -217,7 +220,7 @@ public sealed partial class TextLayout
     {
         int count = lines.Count, fair = fairEnds;
         float low = 0, high = Frame.Width;
-        for (int i = 0; i < 7; i++)
+        for (int i = 0; i < Bisections; i++)
         {
             float middle = (low + high) / 2;
             if (BreakLines(scale, middle) && lines.Count == count && fairEnds <= fair) high = middle;

@@ -45,6 +45,7 @@ static class TextRaster
         if (needsLayer)
         {
             using var layer = new SKPaint { Color = SKColors.White.WithAlpha((byte)(colour.A * 255)) };
+            // The filter takes a standard deviation, which is about half the width of the blur.
             if (blur > 0) layer.ImageFilter = SKImageFilter.CreateBlur(blur / 2, blur / 2);
             canvas.SaveLayer(layer);
         }

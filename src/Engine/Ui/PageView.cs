@@ -139,6 +139,7 @@ public sealed class PageView : RectNode, IDraggable
     void FollowFinger(Touch touch, float delta)
     {
         float movement = MovementOf(touch).X;
+        // The speed is smoothed, because fingers don't move evenly.
         speed = speed * 0.6f - movement / delta * 0.4f;
         float min = page - (CanTurnTo(page - 1) ? 1 : MaxOverscroll), max = page + (CanTurnTo(page + 1) ? 1 : MaxOverscroll);
         scrollPosition = Math.Clamp(scrollPosition - movement / PageDistance, min, max);

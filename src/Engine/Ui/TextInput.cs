@@ -94,7 +94,7 @@ public sealed class TextInput : Image, IPressable, ITextTarget
 
     void ITextTarget.OnComposing(string composedText, int caretInText)
     {
-        if (composedText.Length > 0 && caret != selectionStart) Remove(caret);
+        if (composedText.Length > 0 && caret != selectionStart) RemoveSelection();
         Compose(composedText, caretInText);
     }
 
@@ -135,7 +135,10 @@ public sealed class TextInput : Image, IPressable, ITextTarget
         var layout = label.Layout;
         switch (key)
         {
-            case Key.Left or Key.Right: MoveCaret(layout.NextCaret(caret, key == Key.Right ^ layout.IsRightToLeft ? 1 : -1), shift); break;
+            case Key.Left or Key.Right:
+                bool isForward = key == (layout.IsRightToLeft ? Key.Left : Key.Right);
+                MoveCaret(layout.NextCaret(caret, isForward ? 1 : -1), shift);
+                break;
             case Key.Home: MoveCaret(0, shift); break;
             case Key.End: MoveCaret(Text.Length, shift); break;
             case Key.Backspace: Remove(layout.NextCaret(caret, -1)); break;
@@ -148,7 +151,7 @@ public sealed class TextInput : Image, IPressable, ITextTarget
                 break;
             case Key.C or Key.X when control && caret != selectionStart:
                 input.Clipboard = Text[Math.Min(caret, selectionStart)..Math.Max(caret, selectionStart)];
-                if (key == Key.X) Remove(caret);
+                if (key == Key.X) RemoveSelection();
                 break;
             case Key.V when control: ((ITextTarget)this).OnTyped(input.Clipboard.ReplaceLineEndings(" ")); break;
         }
@@ -167,6 +170,8 @@ public sealed class TextInput : Image, IPressable, ITextTarget
         caret = position;
         if (!select) selectionStart = caret;
     }
+
+    void RemoveSelection() => Remove(upTo: caret);
 
     /// <summary>Removes the selected text or, if there is none, everything from the caret to a position.</summary>
     void Remove(int upTo)
