@@ -17,7 +17,7 @@ static class Emblems
         ["airbasket_yellow"] = () => AirBasket(0xFFB81C, 0xFFF6C8),
         ["airbasket_purple"] = () => AirBasket(0x8A3CF0, 0xECD4FF),
         ["airbasket_pink"] = () => AirBasket(0xFF5FA2, 0xFFE4F0),
-        ["wickerbasket"] = () => Wicker().Scale(2.5f).Move(0, 0.04f, 0),
+        ["wickerbasket"] = () => WickerBasket().Scale(2.5f).Move(0, 0.04f, 0),
         ["cloud"] = Cloud,
         ["laurel"] = Laurel,
         ["master_gold"] = () => MasterMedal(Parts.Gold),
@@ -49,7 +49,7 @@ static class Emblems
 
     const uint White = 0xFFFFFF, Red = 0xF5333F, Wood = 0xC87A3C, DarkWood = 0x9C5A2C, Yellow = 0xFFC92E, Navy = 0x2A3568;
 
-    static Clay Wicker() =>
+    static Clay WickerBasket() =>
         Box(0.26f, 0.2f, 0.26f, 0.07f, 0xD89A54).Cut(Box(0.19f, 0.2f, 0.19f, 0.04f, 0x8A5230).Move(0, 0.12f, 0))
             .Paint(0xB8743C, p => MathF.Sin(p.Y * 60) * MathF.Sin((p.X + p.Z) * 40) > 0.15f)
             .Add(Rod(new(0.23f, 0.19f, 0.23f), new(-0.23f, 0.19f, 0.23f), 0.05f, 0.05f, DarkWood).RepeatAround(4));
@@ -61,7 +61,7 @@ static class Emblems
             .Add(Ring(0.21f, 0.045f, White).Move(0, -0.64f, 0))
             .Move(0, 0.36f, 0)
             .Add(Rod(new(0.17f, -0.3f, 0.17f), new(0.2f, -0.56f, 0.2f), 0.025f, 0.025f, DarkWood).RepeatAround(4))
-            .Add(Wicker().Move(0, -0.72f, 0));
+            .Add(WickerBasket().Move(0, -0.72f, 0));
 
     static Clay Cloud()
     {

@@ -6,7 +6,7 @@ public sealed class AtticBedroom : HomeRoom
     static readonly Colour moonlight = new(0.8f, 0.78f, 1.02f), floor = new(0.86f, 0.62f, 0.5f);
 
     /// <summary>Things that shine themselves, so they aren't tinted by the moonlight.</summary>
-    static readonly string[] bright = ["bulbs", "skylight", "storey"];
+    static readonly string[] luminous = ["bulbs", "skylight", "storey"];
 
     public AtticBedroom() : base(
     [
@@ -38,7 +38,7 @@ public sealed class AtticBedroom : HomeRoom
             Glow(1.8f, 1.7f, 0.4f, 5, 0xFFC870), Glow(0.7f, 1.6f, 1.9f, 4, 0xFFC870)),
         Step("telescope", Put("telescope", 0.95f, 0, 1.85f, 84)),
         Step("starmap", Put("starmap", 1.25f, 1.42f, 0.1f)),
-    ]) => ApplyLight(moonlight, bright);
+    ]) => ApplyLight(moonlight, luminous);
 
     public override RectNode Sky => new Scenery(0x1E2568, 0x8A6CC8, Art.Sky.Night(), Art.Sky.Clouds(new(0.62f, 0.58f, 0.95f, 0.8f)));
 

@@ -8,7 +8,10 @@ public sealed class BiscuitsBakery : HomeRoom
 
     public BiscuitsBakery() : base(
     [
-        new Node("grounds") { Children = [Put("cobbles", Side / 2, -0.08f, Side / 2), .. Walls("brickwall", "post"), .. Boxes(), .. Cat(3.05f, 0, 2.3f)] },
+        new Node("grounds")
+        {
+            Children = [Put("cobbles", Side / 2, -0.08f, Side / 2), .. Walls("brickwall", "post"), .. FlowerBoxes(), .. Cat(3.05f, 0, 2.3f)],
+        },
         new HomeStep("shopfront", [.. Walls("mintfront"), Put("shopwindow", 2, 1.5f, 0.06f)]) { OldThings = [Put("boardedwindow", 2, 1.5f, 0.03f)] },
         new HomeStep("checkerfloor", [.. Tiles(white, black)]) { OldThings = [.. Tiles(concrete, cracked, isOld: true)] },
         new HomeStep("oven", [Put("brickoven", 0.55f, 0, 0.92f, 90), Put("flue", 0.34f, 1.9f, 0.92f, 90), Glow(1, 0.9f, 0.95f, 3, 0xFFA040)])
@@ -39,7 +42,7 @@ public sealed class BiscuitsBakery : HomeRoom
         new Image(EffectSprites.Glow) { Offset = new(0, 180), Size = new(1700), Tint = new(1, 0.9f, 0.55f, 0.6f) },
         Art.Sky.Clouds(0xFFE4DC));
 
-    static IEnumerable<Node> Boxes()
+    static IEnumerable<Node> FlowerBoxes()
     {
         for (int i = 0; i < 4; i++)
         {

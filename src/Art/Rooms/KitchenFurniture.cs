@@ -21,7 +21,7 @@ static class KitchenFurniture
         ["sink"] = new(Sink, 0.88f, 0.62f),
         ["cupboard"] = new(() => Cabinet(0.5f, Mint, Wood), 0.8f, 0.42f),
         ["wallcupboard"] = new(WallCupboard, 0.62f),
-        ["range"] = new(Range, 0.84f, 0.54f),
+        ["range"] = new(Stove, 0.84f, 0.54f),
         ["stovepipe"] = new(() => Rod(new(0, 0, 0), new(0, 1.46f, 0), 0.075f, 0.075f, Dark)
                 .Add(Ring(0.08f, 0.025f, 0x6A5A64).Move(0, 0.6f, 0))
                 .Add(Cylinder(0.11f, 0.03f, 0.02f, 0x6A5A64).Move(0, 1.46f, 0)),
@@ -109,7 +109,7 @@ static class KitchenFurniture
             .Add(Box(0.5f, 0.035f, 0.18f, 0.02f, Wood).Move(0, 0.32f, 0));
 
     /// <summary>A red enamel stove with a fire behind its window.</summary>
-    static Clay Range()
+    static Clay Stove()
     {
         var knob = Cylinder(0.032f, 0.025f, 0.01f, 0xFFE9C0).Turn(90, 0, 0).Move(0, 0.75f, 0.31f);
         return Box(0.44f, 0.37f, 0.29f, 0.05f, Red).Move(0, 0.47f, 0)

@@ -11,7 +11,7 @@ public sealed class WildGarden : Home
     [
         new Node("grounds")
         {
-            Children = [Put("meadow", Middle, -0.05f, Middle), Put("rosearch", 3.82f, 0, 1.72f, 90), .. Rim(), .. Cat(3.02f, 0.02f, 2.92f)],
+            Children = [Put("meadow", Middle, -0.05f, Middle), Put("rosearch", 3.82f, 0, 1.72f, 90), .. RimPlants(), .. Cat(3.02f, 0.02f, 2.92f)],
         },
         new HomeStep("fence", [.. AlongRim("picket", radius: 2.12f, count: 17)]) { OldThings = [.. AlongRim("thistle", radius: 2, count: 7)] },
         Step("path", [.. SteppingStones()]),
@@ -23,7 +23,7 @@ public sealed class WildGarden : Home
         Step("beds",
             Put("vegetables", 2.75f, 0, 1.15f, -4), Put("patchpumpkin", 1.86f, 0, 1.3f), Put("patchpumpkin", 1.8f, 0, 0.95f, 60),
             Put("patchsunflower", 2.2f, 0, 0.62f, 45), Put("patchsunflower", 2.6f, 0, 0.55f, 45)),
-        Step("appletree", [.. Blossoms(0.95f, 0.95f)]),
+        Step("appletree", [.. AppleTree(0.95f, 0.95f)]),
         new HomeStep("swing", [Put("swing", 0.3f, 0, 1.75f, 62)]) { OldThings = [Put("brokenchair", 0.4f, 0, 1.8f, 60)] },
         Step("beehive", Put("skep", 1.95f, 0, 0.1f, 20), Put("honeybee", 2.25f, 0.95f, 0.3f, 40), Put("honeybee", 1.75f, 0.8f, 0.45f, -30)),
         Step("birdhouse", Put("birdhouse", 3.3f, 0, 0.55f, 45)),
@@ -49,7 +49,8 @@ public sealed class WildGarden : Home
         }
     }
 
-    static IEnumerable<Node> Rim()
+    /// <summary>Plants along the front half of the rim.</summary>
+    static IEnumerable<Node> RimPlants()
     {
         string[] plants = ["poppy", "tuft", "daisy"];
         for (int i = 0; i < 16; i++)
@@ -72,7 +73,7 @@ public sealed class WildGarden : Home
         }
     }
 
-    static IEnumerable<Node> Blossoms(float x, float z)
+    static IEnumerable<Node> AppleTree(float x, float z)
     {
         yield return Put("baretree", x, 0, z, 20);
         (float X, float Y, float Z, float Size)[] balls =
