@@ -1,6 +1,6 @@
 namespace Tumbletray.Art;
 
-/// <summary>Registers all art in a game's catalogue, by address.</summary>
+/// <summary>Registers all art in a game's catalogue, by address. Addresses look like file paths, but no such files exist.</summary>
 public static class GameArt
 {
     const string ModelFolder = "Assets/Res/Prefab/3DModel/NewModel_1/", Start = "Assets/Res/Prefab/Start/",

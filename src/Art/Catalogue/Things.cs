@@ -23,11 +23,12 @@ public static class Things
         ClayModels.All.Keys.AsParallel().ToDictionary(name => name, name => ModelOf(name)!);
 
     /// <summary>
-    /// Returns models for a scene that is shown large. They keep all triangles on slow machines, too, because such a scene is short or
-    /// doesn't move.
+    /// Returns models that are shown large, as in homes. They keep all triangles on slow machines, too, because such views are short or don't
+    /// move.
     /// </summary>
-    internal static IReadOnlyDictionary<string, ClayModel> LoadDetailed(string scene, IReadOnlyDictionary<string, Clay> recipes) =>
-        ClayMeshCache.Load(Path.Combine(cacheFolder, scene), recipes)
+    /// <param name="folder">The name of the folder in which the finished models are stored for later starts.</param>
+    internal static IReadOnlyDictionary<string, ClayModel> LoadDetailed(string folder, IReadOnlyDictionary<string, Clay> recipes) =>
+        ClayMeshCache.Load(Path.Combine(cacheFolder, folder), recipes)
             .ToDictionary(model => model.Key, model => model.Value with { SimpleMesh = model.Value.FullMesh, ShadowMesh = model.Value.SimpleMesh });
 
     /// <summary>
@@ -44,7 +45,7 @@ public static class Things
     /// <summary>Returns the same sprite from another side (see <see cref="AnglesFrom"/>), drawn for the size at which it is shown.</summary>
     public static Sprite SpriteOf(string name, float size, Vector3 turn) => SpriteOf(name, RecipeOf, size, turn);
 
-    /// <summary>Returns the same for a model that is put together when needed.</summary>
+    /// <summary>Returns the sprite of a thing that isn't in the catalogue. Its recipe is created when the sprite is drawn.</summary>
     internal static Sprite SpriteOf(string name, Func<string, Clay> recipe, float size, Vector3 turn) =>
         turnedSprites.GetOrAdd((name, size, turn), key => smallSprites.Create(name, Clay.Deferred(() => recipe(name)), size, turn));
 
@@ -84,9 +85,9 @@ public static class Things
     }
 
     /// <summary>
-    /// Returns the sprite of a landscape, for the background of a page. The default size is enough for windows of all heights; pass another
-    /// one for a smaller picture.
+    /// Returns the picture of a landscape or of another group of clay objects.
     /// </summary>
+    /// <param name="size">The size in interface units. By default, the picture fills a page in windows of all heights.</param>
     internal static Sprite Landscape(string name, ClayVista vista, Vector2? size = null) => landscapes.Create(name, vista, size ?? new(1080, 2520));
 
     /// <summary>
@@ -97,8 +98,8 @@ public static class Things
         landscapes.Cached(sprite, typeof(Things).Module, wideVersion);
 
     /// <summary>
-    /// Returns a scene, such as a camp with its tents, as one square picture from the front. The recipe isn't called before the picture is
-    /// needed.
+    /// Returns a group of things, such as a camp with its tents, as one square picture from the front. The recipe isn't called before the
+    /// picture is needed.
     /// </summary>
     internal static Sprite FrontViewOf(string name, Func<Clay> recipe, float size) => smallSprites.CreateFrontView(name, Clay.Deferred(recipe), size);
 

@@ -8,22 +8,22 @@ public abstract class Effect : RectNode
     protected void End() => Ended?.Invoke();
 }
 
-/// <summary>Plays several kinds of particles at once as soon as it appears. With an endless one it stays until it is removed.</summary>
+/// <summary>Plays several kinds of particles at once as soon as it appears. If one of them is endless, the effect stays until it is removed.</summary>
 public sealed class ParticleEffect : Effect
 {
-    readonly int parts;
-    int playingParts;
+    readonly int partCount;
+    int playingPartCount;
 
     public ParticleEffect(params ParticleSettings[] settingsOfParts)
     {
-        parts = settingsOfParts.Length;
+        partCount = settingsOfParts.Length;
         foreach (var settings in settingsOfParts) Add(new Particles(settings)).Ended += OnPartEnded;
     }
 
-    protected override void OnEnabled() => playingParts = parts;
+    protected override void OnEnabled() => playingPartCount = partCount;
 
     void OnPartEnded()
     {
-        if (--playingParts == 0) End();
+        if (--playingPartCount == 0) End();
     }
 }

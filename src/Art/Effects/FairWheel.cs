@@ -9,7 +9,7 @@ public sealed class FairWheel : RectNode
     public const float Diameter = 1030;
 
     /// <summary>The number of light bulbs, of which every third one is lit at a time.</summary>
-    const int Bulbs = 24, BulbsPerLight = 3;
+    const int BulbCount = 24, BulbsPerLight = 3;
 
     const float Radius = Diameter / 2, RimWidth = 46, StandHeight = 860;
 
@@ -33,7 +33,7 @@ public sealed class FairWheel : RectNode
             new Image(wood),
             Disc = new RectNode("disc") { Anchor = Anchor.Fill, Children = hasFields ? [new Image(fields)] : [] },
             new Image(gloss) { LetsTouchesThrough = true },
-            .. Enumerable.Range(0, Bulbs).Select(CreateBulb),
+            .. Enumerable.Range(0, BulbCount).Select(CreateBulb),
         ];
     }
 
@@ -56,7 +56,7 @@ public sealed class FairWheel : RectNode
     /// <summary>One light bulb. Every third one is lit, and the light moves on.</summary>
     static Image CreateBulb(int index) => new Image(EffectSprites.Disc)
     {
-        Size = new(34), Offset = PointAt((float)index / Bulbs, Radius - RimWidth / 2), Tint = 0xFFF2A8,
+        Size = new(34), Offset = PointAt((float)index / BulbCount, Radius - RimWidth / 2), Tint = 0xFFF2A8,
         Children = [new Image(EffectSprites.Glow) { Size = new(96), Tint = 0xFFE27A }.Repeat(light => Blink(light, index % BulbsPerLight))],
     };
 

@@ -5,10 +5,10 @@ namespace Tumbletray.Art;
 /// </summary>
 public sealed class Thunder(Func<Vector3> from, Func<Vector3> to, float seconds) : RectNode
 {
-    const int Corners = 9;
+    const int CornerCount = 9;
     const float FlickerInterval = 0.045f, MaxOffset = 46;
 
-    readonly Vector2[] offsets = new Vector2[Corners];
+    readonly Vector2[] offsets = new Vector2[CornerCount];
     float remaining = seconds, untilFlicker;
 
     /// <summary>The colour of the glow. The core is white.</summary>
@@ -27,7 +27,7 @@ public sealed class Thunder(Func<Vector3> from, Func<Vector3> to, float seconds)
         if (untilFlicker > 0) return;
         untilFlicker = FlickerInterval;
         var random = Host.Current.EffectsRandom;
-        for (int i = 1; i < Corners - 1; i++) offsets[i] = MaxOffset * new Vector2(random.NextSingle() * 2 - 1, random.NextSingle() * 2 - 1);
+        for (int i = 1; i < CornerCount - 1; i++) offsets[i] = MaxOffset * new Vector2(random.NextSingle() * 2 - 1, random.NextSingle() * 2 - 1);
     }
 
     protected override void OnDraw(Painter painter)
@@ -40,9 +40,9 @@ public sealed class Thunder(Func<Vector3> from, Func<Vector3> to, float seconds)
     void DrawBand(Painter painter, Vector2 start, Vector2 end, float width, Sprite? sprite, Colour tint)
     {
         var last = start;
-        for (int i = 1; i < Corners; i++)
+        for (int i = 1; i < CornerCount; i++)
         {
-            var next = Vector2.Lerp(start, end, (float)i / (Corners - 1)) + offsets[i];
+            var next = Vector2.Lerp(start, end, (float)i / (CornerCount - 1)) + offsets[i];
             var along = next - last;
             if (along.LengthSquared() > 1)
             {

@@ -3,9 +3,9 @@ namespace Tumbletray.Art;
 /// <summary>White streaks of wind that run in a circle for some seconds.</summary>
 public sealed class WindStreaks : RectNode
 {
-    const int Streaks = 16, Pieces = 14;
+    const int StreakCount = 16, PieceCount = 14;
 
-    readonly (float Radius, float Start, float Length, float Speed, float Width)[] streaks = new (float, float, float, float, float)[Streaks];
+    readonly (float Radius, float Start, float Length, float Speed, float Width)[] streaks = new (float, float, float, float, float)[StreakCount];
     readonly float seconds;
     float time;
 
@@ -13,9 +13,9 @@ public sealed class WindStreaks : RectNode
     {
         this.seconds = seconds;
         var random = Host.Current.EffectsRandom;
-        for (int i = 0; i < Streaks; i++)
+        for (int i = 0; i < StreakCount; i++)
         {
-            float radius = 110 + 430f * (i + random.NextSingle()) / Streaks, start = random.NextSingle() * MathF.Tau;
+            float radius = 110 + 430f * (i + random.NextSingle()) / StreakCount, start = random.NextSingle() * MathF.Tau;
             float length = 0.7f + 0.9f * random.NextSingle(), speed = 5.5f + 3 * random.NextSingle(), width = 7 + 9 * random.NextSingle();
             streaks[i] = (radius, start, length, speed, width);
         }
@@ -33,9 +33,9 @@ public sealed class WindStreaks : RectNode
         foreach (var (radius, start, length, speed, width) in streaks)
         {
             Vector2 last = default, lastSide = default;
-            for (int piece = 0; piece <= Pieces; piece++)
+            for (int piece = 0; piece <= PieceCount; piece++)
             {
-                float along = (float)piece / Pieces, angle = start + speed * time + length * along;
+                float along = (float)piece / PieceCount, angle = start + speed * time + length * along;
                 var (sine, cosine) = MathF.SinCos(angle);
                 var position = new Vector2(cosine * radius, sine * radius * 1.2f);
                 var side = new Vector2(cosine, sine) * width * MathF.Sin(along * MathF.PI);

@@ -22,11 +22,11 @@ public static class AmbientParticles
             Sprites = [EffectSprites.Glow], Colours = [0xFFF3B0], TintOverLifetime = fadeInAndOut, Size = (0.1f, 0.3f),
             StartSize = page, Rate = 4, Burst = 14, Loops = true, Lifetime = (4, 9), Speed = (8, 30), Direction = 90, Spread = 140,
         },
-        Snow = Falling(EffectSprites.Disc, [0xFFFFFF], (0.3f, 0.9f), (90, 170), 0),
+        Snow = Falling(EffectSprites.Disc, [0xFFFFFF], size: (0.3f, 0.9f), speed: (90, 170), flutter: 0),
         Leaves = Falling(leaf, [0xFF8A3D, 0xF2653C, 0xFFC04A], (0.7f, 1.2f), (110, 190), 0.2f),
         Petals = Falling(leaf, [0xFFB0D4, 0xFFD8EA, 0xFFFFFF], (0.5f, 0.8f), (90, 150), 0.22f),
         Confetti = Falling(EffectSprites.Paper, [0xF5333F, 0xFFC92E, 0x2F8BFF, 0x3CC45C, 0xFF7AB8], (0.8f, 1.3f), (150, 260), 0.7f),
-        Bubbles = Rising(EffectSprites.Ring, [0xD8F8FF], (0.1f, 0.36f), (90, 200)),
+        Bubbles = Rising(EffectSprites.Ring, [0xD8F8FF], size: (0.1f, 0.36f), speed: (90, 200)),
         Embers = Rising(EffectSprites.Glow, [0xFFB03A, 0xFF6A2A], (0.1f, 0.26f), (120, 260));
 
     /// <summary>Particles that appear all over the page and sink slowly. They fade after five to ten seconds.</summary>

@@ -39,11 +39,12 @@ public static class Camp
 
     static Clay CreateCamp() => Compose(
         Ground(), Hearth(), Pole(), Pines(),
-        Thing("tent", 0.44f, -0.64f, -0.34f, 30, -0.62f),
-        Thing("tent", 0.3f, 0.18f, -0.6f, -14, -0.62f).Paint(static (_, old) => new(old.Z, old.Y, old.X)),
+        Thing("tent", 0.44f, -0.64f, -0.34f, turn: 30, footDepth: 0.62f),
+        // Red and blue are swapped, so that the second tent has another colour.
+        Thing("tent", 0.3f, 0.18f, -0.6f, turn: -14, footDepth: 0.62f).Paint(static (_, old) => new(old.Z, old.Y, old.X)),
         Bench(-0.42f, 0.12f, 52), Thing("backpacker", 0.23f, -0.36f, 0.2f, 38),
         Bench(0.36f, 0.1f, -52), Thing("scout", 0.23f, 0.31f, 0.18f, -36),
-        Thing("guitar", 0.18f, -0.68f, 0.3f, -16, -0.94f),
+        Thing("guitar", 0.18f, -0.68f, 0.3f, turn: -16, footDepth: 0.94f),
         Tuft(-0.82f, 0.52f), Tuft(0.76f, 0.4f));
 
     static Clay Compose(params Clay[] parts) => Combine(parts).Turn(CameraAngle, 0, 0).Move(0, GroundHeight, 0);
@@ -63,8 +64,9 @@ public static class Camp
             select Pine(x, pine.Z, pine.Size));
     }
 
-    static Clay Thing(string name, float size, float x, float z, float turn, float foot = -0.9f) =>
-        AddBoundingSphere(Things.RecipeOf(name)).Move(0, -foot, 0).Scale(size).Turn(0, turn, 0).Move(x, 0, z);
+    /// <param name="footDepth">The distance from the thing's centre down to its foot.</param>
+    static Clay Thing(string name, float size, float x, float z, float turn, float footDepth = 0.9f) =>
+        AddBoundingSphere(Things.RecipeOf(name)).Move(0, footDepth, 0).Scale(size).Turn(0, turn, 0).Move(x, 0, z);
 
     /// <summary>
     /// Makes a thing of many pieces faster to draw: the pieces aren't evaluated for points far outside the ball that contains them all.

@@ -33,7 +33,7 @@ static class PopUpScenes
 
     public static readonly IReadOnlyDictionary<string, PopUpSceneLook> All = new Dictionary<string, PopUpSceneLook>
     {
-        ["garden"] = new(0xFF9A2B, 0x6CC0FF, 0xDDF4FF, Garden) { HasClouds = true },
+        ["garden"] = new(Ribbon: 0xFF9A2B, Top: 0x6CC0FF, Bottom: 0xDDF4FF, Garden) { HasClouds = true },
         ["camp"] = new(0x35A868, 0x7CD0E8, 0xE8F8D8, Camp) { HasClouds = true },
         ["woods"] = new(0x35A868, 0x7CD0E8, 0xE8F8D8, Woods) { HasClouds = true },
         ["clouds"] = new(0x3F8FF0, 0x4FB0FF, 0xD8F2FF, Clouds) { HasClouds = true, ShadowColour = new(0.3f, 0.5f, 0.8f, 0.4f) },
@@ -51,6 +51,7 @@ static class PopUpScenes
         ["heap"] = new(0xFF9A2B, 0x3F8FF0, 0x9CDCFF, Heap) { ShadowColour = onWood },
         ["room"] = new(0xEE6C9C, 0xBFE4F2, 0xF4FBFF, Room) { ShadowColour = onWood },
         ["court"] = new(0xE8A11C, 0xFFB84A, 0xFFF0C0, static () => Court(0xFFD98A, 0xC9822C, 0xE23A50)) { ShadowColour = onWood },
+        // The throne room in winter
         ["court1"] = new(0x4FB4F0, 0x58B4F4, 0xE4F6FF, static () => Court(0xF4FAFF, 0x8CBCEC, 0x4A8CEC)) { ShadowColour = new(0.3f, 0.5f, 0.8f, 0.5f) },
         ["trophies"] = new(0xE8562A, 0xFFC04A, 0xFFF0B8, Cups) { ShadowColour = new(0.4f, 0.1f, 0.05f, 0.5f) },
         ["shelf"] = new(0xE8562A, 0xFFC04A, 0xFFF0B8, static () => WoodenFloor(0xD0703C, 0x8E3618)) { ShadowColour = new(0.4f, 0.1f, 0.05f, 0.5f) },
@@ -330,7 +331,8 @@ static class PopUpScenes
 
     static Clay Season(uint ground, uint earth, uint leaves, uint lighter, string thing)
     {
-        var tree = ground == 0xFFFFFF ? Pine(leaves, lighter) : RoundTree(leaves, lighter);
+        bool isWinter = ground == 0xFFFFFF;
+        var tree = isWinter ? Pine(leaves, lighter) : RoundTree(leaves, lighter);
         return RowOf(-0.92f, 0.31f, 7, x => tree.Scale(0.62f + 0.14f * MathF.Sin(x * 9)).Move(x, 0, -0.76f))
             .Add(tree.Move(-0.76f, 0, -0.24f))
             .Add(Thing(thing, 0.19f, 0.74f, 0, -14))
@@ -371,6 +373,7 @@ static class PopUpScenes
 
     // Things on the ground
 
+    /// <summary>Creates <paramref name="count"/> things at x positions that begin at <paramref name="from"/>.</summary>
     static Clay RowOf(float from, float step, int count, Func<float, Clay> create) =>
         Enumerable.Range(0, count).Select(i => create(from + i * step)).Aggregate(static (a, b) => a.Add(b));
 

@@ -10,11 +10,11 @@ public static partial class Sceneries
     static readonly Dictionary<string, Func<Scenery>> all = new()
     {
         // Everyday places
-        ["shop"] = () => new(0xFF8FA3, 0xFFD9A0, Stripes(faint), Awning(0xF5465A, 0xFFFFFF), Ledge(0xE8A45C, 330)),
+        ["shop"] = () => new(top: 0xFF8FA3, bottom: 0xFFD9A0, Stripes(faint), Awning(0xF5465A, 0xFFFFFF), Ledge(0xE8A45C, height: 330)),
         // The shop's shelves have an awning of their own, which hangs over the scrolling list.
         ["shelves"] = () => new(0xFFC0AC, 0xFFD4BC) { MayMirrorPage = true, Landscape = Wallboards.Shop },
         ["giftstall"] = () => new(0xFF8FA3, 0xFFD9A0, Awning(0xF5465A, 0xFFFFFF)) { Landscape = GiftStall.Landscape },
-        ["island"] = () => new(0x59C8F0, 0xE4F8EC, Rays(light, 500), Clouds(), Waves(0x38B8D8, 900), Waves(0x2CA4CC, 740, -20), Dunes(0xFFE2A0, 420))
+        ["island"] = () => new(0x59C8F0, 0xE4F8EC, Rays(light, 500), Clouds(), Waves(0x38B8D8, 900), Waves(0x2CA4CC, 740, seconds: -20), Dunes(0xFFE2A0, 420))
             { MayMirrorPage = true, Landscape = TreasureIsle.Landscape },
         ["pass_autumn"] = () => new(0xFFB74D, 0xFFE3B0, Glow(0xFFF0B0), Clouds(0.5f),
             Hills(0xF5A25C, 620), StandingThings(("tree_autumn", 430, 600, 300), ("tree_autumn", -440, 560, 360)),
@@ -63,6 +63,7 @@ public static partial class Sceneries
             { MayMirrorPage = true, AlignsTop = true, Landscape = TempleYard.Landscape, Foreground = [FillWith(AmbientParticles.Motes)] },
         ["ladder"] = () => new(0xFFC94D, 0xFF8C42, Rays(light), Curtains(0xD8304A), Ledge(0xB82840, 260))
             { MayMirrorPage = true, Landscape = ThroneRoom.Velvet, Foreground = [FillWith(AmbientParticles.Motes)] },
+        // The throne room in winter
         ["ladder1"] = () => new(0x6CC4F8, 0xE4F8FF, Rays(light), Peaks(0xB4E0FA, 900), Curtains(0x3F7FE4), Ledge(0x3468C8, 260))
             { MayMirrorPage = true, Landscape = ThroneRoom.Frost, Foreground = [FillWith(AmbientParticles.Snow)] },
         ["vault"] = () => new(0x5C7CFA, 0x1D2B7A, Cogs(Colour.White.Fade(0.1f)), Ledge(0x2E40A0, 300)) { MayMirrorPage = true, Landscape = BankVault.Winners },
@@ -96,8 +97,8 @@ public static partial class Sceneries
             { AlignsTop = true, Landscape = VoyageBay.Landscape },
 
         // Races and rankings
-        ["weekrank"] = () => League(0), ["weekrank2"] = () => League(1), ["weekrank3"] = () => League(2),
-        ["weekrank4"] = () => League(3), ["weekrank5"] = () => League(4), ["weekrank6"] = () => League(5),
+        ["weekrank"] = () => League(cup: 0), ["weekrank2"] = () => League(cup: 1), ["weekrank3"] = () => League(cup: 2),
+        ["weekrank4"] = () => League(cup: 3), ["weekrank5"] = () => League(cup: 4), ["weekrank6"] = () => League(cup: 5),
         ["weekclimb"] = () => new(0xFFC84A, 0xE8762A, Rays(light, 420))
             { AlignsTop = true, Landscape = Trophies.Shelves, Foreground = [FillWith(AmbientParticles.Confetti)] },
         ["skyrace"] = () => new(0x59B7FF, 0xF3FBFF, Clouds(), SeaOfClouds(0xE4F4FF, 700, -24), SeaOfClouds(0xFFFFFF, 420, -14))

@@ -36,7 +36,7 @@ public sealed class Scenery : RectNode
         ];
     }
 
-    /// <summary>The place in clay, see <see cref="Things.Landscape"/>. Wide windows show more of it.</summary>
+    /// <summary>The clay landscape, which hides the simple parts as soon as it has been drawn. Wide windows get a wider one.</summary>
     public Sprite? Landscape
     {
         get => landscapeSprite?.ForWindow(Host.Current.WindowWidth);
@@ -113,17 +113,17 @@ public sealed class Scenery : RectNode
     /// <summary>The boards of a stage, behind a row of lamps along its edge.</summary>
     public static RectNode Footlights(Colour boards, Colour front, float height)
     {
-        const int lamps = 6;
-        const float width = 1080, lampDistance = width / lamps;
+        const int lampCount = 6;
+        const float width = 1080, lampDistance = width / lampCount;
         return new()
         {
             Anchor = Anchor.Bottom,
             Children =
             [
                 new Image(ScenerySprites.Boards) { Tint = boards, Pivot = new(0.5f, 0), Offset = new(0, height - 12), RepeatDistance = width },
-                Row(height, [.. Enumerable.Range(0, lamps).SelectMany(static i => Lamp((i - (lamps - 1) / 2f) * lampDistance))]),
+                Row(height, [.. Enumerable.Range(0, lampCount).SelectMany(static i => Lamp((i - (lampCount - 1) / 2f) * lampDistance))]),
                 Ledge(front, height),
-                Row(height - 10, [.. Enumerable.Range(0, lamps).Select(static i => Joint((i - lamps / 2) * lampDistance))]),
+                Row(height - 10, [.. Enumerable.Range(0, lampCount).Select(static i => Joint((i - lampCount / 2) * lampDistance))]),
                 new ColourRect(0xF2B632) { Anchor = Anchor.Centre, Offset = new(0, height - 18), Size = new(width, 16), RepeatDistance = width },
             ],
         };
@@ -279,13 +279,13 @@ public sealed class Scenery : RectNode
     /// <summary>Little flags on two strings that sag from the upper edge.</summary>
     public static RectNode Bunting(params Colour[] colours)
     {
-        const int flags = 8;
-        return new() { Anchor = Anchor.Top, RepeatDistance = 1120, Children = [.. Enumerable.Range(0, 2 * flags).Select(Flag)] };
+        const int flagCount = 8;
+        return new() { Anchor = Anchor.Top, RepeatDistance = 1120, Children = [.. Enumerable.Range(0, 2 * flagCount).Select(Flag)] };
 
         Image Flag(int i)
         {
             // The middle of the string, and the flag's position on it from -1 to 1.
-            float middle = (i / flags * 2 - 1) * 280, position = (i % flags + 0.5f) / flags * 2 - 1;
+            float middle = (i / flagCount * 2 - 1) * 280, position = (i % flagCount + 0.5f) / flagCount * 2 - 1;
             return new Image(ScenerySprites.Pennant)
             {
                 Tint = colours[i % colours.Length], Pivot = new(0.5f, 1), Angles = new(0, 0, position * 16),
@@ -297,6 +297,7 @@ public sealed class Scenery : RectNode
     /// <summary>Heavy curtains on both sides, which reach the edges of the window.</summary>
     public static RectNode Curtains(Colour colour)
     {
+        // Neighbouring pieces of cloth are two folds apart, so that the folds continue.
         const float twoFolds = 184;
         return new RectNode
         {

@@ -67,6 +67,7 @@ static class Silhouettes
         return new(light, light + 0.2f * dark, light + 0.5f * dark);
     }
 
+    /// <summary>Returns a sine wave, from -1 to 1, that repeats <paramref name="times"/> times in each period.</summary>
     static float Wave(float x, float times, float shift) => MathF.Sin(x * times * MathF.Tau / Period + shift);
 
     /// <summary>Returns the distance to the nearest centre in units. Each period has <paramref name="times"/> centres.</summary>
@@ -83,12 +84,14 @@ static class Silhouettes
         return head > 0 ? head + 60 : Bump(x, 3, 0, 88) * 0.7f;
     }
 
+    /// <summary>Returns the height of a row of half discs.</summary>
     static float Bump(float x, float times, float shift, float radius)
     {
         float distance = DistanceToCentre(x, times, shift);
         return distance < radius ? MathF.Sqrt(radius * radius - distance * distance) : 0;
     }
 
+    /// <summary>Returns the height of a row of upright fingers with round tips.</summary>
     static float Finger(float x, float times, float shift, float height)
     {
         float distance = DistanceToCentre(x, times, shift) / 30;

@@ -65,7 +65,7 @@ public static class Wallboards
                    select new VistaObject(piece, new(column * 2, row * 2, 0)) { FillsCube = true };
         },
         Light = new LampLight(
-            new ClayLamp(new(0, 2.2f, 1.6f), new(4.4f, 4, 3.5f), 3.8f),
+            new ClayLamp(new(0, 2.2f, 1.6f), Colour: new(4.4f, 4, 3.5f), Range: 3.8f),
             new ClayLamp(new(0, 0, 2.4f), new(3.6f, 3.3f, 2.9f), 4),
             new ClayLamp(new(0, -2.4f, 2), new(3.4f, 3.1f, 2.8f), 3.8f)).Shade,
     });

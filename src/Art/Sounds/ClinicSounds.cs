@@ -5,7 +5,7 @@ namespace Tumbletray.Art;
 
 /// <summary>
 /// Sounds of the mini-game in which ears, mouths and feet are cleaned. They are funny rather than realistic. Some continue as long as the
-/// player rubs or squeezes.
+/// player rubs or squeezes. After "Ear_", their names are the Chinese ones of the treatment's steps.
 /// </summary>
 static class ClinicSounds
 {
@@ -26,13 +26,13 @@ static class ClinicSounds
         ["Ear_batuomaogaoend"] = new(() => Noise(0.3f).BandPass(900, 3200, 1.5f).Swell(0.2f, 0.04f) + Pop(500).Delay(0.28f), 0.7f),
 
         // Something soft is squeezed until it bursts.
-        ["Ear_jidoudoudan"] = Squeeze(320, false),
-        ["Ear_lianshangjinong1"] = Squeeze(260, false),
-        ["Ear_lianshangjinong2"] = Squeeze(290, true),
-        ["Ear_zuibajinongbao"] = Squeeze(350, true),
-        ["Ear_zuichunxiajinong"] = Squeeze(300, true),
-        ["Ear_shetoubaopol"] = Squeeze(230, true),
-        ["Ear_jiaodiwachongbaojiang"] = Squeeze(210, true),
+        ["Ear_jidoudoudan"] = Squeeze(320, isLarge: false),
+        ["Ear_lianshangjinong1"] = Squeeze(260, isLarge: false),
+        ["Ear_lianshangjinong2"] = Squeeze(290, isLarge: true),
+        ["Ear_zuibajinongbao"] = Squeeze(350, isLarge: true),
+        ["Ear_zuichunxiajinong"] = Squeeze(300, isLarge: true),
+        ["Ear_shetoubaopol"] = Squeeze(230, isLarge: true),
+        ["Ear_jiaodiwachongbaojiang"] = Squeeze(210, isLarge: true),
 
         // Wiping and dabbing.
         ["Ear_cashi"] = Wipe(3, 800),
@@ -101,9 +101,9 @@ static class ClinicSounds
 
     static Sound Press(float hz) => new(() => Squish(0.2f, hz * 1.3f) + (Wood(hz, 0.08f) + Thud(110, 0.1f)).Delay(0.18f) * 0.8f, 0.55f);
 
-    static Sound Squeeze(float hz, bool large) => new(() =>
+    static Sound Squeeze(float hz, bool isLarge) => new(() =>
         Repeat(3, 0.17f, i => Squish(0.2f, hz * (1 + 0.15f * i)) * (0.5f + 0.2f * i))
-        + (Pop(hz * 1.6f) + Splash(hz * 2) * (large ? 0.7f : 0.25f)).Delay(0.55f), 0.6f);
+        + (Pop(hz * 1.6f) + Splash(hz * 2) * (isLarge ? 0.7f : 0.25f)).Delay(0.55f), 0.6f);
 
     static Sound Wipe(int strokes, float hz) => new(() => Strokes(strokes, 0.2f, hz), 0.45f);
 

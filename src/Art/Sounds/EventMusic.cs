@@ -4,7 +4,7 @@ namespace Tumbletray.Art;
 
 /// <summary>
 /// The music of event pages, by the names of their sceneries. A visit lasts about a minute, so half a minute of music is enough: a tune,
-/// its answer, and a sound that no other place has.
+/// its answer, and a sound that no other place has. <see cref="Song"/> explains how tunes are written.
 /// </summary>
 static class EventMusic
 {

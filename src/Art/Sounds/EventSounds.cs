@@ -3,7 +3,7 @@ using static Tumbletray.Engine.Tone;
 
 namespace Tumbletray.Art;
 
-/// <summary>Sounds of events: races, digs, jumps and hunts.</summary>
+/// <summary>Sounds of events: races, digs, jumps and hunts. See <see cref="GameSounds"/> for their odd names.</summary>
 static class EventSounds
 {
     public static readonly Dictionary<string, Sound> Recipes = new()

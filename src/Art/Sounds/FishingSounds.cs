@@ -3,6 +3,7 @@ using static Tumbletray.Engine.Tone;
 
 namespace Tumbletray.Art;
 
+/// <summary>Sounds of the fishing event. See <see cref="GameSounds"/> for their odd names.</summary>
 static class FishingSounds
 {
     /// <summary>
@@ -12,8 +13,10 @@ static class FishingSounds
 
     public static readonly Dictionary<string, Sound> Recipes = new()
     {
+        // The rod is cast.
         ["fishPush"] = new(() =>
             Air(0.3f, 400, 2400) + Zip(0.7f, 45).Delay(0.2f) * 0.4f + (Bubble(240, 0.15f) + Splash(1100) * 0.5f).Delay(0.95f), 0.7f),
+        // The line breaks.
         ["fishBreak"] = new(() => Pluck(210, 0.6f, 0.2f).Speed(t => 1 + t) + Air(0.25f, 2500, 700) * 0.6f + Splash(800).Delay(0.25f) * 0.6f, 0.8f),
         ["fishPassOver"] = new(() =>
             Splash(1000) + Repeat(3, 0.12f, i => Squish(0.08f, 300 + 60 * i)).Delay(0.25f) * 0.5f

@@ -1,6 +1,9 @@
 namespace Tumbletray.Art;
 
-/// <summary>All sounds and music by name. Each family has a file of its own and is listed here.</summary>
+/// <summary>
+/// All sounds and music by name. Each family has a file of its own and is listed here. The names are fixed, including misspelled and Chinese
+/// ones. The number after each recipe is the sound's volume compared with the others.
+/// </summary>
 public static class GameSounds
 {
     public static IReadOnlyDictionary<string, Sound> All { get; } = Collect(
@@ -11,6 +14,7 @@ public static class GameSounds
     /// <summary>The sounds that any touch may need. Like those of levels, they are worth rendering in advance.</summary>
     public static IReadOnlyList<Sound> OfInterface { get; } = [.. InterfaceSounds.Recipes.Values];
 
+    /// <summary>The sounds that a level needs at any moment.</summary>
     public static IReadOnlyList<Sound> OfLevels { get; } = [.. LevelSounds.Recipes.Values, .. LevelSounds.Merges.Select(merge => merge.Value)];
 
     static Dictionary<string, Sound> Collect(params IEnumerable<KeyValuePair<string, Sound>>[] families) =>

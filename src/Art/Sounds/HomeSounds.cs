@@ -3,7 +3,9 @@ using static Tumbletray.Engine.Tone;
 
 namespace Tumbletray.Art;
 
-/// <summary>Sounds of furnishing homes. Each piece sounds like the material of which it is made.</summary>
+/// <summary>
+/// Sounds of furnishing homes. Each piece sounds like the material of which it is made. See <see cref="GameSounds"/> for odd names.
+/// </summary>
 static class HomeSounds
 {
     public static readonly Dictionary<string, Sound> Recipes = new()

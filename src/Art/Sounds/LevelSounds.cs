@@ -3,13 +3,14 @@ using static Tumbletray.Engine.Tone;
 
 namespace Tumbletray.Art;
 
+/// <summary>Sounds of levels. See <see cref="GameSounds"/> for their odd names.</summary>
 static class LevelSounds
 {
     public static readonly Dictionary<string, Sound> Recipes = new()
     {
         // Items are touched, taken, and land in the tray. Each sound alternates between several pitches of the scale. Their numbers differ
         // (five, four and three), so the same combination doesn't return soon.
-        ["select_mode_down"] = new(() => Wood(Note(3), 0.06f), 0.3f) { Transpositions = [0, 2, -3] },
+        ["select_mode_down"] = new(() => Wood(Note(3), 0.06f), volume: 0.3f) { Transpositions = [0, 2, -3] },
         ["select_mode_fly"] = new(() =>
             Wood(Note(-5), 0.14f) + Wood(Note(0), 0.08f) * 0.4f + Bubble(300, 0.1f) * 0.9f + Bubble(520, 0.06f).Delay(0.03f) * 0.6f, 0.55f)
             { Transpositions = [0, 4, 2, -3, 7] },

@@ -4,7 +4,7 @@ namespace Tumbletray.Art;
 
 /// <summary>
 /// The music. All pieces use keys that fit the sound effects, and soft instruments, and leave the high notes to the effects. A level can
-/// take minutes, so its music must not get on anybody's nerves.
+/// take minutes, so its music must not get on anybody's nerves. <see cref="Song"/> explains how tunes are written.
 /// </summary>
 static class Music
 {

@@ -4,7 +4,7 @@ namespace Tumbletray.Art;
 
 /// <summary>
 /// The music of places around the hall, by the names of their sceneries. All pieces are written in C and then transposed to C, F or G, so
-/// that they fit the sound effects.
+/// that they fit the sound effects. <see cref="Song"/> explains how tunes are written.
 /// </summary>
 static class PlaceMusic
 {
@@ -102,14 +102,14 @@ static class PlaceMusic
                 + " . . . . . . c6 . | . . . . . . . . | . . . . . . . . | . . g5 . c6 . e6 ."));
 
     static Song Spring() =>
-        Season(flute with { Volume = 0.14f }, (harp, "1 5 i m a m i 5"), (pizzicato, "1 . . . 5 . . ."), (block, ". . x? . . x? . ."), 104, 5);
+        Season(flute with { Volume = 0.14f }, (harp, "1 5 i m a m i 5"), (pizzicato, "1 . . . 5 . . ."), (block, ". . x? . . x? . ."), tempo: 104, key: 5);
 
-    static Song Summer() => Season(steelpan, (ukulele, "x . x! x? . x? x x?"), (shaker, Shake), (drum, "x . . x x . . ."), 124, -5);
+    static Song Summer() => Season(steelpan, (ukulele, "x . x! x? . x? x x?"), (shaker, Shake), (drum, "x . . x x . . ."), tempo: 124, key: -5);
 
-    static Song Autumn() => Season(accordion, (guitar, "1 . x . 5 . x ."), (brush, Backbeat), (block, ". . . x? . . . ."), 94, -7);
+    static Song Autumn() => Season(accordion, (guitar, "1 . x . 5 . x ."), (brush, Backbeat), (block, ". . . x? . . . ."), tempo: 94, key: -7);
 
     static Song Winter() =>
-        Season(musicBox, (celesta with { Volume = 0.1f }, "i . m . a . m ."), (sleighBells, "x . x? . x . x? x?"), (strings, "x - - - x - - -"), 112, 7);
+        Season(musicBox, (celesta with { Volume = 0.1f }, "i . m . a . m ."), (sleighBells, "x . x? . x . x? x?"), (strings, "x - - - x - - -"), tempo: 112, key: 7);
 
     /// <summary>The hall's tune in the style of a season.</summary>
     static Song Season(Musician singer, (Musician, string) ground, (Musician, string) step, (Musician, string) colour, float tempo, int key) =>

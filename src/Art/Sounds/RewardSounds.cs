@@ -3,7 +3,7 @@ using static Tumbletray.Engine.Tone;
 
 namespace Tumbletray.Art;
 
-/// <summary>Sounds of rewards: how they come out, fly and arrive.</summary>
+/// <summary>Sounds of rewards: how they come out, fly and arrive. See <see cref="GameSounds"/> for their odd names.</summary>
 static class RewardSounds
 {
     public static readonly Dictionary<string, Sound> Recipes = new()

@@ -2,10 +2,14 @@ using System.Threading.Tasks;
 
 namespace Tumbletray.Art;
 
-/// <summary>The first scene that a player sees: the letters of the game's name drop into place, and toys fall onto a tray.</summary>
+/// <summary>The first thing that a player sees: the letters of the game's name drop into place, and toys fall onto a tray.</summary>
 public sealed class Welcome : Node
 {
-    const int SceneLayer = 13;
+    /// <summary>The layer of everything here, which only this view's own camera shows.</summary>
+    const int ModelLayer = 13;
+
+    /// <summary>The drawing order between the sky and the progress bar of the start-up view.</summary>
+    const int DrawingOrder = 701;
 
     const float LetterSize = 0.5f, DropHeight = 5, ToySize = 0.5f, ToyInterval = 0.11f, TrayHeight = -2.3f;
 
@@ -29,7 +33,7 @@ public sealed class Welcome : Node
 
     public Welcome()
     {
-        var camera = new Node("eye") { Angles = new(22, 0, 0), Components = [new Camera { Order = 701, Layers = 1u << SceneLayer }] };
+        var camera = new Node("eye") { Angles = new(22, 0, 0), Components = [new Camera { Order = DrawingOrder, Layers = 1u << ModelLayer }] };
         camera.Position = -Vector3.Transform(Vector3.UnitZ, camera.Rotation) * 20;
         Children =
         [
@@ -52,7 +56,7 @@ public sealed class Welcome : Node
         Run(DropToys());
     }
 
-    /// <summary>Freezes everything and switches its physics off. The next scene with falling things uses the same space.</summary>
+    /// <summary>Freezes everything and switches its physics off, because a level's things will fall through the same space.</summary>
     public void Stop()
     {
         StopRoutines();
@@ -88,7 +92,7 @@ public sealed class Welcome : Node
     }
 
     static Node CreateModel(ClayModel model, Vector3 position, float size, Vector3 angles) =>
-        new() { Position = position, Angles = angles, Layer = SceneLayer, Components = [new Model(model) { Scale = size }] };
+        new() { Position = position, Angles = angles, Layer = ModelLayer, Components = [new Model(model) { Scale = size }] };
 
     static string ModelName(char letter, uint colour) => $"{letter}-{colour:x}";
 

@@ -10,7 +10,7 @@ public static class BalloonMeadow
     const float HorizonZ = -3, RaceHeight = 3.4f, MatSpacing = 0.95f;
 
     static readonly SceneryPiece
-        cloud = new(static () => ClayIcons.All["cloud"], 1),
+        cloud = new(static () => ClayIcons.All["cloud"], Radius: 1),
         house = new(static () => ClayIcons.All["house"], 1),
         mill = new(static () => ClayIcons.All["windmill"], 1),
         tree = Trail.Tree, hill = new(static () => Ellipsoid(1, 0.64f, 0.5f, 0x9CDC74), 1.02f),

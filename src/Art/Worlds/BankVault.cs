@@ -34,13 +34,13 @@ public static class BankVault
 
     static IEnumerable<VistaObject> Room(Theme theme)
     {
-        SceneryPiece lockers = new(() => Lockers(theme), 1.75f, 1.35f),
+        SceneryPiece lockers = new(() => Lockers(theme), Radius: 1.75f, Height: 1.35f),
             shelves = new(() => Shelves(theme), 1.75f, 1.35f),
             frame = new(() => Frame(theme), 1.3f);
         SceneryPiece[] contents = [.. theme.Contents.Select(static thing => SceneryPiece.FromCatalogue(thing))];
         yield return frame.At(new(0, DoorHeight, Stairway.WallZ + 0.15f), DoorRadius);
         const float lockerHeight = 2.7f;
-        int count = 0;
+        int thingCount = 0;
         for (int column = 0; column < 6; column++)
             for (int side = -1; side <= 1; side += 2)
             {
@@ -55,10 +55,10 @@ public static class BankVault
                     if (!isOpen) continue;
                     for (int slot = 0; slot < 6; slot++)
                     {
-                        count++;
+                        thingCount++;
                         var offset = new Vector3(slot % 2 * 0.86f - 0.43f, floor * lockerHeight + 0.12f + slot / 2 * 0.88f, 0.24f);
                         // Each thing is turned by another angle.
-                        yield return contents[count % 3].At(frontRow + offset, 0.37f, new(0, count * 50 % 70 - 35, 0));
+                        yield return contents[thingCount % 3].At(frontRow + offset, 0.37f, new(0, thingCount * 50 % 70 - 35, 0));
                     }
                 }
             }

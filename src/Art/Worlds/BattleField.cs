@@ -37,9 +37,10 @@ public static class BattleField
         ? (new(0, -(700 - 178 * height)), 300)
         : (new(slot switch { 0 => -432, 1 => -259, 3 => 259, _ => 432 }, -(706 - 150 * height)), 206);
 
-    /// <summary>Returns the distance of a team member's shield from the page's middle, in units.</summary>
+    /// <summary>Returns the x position of a team member's shield, in units from the page's middle. Members are counted from 0.</summary>
     public static float ShieldX(int member) => FencePositionOf(member) * 540;
 
+    /// <summary>Returns the x position of a shield on the fence, where 1 is half the page's width.</summary>
     static float FencePositionOf(int shield) => (shield - (ShieldCount - 1) / 2f) * ShieldSpacing;
 
     public static readonly Sprite Landscape = ClayScenes.Landscape("battlefield", Hill, Cloth, Sky, front: 1.32f, beside: Camp);

@@ -14,14 +14,17 @@ public static class Festival
 
     const uint Cream = 0xFFF2D8, Red = 0xF5384A, Blue = 0x3C8CF5;
 
+    /// <summary>The paint of light bulbs. In the light of lamps, paint brighter than white glows by itself.</summary>
+    static readonly Vector3 bulbPaint = new(2.6f, 1.9f, 0.9f);
+
     static readonly SceneryPiece
         stage = new(Stage, 0.84f), tree = Trail.Tree,
-        redTent = new(static () => Tent(Red), 1.16f, 1.04f), blueTent = new(static () => Tent(Blue), 1.16f, 1.04f),
+        redTent = new(static () => Tent(Red), Radius: 1.16f, Height: 1.04f), blueTent = new(static () => Tent(Blue), 1.16f, 1.04f),
         balloon = new(static () => Ellipsoid(0.8f, 0.95f, 0.8f, 0xFFFFFF).Add(Cone(0.12f, 0.03f, 0.07f, 0.02f, 0xFFFFFF).Move(0, -0.97f, 0)), 1.06f),
-        bulb = new(static () => Ball(0.9f, 0).Paint(static (_, _) => new(2.6f, 1.9f, 0.9f)), 1);
+        bulb = new(static () => Ball(0.9f, 0).Paint(static (_, _) => bulbPaint), 1);
 
     static readonly LampLight lamps = new(
-        new ClayLamp(new(0, -0.35f, 0.9f), new(4.4f, 3.2f, 1.9f), 1.9f),
+        new ClayLamp(new(0, -0.35f, 0.9f), Colour: new(4.4f, 3.2f, 1.9f), Range: 1.9f),
         new ClayLamp(new(-0.95f, 0.2f, 0.4f), new(3.4f, 1.9f, 1.3f), 1.9f),
         new ClayLamp(new(0.95f, 0.2f, 0.4f), new(3.4f, 1.9f, 1.3f), 1.9f))
     {
@@ -42,8 +45,8 @@ public static class Festival
         static p => ((Colour)0x0E1A56).Fade(0.5f * Math.Clamp((810 - p.Y) / 240, 0, 1)), new(4, 0, 4, 0));
 
     public static readonly Sprite
-        Podium = Draw("prize stage", () => [.. StageThings(), .. Lights(0)]),
-        Fairground = Draw("fairground", () => [.. FairThings(), .. Lights(0.75f)]);
+        Podium = Draw("prize stage", () => [.. StageThings(), .. Lights(from: 0)]),
+        Fairground = Draw("fairground", () => [.. FairThings(), .. Lights(from: 0.75f)]);
 
     static Sprite Draw(string name, Func<IEnumerable<VistaObject>> things) => Things.Landscape(name, new(CameraAngle, Unit)
     {
@@ -98,6 +101,7 @@ public static class Festival
         Enumerable.Range(-38, 77).Select(static i => i * 0.13f).Where(x => MathF.Abs(x) >= from)
             .Select(static x => bulb.At(new(x, (WireAt(x * Unit) - 20) / unitHeight, 0), 0.034f) with { CastsNoShadow = true });
 
+    /// <summary>Returns the height of the wire at an x position, both in units from the middle.</summary>
     static float WireAt(float x)
     {
         float along = MathF.Abs(x) / 640 % 1;
@@ -121,7 +125,7 @@ public static class Festival
         Cylinder(0.78f, 0.07f, 0.02f, Cream).Paint(Red, static p => Radius(p) > 0.7f && MathF.Sin(Angle(p) * 16) > 0).Move(0, 0.05f, 0)
             .Add(Cylinder(0.62f, 0.05f, 0.02f, 0x9A4AE0).Paint(0xB468F4, static p => Radius(p) < 0.46f).Move(0, 0.16f, 0))
             .Add(Ring(0.775f, 0.022f, 0).Gold().Move(0, 0.12f, 0)).Add(Ring(0.615f, 0.018f, 0).Gold().Move(0, 0.21f, 0))
-            .Add(Ball(0.026f, 0).Paint(static (_, _) => new(2.6f, 1.9f, 0.9f)).Move(0.7f, 0.135f, 0).RepeatAround(22));
+            .Add(Ball(0.026f, 0).Paint(static (_, _) => bulbPaint).Move(0.7f, 0.135f, 0).RepeatAround(22));
 
     static Clay Tent(uint cloth) =>
         Cylinder(0.48f, 0.5f, 0.02f, Cream).Move(0, 0.5f, 0)

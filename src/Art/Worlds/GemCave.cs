@@ -9,7 +9,7 @@ static class GemCave
     const float CameraHeight = 6, LedgeHeight = 1.75f, LedgeZ = -11.3f, BackZ = -16;
 
     static readonly LampLight lamps = new(
-        new(new(0, 7.6f, -12), new(3.2f, 2.6f, 4.4f), 7),
+        new(new(0, 7.6f, -12), Colour: new(3.2f, 2.6f, 4.4f), Range: 7),
         new(new(-3.6f, 3.4f, -9.5f), new(3.4f, 0.9f, 3), 5), new(new(3.6f, 3.2f, -9), new(0.5f, 2.2f, 4), 5),
         new(new(-3.2f, 5.4f, -14), new(0.4f, 1.8f, 3.4f), 5), new(new(3.4f, 5.6f, -14), new(3, 0.8f, 2.8f), 5))
     {
@@ -52,6 +52,7 @@ static class GemCave
             return border < 0.05f ? stone * 0.8f : stone;
         });
 
+    /// <summary>Returns the position on the wall's pattern of stones.</summary>
     static Vector2 WallPoint(Vector3 p) => new(p.X * 0.7f, p.Y * 0.8f);
 
     static IEnumerable<VistaObject> AllThings()

@@ -25,7 +25,7 @@ public static class GiftStall
         ],
         // Warm light bulbs under the awning and above each shelf.
         Light = new LampLight(
-            new ClayLamp(new(0, 2, 1.8f), new(2.4f, 2.3f, 2.1f), 3),
+            new ClayLamp(new(0, 2, 1.8f), Colour: new(2.4f, 2.3f, 2.1f), Range: 3),
             new ClayLamp(new(0.2f, 1.2f, 0.3f), new(1.5f, 1.2f, 0.8f), 2.2f),
             new ClayLamp(new(0, 0, 0.7f), new(1.5f, 1.1f, 0.7f), 1.9f),
             new ClayLamp(new(0, -0.9f, 0.7f), new(1.5f, 1.1f, 0.7f), 1.9f)).Shade,
@@ -35,9 +35,10 @@ public static class GiftStall
     public static readonly Sprite Landscape = Things.Landscape("gift stall", vista);
 
     /// <summary>
-    /// Returns the position of a thing, from the page's middle: on the counter (0) or on one of the shelves (1 and 2), this far to the
-    /// side.
+    /// Returns the position of a thing on the counter or on a shelf, in units from the page's middle.
     /// </summary>
+    /// <param name="shelf">0 for the counter, 1 for the upper shelf, 2 for the lower one.</param>
+    /// <param name="x">The distance to the right of the middle, in units.</param>
     public static Vector2 ShelfPosition(int shelf, float x)
     {
         float y = shelf switch { 0 => 1, 1 => UpperShelfY, _ => LowerShelfY };

@@ -23,11 +23,11 @@ public static class Launchpad
     /// <see cref="HeightOf"/>. Both are seen from the front, so that the charges rise evenly.
     /// </summary>
     public static readonly Sprite
-        Rocket = DrawPiece("tin rocket", new(900, 900), 4, static () => MakeRocket(isLit: false), RocketLight),
-        FullRocket = DrawPiece("full rocket", new(900, 900), 4, static () => MakeRocket(isLit: true), RocketLight);
+        Rocket = DrawPiece("tin rocket", new(900, 900), elevation: 4, static () => MakeRocket(isLit: false), RocketLight),
+        FullRocket = DrawPiece("full rocket", new(900, 900), elevation: 4, static () => MakeRocket(isLit: true), RocketLight);
 
     public static readonly Sprite
-        Smoke = DrawPiece("launch smoke", new(1300, 760), 0, MakeSmoke, SmokeLight),
+        Smoke = DrawPiece("launch smoke", new(1300, 760), elevation: 0, MakeSmoke, SmokeLight),
         Jet = Sprite.Painted("rocket jet", new(300, 640), p =>
         {
             float down = (320 - p.Y) / 640;
@@ -56,7 +56,7 @@ public static class Launchpad
         Things.Landscape(name, new(elevation, size.X / 2) { Objects = () => [new(recipe(), default) { FillsCube = true }], Light = light.Shade }, size);
 
     static LampLight RocketLight => new(
-        new(new(-0.9f, 0.8f, 1.1f), new(1.9f, 2, 2.6f), 2.6f),
+        new(new(-0.9f, 0.8f, 1.1f), Colour: new(1.9f, 2, 2.6f), Range: 2.6f),
         new(new(0, -1.1f, 0.5f), new(5, 2, 0.5f), 1.15f),
         new(new(0.95f, 0.2f, -0.1f), new(2.2f, 0.9f, 3.4f), 1.5f));
 
@@ -89,6 +89,7 @@ public static class Launchpad
             if (p.Y > 0.5f) return Colour(Gold);
             float band = (p.Y - LowestBandY) / BandHeight;
             if (band is < 0 or > ChargeCount) return old;
+            // Paint brighter than white glows by itself.
             if (isLit) return Vector3.Lerp(new(2.3f, 0.62f, 0.06f), new(2.1f, 1.5f, 0.2f), band / ChargeCount);
             return Colour((int)band % 2 == 0 ? 0x35408Cu : 0x2E387Eu);
         }).Intersect(Box(1, 1, 1, 0, Tin).Move(0, 0.38f, 0));
@@ -127,7 +128,7 @@ public static class Launchpad
             .Add(Ellipsoid(0.125f, 0.1f, 0.125f, 0x4CB8F0).Move(0, 0.07f, 0))
             .Add(Box(0.03f, 0.04f, 0.02f, 0.01f, 0).Paint((_, _) => new(1.9f, 1.5f, 0.8f)).Move(0, -0.02f, 0.115f));
         // The front continues below the page: tin plates with rivets.
-        var stage = Box(1.02f, 0.7f, 0.62f, 0.02f, 0x5448B4)
+        var platform = Box(1.02f, 0.7f, 0.62f, 0.02f, 0x5448B4)
             .Paint((p, old) =>
             {
                 bool isTop = p.Y > 0.69f;
@@ -141,7 +142,7 @@ public static class Launchpad
             });
         return Combine(
         [
-            stage.Move(0, -0.92f, 0),
+            platform.Move(0, -0.92f, 0),
             Cylinder(0.56f, 0.04f, 0.02f, 0xAEBCE4)
                 .Paint((p, old) => Radius(p) > 0.46f && p.Y > 0.03f ? Colour(MathF.Sin(Angle(p) * 14) > 0 ? Gold : Navy) : old)
                 .Move(0, -0.19f, 0.08f),

@@ -13,7 +13,7 @@ public static class Market
     const float MiddleY = 110;
 
     static readonly LampLight lamps = new(
-        new ClayLamp(new(0, 0.62f, 0.35f), new(4.4f, 3, 1.5f), 1.2f),
+        new ClayLamp(new(0, 0.62f, 0.35f), Colour: new(4.4f, 3, 1.5f), Range: 1.2f),
         new ClayLamp(new(-0.52f, 0.2f, 0.75f), new(3.6f, 2.3f, 1.1f), 1),
         new ClayLamp(new(0.52f, 0.2f, 0.75f), new(3.6f, 2.3f, 1.1f), 1))
     {
@@ -39,7 +39,7 @@ public static class Market
         return (isLine ? 0xE8A850 : paper).Fade(Math.Clamp(inside + 0.5f, 0, 1));
     });
 
-    /// <summary>Returns the position of the sign of a rank, from the market's middle. Ranks begin at 1.</summary>
+    /// <summary>Returns the position of the sign that the page hangs on a rank's stall, from the market's middle. Ranks begin at 1.</summary>
     public static Vector2 SignPosition(int rank)
     {
         Vector3 sign = rank switch { 1 => default, 2 => new(-0.5f, -0.54f, 0.5f), _ => new(0.5f, -0.54f, 0.5f) };

@@ -65,7 +65,7 @@ public static class Museum
     /// <summary>Returns the position of a point of the museum, from the museum's middle.</summary>
     public static Vector2 ToScreen(float x, float y, float z) => vista.ToScreen(new Vector3(x, y - MiddleHeight, z) * Scale) - new Vector2(0, MiddleY);
 
-    /// <summary>Returns where the box of a room stands, and how large it is.</summary>
+    /// <summary>Returns the middle and the size of a room's box on the screen. Rooms are counted from 0, from the top down.</summary>
     public static (Vector2 Position, float Size) BoxOf(int room) => room switch
     {
         0 => (ToScreen(-3.3f, GalleryFloor + 0.86f, 0.3f), 190),
@@ -73,7 +73,7 @@ public static class Museum
         _ => (ToScreen(0, 1.42f, 0.4f), 290),
     };
 
-    /// <summary>Returns the two points between which the burglar comes down in a room.</summary>
+    /// <summary>Returns the two points between which the burglar comes down in a room. Rooms are counted from 0, from the top down.</summary>
     public static (Vector2 Top, Vector2 Bottom) BurglarPathIn(int room) => room switch
     {
         0 => (ToScreen(-1.9f, RoofHeight - 0.1f, 1.35f), ToScreen(-1.9f, GalleryFloor + 1.7f, 1.35f)),
@@ -123,12 +123,12 @@ public static class Museum
     /// <summary>The neighbours' houses, which a wide window shows beside the museum. Most lights are off.</summary>
     static IEnumerable<VistaObject> Town()
     {
-        SceneryPiece lantern = new(Lantern, 0.42f, 0.34f);
+        SceneryPiece lantern = new(Lantern, Radius: 0.42f, Height: 0.34f);
         SceneryPiece[] houses =
         [
-            new(static () => House(0x7A6CC8, 3), 0.96f, 0.68f),
-            new(static () => House(0x5C86C0, 7), 0.96f, 0.68f),
-            new(static () => House(0x9468B0, 11), 0.96f, 0.68f),
+            new(static () => House(0x7A6CC8, litWindow: 3), 0.96f, 0.68f),
+            new(static () => House(0x5C86C0, litWindow: 7), 0.96f, 0.68f),
+            new(static () => House(0x9468B0, litWindow: 11), 0.96f, 0.68f),
         ];
         foreach (int side in (int[])[-1, 1])
         {
@@ -148,12 +148,13 @@ public static class Museum
     }
 
     static Clay Lantern() =>
+        // The bulb's paint is brighter than white, so it glows by itself.
         Rod(default, new(0, 0.5f, 0), 0.022f, 0.016f, 0x343C84)
             .Add(Cylinder(0.07f, 0.03f, 0.01f, 0x343C84).Move(0, 0.03f, 0))
             .Add(Ball(0.075f, 0).Paint(static (_, _) => new(2.5f, 1.8f, 0.8f)).Move(0, 0.56f, 0))
             .Add(Cone(0.09f, 0.02f, 0.03f, 0.01f, 0x343C84).Move(0, 0.65f, 0));
 
-    /// <param name="litWindow">Selects the window in which a light is still on.</param>
+    /// <param name="litWindow">The window in which a light is still on: its column * 5 + its row * 3. With 7, which no window has, all are dark.</param>
     static Clay House(uint wall, int litWindow) => Box(0.42f, 0.56f, 0.3f, 0.02f, wall).Paint((p, old) =>
         {
             float x = p.X + 0.42f, y = p.Y + 0.56f;
@@ -222,7 +223,9 @@ public static class Museum
 
     static Clay Put(string thing, float size, float x, float floor, float z, float turn = 0) => Put(Things.RecipeOf(thing), size, x, floor, z, turn);
 
-    /// <summary>Returns the height of a thing's lowest point.</summary>
+    /// <summary>
+    /// Returns the height of a thing's lowest point, from -1 to 0. It moves a horizontal grid of points up until one of them touches the thing.
+    /// </summary>
     static float FootOf(Clay thing)
     {
         float y = -1;

@@ -18,15 +18,16 @@ sealed class Stairway(float rise)
 
     const int StepCount = 16;
 
-    /// <summary>The camera's height above the lower floor, where this height appears in the picture, and the lens.</summary>
-    const float CameraHeight = 6, HorizonY = 900, Lens = 2000;
+    /// <summary>The camera's height above the lower floor, the height of the horizon in the picture, and the focal length.</summary>
+    const float CameraHeight = 6, HorizonY = 900, FocalLength = 2000;
 
     /// <param name="ground">Returns the colour of stairs and wall at a point.</param>
     /// <param name="relief">Returns how far the wall stands out at a point.</param>
+    /// <param name="air">The colour into which distant things fade.</param>
     public Sprite Draw(string name, Func<IEnumerable<VistaObject>> things, Func<Vector3, Vector3> ground, Func<Vector3, float> relief, Colour air)
     {
         var stairsAndWall = Solid(0, p => MathF.Min(StepsDistance(p), (p.Z - WallZ - relief(p)) * 0.7f));
-        return Things.Landscape(name, new(new(0, CameraHeight, 0), new(0, CameraHeight, -1), Lens)
+        return Things.Landscape(name, new(new(0, CameraHeight, 0), new(0, CameraHeight, -1), FocalLength)
         {
             Shift = new(0, HorizonY), Objects = things, Ground = stairsAndWall.Paint((p, _) => ground(p)),
             Light = p => Shade(p, new(air.R, air.G, air.B)),
@@ -34,7 +35,7 @@ sealed class Stairway(float rise)
     }
 
     /// <summary>Returns the position of a point on the wall, from the page's middle.</summary>
-    public static Vector2 ToScreen(float x, float y) => new Vector2(x, y - CameraHeight) * Lens / -WallZ + new Vector2(0, HorizonY);
+    public static Vector2 ToScreen(float x, float y) => new Vector2(x, y - CameraHeight) * FocalLength / -WallZ + new Vector2(0, HorizonY);
 
     /// <summary>Returns a point on top of the step at this position.</summary>
     public Vector3 PointAt(float x, float z) => new(x, rise * Math.Clamp(MathF.Ceiling((FirstStepZ - z) / StepDepth), 0, StepCount), z);

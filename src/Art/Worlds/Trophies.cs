@@ -46,15 +46,16 @@ public static class Trophies
         const float currentHalf = 0.33f, nextHalf = 0.2f, left = -1.03f, totalWidth = 2.06f, currentHeight = 0.23f;
         int above = Cups.Count - 1 - current;
         bool hasNext = above > 0;
-        float half = hasNext
+        float otherHalf = hasNext
             ? (totalWidth / 2 - currentHalf - nextHalf) / (Cups.Count - 2)
             : (totalWidth / 2 - currentHalf) / (Cups.Count - 1);
         float x = left;
+        // How much lower or higher each further step is.
         float down = MathF.Min(0.085f, 0.17f / Math.Max(current, 1));
         float up = MathF.Min(0.15f, 0.32f / Math.Max(above - 1, 1));
         return [.. Cups.Select((_, cup) =>
         {
-            float halfWidth = (cup - current) switch { 0 => currentHalf, 1 => nextHalf, _ => half };
+            float halfWidth = (cup - current) switch { 0 => currentHalf, 1 => nextHalf, _ => otherHalf };
             x += halfWidth * 2;
             float height = cup <= current ? currentHeight - (current - cup) * down : 0.4f + (cup - current - 1) * up;
             return (x - halfWidth, height, halfWidth);
@@ -66,9 +67,10 @@ public static class Trophies
         static p => new Colour(0.2f, 0.04f, 0.03f, 0.7f * MathF.Pow(p.Y / 76 + 0.5f, 1.4f)), new(4, 0, 4, 0));
 
     /// <summary>The wall behind the cups, with rays of light around the living one.</summary>
-    static Colour Wall(Vector2 p, float cup)
+    /// <param name="cupX">The distance of the living cup from the middle, in units.</param>
+    static Colour Wall(Vector2 p, float cupX)
     {
-        var from = p - new Vector2(cup, -60);
+        var from = p - new Vector2(cupX, -60);
         float distance = from.Length() / 540;
         float ray = Math.Clamp(MathF.Sin(MathF.Atan2(from.Y, from.X) * 14) * distance * 24 + 0.5f, 0, 1);
         var paper = Mix(Mix(0xFFE27A, 0xFFB63A, Math.Clamp(distance, 0, 1)), 0xE8762A, Math.Clamp(distance - 0.8f, 0, 1));

@@ -4,8 +4,8 @@ using static Tumbletray.Engine.Clay;
 namespace Tumbletray.Art;
 
 /// <summary>
-/// Close-ups of patients, healthy and clean. Everything that is wrong is a separate thing on top, so that taking it away is enough. They
-/// are seen only from the front, 1500 units wide.
+/// Close-ups of patients, healthy and clean. Ailments are separate things on top, which the player removes. Close-ups are seen only from the
+/// front, 1500 units wide. Names with "_flop" are ears and wings that swing, and names with "_paw" paws on the edge of the tub.
 /// </summary>
 static class CloseUps
 {

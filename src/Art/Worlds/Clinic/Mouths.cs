@@ -3,7 +3,9 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>Close-ups of patients who open their mouths. See <see cref="CloseUps"/>.</summary>
+/// <summary>
+/// Close-ups of patients who open their mouths (see <see cref="CloseUps"/>). Names with "_shut" are closed mouths, which are drawn on top.
+/// </summary>
 static class Mouths
 {
     const uint Tooth = 0xFFFFFA, Gum = 0xFF8FA0, Throat = 0xD84A64, Tongue = 0xFF7D92;

@@ -3,15 +3,19 @@ using static Tumbletray.Art.Noise;
 namespace Tumbletray.Art;
 
 /// <summary>
-/// The pictures of a crossing: the landscape, the near shore from which everybody starts, the stones, the last stone with the prize, and
-/// the surface around a stone. The number is how high stones stand above the surface, in world units.
+/// The pictures of a crossing.
 /// </summary>
+/// <param name="Landscape">The dangerous surface with both shores at its sides.</param>
+/// <param name="Shore">The same landscape with the near shore, from which everybody starts.</param>
+/// <param name="Goal">The last stone, on which the prize lies.</param>
+/// <param name="Ring">The surface around a stone.</param>
+/// <param name="StoneHeight">The height of stones above the surface, in world units.</param>
 public sealed record CrossingPlan(Sprite Landscape, Sprite Shore, Sprite[] Stones, Sprite Goal, Sprite Ring, float StoneHeight)
 {
     /// <summary>Half the width of a stone right in front, and of the last stone.</summary>
     public const float HalfWidth = 300, GoalHalfWidth = 390;
 
-    /// <summary>The number of stones ahead that are visible. Farther ones are lost in the distance.</summary>
+    /// <summary>The number of visible stones ahead. Farther ones are too small to draw.</summary>
     public const int VisibleStones = 3;
 
     /// <summary>
@@ -33,6 +37,7 @@ public sealed record CrossingPlan(Sprite Landscape, Sprite Shore, Sprite[] Stone
     }
 
     /// <summary>Returns the offset from a stone's foot to the middle of its top.</summary>
+    /// <param name="y">The height of the stone's foot on the screen.</param>
     public Vector2 ToTop(float y) => new(0, Crossing.HeightOnScreen(y, StoneHeight));
 }
 
@@ -132,5 +137,6 @@ public abstract class Crossing
         }
     }
 
+    /// <summary>Returns a tint that changes only the brightness, where 1 leaves it as it is.</summary>
     private protected static Colour Shade(float light) => new(light, light, light);
 }

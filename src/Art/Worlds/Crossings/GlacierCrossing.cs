@@ -18,13 +18,14 @@ public sealed class GlacierCrossing : Crossing
 
     static readonly SceneryPiece[]
         floes = [new(static () => Floe(1), 1.2f), new(static () => Floe(4), 1.2f), new(static () => Floe(8), 1.2f)],
-        blocks = [new(static () => Ice(1), 0.9f, 0.5f), new(static () => Ice(5), 0.9f, 0.5f)];
+        blocks = [new(static () => Ice(1), Radius: 0.9f, Height: 0.5f), new(static () => Ice(5), 0.9f, 0.5f)];
 
     public static readonly CrossingPlan Plan = new(
-        Draw("glacier", static () => new GlacierCrossing(null), Water, Sky),
-        Draw("glacier's start", static () => new GlacierCrossing(-190), Water, Sky),
+        Draw("glacier", static () => new GlacierCrossing(shore: null), Water, Sky),
+        Draw("glacier's start", static () => new GlacierCrossing(shore: -190), Water, Sky),
         [FloeSprite(0), FloeSprite(1), FloeSprite(2)],
-        DrawStone("glacier's goal", CrossingPlan.GoalHalfWidth, static () => new GlacierCrossing(CrossingPlan.GoalHalfWidth, 1)),
+        DrawStone("glacier's goal", CrossingPlan.GoalHalfWidth,
+            static () => new GlacierCrossing(CrossingPlan.GoalHalfWidth, variant: 1)),
         WaterRing, FloeHeight);
 
     /// <summary>Ice shines through the water around a floe, and small waves run away from it.</summary>
@@ -54,6 +55,7 @@ public sealed class GlacierCrossing : Crossing
         if (shore is { } edge) PutNearShore(edge);
     }
 
+    /// <summary>A single floe.</summary>
     GlacierCrossing(float halfWidth, int variant)
     {
         halfWidth /= RectNode.UnitsPerWorld;

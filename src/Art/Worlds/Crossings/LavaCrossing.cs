@@ -13,16 +13,19 @@ public sealed class LavaCrossing : Crossing
     /// </summary>
     const float ColumnHeight = 0.5f, ColumnRadius = 0.2f, ShoreScale = 1.7f;
 
-    /// <summary>The distances between neighbours on the screen, to the side and behind each other.</summary>
+    /// <summary>
+    /// The distances between neighbours on the screen, to the side and behind each other. Columns are hexagonal, so they are the square root
+    /// of 3 apart at the sides. 0.616 is the sine of the camera's angle.
+    /// </summary>
     const float ColumnSpacing = 1.732f * ColumnRadius * RectNode.UnitsPerWorld, RowSpacing = 2 * ColumnRadius * RectNode.UnitsPerWorld * 0.616f;
 
-    static readonly SceneryPiece basalt = new(static () => Basalt(0.55f), 0.6f, 0.5f), cliff = new(static () => Basalt(0.16f), 0.6f, 0.5f);
+    static readonly SceneryPiece basalt = new(static () => Basalt(0.55f), Radius: 0.6f, Height: 0.5f), cliff = new(static () => Basalt(0.16f), 0.6f, 0.5f);
 
     public static readonly CrossingPlan Plan = new(
-        Draw("lava path", static () => new LavaCrossing(null), Lava, Sky),
-        Draw("lava path's start", static () => new LavaCrossing(-190), Lava, Sky),
+        Draw("lava path", static () => new LavaCrossing(shore: null), Lava, Sky),
+        Draw("lava path's start", static () => new LavaCrossing(shore: -190), Lava, Sky),
         [StoneSprite(1), StoneSprite(2), StoneSprite(3)],
-        DrawStone("lava path's goal", CrossingPlan.GoalHalfWidth, static () => new LavaCrossing(CrossingPlan.GoalHalfWidth, 0)),
+        DrawStone("lava path's goal", CrossingPlan.GoalHalfWidth, static () => new LavaCrossing(CrossingPlan.GoalHalfWidth, variant: 0)),
         HeatRing, ColumnHeight);
 
     /// <summary>The heat that gathers around a stone.</summary>
@@ -53,6 +56,7 @@ public sealed class LavaCrossing : Crossing
         for (int i = -6; i <= 6; i++)
             for (int j = -6; j <= 6; j++)
             {
+                // Every second row is shifted by half a column, as in a honeycomb.
                 var position = new Vector2(i * 1.732f * ColumnRadius, (j + (i & 1) * 0.5f) * 2 * ColumnRadius);
                 float distance = position.Length() / radius;
                 float random = RandomAt(i + variant * 7, j - variant * 3);
@@ -155,6 +159,7 @@ public sealed class LavaCrossing : Crossing
     }
 
     /// <summary>A column one unit high, which glows where it stands in the lava.</summary>
+    /// <param name="glow">The height up to which the column glows.</param>
     static Clay Basalt(float glow) => Solid(0x776A84, p =>
         {
             const float round = 0.025f;

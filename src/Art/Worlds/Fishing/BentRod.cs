@@ -46,8 +46,8 @@ public sealed class BentRod : RectNode
             float from = (float)i / SegmentCount, to = (i + 1f) / SegmentCount;
             bool isBound = i % 6 == 5;
             var colour = isBound ? (Colour)0xF2453A : Colour.Mix(Wood, 0xFF4A2A, Strain * from * from);
-            int binding = isBound ? 3 : 0;
-            DrawSegment(painter, PointAt(from), PointAt(to), HalfWidthAt(from) + binding, HalfWidthAt(to) + binding, colour);
+            int bindingThickness = isBound ? 3 : 0;
+            DrawSegment(painter, PointAt(from), PointAt(to), HalfWidthAt(from) + bindingThickness, HalfWidthAt(to) + bindingThickness, colour);
         }
     }
 
@@ -57,11 +57,11 @@ public sealed class BentRod : RectNode
 
     void DrawLine(Painter painter, Vector2 end)
     {
-        const int parts = 10;
+        const int segmentCount = 10;
         var last = Tip;
-        for (int i = 1; i <= parts; i++)
+        for (int i = 1; i <= segmentCount; i++)
         {
-            float t = (float)i / parts;
+            float t = (float)i / segmentCount;
             var next = Vector2.Lerp(Tip, end, t) - new Vector2(0, 4 * Slack * t * (1 - t));
             DrawSegment(painter, last, next, 3.4f, 3.4f, Colour.Mix(Colour.White, 0xFF8A6A, Strain));
             last = next;

@@ -35,7 +35,7 @@ static class Fighters
 
     static readonly Dictionary<string, Build> greatFish = new()
     {
-        ["oldwhiskers"] = new(1, 1.06f, 0x7A5B9C, 0xFFE3B4, 0xFF8A3C)
+        ["oldwhiskers"] = new(Length: 1, Thickness: 1.06f, Back: 0x7A5B9C, Belly: 0xFFE3B4, Fins: 0xFF8A3C)
         {
             MarkColour = 0x67498A, IsMarked = static p => IsSpot(p, 9, 0.5f), Nose = Moustache, Brows = 0xFFFFFF,
         },
@@ -106,17 +106,17 @@ static class Fighters
             });
 
         // Fins: a sail on the back, a forked tail, and two at the sides that wave like arms.
-        float tail = -0.6f * build.Length;
-        float arms = mood switch { Mood.Tired => -34, Mood.Lively => 6, _ => 30 };
+        float tailZ = -0.6f * build.Length;
+        float armAngle = mood switch { Mood.Tired => -34, Mood.Lively => 6, _ => 30 };
         fish = fish
             .Blend(Fin(0.045f, build.Fins,
                 new(-0.12f, 0.2f), new(0, 0.3f + build.FinHeight), new(0.16f, 0.24f + build.FinHeight * 0.8f),
                 new(0.3f, 0.26f + build.FinHeight * 0.5f), new(0.42f, 0.12f)), 0.05f)
-            .Blend(Fan(build.Fins).Turn(0, 52, 0).Move(0, SpineHeight(tail / build.Length), tail), 0.05f)
-            .Add(Ellipsoid(0.27f, 0.045f, 0.15f, build.Fins).Move(0.24f, 0, 0).Turn(10, 30, arms).Move(0.31f * build.Thickness, -0.12f, 0.12f).MirrorX())
+            .Blend(Fan(build.Fins).Turn(0, 52, 0).Move(0, SpineHeight(tailZ / build.Length), tailZ), 0.05f)
+            .Add(Ellipsoid(0.27f, 0.045f, 0.15f, build.Fins).Move(0.24f, 0, 0).Turn(10, 30, armAngle).Move(0.31f * build.Thickness, -0.12f, 0.12f).MirrorX())
             .Add(Ellipsoid(0.13f, 0.035f, 0.09f, build.Fins).Move(0.1f, 0, 0).Turn(0, 30, -50).Move(0.14f, -0.26f, -0.26f).MirrorX());
 
-        float eyes = 0.22f * build.Thickness;
+        float eyeX = 0.22f * build.Thickness;
         fish = mood switch
         {
             Mood.Fierce => fish.Cut(Ellipsoid(0.2f, 0.17f, 0.26f, 0x9C1F3E).Move(0, -0.1f, 0.74f), 0.05f)
@@ -124,12 +124,12 @@ static class Fighters
             Mood.Lively => fish.Smile(0, 0.02f, 0.26f, 0.024f),
             _ => fish.Add(Ring(0.07f, 0.035f, 0xE88A7A).Turn(90, 0, 0).Move(0, 0, 0.71f)),
         };
-        fish = fish.Add(Eye(build.Back, mood).Scale(1.12f).Turn(-8, 32, 0).Move(eyes, 0.28f, 0.46f).MirrorX());
+        fish = fish.Add(Eye(build.Back, mood).Scale(1.12f).Turn(-8, 32, 0).Move(eyeX, 0.28f, 0.46f).MirrorX());
         if (build.Brows is { } colour)
         {
             int frown = mood switch { Mood.Fierce => 20, Mood.Lively => 0, _ => -18 };
             fish = fish.Add(Rod(new(-0.13f, 0, 0), new(0.11f, 0.02f, -0.02f), 0.055f, 0.04f, colour).Turn(0, 14, frown)
-                .Move(eyes + 0.02f, 0.46f + (mood == Mood.Lively ? 0.05f : 0), 0.57f).MirrorX());
+                .Move(eyeX + 0.02f, 0.46f + (mood == Mood.Lively ? 0.05f : 0), 0.57f).MirrorX());
         }
         if (build.Nose is { } nose) fish = fish.Add(nose());
         return fish.Move(0, -0.1f, 0.1f - build.NoseLength).Scale(0.96f);

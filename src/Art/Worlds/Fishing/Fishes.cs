@@ -15,7 +15,7 @@ static class Fishes
 
     internal static readonly Dictionary<string, Build> Builds = new()
     {
-        ["fish_minnow"] = new(0.6f, 0.2f, 0x8FA9BE, 0xE8F2F8, 0x6F8BA5),
+        ["fish_minnow"] = new(Length: 0.6f, Height: 0.2f, Back: 0x8FA9BE, Belly: 0xE8F2F8, Fins: 0x6F8BA5),
         ["fish_goldfish"] = new(0.52f, 0.4f, 0xFF8A1C, 0xFFC04A, 0xFF6A10),
         ["fish_sunnybream"] = new(0.56f, 0.46f, 0xFFC928, 0xFFF0A0, 0xF09A14, Pattern.Stripes, 0xF3A81C),
         ["fish_littlecarp"] = new(0.6f, 0.36f, 0xA07A3E, 0xE8CE92, 0x7E5C2A),
@@ -55,23 +55,23 @@ static class Fishes
     static Clay Fish(Build build)
     {
         var (length, height, back, belly, fins, pattern, mark, nose) = build;
-        float tail = -length + 0.04f;
+        float tailX = -length + 0.04f;
         float thickness = MathF.Min(height * 0.72f, 0.26f);
         var body = Ellipsoid(length, height, thickness, back).Move(0.08f, 0, 0)
             .Paint(mark, IsMarked).Paint(belly, p => p.Y < -0.1f * height);
         var fish = body
-            .Blend(Plate(0.07f, 0.05f, fins, new(tail + 0.14f, 0), new(tail - 0.16f, 0.16f + height * 0.6f), new(tail - 0.06f, 0),
-                new(tail - 0.16f, -0.16f - height * 0.6f)), 0.05f)
+            .Blend(Plate(0.07f, 0.05f, fins, new(tailX + 0.14f, 0), new(tailX - 0.16f, 0.16f + height * 0.6f), new(tailX - 0.06f, 0),
+                new(tailX - 0.16f, -0.16f - height * 0.6f)), 0.05f)
             .Blend(Plate(0.05f, 0.04f, fins, new(0.3f, height * 0.8f), new(-0.16f, height + 0.2f), new(-0.3f, height * 0.7f)), 0.04f)
             .Add(Ellipsoid(0.15f, 0.08f, 0.04f, fins).Turn(0, 30, 40).Move(0, -height * 0.3f, thickness))
             .Add(Parts.Eye().Scale(1.05f).Move(length * 0.62f, height * 0.2f, thickness * 0.72f));
-        float front = length + 0.08f;
+        float noseX = length + 0.08f;
         fish = nose switch
         {
             Nose.Whiskers =>
-                fish.Add(Tube(fins, 0.025f, new(front - 0.06f, -0.04f, 0.08f), new(front + 0.04f, -0.2f, 0.16f), new(front - 0.04f, -0.4f, 0.2f)))
-                .Add(Tube(fins, 0.025f, new(front - 0.12f, -0.06f, 0.12f), new(front - 0.1f, -0.26f, 0.22f), new(front - 0.2f, -0.42f, 0.26f))),
-            Nose.Sword => fish.Blend(Rod(new(front - 0.2f, 0.02f, 0), new(front + 0.34f, 0.08f, 0), 0.08f, 0.015f, fins), 0.05f).Move(-0.1f, 0, 0),
+                fish.Add(Tube(fins, 0.025f, new(noseX - 0.06f, -0.04f, 0.08f), new(noseX + 0.04f, -0.2f, 0.16f), new(noseX - 0.04f, -0.4f, 0.2f)))
+                .Add(Tube(fins, 0.025f, new(noseX - 0.12f, -0.06f, 0.12f), new(noseX - 0.1f, -0.26f, 0.22f), new(noseX - 0.2f, -0.42f, 0.26f))),
+            Nose.Sword => fish.Blend(Rod(new(noseX - 0.2f, 0.02f, 0), new(noseX + 0.34f, 0.08f, 0), 0.08f, 0.015f, fins), 0.05f).Move(-0.1f, 0, 0),
             _ => fish,
         };
         return fish.Scale(1 / (length + (nose == Nose.Sword ? 0.34f : 0.18f)));

@@ -67,7 +67,7 @@ public sealed class FishingWater : RectNode
 
     static readonly Theme[] themes =
     [
-        new("lily pond", 0x86AEF2, 0xFFD2C2, 0xFFF2BE, 0xA4E8E0, 0x3FBCC8, 0x0F6C96)
+        new("lily pond", SkyTop: 0x86AEF2, SkyMiddle: 0xFFD2C2, SkyBottom: 0xFFF2BE, FarWater: 0xA4E8E0, NearWater: 0x3FBCC8, DeepWater: 0x0F6C96)
         {
             Glow = ((Colour)0xFFC8A0).Fade(0.7f), Mist = 0xFFF4E4,
             OnShore = [new("watermill", 330, 250, 138, Turn: -24), new("willow", 500, -400, 212), new("willow", 360, 470, 150)],
@@ -136,7 +136,7 @@ public sealed class FishingWater : RectNode
         },
     ];
 
-    /// <summary>Cut as small as possible, because transparent parts of a picture take time, too.</summary>
+    /// <summary>The pier, and the post to which a boat is moored. The pictures are as small as possible, because even transparent pixels cost time.</summary>
     static readonly Sprite
         pier = Picture("pier", new(1120, 660), RelativeTo(pierPosition,
             new Image(EffectSprites.Glow) { Size = new(1240, 300), Offset = new(0, -700), Tint = 0x08324E, Alpha = 0.6f },
@@ -181,7 +181,7 @@ public sealed class FishingWater : RectNode
         ];
     }
 
-    /// <summary>For temporary things. They are behind the reeds and leaves in front.</summary>
+    /// <summary>The parent of temporary things, such as fish and boats. They are behind the plants and the pier.</summary>
     public RectNode OnWater { get; }
 
     /// <summary>Whether mist lies on the water. Set it to false to blow the mist away.</summary>
@@ -196,6 +196,7 @@ public sealed class FishingWater : RectNode
     /// </summary>
     public static Sprite LandscapeOf(int water) => themes[water - 1].Landscape;
 
+    /// <summary>Shows the foreground of a water. Waters are numbered from 1 to 4.</summary>
     public void Show(int water)
     {
         var theme = themes[water - 1];

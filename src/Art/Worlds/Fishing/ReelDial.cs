@@ -1,6 +1,9 @@
 namespace Tumbletray.Art;
 
-/// <summary>An arc around the reel. Angles are in degrees from straight up, to the right.</summary>
+/// <summary>
+/// An arc around the fishing reel. While the player aims, it shows the rod's direction; afterwards, the tension of the line. Angles are in
+/// degrees to the right of straight up.
+/// </summary>
 public sealed class ReelDial : RectNode
 {
     const float BandHalfWidth = 32, RimWidth = 8, AngleStep = 2, MaxAngle = 76;
@@ -32,7 +35,8 @@ public sealed class ReelDial : RectNode
         },
     ];
 
-    /// <summary>Shows the arc for aiming, over which the rod swings. It is gold where a cast is perfect.</summary>
+    /// <summary>Shows the arc for aiming, over which the rod swings.</summary>
+    /// <param name="target">The angle of a perfect cast, where the arc is gold.</param>
     public void ShowAim(float target)
     {
         radius = 404;

@@ -3,7 +3,7 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>Things that stand, float and grow at a quiet water. Scenes choose the side from which they are seen.</summary>
+/// <summary>Things that stand, float and grow at a quiet water.</summary>
 static class Waterside
 {
     public static Dictionary<string, Func<Clay>> Recipes => new()
@@ -75,11 +75,11 @@ static class Waterside
     /// <summary>A pier that gets narrower towards its end, so that it seems to lead out onto the water.</summary>
     static Clay Pier()
     {
-        const int planks = 9;
+        const int plankCount = 9;
         Clay? pier = null;
-        for (int i = 0; i < planks; i++)
+        for (int i = 0; i < plankCount; i++)
         {
-            float along = (float)i / (planks - 1);
+            float along = (float)i / (plankCount - 1);
             float halfWidth = float.Lerp(0.94f, 0.6f, along);
             float z = 0.86f - 1.5f * along + 0.18f * along * along;
             uint wood = (i * 5 % 4) switch { 0 => 0xD9984F, 1 => 0xE8AC62, 2 => 0xCF8C46, _ => 0xE0A25A };
@@ -124,7 +124,7 @@ static class Waterside
         return spool.Turn(90, 0, 0);
     }
 
-    /// <summary>Turns around its middle, in front of the reel.</summary>
+    /// <summary>The handle of the reel, which turns around its middle.</summary>
     internal static Clay Handle() =>
         Rod(new(-0.24f, 0, 0), new(0.7f, 0, 0), 0.09f, 0.075f, 0).Steel().Add(Ball(0.15f, 0).Gold().Move(0, 0, 0.04f))
             .Add(Rod(new(0.7f, 0, 0.06f), new(0.7f, 0, 0.34f), 0.17f, 0.2f, 0x8A4A24))

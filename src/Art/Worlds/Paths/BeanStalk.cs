@@ -23,7 +23,7 @@ public static class BeanStalk
     static readonly Vector3 mist = new(0.88f, 0.98f, 0.86f);
 
     static readonly SceneryPiece
-        vine = new(Vine, 1.06f, PieceHeight / 2),
+        vine = new(Vine, Radius: 1.06f, Height: PieceHeight / 2),
         beanLeaf = new(BeanLeaf, 1.16f),
         pod = new(Pod, 0.5f, -0.36f),
         curl = new(Curl, 0.5f),
@@ -48,18 +48,18 @@ public static class BeanStalk
     /// <summary>High above the garden, seen from the leaf on which the seed stands.</summary>
     static readonly ClayVista highView = HighView(static () =>
     [
-        .. Stalk(-2), .. Summit(),
+        .. Stalk(from: -2), .. Summit(),
         beanLeaf.At(new(-2.5f, -4.5f, 4), 1.7f, new(24, 40, -12)) with { Tint = leafShade },
         beanLeaf.At(new(2.75f, -3.7f, 4), 1.3f, new(10, -60, 20)) with { Tint = leafShade },
     ]);
 
     /// <summary>The end of the stalk, in the clouds.</summary>
-    static readonly ClayVista topView = HighView(static () => [.. Stalk(-2, until: 1), .. Summit()]);
+    static readonly ClayVista topView = HighView(static () => [.. Stalk(from: -2, until: 1), .. Summit()]);
 
     /// <summary>The foot of the stalk in the garden, where the seed begins, also after a fall.</summary>
     static readonly ClayVista footView = new(elevation: 24, RectNode.UnitsPerWorld)
     {
-        Objects = static () => [.. FootGarden(), .. Stalk(0), .. Summit()],
+        Objects = static () => [.. FootGarden(), .. Stalk(from: 0), .. Summit()],
         Ground = Lawn(FootY - 0.1f, -2.8f), Sky = Morning, Light = Hazy,
     };
 
@@ -110,6 +110,7 @@ public static class BeanStalk
 
     static Vector3 Hazy(VistaPoint p) => Vector3.Lerp(p.Daylight, mist, p.Position.Y < 2 ? Math.Clamp(-0.2f * p.Position.Z, 0, 0.55f) : 0);
 
+    /// <summary>The vines between two steps, with pods, tendrils and flowers. Steps are counted from the one on which the seed stands.</summary>
     static IEnumerable<VistaObject> Stalk(int from, int until = 9)
     {
         for (int i = from; i < until; i++)
@@ -168,6 +169,7 @@ public static class BeanStalk
         for (int row = 0; row < 9; row++)
             for (int column = -16; column <= 16; column++)
             {
+                // Leaves room for the house.
                 if (row is 6 or 7 && column is 2 or 3 or 4) continue;
                 var thing = ((row * 3 + column * 5 + 140) % 9) switch { 0 => pond, 3 => sunflower, 5 or 7 => farTree, _ => bed };
                 float size = thing == farTree ? 0.42f : 0.4f;
@@ -184,6 +186,7 @@ public static class BeanStalk
     /// </summary>
     static IEnumerable<VistaObject> WideGarden()
     {
+        // Each letter stands for a thing: b for a bed, p for a pond, s for a sunflower, t for a tree. A blank is a gap.
         (float Z, float Size, string Kinds)[] rows =
             [(-4.7f, 0.5f, "bpbbbtbbsb b"), (-3.7f, 0.72f, "pbbsbb tb"), (-2.3f, 1, "stbb pb"), (-0.5f, 1.4f, "bsbbp ")];
         foreach (var (z, size, kinds) in rows)

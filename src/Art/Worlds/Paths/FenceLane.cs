@@ -15,7 +15,7 @@ public static class FenceLane
         sand = new(() => Ellipsoid(0.92f, 0.05f, 0.62f, 0xDDB274), 0.96f),
         flagstone = new(Flagstone, 0.94f),
         paw = new(Paw, 0.24f),
-        picket = new(Picket, 0.74f, 0.5f),
+        picket = new(Picket, Radius: 0.74f, Height: 0.5f),
         hedge = new(() => Ball(0.5f, 0x5CB84A)
                 .Scatter(SphereDirections(40), static i => Ellipsoid(0.15f, 0.13f, 0.07f, i % 3 == 0 ? 0x7FD45Au : 0x6AC650u), spin: 50),
             0.68f),
@@ -29,12 +29,13 @@ public static class FenceLane
         bed = new(Bed, 0.6f, 0.1f), pond = GardenFurniture.All["pond"], picnic = GardenFurniture.All["picnic"], swing = GardenFurniture.All["swing"],
         kennel = SceneryPiece.FromCatalogue("kennel"), chest = SceneryPiece.FromCatalogue("chest_open_gold");
 
+    /// <summary>Returns the z position of a step by how many steps it is ahead.</summary>
     static float DepthOf(float ahead) => StartZ - Trail.DistanceTo(ahead, PieceLength);
 
     /// <summary>Returns the position of the flagstone that is this many steps ahead.</summary>
     static Vector3 StoneAt(float ahead) => new(MathF.Cos(ahead * MathF.PI) * -0.98f * Trail.SizeAt(ahead), 0.03f, DepthOf(ahead));
 
-    static readonly ClayVista vista = Lane(5.7f);
+    static readonly ClayVista vista = Lane(stepsToKennel: 5.7f);
 
     /// <summary>Places the chest beside the path, this many steps ahead.</summary>
     static VistaObject PlaceChest(float steps)
@@ -66,7 +67,7 @@ public static class FenceLane
         Things.Landscape("flagstone", new(elevation: 38, RectNode.UnitsPerWorld) { Objects = static () => [flagstone.At(default)] }, new(460, 330)),
         static ahead => ToScreen(StoneAt(ahead)), ToScreen(StoneAt(0)), ToScreen(new(0.62f, 0.3f, DepthOf(4.8f))))
     {
-        End = Things.Landscape("kennel", Lane(2.2f)),
+        End = Things.Landscape("kennel", Lane(stepsToKennel: 2.2f)),
     };
 
     /// <summary>A paw print seen from above, with its toes at the top. The tint decides how dark it is.</summary>
@@ -79,6 +80,7 @@ public static class FenceLane
     /// <summary>The meadow, which ends behind the kennel.</summary>
     static Clay Meadow() => Solid(0, static p => MathF.Max(p.Y, DepthOf(7.6f) - p.Z)).Paint(static (p, _) =>
     {
+        // The number of steps to this point: the inverse of DepthOf.
         float ahead = MathF.Log(MathF.Max(1 - (StartZ - p.Z) * (1 - Trail.SizeRatio) / PieceLength, 0.1f)) / MathF.Log(Trail.SizeRatio);
         var grass = Vector3.Lerp(new(0.42f, 0.68f, 0.32f), new(0.62f, 0.79f, 0.4f), Math.Clamp((ahead + 2.5f) / 9, 0, 1));
         return grass * (MathF.Floor(ahead * 2) % 2 == 0 ? 1 : 0.94f);

@@ -7,13 +7,13 @@ namespace Tumbletray.Art;
 /// </summary>
 public static class BoxingRing
 {
-    const float Lens = 1780, CameraSlope = 0.5f, HalfSize = 3.5f;
+    const float FocalLength = 1780, CameraSlope = 0.5f, HalfSize = 3.5f;
 
     const uint Red = 0xF5333F, Blue = 0x2F7BF0, White = 0xFFFFFF, Yellow = 0xFFC92E, Canvas = 0xFFF0D8;
 
     static readonly Vector3 eye = new(0, 9.6f, 13.4f);
 
-    static readonly ClayVista vista = new(eye, eye + new Vector3(0, -CameraSlope, -1), Lens)
+    static readonly ClayVista vista = new(eye, eye + new Vector3(0, -CameraSlope, -1), FocalLength)
     {
         Objects = static () => [.. Ring(), .. Crowd()], Ground = Solid(0x9A2C44, static p => p.Y + 1.5f),
         Sky = static _ => 0x8E1E34, HazeColour = 0x8E1E34, HalfHazeDistance = 28, Overlay = Lamps,

@@ -35,11 +35,15 @@ public static class Racers
 
     public static Colour LaneColour(int lane) => (int)LaneRgb(lane);
 
-    /// <summary>A paper plane with an avatar ("1" to "12") in goggles. The size is in units.</summary>
+    /// <summary>A paper plane with a player in goggles.</summary>
+    /// <param name="face">The number of the player's avatar, "1" to "12".</param>
+    /// <param name="size">The size in interface units.</param>
+    /// <param name="side">How many degrees the plane's front is turned to the right.</param>
+    /// <param name="above">The angle, in degrees, by which the viewer looks down.</param>
     public static Sprite Plane(int lane, string face, float size, float side = 62, float above = 24) => Things.SpriteOf(
         $"plane {lane % laneColours.Length} {face}", _ => SkyRacer(LaneRgb(lane), WithGoggles(ClayIcons.All[$"avatar{face}"])), size, Things.AnglesFrom(side, above));
 
-    /// <summary>A toy car with an avatar ("1" to "12") under a helmet.</summary>
+    /// <summary>A toy car with a player under a helmet. The parameters are those of <see cref="Plane"/>.</summary>
     public static Sprite Car(int lane, string face, float size, float side = 0, float above = 20) => Things.SpriteOf(
         $"car {lane % laneColours.Length} {face}", _ => ToyRacer(LaneRgb(lane), WithHelmet(ClayIcons.All[$"avatar{face}"], LaneRgb(lane))),
         size, Things.AnglesFrom(side, above));
@@ -97,22 +101,23 @@ public static class Racers
 
     enum Pose { Ready, Hits, Wins, Reels, Beaten }
 
-    /// <summary>A boxing glove on two legs. If beaten, it sits on the floor and hangs its head.</summary>
+    /// <summary>A boxer, who is a boxing glove on two legs. If beaten, he sits on the floor and hangs his head.</summary>
     static Clay Boxer(uint rgb, uint light, Pose pose)
     {
-        var small = Ellipsoid(0.19f, 0.18f, 0.2f, light)
+        var glove = Ellipsoid(0.19f, 0.18f, 0.2f, light)
             .Add(Ellipsoid(0.07f, 0.09f, 0.08f, rgb).Move(0.13f, 0.06f, 0.08f))
             .Add(Cylinder(0.11f, 0.05f, 0.03f, White).Turn(90, 0, 0).Move(0, 0, -0.2f));
         var leg = Rod(new(0.16f, -0.5f, 0), new(0.2f, -0.78f, 0.02f), 0.075f, 0.07f, 0xFFD0A8)
             .Add(Ellipsoid(0.15f, 0.11f, 0.21f, White).Move(0.21f, -0.85f, 0.06f).Paint(rgb, p => p.Y < -0.88f));
         Clay Arm(Vector3 elbow, Vector3 fist) =>
             Tube(rgb, 0.075f, new(0.32f * MathF.Sign(elbow.X), -0.09f, 0.08f), elbow, fist)
-                .Add(small.Move(fist.X, fist.Y, fist.Z + 0.04f));
+                .Add(glove.Move(fist.X, fist.Y, fist.Z + 0.04f));
 
         var body = Ellipsoid(0.47f, 0.44f, 0.38f, rgb).Move(0, 0.28f, 0).Blend(Rod(new(0, 0.12f, 0), new(0, -0.2f, 0), 0.33f, 0.27f, rgb), 0.1f)
             .Add(Rod(new(0.4f, 0.02f, 0.02f), new(0.42f, 0.36f, 0.1f), 0.13f, 0.14f, light))
             .Add(Cylinder(0.32f, 0.13f, 0.06f, White).Move(0, -0.38f, 0)).Paint(Yellow, p => MathF.Abs(p.Y + 0.38f) < 0.035f);
-        body = pose < Pose.Reels ? body.Face(0, 0.2f, 1.3f, 0xFFD0A0).Brows(Navy, 0.42f, -18)
+        bool isUnhurt = pose is Pose.Ready or Pose.Hits or Pose.Wins;
+        body = isUnhurt ? body.Face(0, 0.2f, 1.3f, 0xFFD0A0).Brows(Navy, 0.42f, -18)
             : body.Eyes(0.24f, 0.24f, 1.2f).Smile(0, 0.06f, -0.24f, 0.034f).Brows(Navy, 0.44f, 24);
         if (pose == Pose.Beaten)
             return body

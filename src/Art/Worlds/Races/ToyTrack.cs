@@ -8,13 +8,13 @@ namespace Tumbletray.Art;
 /// </summary>
 public static class ToyTrack
 {
-    const float Lens = 1500, CameraSlope = 0.42f, TrackHalfWidth = 2.5f, GateHalfWidth = 3.3f, GateHeight = 8.5f, GateZ = 2.7f;
+    const float FocalLength = 1500, CameraSlope = 0.42f, TrackHalfWidth = 2.5f, GateHalfWidth = 3.3f, GateHeight = 8.5f, GateZ = 2.7f;
 
     const uint Asphalt = 0x4A4F76, Sand = 0xFFB86A, Grass = 0x9CD65A, Red = 0xF5333F, White = 0xFFFFFF, Navy = 0x2A3568;
 
     static readonly Vector3 eye = new(0, 8.4f, 12.5f);
 
-    static readonly ClayVista vista = new(eye, eye + new Vector3(0, -CameraSlope, -1), Lens)
+    static readonly ClayVista vista = new(eye, eye + new Vector3(0, -CameraSlope, -1), FocalLength)
     {
         Objects = static () => [.. Gate(), .. Sides(), .. Crowd(), .. Hills()],
         Ground = Land(), Sky = static p => Sky(p.Y), HazeColour = 0xFFD9B0, HalfHazeDistance = 90,
@@ -48,7 +48,7 @@ public static class ToyTrack
         return 3.6f * MathF.Sin(distance * 0.19f) * MathF.Min(distance / 8, 1);
     }
 
-    static Colour Sky(float y) => Mix(0xFFE0AE, 0xF4566A, MathF.Pow(Math.Clamp((y - Lens * CameraSlope) / 620, 0, 1), 0.8f));
+    static Colour Sky(float y) => Mix(0xFFE0AE, 0xF4566A, MathF.Pow(Math.Clamp((y - FocalLength * CameraSlope) / 620, 0, 1), 0.8f));
 
     /// <summary>Grass, and on it the track between its kerbs.</summary>
     static Clay Land()

@@ -13,7 +13,7 @@ static class TempleYard
     const float CameraHeight = 6, TerraceHeight = 1.3f, TerraceZ = -13.2f, WallZ = -16.4f;
 
     static readonly LampLight lamps = new(
-        new(new(-1.9f, 3.8f, -15.1f), new(6.4f, 3.1f, 0.8f), 4.2f),
+        new(new(-1.9f, 3.8f, -15.1f), Colour: new(6.4f, 3.1f, 0.8f), Range: 4.2f),
         new(new(1.9f, 3.8f, -15.1f), new(6.4f, 3.1f, 0.8f), 4.2f),
         new(new(-1.5f, 11, -13), new(1.5f, 2.6f, 1.3f), 8),
         new(new(0, 4.6f, -7.5f), new(0.5f, 0.9f, 0.6f), 6))
