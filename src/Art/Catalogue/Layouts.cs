@@ -11,10 +11,10 @@ public static class Layouts
     /// <summary>The function that creates each layout, by address.</summary>
     public static IReadOnlyDictionary<string, Func<Node>> All => all;
 
-    public static readonly Layout<ParticleEffect> Merge =
+    public static readonly Layout<ParticleEffect> MergeEffect =
         Register("Assets/Res/Prefab/TX_Prefab/mergeEffect.prefab", () => new ParticleEffect(ParticleEffects.Flash, ParticleEffects.Wave, ParticleEffects.Merge));
-    public static readonly Layout<CoinShower> Coins = Register("Assets/Res/UIPrefab/Common/Coins.prefab", () => new CoinShower());
-    public static readonly Layout<FlyingReward> Flying = Register("Assets/Res/Prefab/TX_Prefab/StarLizi/RewardObj.prefab", () => new FlyingReward());
+    public static readonly Layout<CoinShower> CoinShower = Register("Assets/Res/UIPrefab/Common/Coins.prefab", () => new CoinShower());
+    public static readonly Layout<FlyingReward> FlyingReward = Register("Assets/Res/Prefab/TX_Prefab/StarLizi/RewardObj.prefab", () => new FlyingReward());
     public static readonly Layout<Label> Amount = Register("Assets/Res/UIPrefab/Common/Num.prefab", () => new Label("", TextStyles.OnScene));
 
     static Layout<T> Register<T>(string address, Func<T> create) where T : Node

@@ -88,7 +88,7 @@ public static class Things
     /// Returns the picture of a landscape or of another group of clay objects.
     /// </summary>
     /// <param name="size">The size in interface units. By default, the picture fills a page in windows of all heights.</param>
-    internal static Sprite Landscape(string name, ClayVista vista, Vector2? size = null) => landscapes.Create(name, vista, size ?? new(1080, 2520));
+    internal static Sprite SpriteOfVista(string name, ClayVista vista, Vector2? size = null) => landscapes.Create(name, vista, size ?? new(1080, 2520));
 
     /// <summary>
     /// Returns a copy of a sprite that takes long to draw. The copy's picture is stored for later starts. <paramref name="wideVersion"/> is

@@ -3,11 +3,11 @@ namespace Tumbletray.Art;
 /// <summary>Some coins that pop up one after the other, fall a little and then fly to a counter.</summary>
 public sealed class CoinShower : Effect
 {
-    public const int Coins = 6;
+    public const int CoinCount = 6;
 
     const float Interval = 0.1f;
 
-    readonly FlyingReward[] coins = [.. Enumerable.Range(0, Coins).Select(_ => new FlyingReward(Things.SpriteOf("coin"), 110))];
+    readonly FlyingReward[] coins = [.. Enumerable.Range(0, CoinCount).Select(_ => new FlyingReward(Things.SpriteOf("coin"), 110))];
     int remaining;
 
     public CoinShower()
@@ -24,10 +24,10 @@ public sealed class CoinShower : Effect
     public void FlyTo(RectNode counter, Action<int>? onLanded = null)
     {
         var random = Host.Current.EffectsRandom;
-        remaining = Coins;
-        for (int i = 0; i < Coins; i++)
+        remaining = CoinCount;
+        for (int i = 0; i < CoinCount; i++)
         {
-            int coinsToCome = Coins - 1 - i;
+            int coinsToCome = CoinCount - 1 - i;
             // Steps of the golden ratio keep each coin away from the ones before it.
             float side = (i * 0.618f + 0.2f * random.NextSingle()) % 1 - 0.5f;
             coins[i].Offset = new(side * 340, 60 * random.NextSingle());

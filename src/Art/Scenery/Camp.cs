@@ -33,7 +33,7 @@ public static class Camp
 
     static Vector2 ToPicture(Vector3 p)
     {
-        var projected = ClayScenes.Project(p, CameraAngle);
+        var projected = Dioramas.Project(p, CameraAngle);
         return new Vector2(projected.X, projected.Y + GroundHeight) * Size / 2;
     }
 

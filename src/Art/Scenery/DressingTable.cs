@@ -33,8 +33,8 @@ public static class DressingTable
     }, isSlow: true);
 
     static Clay CreateTable() => Mirror().Add(Desk())
-        .Add(ClayScenes.Thing("hat", 0.17f, -0.76f, TableHeight, 0.12f, turn: 20, footDepth: 0.5f))
-        .Add(ClayScenes.Thing("cactus", 0.2f, 0.76f, TableHeight, 0.12f, turn: -20, footDepth: 0.84f))
+        .Add(Dioramas.Thing("hat", 0.17f, -0.76f, TableHeight, 0.12f, turn: 20, footDepth: 0.5f))
+        .Add(Dioramas.Thing("cactus", 0.2f, 0.76f, TableHeight, 0.12f, turn: -20, footDepth: 0.84f))
         .Turn(CameraAngle, 0, 0);
 
     static Clay Desk()

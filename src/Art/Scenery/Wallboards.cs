@@ -1,4 +1,4 @@
-using static Tumbletray.Art.ClayScenes;
+using static Tumbletray.Art.Dioramas;
 using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
@@ -53,7 +53,7 @@ public static class Wallboards
 
     /// <summary>A wall that continues from the upper edge of the page to the lower one.</summary>
     /// <param name="createSide">Creates a piece of the wall to the left or right, which only wide windows show.</param>
-    static Sprite CreateWall(string name, Func<Clay> createMiddle, Func<int, Clay> createSide) => Things.Landscape(name, new(elevation: 0, UnitSize)
+    static Sprite CreateWall(string name, Func<Clay> createMiddle, Func<int, Clay> createSide) => Things.SpriteOfVista(name, new(elevation: 0, UnitSize)
     {
         Objects = () =>
         {
@@ -125,7 +125,7 @@ public static class Wallboards
     /// <param name="board">Creates the board below the shelf, of which each piece is 2 units high.</param>
     /// <param name="wall">Creates the wall above the shelf.</param>
     static Sprite CreateBoard(string name, float shelf, Func<Clay> board, Func<Clay> wall, uint wood, Func<IEnumerable<VistaObject>> things) =>
-        Things.Landscape(name, new(CameraAngle, UnitSize)
+        Things.SpriteOfVista(name, new(CameraAngle, UnitSize)
         {
             Objects = () =>
             [

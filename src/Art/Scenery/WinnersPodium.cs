@@ -26,7 +26,7 @@ public static class WinnersPodium
     /// <summary>Returns the top of a column: -1 is the left one, 1 the right one.</summary>
     public static Vector2 ColumnPosition(int side) => ToPicture(new(side * ColumnX, ColumnTop, ColumnZ));
 
-    static Vector2 ToPicture(Vector3 p) => ClayScenes.Project(p, CameraAngle) * Size / 2;
+    static Vector2 ToPicture(Vector3 p) => Dioramas.Project(p, CameraAngle) * Size / 2;
 
     static Clay Step(int place)
     {

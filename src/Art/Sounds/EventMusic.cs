@@ -8,13 +8,13 @@ namespace Tumbletray.Art;
 /// </summary>
 static class EventMusic
 {
-    static readonly Sound lake = Music.Loop(Lake);
+    static readonly Sound lake = Music.CreateLoop(Lake);
 
     public static IEnumerable<KeyValuePair<string, Sound>> Recipes =>
     [
         // In the fishing event, the music changes while a fish is on the line.
         KeyValuePair.Create("place_fishing", lake), KeyValuePair.Create("bg_music_fish", lake),
-        KeyValuePair.Create("bg_music_fishStart", Music.Loop(Fight)),
+        KeyValuePair.Create("bg_music_fishStart", Music.CreateLoop(Fight)),
         .. Music.ForPlaces(Temple, "temple"), .. Music.ForPlaces(Court, "ladder", "ladder1"), .. Music.ForPlaces(Vault, "vault", "goldvault", "gemcave"),
         .. Music.ForPlaces(Balloons, "balloonrace"), .. Music.ForPlaces(Lava, "lavapath"), .. Music.ForPlaces(Floes, "glacier"), .. Music.ForPlaces(Sprout, "seedpath"),
         .. Music.ForPlaces(Puppy, "dogpath"), .. Music.ForPlaces(Shanty, "treasurehunt", "voyage"), .. Music.ForPlaces(Deep, "abyssal"),

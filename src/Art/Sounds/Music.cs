@@ -25,24 +25,24 @@ static class Music
 
     public static readonly Dictionary<string, Sound> Recipes = new()
     {
-        ["bg_music"] = Loop(Hall),
+        ["bg_music"] = CreateLoop(Hall),
         // Levels take turns with these. They are in C, as the sounds of picks and fanfares are.
-        ["bg_music_in0"] = Loop(Level, LevelVolume),
-        ["bg_music_in1"] = Loop(Porch, LevelVolume),
-        ["bg_music_in2"] = Loop(Stroll, LevelVolume),
-        ["film"] = Loop(Film),
+        ["bg_music_in0"] = CreateLoop(Level, LevelVolume),
+        ["bg_music_in1"] = CreateLoop(Porch, LevelVolume),
+        ["bg_music_in2"] = CreateLoop(Stroll, LevelVolume),
+        ["film"] = CreateLoop(Film),
     };
 
     /// <summary>One tune for several places.</summary>
     public static IEnumerable<KeyValuePair<string, Sound>> ForPlaces(Func<Song> song, params string[] places)
     {
-        var sound = Loop(song);
+        var sound = CreateLoop(song);
         return places.Select(place => KeyValuePair.Create($"place_{place}", sound));
     }
 
-    public static Sound Loop(Func<Song> song) => Loop(song, PlaceVolume);
+    public static Sound CreateLoop(Func<Song> song) => CreateLoop(song, PlaceVolume);
 
-    static Sound Loop(Func<Song> song, float volume) => new(() => song().Render().Drive(1), volume) { Loops = true };
+    static Sound CreateLoop(Func<Song> song, float volume) => new(() => song().Render().Drive(1), volume) { Loops = true };
 
     /// <summary>The hall: an easy island song with a tune to whistle.</summary>
     static Song Hall()

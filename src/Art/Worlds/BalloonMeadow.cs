@@ -25,7 +25,7 @@ public static class BalloonMeadow
         Sky = PaintedSkies.WithSun(0x3FA4F8, 0xF4FBFF, 0xFFF8D8, 620),
     };
 
-    public static readonly Sprite Landscape = Things.Landscape("balloon meadow", vista);
+    public static readonly Sprite Landscape = Things.SpriteOfVista("balloon meadow", vista);
 
     /// <summary>
     /// Returns the position of a racer's basket, from the page's middle. <paramref name="progress"/> is 0 on the racer's mat and 1 at the

@@ -43,7 +43,7 @@ public static class BattleField
     /// <summary>Returns the x position of a shield on the fence, where 1 is half the page's width.</summary>
     static float FencePositionOf(int shield) => (shield - (ShieldCount - 1) / 2f) * ShieldSpacing;
 
-    public static readonly Sprite Landscape = ClayScenes.Landscape("battlefield", Hill, Cloth, Sky, front: 1.32f, beside: Camp);
+    public static readonly Sprite Landscape = Dioramas.CreateLandscape("battlefield", Hill, Cloth, Sky, front: 1.32f, beside: Camp);
 
     /// <summary>The sun sets behind distant hills.</summary>
     static Colour Sky(Vector2 p)

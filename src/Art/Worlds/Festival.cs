@@ -48,7 +48,7 @@ public static class Festival
         Podium = Draw("prize stage", () => [.. StageThings(), .. Lights(from: 0)]),
         Fairground = Draw("fairground", () => [.. FairThings(), .. Lights(from: 0.75f)]);
 
-    static Sprite Draw(string name, Func<IEnumerable<VistaObject>> things) => Things.Landscape(name, new(CameraAngle, Unit)
+    static Sprite Draw(string name, Func<IEnumerable<VistaObject>> things) => Things.SpriteOfVista(name, new(CameraAngle, Unit)
     {
         Objects = things, Light = lamps.Shade, Sky = Sky,
         Ground = Solid(0x62BC5A, static p => MathF.Max(p.Y - MeadowY, HorizonZ - p.Z))

@@ -21,7 +21,7 @@ static class GemCave
         Shift = new(0, 700), Objects = AllThings, Ground = Rock(), Light = lamps.Shade, Overlay = Beam,
     };
 
-    public static readonly Sprite Landscape = Things.Landscape("gem cave", vista);
+    public static readonly Sprite Landscape = Things.SpriteOfVista("gem cave", vista);
 
     /// <summary>Daylight falls through a hole in the roof onto the ledge.</summary>
     static Colour Beam(Vector2 p)

@@ -1,4 +1,4 @@
-using static Tumbletray.Art.ClayScenes;
+using static Tumbletray.Art.Dioramas;
 using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
@@ -32,7 +32,7 @@ public static class GiftStall
         Sky = static _ => 0xFFB49C,
     };
 
-    public static readonly Sprite Landscape = Things.Landscape("gift stall", vista);
+    public static readonly Sprite Landscape = Things.SpriteOfVista("gift stall", vista);
 
     /// <summary>
     /// Returns the position of a thing on the counter or on a shelf, in units from the page's middle.

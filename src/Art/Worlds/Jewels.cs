@@ -10,7 +10,7 @@ public static class Jewels
     static readonly ConcurrentDictionary<string, Sprite> largePictures = [];
 
     /// <summary>A large picture of a gem from the board.</summary>
-    public static Sprite LargePicture(string gem) => largePictures.GetOrAdd(gem, static gem => Things.Landscape($"great {gem}", new(elevation: 16, unitSize: 250)
+    public static Sprite LargePicture(string gem) => largePictures.GetOrAdd(gem, static gem => Things.SpriteOfVista($"great {gem}", new(16, unitSize: 250)
     {
         Objects = () => [new(Things.RecipeOf(gem), default, 1, new Vector3(0, -14, 14))], Light = static p =>
         {
@@ -29,7 +29,7 @@ public static class Jewels
     {
         Vector2 size = new(across, down);
         Vector3 rgb = new(colour.R, colour.G, colour.B);
-        return Things.Landscape($"gem {colour} {across} {down}", new(elevation: 0, TempleArt.TileSize)
+        return Things.SpriteOfVista($"gem {colour} {across} {down}", new(elevation: 0, TempleArt.TileSize)
         {
             Objects = () => [new(Cut(size), default, BoundingRadius(size))], Light = p => Sparkle(p, size, rgb),
         }, size * TempleArt.TileSize);

@@ -1,4 +1,4 @@
-using static Tumbletray.Art.ClayScenes;
+using static Tumbletray.Art.Dioramas;
 using static Tumbletray.Art.Parts;
 using static Tumbletray.Engine.Clay;
 using static Tumbletray.Engine.Colour;
@@ -14,7 +14,7 @@ static class JungleCamp
 
     static readonly Vector3[] leafDirections = SphereDirections(46);
 
-    public static readonly Sprite Landscape = ClayScenes.Landscape("jungle camp", Clearing, Bamboo, Sky, beside: Forest);
+    public static readonly Sprite Landscape = Dioramas.CreateLandscape("jungle camp", Clearing, Bamboo, Sky, beside: Forest);
 
     /// <summary>Sunlight falls through the leaves onto the stones in the middle.</summary>
     static Colour Sky(Vector2 p)

@@ -40,7 +40,7 @@ public static class Launchpad
         });
 
     /// <summary>The pad and the night sky above it.</summary>
-    public static readonly Sprite Landscape = Things.Landscape("launch pad", new(elevation: 15, unitSize: 650)
+    public static readonly Sprite Landscape = Things.SpriteOfVista("launch pad", new(elevation: 15, unitSize: 650)
     {
         Shift = new(0, -328), Objects = static () => MakePad().RepeatSideways(), Sky = Sky, Light = PadLight.Shade,
     });
@@ -53,7 +53,7 @@ public static class Launchpad
     public static float HeightOf(int charges) => 0.5f + (LowestBandY + charges * BandHeight) / 2;
 
     static Sprite DrawPiece(string name, Vector2 size, float elevation, Func<Clay> recipe, LampLight light) =>
-        Things.Landscape(name, new(elevation, size.X / 2) { Objects = () => [new(recipe(), default) { FillsCube = true }], Light = light.Shade }, size);
+        Things.SpriteOfVista(name, new(elevation, size.X / 2) { Objects = () => [new(recipe(), default) { FillsCube = true }], Light = light.Shade }, size);
 
     static LampLight RocketLight => new(
         new(new(-0.9f, 0.8f, 1.1f), Colour: new(1.9f, 2, 2.6f), Range: 2.6f),

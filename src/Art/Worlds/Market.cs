@@ -25,7 +25,7 @@ public static class Market
         Shift = new(0, MiddleY), Objects = static () => Build().RepeatSideways(), Light = lamps.Shade, Sky = Sky,
     };
 
-    public static readonly Sprite Landscape = Things.Landscape("market", vista);
+    public static readonly Sprite Landscape = Things.SpriteOfVista("market", vista);
 
     /// <summary>
     /// A paper ticket with two notches and a line to tear along. Its owner is written above the line, and its prize below.

@@ -45,7 +45,7 @@ public static class Museum
     /// <summary>The height of lawn and pavement, below the museum's lowest floor.</summary>
     const float GroundY = -5.86f * Scale, TownEndZ = -2.7f;
 
-    public static readonly Sprite Landscape = Things.Landscape("museum", vista);
+    public static readonly Sprite Landscape = Things.SpriteOfVista("museum", vista);
 
     /// <summary>A plan of the museum, in white chalk on blue paper.</summary>
     public static readonly Sprite Plan = Sprite.Painted("plan of the museum", new(1160, 720), static p =>
@@ -218,10 +218,11 @@ public static class Museum
     }
 
     /// <summary>A thing in this size, standing on a floor.</summary>
-    static Clay Put(Clay thing, float size, float x, float floor, float z, float turn = 0) =>
+    static Clay PlaceOnFloor(Clay thing, float size, float x, float floor, float z, float turn = 0) =>
         thing.Turn(0, turn, 0).Scale(size).Move(x, floor - size * FootOf(thing), z);
 
-    static Clay Put(string thing, float size, float x, float floor, float z, float turn = 0) => Put(Things.RecipeOf(thing), size, x, floor, z, turn);
+    static Clay PlaceOnFloor(string thing, float size, float x, float floor, float z, float turn = 0) =>
+        PlaceOnFloor(Things.RecipeOf(thing), size, x, floor, z, turn);
 
     /// <summary>
     /// Returns the height of a thing's lowest point, from -1 to 0. It moves a horizontal grid of points up until one of them touches the thing.
@@ -252,15 +253,15 @@ public static class Museum
         Pedestal(-3.3f, GalleryFloor, 0.1f, 0.8f, 0.14f),
         Painting(-1.5f, GalleryFloor + 0.95f, 0.42f, 0.42f, 0xF0C070, "fish_goldfish", 0.36f),
         Painting(1.5f, GalleryFloor + 0.95f, 0.42f, 0.42f, 0x8CC8E8, "sailboat", 0.34f),
-        Put(Companions.SleepingGuard(), 0.95f, 3.4f, GalleryFloor, 0.1f),
+        PlaceOnFloor(Companions.SleepingGuard(), 0.95f, 3.4f, GalleryFloor, 0.1f),
     ];
 
     static Clay[] GreatHall() =>
     [
         Pedestal(0, HallFloor, 0.2f, 1.1f, 0.3f),
         Painting(-3.1f, HallFloor + 2.55f, 0.95f, 1.1f, 0x7CB8A0, "duck", 0.8f), Painting(3.1f, HallFloor + 2.55f, 0.95f, 1.1f, 0xE89A8A, "biscuit", 0.8f),
-        Put("column", 0.55f, -4.1f, HallFloor, 0.3f), Put("teapot", 0.5f, -4.1f, HallFloor + 1, 0.3f, 20),
-        Put("column", 0.55f, 4.1f, HallFloor, 0.3f), Put("cup_emerald", 0.5f, 4.1f, HallFloor + 1, 0.3f),
+        PlaceOnFloor("column", 0.55f, -4.1f, HallFloor, 0.3f), PlaceOnFloor("teapot", 0.5f, -4.1f, HallFloor + 1, 0.3f, 20),
+        PlaceOnFloor("column", 0.55f, 4.1f, HallFloor, 0.3f), PlaceOnFloor("cup_emerald", 0.5f, 4.1f, HallFloor + 1, 0.3f),
     ];
 
     static Clay[] Treasury() =>
@@ -268,8 +269,8 @@ public static class Museum
         Ring(1.36f, 0.17f, 0).Turn(90, 0, 0).Steel()
             .Add(Ball(0.1f, 0).Gold().Move(1.36f, 0.17f, 0).RepeatAround(12).Turn(90, 0, 0))
             .Move(0, 1.2f, -HalfDepth + 0.15f),
-        Put("goldbars", 0.62f, -2.6f, 0.3f, 0.5f, 20), Put("double_crown", 0.55f, 2.3f, 0.35f, 0.5f, -14),
-        Put("gemred", 0.34f, -4, 0.95f, 0), Put("gemblue", 0.34f, 3.5f, 0.85f, 0.1f),
+        PlaceOnFloor("goldbars", 0.62f, -2.6f, 0.3f, 0.5f, 20), PlaceOnFloor("double_crown", 0.55f, 2.3f, 0.35f, 0.5f, -14),
+        PlaceOnFloor("gemred", 0.34f, -4, 0.95f, 0), PlaceOnFloor("gemblue", 0.34f, 3.5f, 0.85f, 0.1f),
     ];
 
     /// <summary>One heap in the middle and one on each side. They are separate things, because so many coins take long to draw.</summary>

@@ -27,7 +27,7 @@ sealed class Stairway(float rise)
     public Sprite Draw(string name, Func<IEnumerable<VistaObject>> things, Func<Vector3, Vector3> ground, Func<Vector3, float> relief, Colour air)
     {
         var stairsAndWall = Solid(0, p => MathF.Min(StepsDistance(p), (p.Z - WallZ - relief(p)) * 0.7f));
-        return Things.Landscape(name, new(new(0, CameraHeight, 0), new(0, CameraHeight, -1), FocalLength)
+        return Things.SpriteOfVista(name, new(new(0, CameraHeight, 0), new(0, CameraHeight, -1), FocalLength)
         {
             Shift = new(0, HorizonY), Objects = things, Ground = stairsAndWall.Paint((p, _) => ground(p)),
             Light = p => Shade(p, new(air.R, air.G, air.B)),

@@ -58,7 +58,7 @@ public static class TreasureBeach
         Sky = PaintedSkies.WithSun(0x4CC8E8, 0xFFF0C8, 0xFFF8D0, 560),
     };
 
-    public static readonly Sprite Landscape = Things.Landscape("treasure beach", vista);
+    public static readonly Sprite Landscape = Things.SpriteOfVista("treasure beach", vista);
 
     /// <summary>Water that washes over the sand, with foam on its edge.</summary>
     public static readonly Sprite Surf = Sprite.Painted("surf", new(1200, 900), static p =>

@@ -24,7 +24,7 @@ public static class TreasureIsle
         Ground = Solid(0x38BCD8, static p => MathF.Max(p.Y + 0.2f, HorizonZ - p.Z)).Paint(Water), Sky = PaintedSkies.WithSun(0x4CC0F4, 0xFFF0C8, 0xFFF8D0, 620),
     };
 
-    public static readonly Sprite Landscape = Things.Landscape("treasure isle", vista);
+    public static readonly Sprite Landscape = Things.SpriteOfVista("treasure isle", vista);
 
     /// <summary>The position of the treasure, from the page's middle.</summary>
     public static Vector2 TreasurePosition => vista.ToScreen(new(0, 0.4f, -2.8f));

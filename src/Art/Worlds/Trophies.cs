@@ -1,4 +1,4 @@
-using static Tumbletray.Art.ClayScenes;
+using static Tumbletray.Art.Dioramas;
 using static Tumbletray.Art.Parts;
 using static Tumbletray.Engine.Clay;
 using static Tumbletray.Engine.Colour;
@@ -19,12 +19,13 @@ public static class Trophies
         Cups = ["cup_bronze", "cup_silver", "cup_gold", "cup_emerald", "cup_ruby", "cup_diamond"],
         CupCharacters = ["cupfriend_bronze", "cupfriend_silver", "cupfriend", "cupfriend_emerald", "cupfriend_ruby", "cupfriend_diamond"];
 
-    static readonly Sprite[] halls = [.. Cups.Select(static (_, current) => ClayScenes.Landscape($"trophy hall {current + 1}",
+    static readonly Sprite[] halls = [.. Cups.Select(static (_, current) => Dioramas.CreateLandscape($"trophy hall {current + 1}",
         () => Hall(current), Cabinet, p => Wall(p, CupPosition(current, current).X),
         beside: () => Landing(StepsOf(current)[^1].Height), left: () => Landing(StepsOf(current)[0].Height)))];
 
     /// <summary>The shelves along which players climb the ranking.</summary>
-    public static readonly Sprite Shelves = ClayScenes.Landscape("trophy case", ShelfTile, ShelfTile, PaintedSkies.WithSun(0xFFC84A, 0xE8762A, 0xFFF0A8, 60), front: 0);
+    public static readonly Sprite Shelves = Dioramas.CreateLandscape("trophy case", ShelfTile, ShelfTile,
+        PaintedSkies.WithSun(0xFFC84A, 0xE8762A, 0xFFF0A8, 60), front: 0);
 
     /// <summary>Returns the hall while this cup is played for. Cups are counted from 0. Its step is free for the living cup.</summary>
     public static Sprite Landscape(int current) => halls[current];

@@ -102,7 +102,7 @@ public abstract class CrossingPage : UIPage
         for (int stone = Race.Steps; stone >= Math.Max(step, 1); stone--)
         {
             bool isGoal = stone == Race.Steps;
-            if (isGoal || stone <= step + CrossingPlan.VisibleStones + 1) stones.Add(new(Theme, stone, isGoal));
+            if (isGoal || stone <= step + CrossingPlan.VisibleStoneCount + 1) stones.Add(new(Theme, stone, isGoal));
         }
         StoneLayer.Children = [.. stones];
         Coins = Race.Pot;
@@ -213,7 +213,7 @@ public sealed class CrossingStone : RectNode
         Offset = position;
         Scale = new(Crossing.SizeAt(position.Y));
         // Stones in the distance fade into the haze.
-        Alpha = isGoal ? 1 : Math.Clamp(CrossingPlan.VisibleStones + 1 - distance, 0, 1);
+        Alpha = isGoal ? 1 : Math.Clamp(CrossingPlan.VisibleStoneCount + 1 - distance, 0, 1);
     }
 
     /// <param name="depth">How far the stone has sunk, from 0 to 1.</param>

@@ -37,7 +37,7 @@ public static class Seabed
         (240, 204, 34), (-390, 470, 36), (60, -520, 48), (420, 640, 34), (-250, 690, 30),
     ];
 
-    public static readonly Sprite Landscape = Things.Landscape("seabed", vista);
+    public static readonly Sprite Landscape = Things.SpriteOfVista("seabed", vista);
 
     /// <summary>The shadow below things on the sand.</summary>
     public static readonly Sprite Shadow = Sprite.Painted("shadow on sand", new(300, 120), static p =>

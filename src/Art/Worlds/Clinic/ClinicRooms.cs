@@ -12,10 +12,10 @@ static class ClinicRooms
     };
 
     public static readonly Sprite
-        TubView = Things.Landscape("tub", RepeatableView(Bath), new(ClinicArt.CloseUpSize, 1100)),
-        FoamView = Things.Landscape("foam", RepeatableView(Foam), new(ClinicArt.CloseUpSize)),
-        BathroomView = Things.Landscape("bathroom", new(elevation: 0, unitSize: 1080) { Objects = static () => [], Ground = Bathroom() }),
-        WaitingRoomView = Things.Landscape("waiting room", new(elevation: 0, unitSize: 1080)
+        TubView = Things.SpriteOfVista("tub", RepeatableView(Bath), new(ClinicArt.CloseUpSize, 1100)),
+        FoamView = Things.SpriteOfVista("foam", RepeatableView(Foam), new(ClinicArt.CloseUpSize)),
+        BathroomView = Things.SpriteOfVista("bathroom", new(elevation: 0, unitSize: 1080) { Objects = static () => [], Ground = Bathroom() }),
+        WaitingRoomView = Things.SpriteOfVista("waiting room", new(elevation: 0, unitSize: 1080)
         {
             Objects = static () =>
                 [.. new VistaObject(Cabins(), default) { FillsCube = true }.RepeatSideways(2), .. ClosedDoors(), new(Seats(), default) { FillsCube = true }],

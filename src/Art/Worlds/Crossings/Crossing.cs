@@ -16,7 +16,7 @@ public sealed record CrossingPlan(Sprite Landscape, Sprite Shore, Sprite[] Stone
     public const float HalfWidth = 300, GoalHalfWidth = 390;
 
     /// <summary>The number of visible stones ahead. Farther ones are too small to draw.</summary>
-    public const int VisibleStones = 3;
+    public const int VisibleStoneCount = 3;
 
     /// <summary>
     /// The positions of stones, by how many steps they are ahead: their distance from the middle and their height on the screen. Odd and
@@ -64,7 +64,7 @@ public abstract class Crossing
     /// <param name="surface">Returns the colour of the dangerous surface at a point.</param>
     /// <param name="sky">Returns the colour behind the far shore at a point.</param>
     private protected static Sprite Draw(string name, Func<Crossing> build, Func<Vector2, Colour> surface, Func<Vector2, Colour> sky) =>
-        Things.Landscape(name, new(CameraAngle, RectNode.UnitsPerWorld)
+        Things.SpriteOfVista(name, new(CameraAngle, RectNode.UnitsPerWorld)
         {
             Objects = () => build().things, Sky = p => p.Y > FarShoreY + 30 ? sky(p) : surface(p),
         });
@@ -72,7 +72,7 @@ public abstract class Crossing
     /// <summary>A single stone, for those that move. Its foot is in the middle of the picture.</summary>
     /// <param name="build">Places the stone at <see cref="FrontY"/>, where things appear in their own size.</param>
     private protected static Sprite DrawStone(string name, float halfWidth, Func<Crossing> build) =>
-        Things.Landscape(name, new(CameraAngle, RectNode.UnitsPerWorld) { Shift = new(0, -FrontY), Objects = () => build().things },
+        Things.SpriteOfVista(name, new(CameraAngle, RectNode.UnitsPerWorld) { Shift = new(0, -FrontY), Objects = () => build().things },
             new(2.4f * halfWidth, 1.26f * halfWidth + 190));
 
     /// <summary>
@@ -104,7 +104,7 @@ public abstract class Crossing
 
     static Vector3 ToWorld(float x, float y) => new Vector3(x, 0, -y / sine) / RectNode.UnitsPerWorld;
 
-    private protected void Put(SceneryPiece thing, float x, float y, Vector3 stretch, float turn, Colour tint) =>
+    private protected void PlacePiece(SceneryPiece thing, float x, float y, Vector3 stretch, float turn, Colour tint) =>
         things.Add(thing.At(ToWorld(x, y), SizeAt(y), new(0, turn, 0), stretch) with { Tint = tint });
 
     /// <summary>Places a landmark behind the far shore. It is tilted, as if seen from the height of its own middle.</summary>
@@ -138,5 +138,5 @@ public abstract class Crossing
     }
 
     /// <summary>Returns a tint that changes only the brightness, where 1 leaves it as it is.</summary>
-    private protected static Colour Shade(float light) => new(light, light, light);
+    private protected static Colour Grey(float light) => new(light, light, light);
 }

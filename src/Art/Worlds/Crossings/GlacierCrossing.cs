@@ -59,7 +59,7 @@ public sealed class GlacierCrossing : Crossing
     GlacierCrossing(float halfWidth, int variant)
     {
         halfWidth /= RectNode.UnitsPerWorld;
-        Put(floes[variant], 0, FrontY, new(halfWidth, 1, halfWidth), variant * 80, White);
+        PlacePiece(floes[variant], 0, FrontY, new(halfWidth, 1, halfWidth), variant * 80, White);
     }
 
     static Colour Sky(Vector2 p)
@@ -82,7 +82,7 @@ public sealed class GlacierCrossing : Crossing
     void PutBlock(float x, float y, float height, Colour tint)
     {
         float random = RandomAt(MathF.Round(x), MathF.Round(y));
-        Put(blocks[random > 0.5f ? 0 : 1], x, y, new(ShoreScale, height, ShoreScale), random * 360, tint);
+        PlacePiece(blocks[random > 0.5f ? 0 : 1], x, y, new(ShoreScale, height, ShoreScale), random * 360, tint);
     }
 
     /// <summary>Pieces of ice in open water, and floes for spectators.</summary>
@@ -94,7 +94,7 @@ public sealed class GlacierCrossing : Crossing
             (-518, -900, 0.5f), (-330, -690, 0.24f), (370, -800, 1),
         ];
         foreach (var (x, y, halfWidth) in crumbs.Concat(SpectatorFloes))
-            if (y > shore) Put(floes[halfWidth > 0.25f ? 1 : 2], x, y, new(halfWidth, halfWidth > 0.5f ? 1.2f : 0.8f, halfWidth), x, White);
+            if (y > shore) PlacePiece(floes[halfWidth > 0.25f ? 1 : 2], x, y, new(halfWidth, halfWidth > 0.5f ? 1.2f : 0.8f, halfWidth), x, White);
     }
 
     /// <summary>Level ground for the hundred players who start there.</summary>
@@ -108,8 +108,8 @@ public sealed class GlacierCrossing : Crossing
             {
                 float random = RandomAt(i, MathF.Round(y));
                 if (y >= shore - 60 && random <= 0.4f) continue;
-                Put(floes[(int)(random * 2.99f)], (i + random * 0.3f) * spacing, y,
-                    new(0.72f, 1 + 0.16f * random, 0.72f), random * 360, Shade(0.95f + 0.07f * random));
+                PlacePiece(floes[(int)(random * 2.99f)], (i + random * 0.3f) * spacing, y,
+                    new(0.72f, 1 + 0.16f * random, 0.72f), random * 360, Grey(0.95f + 0.07f * random));
             }
         }
     }
@@ -122,7 +122,7 @@ public sealed class GlacierCrossing : Crossing
             if (column == 0 && MathF.Abs(x) >= 610) continue;
             float mountains = 2.2f * height * (1 - 0.8f * SmoothStep(600, 1000, MathF.Abs(x)));
             // Blocks that only wide windows show are in a blue shadow.
-            var tint = Mix(Shade(0.92f + 0.1f * random), new(0.5f, 0.7f, 0.9f), 0.75f * SmoothStep(620, 1250, MathF.Abs(x)));
+            var tint = Mix(Grey(0.92f + 0.1f * random), new(0.5f, 0.7f, 0.9f), 0.75f * SmoothStep(620, 1250, MathF.Abs(x)));
             PutBlock(x, y, 0.4f + Math.Min(column, 3) * 0.5f + mountains + 0.3f * random, tint);
         }
     }
@@ -139,7 +139,7 @@ public sealed class GlacierCrossing : Crossing
                 float random = RandomAt(i, row);
                 float rise = ValueNoise(new(i / 2.4f, 5)) + Math.Clamp(MathF.Abs(i) - 7, 0, 5) * 0.2f;
                 PutBlock(i * columnSpacing, FarShoreY + row * rowSpacing * 0.8f + (i & 1) * rowSpacing * 0.4f, 0.3f + 0.3f * random + rise * row * 0.36f,
-                    Mix(Shade(0.94f + 0.1f * random), new(0.78f, 0.9f, 1.02f), row / 3f));
+                    Mix(Grey(0.94f + 0.1f * random), new(0.78f, 0.9f, 1.02f), row / 3f));
             }
     }
 

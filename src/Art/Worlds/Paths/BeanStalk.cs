@@ -65,12 +65,12 @@ public static class BeanStalk
 
     /// <summary>Leaves wind around the stalk, up to the chest in the clouds.</summary>
     public static readonly TrailPlan Plan = new(
-        Things.Landscape("bean stalk's foot", footView), Things.Landscape("bean stalk", highView),
-        Things.Landscape("bean leaf",
+        Things.SpriteOfVista("bean stalk's foot", footView), Things.SpriteOfVista("bean stalk", highView),
+        Things.SpriteOfVista("bean leaf",
             new(elevation: 24, RectNode.UnitsPerWorld) { Objects = static () => [beanLeaf.At(default, 1, new(0, -62, 0))] }, new(620, 420)),
         static ahead => ToScreen(LeafAt(ahead)), ToScreen(new(-1.16f, -2.1f, 1.2f)), ToScreen(new(0, 3.1f, 1)))
     {
-        WindsAround = true, End = Things.Landscape("bean stalk's top", topView), EndGoalPosition = ToScreen(new(0.1f, FootY + PieceHeight + 0.5f, 0.4f)),
+        WindsAround = true, End = Things.SpriteOfVista("bean stalk's top", topView), EndGoalPosition = ToScreen(new(0.1f, FootY + PieceHeight + 0.5f, 0.4f)),
     };
 
     /// <summary>

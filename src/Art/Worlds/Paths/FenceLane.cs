@@ -59,20 +59,20 @@ public static class FenceLane
         Overlay = static p => new(0.30f, 0.60f, 0.27f, 0.92f * Math.Clamp((-460 - p.Y) / 420, 0, 1)),
     };
 
-    static readonly Sprite landscape = Things.Landscape("fence lane", vista);
+    static readonly Sprite landscape = Things.SpriteOfVista("fence lane", vista);
 
     /// <summary>Flagstones in the sand, up to the kennel.</summary>
     public static readonly TrailPlan Plan = new(
         landscape, landscape,
-        Things.Landscape("flagstone", new(elevation: 38, RectNode.UnitsPerWorld) { Objects = static () => [flagstone.At(default)] }, new(460, 330)),
+        Things.SpriteOfVista("flagstone", new(elevation: 38, RectNode.UnitsPerWorld) { Objects = static () => [flagstone.At(default)] }, new(460, 330)),
         static ahead => ToScreen(StoneAt(ahead)), ToScreen(StoneAt(0)), ToScreen(new(0.62f, 0.3f, DepthOf(4.8f))))
     {
-        End = Things.Landscape("kennel", Lane(stepsToKennel: 2.2f)),
+        End = Things.SpriteOfVista("kennel", Lane(stepsToKennel: 2.2f)),
     };
 
     /// <summary>A paw print seen from above, with its toes at the top. The tint decides how dark it is.</summary>
     public static readonly Sprite Print =
-        Things.Landscape("paw print", new(elevation: 60, RectNode.UnitsPerWorld) { Objects = static () => [paw.At(default)] }, new(80, 80));
+        Things.SpriteOfVista("paw print", new(elevation: 60, RectNode.UnitsPerWorld) { Objects = static () => [paw.At(default)] }, new(80, 80));
 
     /// <summary>Returns where a point appears on the screen, in UI units from the middle.</summary>
     static Vector2 ToScreen(Vector3 position) => vista.ToScreen(position);

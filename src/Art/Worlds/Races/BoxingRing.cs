@@ -19,7 +19,7 @@ public static class BoxingRing
         Sky = static _ => 0x8E1E34, HazeColour = 0x8E1E34, HalfHazeDistance = 28, Overlay = Lamps,
     };
 
-    public static readonly Sprite Landscape = Things.Landscape("boxing ring", vista);
+    public static readonly Sprite Landscape = Things.SpriteOfVista("boxing ring", vista);
 
     /// <summary>Converts a position on the canvas, from -1 to 1 in both directions, to units from the page's middle.</summary>
     public static Vector2 ToScreen(float x, float depth, float height = 0) => vista.ToScreen(new(x * HalfSize, height, -depth * HalfSize));

@@ -23,7 +23,7 @@ public static class SkyCourse
         Overlay = static p => new Colour(1, 0.93f, 0.7f).Fade(0.45f * MathF.Pow(Math.Clamp(1 - Vector2.Distance(p, new(250, 420)) / 520, 0, 1), 2)),
     };
 
-    public static readonly Sprite Landscape = Things.Landscape("sky course", vista);
+    public static readonly Sprite Landscape = Things.SpriteOfVista("sky course", vista);
 
     /// <summary>The trail behind a plane that flies to the right. It is white, so that it can be tinted.</summary>
     public static readonly Sprite Trail = Sprite.Painted("trail", new(400, 40), static p =>

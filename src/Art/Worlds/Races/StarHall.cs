@@ -1,4 +1,4 @@
-using static Tumbletray.Art.ClayScenes;
+using static Tumbletray.Art.Dioramas;
 using static Tumbletray.Art.Parts;
 using static Tumbletray.Engine.Clay;
 using static Tumbletray.Engine.Colour;
@@ -10,7 +10,7 @@ public static class StarHall
 {
     const float FloorY = -0.62f, BackZ = -0.5f, CupZ = 0.1f;
 
-    public static readonly Sprite Landscape = ClayScenes.Landscape("star hall",
+    public static readonly Sprite Landscape = Dioramas.CreateLandscape("star hall",
         static () => Terrace(hasCup: true), Wall, Sky, beside: static () => Terrace(hasCup: false));
 
     /// <summary>The position of the cup's foot, from the middle of the page's upper edge.</summary>

@@ -20,7 +20,7 @@ public static class ToyTrack
         Ground = Land(), Sky = static p => Sky(p.Y), HazeColour = 0xFFD9B0, HalfHazeDistance = 90,
     };
 
-    public static readonly Sprite Landscape = Things.Landscape("toy track", vista);
+    public static readonly Sprite Landscape = Things.SpriteOfVista("toy track", vista);
 
     /// <summary>
     /// Returns the position of a car by its distance to the finish and its lane from -1 to 1, in units from the page's middle.

@@ -1,4 +1,4 @@
-using static Tumbletray.Art.ClayScenes;
+using static Tumbletray.Art.Dioramas;
 using static Tumbletray.Art.Parts;
 using static Tumbletray.Engine.Clay;
 using static Tumbletray.Engine.Colour;
@@ -13,7 +13,7 @@ public static class VoyageBay
     static readonly (Vector3 Position, float Size)[] islands =
         [(new(-0.6f, 0, 0.52f), 0.3f), (new(0.1f, 0, 0.16f), 0.36f), (new(0.64f, 0, -0.62f), 0.34f)];
 
-    public static readonly Sprite Landscape = ClayScenes.Landscape("voyage bay", Bay, Hull, Sky);
+    public static readonly Sprite Landscape = Dioramas.CreateLandscape("voyage bay", Bay, Hull, Sky);
 
     /// <summary>Returns the position of a chest, from the middle of the page's upper edge. Islands are counted from 0.</summary>
     public static Vector2 ChestPosition(int island) => ToPage(islands[island].Position + new Vector3(0, 0.05f, 0), FloorY);

@@ -21,7 +21,7 @@ static class TempleYard
         Sky = new(0.2f, 0.42f, 0.34f), Ground = new(0.07f, 0.16f, 0.17f), Sun = new(0.34f, 0.44f, 0.24f),
     };
 
-    public static readonly Sprite Landscape = Things.Landscape("temple yard", Yard(isWide: false, Yard(isWide: true)));
+    public static readonly Sprite Landscape = Things.SpriteOfVista("temple yard", Yard(isWide: false, Yard(isWide: true)));
 
     static ClayVista Yard(bool isWide, ClayVista? wideVersion = null) => new(new(0, CameraHeight, 0), new(0, CameraHeight, -1), focalLength: 2000)
     {

@@ -7,12 +7,12 @@ namespace Tumbletray.Game;
 public sealed partial class ResLoadMgr
 {
     /// <summary>The flash when three of a kind clear.</summary>
-    public void LoadMergeEffect(Action<Effect> onLoaded) => LoadFromPool(Layouts.Merge, onLoaded);
+    public void LoadMergeEffect(Action<Effect> onLoaded) => LoadFromPool(Layouts.MergeEffect, onLoaded);
 
-    public void LoadCoinsAni(Action<CoinShower> onLoaded) => LoadFromPool(Layouts.Coins, onLoaded);
+    public void LoadCoinsAni(Action<CoinShower> onLoaded) => LoadFromPool(Layouts.CoinShower, onLoaded);
 
     /// <summary>A flying reward. The caller sets its picture and position and starts its flight.</summary>
-    public void LoadFlyAniEffect(Action<FlyingReward> onLoaded) => LoadFromPool(Layouts.Flying, onLoaded);
+    public void LoadFlyAniEffect(Action<FlyingReward> onLoaded) => LoadFromPool(Layouts.FlyingReward, onLoaded);
 
     /// <summary>
     /// A label for an amount that floats up. Return it with <see cref="ResManager.PoolRecovery"/> when it has disappeared.

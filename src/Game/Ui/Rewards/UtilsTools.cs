@@ -83,12 +83,12 @@ public sealed class UtilsTools : Singleton<UtilsTools>
         {
             // Coins that start in the middle of the screen have the whole layer as their source, which must stay visible.
             if (source is Image) source.Alpha = 0;
-            SoundManager.Instance.PlaySound(count < CoinShower.Coins ? "SignleCoinFly.mp3" : "coins_drop.mp3");
+            SoundManager.Instance.PlaySound(count < CoinShower.CoinCount ? "SignleCoinFly.mp3" : "coins_drop.mp3");
             FloatNumber(count, source);
             coins.FlyTo(target, coinsLeft =>
             {
                 SoundManager.Instance.PlaySound("coin_land.mp3");
-                flight.Land(count / CoinShower.Coins);
+                flight.Land(count / CoinShower.CoinCount);
                 if (coinsLeft > 0) return;
                 flight.Land();
                 onLanded?.Invoke();

@@ -5,7 +5,7 @@ namespace Tumbletray.Art;
 /// A wall or cloth below it continues to the page's lower edge. In a diorama's recipe, the floor is at y = 0, z points towards the viewer,
 /// and 1 is half the page's width.
 /// </summary>
-static class ClayScenes
+static class Dioramas
 {
     /// <summary>
     /// The camera's angle above the floor, in degrees. At this angle, a floor that fits into a recipe's cube reaches from the front of the
@@ -25,13 +25,13 @@ static class ClayScenes
     /// <param name="beside">Creates the diorama that wide windows show on both sides of the page. By default, the middle one is repeated.
     /// Every other copy is mirrored, so its edges have to match those of the middle one.</param>
     /// <param name="left">Creates the diorama on the left, if it differs from the one on the right. Then neither is mirrored.</param>
-    public static Sprite Landscape(string name, Func<Clay> stage, Func<Clay> below, Func<Vector2, Colour> sky, float front = 1.1f,
-        Func<Clay>? beside = null, Func<Clay>? left = null) => Things.Landscape(name, new(elevation: 0, Unit)
+    public static Sprite CreateLandscape(string name, Func<Clay> diorama, Func<Clay> below, Func<Vector2, Colour> sky, float front = 1.1f,
+        Func<Clay>? beside = null, Func<Clay>? left = null) => Things.SpriteOfVista(name, new(elevation: 0, Unit)
     {
         Shift = new(0, DioramaY), Sky = p => sky(p - new Vector2(0, DioramaY)),
         Objects = () =>
         [
-            .. stage().RepeatSideways(beside: beside?.Invoke(), left: left?.Invoke()),
+            .. diorama().RepeatSideways(beside: beside?.Invoke(), left: left?.Invoke()),
             .. below().RepeatSideways(-2, front), .. below().RepeatSideways(-4, front * 0.9f),
         ],
     });
