@@ -34,7 +34,7 @@ public static class BankVault
 
     static IEnumerable<VistaObject> Room(Theme theme)
     {
-        SceneryPiece lockers = new(() => Lockers(theme), Radius: 1.75f, Height: 1.35f),
+        SceneryPiece lockers = new(() => Lockers(theme), Radius: 1.75f, CentreHeight: 1.35f),
             shelves = new(() => Shelves(theme), 1.75f, 1.35f),
             frame = new(() => Frame(theme), 1.3f);
         SceneryPiece[] contents = [.. theme.Contents.Select(static thing => SceneryPiece.FromCatalogue(thing))];

@@ -19,7 +19,7 @@ public static class Festival
 
     static readonly SceneryPiece
         stage = new(Stage, 0.84f), tree = Trail.Tree,
-        redTent = new(static () => Tent(Red), Radius: 1.16f, Height: 1.04f), blueTent = new(static () => Tent(Blue), 1.16f, 1.04f),
+        redTent = new(static () => Tent(Red), Radius: 1.16f, CentreHeight: 1.04f), blueTent = new(static () => Tent(Blue), 1.16f, 1.04f),
         balloon = new(static () => Ellipsoid(0.8f, 0.95f, 0.8f, 0xFFFFFF).Add(Cone(0.12f, 0.03f, 0.07f, 0.02f, 0xFFFFFF).Move(0, -0.97f, 0)), 1.06f),
         bulb = new(static () => Ball(0.9f, 0).Paint(static (_, _) => bulbPaint), 1);
 

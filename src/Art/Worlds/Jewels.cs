@@ -10,7 +10,9 @@ public static class Jewels
     static readonly ConcurrentDictionary<string, Sprite> largePictures = [];
 
     /// <summary>A large picture of a gem from the board.</summary>
-    public static Sprite LargePicture(string gem) => largePictures.GetOrAdd(gem, static gem => Things.SpriteOfVista($"great {gem}", new(16, unitSize: 250)
+    public static Sprite LargePicture(string gem) => largePictures.GetOrAdd(gem, DrawLargePicture);
+
+    static Sprite DrawLargePicture(string gem) => Things.SpriteOfVista($"great {gem}", new(elevation: 16, unitSize: 250)
     {
         Objects = () => [new(Things.RecipeOf(gem), default, 1, new Vector3(0, -14, 14))], Light = static p =>
         {
@@ -19,7 +21,7 @@ public static class Jewels
             bool isBright = MathF.Floor(MathF.Atan2(position.Y, position.X) * 8 / MathF.Tau) % 2 == 0;
             return Shade(p.Paint * p.Paint, 0.5f * LightFacing(p) + (isBright ? 0.05f : -0.04f));
         },
-    }, new(520)));
+    }, new(520));
 
     /// <summary>
     /// A gem of the temple, which fills a rectangle of tiles. Its facets run around all of them, so a visible piece shows where the rest

@@ -123,7 +123,7 @@ public static class Museum
     /// <summary>The neighbours' houses, which a wide window shows beside the museum. Most lights are off.</summary>
     static IEnumerable<VistaObject> Town()
     {
-        SceneryPiece lantern = new(Lantern, Radius: 0.42f, Height: 0.34f);
+        SceneryPiece lantern = new(Lantern, Radius: 0.42f, CentreHeight: 0.34f);
         SceneryPiece[] houses =
         [
             new(static () => House(0x7A6CC8, litWindow: 3), 0.96f, 0.68f),

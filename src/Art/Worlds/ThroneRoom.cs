@@ -27,7 +27,7 @@ static class ThroneRoom
 
     static IEnumerable<VistaObject> Furnish(Theme theme)
     {
-        SceneryPiece throne = new(() => Throne(theme), Radius: 2.1f, Height: 1.8f), foot = new(() => ColumnFoot(theme), 0.87f, 0.3f);
+        SceneryPiece throne = new(() => Throne(theme), Radius: 2.1f, CentreHeight: 1.8f), foot = new(() => ColumnFoot(theme), 0.87f, 0.3f);
         var lamp = theme.IsCold ? SceneryPiece.FromCatalogue("fir") : new(() => Lamp(theme), 0.9f, 0.8f);
         var shaft = Cylinder(0.6f, 0.9f, 0.02f, theme.Stone).Paint(theme.Joint, static p => MathF.Sin(Angle(p) * 12) > 0.5f);
         yield return throne.At(stairs.PointAt(0, -16.9f), 1.05f);

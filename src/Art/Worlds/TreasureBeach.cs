@@ -20,7 +20,7 @@ public static class TreasureBeach
     static readonly SceneryPiece
         dune = new(() => Ellipsoid(1, 0.3f, 0.7f, Sand), 1.02f),
         foam = new(Foam, 0.72f),
-        bollard = new(Bollard, Radius: 0.72f, Height: 0.5f),
+        bollard = new(Bollard, Radius: 0.72f, CentreHeight: 0.5f),
         palm = new(Palm, 1.7f, 1.3f),
         heap = new(static () => Ellipsoid(0.7f, 0.5f, 0.46f, 0).Gold(), 0.74f),
         coin = new(static () => ClayIcons.All["coin"].Scale(0.24f), 0.26f), crown = new(static () => ClayModels.All["crown"].Scale(0.36f), 0.38f),

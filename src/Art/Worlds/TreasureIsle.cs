@@ -16,7 +16,7 @@ public static class TreasureIsle
             .Add(Ball(0.035f, Post).Move(PierHalfWidth - 0.16f, 0.06f, 0.06f).MirrorX()), PierHalfWidth + 0.1f),
         post = new(static () => Cylinder(0.15f, 0.5f, 0.05f, Post).Add(Cylinder(0.165f, 0.05f, 0.03f, 0xF4E4C0).Move(0, 0.3f, 0)), 0.6f),
         stone = new(static () => Ellipsoid(0.3f, 0.2f, 0.26f, 0xA8B6CC), 0.32f),
-        palm = new(Palm, Radius: 1.5f, Height: 1), hammock = LighthouseFurniture.All["palmhammock"], shell = LighthouseFurniture.All["beachshell"];
+        palm = new(Palm, Radius: 1.5f, CentreHeight: 1), hammock = LighthouseFurniture.All["palmhammock"], shell = LighthouseFurniture.All["beachshell"];
 
     static readonly ClayVista vista = new(elevation: 30, RectNode.UnitsPerWorld)
     {

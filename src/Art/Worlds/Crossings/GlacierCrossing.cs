@@ -18,7 +18,7 @@ public sealed class GlacierCrossing : Crossing
 
     static readonly SceneryPiece[]
         floes = [new(static () => Floe(1), 1.2f), new(static () => Floe(4), 1.2f), new(static () => Floe(8), 1.2f)],
-        blocks = [new(static () => Ice(1), Radius: 0.9f, Height: 0.5f), new(static () => Ice(5), 0.9f, 0.5f)];
+        blocks = [new(static () => Ice(1), Radius: 0.9f, CentreHeight: 0.5f), new(static () => Ice(5), 0.9f, 0.5f)];
 
     public static readonly CrossingPlan Plan = new(
         Draw("glacier", static () => new GlacierCrossing(shore: null), Water, Sky),

@@ -19,7 +19,9 @@ public sealed class LavaCrossing : Crossing
     /// </summary>
     const float ColumnSpacing = 1.732f * ColumnRadius * RectNode.UnitsPerWorld, RowSpacing = 2 * ColumnRadius * RectNode.UnitsPerWorld * 0.616f;
 
-    static readonly SceneryPiece basalt = new(static () => Basalt(0.55f), Radius: 0.6f, Height: 0.5f), cliff = new(static () => Basalt(0.16f), 0.6f, 0.5f);
+    static readonly SceneryPiece
+        basalt = new(static () => Basalt(0.55f), Radius: 0.6f, CentreHeight: 0.5f),
+        cliff = new(static () => Basalt(0.16f), 0.6f, 0.5f);
 
     public static readonly CrossingPlan Plan = new(
         Draw("lava path", static () => new LavaCrossing(shore: null), Lava, Sky),

@@ -23,7 +23,7 @@ public static class BeanStalk
     static readonly Vector3 mist = new(0.88f, 0.98f, 0.86f);
 
     static readonly SceneryPiece
-        vine = new(Vine, Radius: 1.06f, Height: PieceHeight / 2),
+        vine = new(Vine, Radius: 1.06f, CentreHeight: PieceHeight / 2),
         beanLeaf = new(BeanLeaf, 1.16f),
         pod = new(Pod, 0.5f, -0.36f),
         curl = new(Curl, 0.5f),

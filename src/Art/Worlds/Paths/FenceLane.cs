@@ -15,7 +15,7 @@ public static class FenceLane
         sand = new(() => Ellipsoid(0.92f, 0.05f, 0.62f, 0xDDB274), 0.96f),
         flagstone = new(Flagstone, 0.94f),
         paw = new(Paw, 0.24f),
-        picket = new(Picket, Radius: 0.74f, Height: 0.5f),
+        picket = new(Picket, Radius: 0.74f, CentreHeight: 0.5f),
         hedge = new(() => Ball(0.5f, 0x5CB84A)
                 .Scatter(SphereDirections(40), static i => Ellipsoid(0.15f, 0.13f, 0.07f, i % 3 == 0 ? 0x7FD45Au : 0x6AC650u), spin: 50),
             0.68f),

@@ -28,7 +28,7 @@ public static class Trail
             .Add(Clay.Ball(0.3f, 0x4FB85A).Move(0, 0.66f, 0))
             .Add(Clay.Ball(0.2f, 0x6CCB62).Move(-0.2f, 0.56f, 0.12f))
             .Add(Clay.Ball(0.19f, 0x62C45E).Move(0.2f, 0.6f, 0.1f)),
-        Radius: 0.56f, Height: 0.5f);
+        Radius: 0.56f, CentreHeight: 0.5f);
 
     /// <summary>The size of a step compared with the one before it.</summary>
     public const float SizeRatio = 0.78f;

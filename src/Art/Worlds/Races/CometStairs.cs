@@ -25,7 +25,8 @@ public static class CometStairs
 
     static IEnumerable<VistaObject> SceneThings()
     {
-        SceneryPiece friend = SceneryPiece.FromCatalogue("starfriend"), fuel = SceneryPiece.FromCatalogue("fuel"), cloud = new(Cloud, Radius: 1.1f, Height: 0.3f);
+        SceneryPiece friend = SceneryPiece.FromCatalogue("starfriend"), fuel = SceneryPiece.FromCatalogue("fuel"),
+            cloud = new(Cloud, Radius: 1.1f, CentreHeight: 0.3f);
         for (int side = -1; side <= 1; side += 2)
         {
             for (int i = 0; i < 6; i++)
