@@ -14,10 +14,11 @@ public sealed class ClipPlayer(IReadOnlyDictionary<string, Clip> clips) : Compon
     Clip? clip;
     Action? onDone;
 
-    /// <summary>
-    /// The time in the clip, the time up to which its events have been raised (-1 before one at 0), and the seconds since it was started.
-    /// </summary>
-    float time, eventsRaisedUntil, sinceStart;
+    /// <summary>The time in the clip, and the seconds since it was started, which go on when the clip repeats.</summary>
+    float time, sinceStart;
+
+    /// <summary>The time in the clip up to which its events have been raised. It starts at -1, because an event can be at 0.</summary>
+    float eventsRaisedUntil;
 
     /// <summary>Changes with every start and stop, which shows whether a listener has played something else.</summary>
     int version;

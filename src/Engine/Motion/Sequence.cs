@@ -138,7 +138,7 @@ public sealed class Sequence
         time += delta;
         while (!HasEnded)
         {
-            // Beyond the end, so that a rounding error can't keep the last tween from finishing.
+            // At the end, a time far beyond it makes sure that the last tween finishes in spite of rounding errors.
             float easedTime = time < length ? length * ease.Apply(time / length) : float.MaxValue;
             if (isReversed) RewindTo(MathF.Max(length - easedTime, 0));
             else PlayTo(easedTime);

@@ -100,7 +100,7 @@ public sealed class Tweens
             Stop(slot, version);
             return;
         }
-        // The target's setter may have done the same.
+        // The target's setter may also have stopped this tween, or caused the array to be reallocated.
         state = ref states[slot];
         if (IsCurrent(slot, version) && state.Time - state.Delay >= state.Length) End(slot, complete: true);
     }

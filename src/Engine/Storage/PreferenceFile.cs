@@ -18,7 +18,7 @@ sealed class PreferenceFile : IDisposable
     /// <summary>The number of written characters after which the log is merged into the file.</summary>
     const long CharactersUntilMerge = 16 << 20;
 
-    /// <summary>Other error codes of SQLite that mean damage while a file is being opened.</summary>
+    /// <summary>SQLite's error codes that mean damage only if they occur while a file is being opened.</summary>
     const int Unsupported = 1, ReadOnly = 8;
 
     readonly string path;
