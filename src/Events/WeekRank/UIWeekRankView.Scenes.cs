@@ -36,7 +36,8 @@ public sealed partial class UIWeekRankView
         League.RefreshData();
         League.Data.RoomId = "picture";
         League.Data.CurSorce = (uint)(312 - place * 3);
-        League.StartWith([.. Enumerable.Range(0, 99).Select(static i => EventScenes.Rival(i, 309 - i * 3 - (i > 0 ? 1 : 0)))]);
+        // The rivals are three points apart, and the player's score is between two of them.
+        League.StartWith([.. Enumerable.Range(0, 99).Select(static i => EventScenes.Rival(i, score: 309 - i * 3 - (i > 0 ? 1 : 0)))]);
         League.Data.BeforeRank = place + 9;
         League.Data.WinSteekTimes = 3;
         League.Data.LastWinSteekTimes = 2;
