@@ -15,21 +15,21 @@ static partial class FriendEmailHandler
     /// <summary>Players whom the friend service suggests: friends of friends first, then others.</summary>
     public static async Task<ServiceResult<List<RecomPlayer>>> getMutualRecommonFriends()
     {
-        if (RequireUser("getMutualRecommonFriends ") is { } refusal) return WithEmptyList(refusal);
+        if (RequireUser(nameof(getMutualRecommonFriends)) is { } refusal) return WithEmptyList(refusal);
         return await RecommendMutual(await GetAskedPlayers());
     }
 
     /// <summary>Members of the player's team who aren't friends yet.</summary>
     public static async Task<ServiceResult<List<RecomPlayer>>> getGuildMemberRecommFriends()
     {
-        if (RequireUser("getGuildMemberRecommFriends ") is { } refusal) return WithEmptyList(refusal);
+        if (RequireUser(nameof(getGuildMemberRecommFriends)) is { } refusal) return WithEmptyList(refusal);
         return await RecommendTeammates(await GetAskedPlayers());
     }
 
     /// <summary>The friend service's suggestions and members of the player's team, without duplicates.</summary>
     public static async Task<ServiceResult<List<RecomPlayer>>> getAllRecommedFriends()
     {
-        if (RequireUser("getAllRecommedFriends ") is { } refusal) return WithEmptyList(refusal);
+        if (RequireUser(nameof(getAllRecommedFriends)) is { } refusal) return WithEmptyList(refusal);
         var alreadyAsked = await GetAskedPlayers();
         var mutual = await RecommendMutual(alreadyAsked);
         var teammates = await RecommendTeammates(alreadyAsked);

@@ -14,9 +14,9 @@ static partial class FriendEmailHandler
     static GuildHandler Guild => GuildHandler.Instance;
 
     /// <summary>Returns a refusal if no player is logged in.</summary>
-    /// <param name="operation">The name of the operation, for the log.</param>
-    public static ServiceResult? RequireUser(string operation = "") =>
-        Guild.IsLoggedIn ? null : new ServiceResult(false, 105, operation + "userId is null!");
+    /// <param name="operation">The name of the operation, with which the message begins.</param>
+    public static ServiceResult? RequireUser(string? operation = null) =>
+        Guild.IsLoggedIn ? null : new ServiceResult(false, 105, operation is null ? "userId is null!" : $"{operation} userId is null!");
 
     /// <summary>The ids of a player's friends.</summary>
     public static Task<ServiceResult<List<string>>> GetFriendIds(string user) =>
@@ -46,18 +46,19 @@ static partial class FriendEmailHandler
     }
 
     public static async Task<ServiceResult> sendFriendApplyAdd(string to_id) =>
-        RequireUser("sendFriendApplyAdd ") ?? await ServiceResults.FromCallback(callback => QZFriendAgent.sendFriendApplyAdd(Guild.userId, to_id, callback));
+        RequireUser(nameof(sendFriendApplyAdd))
+            ?? await ServiceResults.FromCallback(callback => QZFriendAgent.sendFriendApplyAdd(Guild.userId, to_id, callback));
 
     public static async Task<ServiceResult> AddApplyIgnore(string to_id) =>
         RequireUser() ?? await ServiceResults.FromCallback(callback => QZFriendAgent.AddApplyIgnore(Guild.userId, to_id, callback));
 
     public static async Task<ServiceResult> FriendDelete(string to_id) =>
-        RequireUser("FriendDelete ") ?? await ServiceResults.FromCallback(callback => QZFriendAgent.FriendDelete(Guild.userId, to_id, callback));
+        RequireUser(nameof(FriendDelete)) ?? await ServiceResults.FromCallback(callback => QZFriendAgent.FriendDelete(Guild.userId, to_id, callback));
 
     /// <summary>The friend requests that the player has received.</summary>
     public static async Task<ServiceResult<List<PlayerApplyInfo>>> getFriendApplyList()
     {
-        if (RequireUser("getFriendApplyList ") is { } refusal) return refusal;
+        if (RequireUser(nameof(getFriendApplyList)) is { } refusal) return refusal;
         var applications = await ServiceResults.FromCallback<List<FdApplyInfo>>(callback => QZFriendAgent.getFriendApplyList(Guild.userId, callback));
         return await WithProfiles(Received, applications,
             failureText: "getFriendApplyList 获取我的好友申请列表失败：", emptyText: "getFriendApplyList 无任何好友申请:");
@@ -66,7 +67,7 @@ static partial class FriendEmailHandler
     /// <summary>The friend requests that the player has sent.</summary>
     public static async Task<ServiceResult<List<PlayerApplyInfo>>> getMeToFriendApplyList()
     {
-        if (RequireUser("getMeToFriendApplyList ") is { } refusal) return refusal;
+        if (RequireUser(nameof(getMeToFriendApplyList)) is { } refusal) return refusal;
         return await WithProfiles(Sent, await GetSentApplications(),
             failureText: "getMeToFriendApplyList 获取我发出去的好友申请列表失败：", emptyText: "getMeToFriendApplyList 未发出任何好友申请:");
     }

@@ -20,13 +20,13 @@ public static partial class QZGuildAgent
     static readonly ServiceResult notSupported = new(false, Reply.NotFound, "The friend service carries no mail.");
 
     public static void FriendMsgSend(List<string> to_ids, string content, int msg_type, QZCommonCallBack? callBack) =>
-        Fail("FriendMsgSend ", callBack);
+        Fail(callBack, nameof(FriendMsgSend));
 
     public static void FriendMsgHandle(List<long> msg_ids, int status, QZCommonCallBack? callBack) => Task.FromResult(notSupported).ReportTo(callBack);
 
-    public static void GetFriendToMeMsgList(int msgType, QZCallBack<List<FdMsgInfo>>? callBack) => Fail("GetFriendToMeMsgList ", callBack);
+    public static void GetFriendToMeMsgList(int msgType, QZCallBack<List<FdMsgInfo>>? callBack) => Fail(callBack, nameof(GetFriendToMeMsgList));
 
-    public static void GetMeToFriendMsgList(int msgType, QZCallBack<List<FdMsgInfo>>? callBack) => Fail("GetMeToFriendMsgList ", callBack);
+    public static void GetMeToFriendMsgList(int msgType, QZCallBack<List<FdMsgInfo>>? callBack) => Fail(callBack, nameof(GetMeToFriendMsgList));
 
     public static void GetInvitingTeamToFriendList(QZCallBack<List<FdMsgInfo>>? callBack) => GetFriendToMeMsgList(TeamInvitation, callBack);
 
@@ -45,13 +45,14 @@ public static partial class QZGuildAgent
         FriendMsgSend(to_ids!, invitation.content, TeamInvitation, callBack);
     }
 
+    /// <summary>Returns a refusal if something is missing, otherwise null. The code says what is missing.</summary>
     static ServiceResult? CheckInvitation(List<string>? to_ids, int teamcount, string? activityid, string? teamid)
     {
         if (to_ids is null or []) return new(false, 103, "to_ids is null!");
         if (teamcount < 1) return new(false, 105, "teamcount is null!");
         if (string.IsNullOrEmpty(activityid)) return new(false, 104, "activity_id is null!");
         if (string.IsNullOrEmpty(teamid)) return new(false, 109, "teamid is null!");
-        return FriendEmailHandler.RequireUser("InvitingTeamToFriend ");
+        return FriendEmailHandler.RequireUser("InvitingTeamToFriend");
     }
 
     public static void InvitingTeamToOneFriend(
@@ -62,20 +63,20 @@ public static partial class QZGuildAgent
     public static void JoinTeamActivity(FdMsgInfo msgInfo, string join_uid, QZCommonCallBack? callback) =>
         Handler.JoinTeamActivity(msgInfo, join_uid).ReportTo(callback);
 
-    public static void SquareMsgSend(string content, long expire_time, QZCommonCallBack? callBack) => Fail("", callBack);
+    public static void SquareMsgSend(string content, long expire_time, QZCommonCallBack? callBack) => Fail(callBack);
 
-    public static void SquareMsgHandle(long msg_id, int status, string content, QZCommonCallBack? callBack) => Fail("", callBack);
+    public static void SquareMsgHandle(long msg_id, int status, string content, QZCommonCallBack? callBack) => Fail(callBack);
 
-    public static void SquareAllMsgList(QZCallBack<List<SquareMsg>>? callBack) => Fail("", callBack);
+    public static void SquareAllMsgList(QZCallBack<List<SquareMsg>>? callBack) => Fail(callBack);
 
-    public static void SquareSelfMsgList(QZCallBack<List<SquareMsg>>? callBack) => Fail("", callBack);
+    public static void SquareSelfMsgList(QZCallBack<List<SquareMsg>>? callBack) => Fail(callBack);
 
-    public static void SquareFriendMsgList(QZCallBack<List<SquareMsg>>? callBack) => Fail("", callBack);
+    public static void SquareFriendMsgList(QZCallBack<List<SquareMsg>>? callBack) => Fail(callBack);
 
-    static void Fail(string operation, QZCommonCallBack? callBack) =>
+    static void Fail(QZCommonCallBack? callBack, string? operation = null) =>
         Task.FromResult(FriendEmailHandler.RequireUser(operation) ?? notSupported).ReportTo(callBack);
 
-    static void Fail<T>(string operation, QZCallBack<List<T>>? callBack)
+    static void Fail<T>(QZCallBack<List<T>>? callBack, string? operation = null)
     {
         var (isSucess, code, msg) = FriendEmailHandler.RequireUser(operation) ?? notSupported;
         Task.FromResult(new ServiceResult<List<T>>(isSucess, code, msg, [])).ReportTo(callBack);
