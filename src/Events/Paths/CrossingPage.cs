@@ -11,7 +11,7 @@ public abstract class CrossingPage : UIPage
     const float CharacterY = -622;
 
     readonly RectNode pot, character, spectators;
-    readonly Label coins, racersLeft;
+    readonly Label coins, racerCountText;
     readonly LandscapeTransition transition;
     readonly List<CrossingStone> stones = [];
 
@@ -50,7 +50,7 @@ public abstract class CrossingPage : UIPage
                     new Image(EffectSprites.Glow) { Tint = new(0.1f, 0.03f, 0.2f, 0.7f), Size = new(460, 200), Offset = new(0, -160) },
                     new Image { Sprite = Things.LargeSpriteOf(race.Theme.Emblem), Size = new(360), Offset = new(0, 20) }.Stretch(pause: 3),
                     new Image { Sprite = Things.LargeSpriteOf(race.Theme.CounterPicture), Size = new(310), Offset = new(0, -130) },
-                    racersLeft = new Label("", TextStyles.Outlined(race.Theme.OutlineColour) with { Size = 64 })
+                    racerCountText = new Label("", TextStyles.Outlined(race.Theme.OutlineColour) with { Size = 64 })
                     {
                         Offset = new(0, -126), Size = new(228, 90), Wrap = false, SmallestSize = 40,
                     },
@@ -87,10 +87,10 @@ public abstract class CrossingPage : UIPage
         set => coins.Offset = new(0, value ? 236 : -152);
     }
 
-    /// <summary>The number of racers left.</summary>
-    protected int RacersLeft
+    /// <summary>The number of racers on the page: those who have arrived at the shore, later those who are still in the race.</summary>
+    protected int ShownRacerCount
     {
-        set => racersLeft.Text = $"{value}/{RacePlan.RacerCount}";
+        set => racerCountText.Text = $"{value}/{RacePlan.RacerCount}";
     }
 
     /// <summary>Rebuilds the path as seen from a step. At step 0 the viewer stands on the shore.</summary>

@@ -12,6 +12,13 @@ public abstract class RaceJoinPage : CrossingPage
     /// </summary>
     const int Rows = 10, RacersPerRow = 10, AnimatedRows = 2;
 
+    /// <summary>
+    /// Where the racers' feet are in the picture of a row: the distance below its middle, and the height as a fraction of the whole.
+    /// </summary>
+    const float FeetBelowMiddle = 130, FeetPivot = 0.12f;
+
+    static readonly Vector2 rowPictureSize = new(1240, 340);
+
     static readonly ConcurrentDictionary<(string, int), Sprite> rowPictures = [];
 
     readonly TextButton nextButton;
@@ -38,13 +45,13 @@ public abstract class RaceJoinPage : CrossingPage
     }
 
     static Sprite RowPicture(RaceTheme theme, int row) => rowPictures.GetOrAdd((theme.PageSceneryName, row), _ => Collage.Combine(
-        $"{theme.PageSceneryName}'s crowd {row}", new(1240, 340), Enumerable.Range(0, RacersPerRow).SelectMany(column => RacerImages(theme, row, column))));
+        $"{theme.PageSceneryName}'s crowd {row}", rowPictureSize, Enumerable.Range(0, RacersPerRow).SelectMany(column => RacerImages(theme, row, column))));
 
     static IEnumerable<Image> RacerImages(RaceTheme theme, int row, int column)
     {
         // Neighbours have different pictures, and a few racers have a special frame.
         int number = row * RacersPerRow + column, icon = number * 7 % Utility.HeadIconCount + 1, frame = number % 17 == 5 ? 1 : 0;
-        var position = PositionOf(row, column) - new Vector2(0, 130);
+        var position = PositionOf(row, column) - new Vector2(0, FeetBelowMiddle);
         return Leaper.CrowdImages(theme.Outfit, icon, frame, number * 3 + row, position, 102 * Crossing.SizeAt(RowY(row)));
     }
 
@@ -58,7 +65,7 @@ public abstract class RaceJoinPage : CrossingPage
         List<RectNode> crowd = [];
         for (int row = 0; row < Rows - AnimatedRows; row++)
         {
-            var rowImage = new Image(RowPicture(Theme, row)) { Pivot = new(0.5f, 0.12f), Offset = new(0, RowY(row)) };
+            var rowImage = new Image(RowPicture(Theme, row)) { Pivot = new(0.5f, FeetPivot), Offset = new(0, RowY(row)) };
             Arrive(rowImage, row / (float)Rows);
             crowd.Add(rowImage);
         }
@@ -78,9 +85,9 @@ public abstract class RaceJoinPage : CrossingPage
         Arrive(player, 1);
         RacerLayer.Children = [.. crowd, player];
         SoundManager.Instance.PlaySound("hundredPoople.mp3");
-        RacersLeft = 0;
+        ShownRacerCount = 0;
         nextButton.Active = false;
-        FrontLayer.TweenNumber(0, RacePlan.RacerCount, ArrivalDuration, count => RacersLeft = (int)count).Then(() =>
+        FrontLayer.TweenNumber(0, RacePlan.RacerCount, ArrivalDuration, count => ShownRacerCount = (int)count).Then(() =>
         {
             isReady = true;
             nextButton.Active = true;

@@ -62,7 +62,7 @@ public abstract partial class RacePage
     {
         int step = news.To, before = Race.RacersLeftAt(step), after = Race.RacersLeftAt(step, isPastBoat: true);
         Race.MarkAllSeen();
-        FrontLayer.TweenNumber(before, after, 0.8f, count => RacersLeft = (int)MathF.Round(count));
+        FrontLayer.TweenNumber(before, after, 0.8f, count => ShownRacerCount = (int)MathF.Round(count));
         SailAway([.. racers.Take(Math.Clamp(before - after, 0, 3))], () =>
         {
             ShowNextBoat(step);

@@ -98,7 +98,7 @@ public abstract partial class RacePage : CrossingPage
         nextButton.Active = false;
         touchArea.Active = true;
         levelText.Text = $"{news.From}/{Race.Steps}";
-        RacersLeft = Race.RacersLeftAt(news.From, isPastBoat: true);
+        ShownRacerCount = Race.RacersLeftAt(news.From, isPastBoat: true);
         ShowNextBoat(news.From);
         CreateRacers();
         ScheduleEffects();
@@ -215,7 +215,7 @@ public abstract partial class RacePage : CrossingPage
         pendingEffects.Add((dropoutTime + 0.2f, () =>
         {
             SoundManager.Instance.PlaySound("appear_2.mp3");
-            FrontLayer.TweenNumber(before, after, 0.5f, count => RacersLeft = (int)MathF.Round(count));
+            FrontLayer.TweenNumber(before, after, 0.5f, count => ShownRacerCount = (int)MathF.Round(count));
         }));
         foreach (var (i, racer) in racers.Where(static racer => racer.DropsOut).Index())
         {
