@@ -88,6 +88,7 @@ sealed class TeamLeaderboards(Backend backend)
                     if (latest is null || report.Time >= latest.Time) latest = report;
                 }
             }
+            // A region's reports come from its own players, so a team with such a member belongs there.
             bool isInRegion = region == "" || latest is not null || team.Geo.Equals(region, StringComparison.OrdinalIgnoreCase);
             if (!isInRegion) continue;
             string card = latest?.Card ?? "";
@@ -109,7 +110,10 @@ sealed class TeamLeaderboards(Backend backend)
         return until < from ? 0 : 1 + backend.Bots.WinsUntil(bot, until) - backend.Bots.WinsUntil(bot, from);
     }
 
-    /// <summary>Returns the wins of a real player this month so far, according to the leaderboards.</summary>
+    /// <summary>
+    /// Returns the wins of a real player this month so far. Games report them to all team leaderboards and to those with ".player." in their
+    /// name, one after another, so the highest number is the latest. The column "scores" has several numbers as text; the first one counts.
+    /// </summary>
     public long WinsThisMonth(string uid) => backend.Database.QueryNumber("""
         SELECT max(score) FROM (SELECT score FROM told WHERE uid = $1 AND season = $2
             UNION ALL SELECT CAST(scores AS INTEGER) FROM scores WHERE uid = $1 AND season = $2 AND board LIKE '%.player.%')
