@@ -8,8 +8,8 @@ sealed class EventButton : ButtonAnimation
 {
     const float FillTime = 0.5f, StageTime = 0.8f, PlateWidth = 164, LineHeight = 38, ButtonLip = 16, LargestEmblem = 152;
 
-    /// <summary>The position of a badge's right end, relative to the upper right corner.</summary>
-    static readonly Vector2 badgePosition = new(2, -12);
+    /// <summary>The positions of the right ends of a badge and of a red dot, relative to the upper right corner.</summary>
+    static readonly Vector2 badgePosition = new(2, -40), dotPosition = new(2, -12);
 
     public static readonly Vector2 CellSize = new(164, 220);
 
@@ -56,7 +56,7 @@ sealed class EventButton : ButtonAnimation
         if (description.IsLocked is not null) padlock = Add(new Image { Sprite = Things.SpriteOf("lock"), Size = new(88), Offset = new(44, emblemY - 38) });
         if (hasBadge)
         {
-            badge = Add(new Image { Anchor = Anchor.TopRight, Pivot = new(1, 0.5f), Offset = badgePosition - new Vector2(0, 28) });
+            badge = Add(new Image { Anchor = Anchor.TopRight, Pivot = new(1, 0.5f), Offset = badgePosition });
             badgeText = badge.Add(new Label("", TextStyles.OnBlue with { Size = 32 }) { Offset = new(0, 4), Wrap = false });
         }
         else if (description.RedDot is { } type) dot = AddDot(new UIReadDot(type));
@@ -67,7 +67,7 @@ sealed class EventButton : ButtonAnimation
     {
         dot.Anchor = Anchor.TopRight;
         dot.Pivot = new(1, 0.5f);
-        dot.Offset = badgePosition;
+        dot.Offset = dotPosition;
         return Add(dot);
     }
 
@@ -119,6 +119,7 @@ sealed class EventButton : ButtonAnimation
     {
         bool isInviting = call is not null && !isLocked;
         string? nextWinValue = description.NextWinValue?.Invoke();
+        // The value is empty once wins don't count any more.
         bool isTextOnly = call is not null || nextWinValue == "";
         bool isTextInSecondLine = !isTextOnly && (bar is not null || nextWinText is not null);
         if (plate is not null)
@@ -193,6 +194,7 @@ sealed class EventButton : ButtonAnimation
             ShowProgress(0);
             return;
         }
+        // No progress towards a new goal means a fresh start, such as a new round of the event.
         bool isNextStage = description.Stage is null ? old.Goal != goal && done != 0 : stage > old.Stage;
         if (!isNextStage)
         {

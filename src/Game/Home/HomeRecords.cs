@@ -27,7 +27,7 @@ public class HomeConfigDB
     public int HomeClothNum { get; set; }
 }
 
-/// <summary>A building step of a home, in building order.</summary>
+/// <summary>A building step, which builds or repairs one part of a home. The steps are in building order.</summary>
 public class HomesDB
 {
     /// <summary>Not used at present.</summary>
@@ -42,7 +42,7 @@ public class HomesDB
     /// For makeovers: the group to which the part belongs. In a home with several rounds, this is the part's own <see cref="AreaIndex"/>.
     /// </summary>
     public int Order { get; set; }
-    /// <summary>-1 for the part that ends a round.</summary>
+    /// <summary>-1 for the part that ends a round, 0 for all others.</summary>
     public int UnlockOrder { get; set; }
     /// <summary>The sound of the work.</summary>
     public string Audio { get; set; } = "";

@@ -15,7 +15,7 @@ public sealed record PlayerLook(string Icon, int Frame, int NameStyle, int Badge
         get
         {
             var player = UserModel.Instance;
-            return new(player.UserIcon ?? "", player.UserFarm, player.UserFront, Math.Min(player.UserBadge, 3));
+            return new(player.UserIcon ?? "", player.UserFarm, player.UserFront, Math.Min(player.UserBadge, FrameCom.Badges.Count));
         }
     }
 

@@ -2,7 +2,8 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// Videos, offers and events that the schedule can switch on and off, by their names in the schedule. Names with "ps_v" are videos with a
-/// reward. Other names with "ps" are events and offers, which docs/names.md translates. Names with "ad" or "n" are advertisements.
+/// reward. Other names with "ps" are events and offers, which docs/names.md translates. Names with "ad" or "n" are advertisements,
+/// those with "pop" are views that open by themselves. "push_tomorrow" and "main_check" aren't used.
 /// </summary>
 public enum KXCOPSNode
 {

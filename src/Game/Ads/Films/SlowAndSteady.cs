@@ -40,6 +40,7 @@ sealed class SlowAndSteady() : Film("dogpath", "ID31606", floorHeight: -660)
         Time += Slide(snail, 330, 0.6f);
         PlaySound("CollectGoal");
         Shake(goal, 0.5f);
+        // The rocket comes down again, head first.
         Turn(rocket, 176, 0.01f);
         Call(() => rocket.Offset = new(60, 1600));
         Time += MoveToHeight(rocket, 300, 0.45f, Ease.InQuad);

@@ -47,11 +47,13 @@ sealed class RewardDisplay : RectNode
         float halfHeight = (layout.Length - 1) / 2f * step * RowGap + size * 0.37f;
         float centreY = Floor is { } floor ? floor + halfHeight : 0;
         Top = centreY + halfHeight;
-        Children = pieces = [.. PositionsIn(layout, step).Zip(rewards, CreatePiece)];
+        Vector2[] positions = [.. PositionsIn(layout, step)];
+        float lowestY = positions[^1].Y;
+        Children = pieces = [.. positions.Zip(rewards, CreatePiece)];
 
         Piece CreatePiece(Vector2 position, RewardFlight flight)
         {
-            bool isInLowestRow = position.Y < size - halfHeight;
+            bool isInLowestRow = position.Y == lowestY;
             return new(flight, position + new Vector2(0, centreY), size, hasShadow: Floor is not null && isInLowestRow);
         }
     }
@@ -76,6 +78,7 @@ sealed class RewardDisplay : RectNode
 
     float DelayPerReward => MathF.Min(DelayBetween, MaxTotalDelay / pieces.Length);
 
+    /// <summary>Returns the positions in a layout around (0, 0), row by row from the top.</summary>
     static IEnumerable<Vector2> PositionsIn(int[] layout, float step)
     {
         for (int row = 0; row < layout.Length; row++)
@@ -127,7 +130,8 @@ sealed class RewardDisplay : RectNode
             // Coins start at once, because they leave one by one.
             bool isCoin = ItemContoller.Instance.GetRewardType(pieces[i].Flight.Reward.PropID) == RewardType.RewardType_Coin;
             pieces[i].FadeOutRest();
-            UtilsTools.Instance.LoadReward(pieces[i].Flight, pieces[i].Icon, onPieceLanded, targets?.ElementAtOrDefault(i), isCoin ? 0 : delay);
+            UtilsTools.Instance.LoadReward(
+                pieces[i].Flight, source: pieces[i].Icon, onPieceLanded, target: targets?.ElementAtOrDefault(i), delay: isCoin ? 0 : delay);
             if (!isCoin) delay += DelayPerReward;
         }
     }
@@ -180,8 +184,9 @@ sealed class RewardDisplay : RectNode
 
         public void Appear(float delay, Vector2? origin, bool hasRays, bool sways)
         {
-            this.ScaleTo(1, 0.45f, Ease.OutBack).From(0).Delay(delay);
+            // Invisible until the delay is over.
             Scale = Vector3.Zero;
+            this.ScaleTo(1, 0.45f, Ease.OutBack).Delay(delay);
             if (origin is { } start)
             {
                 Offset = start;

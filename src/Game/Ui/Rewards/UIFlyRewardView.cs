@@ -66,7 +66,8 @@ public sealed class UIFlyRewardView : UIPanel
         foreach (var flight in flights.OrderBy(static flight => PositionOf(flight.Target)))
         {
             flying++;
-            UtilsTools.Instance.FlyIconRun(flight.Picture, flight.Count, flight.Target, () => OnLanded(flight), () => flying--, flight.IsDoubled);
+            UtilsTools.Instance.FlyIconRun(
+                flight.Picture, flight.Count, flight.Target, onLanded: () => OnLanded(flight), onAllLanded: () => flying--, flight.IsDoubled);
             if (flight.NextStep is { } nextStep)
             {
                 yield return Wait.Until(HaveAllLanded);
