@@ -8,9 +8,16 @@ namespace Tumbletray.Sdk;
 /// The client of the ranking service: leaderboards of players, and rooms in which they race. Each call returns at once and calls its
 /// callback exactly once, on the main thread, with a success flag, a code, a text for the log and the result, which is null if the reply
 /// has no data. Call <see cref="setMonBehaviour"/> and <see cref="Init"/> first.
+/// <para>
+/// If a required value is missing, nothing is sent, and the callback gets a code from 201 to 207. The code for a value differs between
+/// calls, and callers rely on it.
+/// </para>
 /// </summary>
 public sealed class KXRaninSDK
 {
+    /// <summary>"must not be empty", for the log.</summary>
+    const string MustNotBeEmpty = "不能为空";
+
     static KXRWebRequestMgr Client => KXRWebRequestMgr.Instance;
 
     public static KXRaninSDK Instance => Host.Current.Service<KXRaninSDK>();
@@ -84,7 +91,7 @@ public sealed class KXRaninSDK
     {
         string user = UserIdOrOwn(userid);
         var refusal = FindMissingForLeaderboard(ranking_id, user);
-        if (refusal is null && scores is null or []) refusal = new ServiceResult(false, 206, "scores不能为空");
+        if (refusal is null && scores is null or []) refusal = new ServiceResult(false, 206, "scores" + MustNotBeEmpty);
         SendUnlessRefused(refusal, () => Client.Send("v1/r/commit", new RankingScoreCommitReq
         {
             BundleId = Client.bundle_id, RankingId = ranking_id, UserId = user, UserGeo = Client.userGeo,
@@ -173,7 +180,7 @@ public sealed class KXRaninSDK
             reply => reply.List.Select(run => new KXHistoryRankingInfo((long)run.EndTime, [.. run.PlayerList])).ToList()))
         .ReportTo(callBack);
 
-    // The values that a request needs, with the code for a missing one. The codes differ between calls, and callers rely on them.
+    // Required values
 
     static (string? Value, int Code, string Name) RequiredBundle => (Client.bundle_id, 201, "bundle_id");
 
@@ -188,7 +195,7 @@ public sealed class KXRaninSDK
     static ServiceResult? FindMissing(params ReadOnlySpan<(string? Value, int Code, string Name)> required)
     {
         foreach (var (value, code, name) in required)
-            if (string.IsNullOrEmpty(value)) return new ServiceResult(false, code, $"{name}不能为空");
+            if (string.IsNullOrEmpty(value)) return new ServiceResult(false, code, name + MustNotBeEmpty);
         return null;
     }
 

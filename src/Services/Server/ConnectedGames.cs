@@ -18,7 +18,8 @@ sealed class ConnectedGames(Backend backend)
     /// <summary>Smaller differences between the game's clock and this machine's are ignored.</summary>
     static readonly TimeSpan clockTolerance = TimeSpan.FromSeconds(2);
 
-    int openConnections;
+    /// <summary>The number of connected games. Each keeps one request open.</summary>
+    int openRequests;
     long lastRequest = Stopwatch.GetTimestamp();
 
     public void NoteRequest() => Volatile.Write(ref lastRequest, Stopwatch.GetTimestamp());
@@ -28,14 +29,17 @@ sealed class ConnectedGames(Backend backend)
     {
         get
         {
-            bool isIdle = Volatile.Read(ref openConnections) == 0 && backend.Connections.Count == 0;
+            // The backend's connections are those to the message socket.
+            bool isIdle = Volatile.Read(ref openRequests) == 0 && backend.Connections.Count == 0;
             return isIdle && Stopwatch.GetElapsedTime(Volatile.Read(ref lastRequest)) > backend.Settings.IdleTimeout;
         }
     }
 
     /// <param name="message">The game's time in Unix milliseconds and the player's id, as text.</param>
-    /// <param name="proof">The player's proof of identity. It replaces the stored one if the services listen on local sockets, which only the player's
-    /// own games can open. The game may have lost the old proof with a damaged save.</param>
+    /// <param name="proof">
+    /// The player's proof of identity. It replaces the stored one if the services listen on local sockets, which only the player's own games
+    /// can open. The game may have lost the old proof with a damaged save.
+    /// </param>
     public async Task KeepConnection(HttpContext context, byte[] message, string proof, CancellationToken cancellation)
     {
         string[] parts = Encoding.ASCII.GetString(message).Split(' ');
@@ -44,7 +48,7 @@ sealed class ConnectedGames(Backend backend)
         if (backend.Settings.LocalSockets is not null && parts is [_, var uid, ..]) backend.InTransaction(() => backend.Players.ReplaceProof(uid, proof));
         var difference = DateTimeOffset.FromUnixTimeMilliseconds(milliseconds) - backend.Clock.Now;
         if (difference.Duration() > clockTolerance) backend.Clock.Offset += difference;
-        Interlocked.Increment(ref openConnections);
+        Interlocked.Increment(ref openRequests);
         try
         {
             ServiceLog.Info($"A game has connected; its time is {backend.Clock.Now:u}");
@@ -52,11 +56,12 @@ sealed class ConnectedGames(Backend backend)
             // Without this the game would get no response while it is running.
             await context.Response.Body.FlushAsync(cancellation);
             using var disconnected = CancellationTokenSource.CreateLinkedTokenSource(context.RequestAborted, cancellation);
+            // Wait until the game disconnects. That cancels the delay, and the empty continuation keeps it from throwing.
             await Task.Delay(Timeout.Infinite, disconnected.Token).ContinueWith(_ => { }, TaskScheduler.Default);
         }
         finally
         {
-            Interlocked.Decrement(ref openConnections);
+            Interlocked.Decrement(ref openRequests);
             NoteRequest();
             ServiceLog.Info("A game has disconnected");
         }
