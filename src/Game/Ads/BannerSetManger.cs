@@ -6,7 +6,10 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed partial class BannerSetManger : RectNode
 {
-    const float bottomOffset = 135, ToyDistance = 210;
+    /// <summary>The height of the banner, by which everything else moves up.</summary>
+    const float bottomOffset = 135;
+
+    const float ToyDistance = 210;
 
     /// <summary>In front of all views, but behind films and the loading screen.</summary>
     const int BannerOrder = 690;
@@ -37,8 +40,8 @@ public sealed partial class BannerSetManger : RectNode
         // The row contains each toy twice and moves by half its length, so the jump back to the start can't be seen.
         float end = toys.Length * ToyDistance / 2;
         toyRow.Repeat(row => new Sequence().Append(row.OffsetToX(end, 40, Ease.Linear).From(-end)));
-        this.EachSecond(Show);
-        this.Listen(EventEnum.UpdateFreeAd, Show);
+        this.EachSecond(UpdateVisibility);
+        this.Listen(EventEnum.UpdateFreeAd, UpdateVisibility);
     }
 
     static Image CreateToy(int index)
@@ -52,7 +55,7 @@ public sealed partial class BannerSetManger : RectNode
     static bool IsShowBanner() => Host.Current.Screen.Height >= ScreenFit.MinUnitsHigh + bottomOffset
         && !ADManager.AreAdsRemoved && KXOPSMgr.Instance.GetOPSItem(nameof(KXCOPSNode.ad_banner)) is not null;
 
-    void Show()
+    void UpdateVisibility()
     {
         banner.Active = IsShowBanner();
         UIManager.Instance.BannerHeight = banner.Active ? bottomOffset : 0;

@@ -52,11 +52,12 @@ sealed class LevelButton : RectNode
     public void Show(int level, LevelModel levels)
     {
         var (skin, textStyle, nameId) = LookOf(levels.GetDiffGrade());
-        bool isOver = level > Consts.LevelMax;
+        const string levelWord = "ID8";
+        bool isBeyondLastLevel = level > Consts.LevelMax;
         button.Sprite = skin;
-        levelnum.Style = textStyle with { Size = isOver ? 64 : 108 };
-        levelnum.Text = isOver ? I18N.GetText("ID880") : $"{I18N.GetText("ID8")} {level}";
-        difficulty.Active = nameId is not null && !isOver;
+        levelnum.Style = textStyle with { Size = isBeyondLastLevel ? 64 : 108 };
+        levelnum.Text = isBeyondLastLevel ? I18N.GetText(TextId.NewLevelsAreComing) : $"{I18N.GetText(levelWord)} {level}";
+        difficulty.Active = nameId is not null && !isBeyondLastLevel;
         if (nameId is not null) difficultyText.Text = I18N.GetText(nameId);
         Chest.Show(levels);
     }
@@ -91,10 +92,11 @@ sealed class LevelChest : ButtonAnimation
 
     public void Show(LevelModel levels)
     {
+        const string claim = "ID704";
         int done = levels.LevelsTowardChest;
         bool isReached = levels.IsCanRecivedLevelReward();
         progress.Value = (float)done / LevelModel.LevelsForAChest;
-        text.Text = isReached ? I18N.GetText("ID704") : $"{done}/{LevelModel.LevelsForAChest}";
+        text.Text = isReached ? I18N.GetText(claim) : $"{done}/{LevelModel.LevelsForAChest}";
         chest.Sprite = Things.SpriteOf(levels.IsChestLarge ? "chest_gold" : "chest");
         shine.Active = isReached;
         chestCount.Refresh();

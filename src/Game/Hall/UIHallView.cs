@@ -57,7 +57,7 @@ public sealed partial class UIHallView : UIPanel
     protected override void OnLoadFinish()
     {
         // The pages must be in place in the first frame. Otherwise there would be a gap instead of the home.
-        scrollRectview.Scrolled += CoverHome;
+        scrollRectview.Scrolled += UpdateHomeVisibility;
         scrollRectview.JumpTo((int)OpenType.Main);
         scrollRectview.PageChanged += page => InitScroll((OpenType)page, isPlaySpound: true);
         EnterHall();
@@ -160,12 +160,12 @@ public sealed partial class UIHallView : UIPanel
     /// <summary>Slides the tabs out of the screen.</summary>
     public void BottomSliderAni_Close() => tabs.OffsetToY(-640, Consts.AniComTime, Ease.Linear);
 
-    protected override void OnUpdate() => CoverHome();
+    protected override void OnUpdate() => UpdateHomeVisibility();
 
     /// <summary>
     /// Stops drawing the home while another page hides it. As long as that page waits for its pictures, the home stays visible.
     /// </summary>
-    void CoverHome()
+    void UpdateHomeVisibility()
     {
         bool isHomeOutOfView = MathF.Abs(scrollRectview.ScrollPosition - (int)OpenType.Main) >= 1;
         bool isPagePending = pages.Any(static page => page is { IsLive: true } && Host.Current.PendingViews.Contains(page));
@@ -177,7 +177,7 @@ public sealed partial class UIHallView : UIPanel
     protected override void OnExit()
     {
         SwitchPage(null);
-        // Otherwise a pop-up that is still queued could open on the next visit, which then queues it a second time.
+        // The next visit queues its own pop-ups. Those that are left from this visit would open twice.
         hallHome.ClearAsyncQueue();
         hallHome.OnLeavingHall();
     }

@@ -17,6 +17,7 @@ sealed class Reminders : Singleton<Reminders>
 
     void Check()
     {
+        const string newHeapIsWaiting = "ID30264";
         bool hasAllLives = UserModel.Instance.IsFullPower();
         bool areLivesBack = hasAllLives && !hadAllLives;
         bool isEveningReminderDue = VanteoSdkManager.Instance.TakeDueNotification();
@@ -24,7 +25,7 @@ sealed class Reminders : Singleton<Reminders>
         bool mayNotify = SetModel.Instance.IsIntroduce();
         if (Host.Current.Input.HasWindowFocus || !mayNotify) return;
         if (areLivesBack) Send(I18N.GetText(TextId.LivesAreFull));
-        else if (isEveningReminderDue) Send(I18N.GetText("ID30264"));
+        else if (isEveningReminderDue) Send(I18N.GetText(newHeapIsWaiting));
     }
 
     static void SendDesktopNotification(string text)

@@ -42,7 +42,8 @@ public sealed partial class UIAboutView : UIEffectPanel
 
     static void Copy()
     {
+        const string done = "ID163";
         Host.Current.Input.Clipboard = $"Tumbletray {GameVersion.Text}";
-        UITipView.OnShow(I18N.GetText("ID163"));
+        UITipView.OnShow(I18N.GetText(done));
     }
 }

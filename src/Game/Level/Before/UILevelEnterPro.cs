@@ -112,6 +112,7 @@ public sealed partial class UILevelEnterPro : UIEffectPanel
     protected override void Refresh()
     {
         isAwayAtEvent = false;
+        // Choose the same boosters as last time.
         ChosenBoosters.Instance.InitBeforeItem();
         panel.Title.Args = [UserModel.Instance.CurLevel];
         var (skin, textStyle, markId) = LevelButton.LookOf(LevelModel.Instance.GetDiffGrade());
@@ -189,7 +190,7 @@ public sealed partial class UILevelEnterPro : UIEffectPanel
     /// <param name="prepare">Runs before the level and calls its argument to start it.</param>
     void Play(Action<Action> prepare)
     {
-        if (UserModel.Instance.CurLevel > Consts.LevelMax) UITipView.OnShow(I18N.GetText("ID880"));
+        if (UserModel.Instance.CurLevel > Consts.LevelMax) UITipView.OnShow(I18N.GetText(TextId.NewLevelsAreComing));
         else if (!UserModel.Instance.IsEnough(1, RewardType.RewardType_Power)) UIBuyPowerView.OnShow(isStartView: true);
         else
             prepare(() =>

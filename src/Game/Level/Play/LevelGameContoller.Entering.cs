@@ -70,7 +70,7 @@ public sealed partial class LevelGameContoller
         if (HasCostLife) player.OnAddCurrency(1, RewardType.RewardType_Power, ResChangeType.LevelFailBack);
         UIManager.Instance.Hide<UILevelMaskView>();
         ExitLevelGame();
-        UITipView.OnShow(I18N.GetText("ID880"));
+        UITipView.OnShow(I18N.GetText(TextId.NewLevelsAreComing));
     }
 
     /// <summary>Loads everything that lies on the board, and starts the level when it is complete.</summary>
