@@ -6,12 +6,16 @@ public class User
     public string userName { get; set; } = "";
     public string? userIcon { get; set; }
 
-    /// <summary>The frame around the picture, the style of the name and the badge, as in <see cref="PlayerLook"/>.</summary>
+    /// <summary>The frame around the picture, as in <see cref="PlayerLook"/>.</summary>
     public int userFrame { get; set; }
+
+    /// <summary>The style of the name, as in <see cref="PlayerLook"/>.</summary>
     public int userFront { get; set; }
 
     /// <summary>Not used at present.</summary>
     public int userPattern { get; set; }
+
+    /// <summary>The badge, as in <see cref="PlayerLook"/>.</summary>
     public int userBadge { get; set; }
 
     /// <summary>The level to play next.</summary>
@@ -57,7 +61,8 @@ public class User
     /// <summary>Not used at present.</summary>
     public string? TeamID { get; set; }
 
-    // For the statistics: the seconds of the largest package that is running, for each timed item
+    // For the statistics: the duration in seconds of the package that makes clocks, lightning or lives unlimited at present. Of several
+    // packages, the longest counts.
     public int AddClockTime { get; set; }
     public int AddLIghtTime { get; set; }
     public int AddPowerTime { get; set; }

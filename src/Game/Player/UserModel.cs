@@ -2,7 +2,10 @@ using System.Globalization;
 
 namespace Tumbletray.Game;
 
-/// <summary>The special text styles of a player's name. Both come from the season pass.</summary>
+/// <summary>
+/// The special text styles of a player's name. <see cref="FrontPass"/> comes with the purchase of the golden pass,
+/// <see cref="FrontPassAct"/> is its reward at <see cref="PassModel.SpecialFrontLevel"/>.
+/// </summary>
 public enum FrontStatus { FrontNone, FrontPass, FrontPassAct }
 
 /// <summary>

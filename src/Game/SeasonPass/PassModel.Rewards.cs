@@ -17,6 +17,7 @@ public sealed partial class PassModel : ITeamNews
     /// </summary>
     public RewardState IsReward(int lv, bool free)
     {
+        // A level is complete when the player reaches the next one. The last level is complete when its keys are collected.
         bool isReached = lv < Data.PassLve || lv == Data.PassLve && lv == MaxLevelData && Data.CurKey >= KeysOf(lv);
         if (!isReached || Data.PassDatas.GetValueOrDefault(lv) is not { } level) return RewardState.RewardState_NoFinshed;
         bool isClaimed = free ? level.IsRecivedFreeReward : level.IsRecivedPayReward;
@@ -50,6 +51,7 @@ public sealed partial class PassModel : ITeamNews
             Wardrobe.SetLook(PlayerLook.Own with { Icon = "", NameStyle = (int)FrontStatus.FrontPassAct });
         }
         UpdateDot();
+        // The name style isn't an item. Its id in the table is -1.
         return [.. RewardsOf(lv, isFree).Where(static reward => reward.PropID > 0)];
     }
 
