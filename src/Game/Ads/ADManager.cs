@@ -40,7 +40,9 @@ public sealed class ADManager : Singleton<ADManager>
     /// <summary>
     /// Returns whether a view can offer a video now. Call this when the view is refreshed, and show the button accordingly.
     /// </summary>
-    /// <param name="IsCallShow">Whether the player sees the offer with this call.</param>
+    /// <param name="IsCallShow">
+    /// Whether this call notes that the player has seen the offer. Views that call this often leave that to <see cref="CallShowAd"/>.
+    /// </param>
     public bool UICotrolAdUIShow(KXCOPSNode ControlNode, bool IsCallShow = true)
     {
         var item = ItemOf(ControlNode);
@@ -57,7 +59,7 @@ public sealed class ADManager : Singleton<ADManager>
     /// <summary>Plays the video that <see cref="UICotrolAdUIShow"/> has offered.</summary>
     /// <param name="callBack">Called when the video was watched to its end. Grant the reward here.</param>
     /// <param name="failCall">Called when the video was closed early or doesn't exist.</param>
-    /// <param name="IsCallShow">Whether the player sees the offer only now.</param>
+    /// <param name="IsCallShow">Whether this call notes that the player has seen the offer, because the view hasn't done so.</param>
     public void ShowRewardVideoAD(KXCOPSNode ControlNode, Action callBack, Action? failCall = null, bool IsCallShow = false) =>
         CallShowAd(Addictionary.GetValueOrDefault(ControlNode), callBack, failCall, IsCallShow);
 

@@ -22,8 +22,8 @@ public sealed partial class UISignView
         HallScenes.StartInHall(host);
         for (int i = 0; i < signed; i++)
         {
-            Calendar.TrySigned(factor: 1);
-            Calendar.Data.IsTodaySigned = false;
+            Model.TrySigned(factor: 1);
+            Model.Data.IsTodaySigned = false;
         }
         OnShow(() => { });
     }

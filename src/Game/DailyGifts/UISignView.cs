@@ -8,7 +8,7 @@ public sealed partial class UISignView : UIEffectPanel
     readonly Dictionary<int, UISignItem> _dateItem;
     bool isStamping;
 
-    static SignModel Calendar => SignModel.Instance;
+    static SignModel Model => SignModel.Instance;
 
     internal Button SignBtn { get; }
 
@@ -69,32 +69,32 @@ public sealed partial class UISignView : UIEffectPanel
 
     protected override void Refresh()
     {
-        Calendar.TryBeginDay();
+        Model.TryBeginDay();
         isStamping = false;
         foreach (var item in _dateItem.Values) item.Show();
-        AdBtn.Active = Calendar.IsCansign() && ADManager.Instance.UICotrolAdUIShow(KXCOPSNode.ps_v_dailyLogin);
+        AdBtn.Active = Model.IsCansign() && ADManager.Instance.UICotrolAdUIShow(KXCOPSNode.ps_v_dailyLogin);
     }
 
     void OnSignBtn()
     {
         // A new day has begun while the calendar was open.
-        if (Calendar.TryBeginDay()) Refresh();
-        else if (Calendar.IsCansign()) Sign(factor: 1);
+        if (Model.TryBeginDay()) Refresh();
+        else if (Model.IsCansign()) Sign(factor: 1);
         else OnCloseClick();
     }
 
     void OnAdBtn()
     {
-        if (Calendar.IsCansign()) ADManager.Instance.ShowRewardVideoAD(KXCOPSNode.ps_v_dailyLogin, () => Sign(factor: 2));
+        if (Model.IsCansign()) ADManager.Instance.ShowRewardVideoAD(KXCOPSNode.ps_v_dailyLogin, () => Sign(factor: 2));
     }
 
     /// <summary>Grants the gift, then plays the stamp's animation and shows the rewards.</summary>
     void Sign(int factor)
     {
-        var flights = RewardFlight.Grant(Calendar.TrySigned(factor), ResChangeType.SignIn);
+        var flights = RewardFlight.Grant(Model.TrySigned(factor), ResChangeType.SignIn);
         if (flights.Count == 0) return;
         isStamping = true;
-        int day = Calendar.Data.CurToday;
+        int day = Model.Data.CurToday;
         _dateItem[day].PlayStamp();
         After(StampDuration, () =>
         {

@@ -163,6 +163,7 @@ public sealed partial class UITurntableNewView : UIPage
         if (!isTurning) Close();
     }
 
+    /// <summary>Adds the prize to its counter at once if the player leaves before it has flown there.</summary>
     protected override void OnExit()
     {
         StopRoutines();

@@ -104,11 +104,13 @@ public sealed partial class UITurntableView : UIPage
         AdBtn.Interactable = CoinBtn.Interactable = !isPlay;
     }
 
+    /// <summary>Turns the wheel for coins.</summary>
     void OnClickDiamond()
     {
         if (!isPlay && CoinBtn.TryPay(ResChangeType.TurntableCost)) GetReward(ResChangeType.Turntable, static row => row.CoinProbability);
     }
 
+    /// <summary>Turns the wheel for a video.</summary>
     void OnClickWatchAd()
     {
         if (isPlay || CooldownLeft > 0) return;
@@ -191,6 +193,7 @@ public sealed partial class UITurntableView : UIPage
         if (!isPlay) Close();
     }
 
+    /// <summary>Adds the prize to its counter at once if the player leaves before it has flown there.</summary>
     protected override void OnExit()
     {
         StopRoutines();

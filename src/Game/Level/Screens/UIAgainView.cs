@@ -107,6 +107,7 @@ public sealed partial class UIAgainView : UIEffectPanel
             panel.Title.SetKeyId(TextId.Level, level);
             sentence.SetKeyId(newHeapIsWaiting);
         }
+        // Choose the same boosters as last time.
         ChosenBoosters.Instance.InitBeforeItem();
         foreach (var item in items) item.Init();
         AdBtn.Active = LevelVideos.IsOffered(KXCOPSNode.ps_v_lvTools) && LevelItemModel.Instance.IsUnLock(LevelItemType.LevelItemType_Flash);
@@ -139,5 +140,6 @@ public sealed partial class UIAgainView : UIEffectPanel
             });
     }
 
+    /// <summary>Returns to the hall. <see cref="UIPanel.OnCloseClick"/> only closes this view.</summary>
     void OnCloseBtn() => UILevelMaskView.GoHome(OnCloseClick);
 }
