@@ -3,16 +3,13 @@ namespace Tumbletray.Game;
 /// <summary>The saved state of the monthly rankings. Times are in seconds since 1970; months and weeks follow UTC.</summary>
 public class HallRankData
 {
-    /// <summary>
-    /// The best players of last month by their IDs, with their place as <see cref="RankData.Score"/>. <see cref="resultGuildDataRank"/> is
-    /// the same for teams.
-    /// </summary>
+    /// <summary>The best players of last month by their IDs, with their place as <see cref="RankData.Score"/>.</summary>
     public Dictionary<string, RankData> resultDataRank { get; set; } = [];
+    /// <summary>The best teams of last month by their IDs, with their place as <see cref="RankData.Score"/>.</summary>
     public Dictionary<string, RankData> resultGuildDataRank { get; set; } = [];
-    /// <summary>
-    /// The best players of each month, by the time at which it ended. <see cref="dicplayMaterGuild"/> is the same for teams.
-    /// </summary>
+    /// <summary>The best players of each month, by the time at which it ended.</summary>
     public Dictionary<long, List<RankData>>? dicplayMater { get; set; }
+    /// <summary>The best teams of each month, by the time at which it ended.</summary>
     public Dictionary<long, List<RankData>>? dicplayMaterGuild { get; set; }
     /// <summary>Not used.</summary>
     public Dictionary<long, List<RankData>>? dicTeamMater { get; set; }
@@ -21,8 +18,9 @@ public class HallRankData
     public List<RankData>? PlayAreList { get; set; }
     public List<RankData>? teamCnList { get; set; }
     public List<RankData>? teamAreList { get; set; }
-    /// <summary>Only read once, as the first value of <see cref="BeforeChange"/>. <see cref="beforeTimeGuild"/> isn't used.</summary>
+    /// <summary>Only read once, as the first value of <see cref="BeforeChange"/>.</summary>
     public long beforeTime { get; set; }
+    /// <summary>Not used.</summary>
     public long beforeTimeGuild { get; set; }
     /// <summary>
     /// The player's level when the month began, or 0 if it was below <see cref="HallRankModel.limitLevel"/>. The score is the number of
@@ -35,11 +33,9 @@ public class HallRankData
     public int offerLevel { get; set; }
     /// <summary>When the current month was first noticed.</summary>
     public long BeforeChange { get; set; }
-    /// <summary>
-    /// When the player first won a level in the latest month with a win. <see cref="BeforeTimeEnter"/> is the same for the latest month
-    /// that is over.
-    /// </summary>
+    /// <summary>When the player first won a level in the latest month with a win, which can be the current one.</summary>
     public long TimeEnter { get; set; }
+    /// <summary>The last <see cref="TimeEnter"/> whose month is over.</summary>
     public long BeforeTimeEnter { get; set; }
     // The value of BeforeTimeEnter for which the best of last month were shown, and for which their buttons were tapped
     public long BeforeShowTime { get; set; }
@@ -49,25 +45,23 @@ public class HallRankData
     /// <summary>Whether the player's level at the beginning of the month has yet to be saved.</summary>
     public bool IsUnBeforeEnter { get; set; }
     /// <summary>
-    /// The Monday of the week for which <see cref="TeamLv"/>, the league of the player's team, is valid. 1 means that it isn't valid any
-    /// more, because the player has joined another team.
+    /// The Monday of the week for which <see cref="TeamLv"/> is valid. 1 means that it isn't valid any more, because the player has joined
+    /// another team.
     /// </summary>
     public long BeforeDown { get; set; }
+    /// <summary>The league of the player's team, from 1 to 5.</summary>
     public int TeamLv { get; set; }
-    /// <summary>
-    /// When the player's medals were last updated. <see cref="LastMaxMastTime"/> is the month of the newest medal that the player has seen,
-    /// <see cref="CurMaxMasterTime"/> that of the newest one won.
-    /// </summary>
+    /// <summary>When the player's medals were last updated.</summary>
     public long GetSelfMasterTime { get; set; }
+    /// <summary>The end of the month of the newest medal that the player has seen.</summary>
     public long LastMaxMastTime { get; set; }
+    /// <summary>The end of the month of the newest medal that the player has won.</summary>
     public long CurMaxMasterTime { get; set; }
     /// <summary>The player's medals by the time at which their month ended: 3 is gold, 2 silver, 1 bronze.</summary>
     public Dictionary<long, int>? SelfMasterRankInfor { get; set; }
-    /// <summary>
-    /// The player's place in the world; 0 for none. <see cref="TeamRankNum"/> is the place of the player's team, whose ID is
-    /// <see cref="TeamId"/>.
-    /// </summary>
+    /// <summary>The player's place in the world; 0 for none.</summary>
     public int SelfRankNum { get; set; }
+    /// <summary>The place in the world of the team with the ID <see cref="TeamId"/>; 0 for none.</summary>
     public int TeamRankNum { get; set; }
     public string? TeamId { get; set; }
 }

@@ -19,6 +19,7 @@ public sealed partial class HallRankModel
     /// <param name="seenMonth">The value of <see cref="HallRankData.BeforeTimeEnter"/> for which they were seen.</param>
     bool AreMastersUnseen(long seenMonth)
     {
+        // Sets BeforeTimeEnter if the month in which the player last won a level is over.
         CheckTimeData();
         return Now.Day <= LastDayToShowMasters && IsInMonth(Data.BeforeTimeEnter, Now.AddMonths(-1)) && seenMonth != Data.BeforeTimeEnter;
     }

@@ -60,6 +60,7 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
     /// <param name="action">Called once. Receives whether the leaderboard is up to date.</param>
     public void ReqRankList(RankType typeData, RankState stateData, Action<bool> action)
     {
+        // If a new month has begun, this removes the leaderboards of the old one.
         HallRankModel.Instance.CheckIsNeedSaveEndLevel();
         var board = GetBoard(typeData, stateData);
         // Update the player's own row in any case. The player may have won levels since the last answer.
@@ -173,8 +174,11 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
             QZRankManager.Instance.ResendMissedScores();
             ReqRankList(RankType.PlayerRank, RankState.WorldRank, static _ => { });
             ReqRankList(RankType.TeamRank, RankState.WorldRank, static _ => { });
-            if (HallRankModel.Instance.CheckNeedGet()) ReqRankList(RankType.PlayerRank, RankState.Fetch, static _ => { });
-            if (HallRankModel.Instance.Data.resultGuildDataRank.Count == 0) ReqRankList(RankType.TeamRank, RankState.Fetch, static _ => { });
+            // The best of past months change only once a month.
+            bool areMedalsOutdated = HallRankModel.Instance.CheckNeedGet();
+            if (areMedalsOutdated) ReqRankList(RankType.PlayerRank, RankState.Fetch, static _ => { });
+            bool areBestTeamsKnown = HallRankModel.Instance.Data.resultGuildDataRank.Count > 0;
+            if (!areBestTeamsKnown) ReqRankList(RankType.TeamRank, RankState.Fetch, static _ => { });
             yield return Wait.Real(RefreshInterval);
         }
     }

@@ -89,7 +89,7 @@ public sealed class RankBoard : RectNode
             {
                 Anchor = Anchor.TopStretch, Size = new(-334, 112), Offset = new(147, -TabsTop),
             },
-            list = new RankList<PlayerRow>(() => new("flag_green") { Touched = static row => row.Open() }, ShowRow)
+            list = new RankList<PlayerRow>(() => new(scorePicture: "flag_green") { Touched = static row => row.Open() }, ShowRow)
             {
                 // The podium above the list shows the best. The list's own head is empty, but makes it leave them out.
                 Inset = new(24, ListTop, 24, 0), Head = new RectNode(), HeadHeight = 1,
@@ -202,6 +202,7 @@ public sealed class RankBoard : RectNode
             podium.Show(LeaderBoardService.Instance.WithCurrentLooks(months[0].Best));
             pastMonths.Count = months.Length - 1;
         }
+        // Removes the red dot from the tab.
         HallRankModel.Instance.ChangeTime(isBtn: true, isGuild);
     }
 
@@ -226,6 +227,7 @@ public sealed class RankBoard : RectNode
     {
         bool isGuild = Kind == RankType.TeamRank;
         if (!AreMastersDue || HallRankModel.Instance.LastMonth(isGuild) is not { } month) return;
+        // Notes that they are shown, so that this happens only once.
         HallRankModel.Instance.ChangeTime(isBtn: false, isGuild);
         UIMastersResultView.OnShow(month.Key, month.Value);
     }
@@ -246,7 +248,7 @@ public sealed class RankBoard : RectNode
             {
                 Anchor = Anchor.Top, Size = new(900, 80), Offset = new(0, -42), Wrap = false, SmallestSize = 30,
             },
-            .. rows = [.. Enumerable.Range(0, 3).Select(static i => new PlayerRow("flag_green")
+            .. rows = [.. Enumerable.Range(0, 3).Select(static i => new PlayerRow(scorePicture: "flag_green")
             {
                 Anchor = Anchor.TopStretch, Offset = new(0, -HeaderHeight - i * (PlayerRow.RowHeight + Gap) - PlayerRow.RowHeight / 2),
                 Touched = static row => row.Open(),

@@ -44,7 +44,7 @@ public sealed class QZActivityFishMgr : Singleton<QZActivityFishMgr>
             pendingScores[ranking_id] = wdigetNum;
             return;
         }
-        KXRaninSDK.Instance.CommitRankingScore(QZRankManager.Instance.AdJustId, ranking_id, [wdigetNum], PlayerCard.ForLeaderboard(teamLv), null);
+        KXRaninSDK.Instance.CommitRankingScore(QZRankManager.Instance.AdJustId, ranking_id, [wdigetNum], PlayerCard.ForLeaderboard(teamLv), callBack: null);
     }
 
     /// <summary>Fetches the rows of a running event, best first.</summary>

@@ -30,6 +30,7 @@ public sealed class QZRankManager : Singleton<QZRankManager>
     /// <summary>The player's country, as a code of two letters.</summary>
     public string GeoStr => VanteoSdkManager.Instance.GetGeoStr() is { Length: > 0 } country ? country : DefaultCountry;
 
+    /// <summary>Starts the client of the ranking service.</summary>
     public void OnCreat()
     {
         if (IsInit) return;
@@ -38,6 +39,7 @@ public sealed class QZRankManager : Singleton<QZRankManager>
         KXRWebRequestMgr.Instance.KXRURLConfig = new(settings.Setting("RankingService"));
         KXRaninSDK.Instance.setMonBehaviour(Runner);
         KXRaninSDK.Instance.Init(settings.Setting("AppKey"), AdJustId, GeoStr);
+        // Sends the new scores when the player's level has changed.
         EventGlobal.AddEvent(EventEnum.UIHomeEvent_LV, _ => UpDataSelfData());
         Runner.Run(LeaderBoardService.Instance.KeepUpToDate());
     }
@@ -91,12 +93,12 @@ public sealed class QZRankManager : Singleton<QZRankManager>
     {
         isScoreSent = false;
         var ranking = HallRankModel.Instance;
-        bool isTeamKnown = ranking.GetRankSeverLv(out int teamLv);
+        bool isLeagueKnown = ranking.GetRankSeverLv(out int teamLv);
         if (!IsInit || !ranking.GetUtcMonthLeft()) return;
         List<int> scores = [Math.Max(ranking.GetCurPlayLevel(), 0)];
         string card = PlayerCard.ForLeaderboard(teamLv);
         // Whether these reports are complete, including the one for the player's team.
-        bool isComplete = QZGuildAgentMgr.Instance.IsInit && (isTeamKnown || !QZGuildAgentMgr.Instance.IsGuildMember());
+        bool isComplete = QZGuildAgentMgr.Instance.IsInit && (isLeagueKnown || !QZGuildAgentMgr.Instance.IsGuildMember());
         foreach (bool isArea in (bool[])[true, false])
         {
             KXRaninSDK.Instance.CommitRankingScore(AdJustId, GetRankId(isArea), scores, card, (isSucess, _, _) =>
@@ -104,7 +106,7 @@ public sealed class QZRankManager : Singleton<QZRankManager>
                 isComplete &= isSucess;
                 isScoreSent = isComplete;
             });
-            if (isTeamKnown) QZGuildAgentMgr.Instance.UpdateGuildPlayerScore(isArea, teamLv);
+            if (isLeagueKnown) QZGuildAgentMgr.Instance.UpdateGuildPlayerScore(isArea, teamLv);
         }
         // Views with leaderboards update on this event, too.
         EventGlobal.DispatchEvent(EventEnum.TeamProfileChange);

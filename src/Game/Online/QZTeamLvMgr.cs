@@ -46,6 +46,7 @@ public sealed class QZTeamLvMgr : Singleton<QZTeamLvMgr>
     /// <summary>Checks whether the player is in the room already.</summary>
     public void CheckGuidRoom(long endtime, Action<bool> callback) => CheckRoom(endtime, (_, isIn) => callback(isIn));
 
+    /// <param name="callback">Receives whether the service has answered, and whether the player is in the room.</param>
     void CheckRoom(long endtime, Action<bool, bool> callback)
     {
         if (!IsInit) callback(false, false);

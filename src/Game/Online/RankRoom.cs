@@ -108,7 +108,7 @@ public abstract class RankRoom<T>(Func<int, string> activity, Func<IRoomRecord> 
         long joined = IsInRoom ? 0 : GameTime.Seconds;
         string card = PlayerCard.ForRoom(score, joined);
         KXRaninSDK.Instance.JoinActivity(
-            UserId, active: 1, ActivityIdOf(stage), weight: 1, end_time, card, score, record().RoomId, score, tag: "",
+            UserId, active: 1, ActivityIdOf(stage), weight: 1, end_time, card, progress: score, record().RoomId, score: score, tag: "",
             (isSucess, _, _, room) => callback(isSucess && !string.IsNullOrEmpty(room), room ?? ""));
     }
 
@@ -125,6 +125,7 @@ public abstract class RankRoom<T>(Func<int, string> activity, Func<IRoomRecord> 
         {
             if (!isSucess || players is null)
             {
+                // A room that the service still knows has at least one player.
                 bool isRoomGone = isSucess || code == Reply.NotFound;
                 callback((isRoomGone ? RoomStatus.RoomGone : RoomStatus.NoAnswer, []));
                 return;

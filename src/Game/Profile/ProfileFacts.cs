@@ -36,9 +36,10 @@ public sealed record ProfileFacts(string Name, PlayerLook Look)
     /// <summary>The step that the player has reached in the weekly cup, from 0 to 5.</summary>
     public int Stage { get; init; }
 
-    /// <summary>The number of levels won in a row at present. <see cref="BestStreak"/> is the highest number so far.</summary>
+    /// <summary>The number of levels won in a row at present.</summary>
     public int WinStreak { get; init; }
 
+    /// <summary>The highest number of levels won in a row so far.</summary>
     public int BestStreak { get; init; }
 
     /// <summary>The medals by the time at which their month ended: 3 is gold, 2 silver, 1 bronze.</summary>

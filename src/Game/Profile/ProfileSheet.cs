@@ -135,10 +135,10 @@ public sealed class ProfileSheet : RectNode
             teamLogo.Show(shownTeam);
             teamName.Text = shownTeam.Name ?? "";
         }
-        playerRecord.Show(player.PlayRank, RankText(player.PlayRank, "ID1316", "ID1312"));
-        teamRecord.Show(player.TeamRank, RankText(player.TeamRank, "ID1317", "ID1318"));
+        playerRecord.Show(player.PlayRank, RankText(player.PlayRank, textId: "ID1316", noRankTextId: "ID1312"));
+        teamRecord.Show(player.TeamRank, RankText(player.TeamRank, textId: "ID1317", noRankTextId: "ID1318"));
         streakRecord.Show(player.WinStreak, $"{I18N.Format("ID1319", player.WinStreak)}\n{I18N.Format("ID1320", player.BestStreak)}", showsZero: true);
-        cupRecord.Show(player.WeekRank, RankText(player.WeekRank, "ID1321", "ID1322"));
+        cupRecord.Show(player.WeekRank, RankText(player.WeekRank, textId: "ID1321", noRankTextId: "ID1322"));
         ResLoadMgr.Instance.LoadWeekRankCupIcon(cupRecord.Picture, $"ProfileCup{player.Stage}");
         wonMedals = [.. player.Medals.OrderByDescending(static medal => medal.Key).Select(static medal => (medal.Key, medal.Value))];
         noMedals.Active = wonMedals.Length == 0;

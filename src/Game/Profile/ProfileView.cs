@@ -10,7 +10,7 @@ public sealed partial class ProfileView : HallPage
         Children =
         [
             Sceneries.Create("profile"),
-            sheet = new ProfileSheet(UIUserIconView.OnShow) { Anchor = Anchor.Top, Offset = new(0, -96) },
+            sheet = new ProfileSheet(edit: UIUserIconView.OnShow) { Anchor = Anchor.Top, Offset = new(0, -96) },
             ShareBtn = new ButtonAnimation(Skins.BlueButton, () => UIShareView.OnShow(ShareBtn!))
             {
                 Anchor = Anchor.TopRight, Size = new(112, 114), Offset = new(-86, -108),

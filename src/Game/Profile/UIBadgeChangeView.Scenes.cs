@@ -6,6 +6,7 @@ public sealed partial class UIBadgeChangeView
     static void Picture(Host host)
     {
         GameStart.StartWithoutLoadingScreen(host);
+        // The medal was won in December 2025, which ended at this time.
         HallRankModel.Instance.Data.dicplayMater = new() { [1767225600] = [] };
         OnShow(HasUsed: false, BadgeNum: 1, callFunc: null);
     }

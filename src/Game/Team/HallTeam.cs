@@ -36,7 +36,7 @@ public sealed partial class HallTeam : HallPage
                 Children =
                 [
                     spinner = new Spinner { Anchor = Anchor.Top, Offset = new(0, -380) },
-                    ropes = WoodenSign.CreateRopes(320, 300),
+                    ropes = WoodenSign.CreateRopes(distance: 320, height: 300),
                     offlineSign = new WoodenSign(new(880, 280), TextId.TeamsAreUnreachable) { Anchor = Anchor.Top, Offset = new(0, -400) },
                 ],
             },
@@ -134,7 +134,7 @@ sealed class TeamPreview : RectNode
         Anchor = Anchor.Fill;
         Children =
         [
-            WoodenSign.CreateRopes(300, 310),
+            WoodenSign.CreateRopes(distance: 300, height: 310),
             new WoodenSign(new(820, 200), "ID918", TeamModel.unlockLevel) { Anchor = Anchor.Top, Offset = new(0, -380) },
             new Stack { Anchor = Anchor.Top, Offset = new(0, -1560), Gap = 40, Children = [CreateCard("heart"), CreateCard("gift"), CreateCard("speech")] },
             levelProgress = new ProgressBar { Anchor = Anchor.Top, Size = new(830, 76), Offset = new(0, -1762) },
@@ -178,6 +178,7 @@ sealed class WoodenSign : Image
     /// <summary>
     /// Creates the two ropes on which a board hangs. They come down from above the page, to the left and right of the board's middle.
     /// </summary>
+    /// <param name="distance">The distance of each rope from the board's middle.</param>
     public static RectNode CreateRopes(float distance, float height) => new()
     {
         Anchor = Anchor.Top,

@@ -13,15 +13,15 @@ public class Player
     /// <summary>When the player joined the team.</summary>
     public ulong GuildTime { get; set; }
     public uint Level { get; set; }
-    /// <summary>
-    /// The number of lives that the player has given to teammates. <see cref="HelpsMade"/> and <see cref="HelpsReceived"/> aren't used.
-    /// </summary>
+    /// <summary>The number of lives that the player has given to teammates.</summary>
     public uint Help { get; set; }
     public ulong LoginTime { get; set; }
     /// <summary>The player's profile, written by the player's game; see <see cref="PlayerCard"/>.</summary>
     public string ExtendedInfo { get; set; } = "";
     public ulong Score { get; set; }
+    /// <summary>Not used.</summary>
     public uint HelpsMade { get; set; }
+    /// <summary>Not used.</summary>
     public uint HelpsReceived { get; set; }
     /// <summary>A number under which others can find the player. Requests use <see cref="UserId"/>.</summary>
     public long Id { get; set; }

@@ -128,7 +128,9 @@ public sealed partial class QZGuildAgentMgr
         TeamModel.Instance.SetTeamData(TeamData.Of(guild));
         UserService.Instance.GetUserInfo().TeamID = guild.Id;
         foreach (var teamEvent in Features.Participants<ITeamEvent>()) Guarded.Run("team", () => teamEvent.LeaveTeamChange(isLeave: false));
+        // Starts a week in the new team's league.
         TeamLvModel.Instance.JionGuide();
+        // Fetches the league that leaderboards show.
         HallRankModel.Instance.ChangeTeamAndInitData();
         NotifyTeamChanged();
     }
@@ -160,6 +162,7 @@ public sealed partial class QZGuildAgentMgr
         TeamModel.Instance.SetTeamData(team: null);
         UserService.Instance.GetUserInfo().TeamID = "";
         foreach (var teamEvent in Features.Participants<ITeamEvent>()) Guarded.Run("team", () => teamEvent.LeaveTeamChange(isLeave: true));
+        // Tells the statistics that there is no league any more.
         VanteoEventMark.LevelTeamUpdate();
         NotifyTeamChanged();
     }
@@ -201,7 +204,8 @@ public sealed partial class QZGuildAgentMgr
         if (GetMyGuild() is not { Id: var own }) return;
         GetPlayerInfo(GetUserId, (isAnswered, player) =>
         {
-            if (!isAnswered || player?.GuildId == own || GetMyGuild()?.Id != own) return;
+            bool isStillMember = player?.GuildId == own, hasLeftMeanwhile = GetMyGuild()?.Id != own;
+            if (!isAnswered || isStillMember || hasLeftMeanwhile) return;
             UserModel.Instance.KictOutGuide(mustTellPlayer: true);
             OnTeamLeft();
         });
@@ -244,7 +248,7 @@ public sealed partial class QZGuildAgentMgr
         var card = PlayerCard.Read(guild.ExtendedInfo) ?? [];
         if (card.Number(PlayerCard.TeamLevelKey) == league) return;
         card[PlayerCard.TeamLevelKey] = Math.Clamp(league, 1, TeamLvModel.HighestLeague);
-        QZGuildAgent.OrdinaryUpdateGuildInfo(card.ToString(Formatting.None), (int)guild.RecommendIndex, null);
+        QZGuildAgent.OrdinaryUpdateGuildInfo(card.ToString(Formatting.None), (int)guild.RecommendIndex, callBack: null);
     });
 
     /// <summary>Whether a picture shows teams without the service.</summary>

@@ -23,6 +23,7 @@ public sealed partial class QZGuildAgentMgr : Singleton<QZGuildAgentMgr>
     /// <summary>The ID by which the services know the player.</summary>
     public string GetUserId => PlayerData.GetADID();
 
+    /// <summary>Begins to connect to the service.</summary>
     /// <param name="dataFolder">The folder in which messages are stored.</param>
     public void OnCreat(string dataFolder)
     {

@@ -44,6 +44,7 @@ static class TeamMembership
     /// <summary>Leaves the old team and joins the new one.</summary>
     public static void ChangeTeam(TeamData team, Action onJoined)
     {
+        // Leaving and joining are two requests, so allow twice the usual time.
         UIWait.OnShow(2 * UIWait.DefaultTimeout);
         Guild.QuitGuild(isSucess =>
         {

@@ -21,8 +21,9 @@ public class TeamData
     public int RequiredLevel { get; set; }
     /// <summary>The score on the requested leaderboard; 0 without one.</summary>
     public int Score { get; set; }
-    /// <summary>The highest possible number of members. <see cref="CurCount"/> is the present one.</summary>
+    /// <summary>The highest possible number of members.</summary>
     public int Capacity { get; set; }
+    /// <summary>The present number of members.</summary>
     public int CurCount { get; set; }
     /// <summary>The ID of the team's leader, who isn't always the player who created it.</summary>
     public string? CreateUserId { get; set; }
@@ -135,6 +136,7 @@ public sealed class TeamModel : BaseModel<TeamModel, TeamData>, IHallPage, IHall
         return TeamChat.Instance.HelpCount();
     }
 
+    /// <summary>Whether the player needs lives, has waited long enough since the last request, and has room for more lives from teammates.</summary>
     bool CanAskForLives => !UserModel.Instance.IsFullPower() && HelpCdTime <= GameTime.Seconds && UserService.Instance.IsHelp();
 
     internal static void UpdateDots()

@@ -77,6 +77,7 @@ public sealed partial class UILiveView : UIEffectPanel
     {
         foreach (var button in teamButtons) button.Active = !LevelGameContoller.Instance.isInGame || IsLevelOver;
         Show();
+        // Loads the current list. Its arrival raises TeamLifeChange.
         UserService.Instance.SyslifeGiftlist();
     }
 
@@ -95,12 +96,14 @@ public sealed partial class UILiveView : UIEffectPanel
         rows.Count = gifts.Count;
     }
 
+    /// <summary>Called when the player taps the cross. Only then a video can be offered for a life.</summary>
     void OnCloseBtn()
     {
         OnCloseClick();
         UIVideoFreeLiveView.Offer();
     }
 
+    /// <summary>Closes this view and opens the team's page.</summary>
     void OnJionBtn()
     {
         OnCloseClick();

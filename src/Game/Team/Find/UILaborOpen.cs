@@ -41,7 +41,7 @@ sealed class UILaborOpen : RectNode
             new RectNode("sign")
             {
                 Anchor = Anchor.Top, Offset = new(0, CampHeight),
-                Children = [WoodenSign.CreateRopes(190, 60), new WoodenSign(new(540, 140), "ID30273") { Offset = new(0, -92) }],
+                Children = [WoodenSign.CreateRopes(distance: 190, height: 60), new WoodenSign(new(540, 140), "ID30273") { Offset = new(0, -92) }],
             },
             tabs = new PanelTabs([TextId.FindATeam, "ID30215"], _ => ShowChosenTab())
             {

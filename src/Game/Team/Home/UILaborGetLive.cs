@@ -150,6 +150,7 @@ sealed class UILaborGetLive : RectNode
         HideTopBar();
         QZGuildAgentMgr.Instance.CheckMembership();
         QZGuildAgentMgr.Instance.RefreshMyGuild();
+        // From the first visit on, this reports regularly how active the team is.
         QZGuildAgentMgr.Instance.UpdeGuideAtive();
         LoadRank();
         Chat.Open();
@@ -170,6 +171,7 @@ sealed class UILaborGetLive : RectNode
     {
         dailyReward.Show(rank);
         Arrange();
+        // Once the player has seen the place, it needs no red dot.
         if (IsLive) TeamDailyReward.Instance.updateRed();
     }
 

@@ -26,7 +26,7 @@ public sealed partial class UILaborTeam
         OnShow();
         var view = UIManager.Instance.GetUIPanle<UILaborTeam>()!;
         view.Show(UITeamInfoView.SampleMembers);
-        view.leagueCard.UpdateFarmScore();
+        view.ShowLeague();
     }
 }
 

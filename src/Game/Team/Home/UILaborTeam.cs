@@ -52,7 +52,7 @@ public sealed partial class UILaborTeam : UIListPage
             {
                 Inset = new(0, 120, 0, 0), Columns = LaborStarItem.Columns, RowHeight = LaborStarItem.CardHeight, Gap = 12, Margin = 8,
             },
-            scores = new ListView<PlayerRow>(_ => new("flag_green") { CupTouched = UIRankView.OnShow }, ShowScore)
+            scores = new ListView<PlayerRow>(_ => new(scorePicture: "flag_green") { CupTouched = UIRankView.OnShow }, ShowScore)
             {
                 Inset = new(0, 120, 0, 0), RowHeight = PlayerRow.RowHeight, Gap = 12, Margin = 8, Active = false,
             },
@@ -83,7 +83,7 @@ public sealed partial class UILaborTeam : UIListPage
         members.Count = 0;
         spinner.Active = true;
         offlineHint.Active = false;
-        leagueCard.UpdateFarmScore();
+        ShowLeague();
         Load();
         TeamLvModel.Instance.ShowResultIfDue(IsAcitive, Load);
     }
@@ -96,13 +96,15 @@ public sealed partial class UILaborTeam : UIListPage
         {
             if (Guild.GetMyGuild()?.Id == own) Show(list);
         });
-        QZTeamLvMgr.Instance.GetActivityConfigInfor(_ => leagueCard.UpdateFarmScore());
+        QZTeamLvMgr.Instance.GetActivityConfigInfor(_ => ShowLeague());
         TeamLvModel.Instance.GetRankData(() =>
         {
-            leagueCard.UpdateFarmScore();
+            ShowLeague();
             scores.Count = TeamLvModel.Instance.rankList.Count;
         });
     }
+
+    void ShowLeague() => leagueCard.UpdateFarmScore();
 
     void Show(List<Profile>? list)
     {

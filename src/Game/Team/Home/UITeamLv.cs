@@ -182,6 +182,7 @@ public sealed partial class UITeamLvResultView : UIEffectPanel
         teamLogo.Show(QZGuildAgentMgr.Instance.GetMyGuild()?.Badge, leagues.New);
         teamLogo.ScaleTo(1, 0.5f, Ease.OutBack).From(0.4f).Unscaled();
         SoundManager.Instance.PlaySound("teamLevel.mp3");
+        // Starts the next week.
         TeamLvModel.Instance.OpenTeamlvView();
     }
 }

@@ -13,11 +13,9 @@ public class TeamLvData
     public bool IsNewPlayer { get; set; }
     /// <summary>The number of levels that the player has won in this week.</summary>
     public long CurScore { get; set; }
-    /// <summary>
-    /// Points that count for the next week, because they were won before the player has seen the result of the last one.
-    /// <see cref="NextEndtime"/> says when that next week ends.
-    /// </summary>
+    /// <summary>Points that count for the next week, because they were won before the player has seen the result of the last one.</summary>
     public long NextScore { get; set; }
+    /// <summary>When the week of <see cref="NextScore"/> ends, in seconds since 1970.</summary>
     public long NextEndtime { get; set; }
 }
 
@@ -152,6 +150,7 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelObse
             Data.NextScore = PointsForNextWeek + 1;
             Data.NextEndtime = WeekEnd;
             SaveData();
+            // Asks for the result of the last week.
             GetTeamLv();
             return;
         }
@@ -240,11 +239,12 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelObse
     /// <param name="next">Called when the view was closed, or if it wasn't opened.</param>
     IEnumerator<Wait> ShowResult(Func<bool> mayShow, Action<Action> show, Action next)
     {
-        if (!IsOpenTeamlvView) GetTeamLv();
+        bool isResultReady = IsOpenTeamlvView;
+        if (!isResultReady) GetTeamLv();
         double deadline = Host.Current.Clock.RealNow + ResultTimeout;
         yield return Wait.Until(() => IsOpenTeamlvView || Host.Current.Clock.RealNow > deadline);
-        // Players without points had no part in a bad result, because they were new or away. They don't need to see it; the team's page
-        // shows the league.
+        // Players without points had no part in a bad result, because they were new or away. For them the next week starts without showing
+        // it. The team's page shows the league.
         bool isDemoted = TeamLV < Data.CurTeamLv;
         if (IsOpenTeamlvView && isDemoted && Data.CurScore == 0) OpenTeamlvView();
         if (IsOpenTeamlvView && mayShow() && Guild.IsGuildMember())
