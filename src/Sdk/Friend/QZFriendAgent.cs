@@ -16,6 +16,8 @@ public sealed record FdApplyInfo(long Id, string Fid, string Tid, long Ctime);
 /// </summary>
 public static class QZFriendAgent
 {
+    // Requests, with the texts that the log gets after a success and after a failure. "失败" means "failed".
+
     static readonly GuildAction<UserFriendResp> USER_FRIEND = new("v1/user/friend", "UserFriendList http sucess", "获取用户好友列表失败 ");
     static readonly GuildAction<UserListResp> USER_LIST = new("v1/user/list", "UserList http sucess", "获取推荐好友列表失败 ");
     static readonly GuildAction APPLY_ADD = new("v1/friend/apply/add", "FriendApplyAdd http sucess", "申请添加好友请求失败 ");
@@ -54,10 +56,10 @@ public static class QZFriendAgent
         (from_id, "from_id"), (to_id, "to_id")).ReportTo(callBack);
 
     /// <summary>Fetches the friend requests that this user has sent.</summary>
-    public static void getMeToFriendApplyList(string? userId, QZCallBack<List<FdApplyInfo>>? callBack) => FetchApplications(userId, "", callBack);
+    public static void getMeToFriendApplyList(string? userId, QZCallBack<List<FdApplyInfo>>? callBack) => FetchApplications(from: userId, to: "", callBack);
 
     /// <summary>Fetches the friend requests that this user has received.</summary>
-    public static void getFriendApplyList(string? userId, QZCallBack<List<FdApplyInfo>>? callBack) => FetchApplications("", userId, callBack);
+    public static void getFriendApplyList(string? userId, QZCallBack<List<FdApplyInfo>>? callBack) => FetchApplications(from: "", to: userId, callBack);
 
     static void FetchApplications(string? from, string? to, QZCallBack<List<FdApplyInfo>>? callBack) => Client.Fetch(APPLY_LIST,
         () => new FriendApplyListReq { FromId = from ?? "", ToId = to ?? "", AppKey = Client.bundle_id },

@@ -4,8 +4,8 @@ using Google.Protobuf;
 namespace Tumbletray.Sdk;
 
 /// <summary>
-/// A request that the guild or friend service can handle. The texts are only for the log, and those for failures are Chinese. {0} stands for the
-/// reply's code.
+/// A request that the guild or friend service can handle. The texts are only for the log. Those for failures are Chinese and say
+/// what has failed ("失败"). {0} stands for the reply's code.
 /// </summary>
 /// <param name="SuccessText">Null to use the text of the reply.</param>
 record GuildAction(string Path, string? SuccessText, string FailureText);

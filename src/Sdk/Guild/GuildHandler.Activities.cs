@@ -211,6 +211,7 @@ public sealed partial class GuildHandler
     {
         if ((RequireActivity(activity_id) ?? RequireGuild(gid)) is { } refusal) return refusal;
         var result = await Fetch(GuildActions.T_GUILD_DETAIL, new GuildTournamentDetailReq { ActivityId = activity_id, Gid = gid, EndTime = end_time });
+        // Adds "number of wins" for the log.
         if (result.Value is { } details) result = result with { Message = $"{result.Message} 获胜次数:{details.WinCount}" };
         return result.Convert<(List<TournamenDetailInfo>?, uint)>(reply =>
             ([.. reply.List.Select(round => new TournamenDetailInfo(round.Round, round.RoundStatus, round.RoomId))], reply.WinCount));

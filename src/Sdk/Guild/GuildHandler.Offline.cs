@@ -108,6 +108,7 @@ public sealed partial class GuildHandler
     public async Task<ServiceResult<List<Invitation2JoinMsg>>> getInvitation2JoinGuildList()
     {
         if (!IsLoggedIn) return Refuse(104, "Please login first!");
+        // The text says that the player is already in a team.
         if (getMyGuildId() != "") return new(true, Reply.Success, "当前玩家已加入公会，直接返回成功", []);
         var result = await getOfflineMsgList(userId, [MsgTypes.MSG_INVITATION_GUILD], 0);
         return result.Convert(list => NewestByKey(list, TeamOf).ConvertAll(message =>

@@ -54,7 +54,7 @@ public sealed partial class GuildHandler
             ActiveIndex = (uint)Math.Max(0, activeIndex),
         });
         if (result.IsSuccess && level > 0) myLevel = (uint)level;
-        // Being offline is normal and isn't reported.
+        // Being offline is normal and isn't reported. The Chinese text says that the player's data couldn't be sent.
         if (!result.IsSuccess && result.Code != Reply.NoAnswer)
             CallEven(GuildCode.EVEN_HTTP_ERROR, "syncPlayerInfo", $"syncPlayerInfo https is error code:{result.Code},msg:同步玩家信息失败");
         return result;
@@ -151,6 +151,7 @@ public sealed partial class GuildHandler
     {
         var result = (await Fetch(GuildActions.SEARCH_FRIEND, request)).Convert(reply => reply.List.ToList());
         if (result.IsSuccess) return result with { Value = result.Value ?? [] };
+        // "Searching for friends has failed."
         return result with { Message = $"搜索好友信息失败 code:{result.Code} msg:{result.Message}" };
     }
 }

@@ -27,6 +27,7 @@ public sealed partial class GuildHandler
     public void InvitingTeamToAll(int teamcount, string activityid, long end_time, string teamid, string extinfo)
     {
         if (teamid == "" || activityid == "") Log.Warning("online", "ActivityId || TeamId is null");
+        // "The small team has no places."
         else if (teamcount < 1) Log.Warning("online", "队伍总人数不能为空");
         else MessageHandler.Instance.sendGuildIMMessage(new QZTeamMessage(QZTeamMessage.ToTeam, teamcount, activityid, end_time, teamid, userId, extinfo));
     }
@@ -134,6 +135,7 @@ public sealed partial class GuildHandler
     {
         var friends = (await GetNotInTeamFriendInfo(activity_id, end_time)).Value ?? [];
         var members = await GetNotInTeamInfo(guild_id, activity_id, end_time);
+        // The text says that the other members couldn't be fetched.
         if (!members.IsSuccess) return members with { Message = "获取公会未组队成员成功失败" + members.Message, Value = friends };
         return members with { Value = [.. friends.Concat(members.Value!).DistinctBy(info => info.PlayerActivity.Uid)] };
     }

@@ -44,12 +44,14 @@ static partial class FriendEmailHandler
         var mutualFriends = suggestions.DistinctBy(user => user.Uid).ToDictionary(user => user.Uid, user => user.MutualFriend);
         var players = await GetProfiles(mutualFriends.Keys.Where(uid => !alreadyAsked.Contains(uid)));
         if (players.Count == 0) return WithEmptyList(new(true, 701, "GetGPlayerList is null"));
+        // "成功" means "success".
         return new(true, Reply.Success, "getMutualRecommonFriends 成功", players.ConvertAll(player =>
             new RecomPlayer(SuggestedByService, mutualFriends.GetValueOrDefault(player.UserId), player)));
     }
 
     static async Task<ServiceResult<List<RecomPlayer>>> RecommendTeammates(HashSet<string> alreadyAsked)
     {
+        // The Chinese texts are only for the log. This one says that a team is needed; those below report success.
         if (Guild.myGuild is not { } guild) return WithEmptyList(new(true, 107, "getGuildMemberRecommFriends 未进入公会无法使用接口"));
         var members = (await Guild.getAllMembersWithGuild(guild.Id)).Value ?? [];
         var teammates = members.Select(member => member.UserId).Where(uid => uid != Guild.userId).ToList();

@@ -5,7 +5,7 @@ namespace Tumbletray.Sdk;
 
 /// <summary>
 /// Friends and friend requests. Despite its name, it handles no e-mail. It combines two services: the friend service knows who is friends with
-/// whom, the guild service has the players' profiles.
+/// whom, the guild service has the players' profiles. Chinese texts are only for the log: a list couldn't be fetched ("失败") or is empty.
 /// </summary>
 static partial class FriendEmailHandler
 {

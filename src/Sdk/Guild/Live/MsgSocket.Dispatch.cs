@@ -80,6 +80,7 @@ sealed partial class MsgSocket
 
     async Task OnAcknowledged(MessageReply reply)
     {
+        // Notes that the next history can start after this message.
         upTime((long)reply.Ctime);
         if ((MessageType)reply.Type is MessageType.SUPPORT_RESPONSE or MessageType.TEAM_JOIN) return;
         if (sending.Remove(reply.Mid, out var sent))

@@ -147,7 +147,7 @@ sealed partial class MsgSocket(MessageDao messageDao) : IDisposable
     {
         Log.Warning("online", $"The connection to the team is lost: {reason}");
         Stop();
-        NotifyState(listener => listener.onDisconnected(0));
+        NotifyState(listener => listener.onDisconnected(code: 0));
     }
 
     void Stop()

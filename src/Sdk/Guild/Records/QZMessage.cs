@@ -298,10 +298,10 @@ public sealed class QZTeamMessage : QZMessage
     /// <summary>The end of the activity, in Unix seconds.</summary>
     public long EndTime { get; set; }
 
-    /// <summary>The number of places in the small team, and how many of them are taken.</summary>
+    /// <summary>The number of places in the small team.</summary>
     public int TeamCount { get; set; }
 
-    /// <inheritdoc cref="TeamCount"/>
+    /// <summary>The number of places that are taken.</summary>
     public int JoinCount { get; set; }
 
     /// <summary>The user ids of the small team's members, the inviter first.</summary>
