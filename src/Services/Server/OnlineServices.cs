@@ -25,6 +25,8 @@ public sealed class OnlineServices : IAsyncDisposable
     static readonly string[] prefixes = [Envelope.Guild, Envelope.Ranking, Envelope.Friend];
 
     readonly WebApplication server;
+
+    /// <summary>Completes when the database is open and requests can be answered.</summary>
     readonly TaskCompletionSource opened = new(TaskCreationOptions.RunContinuationsAsynchronously);
     readonly TaskCompletionSource ended = new(TaskCreationOptions.RunContinuationsAsynchronously);
     readonly CancellationTokenSource cancellation = new();

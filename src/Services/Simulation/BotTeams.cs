@@ -114,8 +114,8 @@ static class BotTeams
     {
         if (geo is not [>= 'A' and <= 'Z', >= 'A' and <= 'Z']) return;
         int first = Bots.FirstLocalNumber(geo);
-        bool areThere = backend.BotOf(backend.Bots[first].Uid) is not null;
-        if (areThere || backend.BotCount >= Bots.TeamPlayers + MaxLocalPlayers) return;
+        bool wereAdded = backend.BotOf(backend.Bots[first].Uid) is not null;
+        if (wereAdded || backend.BotCount >= Bots.TeamPlayers + MaxLocalPlayers) return;
         for (int i = 0; i < Bots.LocalPlayers; i++) backend.AddBot(backend.Bots[first + i]);
     }
 }
