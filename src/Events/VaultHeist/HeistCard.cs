@@ -19,7 +19,8 @@ sealed class HeistCard : Image
     HeistTask? task;
 
     /// <param name="x">The distance to the right of the plan's middle.</param>
-    /// <param name="pinTilt">The tilt of the pin, in units of nine degrees. The card itself hangs straight, because tilted letters would look jagged.</param>
+    /// <param name="pinTilt">The tilt of the pin, in units of nine degrees. The card itself hangs straight, because tilted letters would
+    /// look jagged.</param>
     public HeistCard(UIVaultHeistView page, float x, float pinTilt, string pinPicture)
     {
         this.page = page;
