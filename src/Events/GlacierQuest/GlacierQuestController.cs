@@ -9,8 +9,6 @@ public sealed class GlacierQuestController : BaseController<GlacierQuestControll
     /// <summary>The number of racers who reach the end if the table is missing.</summary>
     const int DefaultWinners = 10;
 
-    const int StepsToBoat = 7;
-
     List<GlacierConfigDB> _glacierConfig = [];
     List<GlacierStageConfigDB> _glacierStage = [];
 
@@ -31,7 +29,7 @@ public sealed class GlacierQuestController : BaseController<GlacierQuestControll
     /// </summary>
     public List<PropsClass> GetResutlAward(int curLevel)
     {
-        int boat = Math.Max(curLevel - 1, 0) / StepsToBoat;
+        int boat = Math.Max(curLevel - 1, 0) / RacePlan.SectionSteps;
         return _glacierStage.ElementAtOrDefault(Math.Min(boat, _glacierStage.Count - 1)) is { } reward
             ? PropsClass.Pair(reward.RewardsList, reward.RewardsCount)
             : [];

@@ -60,8 +60,8 @@ public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQu
 {
     const string TitleId = "ID1298", LongTitleId = "ID1299";
 
-    /// <summary>The number of steps on the short and on the long path, and from one boat to the next.</summary>
-    const int ShortSteps = 7, LongSteps = 21, StepsToBoat = 7;
+    /// <summary>The number of steps from one boat to the next, on the short path and on the long path.</summary>
+    const int StepsToBoat = RacePlan.SectionSteps, ShortSteps = RacePlan.SectionSteps, LongSteps = 3 * RacePlan.SectionSteps;
 
     /// <summary>The number of boats on the long path.</summary>
     const int Boats = 2;

@@ -65,7 +65,7 @@ public sealed class LavaAdvModel : HundredRace<LavaAdvModel, LavaAdvData>
 
     public override RaceTheme Theme => RaceTheme.Lava;
 
-    public override int Steps => 7;
+    public override int Steps => RacePlan.SectionSteps;
 
     public override int Pot => Consts.LavaCoinReward;
 

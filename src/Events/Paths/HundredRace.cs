@@ -88,9 +88,6 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
     /// <summary>How long the player has to wait after a loss.</summary>
     const int WaitSeconds = 1800;
 
-    /// <summary>The number of steps to the pot or, on a long path, to the first boat.</summary>
-    const int MinSteps = 7;
-
     /// <summary>The player's step when the current level started; null if the level doesn't count.</summary>
     int? stepAtStake;
 
@@ -168,7 +165,7 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
         SaveData();
     }
 
-    protected override long SecondsNeeded => MinSteps * SecondsToWinLevel;
+    protected override long SecondsNeeded => RacePlan.SectionSteps * SecondsToWinLevel;
 
     private protected bool ShouldInvite => CanJoin && HasTimeToWin;
 
@@ -335,7 +332,7 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
             stepAtStake = null;
             Data.LastProcess = 0;
             SaveData();
-            return new(lostStep, lostStep, HasFallen: true);
+            return new(From: lostStep, To: lostStep, HasFallen: true);
         }
         int step = Data.CurProcess;
         // If there are several new steps, only the last one is animated.

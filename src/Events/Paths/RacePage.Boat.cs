@@ -23,7 +23,7 @@ public abstract partial class RacePage
                         new Image { Sprite = Things.LargeSpriteOf("penguin_cheer_purple"), Size = new(210), Offset = new(-70, 96) },
                         new Image { Sprite = Things.LargeSpriteOf("rowboat"), Size = new(520) },
                     ],
-                }.Sway(2.5f, 1.6f),
+                }.Sway(degrees: 2.5f, seconds: 1.6f),
                 new Image(Skins.Bubble)
                 {
                     Size = new(120 + 110 * rewards.Count, 176), Offset = new(-30, 356),

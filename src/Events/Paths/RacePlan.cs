@@ -5,6 +5,9 @@ public static class RacePlan
 {
     public const int RacerCount = 100;
 
+    /// <summary>The number of steps to the pot or, on a long path, from one boat to the next.</summary>
+    public const int SectionSteps = 7;
+
     /// <summary>
     /// Creates a plan for seven steps: how many racers drop out at each step. 45 percent of them do so in the first two steps, and 30 percent
     /// in the next two.

@@ -7,7 +7,8 @@ namespace Tumbletray.Game;
 sealed class RaceSummaryCard : RectNode
 {
     /// <summary>The number of steps that are shown at once.</summary>
-    const int VisibleSteps = 7;
+    const int VisibleSteps = RacePlan.SectionSteps;
+
     const float StoneSpacing = 94, FirstStoneX = -372, PotX = 340;
 
     readonly IHundredRace race;

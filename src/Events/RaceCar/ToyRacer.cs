@@ -32,7 +32,7 @@ sealed class ToyRacer : RectNode
         Children =
         [
             shadow = new Image(EffectSprites.Glow) { Tint = new(0.08f, 0.06f, 0.2f, 0.75f) },
-            new RectNode("bouncing") { Children = [car = new Image()] }.Wander(0, 3, 0.16f + 0.02f * colour),
+            new RectNode("bouncing") { Children = [car = new Image()] }.Wander(x: 0, y: 3, seconds: 0.16f + 0.02f * colour),
             plate = new Image(Skins.Pill)
             {
                 Children =

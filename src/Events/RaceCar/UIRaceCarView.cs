@@ -58,7 +58,7 @@ public sealed partial class UIRaceCarView : UIPage
                 Offset = new(0, -80),
                 Children =
                 [
-                    searchingCar = new Image { Size = new(520), Offset = new(0, 120) }.Wander(60, 8, 0.7f),
+                    searchingCar = new Image { Size = new(520), Offset = new(0, 120) }.Wander(x: 60, y: 8, seconds: 0.7f),
                     new TextBubble(TextId.LookingForRivals) { Offset = new(0, -210) },
                 ],
             },

@@ -9,7 +9,9 @@ public enum ResultState
     /// <summary>The player has reached the finish.</summary>
     ResultState_WIN,
 
-    /// <summary>The player was away for so long that the game moved rivals to the finish.</summary>
+    /// <summary>
+    /// The player was away for so long that the game moved rivals to the finish. The name is Chinese for "made-up data".
+    /// </summary>
     ResultState_jiashuju,
 
     /// <summary>Three rivals were faster.</summary>
@@ -54,7 +56,7 @@ public class SkyRaceData : IRoomRecord
 public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallButton, ILevelObserver, ISummaryBeforeLevel, ITesterCommands
 {
     /// <summary>The number of wins from the start to the finish.</summary>
-    public const int MaxPassLv = 10;
+    public const int MaxPassLv = SkyCourse.WinsToFinish;
 
     /// <summary>The number of places that win a prize.</summary>
     public const int Winners = 3;
@@ -250,7 +252,7 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
         if (!IsCompeting) return [];
-        OnAddProcess(1);
+        OnAddProcess(wins: 1);
         AddFlight(Plane, count: 1, PosType.SkyRace);
         return [new(Plane, $"{Data.Process}/{MaxPassLv}")];
     }

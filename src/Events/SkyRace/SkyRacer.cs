@@ -29,7 +29,7 @@ sealed class SkyRacer : RectNode
             new RectNode("bobbing")
             {
                 Children = [plane = new Image(Racers.Plane(lane, face, length, ViewAngle, above: 18))],
-            }.Wander(0, 7 * SkyCourse.SizeAt(lane, 0), 1.2f + 0.17f * lane),
+            }.Wander(x: 0, y: 7 * SkyCourse.SizeAt(lane, 0), seconds: 1.2f + 0.17f * lane),
             wins = new Label("", TextStyles.OnScene) { Size = new(160, 140), Wrap = false },
             medal = new Image { Active = false },
             // The player's own plane has no name. It is nearest to the viewer and easy to find, and its name would cover the others.

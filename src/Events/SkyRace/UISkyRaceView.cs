@@ -46,7 +46,7 @@ public sealed partial class UISkyRaceView : UIPage
                 Offset = new(0, -120),
                 Children =
                 [
-                    searchingPlane = new Image { Size = new(520), Offset = new(0, 60) }.Wander(60, 14, 1.4f),
+                    searchingPlane = new Image { Size = new(520), Offset = new(0, 60) }.Wander(x: 60, y: 14, seconds: 1.4f),
                     new TextBubble(TextId.LookingForRivals) { Offset = new(0, -300) },
                 ],
             },
