@@ -237,6 +237,7 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
         bool isWon = CheckIsWin();
         VanteoEventMark.ArenaActivity(false, Data.SelfScore);
         if (isWon) PlayerActions.Report(PlayerAction.WonDuel);
+        // The new duel's planned result depends on the last results.
         ChangeResultStatus(isWon);
         RefreshData(isNewRound: false);
         // If there is no time for another duel, the event is over for the player.

@@ -39,7 +39,7 @@ sealed class DuelRing : RectNode
         StopRoutines();
         ownCorner.Show(UserModel.Instance.username, PlayerLook.Own, points);
         if (hasRival) rivalCorner.Show(Arena.Data.OtherName ?? "", Arena.OpponentLook, rivalPoints);
-        else rivalCorner.Show("", null, 0);
+        else rivalCorner.Show(name: "", look: null, points: 0);
         rivalGlove.Active = hasRival;
         ownGlove.ResetPose(hasRival);
         rivalGlove.ResetPose();

@@ -133,7 +133,8 @@ public sealed partial class UIArenaView : UIPage
 
     void OnStartBtn()
     {
-        if (!Arena.IsCanOpenStart()) UITipView.OnShow(I18N.GetText("ID996"));
+        const string notEnoughTime = "ID996";
+        if (!Arena.IsCanOpenStart()) UITipView.OnShow(I18N.GetText(notEnoughTime));
         else if (startBtn.TryPay(ResChangeType.ArenaStart))
         {
             Arena.StartActivity();

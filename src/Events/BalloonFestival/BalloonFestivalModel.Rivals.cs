@@ -56,7 +56,8 @@ public sealed partial class BalloonFestivalModel
         Data.IsStartRace = true;
         Data.IsEndAddProcess = false;
         Data.IsWin = false;
-        Data.IsResultStatus = CheckGameWinStatue();
+        bool isPlayerMeantToWin = CheckGameWinStatue();
+        Data.IsResultStatus = isPlayerMeantToWin;
     }
 
     /// <summary>Draws whether the player is meant to win the race.</summary>
@@ -117,6 +118,7 @@ public sealed partial class BalloonFestivalModel
     bool UpdateData()
     {
         if (!Data.IsStartRace || IsDecided) return false;
+        // Rivals that would prevent the drawn result are simulated from now on.
         foreach (var racer in Data.BalloonFestivalList.Values) AIPlayCheckAndChangeSelf(racer);
         long now = GameTime.Seconds;
         var due = Data.BalloonFestivalList.Values.Where(racer => racer.IsActived && IsDue(racer, now)).ToArray();

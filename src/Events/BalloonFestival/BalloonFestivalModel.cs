@@ -212,6 +212,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         Data.EndTime = Data.MaxLocalTime = now + SecondsLeft;
         Data.WinList = [];
         Data.BalloonRewardItemDatas = NewRewards();
+        // This clears the race of the last round.
         EndStace();
         VanteoEventMark.BalloonStar();
     }
@@ -262,7 +263,8 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     {
         if (!IsDecided) return null;
         bool isWin = Data.IsWin;
-        Data.WinList = [isWin ? 1 : -1, .. Data.WinList.Take(Pace.MaxResults - 1)];
+        const int won = 1, lost = -1;
+        Data.WinList = [isWin ? won : lost, .. Data.WinList.Take(Pace.MaxResults - 1)];
         if (isWin && Data.LevelStage < Stages)
         {
             Data.LevelStage++;

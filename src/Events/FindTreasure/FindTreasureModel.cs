@@ -121,7 +121,8 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
         bool isSameRound = endInstant == Data.timeLeft;
         Data.isOpen = isOpen;
         Data.timeLeft = endInstant;
-        if (!IsFirstShowActive())
+        bool isRoundUnsettled = IsFirstShowActive();
+        if (!isRoundUnsettled)
         {
             Data.isClickStart = false;
             Data.isGetAward = false;
@@ -183,7 +184,8 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
 
     HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 140, MagnifierPicture, () =>
     {
-        if (IsFirstShowActive()) UIFindTreasure.OnShow();
+        bool isRoundUnsettled = IsFirstShowActive();
+        if (isRoundUnsettled) UIFindTreasure.OnShow();
         else UIFindTreasureStart.OnShow();
     })
     {
@@ -205,7 +207,7 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
         isStartedByTester = true;
         SetRankList([new(Rank: 1, UserID: "", "Momo", DisplayHead: "4", CupNum: 5), new(2, "", "Jonas", "5", 3)]);
         Data.isClickStart = false;
-        SetOpenStatusAndTime(true, GameTime.Seconds + 86_400);
+        SetOpenStatusAndTime(isOpen: true, GameTime.Seconds + 86_400);
     }
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>

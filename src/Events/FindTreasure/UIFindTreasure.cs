@@ -35,7 +35,8 @@ public sealed partial class UIFindTreasureStart : UIEffectPanel
 
     protected override void Refresh()
     {
-        start.Interactable = !Search.IsWaitOver();
+        bool isWaitingForResult = Search.IsWaitOver();
+        start.Interactable = !isWaitingForResult;
         bool isOver = Search.GetActivityTime(isCollectTime: Search.HasJoined) < 1;
         sentence.SetKeyId(isOver ? TextId.EventIsOver : "ID32631");
         start.Text.SetKeyId(isOver ? TextId.Continue : TextId.Start);
@@ -113,7 +114,8 @@ public sealed partial class UIFindTreasure : UIEffectPanel
     /// <summary>Settles the treasure search if it is over.</summary>
     public override void OnCloseClick()
     {
-        if (Search.IsOverEnterActivity()) Search.OpenBox(Close);
+        bool isResultDue = Search.IsOverEnterActivity();
+        if (isResultDue) Search.OpenBox(Close);
         else Close();
     }
 }

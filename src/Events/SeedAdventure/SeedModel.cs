@@ -158,6 +158,7 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
             if (Data.RewardSates.TryAdd(leaf, true)) unseenRewards.AddRange(RewardFlight.Grant(RewardsAt(leaf), ResChangeType.SeedAdv));
         }
         AddFlight(Seed, count: 1, PosType.SeedAdv);
+        // At the top, the climb ends.
         if (Data.SeedCurLevel >= top) EndReward();
         SaveData();
     }
@@ -204,7 +205,8 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
         // The fall starts at the step that the player knows.
         if (Data.SeedCurLevel < stepOnLastVisit) Data.SeedLastLevel = Math.Max(Data.SeedLastLevel, stepOnLastVisit);
         stepOnLastVisit = Data.SeedCurLevel;
-        if (IsOpenView()) queue.push(next =>
+        bool shouldOpenPage = IsOpenView();
+        if (shouldOpenPage) queue.push(next =>
         {
             VanteoEventMark.SeedAdvProcess(Data.SeedCurLevel);
             UISeedView.OnShow(() =>

@@ -69,8 +69,11 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
 
     protected override TreasureHuntData NewRecord() => new() { RoomId = "", AiUserid = "", BeforeRank = LastRank };
 
-    /// <summary>Returns whether the player has joined, which brings the first shell.</summary>
-    public bool IsApplySuc() => Data.ScoreNum > 0;
+    /// <summary>Whether the player has joined, which brings the first shell.</summary>
+    bool HasJoined => Data.ScoreNum > 0;
+
+    /// <inheritdoc cref="HasJoined"/>
+    public bool IsApplySuc() => HasJoined;
 
     /// <summary>When the hunt ends, in Unix seconds; 0 until the player first tries to join.</summary>
     internal long HuntEnd { get => Data.startTime; set => Data.startTime = value; }
@@ -83,21 +86,21 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
     bool HasEnded => RoundSecondsLeft < 1;
 
     /// <summary>Whether a win brings shells now.</summary>
-    bool CountsWins => IsTakingPart && IsApplySuc() && !HasEnded;
+    bool CountsWins => IsTakingPart && HasJoined && !HasEnded;
 
     /// <summary>
     /// Returns whether the hall shows the event's button. For players who haven't joined, it disappears when it is too late to join.
     /// </summary>
     public override bool IsShowIcon() => IsTakingPart && (CountsWins || IsCanJoinRoom() || Result.IsResultDue);
 
-    public bool IsCanJoinRoom() => IsTakingPart && !IsApplySuc() && !HasEnded && SecondsLeft > MinJoinSeconds;
+    public bool IsCanJoinRoom() => IsTakingPart && !HasJoined && !HasEnded && SecondsLeft > MinJoinSeconds;
 
     /// <summary>The player's place in the room; 0 before joining.</summary>
     public int Place
     {
         get
         {
-            if (!IsApplySuc()) return 0;
+            if (!HasJoined) return 0;
             return Racers.Count > 1 ? race.Place : Data.rankNum;
         }
     }
@@ -187,19 +190,19 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
     /// <summary>Brings the player into a room, if there is enough time left.</summary>
     public void JoinRoom(Action<bool> onReply)
     {
-        if (!IsApplySuc() && !IsCanJoinRoom())
+        if (!HasJoined && !IsCanJoinRoom())
         {
             onReply(false);
             return;
         }
         if (HuntEnd < 1) HuntEnd = GameTime.Seconds + SecondsLeft;
-        race.Join(_ => onReply(IsApplySuc()));
+        race.Join(_ => onReply(HasJoined));
     }
 
     /// <summary>Saves that the player has joined. Grants the gift at once, so it doesn't depend on the view that shows it.</summary>
     void JoinAndSaveData()
     {
-        if (IsApplySuc()) return;
+        if (HasJoined) return;
         Data.rankNum = 1;
         WinsInARow = 1;
         race.SetScore(1);
@@ -210,7 +213,7 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
     {
         static TreasureHuntModel Hunt => TreasureHuntModel.Instance;
 
-        public override bool IsResultDue => Hunt.IsTakingPart && Hunt.IsApplySuc() && Hunt.HasEnded;
+        public override bool IsResultDue => Hunt.IsTakingPart && Hunt.HasJoined && Hunt.HasEnded;
 
         protected override long EndTime => Hunt.HuntEnd;
 
@@ -266,7 +269,7 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
         IsShown = IsShowIcon,
         SceneryToPreload = "treasurehunt",
         SecondsLeft = () => RoundSecondsLeft,
-        CallToAction = () => HasEnded || IsApplySuc() ? null : I18N.GetText(TextId.Start),
+        CallToAction = () => HasEnded || HasJoined ? null : I18N.GetText(TextId.Start),
         Rank = () => HasEnded ? 0 : Place,
         NextWinValue = () => HasEnded ? "" : StreakLights.MultiplierOf(WinsInARow),
         IsGlowing = () => Result.IsResultDue,
@@ -277,7 +280,7 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
     {
         if (Result.IsResultDue) UITreasureRankView.OnShow(isEnd: true);
         else if (HasEnded) UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
-        else if (IsApplySuc()) UITreasureRankView.OnShow();
+        else if (HasJoined) UITreasureRankView.OnShow();
         else UITreasureStarView.OnShow();
     }
 
