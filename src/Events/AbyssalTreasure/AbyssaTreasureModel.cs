@@ -7,7 +7,11 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaTreasureData>, ICurrencyHolder
 {
-    public const int Silver = 1, Gold = 2, Boxes = 4;
+    /// <summary>The two types of dives.</summary>
+    public const int Silver = 1, Gold = 2;
+
+    /// <summary>The number of boxes on each level.</summary>
+    public const int Boxes = 4;
 
     /// <summary>The highest id of the game's normal items.</summary>
     const int LastItem = 1999;
@@ -135,6 +139,7 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
     {
         Data.PropsCurinfos = [];
         bool isCaught = DrawRisk() * 100 > DrawPercent();
+        // "Zhangyu" is Chinese for octopus.
         if (isCaught) SetZhangyuReward(index);
         else SetReward(index);
         SaveData();

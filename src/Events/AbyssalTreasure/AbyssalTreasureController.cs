@@ -5,8 +5,6 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class AbyssalTreasureController : BaseController<AbyssalTreasureController>
 {
-    const int Gold = 2;
-
     List<AbyssalTreasureConfigDB> _abyssalTreasure_1 = [], _abyssalTreasure_2 = [];
     List<AbyssalTreasureRewardsConfigDB> _abyssalTreasureRewards = [];
     List<AbyssalTreasureResurgenceConfigDB> _abyssalTreasureResurgences = [];
@@ -41,7 +39,7 @@ public sealed class AbyssalTreasureController : BaseController<AbyssalTreasureCo
     // Dives
 
     /// <summary>Returns the levels of silver or golden dives.</summary>
-    public List<AbyssalTreasureConfigDB> GetAbyssalTreasureConfigDB(int type) => type == Gold ? _abyssalTreasure_2 : _abyssalTreasure_1;
+    public List<AbyssalTreasureConfigDB> GetAbyssalTreasureConfigDB(int type) => type == AbyssaTreasureModel.Gold ? _abyssalTreasure_2 : _abyssalTreasure_1;
 
     public AbyssalTreasureConfigDB? GetAbyssalTreasureConfigDBBylevel(int type, int level) =>
         GetAbyssalTreasureConfigDB(type).Find(row => row.Level == level);

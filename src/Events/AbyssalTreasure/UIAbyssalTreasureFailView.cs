@@ -124,7 +124,11 @@ public sealed partial class UIAbyssalTreasureFailView : UIEffectPanel
             payButton.ShowTooFewCoins();
             UIShopview.OnShow(KXCString.storeNode_abyssalTreasureRevive);
         }
-        else if (Dive.OnResurgence()) Close();
+        else
+        {
+            bool isPaid = Dive.OnResurgence();
+            if (isPaid) Close();
+        }
     }
 
     void GiveUp()

@@ -151,7 +151,8 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
     /// <summary>Starts a dive. If the player has no ticket, opens the page that offers some.</summary>
     void StartDive(int type)
     {
-        if (Dive.IsDiving || Dive.OnStartAcitity(type)) Continue();
+        bool isDiving = Dive.IsDiving || Dive.OnStartAcitity(type);
+        if (isDiving) Continue();
         else if (Activity.IsOver) UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
         else if (type == AbyssaTreasureModel.Gold) UIContestPacks<AbyssalActivityModel>.OnShow(UpdateControls);
         else UIContestTasks<AbyssalActivityModel>.OnShow(UpdateControls);

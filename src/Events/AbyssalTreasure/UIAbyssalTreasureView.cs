@@ -223,11 +223,12 @@ public sealed class UIAbyssalTreasureView : UIPage
     /// <summary>Shows the octopus, whose ink covers the screen, then what it demands for the bag.</summary>
     IEnumerator<Wait> PlayOctopus(DiveBox box, string material)
     {
-        SoundManager.Instance.PlaySound("abt_zhangyu.mp3");
+        const string octopusSound = "abt_zhangyu.mp3", inkSound = "abt_moshui.mp3";
+        SoundManager.Instance.PlaySound(octopusSound);
         jar.Sprite = JarPortrait(hasOctopus: false);
         box.Open(material, content: null, isChosen: true);
         yield return WaitOrSkip(OctopusDuration);
-        SoundManager.Instance.PlaySound("abt_moshui.mp3");
+        SoundManager.Instance.PlaySound(inkSound);
         ink.Active = true;
         ink.Offset = box.Offset;
         ink.ScaleTo(1, 0.35f, Ease.OutQuad).From(0.1f);

@@ -67,9 +67,9 @@ public sealed class UIContestLeaderboard<T> : UIListPage where T : Singleton<T>,
         // With up to three players, the list repeats those on the podium, so that it isn't empty. Players without a score are only in the
         // list.
         list.RanksInHead = board.Rows.Count > 3 ? best.Length : 0;
-        int ownIndex = board.Rows.Index().FirstOrDefault(row => board.IsOwn(row.Item), (-1, new())).Index;
-        bool isOnPodium = ownIndex < best.Length;
-        list.Show(board.Rows.Count, isOnPodium ? -1 : ownIndex);
+        int ownIndex = board.Rows.ToList().FindIndex(board.IsOwn);
+        // If the player is on the podium, the list doesn't mark the player's row again.
+        list.Show(board.Rows.Count, ownIndex: ownIndex >= best.Length ? ownIndex : -1);
     }
 
     static PlayerRow NewRow() => new(Hub.Theme.ScorePicture)

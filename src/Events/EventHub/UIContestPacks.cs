@@ -112,7 +112,8 @@ sealed class PackCard : Image
         video.Active = !pack.IsUsedUp && isVideo;
         tick.Active = pack.IsUsedUp;
         uses.Active = pack.MaxUses > 0;
-        uses.SetKeyId(pack.IsPerRound ? "ID1351" : "ID1345", $"{pack.UseCount}/{pack.MaxUses}");
+        const string usesInRound = "ID1351", usesToday = "ID1345";
+        uses.SetKeyId(pack.IsPerRound ? usesInRound : usesToday, $"{pack.UseCount}/{pack.MaxUses}");
     }
 
     /// <summary>Converts a number to a Roman numeral in plain Latin letters, to match the font of the pack's name.</summary>

@@ -7,7 +7,7 @@ namespace Tumbletray.Game;
 public sealed class FishController : BaseController<FishController>
 {
     /// <summary>The item id of the first rod, and the value of <see cref="FishUnlockConfigDB.UnlockType"/> for rods.</summary>
-    const int FirstRod = 101, RodUnlock = 2;
+    internal const int FirstRod = 101, RodUnlock = 2;
 
     List<FinshingPercentConfigDB> _finshingPercentConfigDB = [];
     List<FishStateConfigDB> _fishStateConfigDB = [];

@@ -100,7 +100,6 @@ public sealed partial class FishModel
         var cast = StartRodData;
         cast.FishStatus = FishStatusType.WaitAni;
         cast.StartType = startType;
-        cast.MawStatus = Fierce;
         float points = 0;
         int highestLevel = 1;
         for (int i = 0; i < cast.UseLure; i++)
@@ -257,7 +256,7 @@ public sealed partial class FishModel
         // Each time that the player paid to go on, the fish had been lost. If it wasn't landed, it was lost once more.
         int losses = cast.ReliveTime + (isLanded ? 0 : 1);
         VanteoEventMark.FishPro(isLanded,
-            ("area", cast.PoolType), ("rod", FirstRodItem + cast.RodType - 1), ("bait", cast.UseLure),
+            ("area", cast.PoolType), ("rod", FishController.FirstRod + cast.RodType - 1), ("bait", cast.UseLure),
             ("strength", cast.StartType), ("weight", $"{cast.TotalWidget:F2}"),
             ("failed_time", losses), ("revive_time", cast.ReliveTime));
     }

@@ -11,9 +11,6 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
     /// <summary>The number of the angler's picture frame, and the id of the item that brings it.</summary>
     const int AnglersFrame = 2, FrameItem = 1027;
 
-    /// <summary>The item id of the first rod, and the value of <see cref="FishUnlockConfigDB.UnlockType"/> for rods.</summary>
-    const int FirstRodItem = 101, RodUnlock = 2;
-
     /// <summary>The bait that a cast costs with each lure. The same number of fish bite.</summary>
     public static readonly IReadOnlyList<int> LureUsed = [1, 2, 5, 10];
 
@@ -158,12 +155,12 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
     public int CurrentArea => Math.Clamp(Data.ShowAreaNum, 1, Areas);
 
     /// <summary>Returns the row with a rod's name.</summary>
-    public static FishUnlockConfigDB? RodRow(int rod) => Tables.GetMaxRodConfig(FirstRodItem + rod - 1);
+    public static FishUnlockConfigDB? RodRow(int rod) => Tables.GetMaxRodConfig(FishController.FirstRod + rod - 1);
 
-    public static bool IsRod(FishUnlockConfigDB unlock) => unlock.UnlockType == RodUnlock;
+    public static bool IsRod(FishUnlockConfigDB unlock) => unlock.UnlockType == FishController.RodUnlock;
 
     /// <summary>Returns the rod that a row unlocks, from 1 to 3.</summary>
-    public static int RodOf(FishUnlockConfigDB unlock) => unlock.UnlockID - FirstRodItem + 1;
+    public static int RodOf(FishUnlockConfigDB unlock) => unlock.UnlockID - FishController.FirstRod + 1;
 
     public bool IsAreaUnlocked(int area) => area <= Math.Max(Data.MaxAreaNum, 1);
 

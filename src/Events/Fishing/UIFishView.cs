@@ -313,6 +313,7 @@ public sealed partial class UIFishView : UIPage
             else OnCloseClick();
             return;
         }
+        // This pays the bait and starts the cast.
         string? refusalTextId = Fishing.StartFinish(isGuiding);
         if (refusalTextId is not null)
         {
@@ -482,7 +483,7 @@ public sealed partial class UIFishView : UIPage
                 return;
             }
             SoundManager.Instance.PlayBgMusic(CalmMusic);
-            UIFishFailedView.OnShow(isSnapped, Fishing.GiveUp(), ResetCast);
+            UIFishFailedView.OnShow(isSnapped, points: Fishing.GiveUp(), ResetCast);
         }));
     }
 

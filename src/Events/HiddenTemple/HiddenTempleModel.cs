@@ -141,6 +141,7 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
         Data.ClickLevel = -1;
         Data.HarmNum = StartPickaxes;
         Data.TotalHarmNum = StartPickaxes;
+        // This draws the gem layout of the first board.
         RandomPosSolt();
         SaveData();
     }
@@ -237,6 +238,7 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
         }
         Data.OpenLevel = level + 1;
         Data.LevelOpenNum = 0;
+        // This draws the gem layout of the next board.
         RandomPosSolt();
         if (HasBoard) return reward;
         Data.IsUnClock = false;
@@ -266,6 +268,7 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
         SaveData();
     }
 
+    /// <summary>The pickaxes that the level will bring, as long as they are still useful.</summary>
     EventSummary? ISummaryBeforeLevel.Summary => IsNeedFlyAni()
         ? new(PickaxePicture, TitleId, $"+{GetAddHarmNum()}") { SceneName = "jungle", CreatePanel = static () => new TempleSummaryCard() }
         : null;

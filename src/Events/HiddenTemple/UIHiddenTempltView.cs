@@ -38,7 +38,7 @@ public sealed partial class UIHiddenTempltView : UIPage
     public static void OnShow(Action? callFunc = null, bool isEnd = false) =>
         UIManager.Instance.Show<UIHiddenTempltView>(view => view._isEndShow = isEnd, callFunc);
 
-    public UIHiddenTempltView() : base("temple", 0x2FA57A, "ID30307", static () => RemainingSeconds, OnShowBtnClick) => Content =
+    public UIHiddenTempltView() : base("temple", 0x2FA57A, "ID30307", static () => RemainingSeconds, openHelp: OnShowBtnClick) => Content =
     [
         new RectNode("chests")
         {
@@ -107,6 +107,7 @@ public sealed partial class UIHiddenTempltView : UIPage
         // Older versions could be closed between the last gem of a board and its reward. Pay that reward now.
         if (HasBoard && Temple.CollectUncoveredGems() is { Reward: { } reward }) RewardRise.Show(temple, reward);
         ShowLevel();
+        // "Harm" in names means the pickaxes.
         UpdateHarmShow();
         // Digging is blocked until the tutorial starts, because it needs the pickaxes.
         isTutorialPending = !_isEndShow && RemainingSeconds > 0 && Temple.IsTutorialDue;
@@ -157,9 +158,10 @@ public sealed partial class UIHiddenTempltView : UIPage
     /// <summary>Updates the number of pickaxes and the button that completes all boards.</summary>
     void UpdateHarmShow()
     {
-        pickaxeCount.Text = Temple.IsShowMax() ? I18N.GetText(TextId.Max) : $"{Temple.Pickaxes}";
+        bool hasPickaxeForEachStone = Temple.IsShowMax();
+        pickaxeCount.Text = hasPickaxeForEachStone ? I18N.GetText(TextId.Max) : $"{Temple.Pickaxes}";
         // The button that breaks all stones isn't offered on a board on which the player has already dug.
-        GetAllBtn.Active = !isAnimating && Temple.IsShowMax() && Data.ClickLevel != Data.OpenLevel;
+        GetAllBtn.Active = !isAnimating && hasPickaxeForEachStone && Data.ClickLevel != Data.OpenLevel;
     }
 
     void ShowGateTip()
@@ -171,6 +173,7 @@ public sealed partial class UIHiddenTempltView : UIPage
 
     void StartTutorial()
     {
+        // The tutorial counts as seen as soon as it starts.
         Temple.SaveGuidData();
         isTutorialPending = false;
         Add(guide = new UIActivityGuideView("HiddenTempleModel", this, EndTutorial));
