@@ -198,7 +198,7 @@ public sealed partial class UIBalloonFestivalView : UIPage
         if (isWon == true)
         {
             SoundManager.Instance.PlaySound("ballom_Flower.mp3");
-            UIRewardBoxView.OnShow(Race.TakePrize(coins), OfferNextRace, UIRewardBoxView.PifuOf(ChestOf(stage)));
+            UIRewardBoxView.OnShow(Race.TakePrize(coins), OfferNextRace, UIRewardBoxView.ChestNumberOf(ChestOf(stage)));
         }
         else
         {

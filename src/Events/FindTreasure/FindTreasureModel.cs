@@ -151,7 +151,7 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
         if (IsOverEnterActivity()) Data.isSettlement = true;
         SaveAndUpdateDot();
         if (isFirst && FindTreasureController.Instance.GetRewardById(0) is { } reward)
-            UIRewardBoxView.OnShow(reward.PropsClass, ResChangeType.IslandTreasure, next, pifu: UIRewardBoxView.PifuOf("chest_gold"));
+            UIRewardBoxView.OnShow(reward.PropsClass, ResChangeType.IslandTreasure, next, pifu: UIRewardBoxView.ChestNumberOf("chest_gold"));
         else next();
     }
 

@@ -101,7 +101,7 @@ public sealed partial class UINaviRank : TesterOnlyPage
     /// <param name="box">The index of the chest. The model counts from 1.</param>
     void OpenBox(int box)
     {
-        if (Voyage.GetBoxAward(box + 1) is { } rewards) UIRewardBoxView.OnShow(rewards, Refresh, UIRewardBoxView.PifuOf(TeamChest.PictureNames[box]));
+        if (Voyage.GetBoxAward(box + 1) is { } rewards) UIRewardBoxView.OnShow(rewards, Refresh, UIRewardBoxView.ChestNumberOf(TeamChest.PictureNames[box]));
         else if (Voyage.CheckIsGetAward(box + 1)) return;
         else if (Voyage.IsReached(box + 1) && !IsOver) UITipView.OnShow(I18N.GetText(WinALevelFirstTextId));
         else RewardTipsShow.OnShow(boxes[box], ChestRows[box].PropsClass);

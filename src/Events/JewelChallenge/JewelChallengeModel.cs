@@ -92,7 +92,7 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
         Data.Rewardindex++;
         SaveData();
         GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.JewelChalleng);
-        UIRewardBoxView.OnShow(rewards, ResChangeType.Gem, pifu: UIRewardBoxView.PifuOf(chest));
+        UIRewardBoxView.OnShow(rewards, ResChangeType.Gem, pifu: UIRewardBoxView.ChestNumberOf(chest));
         return true;
     }
 

@@ -53,7 +53,7 @@ public abstract partial class RacePage
         {
             var next = TakeClosedCallbacks();
             Close();
-            UIRewardBoxView.OnShow(rewards, next, UIRewardBoxView.PifuOf("chest_blue"));
+            UIRewardBoxView.OnShow(rewards, next, UIRewardBoxView.ChestNumberOf("chest_blue"));
         });
     }
 

@@ -118,7 +118,7 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
     public static IReadOnlyList<PropsClass> Prize(int stage) => PropsClass.Pair(StageAt(stage).PropID, StageAt(stage).PropNum);
 
     /// <summary>Returns the chest of a stage, as numbered by <see cref="UIRewardBoxView"/>.</summary>
-    public static int ChestOf(int stage) => UIRewardBoxView.PifuOf(stage switch { 1 => "chest", 2 => "chest_purple", _ => "chest_red" });
+    public static int ChestOf(int stage) => UIRewardBoxView.ChestNumberOf(stage switch { 1 => "chest", 2 => "chest_purple", _ => "chest_red" });
 
     protected override long RoundEnd => Data.EndTime;
 

@@ -103,7 +103,7 @@ public sealed partial class UISeedView : UIPage
             if (!isEnd) ShowSpeech("ID35604");
         }
         else if (isFirst) ShowSpeech("ID35601");
-        if (rewards.Count > 0) UIRewardBoxView.OnShow(rewards, ShowNextButton, UIRewardBoxView.PifuOf(isTop ? "chest_gold" : "chest_green"));
+        if (rewards.Count > 0) UIRewardBoxView.OnShow(rewards, ShowNextButton, UIRewardBoxView.ChestNumberOf(isTop ? "chest_gold" : "chest_green"));
         else ShowNextButton();
     }
 

@@ -147,7 +147,7 @@ public sealed partial class UISkyRaceView : UIPage
         if (place is >= 1 and <= SkyRaceModel.Winners)
         {
             SoundManager.Instance.PlaySound("ballom_Flower.mp3");
-            int chest = UIRewardBoxView.PifuOf(SkyRaceChest.IconOf(place));
+            int chest = UIRewardBoxView.ChestNumberOf(SkyRaceChest.IconOf(place));
             UIRewardBoxView.OnShow(Race.TakePrize(place), OfferNextRace, pifu: chest);
         }
         else UIEventEnd.OnShow(new("ID30308", "clouds", "skyracer_red", CanRaceAgain ? TextId.SomebodyWasFaster : TextId.RaceIsOver)

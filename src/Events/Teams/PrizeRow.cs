@@ -16,7 +16,7 @@ sealed class PrizeRow : RectNode
 
     /// <summary>The look of a place's chest, for <see cref="UIRewardBoxView"/>.</summary>
     public static int ChestLookOf(int place) =>
-        UIRewardBoxView.PifuOf(place switch { 1 => "chest_red", 2 => "chest_purple", 3 => "chest_blue", _ => "chest" });
+        UIRewardBoxView.ChestNumberOf(place switch { 1 => "chest_red", 2 => "chest_purple", 3 => "chest_blue", _ => "chest" });
 
     public void Show(int place, RankData player, bool isOwn, IReadOnlyList<PropsClass> rewards)
     {

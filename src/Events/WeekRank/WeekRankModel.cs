@@ -172,7 +172,7 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
 
     /// <summary>Returns the look of a place's chest, for <see cref="UIRewardBoxView"/>.</summary>
     internal static int ChestLookOf(int place) =>
-        UIRewardBoxView.PifuOf(place switch { 1 => "chest_red", 2 => "chest_purple", 3 => "chest", _ => "chest_blue" });
+        UIRewardBoxView.ChestNumberOf(place switch { 1 => "chest_red", 2 => "chest_purple", 3 => "chest", _ => "chest_blue" });
 
     /// <summary>Returns the cup for the next week.</summary>
     /// <param name="place">The player's final place; 0 without one.</param>

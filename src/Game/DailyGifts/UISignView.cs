@@ -101,7 +101,7 @@ public sealed partial class UISignView : UIEffectPanel
             var next = TakeClosedCallbacks();
             isStamping = false;
             Close();
-            if (_dateItem[day].IsLarge) UIRewardBoxView.OnShow(flights, next, pifu: UIRewardBoxView.PifuOf("chest_blue"));
+            if (_dateItem[day].IsLarge) UIRewardBoxView.OnShow(flights, next, pifu: UIRewardBoxView.ChestNumberOf("chest_blue"));
             else UIResultAwardView.OnShow(flights, next, AwardType.Reward);
         });
     }

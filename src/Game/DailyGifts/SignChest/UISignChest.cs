@@ -40,7 +40,7 @@ public sealed partial class UISignChest : UIEffectPanel
     void Claim(int id)
     {
         if (Chests.GetAwardSave(id) is not { } rewards) return;
-        UIRewardBoxView.OnShow(rewards, ResChangeType.SignIn, pifu: UIRewardBoxView.PifuOf(UISignChestListItem.ChestOf(id)));
+        UIRewardBoxView.OnShow(rewards, ResChangeType.SignIn, pifu: UIRewardBoxView.ChestNumberOf(UISignChestListItem.ChestOf(id)));
         Refresh();
     }
 }

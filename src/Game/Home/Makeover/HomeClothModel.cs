@@ -284,8 +284,8 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     /// <summary>Returns the look of a reward's chest, by its number in <see cref="UIRewardBoxView"/>.</summary>
     internal static int GetBoxPifu(AcitityRewardState reward)
     {
-        int? chestNumber = RewardListContoller.Instance.GetRewardListConfigDB(reward.RewardListId ?? "")?.BoxIcon;
-        return UIRewardBoxView.PifuOf(chestNumber switch { 1 => "chest", 2 => "chest_blue", _ => "chest_red" });
+        int? boxIcon = RewardListContoller.Instance.GetRewardListConfigDB(reward.RewardListId ?? "")?.BoxIcon;
+        return UIRewardBoxView.ChestNumberOf(boxIcon switch { 1 => "chest", 2 => "chest_blue", _ => "chest_red" });
     }
 
     /// <summary>Returns what was granted since the last call, so that it can be shown. The player already has it.</summary>

@@ -262,7 +262,7 @@ sealed class UIGatePassItemReward : PathReward
         var reason = isFree ? ResChangeType.WendlePassFree : ResChangeType.WendlePassPay;
         var rewards = Pass.GetReward(lv, isFree);
         SoundManager.Instance.PlaySound("common_reward.mp3");
-        if (rewards.Count > 1) UIRewardBoxView.OnShow(rewards, reason, pifu: UIRewardBoxView.PifuOf(ChestName));
+        if (rewards.Count > 1) UIRewardBoxView.OnShow(rewards, reason, pifu: UIRewardBoxView.ChestNumberOf(ChestName));
         else
             foreach (var flight in RewardFlight.Grant(rewards, reason)) UtilsTools.Instance.LoadReward(flight, Picture, () => Init(lv, reached));
         // While the reward flies, its picture stays hidden.

@@ -103,6 +103,6 @@ public sealed partial class UIRemoveAdGiftView() : UIGiftPackView(TextId.NoMoreA
     protected override void Buy()
     {
         if (Gifts.TryBuy(GiftType.GiftType_RemoveAd) is { } contents)
-            UIRewardBoxView.OnShow(contents, ResChangeType.RemoveAdGift, Close, pifu: UIRewardBoxView.PifuOf("chest_silver"));
+            UIRewardBoxView.OnShow(contents, ResChangeType.RemoveAdGift, Close, pifu: UIRewardBoxView.ChestNumberOf("chest_silver"));
     }
 }

@@ -88,7 +88,7 @@ public sealed partial class UIIsLandTresureView : UIPage
             {
                 Refresh();
                 Packs.ElementAtOrDefault(index)?.PlayStamp();
-            }, pifu: UIRewardBoxView.PifuOf("chest_gold"));
+            }, pifu: UIRewardBoxView.ChestNumberOf("chest_gold"));
     }
 
     /// <summary>Claims the chest if it is earned, then closes the page.</summary>

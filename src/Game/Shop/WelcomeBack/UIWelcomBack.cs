@@ -72,6 +72,6 @@ public sealed partial class UIWelcomBack : UIEffectPanel
         var gift = Welcome.GetAward();
         var next = TakeClosedCallbacks();
         Close();
-        UIRewardBoxView.OnShow(gift, ResChangeType.WelcomeBack, next, pifu: UIRewardBoxView.PifuOf("chest_red"));
+        UIRewardBoxView.OnShow(gift, ResChangeType.WelcomeBack, next, pifu: UIRewardBoxView.ChestNumberOf("chest_red"));
     }
 }

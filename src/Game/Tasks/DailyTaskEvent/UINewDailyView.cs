@@ -116,7 +116,7 @@ public sealed partial class UINewDailyView : UIListPage
         {
             isShowingBox = false;
             ShowNextBox();
-        }, UIRewardBoxView.PifuOf(ChestOf(box.Index)));
+        }, UIRewardBoxView.ChestNumberOf(ChestOf(box.Index)));
     }
 
     /// <summary>Doesn't close while flames fly, because they may open a box.</summary>

@@ -54,7 +54,7 @@ static class RewardScenes
     [PictureScene("chest-open")]
     static void Opened(Host host) => InHall(host, () =>
     {
-        UIRewardBoxView.OnShow(all, ResChangeType.GM, pifu: UIRewardBoxView.PifuOf("chest_purple"));
+        UIRewardBoxView.OnShow(all, ResChangeType.GM, pifu: UIRewardBoxView.ChestNumberOf("chest_purple"));
         GameController.Instance.After(1, () => UIManager.Instance.GetUIPanle<UIRewardBoxView>()!.OnCloseClick());
     });
 

@@ -52,7 +52,7 @@ public sealed class UIRewardBoxView : UIEffectPanel
     }
 
     /// <summary>Returns the number of a chest model, for callers that show the chest before it opens.</summary>
-    internal static int PifuOf(string chest) => Array.IndexOf(chests, chest) + 1;
+    internal static int ChestNumberOf(string chest) => Array.IndexOf(chests, chest) + 1;
 
     public UIRewardBoxView() => Children =
     [
