@@ -36,13 +36,13 @@ public sealed partial class HallRank
     static void MastersPicture(Host host)
     {
         Picture(host);
-        ((HallRank)UIHallView.Instance!.Jump(OpenType.Rank)!).board.Choose(RankType.PlayerRank, RankState.Fetch);
+        ((HallRank)UIHallView.Instance!.Jump(OpenType.Rank)!).leaderboards.Choose(RankType.PlayerRank, RankState.Fetch);
     }
 
     [PictureScene("ranks-teams")]
     static void TeamsPicture(Host host)
     {
         Picture(host);
-        ((HallRank)UIHallView.Instance!.Jump(OpenType.Rank)!).board.Choose(RankType.TeamRank, RankState.WorldRank);
+        ((HallRank)UIHallView.Instance!.Jump(OpenType.Rank)!).leaderboards.Choose(RankType.TeamRank, RankState.WorldRank);
     }
 }

@@ -3,16 +3,16 @@ namespace Tumbletray.Game;
 /// <summary>The hall page with the leaderboards.</summary>
 public sealed partial class HallRank : HallPage
 {
-    readonly RankBoard board;
+    readonly RankBoard leaderboards;
 
     public HallRank() : base("leaderboard") => Children =
     [
         Sceneries.Create("leaderboard"),
-        new RectNode { Inset = new(0, 30, 0, TabHeight + 30), Children = [board = new RankBoard()] },
+        new RectNode { Inset = new(0, 30, 0, TabHeight + 30), Children = [leaderboards = new RankBoard()] },
     ];
 
-    public override void OnOpened() => board.Open();
+    public override void OnOpened() => leaderboards.Open();
 
     /// <summary>Shows the best teams of the world.</summary>
-    public void RunToTeamWorld() => board.Choose(RankType.TeamRank, RankState.WorldRank);
+    public void RunToTeamWorld() => leaderboards.Choose(RankType.TeamRank, RankState.WorldRank);
 }

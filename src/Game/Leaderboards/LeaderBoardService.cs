@@ -252,13 +252,13 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
     {
         var look = PlayerLook.Own;
         var team = PlayerCard.Team;
-        HallRankModel.Instance.GetRankSeverLv(out int teamLv);
+        HallRankModel.Instance.GetRankSeverLv(out int league);
         return new()
         {
             UID = QZRankManager.Instance.AdJustId, Name = UserModel.Instance.username, Region = QZRankManager.Instance.GeoStr,
             Level = Math.Max(HallRankModel.Instance.GetCurPlayLevel(), 0),
             Icon = look.Icon, HeadFrame = look.Frame, NameFront = look.NameStyle, UserBadge = look.Badge,
-            TeamID = team?.Id, TeamNew = team?.Id, TeamName = team?.Name, Logo = team?.Badge, LogoFrameLv = teamLv,
+            TeamID = team?.Id, TeamNew = team?.Id, TeamName = team?.Name, Logo = team?.Badge, LogoFrameLv = league,
         };
     }
 }

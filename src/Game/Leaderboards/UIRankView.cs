@@ -5,7 +5,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed partial class UIRankView : UIPage
 {
-    readonly RankBoard board;
+    readonly RankBoard leaderboards;
 
     /// <summary>
     /// Players can go from the leaderboards to a team and from its members back to the leaderboards. The page is closed first, so that it
@@ -18,11 +18,11 @@ public sealed partial class UIRankView : UIPage
     }
 
     public UIRankView() : base("leaderboard", 0x4A83F5, TextId.Ranks) =>
-        Content = [new RectNode { Inset = new(0, HeadHeight, 0, 0), Children = [board = new RankBoard()] }];
+        Content = [new RectNode { Inset = new(0, HeadHeight, 0, 0), Children = [leaderboards = new RankBoard()] }];
 
     protected override void Refresh()
     {
-        board.Choose(RankType.PlayerRank, RankState.Fetch);
-        board.Open();
+        leaderboards.Choose(RankType.PlayerRank, RankState.Fetch);
+        leaderboards.Open();
     }
 }

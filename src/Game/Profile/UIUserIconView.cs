@@ -47,12 +47,12 @@ public sealed partial class UIUserIconView : UIPage
     public UIUserIconView() : base("profile", 0x4A83F5, "ID33006")
     {
         pictures = [.. Enumerable.Range(1, Utility.HeadIconCount).Select(i => new Choice<FrameCom>(
-            new() { Size = new(184) }, new(242, 214), () => Choose(chosen with { Icon = $"{i}" })))];
+            new() { Size = new(184) }, size: new(242, 214), () => Choose(chosen with { Icon = $"{i}" })))];
         frames = [.. Enumerable.Range(0, 3).Select(i => new Choice<FrameCom>(
-            new() { Size = new(270) }, new(324, 440), () => Choose(chosen with { Frame = i }), i == Wardrobe.FishingFrame ? fromFishing : fromPass))];
+            new() { Size = new(270) }, size: new(324, 440), () => Choose(chosen with { Frame = i }), i == Wardrobe.FishingFrame ? fromFishing : fromPass))];
         nameStyles = [.. Enumerable.Range(0, 3).Select(i => new Choice<NameCom>(
-            new() { LetterSize = 76, Size = new(760, 110) }, new(1000, 206), () => Choose(chosen with { NameStyle = i }), fromPass))];
-        medal = new(new() { Size = new(150) }, new(190, 236), ShowMedal, fromMasters) { Offset = new(414, 70) };
+            new() { LetterSize = 76, Size = new(760, 110) }, size: new(1000, 206), () => Choose(chosen with { NameStyle = i }), fromPass))];
+        medal = new(new() { Size = new(150) }, size: new(190, 236), ShowMedal, fromMasters) { Offset = new(414, 70) };
         pages =
         [
             new Stack { Columns = 4, Gap = 12, Pivot = new(0.5f, 1), Children = pictures },

@@ -102,8 +102,8 @@ sealed class CampScenery : RectNode
             for (int i = 1; i <= Bands; i++)
             {
                 float width = i * MaxWidth / Bands;
-                DrawBand(painter, 0, width);
-                DrawBand(painter, 1 - width, 1);
+                DrawBand(painter, left: 0, right: width);
+                DrawBand(painter, left: 1 - width, right: 1);
             }
         }
 

@@ -49,6 +49,7 @@ public sealed class LivesBankItem : RectNode
             return;
         }
         claim.Interactable = false;
+        // The service deletes a life that is claimed. Only then is it granted here.
         UserService.Instance.DelTeamLifeByKey(gift, () =>
         {
             var life = RewardFlight.Launch(RewardType.RewardType_Power, 1);

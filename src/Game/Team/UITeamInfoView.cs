@@ -44,7 +44,7 @@ public sealed partial class UITeamInfoView : UIEffectPanel
                     {
                         IsPlainText = true, Anchor = Anchor.TopStretch, Size = new(0, 80), Offset = new(0, -398), Wrap = false, SmallestSize = 40,
                     },
-                    CreatePill(out league, -206), CreatePill(out mode, 206),
+                    CreatePill(out league, x: -206), CreatePill(out mode, x: 206),
                     description = new Label("", TextStyles.OnPanel with { Size = 38 })
                     {
                         IsPlainText = true, Anchor = Anchor.TopStretch, Size = new(0, 56), Offset = new(0, -466), Ellipsis = true, Wrap = false,
@@ -60,9 +60,9 @@ public sealed partial class UITeamInfoView : UIEffectPanel
                     },
                     spinner = new Spinner(),
                     offlineHint = new TextI18N(TextId.TeamsAreUnreachable, TextStyles.OnPanel with { Size = 46 }) { Size = new(760, 260) },
-                    join = CreateButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Join, OnJionBtn, 0),
-                    leave = CreateButton(Skins.BlueButton, TextStyles.OnBlue, TextId.Leave, OnLevelBtn, 0),
-                    edit = CreateButton(Skins.GreenButton, TextStyles.OnGreen, "ID34951", OnEditorBtn, 216),
+                    join = CreateButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Join, OnJionBtn, x: 0),
+                    leave = CreateButton(Skins.BlueButton, TextStyles.OnBlue, TextId.Leave, OnLevelBtn, x: 0),
+                    edit = CreateButton(Skins.GreenButton, TextStyles.OnGreen, "ID34951", OnEditorBtn, x: 216),
                 ],
             },
         ];

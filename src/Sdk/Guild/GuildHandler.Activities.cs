@@ -168,7 +168,7 @@ public sealed partial class GuildHandler
         return result.Convert(reply => reply.RewardIdList.ToList());
     }
 
-    // The team's level, which the protocol calls a treasure
+    // The team's league, which the protocol calls a treasure
 
     public async Task<ServiceResult<int>> SAGetCurrentTreasure(string activity_id, long end_time, string gid)
     {

@@ -39,7 +39,7 @@ public static partial class QZGuildAgent
     public static void FetchGuildRankHistory(string ranking_id, string geo, QZCallBack<List<HistoryrankInfo>>? callback) =>
         Handler.FetchGuildRankHistory(ranking_id, geo).ReportTo(callback);
 
-    // The team's level, which the protocol calls a treasure
+    // The team's league, which the protocol calls a treasure
 
     public static void SAGetCurrentTreasure(string activity_id, long end_time, string gid, QZCallBack<int>? callBack) =>
         Handler.SAGetCurrentTreasure(activity_id, end_time, gid).ReportTo(callBack);

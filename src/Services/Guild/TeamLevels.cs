@@ -8,7 +8,7 @@ namespace Tumbletray.Services;
 /// </summary>
 sealed class TeamLevels(Backend backend)
 {
-    /// <summary>The column "settled" has the end of the last week that counts in "level", in Unix seconds.</summary>
+    /// <summary>The column "level" has the league, and "settled" the end of the last week that counts in it, in Unix seconds.</summary>
     public const string Table = """
         CREATE TABLE IF NOT EXISTS team_levels (
             team TEXT, activity TEXT, level INTEGER NOT NULL, settled INTEGER NOT NULL, PRIMARY KEY (team, activity)) WITHOUT ROWID;
@@ -21,13 +21,13 @@ sealed class TeamLevels(Backend backend)
     /// <summary>The first Monday in Unix time, which began on a Thursday. Weeks begin on Monday.</summary>
     const int FirstMonday = 4 * ServiceClock.Day;
 
-    /// <summary>Games ask for the new level up to this many seconds before the week is over.</summary>
+    /// <summary>Games ask for the new league up to this many seconds before the week is over.</summary>
     const int ResultLeadTime = 12;
 
     /// <summary>The number of past weeks that are computed at most.</summary>
     const int MaxWeeks = 8;
 
-    /// <summary>The wins per week that a team needs to keep its level, and to rise to the next one, for levels 1 to 5.</summary>
+    /// <summary>The wins per week that a team needs to stay in its league, and to rise to the next one, for leagues 1 to 5.</summary>
     static readonly (int ToStay, int ToRise)[] rules = [(20, 100), (80, 200), (150, 350), (280, 550), (420, 800)];
 
     public static bool IsLeague(string activity) => activity is Weekly or Test;
@@ -40,13 +40,13 @@ sealed class TeamLevels(Backend backend)
     /// <summary>Returns the last end of a week that isn't after this time.</summary>
     static long LastEnd(string activity, long time) => activity == Test ? time - time % TestWeek : time - (time - FirstMonday) % Week;
 
-    /// <summary>Returns the wins that each level needs. The protocol calls a team's level a treasure.</summary>
+    /// <summary>Returns the wins that each league needs. The protocol calls a team's league a treasure.</summary>
     public GetTreasureRuleResp Rules(GetTreasureRuleReq request) => new()
     {
         List = { rules.Select(rule => new TreasureRule { MiddleScore = rule.ToStay, TopScore = rule.ToRise }) },
     };
 
-    /// <summary>Returns the team's level in the league, or the level of its treasure in a treasure hunt.</summary>
+    /// <summary>Returns the team's league, or the level of its treasure in a treasure hunt.</summary>
     public GetCurrentTreasureResp Treasure(GetCurrentTreasureReq request)
     {
         var team = backend.Teams.Get(request.Gid);
@@ -55,21 +55,21 @@ sealed class TeamLevels(Backend backend)
         // The game sends its own time as the end time. It may be some seconds ahead.
         long now = backend.Clock.Seconds;
         if (request.EndTime > now && request.EndTime < now + 30) now = request.EndTime;
-        return new() { Treasure = LevelOf(team, request.ActivityId == Test ? Test : Weekly, now) };
+        return new() { Treasure = LeagueOf(team, request.ActivityId == Test ? Test : Weekly, now) };
     }
 
-    /// <summary>Returns the team's level after the last complete week.</summary>
-    public int LevelOf(GuildInfo team, string activity, long now)
+    /// <summary>Returns the team's league after the last complete week.</summary>
+    public int LeagueOf(GuildInfo team, string activity, long now)
     {
         int length = WeekLengthOf(activity);
         long lastEnd = LastEnd(activity, now + ResultLeadTime);
-        var (level, settledUntil) = backend.Database.QueryFirst("SELECT level, settled FROM team_levels WHERE team = $1 AND activity = $2",
+        var (league, settledUntil) = backend.Database.QueryFirst("SELECT level, settled FROM team_levels WHERE team = $1 AND activity = $2",
             row => (row.GetInt32(0), row.GetInt64(1)), team.Id, activity);
-        if (settledUntil >= lastEnd) return level;
+        if (settledUntil >= lastEnd) return league;
         // A team's first week begins on the first Monday after it was created. After a long break only the last weeks are computed.
         if (settledUntil == 0)
         {
-            level = 1;
+            league = 1;
             settledUntil = LastEnd(activity, (long)team.Ctime / 1000 + length - 1);
         }
         settledUntil = Math.Max(settledUntil, lastEnd - MaxWeeks * length);
@@ -78,11 +78,11 @@ sealed class TeamLevels(Backend backend)
         {
             long end = settledUntil + length;
             long score = SimulatedPoints(members, activity, settledUntil, end) + backend.TeamEvents.ReportedPoints(team.Id, activity, end);
-            level = NextLevel(level, score);
+            league = NextLeague(league, score);
         }
         backend.Database.Execute("INSERT OR REPLACE INTO team_levels VALUES ($1, $2, $3, $4)",
-            team.Id, activity, level, Math.Max(settledUntil, lastEnd));
-        return level;
+            team.Id, activity, league, Math.Max(settledUntil, lastEnd));
+        return league;
     }
 
     /// <summary>Returns the points that the simulated ones of these members have won in a week. They only count from when they joined.</summary>
@@ -98,23 +98,23 @@ sealed class TeamLevels(Backend backend)
         return points;
     }
 
-    static int NextLevel(int level, long score)
+    static int NextLeague(int league, long score)
     {
-        var (toStay, toRise) = rules[level - 1];
-        if (score >= toRise) level++;
-        else if (score < toStay) level--;
-        return Math.Clamp(level, 1, rules.Length);
+        var (toStay, toRise) = rules[league - 1];
+        if (score >= toRise) league++;
+        else if (score < toStay) league--;
+        return Math.Clamp(league, 1, rules.Length);
     }
 
-    /// <summary>Updates the level and activity that teams without real players show. For other teams, a member's game sends them.</summary>
+    /// <summary>Updates the league and activity that teams without real players show. For other teams, a member's game sends them.</summary>
     public void Publish()
     {
         long now = backend.Clock.Seconds;
         foreach (string id in backend.Database.QueryTexts(Teams.SimulatedTeamsQuery))
         {
             long activity = backend.Players.MembersOf(id).Sum(member => member.ActiveIndex);
-            string level = Json.Object(("TeamLvkey", LevelOf(backend.Teams.Get(id), Weekly, now)));
-            backend.Database.Execute("UPDATE teams SET extension = $2, recommend = $3 WHERE id = $1", id, level, activity);
+            string league = Json.Object(("TeamLvkey", LeagueOf(backend.Teams.Get(id), Weekly, now)));
+            backend.Database.Execute("UPDATE teams SET extension = $2, recommend = $3 WHERE id = $1", id, league, activity);
         }
     }
 }

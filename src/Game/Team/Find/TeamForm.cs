@@ -56,7 +56,7 @@ sealed class TeamForm : RectNode
                 Anchor = Anchor.TopStretch, Size = new(-330, 60), Offset = new(170, -90), Align = TextAlign.Start, Wrap = false, Active = isNew,
             },
             name,
-            CreateCaption("ID30277", -330),
+            CreateCaption("ID30277", y: -330),
             descriptionInput = new TextInput(Skins.Dot, textStyle with { Size = 38 })
             {
                 Anchor = Anchor.TopStretch, Size = new(0, 120), Offset = new(0, -428),
@@ -70,13 +70,13 @@ sealed class TeamForm : RectNode
                     mode = new TextI18N(ModeNameId(isOpenToAll: true), TextStyles.OnBlue with { Size = 54 }) { Inset = new(40, 8, 40, 20), Wrap = false },
                 ],
             },
-            CreateCaption("ID30278", -700),
-            CreateStepButton("−", -LevelStep, Anchor.TopLeft, 80),
+            CreateCaption("ID30278", y: -700),
+            CreateStepButton("−", change: -LevelStep, Anchor.TopLeft, x: 80),
             level = new Label("", textStyle with { Size = 68, Weight = TextWeight.Black })
             {
                 IsCounter = true, Anchor = Anchor.Top, Size = new(300, 90), Offset = new(0, -806),
             },
-            CreateStepButton("+", LevelStep, Anchor.TopRight, -80),
+            CreateStepButton("+", change: LevelStep, Anchor.TopRight, x: -80),
         ];
 
         nameInput?.CharacterRefused += static () => UITipView.OnShow(I18N.GetText(TextId.LettersAndDigitsOnly));

@@ -29,6 +29,8 @@ sealed class UILaborOpen : RectNode
     readonly Spinner spinner;
     readonly WoodenSign emptySign;
     IReadOnlyList<TeamData> teams = [];
+
+    /// <summary>Sends the last request for teams again. Its argument receives them, or null if the service hasn't answered.</summary>
     Action<Action<List<GuildInfo>?>> fetchTeams = QZGuildAgentMgr.Instance.GetRecommondedGuilds;
     int requestNumber, listAge;
     bool isAnswered, isCreating;
@@ -242,8 +244,8 @@ sealed class LaborOpenItem : RectNode
             {
                 IsPlainText = true, Align = TextAlign.Start, Wrap = false, Ellipsis = true, SmallestSize = 34, Inset = new(176, 10, 470, 16),
             },
-            CreateNumber("team", -330, out memberCount),
-            CreateNumber("heart", -110, out helpCount),
+            CreateNumber("team", x: -330, out memberCount),
+            CreateNumber("heart", x: -110, out helpCount),
         ];
 
         // The width is fixed, so that the numbers of all rows form columns.

@@ -19,7 +19,7 @@ public sealed partial class UILaborTeam : UIListPage
     const int MembersTab = 0, WeekTab = 1;
 
     readonly CampScenery camp = new();
-    readonly TeamHeader board;
+    readonly TeamHeader nameBoard;
     readonly UITeamLv leagueCard;
     readonly PanelTabs tabs;
     readonly ListView<LaborStarItem> members;
@@ -40,7 +40,7 @@ public sealed partial class UILaborTeam : UIListPage
         Scenery.Foreground = [camp];
         // The board with the team's name replaces the title.
         Title.Active = false;
-        Add(board = new TeamHeader());
+        Add(nameBoard = new TeamHeader());
         Header.Children =
         [
             leagueCard = new UITeamLv { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(-48, 344), Offset = new(0, -LeagueCardTop) },
@@ -125,7 +125,7 @@ public sealed partial class UILaborTeam : UIListPage
         }
         var team = TeamData.Of(guild);
         camp.Show(team);
-        board.Show(team);
+        nameBoard.Show(team);
         edit.Active = Guild.IsPresident();
         leave.Offset = leave.Offset with { X = edit.Active ? -216 : 0 };
         members.Refresh();
@@ -261,9 +261,9 @@ public sealed partial class UIEditorLeaderView : UIEffectPanel
             [
                 face = new FrameCom { Anchor = Anchor.Top, Size = new(280), Offset = new(0, -176) },
                 name = new NameCom { LetterSize = 60, Anchor = Anchor.Top, Size = new(700, 80), Offset = new(0, -478) },
-                CreateButton(Skins.BlueButton, TextStyles.OnBlue, "ID30244", OnProfile, 480),
-                CreateButton(Skins.BlueButton, TextStyles.OnBlue, "ID33311", OnTransferGuild, 290),
-                CreateButton(Skins.RedButton, TextStyles.OnRed, "ID33310", OnKickOut, 100),
+                CreateButton(Skins.BlueButton, TextStyles.OnBlue, "ID30244", OnProfile, y: 480),
+                CreateButton(Skins.BlueButton, TextStyles.OnBlue, "ID33311", OnTransferGuild, y: 290),
+                CreateButton(Skins.RedButton, TextStyles.OnRed, "ID33310", OnKickOut, y: 100),
             ],
         },
     ];

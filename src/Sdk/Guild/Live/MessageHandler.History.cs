@@ -24,6 +24,7 @@ public sealed partial class MessageHandler
         var messages = await DefaultOnFailure(getLocalHistoryMessages(guild.Id, time, currentTime)!) ?? missed;
         if (applications is not null) messages.AddRange(((await applications).Value ?? []).Select(QZMessage.From).OfType<QZMessage>());
         DeleteStaleInvitations(guild.Id).Forget();
+        // Deletes help requests that are no longer open, and the answers to them.
         messageDao.delRspHelpMsg(Guild.userId, guild.Id, time, TimeOrNow(currentTime)).Forget();
         return new(true, Reply.Success, "sucess", messages);
     }

@@ -59,7 +59,7 @@ public sealed record GuildrankInfo(string id, string name, string badge, long sc
 /// <param name="end_time">Unix seconds.</param>
 public sealed record HistoryrankInfo(long end_time, List<GuildrankInfo> guildrankInfos);
 
-/// <summary>The scores that a team needs to keep its level and to rise to the next one.</summary>
+/// <summary>The scores that a team needs to stay in its league and to rise to the next one.</summary>
 public sealed record SATreasureRule(int middle_score, int top_score);
 
 /// <summary>A season's number, and its end and start in Unix seconds.</summary>
