@@ -59,7 +59,7 @@ public sealed class AreaManger : Singleton<AreaManger>
         LoadTables(() =>
         {
             if (number > HomeModel.LastHome) return;
-            ResManager.Instance.Load<Home>(AddressOf(RemoteFolder, number), static _ => { }, () => RetryLater(() => lastPreloaded = number - 1));
+            ResManager.Instance.Load<Home>(AddressOf(RemoteFolder, number), static _ => { }, onFailed: () => RetryLater(() => lastPreloaded = number - 1));
         });
     }
 
@@ -111,7 +111,7 @@ public sealed class AreaManger : Singleton<AreaManger>
     }
 
     void LoadFrom(string address, Action<Home> onLoaded) =>
-        requestedHome = ResManager.Instance.LoadProcess(address, onLoaded, () => RetryLater(() => LoadFrom(address, onLoaded)));
+        requestedHome = ResManager.Instance.LoadProcess(address, onLoaded, onFailed: () => RetryLater(() => LoadFrom(address, onLoaded)));
 
     static string AddressOf(string folder, int number) => $"{folder}Area_{number}.prefab";
 

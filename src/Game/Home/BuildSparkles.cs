@@ -12,6 +12,7 @@ static class BuildSparkles
     /// <param name="onLanded">Called when the last one has landed.</param>
     public static void FlyStars(int stars, float gap, RectNode from, RectNode to, Action onLanded)
     {
+        // Calls onLanded when the last star lands.
         var onStarLanded = AsyncQueue.excuteTimes(count: stars, next: onLanded);
         for (int i = 0; i < stars; i++)
         {
@@ -33,6 +34,7 @@ static class BuildSparkles
     /// <param name="onLanded">Called when the last one has landed.</param>
     public static void FlySparks(RectNode from, RectNode bar, Action onLanded)
     {
+        // Calls onLanded when the last spark lands.
         var onSparkLanded = AsyncQueue.excuteTimes(count: SparkCount, next: onLanded);
         for (int i = 0; i < SparkCount; i++)
         {

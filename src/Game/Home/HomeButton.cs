@@ -88,6 +88,7 @@ sealed class HomeButton : ButtonAnimation
         }
         if (!homes.IsProcessComplete()) homes.OpenShop();
         else if (homes.HasUnopenedChest) homes.OpenBox();
+        // Move on to the next home, if there is one.
         else if (!homes.NextArea()) UIAreaFinishedView.OnShow();
         else SoundManager.Instance.PlaySound("appear_2.mp3");
     }

@@ -54,7 +54,7 @@ public sealed partial class HomeScenery : RectNode
     }
 
     /// <summary>Moves the home closer and down for building, when there are no buttons below it, or back again.</summary>
-    public void MoveCloser(bool isNear, float seconds)
+    public void SetNear(bool isNear, float seconds)
     {
         const float shift = 110, zoom = 0.03f;
         movement.Stop();

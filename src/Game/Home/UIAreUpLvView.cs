@@ -33,6 +33,7 @@ public sealed partial class UIAreUpLvView : UIPanel
 
     public static void OnShow()
     {
+        // The hall's buttons slide out, and back in when this view closes.
         HallHome.Instance?.UIAniClose();
         UIManager.Instance.Show<UIAreUpLvView>(onClosed: static () => HallHome.Instance?.UIAniShow());
     }
@@ -98,7 +99,7 @@ public sealed partial class UIAreUpLvView : UIPanel
         top.Offset = new(0, SlideDistance);
         bottom.Offset = new(0, -SlideDistance);
         marker.Alpha = 0;
-        Scenery.MoveCloser(isNear: true, SlideTime * 0.9f);
+        Scenery.SetNear(isNear: true, SlideTime * 0.9f);
         After(SlideTime, OfferStep);
         if (!GuideModel.Instance.CheckFinish(Tutorial) && Model.IsCanShowRedDot())
             After(3 * SlideTime, static () => GuideModel.Instance.ShowGuideId(Tutorial));
@@ -180,7 +181,7 @@ public sealed partial class UIAreUpLvView : UIPanel
 
     protected override void OnExit()
     {
-        Scenery.MoveCloser(isNear: false, SlideTime);
+        Scenery.SetNear(isNear: false, SlideTime);
         Scenery.IsBuilding = false;
         Scenery.ShowProgress();
     }

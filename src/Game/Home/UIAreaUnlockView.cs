@@ -84,7 +84,7 @@ public sealed partial class UIAreaUnlockView : UIPage
             foreach (var step in home.Steps) step.Disappear();
             yield return ClearTime;
             home.Show(0);
-            front.Add(new RectNode { Components = [new Particles(ParticleEffects.Puff)] }).Destroy(1);
+            front.Add(new RectNode { Components = [new Particles(ParticleEffects.Puff)] }).Destroy(delay: 1);
             yield return LookTime;
         }
         Close();
@@ -103,7 +103,10 @@ public sealed partial class UIAreaFinishedView : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel("ID67", OnCloseClick)
         {
-            Scene = new("garden", 540) { Figures = [PopUpScene.Figure("album", 440, -40), PopUpScene.Figure("biscuit", 260, 210)] },
+            Scene = new("garden", groundDistance: 540)
+            {
+                Figures = [PopUpScene.Figure("album", size: 440, x: -40), PopUpScene.Figure("biscuit", size: 260, x: 210)],
+            },
             Size = new(940, 1160),
             Content =
             [

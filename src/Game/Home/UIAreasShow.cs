@@ -9,6 +9,7 @@ public sealed partial class UIAreasShow : UIPage
     /// <summary>The drawing order: the islands with two cameras each, then everything in front of them.</summary>
     const int FirstOrder = 201, FrontOrder = FirstOrder + 2 * HomeModel.LastHome;
 
+    /// <summary>The positions of the islands: how far they lie to both sides, and the heights of the first and the last one.</summary>
     const float IslandX = 266, BottomY = -800, TopY = 650;
 
     readonly RectNode islands, signs;

@@ -44,7 +44,7 @@ public sealed partial class AreaPrefab : UIPanel
 
     IEnumerator<Wait> PlayOneStepAni(int step)
     {
-        Scenery.MoveCloser(isNear: true, SlideTime);
+        Scenery.SetNear(isNear: true, SlideTime);
         yield return 2 * SlideTime;
         spot.Offset = FromScreen(Scenery.Home!.ScreenPositionOf(step));
         yield return Wait.For(Scenery.Build(step, Model.AreaSteps[step].Audio, this, spot.Offset));
@@ -52,7 +52,7 @@ public sealed partial class AreaPrefab : UIPanel
         if (!Model.IsProcessComplete())
         {
             var hall = HallHome.Instance!;
-            Scenery.MoveCloser(isNear: false, SlideTime);
+            Scenery.SetNear(isNear: false, SlideTime);
             hall.UIAniShow();
             yield return HallHome.SlideTime;
             bool isCounted = false;
@@ -76,7 +76,7 @@ public sealed partial class AreaPrefab : UIPanel
 
     protected override void OnExit()
     {
-        Scenery.MoveCloser(isNear: false, SlideTime);
+        Scenery.SetNear(isNear: false, SlideTime);
         Scenery.IsBuilding = false;
         Scenery.ShowProgress();
     }

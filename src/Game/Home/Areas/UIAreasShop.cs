@@ -69,7 +69,7 @@ public sealed partial class UIAreasShop : UIEffectPanel
         isBusy = false;
         var area = Model.Area!;
         panel.Title.SetKeyId(area.AreaName);
-        panel.Scene = new("garden", 420) { Figures = [PopUpScene.Figure(area.Area1Name, 360)] };
+        panel.Scene = new("garden", groundDistance: 420) { Figures = [PopUpScene.Figure(area.Area1Name, size: 360)] };
         int shownSteps = Model.displayProcess;
         int builtSteps = Model.Data.curProcess;
         progress.Show(shownSteps, area.UnlockNum);

@@ -96,9 +96,13 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
     /// <summary>For tests and pictures of the hall: starts a makeover that the player has already seen.</summary>
     internal void SkipStart()
     {
-        RefreshData();
+        BeginNextMakeover();
         SetStart(true);
     }
+
+    void BeginNextMakeover() => RefreshData();
+
+    void EndMakeover() => ResultAcitity();
 
     void IHallSteps.AddSteps(HallPhase phase, AsyncQueue queue)
     {
@@ -110,7 +114,7 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
             // A makeover that is complete, or that the player never started, isn't missed.
             if (IsRunning) missedTextId = hasPrizes ? MissedWithPrizesId : MissedId;
             else missedTextId = null;
-            ResultAcitity();
+            EndMakeover();
         }
         if (phase == HallPhase.Hints) queue.push(next =>
         {
@@ -119,7 +123,7 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
             next();
         });
         if (phase != HallPhase.Introductions) return;
-        if (!HasMakeover && IsScheduled) RefreshData();
+        if (!HasMakeover && IsScheduled) BeginNextMakeover();
         if (!HasMakeover || IsIntroduced || SecondsLeft < 1) return;
         queue.push(next =>
         {
@@ -180,13 +184,13 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
     [
         new("Next makeover", () =>
         {
-            if (HasMakeover) ResultAcitity();
-            RefreshData();
+            if (HasMakeover) EndMakeover();
+            BeginNextMakeover();
         }),
         new("100 stars", () => OnAddHomeClothStars(100)),
         new("The testers' own makeover", () =>
         {
-            if (HasMakeover) ResultAcitity();
+            if (HasMakeover) EndMakeover();
             const string testMakeover = "Text_001";
             Begin(testMakeover);
             Data.ResultTime = GameTime.Seconds + Day;

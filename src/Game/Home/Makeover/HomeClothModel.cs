@@ -217,10 +217,10 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
             OfferGroup(Data.CurSort);
             return;
         }
-        bool endsStage = built.UnlockOrder == -1;
-        bool isLastStage = Data.CurHomeStage >= built.MaxStage;
-        if (endsStage && isLastStage) return;
-        if (endsStage)
+        bool endsRound = built.UnlockOrder == -1;
+        bool isLastRound = Data.CurHomeStage >= built.MaxStage;
+        if (endsRound && isLastRound) return;
+        if (endsRound)
         {
             Data.CurSort = 1;
             Data.CurHomeStage++;

@@ -21,7 +21,7 @@ public sealed partial class UIHomeClothStartView : UIEffectPanel
         PopUpBk(),
         PopUp = panel = new PopUpPanel(TextId.HomeMakeover, OnCloseClick)
         {
-            Scene = new("room", 640), Size = new(940, 1290),
+            Scene = new("room", groundDistance: 640), Size = new(940, 1290),
             Content =
             [
                 picture = new Image { Size = new(520), Offset = new(0, 200) },

@@ -89,6 +89,7 @@ public sealed partial class UIHomeClothView : UIPanel
         isBusy = false;
         top.Offset = Vector2.Zero;
         Model.GrantEarnedRewards();
+        // If the last home is complete, the next one takes its place.
         bool isNew = Model.OnNextHomeCloth();
         SetTopData();
         if (home is null || homeId != Model.Data.CurHomeId)
@@ -168,6 +169,7 @@ public sealed partial class UIHomeClothView : UIPanel
         offers.DestroyChildren();
         UIHomeClothDialogView.OnShow(Model.Acitity!.Story, SpeakerOf(isHappy: false), isHappy: false, () =>
         {
+            // Despite its name, this notes that the story has been told.
             Model.ShowDialog();
             OfferParts();
         });
@@ -270,7 +272,7 @@ public sealed partial class UIHomeClothView : UIPanel
     void OnBuildBtn(int part)
     {
         if (isBusy || home is null) return;
-        int stage = Model.Data.CurHomeStage;
+        int round = Model.Data.CurHomeStage;
         if (!Model.TryCreatHomeCloth(part))
         {
             if (Model.SecondsLeft < 1)
@@ -286,12 +288,12 @@ public sealed partial class UIHomeClothView : UIPanel
             return;
         }
         isBusy = true;
-        Run(Build(part, stage));
+        Run(Build(part, round));
     }
 
     /// <param name="part">The position of the part that was paid for, from 1.</param>
-    /// <param name="stage">The round in which it was paid for. The next one may have begun since.</param>
-    IEnumerator<Wait> Build(int part, int stage)
+    /// <param name="round">The round in which it was paid for. The next one may have begun since.</param>
+    IEnumerator<Wait> Build(int part, int round)
     {
         foreach (var offer in offers.Children.OfType<RectNode>()) offer.FadeTo(0, 0.2f);
         top.OffsetToY(SlideDistance, SlideTime, Ease.InBack);
@@ -305,13 +307,13 @@ public sealed partial class UIHomeClothView : UIPanel
         var burst = Burst(ParticleEffects.Popper, position);
         SoundManager.Instance.PlaySound("fangzhi.mp3");
         home.Cheer();
-        if (Model.IsStaged && Model.Data.CurHomeStage > stage)
+        if (Model.IsStaged && Model.Data.CurHomeStage > round)
             foreach (int surrounding in SurroundingChangesOf(Model.Data.CurHomeStage)) home.Build(surrounding, variant: 1);
         top.OffsetToY(0, SlideTime, Ease.OutBack);
         yield return SlideTime;
         BuildSparkles.FlySparks(burst, bar, () => ShowProgress(seconds: 0.5f));
         yield return 1.5f;
-        if (row.DialogId != "" && row.DialogStage == stage)
+        if (row.DialogId != "" && row.DialogStage == round)
         {
             bool isTold = false, isHappy = row.Pifu == 1;
             UIHomeClothDialogView.OnShow([row.DialogId], SpeakerOf(isHappy), isHappy, () => isTold = true);
@@ -353,11 +355,11 @@ public sealed partial class UIHomeClothView : UIPanel
     /// <summary>
     /// Returns what else changes when a round begins: the surroundings or the owner. Both come after the parts in the home's list.
     /// </summary>
-    static IEnumerable<int> SurroundingChangesOf(int stage)
+    static IEnumerable<int> SurroundingChangesOf(int round)
     {
         int parts = Model.Data.CurHomeALLClothPart.Count;
-        if (stage == Model.Home!.BgStage) yield return parts;
-        if (stage == Model.Home.RoleStage) yield return parts + 1;
+        if (round == Model.Home!.BgStage) yield return parts;
+        if (round == Model.Home.RoleStage) yield return parts + 1;
     }
 
     RectNode Burst(ParticleSettings settings, Vector2 position)

@@ -66,6 +66,7 @@ public sealed class ChosenBoosters
         static bool Pay(LevelItemType type)
         {
             if (!IsFree(type)) return Stock.TryUseItem(type, ResChangeType.PlayGameCost);
+            // If an event makes the booster free, the player keeps the free first use.
             if (!LevelGifts.IsSuper(type)) Stock.UseGuideItem(type);
             return true;
         }

@@ -135,7 +135,8 @@ public sealed partial class UILevelEnterPro : UIEffectPanel
     {
         const float head = 112;
         panel.Size = new(960, rows.Height + head + 76);
-        panel.Scene = events.SceneName is { } scene ? new(scene, head + events.Height - UILevelEnterProAcitity.GroundHeight, hasShadow: false) : null;
+        float groundDistance = head + events.Height - UILevelEnterProAcitity.GroundHeight;
+        panel.Scene = events.SceneName is { } scene ? new(scene, groundDistance, hasShadow: false) : null;
         panel.Accent = LevelModel.Instance.GetDiffGrade() switch { LevelModel.HardestGrade => superHard, LevelModel.HardGrade => hard, _ => null };
     }
 

@@ -23,8 +23,8 @@ sealed class BoosterEntrance(LevelGameContoller level)
         string lightning = isSuper ? "rocket" : usualLightning;
         Effects.Dim(hasLightning ? 2.1f : 1.5f);
         int activeCount = 0;
-        if (hasClock) Enter("clock", StartX, endX, clock => AddTime(clock, seconds));
-        if (hasLightning) Enter(lightning, -StartX, -endX, figure => Discharge(figure, strikes, isSuper, isStorm));
+        if (hasClock) Enter("clock", from: StartX, to: endX, clock => AddTime(clock, seconds));
+        if (hasLightning) Enter(lightning, from: -StartX, to: -endX, figure => Discharge(figure, strikes, isSuper, isStorm));
         yield return Wait.Until(() => activeCount == 0);
         pause.Destroy();
 

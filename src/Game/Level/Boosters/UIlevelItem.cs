@@ -114,7 +114,7 @@ sealed class UIlevelItem : ButtonAnimation
         return HasVideo ? video : plus;
     }
 
-    /// <summary>Highlights the booster while a hint recommends it.</summary>
+    /// <summary>Switches the highlight on or off. It is on while a hint recommends the booster.</summary>
     public void ShowEffect(bool isShown)
     {
         effect.StopTweens();
@@ -136,7 +136,7 @@ sealed class UIlevelItem : ButtonAnimation
         }
         if (IsFree)
         {
-            if (Level.UseItem(Type, icon, static () => true)) Stock.UseGuideItem(Type);
+            if (Level.UseItem(Type, icon, pay: static () => true)) Stock.UseGuideItem(Type);
             Show();
         }
         else if (Stock.IsHaveItem(Type, count: 1)) UseOwned();
@@ -156,7 +156,7 @@ sealed class UIlevelItem : ButtonAnimation
 
     void UseOwned()
     {
-        if (Stock.IsHaveItem(Type, count: 1)) Level.UseItem(Type, icon, () => Stock.TryUseItem(Type, ResChangeType.LevelUseProps));
+        if (Stock.IsHaveItem(Type, count: 1)) Level.UseItem(Type, icon, pay: () => Stock.TryUseItem(Type, ResChangeType.LevelUseProps));
     }
 
     void WatchVideo() => LevelVideos.Show(KXCOPSNode.ps_v_stageInItem, () =>

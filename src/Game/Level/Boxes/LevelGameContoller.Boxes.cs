@@ -44,7 +44,7 @@ public sealed partial class LevelGameContoller
             for (int i = 0; i < names.Length; i++)
             {
                 int index = i;
-                CreateItem(names[i], item => item.FlyOutOfBox(position, index, names.Length));
+                CreateOrdinaryItem(names[i], item => item.FlyOutOfBox(position, index, names.Length));
                 if (i % perFrame == perFrame - 1) yield return Wait.Frame;
             }
         }

@@ -38,6 +38,7 @@ public sealed partial class UIGitView : UIEffectPanel
             .Append(gift.ScaleTo(0.7f, 0.25f, Ease.OutBack))
             .Join(gift.OffsetToY(-450, 0.3f));
         light.ScaleTo(1, 0.45f, Ease.OutBack).From(0).Delay(0.28f);
+        // A tween sets its start value only after the delay.
         light.Scale = Vector3.Zero;
     }
 

@@ -34,7 +34,7 @@ public sealed class LevelController : BaseController<LevelController>
 
     /// <summary>Loads the table of boards past the last level, and then the player's own board, which may depend on it.</summary>
     public void LoadLevelWuxian() =>
-        LoadTable("LevelWuxianConfig.json", ReadTable<List<LevelWuxianConfigDB>>, table => _levelWuxianConfigDB = table, () => LoadLevelcnfs());
+        LoadTable("LevelWuxianConfig.json", ReadTable<List<LevelWuxianConfigDB>>, table => _levelWuxianConfigDB = table, onEnded: () => LoadLevelcnfs());
 
     public void LoadLevelGroup() => LoadTable<Dictionary<string, string[]>>("LevelGroup/LevelGroup.json", table => _levelModelJson = table);
 
@@ -110,6 +110,7 @@ public sealed class LevelController : BaseController<LevelController>
     {
         // The log says that the level doesn't exist.
         if (!_levelCnfs.TryGetValue(level, out var layouts)) DebugLog.LogClolor("不存在", LogColor.red);
+        // M1 to M4 are the factors for the coefficients 0 to 3. Coefficient 4 has none of its own.
         return layouts is not [var only] ? 1 : coefficient switch
         {
             0 => only.M1,
@@ -120,6 +121,7 @@ public sealed class LevelController : BaseController<LevelController>
         };
     }
 
+    /// <summary>Returns the number of levels in the loaded file.</summary>
     public int GetMaxLv() => _levelCnfs.Count;
 
     public LevelBoxConfig? LoadLevelBoxConfig(string id)

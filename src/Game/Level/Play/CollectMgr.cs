@@ -37,8 +37,11 @@ public sealed class CollectMgr(LevelGameContoller level)
         is CollectType.CollectType_Lihe or CollectType.CollectType_MagnifyingGlass or CollectType.CollectType_Specie
         or CollectType.CollectType_Flash or CollectType.CollectType_Clock or CollectType.CollectType_groupskey;
 
+    /// <summary>Handles a tap on an object.</summary>
     internal void AddCollect(MatchModel item)
     {
+        const string nothingToStrike = "ID566";
+        // The player has made a move, so the next hint has to wait.
         level.RefreshDropTime();
         EventGlobal.DispatchEvent(EventEnum.HideLevelItemTip);
         switch (item.Kind)
@@ -52,7 +55,8 @@ public sealed class CollectMgr(LevelGameContoller level)
                 return;
             case CollectType.CollectType_MagnifyingGlass or CollectType.CollectType_Specie when !level.Lightning.HasFillerSet:
             case CollectType.CollectType_Lihe when !level.Lightning.HasFullSet:
-                UITipView.OnShow(I18N.GetText("ID566"));
+                // The object stays on the board until it can help.
+                UITipView.OnShow(I18N.GetText(nothingToStrike));
                 return;
         }
         found[item.Kind] = (item.Name, CollectItemNum(item.Kind) + 1);

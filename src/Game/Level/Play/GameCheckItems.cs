@@ -105,6 +105,7 @@ public sealed class GameCheckItems(LevelGameContoller level) : Component
         UpdateSlots(firstSlot: 0, delay: ClearTime / 2);
         bool isComplete = level.IsClearTaget(group[0]);
         if (isComplete) SoundManager.Instance.PlaySound("GroupClear.mp3");
+        // The group of a complete target counts for the combo, but has a sound of its own.
         comboSound.PlayCombo(isSound: !isComplete);
 
         var middle = row[1].Node;

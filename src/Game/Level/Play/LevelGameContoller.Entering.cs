@@ -84,7 +84,7 @@ public sealed partial class LevelGameContoller
         for (int i = 0; i < names.Length; i++)
         {
             int index = i;
-            CreateItem(names[i], item =>
+            CreateOrdinaryItem(names[i], item =>
             {
                 items[index] = item;
                 pendingCount--;
@@ -113,6 +113,7 @@ public sealed partial class LevelGameContoller
         // The objects fall as soon as the board is uncovered.
         if (UILevelMaskView.IsShown) After(0.2f, UILevelMaskView.UncoverBoard);
         else DorpModel();
+        // The clock, the target cards and the tray slide in.
         After(0.3f, UILevel.Instance!.StartAni);
     }
 
@@ -135,7 +136,8 @@ public sealed partial class LevelGameContoller
         foreach (var item in eventItems) itemdesktop.Insert(Host.Current.Random.Next(lowest, highest + 1), item);
     }
 
-    void CreateItem(string name, Action<MatchModel> onCreated) => CreateItem(name, new MatchModel { Kind = GetCollectType(name) }, item =>
+    /// <summary>Loads an object that goes into the tray, and counts it as part of the board.</summary>
+    void CreateOrdinaryItem(string name, Action<MatchModel> onCreated) => CreateItem(name, new MatchModel { Kind = GetCollectType(name) }, item =>
     {
         itemdesktop.Add(item);
         addedCount++;

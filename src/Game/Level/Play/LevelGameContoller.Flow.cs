@@ -45,6 +45,7 @@ public sealed partial class LevelGameContoller
         bool isWanted = _listTaget.TryGetValue(item.Name, out var target) && !target.IsFinshed;
         // The magnet has a sound of its own.
         if (isWanted && clearType != ClearType.MagnetClear) SoundManager.Instance.PlaySound("CollectGoal.mp3");
+        // Despite its name, this only puts the object into the tray.
         GameChechItems.ClearAction(item, detour);
         // Nothing can keep a full group from bursting, so it counts now. The last group bursts only after the win.
         if (GameChechItems.IsCleaing(item)) clearedCount += Tray<MatchModel>.GroupSize;
@@ -57,7 +58,7 @@ public sealed partial class LevelGameContoller
         var found = itemdesktop.Where(item => item.Name == name).OrderByDescending(static item => item.Node.WorldPosition.Y).Take(count).ToList();
         foreach (var box in boxes)
             while (found.Count < count && box.TryTakeOut(name))
-                CreateItem(name, item =>
+                CreateOrdinaryItem(name, item =>
                 {
                     item.Node.WorldPosition = box.Node.WorldPosition;
                     found.Add(item);
@@ -164,6 +165,7 @@ public sealed partial class LevelGameContoller
         if (prize.HasLife) player.OnAddCurrency(1, RewardType.RewardType_Power, ResChangeType.PassLevel);
         CommonModel.Instance.IsTodayPassLv = true;
         CommonModel.Instance.TodayGameTimes++;
+        // This moves the player on to the next level and returns more cards for the win screen.
         return prize with { Cards = player.OnNextLevel() };
     }
 

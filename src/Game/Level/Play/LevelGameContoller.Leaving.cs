@@ -27,7 +27,7 @@ public sealed partial class LevelGameContoller
         const int allSlots = GameCheckItems.SlotCount, minute = 60;
         return type switch
         {
-            ResurgenceType.ResurgenceType_Ad => (3, 0, null),
+            ResurgenceType.ResurgenceType_Ad => (RecallCount: 3, Seconds: 0, Strike: null),
             ResurgenceType.ResurgenceType_Recall => (allSlots, 0, null),
             ResurgenceType.ResurgenceType_Recall2SFlash60Time => (allSlots, 0, SmallStrike),
             ResurgenceType.ResurgenceType_Recall1BFlash60Time => (allSlots, 0, BigStrike),
@@ -50,6 +50,7 @@ public sealed partial class LevelGameContoller
     {
         const float gap = 0.05f, landing = 0.4f;
         float delay = 0;
+        // A robot sweeps the whole tray empty. Single objects fly back by themselves.
         var sweeper = recallCount == GameCheckItems.SlotCount ? new TraySweep(Effects, GameChechItems) : null;
         foreach (var item in TakeBack(recallCount))
         {

@@ -3,8 +3,8 @@ using ProtoBufData;
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The level that the player has reached: its board, its contents and its difficulty. Each call of <see cref="SetLevel"/> draws new
-/// contents, including one of several look-alikes where the board asks for that. A running level keeps its own <see cref="Plan"/>.
+/// The level that the player has reached: its board, its contents and its difficulty. <see cref="SetLevel"/> draws new contents for each
+/// attempt. A running level keeps its own <see cref="Plan"/>.
 /// </summary>
 public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
 {

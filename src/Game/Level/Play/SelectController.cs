@@ -37,7 +37,8 @@ public sealed class SelectController(LevelGameContoller level) : Component
     /// </summary>
     bool IsExtraClick(Touch touch)
     {
-        if (touch.Phase == TouchPhase.Began) hasPicked &= touch.IsSecondClick;
+        bool isNewClick = touch.Phase == TouchPhase.Began && !touch.IsSecondClick;
+        if (isNewClick) hasPicked = false;
         return touch.IsSecondClick && hasPicked;
     }
 

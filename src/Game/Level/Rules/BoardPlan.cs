@@ -85,7 +85,7 @@ public sealed class BoardPlan
 
         // Each set of a group of look-alikes is drawn separately.
         IEnumerable<ModelData> DrawEachSet(string name, int sets) =>
-            IsGroup(name) ? Enumerable.Range(0, sets).Select(_ => DrawSets(name, 1)) : [DrawSets(name, sets)];
+            IsGroup(name) ? Enumerable.Range(0, sets).Select(_ => DrawSets(name, sets: 1)) : [DrawSets(name, sets)];
 
         static bool IsGroup(string name) => name.Contains('!');
 
@@ -141,7 +141,7 @@ public sealed class BoxPlan
         if (!fitsTimeLeft || levelSeconds < 1 || plan.ItemCount == 0 || fillers.Length == 0) return [.. targets, .. BoardPlan.ItemNames(fillers)];
         int clearable = (int)(secondsLeft * plan.ItemCount / levelSeconds);
         int fillerCount = Math.Min(clearable - onBoard, MaxItems) - targets.Count;
-        // One set more than fits, so that at least one always comes.
+        // One set more than fits. So even room for a single object brings a set.
         int sets = fillerCount <= 0 ? 0 : fillerCount / setSize + 1;
         return [.. targets, .. Enumerable.Range(0, sets).SelectMany(set => Enumerable.Repeat(fillers[set % fillers.Length].ModelName, setSize))];
     }

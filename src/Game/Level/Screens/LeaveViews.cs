@@ -55,7 +55,9 @@ public abstract class LeaveView : UIEffectPanel
     static bool TryAsk<T>() where T : LeaveView, new()
     {
         if (UIManager.Instance.GetActive<T>()) return false;
-        UIManager.Instance.Show<T>(static view => view.closesGame = true, static () => UIManager.Instance.GetUIPanle<T>()!.closesGame = false);
+        UIManager.Instance.Show<T>(
+            setData: static view => view.closesGame = true,
+            onClosed: static () => UIManager.Instance.GetUIPanle<T>()!.closesGame = false);
         return true;
     }
 
@@ -65,6 +67,7 @@ public abstract class LeaveView : UIEffectPanel
         FailedTips.ShowLosses();
     }
 
+    /// <summary>Gives the level up. <see cref="UIPanel.OnCloseClick"/> only closes this view.</summary>
     void OnCloseBtnClick()
     {
         LevelGameContoller.Instance.FailLevel();
@@ -74,7 +77,7 @@ public abstract class LeaveView : UIEffectPanel
             return;
         }
         OnCloseClick();
-        UIAgainView.AfterLoss(hasLost: false);
+        UIAgainView.AfterGivingUp(hasLost: false);
     }
 }
 

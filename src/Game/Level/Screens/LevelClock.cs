@@ -32,7 +32,7 @@ sealed class LevelClock : RectNode
                 Inset = new(-4), Active = false,
                 Children =
                 [
-                    new RectNode("left") { Inset = new(66, 16, 18, 22), Children = [iceBar = new Image(Skins.PlainBar) { Tint = 0x8FDCFF }] },
+                    new RectNode("iceTrack") { Inset = new(66, 16, 18, 22), Children = [iceBar = new Image(Skins.PlainBar) { Tint = 0x8FDCFF }] },
                     iceTime = new Label("", TextStyles.OnBlue with { Size = 64 }) { Inset = new(60, 0, 10, 5), IsCounter = true },
                 ],
             },

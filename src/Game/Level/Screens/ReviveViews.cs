@@ -133,7 +133,7 @@ public abstract class ReviveView : UIEffectPanel
     /// </summary>
     float ShowLosses(IReadOnlyList<Stake> lost)
     {
-        const float oneLine = 150, twoLines = 226, maxWidth = 410, maxScale = 0.46f;
+        const float oneLine = 150, twoLines = 226, maxWidth = 410, maxScale = 0.46f, lossWidth = 143;
         bool isOneLine = lost.Count < 4;
         float height = isOneLine ? oneLine : twoLines;
         stakes.Size = new(780, height);
@@ -142,7 +142,7 @@ public abstract class ReviveView : UIEffectPanel
         if (isOneLine)
         {
             // Centre text and losses together.
-            float width = MathF.Min(maxWidth, 143 * lost.Count), gapX = MathF.Max(113 - width / 2, -68);
+            float width = MathF.Min(maxWidth, lossWidth * lost.Count), gapX = MathF.Max(113 - width / 2, -68);
             stakeText.Size = new(310, 120);
             stakeText.Align = TextAlign.Right;
             stakeText.Offset = new(gapX - 155, 4);
@@ -217,7 +217,7 @@ public abstract class ReviveView : UIEffectPanel
     {
         Level.FailLevel();
         OnCloseClick();
-        UIAgainView.AfterLoss();
+        UIAgainView.AfterGivingUp();
     }
 }
 

@@ -25,7 +25,8 @@ public sealed partial class UIAgainView : UIEffectPanel
     /// <summary>
     /// Called after the player has given the level up. Shows the views that features have for a loss and perhaps a video, then this view.
     /// </summary>
-    internal static void AfterLoss(bool hasLost = true) => UIPassLevel.PlayFeatureSteps(LevelMoment.Lost, () =>
+    /// <param name="hasLost">False if the player left the level.</param>
+    internal static void AfterGivingUp(bool hasLost = true) => UIPassLevel.PlayFeatureSteps(LevelMoment.Lost, () =>
     {
         const int minSecondsForVideo = 30;
         // A player who leaves a level at once gets no video.

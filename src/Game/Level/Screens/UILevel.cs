@@ -63,7 +63,8 @@ public sealed class UILevel : UIPanel
     public UILevel()
     {
         const float slotWidth = 141;
-        GirdItems = [.. Enumerable.Range(0, GameCheckItems.SlotCount).Select(static i => new GirdItem { Offset = new(slotWidth * (i - 3), 8) })];
+        const int middleSlot = GameCheckItems.SlotCount / 2;
+        GirdItems = [.. Enumerable.Range(0, GameCheckItems.SlotCount).Select(static i => new GirdItem { Offset = new(slotWidth * (i - middleSlot), 8) })];
         Level.GameChechItems.GirdItems = GirdItems;
         Children =
         [

@@ -147,7 +147,8 @@ public sealed partial class UIPassLevel : UIEffectPanel
     /// <summary>Opens the chest if this win has filled it, and goes on: in the first levels to the next level, later to the hall.</summary>
     void OnRewardBtn()
     {
-        if (UserModel.Instance.CurLevel != LevelModel.Instance.Data.ReachBoxLv)
+        bool hasFilledChest = UserModel.Instance.CurLevel == LevelModel.Instance.Data.ReachBoxLv;
+        if (!hasFilledChest)
         {
             Continue();
             return;
@@ -168,6 +169,7 @@ public sealed partial class UIPassLevel : UIEffectPanel
     void Continue()
     {
         if (UserModel.Instance.CurLevel <= Consts.ContinueLevel && LevelGameContoller.Enter(ResChangeType.PlayGameCost, OnCloseClick)) return;
+        // On the way to the hall, an ad may be due.
         UIResultAdTipsView.OnShow(Leave);
     }
 

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The tables of winning streaks: the reward of each stage, and the boosters on the way to it.</summary>
+/// <summary>The tables of winning streaks: the contents of each chest, and the boosters on the way to it.</summary>
 public sealed class EndlessAdvController : BaseController<EndlessAdvController>
 {
     List<EndlessAdvConfigDB> endlessAdvConfigDBs = [];
@@ -15,7 +15,7 @@ public sealed class EndlessAdvController : BaseController<EndlessAdvController>
 
     public int MaxStage() => endlessAdvConfigDBs.Count;
 
-    /// <summary>Returns the row of a stage. After the last stage, the first one follows.</summary>
+    /// <summary>Returns the row of a chest by its number. After the last chest, the first one follows.</summary>
     public EndlessAdvConfigDB? GetStagetConfig(int stagelevel) =>
         endlessAdvConfigDBs.Find(stage => stage.StageLevel == (stagelevel - 1) % MaxStage() + 1);
 

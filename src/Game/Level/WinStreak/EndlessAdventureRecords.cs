@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The reward for five wins in a row, at one stage.</summary>
+/// <summary>The contents of a chest, which five wins in a row fill.</summary>
 public class EndlessAdvConfigDB
 {
     public int ID { get; set; }
@@ -27,7 +27,7 @@ public class EndlessAdvStageConfigDB
     public int[] ProNum { get; set; } = [];
 }
 
-/// <summary>The player's winning streak, and the stage whose chest it fills.</summary>
+/// <summary>The player's winning streak, and the chest that it fills.</summary>
 public class EndlessAdvData
 {
     /// <summary>The number of the chest; 1 is the first one.</summary>
