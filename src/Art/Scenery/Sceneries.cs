@@ -55,7 +55,7 @@ public static partial class Sceneries
         ["gemcave"] = () => new(0x6A4CD0, 0x5A34C4, Glow(new(0.75f, 0.55f, 1, 0.5f), 330, 1700), Peaks(0x6244C8, 1000), Hills(0x5434B8, 620))
             { MayMirrorPage = true, Landscape = GemCave.Landscape, Foreground = [FillWith(AmbientParticles.Twinkle)] },
         ["homes"] = () => new(0x3C9CFA, 0xD6EEFF, Rays(new Colour(1, 1, 0.9f, 0.2f), 900), Glow(new(1, 0.98f, 0.8f, 0.7f), 900, 1500),
-            Clouds(0.6f), SeaOfClouds(0xECF6FF, 330, 0), SeaOfClouds(0xFFFFFF, 190, 0)),
+            Clouds(0.6f), SeaOfClouds(0xECF6FF, 330, seconds: 0), SeaOfClouds(0xFFFFFF, 190, seconds: 0)),
         ["makeover"] = () => new(0xF7B7D2, 0xFFF1D6, Stripes(faint), FillWith(AmbientParticles.Motes), Ledge(0xE8B070, 320)),
 
         // Collecting

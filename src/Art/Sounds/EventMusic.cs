@@ -312,17 +312,17 @@ static class EventMusic
     /// <summary>Rankings: a village's brass band, with a proud tuba.</summary>
     static Song BrassBand()
     {
-        const string March = "1 - . . 5 - . .", Off = ". . x . . . x .", Roll = "x . x? x? x . x . | x . x? x? x x? x x?";
+        const string March = "1 - . . 5 - . .", Offbeats = ". . x . . . x .", Roll = "x . x? x? x . x . | x . x? x? x x? x x?";
         const string Tune = "c5 - . c5 e5 - g5 - | a5 - g5 - e5 - . . | f5 - . f5 a5 - c6 - | b5 - a5 - g5 - . . |"
             + " c6 - . g5 e5 - c6 - | a5 - . f5 c5 - a5 - | g5 - e5 - d5 - b4 - | c5 - - - . . . .";
         return new Song(tempo: 118)
-            .Section("C | Am7 | F | G | C | F | C/G G7 | C", (tuba, March), (horns, Off), (snare, Roll), (drum, Downbeat), (trumpet, Tune))
+            .Section("C | Am7 | F | G | C | F | C/G G7 | C", (tuba, March), (horns, Offbeats), (snare, Roll), (drum, Downbeat), (trumpet, Tune))
             .Section("F | F | C | C | G7 | G7 | C | G7",
-                (tuba, "1 - 3 - 5 - 3 -"), (horns, Off), (snare, "x? . x? . x? . x? x?"), (drum, Downbeat),
+                (tuba, "1 - 3 - 5 - 3 -"), (horns, Offbeats), (snare, "x? . x? . x? . x? x?"), (drum, Downbeat),
                 (clarinet, "a5 - c6 a5 f5 - . . | c6 - d6 c6 a5 - . . | g5 - c6 g5 e5 - . . | c6 - e6 c6 g5 - . . |"
                     + " f5 - g5 a5 b5 - . . | d6 - c6 b5 g5 - . . | e5 - g5 - c6 - e6 - | d6 - - - b5 - . ."))
             .Section("C | Am7 | F | G | C | F | C/G G7 | C",
-                (tuba, March), (horns, Off), (snare, Roll), (drum, Downbeat), (brush, "x . . . . . . ."), (trumpet, Tune),
+                (tuba, March), (horns, Offbeats), (snare, Roll), (drum, Downbeat), (brush, "x . . . . . . ."), (trumpet, Tune),
                 (flute, ". . . . . . g5 a5 | c6 - - - . . . . | . . . . . . c6 d6 | d6 - - - . . a5 b5 |"
                     + " g6 - e6 - c6 - . . | f6 - c6 - a5 - . . | e6 - c6 - b5 - d6 - | e6 - - - . . . ."));
     }
@@ -404,19 +404,19 @@ static class EventMusic
     /// <summary>The ticket battle: a fairground ragtime.</summary>
     static Song Announcer()
     {
-        const string Stride = "1 . . . 5 . . .", Off = ". . x . . . x .";
+        const string Stride = "1 . . . 5 . . .", Offbeats = ". . x . . . x .";
         const string Rag = "e5 g5 . e5 g5 . a5 g5 | e5 - c5 - . . . . | f5 a5 . f5 a5 . c6 a5 | g5 - e5 - . . . . |"
             + " e5 g5 . e5 g5 . c6 b5 | a5 - f5 - . . d5 e5 | f5 d5 . b4 d5 . g5 f5 |";
         return new Song(tempo: 172, swing: 0.15f, key: -7)
             .Section("C | C | F | C | C | F | G7 | C",
-                (tuba with { LowestNote = "c2" }, Stride), (guitar, Off), (snare, ". . x? . . . x x?"),
+                (tuba with { LowestNote = "c2" }, Stride), (guitar, Offbeats), (snare, ". . x? . . . x x?"),
                 (trumpet, Rag + " c5 - - - . . . ."))
             .Section("Am | E7 | Am | Am | D7 | D7 | G7 | G7",
-                (tuba with { LowestNote = "c2" }, Stride), (guitar, Off), (snare, ". . x? . . . x x?"), (block, "x . x? . x . x? ."),
+                (tuba with { LowestNote = "c2" }, Stride), (guitar, Offbeats), (snare, ". . x? . . . x x?"), (block, "x . x? . x . x? ."),
                 (clarinet, "a5 c6 . e6 - c6 a5 . | g#5 b5 . e6 - . . . | a5 c6 . e6 - c6 a5 . | e5 - - - . . . . |"
                     + " f#5 a5 . c6 - a5 f#5 . | d6 - c6 - a5 - . . | g5 b5 . d6 - b5 g5 . | f5 - d5 - b4 - . ."))
             .Section("C | C | F | C | C | F | G7 | C",
-                (tuba with { LowestNote = "c2" }, Stride), (guitar, Off), (snare, "x? . x . x? . x x?"), (drum, Downbeat),
+                (tuba with { LowestNote = "c2" }, Stride), (guitar, Offbeats), (snare, "x? . x . x? . x x?"), (drum, Downbeat),
                 (trumpet, Rag + " c5 - - - g5 - c6 -"),
                 (clarinet with { Volume = 0.07f },
                     ". | . . . . g5 a5 b5 c6 | . | . . . . c6 b5 a5 g5 |"

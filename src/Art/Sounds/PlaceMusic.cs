@@ -8,7 +8,7 @@ namespace Tumbletray.Art;
 /// </summary>
 static class PlaceMusic
 {
-    const string Pah = ". . x . . . x .";
+    const string Offbeats = ". . x . . . x .";
 
     public static IEnumerable<KeyValuePair<string, Sound>> Recipes =>
     [
@@ -22,16 +22,16 @@ static class PlaceMusic
     /// <summary>Shops: a small street organ that knows two verses.</summary>
     static Song StreetOrgan()
     {
-        const string Oom = "1 . . . 5 . . .", Verse = "g5 c6 e6 - d6 c6 d6 e6 | d6 - b5 - g5 - . . | g5 c6 e6 - d6 c6 e6 g6 | f6 - d6 - b5 - . . |"
+        const string BassNotes = "1 . . . 5 . . .", Verse = "g5 c6 e6 - d6 c6 d6 e6 | d6 - b5 - g5 - . . | g5 c6 e6 - d6 c6 e6 g6 | f6 - d6 - b5 - . . |"
             + " a5 d6 f6 - e6 d6 c6 d6 | e6 - c6 - g5 - e6 g6 | f6 e6 d6 c6 b5 a5 g5 b5 | c6 - g5 - c6 - . .";
         var pipes = organ with { Volume = 0.035f, Pan = -0.3f, LowestNote = "b3" };
         return new Song(tempo: 118, key: -5)
-            .Section("C | G7 | C | G7 | Dm7 | C/G | G7 | C", (organ, Verse), (pipes, Pah), (bass, Oom), (drum, Downbeat), (brush, Backbeat))
+            .Section("C | G7 | C | G7 | Dm7 | C/G | G7 | C", (organ, Verse), (pipes, Offbeats), (bass, BassNotes), (drum, Downbeat), (brush, Backbeat))
             .Section("F | C | G7 | C | F | C | Dm7 | G7", (pipes, ". x . x . x . x"), (bass, "1 . 5 . 1 . 5 ."), (block, "x . x? . x . x x?"),
                 (organ, "a5 - c6 - f6 - e6 d6 | e6 - g6 - c6 - . . | d6 - f6 - b5 - d6 f6 | e6 - - - g5 - . . |"
                     + " a5 - c6 - f6 - g6 a6 | g6 - e6 - c6 - e6 - | f6 - d6 - a5 - c6 - | b5 - d6 - g6 - . ."))
             .Section("C | G7 | C | G7 | Dm7 | C/G | G7 | C",
-                (organ, Verse), (pipes, Pah), (bass, Oom), (drum, Downbeat), (brush, Backbeat),
+                (organ, Verse), (pipes, Offbeats), (bass, BassNotes), (drum, Downbeat), (brush, Backbeat),
                 (coins, ". . g6 . . . g6 . | . . f6 . . . f6 . | . . g6 . . . c7 . | . . b6 . . . f6 . |"
                     + " . . a6 . . . f6 . | . . e6 . . . g6 . | . . d6 . . . f6 . | e6 . g6 . c7 . . ."));
     }
@@ -39,15 +39,15 @@ static class PlaceMusic
     /// <summary>The lucky wheel: a fast waltz in which something always ticks.</summary>
     static Song Fairground()
     {
-        const string Turn = "C | C | G7 | G7 | G7 | G7 | C | C | C | Am7 | F | F | G7 | G7 | C | C", Oom = "1 . .", Ticks = "1 . 1? . 1? .";
+        const string Turn = "C | C | G7 | G7 | G7 | G7 | C | C | C | Am7 | F | F | G7 | G7 | C | C", BassNotes = "1 . .", Ticks = "1 . 1? . 1? .";
         var pipes = organ with { Volume = 0.03f, Pan = -0.3f, LowestNote = "a3" };
         var ticks = block with { LowestNote = "f5", Volume = 0.2f };
         return new Song(tempo: 184, beats: 3, key: -7)
-            .Section(Turn, (pipes, ". x x"), (bass, Oom), (ticks, Ticks), (drum, "x . ."),
+            .Section(Turn, (pipes, ". x x"), (bass, BassNotes), (ticks, Ticks), (drum, "x . ."),
                 (whistle, "e6 d#6 e6 | g6 e6 c6 | d6 c#6 d6 | f6 d6 b5 | g5 a5 b5 | d6 c6 b5 | c6 e6 g6 | e6 - . |"
                     + " e6 d#6 e6 | a6 e6 c6 | f6 e6 f6 | a6 f6 c6 | b5 d6 g6 | f6 d6 b5 | c6 g5 e6 | c6 - ."))
             .Section("F | F | C | C | G7 | G7 | C | C | F | F | C | Am7 | Dm7 | G7 | C | G7",
-                (pipes, ". x x"), (bass, Oom), (ticks, Ticks), (brush, ". x? x?"),
+                (pipes, ". x x"), (bass, BassNotes), (ticks, Ticks), (brush, ". x? x?"),
                 (celesta, "a5 c6 f6 a6 f6 c6 | a5 . . . . . | g5 c6 e6 g6 e6 c6 | g5 . . . . . |"
                     + " g5 b5 d6 f6 d6 b5 | g5 . b5 . d6 . | e6 . g6 . e6 . | c6 . . . . . |"
                     + " a5 c6 f6 a6 f6 c6 | a5 . . . . . | g5 c6 e6 g6 e6 c6 | a5 . c6 . e6 . |"

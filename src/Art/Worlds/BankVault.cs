@@ -10,7 +10,7 @@ public static class BankVault
 
     static readonly Stairway stairs = new(rise: 0.06f);
 
-    sealed record Theme(uint Floor, uint Joint, uint Runner, uint Wall, uint Rim, uint Air, Func<Clay, Clay> Metal, string[] Contents);
+    sealed record Theme(uint Floor, uint Joint, uint Runner, uint Wall, uint Rim, Colour Air, Func<Clay, Clay> Metal, string[] Contents);
 
     static readonly Theme
         steel = new(0x34489C, 0x25357C, 0x7690EC, 0x2F4396, 0x5C7CFA, 0x4C66C8, Parts.Steel, ["coinbag", "goldbars", "chest_blue"]),
@@ -25,7 +25,7 @@ public static class BankVault
     /// <summary>The middle of the door, from the page's middle.</summary>
     public static readonly Vector2 Doorway = Stairway.ToScreen(0, DoorHeight);
 
-    static Sprite Draw(string name, Theme theme) => stairs.Draw(name, () => Room(theme), p => Paint(p, theme), Relief, (int)theme.Air);
+    static Sprite Draw(string name, Theme theme) => stairs.Draw(name, () => Room(theme), p => Paint(p, theme), Relief, theme.Air);
 
     /// <summary>Returns the relief of the wall, which consists of plates with joints between them.</summary>
     static float Relief(Vector3 p) => MathF.Min(GridDistance(p.X, 2.4f), GridDistance(p.Y - 1.4f, 2.4f)) < 0.05f ? 0 : 0.06f;

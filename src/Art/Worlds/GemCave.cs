@@ -65,6 +65,7 @@ static class GemCave
             for (int side = -1; side <= 1; side += 2)
             {
                 float shift = side * group * 5.2f;
+                // Blue and violet change places from group to group.
                 var (mainCluster, otherCluster) = side * (group % 2 * 2 - 1) > 0 ? (blue, violet) : (violet, blue);
                 // Crystals at both ends of the ledge and below it
                 yield return PlaceOnGround(mainCluster, shift + side * 2.95f, -13.2f, 1.7f, 20 * side);

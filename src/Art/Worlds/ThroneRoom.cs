@@ -15,7 +15,7 @@ static class ThroneRoom
 
     static readonly Stairway stairs = new(rise: 0.17f);
 
-    sealed record Theme(uint Stone, uint Joint, uint Velvet, uint Trim, uint Wall, uint Glow, uint Air, Func<Clay, Clay> Metal, bool IsCold = false);
+    sealed record Theme(uint Stone, uint Joint, uint Velvet, uint Trim, uint Wall, uint Glow, Colour Air, Func<Clay, Clay> Metal, bool IsCold = false);
 
     static readonly Theme
         warm = new(0xFFF0DC, 0xE8CBA8, 0xE2304C, 0xFFC83A, 0xD8304A, 0xFFE08A, 0xFFC878, Parts.Gold),
@@ -23,7 +23,7 @@ static class ThroneRoom
 
     public static readonly Sprite Velvet = Draw("throne room", warm), Frost = Draw("throne room in winter", cold);
 
-    static Sprite Draw(string name, Theme theme) => stairs.Draw(name, () => Furnish(theme), p => Paint(p, theme), Relief, (int)theme.Air);
+    static Sprite Draw(string name, Theme theme) => stairs.Draw(name, () => Furnish(theme), p => Paint(p, theme), Relief, theme.Air);
 
     static IEnumerable<VistaObject> Furnish(Theme theme)
     {

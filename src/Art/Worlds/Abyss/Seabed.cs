@@ -199,9 +199,10 @@ public static class Seabed
     /// <summary>Level ground is covered with sand, steep places are bare rock.</summary>
     static Clay Sand() => Solid(0, static p => (p.Y - Height(p.X, p.Z)) * 0.5f).Paint(static (p, _) =>
     {
-        const float e = 0.01f;
+        const float step = 0.01f;
         float height = Height(p.X, p.Z);
-        float level = e / new Vector3(height - Height(p.X + e, p.Z), e, height - Height(p.X, p.Z + e)).Length();
+        // How level the ground is: 1 if flat, 0 if vertical.
+        float level = step / new Vector3(height - Height(p.X + step, p.Z), step, height - Height(p.X, p.Z + step)).Length();
         float grain = 0.5f + 0.5f * MathF.Sin(p.X * 47 + 9 * MathF.Sin(p.Z * 31)) * MathF.Sin(p.Z * 53);
         var sand = Vector3.Lerp(Colour(0xE8C88C), Colour(0xFFE8B4), grain * 0.6f);
         return Vector3.Lerp(Colour(0x6C6A8C), sand, SmoothStep(0.62f, 0.82f, level));

@@ -54,10 +54,11 @@ static class ClinicRooms
     /// <summary>Rows of bubbles. Eight bubbles are as wide as half the picture, so the rows continue in the next one.</summary>
     static Clay Suds(int rows, float up, float forward)
     {
+        const int bubblesPerRow = 18;
         float[] sizes = [0.1f, 0.066f, 0.086f, 0.058f, 0.094f, 0.074f, 0.062f, 0.09f];
-        return Repeat(rows * 18, i =>
+        return Repeat(rows * bubblesPerRow, i =>
         {
-            int row = i / 18, along = i % 18;
+            int row = i / bubblesPerRow, along = i % bubblesPerRow;
             float size = sizes[(along + row * 3) % 8];
             return Ellipsoid(size, size, 0.6f * size, 0xFFFFFF).ShadeByDirection(0x62BCEC, 0xCCECFC, 0xFFFFFF)
                 .Move((along - 8.5f + 0.5f * (row % 2)) / 8, up * row + 0.3f * (size - 0.08f), forward * row + 0.5f * size);

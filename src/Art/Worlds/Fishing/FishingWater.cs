@@ -63,7 +63,7 @@ public sealed class FishingWater : RectNode
         public Sprite Right => field ??= Picture($"{Name} at the right", new(590, 760), RelativeTo(rightPosition, [.. RightPlants.Select(Thing)]));
     }
 
-    static readonly PlacedThing[] reeds = [new("cattails", 470, -530, 0), new("lilypad", 200, -520, -214, IsFlat: true)];
+    static readonly PlacedThing[] reeds = [new("cattails", Size: 470, X: -530, Y: 0), new("lilypad", 200, -520, -214, IsFlat: true)];
 
     static readonly Theme[] themes =
     [

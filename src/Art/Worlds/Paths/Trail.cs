@@ -11,15 +11,17 @@ public sealed record TrailPlan(Sprite Start, Sprite Landscape, Sprite Step, Func
     /// <summary>Whether the steps wind around the path, alternately to the left and to the right.</summary>
     public bool WindsAround { get; init; }
 
-    /// <summary>The landscape seen from the last step, and where the prize is in it.</summary>
+    /// <summary>The landscape seen from the last step. Null if it looks the same as before.</summary>
     public Sprite? End { get; init; }
+
+    /// <summary>The position of the prize, seen from the last step. By default, the middle of the page.</summary>
     public Vector2 EndGoalPosition { get; init; }
 }
 
 /// <summary>
 /// A path of many steps, seen from the step on which the player stands. That step is large and near, and each further one is smaller by the
-/// same factor. The goal is always visible. To move on, change the number from which steps are counted. It has a fraction between two
-/// steps.
+/// same factor. The goal is always visible. Positions depend on how many steps something is ahead of the player. While the player moves on,
+/// this number has a fraction.
 /// </summary>
 public static class Trail
 {

@@ -31,6 +31,7 @@ public static class CometStairs
         {
             for (int i = 0; i < 6; i++)
             {
+                // Sign(i) is 0 for the innermost cloud, whose size isn't random.
                 float size = 1.5f + 0.5f * Noise.RandomAt(i, side) * MathF.Sign(i);
                 yield return cloud.At(stairs.PointAt(side * (3.4f + i * 2.3f), -15.2f), size, new(0, i % 3 * 12 - 12, 0));
             }

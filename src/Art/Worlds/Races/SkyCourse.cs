@@ -116,6 +116,7 @@ public static class SkyCourse
         float half = laneOffset.Length() / 2 / size;
         var cloth = Box(halfWidth, 0.024f, half + 0.008f, 0.008f, 0xFFFFFF)
             .Paint(0x2A3568, p => (MathF.Floor(p.X / halfWidth * 2 + 10) + MathF.Floor((p.Z / half + 2) * 5)) % 2 == 0);
+        // The cloth is built upright and then turned, so that it runs along the ends of the lanes.
         Clay hangingCloth = new(p => cloth.Sample(new(Vector3.Dot(p, aside), Vector3.Dot(p, flat), Vector3.Dot(p, along))));
         for (int lane = -2; lane < LaneCount; lane++) yield return new(hangingCloth, PlanePoint(lane, WinsToFinish) + new Vector3(0, -0.4f, 0), size) { CastsNoShadow = true };
         yield return new(ClayIcons.All["airbasket_red"], PlanePoint(LaneCount, WinsToFinish) + new Vector3(0, 0.1f, 0), 1.9f, 30);

@@ -107,6 +107,7 @@ public static class ToyTrack
             if (MathF.Abs(bend) < 0.12f) continue;
             yield return new(stack, new(TrackX(z) - MathF.Sign(bend) * (TrackHalfWidth + 1.1f) * MathF.Sqrt(1 + slope * slope), 0.42f, z), 0.52f);
         }
+        // The middle flag stands on the left, the others on the right.
         var flag = ClayIcons.All["flag_race"];
         foreach (float z in (float[])[-4, -11, -19])
             yield return new(flag, new(TrackX(z) + (z == -11 ? -1 : 1) * (TrackHalfWidth + 2.1f), 1.1f, z), 1.2f);
