@@ -104,7 +104,7 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
     {
         base.InitData();
         // There is no hall yet through which rewards could fly, so the counters include them at once.
-        foreach (var reward in ReciveCollect(isInit: true)) reward.Land();
+        foreach (var reward in ReciveCollect(isInit: true)) reward.AddToCounter();
     }
 
     // The ladder
@@ -131,7 +131,7 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
     public void RefreshCollect()
     {
         // These rewards don't fly, so the counters include them at once.
-        foreach (var reward in ReciveCollect()) reward.Land();
+        foreach (var reward in ReciveCollect()) reward.AddToCounter();
         VanteoEventMark.CollectEventStart();
         CreateSteps(Data);
         Data.UnLockLv = 0;
@@ -298,7 +298,7 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
     /// <summary>Lets the rewards fly to their counters. The next step follows when all have landed.</summary>
     static void ShowRewards(IReadOnlyList<RewardFlight> rewards, Action next)
     {
-        var onRewardLanded = AsyncQueue.excuteTimes(rewards.Count, next);
+        var onRewardLanded = AsyncQueue.CreateCallCounter(calls: rewards.Count, onLastCall: next);
         foreach (var reward in rewards) UtilsTools.Instance.FlyFromMiddle(reward, onRewardLanded);
     }
 

@@ -196,7 +196,7 @@ sealed class LevelCommands : ITesterCommands
         const int maxMessageLength = 73;
         SortedSet<int> missing = [.. Enumerable.Range(1, LevelFiles.LastLevel)];
         int files = LevelFiles.FileOf(LevelFiles.LastLevel);
-        var onFileRead = AsyncQueue.excuteTimes(count: files, () =>
+        var onFileRead = AsyncQueue.CreateCallCounter(calls: files, onLastCall: () =>
         {
             if (missing.Count == 0)
             {

@@ -108,8 +108,12 @@ public sealed class AsyncQueue
     }
 
     /// <summary>
-    /// Returns an action that calls <paramref name="next"/> when it is called for the <paramref name="count"/>th time, and only then.
+    /// Returns an action that counts its calls. The call with the number <paramref name="calls"/> calls <paramref name="onLastCall"/>. Later
+    /// calls do nothing.
     /// </summary>
+    public static Action CreateCallCounter(int calls, Action? onLastCall) => excuteTimes(calls, onLastCall);
+
+    /// <inheritdoc cref="CreateCallCounter"/>
     public static Action excuteTimes(int count, Action? next) => () =>
     {
         if (count-- == 1) next?.Invoke();
@@ -120,10 +124,11 @@ public sealed class AsyncQueue
         running = parts;
         starting = parts;
         if (parts.Length == 0) EndStep(parts);
-        var partEnded = excuteTimes(parts.Length, () => EndStep(parts));
+        var partEnded = CreateCallCounter(calls: parts.Length, onLastCall: () => EndStep(parts));
         foreach (var part in parts)
         {
-            var next = excuteTimes(1, partEnded);
+            // Only the first call of "next" counts.
+            var next = CreateCallCounter(calls: 1, onLastCall: partEnded);
             try
             {
                 part(next);

@@ -13,7 +13,7 @@ static class BuildSparkles
     public static void FlyStars(int stars, float gap, RectNode from, RectNode to, Action onLanded)
     {
         // Calls onLanded when the last star lands.
-        var onStarLanded = AsyncQueue.excuteTimes(count: stars, next: onLanded);
+        var onStarLanded = AsyncQueue.CreateCallCounter(calls: stars, onLastCall: onLanded);
         for (int i = 0; i < stars; i++)
         {
             float delay = i * gap;
@@ -35,7 +35,7 @@ static class BuildSparkles
     public static void FlySparks(RectNode from, RectNode bar, Action onLanded)
     {
         // Calls onLanded when the last spark lands.
-        var onSparkLanded = AsyncQueue.excuteTimes(count: SparkCount, next: onLanded);
+        var onSparkLanded = AsyncQueue.CreateCallCounter(calls: SparkCount, onLastCall: onLanded);
         for (int i = 0; i < SparkCount; i++)
         {
             float delay = i * Gap;

@@ -2,11 +2,11 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// A reward that the player already owns but that is still flying to its counter. Launch the flight before you grant the reward, so
-/// that the counter doesn't include it too early, and land it piece by piece:
+/// that the counter doesn't include it too early, and add it to the counter piece by piece:
 /// <code>
 /// var flight = RewardFlight.Launch(RewardType.RewardType_Coin, 50);
 /// UserModel.Instance.OnAddCurrency(50, RewardType.RewardType_Coin, reason);
-/// coin.FlyTo(counter, () => flight.Land(10));
+/// coin.FlyTo(counter, () => flight.AddToCounter(10));
 /// </code>
 /// If a flight never arrives, for example because its view was closed, the counter includes the reward after a while anyway. For
 /// whole lists of rewards, call <see cref="Grant"/> and pass the result to one of the reward views.
@@ -45,13 +45,13 @@ public sealed class RewardFlight
     public static RewardFlight Launch(RewardType type, long count)
     {
         var flight = Register(type, count, new(ItemContoller.Instance.GetPropId(type), (int)count));
-        GameController.Instance.After(Timeout, flight.Land);
+        GameController.Instance.After(Timeout, flight.AddToCounter);
         return flight;
     }
 
     /// <summary>
-    /// Grants rewards that are shown afterwards. The caller must <see cref="Land()"/> every flight in the end, however long the player
-    /// looks at the rewards first. Unknown items are left out.
+    /// Grants rewards that are shown afterwards. The caller must call <see cref="AddToCounter()"/> for every flight in the end, however long
+    /// the player looks at the rewards first. Unknown items are left out.
     /// </summary>
     public static IReadOnlyList<RewardFlight> Grant(IEnumerable<PropsClass> rewards, ResChangeType reason)
     {
@@ -91,13 +91,14 @@ public sealed class RewardFlight
     {
         if (remaining <= 0) return;
         if (UIManager.Instance.HasOpenView(UILayer.Dialog)) LandAfterTimeout();
-        else Land();
+        else AddToCounter();
     });
 
-    /// <summary>Counts everything that is left of the reward.</summary>
-    public void Land() => Land(remaining);
+    /// <summary>Lets the counter on the screen include the whole reward, which the player already owns.</summary>
+    public void AddToCounter() => AddToCounter(remaining);
 
-    public void Land(long amount)
+    /// <summary>Lets the counter include another part of the reward.</summary>
+    public void AddToCounter(long amount)
     {
         if (remaining <= 0) return;
         remaining -= Math.Min(amount, remaining);

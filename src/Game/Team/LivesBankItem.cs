@@ -54,7 +54,7 @@ public sealed class LivesBankItem : RectNode
         {
             var life = RewardFlight.Launch(RewardType.RewardType_Power, 1);
             UserModel.Instance.OnAddCurrency(1, RewardType.RewardType_Power, ResChangeType.Lives);
-            UtilsTools.Instance.LoadReward(life, heart);
+            UtilsTools.Instance.FlyFromPicture(life, heart);
         });
     }
 }

@@ -167,7 +167,7 @@ public sealed partial class UITurntableNewView : UIPage
     protected override void OnExit()
     {
         StopRoutines();
-        wonPrize?.Land();
+        wonPrize?.AddToCounter();
     }
 }
 

@@ -135,7 +135,7 @@ public sealed partial class UIVideoMeterView : UIPage
         SoundManager.Instance.PlaySound("dailyClick.mp3");
         cell.ShakePosition(new(0, 14, 0), 0.3f);
         bool isOver = false;
-        UtilsTools.Instance.LoadReward(flight, cell.Coin, () => isOver = true);
+        UtilsTools.Instance.FlyFromPicture(flight, cell.Coin, onLanded: () => isOver = true);
         yield return Wait.Until(() => isOver);
         isShowAni = false;
         Show();
@@ -150,7 +150,7 @@ public sealed partial class UIVideoMeterView : UIPage
     protected override void OnExit()
     {
         StopRoutines();
-        wonCoins?.Land();
+        wonCoins?.AddToCounter();
     }
 
     /// <summary>A step with its coins and its price.</summary>

@@ -127,7 +127,7 @@ public sealed partial class UIUpdateNoticeRewardView : UIEffectPanel
 
     protected override void OnExit()
     {
-        for (int i = 0; i < flights.Count; i++) UtilsTools.Instance.LoadReward(flights[i], cells[i].Icon, delay: 0.15f * i);
+        for (int i = 0; i < flights.Count; i++) UtilsTools.Instance.FlyFromPicture(flights[i], cells[i].Icon, delay: 0.15f * i);
         flights = [];
     }
 

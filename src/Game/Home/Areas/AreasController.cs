@@ -29,8 +29,7 @@ public sealed class AreasDetailController : BaseController<AreasDetailController
     public void LoadAreasDetailConfigs(Action? end = null)
     {
         var areas = AreasController.Instance.GetAllAreasInfo();
-        // The last file that is read calls "end".
-        var onAreaRead = AsyncQueue.excuteTimes(count: areas.Count, next: end);
+        var onAreaRead = AsyncQueue.CreateCallCounter(calls: areas.Count, onLastCall: end);
         foreach (int area in areas.Select(static area => area.Key))
             LoadTable($"Area{area}.json", ReadTable<List<Area1DB>>, steps => _areasDic[area] = steps, onAreaRead);
     }

@@ -264,7 +264,7 @@ sealed class UIGatePassItemReward : PathReward
         SoundManager.Instance.PlaySound("common_reward.mp3");
         if (rewards.Count > 1) UIRewardBoxView.OnShow(rewards, reason, pifu: UIRewardBoxView.ChestNumberOf(ChestName));
         else
-            foreach (var flight in RewardFlight.Grant(rewards, reason)) UtilsTools.Instance.LoadReward(flight, Picture, () => Init(lv, reached));
+            foreach (var flight in RewardFlight.Grant(rewards, reason)) UtilsTools.Instance.FlyFromPicture(flight, Picture, onLanded: () => Init(lv, reached));
         // While the reward flies, its picture stays hidden.
         float alpha = Picture.Alpha;
         Init(lv, reached);

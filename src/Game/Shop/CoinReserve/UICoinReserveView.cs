@@ -127,7 +127,7 @@ public sealed partial class UICoinReserveView : UIPage
         coins.ScaleTo(1, 0.3f, Ease.OutBack).From(0);
         yield return 0.5f;
         bool haveCoinsLanded = false;
-        UtilsTools.Instance.LoadReward(flights[0], coins, () => haveCoinsLanded = true);
+        UtilsTools.Instance.FlyFromPicture(flights[0], coins, onLanded: () => haveCoinsLanded = true);
         yield return Wait.Until(() => haveCoinsLanded);
         yield return 0.4f;
         isOpening = false;

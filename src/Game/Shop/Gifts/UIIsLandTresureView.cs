@@ -102,6 +102,6 @@ public sealed partial class UIIsLandTresureView : UIPage
         }
         isLeaving = true;
         claimBtn.Active = false;
-        UtilsTools.Instance.LoadReward(chest, chestPicture, Close);
+        UtilsTools.Instance.FlyFromPicture(chest, chestPicture, onLanded: Close);
     }
 }

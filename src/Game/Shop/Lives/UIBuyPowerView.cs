@@ -140,7 +140,7 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
     {
         var flight = RewardFlight.Launch(RewardType.RewardType_Power, lives);
         Player.OnAddCurrency(lives, RewardType.RewardType_Power, reason);
-        UtilsTools.Instance.LoadReward(flight, heart);
+        UtilsTools.Instance.FlyFromPicture(flight, heart);
         OnCloseClick();
     }
 
@@ -262,7 +262,7 @@ public sealed partial class UIVideoFreeLiveView : UIEffectPanel
     {
         var life = RewardFlight.Launch(RewardType.RewardType_Power, 1);
         UserModel.Instance.OnAddCurrency(1, RewardType.RewardType_Power, ResChangeType.IncreaseStaminaAd);
-        UtilsTools.Instance.LoadReward(life, heart);
+        UtilsTools.Instance.FlyFromPicture(life, heart);
         OnCloseClick();
     });
 }

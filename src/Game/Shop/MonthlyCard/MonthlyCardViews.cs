@@ -55,7 +55,7 @@ sealed class ShopItemMonthlyCard : ShopCell
 
     void OnClickBuy()
     {
-        foreach (var flight in CoinCard.Buysuccess()) UtilsTools.Instance.LoadReward(flight, coins, () => Init([]));
+        foreach (var flight in CoinCard.Buysuccess()) UtilsTools.Instance.FlyFromPicture(flight, coins, onLanded: () => Init([]));
         EventGlobal.DispatchEvent(EventEnum.BuyToUpdateShop, GoldMonthlyCardModel.ShopId);
     }
 }
@@ -112,7 +112,7 @@ public sealed partial class UIGoldMonthlyCardView : UIEffectPanel
     {
         var flights = CoinCard.Buysuccess(ResChangeType.HomeShowGoldMonthlyCard);
         if (flights.Count == 0) return;
-        foreach (var flight in flights) UtilsTools.Instance.LoadReward(flight, coins);
+        foreach (var flight in flights) UtilsTools.Instance.FlyFromPicture(flight, coins);
         After(0.9f, Close);
     }
 }
@@ -168,14 +168,14 @@ public sealed partial class UIGoldMonthlyCardRewardView : UIEffectPanel
 
     public override void OnCloseClick()
     {
-        foreach (var flight in flights) UtilsTools.Instance.LoadReward(flight, coins);
+        foreach (var flight in flights) UtilsTools.Instance.FlyFromPicture(flight, coins);
         flights = [];
         After(0.9f, Close);
     }
 
     protected override void OnExit()
     {
-        foreach (var flight in flights) flight.Land();
+        foreach (var flight in flights) flight.AddToCounter();
         flights = [];
     }
 }

@@ -84,7 +84,7 @@ sealed class ShopItemC : RectNode
         if (now < ignoresTapsUntil || !ShopModel.Instance.TryBuy(Pack)) return;
         ignoresTapsUntil = now + TapCooldown;
         foreach (var flight in RewardFlight.Grant(Pack.PropsClass, ShopController.GetResChangeType(Pack.PackID)))
-            UtilsTools.Instance.LoadReward(flight, coinIcon, ShowNewCoins);
+            UtilsTools.Instance.FlyFromPicture(flight, coinIcon, onLanded: ShowNewCoins);
         EventGlobal.DispatchEvent(EventEnum.BuyToUpdateShop, Pack.PackID);
     }
 

@@ -66,7 +66,7 @@ sealed class ShopItemFree : ShopCell
         int step = Ladder.Step;
         if (Ladder.Collect() is not { } flight) return;
         isShowAni = true;
-        UtilsTools.Instance.LoadReward(flight, itemList[step].Coin, () =>
+        UtilsTools.Instance.FlyFromPicture(flight, itemList[step].Coin, onLanded: () =>
         {
             isShowAni = false;
             if (Ladder.IsShwoRed()) Show();

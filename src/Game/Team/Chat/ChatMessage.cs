@@ -243,7 +243,7 @@ sealed class ChatMessageHelp : ChatMessage
         TeamChat.Instance.ResponseHelper(Info, coins =>
         {
             if (coins is null) UITipView.OnShow(I18N.GetText(TextId.NoConnection));
-            else UtilsTools.Instance.LoadReward(coins, coin!);
+            else UtilsTools.Instance.FlyFromPicture(coins, coin!);
         });
         InitItem();
     }

@@ -187,7 +187,7 @@ public sealed class UITeamDailyReward : Image
         List<RewardFlight> won = [];
         if (CanClaim) won.AddRange(TeamDailyReward.Instance.Recived(rank));
         won.AddRange(gifts.Select(TeamChat.Instance.Claim).OfType<RewardFlight>());
-        for (int i = 0; i < won.Count; i++) UtilsTools.Instance.LoadReward(won[i], cells[Math.Min(i, cells.Count - 1)].Icon, delay: i * FlightInterval);
+        for (int i = 0; i < won.Count; i++) UtilsTools.Instance.FlyFromPicture(won[i], cells[Math.Min(i, cells.Count - 1)].Icon, delay: i * FlightInterval);
         claimButton.Active = false;
         After(1 + won.Count * FlightInterval, () =>
         {

@@ -123,14 +123,14 @@ sealed class RewardDisplay : RectNode
     public void FlyOff(IReadOnlyList<RectNode>? targets, Action onLanded)
     {
         Shade.FadeTo(0, 0.3f);
-        var onPieceLanded = AsyncQueue.excuteTimes(count: pieces.Length, next: onLanded);
+        var onPieceLanded = AsyncQueue.CreateCallCounter(calls: pieces.Length, onLastCall: onLanded);
         float delay = 0;
         for (int i = pieces.Length - 1; i >= 0; i--)
         {
             // Coins start at once, because they leave one by one.
             bool isCoin = ItemContoller.Instance.GetRewardType(pieces[i].Flight.Reward.PropID) == RewardType.RewardType_Coin;
             pieces[i].FadeOutRest();
-            UtilsTools.Instance.LoadReward(
+            UtilsTools.Instance.FlyFromPicture(
                 pieces[i].Flight, source: pieces[i].Icon, onPieceLanded, target: targets?.ElementAtOrDefault(i), delay: isCoin ? 0 : delay);
             if (!isCoin) delay += DelayPerReward;
         }
@@ -139,7 +139,7 @@ sealed class RewardDisplay : RectNode
     /// <summary>Counts everything that hasn't landed yet, however the view ended.</summary>
     public void LandAll()
     {
-        foreach (var flight in flights) flight.Land();
+        foreach (var flight in flights) flight.AddToCounter();
     }
 
     sealed class Piece : RectNode

@@ -38,7 +38,7 @@ public sealed class UIFlyRewardView : UIPanel
     /// <summary>Counts what hasn't flown yet, because a level begins or the view ends.</summary>
     internal static void LandPendingRewards()
     {
-        foreach (var flight in PendingRewards) flight.Land();
+        foreach (var flight in PendingRewards) flight.AddToCounter();
         PendingRewards.Clear();
     }
 

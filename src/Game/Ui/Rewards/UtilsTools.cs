@@ -45,7 +45,11 @@ public sealed class UtilsTools : Singleton<UtilsTools>
     /// <summary>Flies a reward from its picture on the screen, which disappears. Coins fly one by one.</summary>
     /// <param name="target">The target; null chooses the place where the reward is counted.</param>
     /// <param name="onLanded">Called when the whole reward has landed and is counted.</param>
-    public void LoadReward(RewardFlight flight, Image source, Action? onLanded = null, RectNode? target = null, float delay = 0)
+    public void FlyFromPicture(RewardFlight flight, Image source, Action? onLanded = null, RectNode? target = null, float delay = 0) =>
+        LoadReward(flight, source, onLanded, target, delay);
+
+    /// <inheritdoc cref="FlyFromPicture"/>
+    public void LoadReward(RewardFlight flight, Image source, Action? onLanded, RectNode? target, float delay)
     {
         target ??= GetObjByRewardId(flight.Reward.PropID);
         if (ItemContoller.Instance.GetRewardType(flight.Reward.PropID) == RewardType.RewardType_Coin)
@@ -64,14 +68,15 @@ public sealed class UtilsTools : Singleton<UtilsTools>
                 bool hasNoCounter = target == fallbackTarget || target == VisibleHallTarget(PosType.level_obj);
                 SoundManager.Instance.PlaySound(hasNoCounter ? "FlyIcon.mp3" : "Special_reward_fly.mp3");
             });
-            icon.LeaveFor(target, delay, onLanded: () => Land(flight, onLanded));
+            icon.LeaveFor(target, delay, onLanded: () => OnLanded(flight, onLanded));
         });
     }
 
-    static void Land(RewardFlight flight, Action? onLanded)
+    /// <summary>Called when a flying picture has reached its counter.</summary>
+    static void OnLanded(RewardFlight flight, Action? onLanded)
     {
         SoundManager.Instance.PlaySound("common_collect.mp3");
-        flight.Land();
+        flight.AddToCounter();
         onLanded?.Invoke();
     }
 
@@ -88,9 +93,9 @@ public sealed class UtilsTools : Singleton<UtilsTools>
             coins.FlyTo(target, coinsLeft =>
             {
                 SoundManager.Instance.PlaySound("coin_land.mp3");
-                flight.Land(count / CoinShower.CoinCount);
+                flight.AddToCounter(count / CoinShower.CoinCount);
                 if (coinsLeft > 0) return;
-                flight.Land();
+                flight.AddToCounter();
                 onLanded?.Invoke();
             });
         });
@@ -110,7 +115,7 @@ public sealed class UtilsTools : Singleton<UtilsTools>
             ResLoadMgr.Instance.LoadRewardIcon(icon.Icon, flight.Reward.PropID);
             SoundManager.Instance.PlaySound("Special_reward_fly.mp3");
             if (flight.Reward.PropNum > 1) FloatText($"+{UIAwardLay.FormatAmount(flight.Reward).TrimStart('x')}", icon);
-            icon.FlyTo(target, () => Land(flight, onLanded));
+            icon.FlyTo(target, () => OnLanded(flight, onLanded));
         });
     }
 
@@ -164,7 +169,7 @@ public sealed class UtilsTools : Singleton<UtilsTools>
             return;
         }
         int icons = Math.Min(count, MaxIcons);
-        var onIconLanded = AsyncQueue.excuteTimes(count: icons, next: onAllLanded);
+        var onIconLanded = AsyncQueue.CreateCallCounter(calls: icons, onLastCall: onAllLanded);
         for (int i = 0; i < icons; i++)
         {
             bool isFirst = i == 0;
