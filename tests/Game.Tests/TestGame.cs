@@ -63,7 +63,7 @@ sealed class TestGame : IDisposable
         var game = new TestGame(store, at is { } now ? () => now : null, zone, isTester: isTester);
         game.StartUp();
         UserModel.Instance.SetLevel(level);
-        VanteoSdkManager.Instance.BackHomeAndInitData();
+        VanteoSdkManager.Instance.RefreshSchedule();
         return game;
     }
 
@@ -93,13 +93,13 @@ sealed class TestGame : IDisposable
             entry.Level = 0;
         }
         SetSchedule(entries);
-        VanteoSdkManager.Instance.BackHomeAndInitData();
+        VanteoSdkManager.Instance.RefreshSchedule();
     }
 
     /// <summary>Simulates a visit to the hall in which only this event has something to show.</summary>
     public static void VisitHall(IHallEvent hallEvent)
     {
-        VanteoSdkManager.Instance.BackHomeAndInitData();
+        VanteoSdkManager.Instance.RefreshSchedule();
         AsyncQueue queue = new();
         switch (VanteoSdkManager.Instance.CheckActivityStatus(hallEvent.Node, hallEvent.IsTakingPart))
         {
@@ -118,7 +118,7 @@ sealed class TestGame : IDisposable
     public static List<int> StartHeist(params int[] tasks)
     {
         KXOPSMgr.Instance.SetEntries([.. KXOPSMgr.Instance.Entries, new() { Id = "heist", Node = nameof(KXCOPSNode.ps_teamHeist) }]);
-        VanteoSdkManager.Instance.BackHomeAndInitData();
+        VanteoSdkManager.Instance.RefreshSchedule();
         var heist = VaultHeistModel.Instance.Data;
         heist.TaskListId = [.. tasks];
         heist.CollectActNum = [.. tasks.Select(static _ => 0)];

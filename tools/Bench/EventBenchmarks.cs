@@ -105,7 +105,7 @@ abstract class EventsInLevelBenchmark(string state, bool areOn) : PlayBenchmark(
             entry.Lasts = areOn ? "365d" : "0d";
         }
         KXOPSMgr.Instance.SetEntries(entries);
-        VanteoSdkManager.Instance.BackHomeAndInitData();
+        VanteoSdkManager.Instance.RefreshSchedule();
         if (areOn) Join();
         Start();
         Driver.RunUntil(() => Level.IsCanClick);

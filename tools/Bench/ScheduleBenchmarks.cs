@@ -49,7 +49,7 @@ class HallReturnBenchmark() : ScheduleBenchmark("refresh everything when the pla
 {
     public override void Run()
     {
-        VanteoSdkManager.Instance.BackHomeAndInitData();
+        VanteoSdkManager.Instance.RefreshSchedule();
         QueryAllNodes();
         VanteoSdkManager.Instance.GetOpenShowList();
     }

@@ -38,7 +38,7 @@ static class Program
         GameStart.StartWithoutLoadingScreen(host);
         KXOPSMgr.Instance.SetEntries(
             [new() { Id = "race", Node = nameof(KXCOPSNode.ps_balloonFestival), From = "2031-01-01 08:00", Every = "3650d", Lasts = "3650d" }]);
-        VanteoSdkManager.Instance.BackHomeAndInitData();
+        VanteoSdkManager.Instance.RefreshSchedule();
         var model = BalloonFestivalModel.Instance;
         foreach (var player in Player.All)
         {

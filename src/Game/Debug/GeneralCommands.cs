@@ -25,7 +25,7 @@ sealed class ClockCommands : ITesterCommands
     static void Move(TimeSpan duration)
     {
         GameTime.Move(duration);
-        VanteoSdkManager.Instance.BackHomeAndInitData();
+        VanteoSdkManager.Instance.RefreshSchedule();
         CommonModel.Instance.RefreshDay();
         TimeUpdateMgr.SendTimeEvents();
     }

@@ -48,7 +48,7 @@ public sealed class TestedEvents : Singleton<TestedEvents>, ITesterCommands
         foreach (var other in KXOPSMgr.Instance.Entries)
             if (other.Node == entry.Node && other != entry && KXOPSMgr.IsAvailable(other, out _)) windows[other.Id] = EndedWindow(other);
         long now = GameTime.Seconds, end = now + LengthOf(entry);
-        SaveWindow(entry, new(now, end, end));
+        SaveWindow(entry, new(Start: now, End: end, Until: end));
     }
 
     void EndEvent(ScheduleConfigDB entry) => SaveWindow(entry, EndedWindow(entry));
@@ -59,14 +59,14 @@ public sealed class TestedEvents : Singleton<TestedEvents>, ITesterCommands
         long now = GameTime.Seconds;
         var scheduled = PublisherModel.Instance.JoinedRound(entry) ?? entry.WindowAt(now);
         var (start, end) = TryGetWindow(entry.Id, out var window) ? window : scheduled;
-        return new(Math.Min(start, now), Math.Min(end, now), Math.Max(end, scheduled.End));
+        return new(Start: Math.Min(start, now), End: Math.Min(end, now), Until: Math.Max(end, scheduled.End));
     }
 
     void SaveWindow(ScheduleConfigDB entry, TimeWindow window)
     {
         windows[entry.Id] = window;
         Host.Current.Store.SetString(Key, SavedText.Write(windows));
-        VanteoSdkManager.Instance.BackHomeAndInitData();
+        VanteoSdkManager.Instance.RefreshSchedule();
         if (Enum.TryParse(entry.Node, out KXCOPSNode node)) VanteoSdkManager.Instance.ClearCurNodeItem(node);
         UIGMView.ShowChangesInHall();
     }

@@ -72,6 +72,6 @@ public sealed partial class GameController : Component
         // The machine may be switched off before the player comes back.
         if (!hasFocus) Host.Current.Store.Flush();
         // Events may have started or ended in the meantime.
-        else VanteoSdkManager.Instance.BackHomeAndInitData();
+        else VanteoSdkManager.Instance.RefreshSchedule();
     }
 }

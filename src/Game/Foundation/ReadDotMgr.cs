@@ -56,9 +56,9 @@ public sealed class ReadDotMgr
     /// <summary>
     /// Registers a count for a red dot. The dot is visible while the sum of its counts is above 0, and some dots also show that number.
     /// </summary>
-    public void Register(RedDotType type, Func<int> count) => Register(type, count, count);
+    public void Register(RedDotType type, Func<int> count) => Register(type, source: count, count);
 
-    public void Register(RedDotType type, Func<bool> isPending) => Register(type, isPending, () => isPending() ? 1 : 0);
+    public void Register(RedDotType type, Func<bool> isPending) => Register(type, source: isPending, () => isPending() ? 1 : 0);
 
     /// <summary>A model may register the same delegate again when its InitData is called again. It still counts once.</summary>
     void Register(RedDotType type, Delegate source, Func<int> count)

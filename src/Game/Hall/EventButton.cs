@@ -93,7 +93,7 @@ sealed class EventButton : ButtonAnimation
         bool isLocked = !isNew && description.IsLocked?.Invoke() == true;
         float? downloaded = isNew ? null : description.DownloadProgress?.Invoke();
         isDownloading = downloaded is not null;
-        ShowPlate(call, isLocked);
+        UpdatePlate(call, isLocked);
         if (rewardCell is not null)
         {
             rewardCell.Alpha = isNew ? 0 : 1;
@@ -105,7 +105,7 @@ sealed class EventButton : ButtonAnimation
         if (description.CurrentPicture is { } getPicture) Icon.Sprite = Things.SpriteOf(getPicture());
         // The dot can change when a new day begins, without a call to UpdateDot.
         dot?.Refresh();
-        ShowBadge();
+        UpdateBadge();
         if (shine is not null) shine.Active = description.IsGlowing!();
         Icon.Tint = isLocked || isDownloading ? new(0.6f, 0.62f, 0.7f) : Colour.White;
         if (padlock is not null) padlock.Active = isLocked;
@@ -115,7 +115,7 @@ sealed class EventButton : ButtonAnimation
     }
 
     /// <param name="call">The word that replaces everything else on the plate, or null.</param>
-    void ShowPlate(string? call, bool isLocked)
+    void UpdatePlate(string? call, bool isLocked)
     {
         bool isInviting = call is not null && !isLocked;
         string? nextWinValue = description.NextWinValue?.Invoke();
@@ -145,7 +145,7 @@ sealed class EventButton : ButtonAnimation
     string FormatCountdown() =>
         description.SecondsLeft?.Invoke() is >= 1 and var seconds ? Utility.TimeBriefStr(seconds) : I18N.GetText(TextId.Ended);
 
-    void ShowBadge()
+    void UpdateBadge()
     {
         if (badge is null || badgeText is null) return;
         if (description.Rank is { } getRank)

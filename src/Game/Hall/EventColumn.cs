@@ -102,11 +102,11 @@ sealed class EventColumn : RectNode
             if (!AreRewardsFlying) Guarded.Run("hall", button.UpdateProgress);
         }
         wasShown = true;
-        float page = PageHeight;
+        float pageHeight = PageHeight;
         bool isFull = IsFull;
         scrollButton.Active = isFull;
-        scrollButton.Offset = new(0, -page - ArrowHeight / 2 - 8);
-        scrollView.Inset = new(-Overhang, -Overhang, -Overhang, isFull ? Height - page + Gap / 2 : 0);
+        scrollButton.Offset = new(0, -pageHeight - ArrowHeight / 2 - 8);
+        scrollView.Inset = new(-Overhang, -Overhang, -Overhang, isFull ? Height - pageHeight + Gap / 2 : 0);
         scrollView.SetScrollable(isFull);
         scrollButton.Children[0].Angles = new(0, 0, scrollView.IsAtEnd ? -90 : 90);
         hiddenDot.Refresh();

@@ -63,7 +63,7 @@ static class EventScenes
             entry.From = VanteoSdkManager.Instance.GetNowDateTime().AddDays(-1).ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture);
         }
         KXOPSMgr.Instance.SetEntries(entries);
-        VanteoSdkManager.Instance.BackHomeAndInitData();
+        VanteoSdkManager.Instance.RefreshSchedule();
         UserModel.Instance.SetLevel(40, then);
     }
 
@@ -93,7 +93,7 @@ static class EventScenes
         for (int day = 0; day < maxDays && !condition(); day++)
         {
             GameTime.Move(TimeSpan.FromDays(1));
-            VanteoSdkManager.Instance.BackHomeAndInitData();
+            VanteoSdkManager.Instance.RefreshSchedule();
         }
     }
 }

@@ -101,7 +101,7 @@ public sealed class HallHome : RectNode
     {
         var hall = UIHallView.Instance!;
         var settings = SetModel.Instance;
-        // Without such a page, a message would say so. In the tutorial that would only disturb.
+        // If no feature provides that page, InitScroll only shows a message, which would disturb the tutorial.
         if (!settings.IsGuidingSetName || hall.HasPage(OpenType.Power)) hall.InitScroll(OpenType.Power, isPlaySpound: false);
         if (settings.IsGuidingSetName) hall.After(0.5f, static () => UISettingName.OnShow(ChoosePicture));
         settings.IsGuidingSetName = false;
@@ -144,7 +144,7 @@ public sealed class HallHome : RectNode
         ClearAsyncQueue();
         // Also keeps a new day from starting while the buttons slide out.
         OnLeavingHall();
-        UIHallView.Instance!.SetOpenMask();
+        UIHallView.Instance!.SetOpenMask();    // blocks all input
         UIAniClose();
         return true;
     }
@@ -212,7 +212,7 @@ public sealed class HallHome : RectNode
     public void ClearAsyncQueue()
     {
         queue.Clear();
-        UIFlyRewardView.LandPendingRewards();
+        UIFlyRewardView.AddPendingRewardsToCounters();
     }
 
     // Sliding out and in

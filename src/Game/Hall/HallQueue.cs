@@ -111,7 +111,7 @@ public sealed class HallQueue
     public void Start(AsyncTaskCallback firstStep, Action onRewardsLanded)
     {
         Clear();
-        VanteoSdkManager.Instance.BackHomeAndInitData();
+        VanteoSdkManager.Instance.RefreshSchedule();
         CommonModel.Instance.RefreshDay();
         queue = new() { PausesAfterEachStep = true, isEnable = false };
         queue.push(firstStep);

@@ -10,7 +10,7 @@ sealed class TabBar : RectNode
     static readonly (OpenType Type, string Text, string Icon, RedDotType? Dot)[] definitions =
     [
         (OpenType.Shop, TextId.Shop, "shop", null),
-        (OpenType.Power, "ID30013", "avatar1", RedDotType.ProfileMaster),
+        (OpenType.Power, "ID30013", "avatar1", RedDotType.ProfileMaster),    // the player's own page
         (OpenType.Main, TextId.Home, "house", null),
         (OpenType.Team, TextId.Team, "team", null),
         (OpenType.Rank, TextId.Ranks, "cup_gold", RedDotType.RankMaster),

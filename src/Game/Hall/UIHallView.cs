@@ -78,7 +78,7 @@ public sealed partial class UIHallView : UIPanel
     protected override void OnRefreshView()
     {
         EnterHall();
-        SetHideMask();
+        SetHideMask();    // allows input again
         InitScroll(OpenType.Main, isPlaySpound: true);
         hallHome.UIAniShow();
         newsDelay?.Stop();
@@ -152,6 +152,7 @@ public sealed partial class UIHallView : UIPanel
     /// <summary>Blocks all input in the hall.</summary>
     public void SetOpenMask() => mask.Active = true;
 
+    /// <summary>Allows input in the hall again.</summary>
     public void SetHideMask() => mask.Active = false;
 
     /// <summary>Slides the tabs back in.</summary>
@@ -163,7 +164,7 @@ public sealed partial class UIHallView : UIPanel
     protected override void OnUpdate() => UpdateHomeVisibility();
 
     /// <summary>
-    /// Stops drawing the home while another page hides it. As long as that page waits for its pictures, the home stays visible.
+    /// Draws the home only while no other page hides it. As long as that page waits for its pictures, the home stays visible.
     /// </summary>
     void UpdateHomeVisibility()
     {

@@ -45,8 +45,10 @@ public sealed class CommonModel : BaseModel<CommonModel, Dictionary<string, stri
 
     // Views that have been shown today
 
-    /// <summary>The surprise gift, after a level was won. <see cref="IsTodayOpenSupriceGift"/> counts at any time.</summary>
+    /// <summary>The surprise gift, if the player had already won a level today.</summary>
     [Daily] public bool IsTodayPassLvOpenSupriceGift { get => Get(false); set => Set(value); }
+
+    /// <summary>The surprise gift, with or without a win before it.</summary>
     [Daily] public bool IsTodayOpenSupriceGift { get => Get(false); set => Set(value); }
 
     /// <summary>The offer of the season pass.</summary>

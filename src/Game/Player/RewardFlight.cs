@@ -62,7 +62,7 @@ public sealed class RewardFlight
             if (type != RewardType.RewardType_NONE)
             {
                 var flight = Register(type, reward.PropNum, reward);
-                flight.LandAfterTimeout();
+                flight.AddToCounterAfterTimeout();
                 flights.Add(flight);
             }
             UserModel.Instance.OnReciveReward(reward.PropID, reward.PropNum, reason);
@@ -87,10 +87,10 @@ public sealed class RewardFlight
     }
 
     /// <summary>Counts the reward if its view was closed before it could fly, as soon as no pop-up is open any more.</summary>
-    void LandAfterTimeout() => GameController.Instance.After(Timeout, () =>
+    void AddToCounterAfterTimeout() => GameController.Instance.After(Timeout, () =>
     {
         if (remaining <= 0) return;
-        if (UIManager.Instance.HasOpenView(UILayer.Dialog)) LandAfterTimeout();
+        if (UIManager.Instance.HasOpenView(UILayer.Dialog)) AddToCounterAfterTimeout();
         else AddToCounter();
     });
 

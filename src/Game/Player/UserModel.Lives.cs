@@ -7,7 +7,7 @@ namespace Tumbletray.Game;
 public sealed partial class UserModel
 {
     /// <summary>The id of the notification for the next life.</summary>
-    const string FullPush = "push_liveFull";
+    const string NextLifePush = "push_liveFull";
 
     /// <summary>The seconds until a missing life returns.</summary>
     public const int PowerPeriod = 1800;
@@ -36,7 +36,7 @@ public sealed partial class UserModel
         Data.EndInfiniteTime = (OpenInfinite ? Data.EndInfiniteTime : GameTime.Seconds) + seconds;
         Data.OpenInfinite = true;
         SaveData();
-        VanteoSdkManager.Instance.PushCancelNotific(FullPush);
+        VanteoSdkManager.Instance.PushCancelNotific(NextLifePush);
     }
 
     /// <summary>Gives back the lives that are due. Called once a second and after every change.</summary>
@@ -64,7 +64,7 @@ public sealed partial class UserModel
         if (Data.PowerRecoverytime == time) return;
         Data.PowerRecoverytime = time;
         SaveData();
-        if (time == 0) VanteoSdkManager.Instance.PushCancelNotific(FullPush);
-        else VanteoSdkManager.Instance.PushAddNotific(FullPush, time - GameTime.Seconds);
+        if (time == 0) VanteoSdkManager.Instance.PushCancelNotific(NextLifePush);
+        else VanteoSdkManager.Instance.PushAddNotific(NextLifePush, time - GameTime.Seconds);
     }
 }

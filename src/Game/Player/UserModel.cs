@@ -92,7 +92,7 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
         }
     }
 
-    /// <summary>The player's place among last month's best, from 1; 0 means no badge.</summary>
+    /// <summary>The medal for the player's place among last month's best, from 1 to 3; 0 for none.</summary>
     public int UserBadge
     {
         get => Data.userBadge;

@@ -39,7 +39,7 @@ public sealed class UserService : Singleton<UserService>
         // Members can send lives while the chat isn't connected, so ask the service every minute.
         GameController.Instance.TimeUpdateMgr.MinutePlayed += () =>
         {
-            if (Guild.IsGuildMember()) SyslifeGiftlist();
+            if (Guild.IsGuildMember()) LoadTeamLives();
         };
     }
 
@@ -76,7 +76,7 @@ public sealed class UserService : Singleton<UserService>
                 IsLoadUser |= isSent;
                 call(isSent);
             });
-            SyslifeGiftlist();
+            LoadTeamLives();
         });
     }
 
@@ -173,6 +173,9 @@ public sealed class UserService : Singleton<UserService>
     public bool IsHelp() => lifeLists.Count < MaxGifts;
 
     /// <summary>Loads the list of lives from the service.</summary>
+    public void LoadTeamLives(Action<bool>? call = null) => SyslifeGiftlist(call);
+
+    /// <inheritdoc cref="LoadTeamLives"/>
     public void SyslifeGiftlist(Action<bool>? call = null) => Guild.GetGiftsMsgList((isSucess, gifts) =>
     {
         if (isSucess)
@@ -204,6 +207,9 @@ public sealed class UserService : Singleton<UserService>
     /// <summary>
     /// Claims a life. The service deletes it first, so that it can't be claimed twice. Only then is <paramref name="onClaimed"/> called.
     /// </summary>
+    public void ClaimTeamLife(GiftsMsg msg, Action onClaimed) => DelTeamLifeByKey(msg, onClaimed);
+
+    /// <inheritdoc cref="ClaimTeamLife"/>
     public void DelTeamLifeByKey(GiftsMsg msg, Action onClaimed)
     {
         // Lives are claimed one after another, because the first may already fill up the player's lives.
@@ -212,9 +218,9 @@ public sealed class UserService : Singleton<UserService>
         if (unconfirmedId != "" && unconfirmedId != msg.Id)
         {
             // It is unknown whether the previous life was claimed. The list shows this, and loading it grants that life if necessary.
-            SyslifeGiftlist(isAnswered =>
+            LoadTeamLives(isAnswered =>
             {
-                if (isAnswered && lifeLists.ContainsKey(msg.Id) && !Player.IsFullPower()) DelTeamLifeByKey(msg, onClaimed);
+                if (isAnswered && lifeLists.ContainsKey(msg.Id) && !Player.IsFullPower()) ClaimTeamLife(msg, onClaimed);
                 else if (!isAnswered)
                 {
                     UITipView.OnShow(I18N.GetText(TextId.NoConnection));
@@ -243,7 +249,7 @@ public sealed class UserService : Singleton<UserService>
             else
             {
                 UITipView.OnShow(I18N.GetText(TextId.NoConnection));
-                SyslifeGiftlist();
+                LoadTeamLives();
             }
             NotifyLivesChange();
         }));

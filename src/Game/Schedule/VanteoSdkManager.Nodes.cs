@@ -116,7 +116,10 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager>
     /// <summary>Forgets a node's item, so that the schedule is read again.</summary>
     public void ClearCurNodeItem(KXCOPSNode node) => cache[(int)node] = default;
 
-    /// <summary>Called when the player returns to the hall. Items that have ended are looked up again.</summary>
+    /// <summary>Lets the schedule start the next events. Items that have ended are looked up again.</summary>
+    public void RefreshSchedule() => BackHomeAndInitData();
+
+    /// <inheritdoc cref="RefreshSchedule"/>
     public void BackHomeAndInitData()
     {
         foreach (ref var cached in cache.AsSpan()) cached.IsFresh = false;

@@ -50,7 +50,7 @@ public sealed class LivesBankItem : RectNode
         }
         claim.Interactable = false;
         // The service deletes a life that is claimed. Only then is it granted here.
-        UserService.Instance.DelTeamLifeByKey(gift, () =>
+        UserService.Instance.ClaimTeamLife(gift, () =>
         {
             var life = RewardFlight.Launch(RewardType.RewardType_Power, 1);
             UserModel.Instance.OnAddCurrency(1, RewardType.RewardType_Power, ResChangeType.Lives);

@@ -78,7 +78,7 @@ public sealed partial class UILiveView : UIEffectPanel
         foreach (var button in teamButtons) button.Active = !LevelGameContoller.Instance.isInGame || IsLevelOver;
         Show();
         // Loads the current list. Its arrival raises TeamLifeChange.
-        UserService.Instance.SyslifeGiftlist();
+        UserService.Instance.LoadTeamLives();
     }
 
     void Show()

@@ -81,7 +81,7 @@ public sealed class RankList<TRow> : RectNode where TRow : RectNode
         this.ownIndex = ownIndex;
         list.Count = count == 0 ? 0 : ItemOf(count - 1) + 1;
         if (ownIndex >= 0) fillRow(ownRow, ownIndex);
-        PinOwnRow();
+        UpdatePinnedRow();
     }
 
     /// <summary>How far below the upper edge a row currently begins, including the dividing line above it.</summary>
@@ -107,13 +107,13 @@ public sealed class RankList<TRow> : RectNode where TRow : RectNode
         double now = Host.Current.Clock.RealNow;
         if (lastScroll != list.Scroll.Y) movedAt = now;
         lastScroll = list.Scroll.Y;
-        PinOwnRow();
-        bool isMoving = now - movedAt < ArrowsStayTime && list.ScrollRange.Y > Height;
-        up.Active = isMoving && lastScroll > Height / 2;
-        down.Active = isMoving && lastScroll < list.ScrollRange.Y - Height / 2;
+        UpdatePinnedRow();
+        bool areArrowsVisible = now - movedAt < ArrowsStayTime && list.ScrollRange.Y > Height;
+        up.Active = areArrowsVisible && lastScroll > Height / 2;
+        down.Active = areArrowsVisible && lastScroll < list.ScrollRange.Y - Height / 2;
     }
 
-    void PinOwnRow()
+    void UpdatePinnedRow()
     {
         bool isInList = ownIndex >= 0 && ownIndex < count;
         int item = ItemOf(ownIndex);

@@ -15,7 +15,7 @@ public sealed class RunAniObj : RectNode
     readonly RectNode strip;
     readonly Image firstRow, secondRow, thirdRow;
     Routine? rolling;
-    int pictureIndex, rowsLeft;
+    int pictureIndex, remainingRows;
 
     public RunAniObj(IReadOnlyList<Sprite> pictures)
     {
@@ -36,16 +36,16 @@ public sealed class RunAniObj : RectNode
     {
         rolling?.Stop();
         // The reel rolls until CallEndRun.
-        rowsLeft = int.MaxValue;
+        remainingRows = int.MaxValue;
         rolling = Run(Roll(pictures[Math.Clamp(endImageSolt, 0, pictures.Count - 1)], FinishCall));
     }
 
     /// <summary>Lets the reel roll a little further and stop.</summary>
-    public void CallEndRun() => rowsLeft = Math.Min(rowsLeft, LastRows);
+    public void CallEndRun() => remainingRows = Math.Min(remainingRows, LastRows);
 
     IEnumerator<Wait> Roll(Sprite end, Action? finished)
     {
-        for (; rowsLeft > 0; rowsLeft--)
+        for (; remainingRows > 0; remainingRows--)
         {
             // The same picture twice in a row would look as if the reel stood still.
             pictureIndex = (pictureIndex + 1 + Host.Current.EffectsRandom.Next(Math.Max(pictures.Count - 1, 1))) % pictures.Count;

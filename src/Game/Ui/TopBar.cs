@@ -46,7 +46,7 @@ public sealed class TopBar : RectNode
         this.Listen(EventEnum.UpdateStarNum, stars.CountUp);
         this.Listen(EventEnum.UpdateDisplayStar, args => stars.CountUp(seconds: (float)args[0]));
         this.KeepUpdated(ShowLives, EventEnum.UpdatePowerNum);
-        this.KeepUpdated(ShowStars, EventEnum.UpdateStarNum, EventEnum.UIHomeEvent_LV);
+        this.KeepUpdated(UpdateStarVisibility, EventEnum.UpdateStarNum, EventEnum.UIHomeEvent_LV);
     }
 
     /// <summary>The visible bar, or the newest one if there are several. Null if none is visible.</summary>
@@ -69,8 +69,8 @@ public sealed class TopBar : RectNode
 
     protected override void OnDisabled() => Bars.Remove(this);
 
-    /// <summary>Hides the stars during the first levels, which pay none: a zero would look like a loss.</summary>
-    void ShowStars()
+    /// <summary>Hides the stars during the first levels, which bring none. A zero would look like a loss.</summary>
+    void UpdateStarVisibility()
     {
         stars.Active = UserModel.Instance.CurLevel > Consts.ContinueLevel || UserModel.Instance.AmountOf(RewardType.RewardType_Star) > 0;
         // Without the stars, the other two move to the middle.

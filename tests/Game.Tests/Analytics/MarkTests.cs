@@ -130,7 +130,7 @@ public class MarkTests
         const KXCOPSNode video = KXCOPSNode.ps_v_lvTools;
         const int wonLevels = 101, videos = 104;
         TestGame.SetSchedule(new() { Id = "heist", Node = nameof(KXCOPSNode.ps_teamHeist) }, new() { Id = "video", Node = $"{video}" });
-        VanteoSdkManager.Instance.BackHomeAndInitData();
+        VanteoSdkManager.Instance.RefreshSchedule();
         var heist = VaultHeistModel.Instance.Data;
         heist.TaskListId = [wonLevels, videos];
         heist.CollectActNum = [0, 0];

@@ -13,7 +13,7 @@ public class ArenaTests(ITestOutputHelper output)
     {
         game.StartUp();
         TestGame.SetSchedule(KXCOPSNode.ps_oneOnOne, "2031-05-05 08:00", every: "365d", lasts);
-        VanteoSdkManager.Instance.BackHomeAndInitData();
+        VanteoSdkManager.Instance.RefreshSchedule();
         if (!opens) return;
         Arena.MarkAsIntroduced();
         Arena.Open();

@@ -18,7 +18,7 @@ public class BalloonRaceTests
         [
             new() { Id = "race", Node = nameof(KXCOPSNode.ps_balloonFestival), From = "2031-05-09 08:00", Every = "14d", Lasts = "2d" },
         ]);
-        VanteoSdkManager.Instance.BackHomeAndInitData();
+        VanteoSdkManager.Instance.RefreshSchedule();
     }
 
     static void Start(TestGame game, params int[] rivals)
@@ -208,7 +208,7 @@ public class BalloonRaceTests
         Win();
         now += TimeSpan.FromDays(days);
         game.Driver.RunSeconds(Transition);
-        VanteoSdkManager.Instance.BackHomeAndInitData();
+        VanteoSdkManager.Instance.RefreshSchedule();
         Assert.Equal(ActivityStatus.ActivityResult, VanteoSdkManager.Instance.CheckActivityStatus(Race.Node, inHall.IsTakingPart));
         inHall.QueueResult(new());    // and the player leaves for a level
         StartLevel();

@@ -10,7 +10,7 @@ public class CollectTests
     {
         game.StartUp();
         KXOPSMgr.Instance.SetEntries([new() { Id = "crowns", Node = nameof(KXCOPSNode.ps_mainTop), From = "2031-05-05 08:00", Every = "7d", Lasts = "2d" }]);
-        VanteoSdkManager.Instance.BackHomeAndInitData();
+        VanteoSdkManager.Instance.RefreshSchedule();
         Ladder.UnLockCollect();
     }
 
@@ -156,13 +156,13 @@ public class CollectTests
         Ladder.AddModelData("crown", 3);
         now += TimeSpan.FromDays(3);
         game.Driver.RunSeconds(1);
-        VanteoSdkManager.Instance.BackHomeAndInitData();
+        VanteoSdkManager.Instance.RefreshSchedule();
         Ladder.UnLockCollect();
         Ladder.AddModelData("crown", 2);    // has no effect while the event is closed
         Assert.False(Ladder.IsShowIcon());
         now += TimeSpan.FromDays(4);
         game.Driver.RunSeconds(1);
-        VanteoSdkManager.Instance.BackHomeAndInitData();
+        VanteoSdkManager.Instance.RefreshSchedule();
         Ladder.UnLockCollect();
         Assert.Equal(1, Ladder.Data.CurCollectid);
         Assert.Equal(0, Ladder.Data.Collectnum);

@@ -32,7 +32,7 @@ public class EventEndTests
             game.Driver.RunSeconds(0.5f);
             UIManager.Instance.CloseAll(UILayer.Dialog);
             GameTime.Move(TimeSpan.FromDays(days));
-            if (refreshesSchedule) VanteoSdkManager.Instance.BackHomeAndInitData();
+            if (refreshesSchedule) VanteoSdkManager.Instance.RefreshSchedule();
             if (((IHallButton)hallEvent).HallButton is { } button && button.IsShown()) button.Clicked();
             game.Driver.RunSeconds(0.5f);
             if (Host.Current.Screen.GetBelow<Label>().Any(static label => label.IsLive && label.Text == I18N.GetText(TextId.Start))) inviting.Add(node);
@@ -129,7 +129,7 @@ public class EventEndTests
             game.Driver.RunSeconds(4);
             if (IsPlayOffered) offering.Add(node);
             GameTime.Move(TimeSpan.FromDays(days));
-            if (refreshesSchedule) VanteoSdkManager.Instance.BackHomeAndInitData();
+            if (refreshesSchedule) VanteoSdkManager.Instance.RefreshSchedule();
             game.Driver.RunSeconds(4);
             if (IsPlayOffered) stillOffering.Add(node);
             Assert.Empty(game.LoggedProblems);
@@ -184,7 +184,7 @@ public class EventEndTests
         EventScenes.StartGame(game.Driver.Host, node, EventScenes.JoinAllEvents);
         game.Driver.RunSeconds(0.5f);
         GameTime.Move(TimeSpan.FromDays(14));
-        VanteoSdkManager.Instance.BackHomeAndInitData();
+        VanteoSdkManager.Instance.RefreshSchedule();
         Assert.True(VanteoSdkManager.Instance.GetSeverEndTime(node) > 0);
         ((IHallButton)EventOf(node)).HallButton.Clicked();
         game.Driver.RunSeconds(1);
@@ -206,7 +206,7 @@ public class EventEndTests
             EventScenes.StartGame(game.Driver.Host, node, EventScenes.JoinAllEvents);
             var hallEvent = EventOf(node);
             GameTime.Move(TimeSpan.FromDays(14));
-            VanteoSdkManager.Instance.BackHomeAndInitData();
+            VanteoSdkManager.Instance.RefreshSchedule();
             hallEvent.QueueResult(new() { isEnable = false });
             if (VanteoSdkManager.Instance.CheckActivityStatus(node, hallEvent.IsTakingPart) != ActivityStatus.ActivityResult) continue;
             waiting++;

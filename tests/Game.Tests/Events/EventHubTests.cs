@@ -276,7 +276,7 @@ public sealed class EventHubTests : IDisposable
 
         void Visit()
         {
-            VanteoSdkManager.Instance.BackHomeAndInitData();
+            VanteoSdkManager.Instance.RefreshSchedule();
             var status = VanteoSdkManager.Instance.CheckActivityStatus(Fishing.Node, hallEvent.IsTakingPart);
             if (status != ActivityStatus.ActivityResult) return;
             AsyncQueue queue = new();

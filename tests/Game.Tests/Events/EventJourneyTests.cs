@@ -18,7 +18,7 @@ public class EventJourneyTests
             Entry(KXCOPSNode.ps_ascentVault, "step"), Entry(KXCOPSNode.ps_dailyTask),
             new() { Id = "step", Infos = { ["level"] = "1" }, Items = { ["coin"] = "100" } },
         ]);
-        VanteoSdkManager.Instance.BackHomeAndInitData();
+        VanteoSdkManager.Instance.RefreshSchedule();
         VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_mainTop)!.GetInfos()["look"] = CrownLadderTheme.Frost.Suffix;    // ice crowns count as well
         var temple = HiddenTempleModel.Instance;
         var crowns = CollectModel.Instance;

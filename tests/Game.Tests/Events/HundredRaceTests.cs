@@ -16,7 +16,7 @@ public class HundredRaceTests
         game.StartUp();
         TestGame.SetSchedule(node, "2031-05-09 08:00", every: "3d", lasts);
         UserModel.Instance.SetLevel(40);
-        VanteoSdkManager.Instance.BackHomeAndInitData();
+        VanteoSdkManager.Instance.RefreshSchedule();
     }
 
     /// <summary>Starts the game with a round that the player has been introduced to but hasn't joined yet.</summary>
@@ -441,7 +441,7 @@ public class HundredRaceTests
         {
             time += TimeSpan.FromHours(hoursLater);
             game.Driver.RunSeconds(0.1f);
-            VanteoSdkManager.Instance.BackHomeAndInitData();
+            VanteoSdkManager.Instance.RefreshSchedule();
             Assert.True(Glacier.SecondsLeft > 0, $"The event isn't running at {time}.");
             Glacier.BeginRound();
             countedRounds.Add(Glacier.Data.BeforeWinList.Count);

@@ -14,7 +14,7 @@ public class RaceCarTests(ITestOutputHelper output)
     static void Schedule(string lasts = "3d")
     {
         TestGame.SetSchedule(KXCOPSNode.ps_3stageTime, "2031-05-05 08:00", every: "365d", lasts);
-        VanteoSdkManager.Instance.BackHomeAndInitData();
+        VanteoSdkManager.Instance.RefreshSchedule();
         Race.MarkAsIntroduced();
         Race.RefreshData();
     }

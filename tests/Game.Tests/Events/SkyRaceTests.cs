@@ -18,7 +18,7 @@ public class SkyRaceTests(ITestOutputHelper output)
     static void Schedule(string lasts = "3d")
     {
         TestGame.SetSchedule(KXCOPSNode.ps_skyRush, "2031-05-05 08:00", every: "365d", lasts);
-        VanteoSdkManager.Instance.BackHomeAndInitData();
+        VanteoSdkManager.Instance.RefreshSchedule();
     }
 
     static void Begin(TestGame game, params int[] rivals)
@@ -199,7 +199,7 @@ public class SkyRaceTests(ITestOutputHelper output)
         for (int i = 0; i < 8; i++) Win();
         now += TimeSpan.FromDays(3);
         game.Driver.RunSeconds(Moment);
-        VanteoSdkManager.Instance.BackHomeAndInitData();
+        VanteoSdkManager.Instance.RefreshSchedule();
         ((IHallEvent)Race).QueueResult(new() { isEnable = false });
         Assert.False(UIManager.Instance.GetActive<UIEventEnd>());
         Assert.False(Race.IsShowIcon());

@@ -13,7 +13,7 @@ public class StreakPathTests
         game.StartUp();
         TestGame.SetSchedule(node, "2031-05-09 08:00", every: "3d", lasts: "2d");
         UserModel.Instance.SetLevel(60);
-        VanteoSdkManager.Instance.BackHomeAndInitData();
+        VanteoSdkManager.Instance.RefreshSchedule();
     }
 
     static void Win(ILevelObserver model, int levels = 1)
@@ -76,7 +76,7 @@ public class StreakPathTests
         {
             time += TimeSpan.FromDays(3);
             game.Driver.RunSeconds(1);
-            VanteoSdkManager.Instance.BackHomeAndInitData();
+            VanteoSdkManager.Instance.RefreshSchedule();
             Seed.MarkAsIntroduced();
             Seed.RefreshData();
             Seed.RefreshData();    // the game was closed in the middle of it

@@ -304,7 +304,7 @@ public class TeamEventTests
         Assert.True(online.GetAnswer<bool>(room.Join));
         room.AddPoints(1);
         online.PassTime(TimeSpan.FromDays(14));
-        VanteoSdkManager.Instance.BackHomeAndInitData();
+        VanteoSdkManager.Instance.RefreshSchedule();
         Assert.True(VanteoSdkManager.Instance.GetSeverEndTime(node) > 0);
         var button = model.HallButton;
         Assert.Equal(0, button.SecondsLeft!());

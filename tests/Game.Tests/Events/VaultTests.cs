@@ -31,7 +31,7 @@ public class VaultTests
             Part("d", "2", ("coin", "200")),
         ]);
         if (UserModel.Instance.CurLevel < 30) UserModel.Instance.SetLevel(30);
-        VanteoSdkManager.Instance.BackHomeAndInitData();
+        VanteoSdkManager.Instance.RefreshSchedule();
     }
 
     static void OpenHall(TestGame game)

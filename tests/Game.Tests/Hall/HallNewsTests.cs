@@ -486,7 +486,7 @@ public sealed class HallNewsTests : IDisposable
         ]);
         UserModel.Instance.SetLevel(13);
         CommonModel.Instance.LoginDay = 2;
-        VanteoSdkManager.Instance.BackHomeAndInitData();
+        VanteoSdkManager.Instance.RefreshSchedule();
         sampleEvent.MarkAsIntroduced();
         UIHallView.OnShow();
         CloseViews();
@@ -506,7 +506,7 @@ public sealed class HallNewsTests : IDisposable
             Id = $"{node}", Node = $"{node}", From = "2031-05-05 08:00", Every = "28d", Lasts = "2d",
         }));
         UserModel.Instance.SetLevel(13);
-        VanteoSdkManager.Instance.BackHomeAndInitData();
+        VanteoSdkManager.Instance.RefreshSchedule();
         GameTime.Move(TimeSpan.FromDays(7));
         UIHallView.OnShow();
         Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIWelcomBack>()));

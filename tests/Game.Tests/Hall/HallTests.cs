@@ -71,7 +71,7 @@ public sealed class HallTests : IDisposable
         PassTime(1);
         Assert.False(dot.IsLive);
         PassTime(24 * 3600);
-        VanteoSdkManager.Instance.BackHomeAndInitData();
+        VanteoSdkManager.Instance.RefreshSchedule();
         PassTime(1);
         Assert.True(dot.IsLive);
     }

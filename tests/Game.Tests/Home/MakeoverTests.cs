@@ -34,7 +34,7 @@ public sealed class MakeoverTests : IDisposable
     {
         Player.SetLevel(level);
         game.Driver.RunFrames(2);
-        VanteoSdkManager.Instance.BackHomeAndInitData();
+        VanteoSdkManager.Instance.RefreshSchedule();
         var queue = new AsyncQueue();
         foreach (var phase in Enum.GetValues<HallPhase>()) ((IHallSteps)Makeover).AddSteps(phase, queue);
         queue.callPlay();

@@ -15,7 +15,7 @@ public class ScheduleTests
     {
         get
         {
-            Schedule.BackHomeAndInitData();
+            Schedule.RefreshSchedule();
             return Schedule.GetPosItem(KXCOPSNode.ps_hiddenTemple);
         }
     }

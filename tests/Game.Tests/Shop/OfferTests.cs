@@ -20,7 +20,7 @@ public sealed class OfferTests
         for (int day = 0; day < 15 && !isAvailable(); day++)
         {
             GameTime.Move(TimeSpan.FromDays(1));
-            VanteoSdkManager.Instance.BackHomeAndInitData();
+            VanteoSdkManager.Instance.RefreshSchedule();
         }
     }
 
@@ -100,7 +100,7 @@ public sealed class OfferTests
             Assert.True(game.Driver.RunUntil(() =>
             {
                 GameTime.Move(TimeSpan.FromDays(1));
-                VanteoSdkManager.Instance.BackHomeAndInitData();
+                VanteoSdkManager.Instance.RefreshSchedule();
                 return isAvailable();
             }));
             open();

@@ -198,7 +198,7 @@ public class TeamTests
     {
         using var online = Start();
         JoinFirstTeam(online);
-        online.Request(answer => UserService.Instance.SyslifeGiftlist(answer));
+        online.Request(answer => UserService.Instance.LoadTeamLives(answer));
         OpenChat(online);
 
         // The player asks for lives. A second tap does nothing.
@@ -214,7 +214,7 @@ public class TeamTests
         online.WaitUntil(() => ownRequest.MissingLives < 5 && lives.GetHelpCount() > 0);
         int lifeCount = lives.GetHelpCount(), takenCount = 0;
         for (int i = 0; i < 2; i++)
-            foreach (var gift in lives.GetTeamLifeList().ToArray()) lives.DelTeamLifeByKey(gift, () => takenCount++);
+            foreach (var gift in lives.GetTeamLifeList().ToArray()) lives.ClaimTeamLife(gift, () => takenCount++);
         online.WaitUntil(() => takenCount > 0);
         online.Driver.RunSeconds(1);
         Assert.Equal(1, takenCount);
@@ -316,7 +316,7 @@ public class TeamTests
         Assert.Equal(1, takenCount);
         Assert.Equal(2, UserModel.Instance.Power);
 
-        void Take(GiftsMsg gift) => lives.DelTeamLifeByKey(gift, () =>
+        void Take(GiftsMsg gift) => lives.ClaimTeamLife(gift, () =>
         {
             takenCount++;
             UserModel.Instance.OnAddCurrency(1, RewardType.RewardType_Power, ResChangeType.Lives);
@@ -624,7 +624,7 @@ public class TeamTests
         CreateTeam(online);
         TestGame.SetSchedule(((KXCOPSNode[])[KXCOPSNode.ps_100Race, KXCOPSNode.ps_glacierQuest]).Select(static node =>
             new ScheduleConfigDB { Id = $"{node}", Node = $"{node}", From = "2027-03-16 08:00", Every = "28d", Lasts = "2d" }));
-        VanteoSdkManager.Instance.BackHomeAndInitData();
+        VanteoSdkManager.Instance.RefreshSchedule();
         EventScenes.JoinAllEvents();
         online.PassTime(aTuesday - aWednesday);
         bool isShown = OpenHallUntilLeagueResult(online);
@@ -664,7 +664,7 @@ public class TeamTests
         using var online = Start();
         CreateTeam(online);
         TestGame.SetSchedule(KXCOPSNode.ps_100Race, "2027-03-16 08:00", every: "28d", lasts: "2d");
-        VanteoSdkManager.Instance.BackHomeAndInitData();
+        VanteoSdkManager.Instance.RefreshSchedule();
         EventScenes.JoinAllEvents();
         online.PassTime(aTuesday - aWednesday);
         UIHallView.OnShow();

@@ -80,7 +80,8 @@ public sealed class UIActivityGuideView : RectNode
             return;
         }
         missingSignals = Math.Max(Step.ReceiveMesNum, 1);
-        if (Step.ReceiveMes <= (int)GuideEvent.NoneGuide || Step.Step == previousStep)
+        bool waitsForSignal = Step.ReceiveMes > (int)GuideEvent.NoneGuide && Step.Step != previousStep;
+        if (!waitsForSignal)
         {
             Show();
             return;

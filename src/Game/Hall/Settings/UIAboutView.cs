@@ -13,6 +13,7 @@ public sealed partial class UIAboutView : UIEffectPanel
         List<Node> rows = [new SettingRow("speech", TextId.Help, static () => VanteoSdkManager.Instance.OpenHelpRpa())];
         if (SupportMail.Exists) rows.Add(new SettingRow("mail", "ID34902", SupportMail.OpenMail));
         if (WebPage.Exists(UIVersionUpdateView.Page)) rows.Add(new SettingRow("globe", "ID34701", UIVersionUpdateView.OnClickUpdate));
+        // This only says that the player needs no account.
         rows.Add(new SettingRow("key", "ID34900", FirebaseAuth.LoginFB));
         rows.Add(new SettingRow("lock", "ID30236", static () => UINoteView.OnShow("ID30236", "ID31611", "lock")));
         rows.Add(new SettingRow("team", "ID30237", static () => UINoteView.OnShow("ID30237", "ID31612", "team")));

@@ -86,6 +86,7 @@ public sealed partial class UIMailView : UIListPage
         Show();
     }
 
+    /// <summary>Deletes all claimed and expired mails.</summary>
     void DeleteAllGet()
     {
         MailModel.Instance.DeceleteTotalInfor();

@@ -27,7 +27,7 @@ sealed partial class UILevelGatePass
     static void Picture(Host host)
     {
         var level = LevelScenes.Start(host, level: 20);
-        VanteoSdkManager.Instance.BackHomeAndInitData();
+        VanteoSdkManager.Instance.RefreshSchedule();
         PassModel.Instance.StartPass();
         // The offer isn't shown on the player's first day.
         CommonModel.Instance.LoginDay = 2;

@@ -44,7 +44,7 @@ public sealed partial class UIGatePass
         KXOPSMgr.Instance.SetEntries(
             [new() { Id = "season", Node = nameof(KXCOPSNode.ps_battlePass), From = $"{GameTime.UtcNow:yyyy-MM-dd}", Lasts = "30d" }]);
         UserModel.Instance.SetLevel(20);
-        VanteoSdkManager.Instance.BackHomeAndInitData();
+        VanteoSdkManager.Instance.RefreshSchedule();
         Pass.StartPass();
         VanteoSdkManager.Instance.OpenActivity(KXCOPSNode.ps_battlePass);
         Pass.AddKey(keys);
@@ -56,7 +56,7 @@ public sealed partial class UIGatePass
     {
         GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(20);
-        VanteoSdkManager.Instance.BackHomeAndInitData();
+        VanteoSdkManager.Instance.RefreshSchedule();
         Pass.StartPass();
     }
 }

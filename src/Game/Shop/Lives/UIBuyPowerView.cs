@@ -152,7 +152,7 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
             UILiveView.OnShow();
         }
         else if (Player.Power >= Player.MaxPower) UITipView.OnShow(I18N.GetText(TextId.LivesAreFull));
-        else UserService.Instance.SyslifeGiftlist(UserFreePLive);
+        else UserService.Instance.LoadTeamLives(UserFreePLive);
     }
 
     /// <summary>Called when the service has answered. Uses as many of the team's lives as the player is missing.</summary>
@@ -177,7 +177,7 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
     static void UseGifts(Queue<GiftsMsg> gifts)
     {
         if (gifts.Count == 0 || Player.Power >= Player.MaxPower) return;
-        UserService.Instance.DelTeamLifeByKey(gifts.Dequeue(), () =>
+        UserService.Instance.ClaimTeamLife(gifts.Dequeue(), () =>
         {
             var life = RewardFlight.Launch(RewardType.RewardType_Power, 1);
             Player.OnAddCurrency(1, RewardType.RewardType_Power, ResChangeType.Lives);

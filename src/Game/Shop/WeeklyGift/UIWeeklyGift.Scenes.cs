@@ -7,7 +7,7 @@ public sealed partial class UIWeeklyGift
     {
         GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(40);
-        VanteoSdkManager.Instance.BackHomeAndInitData();
+        VanteoSdkManager.Instance.RefreshSchedule();
         WeeklyGifts.Take(0, static _ => { });
         new Driver(host).RunFrames(3);
         OnShow();

@@ -7,9 +7,9 @@ public sealed partial class UINewDailyView
     {
         GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(45);
-        VanteoSdkManager.Instance.BackHomeAndInitData();
+        VanteoSdkManager.Instance.RefreshSchedule();
         if (!DailyTasks.IsShowIcon()) GameTime.Move(TimeSpan.FromDays(1));
-        VanteoSdkManager.Instance.BackHomeAndInitData();
+        VanteoSdkManager.Instance.RefreshSchedule();
         DailyTasks.AddDailyTask(TaskTypeEnum.CrossLevel, 8);
         DailyTasks.AddDailyTask(TaskTypeEnum.CollectKey, 11);
         DailyTasks.AddDailyTask(TaskTypeEnum.ClearGoods, 900);

@@ -53,7 +53,7 @@ public sealed partial class TeamChat
         if (!messagelist.TryGetValue(msgid, out var request) || request.Help is not { } help) return;
         help.Receive(count);
         // The player's own request has brought a new life, so load the list of lives.
-        if (request.IsSelf) UserService.Instance.SyslifeGiftlist();
+        if (request.IsSelf) UserService.Instance.LoadTeamLives();
         OnHelpAdded(request);
     }
 

@@ -38,7 +38,7 @@ sealed class RewardDisplay : RectNode
 
     public void SetRewards(IReadOnlyList<RewardFlight> rewards)
     {
-        LandAll();
+        AddAllToCounters();
         Shade.Alpha = 0;
         flights = rewards;
         var (layout, size) = rewards.Count > floatingLayouts.Length ? EvenLayout(rewards.Count) : FixedLayout(rewards.Count);
@@ -136,8 +136,8 @@ sealed class RewardDisplay : RectNode
         }
     }
 
-    /// <summary>Counts everything that hasn't landed yet, however the view ended.</summary>
-    public void LandAll()
+    /// <summary>Lets the counters include all rewards that haven't landed yet, however the view ended.</summary>
+    public void AddAllToCounters()
     {
         foreach (var flight in flights) flight.AddToCounter();
     }

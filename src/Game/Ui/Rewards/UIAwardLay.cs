@@ -78,6 +78,7 @@ public sealed class UIAwardLay : Image
         var cell = UIManager.Instance.CanvasOf(UILayer.Effect).Add(new UIAwardLay(reward, 240));
         cell.WorldPosition = source.WorldPosition;
         cell.Offset += new Vector2(0, 100);
+        // The cell doesn't come from a pool, so it is destroyed in the end.
         Utility.FlyAloneAni1(cell, () => cell.Destroy(), delay, recovery: false);
     }
 

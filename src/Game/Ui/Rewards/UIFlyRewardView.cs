@@ -35,8 +35,8 @@ public sealed class UIFlyRewardView : UIPanel
 
     public static void OnClose() => UIManager.Instance.Hide<UIFlyRewardView>();
 
-    /// <summary>Counts what hasn't flown yet, because a level begins or the view ends.</summary>
-    internal static void LandPendingRewards()
+    /// <summary>Called when a level begins or the view closes. Lets the counters include all rewards that haven't flown yet.</summary>
+    internal static void AddPendingRewardsToCounters()
     {
         foreach (var flight in PendingRewards) flight.AddToCounter();
         PendingRewards.Clear();
@@ -97,5 +97,5 @@ public sealed class UIFlyRewardView : UIPanel
         if (flight.OnLanded is { } onLanded) Guarded.Run("hall", onLanded);
     }
 
-    protected override void OnExit() => LandPendingRewards();
+    protected override void OnExit() => AddPendingRewardsToCounters();
 }

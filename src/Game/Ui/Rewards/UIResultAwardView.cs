@@ -15,6 +15,9 @@ public sealed class UIResultAwardView : UIEffectPanel
     /// </summary>
     const float TitleDistance = 330, LowestTitle = 440, HighestTitle = 700;
 
+    // The titles
+    const string YourRewards = "ID1090", Gift = "ID1083", WinnersVault = "ID1251", GoldenVault = "ID1297";
+
     readonly RectNode scenery, burst;
     readonly Image rays;
     readonly TextI18N title, touchTips;
@@ -50,7 +53,10 @@ public sealed class UIResultAwardView : UIEffectPanel
         rays = new Image(EffectSprites.Rays) { Size = new(1900), Tint = Festival.BeamColour }.Repeat(Reactions.Turn),
         burst = new RectNode("burst") { Anchor = Anchor.Top, Offset = new(0, 60) },
         counters = new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
-        title = new TextI18N("ID1090", TextStyles.OnOrange with { Size = 128, Fill = 0xFFF7B8, FillBottom = 0xFFC02E }) { Size = new(960, 190), Wrap = false },
+        title = new TextI18N(YourRewards, TextStyles.OnOrange with { Size = 128, Fill = 0xFFF7B8, FillBottom = 0xFFC02E })
+        {
+            Size = new(960, 190), Wrap = false,
+        },
         display,
         touchTips = new TextI18N(TextId.TapToContinue, TextStyles.OnScene with { Size = 56 })
         {
@@ -70,11 +76,11 @@ public sealed class UIResultAwardView : UIEffectPanel
         title.SetKeyId(content.Occasion switch
         {
             AwardType.GatePass => TextId.SeasonPass,
-            AwardType.Gift => "ID1083",
+            AwardType.Gift => Gift,
             AwardType.concatulation => TextId.Congratulations,
-            AwardType.Ascend => "ID1251",
-            AwardType.AscendGold => "ID1297",
-            _ => "ID1090",
+            AwardType.Ascend => WinnersVault,
+            AwardType.AscendGold => GoldenVault,
+            _ => YourRewards,
         });
         display.SetRewards(content.Rewards);
         title.Offset = new(0, Math.Clamp(display.Top + TitleDistance, LowestTitle, HighestTitle));
@@ -128,5 +134,5 @@ public sealed class UIResultAwardView : UIEffectPanel
         Close();
     }
 
-    protected override void OnExit() => display.LandAll();
+    protected override void OnExit() => display.AddAllToCounters();
 }

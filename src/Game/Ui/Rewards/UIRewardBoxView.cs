@@ -28,7 +28,7 @@ public sealed class UIRewardBoxView : UIEffectPanel
     readonly TextI18N openHint, continueHint;
     readonly TopBar counters;
 
-    (IReadOnlyList<RewardFlight> Rewards, int Pifu, IReadOnlyList<RectNode>? Targets, bool Opens) content;
+    (IReadOnlyList<RewardFlight> Rewards, int Pifu, IReadOnlyList<RectNode>? Targets, bool OpensByItself) content;
     Step step;
     Routine? preparation;
 
@@ -118,7 +118,7 @@ public sealed class UIRewardBoxView : UIEffectPanel
             .Append(chest.ScaleTo(new Vector3(0.93f, 1.1f, 1), 0.12f, Ease.InOutSine))
             .Append(chest.ScaleTo(1, 0.18f, Ease.OutBack));
         step = Step.Closed;
-        if (content.Opens)
+        if (content.OpensByItself)
         {
             yield return 0.2f;
             OnClick();
@@ -178,5 +178,5 @@ public sealed class UIRewardBoxView : UIEffectPanel
     /// <summary>Works like a tap on the screen: the chest has to be opened before the view can close.</summary>
     public override void OnCloseClick() => OnClick();
 
-    protected override void OnExit() => display.LandAll();
+    protected override void OnExit() => display.AddAllToCounters();
 }

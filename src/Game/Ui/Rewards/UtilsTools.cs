@@ -49,7 +49,7 @@ public sealed class UtilsTools : Singleton<UtilsTools>
         LoadReward(flight, source, onLanded, target, delay);
 
     /// <inheritdoc cref="FlyFromPicture"/>
-    public void LoadReward(RewardFlight flight, Image source, Action? onLanded, RectNode? target, float delay)
+    public void LoadReward(RewardFlight flight, Image source, Action? onLanded = null, RectNode? target = null, float delay = 0)
     {
         target ??= GetObjByRewardId(flight.Reward.PropID);
         if (ItemContoller.Instance.GetRewardType(flight.Reward.PropID) == RewardType.RewardType_Coin)
@@ -90,11 +90,11 @@ public sealed class UtilsTools : Singleton<UtilsTools>
             if (source is Image) source.Alpha = 0;
             SoundManager.Instance.PlaySound(count < CoinShower.CoinCount ? "SignleCoinFly.mp3" : "coins_drop.mp3");
             FloatNumber(count, source);
-            coins.FlyTo(target, coinsLeft =>
+            coins.FlyTo(target, remainingCoins =>
             {
                 SoundManager.Instance.PlaySound("coin_land.mp3");
                 flight.AddToCounter(count / CoinShower.CoinCount);
-                if (coinsLeft > 0) return;
+                if (remainingCoins > 0) return;
                 flight.AddToCounter();
                 onLanded?.Invoke();
             });
