@@ -12,7 +12,6 @@ static class BuildSparkles
     /// <param name="onLanded">Called when the last one has landed.</param>
     public static void FlyStars(int stars, float gap, RectNode from, RectNode to, Action onLanded)
     {
-        // Calls onLanded when the last star lands.
         var onStarLanded = AsyncQueue.CreateCallCounter(calls: stars, onLastCall: onLanded);
         for (int i = 0; i < stars; i++)
         {
@@ -34,7 +33,6 @@ static class BuildSparkles
     /// <param name="onLanded">Called when the last one has landed.</param>
     public static void FlySparks(RectNode from, RectNode bar, Action onLanded)
     {
-        // Calls onLanded when the last spark lands.
         var onSparkLanded = AsyncQueue.CreateCallCounter(calls: SparkCount, onLastCall: onLanded);
         for (int i = 0; i < SparkCount; i++)
         {

@@ -79,8 +79,13 @@ public sealed class CommonModel : BaseModel<CommonModel, Dictionary<string, stri
 
     // The lucky wheel
 
-    /// <summary>The seconds between two free turns, and the price of another turn in coins.</summary>
-    public const int TurnTableCoolTime1 = 900, TurnTableDiamond = 500;
+    /// <summary>The seconds between two free turns.</summary>
+    public const int TurnTableCoolTime1 = 900;
+
+    /// <summary>The price of another turn, in coins.</summary>
+    public const int TurnTableDiamond = 500;
+
+    /// <summary>When the next free turn is due.</summary>
     public DateTime TurntableCoolEndTime { get => Get(GameTime.Now, "TurntableCoolEndTimeKey"); set => Set(value, "TurntableCoolEndTimeKey"); }
     public bool IsHaveFreeTurntabeTimes => TurntableCoolEndTime <= GameTime.Now;
 

@@ -51,8 +51,10 @@ public class User
     /// <summary>When this record was last saved during play.</summary>
     public long SaveVersion { get; set; }
 
-    /// <summary>Whether the player has ever bought something for money, and for how many dollars in all.</summary>
+    /// <summary>Whether the player has ever bought something for money.</summary>
     public bool IsPurchased { get; set; }
+
+    /// <summary>The dollars that the player has paid in all.</summary>
     public float PurchasCoin { get; set; }
 
     /// <summary>Whether the player has seen the hint that continuing after a loss is free.</summary>

@@ -9,11 +9,17 @@ public sealed partial class UILoadView : RectNode
 {
     const string PictureAddress = "Assets/Res/Prefab/Start/Welcome.prefab";
 
-    /// <summary>Seconds that the bar takes to reach its limit, and then its end while it waits for the hall.</summary>
-    const float LimitTime = 1, FullTime = 6;
+    /// <summary>The seconds that the bar takes to reach its limit once everything is loaded.</summary>
+    const float LimitTime = 1;
 
-    /// <summary>Seconds until the hall may open after that, and then until this screen is gone.</summary>
-    const float HallDelay = 0.5f, LeaveTime = 1;
+    /// <summary>The seconds that the bar takes from its limit to its end. The hall may open earlier.</summary>
+    const float FullTime = 6;
+
+    /// <summary>The shortest time, in seconds, from the bar's limit to the opening of the hall.</summary>
+    const float HallDelay = 0.5f;
+
+    /// <summary>The seconds for which this screen still covers the open hall.</summary>
+    const float LeaveTime = 1;
 
     const float FadeTime = 0.3f;
 

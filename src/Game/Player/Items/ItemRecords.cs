@@ -104,8 +104,9 @@ public class LevelItemConfigDB
     public int CassType { get; set; }
     /// <summary>A <see cref="LevelItemType"/>, unique in the table.</summary>
     public int ItemType { get; set; }
-    /// <summary>The text IDs of the explanation and the name.</summary>
+    /// <summary>The text ID of the explanation.</summary>
     public string PropDes { get; set; } = "";
+    /// <summary>The text ID of the name.</summary>
     public string PropName { get; set; } = "";
     /// <summary>The price in coins.</summary>
     public int PropPrice { get; set; }

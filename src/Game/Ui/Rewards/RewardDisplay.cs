@@ -12,8 +12,11 @@ sealed class RewardDisplay : RectNode
         // On a podium, the lowest row is never wider than the step.
         podiumLayouts = [[1], [2], [1, 2], [2, 2], [3, 2], [1, 3, 2], [2, 3, 2], [3, 3, 2], [2, 4, 3], [3, 4, 3], [4, 4, 3], [2, 3, 4, 3]];
 
-    /// <summary>Seconds from one reward to the next, and at most from the first to the last.</summary>
-    const float DelayBetween = 0.12f, MaxTotalDelay = 1.4f;
+    /// <summary>The seconds from one reward to the next.</summary>
+    const float DelayBetween = 0.12f;
+
+    /// <summary>The most seconds from the first reward to the last. Many rewards follow each other faster.</summary>
+    const float MaxTotalDelay = 1.4f;
 
     /// <summary>The distance between two rows, relative to the distance between neighbours in a row.</summary>
     const float RowGap = 1.04f;

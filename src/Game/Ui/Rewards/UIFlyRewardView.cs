@@ -6,8 +6,11 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class UIFlyRewardView : UIPanel
 {
-    /// <summary>The seconds from one flight to the next, and those after which the view closes even if something hasn't landed.</summary>
-    const float Gap = 0.35f, Timeout = 4;
+    /// <summary>The seconds from one flight to the next.</summary>
+    const float Gap = 0.35f;
+
+    /// <summary>The seconds after the last flight has begun. The view then closes even if something hasn't landed.</summary>
+    const float Timeout = 4;
 
     /// <summary>The order in which the events' finds fly. Events that aren't listed come last.</summary>
     static readonly PosType[] targetOrder =
