@@ -119,6 +119,7 @@ static class FishScenes
         return UIManager.Instance.GetUIPanle<UIFishView>()!;
     }
 
+    /// <summary>Starts a cast and throws the line, which draws the fish.</summary>
     static RodData CatchFish(int lure)
     {
         Fishing.ChangeLureUsed(lure);

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The table of Lava Leap: how many racers cross the lava.</summary>
+/// <summary>The table of the lava path: how many racers cross the lava.</summary>
 public sealed class LavaAdvController : BaseController<LavaAdvController>
 {
     List<LavaConfigDB> _LavaConfigDBs = [];

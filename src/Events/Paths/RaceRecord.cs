@@ -15,8 +15,8 @@ public class RaceFace
 }
 
 /// <summary>
-/// The state that the records of Lava Leap and Icy Peak share. Where a record uses another name, implement the member explicitly: public
-/// members would be saved twice.
+/// The state that the records of the lava path and the glacier quest share. Where a record uses another name, implement the member
+/// explicitly: public members would be saved twice.
 /// </summary>
 public interface IRaceRecord
 {

@@ -33,7 +33,7 @@ public static class Consts
     /// <summary>The final reward for a day's tasks.</summary>
     public const int TaskRewardCoins = 200;
 
-    /// <summary>The coins that all winners of Lava Leap share.</summary>
+    /// <summary>The coins that all winners of the lava path share.</summary>
     public const int LavaCoinReward = 10000;
 
     /// <summary>The coins that all winners of the glacier quest share, in its long and in its short form.</summary>
