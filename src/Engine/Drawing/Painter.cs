@@ -244,6 +244,7 @@ public abstract class Painter
     /// <summary>Requests the picture of a sprite, in the sprite's own size, without showing it.</summary>
     internal void Prefetch(Sprite sprite) => Requests.Add(new(sprite, SpriteScale: 1, nodeScale, SpriteNeed.Later));
 
+    /// <summary>Adds a part of a sprite whose corners are in the node's units.</summary>
     void Add(Sprite? sprite, in Corners corners, in Area part, Colour tint, in Area clip)
     {
         var natural = sprite is null ? Vector2.One : sprite.FullSize * part.Size;

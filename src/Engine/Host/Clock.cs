@@ -13,6 +13,8 @@ public sealed class Clock
 
     readonly PriorityQueue<Action, (double Time, long Order)> delayed = new();
     float stepRemainder;
+
+    /// <summary>The number of delayed actions so far. Those that are due at the same time run in the order of their calls.</summary>
     long order;
 
     /// <summary>Game time since the start, in seconds. It stands still while <see cref="Scale"/> is 0.</summary>

@@ -171,6 +171,7 @@ public sealed class Host : IDisposable
         {
             Hooks.FixedUpdate();
             Routines.Resume(isPhysicsStep: true, Clock.Step, Clock.Step, PendingViews);
+            // If nothing is drawn, nobody waits for this frame, and other games may need the processors.
             physics?.Step(multithreaded: draw is not null);
         }
         physics?.MoveNodes(Clock.StepFraction);

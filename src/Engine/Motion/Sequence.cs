@@ -44,13 +44,13 @@ public sealed class Sequence
         if (state.Loops < 0) throw new ArgumentException("An endless tween has no place in a sequence.");
         tween.MoveToSequence();
         lastStart = start;
-        return AddEntry(new(start + state.Delay, tween, null), state.Length);
+        return AddEntry(new(start + state.Delay, tween, callback: null), state.Length);
     }
 
     /// <summary>Adds a call after everything so far.</summary>
     public Sequence Call(Action action) => Call(length, action);
 
-    public Sequence Call(float start, Action action) => AddEntry(new(start, default, action), 0);
+    public Sequence Call(float start, Action action) => AddEntry(new(start, tween: default, action), duration: 0);
 
     public Sequence Wait(float seconds)
     {

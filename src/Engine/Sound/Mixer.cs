@@ -51,7 +51,7 @@ sealed class Mixer
         {
             foreach (var track in tracks) track.FadeOutAndRemember(CrossFadeSeconds);
             var next = tracks.Find(track => track.Sound == sound);
-            if (next is null) tracks.Add(next = new(sound, 0, 1));
+            if (next is null) tracks.Add(next = new(sound, startLevel: 0, pitch: 1));
             next.Fade(1, CrossFadeSeconds);
         }
     }

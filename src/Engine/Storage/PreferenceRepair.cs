@@ -34,12 +34,12 @@ static class PreferenceRepair
     /// <summary>Replaces the first page by that of an empty preference file.</summary>
     static void ReplaceFirstPage(string path)
     {
-        const int pageCount = 28;
+        const int pageCountOffset = 28;
         string emptyFile = path + ".empty";
         PreferenceFile.Open(emptyFile, new Dictionary<string, object>()).Dispose();
         byte[] page = File.ReadAllBytes(emptyFile)[..PreferenceFile.PageSize];
         // Without the number of pages in the header, the file's length counts.
-        page.AsSpan(pageCount, sizeof(int)).Clear();
+        page.AsSpan(pageCountOffset, sizeof(int)).Clear();
         using var damagedFile = File.OpenWrite(path);
         damagedFile.Write(page);
     }

@@ -27,7 +27,7 @@ static class Bidi
         && !text.ContainsAnyInRange('\ud802', '\ud83b') && !text.ContainsAnyInRange('\ufb1d', '\ufefc');
 
     /// <summary>Whether the first letter with a direction reads from right to left; null if there is none.</summary>
-    public static bool? FirstDirection(ReadOnlySpan<char> text)
+    public static bool? StartsRightToLeft(ReadOnlySpan<char> text)
     {
         int isolates = 0;
         for (int i = 0; i < text.Length; i++)
@@ -63,7 +63,7 @@ static class Bidi
                 else if (kinds[i] == Kind.PopDirectionalIsolate && --depth == 0) break;
             }
             bool isRightToLeft = kinds[inner - 1] == Kind.RightToLeftIsolate
-                || kinds[inner - 1] == Kind.FirstStrongIsolate && FirstDirection(text[inner..i]) == true;
+                || kinds[inner - 1] == Kind.FirstStrongIsolate && StartsRightToLeft(text[inner..i]) == true;
             int innerLevel = isRightToLeft ? (level + 1) | 1 : (level + 2) & ~1;
             if (innerLevel < LevelLimit) ResolveIsolate(text, kinds, inner, i, (byte)innerLevel, levels);
             kinds[inner - 1] = Kind.OtherNeutral;

@@ -22,7 +22,8 @@ sealed class FontFace
         shaper = new(face);
         shaper.SetFunctionsOpenType();
         int missingWeight = (int)weight - typeface.FontWeight;
-        ownExpansion = Has('語') ? -0.008f : Math.Max(missingWeight, 0) * 0.00004f;
+        bool isChinese = Has('語');
+        ownExpansion = isChinese ? -0.008f : Math.Max(missingWeight, 0) * 0.00004f;
     }
 
     public SKTypeface Typeface { get; }

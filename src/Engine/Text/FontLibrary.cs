@@ -74,7 +74,7 @@ public static class FontLibrary
         string[] weightSuffixes = weight == TextWeight.Medium ? ["-Medium", "-Regular", "-Bold", ""] : ["-Black", "-Bold", "-Regular", ""];
         foreach (string suffix in weightSuffixes)
             foreach (string ending in (ReadOnlySpan<string>)[".ttf", ".otf", ".ttc"])
-                if (files.Value.ContainsKey(name + suffix + ending)) return Open(name + suffix + ending, ending == ".ttc" ? (int)han : 0, weight);
+                if (files.Value.ContainsKey(name + suffix + ending)) return Open(name + suffix + ending, index: ending == ".ttc" ? (int)han : 0, weight);
         return null;
     }
 

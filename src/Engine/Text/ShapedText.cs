@@ -5,7 +5,8 @@ using HarfBuzzSharp;
 namespace Tumbletray.Engine;
 
 /// <summary>A glyph with its position, in fractions of the letter size, with y pointing down.</summary>
-readonly record struct ShapedGlyph(ushort Id, int Character, float Advance, float X, float Y);
+/// <param name="CharacterIndex">The index in the text of the character, or of the first one, that the glyph shows.</param>
+readonly record struct ShapedGlyph(ushort Id, int CharacterIndex, float Advance, float X, float Y);
 
 /// <summary>
 /// A part of a text with one font, size, colour and direction. Its glyphs are in the order in which they are seen, from left to right.
@@ -35,7 +36,7 @@ sealed class ShapedText
             int end = text.IndexOf('\n', start);
             if (end < 0) end = text.Length;
             var paragraph = text.AsSpan(start, end - start);
-            bool isRightToLeft = findsDirection ? Bidi.FirstDirection(paragraph) == true : language.IsRightToLeft && !IsNumber(paragraph);
+            bool isRightToLeft = findsDirection ? Bidi.StartsRightToLeft(paragraph) == true : language.IsRightToLeft && !IsNumber(paragraph);
             if (isRightToLeft || !Bidi.IsPlain(paragraph)) Bidi.Resolve(paragraph, isRightToLeft, Levels.AsSpan(start, end - start));
             LineBreaks.Find(paragraph, language, Breaks.AsSpan(start, end - start));
             Paragraphs.Add((start, end, isRightToLeft));
@@ -48,7 +49,7 @@ sealed class ShapedText
     /// Whether a paragraph has digits but no letters. It always reads from left to right, because +200 must not become 200+. Signs alone,
     /// such as ›, are mirrored.
     /// </summary>
-    static bool IsNumber(ReadOnlySpan<char> paragraph) => paragraph.ContainsAnyInRange('0', '9') && Bidi.FirstDirection(paragraph) is null;
+    static bool IsNumber(ReadOnlySpan<char> paragraph) => paragraph.ContainsAnyInRange('0', '9') && Bidi.StartsRightToLeft(paragraph) is null;
 
     public MarkedText Marked { get; }
 
@@ -75,24 +76,24 @@ sealed class ShapedText
     /// <summary>Divides a paragraph into runs.</summary>
     void AddRuns(int start, int end)
     {
-        FontFace? face = null;
-        int first = start;
+        FontFace? runFont = null;
+        int runStart = start;
         for (int i = start; i < end;)
         {
             Rune.DecodeFromUtf16(Text.AsSpan(i, end - i), out var character, out int length);
             var format = Marked.Formats[i];
             bool hasSameFormat = i == start || format == Marked.Formats[i - 1];
-            var next = hasSameFormat ? face : null;
-            if (next is null || !KeepsFont(next, character)) next = FontLibrary.FindFont(character.Value, WeightOf(format), language.Han, neighbour: next);
-            if (i > start && (next != face || !hasSameFormat || Levels[i] != Levels[i - 1]))
+            var font = hasSameFormat ? runFont : null;
+            if (font is null || !KeepsFont(font, character)) font = FontLibrary.FindFont(character.Value, WeightOf(format), language.Han, neighbour: font);
+            if (i > start && (font != runFont || !hasSameFormat || Levels[i] != Levels[i - 1]))
             {
-                Shape(first, i, face!);
-                first = i;
+                Shape(runStart, i, runFont!);
+                runStart = i;
             }
-            face = next;
+            runFont = font;
             i += length;
         }
-        if (face is not null) Shape(first, end, face);
+        if (runFont is not null) Shape(runStart, end, runFont);
     }
 
     /// <summary>
@@ -131,12 +132,12 @@ sealed class ShapedText
         var positions = buffer.GetGlyphPositionSpan();
         for (int i = 0; i < infos.Length; i++)
         {
-            int character = (int)infos[i].Cluster;
+            int characterIndex = (int)infos[i].Cluster;
             float advance = face.Scale(positions[i].XAdvance);
-            // Expanded letters would touch, so half of their growth is added to the gap.
+            // Two expanded neighbours narrow the gap between them by twice the expansion. Half of that is given back, so that they don't touch.
             if (advance > 0 && !lettersJoin) advance += style.LetterSpacing + style.Expansion;
-            Glyphs.Add(new((ushort)infos[i].Codepoint, character, advance, face.Scale(positions[i].XOffset), -face.Scale(positions[i].YOffset)));
-            Widths[character] += advance * size;
+            Glyphs.Add(new((ushort)infos[i].Codepoint, characterIndex, advance, face.Scale(positions[i].XOffset), -face.Scale(positions[i].YOffset)));
+            Widths[characterIndex] += advance * size;
         }
         Runs.Add(new(start, end, Levels[start], face, size, format.Colour, firstGlyph, infos.Length));
     }

@@ -261,8 +261,8 @@ public sealed partial class TextLayout
         for (int i = shown - 1; i >= 0; i--)
         {
             var line = lines[i];
-            bool endsHere = i == shown - 1 && lines.Count > shown;
-            if (!endsHere && line.Width <= Frame.Width) continue;
+            bool hidesLinesBelow = i == shown - 1 && lines.Count > shown;
+            if (!hidesLinesBelow && line.Width <= Frame.Width) continue;
             int cut = line.Start;
             float width = dotsWidth;
             for (int c = line.Start; c < line.End; c++)
@@ -272,7 +272,7 @@ public sealed partial class TextLayout
                 if (width * scale > Frame.Width) break;
                 if (c == line.End - 1) cut = line.End;
             }
-            marked = marked.Replace(TrimSpaces(line.Start, cut), endsHere ? Text.Length : line.End, dots);
+            marked = marked.Replace(TrimSpaces(line.Start, cut), hidesLinesBelow ? Text.Length : line.End, dots);
         }
         return marked;
     }
@@ -325,12 +325,12 @@ public sealed partial class TextLayout
             for (int g = run.FirstGlyph; g < run.FirstGlyph + run.GlyphCount; g++)
             {
                 var glyph = shaped.Glyphs[g];
-                if (glyph.Character < line.Start || glyph.Character >= line.End) continue;
+                if (glyph.CharacterIndex < line.Start || glyph.CharacterIndex >= line.End) continue;
                 var position = new SKPoint(x + glyph.X * size, line.Baseline + glyph.Y * size);
                 GlyphIds.Add(glyph.Id);
                 GlyphPoints.Add(position);
                 float end = x + glyph.Advance * size;
-                AddEdges(glyph.Character, (run.Level & 1) == 1, x, end);
+                AddEdges(glyph.CharacterIndex, rightToLeft: (run.Level & 1) == 1, x, end);
                 x = end;
                 line.InkBounds = Join(line.InkBounds, InkBoundsOf(glyph.Id, run.Face, size, position));
             }

@@ -120,7 +120,7 @@ public class Label : RectNode, ITinted
         _ => align,
     };
 
-    /// <summary>The alignment of a counter. Counters are drawn without a layout, so the start has to be a side.</summary>
+    /// <summary>The alignment of a counter: <see cref="TextAlign.Right"/> instead of <see cref="TextAlign.Start"/> in right-to-left languages.</summary>
     TextAlign CounterAlign => VisualAlign == TextAlign.Start && TextLanguage.FromTag(Host.Current.Language).IsRightToLeft ? TextAlign.Right : VisualAlign;
 
     TextLayout GetLayout(Vector2 size)

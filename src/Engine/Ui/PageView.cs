@@ -111,6 +111,7 @@ public sealed class PageView : RectNode, IDraggable
     void IDraggable.OnDragEnd(Touch touch)
     {
         drag = null;
+        // As a fraction of a page's width. In a wide window the pages are further apart than that.
         float pulled = (scrollPosition - page) * PageDistance / Width;
         int next = page;
         if (MathF.Abs(speed) > SwipeSpeed) next += MathF.Sign(speed);

@@ -120,6 +120,7 @@ public sealed class PendingViews
         if (!hasAllPictures && now - waitingForPictures[index].Since < Timeout) return false;
         if (index >= 0) waitingForPictures.RemoveAt(index);
         view.IsPending = false;
+        // For a view that opened by itself, the delay begins only now that the player sees it.
         if (view.IgnoresTouchesUntil > 0) view.IgnoresTouchesUntil = now + TouchDelay;
         ShownCount++;
         return true;

@@ -86,7 +86,7 @@ public class ScrollView : RectNode, IDraggable, IScrollable
                 Top: HiddenEnds.Top > 0 ? Softness : Vertical ? before.Y : 0,
                 Right: Horizontal ? after.X : 0,
                 Bottom: HiddenEnds.Bottom > 0 ? Softness : Vertical ? after.Y : 0);
-            var visible = Area.Shrink(new(0, HiddenEnds.Top, 0, HiddenEnds.Bottom));
+            var visible = Area.Shrink(new(Left: 0, HiddenEnds.Top, Right: 0, HiddenEnds.Bottom));
             return new(visible, visible.Shrink(fading));
         }
     }

@@ -141,8 +141,8 @@ public sealed class TextInput : Image, IPressable, ITextTarget
                 break;
             case Key.Home: MoveCaret(0, shift); break;
             case Key.End: MoveCaret(Text.Length, shift); break;
-            case Key.Backspace: Remove(layout.NextCaret(caret, -1)); break;
-            case Key.Delete: Remove(layout.NextCaret(caret, 1)); break;
+            case Key.Backspace: Remove(layout.NextCaret(caret, direction: -1)); break;
+            case Key.Delete: Remove(layout.NextCaret(caret, direction: 1)); break;
             case Key.Enter: Submitted?.Invoke(Text); break;
             case Key.Escape: input.Focus = null; break;
             case Key.A when control:

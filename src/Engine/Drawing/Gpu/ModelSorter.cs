@@ -69,7 +69,7 @@ sealed class ModelSorter(GpuModels models)
         count = 0;
         groups.Clear();
         (Near, Far) = (-1, 1);
-        Add(pass, models.Plane, key: 0, new(Vector4.UnitX, Vector4.UnitY, Vector4.UnitZ, Tint: Vector4.One, default) { Radius = 1 });
+        Add(pass, models.Plane, key: 0, new(Vector4.UnitX, Vector4.UnitY, Vector4.UnitZ, Tint: Vector4.One, Parameters: default) { Radius = 1 });
         Sort();
     }
 
@@ -111,7 +111,7 @@ sealed class ModelSorter(GpuModels models)
             new(transform.M11, transform.M21, transform.M31, transform.M41),
             new(transform.M12, transform.M22, transform.M32, transform.M42),
             new(transform.M13, transform.M23, transform.M33, transform.M43),
-            default, default) { Radius = radius };
+            Tint: default, Parameters: default) { Radius = radius };
         var centre = new Vector2(transform.M41, transform.M42);
         if (radius == 0 || !visible.Overlaps(Area.Around(centre, new(2 * radius)))) return false;
         Near = MathF.Min(Near, transform.M43 - radius);
