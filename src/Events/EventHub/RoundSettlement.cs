@@ -63,7 +63,7 @@ public sealed class RoundSettlement(
     void PayPrize(int place)
     {
         Record.IsRankResult = true;
-        if (place > 0) MailModel.Instance.AddInfor(PrizeOf(place)?.Rewards ?? [], mailId, reason);
+        if (place > 0) MailModel.Instance.SendMail(PrizeOf(place)?.Rewards ?? [], mailId, reason);
         contest.SaveData();
         onSettled(place);
         CloseIfDone();

@@ -69,7 +69,7 @@ sealed class MailCommands : ITesterCommands
         for (int i = 0; i < Math.Min(count, 100); i++)
         {
             PropsClass[] rewards = [.. Enumerable.Range(0, random.Next(1, 6)).Select(_ => RandomReward())];
-            MailModel.Instance.AddInfor(rewards, Pick(titles), ResChangeType.MailAward, GameTime.Seconds - (long)secondsApart * i);
+            MailModel.Instance.SendMail(rewards, Pick(titles), ResChangeType.MailAward, GameTime.Seconds - (long)secondsApart * i);
         }
 
         PropsClass RandomReward()

@@ -101,12 +101,12 @@ public sealed class HallHome : RectNode
     {
         var hall = UIHallView.Instance!;
         var settings = SetModel.Instance;
-        // If no feature provides that page, InitScroll only shows a message, which would disturb the tutorial.
-        if (!settings.IsGuidingSetName || hall.HasPage(OpenType.Power)) hall.InitScroll(OpenType.Power, isPlaySpound: false);
+        // If no feature provides that page, ShowPage only shows a message, which would disturb the tutorial.
+        if (!settings.IsGuidingSetName || hall.HasPage(OpenType.Power)) hall.ShowPage(OpenType.Power, hasSound: false);
         if (settings.IsGuidingSetName) hall.After(0.5f, static () => UISettingName.OnShow(ChoosePicture));
         settings.IsGuidingSetName = false;
 
-        static void ChoosePicture() => UIUserIconView.OnShow(static () => UIHallView.Instance!.InitScroll(OpenType.Main, isPlaySpound: false));
+        static void ChoosePicture() => UIUserIconView.OnShow(static () => UIHallView.Instance!.ShowPage(OpenType.Main, hasSound: false));
     }
 
     /// <summary>Opens the settings. If there is a newer version, the player sees it there, so the red dot for it disappears.</summary>

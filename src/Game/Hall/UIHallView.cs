@@ -49,7 +49,7 @@ public sealed partial class UIHallView : UIPanel
                 FillsWindow = true,
                 CanOpen = static page => Instance?.HasPage((OpenType)page) ?? false,
             },
-            tabs = new TabBar(type => InitScroll(type, isPlaySpound: true)),
+            tabs = new TabBar(type => ShowPage(type, hasSound: true)),
             mask = new RectNode("mask") { Anchor = Anchor.Fill, Touchable = true, Active = false },
         ];
     }
@@ -59,7 +59,7 @@ public sealed partial class UIHallView : UIPanel
         // The pages must be in place in the first frame. Otherwise there would be a gap instead of the home.
         scrollRectview.Scrolled += UpdateHomeVisibility;
         scrollRectview.JumpTo((int)OpenType.Main);
-        scrollRectview.PageChanged += page => InitScroll((OpenType)page, isPlaySpound: true);
+        scrollRectview.PageChanged += page => ShowPage((OpenType)page, hasSound: true);
         EnterHall();
         hallHome.Init(loadAreaCall);
         Host.Current.Screen.Add(new HallPreloader(this) { Order = -1 });
@@ -79,7 +79,7 @@ public sealed partial class UIHallView : UIPanel
     {
         EnterHall();
         SetHideMask();    // allows input again
-        InitScroll(OpenType.Main, isPlaySpound: true);
+        ShowPage(OpenType.Main, hasSound: true);
         hallHome.UIAniShow();
         newsDelay?.Stop();
         newsDelay = After(HallHome.SlideTime, hallHome.ShowNews);
@@ -92,7 +92,10 @@ public sealed partial class UIHallView : UIPanel
     }
 
     /// <summary>Opens a page. If it doesn't exist, a message says that it will open soon.</summary>
-    /// <param name="isPlaySpound">Whether a click is heard.</param>
+    /// <param name="hasSound">Whether a click is heard.</param>
+    public void ShowPage(OpenType page, bool hasSound) => InitScroll(page, hasSound);
+
+    /// <inheritdoc cref="ShowPage"/>
     public void InitScroll(OpenType page, bool isPlaySpound)
     {
         if (curopenType == page) return;
@@ -127,7 +130,7 @@ public sealed partial class UIHallView : UIPanel
         if (!IsAcitive()) return null;
         // The pop-ups are closed first, because the page may open one of its own at once.
         UIManager.Instance.CloseAll(UILayer.Dialog);
-        InitScroll(page, isPlaySpound: true);
+        ShowPage(page, hasSound: true);
         return openPage;
     }
 

@@ -112,7 +112,7 @@ public sealed class TopBar : RectNode
     /// <summary>Turns the hall to its shop page. From any other view, the shop opens as a page of its own.</summary>
     void OnCoinClick()
     {
-        if (GetAbove<UIHallView>() is { } hall) hall.InitScroll(OpenType.Shop, isPlaySpound: false);
+        if (GetAbove<UIHallView>() is { } hall) hall.ShowPage(OpenType.Shop, hasSound: false);
         else if (GetAbove<UIShopview>() is null) UIShopview.OnShow();
     }
 

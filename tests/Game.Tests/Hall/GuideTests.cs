@@ -119,7 +119,7 @@ public sealed class GuideTests : IDisposable
         Host.Current.Input.PressKey(Key.Escape);
         game.Driver.RunFrames(5);
         Assert.Null(guide.CurGuide);
-        UIHallView.Instance!.InitScroll(OpenType.Team, isPlaySpound: false);
+        UIHallView.Instance!.ShowPage(OpenType.Team, hasSound: false);
         game.Driver.RunSeconds(1);
         Host.Current.Input.PressKey(Key.Escape);
         game.Driver.RunFrames(5);

@@ -42,7 +42,7 @@ public sealed class SettingTests : IDisposable
         Host.Current.Input.PressKey(Key.Escape);
         game.Driver.RunSeconds(1);
         Assert.False(UIManager.Instance.GetActive<UIHomeClothView>());
-        UIHallView.Instance!.InitScroll(OpenType.Shop, isPlaySpound: false);
+        UIHallView.Instance!.ShowPage(OpenType.Shop, hasSound: false);
         game.Driver.RunSeconds(1);
         UISetting.OnShow();
         game.Driver.RunSeconds(0.5f);

@@ -27,7 +27,7 @@ public class MailData
 
 /// <summary>
 /// The mailbox, for rewards that wait for the player, such as those of past events. A mail expires at midnight UTC, six to seven days after
-/// it was sent. To send one, call <c>MailModel.Instance.AddInfor(rewards, "ID1444", ResChangeType.FishGiftRank)</c>.
+/// it was sent. To send one, call <c>MailModel.Instance.SendMail(rewards, "ID1444", ResChangeType.FishGiftRank)</c>.
 /// </summary>
 public sealed class MailModel : BaseModel<MailModel, MailData>
 {
@@ -48,8 +48,13 @@ public sealed class MailModel : BaseModel<MailModel, MailData>
         GameController.Instance.ReadDotMgr.Register(RedDotType.Setting, CheckCanGetRed);
     }
 
-    /// <param name="strTitle">The id of a text.</param>
-    /// <param name="GMAddTimt">When the mail was sent, in seconds since 1970; 0 means now.</param>
+    /// <summary>Puts a mail with rewards into the player's mailbox. Without rewards, there is no mail.</summary>
+    /// <param name="titleId">The id of the title's text.</param>
+    /// <param name="sentAt">When the mail was sent, in seconds since 1970; 0 means now.</param>
+    public void SendMail(IEnumerable<PropsClass> rewards, string titleId, ResChangeType reason, long sentAt = 0) =>
+        AddInfor(rewards, titleId, reason, sentAt);
+
+    /// <inheritdoc cref="SendMail"/>
     public void AddInfor(IEnumerable<PropsClass> ListAward, string strTitle, ResChangeType type, long GMAddTimt = 0)
     {
         List<PropsClass> rewards = [.. ListAward];
