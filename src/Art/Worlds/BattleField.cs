@@ -12,8 +12,11 @@ public static class BattleField
 {
     const uint Gold = 0xFFC23A, Wood = 0xB8683A, Cream = 0xFFEBCB;
 
-    /// <summary>The number of shields along the fence, one for each team member who takes part.</summary>
+    /// <summary>The number of shields along the fence, for the best members of the team.</summary>
     public const int ShieldCount = 8;
+
+    /// <summary>The position of the player's banner in the row of five, from 0. It is the middle one.</summary>
+    public const int OwnSlot = 2;
 
     const float ShieldSpacing = 0.236f;
 
@@ -31,9 +34,9 @@ public static class BattleField
     /// <summary>
     /// Returns the middle of a banner in the landscape, in units from the page's upper edge, and the banner's size there.
     /// </summary>
-    /// <param name="slot">Counted from the left, from 0. The middle one is 2.</param>
+    /// <param name="slot">Counted from the left, from 0.</param>
     /// <param name="height">From 0 at the fence to 1 at the top of the pole.</param>
-    public static (Vector2 Position, float Size) BannerAt(int slot, float height) => slot == 2
+    public static (Vector2 Position, float Size) BannerAt(int slot, float height) => slot == OwnSlot
         ? (new(0, -(700 - 178 * height)), 300)
         : (new(slot switch { 0 => -432, 1 => -259, 3 => 259, _ => 432 }, -(706 - 150 * height)), 206);
 

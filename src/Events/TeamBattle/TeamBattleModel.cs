@@ -74,7 +74,8 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
 
     public override void LeaveTeamChange(bool isLeave)
     {
-        if (!TeamRoom.Leave(isLeave)) return;
+        bool hasLostRound = TeamRoom.Leave(isLeave);
+        if (!hasLostRound) return;
         Data.IsGameSuc = false;
         SaveData();
     }
@@ -155,9 +156,9 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
 
         protected override IReadOnlyList<PropsClass> Close()
         {
-            PropsClass?[] rewards = [GetBattleAward(TeamPlace), GetTeamAward(OwnPlace)];
+            PropsClass? teamPrize = GetBattleAward(TeamPlace), memberPrize = GetTeamAward(OwnPlace);
             battle.CloseRound(TeamPlace > 0 ? TeamPlace : -1, battle.Data.SelfScore);
-            return [.. PropsClass.AddUp(rewards.OfType<PropsClass>())];
+            return [.. PropsClass.AddUp(new[] { teamPrize, memberPrize }.OfType<PropsClass>())];
         }
     }
 

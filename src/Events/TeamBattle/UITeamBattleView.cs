@@ -9,6 +9,9 @@ public sealed partial class UITeamBattleView : TeamPage
 {
     const float ListTop = 1274;
 
+    /// <summary>The event's name, and the text "{0} wins!"</summary>
+    const string EventTitle = "ID30314", WinnerTitle = "ID36140";
+
     /// <summary>The indices of the tabs.</summary>
     const int TeamsTab = 0, MembersTab = 1;
 
@@ -32,7 +35,7 @@ public sealed partial class UITeamBattleView : TeamPage
     public static void OnShow(Action? onClosed = null, bool isResult = false) =>
         UIManager.Instance.Show<UITeamBattleView>(view => view.IsRoundOver = isResult, onClosed);
 
-    public UITeamBattleView() : base("teambattle", 0xD8304A, "ID30314", static () => Battle.RoundSecondsLeft, help, Battle.TeamRoom, Battle.Result)
+    public UITeamBattleView() : base("teambattle", 0xD8304A, EventTitle, static () => Battle.RoundSecondsLeft, help, Battle.TeamRoom, Battle.Result)
     {
         Content =
         [
@@ -119,8 +122,8 @@ public sealed partial class UITeamBattleView : TeamPage
         var winner = IsRoundOver && Battle.TeamRoom.Teams is [{ Score: > 0 } best, ..] ? best : null;
         var title = Title.Children.OfType<TextI18N>().First();
         title.IsPlainText = winner is not null;
-        if (winner is not null) title.SetKeyId("ID36140", winner.Name);
-        else title.SetKeyId("ID30314");
+        if (winner is not null) title.SetKeyId(WinnerTitle, winner.Name);
+        else title.SetKeyId(EventTitle);
     }
 
     void ShowBanners()
@@ -169,9 +172,6 @@ public sealed partial class UITeamBattleView : TeamPage
     /// <summary>A banner with a team's badge.</summary>
     sealed class Banner : RectNode
     {
-        /// <summary>The middle position, which belongs to the player's team.</summary>
-        const int OwnSlot = 2;
-
         readonly int slot;
         readonly Image badge, crown;
 
@@ -195,7 +195,7 @@ public sealed partial class UITeamBattleView : TeamPage
         {
             Active = logo is not null;
             if (logo is null) return;
-            ResLoadMgr.Instance.LoadCommonIcon(badge, logo, slot == OwnSlot);
+            ResLoadMgr.Instance.LoadCommonIcon(badge, logo, slot == BattleField.OwnSlot);
             crown.Active = isFirst;
             this.OffsetToY(BattleField.BannerAt(slot, height).Position.Y, 0.8f, Ease.OutBack);
         }

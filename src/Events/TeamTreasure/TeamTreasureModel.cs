@@ -80,7 +80,8 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
 
     public override void LeaveTeamChange(bool isLeave)
     {
-        if (!TeamRoom.Leave(isLeave) && !IsBlocked) Boxes.JoinOrRefresh();
+        bool hasLostRound = TeamRoom.Leave(isLeave);
+        if (!hasLostRound && !IsBlocked) Boxes.JoinOrRefresh();
     }
 
     // The hall
@@ -191,7 +192,7 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
         protected override IReadOnlyList<PropsClass> Close()
         {
             int place = Place;
-            treasure.CloseRound(place - 1, treasure.Data.SelfScore);
+            treasure.CloseRound(row: place - 1, treasure.Data.SelfScore);
             return GetRankAward(place);
         }
     }

@@ -8,6 +8,9 @@ public sealed partial class UITeamTreasureView : TeamPage
 {
     const float CountDuration = 1;
 
+    /// <summary>The text "Win a level for your team first!"</summary>
+    const string WinFirstText = "ID963";
+
     static readonly (Vector2 Position, float Size)[] chestPlaces = [(new(-382, -850), 236), (new(0, -700), 430), (new(324, -500), 226)];
 
     static readonly (string SceneName, string Picture, string TextId)[] help =
@@ -96,7 +99,7 @@ public sealed partial class UITeamTreasureView : TeamPage
     void OnBoxClick(int box)
     {
         if (Boxes.Open(box) is { } rewards) RewardRise.Show(chests[box], rewards);
-        else if (Boxes.IsReached(box) && !Boxes.IsOpened(box) && Treasure.Data.SelfScore < 1) UITipView.OnShow(I18N.GetText("ID963"));
+        else if (Boxes.IsReached(box) && !Boxes.IsOpened(box) && Treasure.Data.SelfScore < 1) UITipView.OnShow(I18N.GetText(WinFirstText));
         else if (!Boxes.IsOpened(box)) RewardTipsShow.OnShow(chests[box], Boxes.RewardsOf(box));
         Show();
     }

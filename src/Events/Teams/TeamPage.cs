@@ -66,6 +66,7 @@ public abstract class TeamPage : UIPage
         var rewards = GrantedRewards;
         GrantedRewards = null;
         Close();
+        // Without prizes, this only calls next.
         UIResultAwardView.OnShow(rewards ?? [], next);
     }
 }

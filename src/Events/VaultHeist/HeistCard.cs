@@ -57,7 +57,7 @@ sealed class HeistCard : Image
 
     /// <summary>Shows a task. Its progress bar grows from the progress that the player saw last.</summary>
     /// <param name="newTask">The task to show; null hides the card.</param>
-    public void Show(HeistTask? newTask)
+    public void SetTask(HeistTask? newTask)
     {
         task = newTask;
         Active = task is not null;
@@ -80,7 +80,8 @@ sealed class HeistCard : Image
     void OnChangeBtnClick()
     {
         if (task is null) return;
-        if (!UserModel.Instance.IsEnough(VaultHeistModel.GetRefTaskSpend(task.Slot), RewardType.RewardType_Coin)) UIShopview.OnShow();
+        int coins = VaultHeistModel.GetRefTaskSpend(task.Slot);
+        if (!UserModel.Instance.IsEnough(coins, RewardType.RewardType_Coin)) UIShopview.OnShow();
         else if (Heist.ChangeTaskBySolt(task))
         {
             SoundManager.Instance.PlaySound("SpinShuffle.mp3");
@@ -100,5 +101,5 @@ sealed class HeistCard : Image
     }
 
     /// <summary>Shows the task that its slot has now.</summary>
-    void UpdateTask() => Show(Heist.TaskList.FirstOrDefault(other => other.Slot == task?.Slot));
+    void UpdateTask() => SetTask(Heist.TaskList.FirstOrDefault(other => other.Slot == task?.Slot));
 }

@@ -9,6 +9,9 @@ public sealed partial class UIVaultHeistView : UIPage
     const float CountDuration = 1, ListHeight = 1450;
     const int TutorialId = 1100012;
 
+    /// <summary>The text "Earn {0} keys yourself to share in the rewards."</summary>
+    const string TooFewKeysText = "ID1266";
+
     static readonly (string SceneName, string Picture, string TextId)[] help =
         [("vault", "groupskey", "ID32706"), ("corkboard", "flame", "ID32707"), ("vault", "chest_gold", "ID32704")];
 
@@ -115,8 +118,8 @@ public sealed partial class UIVaultHeistView : UIPage
                     members = new MemberList(Heist.TeamRoom, "key")
                     {
                         Inset = new(40, 60, 40, 210),
-                        MinScore = static () => Math.Max(Heist.Data.AwardLimit, 1),
-                        MinScoreLine = static () => new("ID1266", 0x5A4EE4, Heist.Data.AwardLimit),
+                        MinScore = static () => Math.Max(Boxes.MinOwnScore, 1),
+                        MinScoreLine = static () => new(TooFewKeysText, 0x5A4EE4, Boxes.MinOwnScore),
                         PrizeOf = Heist.GetSelfAwardConfig,
                     },
                     new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, () => ShowList(isShown: false))
@@ -228,7 +231,7 @@ public sealed partial class UIVaultHeistView : UIPage
         leftTeamSign.Active = Heist.Data.IsLeave;
         ownRow.Active = isFinish && !Heist.Data.IsLeave;
         closeButton.Active = isFinish || Heist.Data.IsLeave;
-        for (int i = 0; i < cards.Length; i++) cards[i].Show(closeButton.Active ? null : tasks.ElementAtOrDefault(i));
+        for (int i = 0; i < cards.Length; i++) cards[i].SetTask(closeButton.Active ? null : tasks.ElementAtOrDefault(i));
         // Next time, the progress bars grow from what the player sees now.
         Heist.ChangeBeforeCollectData();
     }
@@ -249,8 +252,8 @@ public sealed partial class UIVaultHeistView : UIPage
             VanteoEventMark.VaultHeistGetBox(Heist.Data.SelfScore, box + 1);
         }
         else if (isFinish || Boxes.IsOpened(box)) return;
-        else if (Boxes.IsReached(box) && Heist.Data.SelfScore < Heist.Data.AwardLimit)
-            UITipView.OnShow(I18N.Format("ID1266", Heist.Data.AwardLimit));
+        else if (Boxes.IsReached(box) && Heist.Data.SelfScore < Boxes.MinOwnScore)
+            UITipView.OnShow(I18N.Format(TooFewKeysText, Boxes.MinOwnScore));
         else if (Boxes.IsTeamLevelKnown)
         {
             int missing = Math.Max(Boxes.RequiredScores[box] - Heist.Data.totalNum, 0);

@@ -94,7 +94,7 @@ public sealed partial class VaultHeistModel
                 if (Tables.GetTaskById(Data.TaskListId[slot]) is not { } row) continue;
                 int progress = Data.CollectActNum.ElementAtOrDefault(slot);
                 int seenProgress = Data.BeforeCollectActNum.ElementAtOrDefault(slot);
-                tasks.Add(new(slot, row, progress, seenProgress, CheckTaskOver(slot)));
+                tasks.Add(new(slot, row, progress, seenProgress, IsClaimed: CheckTaskOver(slot)));
             }
             return tasks;
         }
@@ -171,7 +171,8 @@ public sealed partial class VaultHeistModel
     public bool ChangeTaskBySolt(HeistTask shownTask)
     {
         int slot = shownTask.Slot;
-        if (Data.TaskListId.ElementAtOrDefault(slot) != shownTask.Row.ID || CheckTaskOver(slot)) return false;
+        bool isClaimed = CheckTaskOver(slot);
+        if (isClaimed || Data.TaskListId.ElementAtOrDefault(slot) != shownTask.Row.ID) return false;
         if (Tables.ChangeTaskById(shownTask.Row.ID) is not { } newTask || newTask == shownTask.Row) return false;
         bool isPaid = UserModel.Instance.OnTryCostCurrency(SpendGoldList[slot], RewardType.RewardType_Coin, ResChangeType.VaultChangeSpend);
         if (!isPaid) return false;

@@ -14,8 +14,9 @@ public class VaultHeistData : ITeamRecord
     public int TaskId { get; set; }
     /// <summary>The opened boxes, as a list of their indexes.</summary>
     public string? TaskAwardGet { get; set; }
-    /// <summary>The progress of the three tasks and, below, the progress that the player saw last.</summary>
+    /// <summary>The progress of the three tasks.</summary>
     public List<int> CollectActNum { get; set; } = [];
+    /// <summary>The progress of the three tasks that the player saw last.</summary>
     public List<int> BeforeCollectActNum { get; set; } = [];
     /// <summary>The IDs of the tasks of the day, by slot.</summary>
     public List<int> TaskListId { get; set; } = [];
@@ -130,7 +131,8 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
     public override void LeaveTeamChange(bool isLeave)
     {
         bool hadLeft = Data.IsLeave;
-        if (!TeamRoom.Leave(isLeave)) Boxes.JoinOrRefresh();
+        bool hasLostRound = TeamRoom.Leave(isLeave);
+        if (!hasLostRound) Boxes.JoinOrRefresh();
         // Players who join another team after leaving one have already been reported.
         else if (isLeave || !hadLeft) VanteoEventMark.VaultHeistEnd(keyNum: 0, boxNum: -1, rank: -1);
     }

@@ -29,10 +29,12 @@ public class VaultHeistRewardDB
     public int KeyCount { get; set; }
     /// <summary>The total number of keys that the team needs for each box.</summary>
     public int[] TaskKeyNum { get; set; } = [];
-    /// <summary>For each box, the IDs of the items in it and, below, the amount of each.</summary>
+    /// <summary>For each box, the IDs of the items in it.</summary>
     public int[][] RewardsType { get; set; } = [];
+    /// <summary>For each box, the amount of each item.</summary>
     public int[][] RewardsCount { get; set; } = [];
-    /// <summary>For each of the first three places, the IDs of the items and, below, the amount of each.</summary>
+    /// <summary>For each of the first three places, the IDs of the items that it wins.</summary>
     public int[][] PlayerReward { get; set; } = [];
+    /// <summary>For each of the first three places, the amount of each item.</summary>
     public int[][] PlayerRewardNum { get; set; } = [];
 }
