@@ -13,8 +13,8 @@ sealed class ButtonGift : RectNode
         new Label("+", TextStyles.OnGreen with { Size = 0.52f * width }) { Offset = new(-0.7f * width, 8) },
     ];
 
-    /// <summary>Hides this if there is no reward.</summary>
-    public void Show(PropsClass? reward)
+    /// <param name="reward">The reward to show; null hides this.</param>
+    public void SetReward(PropsClass? reward)
     {
         Active = reward is not null;
         if (reward is not null) lay.Init(reward);

@@ -59,7 +59,7 @@ public class SummaryCard : RectNode
         if (gift is null || GetBelow<TextButton>().FirstOrDefault() is not { } start) return this;
         start.Size = new(220, start.Size.Y);
         start.Offset -= new Vector2(79, 0);
-        start.Add(new ButtonGift(104) { Offset = new(197, 0) }).Show(gift);
+        start.Add(new ButtonGift(104) { Offset = new(197, 0) }).SetReward(gift);
         return this;
     }
 

@@ -95,7 +95,7 @@ public abstract class UIEventStart : UIEffectPanel
 
     protected override void Refresh()
     {
-        gift.Show(Gift);
+        gift.SetReward(Gift);
         UpdateStartButton();
         Sentence.Active = Sentence.Text != "";
         Rewards.Active = Rewards.Children.Count > 0;

@@ -18,8 +18,9 @@ public abstract class AscendLadder<TStep>
     /// <summary>Whether the player has bought the vault.</summary>
     public bool IsBuy { get; set; }
 
-    /// <summary>The reward of each step and, below, the number of wins that the step requires.</summary>
+    /// <summary>The reward of each step.</summary>
     public List<TStep> ConfigListAward { get; set; } = [];
+    /// <summary>The number of wins that each step requires.</summary>
     public List<int> ConfigLevelLimit { get; set; } = [];
 
     /// <summary>The number of reached steps that the player has already seen.</summary>
@@ -86,7 +87,7 @@ public interface IVault
     void ClaimAll(Action next);
 
     /// <summary>Remembers that the player has seen the reached steps.</summary>
-    void ChangeOverItemData();
+    void MarkStepsAsSeen();
 
     /// <summary>Ends the round for the player.</summary>
     void EndRound();
@@ -206,7 +207,7 @@ public abstract class VaultModel<T, D, TStep>(VaultDefinition definition) : Live
     public IReadOnlyList<RewardFlight>? Claim(int step)
     {
         if (!Data.IsBuy || !GetAllCanGetList().Contains(step)) return null;
-        ChangeAwardBuyId([step]);
+        ChangeAwardBuyId(awardList: [step]);
         return RewardFlight.Grant(RewardsOf(Data.ConfigListAward[step]), definition.RewardLabels.Reason);
     }
 
@@ -219,7 +220,7 @@ public abstract class VaultModel<T, D, TStep>(VaultDefinition definition) : Live
             return;
         }
         var rewards = PropsClass.AddUp(steps.SelectMany(step => RewardsOf(Data.ConfigListAward[step])));
-        ChangeAwardBuyId(steps);
+        ChangeAwardBuyId(awardList: steps);
         UIResultAwardView.OnShow([.. rewards], definition.RewardLabels.Reason, next, definition.RewardLabels.Title);
     }
 
@@ -231,6 +232,9 @@ public abstract class VaultModel<T, D, TStep>(VaultDefinition definition) : Live
         SaveData();
     }
 
+    void IVault.MarkStepsAsSeen() => ChangeOverItemData();
+
+    /// <inheritdoc cref="IVault.MarkStepsAsSeen"/>
     public void ChangeOverItemData()
     {
         if (!IsShowRed()) return;
@@ -319,6 +323,7 @@ public abstract class VaultModel<T, D, TStep>(VaultDefinition definition) : Live
         new("Win levels", 5, PassLevelAndChange) { Picture = definition.Picture },
         new("Begin anew", () =>
         {
+            // Starts a new round. It queues nothing.
             QueueIntroduction(new());
             ShowPage(next: null, isFinishOpen: false);
         }),

@@ -38,7 +38,7 @@ public sealed partial class UIAscendVaultGoldView : VaultPage
     {
         base.Refresh();
         maxGoldText.Args = [I18N.FormatNumber(Vault.Data.MaxShow)];
-        firstAddGold.Show(Vault.Data.StartBuyAward.FirstOrDefault());
+        firstAddGold.SetReward(Vault.Data.StartBuyAward.FirstOrDefault());
         bool hasMissedUnlocking = Vault.Data is { IsBuy: true, IsPlayLock: false };
         if (hasMissedUnlocking) After(0.4f, ShowLockAni);
     }

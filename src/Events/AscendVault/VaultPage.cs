@@ -63,7 +63,7 @@ public abstract class VaultPage : UIPage
     {
         _isFinish |= vault.RoundSecondsLeft < 1;
         if (!_isFinish) VanteoSdkManager.Instance.OpenActivity(vault.Definition.Node);
-        vault.ChangeOverItemData();
+        vault.MarkStepsAsSeen();
         ShowSteps();
         rows.ScrollTo(steps.Count - CurrentStep, alignment: PathStep.CurrentStepPosition);
     }

@@ -253,6 +253,7 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
     public override void QueueIntroduction(AsyncQueue queue)
     {
         this.MarkAsIntroduced();
+        // Starts the new round.
         UnLockCollect();
     }
 

@@ -10,7 +10,7 @@ public class CollectConfigDB
     public int ModelNum { get; set; }
     /// <summary>Not used, but part of the table's format.</summary>
     public string PropName { get; set; } = "";
-    /// <summary>The reward's item and, below, its amount.</summary>
+    /// <summary>The ID of the reward's item.</summary>
     public int PropID { get; set; }
     public int RewardNum { get; set; }
 }

@@ -35,7 +35,7 @@ public partial class UICollectReward : UIPage
         [
             rows = PathStep.List<UICollectRewardItem>(
                 () => new(theme, OnRecivedReward),
-                static (row, i) => row.ScrollCellIndex(Count - i),
+                static (row, i) => row.ScrollCellIndex(rank: Count - i),
                 static i => PathStep.HeightOf(Count - i, Ladder.Data.CurCollectid)),
             new TextButton(Skins.GreenButton, TextStyles.OnGreen with { Size = 66 }, TextId.Play, OpenNextLevelPopUp)
             {
@@ -100,6 +100,7 @@ sealed class UICollectRewardItem : PathStep
         GetBtn = Add(new ButtonAnimation { Size = new(PathReward.FullWidth, PathReward.FullHeight), Clicked = () => claim(this) });
     }
 
+    /// <summary>Shows a step.</summary>
     /// <param name="rank">The number of the step, from 1.</param>
     public void ScrollCellIndex(int rank)
     {

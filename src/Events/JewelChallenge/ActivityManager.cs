@@ -59,8 +59,10 @@ public sealed class ActivityManager : Singleton<ActivityManager>
     public void LoadJewelChallengerData()
     {
         var challenge = JewelChallengeModel.Instance;
-        if (!challenge.IsFirestOpen() || activityServiceDatas.FirstOrDefault(IsActivityOpen) is not { } time) return;
+        bool isRunning = !challenge.IsFirestOpen();
+        if (isRunning || activityServiceDatas.FirstOrDefault(IsActivityOpen) is not { } time) return;
+        // Clears the progress of the last round.
         challenge.RecoverData();
-        challenge.SetJewelEndTime(GetCurrentTime(time));
+        challenge.SetJewelEndTime(end: GetCurrentTime(time));
     }
 }

@@ -47,13 +47,15 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
     /// <summary>Returns whether gems count now.</summary>
     public bool IsOpenJewel() => HasRewardsLeft && GameTime.Seconds < Data.EndTimes;
 
-    public bool IsShowIcon() => IsOpenJewel() || IsShowRedDot();
+    public bool IsShowIcon() => IsOpenJewel() || CanClaimReward;
 
     /// <summary>Returns whether the last round is over, so that a new one can start.</summary>
     public bool IsFirestOpen() => Data.EndTimes <= GameTime.Seconds;
 
-    /// <summary>Returns whether a reward can be claimed, which is also possible after the end of the round.</summary>
-    public bool IsShowRedDot() => HasRewardsLeft && Data.JewelCollectNum >= Tables.GetNeedCurLevelNum();
+    public bool IsShowRedDot() => CanClaimReward;
+
+    /// <summary>Whether a reward can be claimed, which is also possible after the end of the round.</summary>
+    bool CanClaimReward => HasRewardsLeft && Data.JewelCollectNum >= Tables.GetNeedCurLevelNum();
 
     public void SetJewelEndTime(long end)
     {
@@ -85,7 +87,7 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
     /// <summary>Claims the current reward, if it has been reached. Surplus gems count toward the next one.</summary>
     public bool RecvieReward()
     {
-        if (!IsShowRedDot()) return false;
+        if (!CanClaimReward) return false;
         var rewards = Tables.GetJewelChallengeRewards();
         string chest = UIJewelChallengStart.ChestOf(Data.Rewardindex);
         Data.JewelCollectNum -= Tables.GetNeedCurLevelNum();
