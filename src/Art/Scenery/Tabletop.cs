@@ -70,9 +70,10 @@ public sealed partial class Tabletop
     public static Tabletop Of(int home, int difficulty) =>
         tabletops.GetOrAdd((Math.Clamp(home, 1, clothsByHome.Length), Math.Clamp(difficulty, 1, 3)), static key => new(key.Home, key.Difficulty));
 
-    /// <summary>The colours in the light of the lamp and at the edges.</summary>
+    /// <summary>The table's colour in the light of the lamp.</summary>
     public Colour Light { get; }
 
+    /// <summary>The table's colour at the edges.</summary>
     public Colour Dark { get; }
 
     internal Sprite Sprite { get; }

@@ -48,7 +48,7 @@ public static class GiftStall
     /// <summary>The height of the counter's far edge, which hides the feet of characters behind it.</summary>
     public static float CounterBackY => vista.ToScreen(new(0, CabinetY + 1, -0.75f)).Y;
 
-    /// <summary>Returns the middle of the board below such a thing.</summary>
+    /// <summary>Returns the middle of the board below a thing at the same <see cref="ShelfPosition"/>.</summary>
     public static Vector2 BoardPosition(int shelf, float x) => ShelfPosition(shelf, x) - new Vector2(0, shelf == 0 ? 150 : 64);
 
     static VistaObject Part(Clay recipe, float y, float x = 0) => new(recipe, new(x, y, 0)) { FillsCube = true };

@@ -9,8 +9,9 @@ public enum RacingStarDataState
 /// <summary>The saved state of a step.</summary>
 public class RacingStarData
 {
-    /// <summary>The petrol that the step's tank holds and, below, how much of it is there.</summary>
+    /// <summary>The petrol that the step's tank holds when it is full.</summary>
     public int Petrol { get; set; }
+    /// <summary>The petrol that is in the tank.</summary>
     public int PetrolProcess { get; set; }
     public RacingStarDataState State { get; set; }
 }

@@ -25,7 +25,7 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
     const LevelItemType Lightning = LevelItemType.LevelItemType_Flash;
 
     /// <summary>The number of wins that launch the rocket.</summary>
-    public const int MaxProNum = 10;
+    public const int MaxProNum = Launchpad.ChargeCount;
 
     readonly Streak streak = new(static () => Instance.Data.WinTime, static wins => Instance.Data.WinTime = wins, MaxProNum);
 

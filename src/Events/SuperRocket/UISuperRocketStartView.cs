@@ -13,7 +13,7 @@ public sealed partial class UISuperRocketStartView : UIPage
 
     RectNode rocket = null!, filledBands = null!;
     int wins;
-    bool isStart, isOpenedByPlayer;
+    bool playsLaunch, isOpenedByPlayer;
 
     static SuperRocketModel Model => SuperRocketModel.Instance;
 
@@ -37,7 +37,7 @@ public sealed partial class UISuperRocketStartView : UIPage
     public static void OnShow(Action? onClosed = null, bool isStart = false) =>
         UIManager.Instance.Show<UISuperRocketStartView>(view =>
         {
-            view.isStart = isStart;
+            view.playsLaunch = isStart;
             view.isOpenedByPlayer = onClosed is null;
         }, onClosed);
 
@@ -47,10 +47,10 @@ public sealed partial class UISuperRocketStartView : UIPage
     protected override void Refresh()
     {
         StopRoutines();
-        Title.GetBelow<TextI18N>().First().SetKeyId(isStart ? LaunchTitle : SuperRocketModel.TitleId);
-        wins = isStart ? Launchpad.ChargeCount - 1 : Model.Data.WinTime;
+        Title.GetBelow<TextI18N>().First().SetKeyId(playsLaunch ? LaunchTitle : SuperRocketModel.TitleId);
+        wins = playsLaunch ? Launchpad.ChargeCount - 1 : Model.Data.WinTime;
         BuildContent();
-        if (isStart) Run(PlayLaunch());
+        if (playsLaunch) Run(PlayLaunch());
     }
 
     /// <summary>Animates the launch: the last band fills, the rocket shakes and takes off.</summary>

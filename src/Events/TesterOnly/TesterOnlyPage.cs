@@ -64,6 +64,7 @@ public abstract class TesterOnlyPage : UIPage
     {
         var next = TakeClosedCallbacks();
         Close();
+        // Without rewards, this only calls next.
         UIRewardBoxView.OnShow(model.Settle(), next);
     }
 }

@@ -22,8 +22,9 @@ public class TradeUnionWarfareData
     public bool IsOpen { get; set; }
     /// <summary>The levels won while the event was open.</summary>
     public int CumulativeLevels { get; set; }
-    /// <summary>The teams by place, from 1, and, below, the members of the player's team by place.</summary>
+    /// <summary>The teams by place, from 1.</summary>
     public Dictionary<int, RankTeamDData> RankTeamDDatas { get; set; } = [];
+    /// <summary>The members of the player's team by place, from 1.</summary>
     public Dictionary<int, RankTeamInDData> RankTeamInDDatas { get; set; } = [];
     /// <summary>The end of the event, in seconds since 1970.</summary>
     public long EndTimes { get; set; }

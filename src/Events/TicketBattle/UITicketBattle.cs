@@ -24,7 +24,7 @@ public sealed partial class UITicketBattle : UIPage
         Scenery.Foreground = [Scenery.FillWith(AmbientParticles.Confetti), CreateGarland(), Scenery.Ledge(0xA82A48, CounterHeight)];
         Content =
         [
-            .. signs = [new(1), new(2), new(3)],
+            .. signs = [new(place: 1), new(place: 2), new(place: 3)],
             new Image { Sprite = Things.LargeSpriteOf("announcer"), Anchor = Anchor.Bottom, Size = new(464), Offset = new(0, CounterHeight + 198) },
             new RectNode
             {

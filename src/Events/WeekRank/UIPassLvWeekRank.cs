@@ -7,7 +7,10 @@ namespace Tumbletray.Game;
 public sealed partial class UIPassLvWeekRank : UIPage
 {
     /// <summary>The maximum number of boards to pass. After a longer climb, only the last ones are shown.</summary>
-    const int MaxPassed = 12, TiltedBoards = 4;
+    const int MaxPassed = 12;
+
+    /// <summary>The number of overtaken boards that hang askew at the end.</summary>
+    const int TiltedBoards = 4;
 
     /// <summary>The distance between two shelves, and the distance of the player's board from the top edge.</summary>
     const float ShelfDistance = 216, OwnBoardY = 836;
@@ -117,7 +120,7 @@ public sealed partial class UIPassLvWeekRank : UIPage
         new Sequence().Append(ownBoard.ScaleTo(1.19f, CheerTime / 2, Ease.OutQuad)).Append(ownBoard.ScaleTo(1.1f, CheerTime / 2, Ease.OutBack));
         newPlace.Pulse();
         // The later a board was passed, the more it tilts.
-        foreach (var (i, board) in passedBoards.Reverse().Take(TiltedBoards).Index()) board.TurnTo(i - 4.5f, CheerTime, Ease.OutBack);
+        foreach (var (i, board) in passedBoards.Reverse().Take(TiltedBoards).Index()) board.TurnTo(i - TiltedBoards - 0.5f, CheerTime, Ease.OutBack);
         yield return CheerTime + EndPause;
         Close();
     }

@@ -34,6 +34,9 @@ public sealed partial class UIWeekRankView : UIPage
 
     static WeekRankModel League => WeekRankModel.Instance;
 
+    /// <summary>The player's place now; 0 without one.</summary>
+    static int OwnPlace => League.GetLastRank();
+
     protected override bool ReplaysEntrance => true;
 
     public static void OnShow(Action? next = null) => UIManager.Instance.Show<UIWeekRankView>(onClosed: next);
@@ -79,11 +82,12 @@ public sealed partial class UIWeekRankView : UIPage
         {
             if (!GuideModel.Instance.CheckFinish(Tutorial)) GuideModel.Instance.ShowGuideId(Tutorial);
         });
-        int place = League.GetLastRank();
+        int place = OwnPlace;
         lastPlace = League.Data.BeforeRank;
         ShowRows();
         // The row below the player's own comes to the middle.
         list.ScrollTo(index: place, seconds: 0);
+        // The next visit compares with this place.
         League.ChangeBeforeRank(place);
         RequestScores();
     }
@@ -144,7 +148,7 @@ public sealed partial class UIWeekRankView : UIPage
     void ShowRows()
     {
         rows = League.Sort();
-        int ownPlace = League.GetLastRank();
+        int ownPlace = OwnPlace;
         list.Show(rows.Count, ownPlace - 1);
         int lastRising = League.Cup.UpRank;
         if (ownPlace > LastSafePlace) SetGoal(FallText, LastSafePlace);

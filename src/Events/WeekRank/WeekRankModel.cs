@@ -25,10 +25,9 @@ public class WeekRankData : IRoomRecord
     public long LastDataTime { get; set; }
     /// <summary>Whether the ranking has opened by itself this week. It does so once.</summary>
     public bool IsFirstOpenView { get; set; }
-    /// <summary>
-    /// The number of levels won in a row, which makes the next win count more. Below, the number that the player saw last.
-    /// </summary>
+    /// <summary>The number of levels won in a row, which makes the next win count more.</summary>
     public int WinSteekTimes { get; set; }
+    /// <summary>The win streak on the last visit to the ranking.</summary>
     public int LastWinSteekTimes { get; set; }
     /// <summary>The player's place on the last visit to the ranking.</summary>
     public int BeforeRank { get; set; }
@@ -91,7 +90,7 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
 
     public bool IsSelf(WeekRankInfo row) => race.IsSelf(row);
 
-    (int Place, int Cup) IWeekLeague.Standing => (Data.IsUnFirst ? GetLastRank() : 0, Data.Stage);
+    (int Place, int Cup) IWeekLeague.Standing => (Data.IsUnFirst ? race.Place : 0, Data.Stage);
 
     /// <summary>
     /// Returns the player's place in the room; 0 without one. Of players with the same score, the first to reach it is ahead.
