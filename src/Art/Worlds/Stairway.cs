@@ -42,6 +42,9 @@ sealed class Stairway(float rise)
 
     public static bool IsWall(Vector3 p) => p.Z < WallZ + 0.5f;
 
+    /// <summary>Returns the paint for a surface that shines by itself in this colour. Paint brighter than white means that.</summary>
+    public static Vector3 Luminous(Vector3 colour) => Vector3.One + colour;
+
     /// <summary>Whether a point is on the front of a step, and not on its top.</summary>
     public bool IsRiser(Vector3 p) => GridDistance(p.Y, rise) > 0.012f;
 
@@ -64,12 +67,13 @@ sealed class Stairway(float rise)
     }
 
     /// <summary>
-    /// Returns the colour of a point in the hall's light. Paint brighter than white shines by itself. Distant things fade into the hall's
-    /// air, and colours are deep near the viewer, where buttons are.
+    /// Returns the colour of a point in the hall's light, except for <see cref="Luminous"/> paint. Distant things fade into the hall's air,
+    /// and colours are deep near the viewer, where buttons are.
     /// </summary>
     static Vector3 Shade(VistaPoint p, Vector3 air)
     {
-        if (p.Paint.X > 1) return p.Paint - Vector3.One;
+        bool isLuminous = p.Paint.X > 1;
+        if (isLuminous) return p.Paint - Vector3.One;
         float haze = Math.Clamp((p.Distance - 7) / 16, 0, 1);
         float nearness = Math.Clamp((10.5f - p.Distance) / 5, 0, 1);
         return Vector3.Lerp(Vector3.Lerp(p.Daylight, p.Daylight * p.Daylight, 0.6f * nearness), air, haze * haze * 0.75f);

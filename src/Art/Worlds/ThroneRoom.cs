@@ -69,7 +69,7 @@ static class ThroneRoom
             // Rays of light behind the throne.
             var from = new Vector2(BayOffset(p), p.Y - 6.1f);
             float ray = MathF.Sin(MathF.Atan2(from.X, from.Y) * 14) > 0 ? 0.1f : 0;
-            return Vector3.One + Vector3.Lerp(Vector3.One, Colour(theme.Glow), Math.Clamp(from.Length() / 2.4f + ray, 0, 1));
+            return Stairway.Luminous(Vector3.Lerp(Vector3.One, Colour(theme.Glow), Math.Clamp(from.Length() / 2.4f + ray, 0, 1)));
         }
         float x = MathF.Abs(p.X);
         if (x > CarpetHalfWidth + TrimWidth)

@@ -21,7 +21,7 @@ public static class CometStairs
 
     static readonly Stairway stairs = new(rise: 0.06f);
 
-    public static readonly Sprite Landscape = stairs.Draw("comet stairs", SceneThings, Paint, static _ => 0, 0x5A78E8);
+    public static readonly Sprite Landscape = stairs.Draw("comet stairs", SceneThings, Paint, relief: static _ => 0, air: 0x5A78E8);
 
     static IEnumerable<VistaObject> SceneThings()
     {
@@ -31,8 +31,8 @@ public static class CometStairs
         {
             for (int i = 0; i < 6; i++)
             {
-                // Sign(i) is 0 for the innermost cloud, whose size isn't random.
-                float size = 1.5f + 0.5f * Noise.RandomAt(i, side) * MathF.Sign(i);
+                // The innermost cloud on each side always has the same size.
+                float size = i == 0 ? 1.5f : 1.5f + 0.5f * Noise.RandomAt(i, side);
                 yield return cloud.At(stairs.PointAt(side * (3.4f + i * 2.3f), -15.2f), size, new(0, i % 3 * 12 - 12, 0));
             }
             yield return cloud.At(stairs.PointAt(side * 2.9f, -11.8f), 1, new(0, 12, 0));
@@ -46,7 +46,7 @@ public static class CometStairs
 
     static Vector3 Paint(Vector3 p)
     {
-        if (Stairway.IsWall(p)) return Vector3.One + Night(new(p.X, p.Y));
+        if (Stairway.IsWall(p)) return Stairway.Luminous(Night(new(p.X, p.Y)));
         float x = MathF.Abs(p.X);
         if (x > TailHalfWidth) return Colour(stairs.IsRiser(p) ? 0x2C3A94u : 0x3E50B8u);
         var colour = Colour(p.X switch
@@ -76,8 +76,10 @@ public static class CometStairs
         var colour = Vector3.Lerp(Colour(0xFFF6D0), Colour(0xF6DF9E), Math.Clamp(p.Length() - 0.6f, 0, 1));
         foreach (var crater in craters)
         {
-            var from = (p - new Vector2(crater.X, crater.Y)) / crater.Z;
-            if (from.Length() < 1) return Vector3.Lerp(Colour(0xEBCB84), colour, Math.Clamp(0.35f + 0.5f * (from.X - from.Y), 0, 0.8f));
+            var positionInCrater = (p - new Vector2(crater.X, crater.Y)) / crater.Z;
+            if (positionInCrater.Length() >= 1) continue;
+            float brightness = Math.Clamp(0.35f + 0.5f * (positionInCrater.X - positionInCrater.Y), 0, 0.8f);
+            return Vector3.Lerp(Colour(0xEBCB84), colour, brightness);
         }
         return colour;
     }
