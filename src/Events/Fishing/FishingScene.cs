@@ -34,7 +34,10 @@ sealed class FishingScene : RectNode
     Vector2 tip = new(170, 880), controlPoint = new(80, 470), tipTarget, controlTarget;
     Vector2 lineEnd, fishPosition;
 
-    /// <summary>The seconds since the rod started to swing, or of other animations; -1 while the rod aims without swinging.</summary>
+    /// <summary>
+    /// The time of all animations in seconds. It starts again when the player begins to aim, and stands at -1 while the tutorial keeps the
+    /// rod still.
+    /// </summary>
     float time;
 
     /// <summary>How far the line sags.</summary>
@@ -172,7 +175,7 @@ sealed class FishingScene : RectNode
         cast = null;
         isFloatHanging = true;
         slack = 0;
-        rod.Strain = 0;
+        rod.Tension = 0;
         tipTarget = new(170, 880);
         controlTarget = new(80, 470);
         foreach (var node in (RectNode[])[swingTrails, aimDial, tensionDial, fishNode, target, biteSign]) node.Active = false;
@@ -229,7 +232,7 @@ sealed class FishingScene : RectNode
         for (int i = 0; i < trails.Length; i++)
         {
             // The rod's angle a moment ago.
-            float pastAngle = time < 0 ? Angle : AngleAt(MathF.Max(time - 0.035f * (i + 1), 0));
+            float pastAngle = AngleAt(MathF.Max(time - 0.035f * (i + 1), 0));
             trails[i].Tip = Rotate(new(0, 894), pastAngle);
             trails[i].ControlPoint = Rotate(new(0, 470), pastAngle);
         }
@@ -360,7 +363,7 @@ sealed class FishingScene : RectNode
         isFloatHanging = false;
         tipTarget = new(120, 930);
         controlTarget = new(60, 520);
-        rod.Strain = 0;
+        rod.Tension = 0;
         var from = fishNode.Offset;
         this.TweenNumber(0, 1, 0.5f, progress =>
         {
@@ -383,7 +386,7 @@ sealed class FishingScene : RectNode
         Splash(fishNode.Offset - new Vector2(0, 120 * fishNode.Scale.Y));
         tipTarget = new(-140, 960);
         controlTarget = new(-60, 540);
-        rod.Strain = 0;
+        rod.Tension = 0;
         if (isSnapped) bobber.Active = false;
         fishNode.FadeTo(0, 0.45f);
         fishNode.OffsetTo(fishNode.Offset + (isSnapped ? new Vector2(0, -180) : new(160, 110)), 0.45f, Ease.InQuad);
@@ -405,22 +408,19 @@ sealed class FishingScene : RectNode
     protected override void OnUpdate()
     {
         float seconds = Host.Current.Clock.Delta;
-        if (time >= 0 && aimDial.Active)
-        {
-            time += seconds;
-            Angle = AngleAt(time);
-            PointRod();
-        }
-        else
+        bool isAiming = aimDial.Active, isSwinging = isAiming && time >= 0;
+        if (!isAiming || isSwinging) time += seconds;
+        if (!isAiming)
         {
             if (cast is not null) AnimateFight(cast, seconds);
-            else if (!aimDial.Active) time += seconds;
-            if (!aimDial.Active)
-            {
-                float blend = 1 - MathF.Exp(-14 * seconds);
-                tip = Vector2.Lerp(tip, tipTarget, blend);
-                controlPoint = Vector2.Lerp(controlPoint, controlTarget, blend);
-            }
+            float blend = 1 - MathF.Exp(-14 * seconds);
+            tip = Vector2.Lerp(tip, tipTarget, blend);
+            controlPoint = Vector2.Lerp(controlPoint, controlTarget, blend);
+        }
+        else if (isSwinging)
+        {
+            Angle = AngleAt(time);
+            PointRod();
         }
         // At rest, the float hangs from the tip of the rod and swings a little.
         if (isFloatHanging) lineEnd = tip - new Vector2(10 * MathF.Sin(time * 1.7f), 220);
@@ -443,9 +443,8 @@ sealed class FishingScene : RectNode
 
     void AnimateFight(RodData cast, float seconds)
     {
-        time += seconds;
         int moodIndex = cast.MoodIndex;
-        float closeness = 1 - cast.FishDis / FishModel.MaxDisNum, strain = cast.TensionPart, blend = 1 - MathF.Exp(-5 * seconds);
+        float closeness = 1 - cast.FishDis / FishModel.MaxDisNum, tension = cast.TensionPart, blend = 1 - MathF.Exp(-5 * seconds);
         var (swimWidth, swimSpeed, leapHeight) = moodIndex switch { 0 => (70f, 0.9f, 6f), 1 => (190f, 1.9f, 44f), _ => (250f, 2.9f, 110f) };
         float x = swimWidth * MathF.Sin(time * swimSpeed) + 60 * MathF.Sin(time * swimSpeed * 0.37f);
         // The fish looks in the direction in which it swims.
@@ -466,14 +465,14 @@ sealed class FishingScene : RectNode
         ring.Scale = new(0.8f + 0.2f * MathF.Sin(time * 3));
 
         // The harder the fish pulls, the further the rod bends.
-        rod.Strain = strain;
-        float bend = MathF.Min(0.25f + strain * (moodIndex + 1.5f) / 3, 1);
-        var shake = strain > 0.7f ? new Vector2(9 * MathF.Sin(time * 61), 7 * MathF.Sin(time * 53)) : Vector2.Zero;
+        rod.Tension = tension;
+        float bend = MathF.Min(0.25f + tension * (moodIndex + 1.5f) / 3, 1);
+        var shake = tension > 0.7f ? new Vector2(9 * MathF.Sin(time * 61), 7 * MathF.Sin(time * 53)) : Vector2.Zero;
         tipTarget = Vector2.Lerp(new(190, 1080), new(250, 1290), bend) + new Vector2(fishNode.Offset.X * 0.2f, 0) + shake;
         controlTarget = Vector2.Lerp(new(130, 640), new(590, 1380), bend) + shake;
-        slack = isReelingIn ? 0 : 40 * (1 - strain);
+        slack = isReelingIn ? 0 : 40 * (1 - tension);
         lineEnd = fishNode.Offset + new Vector2(fishDirection * 170, -10) * fishNode.Scale.X - rod.Offset;
-        tensionDial.Tension = strain;
+        tensionDial.Tension = tension;
         tensionDial.Offset = new Vector2(0, -150) + shake;
         float degreesPerSecond = isReelingIn ? -360 / reelInPeriods[moodIndex] : 360 / runOutPeriods[moodIndex];
         handle.Angles = new(0, 0, (handle.Angles.Z + degreesPerSecond * seconds) % 360);

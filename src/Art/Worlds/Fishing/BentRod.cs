@@ -33,8 +33,8 @@ public sealed class BentRod : RectNode
     /// <summary>How far the line sags.</summary>
     public float Slack { get; set; }
 
-    /// <summary>The strain on the rod, from 0 to 1. The higher it is, the redder the rod and the line are.</summary>
-    public float Strain { get; set; }
+    /// <summary>The tension of the line, from 0 to 1. The higher it is, the redder the rod and the line are.</summary>
+    public float Tension { get; set; }
 
     public Colour Wood { get; set; } = 0xE8A24A;
 
@@ -45,7 +45,7 @@ public sealed class BentRod : RectNode
         {
             float from = (float)i / SegmentCount, to = (i + 1f) / SegmentCount;
             bool isBound = i % 6 == 5;
-            var colour = isBound ? (Colour)0xF2453A : Colour.Mix(Wood, 0xFF4A2A, Strain * from * from);
+            var colour = isBound ? (Colour)0xF2453A : Colour.Mix(Wood, 0xFF4A2A, Tension * from * from);
             int bindingThickness = isBound ? 3 : 0;
             DrawSegment(painter, PointAt(from), PointAt(to), HalfWidthAt(from) + bindingThickness, HalfWidthAt(to) + bindingThickness, colour);
         }
@@ -63,7 +63,7 @@ public sealed class BentRod : RectNode
         {
             float t = (float)i / segmentCount;
             var next = Vector2.Lerp(Tip, end, t) - new Vector2(0, 4 * Slack * t * (1 - t));
-            DrawSegment(painter, last, next, 3.4f, 3.4f, Colour.Mix(Colour.White, 0xFF8A6A, Strain));
+            DrawSegment(painter, last, next, 3.4f, 3.4f, Colour.Mix(Colour.White, 0xFF8A6A, Tension));
             last = next;
         }
     }
