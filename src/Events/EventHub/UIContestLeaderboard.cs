@@ -26,9 +26,9 @@ public sealed class UIContestLeaderboard<T> : UIListPage where T : Singleton<T>,
         Header.Children =
         [
             new Image(EffectSprites.Glow) { Offset = new(0, 60), Size = new(900, 700), Tint = new(1, 0.9f, 0.6f, 0.6f) },
-            podium = new Podium(formatScore: static row => Hub.Theme.ScoreText(row.Score)) { Offset = new(0, -44), IgnoresOwnRow = true },
+            podium = new Podium(formatScore: static row => Hub.Theme.ScoreText(row.Score)) { Offset = new(0, -44), IgnoresTapOnOwnPicture = true },
         ];
-        // The podium shows the best players. The list's own head is empty, but makes it leave them out.
+        // The podium shows the best players. The list leaves out as many ranks as its head stands for, so it gets an empty one.
         list = List.Add(new RankList<PlayerRow>(NewRow, Fill) { Inset = new(0, 0, 0, 28), Head = new RectNode(), HeadHeight = 1 });
         spinner = List.Add(new Spinner());
         Header.Add(new ButtonAnimation(Skins.OrangeButton, static () => UIContestPrizes.OnShow(Hub))
@@ -53,9 +53,10 @@ public sealed class UIContestLeaderboard<T> : UIListPage where T : Singleton<T>,
             ShowRows();
             if (!hasRows && Hub.Leaderboard.Rows.Count == 0) UITipView.OnShow(I18N.GetText(TextId.NoConnection));
             if (!hasRows) return;
-            bool? hasRisen = Hub.Leaderboard.TakePlaceChange();
-            if (hasRisen is { } isUp && !isFinal) tip.Show(isUp);
-            if (hasRisen is not null && Hub.Leaderboard.Place <= 3) podium.PlayEntrance();
+            // Null means that the place is the same as on the last visit.
+            if (Hub.Leaderboard.TakePlaceChange() is not { } hasRisen) return;
+            if (!isFinal) tip.Show(hasRisen);
+            if (Hub.Leaderboard.Place <= 3) podium.PlayEntrance();
         });
     }
 

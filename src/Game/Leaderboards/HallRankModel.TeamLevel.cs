@@ -7,7 +7,7 @@ public sealed partial class HallRankModel
     /// <summary>The league that the service has reported since the game was started; 0 if it hasn't.</summary>
     int curTeamLv;
 
-    /// <summary>Whether the service has reported the saved league in this week.</summary>
+    /// <summary>Whether the service has reported the saved league in this week, which began at <see cref="HallRankData.BeforeDown"/>.</summary>
     bool IsLeagueOfThisWeek => Data.BeforeDown >= 1 && GameTime.Seconds - Data.BeforeDown is >= 0 and < Week;
 
     bool IsLeagueKnown => IsLeagueOfThisWeek && Data.TeamLv is >= 1 and <= TeamLvModel.HighestLeague;
@@ -48,7 +48,7 @@ public sealed partial class HallRankModel
         GetRankSeverLv(out _);
     }
 
-    /// <summary>Returns the beginning of the week in which a time lies, plus one second.</summary>
+    /// <summary>Returns the beginning of the week in which a time lies, as saved games have it: one second past midnight.</summary>
     public static long GetMondayMidnight(long time)
     {
         var date = VanteoSdkManager.NumToTime(time);

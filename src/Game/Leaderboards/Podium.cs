@@ -23,7 +23,7 @@ public sealed class Podium : RectNode
         formatScore ??= static row => I18N.FormatNumber(row.Level);
         steps = new PodiumStep[faceSizes.Length];
         for (int rank = 0; rank < steps.Length; rank++)
-            steps[rank] = new PodiumStep(rank, isCurrent, formatScore, row => row.Open(IgnoresOwnRow)) { Offset = WinnersPodium.EdgePosition(rank) };
+            steps[rank] = new PodiumStep(rank, isCurrent, formatScore, row => row.Open(IgnoresTapOnOwnPicture)) { Offset = WinnersPodium.EdgePosition(rank) };
         Children =
         [
             new RectNode { Size = new(1080, PodiumHeight), ClipsContent = true, Children = [new Image(WinnersPodium.Picture)] },
@@ -33,7 +33,7 @@ public sealed class Podium : RectNode
     }
 
     /// <summary>Whether a tap on the player's own picture does nothing. Otherwise it leads to the player's page in the hall.</summary>
-    public bool IgnoresOwnRow { get; init; }
+    public bool IgnoresTapOnOwnPicture { get; init; }
 
     /// <summary>Creates a little star that watches from a column.</summary>
     /// <param name="side">-1 for the left column, 1 for the right one.</param>

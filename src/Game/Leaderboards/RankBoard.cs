@@ -91,7 +91,7 @@ public sealed class RankBoard : RectNode
             },
             list = new RankList<PlayerRow>(() => new(scorePicture: "flag_green") { Touched = static row => row.Open() }, ShowRow)
             {
-                // The podium above the list shows the best. The list's own head is empty, but makes it leave them out.
+                // The podium shows the best. The list leaves out as many ranks as its head stands for, so it gets an empty one.
                 Inset = new(24, ListTop, 24, 0), Head = new RectNode(), HeadHeight = 1,
             },
             // The newest month is on the podium.
