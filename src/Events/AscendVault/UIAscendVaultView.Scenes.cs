@@ -8,8 +8,9 @@ public sealed partial class UIAscendVaultView
     [PictureScene("vault-bought")]
     static void Bought(Host host) => ShowVault(host, wins: 15, isBought: true);
 
+    /// <summary>The vault in the pop-up before a level.</summary>
     [PictureScene("vault-summary")]
-    static void Summary(Host host) => PrepareVault(host, wins: 8, UILevelEnterPro.OnShow);
+    static void BeforeLevel(Host host) => PrepareVault(host, wins: 8, UILevelEnterPro.OnShow);
 
     static void ShowVault(Host host, int wins, bool isBought) => PrepareVault(host, wins, () =>
     {
@@ -23,6 +24,7 @@ public sealed partial class UIAscendVaultView
     static void PrepareVault(Host host, int wins, Action next) => EventScenes.StartGame(host, KXCOPSNode.ps_ascentVault, () =>
     {
         var vault = AscendVaultModel.Instance;
+        // Starts a round.
         vault.RefData(VanteoSdkManager.Instance.GetPosItem(vault.Node));
         vault.PassLevelAndChange(wins);
         next();
@@ -34,6 +36,7 @@ public sealed partial class UIAscendVaultGoldView
     [PictureScene("vault-gold")]
     static void Picture(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_goldVault, () =>
     {
+        // Starts a round.
         Vault.RefData(VanteoSdkManager.Instance.GetPosItem(Vault.Node));
         Vault.PassLevelAndChange(11);
         OnShow();

@@ -5,8 +5,9 @@ public sealed partial class UITeamTreasureView
     [PictureScene("team-treasure")]
     static void Picture(Host host) => Begin(host, static () => OnShow());
 
+    /// <summary>The team's page in the hall during the event.</summary>
     [PictureScene("team-treasure-camp")]
-    static void InCamp(Host host) => Begin(host, static () =>
+    static void OnTeamPage(Host host) => Begin(host, static () =>
     {
         QZGuildAgentMgr.Instance.FillWithSamples(HallTeam.SampleTeams[0]);
         UserModel.Instance.SetLevel(60);
@@ -21,6 +22,7 @@ public sealed partial class UITeamTreasureView
         Treasure.UnLockAndStart();
         Treasure.TeamRoom.FillWithSamples(points: 19);
         Treasure.Data.AwardId = 1;
+        // The first chest has been opened.
         Treasure.Data.AwardStr = "0,";
         then();
     });

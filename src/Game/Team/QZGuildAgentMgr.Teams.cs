@@ -26,13 +26,13 @@ public sealed partial class QZGuildAgentMgr
     public GuildInfo? GetMyGuild() => QZGuildAgent.getMyGuild();
 
     public void GetRecommondedGuilds(Action<List<GuildInfo>?> callBack) =>
-        Fetch(callBack, answer => QZGuildAgent.getRecommondedGuilds(index: 1, MaxListed, answer));
+        Fetch(callBack, onAnswered => QZGuildAgent.getRecommondedGuilds(index: 1, MaxListed, onAnswered));
 
     public void SearchGuilds(string keyword, Action<List<GuildInfo>?> callBack) =>
-        Fetch(callBack, answer => QZGuildAgent.searchGuilds(keyword, index: 1, MaxListed, answer));
+        Fetch(callBack, onAnswered => QZGuildAgent.searchGuilds(keyword, index: 1, MaxListed, onAnswered));
 
     public void GetAllMembersWithGuild(string guildId, Action<List<Profile>?> callBack) =>
-        Fetch(callBack, answer => QZGuildAgent.getAllMembersWithGuild(guildId, answer));
+        Fetch(callBack, onAnswered => QZGuildAgent.getAllMembersWithGuild(guildId, onAnswered));
 
     void Fetch<T>(Action<List<T>?> callBack, Action<QZCallBack<List<T>>> sendRequest)
     {
@@ -74,7 +74,7 @@ public sealed partial class QZGuildAgentMgr
         }
         QZGuildAgent.startGuildInit((isAnswered, _, _) =>
         {
-            // If the team's data can't be fetched, the player counts as without a team and can try again.
+            // If the team's data can't be fetched, the game forgets the team, so that the player can try again.
             if (GetMyGuild() is null) QZGuildAgent.quitGuildInfo();
             callback(isAnswered && IsGuildMember() == shouldBeMember);
         });
@@ -136,10 +136,10 @@ public sealed partial class QZGuildAgentMgr
     }
 
     /// <summary>Leaves the team. A leader hands it over to the member with the highest level first; the last member dissolves it.</summary>
-    public void QuitGuild(Action<bool> callBack) => RefreshMyGuild(isKnown =>
+    public void QuitGuild(Action<bool> callBack) => RefreshMyGuild(isRefreshed =>
     {
         // Without the current data it isn't certain whether the player leads the team and has to hand it over.
-        if (!isKnown)
+        if (!isRefreshed)
         {
             callBack(false);
             return;
@@ -175,6 +175,7 @@ public sealed partial class QZGuildAgentMgr
     }
 
     /// <summary>Fetches the current data of the player's own team.</summary>
+    /// <param name="callBack">Receives whether the data has arrived and the player is still in that team.</param>
     public void RefreshMyGuild(Action<bool>? callBack = null)
     {
         if (GetMyGuild() is not { Id: var own })
@@ -184,8 +185,8 @@ public sealed partial class QZGuildAgentMgr
         }
         GetGuildInfo(own, guild =>
         {
-            bool isOwn = guild is not null && GetMyGuild()?.Id == own;
-            if (isOwn)
+            bool isRefreshed = guild is not null && GetMyGuild()?.Id == own;
+            if (isRefreshed)
             {
                 QZGuildAgent.setMyGuild(guild);
                 // Another member may have become the leader.
@@ -194,7 +195,7 @@ public sealed partial class QZGuildAgentMgr
                 TeamModel.Instance.SetTeamData(TeamData.Of(guild));
                 NotifyTeamChanged();
             }
-            callBack?.Invoke(isOwn);
+            callBack?.Invoke(isRefreshed);
         }, onMissing: CheckMembership);
     }
 
@@ -241,17 +242,17 @@ public sealed partial class QZGuildAgentMgr
     }
 
     /// <summary>Tells other players the team's league, which decides the frame around its logo.</summary>
-    public void UpdateGuideExtendInfo_TeamLv(int league) => RefreshMyGuild(isKnown =>
+    public void UpdateGuideExtendInfo_TeamLv(int league) => RefreshMyGuild(isRefreshed =>
     {
-        // Start from the data just fetched, because other members may have changed it.
-        if (!isKnown || GetMyGuild() is not { } guild) return;
+        // Start from the data just fetched, because other members may have changed it. It has the same format as a player's card.
+        if (!isRefreshed || GetMyGuild() is not { } guild) return;
         var card = PlayerCard.Read(guild.ExtendedInfo) ?? [];
         if (card.Number(PlayerCard.TeamLevelKey) == league) return;
         card[PlayerCard.TeamLevelKey] = Math.Clamp(league, 1, TeamLvModel.HighestLeague);
         QZGuildAgent.OrdinaryUpdateGuildInfo(card.ToString(Formatting.None), (int)guild.RecommendIndex, callBack: null);
     });
 
-    /// <summary>Whether a picture shows teams without the service.</summary>
+    /// <summary>Whether sample teams are shown, without the service. Only the tool that takes pictures of the game does that.</summary>
     internal bool IsShowingSamples { get; private set; }
 
     internal void FillWithSamples(GuildInfo? team)
