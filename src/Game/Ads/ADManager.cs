@@ -3,8 +3,8 @@ namespace Tumbletray.Game;
 /// <summary>
 /// Shows advertisements. There are no advertisers on this machine, so these are short films of the game's own.
 /// <code>
-/// AdBtn.Active = ADManager.Instance.UICotrolAdUIShow(KXCOPSNode.ps_v_…);    // when the view is refreshed
-/// ADManager.Instance.ShowRewardVideoAD(KXCOPSNode.ps_v_…, () => …);         // when the button is tapped; the callback grants the reward
+/// AdBtn.Active = ADManager.Instance.OfferVideo(KXCOPSNode.ps_v_…);     // when the view is refreshed
+/// ADManager.Instance.ShowRewardVideoAD(KXCOPSNode.ps_v_…, () => …);    // when the button is tapped; the callback grants the reward
 /// </code>
 /// The whole game pauses during a film.
 /// </summary>
@@ -13,7 +13,7 @@ public sealed class ADManager : Singleton<ADManager>
     /// <summary>The seconds within which a second tap is ignored.</summary>
     const float MinTapInterval = 1.5f;
 
-    /// <summary>Pop-ups whose offer ends when one video has been watched.</summary>
+    /// <summary>The offers, by their names in the schedule, that end when the player has watched a single video.</summary>
     static readonly string[] specialUI = ["video_freeCoin", "video_turntable"];
 
     /// <summary>The offer of each node when a view last asked for it; null if there was none.</summary>
@@ -37,12 +37,16 @@ public sealed class ADManager : Singleton<ADManager>
 
     // Videos with a reward
 
+    /// <summary>Returns whether a view can offer a video now, and counts the offer as seen.</summary>
+    internal bool OfferVideo(KXCOPSNode node) => UICotrolAdUIShow(node);
+
     /// <summary>
-    /// Returns whether a view can offer a video now. Call this when the view is refreshed, and show the button accordingly.
+    /// Returns whether a view can offer a video now, without counting the offer as seen. For views that call this often.
     /// </summary>
-    /// <param name="IsCallShow">
-    /// Whether this call notes that the player has seen the offer. Views that call this often leave that to <see cref="CallShowAd"/>.
-    /// </param>
+    internal bool HasVideo(KXCOPSNode node) => UICotrolAdUIShow(node, IsCallShow: false);
+
+    /// <summary>Call <see cref="OfferVideo"/> or <see cref="HasVideo"/> instead.</summary>
+    /// <param name="IsCallShow">Whether the offer counts as seen.</param>
     public bool UICotrolAdUIShow(KXCOPSNode ControlNode, bool IsCallShow = true)
     {
         var item = ItemOf(ControlNode);
@@ -56,17 +60,17 @@ public sealed class ADManager : Singleton<ADManager>
     public string GetItemKeyStr(KXCOPSNode ControlNode, string keyStr) =>
         Addictionary.GetValueOrDefault(ControlNode)?.GetItems().GetValueOrDefault(keyStr) ?? "";
 
-    /// <summary>Plays the video that <see cref="UICotrolAdUIShow"/> has offered.</summary>
+    /// <summary>Plays the video that <see cref="OfferVideo"/> or <see cref="HasVideo"/> has found.</summary>
     /// <param name="callBack">Called when the video was watched to its end. Grant the reward here.</param>
     /// <param name="failCall">Called when the video was closed early or doesn't exist.</param>
-    /// <param name="IsCallShow">Whether this call notes that the player has seen the offer, because the view hasn't done so.</param>
-    public void ShowRewardVideoAD(KXCOPSNode ControlNode, Action callBack, Action? failCall = null, bool IsCallShow = false) =>
-        CallShowAd(Addictionary.GetValueOrDefault(ControlNode), callBack, failCall, IsCallShow);
+    /// <param name="countsAsSeen">Whether the offer counts as seen only now, because the view has called <see cref="HasVideo"/>.</param>
+    public void ShowRewardVideoAD(KXCOPSNode ControlNode, Action callBack, Action? failCall = null, bool countsAsSeen = false) =>
+        CallShowAd(Addictionary.GetValueOrDefault(ControlNode), callBack, failCall, countsAsSeen);
 
     /// <summary>
     /// Plays the video of an offer. See <see cref="ShowRewardVideoAD(KXCOPSNode, Action, Action, bool)"/> for the parameters.
     /// </summary>
-    public void CallShowAd(KXOPSItem? AdItem, Action callBack, Action? failCall = null, bool IsCallShow = false)
+    public void CallShowAd(KXOPSItem? AdItem, Action callBack, Action? failCall = null, bool countsAsSeen = false)
     {
         if (AdItem is null || IsAding)
         {
@@ -74,7 +78,7 @@ public sealed class ADManager : Singleton<ADManager>
             return;
         }
         IsAding = true;
-        if (IsCallShow) AdItem.ActionShow();
+        if (countsAsSeen) AdItem.ActionShow();
         AdItem.ActionClick(isComplete =>
         {
             IsAding = false;
@@ -85,7 +89,8 @@ public sealed class ADManager : Singleton<ADManager>
             }
             PlayerActions.Report(PlayerAction.WatchedVideo);
             callBack();
-            if (IsCallShow && specialUI.Contains(AdItem.GetInfos().GetValueOrDefault("UI"))) AdItem.Staged_Close();
+            bool endsAfterOneVideo = specialUI.Contains(AdItem.GetInfos().GetValueOrDefault("UI"));
+            if (countsAsSeen && endsAfterOneVideo) AdItem.Staged_Close();
         });
     }
 

@@ -72,7 +72,7 @@ public sealed partial class UISignView : UIEffectPanel
         Model.TryBeginDay();
         isStamping = false;
         foreach (var item in _dateItem.Values) item.Show();
-        AdBtn.Active = Model.IsCansign() && ADManager.Instance.UICotrolAdUIShow(KXCOPSNode.ps_v_dailyLogin);
+        AdBtn.Active = Model.IsCansign() && ADManager.Instance.OfferVideo(KXCOPSNode.ps_v_dailyLogin);
     }
 
     void OnSignBtn()

@@ -20,6 +20,8 @@ public sealed partial class UITurntableNewView : UIPage
 
     static TurnTableNewModel Wheel => TurnTableNewModel.Instance;
 
+    static bool HasPrizes => Wheel.IsShowCheck();
+
     internal PriceButton SpinBtn { get; }
 
     internal Button AdBtn { get; }
@@ -74,13 +76,11 @@ public sealed partial class UITurntableNewView : UIPage
 
     void ShowButtons()
     {
-        bool hasPrizes = Wheel.IsShowCheck();
         SpinBtn.Price = Wheel.GetRunCost();
-        SpinBtn.Active = hasPrizes;
-        AdBtn.Active = hasPrizes && !Wheel.Data.IsAdRun
-            && ADManager.Instance.UICotrolAdUIShow(KXCOPSNode.ps_v_turntable_12slot, IsCallShow: false);
+        SpinBtn.Active = HasPrizes;
+        AdBtn.Active = HasPrizes && !Wheel.Data.IsAdRun && ADManager.Instance.HasVideo(KXCOPSNode.ps_v_turntable_12slot);
         SpinBtn.Interactable = AdBtn.Interactable = !isTurning;
-        allWonBubble.Active = !isTurning && !hasPrizes;
+        allWonBubble.Active = !isTurning && !HasPrizes;
     }
 
     /// <summary>
@@ -95,19 +95,20 @@ public sealed partial class UITurntableNewView : UIPage
 
     void OnGoldRunClick()
     {
-        if (!isTurning && Wheel.IsShowCheck() && SpinBtn.TryPay(ResChangeType.TurntableCost)) TotalRun();
+        if (!isTurning && HasPrizes && SpinBtn.TryPay(ResChangeType.TurntableCost)) TotalRun();
     }
 
     void OnAdRunClick()
     {
-        if (isTurning || !Wheel.IsShowCheck()) return;
+        if (isTurning || !HasPrizes) return;
         ADManager.Instance.ShowRewardVideoAD(KXCOPSNode.ps_v_turntable_12slot, () =>
         {
             Wheel.ChangeAdStatus();
             TotalRun();
-        }, IsCallShow: true);
+        }, countsAsSeen: true);
     }
 
+    /// <summary>Wins a prize, once the turn is paid for.</summary>
     void TotalRun()
     {
         if (Wheel.PlayTurn() is not var (slot, prize)) return;
@@ -122,7 +123,7 @@ public sealed partial class UITurntableNewView : UIPage
     {
         const float overshoot = 0.32f;
         // Skip the animation for the last prize, because it is no surprise.
-        if (Wheel.IsShowCheck())
+        if (HasPrizes)
         {
             int distance = (slot - currentSlot + TurnTableNewModel.SlotCount) % TurnTableNewModel.SlotCount;
             int steps = FullRotations * TurnTableNewModel.SlotCount + distance;

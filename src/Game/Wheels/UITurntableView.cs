@@ -97,7 +97,7 @@ public sealed partial class UITurntableView : UIPage
 
     void ShowButtons()
     {
-        bool isOffered = ADManager.Instance.UICotrolAdUIShow(KXCOPSNode.ps_v_turntable, IsCallShow: false);
+        bool isOffered = ADManager.Instance.HasVideo(KXCOPSNode.ps_v_turntable);
         bool isCoolingDown = CooldownLeft > 0;
         AdBtn.Active = isOffered && !isCoolingDown;
         cooldown.Active = isOffered && isCoolingDown;
@@ -107,7 +107,7 @@ public sealed partial class UITurntableView : UIPage
     /// <summary>Turns the wheel for coins.</summary>
     void OnClickDiamond()
     {
-        if (!isPlay && CoinBtn.TryPay(ResChangeType.TurntableCost)) GetReward(ResChangeType.Turntable, static row => row.CoinProbability);
+        if (!isPlay && CoinBtn.TryPay(ResChangeType.TurntableCost)) StartTurn(ResChangeType.Turntable, static row => row.CoinProbability);
     }
 
     /// <summary>Turns the wheel for a video.</summary>
@@ -117,12 +117,12 @@ public sealed partial class UITurntableView : UIPage
         ADManager.Instance.ShowRewardVideoAD(KXCOPSNode.ps_v_turntable, () =>
         {
             Common.TurntableCoolEndTime = GameTime.Now.AddSeconds(CommonModel.TurnTableCoolTime1);
-            GetReward(ResChangeType.TurntableAd, static row => row.AdProbability);
-        }, IsCallShow: true);
+            StartTurn(ResChangeType.TurntableAd, static row => row.AdProbability);
+        }, countsAsSeen: true);
     }
 
     /// <summary>Draws and grants the prize, then starts the animation.</summary>
-    void GetReward(ResChangeType reason, Func<TurnetableConfigDB, int> weight)
+    void StartTurn(ResChangeType reason, Func<TurnetableConfigDB, int> weight)
     {
         var rows = TurntableController.Instance.GetTurntableConfigDB();
         int field = TurntableRandIndex([.. rows.Select(weight)]);

@@ -88,13 +88,13 @@ public sealed partial class UIVideoMeterView : UIPage
 
     protected override void Refresh()
     {
-        ADManager.Instance.UICotrolAdUIShow(KXCOPSNode.ps_v_ladderCoin);
+        ADManager.Instance.OfferVideo(KXCOPSNode.ps_v_ladderCoin);
         isShowAni = false;
         cat.Offset = CatPosition(Ladder.Step);
-        Show();
+        UpdateSteps();
     }
 
-    void Show()
+    void UpdateSteps()
     {
         int step = Ladder.Step;
         foreach (var cell in itemList) cell.Show(step);
@@ -138,7 +138,7 @@ public sealed partial class UIVideoMeterView : UIPage
         UtilsTools.Instance.FlyFromPicture(flight, cell.Coin, onLanded: () => isOver = true);
         yield return Wait.Until(() => isOver);
         isShowAni = false;
-        Show();
+        UpdateSteps();
         cat.OffsetTo(CatPosition(Ladder.Step), 0.3f, Ease.OutQuad);
         if (Ladder.Step < VideoMeterModel.maxWatch) yield break;
         SoundManager.Instance.PlaySound("win.mp3");

@@ -7,7 +7,13 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed partial class UIBuyPowerView : UIEffectPanel
 {
+    /// <summary>The price in coins for all missing lives.</summary>
     const int _buyCoin = 1000;
+
+    const float PanelHeight = 1364, LifeOfferY = -1022;
+
+    /// <summary>How much lower the panel is while the offer of unlimited lives or the free button is hidden.</summary>
+    const float LifeOfferHeight = 260, FreeButtonHeight = 184;
 
     const string MoreLivesId = "ID30263", OutOfLivesId = "ID30261", AskTeamId = "ID497", UseTeamLifeId = "ID1155";
 
@@ -49,9 +55,9 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
         [
             PopUpBk(),
             new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
-            PopUp = panel = new PopUpPanel(MoreLivesId, OnCloseBtn)
+            PopUp = panel = new PopUpPanel(MoreLivesId, CloseWithoutBuying)
             {
-                Scene = new("garden", 404), Size = new(900, 1364),
+                Scene = new("garden", 404), Size = new(900, PanelHeight),
                 Content =
                 [
                     heart = new Image { Anchor = Anchor.Top, Offset = new(0, -148), Size = new(340) }.Repeat(Reactions.Beat),
@@ -70,13 +76,16 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
                     },
                     lifeOffer = new Image(Skins.Card)
                     {
-                        Anchor = Anchor.Top, Offset = new(0, -1022), Size = new(760, 230),
+                        Anchor = Anchor.Top, Offset = new(0, LifeOfferY), Size = new(760, 230),
                         Children =
                         [
                             new Image { Sprite = Things.SpriteOf("heart_infinite"), Anchor = Anchor.Left, Size = new(200), Offset = new(124, 8) }
                                 .Repeat(Reactions.Beat),
                             offeredTime = new Label("", TextStyles.OnRed with { Size = 96 }) { Offset = new(-60, 4) },
-                            OfferBtn = new PriceButton(null, OnBuyLifeOfferBtnClick) { Anchor = Anchor.Right, Offset = new(-170, 4), Size = new(280, 132) },
+                            OfferBtn = new PriceButton(textId: null, OnBuyLifeOfferBtnClick)
+                            {
+                                Anchor = Anchor.Right, Offset = new(-170, 4), Size = new(280, 132),
+                            },
                         ],
                     },
                 ],
@@ -97,9 +106,10 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
         lifeOffer.Active = Offer is not null;
         // Don't send players to a team before teams are unlocked.
         FreeBtn.Active = Player.CurLevel >= TeamModel.unlockLevel || UserService.Instance.GetHelpCount() > 0;
-        float hiddenButtonHeight = FreeBtn.Active ? 0 : 184;
-        lifeOffer.Offset = new(0, hiddenButtonHeight - 1022);
-        panel.Size = new(900, (lifeOffer.Active ? 1364 : 1104) - hiddenButtonHeight);
+        float hiddenButtonHeight = FreeBtn.Active ? 0 : FreeButtonHeight;
+        float hiddenOfferHeight = lifeOffer.Active ? 0 : LifeOfferHeight;
+        lifeOffer.Offset = new(0, LifeOfferY + hiddenButtonHeight);
+        panel.Size = new(900, PanelHeight - hiddenOfferHeight - hiddenButtonHeight);
         if (Offer is not { } offer) return;
         offer.ActionShow();
         OfferBtn.MoneyPrice = offer.Price;
@@ -212,7 +222,7 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
     }
 
     /// <summary>Called when the player closes this without buying. Offers a life for a video to players who have hardly any left.</summary>
-    void OnCloseBtn()
+    void CloseWithoutBuying()
     {
         Close();
         if (!UIVideoFreeLiveView.Offer(BackToStart)) BackToStart();
@@ -233,7 +243,7 @@ public sealed partial class UIVideoFreeLiveView : UIEffectPanel
     {
         var player = UserModel.Instance;
         bool isShort = !player.OpenInfinite && player.Power <= FewLives && UserService.Instance.GetHelpCount() == 0;
-        if (!isShort || !ADManager.Instance.UICotrolAdUIShow(KXCOPSNode.pop_closeBuyLife)) return false;
+        if (!isShort || !ADManager.Instance.OfferVideo(KXCOPSNode.pop_closeBuyLife)) return false;
         OnShow(onClosed);
         return true;
     }

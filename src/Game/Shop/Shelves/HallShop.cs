@@ -34,7 +34,7 @@ public sealed class HallShop : RectNode
     /// <summary>Called when the player opens the shop. Scrolls to the top and slides everything onto the shelves.</summary>
     public void Init()
     {
-        ADManager.Instance.UICotrolAdUIShow(KXCOPSNode.ps_v_ladderCoin);
+        ADManager.Instance.OfferVideo(KXCOPSNode.ps_v_ladderCoin);
         shelves.ScrollTo(Vector2.Zero);
         Refresh();
         for (int i = 0; i < rows.Count && shelves.RowAt(i) is { } cell; i++) cell.SlideIn(0.05f * i);
