@@ -69,7 +69,8 @@ public sealed class SignModel : BaseModel<SignModel, SignListData>, IHallPopUps,
     {
         if (updatedDay == LastMidnight) return false;
         updatedDay = LastMidnight;
-        if (Data.CurToday == 0 || HasMissedDay || Data.CurToday >= SignController.Instance.MaxIndex()) RestData();
+        bool isComplete = Data.CurToday >= SignController.Instance.MaxIndex();
+        if (Data.CurToday == 0 || HasMissedDay || isComplete) RestData();
         else if (Data.IsTodaySigned && DaysSinceLastSigned > 0)
         {
             Data.IsTodaySigned = false;

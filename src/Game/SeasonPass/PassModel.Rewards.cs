@@ -10,6 +10,12 @@ public sealed partial class PassModel : ITeamNews
     /// <summary>The number of the picture frame that comes with the golden pass.</summary>
     internal const int GoldenFrame = 1;
 
+    /// <summary>
+    /// The styles for the player's name. The golden one comes with the golden pass, and the special one is a gift of that pass on the level
+    /// <see cref="SpecialFrontLevel"/>.
+    /// </summary>
+    internal const int GoldenNameStyle = (int)FrontStatus.FrontPass, SpecialNameStyle = (int)FrontStatus.FrontPassAct;
+
     const string PremiumProductId = "P1";
 
     /// <summary>
@@ -48,7 +54,7 @@ public sealed partial class PassModel : ITeamNews
         if (hasNameStyle && !isEndGet)
         {
             // An empty icon keeps the player's picture.
-            Wardrobe.SetLook(PlayerLook.Own with { Icon = "", NameStyle = (int)FrontStatus.FrontPassAct });
+            Wardrobe.SetLook(PlayerLook.Own with { Icon = "", NameStyle = SpecialNameStyle });
         }
         UpdateDot();
         // The name style isn't an item. Its id in the table is -1.
@@ -104,7 +110,7 @@ public sealed partial class PassModel : ITeamNews
         SaveData();
         UserModel.Instance.SetMaxPower(Math.Max(UserModel.Instance.MaxPower, PremiumLives));
         Checkout.RecordPurchase(PremiumPrice);
-        Wardrobe.SetLook(PlayerLook.Own with { Icon = "", Frame = GoldenFrame, NameStyle = (int)FrontStatus.FrontPass });
+        Wardrobe.SetLook(PlayerLook.Own with { Icon = "", Frame = GoldenFrame, NameStyle = GoldenNameStyle });
         UpdateDot();
         EventGlobal.DispatchEvent(EventEnum.PassGateBuySuc);
         EventGlobal.DispatchEvent(EventEnum.UpdatePass);

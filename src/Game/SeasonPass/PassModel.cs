@@ -112,17 +112,17 @@ public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICur
             return;
         }
         if (!Data.IsUnLock || IsOver) return;
-        int last = Tables.GetPassKeyNumDBs().Count;
+        int lastLevel = Tables.GetPassKeyNumDBs().Count;
         if (!IsMaxLevelCross()) keysToFly += count;
         Data.CurKey += count;
         Data.AllKeyCount += count;
-        while (Data.PassLve < last && Data.CurKey >= KeysOf(Data.PassLve))
+        while (Data.PassLve < lastLevel && Data.CurKey >= KeysOf(Data.PassLve))
         {
             Data.CurKey -= KeysOf(Data.PassLve);
             Data.PassLve++;
             VanteoEventMark.ActiPassLevel(Data.PassLve);
         }
-        if (Data.PassLve >= last) Data.CurKey = Math.Min(Data.CurKey, MaxLeveKeysNum());
+        if (Data.PassLve >= lastLevel) Data.CurKey = Math.Min(Data.CurKey, MaxLeveKeysNum());
         SaveData();
         UpdateDot();
     }

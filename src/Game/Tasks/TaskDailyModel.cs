@@ -85,7 +85,8 @@ public sealed class TaskDailyModel : BaseModel<TaskDailyModel, TasksData>, INewD
     /// <summary>Adds one step to all tasks of a kind. Each task is finished at its own number.</summary>
     public void UpdateTask(TaskDailyType type)
     {
-        if (VanteoSdkManager.Instance.GetSeverEndTime(KXCOPSNode.ps_dailyTask) < 1) return;
+        bool isEventRunning = VanteoSdkManager.Instance.GetSeverEndTime(KXCOPSNode.ps_dailyTask) > 0;
+        if (!isEventRunning) return;
         foreach (var task in Data.TaskDatas.Values)
         {
             if (task.Type != type || task.State != TaskDailyState.TaskDailyState_Runing || RowOf(task) is not { } row) continue;

@@ -15,7 +15,9 @@ public sealed partial class UITaskDailyView : UIListPage
 
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UITaskDailyView>(onClosed: onClosed);
 
-    public UITaskDailyView() : base("tasks", 0xE8742E, "ID30301", headerHeight: Wallboards.HeaderHeight, secondsLeft: Utility.To12DianTime)
+    static long SecondsUntilMidnight() => Utility.To12DianTime();
+
+    public UITaskDailyView() : base("tasks", 0xE8742E, "ID30301", headerHeight: Wallboards.HeaderHeight, secondsLeft: SecondsUntilMidnight)
     {
         Header.Children =
         [

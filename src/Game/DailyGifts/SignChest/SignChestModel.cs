@@ -27,8 +27,11 @@ public sealed class SignChestModel : BaseModel<SignChestModel, SignChestData>, I
 
     const int MaxUnclaimed = 3;
     const string TestedKey = "SignChestTested";
-    /// <summary>Texts on the button in the hall.</summary>
-    const string StartAgainId = "ID77", ChestNumberId = "ID737";
+
+    /// <summary>The text with the number of a chest, from 1.</summary>
+    internal const string ChestNumberId = "ID737";
+
+    const string StartAgainId = "ID77";
 
     protected override SignChestData NewRecord() => new() { getAwardStr = "," };
 
@@ -109,6 +112,7 @@ public sealed class SignChestModel : BaseModel<SignChestModel, SignChestData>, I
         if (!isClaimable || Tables.GetAwardById(awardLevel) is not { } award) return null;
         Data.getAwardStr += $"{awardLevel},";
         SaveAndUpdateDot();
+        // After a missed day, the progress can start again once the last reached chest is claimed.
         SignInCheck();
         return award.PropsClass;
     }

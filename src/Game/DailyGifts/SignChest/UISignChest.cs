@@ -95,8 +95,9 @@ sealed class UISignChestListItem : Image
         int wins = SignChestModel.Instance.Data.totalPass;
         bool isReached = wins >= requiredWins;
         chest.Sprite = Things.SpriteOf(ChestOf(id));
-        levelText.SetKeyId("ID737", id + 1);
-        inforText.SetKeyId("ID738", barLength);
+        levelText.SetKeyId(SignChestModel.ChestNumberId, id + 1);
+        const string winLevelsId = "ID738";
+        inforText.SetKeyId(winLevelsId, barLength);
         bar.Show(Math.Clamp(wins - barStart, 0, barLength), barLength);
         bar.Size = new(isReached ? 300 : 570, 60);
         Sprite = isReached ? Skins.OwnRow : Skins.Row;

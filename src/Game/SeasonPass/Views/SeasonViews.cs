@@ -50,7 +50,8 @@ public sealed partial class UIGatePassContinue : UIEffectPanel
         lockPicture.Active = isOver;
         claimBtn.Active = isOver;
         continueBtn.Active = !isOver;
-        text.SetKeyId(isOver ? "ID885" : "ID888");
+        const string seasonIsOverId = "ID885", newSeasonId = "ID888";
+        text.SetKeyId(isOver ? seasonIsOverId : newSeasonId);
         // Show the rewards before the player taps the button.
         rewards.Children = [.. GetUnclaimedRewards().Take(MaxRewards).Select(static reward => new UIAwardLay(reward, 176, Skins.Row))];
         panel.Size = new(860, isOver ? 1376 : 1120);

@@ -96,7 +96,7 @@ public sealed partial class UIGatePass : UIPage
                 ],
             },
         ];
-        this.Listen(EventEnum.UpdatePass, Show);
+        this.Listen(EventEnum.UpdatePass, UpdateContent);
     }
 
     protected override void Refresh()
@@ -108,23 +108,25 @@ public sealed partial class UIGatePass : UIPage
         // The progress counts as seen even if the player leaves before the animation ends.
         Pass.OpenPassView();
         StopRoutines();
-        Show();
+        UpdateContent();
         Run(PlayProgress());
         Run(PlayUnlock());
     }
 
-    void Show()
+    void UpdateContent()
     {
         BuyBtn.Active = Pass.IsPremiumOffered;
         int claimable = Pass.GetPassAwardNum();
         ClaimAllBtn.Active = claimable > 0;
         ClaimAllBtn.Text.SetKeyId(claimable > 1 ? TextId.ClaimAll : TextId.Claim);
-        // Players see the second level as number 1.
-        levelText.Text = $"{shown.Level - 1}";
+        ShowLevelNumber();
         if (shown.Level == Pass.Data.PassLve) ShowKeys(seconds: 0);
         else keyBar.Show(0, PassModel.KeysOf(shown.Level));
         rows.Refresh();
     }
+
+    /// <summary>Shows the number of the level. Players see the second level as number 1.</summary>
+    void ShowLevelNumber() => levelText.Text = $"{shown.Level - 1}";
 
     void ShowKeys(float seconds)
     {
@@ -148,7 +150,7 @@ public sealed partial class UIGatePass : UIPage
             rows.RowAt(IndexOf(level))?.PlayFill(FillDuration * 0.9f);
             yield return PlayFullBar(PassModel.KeysOf(level));
             shown = shown with { Level = level + 1 };
-            levelText.Text = $"{level}";
+            ShowLevelNumber();
             rows.Refresh();
             rows.ScrollTo(IndexOf(level + 1), FillDuration * 0.8f, ScrollPosition);
             rows.RowAt(IndexOf(level))?.ShowReached();
@@ -197,7 +199,7 @@ public sealed partial class UIGatePass : UIPage
     void OnFreeReciveBtn()
     {
         var rewards = Pass.ClaimAll();
-        Show();
+        UpdateContent();
         UIResultAwardView.OnShow(rewards, ResChangeType.WendlePass, isShowAwardtitle: AwardType.GatePass, isAddReward: false);
     }
 }

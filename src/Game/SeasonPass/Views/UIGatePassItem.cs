@@ -207,7 +207,7 @@ sealed class UIGatePassItemReward : PathReward
         Picture.Active = !isFrame && !isNameStyle;
         Picture.Alpha = 1;
         if (isFrame) frame.Show(PlayerLook.Own with { Frame = PassModel.GoldenFrame, Badge = 0 });
-        if (isNameStyle) styledName.Show(UserModel.Instance.username, (int)FrontStatus.FrontPassAct);
+        if (isNameStyle) styledName.Show(UserModel.Instance.username, PassModel.SpecialNameStyle);
         if (Picture.Active) ShowItems();
         else Amount = "";
         bool isOpen = isFree || !Pass.ShowsLocks;
@@ -215,7 +215,7 @@ sealed class UIGatePassItemReward : PathReward
         IsClaimed = isFrame ? isOpen : Pass.IsReward(lv, isFree) == RewardState.RewardState_Recived;
         // Gifts further up are out of reach, so they need no lock yet.
         Lock.Active = !isOpen && lv <= reached;
-        Alpha = RewardPath.OpacityOf(lv, reached, IsClaimable || Lock.Active);
+        Alpha = RewardPath.OpacityOf(lv, reached, hasReward: IsClaimable || Lock.Active);
     }
 
     /// <summary>Shows a single reward with its amount, or a chest that stands for several. Coins are shown as a pile.</summary>

@@ -137,6 +137,7 @@ public sealed partial class UICoinReserveView : UIPage
     public override void OnCloseClick()
     {
         if (isOpening) return;
+        // If the time to open the full pig is over, the player gets a last chance.
         if (PiggyBank.IsFull() && PiggyBank.CheckIsFinish()) UICoinReserveTipsView.OnShow(Close);
         else Close();
     }
@@ -192,6 +193,7 @@ public sealed class UICoinReserveTipsView : UIEffectPanel
     {
         if (isLeaving) return;
         isLeaving = true;
+        // The coins are lost.
         CoinReserveModel.Instance.CallTimeOverFinish();
         new Sequence()
             .Append(pig.ScaleTo(new Vector3(1.1f, 0.85f, 1), 0.15f)).Append(pig.ScaleTo(1, 0.1f))

@@ -47,7 +47,7 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelO
 {
     const int SecondsPerDay = 24 * 3600;
 
-    /// <summary>Whether the player has opened an offer since the game was started.</summary>
+    /// <summary>Whether the player has already opened an offer since the game was started, in spite of the name.</summary>
     bool isFirst;
 
     protected override GiftsData NewRecord() => new() { StartGame = GameTime.Seconds };
@@ -91,11 +91,11 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelO
             StartOffer(gift);
             break;
         }
+        // Makes the first running offer the current one.
         if (!isBusy) SetUnlockSate();
         SaveData();
     }
 
-    /// <summary>Makes the first running offer the current one.</summary>
     void SetUnlockSate()
     {
         var first = Data.GiftDatas.Values.FirstOrDefault(static gift => IsRunning(gift) && RowOf(gift)?.UnlcokLevel <= UserModel.Instance.CurLevel);

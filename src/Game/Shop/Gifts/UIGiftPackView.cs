@@ -10,6 +10,7 @@ public abstract class UIGiftPackView : UIEffectPanel
 
     internal PriceButton BuyBtn { get; }
 
+    /// <param name="thing">The name of the large picture.</param>
     /// <param name="secondsLeft">The time until the offer ends, in seconds; null if it doesn't.</param>
     protected UIGiftPackView(string titleId, string thing, string? textId = null, Func<long>? secondsLeft = null)
     {
@@ -29,7 +30,7 @@ public abstract class UIGiftPackView : UIEffectPanel
                         Anchor = Anchor.Top, Offset = new(0, -620), Size = new(780, 72), SmallestSize = 30, Active = textId is not null,
                     },
                     items = new Stack { Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Offset = new(0, 214), Vertical = true, Gap = 14 },
-                    BuyBtn = new PriceButton(null, () => Buy()) { Anchor = Anchor.Bottom, Offset = new(0, 84), Size = new(520, 170) },
+                    BuyBtn = new PriceButton(textId: null, () => Buy()) { Anchor = Anchor.Bottom, Offset = new(0, 84), Size = new(520, 170) },
                 ],
             },
         ];
@@ -51,7 +52,7 @@ public abstract class UIGiftPackView : UIEffectPanel
 }
 
 /// <summary>The surprise gift, a pack for players who have reached a certain level. Only testers can open it.</summary>
-public sealed partial class UISurpriseGiftView() : UIGiftPackView("ID499", "gift_open_purple")
+public sealed partial class UISurpriseGiftView() : UIGiftPackView(titleId: "ID499", thing: "gift_open_purple")
 {
     static GiftModel Gifts => GiftModel.Instance;
 
@@ -85,7 +86,7 @@ public sealed class RemoveAdGift : Singleton<RemoveAdGift>, IModel, IHallButton
 }
 
 /// <summary>Sells the removal of ads together with coins. It stays on offer until the player buys it.</summary>
-public sealed partial class UIRemoveAdGiftView() : UIGiftPackView(TextId.NoMoreAds, "noads")
+public sealed partial class UIRemoveAdGiftView() : UIGiftPackView(TextId.NoMoreAds, thing: "noads")
 {
     static GiftModel Gifts => GiftModel.Instance;
 

@@ -17,8 +17,8 @@ sealed class ShopItemMonthlyCard : ShopCell
     [
         new Image(EffectSprites.Glow) { Anchor = Anchor.Bottom, Offset = new(-300, CounterHeight + 150), Size = new(560), Tint = new(1, 0.95f, 0.7f) },
         Counter(CounterHeight),
-        Product("calendar", 330, -330, CounterHeight),
-        coins = Product("coins", 210, -170, CounterHeight),
+        Product("calendar", size: 330, x: -330, CounterHeight),
+        coins = Product("coins", size: 210, x: -170, CounterHeight),
         new Image(Skins.Row)
         {
             Anchor = Anchor.Bottom, Offset = new(196, CounterHeight + 150), Size = new(580, 232),
@@ -90,7 +90,7 @@ public sealed partial class UIGoldMonthlyCardView : UIEffectPanel
                 },
                 atOnce = new TextI18N("ID838", TextStyles.OnPanel with { Size = 50 }) { Offset = new(0, -146), Size = new(760, 70), SmallestSize = 30 },
                 daily = new TextI18N("ID837", TextStyles.OnPanel with { Size = 50 }) { Offset = new(0, -216), Size = new(760, 70), SmallestSize = 30 },
-                BuyBtn = new PriceButton(null, OnClickBuy) { Anchor = Anchor.Bottom, Offset = new(0, 92), Size = new(520, 176) },
+                BuyBtn = new PriceButton(textId: null, OnClickBuy) { Anchor = Anchor.Bottom, Offset = new(0, 92), Size = new(520, 176) },
             ],
         },
     ];

@@ -24,7 +24,7 @@ sealed class OfferRow : Image
         Children =
         [
             rewards = new Stack { Vertical = true },
-            BuyBtn = new PriceButton(null, buy),
+            BuyBtn = new PriceButton(textId: null, buy),
             tick = new Image { Sprite = Things.SpriteOf("tick"), Anchor = Anchor.Right, Size = new(150), Offset = new(-PriceWidth / 2 - 34, 4) },
             tag = new PriceTag { Anchor = Anchor.Right, Offset = new(-PriceWidth / 2 - 34, 4) },
             help = new ButtonAnimation(Skins.BlueButton, ShowHelp)

@@ -39,7 +39,7 @@ sealed class SalePack : Image
                 Anchor = Anchor.Left, Offset = isBest ? new(coinsWidth + 268, 76) : new(coinsWidth + (704 - coinsWidth) / 2, 4), Vertical = true, Gap = 4,
                 Children = [.. UIAwardLay.Lines(otherRewards, perLine: isBest && otherRewards.Length > 3 ? 3 : 4, rewardWidth, gap: 8)],
             },
-            BuyBtn = new PriceButton(null, buy)
+            BuyBtn = new PriceButton(textId: null, buy)
             {
                 Anchor = isBest ? Anchor.BottomRight : Anchor.Right, Size = new(isBest ? 500 : 250, isBest ? 128 : 140),
                 Offset = isBest ? new(-286, 88) : new(-152, 4), MoneyPrice = pack.Price,

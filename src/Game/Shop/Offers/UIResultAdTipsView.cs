@@ -9,6 +9,9 @@ public sealed partial class UIResultAdTipsView : UIEffectPanel
     /// <summary>The order of the parts in the schedule: the coins for watching, the normal offer to remove ads, and the discounted one.</summary>
     const int CoinsPart = 0, NormalOfferPart = 1, DiscountPart = 2;
 
+    /// <summary>The title before the ad.</summary>
+    const string ShortFilmId = "ID34703";
+
     readonly PopUpPanel panel;
     readonly TextI18N tipsText, discountText;
     readonly Image award, clapper;
@@ -52,7 +55,7 @@ public sealed partial class UIResultAdTipsView : UIEffectPanel
     public UIResultAdTipsView() => Children =
     [
         PopUpBk(),
-        PopUp = panel = new PopUpPanel("ID34703")
+        PopUp = panel = new PopUpPanel(ShortFilmId)
         {
             Scene = new("cinema", 405), Size = new(900, 1330),
             Content =
@@ -94,7 +97,7 @@ public sealed partial class UIResultAdTipsView : UIEffectPanel
                                 },
                             ],
                         },
-                        BuyBtn = new PriceButton(null, OnBuy) { Anchor = Anchor.Right, Size = new(330, 140), Offset = new(-206, -42) },
+                        BuyBtn = new PriceButton(textId: null, OnBuy) { Anchor = Anchor.Right, Size = new(330, 140), Offset = new(-206, -42) },
                     ],
                 },
             ],
@@ -113,7 +116,7 @@ public sealed partial class UIResultAdTipsView : UIEffectPanel
     {
         clapper.Active = tipsText.Active = !isAdOver;
         GetAwardBtn.Active = isAdOver;
-        panel.Title.SetKeyId(isAdOver ? TextId.WellDone : "ID34703");
+        panel.Title.SetKeyId(isAdOver ? TextId.WellDone : ShortFilmId);
         // The coins are also shown before the ad, so that the player knows what it pays.
         award.Active = awardGold.Active = Coins > 0;
         clapper.Offset = new(Coins > 0 ? -170 : 0, -170);

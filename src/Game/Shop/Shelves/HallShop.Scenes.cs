@@ -3,10 +3,10 @@ namespace Tumbletray.Game;
 sealed partial class ShopPage
 {
     [PictureScene("shop")]
-    static void Picture(Host host) => Show(host, "S001");
+    static void Picture(Host host) => Show(host, pack: null);
 
     [PictureScene("shop-packs")]
-    static void Packs(Host host) => Show(host, "S005");
+    static void Packs(Host host) => Show(host, pack: "S005");
 
     [PictureScene("shop-coins")]
     static void Coins(Host host) => Show(host, GoldMonthlyCardModel.ShopId);
@@ -26,7 +26,8 @@ sealed partial class ShopPage
         UIHallView.Instance?.HallHome.ClearAsyncQueue();
     }
 
-    static void Show(Host host, string pack)
+    /// <param name="pack">The ID of the pack to scroll to, or null to stay at the top.</param>
+    static void Show(Host host, string? pack)
     {
         GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(20, () => UIHallView.OnShow());
@@ -34,8 +35,7 @@ sealed partial class ShopPage
         PassModel.Instance.StartPass();
         if (UIHallView.Instance?.Jump(OpenType.Shop) is not ShopPage page) return;
         new Driver(host).RunSeconds(2);
-        bool isAtTop = pack == "S001";
-        if (!isAtTop) page.shop.ScrollToPack(pack);
+        if (pack is not null) page.shop.ScrollToPack(pack);
     }
 }
 

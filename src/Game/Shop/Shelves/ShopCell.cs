@@ -45,7 +45,7 @@ public abstract class ShopCell : RectNode
     };
 
     /// <summary>Creates the button that shows a price in money.</summary>
-    private protected static PriceButton BuyButton(Action buy) => new(null, buy) { Anchor = Anchor.Bottom, Size = new(440, 152) };
+    private protected static PriceButton BuyButton(Action buy) => new(textId: null, buy) { Anchor = Anchor.Bottom, Size = new(440, 152) };
 }
 
 /// <summary>The shopkeeper, who greets the player from behind his counter.</summary>

@@ -6,6 +6,8 @@ sealed class ShopItemFree : ShopCell
     public const string Id = "F001";
 
     readonly StepCell[] itemList;
+
+    /// <summary>Whether coins are flying. Taps on the buttons are ignored meanwhile.</summary>
     bool isShowAni;
 
     static VideoMeterModel Ladder => VideoMeterModel.Instance;
@@ -40,10 +42,10 @@ sealed class ShopItemFree : ShopCell
 
     public override void Init(IReadOnlyList<ShopConfigDB> packs)
     {
-        if (!isShowAni) Show();
+        if (!isShowAni) UpdateSteps();
     }
 
-    void Show()
+    void UpdateSteps()
     {
         int step = Ladder.Step;
         foreach (var slot in itemList) slot.Show(step);
@@ -69,7 +71,7 @@ sealed class ShopItemFree : ShopCell
         UtilsTools.Instance.FlyFromPicture(flight, itemList[step].Coin, onLanded: () =>
         {
             isShowAni = false;
-            if (Ladder.IsShwoRed()) Show();
+            if (Ladder.IsShwoRed()) UpdateSteps();
             else EventGlobal.DispatchEvent(EventEnum.BuyToUpdateShop, Id);
         });
     }

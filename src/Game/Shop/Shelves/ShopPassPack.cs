@@ -17,8 +17,8 @@ sealed class ShopPassPack : ShopCell
         new Image(EffectSprites.Rays) { Anchor = Anchor.Bottom, Offset = new(-270, CounterHeight + 170), Size = new(760), Tint = new(1, 0.9f, 0.4f) }
             .Repeat(Reactions.Turn),
         Counter(CounterHeight),
-        Product("chest_open_gold", 380, -310, CounterHeight),
-        Product(SeasonTheme.Current.Charm, 230, -110, CounterHeight),
+        Product("chest_open_gold", size: 380, x: -310, CounterHeight),
+        Product(SeasonTheme.Current.Charm, size: 230, x: -110, CounterHeight),
         new Stack
         {
             Anchor = Anchor.Bottom, Offset = new(250, CounterHeight + 200), Gap = 14,
@@ -41,6 +41,6 @@ sealed class ShopPassPack : ShopCell
     {
         buyBtn.Offset = new(250, CounterHeight - 24);
         buyBtn.MoneyPrice = Checkout.FormatPrice(PassModel.PremiumPrice);
-        playerIcon.Show(PlayerLook.Own with { Frame = 1, Badge = 0 });
+        playerIcon.Show(PlayerLook.Own with { Frame = PassModel.GoldenFrame, Badge = 0 });
     }
 }

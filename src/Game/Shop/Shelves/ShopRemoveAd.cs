@@ -33,8 +33,8 @@ sealed class ShopRemoveAd : ShopCell
     sealed class Offer : RectNode
     {
         readonly KXCOPSNode node;
-        readonly Image coin, badge;
-        readonly Label coins;
+        readonly Image coinPicture, badge;
+        readonly Label coinAmount;
         readonly TextI18N percent;
         readonly PriceButton buy;
 
@@ -45,9 +45,9 @@ sealed class ShopRemoveAd : ShopCell
             Children =
             [
                 new Image(EffectSprites.Glow) { Anchor = Anchor.Bottom, Offset = new(0, CounterHeight + 130), Size = new(480), Tint = new(1, 0.95f, 1, 0.9f) },
-                Product("noads", 270, node == KXCOPSNode.ps_shopRemoveAdsCoin ? -118 : 0, CounterHeight + 32),
-                coin = Product("coins", 210, 136, CounterHeight + 72),
-                coins = new Label("", TextStyles.OnOrange with { Size = 60 }) { Anchor = Anchor.Bottom, Offset = new(136, CounterHeight + 58) },
+                Product("noads", size: 270, x: node == KXCOPSNode.ps_shopRemoveAdsCoin ? -118 : 0, CounterHeight + 32),
+                coinPicture = Product("coins", size: 210, x: 136, CounterHeight + 72),
+                coinAmount = new Label("", TextStyles.OnOrange with { Size = 60 }) { Anchor = Anchor.Bottom, Offset = new(136, CounterHeight + 58) },
                 buy = BuyButton(OnBuy),
                 badge = new Image(Skins.RedButton)
                 {
@@ -65,8 +65,8 @@ sealed class ShopRemoveAd : ShopCell
         {
             if (Item is not { } offer) return;
             buy.MoneyPrice = offer.Price;
-            coins.Text = string.Concat(offer.Rewards.Select(static reward => $"+{I18N.FormatNumber(reward.PropNum)}"));
-            coin.Active = coins.Text != "";
+            coinAmount.Text = string.Concat(offer.Rewards.Select(static reward => $"+{I18N.FormatNumber(reward.PropNum)}"));
+            coinPicture.Active = coinAmount.Text != "";
             badge.Active = offer.GetInfos().TryGetValue("percent_off", out string? off);
             percent.SetKeyId(TextId.PercentOff, off ?? "");
         }

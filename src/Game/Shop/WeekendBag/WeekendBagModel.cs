@@ -88,7 +88,8 @@ public sealed class WeekendBagModel : BaseModel<WeekendBagModel, WeekendBagData>
 }
 
 /// <summary>Sells the weekend's pack.</summary>
-public sealed partial class UIWeekendBagView() : UIGiftPackView("ID33750", "picnicbasket", "ID1026", static () => WeekendBagModel.SecondsLeft)
+public sealed partial class UIWeekendBagView()
+    : UIGiftPackView(titleId: "ID33750", thing: "picnicbasket", textId: "ID1026", static () => WeekendBagModel.SecondsLeft)
 {
     public static void OnShow(Action? onClosed = null)
     {

@@ -8,9 +8,12 @@ public sealed partial class UIWeeklyGift : UIPage
 {
     const int VisibleSteps = 6;
 
-    const float MoveDuration = 0.4f;
+    /// <summary>How long a gift takes to move up, and the delay between one gift and the next.</summary>
+    const float MoveDuration = 0.4f, MoveInterval = 0.08f;
 
     readonly WeeklyStep[] cells;
+
+    /// <summary>Whether the gifts are moving. Taps are ignored meanwhile.</summary>
     bool isInAni;
 
     static WeeklyGiftModel WeeklyGifts => WeeklyGiftModel.Instance;
@@ -49,12 +52,12 @@ public sealed partial class UIWeeklyGift : UIPage
         VanteoSdkManager.Instance.OpenActivity(KXCOPSNode.ps_track);
         StopRoutines();
         isInAni = false;
-        for (int i = 0; i < VisibleSteps; i++) cells[i].Show(WeeklyGifts.GetShowId() + i, place: i);
+        for (int i = 0; i < VisibleSteps; i++) cells[i].Show(WeeklyGifts.NextStep + i, place: i);
     }
 
     void OnClickBtnClick(WeeklyStep cell)
     {
-        if (isInAni || cell.Step != WeeklyGifts.GetShowId()) return;
+        if (isInAni || cell.Step != WeeklyGifts.NextStep) return;
         WeeklyGifts.Take(cell.Step, flights =>
         {
             isInAni = true;
@@ -71,12 +74,12 @@ public sealed partial class UIWeeklyGift : UIPage
         taken.ScaleTo(0, 0.3f, Ease.InBack);
         yield return 0.25f;
         foreach (var cell in cells)
-            if (cell != taken) cell.MoveTo(newPlace: cell.Step - taken.Step - 1, MoveDuration, delay: (cell.Step - taken.Step) * 0.08f);
-        yield return MoveDuration + VisibleSteps * 0.08f;
+            if (cell != taken) cell.MoveTo(newPlace: cell.Step - taken.Step - 1, MoveDuration, delay: (cell.Step - taken.Step) * MoveInterval);
+        yield return MoveDuration + VisibleSteps * MoveInterval;
         taken.Show(taken.Step + VisibleSteps, place: VisibleSteps - 1);
         taken.ScaleTo(1, 0.3f, Ease.OutBack).From(0);
         isInAni = false;
-        if (StepAt(WeeklyGifts.GetShowId()) is { } next)
+        if (StepAt(WeeklyGifts.NextStep) is { } next)
         {
             SoundManager.Instance.PlaySound("buyPassLock.mp3");
             next.PlayUnlock();
@@ -106,7 +109,7 @@ sealed class WeeklyStep : RectNode
     [
         rays = new Image(EffectSprites.Rays) { Size = new(760), Offset = new(0, 170), Tint = new(1, 0.95f, 0.55f, 0.9f) }.Repeat(Reactions.Beat),
         rewards = new Stack { Pivot = new(0.5f, 0), Vertical = true },
-        BuyBtn = new PriceButton(null, () => buy(this)) { Size = new(480, 156) },
+        BuyBtn = new PriceButton(textId: null, () => buy(this)) { Size = new(480, 156) },
         tag = new PriceTag(),
         tick = new Image { Sprite = Things.SpriteOf("tick"), Size = new(170) },
     ];
@@ -129,7 +132,7 @@ sealed class WeeklyStep : RectNode
         BuyBtn.MoneyPrice = money == "" ? null : money;
         tag.Price = money;
         PutAt(place);
-        ShowUnlocked(step == WeeklyGiftModel.Instance.GetShowId());
+        ShowUnlocked(step == WeeklyGiftModel.Instance.NextStep);
         tick.Active = false;
     }
 

@@ -33,8 +33,11 @@ public sealed class WeeklyGiftModel : BaseModel<WeeklyGiftModel, WeeklyGiftData>
 
     public static long SecondsLeft => VanteoSdkManager.Instance.GetSeverEndTime(KXCOPSNode.ps_track);
 
-    /// <summary>Returns the index of the next gift.</summary>
-    public int GetShowId() => int.TryParse(Track?.GetExtraParams("0"), out int taken) ? taken : 0;
+    /// <summary>The index of the gift that can be taken next.</summary>
+    internal int NextStep => int.TryParse(Track?.GetExtraParams("0"), out int taken) ? taken : 0;
+
+    /// <summary>Returns <see cref="NextStep"/>.</summary>
+    public int GetShowId() => NextStep;
 
     /// <summary>Resets the progress each week. Players who bought a gift in the old week get the second track of the table.</summary>
     void CheckInit()
@@ -49,17 +52,17 @@ public sealed class WeeklyGiftModel : BaseModel<WeeklyGiftModel, WeeklyGiftData>
     }
 
     /// <summary>Whether there are gifts left.</summary>
-    public bool CheckIsOpen() => GetShowId() < Steps.Count;
+    public bool CheckIsOpen() => NextStep < Steps.Count;
 
     /// <summary>Pays for a gift and grants it, unless it was taken while the payment ran.</summary>
     /// <param name="taken">Called with the rewards, which are to fly to their counters.</param>
     internal void Take(int step, Action<IReadOnlyList<RewardFlight>> taken)
     {
-        if (Track is not { } track || step != GetShowId() || step >= Steps.Count) return;
+        if (Track is not { } track || step != NextStep || step >= Steps.Count) return;
         var offer = Steps[step];
         Checkout.Buy(offer, () =>
         {
-            if (step != GetShowId()) return;
+            if (step != NextStep) return;
             track.SaveExtraParams((step + 1).ToString(CultureInfo.InvariantCulture));
             Data.ShowId = step + 1;
             SaveData();
@@ -74,7 +77,7 @@ public sealed class WeeklyGiftModel : BaseModel<WeeklyGiftModel, WeeklyGiftData>
             CheckInit();
             return CheckIsOpen();
         },
-        SceneryToPreload = "giftstall", SecondsLeft = static () => SecondsLeft, PendingCount = () => CheckIsOpen() && Steps[GetShowId()].Price == "" ? 1 : 0,
+        SceneryToPreload = "giftstall", SecondsLeft = static () => SecondsLeft, PendingCount = () => CheckIsOpen() && Steps[NextStep].Price == "" ? 1 : 0,
     };
 
     IEnumerable<HallPopUp> IHallPopUps.HallPopUps => [new("track", UIWeeklyGift.OnShow) { IsDue = CheckIsOpen }];

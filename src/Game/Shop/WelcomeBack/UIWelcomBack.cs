@@ -72,6 +72,7 @@ public sealed partial class UIWelcomBack : UIEffectPanel
         var gift = Welcome.GetAward();
         var next = TakeClosedCallbacks();
         Close();
+        // Without a gift, this only continues with "next".
         UIRewardBoxView.OnShow(gift, ResChangeType.WelcomeBack, next, pifu: UIRewardBoxView.ChestNumberOf("chest_red"));
     }
 }

@@ -88,6 +88,7 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
         return true;
     }
 
+    /// <summary>Starts the event's day: resets the points, the boxes and the tasks.</summary>
     void RefInitData()
     {
         if (ScheduleItem is not { } today) return;

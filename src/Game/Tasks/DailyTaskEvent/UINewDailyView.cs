@@ -5,6 +5,8 @@ public sealed partial class UINewDailyView : UIListPage
 {
     const float BarDuration = 0.35f;
 
+    const string DoTasksId = "ID31808";
+
     static readonly string[] chestNames = ["chest", "chest_blue", "chest_gold"];
 
     readonly SpeechBubble speechBubble;
@@ -27,7 +29,7 @@ public sealed partial class UINewDailyView : UIListPage
         [
             new Image { Sprite = Things.LargeSpriteOf("alarmfriend"), Size = new(340), Offset = new(-352, -20) }
                 .Repeat(static clock => new Sequence().Append(clock.ShakeAngles(new(0, 0, 8), 0.6f, frequency: 14)).Wait(2.6f)),
-            speechBubble = new SpeechBubble("ID31808") { Size = new(660, 170), Offset = new(164, 120) },
+            speechBubble = new SpeechBubble(DoTasksId) { Size = new(660, 170), Offset = new(164, 120) },
             bar = new MilestoneBar("flame", static _ => { }) { Size = new(600, 58), Offset = new(140, -96) },
         ];
         rows = List.Add(new ListView<NewDailyItem>(_ => new(Claim), (row, i) => row.InitDataShow(tasks[i]))
@@ -63,7 +65,8 @@ public sealed partial class UINewDailyView : UIListPage
         var scores = tables.GetScoreListConfig(DailyTasks.Data.OpenLevel);
         var boxes = scores.Select((score, i) => new Milestone(score, ChestOf(i), awards.ElementAtOrDefault(i) ?? [])).ToArray();
         bar.Show(Math.Min(DailyTasks.Data.CollectNum, scores.LastOrDefault()), claimed: DailyTasks.Data.CollectAward?.Length ?? 0, boxes, seconds);
-        speechBubble.Text.SetKeyId(DailyTasks.Data.IsUnLock ? "ID31808" : TextId.WellDone);
+        bool areBoxesLeft = DailyTasks.Data.IsUnLock;
+        speechBubble.Text.SetKeyId(areBoxesLeft ? DoTasksId : TextId.WellDone);
     }
 
     void Claim(NewDailyItem row)
