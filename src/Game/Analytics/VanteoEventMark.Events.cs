@@ -138,6 +138,7 @@ public static partial class VanteoEventMark
         _ => "weightUnlock",
     });
 
+    /// <summary>Called when the player has caught enough weight for the second rod.</summary>
     public static void FishRodUnLockwdiget() => SendEvent("fishingEventRod102Unlock", "weightUnlock");
 
     public static void FishGetFrame() => SendEvent("fishingEventAvatarFrame");

@@ -108,7 +108,7 @@ public sealed class ScheduleConfigDB
         var (start, end) = WindowAt(now);
         if (From is null || start == end) return null;
         if (start > now) return start;
-        // A day may be an hour longer or shorter than usual.
+        // Looks a little beyond the next start, because a day may be an hour longer or shorter than usual.
         return times!.Value.Every is > 0 and var every ? WindowAt(start + every + every / 4).Start : null;
     }
 
@@ -133,5 +133,7 @@ public sealed class ScheduleConfigDB
     }
 }
 
-/// <summary>What happens when the player uses a schedule entry.</summary>
+/// <summary>
+/// What happens when the player uses a schedule entry. "inApp" is a purchase for money, and "inAppUnConsume" one that lasts for good.
+/// </summary>
 public enum KXCOPSStyle { inApp, inAppUnConsume, video, interstitial, banner, free }

@@ -5,6 +5,7 @@ sealed class HoldOnToYourHats() : Film("glacier", "ID31605", floorHeight: -560)
 {
     protected override void AddActions()
     {
+        // The angle of the seesaw, and the heights of its two ends
         const float tilt = 13, low = 30, high = 190;
         Landscape = GlacierCrossing.Plan.Shore;
         Enter("drum", -45, size: 230, y: -20);

@@ -3,7 +3,6 @@ using System.Globalization;
 namespace Tumbletray.Game;
 
 /// <summary>The saved state of the coin ladder.</summary>
-/// <summary>The saved state of the coin ladder.</summary>
 public class VideoMeterData
 {
     /// <summary>The steps that were taken today, in records of older versions. The schedule's item keeps this number now.</summary>
@@ -34,7 +33,7 @@ public sealed class VideoMeterModel : BaseModel<VideoMeterModel, VideoMeterData>
     }
 
     /// <summary>Whether the schedule has the ladder now.</summary>
-    public bool IsVideoShow => VanteoSdkManager.Instance.GetSeverEndTime(Node) > 0;
+    public bool IsVideoShow => SecondsLeft > 0;
 
     /// <summary>Whether there are steps left today.</summary>
     public bool IsShwoRed() => IsVideoShow && Step < maxWatch;
