@@ -134,9 +134,9 @@ public sealed partial class UIVideoMeterView : UIPage
         yield return hopDuration;
         SoundManager.Instance.PlaySound("dailyClick.mp3");
         cell.ShakePosition(new(0, 14, 0), 0.3f);
-        bool isOver = false;
-        UtilsTools.Instance.FlyFromPicture(flight, cell.Coin, onLanded: () => isOver = true);
-        yield return Wait.Until(() => isOver);
+        bool haveCoinsLanded = false;
+        UtilsTools.Instance.FlyFromPicture(flight, cell.Coin, onLanded: () => haveCoinsLanded = true);
+        yield return Wait.Until(() => haveCoinsLanded);
         isShowAni = false;
         UpdateSteps();
         cat.OffsetTo(CatPosition(Ladder.Step), 0.3f, Ease.OutQuad);
