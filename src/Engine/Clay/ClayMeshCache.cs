@@ -55,7 +55,7 @@ public static class ClayMeshCache
         catch (Exception e)
         {
             Log.Error("clay", $"The recipe of {name} fails; a pink ball stands in for it", e);
-            return new("", 0, ClayMesher.Bake(Clay.Placeholder));
+            return new(CodeVersion: "", Fingerprint: 0, ClayMesher.Bake(Clay.Placeholder));
         }
     }
 

@@ -23,7 +23,7 @@ static class Bidi
     const string Openers = "([{", Closers = ")]}";
 
     /// <summary>Whether a text reads from left to right throughout, so that this class isn't needed.</summary>
-    public static bool IsPlain(ReadOnlySpan<char> text) => !text.ContainsAnyInRange('\u0590', '\u08ff') && !text.ContainsAny('\u200f', '\u2067', '\u2068')
+    public static bool IsLeftToRight(ReadOnlySpan<char> text) => !text.ContainsAnyInRange('\u0590', '\u08ff') && !text.ContainsAny('\u200f', '\u2067', '\u2068')
         && !text.ContainsAnyInRange('\ud802', '\ud83b') && !text.ContainsAnyInRange('\ufb1d', '\ufefc');
 
     /// <summary>Whether the first letter with a direction reads from right to left; null if there is none.</summary>
@@ -115,8 +115,8 @@ static class Bidi
             {
                 int end = i;
                 while (end < line.Length && line[end] == Kind.EuropeanTerminator) end++;
-                bool number = i > 0 && line[i - 1] == Kind.EuropeanNumber || end < line.Length && line[end] == Kind.EuropeanNumber;
-                Array.Fill(line, number ? Kind.EuropeanNumber : Kind.OtherNeutral, i, end - i);
+                bool isBesideNumber = i > 0 && line[i - 1] == Kind.EuropeanNumber || end < line.Length && line[end] == Kind.EuropeanNumber;
+                Array.Fill(line, isBesideNumber ? Kind.EuropeanNumber : Kind.OtherNeutral, i, end - i);
             }
             if (line[i] is Kind.EuropeanSeparator or Kind.CommonSeparator) line[i] = Kind.OtherNeutral;
         }

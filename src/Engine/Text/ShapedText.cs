@@ -37,7 +37,7 @@ sealed class ShapedText
             if (end < 0) end = text.Length;
             var paragraph = text.AsSpan(start, end - start);
             bool isRightToLeft = findsDirection ? Bidi.StartsRightToLeft(paragraph) == true : language.IsRightToLeft && !IsNumber(paragraph);
-            if (isRightToLeft || !Bidi.IsPlain(paragraph)) Bidi.Resolve(paragraph, isRightToLeft, Levels.AsSpan(start, end - start));
+            if (isRightToLeft || !Bidi.IsLeftToRight(paragraph)) Bidi.Resolve(paragraph, isRightToLeft, Levels.AsSpan(start, end - start));
             LineBreaks.Find(paragraph, language, Breaks.AsSpan(start, end - start));
             Paragraphs.Add((start, end, isRightToLeft));
             AddRuns(start, end);

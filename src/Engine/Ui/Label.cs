@@ -139,7 +139,7 @@ public class Label : RectNode, ITinted
     protected internal override void OnDraw(Painter painter)
     {
         // A number may be followed by an Arabic unit. Its letters join and read from right to left, so they can't be drawn one by one.
-        if (IsCounter && Bidi.IsPlain(text)) NumberSprites.ForStyle(style).Draw(painter, text, Area, CounterAlign, Tint);
+        if (IsCounter && Bidi.IsLeftToRight(text)) NumberSprites.ForStyle(style).Draw(painter, text, Area, CounterAlign, Tint);
         else if (text.Length > 0) Layout.Draw(painter, TextCorner, Tint, VisibleCharacters);
     }
 

@@ -83,7 +83,11 @@ public sealed class ScreenDrawer : IDisposable
     /// Returns whether this frame can be skipped. If only small things have moved for a while, half the frame rate looks the same and saves
     /// half the work on a machine without a graphics card.
     /// </summary>
-    internal bool TrySkipFrame() => hasSkippedFrame = isSoftware && !hasSkippedFrame && calmFrames > 60;
+    internal bool TrySkipFrame()
+    {
+        const int minCalmFrames = 60;
+        return hasSkippedFrame = isSoftware && !hasSkippedFrame && calmFrames > minCalmFrames;
+    }
 
     /// <summary>
     /// Frees the memory that old pages and pictures have left behind, once the game is at rest. This takes as long as two frames, so it
