@@ -89,6 +89,7 @@ public sealed partial class HomeScenery : RectNode
     /// <summary>Loads the home before it is seen.</summary>
     public void Preload()
     {
+        // The first call of ShowProgress creates the node that loads the home.
         if (homePiece is null) ShowProgress();
         homePiece!.Load();
     }

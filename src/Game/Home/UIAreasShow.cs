@@ -43,6 +43,7 @@ public sealed partial class UIAreasShow : UIPage
         float[] heights = [.. Enumerable.Range(1, HomeModel.LastHome).Select(home => Choose(home, complete: 0.98f, current: 1.5f, locked: 0.86f))];
         // The home that is being built has a large sign, which needs more room below the first island.
         float bottom = current == 1 ? BottomY + 115 : BottomY;
+        // The outer islands' middles lie at the two ends, so only half of their heights counts.
         float unit = (TopY - bottom) / (heights.Sum() - (heights[0] + heights[^1]) / 2);
         float topEdge = bottom - heights[0] / 2 * unit;
         for (int i = 0; i < heights.Length; i++)

@@ -165,7 +165,7 @@ public sealed partial class UILevelEnterPro : UIEffectPanel
     /// <summary>Opens the chest of the winning streak if it is full, and otherwise explains the streak.</summary>
     void OnRewardBtn()
     {
-        const int goldenChest = 5;
+        int goldenChest = UIRewardBoxView.ChestNumberOf("chest_gold");
         var streak = EndlessAdvModel.Instance;
         if (streak.IsCanReward()) UIRewardBoxView.OnShow(streak.ReciveReward(), ResChangeType.PlayGameGet, endAdvShowA.Init, pifu: goldenChest);
         else UIWinStreakView.OnShow();

@@ -5,7 +5,7 @@ sealed partial class BoosterBar : RectNode
 {
     const float Gap = 242;
 
-    /// <summary>The seconds for which a hint is shown, and those from its beginning until another one may follow.</summary>
+    /// <summary>The seconds for which a hint is shown, and the seconds from its start to the next hint.</summary>
     const float TipTime = 3, HintPause = 8;
 
     /// <summary>A hint that begins in the level's last seconds stays until the end.</summary>

@@ -91,7 +91,7 @@ public sealed class LevelController : BaseController<LevelController>
         if (_levelCnfs.GetValueOrDefault(level) is not { } layouts) return null;
         if (layouts.Count == 1) return layouts[0];
 
-        // The first layout is the usual one, for coefficient 1.
+        // The first layout is the usual one, for coefficient 1. The second is the easier one, for coefficient 0.
         int number = coefficient switch { 0 => 1, 1 => 0, _ => coefficient };
         bool exists = number >= 0 && number < layouts.Count;
         var layout = layouts[exists ? number : 0];

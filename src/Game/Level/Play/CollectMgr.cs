@@ -25,7 +25,9 @@ public sealed class CollectMgr(LevelGameContoller level)
     /// <summary>Returns how many objects of a kind the player has found in this attempt.</summary>
     public int CollectItemNum(CollectType type) => found.GetValueOrDefault(type).Count;
 
-    /// <summary>The finds that would be lost with the level, with their number.</summary>
+    /// <summary>
+    /// The finds that would be lost with the level, with their number. Kinds that are missing from the table of collectibles don't count.
+    /// </summary>
     internal IEnumerable<(string Name, int Count)> CollectItemlists() =>
         found.Where(static kind => !IsLeftOut(kind.Key) && LevelController.Instance.GetModelName(kind.Key) != "").Select(static kind => kind.Value);
 
@@ -48,6 +50,7 @@ public sealed class CollectMgr(LevelGameContoller level)
         {
             case CollectType.CollectType_NONE or CollectType.CollectType_BoxContionalModel:
                 if (level.GameChechItems.IsNoFull()) level.OnClickItem(item, ClearType.ClickClear);
+                // Without room in the tray, the object only jumps.
                 else item.Addforce();
                 return;
             case CollectType.CollectType_Box:

@@ -39,6 +39,7 @@ public sealed partial class LevelGameContoller
     /// <summary>Sets up the board of the player's level, whatever was going on before.</summary>
     public void Init()
     {
+        // Remove what is left of the last attempt.
         RecyclModel();
         var level = LevelModel.Instance;
         plan = level.Plan();
