@@ -99,7 +99,7 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
         silver.Show(Dive.Data.NorTickets);
         gold.Show(Dive.Data.HighTickets);
         tasks.Show(!isOver && hub.Tasks.HasClaimableReward);
-        packs.Show(!isOver && hub.Packs.HasFreePack);
+        packs.Show(!isOver && hub.Packs.HasFreeOrVideoPack);
         paidPacks.Active = AblyssalGiftModel.IsShowGiftIcon();
         album.Show(hub.Album.ClaimableSets.Count > 0);
         exchange.Show(hub.Exchange.HasAffordableOffer, I18N.FormatNumber(Dive.Data.PointScore));

@@ -39,10 +39,10 @@ public sealed class EventPacks(IContest contest, KXCOPSNode node, Func<PackKind,
     public required KXCString AnalyticsName { get; init; }
 
     /// <summary>
-    /// Whether a daily pack for money has the fixed number 3, after the free pack and the one for a video. Otherwise it is counted together
-    /// with the packs of the whole round.
+    /// Whether the daily pack for money always has the number 3 in its name, after the free pack and the one for a video. Otherwise all packs
+    /// for money are numbered from 1.
     /// </summary>
-    public bool HasFixedDailyNumber { get; init; }
+    public bool IsPaidDailyPackThird { get; init; }
 
     /// <summary>Called when the player takes a pack, after the payment or the video and before its rewards are granted.</summary>
     public Action<EventPack> OnTaken { get; init; } = static _ => { };
@@ -59,7 +59,8 @@ public sealed class EventPacks(IContest contest, KXCOPSNode node, Func<PackKind,
         }
     }
 
-    public bool HasFreePack => !contest.IsOver && Packs.Any(static pack => pack.Kind != PackKind.Paid && !pack.IsUsedUp);
+    /// <summary>Whether there is a pack that the player can take without paying money.</summary>
+    public bool HasFreeOrVideoPack => !contest.IsOver && Packs.Any(static pack => pack.Kind != PackKind.Paid && !pack.IsUsedUp);
 
     IEnumerable<EventPack> ReadPacks(KXOPSItem entry)
     {
@@ -74,7 +75,7 @@ public sealed class EventPacks(IContest contest, KXCOPSNode node, Func<PackKind,
             {
                 PackKind.Free => 1,
                 PackKind.Video => 2,
-                _ when HasFixedDailyNumber && !isPerRound => 3,
+                _ when IsPaidDailyPackThird && !isPerRound => 3,
                 _ => hasOwnName ? 0 : ++lastNumber,
             };
             yield return new(item, kind, number, isPerRound, hasOwnName);

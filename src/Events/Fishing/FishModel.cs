@@ -69,7 +69,7 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
             _ => ResChangeType.FishGiftBuy,
         })
         {
-            AnalyticsName = KXCString.storeNode_fishingEventPackage, HasFixedDailyNumber = true,
+            AnalyticsName = KXCString.storeNode_fishingEventPackage, IsPaidDailyPackThird = true,
             OnTaken = pack =>
             {
                 // The pack with its own name contains the best rod.

@@ -192,7 +192,7 @@ public sealed partial class UIFishView : UIPage
         bool isOver = Fishing.IsOver;
         bait.Text = $"{Fishing.Data.BaitNum}";
         lure.Show(hasDot: false, $"x{Fishing.BaitPerCast}");
-        packs.Show(hub.Packs.HasFreePack);
+        packs.Show(hub.Packs.HasFreeOrVideoPack);
         album.Show(hub.Album.ClaimableSets.Count > 0);
         tasks.Show(hub.Tasks.HasClaimableReward);
         exchange.Show(hub.Exchange.HasAffordableOffer, I18N.FormatNumber(Fishing.Data.PointScore));
