@@ -56,7 +56,8 @@ public sealed class UIContestExchange<T> : UIListPage where T : Singleton<T>, IC
     {
         for (int i = 0; i < currencyLabels.Length; i++) currencyLabels[i].Text = I18N.FormatNumber(UserModel.Instance.AmountOf(Hub.Theme.Currencies[i]));
         var shop = Hub.Exchange;
-        // Open offers are group 0, which comes first and has no title. Locked ones are grouped by what unlocks them.
+        // Open offers are group 0, which comes first and has no title. Locked ones are grouped by what unlocks them, rounded up.
+        // The title shows the exact value of the group's first offer.
         rows =
         [
             .. shop.Offers
@@ -298,6 +299,7 @@ public sealed class UIExchangeAmount : UIEffectPanel
         panel.Scene = new(hub.Theme.PopUpSceneName, GroundDistance);
         ResLoadMgr.Instance.LoadPro(points, ItemContoller.Instance.GetPropId(hub.Theme.Currencies[0]));
         remaining.Active = offer.LimitCount > 0;
+        // Unlike on the card, this is also limited by the player's points.
         remaining.SetKeyId("ID1344", maxTimes);
         amountControls.Active = maxTimes > 1;
         SetTimes(1);
