@@ -9,8 +9,8 @@ namespace Tumbletray.Game;
 public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener, MessageListener
 {
     /// <summary>
-    /// The number of minutes for which requests for lives stay open. Notices about who joined or left are loaded for the same time, and
-    /// texts without this limit.
+    /// The number of minutes for which requests for lives stay open. Older ones aren't loaded, nor are older notices about who joined or left.
+    /// Texts are loaded whatever their age.
     /// </summary>
     const int HistoryMinutes = 7200;
 
@@ -213,9 +213,10 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
 
     void MessageListener.onReceived(QZMessage msg)
     {
-        if (!messagelist.TryAdd(msg.messageid, new(msg))) return;
+        var info = new MessageInfo(msg);
+        if (!messagelist.TryAdd(msg.messageid, info)) return;
         if (msg is QZSystemMessage notice) OnTeamNotice(notice);
-        NotifyChanged(messagelist.GetValueOrDefault(msg.messageid));
+        NotifyChanged(info);
     }
 
     /// <summary>Removes requests for lives from players who have left the team, because nobody can answer them.</summary>
