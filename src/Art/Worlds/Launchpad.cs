@@ -11,9 +11,7 @@ public static class Launchpad
 
     const float LowestBandY = -0.5f, BandHeight = 0.066f, RocketHalfHeight = 0.98f, RocketRadius = 0.4f;
 
-    /// <summary>
-    /// The pad's distance from the middle of its recipe, which ends at -1. A higher pad leaves more room for the wall below it.
-    /// </summary>
+    /// <summary>How far the pad is raised in its recipe. Everything below -1 is cut off, so this makes the wall under the pad taller.</summary>
     const float PadRise = 0.3f;
 
     const uint Tin = 0xC4D2EC, Red = 0xF2302A, Navy = 0x2A3478, Gold = 0xFFC93C;
@@ -52,6 +50,7 @@ public static class Launchpad
     /// <summary>Returns how high this many charges reach in the rocket's picture, from 0 to 1.</summary>
     public static float HeightOf(int charges) => 0.5f + (LowestBandY + charges * BandHeight) / 2;
 
+    // FillsCube is for the rocket's fins, which reach beyond the unit ball.
     static Sprite DrawPiece(string name, Vector2 size, float elevation, Func<Clay> recipe, LampLight light) =>
         Things.SpriteOfVista(name, new(elevation, size.X / 2) { Objects = () => [new(recipe(), default) { FillsCube = true }], Light = light.Shade }, size);
 
@@ -83,6 +82,7 @@ public static class Launchpad
 
     static Clay MakeRocket(bool isLit)
     {
+        // The box cuts off the ellipsoid's lower end, where the nozzle is.
         var body = Ellipsoid(RocketRadius, RocketHalfHeight, RocketRadius, Tin).Paint((p, old) =>
         {
             if (p.Y > 0.56f) return Colour(Red);

@@ -48,7 +48,7 @@ public sealed class GlacierCrossing : Crossing
     /// <param name="shore">The height on the screen at which the near shore ends. Null if it isn't visible.</param>
     GlacierCrossing(float? shore)
     {
-        PutLandmark(Summits(), 270, 610, 690);
+        PutLandmark(Summits(), x: 270, y: 610, size: 690);
         PutFloes(shore ?? -1160);
         PutShores();
         PutFarShore();
@@ -93,8 +93,9 @@ public sealed class GlacierCrossing : Crossing
             (-345, -300, 0.26f), (440, -500, 0.2f), (-60, 60, 0.2f), (345, 130, 0.24f), (-70, 215, 0.2f), (-10, -830, 0.2f),
             (-518, -900, 0.5f), (-330, -690, 0.24f), (370, -800, 1),
         ];
+        // Each is turned by its x, so that they look different.
         foreach (var (x, y, halfWidth) in crumbs.Concat(SpectatorFloes))
-            if (y > shore) PlacePiece(floes[halfWidth > 0.25f ? 1 : 2], x, y, new(halfWidth, halfWidth > 0.5f ? 1.2f : 0.8f, halfWidth), x, White);
+            if (y > shore) PlacePiece(floes[halfWidth > 0.25f ? 1 : 2], x, y, new(halfWidth, halfWidth > 0.5f ? 1.2f : 0.8f, halfWidth), turn: x, White);
     }
 
     /// <summary>Level ground for the hundred players who start there.</summary>
@@ -107,6 +108,7 @@ public sealed class GlacierCrossing : Crossing
             for (int i = -lastColumn; i <= lastColumn; i++)
             {
                 float random = RandomAt(i, MathF.Round(y));
+                // Gaps make the edge ragged.
                 if (y >= shore - 60 && random <= 0.4f) continue;
                 PlacePiece(floes[(int)(random * 2.99f)], (i + random * 0.3f) * spacing, y,
                     new(0.72f, 1 + 0.16f * random, 0.72f), random * 360, Grey(0.95f + 0.07f * random));

@@ -44,7 +44,7 @@ public sealed class LavaCrossing : Crossing
     /// <param name="shore">The height on the screen at which the near shore ends. Null if it isn't visible.</param>
     LavaCrossing(float? shore)
     {
-        PutLandmark(Volcano(), -262, 645, 720);
+        PutLandmark(Volcano(), x: -262, y: 645, size: 720);
         PutShores();
         PutFarShore();
         if (shore is { } edge) PutNearShore(edge);
