@@ -42,6 +42,9 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
     /// <summary>Whether the event is unlocked, by the player's level or by a tester.</summary>
     static bool IsUnlocked => UserModel.Instance.CurLevel > openLimit || Host.Current.Store.Has(TestedKey);
 
+    /// <summary>The number of gems that the current reward requires.</summary>
+    static int RequiredGems => Tables.GetNeedCurLevelNum();
+
     bool HasRewardsLeft => IsUnlocked && Data.Rewardindex < Tables.GetJewelDBCount();
 
     /// <summary>Returns whether gems count now.</summary>
@@ -55,7 +58,7 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
     public bool IsShowRedDot() => CanClaimReward;
 
     /// <summary>Whether a reward can be claimed, which is also possible after the end of the round.</summary>
-    bool CanClaimReward => HasRewardsLeft && Data.JewelCollectNum >= Tables.GetNeedCurLevelNum();
+    bool CanClaimReward => HasRewardsLeft && Data.JewelCollectNum >= RequiredGems;
 
     public void SetJewelEndTime(long end)
     {
@@ -78,7 +81,7 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
         Data.JewelCollectNum += count;
         SaveData();
         GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.JewelChalleng);
-        if (Data.JewelCollectNum < Tables.GetNeedCurLevelNum()) return;
+        if (Data.JewelCollectNum < RequiredGems) return;
         // A reward can be claimed. No view listens to these events yet.
         EventGlobal.DispatchEvent(EventEnum.UpdateJewelChallenge);
         EventGlobal.DispatchEvent(EventEnum.UpdateFindTreaAndStarCup);
@@ -90,7 +93,7 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
         if (!CanClaimReward) return false;
         var rewards = Tables.GetJewelChallengeRewards();
         string chest = UIJewelChallengStart.ChestOf(Data.Rewardindex);
-        Data.JewelCollectNum -= Tables.GetNeedCurLevelNum();
+        Data.JewelCollectNum -= RequiredGems;
         Data.Rewardindex++;
         SaveData();
         GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.JewelChalleng);
@@ -118,7 +121,7 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
         RedDot = RedDotType.JewelChalleng,
         IsGlowing = IsShowRedDot,
         FlightTargets = [PosType.JewelObj],
-        Progress = () => (Math.Min(Data.JewelCollectNum, Tables.GetNeedCurLevelNum()), Tables.GetNeedCurLevelNum()),
+        Progress = () => (Math.Min(Data.JewelCollectNum, RequiredGems), RequiredGems),
     };
 
     HallFlight? IHallFlight.TakePendingFlight()

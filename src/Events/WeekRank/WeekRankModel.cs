@@ -349,7 +349,7 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
         }),
         // A started level counts as lost until it is won.
         new("Lose a level", () => ((ILevelObserver)this).LevelStarted()),
-        new("Climb from place", 27, from => UIPassLvWeekRank.OnShow(Math.Max(from, race.Place + 1), race.Place, static () => { })),
+        new("Climb from place", 27, from => UIPassLvWeekRank.OnShow(Math.Max(from, race.Place + 1), to: race.Place, next: static () => { })),
         new("Play for cup", 3, cup =>
         {
             Data.Stage = Math.Clamp(cup - 1, 0, Trophies.Cups.Count - 1);
