@@ -144,7 +144,9 @@ public sealed class Scenery : RectNode
         ];
     }
 
-    /// <summary>Water that rolls sideways. Below 0 seconds it rolls to the left, at 0 it doesn't move.</summary>
+    /// <summary>Water that rolls sideways.</summary>
+    /// <param name="seconds">The time in which it rolls as far as its pattern is wide: below 0 to the left, above 0 to the right. At 0 it
+    /// doesn't move.</param>
     public static RectNode Waves(Colour colour, float height, float seconds = 16)
     {
         var water = Ground(Silhouettes.Waves, colour, height);
@@ -280,16 +282,17 @@ public sealed class Scenery : RectNode
     public static RectNode Bunting(params Colour[] colours)
     {
         const int flagCount = 8;
-        return new() { Anchor = Anchor.Top, RepeatDistance = 1120, Children = [.. Enumerable.Range(0, 2 * flagCount).Select(Flag)] };
+        const float halfString = 280;
+        return new() { Anchor = Anchor.Top, RepeatDistance = 4 * halfString, Children = [.. Enumerable.Range(0, 2 * flagCount).Select(Flag)] };
 
         Image Flag(int i)
         {
             // The middle of the string, and the flag's position on it from -1 to 1.
-            float middle = (i / flagCount * 2 - 1) * 280, position = (i % flagCount + 0.5f) / flagCount * 2 - 1;
+            float middle = (i / flagCount * 2 - 1) * halfString, position = (i % flagCount + 0.5f) / flagCount * 2 - 1;
             return new Image(ScenerySprites.Pennant)
             {
                 Tint = colours[i % colours.Length], Pivot = new(0.5f, 1), Angles = new(0, 0, position * 16),
-                Offset = new(middle + position * 280, -20 - 74 * (1 - position * position)),
+                Offset = new(middle + position * halfString, -20 - 74 * (1 - position * position)),
             }.Sway(5, 1.3f + i % 3 * 0.2f);
         }
     }

@@ -8,6 +8,9 @@ public sealed class ReelDial : RectNode
 {
     const float BandHalfWidth = 32, RimWidth = 8, AngleStep = 2, MaxAngle = 76;
 
+    /// <summary>The arc's radius while it shows the tension, and while the player aims.</summary>
+    const float TensionRadius = 250, AimRadius = 404;
+
     static readonly Sprite band = Sprite.Painted("dial", new(64, 12), static p =>
         Colour.Mix(Colour.White, 0xB8BCC8, Math.Clamp(0.5f - p.X / 50, 0, 1)).Fade(Math.Clamp(32 - MathF.Abs(p.X), 0, 1)));
 
@@ -19,7 +22,7 @@ public sealed class ReelDial : RectNode
 
     readonly RectNode pointer, warning;
     Func<float, Colour> colourAt = tensionColour;
-    float radius = 250, halfAngle = MaxAngle, filledUntil = -MaxAngle;
+    float radius = TensionRadius, halfAngle = MaxAngle, filledUntil = -MaxAngle;
 
     public ReelDial() => Children =
     [
@@ -30,7 +33,7 @@ public sealed class ReelDial : RectNode
         },
         warning = new Image(Skins.RedDot)
         {
-            Size = new(92), Offset = Direction(MaxAngle) * 250,
+            Size = new(92), Offset = Direction(MaxAngle) * TensionRadius,
             Children = [new Label("!", TextStyles.OnRed with { Size = 64 }) { IsCounter = true, Offset = new(0, 3) }],
         },
     ];
@@ -39,9 +42,8 @@ public sealed class ReelDial : RectNode
     /// <param name="target">The angle of a perfect cast, where the arc is gold.</param>
     public void ShowAim(float target)
     {
-        radius = 404;
-        halfAngle = 31;
-        filledUntil = 31;
+        radius = AimRadius;
+        halfAngle = filledUntil = 31;
         pointer.Active = true;
         warning.Active = false;
         colourAt = angle => MathF.Abs(angle - target) switch { < 3 => 0xFFC21C, < 10 => 0x58CC3E, _ => 0xFFF6E2 };
