@@ -104,7 +104,7 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
     {
         base.InitData();
         // There is no hall yet through which rewards could fly, so the counters include them at once.
-        foreach (var reward in ReciveCollect(isInit: true)) reward.AddToCounter();
+        foreach (var reward in ReciveCollect(isInit: true)) reward.ShowAllInCounter();
     }
 
     // The ladder
@@ -131,7 +131,7 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
     public void RefreshCollect()
     {
         // These rewards don't fly, so the counters include them at once.
-        foreach (var reward in ReciveCollect()) reward.AddToCounter();
+        foreach (var reward in ReciveCollect()) reward.ShowAllInCounter();
         VanteoEventMark.CollectEventStart();
         CreateSteps(Data);
         Data.UnLockLv = 0;

@@ -44,7 +44,7 @@ public partial class UICollectReward
     {
         Ladder.UnLockCollect();
         Ladder.AddModelData("crown", 17);
-        foreach (var reward in Ladder.ReciveCollect()) reward.AddToCounter();
+        foreach (var reward in Ladder.ReciveCollect()) reward.ShowAllInCounter();
         prepare();
         OnShow();
     });

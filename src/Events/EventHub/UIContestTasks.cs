@@ -134,7 +134,7 @@ sealed class ContestTaskRow : Image
         for (int i = 0; i < flights.Count; i++)
         {
             UIAwardLay.ShowAni(flights[i].Reward, rewards, i * FlightInterval);
-            flights[i].AddToCounter();
+            flights[i].ShowAllInCounter();
         }
     }
 }

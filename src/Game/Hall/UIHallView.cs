@@ -95,7 +95,7 @@ public sealed partial class UIHallView : UIPanel
     /// <param name="hasSound">Whether a click is heard.</param>
     public void ShowPage(OpenType page, bool hasSound) => InitScroll(page, hasSound);
 
-    /// <inheritdoc cref="ShowPage"/>
+    /// <summary>The older name of <see cref="ShowPage"/>. Call that instead.</summary>
     public void InitScroll(OpenType page, bool isPlaySpound)
     {
         if (curopenType == page) return;

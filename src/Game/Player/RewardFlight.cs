@@ -2,11 +2,11 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// A reward that the player already owns but that is still flying to its counter. Launch the flight before you grant the reward, so
-/// that the counter doesn't include it too early, and add it to the counter piece by piece:
+/// that the counter doesn't show it too early, and let the counter show it piece by piece:
 /// <code>
 /// var flight = RewardFlight.Launch(RewardType.RewardType_Coin, 50);
 /// UserModel.Instance.OnAddCurrency(50, RewardType.RewardType_Coin, reason);
-/// coin.FlyTo(counter, () => flight.AddToCounter(10));
+/// coin.FlyTo(counter, () => flight.ShowInCounter(10));
 /// </code>
 /// If a flight never arrives, for example because its view was closed, the counter includes the reward after a while anyway. For
 /// whole lists of rewards, call <see cref="Grant"/> and pass the result to one of the reward views.
@@ -45,12 +45,12 @@ public sealed class RewardFlight
     public static RewardFlight Launch(RewardType type, long count)
     {
         var flight = Register(type, count, new(ItemContoller.Instance.GetPropId(type), (int)count));
-        GameController.Instance.After(Timeout, flight.AddToCounter);
+        GameController.Instance.After(Timeout, flight.ShowAllInCounter);
         return flight;
     }
 
     /// <summary>
-    /// Grants rewards that are shown afterwards. The caller must call <see cref="AddToCounter()"/> for every flight in the end, however long
+    /// Grants rewards that are shown afterwards. The caller must call <see cref="ShowAllInCounter"/> for every flight in the end, however long
     /// the player looks at the rewards first. Unknown items are left out.
     /// </summary>
     public static IReadOnlyList<RewardFlight> Grant(IEnumerable<PropsClass> rewards, ResChangeType reason)
@@ -62,7 +62,7 @@ public sealed class RewardFlight
             if (type != RewardType.RewardType_NONE)
             {
                 var flight = Register(type, reward.PropNum, reward);
-                flight.AddToCounterAfterTimeout();
+                flight.ShowInCounterAfterTimeout();
                 flights.Add(flight);
             }
             UserModel.Instance.OnReciveReward(reward.PropID, reward.PropNum, reason);
@@ -87,18 +87,18 @@ public sealed class RewardFlight
     }
 
     /// <summary>Counts the reward if its view was closed before it could fly, as soon as no pop-up is open any more.</summary>
-    void AddToCounterAfterTimeout() => GameController.Instance.After(Timeout, () =>
+    void ShowInCounterAfterTimeout() => GameController.Instance.After(Timeout, () =>
     {
         if (remaining <= 0) return;
-        if (UIManager.Instance.HasOpenView(UILayer.Dialog)) AddToCounterAfterTimeout();
-        else AddToCounter();
+        if (UIManager.Instance.HasOpenView(UILayer.Dialog)) ShowInCounterAfterTimeout();
+        else ShowAllInCounter();
     });
 
-    /// <summary>Lets the counter on the screen include the whole reward, which the player already owns.</summary>
-    public void AddToCounter() => AddToCounter(remaining);
+    /// <summary>Lets the counter on the screen show all that is left of the reward. The player already owns it.</summary>
+    public void ShowAllInCounter() => ShowInCounter(remaining);
 
-    /// <summary>Lets the counter include another part of the reward.</summary>
-    public void AddToCounter(long amount)
+    /// <summary>Lets the counter show another part of the reward.</summary>
+    public void ShowInCounter(long amount)
     {
         if (remaining <= 0) return;
         remaining -= Math.Min(amount, remaining);

@@ -175,7 +175,7 @@ public sealed class UserService : Singleton<UserService>
     /// <summary>Loads the list of lives from the service.</summary>
     public void LoadTeamLives(Action<bool>? call = null) => SyslifeGiftlist(call);
 
-    /// <inheritdoc cref="LoadTeamLives"/>
+    /// <summary>The older name of <see cref="LoadTeamLives"/>. Call that instead.</summary>
     public void SyslifeGiftlist(Action<bool>? call = null) => Guild.GetGiftsMsgList((isSucess, gifts) =>
     {
         if (isSucess)
@@ -209,7 +209,7 @@ public sealed class UserService : Singleton<UserService>
     /// </summary>
     public void ClaimTeamLife(GiftsMsg msg, Action onClaimed) => DelTeamLifeByKey(msg, onClaimed);
 
-    /// <inheritdoc cref="ClaimTeamLife"/>
+    /// <summary>The older name of <see cref="ClaimTeamLife"/>. Call that instead.</summary>
     public void DelTeamLifeByKey(GiftsMsg msg, Action onClaimed)
     {
         // Lives are claimed one after another, because the first may already fill up the player's lives.

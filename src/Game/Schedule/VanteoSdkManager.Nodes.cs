@@ -119,7 +119,7 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager>
     /// <summary>Lets the schedule start the next events. Items that have ended are looked up again.</summary>
     public void RefreshSchedule() => BackHomeAndInitData();
 
-    /// <inheritdoc cref="RefreshSchedule"/>
+    /// <summary>The older name of <see cref="RefreshSchedule"/>. Call that instead.</summary>
     public void BackHomeAndInitData()
     {
         foreach (ref var cached in cache.AsSpan()) cached.IsFresh = false;

@@ -13,7 +13,7 @@ public sealed partial class UITurntableNewView
         GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(40);
         EventScenes.SkipDaysUntil(maxDays: 7, Wheel.IsShowIcon);
-        for (int i = 0; i < turns; i++) Wheel.PlayTurn()?.Prize.AddToCounter();
+        for (int i = 0; i < turns; i++) Wheel.PlayTurn()?.Prize.ShowAllInCounter();
         OnShow();
     }
 

@@ -168,7 +168,7 @@ public sealed partial class UITurntableNewView : UIPage
     protected override void OnExit()
     {
         StopRoutines();
-        wonPrize?.AddToCounter();
+        wonPrize?.ShowAllInCounter();
     }
 }
 

@@ -197,6 +197,6 @@ public sealed partial class UITurntableView : UIPage
     protected override void OnExit()
     {
         StopRoutines();
-        wonPrize?.AddToCounter();
+        wonPrize?.ShowAllInCounter();
     }
 }

@@ -55,7 +55,7 @@ public class VideoLadderTests
         using (var game = Start(store, noon.AddHours(6)))
         {
             Assert.Equal(2, Ladder.Step);
-            for (int i = 0; i < 5; i++) Ladder.Collect()?.AddToCounter();
+            for (int i = 0; i < 5; i++) Ladder.Collect()?.ShowAllInCounter();
             Assert.Equal(VideoMeterModel.maxWatch, Ladder.Step);
             Assert.False(Ladder.IsShwoRed());
             Assert.False(Open(game).ShowAdbtn.IsLive);

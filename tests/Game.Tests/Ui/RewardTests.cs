@@ -126,7 +126,7 @@ public sealed class RewardTests : IDisposable
         Player.OnAddCurrency(5, RewardType.RewardType_Power, ResChangeType.IncreaseStamina);
         Player.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.PlayGameCost);
         Assert.Contains("0", Lives());
-        flight.AddToCounter();
+        flight.ShowAllInCounter();
         Assert.Contains("4", Lives());
 
         static IEnumerable<string> Lives() => Counters.PowerIcon.Parent!.Children.OfType<Label>().Select(static label => label.Text);

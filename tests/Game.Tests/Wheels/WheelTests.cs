@@ -22,7 +22,7 @@ public sealed class WheelTests
             Assert.InRange(great[0], 1, 5);
             Assert.All(wheel.Data.AwardPosList!.Index(), slot => Assert.Equal(TurnTableNewModel.IsGreat(slot.Index), slot.Item.PrizeLevel == 1));
         }
-        for (int turn = 0; turn < TurnTableNewModel.SlotCount; turn++) wheel.PlayTurn()!.Value.Prize.AddToCounter();
+        for (int turn = 0; turn < TurnTableNewModel.SlotCount; turn++) wheel.PlayTurn()!.Value.Prize.ShowAllInCounter();
         Assert.Null(wheel.PlayTurn());
         Assert.False(wheel.IsShowCheck());
     }
@@ -45,7 +45,7 @@ public sealed class WheelTests
             using var game = Start(store, friday.AddDays(day));
             Assert.Equal(isOpen, TurnTableNewModel.Instance.IsShowIcon());
             Assert.Equal(turnsSoFar, TurnTableNewModel.Instance.Data.ClickNum);
-            for (int turn = 0; turn < newTurns; turn++) TurnTableNewModel.Instance.PlayTurn()!.Value.Prize.AddToCounter();
+            for (int turn = 0; turn < newTurns; turn++) TurnTableNewModel.Instance.PlayTurn()!.Value.Prize.ShowAllInCounter();
         }
     }
 
@@ -83,7 +83,7 @@ public sealed class WheelTests
         List<bool> isTaskOpenAfterTurn = [];
         for (int turn = 0; turn < 6; turn++)
         {
-            wheel.PlayTurn()!.Value.Prize.AddToCounter();
+            wheel.PlayTurn()!.Value.Prize.ShowAllInCounter();
             isTaskOpenAfterTurn.Add(VaultHeistModel.CkickActivityIsInResOpen(VaultType.TurnTableBig));
         }
         Assert.Equal([true, true, true, true, false, false], isTaskOpenAfterTurn);

@@ -8,7 +8,7 @@ public sealed partial class UIVideoMeterView
         GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(20, () =>
         {
-            for (int i = 0; i < 2; i++) Ladder.Collect()?.AddToCounter();
+            for (int i = 0; i < 2; i++) Ladder.Collect()?.ShowAllInCounter();
             OnShow();
         });
     }

@@ -150,7 +150,7 @@ public sealed partial class UIVideoMeterView : UIPage
     protected override void OnExit()
     {
         StopRoutines();
-        wonCoins?.AddToCounter();
+        wonCoins?.ShowAllInCounter();
     }
 
     /// <summary>A step with its coins and its price.</summary>

@@ -54,7 +54,7 @@ public sealed class MailModel : BaseModel<MailModel, MailData>
     public void SendMail(IEnumerable<PropsClass> rewards, string titleId, ResChangeType reason, long sentAt = 0) =>
         AddInfor(rewards, titleId, reason, sentAt);
 
-    /// <inheritdoc cref="SendMail"/>
+    /// <summary>The older name of <see cref="SendMail"/>. Call that instead.</summary>
     public void AddInfor(IEnumerable<PropsClass> ListAward, string strTitle, ResChangeType type, long GMAddTimt = 0)
     {
         List<PropsClass> rewards = [.. ListAward];

@@ -175,7 +175,7 @@ public sealed partial class UIGoldMonthlyCardRewardView : UIEffectPanel
 
     protected override void OnExit()
     {
-        foreach (var flight in flights) flight.AddToCounter();
+        foreach (var flight in flights) flight.ShowAllInCounter();
         flights = [];
     }
 }

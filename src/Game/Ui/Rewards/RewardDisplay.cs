@@ -142,7 +142,7 @@ sealed class RewardDisplay : RectNode
     /// <summary>Lets the counters include all rewards that haven't landed yet, however the view ended.</summary>
     public void AddAllToCounters()
     {
-        foreach (var flight in flights) flight.AddToCounter();
+        foreach (var flight in flights) flight.ShowAllInCounter();
     }
 
     sealed class Piece : RectNode

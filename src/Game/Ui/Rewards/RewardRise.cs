@@ -36,7 +36,7 @@ public static class RewardRise
                 .Append(card.OffsetToY(holdPosition.Y + 220, 0.4f, Ease.InQuad)).Join(card.FadeTo(0, 0.4f, Ease.InQuad))
                 .Finally(() =>
                 {
-                    flight.AddToCounter();
+                    flight.ShowAllInCounter();
                     card.Destroy();
                 });
         }

@@ -41,7 +41,7 @@ public sealed class UIFlyRewardView : UIPanel
     /// <summary>Called when a level begins or the view closes. Lets the counters include all rewards that haven't flown yet.</summary>
     internal static void AddPendingRewardsToCounters()
     {
-        foreach (var flight in PendingRewards) flight.AddToCounter();
+        foreach (var flight in PendingRewards) flight.ShowAllInCounter();
         PendingRewards.Clear();
     }
 

@@ -48,7 +48,7 @@ public sealed class UtilsTools : Singleton<UtilsTools>
     public void FlyFromPicture(RewardFlight flight, Image source, Action? onLanded = null, RectNode? target = null, float delay = 0) =>
         LoadReward(flight, source, onLanded, target, delay);
 
-    /// <inheritdoc cref="FlyFromPicture"/>
+    /// <summary>The older name of <see cref="FlyFromPicture"/>. Call that instead.</summary>
     public void LoadReward(RewardFlight flight, Image source, Action? onLanded = null, RectNode? target = null, float delay = 0)
     {
         target ??= GetObjByRewardId(flight.Reward.PropID);
@@ -76,7 +76,7 @@ public sealed class UtilsTools : Singleton<UtilsTools>
     static void OnLanded(RewardFlight flight, Action? onLanded)
     {
         SoundManager.Instance.PlaySound("common_collect.mp3");
-        flight.AddToCounter();
+        flight.ShowAllInCounter();
         onLanded?.Invoke();
     }
 
@@ -93,9 +93,9 @@ public sealed class UtilsTools : Singleton<UtilsTools>
             coins.FlyTo(target, remainingCoins =>
             {
                 SoundManager.Instance.PlaySound("coin_land.mp3");
-                flight.AddToCounter(count / CoinShower.CoinCount);
+                flight.ShowInCounter(count / CoinShower.CoinCount);
                 if (remainingCoins > 0) return;
-                flight.AddToCounter();
+                flight.ShowAllInCounter();
                 onLanded?.Invoke();
             });
         });
