@@ -17,9 +17,16 @@ static class Nests
     };
 
     /// <summary>The lower half of an eggshell, with a jagged edge.</summary>
-    static Clay Shell(uint shell, uint paint) => Tokens.PaintedEgg(shell, paint)
-        .Intersect(Solid(shell, static p => (p.Y - 0.2f * MathF.Abs((Parts.Angle(p) / MathF.Tau + 1) * 9 % 1 - 0.5f)) * 0.6f))
-        .Cut(Ellipsoid(0.58f, 0.6f, 0.58f, 0xFFF2D8).Move(0, -0.06f, 0), 0.01f);
+    static Clay Shell(uint shell, uint paint)
+    {
+        // The edge is slanted, so its distance is smaller than the difference in height.
+        return Tokens.PaintedEgg(shell, paint)
+            .Intersect(Solid(shell, static p => (p.Y - EdgeHeight(p)) * 0.6f))
+            .Cut(Ellipsoid(0.58f, 0.6f, 0.58f, 0xFFF2D8).Move(0, -0.06f, 0), 0.01f);
+
+        // Nine teeth go around the shell. Adding 1 keeps the angle positive.
+        static float EdgeHeight(Vector3 p) => 0.2f * MathF.Abs((Parts.Angle(p) / MathF.Tau + 1) * 9 % 1 - 0.5f);
+    }
 
     static Clay Nest()
     {
@@ -29,6 +36,7 @@ static class Nests
         for (int i = 0; i < 26; i++)
         {
             var straw = Rod(new(-0.26f, 0, 0), new(0.26f, 0.05f, 0), 0.035f, 0.02f, colours[i % 3]);
+            // The remainders vary the angles and positions, so that the straws look untidy.
             nest = nest.Add(straw
                 .Turn(0, i * 5 % 3 * 14 - 14, i * 7 % 5 * 8 - 16)
                 .Move(0, 0.06f + 0.07f * (i % 3 - 1), 0.78f + 0.06f * (i % 2))

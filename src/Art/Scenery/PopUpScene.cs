@@ -40,6 +40,7 @@ public sealed partial class PopUpScene : RectNode
         Size = new(-20, groundDistance + 288);
         Offset = new(0, -10);
         ClipsContent = true;
+        // A landscape looks the same in languages written from right to left.
         Mirrors = false;
         Children =
         [
@@ -102,14 +103,15 @@ public sealed partial class PopUpScene : RectNode
     protected override void OnResized()
     {
         float width = MathF.Max(Width, MinWidth);
-        // The margin for the image's shadow doesn't grow with the image.
-        float imageMargin = 2 * ground.Sprite!.Bleed.Left * (width / DrawnWidth - 1);
-        ground.Size = new(width + imageMargin);
+        // Around an image there is a margin for its shadow, which always has the same width. Here it should grow with the ground, so the
+        // ground is made larger by the part that is missing.
+        float missingMargin = 2 * ground.Sprite!.Bleed.Left * (width / DrawnWidth - 1);
+        ground.Size = new(width + missingMargin);
         ground.Offset = new(0, -PopUpScenes.GroundHeight * width / 2 - GroundDistance);
     }
 
     static Image Cloud(float x, float y, float size) =>
-        new Image(Sky.Cloud) { Anchor = Anchor.Top, Offset = new(x, y), Scale = new(size) }.Wander(36, 0, 11 / size);
+        new Image(Sky.Cloud) { Anchor = Anchor.Top, Offset = new(x, y), Scale = new(size) }.Wander(x: 36, y: 0, seconds: 11 / size);
 
     /// <summary>The upper corners are rounded like those of a panel.</summary>
     static Sprite SkyOf(Colour top, Colour bottom) => skies.GetOrAdd((top, bottom), static colours =>
@@ -120,6 +122,6 @@ public sealed partial class PopUpScene : RectNode
         {
             float x = MathF.Max(0, MathF.Abs(p.X) - halfWidth + radius), y = MathF.Max(0, p.Y - height / 2 + radius);
             return Colour.Mix(bottom, top, p.Y / height + 0.5f).Fade(Math.Clamp(radius - MathF.Sqrt(x * x + y * y), 0, 1));
-        }, new(radius + 4, radius + 4, radius + 4, 8));
+        }, border: new(radius + 4, radius + 4, radius + 4, 8));
     });
 }

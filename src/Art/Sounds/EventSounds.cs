@@ -8,7 +8,7 @@ static class EventSounds
 {
     public static readonly Dictionary<string, Sound> Recipes = new()
     {
-        // Boxes on the sea bed, one of which hides an octopus.
+        // Boxes on the sea bed, one of which hides an octopus (zhangyu) that squirts ink (moshui).
         ["abt_openBox"] = new(() =>
             Drops(6, 0.25f, 500) * 0.6f + Wood(200, 0.12f).Delay(0.1f) + Tune(Instruments.Harp, 0.06f, 0, 3, 5, 7).Delay(0.2f) * 1.4f, 0.7f),
         ["abt_openBox_hight"] = new(() =>
@@ -42,7 +42,7 @@ static class EventSounds
             return Wave(hz * 1.25f, hz * 0.7f, 1.1f, 1, 0.7f, 0.5f, 0.3f, 0.2f).BandPass(480 + 120 * random.NextSingle(), resonance: 3).Swell(0.2f, 0.7f);
         }), 0.6f),
 
-        // The balloon race
+        // The balloon race. Other races and events use some of these sounds, too.
         ["3stage_serach"] = new(() =>
             Repeat(4, 0.62f, i => (Bell(Note(3), 0.5f) + Bell(Note(5), 0.5f).Delay(0.12f) * 0.6f) * (1 - 0.1f * i)).AddReverb(0.4f, 0.8f), 0.5f),
         ["3stage_rise"] = new(() => Noise(0.9f).BandPass(350, 900, 0.8f).Swell(0.15f, 0.5f) + Sine(260, 620, 0.8f).Swell(0.2f, 0.35f) * 0.35f, 0.65f),

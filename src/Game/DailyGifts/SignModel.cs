@@ -23,8 +23,19 @@ public class SignListData
     public long LastSignTime { get; set; }
 }
 
-/// <summary>The state of a day: signed, the next one to sign, or a later one.</summary>
-public enum SignState { SignState_NONE, SignState_Signed, SignState_NoCurSign, SignState_UnSign }
+public enum SignState
+{
+    /// <summary>Not used.</summary>
+    SignState_NONE,
+
+    SignState_Signed,
+
+    /// <summary>The next day to sign.</summary>
+    SignState_NoCurSign,
+
+    /// <summary>A later day.</summary>
+    SignState_UnSign,
+}
 
 /// <summary>
 /// The sign-in calendar: a gift for each day on which the player comes, with the best on the last day. Missing a day restarts the calendar.
@@ -115,7 +126,7 @@ public sealed class SignModel : BaseModel<SignModel, SignListData>, IHallPopUps,
         return [.. GiftOf(gift).Select(reward => new PropsClass(reward.PropID, reward.PropNum * factor))];
     }
 
-    /// <summary>Returns the rewards of a day. Only the last day has more than one.</summary>
+    /// <summary>Returns the rewards of a day: all that its row lists for the last day, and only the first one for other days.</summary>
     internal static IEnumerable<PropsClass> GiftOf(SignConfigDB row)
     {
         var all = PropsClass.Pair(row.PropID, row.PropNum);

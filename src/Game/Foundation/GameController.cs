@@ -24,8 +24,10 @@ public sealed partial class GameController : Component
 
     public ReadDotMgr ReadDotMgr { get; } = new();
 
+    /// <summary>Sends an event every second, for everything that counts down.</summary>
     public TimeUpdateMgr TimeUpdateMgr { get; } = new();
 
+    /// <summary>The pending calls of <see cref="Timer"/>.</summary>
     internal TimerList Timers { get; } = new();
 
     /// <summary>The camera for the objects on the board, set by the level.</summary>

@@ -59,6 +59,7 @@ public sealed class AreaManger : Singleton<AreaManger>
         LoadTables(() =>
         {
             if (number > HomeModel.LastHome) return;
+            // Soon after a failure, the home no longer counts as loaded in advance, so the next call tries again.
             ResManager.Instance.Load<Home>(AddressOf(RemoteFolder, number), static _ => { }, onFailed: () => RetryLater(() => lastPreloaded = number - 1));
         });
     }
@@ -77,6 +78,7 @@ public sealed class AreaManger : Singleton<AreaManger>
 
     void FetchTables()
     {
+        // HomeConfig.json lists the homes, and Homes.json their building steps.
         homesTable = ResManager.Instance.LoadProcess<byte[]>(TableFolder + "HomeConfig.json", homesFile =>
             stepsTable = ResManager.Instance.LoadProcess<byte[]>(TableFolder + "Homes.json", stepsFile =>
             {

@@ -54,6 +54,7 @@ public static class Racers
             .Add(Ellipsoid(0.125f, 0.125f, 0.06f, 0x8CE0FF).Move(0, 0, 0.05f))
             .Turn(-24, 14, 0).Move(0.18f, 0.48f, 0.46f);
         return bust.Add(glass.MirrorX()).Add(Ring(0.55f, 0.05f, 0x2A3568).Turn(-16, 0, 0).Move(0, 0.38f, -0.03f))
+            // A white scarf that flutters behind the pilot.
             .Add(Ring(0.32f, 0.13f, White).Turn(8, 0, 0).Move(0, -0.36f, 0))
             .Add(Tube(White, 0.11f, new(-0.1f, -0.4f, -0.3f), new(-0.2f, -0.3f, -0.62f), new(-0.1f, -0.44f, -0.94f)));
     }
@@ -90,10 +91,13 @@ public static class Racers
         return Ellipsoid(0.36f, 0.24f, 0.82f, colour).Blend(Box(0.34f, 0.17f, 0.36f, 0.12f, colour).Move(0, 0.02f, -0.34f), 0.1f)
             .Paint(White, p => MathF.Abs(p.X) < 0.09f && p.Z > -0.1f)
             .Add(Cylinder(0.17f, 0.03f, 0.02f, White).Turn(62, 0, 0).Move(0, 0.17f, 0.5f))
+            // The front wing and its end plates.
             .Add(Box(0.56f, 0.035f, 0.12f, 0.03f, colour).Move(0, -0.16f, 0.8f))
             .Add(Box(0.04f, 0.1f, 0.14f, 0.03f, White).Move(0.55f, -0.12f, 0.8f).MirrorX())
+            // The rear wing on its two posts.
             .Add(Box(0.5f, 0.04f, 0.13f, 0.03f, colour).Move(0, 0.44f, -0.78f))
             .Add(Box(0.05f, 0.18f, 0.08f, 0.03f, White).Move(0.3f, 0.26f, -0.76f).MirrorX())
+            // The wheels and the driver.
             .Add(Wheel(0.25f, 0.13f).Move(0.56f, -0.12f, 0.46f).MirrorX()).Add(Wheel(0.3f, 0.16f).Move(0.56f, -0.07f, -0.5f).MirrorX())
             .Add(driver.Scale(0.46f).Move(0, 0.46f, -0.22f))
             .Move(0, -0.2f, 0).Scale(0.93f);

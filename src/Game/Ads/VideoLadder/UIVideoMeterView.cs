@@ -146,7 +146,7 @@ public sealed partial class UIVideoMeterView : UIPage
         Add(new RectNode { Offset = new(0, 200), Components = [new Particles(ParticleEffects.Popper)] });
     }
 
-    /// <summary>Counts the coins at once if the player leaves before the animation has ended.</summary>
+    /// <summary>Counts the coins at once if the player leaves before they have landed. Coins that have landed aren't counted again.</summary>
     protected override void OnExit()
     {
         StopRoutines();
@@ -177,6 +177,7 @@ public sealed partial class UIVideoMeterView : UIPage
         {
             Offset = StepPosition(step, next);
             Scale = new(RewardPath.ScaleOf(step, next));
+            // Coins are collected with the step, so none are left on a step that is done.
             Alpha = RewardPath.OpacityOf(step, next, hasReward: false);
             prize.Amount = step < next ? "" : I18N.FormatNumber(Ladder.CoinsOf(step));
             prize.IsClaimable = step == next;

@@ -52,22 +52,25 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
         localData = new() { IsUnLock = true, IsSart = true, isUnFirst = true };
         coinsToFly = 0;
         SaveData();
-        // Reads the size of the new piggy bank from the schedule.
-        IsFull();
+        ReadSize();
+    }
+
+    /// <summary>Reads the size of the piggy bank and the coins for each win from the schedule, unless they are known already.</summary>
+    void ReadSize()
+    {
+        if ((Data.MaxCollect >= 1 && Data.PassAdd >= 1) || Offer is null) return;
+        Data.MaxCollect = GetNumber("coin_max");
+        Data.PassAdd = GetNumber("coin_add");
+        SaveData();
     }
 
     /// <summary>Whether the piggy bank is full. The first call that finds it full starts the countdown.</summary>
     public bool IsFull()
     {
         if (!Data.IsUnLock) return false;
-        if ((Data.MaxCollect < 1 || Data.PassAdd < 1) && Offer is not null)
-        {
-            Data.MaxCollect = GetNumber("coin_max");
-            Data.PassAdd = GetNumber("coin_add");
-            SaveData();
-        }
+        ReadSize();
         if (Data.MaxCollect < 1 || Data.PassAdd < 1 || Data.CollectGold < Data.MaxCollect) return false;
-        // A full piggy bank left over from last week gets a new countdown.
+        // Does nothing if the countdown is running. A full piggy bank left over from last week gets a new one.
         Offer?.Staged_StartCountdown();
         if (!Data.IsSetSdkStart && Offer is not null)
         {
@@ -86,17 +89,21 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
         if (Offer is not { } offer) return false;
         if (offer.GetExtraParams(null) is null)
         {
+            // Any text marks this week's entry as seen.
             offer.SaveExtraParams("here");
             if (!Data.IsUnLock) RestartData();
         }
         return Data.IsUnLock;
     }
 
+    /// <summary>The seconds until the schedule entry or its countdown ends, whichever is first; null if there is no entry.</summary>
+    static long? OfferSecondsLeft => Offer?.GetEndTime();
+
     /// <summary>The time left to open the full piggy bank, in seconds; 0 while it is being filled.</summary>
-    public long SecondsLeft => Data is { IsUnLock: true, IsSetSdkStart: true } ? Math.Max(Offer?.GetEndTime() ?? 0, 0) : 0;
+    public long SecondsLeft => Data is { IsUnLock: true, IsSetSdkStart: true } ? Math.Max(OfferSecondsLeft ?? 0, 0) : 0;
 
     /// <summary>Whether the countdown of a full piggy bank has run out.</summary>
-    public bool CheckIsFinish() => Data is { IsUnLock: true, IsSetSdkStart: true } && Offer is { } offer && offer.GetEndTime() < 1;
+    public bool CheckIsFinish() => Data is { IsUnLock: true, IsSetSdkStart: true } && OfferSecondsLeft < 1;
 
     /// <summary>Adds the coins for a won level and returns their number.</summary>
     public int PassAddGold()
