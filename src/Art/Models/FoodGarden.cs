@@ -47,13 +47,13 @@ static class FoodGarden
     /// <summary>A thick slice, cut on both sides, because a whole avocado looks like a green egg.</summary>
     static Clay Avocado()
     {
-        const float half = 0.24f;
+        const float halfThickness = 0.24f;
         var whole = Ball(0.68f, 0x3C7A35).Move(0, -0.27f, 0).Blend(Ball(0.38f, 0x3C7A35).Move(0, 0.5f, 0), 0.45f);
-        var side = Box(1.2f, 1.2f, 0.5f, 0, 0xF2F0A6).Move(0, 0, half + 0.5f);
+        var side = Box(1.2f, 1.2f, 0.5f, 0, 0xF2F0A6).Move(0, 0, halfThickness + 0.5f);
         return whole.Cut(side.Add(side.Turn(0, 180, 0)), 0.06f)
             .Paint((p, skin) =>
             {
-                bool isCut = MathF.Abs(p.Z) >= half - 0.04f;
+                bool isCut = MathF.Abs(p.Z) >= halfThickness - 0.04f;
                 if (!isCut) return skin;
                 bool isNearSkin = whole.Distance(p with { Z = 0 }) > -0.1f;
                 return Colour(isNearSkin ? 0x9CCB52u : 0xFAF8B4u);
@@ -68,9 +68,10 @@ static class FoodGarden
         static float ArcPosition(Vector3 p) => Math.Clamp(MathF.Atan2(p.X - 0.84f, p.Y + 0.55f) / 2 + 0.5f, 0, 1);
         var fruit = Solid(0xFFD92E, p =>
         {
-            float along = ArcPosition(p), bend = MathF.Abs(along * 2 - 1);
+            float along = ArcPosition(p), fromMiddle = MathF.Abs(along * 2 - 1);
             var (sin, cos) = MathF.SinCos(along * 2 - 1);
-            return (Vector3.Distance(p, new(0.84f + sin, cos - 0.55f, 0)) - 0.32f * (1 - 0.6f * bend * bend * bend)) * 0.8f;
+            // The fruit gets thinner toward its ends, so the formula isn't exact. The factor keeps it from overestimating the distance.
+            return (Vector3.Distance(p, new(0.84f + sin, cos - 0.55f, 0)) - 0.32f * (1 - 0.6f * fromMiddle * fromMiddle * fromMiddle)) * 0.8f;
         }).Paint((p, old) => ArcPosition(p) > 0.95f ? Colour(0x7A4E22) : Vector3.Lerp(old, Colour(0xB9D93C), Math.Clamp(0.9f - ArcPosition(p) * 4, 0, 1)));
         return fruit.Turn(0, 26, 0).Blend(fruit.Turn(0, -26, 0), 0.05f).Blend(fruit.Turn(0, 0, 14), 0.05f)
             .Add(Rod(new(0.06f, 0.05f, 0), new(-0.12f, -0.12f, 0), 0.18f, 0.15f, 0x7A4E22))
@@ -89,6 +90,7 @@ static class FoodGarden
 
     static Clay Carrot() =>
         Rod(new(0, -0.02f, 0), new(0, -0.84f, 0), 0.54f, 0.14f, 0xFF8A1F)
+            // Dark grooves, two short ones at each height
             .Paint(0xE0660A, p => MathF.Abs(MathF.Sin(p.Y * 7)) > 0.92f && MathF.Sin(Angle(p) * 2 + MathF.Floor(p.Y * 7 / MathF.PI) * 2) > 0)
             .Add(Rod(new(0, 0.4f, 0), new(0.4f, 0.72f, 0), 0.1f, 0.16f, 0x3FAE4A).RepeatAround(5))
             .Add(Rod(new(0, 0.4f, 0), new(0, 0.8f, 0), 0.12f, 0.18f, 0x6BCB58));
@@ -112,6 +114,7 @@ static class FoodGarden
         static float Kernels(Vector3 p) =>
             0.07f * MathF.Min(1, Radius(p) * 3) * (1 - MathF.Pow(MathF.Cos(Angle(p) * 5), 4)) * (1 - MathF.Pow(MathF.Cos(p.Y * 12), 4));
         return Solid(0xFFDC3A, p => (Cob(p) - Kernels(p)) * 0.7f)
+            // The husk: three pointed leaves with a light rib in the middle
             .Add(Ellipsoid(0.6f, 0.7f, 0.6f, 0x6CC04A).Move(0, -0.28f, 0).Intersect(Solid(0, p => (p.Y + 0.24f - 0.36f * MathF.Cos(Angle(p) * 3)) * 0.5f))
                 .Paint(0x93DB62, p => MathF.Cos(Angle(p) * 3) > 0.94f));
     }
@@ -184,6 +187,7 @@ static class FoodGarden
         const uint flesh = 0xFF4A57;
         var slice = Cylinder(0.9f, 0.42f, 0.08f, flesh).Turn(90, 0, 0).Move(0, top, 0)
             .Cut(Box(1.2f, 0.6f, 1, 0, flesh).Move(0, top + 0.6f, 0), 0.06f)
+            // A bite with the marks of three teeth
             .Cut(Cylinder(0.2f, 1, 0, flesh).Move(0.16f, 0, -top)
                 .Add(Cylinder(0.24f, 1, 0, flesh).Move(0.4f, 0, -top - 0.04f))
                 .Add(Cylinder(0.16f, 1, 0, flesh).Move(0.62f, 0, -top))

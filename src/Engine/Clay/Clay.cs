@@ -103,7 +103,10 @@ public sealed class Clay
         }
     }
 
-    /// <summary>Creates a piece of one colour from a distance function.</summary>
+    /// <summary>
+    /// Creates a piece of one colour from a distance function. A function that overestimates the distance loses parts of the surface, so scale
+    /// formulas down that aren't exact.
+    /// </summary>
     public static Clay Solid(uint rgb, Func<Vector3, float> distance)
     {
         var colour = Colour(rgb);
