@@ -4,12 +4,12 @@ namespace Tumbletray.Art;
 static class MeshSheet
 {
     [PictureScene("meshes")]
-    static void Full(Host host) => Show(host, model => model with { SimpleMesh = model.FullMesh });
+    static void Full(Host host) => Show(host, static model => model.FullMesh);
 
     [PictureScene("lightmeshes")]
-    static void Light(Host host) => Show(host, model => model with { FullMesh = model.SimpleMesh });
+    static void Light(Host host) => Show(host, static model => model.SimpleMesh);
 
-    static void Show(Host host, Func<ClayModel, ClayModel> chooseMesh)
+    static void Show(Host host, Func<ClayModel, ClayMesh> chooseMesh)
     {
         const int columns = 8;
         const float width = 5f / columns;
@@ -18,11 +18,13 @@ static class MeshSheet
         int index = 0;
         foreach (string name in ClayModels.All.Keys)
         {
+            // Fast and slow machines draw different meshes of a model. Here they are the same.
+            var mesh = chooseMesh(models[name]);
             host.World.Add(new Node(name)
             {
                 Position = new((index % columns + 0.5f) * width - 2.5f, 5 - (index / columns + 0.5f) * width, 0),
                 Angles = new(-18, 28, 0),
-                Components = [new Model(chooseMesh(models[name])) { Scale = width / 2 }],
+                Components = [new Model(models[name] with { FullMesh = mesh, SimpleMesh = mesh }) { Scale = width / 2 }],
             });
             index++;
         }

@@ -19,7 +19,7 @@ public sealed class PopUpSceneWindow : RectNode
         var corner = Vector2.Max(Vector2.Abs(p) - new Vector2(halfSize - cornerRadius), Vector2.Zero);
         float inside = cornerRadius - corner.Length(), alpha = Math.Clamp(inside, 0, 1) * Math.Clamp(frameWidth - inside, 0, 1);
         return Colour.Mix(0x9DB8F4, Colour.White, Math.Clamp(inside - rimWidth, 0, 1)).Fade(alpha);
-    }, new(60));
+    }, border: new(60));
 
     /// <param name="figures">Everything in the scene, as in <see cref="PopUpScene.Figures"/>.</param>
     public PopUpSceneWindow(string scene, Vector2 size, params IReadOnlyList<Node> figures)
