@@ -14,7 +14,7 @@ public sealed partial class UIHiddenTempltView : UIPage
     readonly HiddenAwardItem[] chests;
     readonly Slider bar;
     readonly Image marker;
-    readonly HiddenTemplt temple;
+    readonly HiddenTemplt gate;
     readonly RectNode ground, finishNode;
     readonly ButtonAnimation pickaxes;
     readonly Label pickaxeCount;
@@ -50,7 +50,7 @@ public sealed partial class UIHiddenTempltView : UIPage
                 .. chests = [.. Enumerable.Range(0, HiddenTempleModel.Boards).Select(static level => new HiddenAwardItem(level))],
             ],
         },
-        temple = new HiddenTemplt(ShowGateTip) { Anchor = Anchor.Top, Offset = new(0, -736) },
+        gate = new HiddenTemplt(ShowGateTip) { Anchor = Anchor.Top, Offset = new(0, -736) },
         pickaxes = new ButtonAnimation
         {
             Anchor = Anchor.Top, Offset = new(430, -850), Size = new(200, 230), Clicked = ShowPickaxeTip,
@@ -105,7 +105,7 @@ public sealed partial class UIHiddenTempltView : UIPage
         EndTutorial();
         Temple.SetViewOpenStatus();
         // Older versions could be closed between the last gem of a board and its reward. Pay that reward now.
-        if (HasBoard && Temple.CollectUncoveredGems() is { Reward: { } reward }) RewardRise.Show(temple, reward);
+        if (HasBoard && Temple.CollectUncoveredGems() is { Reward: { } reward }) RewardRise.Show(gate, reward);
         ShowLevel();
         // "Harm" in names means the pickaxes.
         UpdateHarmShow();
@@ -121,7 +121,7 @@ public sealed partial class UIHiddenTempltView : UIPage
     {
         ground.DestroyChildren();
         Board = HasBoard ? ground.Add(MakeBoard()) : null;
-        temple.InitView(Data.OpenLevel);
+        gate.InitView(Data.OpenLevel);
         ShowChests(seconds: 0);
         marker.Offset = new(ChestX(Math.Min(Data.OpenLevel, HiddenTempleModel.Boards - 1)), 0);
         bar.Value = ProgressAt(Data.OpenLevel);
@@ -166,7 +166,7 @@ public sealed partial class UIHiddenTempltView : UIPage
 
     void ShowGateTip()
     {
-        if (!isAnimating && HasBoard) RewardTipsShow.OnShow(temple, [], I18N.GetText("ID32603"));
+        if (!isAnimating && HasBoard) RewardTipsShow.OnShow(gate, [], I18N.GetText("ID32603"));
     }
 
     void ShowPickaxeTip() => RewardTipsShow.OnShow(pickaxes, [], I18N.GetText("ID32601"));
@@ -239,11 +239,11 @@ public sealed partial class UIHiddenTempltView : UIPage
             yield return 0.25f;
             Board.OffsetToY(-1500, SlideTime, Ease.InQuad);
             Board.Destroy(SlideTime);
-            yield return Wait.For(temple.UpLevelPlay(chests[level], isQuick: rewards.Count > 1));
+            yield return Wait.For(gate.UpLevelPlay(chests[level], isQuick: rewards.Count > 1));
             chests[level].OpenAwardBox();
             RewardRise.Show(chests[level], rewards[i]);
             yield return 0.5f;
-            temple.InitView(level + 1);
+            gate.InitView(level + 1);
             bool isLast = i == rewards.Count - 1;
             if (isLast && !HasBoard) break;
             Board = ground.Add(isLast ? MakeBoard() : MakePassedBoard(level + 1));

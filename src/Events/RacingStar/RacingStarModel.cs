@@ -93,7 +93,7 @@ public sealed class RacingStarModel : TesterOnlyEvent<RacingStarModel, RacingSta
     }
 
     /// <summary>Returns a step by its number, from 0.</summary>
-    public RacingStarData? GetRacingStarData(int rank) => Data.RacingStarDatasDic.GetValueOrDefault(rank);
+    public RacingStarData? GetRacingStarData(int index) => Data.RacingStarDatasDic.GetValueOrDefault(index);
 
     protected override bool HasWonEverything => Data.isAllFinish;
 
@@ -119,12 +119,12 @@ public sealed class RacingStarModel : TesterOnlyEvent<RacingStarModel, RacingSta
     }
 
     /// <summary>Claims the reward of a full tank. Returns null if there is nothing to claim.</summary>
-    public IReadOnlyList<RewardFlight>? ReciveRacingStarReward(int rank)
+    public IReadOnlyList<RewardFlight>? ReciveRacingStarReward(int index)
     {
-        if (GetRacingStarData(rank) is not { State: RacingStarDataState.RacingStarDataState_FINSHED } step) return null;
+        if (GetRacingStarData(index) is not { State: RacingStarDataState.RacingStarDataState_FINSHED } step) return null;
         step.State = RacingStarDataState.RacingStarDataState_REWARDED;
         SaveData();
-        return RewardFlight.Grant(Tables.GetRacingStarConfig(rank)?.PropsClass ?? [], Reason);
+        return RewardFlight.Grant(Tables.GetRacingStarConfig(index)?.PropsClass ?? [], Reason);
     }
 
     IEnumerable<KeyValuePair<int, RacingStarData>> UnclaimedSteps =>

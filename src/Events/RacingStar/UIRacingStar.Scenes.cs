@@ -20,7 +20,7 @@ public sealed partial class UIRacingStarAward
         Star.BeginRound();
         Star.ChangeStartStatus();
         Star.addProgress(12);
-        for (int rank = 0; rank < 3; rank++) Star.ReciveRacingStarReward(rank);
+        for (int i = 0; i < 3; i++) Star.ReciveRacingStarReward(i);
         OnShow();
     }
 }

@@ -56,34 +56,34 @@ public sealed partial class UIRacingStarAward : TesterOnlyPage
         steps.Refresh();
     }
 
-    void Claim(int rank)
+    void Claim(int index)
     {
-        if (Star.ReciveRacingStarReward(rank) is { } rewards) UIResultAwardView.OnShow(rewards, Refresh);
+        if (Star.ReciveRacingStarReward(index) is { } rewards) UIResultAwardView.OnShow(rewards, Refresh);
     }
 
     sealed class RacingStarAwardItem : PathStep
     {
-        int rank;
+        int index;
 
         public RacingStarAwardItem(Action<int> claim) : base("step_gold", characterModel: "comet", itemPicture: "fuel", 0x2F8BFF)
         {
             FadeHeight = 1500;
             Reward.Clicked = () =>
             {
-                if (Reward.IsClaimable) claim(rank);
-                else RewardTipsShow.OnShow(Reward, RacingStarController.Instance.GetRacingStarConfig(rank)?.PropsClass ?? []);
+                if (Reward.IsClaimable) claim(index);
+                else RewardTipsShow.OnShow(Reward, RacingStarController.Instance.GetRacingStarConfig(index)?.PropsClass ?? []);
             };
         }
 
-        /// <param name="rank">The number of the step, from 0. The page shows it from 1.</param>
-        public void Init(int rank)
+        /// <param name="index">The number of the step, from 0 for the lowest. The page shows it from 1.</param>
+        public void Init(int index)
         {
-            this.rank = rank;
-            if (Star.GetRacingStarData(rank) is not { } step) return;
-            Reward.Picture.Sprite = Things.LargeSpriteOf(rank == Count - 1 ? "chest_gold" : "chest_blue");
+            this.index = index;
+            if (Star.GetRacingStarData(index) is not { } step) return;
+            Reward.Picture.Sprite = Things.LargeSpriteOf(index == Count - 1 ? "chest_gold" : "chest_blue");
             Reward.IsClaimable = step.State == RacingStarDataState.RacingStarDataState_FINSHED;
             Reward.IsClaimed = step.State == RacingStarDataState.RacingStarDataState_REWARDED;
-            Show(rank + 1, Star.CurrentStep + 1, step.PetrolProcess, step.Petrol);
+            Show(index + 1, Star.CurrentStep + 1, step.PetrolProcess, step.Petrol);
         }
     }
 }
