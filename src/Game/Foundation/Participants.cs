@@ -180,6 +180,7 @@ public interface IHallButton
 /// <summary>A feature that provides one of the hall's pages. The tab of a page without a feature only shows a message.</summary>
 public interface IHallPage
 {
+    /// <summary>Which of the pages this is.</summary>
     OpenType HallPage { get; }
 
     /// <summary>Creates the page. Called once, when it is first needed.</summary>

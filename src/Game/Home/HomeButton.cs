@@ -35,7 +35,7 @@ sealed class HomeButton : ButtonAnimation
             new UIReadDot(RedDotType.Area) { Anchor = Anchor.TopRight, Offset = new(-16, -16) },
             hand = new TapHand { Scale = new(0.8f), Active = false },
         ];
-        this.Repeat(_ => new Sequence().Wait(1.6f).Call(0, Hop));
+        this.Repeat(_ => new Sequence().Call(Hop).Wait(1.6f));
         this.KeepUpdated(Show, EventEnum.UpdateAreaLight);
         this.EachSecond(Show);
     }

@@ -16,24 +16,24 @@ public sealed partial class UserModel
         return cards;
     }
 
-    /// <summary>Goes back by one level, for tests. <paramref name="call"/> is called when that level can be played.</summary>
-    public void OnLastLevel(Action? call = null) => SetLevel(Math.Max(Data.lv - 1, 1), call);
+    /// <summary>Goes back by one level, for tests. <paramref name="onLoaded"/> is called when that level can be played.</summary>
+    public void OnLastLevel(Action? onLoaded = null) => SetLevel(Math.Max(Data.lv - 1, 1), onLoaded);
 
-    /// <summary>Goes to any level, for tests and testers. <paramref name="call"/> is called when that level can be played.</summary>
-    public void SetLevel(int value, Action? call = null)
+    /// <summary>Goes to any level, for tests and testers. <paramref name="onLoaded"/> is called when that level can be played.</summary>
+    public void SetLevel(int value, Action? onLoaded = null)
     {
         if (value < 1) return;
-        SaveLevel(value, call);
+        SaveLevel(value, onLoaded);
         EndlessAdvModel.Instance.StartWhenUnlocked();
         NotifyLevelChange();
     }
 
-    void SaveLevel(int level, Action? call = null)
+    void SaveLevel(int level, Action? onLoaded = null)
     {
         Data.lv = level;
         SaveData();
         // Loads the level's board.
-        LevelModel.Instance.CheckLockInfiniteLevel(call);
+        LevelModel.Instance.CheckLockInfiniteLevel(onLoaded);
     }
 
     static void NotifyLevelChange()

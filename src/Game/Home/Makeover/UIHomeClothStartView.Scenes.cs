@@ -15,6 +15,6 @@ public sealed partial class UIHomeClothStartView
     static void LockedPicture(Host host)
     {
         GameStart.StartWithoutLoadingScreen(host);
-        UserModel.Instance.SetLevel(5, static () => OnShow());
+        UserModel.Instance.SetLevel(5, onLoaded: static () => OnShow());
     }
 }

@@ -130,9 +130,9 @@ public sealed partial class UIGatePass : UIPage
 
     void ShowKeys(float seconds)
     {
-        var (done, of) = Pass.Progress;
+        var (keys, neededKeys) = Pass.Progress;
         keyBar.FullText = Pass.FullText;
-        keyBar.Show(done, of, seconds);
+        keyBar.Show(keys, neededKeys, seconds);
     }
 
     /// <summary>

@@ -148,8 +148,8 @@ sealed class UIGatePassItem : PassRow
         if (lv < currentLevel) return 1;
         // While the animation catches up with the player's real level, the line of the current row is still empty.
         if (lv > currentLevel || lv != PassModel.Instance.Data.PassLve) return 0;
-        var (done, of) = PassModel.Instance.Progress;
-        return (float)done / of;
+        var (keys, neededKeys) = PassModel.Instance.Progress;
+        return (float)keys / neededKeys;
     }
 
     public override void PlayFill(float seconds) => filledLine.TweenNumber(0, 1, seconds, fill => filledLine.Fill = fill);
@@ -212,6 +212,7 @@ sealed class UIGatePassItemReward : PathReward
         else Amount = "";
         bool isOpen = isFree || !Pass.ShowsLocks;
         IsClaimable = isOpen && lv < reached && Pass.IsClaimable(lv, isFree);
+        // The frame comes with the golden pass and doesn't have to be claimed.
         IsClaimed = isFrame ? isOpen : Pass.IsReward(lv, isFree) == RewardState.RewardState_Recived;
         // Gifts further up are out of reach, so they need no lock yet.
         Lock.Active = !isOpen && lv <= reached;
@@ -290,7 +291,7 @@ sealed class UIGatePassItemReward : PathReward
             (RewardState.RewardState_NoFinshed, true) => ReachLevelAndBuyPass,
             (RewardState.RewardState_NoFinshed, false) => ReachLevelFirst,
             (RewardState.RewardState_CanRecive, true) => BuyPassFirst,
-            // This includes the frame, which comes with the golden pass and doesn't have to be claimed.
+            // This includes the frame.
             _ => AlreadyClaimed,
         };
         RewardTipsShow.OnShow(this, Rewards.Count > 1 ? Rewards : [], I18N.GetText(textId));

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The table of coin cards.</summary>
+/// <summary>The table of coin cards, which the player buys to get coins every day.</summary>
 public sealed class GoldMonthlyCardController : BaseController<GoldMonthlyCardController>
 {
     List<GoldMonthlyCardConfigDB> goldMonthlyCardConfigDBs = [];

@@ -135,14 +135,14 @@ public sealed class UtilsTools : Singleton<UtilsTools>
         number.Offset += new Vector2(0, isHigh ? -190 : 90);
         number.Style = TextStyles.OnScene with { Size = 90 };
         number.Text = text;
-        float stays = laterText is null ? 0.9f : 1.3f;
-        var flight = new Sequence()
+        float fadeStart = laterText is null ? 0.9f : 1.3f;
+        var animation = new Sequence()
             .Append(number.ScaleTo(1, 0.25f, Ease.OutBack).From(0.3f))
-            .Join(number.OffsetToY(isHigh ? 70 : 150, stays + 0.4f, Ease.OutQuad).Relative())
-            .Insert(stays, number.FadeTo(0, 0.4f))
+            .Join(number.OffsetToY(isHigh ? 70 : 150, fadeStart + 0.4f, Ease.OutQuad).Relative())
+            .Insert(fadeStart, number.FadeTo(0, 0.4f))
             .Finally(() => ResManager.Instance.PoolRecovery(number));
         if (laterText is null) return;
-        flight
+        animation
             .Call(0.5f, () =>
             {
                 number.Text = laterText;
