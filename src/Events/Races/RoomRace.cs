@@ -100,7 +100,8 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
 
     public bool IsSelf(TRacer racer) => racer.Id == room.UserId;
 
-    public TRacer? Own => Racers.GetValueOrDefault(room.UserId);
+    /// <summary>The player's row; null if the player isn't in the race.</summary>
+    public TRacer? OwnRow => Racers.GetValueOrDefault(room.UserId);
 
     /// <summary>All racers, the best first.</summary>
     public IReadOnlyList<TRacer> Standing =>
@@ -121,21 +122,7 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
     public void Join(Action<RoomStatus> onReply)
     {
         if (IsInRoom) Refresh(onReply);
-        else if (AddCallback(onReply))
-        {
-            int thisRace = raceNumber;
-            room.JoinActivity(EndTime, hasJoined =>
-            {
-                if (thisRace != raceNumber) return;
-                if (!hasJoined)
-                {
-                    InvokeCallbacks(RoomStatus.NoAnswer);
-                    return;
-                }
-                EnterRoom();
-                RequestMembers();
-            }, Stage, OwnScore);
-        }
+        else AwaitReply(onReply, RequestRoom);
     }
 
     /// <summary>Gets the latest scores from the room. If the last news is recent, it doesn't ask again.</summary>
@@ -144,7 +131,7 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
     {
         if (!IsInRoom) onReply(RoomStatus.NoAnswer);
         else if (!isUrgent && GameTime.Seconds < nextRequest && Racers.Count > 1) onReply(RoomStatus.Success);
-        else if (AddCallback(onReply)) RequestMembers();
+        else AwaitReply(onReply, RequestMembers);
     }
 
     /// <summary>Records a win that counts. If the player isn't in a room yet, joins one.</summary>
@@ -164,7 +151,7 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
     public void SetScore(int total)
     {
         OwnScore = total;
-        if (Own is { } own) own.Score = total;
+        if (OwnRow is { } own) own.Score = total;
         Save();
         Changed?.Invoke();
     }
@@ -175,7 +162,8 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
     public void GrantPrize(IEnumerable<PropsClass> rewards, ResChangeType reason) => unseenPrize = RewardFlight.Grant(rewards, reason);
 
     /// <summary>
-    /// Returns the rewards for the animation of that chest. If the game has been restarted since, the counters already include them.
+    /// Returns the rewards from <see cref="GrantPrize"/> for the animation of the chest. If the game has been restarted since they were granted,
+    /// the counters already include them.
     /// </summary>
     public IReadOnlyList<RewardFlight> TakePrize(IEnumerable<PropsClass> rewards)
     {
@@ -215,7 +203,7 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
         }
         // A player who is in the race but not in a room joins a new one, because the service may have lost the old one.
         bool isRequestDue = GameTime.Seconds >= nextRequest && pendingCallbacks.Count == 0;
-        bool isInRace = IsInRoom || Own is not null || OwnScore > 0;
+        bool isInRace = IsInRoom || OwnRow is not null || OwnScore > 0;
         if (isRequestDue && isInRace) Join(static _ => { });
     }
 
@@ -228,18 +216,18 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
 
     TRacer EnterRoom()
     {
-        bool isNew = Own is null;
+        bool isNew = OwnRow is null;
         var own = UpdateOwnRow();
         if (isNew) OnEntered();
         Save();
         return own;
     }
 
-    /// <returns>Whether this is the first one, so that the room has to be asked.</returns>
-    bool AddCallback(Action<RoomStatus> onReply)
+    /// <summary>Adds a callback for the next reply, and sends a request unless another one is pending.</summary>
+    void AwaitReply(Action<RoomStatus> onReply, Action sendRequest)
     {
         pendingCallbacks.Add(onReply);
-        return pendingCallbacks.Count == 1;
+        if (pendingCallbacks.Count == 1) sendRequest();
     }
 
     void InvokeCallbacks(RoomStatus status)
@@ -250,6 +238,22 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
         Action<RoomStatus>[] callbacks = [.. pendingCallbacks];
         pendingCallbacks.Clear();
         foreach (var callback in callbacks) callback(status);
+    }
+
+    void RequestRoom()
+    {
+        int thisRace = raceNumber;
+        room.JoinActivity(EndTime, hasJoined =>
+        {
+            if (thisRace != raceNumber) return;
+            if (!hasJoined)
+            {
+                InvokeCallbacks(RoomStatus.NoAnswer);
+                return;
+            }
+            EnterRoom();
+            RequestMembers();
+        }, Stage, OwnScore);
     }
 
     void RequestMembers()
@@ -322,7 +326,7 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
     {
         AcictyInfo player = new();
         player.UseOwnLook();
-        if (Own is not { } own)
+        if (OwnRow is not { } own)
         {
             own = new();
             KeyValuePair<string, TRacer>[] rivals = [.. Racers];
