@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The table with the stones of the dog path.</summary>
+/// <summary>The table with the stones of Puppy's Way Home.</summary>
 public sealed class DogAdventureController : BaseController<DogAdventureController>
 {
     List<CatAdventureConfigDB> _catAdventureConfigDBs = [];

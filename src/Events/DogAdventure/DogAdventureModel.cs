@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The saved state of the dog path.</summary>
+/// <summary>The saved state of Puppy's Way Home.</summary>
 public class DogAdventureData
 {
     /// <summary>Whether the player has reached the required level.</summary>
@@ -24,8 +24,8 @@ public class DogAdventureData
 }
 
 /// <summary>
-/// The dog path. Won levels lead a puppy home, from stone to stone, and each stone holds a reward. Giving up a level loses the wins since
-/// the last stone. The event is never scheduled: testers start it, and it lasts three days.
+/// The event Puppy's Way Home. Won levels lead a puppy home, from stone to stone, and each stone holds a reward. Giving up a level
+/// loses the wins since the last stone. The event is never scheduled: testers start it, and it lasts three days.
 /// </summary>
 public sealed class DogAdventureModel : BaseModel<DogAdventureModel, DogAdventureData>, ILevelObserver, ITesterCommands
 {

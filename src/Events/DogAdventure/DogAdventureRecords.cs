@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>A stone on the dog path, with its reward. Despite the table's name, a puppy walks here.</summary>
+/// <summary>A stone on the path of Puppy's Way Home, with its reward. Despite the table's name, a puppy walks here.</summary>
 public class CatAdventureConfigDB
 {
     public int ID { get; set; }

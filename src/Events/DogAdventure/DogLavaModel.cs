@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The dog path, the lava path and the beanstalk, which take turns.</summary>
+/// <summary>Puppy's Way Home, Lava Leap and Beanstalk, the three events that take turns.</summary>
 public enum DogLavaType { DogLavaType_NONE, DogLavaType_Lava, DogLavaType_Dog, DogLavaType_Seed }
 
 /// <summary>The saved state of the events that take turns.</summary>
@@ -14,9 +14,8 @@ public class DogLavaData
 }
 
 /// <summary>
-/// Lets the dog path, the lava path and the beanstalk take turns. The dog path comes once, at the beginning. Then the lava path and the
-/// beanstalk alternate. Players never notice this, because the schedule decides which events are running. Testers can start the next event
-/// by hand.
+/// Lets Puppy's Way Home, Lava Leap and Beanstalk take turns. Puppy's Way Home comes once, at the beginning. Then the other two alternate.
+/// Players never notice this, because the schedule decides which events are running. Testers can start the next event by hand.
 /// </summary>
 public sealed class DogLavaModel : BaseModel<DogLavaModel, DogLavaData>, ILevelObserver, ITesterCommands
 {

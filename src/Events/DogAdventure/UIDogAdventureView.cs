@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The page of the dog path: the puppy's way home between two fences, seen from the stone on which it sits.</summary>
+/// <summary>The page of Puppy's Way Home: a path between two fences, seen from the stone on which the puppy sits.</summary>
 public sealed partial class UIDogAdventureView : UIPage
 {
     /// <summary>The colours of paw prints: for wins, and for levels that are still to be won.</summary>

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The invitation to the dog path. The event's three days start when the player accepts.</summary>
+/// <summary>The invitation to Puppy's Way Home. The event's three days start when the player accepts.</summary>
 public sealed partial class UIPuppyAdv : UIEventStart
 {
     static DogAdventureModel Model => DogAdventureModel.Instance;
@@ -20,6 +20,7 @@ public sealed partial class UIPuppyAdv : UIEventStart
 
     protected override void OnAccepted(Action next)
     {
+        // DogLavaModel starts each of the three events that take turns.
         if (!Model.Data.IsStart) DogLavaModel.Instance.Begin(DogLavaType.DogLavaType_Dog);
         UIDogAdventureView.OnShow(next);
     }
