@@ -14,6 +14,8 @@ sealed class ClaySeams
 {
     readonly ClayField field;
     readonly List<Vector3> points;
+
+    /// <summary>The corners. Each point has one, with the same index, until <see cref="SplitCorners"/> adds more.</summary>
     readonly List<ClayCorner> corners = [];
 
     /// <summary>
@@ -239,8 +241,8 @@ sealed class ClaySeams
         bool[] onSeam = new bool[points.Count];
         foreach (var (a, b) in seams.Keys) onSeam[a] = onSeam[b] = true;
 
-        // Around a point on a seam, the corners of neighbouring triangles belong together if their common edge isn't a seam.
-        // Each corner refers to another one of its group, and the last of them to itself.
+        // Finds the groups with a disjoint-set forest. Its elements are the entries of "triangles", each of which is a point of one triangle.
+        // Two triangles with a common edge belong to the same group at both ends of that edge, unless it is a seam.
         int[] group = new int[triangles.Count];
         for (int i = 0; i < group.Length; i++) group[i] = i;
         int GroupOf(int i)
@@ -259,12 +261,14 @@ sealed class ClaySeams
                 continue;
             }
             if (seams.ContainsKey((Math.Min(a, b), Math.Max(a, b)))) continue;
+            // The other triangle has the same edge in the opposite direction, so its end is the start of this one.
             int afterOpposite = opposite % 3 == 2 ? opposite - 2 : opposite + 1;
             group[GroupOf(i)] = GroupOf(afterOpposite);
             group[GroupOf(next)] = GroupOf(opposite);
         }
 
-        // Each group gets a corner of its own. Its look is known from the triangles of the group that contain an end of the cut edge.
+        // Each group gets a ClayCorner of its own. If one of its triangles contains a neighbour for which cornersBySide has an entry, that is
+        // how the point looks from this side of the seam.
         var cornerOf = new Dictionary<int, int>();
         int[] result = triangles.ToArray();
         for (int i = 0; i < result.Length; i++)
