@@ -81,7 +81,7 @@ public sealed class KXOPSMgr : BaseController<KXOPSMgr>
     {
         long now = GameTime.Seconds;
         bool isTested = TestedEvents.Instance.TryGetWindow(entry.Id, out window);
-        if (!isTested) window = PublisherModel.Instance.JoinedRound(entry) ?? entry.WindowAt(now);
+        if (!isTested) window = PublisherModel.Instance.WindowOf(entry);
         return now >= window.Start && now < window.End && (isTested || UserModel.Instance.CurLevel >= entry.Level);
     }
 }

@@ -82,10 +82,15 @@ public sealed class PublisherModel : BaseModel<PublisherModel, PublisherData>, I
         Data.Entries.TryGetValue(entry.Id, out var record) && record.Start == entry.ToEntryTime(start);
 
     /// <summary>
+    /// Returns the start and end of an entry for this player: those of the round that the player has joined, otherwise those in the schedule.
+    /// </summary>
+    internal (long Start, long End) WindowOf(ScheduleConfigDB entry) => JoinedRound(entry) ?? entry.WindowAt(GameTime.Seconds);
+
+    /// <summary>
     /// Returns the start and end of the round in which the player takes part, or null. The round runs to its end even if a newer schedule
     /// has moved the event. If the event now starts only a little later, the player doesn't get a second round after this one.
     /// </summary>
-    internal (long Start, long End)? JoinedRound(ScheduleConfigDB entry)
+    (long Start, long End)? JoinedRound(ScheduleConfigDB entry)
     {
         if (entry.Local || !Data.Entries.TryGetValue(entry.Id, out var record) || record.ExtraParams != VanteoSdkManager.JoinedMark) return null;
         long now = GameTime.Seconds;
