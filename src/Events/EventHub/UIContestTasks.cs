@@ -4,7 +4,10 @@ namespace Tumbletray.Game;
 public sealed class UIContestTasks<T> : UIListPage where T : Singleton<T>, IContest, new()
 {
     readonly ListView<ContestTaskRow> rows;
-    readonly Image host;
+
+    /// <summary>The character who presents the event. It looks happy while a reward can be claimed.</summary>
+    readonly Image hostPicture;
+
     IReadOnlyList<TaskEntry> entries = [];
 
     static IContest Contest => Singleton<T>.Instance;
@@ -17,7 +20,7 @@ public sealed class UIContestTasks<T> : UIListPage where T : Singleton<T>, ICont
     {
         Header.Children =
         [
-            host = new Image { Size = new(380), Offset = new(-360, -24), KeepsAspectRatio = true }.Repeat(UIResultAwardView.Pulsate),
+            hostPicture = new Image { Size = new(380), Offset = new(-360, -24), KeepsAspectRatio = true }.Repeat(UIResultAwardView.Pulsate),
             new SpeechBubble(Theme.TasksTextId) { Size = new(660, 190), Offset = new(160, 30) },
         ];
         rows = List.Add(new ListView<ContestTaskRow>(_ => new(Claim), (row, i) => row.Show(entries[i]))
@@ -38,7 +41,7 @@ public sealed class UIContestTasks<T> : UIListPage where T : Singleton<T>, ICont
         entries = Contest.Hub.Tasks.Entries;
         rows.Count = entries.Count;
         bool isAnyClaimable = entries.Any(static entry => entry.Status.IsClaimable);
-        host.Sprite = Things.LargeSpriteOf(isAnyClaimable ? Theme.HappyHostPicture : Theme.HostPicture);
+        hostPicture.Sprite = Things.LargeSpriteOf(isAnyClaimable ? Theme.HappyHostPicture : Theme.HostPicture);
     }
 
     void Claim(ContestTaskRow row)
@@ -134,6 +137,7 @@ sealed class ContestTaskRow : Image
         for (int i = 0; i < flights.Count; i++)
         {
             UIAwardLay.ShowAni(flights[i].Reward, rewards, i * FlightInterval);
+            // These rewards float up and fade instead of flying to their counters, so the counters needn't wait for them.
             flights[i].ShowAllInCounter();
         }
     }

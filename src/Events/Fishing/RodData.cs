@@ -94,5 +94,5 @@ public class RodData
 /// <param name="FishTypeId">The level of the fish.</param>
 public sealed record ResultFishData(float ResultWidget, int FishConfigID, int FishTypeId);
 
-/// <summary>How a step has ended the fight, or None if it goes on.</summary>
+/// <summary>How the fight has ended; <see cref="None"/> while it goes on.</summary>
 public enum FightEnd { None, Landed, Escaped, Snapped }

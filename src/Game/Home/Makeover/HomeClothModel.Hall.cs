@@ -100,7 +100,7 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
         SetStart(true);
     }
 
-    void BeginNextMakeover() => RefreshData();
+    internal void BeginNextMakeover() => RefreshData();
 
     void EndMakeover() => ResultAcitity();
 

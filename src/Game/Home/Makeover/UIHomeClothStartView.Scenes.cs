@@ -7,7 +7,7 @@ public sealed partial class UIHomeClothStartView
     {
         GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(12);
-        Model.RefreshData();
+        Model.BeginNextMakeover();
         OnShow();
     }
 

@@ -17,13 +17,14 @@ public sealed partial class UIHomeClothView
     static void Boat(Host host) => BeginScene(host, "act_002", built: 8);
 
     [PictureScene("makeover-boat-new")]
-    static void OldBoat(Host host) => BeginScene(host, "act_002", built: 0);
+    static void BoatBeforeMakeover(Host host) => BeginScene(host, "act_002", built: 0);
 
     internal static void BeginScene(Host host, string acitity, int built)
     {
         GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(12);
-        do Model.RefreshData();
+        // Makeovers come in a fixed order, so this skips those before the wanted one.
+        do Model.BeginNextMakeover();
         while (Model.Data.HomeClothAcitityId != acitity);
         Model.Start();
         Model.ShowDialog();

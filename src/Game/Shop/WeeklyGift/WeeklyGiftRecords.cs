@@ -6,6 +6,7 @@ public class WeeklyGiftConfigDB
     public int ID { get; set; }
     /// <summary>1 if the step costs money; any other value means that it is free.</summary>
     public int Level { get; set; }
+    /// <summary>The ID of the product that the player buys with the step; empty if the step is free.</summary>
     public string CommID { get; set; } = "";
     public int[] ProId { get; set; } = [];
     public int[] ProNum { get; set; } = [];

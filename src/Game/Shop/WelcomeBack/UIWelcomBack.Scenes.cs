@@ -5,11 +5,12 @@ public sealed partial class UIWelcomBack
     [PictureScene("welcome-back")]
     static void Picture(Host host) => Show(host);
 
+    /// <summary>With the news that a makeover wasn't finished in time.</summary>
     [PictureScene("welcome-back-missed")]
-    static void Missed(Host host)
+    static void MissedMakeover(Host host)
     {
         Show(host);
-        UIManager.Instance.GetUIPanle<UIWelcomBack>()?.ShowMissed(HomeClothModel.MissedWithPrizesId);
+        UIManager.Instance.GetUIPanle<UIWelcomBack>()?.ShowMissedMakeover(HomeClothModel.MissedWithPrizesId);
     }
 
     static void Show(Host host)

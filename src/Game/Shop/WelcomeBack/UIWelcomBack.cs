@@ -7,7 +7,7 @@ public sealed partial class UIWelcomBack : UIEffectPanel
 
     readonly ProgressBar bar;
     readonly Image giftPicture;
-    readonly TextI18N missedText;
+    readonly TextI18N missedMakeoverText;
     readonly TextButton continueBtn;
     bool isInAni;
 
@@ -32,7 +32,7 @@ public sealed partial class UIWelcomBack : UIEffectPanel
                 bar = new ProgressBar { Anchor = Anchor.Top, Offset = new(-50, -812), Size = new(560, 76) },
                 giftPicture = new Image { Sprite = Things.SpriteOf("gift"), Anchor = Anchor.Top, Size = new(170), Offset = new(290, -796) }
                     .Repeat(Reactions.Beat),
-                missedText = new TextI18N("", TextStyles.OnPanel with { Size = 40 })
+                missedMakeoverText = new TextI18N("", TextStyles.OnPanel with { Size = 40 })
                 {
                     Anchor = Anchor.Top, Offset = new(0, -950), Size = new(780, 110), SmallestSize = 32,
                 },
@@ -51,7 +51,7 @@ public sealed partial class UIWelcomBack : UIEffectPanel
         Welcome.SaveOpenSuc();
         bool isEarned = wins >= WelcomBackModel.Wins;
         giftPicture.Alpha = 1;
-        ShowMissed(HomeClothModel.Instance.TakeMissedTextId());
+        ShowMissedMakeover(HomeClothModel.Instance.TakeMissedTextId());
         continueBtn.Text.SetKeyId(isEarned ? TextId.Claim : TextId.Continue);
         bar.Show(shownWins, WelcomBackModel.Wins);
         isInAni = wins > shownWins;
@@ -59,11 +59,12 @@ public sealed partial class UIWelcomBack : UIEffectPanel
         After(0.3f + FillDuration, () => isInAni = false);
     }
 
-    void ShowMissed(string? textId)
+    /// <summary>Shows the news that a makeover wasn't finished in time; null for none.</summary>
+    void ShowMissedMakeover(string? textId)
     {
-        missedText.Active = textId is not null;
-        missedText.SetKeyId(textId ?? "");
-        PopUp!.Size = new(900, missedText.Active ? PanelHeight + 120 : PanelHeight);
+        missedMakeoverText.Active = textId is not null;
+        missedMakeoverText.SetKeyId(textId ?? "");
+        PopUp!.Size = new(900, missedMakeoverText.Active ? PanelHeight + 120 : PanelHeight);
     }
 
     public override void OnCloseClick()
