@@ -63,6 +63,7 @@ static class AtticFurniture
     static bool IsStar(float x, float y)
     {
         int row = (int)MathF.Floor(y / 0.34f);
+        // The offset from the middle of the nearest star. Every second row is shifted by half the distance between two stars.
         float across = x - 0.42f * MathF.Round(x / 0.42f - row % 2 * 0.5f) - row % 2 * 0.21f;
         float up = y - (row + 0.5f) * 0.34f;
         return MathF.Abs(across) + MathF.Abs(up) < 0.055f;
@@ -92,6 +93,7 @@ static class AtticFurniture
 
     static Vector3 Stars(float x, float y)
     {
+        // A crescent moon
         if ((x - 0.4f) * (x - 0.4f) + (y - 0.35f) * (y - 0.35f) < 0.09f && (x - 0.56f) * (x - 0.56f) + (y - 0.45f) * (y - 0.45f) > 0.07f)
             return Colour(0xFFF2B0);
         foreach (var (a, b) in ((float, float)[])[(-0.6f, 0.5f), (-0.3f, -0.3f), (0.1f, 0.75f), (0.6f, -0.4f), (-0.7f, -0.65f), (0.1f, -0.1f)])
@@ -103,6 +105,7 @@ static class AtticFurniture
     static Clay Storey()
     {
         var house = Box(1.86f, 0.75f, 1.86f, 0.04f, 0xEBD9CE).Move(0, -0.95f, 0)
+            // Timber framing
             .Paint(Beam, p => MathF.Abs(MathF.Sin((MathF.Abs(p.X) > 1.8f ? p.Z : p.X) * 2.52f)) < 0.12f || MathF.Abs(p.Y + 0.36f) < 0.05f);
         var window = Box(0.19f, 0.2f, 0.05f, 0.03f, Beam)
             .Add(Box(0.14f, 0.15f, 0.06f, 0.01f, 0xFFDB70))
@@ -122,9 +125,11 @@ static class AtticFurniture
     static Clay Bed() =>
         Box(0.5f, 0.1f, 0.84f, 0.04f, Pine).Move(0, 0.24f, 0)
             .Add(Box(0.46f, 0.1f, 0.8f, 0.08f, White).Move(0, 0.38f, 0))
+            // The headboard
             .Add(Box(0.52f, 0.42f, 0.05f, 0.05f, Pine).Move(0, 0.48f, -0.84f))
             .Add(Cylinder(0.2f, 0.05f, 0.04f, Pine).Turn(90, 0, 0).Move(0, 0.88f, -0.84f))
-            .Add(Box(0.52f, 0.24f, 0.05f, 0.05f, Pine).Move(0, 0.3f, 0.84f))
+            .Add(Box(0.52f, 0.24f, 0.05f, 0.05f, Pine).Move(0, 0.3f, 0.84f)) // footboard
+            // Pillows
             .Add(Box(0.2f, 0.08f, 0.15f, 0.07f, 0xFFE9F4).Turn(-14, 6, 0).Move(0.22f, 0.54f, -0.6f))
             .Add(Box(0.2f, 0.08f, 0.15f, 0.07f, 0xDDF0FF).Turn(-14, -6, 0).Move(-0.22f, 0.54f, -0.6f))
             .Add(Ball(0.06f, Beam).Move(0.46f, 0.06f, 0.78f).MirrorX())
@@ -149,16 +154,18 @@ static class AtticFurniture
             .Add(Ball(0.06f, White).Move(0.28f, 0.06f, 0.16f).MirrorX())
             .Add(Parts.Star(Gold).Scale(0.07f).Move(0.165f, 1.06f, 0.27f).MirrorX());
 
-    /// <summary>A desk with letters, a pen and a lamp.</summary>
+    /// <summary>A desk with letters and a lamp.</summary>
     static Clay Desk() =>
         Box(0.5f, 0.035f, 0.26f, 0.025f, Pine).Move(0, 0.6f, 0)
             .Add(Rod(new(0.43f, 0.56f, 0.19f), new(0.45f, 0.03f, 0.21f), 0.035f, 0.028f, Beam).MirrorX())
             .Add(Rod(new(0.43f, 0.56f, -0.19f), new(0.45f, 0.03f, -0.21f), 0.035f, 0.028f, Beam).MirrorX())
-            .Add(Box(0.17f, 0.07f, 0.22f, 0.02f, Pine).Move(0.28f, 0.5f, 0))
+            .Add(Box(0.17f, 0.07f, 0.22f, 0.02f, Pine).Move(0.28f, 0.5f, 0)) // drawer
             .Add(Ball(0.025f, Gold).Move(0.28f, 0.5f, 0.23f))
+            // Two letters, one of them with a seal
             .Add(Box(0.11f, 0.012f, 0.08f, 0.005f, White).Turn(0, 18, 0).Move(-0.06f, 0.65f, 0.06f))
             .Add(Box(0.11f, 0.012f, 0.08f, 0.005f, 0xFFE9C4).Turn(0, -14, 0).Move(0.06f, 0.67f, 0))
             .Add(Ball(0.022f, 0xF0384A).Move(0.06f, 0.685f, 0))
+            // The lamp
             .Add(Cylinder(0.08f, 0.02f, 0.015f, 0xF2607A).Move(-0.36f, 0.65f, -0.06f))
             .Add(Tube(0xF2607A, 0.018f, new(-0.36f, 0.65f, -0.06f), new(-0.4f, 0.88f, -0.08f), new(-0.28f, 0.98f, -0.04f)))
             .Add(Cone(0.11f, 0.04f, 0.06f, 0.015f, 0xF2607A).Paint(0xFFF2B0, p => p.Y < -0.035f).Move(-0.26f, 0.93f, -0.02f));
@@ -191,6 +198,7 @@ static class AtticFurniture
             .Add(Ball(0.06f, Gold).Move(0, 0.62f, 0))
             .Add(Rod(new(0, 0.46f, 0.2f), new(0, 0.92f, -0.3f), 0.06f, 0.1f, White))
             .Paint(0xF2607A, p => p.Y > 0.64f && p.Y < 0.72f && p.Z < 0)
+            // The lens and the eyepiece
             .Add(Rod(new(0, 0.9f, -0.28f), new(0, 0.95f, -0.335f), 0.125f, 0.125f, Gold))
             .Add(Rod(new(0, 0.42f, 0.245f), new(0, 0.46f, 0.2f), 0.05f, 0.07f, Gold));
 
@@ -198,6 +206,7 @@ static class AtticFurniture
     {
         float radius = new Vector2(p.X, p.Y).Length();
         if (p.Z < 0 || radius > 0.39f) return old;
+        // A constellation: lines join its stars, one of which is larger.
         Vector2[] stars =
             [new(-0.24f, 0.1f), new(-0.1f, 0.2f), new(0.04f, 0.12f), new(0.2f, 0.18f), new(0.16f, -0.06f), new(-0.02f, -0.12f), new(-0.18f, -0.2f)];
         for (int i = 0; i < stars.Length; i++)
@@ -213,6 +222,7 @@ static class AtticFurniture
     });
 
     static Clay MoonRug() => Cylinder(0.86f, 0.1f, 0.03f, 0x4C5CC8).Move(0, -0.07f, 0)
+        // A ring with a crescent moon in it
         .Paint(0xFFE27A, p => Parts.Radius(p) > 0.76f && Parts.Radius(p) < 0.81f
             || new Vector2(p.X, p.Z).Length() < 0.42f && new Vector2(p.X - 0.2f, p.Z + 0.1f).Length() > 0.36f);
 }

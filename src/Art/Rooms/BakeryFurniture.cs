@@ -46,17 +46,17 @@ static class BakeryFurniture
                 bool isJoint = y < 0.14f || x < 0.08f;
                 return isJoint ? Colour(0xD8C0B0) : old * (0.9f + 0.1f * MathF.Sin(row * 7 + MathF.Floor((p.X + 1) / 0.25f) * 3));
             })
-            .Add(SharedFurniture.Bar(0.055f, 0.11f, 0.03f, 0xE8D4C0).Move(0, 2.42f, -0.05f))
+            .Add(SharedFurniture.Bar(0.055f, 0.11f, 0.03f, 0xE8D4C0).Move(0, 2.42f, -0.05f)) // moulding
             .AsStrip();
 
     /// <summary>The painted and panelled front that covers the bricks.</summary>
     static Clay MintFront() =>
         SharedFurniture.Bar(1.16f, 0.03f, 0, 0xFFF3E2).Move(0, 1.18f, 0.02f).Paint(0xFFE3C8, p => p.Y > 1 && MathF.Abs(p.X) < 0.125f)
-            .Add(SharedFurniture.Bar(0.46f, 0.045f, 0, Mint).Move(0, 0.46f, 0.02f))
+            .Add(SharedFurniture.Bar(0.46f, 0.045f, 0, Mint).Move(0, 0.46f, 0.02f)) // panels
             .Cut(Box(0.18f, 0.3f, 0.03f, 0.03f, 0xA8F0DC).Move(0, 0.48f, 0.08f), 0.01f)
-            .Add(SharedFurniture.Bar(0.035f, 0.075f, 0.02f, Gold).Move(0, 0.94f, 0.02f))
-            .Add(SharedFurniture.Bar(0.07f, 0.065f, 0.02f, DarkMint).Move(0, 0.07f, 0.02f))
-            .Add(SharedFurniture.Bar(0.1f, 0.06f, 0.02f, Mint).Move(0, 2.26f, 0.02f))
+            .Add(SharedFurniture.Bar(0.035f, 0.075f, 0.02f, Gold).Move(0, 0.94f, 0.02f)) // rail
+            .Add(SharedFurniture.Bar(0.07f, 0.065f, 0.02f, DarkMint).Move(0, 0.07f, 0.02f)) // skirting
+            .Add(SharedFurniture.Bar(0.1f, 0.06f, 0.02f, Mint).Move(0, 2.26f, 0.02f)) // moulding
             .Add(Rod(new(-SharedFurniture.StripHalfWidth, 2.14f, 0.08f), new(SharedFurniture.StripHalfWidth, 2.14f, 0.08f), 0.02f, 0.02f, Gold))
             .AsStrip();
 
@@ -81,6 +81,7 @@ static class BakeryFurniture
     static Clay Cobbles() => Solid(0x7C6A78, p =>
         {
             float depth = Math.Clamp(-p.Y / 1.6f, 0, 1);
+            // The distance from the middle, measured so that the outline is a square with round corners
             float corner = MathF.Pow(MathF.Pow(MathF.Abs(p.X), 10) + MathF.Pow(MathF.Abs(p.Z), 10), 0.1f);
             float halfWidth = 1.98f - 1.2f * depth * depth * depth - 0.5f * depth;
             return MathF.Max((corner - halfWidth) * 0.7f, MathF.Max(p.Y, -1.6f - p.Y)) - 0.03f;
@@ -114,7 +115,8 @@ static class BakeryFurniture
             .Add(Ellipsoid(0.54f, 0.56f, 0.44f, 0xF0B48C).Intersect(Box(1, 0.5f, 1, 0, White).Move(0, 0.5f, 0)).Move(0, 0.76f, -0.02f))
             .Cut(Box(0.25f, 0.24f, 0.3f, 0.14f, Dark).Move(0, 0.94f, 0.42f), 0.02f)
             .Add(Parts.Arc(0.27f, 0.05f, 0, 180, 0xC8664C).Move(0, 0.96f, 0.4f))
-            .Add(Ellipsoid(0.16f, 0.09f, 0.08f, 0xFF8A2E).Paint(0xFFD84A, p => p.Y < 0.03f).Move(0, 0.84f, 0.24f))
+            .Add(Ellipsoid(0.16f, 0.09f, 0.08f, 0xFF8A2E).Paint(0xFFD84A, p => p.Y < 0.03f).Move(0, 0.84f, 0.24f)) // fire
+            // A recess with firewood
             .Add(Box(0.2f, 0.14f, 0.03f, 0.02f, Dark).Move(0, 0.34f, 0.46f))
             .Add(Rod(new(-0.12f, 0.28f, 0.48f), new(0.12f, 0.28f, 0.48f), 0.05f, 0.05f, Honey))
             .Add(Rod(new(-0.1f, 0.38f, 0.48f), new(0.14f, 0.38f, 0.48f), 0.045f, 0.045f, Wood));
@@ -157,9 +159,11 @@ static class BakeryFurniture
 
     static Clay Scales() =>
         Box(0.13f, 0.07f, 0.1f, 0.03f, 0xF2545B).Move(0, 0.08f, 0)
+            // The dial with its pointer
             .Add(Cylinder(0.055f, 0.02f, 0.01f, White).Turn(90, 0, 0).Move(0, 0.09f, 0.1f))
             .Add(Rod(new(0, 0.09f, 0.125f), new(0.03f, 0.12f, 0.125f), 0.01f, 0.01f, Dark))
             .Add(Rod(new(0, 0.14f, 0), new(0, 0.22f, 0), 0.03f, 0.03f, Gold))
+            // The pan with a loaf in it
             .Add(Cone(0.06f, 0.17f, 0.03f, 0.015f, Gold).Move(0, 0.25f, 0))
             .Add(Ellipsoid(0.1f, 0.05f, 0.07f, Crust).Move(0, 0.3f, 0));
 
@@ -208,6 +212,7 @@ static class BakeryFurniture
             .Add(Ring(0.6f, 0.05f, Gold).Turn(90, 0, 0).Move(0, 0, 0.04f))
             .Move(0, 0.66f, 0)
             .Add(Biscuit.Face().Scale(1.9f).Move(0, 0.32f, 0.1f))
+            // The hat
             .Add(Cylinder(0.25f, 0.08f, 0.03f, White).Move(0, 1.07f, 0.1f))
             .Add(Ball(0.17f, White).Move(0.16f, 1.27f, 0.1f))
             .Add(Ball(0.17f, White).Move(-0.16f, 1.27f, 0.1f))

@@ -88,6 +88,7 @@ public sealed class Biscuit : Node
             .Add(Ellipsoid(0.052f, 0.036f, 0.062f, White).Move(0.065f, 0.035f, 0.19f));
         return Ellipsoid(0.17f, 0.22f, 0.18f, Fur).Move(0, 0.2f, -0.02f).Paint(Stripe, p => p.Z < 0.06f && MathF.Sin(p.Y * 42) > 0.45f)
             .Blend(Ellipsoid(0.1f, 0.14f, 0.07f, White).Move(0, 0.22f, 0.12f), 0.03f)
+            // The hind legs
             .Blend(Ellipsoid(0.1f, 0.11f, 0.13f, Fur).Move(0.13f, 0.1f, 0), 0.04f)
             .Blend(Ellipsoid(0.1f, 0.11f, 0.13f, Fur).Move(-0.13f, 0.1f, 0), 0.04f)
             .Add(leg.MirrorX())
@@ -100,9 +101,10 @@ public sealed class Biscuit : Node
             .Add(Rod(new(0.093f, 0.18f, 0.035f), new(0.13f, 0.26f, 0.015f), 0.04f, 0.01f, Pink));
         return Ellipsoid(0.18f, 0.145f, 0.15f, Fur).Move(0, 0.12f, 0).Add(ear.MirrorX())
             .Paint(Stripe, p => p.Y > 0.18f && p.Z > 0 && MathF.Abs(p.X) < 0.08f && MathF.Cos(p.X * 84) > 0.2f)
-            .Add(Ellipsoid(0.05f, 0.038f, 0.035f, White).Move(0.032f, 0.07f, 0.135f).MirrorX())
+            .Add(Ellipsoid(0.05f, 0.038f, 0.035f, White).Move(0.032f, 0.07f, 0.135f).MirrorX()) // muzzle
             .Add(Ellipsoid(0.018f, 0.014f, 0.014f, Pink).Move(0, 0.095f, 0.165f))
-            .Add(Ellipsoid(0.035f, 0.022f, 0.012f, 0xFF8F6B).Turn(0, 42, 0).Move(0.112f, 0.075f, 0.108f).MirrorX())
+            .Add(Ellipsoid(0.035f, 0.022f, 0.012f, 0xFF8F6B).Turn(0, 42, 0).Move(0.112f, 0.075f, 0.108f).MirrorX()) // cheeks
+            // The collar with its bell
             .Add(Ring(0.105f, 0.026f, 0x3F8BF0).Move(0, -0.015f, 0.01f))
             .Add(Ball(0.033f, 0xFFD23A).Move(0, -0.045f, 0.125f));
     }

@@ -78,6 +78,7 @@ static class GardenFurniture
             pond = pond.Add(stone.Scale(0.85f + i * 3 % 4 * 0.1f).Turn(0, i * 50, 0).Move(0.77f * cos, 0.02f, 0.62f * sin));
         }
         return pond
+            // Two lily pads, one of them with a flower
             .Add(Cylinder(0.15f, 0.02f, 0.01f, 0x4CA84A).Move(0.22f, 0.05f, 0.14f))
             .Add(Cylinder(0.12f, 0.02f, 0.01f, 0x6CC24A).Move(-0.3f, 0.05f, -0.12f))
             .Add(Ellipsoid(0.05f, 0.02f, 0.03f, 0xFF9AC4).Move(0.045f, 0.09f, 0).RepeatAround(6).Move(-0.3f, 0, -0.12f))
@@ -113,6 +114,7 @@ static class GardenFurniture
             .Blend(Rod(new(0, 1, 0), new(0.42f, 1.7f, 0.12f), 0.09f, 0.035f, Dark), 0.05f)
             .Blend(Rod(new(0, 1, 0), new(-0.44f, 1.66f, 0.1f), 0.09f, 0.035f, Dark), 0.05f)
             .Blend(Rod(new(0, 1.05f, 0), new(0.04f, 1.95f, -0.26f), 0.08f, 0.03f, Dark), 0.05f)
+            // Roots
             .Blend(Rod(new(0, 0.2f, 0), new(0.22f, 0, 0.1f), 0.07f, 0.04f, Dark), 0.05f)
             .Blend(Rod(new(0, 0.2f, 0), new(-0.2f, 0, 0.14f), 0.07f, 0.04f, Dark), 0.05f);
 
@@ -122,7 +124,7 @@ static class GardenFurniture
             .Add(Rod(new(0.52f, 1.3f, 0), new(0.6f, 0.02f, -0.3f), 0.045f, 0.04f, Red));
         return side.MirrorX()
             .Add(Rod(new(-0.58f, 1.3f, 0), new(0.58f, 1.3f, 0), 0.05f, 0.05f, White))
-            .Add(Rod(new(0.2f, 1.28f, 0), new(0.2f, 0.46f, 0.14f), 0.028f, 0.028f, 0xE8D0A0).MirrorX())
+            .Add(Rod(new(0.2f, 1.28f, 0), new(0.2f, 0.46f, 0.14f), 0.028f, 0.028f, 0xE8D0A0).MirrorX()) // ropes
             .Add(Box(0.26f, 0.03f, 0.11f, 0.02f, 0xFFC83D).Turn(-8, 0, 0).Move(0, 0.44f, 0.14f));
     }
 
@@ -131,7 +133,7 @@ static class GardenFurniture
         Ellipsoid(0.26f, 0.36f, 0.26f, 0xF4C04C)
             .Paint(0xD89A34, p => MathF.Sin(p.Y * 46) > 0.35f)
             .Add(Ball(0.05f, 0xD89A34).Move(0, 0.37f, 0))
-            .Add(Ball(0.065f, 0x5A3A24).Move(0, -0.08f, 0.24f))
+            .Add(Ball(0.065f, 0x5A3A24).Move(0, -0.08f, 0.24f)) // entrance
             .Move(0, 0.52f, 0)
             .Add(Box(0.33f, 0.035f, 0.3f, 0.02f, Wood).Move(0, 0.26f, 0))
             .Add(Rod(new(0.22f, 0.24f, 0.18f), new(0.26f, 0.02f, 0.22f), 0.035f, 0.03f, Wood).MirrorX())
@@ -139,10 +141,10 @@ static class GardenFurniture
 
     static Clay BirdHouse()
     {
-        Clay Floor(float y, float half, uint colour) =>
-            Box(half, 0.14f, half, 0.02f, colour)
-                .Add(Ball(0.06f, 0x4A3230).Move(0, 0.02f, half - 0.02f))
-                .Add(Rod(new(0, -0.07f, half), new(0, -0.07f, half + 0.08f), 0.014f, 0.014f, Wood))
+        Clay Floor(float y, float halfWidth, uint colour) =>
+            Box(halfWidth, 0.14f, halfWidth, 0.02f, colour)
+                .Add(Ball(0.06f, 0x4A3230).Move(0, 0.02f, halfWidth - 0.02f)) // entrance
+                .Add(Rod(new(0, -0.07f, halfWidth), new(0, -0.07f, halfWidth + 0.08f), 0.014f, 0.014f, Wood)) // perch
                 .Move(0, y, 0);
         return Rod(new(0, 0, 0), new(0, 1.1f, 0), 0.05f, 0.045f, Wood)
             .Add(Floor(1.22f, 0.2f, 0x5CC0E8))
@@ -161,9 +163,11 @@ static class GardenFurniture
                 if (isColumn && isRow) return Colour(Red);
                 return isColumn || isRow ? Colour(0xFF9AA0) : old;
             })
+            // The pie, with fruit between strips of pastry
             .Add(Cylinder(0.15f, 0.045f, 0.03f, 0xE8A850)
                 .Paint(0xC83A5C, p => Parts.Radius(p) < 0.11f && MathF.Sin(p.X * 60) < 0.2f && MathF.Sin(p.Z * 60) < 0.2f)
                 .Move(-0.24f, 0.07f, -0.26f))
+            // A jug and a glass of lemonade
             .Add(Cylinder(0.06f, 0.09f, 0.02f, 0xFFE86A).Paint(White, p => p.Y > 0.05f).Move(0.08f, 0.12f, -0.36f))
             .Add(Cylinder(0.04f, 0.05f, 0.015f, 0xFFE86A).Move(0.24f, 0.08f, -0.3f));
 

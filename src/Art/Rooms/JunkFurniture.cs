@@ -48,6 +48,7 @@ static class JunkFurniture
         {
             float nearnessToFloor = Math.Clamp(1 - p.Y / 0.42f, 0, 1);
             return (form.Distance(p) - 0.045f * nearnessToFloor * MathF.Cos(MathF.Atan2(p.Z, p.X * 0.8f) * 15) - 0.03f * nearnessToFloor) * 0.72f;
+        // A patch in two colours
         }).Paint(0xE07A6C, p => p.Y < 0.5f && p.Z > 0.2f && MathF.Abs(p.X - 0.26f) < 0.09f && MathF.Abs(p.Y - 0.26f) < 0.09f)
             .Paint(0xF4C95A, p => p.Z > 0.2f && MathF.Abs(p.X - 0.26f) < 0.055f && MathF.Abs(p.Y - 0.26f) < 0.055f);
     }

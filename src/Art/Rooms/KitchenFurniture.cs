@@ -53,9 +53,9 @@ static class KitchenFurniture
                 bool isJoint = MathF.Max(x, y) > 0.112f;
                 return Colour(isJoint ? 0xCBDDEA : White);
             })
-            .Add(SharedFurniture.Bar(0.035f, 0.05f, 0.02f, Blue).Move(0, 1.03f, 0))
-            .Add(SharedFurniture.Bar(0.05f, 0.05f, 0.02f, White).Move(0, 0.05f, 0))
-            .Add(SharedFurniture.Bar(0.05f, 0.1f, 0.03f, Wood).Move(0, 2.42f, -0.05f))
+            .Add(SharedFurniture.Bar(0.035f, 0.05f, 0.02f, Blue).Move(0, 1.03f, 0)) // rail
+            .Add(SharedFurniture.Bar(0.05f, 0.05f, 0.02f, White).Move(0, 0.05f, 0)) // skirting
+            .Add(SharedFurniture.Bar(0.05f, 0.1f, 0.03f, Wood).Move(0, 2.42f, -0.05f)) // moulding
             .AsStrip();
 
     /// <summary>A strip of the roof, which begins behind the wall.</summary>
@@ -67,14 +67,17 @@ static class KitchenFurniture
     }
 
     static Clay Chimney() => Box(0.2f, 0.46f, 0.2f, 0.02f, 0xC86A50).Move(0, 0.46f, 0)
+        // Joints between the bricks
         .Paint(0xE0907A, p => MathF.Sin(p.Y * 42) > 0.82f || MathF.Sin((p.X + p.Z) * 22 + MathF.Floor(p.Y / 0.15f) * 1.6f) > 0.94f)
         .Add(Box(0.24f, 0.05f, 0.24f, 0.02f, 0xF2DCC0).Move(0, 0.94f, 0));
 
     /// <summary>The view through the window: rows of vegetables under a high sun.</summary>
     static Vector3 GardenView(float x, float y)
     {
+        // Vegetables in rows, with earth between them
         if (y < -0.1f) return MathF.Sin(y * 34) > 0 ? Colour(MathF.Sin(x * 26) > 0.5f ? 0xFF8A3Du : 0x6CC24Au) : Colour(0x9A6A42);
-        if (y < 0.06f + 0.05f * MathF.Abs(MathF.Sin(x * 9))) return Colour(0x57A848);
+        if (y < 0.06f + 0.05f * MathF.Abs(MathF.Sin(x * 9))) return Colour(0x57A848); // a hedge
+        // The sun and the sky
         return (x + 0.5f) * (x + 0.5f) * 1.5f + (y - 0.6f) * (y - 0.6f) < 0.05f
             ? Colour(0xFFF6B0)
             : Vector3.Lerp(Colour(0xFFF3CF), Colour(0x8FD8FF), Math.Clamp(y, 0, 1));
@@ -98,8 +101,10 @@ static class KitchenFurniture
             .Add(Box(0.32f, 0.06f, 0.24f, 0.04f, White).Move(0, 0.85f, 0.03f))
             .Cut(Box(0.26f, 0.1f, 0.18f, 0.05f, 0xD8ECF4).Move(0, 0.94f, 0.04f))
             .Add(Tube(0xC4CEDC, 0.03f, new(0, 0.88f, -0.22f), new(0, 1.14f, -0.22f), new(0, 1.2f, -0.14f), new(0, 1.18f, -0.03f), new(0, 1.12f, 0)))
+            // Hot and cold water
             .Add(Ball(0.035f, Red).Move(-0.1f, 0.93f, -0.22f))
             .Add(Ball(0.035f, Blue).Move(0.1f, 0.93f, -0.22f))
+            // A plate
             .Add(Cylinder(0.13f, 0.012f, 0.01f, White).Paint(Blue, p => Parts.Radius(p) > 0.1f).Turn(70, 0, 8).Move(0.4f, 0.98f, -0.1f));
 
     static Clay WallCupboard() =>
@@ -113,15 +118,16 @@ static class KitchenFurniture
     {
         var knob = Cylinder(0.032f, 0.025f, 0.01f, 0xFFE9C0).Turn(90, 0, 0).Move(0, 0.75f, 0.31f);
         return Box(0.44f, 0.37f, 0.29f, 0.05f, Red).Move(0, 0.47f, 0)
-            .Add(Box(0.33f, 0.2f, 0.03f, 0.04f, 0xC2302E).Move(0, 0.42f, 0.29f))
+            .Add(Box(0.33f, 0.2f, 0.03f, 0.04f, 0xC2302E).Move(0, 0.42f, 0.29f)) // door
+            // The window with the fire
             .Add(Box(0.22f, 0.1f, 0.035f, 0.03f, 0xFFB13D).Paint(0xFF7A2E, p => p.Y < -0.03f + 0.03f * MathF.Sin(p.X * 50)).Move(0, 0.4f, 0.3f))
             .Add(Rod(new(-0.28f, 0.6f, 0.35f), new(0.28f, 0.6f, 0.35f), 0.022f, 0.022f, 0xE4E8F0))
             .Add(knob.Move(0.12f, 0, 0).MirrorX())
             .Add(knob.Move(0.3f, 0, 0).MirrorX())
             .Add(Box(0.46f, 0.03f, 0.31f, 0.02f, Dark).Move(0, 0.86f, 0))
-            .Add(Cylinder(0.12f, 0.015f, 0.01f, 0x8A7A84).Move(0.21f, 0.89f, 0.03f).MirrorX())
+            .Add(Cylinder(0.12f, 0.015f, 0.01f, 0x8A7A84).Move(0.21f, 0.89f, 0.03f).MirrorX()) // hotplates
             .Add(Box(0.44f, 0.1f, 0.03f, 0.02f, Red).Move(0, 0.97f, -0.27f))
-            .Add(Ball(0.05f, Dark).Move(0.36f, 0.06f, 0.2f).MirrorX());
+            .Add(Ball(0.05f, Dark).Move(0.36f, 0.06f, 0.2f).MirrorX()); // feet
     }
 
     static Clay JarShelf()
@@ -142,9 +148,11 @@ static class KitchenFurniture
 
     static Clay Fridge() =>
         Box(0.36f, 0.7f, 0.31f, 0.12f, 0xFF9FAE).Move(0, 0.78f, 0)
-            .Paint(0xD8707F, p => p.Z > 0.1f && MathF.Abs(p.Y - 1.06f) < 0.016f)
+            .Paint(0xD8707F, p => p.Z > 0.1f && MathF.Abs(p.Y - 1.06f) < 0.016f) // the gap between the doors
+            // The handles
             .Add(Rod(new(-0.26f, 1.14f, 0.34f), new(-0.26f, 1.3f, 0.34f), 0.026f, 0.026f, 0xEEF2F8))
             .Add(Rod(new(-0.26f, 0.74f, 0.34f), new(-0.26f, 0.98f, 0.34f), 0.026f, 0.026f, 0xEEF2F8))
+            // A note and two magnets
             .Add(Box(0.09f, 0.07f, 0.012f, 0.005f, White).Turn(0, 0, -8).Move(0.08f, 0.86f, 0.31f))
             .Add(Ball(0.026f, 0xFFD23A).Move(0.08f, 0.92f, 0.325f))
             .Add(Parts.Star(0x6CC8F0).Scale(0.05f).Move(0.12f, 1.26f, 0.315f))
@@ -153,10 +161,11 @@ static class KitchenFurniture
 
     static Clay WorkTable() =>
         Box(0.58f, 0.3f, 0.3f, 0.03f, 0x3F9F8A).Move(0, 0.42f, 0)
-            .Add(Box(0.24f, 0.1f, 0.025f, 0.02f, 0x7CCDB4).Move(0.28f, 0.56f, 0.3f).MirrorX())
+            .Add(Box(0.24f, 0.1f, 0.025f, 0.02f, 0x7CCDB4).Move(0.28f, 0.56f, 0.3f).MirrorX()) // drawers
             .Add(Ball(0.03f, 0xFFD76A).Move(0.28f, 0.56f, 0.34f).MirrorX())
             .Add(Box(0.24f, 0.13f, 0.025f, 0.02f, 0x7CCDB4).Move(0.28f, 0.3f, 0.3f).MirrorX())
             .Add(Box(0.72f, 0.05f, 0.42f, 0.035f, 0xFFF8F0)
+                // Veins of marble
                 .Paint(0xE6DCE4, p => MathF.Abs(MathF.Sin(p.X * 5 + MathF.Sin(p.Z * 9) * 0.8f)) < 0.06f).Move(0, 0.77f, 0))
             .Add(Box(0.5f, 0.06f, 0.24f, 0.02f, Dark).Move(0, 0.06f, 0));
 
@@ -164,8 +173,9 @@ static class KitchenFurniture
     static Clay Baking() =>
         Cone(0.07f, 0.15f, 0.07f, 0.02f, Blue).Paint(White, p => MathF.Abs(p.Y - 0.02f) < 0.02f)
             .Add(Ellipsoid(0.12f, 0.05f, 0.12f, 0xFFF3D0).Move(0, 0.06f, 0))
-            .Add(Rod(new(0.02f, 0.05f, 0), new(0.14f, 0.24f, -0.06f), 0.018f, 0.018f, Wood))
+            .Add(Rod(new(0.02f, 0.05f, 0), new(0.14f, 0.24f, -0.06f), 0.018f, 0.018f, Wood)) // spoon
             .Move(-0.2f, 0.07f, -0.04f)
+            // The rolling pin
             .Add(Rod(new(0.02f, 0.05f, 0.16f), new(0.26f, 0.05f, 0.04f), 0.045f, 0.045f, 0xE8B06A))
             .Add(Rod(new(-0.05f, 0.05f, 0.195f), new(0.33f, 0.05f, 0.005f), 0.02f, 0.02f, Red))
             .Add(Ellipsoid(0.16f, 0.025f, 0.1f, White).Move(0.16f, 0.01f, 0.12f));
@@ -215,14 +225,16 @@ static class KitchenFurniture
     static Clay Cake()
     {
         var berry = Ball(0.035f, 0xF0384A);
+        // The stand
         return Cylinder(0.28f, 0.015f, 0.01f, White).Move(0, 0.12f, 0)
             .Add(Cone(0.12f, 0.03f, 0.05f, 0.01f, White).Move(0, 0.05f, 0))
             .Add(Cylinder(0.23f, 0.09f, 0.03f, 0xFFD9A0)
-                .Paint(0xFFFFFF, p => p.Y > 0.02f + 0.03f * MathF.Sin(Parts.Angle(p) * 9))
+                .Paint(0xFFFFFF, p => p.Y > 0.02f + 0.03f * MathF.Sin(Parts.Angle(p) * 9)) // icing
                 .Paint(0xF0607A, p => MathF.Abs(p.Y + 0.04f) < 0.015f).Move(0, 0.22f, 0))
             .Add(Cylinder(0.15f, 0.07f, 0.03f, 0xFFB3C6).Paint(White, p => p.Y > 0.01f + 0.025f * MathF.Sin(Parts.Angle(p) * 7)).Move(0, 0.37f, 0))
             .Add(berry.Move(0.19f, 0.33f, 0).RepeatAround(9))
             .Add(berry.Move(0.09f, 0.46f, 0).RepeatAround(5))
+            // A candle
             .Add(Rod(new(0, 0.44f, 0), new(0, 0.56f, 0), 0.018f, 0.018f, 0x6CC8F0))
             .Add(Ellipsoid(0.02f, 0.035f, 0.02f, 0xFFC83D).Move(0, 0.6f, 0));
     }

@@ -76,6 +76,7 @@ static class LighthouseFurniture
     });
 
     static Clay Tower() => Cone(BottomRadius, TopRadius, TowerHeight / 2, 0.03f, 0xFFFCF4).Move(0, TowerHeight / 2, 0)
+        // Weathered patches
         .Paint(0xE0D6D0, p => MathF.Sin(p.Y * 5 + Parts.Angle(p) * 2) * MathF.Sin(Parts.Angle(p) * 5 - p.Y * 3) > 0.72f)
         .Add(Cylinder(BottomRadius + 0.08f, 0.1f, 0.04f, 0xC8BCC0).Move(0, 0.1f, 0));
 
@@ -90,9 +91,10 @@ static class LighthouseFurniture
             .Add(Parts.Arc(0.24f, 0.06f, 0, 180, 0xE8DCD4).Move(0, 0.66f, 0.02f))
             .Add(Box(0.23f, 0.38f, 0.05f, 0.03f, Red).Move(0, 0.4f, 0.04f))
             .Add(Cylinder(0.23f, 0.05f, 0.02f, Red).Turn(90, 0, 0).Move(0, 0.64f, 0.04f))
+            // Joints between the boards
             .Paint(0xC82C34, p => p.Z > 0.06f && MathF.Abs(MathF.Abs(p.X) - 0.08f) < 0.01f && p.Y < 0.8f)
             .Add(Ball(0.032f, Gold).Move(0.14f, 0.4f, 0.11f))
-            .Add(Cylinder(0.07f, 0.02f, 0.01f, 0x8CE0FF).Turn(90, 0, 0).Move(0, 0.64f, 0.1f));
+            .Add(Cylinder(0.07f, 0.02f, 0.01f, 0x8CE0FF).Turn(90, 0, 0).Move(0, 0.64f, 0.1f)); // porthole
 
     static Clay Rail() =>
         Ring(0.7f, 0.022f, White).Move(0, 0.3f, 0)
@@ -117,14 +119,14 @@ static class LighthouseFurniture
     {
         var cloth = Solid(0x4CC0C8, p =>
         {
-            float sag = 0.3f + 0.62f * p.X * p.X;
-            float side = MathF.Abs(p.Z) - 0.26f * (1 - 0.7f * p.X * p.X);
+            float sag = 0.3f + 0.62f * p.X * p.X; // the height of the cloth, which is lowest in the middle
+            float side = MathF.Abs(p.Z) - 0.26f * (1 - 0.7f * p.X * p.X); // the distance outside its edges, which run together towards the ends
             return MathF.Max(MathF.Max(MathF.Abs(p.Y - sag - 0.5f * p.Z * p.Z) - 0.03f, side), MathF.Abs(p.X) - 0.66f) * 0.6f;
         }).Paint(0xFFF4DC, p => MathF.Sin(p.X * 20) > 0.2f);
         return cloth
             .Add(Rod(new(0.8f, 0, 0), new(0.84f, 0.92f, 0), 0.06f, 0.05f, Dark).MirrorX())
-            .Add(Rod(new(0.62f, 0.54f, 0), new(0.83f, 0.74f, 0), 0.02f, 0.02f, Sand).MirrorX())
-            .Add(Box(0.12f, 0.05f, 0.15f, 0.045f, 0xFF8A5C).Turn(0, 0, 30).Move(0.44f, 0.52f, 0));
+            .Add(Rod(new(0.62f, 0.54f, 0), new(0.83f, 0.74f, 0), 0.02f, 0.02f, Sand).MirrorX()) // ropes
+            .Add(Box(0.12f, 0.05f, 0.15f, 0.045f, 0xFF8A5C).Turn(0, 0, 30).Move(0.44f, 0.52f, 0)); // pillow
     }
 
     /// <summary>A table with a map of an island and its treasure.</summary>
@@ -134,8 +136,9 @@ static class LighthouseFurniture
             .Add(Rod(new(0.38f, 0.48f, -0.24f), new(0.42f, 0.03f, -0.27f), 0.04f, 0.03f, Dark).MirrorX())
             .Add(Box(0.36f, 0.012f, 0.24f, 0.005f, 0xFFEFC4).Paint((p, old) =>
             {
-                if ((p.X + 0.14f) * (p.X + 0.14f) + p.Z * p.Z * 1.6f < 0.012f) return Colour(0x8BC86A);
-                if ((p.X - 0.16f) * (p.X - 0.16f) + (p.Z - 0.06f) * (p.Z - 0.06f) < 0.004f) return Colour(Red);
+                if ((p.X + 0.14f) * (p.X + 0.14f) + p.Z * p.Z * 1.6f < 0.012f) return Colour(0x8BC86A); // the island
+                if ((p.X - 0.16f) * (p.X - 0.16f) + (p.Z - 0.06f) * (p.Z - 0.06f) < 0.004f) return Colour(Red); // the treasure
+                // The route
                 return MathF.Abs(p.Z + 0.06f - 0.08f * MathF.Sin(p.X * 12)) < 0.012f ? Colour(0x4C8CC8) : old;
             }).Move(0, 0.55f, 0))
             .Add(Rod(new(-0.3f, 0.59f, 0.24f), new(0.1f, 0.59f, 0.26f), 0.035f, 0.035f, Gold));
@@ -143,6 +146,7 @@ static class LighthouseFurniture
     static Clay Radio() =>
         Box(0.18f, 0.11f, 0.08f, 0.03f, 0xE0704C).Move(0, 0.12f, 0)
             .Add(Cylinder(0.07f, 0.02f, 0.01f, 0xFFEFC4).Turn(90, 0, 0).Move(-0.07f, 0.12f, 0.08f))
+            // Two knobs and the aerial
             .Add(Ball(0.024f, Gold).Move(0.09f, 0.16f, 0.09f))
             .Add(Ball(0.024f, Gold).Move(0.09f, 0.08f, 0.09f))
             .Add(Rod(new(0.13f, 0.22f, -0.03f), new(0.2f, 0.4f, -0.03f), 0.012f, 0.01f, 0xE4E8F0));
@@ -150,10 +154,12 @@ static class LighthouseFurniture
     static Clay PotBelly() =>
         Ellipsoid(0.25f, 0.28f, 0.25f, 0x4A4658).Move(0, 0.36f, 0)
             .Add(Cylinder(0.22f, 0.03f, 0.02f, 0x5E5A70).Move(0, 0.62f, 0))
-            .Add(Box(0.11f, 0.09f, 0.04f, 0.03f, 0xFF9A3C).Paint(0xFFE27A, p => p.Y < 0).Move(0, 0.34f, 0.23f))
+            .Add(Box(0.11f, 0.09f, 0.04f, 0.03f, 0xFF9A3C).Paint(0xFFE27A, p => p.Y < 0).Move(0, 0.34f, 0.23f)) // fire
+            // The stovepipe
             .Add(Rod(new(0, 0.6f, -0.14f), new(0, 1.42f, -0.14f), 0.06f, 0.06f, 0x5E5A70))
             .Add(Cone(0.11f, 0.02f, 0.04f, 0.01f, 0x4A4658).Move(0, 1.47f, -0.14f))
             .Add(Rod(new(0.12f, 0.14f, 0), new(0.2f, 0.02f, 0), 0.035f, 0.03f, 0x4A4658).RepeatAround(4))
+            // A pot of soup
             .Add(Cylinder(0.13f, 0.07f, 0.02f, Red).Move(0.02f, 0.71f, 0.08f))
             .Add(Cylinder(0.1f, 0.02f, 0.01f, 0xFFB04A).Move(0.02f, 0.775f, 0.08f));
 
@@ -177,6 +183,7 @@ static class LighthouseFurniture
             .Cut(Ellipsoid(0.52f, 0.2f, 0.2f, Wood).Move(0, 0.05f, 0), 0.01f)
             .Move(0, 0.2f, 0)
             .Add(Box(0.07f, 0.02f, 0.2f, 0.01f, Wood).Move(0.2f, 0.2f, 0))
+            // Grandma, with grey hair in a bun
             .Add(Ellipsoid(0.13f, 0.18f, 0.12f, 0x8F74E8).Move(-0.08f, 0.32f, 0))
             .Add(Ball(0.12f, 0xFFD9BC).Eyes(0.04f, 0.02f, 0.22f).Smile(0, -0.03f, 0.06f, 0.01f).Move(-0.08f, 0.58f, 0.01f))
             .Add(Ball(0.125f, 0xE8E4F0).Move(-0.08f, 0.61f, -0.035f))

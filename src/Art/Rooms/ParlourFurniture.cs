@@ -55,6 +55,7 @@ static class ParlourFurniture
             .Blend(Rod(new(0.86f, 0.56f, -0.27f), new(0.86f, 0.56f, 0.29f), 0.125f, 0.125f, cloth), 0.04f);
         return Box(0.82f, 0.13f, 0.36f, 0.07f, cloth).Move(0, 0.25f, 0)
             .Add(Box(0.8f, 0.34f, 0.13f, 0.11f, cloth).Turn(-8, 0, 0).Move(0, 0.56f, -0.28f))
+            // The cushions of the seat and of the back
             .Add(Box(0.355f, 0.1f, 0.33f, 0.075f, soft).Move(0.36f, 0.42f, 0.07f).MirrorX())
             .Add(Box(0.345f, 0.2f, 0.1f, 0.08f, soft).Turn(-12, 0, 0).Move(0.355f, 0.66f, -0.16f).MirrorX())
             .Add(arm.MirrorX())
@@ -102,16 +103,16 @@ static class ParlourFurniture
     /// <summary>The view through the window: hills under a morning sky.</summary>
     static Vector3 View(float x, float y)
     {
-        if (y < -0.35f + 0.2f * MathF.Sin(x * 2.4f + 2)) return Colour(0x7CC95A);
-        if (y < 0.1f * MathF.Sin(x * 3.1f)) return Colour(0xA5DC7A);
-        if ((x - 0.45f) * (x - 0.45f) * 1.5f + (y - 0.5f) * (y - 0.5f) < 0.05f) return Colour(0xFFF0A0);
+        if (y < -0.35f + 0.2f * MathF.Sin(x * 2.4f + 2)) return Colour(0x7CC95A); // the near hill
+        if (y < 0.1f * MathF.Sin(x * 3.1f)) return Colour(0xA5DC7A); // distant hills
+        if ((x - 0.45f) * (x - 0.45f) * 1.5f + (y - 0.5f) * (y - 0.5f) < 0.05f) return Colour(0xFFF0A0); // the sun
         return Vector3.Lerp(Colour(0xE6F7FF), Colour(0x86CEFD), Math.Clamp(y, 0, 1));
     }
 
     /// <summary>A curtain gathered by a ribbon. Its centre is in the origin.</summary>
     static Clay Curtain() => Solid(0xFFC24F, p =>
     {
-        float gather = 1 - 0.45f * MathF.Exp(-18 * (p.Y + 0.22f) * (p.Y + 0.22f));
+        float gather = 1 - 0.45f * MathF.Exp(-18 * (p.Y + 0.22f) * (p.Y + 0.22f)); // the width, which is smallest at the ribbon
         float fold = 0.03f * MathF.Cos(p.X / gather * 42);
         var q = Vector3.Abs(new(p.X, p.Y, p.Z - fold)) - new Vector3(0.17f * gather, 0.66f, 0.03f);
         return (Parts.BoxDistance(q) - 0.025f) * 0.6f;
@@ -123,6 +124,7 @@ static class ParlourFurniture
         {
             > 0.94f => Colour(0x6FC6F0),
             > 0.86f => Colour(0xFFFFFF),
+            // A ring of petals
             > 0.6f and < 0.78f when MathF.Cos(Parts.Angle(p) * 16) > 0.2f - (Parts.Radius(p) - 0.6f) * 4 => Colour(0xFFC2A0),
             < 0.34f => Colour(0xBFE6F8),
             _ => old,
@@ -159,7 +161,7 @@ static class ParlourFurniture
 
     static bool IsLeaf(float x, float y)
     {
-        float tips = MathF.Cos(MathF.Atan2(x, y) * 2.5f);
+        float tips = MathF.Cos(MathF.Atan2(x, y) * 2.5f); // its square is highest in the directions of the leaf's five tips
         return y > -0.09f && new Vector2(x, y).Length() < 0.07f + 0.055f * tips * tips;
     }
 
@@ -175,5 +177,6 @@ static class ParlourFurniture
 
     static Clay Yarn() =>
         Ball(0.11f, 0xB07BF0).Move(0, 0.11f, 0)
+            // Threads wound in two directions
             .Paint(0xCDA4FF, p => MathF.Sin((p.Z + p.X > 0 ? p.X + p.Y * 0.6f : p.Y - p.Z * 0.7f) * 90) > 0.3f);
 }

@@ -28,6 +28,7 @@ static class SharedFurniture
     static Clay Land() => Solid(0x9A6A45, p =>
         {
             float depth = Math.Clamp(-p.Y / 1.6f, 0, 1);
+            // The distance from the middle, measured so that the outline is a square with round corners
             float corner = MathF.Pow(MathF.Pow(MathF.Abs(p.X), 8) + MathF.Pow(MathF.Abs(p.Z), 8), 0.125f);
             float bumps = MathF.Sin(p.X * 5 + p.Y * 3) * MathF.Sin(p.Z * 5 - p.Y * 4) * MathF.Min(depth * 4, 1);
             float halfWidth = 1.9f * (1 - 0.75f * depth * depth * depth) - 0.35f * depth + 0.05f * bumps;
@@ -56,11 +57,11 @@ static class SharedFurniture
         Clay Rail(float halfHeight, float halfDepth, float round, float y) => Bar(halfHeight, halfDepth, round, Cream).Move(0, y, 0);
         return Bar(1.2f, 0.06f, 0, 0xDDF2F6).Move(0, 1.2f, -0.06f)
             .Paint(0xC2E5F0, p => MathF.Abs(p.X) < 0.125f)
-            .Add(Rail(0.42f, 0.03f, 0, 0.42f))
+            .Add(Rail(0.42f, 0.03f, 0, 0.42f)) // panel
             .Cut(Box(0.17f, 0.24f, 0.05f, 0.03f, Cream).Move(0, 0.46f, 0.055f), 0.02f)
-            .Add(Rail(0.08f, 0.055f, 0.02f, 0.08f))
-            .Add(Rail(0.035f, 0.045f, 0.015f, 0.85f))
-            .Add(Rail(0.055f, 0.12f, 0.04f, 2.42f).Move(0, 0, -0.06f))
+            .Add(Rail(0.08f, 0.055f, 0.02f, 0.08f)) // skirting
+            .Add(Rail(0.035f, 0.045f, 0.015f, 0.85f)) // rail
+            .Add(Rail(0.055f, 0.12f, 0.04f, 2.42f).Move(0, 0, -0.06f)) // moulding
             .AsStrip();
     }
 
@@ -89,6 +90,7 @@ static class SharedFurniture
         Box(halfWidth, halfHeight, 0.03f, 0, 0x8FD6FF)
             .Paint((p, _) => view(p.X / halfWidth, p.Y / halfHeight))
             .Add(Box(halfWidth + 0.08f, halfHeight + 0.08f, 0.06f, 0.025f, frame).Cut(Box(halfWidth, halfHeight, 1, 0.02f, frame), 0.01f))
+            // The glazing bars and the sill
             .Add(Box(0.028f, halfHeight, 0.045f, 0.015f, frame)).Add(Box(halfWidth, 0.028f, 0.045f, 0.015f, frame))
             .Add(Box(halfWidth + 0.14f, 0.045f, 0.13f, 0.03f, frame).Move(0, -halfHeight - 0.09f, 0.05f));
 }

@@ -70,8 +70,8 @@ static class CatCafeFurniture
         ["baywindow"] = new(BayWindow, 1.04f),
         ["cafebar"] = new(CafeBar, 1.06f, 0.46f),
         ["catwalk"] = new(() => Box(0.46f, 0.035f, 0.16f, 0.03f, Honey)
-                .Add(Box(0.42f, 0.02f, 0.13f, 0.015f, Pink).Move(0, 0.035f, 0))
-                .Add(Box(0.03f, 0.08f, 0.1f, 0.02f, Wood).Move(0.32f, -0.08f, -0.04f).MirrorX()),
+                .Add(Box(0.42f, 0.02f, 0.13f, 0.015f, Pink).Move(0, 0.035f, 0)) // carpet
+                .Add(Box(0.03f, 0.08f, 0.1f, 0.02f, Wood).Move(0.32f, -0.08f, -0.04f).MirrorX()), // brackets
             0.52f),
         ["beanbag"] = new(() => Ellipsoid(0.3f, 0.21f, 0.3f, White).Move(0, 0.19f, 0)
                 .Blend(Ellipsoid(0.24f, 0.2f, 0.16f, White).Move(0, 0.32f, -0.14f), 0.1f),
@@ -79,7 +79,7 @@ static class CatCafeFurniture
         ["lowtable"] = new(() => Cylinder(0.3f, 0.035f, 0.03f, Honey).Move(0, 0.3f, 0)
                 .Add(Rod(new(0.12f, 0.28f, 0), new(0.2f, 0.02f, 0), 0.03f, 0.024f, Wood).RepeatAround(3))
                 .Add(ClayModels.All["cupcake"].Scale(0.1f).Move(0.08f, 0.42f, 0))
-                .Add(Cylinder(0.05f, 0.045f, 0.015f, White).Move(-0.1f, 0.38f, 0.06f)),
+                .Add(Cylinder(0.05f, 0.045f, 0.015f, White).Move(-0.1f, 0.38f, 0.06f)), // cup
             0.42f, 0.26f),
         ["cattree"] = new(CatTree, 1.14f, 0.92f),
         ["espresso"] = new(Espresso, 0.52f, 0.28f),
@@ -103,6 +103,7 @@ static class CatCafeFurniture
     {
         x /= size;
         y /= size;
+        // The pad, the two inner toes and the two outer ones
         return x * x * 0.8f + (y + 0.25f) * (y + 0.25f) < 0.2f
             || new Vector2(MathF.Abs(x) - 0.2f, y - 0.5f).Length() < 0.17f
             || new Vector2(MathF.Abs(x) - 0.56f, y - 0.16f).Length() < 0.16f;
@@ -111,11 +112,11 @@ static class CatCafeFurniture
     static Clay PawWall() =>
         SharedFurniture.Bar(1.2f, 0.06f, 0, 0xFFF0E0).Move(0, 1.2f, -0.06f)
             .Paint(Pink, p => p.Y > 0.95f && (IsPaw(p.X, p.Y - 1.28f, 0.1f) || IsPaw(p.X, p.Y - 1.9f, 0.1f)))
-            .Add(SharedFurniture.Bar(0.44f, 0.03f, 0, Berry).Move(0, 0.44f, 0))
+            .Add(SharedFurniture.Bar(0.44f, 0.03f, 0, Berry).Move(0, 0.44f, 0)) // panels
             .Cut(Box(0.16f, 0.28f, 0.05f, 0.1f, 0xE0688C).Move(0, 0.46f, 0.055f), 0.01f)
-            .Add(SharedFurniture.Bar(0.035f, 0.06f, 0.02f, Gold).Move(0, 0.9f, 0))
-            .Add(SharedFurniture.Bar(0.07f, 0.055f, 0.02f, White).Move(0, 0.07f, 0))
-            .Add(SharedFurniture.Bar(0.055f, 0.12f, 0.04f, White).Move(0, 2.42f, -0.06f))
+            .Add(SharedFurniture.Bar(0.035f, 0.06f, 0.02f, Gold).Move(0, 0.9f, 0)) // rail
+            .Add(SharedFurniture.Bar(0.07f, 0.055f, 0.02f, White).Move(0, 0.07f, 0)) // skirting
+            .Add(SharedFurniture.Bar(0.055f, 0.12f, 0.04f, White).Move(0, 2.42f, -0.06f)) // moulding
             .AsStrip();
 
     /// <summary>A round window, with a cushion from which a cat can look out.</summary>
@@ -131,8 +132,8 @@ static class CatCafeFurniture
             .Add(Ring(0.62f, 0.07f, White).Turn(90, 0, 0))
             .Add(Box(0.028f, 0.6f, 0.04f, 0.01f, White))
             .Add(Box(0.6f, 0.028f, 0.04f, 0.01f, White))
-            .Add(Box(0.62f, 0.06f, 0.24f, 0.03f, Wood).Move(0, -0.56f, 0.2f))
-            .Add(Box(0.54f, 0.06f, 0.2f, 0.055f, 0x6CC8D0).Move(0, -0.47f, 0.2f));
+            .Add(Box(0.62f, 0.06f, 0.24f, 0.03f, Wood).Move(0, -0.56f, 0.2f)) // sill
+            .Add(Box(0.54f, 0.06f, 0.2f, 0.055f, 0x6CC8D0).Move(0, -0.47f, 0.2f)); // cushion
 
     static Clay CafeBar()
     {
@@ -143,8 +144,8 @@ static class CatCafeFurniture
             bar = bar.Add(Rod(new(x, 0.14f, 0.24f), new(x, 0.72f, 0.24f), 0.05f, 0.05f, i % 2 == 0 ? 0x8CDCD8u : 0x5CBFC0u));
         }
         return bar
-            .Add(Box(0.92f, 0.045f, 0.33f, 0.04f, Wood).Move(0, 0.84f, 0.02f))
-            .Add(Box(0.84f, 0.05f, 0.2f, 0.02f, Dark).Move(0, 0.05f, 0));
+            .Add(Box(0.92f, 0.045f, 0.33f, 0.04f, Wood).Move(0, 0.84f, 0.02f)) // counter top
+            .Add(Box(0.84f, 0.05f, 0.2f, 0.02f, Dark).Move(0, 0.05f, 0)); // plinth
     }
 
     /// <summary>Posts wound with rope, three floors and a toy mouse.</summary>
@@ -159,7 +160,9 @@ static class CatCafeFurniture
             .Add(Floor(0.2f, 0.94f, 0.08f, 0.28f, Pink))
             .Add(Floor(-0.2f, 1.28f, -0.08f, 0.25f, 0x6CC8D0))
             .Add(Floor(-0.2f, 1.64f, -0.08f, 0.24f, Gold))
+            // A box to sleep in, with a round entrance
             .Add(Box(0.2f, 0.18f, 0.18f, 0.05f, Pink).Cut(Ball(0.12f, Dark).Move(0, 0, 0.16f), 0.01f).Move(0.12f, 0.28f, 0.12f))
+            // The toy mouse on its string
             .Add(Rod(new(0.38f, 0.92f, 0.2f), new(0.38f, 0.66f, 0.2f), 0.02f, 0.02f, White))
             .Add(Ellipsoid(0.05f, 0.06f, 0.05f, 0xF2545B).Move(0.38f, 0.61f, 0.2f))
             .Scale(0.98f);
@@ -170,9 +173,11 @@ static class CatCafeFurniture
             .Add(Box(0.36f, 0.03f, 0.2f, 0.02f, Gold).Move(0, 0.5f, 0))
             .Add(Box(0.36f, 0.03f, 0.2f, 0.02f, 0xD8DEE8).Move(0, 0.04f, 0.02f))
             .Add(Box(0.32f, 0.1f, 0.1f, 0.02f, 0xD8DEE8).Move(0, 0.13f, -0.08f))
+            // Two filter holders with handles
             .Add(Cylinder(0.05f, 0.03f, 0.01f, Gold).Move(0.16f, 0.16f, 0.1f).MirrorX())
             .Add(Rod(new(0.16f, 0.18f, 0.12f), new(0.16f, 0.17f, 0.24f), 0.022f, 0.022f, Dark).MirrorX())
-            .Add(Cylinder(0.05f, 0.02f, 0.01f, White).Turn(90, 0, 0).Move(0, 0.36f, 0.17f))
+            .Add(Cylinder(0.05f, 0.02f, 0.01f, White).Turn(90, 0, 0).Move(0, 0.36f, 0.17f)) // pressure gauge
+            // A golden dome with cat's ears
             .Add(Ellipsoid(0.09f, 0.11f, 0.09f, Gold).Move(0, 0.6f, 0))
             .Add(Rod(new(0.05f, 0.68f, 0), new(0.1f, 0.76f, 0), 0.03f, 0.01f, Gold).MirrorX());
 
@@ -180,9 +185,10 @@ static class CatCafeFurniture
     static Clay FishLamp()
     {
         var fish = Ellipsoid(0.2f, 0.12f, 0.1f, 0xFFE48A).Paint(0xFF9A4C, p => MathF.Sin(p.X * 40) > 0.45f && p.X < 0.1f)
-            .Add(Plate(0.025f, 0.01f, 0xFF9A4C, new(-0.16f, 0), new(-0.32f, 0.11f), new(-0.28f, 0), new(-0.32f, -0.11f)))
+            .Add(Plate(0.025f, 0.01f, 0xFF9A4C, new(-0.16f, 0), new(-0.32f, 0.11f), new(-0.28f, 0), new(-0.32f, -0.11f))) // tail
             .Add(Ball(0.022f, Dark).Move(0.12f, 0.03f, 0.075f));
         return Cylinder(0.05f, 0.02f, 0.01f, Gold).Turn(90, 0, 0)
+            // The arm that holds the lamp
             .Add(Tube(Gold, 0.02f, new(0, 0, 0), new(0, 0.06f, 0.2f), new(0, 0, 0.36f), new(0, -0.12f, 0.38f)))
             .Add(fish.Move(0, -0.25f, 0.38f));
     }

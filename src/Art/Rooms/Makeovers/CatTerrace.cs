@@ -77,6 +77,7 @@ static class CatTerraceFurniture
     {
         ["cafehouse"] = new(CafeHouse, Radius: 2.9f, CentreHeight: -0.85f),
         ["cafeawning"] = new(() => Box(0.28f, 0.035f, 0.2f, 0.02f, White).Turn(32, 0, 0).Paint(Red, p => MathF.Abs(p.X) < 0.14f)
+                // The rolled edge
                 .Add(Rod(new(-0.2f, -0.12f, 0.17f), new(0.2f, -0.12f, 0.17f), 0.045f, 0.045f, White).Paint(Red, p => MathF.Abs(p.X) < 0.14f)),
             0.42f),
         ["balusters"] = new(() => Box(SharedFurniture.StripHalfWidth, 0.05f, 0.08f, 0.02f, White).Move(0, 0.58f, 0)
@@ -114,10 +115,10 @@ static class CatTerraceFurniture
         return roof
             .Add(Ball(0.05f, 0xFFD23A).Move(0, 1.76f, 0))
             .Add(Rod(new(0, 0, 0), new(0, 1.5f, 0), 0.035f, 0.035f, White))
-            .Add(Cylinder(0.34f, 0.03f, 0.025f, 0xFFE3B0).Move(0, 0.5f, 0))
+            .Add(Cylinder(0.34f, 0.03f, 0.025f, 0xFFE3B0).Move(0, 0.5f, 0)) // table top
             .Add(Cylinder(0.16f, 0.03f, 0.02f, Wood).Move(0, 0.03f, 0))
             .Add(ClayModels.All["cupcake"].Scale(0.09f).Move(0.16f, 0.62f, 0.1f))
-            .Add(Cylinder(0.045f, 0.06f, 0.015f, 0xFF9A4C).Move(-0.1f, 0.59f, 0.16f));
+            .Add(Cylinder(0.045f, 0.06f, 0.015f, 0xFF9A4C).Move(-0.1f, 0.59f, 0.16f)); // cup
     }
 
     static Clay GrassBox()
@@ -148,6 +149,7 @@ static class CatTerraceFurniture
 
     static Clay Bench() =>
         Box(0.46f, 0.03f, 0.17f, 0.02f, 0x5CB8A0).Move(0, 0.36f, 0)
+            // The backrest
             .Add(Box(0.46f, 0.05f, 0.02f, 0.015f, 0x5CB8A0).Move(0, 0.54f, -0.17f))
             .Add(Box(0.46f, 0.05f, 0.02f, 0.015f, 0x5CB8A0).Move(0, 0.68f, -0.19f))
             .Add(Rod(new(0.38f, 0.02f, 0.14f), new(0.38f, 0.36f, 0.14f), 0.03f, 0.03f, White).MirrorX())
@@ -164,12 +166,13 @@ static class CatTerraceFurniture
             .Add(Box(0.86f, 0.05f, 0.05f, 0.02f, White).Move(0, 1.76f, -0.7f));
         for (int i = 0; i < 12; i++)
         {
+            // Leaves in a spiral on the roof
             var (sin, cos) = MathF.SinCos(i * 2.4f);
             float distance = MathF.Sqrt(i + 1);
             pergola = pergola.Add(Ellipsoid(0.17f, 0.06f, 0.14f, i % 2 == 0 ? Green : 0x8BD258u).Move(cos * 0.2f * distance, 1.92f, sin * 0.2f * distance));
         }
         return pergola
-            .Add(Ellipsoid(0.08f, 0.12f, 0.08f, 0x8F5CC8).Move(0.5f, 1.68f, 0.72f))
+            .Add(Ellipsoid(0.08f, 0.12f, 0.08f, 0x8F5CC8).Move(0.5f, 1.68f, 0.72f)) // grapes
             .Add(Ellipsoid(0.08f, 0.12f, 0.08f, 0x8F5CC8).Move(-0.3f, 1.68f, 0.72f))
             .Add(Ellipsoid(0.08f, 0.12f, 0.08f, 0x8F5CC8).Move(0.74f, 1.68f, 0.1f));
     }

@@ -86,12 +86,13 @@ static class CinemaFurniture
 
     static Clay VelvetWall() =>
         SharedFurniture.Bar(1.2f, 0.06f, 0, Plum).Move(0, 1.2f, -0.06f)
+            // A pattern of diamonds
             .Paint(0x7A4090, p => MathF.Abs(MathF.Abs(p.X) - 0.125f) + 0.55f * MathF.Abs(p.Y % 0.4f - 0.2f) < 0.07f && p.Y > 0.8f)
-            .Add(SharedFurniture.Bar(0.36f, 0.03f, 0, Wine).Move(0, 0.36f, 0))
-            .Add(SharedFurniture.Bar(0.035f, 0.06f, 0.02f, Gold).Move(0, 0.74f, 0))
-            .Add(SharedFurniture.Bar(0.05f, 0.055f, 0.02f, Gold).Move(0, 0.05f, 0))
-            .Add(Rod(new(0.25f, 0.76f, 0), new(0.25f, 2.36f, 0), 0.05f, 0.05f, 0x8C50A4).MirrorX())
-            .Add(SharedFurniture.Bar(0.065f, 0.12f, 0.04f, Gold).Move(0, 2.42f, -0.05f))
+            .Add(SharedFurniture.Bar(0.36f, 0.03f, 0, Wine).Move(0, 0.36f, 0)) // panels
+            .Add(SharedFurniture.Bar(0.035f, 0.06f, 0.02f, Gold).Move(0, 0.74f, 0)) // rail
+            .Add(SharedFurniture.Bar(0.05f, 0.055f, 0.02f, Gold).Move(0, 0.05f, 0)) // skirting
+            .Add(Rod(new(0.25f, 0.76f, 0), new(0.25f, 2.36f, 0), 0.05f, 0.05f, 0x8C50A4).MirrorX()) // pilasters
+            .Add(SharedFurniture.Bar(0.065f, 0.12f, 0.04f, Gold).Move(0, 2.42f, -0.05f)) // moulding
             .AsStrip();
 
     /// <summary>The screen shows a rocket on its way to the moon.</summary>
@@ -99,12 +100,15 @@ static class CinemaFurniture
         Box(0.92f, 0.56f, 0.03f, 0, White).Paint((p, old) =>
             {
                 if (p.Z < 0) return old;
+                // The moon with a crater
                 if ((p.X - 0.42f) * (p.X - 0.42f) + (p.Y - 0.14f) * (p.Y - 0.14f) < 0.07f)
                     return (p.X - 0.5f) * (p.X - 0.5f) + (p.Y - 0.2f) * (p.Y - 0.2f) < 0.007f ? Colour(0xE8D890) : Colour(0xFFF3B8);
+                // Hills below the sky
                 return p.Y < -0.3f + 0.1f * MathF.Sin(p.X * 5) ? Colour(0x6C7CD8) : Colour(0xA4C4F8);
             })
             .Add(ClayModels.All["rocket"].Scale(0.38f).Turn(0, 0, -50).Stretch(1, 1, 0.4f).Move(-0.26f, -0.02f, 0.07f))
             .Add(Box(1, 0.64f, 0.06f, 0.03f, Gold).Cut(Box(0.91f, 0.55f, 1, 0.01f, Gold), 0.01f))
+            // Curtains in folds
             .Add(Box(0.14f, 0.7f, 0.08f, 0.04f, Red).Paint(Wine, p => MathF.Sin(p.X * 70) > 0.3f).Move(1.03f, 0, 0.03f).MirrorX());
 
     static Clay Projector()
@@ -114,7 +118,7 @@ static class CinemaFurniture
             .Add(Cylinder(0.13f, 0.03f, 0.02f, 0xD8DEE8).Turn(0, 0, 90).Move(0, 0.06f, -0.27f));
         return Rod(new(0, 0.56f, 0), new(0.25f, 0.02f, 0), 0.03f, 0.024f, Dark).RepeatAround(3)
             .Add(Box(0.13f, 0.14f, 0.2f, 0.04f, 0x4C8CC8).Move(0, 0.7f, 0))
-            .Add(Cylinder(0.06f, 0.09f, 0.015f, Gold).Turn(90, 0, 0).Move(0, 0.7f, 0.26f))
+            .Add(Cylinder(0.06f, 0.09f, 0.015f, Gold).Turn(90, 0, 0).Move(0, 0.7f, 0.26f)) // lens
             .Add(Cylinder(0.045f, 0.02f, 0.01f, 0xE8FAFF).Turn(90, 0, 0).Move(0, 0.7f, 0.35f))
             .Add(reels.Move(0, 0.98f, 0.09f));
     }
@@ -124,7 +128,8 @@ static class CinemaFurniture
             .Add(Box(0.56f, 0.17f, 0.04f, 0.03f, Red).Paint(Gold, p => MathF.Abs(MathF.Sin(p.X * 11)) < 0.16f).Move(0, 0.2f, 0.6f))
             .Add(Box(0.04f, 0.17f, 0.3f, 0.03f, Red).Move(0.54f, 0.2f, 0.32f).MirrorX())
             .Add(Rod(new(-0.58f, 0.39f, 0.6f), new(0.58f, 0.39f, 0.6f), 0.04f, 0.04f, Gold))
-            .Add(Ellipsoid(0.42f, 0.16f, 0.24f, Gold).Move(0, -0.08f, 0.28f))
+            .Add(Ellipsoid(0.42f, 0.16f, 0.24f, Gold).Move(0, -0.08f, 0.28f)) // the rounded underside
+            // Curtains at the sides and above
             .Add(Box(0.13f, 0.42f, 0.05f, 0.04f, Red).Paint(Wine, p => MathF.Sin(p.X * 60) > 0.3f).Move(0.5f, 0.62f, 0.08f).MirrorX())
             .Add(Box(0.62f, 0.09f, 0.09f, 0.04f, Wine).Move(0, 1.02f, 0.1f));
 
@@ -132,13 +137,14 @@ static class CinemaFurniture
     {
         var cart = Box(0.3f, 0.22f, 0.24f, 0.03f, White)
             .Paint(Red, p => MathF.Sin(p.X * 34 + 0.8f) > 0 && p.Z > 0.2f || MathF.Sin(p.Z * 34) > 0 && MathF.Abs(p.X) > 0.28f).Move(0, 0.42f, 0)
-            .Add(Cylinder(0.16f, 0.03f, 0.02f, Gold).Turn(0, 0, 90).Move(0.32f, 0.17f, 0.05f).MirrorX())
+            .Add(Cylinder(0.16f, 0.03f, 0.02f, Gold).Turn(0, 0, 90).Move(0.32f, 0.17f, 0.05f).MirrorX()) // wheels
             .Add(Box(0.33f, 0.03f, 0.27f, 0.02f, Gold).Move(0, 0.66f, 0));
         for (int i = 0; i < 24; i++)
+            // Popcorn
             cart = cart.Add(Ball(0.07f, i % 3 == 0 ? 0xFFE48A : 0xFFF8E0u).Move(i % 5 * 0.1f - 0.2f, 0.73f + i / 12 * 0.09f, i / 5 % 4 * 0.1f - 0.14f));
         return cart
             .Add(Rod(new(0.27f, 0.68f, -0.2f), new(0.27f, 1.22f, -0.2f), 0.025f, 0.025f, Gold).MirrorX())
-            .Add(Box(0.36f, 0.05f, 0.16f, 0.04f, Red).Paint(White, p => MathF.Sin(p.X * 30) > 0).Move(0, 1.26f, -0.16f));
+            .Add(Box(0.36f, 0.05f, 0.16f, 0.04f, Red).Paint(White, p => MathF.Sin(p.X * 30) > 0).Move(0, 1.26f, -0.16f)); // awning
     }
 
     static Clay Marquee()

@@ -96,10 +96,12 @@ static class HouseBoatFurniture
 
         ["hull_before"] = new(() => Hull(Grey, 0x84786E)
                 .Paint(0x5C5450, p => MathF.Sin(p.X * 7 + p.Y * 3) * MathF.Sin(p.Y * 9 - p.X * 2) > 0.72f)
+                // Two holes
                 .Cut(Ball(0.2f, 0x4A4440).Move(0.7f, 0.05f, 0.86f), 0.02f)
                 .Cut(Ball(0.17f, 0x4A4440).Move(-0.8f, 0.12f, 0.8f), 0.02f),
             2.14f),
         ["hull_patched"] = new(() => Hull(Wood, Dark)
+                // Planks over the two holes
                 .Add(Box(0.26f, 0.12f, 0.03f, 0.01f, 0xE8B878).Turn(0, 10, 7).Move(0.7f, 0.08f, 0.8f))
                 .Add(Box(0.22f, 0.1f, 0.03f, 0.01f, 0xE8B878).Turn(0, -12, -8).Move(-0.8f, 0.1f, 0.77f)),
             2.14f),
@@ -117,15 +119,17 @@ static class HouseBoatFurniture
             2.2f),
 
         ["cabin_before"] = new(() => Box(0.5f, 0.24f, 0.42f, 0.02f, Grey)
-                .Cut(Box(0.44f, 0.3f, 0.36f, 0.01f, 0x5C5450).Move(0, 0.1f, 0), 0.01f)
-                .Cut(Box(0.2f, 0.2f, 0.3f, 0.02f, Grey).Turn(0, 0, 30).Move(0.36f, 0.24f, 0.4f), 0.01f)
+                .Cut(Box(0.44f, 0.3f, 0.36f, 0.01f, 0x5C5450).Move(0, 0.1f, 0), 0.01f) // hollow, without a roof
+                .Cut(Box(0.2f, 0.2f, 0.3f, 0.02f, Grey).Turn(0, 0, 30).Move(0.36f, 0.24f, 0.4f), 0.01f) // a broken corner
                 .Move(0, 0.24f, 0)
-                .Add(Box(0.5f, 0.025f, 0.09f, 0.01f, Dark).Turn(0, 30, 18).Move(0, 0.5f, 0)),
+                .Add(Box(0.5f, 0.025f, 0.09f, 0.01f, Dark).Turn(0, 30, 18).Move(0, 0.5f, 0)), // a loose plank
             0.84f, 0.3f),
         ["cabin_roof"] = new(() => Cabin(Wood, 0xA86A40), 0.98f, 0.5f),
         ["cabin_home"] = new(() => Cabin(0xFFF3DC, Red)
+                // A chimney
                 .Add(Rod(new(-0.3f, 0.9f, -0.1f), new(-0.3f, 1.28f, -0.1f), 0.06f, 0.06f, 0x5A5468))
                 .Add(Cone(0.1f, 0.02f, 0.035f, 0.01f, 0x5A5468).Move(-0.3f, 1.3f, -0.1f))
+                // A flower box below the porthole, which has curtains
                 .Add(Repeat(5, i => Ball(0.055f, i % 2 == 0 ? 0xFF6C9Au : Gold).Move(i * 0.09f - 0.42f, 0.3f, 0.47f)))
                 .Add(Box(0.22f, 0.04f, 0.05f, 0.02f, Green).Move(-0.24f, 0.25f, 0.46f))
                 .Add(Box(0.05f, 0.12f, 0.02f, 0.01f, 0xFF9AB0).Move(-0.13f, 0.46f, 0.44f))
@@ -133,39 +137,40 @@ static class HouseBoatFurniture
             1.06f, 0.62f),
 
         ["mast_before"] = new(() => Rod(new(0, 0, 0), new(0.34f, 0.9f, 0.1f), 0.06f, 0.05f, Grey)
-                .Add(Rod(new(0.34f, 0.88f, 0.1f), new(0.7f, 0.42f, 0.24f), 0.045f, 0.035f, Grey))
-                .Add(Tube(0xD8C8A8, 0.02f, new(0.1f, 0.3f, 0), new(0.3f, 0.2f, 0.2f), new(0.5f, 0.02f, 0.2f))),
+                .Add(Rod(new(0.34f, 0.88f, 0.1f), new(0.7f, 0.42f, 0.24f), 0.045f, 0.035f, Grey)) // the broken top
+                .Add(Tube(0xD8C8A8, 0.02f, new(0.1f, 0.3f, 0), new(0.3f, 0.2f, 0.2f), new(0.5f, 0.02f, 0.2f))), // a loose rope
             0.96f, 0.42f),
         ["mast_straight"] = new(() => Rod(new(0, 0, 0), new(0, 2.3f, 0), 0.06f, 0.045f, Wood)
-                .Add(Rod(new(-0.6f, 0.62f, 0), new(0.1f, 0.62f, 0), 0.035f, 0.035f, Wood))
+                .Add(Rod(new(-0.6f, 0.62f, 0), new(0.1f, 0.62f, 0), 0.035f, 0.035f, Wood)) // boom
                 .Add(Ball(0.07f, Gold).Move(0, 2.34f, 0)),
             1.3f, 1.16f),
         ["mast_sail"] = new(Sail, 1.04f, 1.34f),
 
         ["engine_before"] = new(() => Box(0.22f, 0.13f, 0.2f, 0.04f, 0x9A6A50).Turn(0, 14, 8).Move(0, 0.13f, 0)
-                .Paint(0xB8845C, p => MathF.Sin(p.X * 21) * MathF.Sin(p.Z * 17 + p.Y * 9) > 0.4f)
+                .Paint(0xB8845C, p => MathF.Sin(p.X * 21) * MathF.Sin(p.Z * 17 + p.Y * 9) > 0.4f) // rust
                 .Add(Rod(new(0.1f, 0.2f, 0), new(0.24f, 0.34f, 0.1f), 0.04f, 0.04f, 0x7A5A4C)),
             0.46f, 0.18f),
         ["engine_one"] = new(() => Engine(0x4CA08C).Add(Funnel(0, 0x4A4658)), 0.78f, 0.54f),
         ["engine_two"] = new(() => Engine(Gold)
                 .Add(Funnel(-0.12f, Red))
                 .Add(Funnel(0.14f, Red))
-                .Add(Cylinder(0.06f, 0.03f, 0.01f, White).Turn(90, 0, 0).Move(0.1f, 0.2f, 0.22f)),
+                .Add(Cylinder(0.06f, 0.03f, 0.01f, White).Turn(90, 0, 0).Move(0.1f, 0.2f, 0.22f)), // gauge
             0.82f, 0.54f),
 
         ["tomatoes"] = new(Tomatoes, 0.56f, 0.3f),
 
         ["wheel_before"] = new(() => Rod(new(0, 0, 0), new(0.03f, 0.32f, 0), 0.06f, 0.05f, Grey)
-                .Add(Rod(new(0.2f, 0.04f, 0.1f), new(0.3f, 0.03f, -0.14f), 0.03f, 0.03f, Grey)),
+                .Add(Rod(new(0.2f, 0.04f, 0.1f), new(0.3f, 0.03f, -0.14f), 0.03f, 0.03f, Grey)), // a piece that has fallen off
             0.42f, 0.16f),
         ["wheel_new"] = new(() => Wheel(Dark, Wood), 0.56f, 0.42f),
         ["wheel_gold"] = new(() => Wheel(0xB8502C, Gold)
+                // A bell on a post
                 .Add(Ellipsoid(0.07f, 0.08f, 0.07f, Gold).Move(0.34f, 0.54f, 0))
                 .Add(Rod(new(0.34f, 0, 0), new(0.34f, 0.7f, 0), 0.025f, 0.025f, Dark)),
             0.62f, 0.42f),
         ["binnacle"] = new(() => Cone(0.1f, 0.07f, 0.17f, 0.02f, Dark).Move(0, 0.18f, 0)
                 .Add(Ellipsoid(0.12f, 0.08f, 0.12f, Gold).Move(0, 0.4f, 0))
-                .Add(Cylinder(0.08f, 0.02f, 0.01f, White).Turn(50, 0, 0).Move(0, 0.44f, 0.08f)),
+                .Add(Cylinder(0.08f, 0.02f, 0.01f, White).Turn(50, 0, 0).Move(0, 0.44f, 0.08f)), // compass
             0.32f, 0.25f),
 
         ["quay_before"] = new(() => Quay(0xA8A09C, 0x8C8480)
@@ -220,7 +225,7 @@ static class HouseBoatFurniture
         return Box(0.52f, 0.34f, 0.42f, 0.03f, wall).Paint((p, old) => MathF.Abs(MathF.Sin(p.Y * 22)) < 0.12f ? old * 0.9f : old).Move(0, 0.34f, 0)
             .Add(Box(0.62f, 0.05f, 0.5f, 0.04f, roof).Move(0, 0.72f, 0))
             .Add(Ellipsoid(0.56f, 0.14f, 0.44f, roof).Move(0, 0.76f, 0))
-            .Add(Box(0.14f, 0.26f, 0.03f, 0.05f, 0x4C8CB8).Move(0.26f, 0.3f, 0.42f))
+            .Add(Box(0.14f, 0.26f, 0.03f, 0.05f, 0x4C8CB8).Move(0.26f, 0.3f, 0.42f)) // door
             .Add(Ball(0.025f, Gold).Move(0.34f, 0.3f, 0.46f))
             .Add(porthole.Turn(90, 0, 0).Move(-0.24f, 0.46f, 0.42f))
             .Add(porthole.Turn(0, 0, 90).Move(0.52f, 0.46f, 0));
@@ -228,9 +233,9 @@ static class HouseBoatFurniture
 
     static Clay Sail() => Solid(White, p =>
     {
-        float up = (p.Y - 0.68f) / 1.5f;
+        float up = (p.Y - 0.68f) / 1.5f; // from 0 at the lower edge to 1 at the tip
         float width = 0.62f * (1 - up);
-        float belly = 0.14f * MathF.Sin(Math.Clamp(up, 0, 1) * MathF.PI);
+        float belly = 0.14f * MathF.Sin(Math.Clamp(up, 0, 1) * MathF.PI); // how far the wind pushes the sail out
         var q = new Vector3(MathF.Abs(p.X + width / 2 + 0.06f) - width / 2, MathF.Abs(p.Y - 1.43f) - 0.75f, MathF.Abs(p.Z - belly) - 0.035f);
         return (BoxDistance(q) - 0.01f) * 0.6f;
     }).Paint(0xFF9A4C, p => MathF.Sin(p.Y * 11) > 0.1f);
@@ -281,22 +286,23 @@ static class HouseBoatFurniture
         const uint fur = 0x9A6A48, cream = 0xF4DCC0;
         var body = Ellipsoid(0.17f, 0.24f, 0.16f, isHappy ? 0x2F5C9Cu : fur)
             .Paint(isHappy ? White : cream, p => p.Z > 0.09f && MathF.Abs(p.X) < 0.08f).Move(0, 0.25f, 0)
-            .Add(Ellipsoid(0.07f, 0.04f, 0.1f, fur).Move(0.09f, 0.04f, 0.06f).MirrorX())
-            .Add(Rod(new(0, 0.1f, -0.12f), new(0.1f, 0.05f, -0.32f), 0.07f, 0.03f, fur));
+            .Add(Ellipsoid(0.07f, 0.04f, 0.1f, fur).Move(0.09f, 0.04f, 0.06f).MirrorX()) // feet
+            .Add(Rod(new(0, 0.1f, -0.12f), new(0.1f, 0.05f, -0.32f), 0.07f, 0.03f, fur)); // tail
         var head = Ellipsoid(0.17f, 0.145f, 0.15f, fur)
-            .Add(Ellipsoid(0.09f, 0.06f, 0.06f, cream).Move(0, -0.045f, 0.12f))
+            .Add(Ellipsoid(0.09f, 0.06f, 0.06f, cream).Move(0, -0.045f, 0.12f)) // muzzle
             .Add(Ellipsoid(0.03f, 0.022f, 0.02f, 0x2A2030).Move(0, -0.01f, 0.175f))
             .Add(Parts.Eye().Scale(0.32f).Move(0.065f, 0.035f, 0.125f).MirrorX())
-            .Add(Ball(0.04f, fur).Move(0.13f, 0.1f, 0).MirrorX());
+            .Add(Ball(0.04f, fur).Move(0.13f, 0.1f, 0).MirrorX()); // ears
         if (!isHappy) return body
             .Add(head.Turn(12, 0, 0).Move(0, 0.58f, 0.03f))
             .Add(Rod(new(0.14f, 0.34f, 0.03f), new(0.1f, 0.2f, 0.16f), 0.05f, 0.045f, fur).MirrorX());
         var hat = Cylinder(0.14f, 0.045f, 0.02f, White).Move(0, 0.15f, 0)
             .Add(Ellipsoid(0.18f, 0.05f, 0.17f, White).Move(0, 0.2f, 0))
-            .Add(Box(0.1f, 0.015f, 0.07f, 0.01f, 0x2A2A4E).Move(0, 0.115f, 0.13f))
+            .Add(Box(0.1f, 0.015f, 0.07f, 0.01f, 0x2A2A4E).Move(0, 0.115f, 0.13f)) // peak
             .Add(Ball(0.03f, Gold).Move(0, 0.165f, 0.14f));
         return body
             .Add(head.Add(hat).Move(0, 0.6f, 0.02f))
+            // The arm that waves
             .Add(Rod(new(0.14f, 0.36f, 0.03f), new(0.29f, 0.6f, 0.06f), 0.05f, 0.05f, 0x2F5C9C))
             .Add(Ball(0.05f, fur).Move(0.3f, 0.64f, 0.06f))
             .Add(Rod(new(-0.14f, 0.34f, 0.03f), new(-0.2f, 0.18f, 0.1f), 0.05f, 0.045f, 0x2F5C9C));

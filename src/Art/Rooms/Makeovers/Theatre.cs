@@ -82,8 +82,8 @@ static class TheatreFurniture
         ["spotbeam"] = new(() => Rod(new(0, -0.1f, 0.1f), new(0, -1.95f, 1.3f), 0.1f, 0.42f, 0xFFF6C8), 2.9f, -0.9f),
         ["grandpiano"] = new(Piano, 0.92f, 0.52f),
         ["papermoon"] = new(() => Cylinder(0.42f, 0.04f, 0.02f, 0xFFE48A).Turn(90, 0, 0)
-                .Cut(Cylinder(0.36f, 1, 0.02f, 0xFFE48A).Turn(90, 0, 0).Move(0.2f, 0.1f, 0), 0.01f)
-                .Add(Rod(new(-0.1f, 0.4f, 0), new(-0.1f, 0.74f, 0), 0.012f, 0.012f, White))
+                .Cut(Cylinder(0.36f, 1, 0.02f, 0xFFE48A).Turn(90, 0, 0).Move(0.2f, 0.1f, 0), 0.01f) // leaves a crescent
+                .Add(Rod(new(-0.1f, 0.4f, 0), new(-0.1f, 0.74f, 0), 0.012f, 0.012f, White)) // string
                 .Add(Parts.Star(0xFFF3B0).Scale(0.1f).Move(0.22f, 0.06f, 0)),
             0.78f, 0.14f),
         ["balconyflat"] = new(BalconyFlat, 1.08f, 0.8f),
@@ -118,16 +118,18 @@ static class TheatreFurniture
     /// <summary>The stage, above the pit where the orchestra sits.</summary>
     static Clay Podium() =>
         Box(1.83f, 0.24f, 1.83f, 0.03f, 0x9C4A34)
+            // Pairs of upright lines
             .Paint(Gold, p => MathF.Abs(MathF.Abs(MathF.Sin((MathF.Abs(p.X) > 1.78f ? p.Z : p.X) * 3.4f)) - 0.96f) < 0.03f).Move(0, -0.22f, 0)
             .Add(Box(1.88f, 0.04f, 1.88f, 0.02f, Gold).Move(0, -0.02f, 0))
+            // The floor of the pit
             .Add(Cylinder(2.5f, 0.12f, 0.06f, 0x6A2C50).Paint(0x8C3C68, p => MathF.Abs(Parts.Radius(p) - 2.36f) < 0.05f).Move(0, -0.5f, 0))
             .Add(Cone(1.5f, 2.3f, 0.24f, 0.05f, 0x4C2040).Move(0, -0.84f, 0));
 
     static Clay StageWall() =>
         SharedFurniture.Bar(1.2f, 0.06f, 0, Teal).Move(0, 1.2f, -0.06f)
             .Paint(0x3CA498, p => MathF.Abs(p.X) < 0.13f)
-            .Add(SharedFurniture.Bar(0.06f, 0.05f, 0.02f, 0x1F5C58).Move(0, 0.06f, 0))
-            .Add(SharedFurniture.Bar(0.07f, 0.12f, 0.04f, Gold).Move(0, 2.42f, -0.05f))
+            .Add(SharedFurniture.Bar(0.06f, 0.05f, 0.02f, 0x1F5C58).Move(0, 0.06f, 0)) // skirting
+            .Add(SharedFurniture.Bar(0.07f, 0.12f, 0.04f, Gold).Move(0, 2.42f, -0.05f)) // moulding
             .AsStrip();
 
     static Clay Drape() => Solid(Red, p =>
@@ -135,36 +137,39 @@ static class TheatreFurniture
         float fold = 0.035f * MathF.Cos(p.X * 38);
         var q = Vector3.Abs(new(p.X, p.Y, p.Z - fold)) - new Vector3(0.2f, 1, 0.03f);
         return (BoxDistance(q) - 0.03f) * 0.6f;
-    }).Paint(Gold, p => p.Y < -0.92f || MathF.Abs(p.Y + 0.2f) < 0.04f);
+    }).Paint(Gold, p => p.Y < -0.92f || MathF.Abs(p.Y + 0.2f) < 0.04f); // hem and tie
 
     static Clay Piano()
     {
         var body = Box(0.52f, 0.1f, 0.26f, 0.04f, Dark).Move(0, 0.5f, 0.1f)
             .Blend(Cylinder(0.34f, 0.1f, 0.04f, Dark).Move(-0.16f, 0.5f, -0.2f), 0.04f);
         return body
-            .Add(Box(0.46f, 0.03f, 0.09f, 0.01f, White).Paint(Dark, p => MathF.Sin(p.X * 60) > 0.75f).Move(0, 0.54f, 0.4f))
+            .Add(Box(0.46f, 0.03f, 0.09f, 0.01f, White).Paint(Dark, p => MathF.Sin(p.X * 60) > 0.75f).Move(0, 0.54f, 0.4f)) // keys
             .Add(Box(0.54f, 0.05f, 0.12f, 0.03f, Dark).Move(0, 0.46f, 0.4f))
-            .Add(Box(0.48f, 0.025f, 0.36f, 0.02f, 0x4A4460).Turn(0, 0, 34).Move(0.02f, 0.88f, -0.08f))
+            .Add(Box(0.48f, 0.025f, 0.36f, 0.02f, 0x4A4460).Turn(0, 0, 34).Move(0.02f, 0.88f, -0.08f)) // open lid
             .Add(Rod(new(0.38f, 0.02f, 0.34f), new(0.38f, 0.44f, 0.3f), 0.045f, 0.055f, Dark).MirrorX())
             .Add(Rod(new(-0.1f, 0.02f, -0.36f), new(-0.1f, 0.44f, -0.32f), 0.045f, 0.055f, Dark))
-            .Add(Box(0.16f, 0.1f, 0.012f, 0.005f, White).Turn(-16, 0, 0).Move(0, 0.7f, 0.26f))
+            .Add(Box(0.16f, 0.1f, 0.012f, 0.005f, White).Turn(-16, 0, 0).Move(0, 0.7f, 0.26f)) // sheet music
             .Add(Cylinder(0.28f, 0.015f, 0.01f, Gold).Move(-0.12f, 0.6f, -0.12f));
     }
 
     static Clay BalconyFlat() =>
         Box(0.52f, 0.78f, 0.04f, 0.02f, 0xF0D8B8).Move(0, 0.78f, 0)
+            // Joints between painted stones
             .Paint((p, old) => MathF.Sin(p.Y * 20) > 0.93f || MathF.Sin(p.X * 14 + MathF.Floor(p.Y / 0.314f) * 2) > 0.97f ? Colour(0xD8B890) : old)
-            .Add(Box(0.2f, 0.28f, 0.05f, 0.1f, 0x4C5CB8).Move(0, 1.12f, 0.02f))
+            .Add(Box(0.2f, 0.28f, 0.05f, 0.1f, 0x4C5CB8).Move(0, 1.12f, 0.02f)) // doorway
+            // The balcony
             .Add(Box(0.36f, 0.03f, 0.15f, 0.02f, White).Move(0, 0.78f, 0.14f))
             .Add(Repeat(6, i => Rod(new(i * 0.13f - 0.325f, 0.78f, 0.27f), new(i * 0.13f - 0.325f, 1, 0.27f), 0.022f, 0.022f, White)))
             .Add(Rod(new(-0.36f, 1.01f, 0.27f), new(0.36f, 1.01f, 0.27f), 0.03f, 0.03f, White))
+            // Ivy
             .Add(Repeat(7, i => Ball(0.075f, i % 2 == 0 ? 0x5CB848u : 0x7CCB5Cu).Move(-0.44f + i % 2 * 0.08f, 0.1f + i * 0.2f, 0.06f)));
 
     static Clay PropChest() =>
         Box(0.36f, 0.18f, 0.24f, 0.03f, 0x4C6CC8).Move(0, 0.19f, 0)
             .Cut(Box(0.31f, 0.14f, 0.19f, 0.02f, Dark).Move(0, 0.33f, 0), 0.01f)
             .Paint(Gold, p => p.Z > 0.2f && MathF.Abs(MathF.Abs(p.X) - 0.24f) < 0.03f)
-            .Add(Box(0.36f, 0.22f, 0.04f, 0.03f, 0x4C6CC8).Turn(-16, 0, 0).Move(0, 0.54f, -0.27f))
+            .Add(Box(0.36f, 0.22f, 0.04f, 0.03f, 0x4C6CC8).Turn(-16, 0, 0).Move(0, 0.54f, -0.27f)) // open lid
             .Add(ClayModels.All["crown"].Scale(0.15f).Move(-0.16f, 0.44f, 0.04f))
             .Add(ClayModels.All["crown"].Scale(0.12f).Turn(0, 40, 20).Move(0.04f, 0.4f, 0.1f))
             .Add(ClayModels.All["hat"].Scale(0.16f).Turn(0, 0, -24).Move(0.18f, 0.46f, -0.02f));
@@ -174,9 +179,10 @@ static class TheatreFurniture
     {
         Clay Face(uint colour, float mood) =>
             Ellipsoid(0.27f, 0.33f, 0.1f, colour).Add(Ellipsoid(0.06f, 0.035f, 0.04f, Dark).Move(0.1f, 0.07f, 0.08f).MirrorX())
+                // The mouth
                 .Add(Tube(Dark, 0.026f, [.. Enumerable.Range(-3, 7).Select(i => new Vector3(i * 0.042f, -0.12f + mood * (i * i / 9f - 0.5f) * 0.1f, 0.095f))]));
         return Face(0xFFF3DC, mood: 1).Turn(0, 0, 14).Move(-0.22f, 0.6f, 0.06f)
             .Add(Face(Gold, mood: -1).Turn(0, 0, -14).Move(0.24f, 0.54f, -0.04f))
-            .Add(Rod(new(0, 0.4f, -0.05f), new(0, -0.04f, 0), 0.045f, 0.045f, Red));
+            .Add(Rod(new(0, 0.4f, -0.05f), new(0, -0.04f, 0), 0.045f, 0.045f, Red)); // handle
     }
 }

@@ -81,11 +81,13 @@ static class Abyss
             .Add(collar.Move(0, 0.36f, 0))
             .Add(Ring(0.4f, 0.075f, rope).Move(0, 0.3f, 0))
             .Add(Ring(0.42f, 0.065f, rope).Turn(5, 0, 4).Move(0, 0.2f, 0))
+            // The knot and both ends of the rope
             .Add(Rod(new(0.14f, 0.24f, 0.42f), new(0.3f, -0.08f, 0.64f), 0.055f, 0.07f, rope))
             .Add(Ball(0.1f, rope).Move(0.14f, 0.25f, 0.43f))
             .Add(Rod(new(0.14f, 0.24f, 0.42f), new(0.02f, -0.06f, 0.66f), 0.055f, 0.07f, rope))
             .Add(Ellipsoid(0.4f, 0.2f, 0.38f, 0).Gold().Move(0, 0.48f, 0))
             .Add(coin.Turn(-24, 20, 12).Move(-0.26f, 0.64f, 0.1f)).Add(coin.Turn(-14, -24, -20).Move(0.27f, 0.62f, 0.06f))
+            // A pearl and a blue gem
             .Add(Ball(0.17f, 0xFFF2F6).Move(0.02f, 0.62f, 0.26f))
             .Add(Ellipsoid(0.13f, 0.17f, 0.1f, 0x3C8CFF).Turn(0, 0, 20).Move(0.04f, 0.8f, -0.06f))
             .Attach(Star(0xFF7A3A).Scale(0.2f).Stretch(1, 1, 0.5f), new(-0.7f, -0.36f, 2), new(0, -0.42f, 0))
@@ -130,6 +132,7 @@ static class Abyss
         var jar = Lathe(0.04f, pot,
                 new(0, -0.92f), new(0.3f, -0.92f), new(0.5f, -0.66f), new(0.54f, -0.4f), new(0.44f, -0.14f), new(0.42f, -0.04f),
                 new(0.5f, 0.04f), new(0.44f, 0.06f), new(0, 0.06f))
+            // A band with a zigzag line in it, between two thin lines
             .Paint(band, static p => MathF.Abs(p.Y + 0.42f) < 0.1f && MathF.Abs(p.Y + 0.42f + 0.05f * MathF.Asin(MathF.Sin(Angle(p) * 9))) > 0.03f)
             .Paint(0xF6C88C, static p => MathF.Abs(MathF.Abs(p.Y + 0.42f) - 0.13f) < 0.02f);
         var lazy = Arm(0.085f, 0.035f, new(0, -0.3f, -1),
@@ -181,9 +184,11 @@ static class Abyss
         var head = Ellipsoid(0.66f, 0.58f, 0.56f, Skin).Move(0, 0.34f, -0.04f).Blend(Ellipsoid(0.6f, 0.36f, 0.5f, Skin).Move(0, -0.06f, 0.02f), 0.2f)
             .Dots(0xFF9470, 0.075f, new(0.8f, 0.5f, 0.5f), new(0.9f, 0.7f, 0.1f), new(-0.8f, 0.66f, 0.44f), new(-0.9f, 0.4f, 0.3f), new(-0.7f, 0.9f, 0.1f));
         return head.AttachFront(EyeBall(0.09f, 7), 0.245f, 0.24f).AttachFront(EyeBall(0.2f, -4), -0.245f, 0.25f)
+            // Brows
             .AttachFront(Tube(Dark, 0.038f, new(-0.15f, -0.05f, 0), new(-0.03f, -0.01f, 0.02f), new(0.14f, 0.01f, 0)), 0.27f, 0.54f)
             .AttachFront(Tube(Dark, 0.038f, new(-0.16f, -0.03f, 0), new(-0.04f, 0.06f, 0.02f), new(0.06f, 0.06f, 0.02f), new(0.15f, 0, 0)), -0.27f, 0.63f)
             .AttachFront(Grin(), 0.03f, -0.13f)
+            // Cheeks
             .AttachFront(Ellipsoid(0.1f, 0.065f, 0.03f, 0xFF9C94), 0.47f, 0).AttachFront(Ellipsoid(0.1f, 0.065f, 0.03f, 0xFF9C94), -0.47f, 0)
             .Add(Hat().Scale(0.95f).Turn(-8, 0, -13).Move(0.12f, 0.88f, -0.02f));
     }
@@ -237,8 +242,9 @@ static class Abyss
         {
             const float suckerSpacing = 0.085f;
             var (_, along, offset) = Nearest(p);
-            float side = Vector3.Dot(Vector3.Normalize(offset), suckerSide);
+            float side = Vector3.Dot(Vector3.Normalize(offset), suckerSide); // 1 in the middle of the side with suckers, -1 opposite
             float radius = float.Lerp(startRadius, endRadius, along / length);
+            // The distances from the middle of the nearest sucker, along the arm and across it
             float step = (along / suckerSpacing % 1 - 0.5f) * suckerSpacing;
             float across = MathF.Acos(Math.Clamp(side, -1, 1)) * radius;
             var below = step * step + across * across < radius * radius * 0.3f ? sucker : pale;
@@ -260,6 +266,7 @@ static class Abyss
                 Vector3 b = PointAt(i);
                 Vector3 c = PointAt(i + 1);
                 Vector3 d = PointAt(i + 2);
+                // A Catmull-Rom spline
                 curve.Add(0.5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t + (3 * b - a - 3 * c + d) * t * t * t));
             }
         curve.Add(points[^1]);

@@ -36,7 +36,7 @@ static class DivingFinds
         var tooth = Rod(new(0, 0.3f, 0), new(0, -0.5f, 0), 0.065f, 0.035f, 0xFF9A86);
         return Enumerable.Range(0, 8).Aggregate(Box(0.78f, 0.22f, 0.09f, 0.08f, 0xFF7A6B).Move(0, 0.36f, 0),
                 (comb, i) => comb.Add(tooth.Move(-0.66f + i * 0.19f, 0, 0)))
-            .Add(Ball(0.11f, 0xFFF4EA).Move(0, 0.38f, 0.08f)).Add(Ball(0.08f, 0xFFF4EA).Move(0.3f, 0.38f, 0.08f).MirrorX())
+            .Add(Ball(0.11f, 0xFFF4EA).Move(0, 0.38f, 0.08f)).Add(Ball(0.08f, 0xFFF4EA).Move(0.3f, 0.38f, 0.08f).MirrorX()) // pearls
             .Turn(0, 0, 14);
     }
 
@@ -45,14 +45,14 @@ static class DivingFinds
             .Add(Cylinder(0.18f, 0.24f, 0.04f, Wood).Move(0, 0.42f, 0))
             .Add(Ring(0.29f, 0.06f, Gold).Move(0, -0.76f, 0)).Add(Ring(0.27f, 0.05f, Gold).Move(0, -0.18f, 0))
             .Add(Ring(0.2f, 0.05f, Gold).Move(0, 0.22f, 0)).Add(Ring(0.17f, 0.05f, Gold).Move(0, 0.66f, 0))
-            .Add(Ellipsoid(0.26f, 0.08f, 0.26f, 0xA8E4FF).Move(0, -0.76f, 0))
+            .Add(Ellipsoid(0.26f, 0.08f, 0.26f, 0xA8E4FF).Move(0, -0.76f, 0)) // lens
             .Turn(24, 0, -140);
 
     static Clay Mirror() =>
         Cylinder(0.46f, 0.09f, 0.07f, 0x4AC8B4).Add(Cylinder(0.35f, 0.05f, 0.02f, 0xDDF4FF).Move(0, 0.07f, 0)).Turn(90, 0, 0).Stretch(1, 1.15f, 1)
             .Move(0, 0.34f, 0)
             .Add(Rod(new(0, -0.2f, 0), new(0, -0.84f, 0), 0.11f, 0.14f, 0x4AC8B4))
-            .Add(Ball(0.1f, 0xFF8FB0).Move(0, 0.92f, 0.04f)).Add(Ball(0.08f, 0xFFF4EA).Move(0.5f, 0.36f, 0.04f).MirrorX())
+            .Add(Ball(0.1f, 0xFF8FB0).Move(0, 0.92f, 0.04f)).Add(Ball(0.08f, 0xFFF4EA).Move(0.5f, 0.36f, 0.04f).MirrorX()) // pearls
             .Turn(0, 0, -16);
 
     /// <summary>An open mussel with a black pearl.</summary>
@@ -61,6 +61,7 @@ static class DivingFinds
         static Clay Half(uint outside) => Solid(outside, static p =>
             {
                 var round = p / new Vector3(0.86f, 0.4f, 0.72f);
+                // Ribs fan out from the hinge.
                 return (round.Length() - 1 - 0.04f * MathF.Cos(13 * MathF.Atan2(p.X, p.Z + 0.95f))) * 0.36f;
             })
             .Paint((p, old) => Vector3.Lerp(old, Vector3.One, 0.3f + 0.3f * MathF.Cos(13 * MathF.Atan2(p.X, p.Z + 0.95f))))
@@ -83,6 +84,7 @@ static class DivingFinds
         return turns.Aggregate(static (a, b) => a.Blend(b, 0.05f))
             .Paint((p, old) => MathF.Sin(MathF.Atan2(p.Y, p.X) * 11 + new Vector2(p.X, p.Y).Length() * 7) > 0.25f && p.Length() > 0.2f
                 ? Colour(0xF0703C) : old)
+            // The opening
             .Add(Ellipsoid(0.34f, 0.3f, 0.36f, 0xFFC0A0).Move(-0.52f, -0.46f, 0.02f).Intersect(Ellipsoid(0.42f, 0.4f, 0.4f, 0).Move(-0.5f, -0.44f, 0)))
             .Turn(0, 16, 0).Scale(1.05f).Move(0.08f, 0.06f, 0);
     }
@@ -127,8 +129,10 @@ static class DivingFinds
         Box(0.62f, 0.34f, 0.5f, 0.06f, 0xB04A8C).Move(0, -0.42f, 0)
             .Add(Box(0.62f, 0.07f, 0.5f, 0.05f, 0xD06AAC).Turn(-70, 0, 0).Move(0, 0.32f, -0.62f))
             .Paint(Gold, p => MathF.Abs(p.Y + 0.3f) < 0.04f)
+            // A dancer on a turntable
             .Add(Cylinder(0.2f, 0.05f, 0.03f, Gold).Move(0, -0.04f, 0)).Add(Ellipsoid(0.12f, 0.2f, 0.12f, 0xFFFFFF).Move(0, 0.16f, 0))
             .Add(Ball(0.1f, 0xFFD9C4).Move(0, 0.42f, 0)).Add(Cone(0.24f, 0.08f, 0.06f, 0.02f, 0xFF9AC0).Move(0, 0.12f, 0))
+            // The crank
             .Add(Tube(Gold, 0.045f, new(0.6f, -0.42f, 0), new(0.8f, -0.42f, 0), new(0.8f, -0.24f, 0)))
             .Add(Ball(0.08f, 0xFF5A7A).Move(0.8f, -0.22f, 0));
 
@@ -136,7 +140,8 @@ static class DivingFinds
         Lathe(0.05f, 0x7ADBB8, new(0, -0.78f), new(0.34f, -0.78f), new(0.38f, -0.2f), new(0.32f, 0.12f), new(0.13f, 0.34f), new(0.12f, 0.62f),
             new(0, 0.62f))
             .Paint((p, old) => Vector3.Lerp(old, Vector3.One, Math.Clamp(p.Y * 0.5f + 0.2f, 0, 0.5f)))
-            .Add(Cylinder(0.12f, 0.12f, 0.04f, 0xC08A52).Move(0, 0.76f, 0))
+            .Add(Cylinder(0.12f, 0.12f, 0.04f, 0xC08A52).Move(0, 0.76f, 0)) // cork
+            // A letter with a red ribbon
             .Add(Box(0.24f, 0.3f, 0.05f, 0.03f, 0xFFF3D2).Move(0, -0.34f, 0.38f))
             .Add(Rod(new(-0.26f, -0.34f, 0.42f), new(0.26f, -0.34f, 0.42f), 0.045f, 0.045f, 0xF0384A))
             .Turn(0, 0, -24);

@@ -24,6 +24,7 @@ static class Reef
 
     public static Clay Scallop(uint rgb) => Ellipsoid(0.86f, 0.8f, 0.34f, rgb)
         .Paint(0xFFE0EA, static p => MathF.Sin(MathF.Atan2(p.X, p.Y + 0.9f) * 22) > 0.3f)
+        // Flat at the back, with a hinge at the bottom
         .Cut(Box(2, 2, 1, 0, 0xFFF0F4).Move(0, 0, -1)).Add(Box(0.3f, 0.12f, 0.16f, 0.06f, rgb).Move(0, -0.76f, 0.04f));
 
     /// <summary>A coral like antlers, paler at the tips.</summary>
@@ -67,6 +68,7 @@ static class Reef
 
     public static Clay BrainCoral(uint rgb, uint groove)
     {
+        // Winding ridges and grooves
         static float Wave(Vector3 p) => MathF.Sin(p.X * 13 + 2.4f * MathF.Sin(p.Y * 6 + p.Z * 4)) * MathF.Cos(p.Z * 6 + 1.6f * MathF.Sin(p.X * 5));
         var dark = Colour(groove);
         return Solid(rgb, static p => (new Vector3(p.X, p.Y * 1.25f, p.Z).Length() - 0.88f - 0.03f * Wave(p)) * 0.66f)
@@ -121,6 +123,7 @@ static class Reef
         var torn = Plate(0.014f, 0.012f, sail, new(-0.3f, 0.6f), new(0.28f, 0.68f), new(0.22f, 0.4f), new(0.12f, 0.46f), new(0.05f, 0.24f), new(-0.06f, 0.4f),
             new(-0.16f, 0.28f), new(-0.22f, 0.42f));
         return ribs.Aggregate(hull, static (ship, rib) => ship.Add(rib)).Add(cabin.Move(0.6f, 0.2f, 0))
+            // The rail
             .Add(Tube(trim, 0.03f, new(-0.9f, 0.06f, 0.06f), new(-0.6f, 0.02f, 0.25f), new(0, 0.05f, 0.33f), new(0.4f, 0.09f, 0.31f)))
             .Add(porthole.Move(0.26f, -0.08f, 0.31f)).Add(porthole.Move(0.43f, -0.08f, 0.285f)).Add(porthole.Move(0.6f, -0.08f, 0.26f))
             // Bowsprit, masts and the crow's nest

@@ -52,7 +52,7 @@ public static class Seabed
     {
         float across = p.X / 11;
         float round = MathF.Sqrt(MathF.Max(0, 1 - across * across));
-        float strand = MathF.Abs(((p.Y + p.X * 0.9f) / 17 % 1 + 1) % 1 - 0.5f) * 2;
+        float strand = MathF.Abs(((p.Y + p.X * 0.9f) / 17 % 1 + 1) % 1 - 0.5f) * 2; // 0 between two strands of the rope, 1 in the middle of one
         var hemp = Mix(0x8A6238, 0xF6DCA4, strand * 0.7f * round + 0.15f * (1 - across));
         return Mix(0x0B3A60, hemp, Math.Clamp(p.Y / 1500 + 0.56f, 0, 1))
             .Fade(Math.Clamp((1 - MathF.Abs(across)) * 8, 0, 1)
@@ -63,13 +63,14 @@ public static class Seabed
     static readonly Sprite shaft = Sprite.Painted("shaft of light", new(300, 1500), static p =>
     {
         float down = 0.5f - p.Y / 1500;
-        float beside = MathF.Abs(p.X) / (50 + 95 * down);
+        float beside = MathF.Abs(p.X) / (50 + 95 * down); // the distance from the middle, where 1 is the edge of the light
         return White.Fade(MathF.Pow(MathF.Max(0, 1 - beside), 1.5f) * (1 - down) * MathF.Min(1, down * 10 + 0.4f));
     });
 
     static readonly Sprite eyes = Sprite.Painted("eyes in the dark", new(80, 40), static p =>
     {
         var eye = new Vector2(MathF.Abs(p.X) - 21, p.Y);
+        // The distances from the middle of an eye and of its pupil, where 1 is the edge
         float white = (eye / new Vector2(15, 17)).Length();
         float black = ((eye - new Vector2(p.X > 0 ? -4 : 4, -2)) / new Vector2(6, 9)).Length();
         return Mix(0xFFF6B0, 0x10204A, Math.Clamp((1 - black) * 6, 0, 1)).Fade(Math.Clamp((1 - white) * 10, 0, 1));
@@ -189,6 +190,7 @@ public static class Seabed
     /// <summary>Returns the height of the ground: a ledge with sand in front, a higher one behind it, and then the open sea.</summary>
     static float Height(float x, float z)
     {
+        // The z position of the step between both ledges
         float edge = 0.55f + 0.16f * MathF.Sin(x * 1.3f + 0.6f) + 0.07f * MathF.Sin(x * 3.1f);
         float step = SmoothStep(0, 0.8f, edge - z);
         float fall = SmoothStep(0, 2.2f, -2.4f + 0.3f * MathF.Sin(x * 1.1f) - z);

@@ -37,6 +37,7 @@ static class Clinic
     static Clay Tweezers() =>
         InHand(Rod(new(0.2f, -0.1f, 0), new(0.05f, 0.92f, 0), 0.085f, 0.05f, 0)
             .Add(Rod(new(0.16f, -0.72f, 0), new(0.2f, -0.1f, 0), 0.1f, 0.1f, 0)).MirrorX().Steel()
+            // The pink end, and grips for the fingers
             .Add(Ball(0.2f, 0xFF6F91).Move(0, -0.78f, 0))
             .Add(Ellipsoid(0.12f, 0.2f, 0.13f, 0xFF6F91).Turn(0, 0, 4).Move(0.2f, -0.2f, 0.02f).MirrorX()));
 
@@ -45,7 +46,7 @@ static class Clinic
             .Add(Rod(new(0, 0.1f, 0), new(0, 0.4f, 0), 0.07f, 0.07f, White))
             .Paint(White, p => MathF.Abs(p.Y + 0.5f) < 0.05f || MathF.Abs(p.Y + 0.34f) < 0.05f)
             .Add(Box(0.15f, 0.3f, 0.08f, 0.07f, Mint).Move(0, 0.62f, 0))
-            .Add(Box(0.19f, 0.27f, 0.12f, 0.03f, White).Paint(0x7FD4FF, p => MathF.Sin(p.Y * 34) > 0.2f).Move(-0.08f, 0.62f, 0.12f)));
+            .Add(Box(0.19f, 0.27f, 0.12f, 0.03f, White).Paint(0x7FD4FF, p => MathF.Sin(p.Y * 34) > 0.2f).Move(-0.08f, 0.62f, 0.12f))); // bristles
 
     static Clay LittleSpoon() =>
         InHand(Rod(new(0, -0.86f, 0), new(0, 0.4f, 0), 0.1f, 0.055f, 0xFFC24A)
@@ -62,7 +63,7 @@ static class Clinic
             .Add(Cone(0.24f, 0.17f, 0.13f, 0.03f, 0x4A3A6A).Move(0, 0.74f, 0))
             .Add(Ball(0.26f, 0xFF6F91).Move(0, 0, 0))
             .Add(Rod(new(0, 0.04f, 0), new(0.34f, -0.7f, 0), 0.15f, 0.13f, 0xFFD1DC))
-            .Add(Ball(0.07f, White).Move(0.02f, 0.3f, 0.26f)));
+            .Add(Ball(0.07f, White).Move(0.02f, 0.3f, 0.26f))); // switch
 
     /// <summary>A towel that is held by its middle, so it hangs in folds.</summary>
     static Clay Towel()
@@ -94,7 +95,7 @@ static class Clinic
         InHand(Rod(new(0, -0.88f, 0), new(0, 0.06f, 0), 0.1f, 0.08f, 0xFFC24A)
             .Add(Arc(0.26f, 0.12f, 180, 360, 0xF2404E)
                 .Add(Rod(new(0.26f, 0, 0), new(0.26f, 0.14f, 0), 0.12f, 0.12f, 0xF2404E).MirrorX())
-                .Add(Cylinder(0.125f, 0.1f, 0.02f, 0).Steel().Move(0.26f, 0.3f, 0).MirrorX())
+                .Add(Cylinder(0.125f, 0.1f, 0.02f, 0).Steel().Move(0.26f, 0.3f, 0).MirrorX()) // poles
                 .Move(0, 0.42f, 0)));
 
     static Clay CrookStaff() =>
@@ -106,8 +107,8 @@ static class Clinic
         InHand(Ellipsoid(0.36f, 0.42f, 0.3f, 0xC58BFF).ShadeByDirection(0x8A4AE0, 0xC58BFF, 0xF4E4FF).Move(0.06f, -0.34f, 0)
             .Add(Cylinder(0.12f, 0.14f, 0.04f, 0).Gold().Move(0.06f, 0.14f, 0))
             .Add(Box(0.24f, 0.1f, 0.12f, 0.06f, White).Move(0, 0.34f, 0))
-            .Add(Rod(new(-0.2f, 0.36f, 0), new(-0.3f, 0.46f, 0), 0.07f, 0.05f, 0xFF6F91))
-            .Add(Rod(new(0.24f, 0.3f, 0), new(0.34f, 0.1f, 0), 0.06f, 0.05f, 0xFF6F91))
+            .Add(Rod(new(-0.2f, 0.36f, 0), new(-0.3f, 0.46f, 0), 0.07f, 0.05f, 0xFF6F91)) // nozzle
+            .Add(Rod(new(0.24f, 0.3f, 0), new(0.34f, 0.1f, 0), 0.06f, 0.05f, 0xFF6F91)) // trigger
             .Add(Star(0xFFE14D).Scale(0.14f).Move(0.06f, -0.32f, 0.3f)));
 
     static Clay Comb() =>
@@ -117,9 +118,9 @@ static class Clinic
 
     static Clay LittleSaw() =>
         InHand(Box(0.12f, 0.46f, 0.03f, 0.02f, 0).Steel()
-            .Cut(Repeat(9, static i => Box(0.045f, 0.045f, 0.1f, 0.005f, 0x9AAAD0).Turn(0, 0, 45).Move(-0.13f, 0.42f - 0.1f * i, 0)), 0.01f)
+            .Cut(Repeat(9, static i => Box(0.045f, 0.045f, 0.1f, 0.005f, 0x9AAAD0).Turn(0, 0, 45).Move(-0.13f, 0.42f - 0.1f * i, 0)), 0.01f) // teeth
             .Move(0, 0.3f, 0)
-            .Add(Box(0.19f, 0.28f, 0.1f, 0.09f, 0xFF8A3C).Cut(Ellipsoid(0.08f, 0.14f, 0.2f, 0xC85A1E), 0.02f).Move(0.04f, -0.42f, 0)));
+            .Add(Box(0.19f, 0.28f, 0.1f, 0.09f, 0xFF8A3C).Cut(Ellipsoid(0.08f, 0.14f, 0.2f, 0xC85A1E), 0.02f).Move(0.04f, -0.42f, 0))); // handle
 
     static Clay PowderPuff() =>
         InHand(Fluff(0.36f, 0xFFD9E8).Move(0, 0.4f, 0)

@@ -67,14 +67,14 @@ static class ClinicFinds
         Vector3[] holes =
             [.. from x in Enumerable.Range(-3, 7) from y in Enumerable.Range(-1, 3) where Math.Abs(x) > 1 select new Vector3(x * 0.24f, y * 0.13f, 2)];
         var strip = Box(0.9f, 0.27f, 0.08f, 0.07f, 0xFFC79A).Dots(0xE89A6A, 0.035f, holes)
-            .Add(Box(0.26f, 0.24f, 0.1f, 0.06f, 0xFFE6CC));
+            .Add(Box(0.26f, 0.24f, 0.1f, 0.06f, 0xFFE6CC)); // pad
         return strip.Turn(0, 0, 38).Add(strip.Move(0, 0, 0.1f).Turn(0, 0, -38));
     }
 
     static Clay BubbleGum() =>
         Ball(0.66f, 0xFF7AB8).ShadeByDirection(0xE84A94, 0xFF7AB8, 0xFFD0E8).Move(0, 0.16f, 0)
             .Blend(Ellipsoid(0.46f, 0.2f, 0.3f, 0xF2559E).Move(0, -0.56f, 0), 0.16f)
-            .Add(Ellipsoid(0.12f, 0.18f, 0.05f, White).Turn(-30, -24, 20).Move(-0.3f, 0.5f, 0.5f));
+            .Add(Ellipsoid(0.12f, 0.18f, 0.05f, White).Turn(-30, -24, 20).Move(-0.3f, 0.5f, 0.5f)); // highlight
 
     static Clay PaintSplash(uint rgb = 0x3E9CF5, uint low = 0x2A74D8, uint middle = 0x46A4FA, uint high = 0xB4E0FF) =>
         Ellipsoid(0.62f, 0.42f, 0.16f, rgb)
@@ -115,6 +115,7 @@ static class ClinicFinds
         Combine(SphereDirections(11).Select(static (turn, i) =>
                 Ring(0.56f, 0.085f, i % 3 == 0 ? 0xFF5C8Au : 0xFF86A8u).Turn(turn.X * 90, turn.Y * 90, turn.Z * 90)))
             .Add(Ball(0.54f, 0xE84A78))
+            // The loose end
             .Add(Tube(0xFF86A8, 0.07f, new(0.4f, -0.4f, 0.2f), new(0.64f, -0.66f, 0.2f), new(0.4f, -0.86f, 0.2f), new(0, -0.78f, 0.2f)));
 
     static Clay Moth() =>
@@ -142,6 +143,7 @@ static class ClinicFinds
         Tube(0xFF9AA8, 0.19f, new(-0.56f, -0.62f, 0), new(-0.2f, -0.66f, 0.06f), new(0.1f, -0.4f, 0.06f), new(0.06f, 0, 0.06f), new(0, 0.26f, 0.08f))
             .Paint(0xF27A90, static p => GridDistance(p.Y + p.X * 0.5f, 0.18f) < 0.03f && p.Y < 0)
             .Add(Ball(0.28f, 0xFFA8B4).Face(0, 0, 0.72f).Move(0, 0.32f, 0.1f))
+            // A woollen cap
             .Add(Ellipsoid(0.28f, 0.2f, 0.28f, 0x3E8CF0).Move(0, 0.54f, 0.06f))
             .Add(Ring(0.26f, 0.06f, White).Move(0, 0.48f, 0.06f))
             .Add(Ball(0.1f, White).Move(0, 0.78f, 0.06f));
@@ -165,7 +167,7 @@ static class ClinicFinds
 
     static Clay Lollipop() =>
         Cylinder(0.52f, 0.15f, 0.12f, White).Turn(90, 0, 0)
-            .Paint(0xF2385A, static p => MathF.Sin(MathF.Atan2(p.Y, p.X) * 2 + new Vector2(p.X, p.Y).Length() * 17) > 0).Move(0, 0.36f, 0)
+            .Paint(0xF2385A, static p => MathF.Sin(MathF.Atan2(p.Y, p.X) * 2 + new Vector2(p.X, p.Y).Length() * 17) > 0).Move(0, 0.36f, 0) // a spiral
             .Add(Rod(new(0, -0.14f, 0), new(0, -0.94f, 0), 0.065f, 0.065f, 0xFFF4E0));
 
     static Clay Cream()
@@ -189,9 +191,9 @@ static class ClinicFinds
 
     static Clay Fly() =>
         Ellipsoid(0.34f, 0.3f, 0.3f, 0x5A5A9A).Move(0, -0.12f, 0)
-            .Add(Ball(0.17f, 0xF2506A).Add(Ball(0.05f, White).Move(-0.05f, 0.07f, 0.14f)).Move(0.17f, 0.2f, 0.16f).MirrorX())
+            .Add(Ball(0.17f, 0xF2506A).Add(Ball(0.05f, White).Move(-0.05f, 0.07f, 0.14f)).Move(0.17f, 0.2f, 0.16f).MirrorX()) // eyes with highlights
             .Smile(0, -0.16f, 0.2f)
-            .Add(Ellipsoid(0.42f, 0.2f, 0.04f, 0xD8F0FF).Turn(0, 0, 30).Move(0.5f, 0.16f, -0.14f).MirrorX())
+            .Add(Ellipsoid(0.42f, 0.2f, 0.04f, 0xD8F0FF).Turn(0, 0, 30).Move(0.5f, 0.16f, -0.14f).MirrorX()) // wings
             .Add(Rod(new(0.12f, -0.36f, 0), new(0.2f, -0.6f, 0), 0.03f, 0.03f, 0x3A3A6A).MirrorX());
 
     static Clay SandCastle()
@@ -203,7 +205,7 @@ static class ClinicFinds
         return tower.Move(0.42f, -0.1f, 0).MirrorX()
             .Add(tower.Scale(1.25f).Move(0, 0.06f, -0.1f))
             .Add(Ellipsoid(0.9f, 0.2f, 0.5f, sand).Move(0, -0.54f, 0))
-            .Add(Ellipsoid(0.11f, 0.18f, 0.06f, 0x9A6A2E).Move(0, -0.3f, 0.24f))
+            .Add(Ellipsoid(0.11f, 0.18f, 0.06f, 0x9A6A2E).Move(0, -0.3f, 0.24f)) // gate
             .Add(Rod(new(0, 0.5f, -0.1f), new(0, 0.92f, -0.1f), 0.025f, 0.025f, 0x8A5A2E))
             .Add(Box(0.14f, 0.09f, 0.03f, 0.02f, 0xF2404E).Move(0.15f, 0.82f, -0.1f))
             .Face(0, -0.02f, 0.8f);
@@ -211,7 +213,7 @@ static class ClinicFinds
 
     static Clay Hay()
     {
-        return Repeat(12, Stalk).Add(Ring(0.17f, 0.06f, 0xF2404E).Move(-0.06f, -0.36f, 0));
+        return Repeat(12, Stalk).Add(Ring(0.17f, 0.06f, 0xF2404E).Move(-0.06f, -0.36f, 0)); // tied with a red ribbon
 
         static Clay Stalk(int i) => Rod(
             new(-0.1f * (i % 3), -0.7f, 0),
@@ -238,7 +240,7 @@ static class ClinicFinds
 
     static Clay WaterWeed()
     {
-        return Repeat(5, Blade).Add(Rod(new(-0.56f, 0.52f, 0), new(0.56f, 0.52f, 0), 0.12f, 0.12f, 0x3E9A4A));
+        return Repeat(5, Blade).Add(Rod(new(-0.56f, 0.52f, 0), new(0.56f, 0.52f, 0), 0.12f, 0.12f, 0x3E9A4A)); // hangs from a stem
 
         static Clay Blade(int i) => Tube(i % 2 == 0 ? 0x3E9A4Au : 0x5CC13Eu, 0.08f,
             new(0.26f * (i - 2), 0.5f, 0),

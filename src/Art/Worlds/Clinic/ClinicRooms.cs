@@ -72,13 +72,14 @@ static class ClinicRooms
         Vector3 tint = Colour(0x8FCFC4);
         Vector3 rug = Colour(0xF6E8D4);
         Vector3 ring = Colour(0xF29CAE);
-        var up = Vector3.Normalize(new(0, 0.85f, 1.04f));
+        var up = Vector3.Normalize(new(0, 0.85f, 1.04f)); // the floor's normal
         // The floor ends below the wall, so that it isn't visible in the cabins.
         return Solid(0, p => MathF.Max(Vector3.Dot(p - new Vector3(0, 0.02f, -0.35f), up), -0.33f - p.Z)).Paint((p, _) =>
         {
+            // The position on the floor as seen in perspective
             float distance = 1 / (0.62f - p.Y);
             float across = p.X * distance;
-            float onRug = new Vector2(p.X / 0.45f, (p.Y + 0.8f) / 0.215f).Length();
+            float onRug = new Vector2(p.X / 0.45f, (p.Y + 0.8f) / 0.215f).Length(); // the distance from the rug's middle, where 1 is its edge
             if (onRug < 1) return onRug is > 0.93f or < 0.8f and > 0.6f ? ring : rug;
             return (((int)MathF.Floor(across * 9 + 0.5f) + (int)MathF.Floor(distance * 13)) & 1) == 0 ? cream : tint;
         });
@@ -110,13 +111,13 @@ static class ClinicRooms
                 yield return new(lower, new(side * i / 3f, 0.215f, -0.345f), 0.185f / tall) { Tint = tint };
             }
 
-        static Clay Door(float half) =>
-            Box(half, tall - half / 2, 0.05f, 0.02f, 0xFFFFFF).Move(0, -half / 2, 0)
-                .Add(Cylinder(half, 0.05f, 0.02f, 0xFFFFFF).Turn(90, 0, 0).Move(0, tall - half, 0))
-                .Paint(0xD4D8DC, p => GridDistance(p.X, half / 2) < 0.012f)
-                .Add(Ring(0.2f, 0.04f, 0xFFFFFF).Turn(90, 0, 0).Move(0, tall - half, 0.05f))
-                .Add(Cylinder(0.18f, 0.06f, 0.01f, 0x5A8C94).Turn(90, 0, 0).Move(0, tall - half, 0))
-                .Add(Ball(0.07f, 0).Gold().Move(half * 0.7f, -0.2f, 0.08f));
+        static Clay Door(float halfWidth) =>
+            Box(halfWidth, tall - halfWidth / 2, 0.05f, 0.02f, 0xFFFFFF).Move(0, -halfWidth / 2, 0)
+                .Add(Cylinder(halfWidth, 0.05f, 0.02f, 0xFFFFFF).Turn(90, 0, 0).Move(0, tall - halfWidth, 0))
+                .Paint(0xD4D8DC, p => GridDistance(p.X, halfWidth / 2) < 0.012f)
+                .Add(Ring(0.2f, 0.04f, 0xFFFFFF).Turn(90, 0, 0).Move(0, tall - halfWidth, 0.05f))
+                .Add(Cylinder(0.18f, 0.06f, 0.01f, 0x5A8C94).Turn(90, 0, 0).Move(0, tall - halfWidth, 0))
+                .Add(Ball(0.07f, 0).Gold().Move(halfWidth * 0.7f, -0.2f, 0.08f));
     }
 
     /// <summary>A chair for the next patient, and stools for the last ones who were helped.</summary>
@@ -150,7 +151,7 @@ static class ClinicRooms
     /// <summary>A tiled wall that faces the viewer.</summary>
     static Clay Tiles(float side, uint even, uint odd, uint gaps)
     {
-        float half = side / 2 - 0.003f;
+        float halfTile = side / 2 - 0.003f;
         return Solid(even, p =>
         {
             return (p.Z + 0.006f * MathF.Pow(Math.Clamp(1 - EdgeDistance(p) / 0.012f, 0, 1), 2)) * 0.7f;
@@ -163,7 +164,7 @@ static class ClinicRooms
         });
 
         // The distance from the nearest edge of the tile at that point.
-        float EdgeDistance(Vector3 p) => half - MathF.Max(GridDistance(p.X, side), GridDistance(p.Y, side));
+        float EdgeDistance(Vector3 p) => halfTile - MathF.Max(GridDistance(p.X, side), GridDistance(p.Y, side));
     }
 
     /// <summary>A door over which a patient can look. It is white, so that it can be tinted.</summary>

@@ -46,8 +46,8 @@ static class CloseUps
         var ear = Ellipsoid(0.47f, 0.84f, 0.24f, fur).Cut(Ellipsoid(0.36f, 0.68f, 0.24f, pink).Move(0, -0.03f, 0.3f), 0.07f);
         var head = Ellipsoid(0.6f, 0.46f, 0.32f, fur).Paint(white, p => p.Z > 0 && MathF.Abs(p.X) < 0.34f * MathF.Max(0, 0.2f - p.Y));
         return ear.Turn(0, 0, -3).Move(0.12f, 0.14f, -0.3f)
-            .Add(head.Move(0, -0.8f, 0)).Add(Ellipsoid(0.11f, 0.125f, 0.06f, white).Move(0.21f, -0.64f, 0.25f).MirrorX())
-            .Add(Ellipsoid(0.06f, 0.045f, 0.05f, 0xFF6F9C).Move(0, -0.8f, 0.33f));
+            .Add(head.Move(0, -0.8f, 0)).Add(Ellipsoid(0.11f, 0.125f, 0.06f, white).Move(0.21f, -0.64f, 0.25f).MirrorX()) // eyes
+            .Add(Ellipsoid(0.06f, 0.045f, 0.05f, 0xFF6F9C).Move(0, -0.8f, 0.33f)); // nose
     }
 
     /// <summary>The fox has crept through every hedge and carries half of them in its ear.</summary>
@@ -60,8 +60,8 @@ static class CloseUps
         var head = Ellipsoid(0.66f, 0.44f, 0.32f, fur).Paint(white, p => p.Y < -0.06f + 0.9f * p.X * p.X && p.Z > -0.1f);
         return ear.Move(0.1f, 0.14f, -0.3f)
             .Add(head.Move(0, -0.8f, 0))
-            .Add(Ellipsoid(0.11f, 0.125f, 0.06f, 0xFFFFFF).Move(0.23f, -0.64f, 0.25f).MirrorX())
-            .Add(Ellipsoid(0.09f, 0.065f, 0.07f, Ink).Move(0, -0.8f, 0.34f));
+            .Add(Ellipsoid(0.11f, 0.125f, 0.06f, 0xFFFFFF).Move(0.23f, -0.64f, 0.25f).MirrorX()) // eyes
+            .Add(Ellipsoid(0.09f, 0.065f, 0.07f, Ink).Move(0, -0.8f, 0.34f)); // nose
     }
 
     static Clay PointedEar(float baseRadius, float tipRadius, uint rgb) => Rod(new(0, -0.36f, 0), new(0.06f, 0.62f, 0), baseRadius, tipRadius, rgb).Stretch(1, 1, 0.5f);
@@ -76,8 +76,8 @@ static class CloseUps
             .Add(Rod(new(0.24f, -1, 0.3f), new(0.66f, -1, 0.3f), 0.012f, 0.008f, white));
         return SingleCatEar().Turn(0, 0, -8).Move(0.16f, 0.1f, -0.3f)
             .Add(head.Move(0, -0.8f, 0)).Add(whisker.MirrorX())
-            .Add(Ellipsoid(0.115f, 0.13f, 0.06f, white).Move(0.25f, -0.64f, 0.25f).MirrorX())
-            .Add(Ellipsoid(0.055f, 0.04f, 0.05f, 0xFF6F9C).Move(0, -0.88f, 0.45f));
+            .Add(Ellipsoid(0.115f, 0.13f, 0.06f, white).Move(0.25f, -0.64f, 0.25f).MirrorX()) // eyes
+            .Add(Ellipsoid(0.055f, 0.04f, 0.05f, 0xFF6F9C).Move(0, -0.88f, 0.45f)); // nose
 
         // There are three stripes between the ears. The middle one is the longest.
         static bool IsStripe(Vector3 p)
@@ -97,8 +97,8 @@ static class CloseUps
     {
         const uint yellow = 0xFFD21F, orange = 0xFF8A1E, sole = 0xFFA63E;
         var head = Ellipsoid(0.44f, 0.4f, 0.34f, yellow).Add(Ellipsoid(0.1f, 0.12f, 0.05f, 0xFFFFFF).Move(0.17f, 0.1f, 0.31f).MirrorX())
-            .Add(Ellipsoid(0.26f, 0.09f, 0.2f, orange).Move(0, -0.14f, 0.34f))
-            .Add(Cylinder(0.3f, 0.09f, 0.05f, 0xFFFFFF).Add(Cylinder(0.34f, 0.035f, 0.03f, 0x2E6BE0).Move(0, -0.09f, 0))
+            .Add(Ellipsoid(0.26f, 0.09f, 0.2f, orange).Move(0, -0.14f, 0.34f)) // bill
+            .Add(Cylinder(0.3f, 0.09f, 0.05f, 0xFFFFFF).Add(Cylinder(0.34f, 0.035f, 0.03f, 0x2E6BE0).Move(0, -0.09f, 0)) // a sailor's cap
                 .Turn(-6, 0, 4).Move(0.03f, 0.42f, 0));
         Clay Toe(float x, float y) =>
             Rod(new(0, -0.5f, 0), new(x, y, 0.02f), 0.15f, 0.15f, orange)
@@ -117,12 +117,13 @@ static class CloseUps
     {
         const uint skin = 0xF79AB8, snout = 0xEE7BA2;
         return Ellipsoid(0.68f, 0.68f, 0.44f, skin).Move(0, -0.06f, -0.3f).Add(Ellipsoid(0.6f, 0.4f, 0.24f, skin).Move(0, -1, -0.5f))
-            .Blend(Ellipsoid(0.2f, 0.16f, 0.12f, 0xFF86A8).Move(0.42f, -0.24f, -0.02f).MirrorX(), 0.06f)
+            .Blend(Ellipsoid(0.2f, 0.16f, 0.12f, 0xFF86A8).Move(0.42f, -0.24f, -0.02f).MirrorX(), 0.06f) // cheeks
             .Add(Cylinder(0.27f, 0.14f, 0.08f, snout).Turn(90, 0, 0).Stretch(1.12f, 0.9f, 1)
                 .Cut(Ellipsoid(0.06f, 0.1f, 0.1f, 0x9A3E62).Move(0.1f, 0, 0.16f).MirrorX(), 0.02f)
                 .Move(0, -0.08f, 0.18f))
+            // Mouth
             .Add(Tube(0xB04A70, 0.026f, new(-0.2f, -0.42f, 0.12f), new(-0.08f, -0.48f, 0.13f), new(0.08f, -0.48f, 0.13f), new(0.2f, -0.42f, 0.12f)))
-            .Add(Ellipsoid(0.12f, 0.135f, 0.06f, 0xFFFFFF).Move(0.27f, 0.24f, 0.08f).MirrorX());
+            .Add(Ellipsoid(0.12f, 0.135f, 0.06f, 0xFFFFFF).Move(0.27f, 0.24f, 0.08f).MirrorX()); // eyes
     }
 
     /// <summary>A paw on the edge of the tub.</summary>

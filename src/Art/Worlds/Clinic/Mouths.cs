@@ -55,7 +55,7 @@ static class Mouths
             .Cut(Ellipsoid(0.48f, 0.4f, 0.34f, Throat).Move(0, -0.29f, 0.26f), 0.06f);
         var gums = Ring(0.44f, 0.055f, Gum).Turn(90, 0, 0).Stretch(1, 0.83f, 1).Move(0, -0.29f, 0.1f);
         return head.Add(gums)
-            .Add(Ellipsoid(0.05f, 0.1f, 0.05f, Tongue).Move(0, -0.1f, 0.02f))
+            .Add(Ellipsoid(0.05f, 0.1f, 0.05f, Tongue).Move(0, -0.1f, 0.02f)) // uvula
             .Add(Ellipsoid(0.18f, 0.15f, 0.2f, Tongue).Move(0.12f, 0, 0).MirrorX().Blend(Ellipsoid(0.2f, 0.13f, 0.18f, Tongue), 0.04f).Move(0, -0.44f, 0.02f))
             .Add(Teeth(upper: true)).Add(Teeth(upper: false))
             .Add(Ellipsoid(0.15f, 0.1f, 0.1f, Ink).Move(0, 0.21f, 0.28f)).Add(Ellipsoid(0.045f, 0.02f, 0.02f, 0x8A7A90).Move(-0.04f, 0.26f, 0.365f))
@@ -106,12 +106,12 @@ static class Mouths
             .Steel();
         return Box(0.66f, 0.74f, 0.34f, 0.16f, shell).Move(0, -0.06f, -0.3f).Add(Box(0.4f, 0.3f, 0.2f, 0.08f, 0x8CA4C8).Move(0, -1, -0.4f))
             .Add(Cylinder(0.16f, 0.08f, 0.04f, 0xFF9A2B).Turn(0, 0, 90).Move(0.7f, 0.3f, -0.3f).MirrorX())
-            .Cut(Box(0.5f, 0.3f, 0.3f, 0.12f, 0x3A2458).Move(0, -0.35f, 0.16f), 0.04f)
-            .Add(Box(0.53f, 0.33f, 0.05f, 0.12f, 0xFFD24A).Cut(Box(0.47f, 0.27f, 0.2f, 0.1f, 0xE8A81E), 0.02f).Move(0, -0.35f, 0.05f))
+            .Cut(Box(0.5f, 0.3f, 0.3f, 0.12f, 0x3A2458).Move(0, -0.35f, 0.16f), 0.04f) // mouth
+            .Add(Box(0.53f, 0.33f, 0.05f, 0.12f, 0xFFD24A).Cut(Box(0.47f, 0.27f, 0.2f, 0.1f, 0xE8A81E), 0.02f).Move(0, -0.35f, 0.05f)) // lips
             .Add(teeth).Add(Ellipsoid(0.24f, 0.08f, 0.12f, 0xFF7D92).Move(0, -0.58f, -0.06f))
-            .Add(Box(0.52f, 0.23f, 0.07f, 0.12f, night).Move(0, 0.3f, 0.02f))
+            .Add(Box(0.52f, 0.23f, 0.07f, 0.12f, night).Move(0, 0.3f, 0.02f)) // a dark screen with the eyes
             .Add(Ellipsoid(0.125f, 0.14f, 0.05f, 0xE8FBFF).Move(0.22f, 0.3f, 0.08f).MirrorX())
-            .Add(Ball(0.035f, 0xFFD24A).Move(0.56f, 0.6f, 0.03f).MirrorX());
+            .Add(Ball(0.035f, 0xFFD24A).Move(0.56f, 0.6f, 0.03f).MirrorX()); // screws
     }
 
     /// <summary>The face of a frog that tastes whatever swims by. Closed lips cover its mouth until the player opens them.</summary>
@@ -120,7 +120,7 @@ static class Mouths
         var eye = Ball(0.24f, FrogGreen).Add(Ellipsoid(0.16f, 0.17f, 0.07f, 0xFFFFFF).Move(0, 0.01f, 0.2f));
         return Ellipsoid(0.72f, 0.56f, 0.42f, FrogGreen).Move(0, -0.2f, -0.3f).Add(Ellipsoid(0.6f, 0.4f, 0.24f, 0xD8F4A8).Move(0, -0.98f, -0.5f))
             .Blend(eye.Move(0.34f, 0.36f, -0.2f).MirrorX(), 0.04f)
-            .Add(Ball(0.022f, 0x2E7A22).Move(0.07f, 0.02f, 0.115f).MirrorX())
+            .Add(Ball(0.022f, 0x2E7A22).Move(0.07f, 0.02f, 0.115f).MirrorX()) // nostrils
             .Cut(Ellipsoid(0.54f, 0.3f, 0.36f, Throat).Move(0, -0.34f, 0.24f), 0.05f)
             .Add(Ring(0.52f, 0.055f, FrogLip).Turn(90, 0, 0).Stretch(1, 0.56f, 1).Move(0, -0.34f, 0.08f))
             .Add(Ellipsoid(0.3f, 0.1f, 0.2f, Tongue).Move(0, -0.54f, -0.04f));
@@ -158,7 +158,7 @@ static class Mouths
             .Add(baleen)
             .Add(Ellipsoid(0.36f, 0.13f, 0.24f, Tongue).Paint(0xE8627C, static p => MathF.Abs(p.X) < 0.012f).Move(0, -0.58f, 0.04f))
             .Add(Ellipsoid(0.1f, 0.115f, 0.05f, 0xFFFFFF).Move(0.38f, 0.28f, 0.08f).MirrorX())
-            .Add(Ellipsoid(0.09f, 0.06f, 0.03f, 0xFF9DB8).Move(0.52f, 0.1f, -0.02f).MirrorX());
+            .Add(Ellipsoid(0.09f, 0.06f, 0.03f, 0xFF9DB8).Move(0.52f, 0.1f, -0.02f).MirrorX()); // cheeks
     }
 
     /// <summary>A spout of water that rises, parts and curls over to both sides.</summary>
@@ -183,8 +183,8 @@ static class Mouths
             .Cut(Ellipsoid(0.42f, 0.34f, 0.34f, Throat).Move(0, -0.34f, 0.26f), 0.05f)
             .Add(Repeat(4, static i => Tooth(i, upper: true).Add(Tooth(i, upper: false))))
             .Add(Ellipsoid(0.2f, 0.08f, 0.16f, Tongue).Move(0, -0.5f, 0.02f))
-            .Add(Ellipsoid(0.045f, 0.035f, 0.03f, 0x8A5A3A).Move(0.13f, 0.075f, 0.23f).MirrorX())
-            .Add(Cylinder(0.06f, 0.03f, 0.02f, 0).Gold().Turn(90, 0, 0).Move(0.42f, 0.215f, -0.08f).MirrorX())
+            .Add(Ellipsoid(0.045f, 0.035f, 0.03f, 0x8A5A3A).Move(0.13f, 0.075f, 0.23f).MirrorX()) // nostrils
+            .Add(Cylinder(0.06f, 0.03f, 0.02f, 0).Gold().Turn(90, 0, 0).Move(0.42f, 0.215f, -0.08f).MirrorX()) // the halter's studs
             .Add(Ellipsoid(0.115f, 0.13f, 0.06f, 0xFFFFFF).Move(0.22f, 0.42f, 0.02f).MirrorX());
     }
 }

@@ -125,6 +125,7 @@ public abstract class Crossing
         for (float y = -1160; y < FarShoreY; y += rowSpacing * SizeAt(y))
             foreach (int side in (int[])[-1, 1])
             {
+                // The irregular shoreline
                 float x = 655 * MathF.Pow(SizeAt(y), 0.5f) - 70 * ValueNoise(new(y / 160, side * 7));
                 for (int column = 0; x < MaxX; column++, x += columnSpacing * SizeAt(y))
                     yield return PositionAt(side * x, y + column % 2 * rowSpacing * SizeAt(y) / 2, column);

@@ -31,6 +31,7 @@ public sealed class GlacierCrossing : Crossing
     /// <summary>Ice shines through the water around a floe, and small waves run away from it.</summary>
     static Sprite WaterRing => PaintRing("wet ring", static (p, distance) =>
     {
+        // Two broken lines of foam around the floe
         float wave = 0;
         if (MathF.Abs(distance - 0.16f - 0.03f * ValueNoise(p / 40)) < 0.012f) wave = 0.7f;
         else if (MathF.Abs(distance - 0.3f - 0.05f * ValueNoise(p / 50)) < 0.009f) wave = 0.4f;
@@ -72,7 +73,7 @@ public sealed class GlacierCrossing : Crossing
     static Colour Water(Vector2 p)
     {
         var flat = Flatten(p);
-        var bend = Warp(flat / 240) * 1.6f;
+        var bend = Warp(flat / 240) * 1.6f; // distorts the pattern, so that it looks like currents
         float depth = ValueNoise(flat / 420 + bend * 0.3f);
         var water = Mix(0x1A6CA8, 0x2E94C8, depth * 0.7f + 0.3f * SmoothStep(-1000, 450, p.Y));
         water = Mix(water, 0x7CD4EC, MathF.Pow(Ridges(flat / 120 + bend), 9) * 0.5f);
@@ -139,6 +140,7 @@ public sealed class GlacierCrossing : Crossing
             for (int i = -lastColumn; i <= lastColumn; i++)
             {
                 float random = RandomAt(i, row);
+                // How much the rows rise towards the back, most at the sides
                 float rise = ValueNoise(new(i / 2.4f, 5)) + Math.Clamp(MathF.Abs(i) - 7, 0, 5) * 0.2f;
                 PutBlock(i * columnSpacing, FarShoreY + row * rowSpacing * 0.8f + (i & 1) * rowSpacing * 0.4f, 0.3f + 0.3f * random + rise * row * 0.36f,
                     Mix(Grey(0.94f + 0.1f * random), new(0.78f, 0.9f, 1.02f), row / 3f));
@@ -150,6 +152,7 @@ public sealed class GlacierCrossing : Crossing
         {
             const float round = 0.05f;
             float angle = Angle(p);
+            // The irregular outline
             float edge = 0.96f + 0.05f * MathF.Sin(angle * 3 + variant) + 0.035f * MathF.Sin(angle * 5 + variant * 2) + 0.02f * MathF.Sin(angle * 9 + variant);
             float rim = p.Y < 0.02f ? 0.07f : 0;
             var d = new Vector2((Radius(p) - edge - rim) * 0.8f + round, MathF.Abs(p.Y - 0.06f) - 0.2f + round);
@@ -178,6 +181,7 @@ public sealed class GlacierCrossing : Crossing
         ];
         return Solid(0x6CBCE8, p =>
             {
+                // The block is the space between the planes of its sides and its top.
                 float distance = -p.Y;
                 for (int i = 0; i < sides.Length; i++)
                     distance = MathF.Max(distance, Vector3.Dot(p - new Vector3(0, 0.4f, 0), sides[i]) - BlockRadius * (0.86f + 0.2f * RandomAt(i + 3, variant)));
@@ -192,6 +196,7 @@ public sealed class GlacierCrossing : Crossing
     {
         static Clay Summit(float height, float flatness, int variant) => Solid(0x7CC0E8, p =>
             {
+                // The summit is the space between seven sloping planes.
                 float distance = -0.5f - p.Y;
                 for (int i = 0; i < 7; i++)
                 {
@@ -202,6 +207,7 @@ public sealed class GlacierCrossing : Crossing
                 return distance;
             })
             .ShadeByDirection(0x3C8CC8, 0x6CB4E0, 0xB8D8EE)
+            // Snow with a jagged edge
             .Paint((p, old) => p.Y > height - 0.24f + 0.06f * MathF.Sin(Angle(p) * 5 + variant) + 0.05f * MathF.Sin(Angle(p) * 11) ? Colour(0xE4EEF6) : old);
         return Summit(0.3f, 0.8f, 1)
             .Add(Summit(0.04f, 0.76f, 3).Move(-0.46f, 0, 0.1f))

@@ -63,6 +63,7 @@ public sealed class LavaCrossing : Crossing
                 float distance = position.Length() / radius;
                 float random = RandomAt(i + variant * 7, j - variant * 3);
                 if (distance > 0.94f + 0.1f * random) continue;
+                // Some of the outer columns are lower.
                 float height = ColumnHeight + 0.02f * random - (distance > 0.74f ? 0.3f * RandomAt(j, i + variant) * RandomAt(i, j + variant) : 0);
                 PlacePiece(basalt, i * ColumnSpacing, FrontY + (j + (i & 1) * 0.5f) * RowSpacing, new(1, height, 1), 0, Grey(0.9f + 0.2f * random));
             }
@@ -71,7 +72,7 @@ public sealed class LavaCrossing : Crossing
     static Colour Sky(Vector2 p)
     {
         var air = Mix(0xE8552E, 0x3A0F2C, SmoothStep(420, 1020, p.Y));
-        float glow = MathF.Max(0, 1 - new Vector2((p.X + 262) / 620, (p.Y - 740) / 420).Length());
+        float glow = MathF.Max(0, 1 - new Vector2((p.X + 262) / 620, (p.Y - 740) / 420).Length()); // the light above the volcano
         float smoke = ValueNoise(p / 170) * 0.6f + ValueNoise(p / 70) * 0.4f;
         air = Mix(air, 0xFF9A3A, glow * glow);
         return Mix(air, 0x2A0A24, SmoothStep(0.45f, 0.8f, smoke) * SmoothStep(640, 980, p.Y) * 0.6f);
@@ -80,14 +81,14 @@ public sealed class LavaCrossing : Crossing
     static Colour Lava(Vector2 p)
     {
         var flat = Flatten(p);
-        var bend = Warp(flat / 260) * 2.4f;
+        var bend = Warp(flat / 260) * 2.4f; // distorts the pattern, so that the lava seems to flow
         float flow = ValueNoise(flat / 330 + bend * 0.3f);
         float vein = Ridges(flat / 150 + bend);
         float fine = Ridges(flat / 56 + bend * 2);
         float heat = flow * 0.36f + vein * vein * 0.26f + fine * fine * 0.1f;
         var lava = Mix(Mix(0xA81A10, 0xEE4E10, SmoothStep(0.1f, 0.42f, heat)), 0xFFC436, SmoothStep(0.42f, 0.95f, heat));
         // Where the lava has cooled, plates of crust float on it.
-        var (shade, border) = Cells(flat / 130 + bend * 0.16f);
+        var (shade, border) = Cells(flat / 130 + bend * 0.16f); // a plate's shade, and the distance to its border
         float crust = (1 - 0.55f * SmoothStep(-100, 420, p.Y)) * SmoothStep(0.05f, 0.1f, border) * SmoothStep(0.5f, 0.42f, flow + shade * 0.16f);
         var rock = Mix(0x4E1A2A, 0x7A3040, shade * 0.6f + ValueNoise(flat / 22) * 0.4f);
         lava = Mix(lava, Mix(0xC83A1C, rock, SmoothStep(0.08f, 0.2f, border)), crust);
@@ -154,6 +155,7 @@ public sealed class LavaCrossing : Crossing
             for (int i = -lastColumn; i <= lastColumn; i++)
             {
                 float random = RandomAt(i, row);
+                // How much the rows rise towards the back, most at the sides
                 float rise = ValueNoise(new(i / 2.4f, 5)) + Math.Clamp(MathF.Abs(i) - 8, 0, 6) * 0.16f;
                 PlacePiece(cliff, i * columnSpacing, FarShoreY + row * rowSpacing * 0.9f + (i & 1) * rowSpacing * 0.45f,
                     new(ShoreScale, 0.25f + 0.25f * random + rise * row * 0.36f, ShoreScale), 0,
@@ -166,6 +168,7 @@ public sealed class LavaCrossing : Crossing
     static Clay Basalt(float glow) => Solid(0x776A84, p =>
         {
             const float round = 0.025f;
+            // A hexagonal prism
             var q = Vector2.Abs(new(p.X, p.Z));
             var d = new Vector2(MathF.Max(q.X * 0.866f + q.Y * 0.5f, q.Y) - ColumnRadius + 0.004f + round, MathF.Abs(p.Y - 0.5f) - 0.5f + round);
             return BoxDistance(d) - round;
@@ -183,6 +186,7 @@ public sealed class LavaCrossing : Crossing
         const float top = 0.3f;
         return Solid(0x7C4258, static p =>
             {
+                // The slope gets flatter towards the foot and has ridges.
                 float down = MathF.Max(0, top + 0.02f - p.Y), angle = Angle(p);
                 float radius = 0.15f + 0.42f * down + 0.5f * down * down
                     + 0.05f * MathF.Min(1, down * 2) * MathF.Sin(angle * 9 + 0.8f * MathF.Sin(p.Y * 7))
@@ -195,6 +199,7 @@ public sealed class LavaCrossing : Crossing
             {
                 if (p.Z < 0) return old;
                 float down = top - p.Y;
+                // The distances to the middles of two streams of lava, of which the right one is shorter
                 float left = MathF.Abs(p.X + 0.05f + 0.13f * down + 0.05f * MathF.Sin(p.Y * 9));
                 float right = MathF.Abs(p.X - 0.07f - 0.26f * down - 0.04f * MathF.Sin(p.Y * 11));
                 float stream = MathF.Min(left - 0.035f - 0.03f * down, down < 0.75f ? right - 0.026f : 1);

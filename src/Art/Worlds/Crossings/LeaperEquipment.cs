@@ -38,13 +38,14 @@ static class LeaperEquipment
     static Clay Boot(uint rubber, uint sole, uint cuff) =>
         Rod(new(0, 0.4f, -0.1f), new(0, -0.4f, -0.1f), 0.38f, 0.34f, rubber)
             .Blend(Ellipsoid(0.4f, 0.34f, 0.6f, rubber).Move(0, -0.5f, 0.2f), 0.12f)
+            // Open at the top, flat below
             .Cut(Box(1, 0.3f, 1, 0, 0x3A2A3C).Move(0, 0.86f, 0)).Cut(Box(1, 0.3f, 1.4f, 0, sole).Move(0, -1.06f, 0))
             .Add(Ring(0.37f, 0.11f, cuff).Move(0, 0.52f, -0.1f))
             .Add(Ellipsoid(0.46f, 0.12f, 0.66f, sole).Move(0, -0.74f, 0.18f)).FaceFront();
 
     static Clay Mitten(uint wool, uint cuff) =>
         Ball(0.56f, wool).Move(0, 0.12f, 0)
-            .Add(Ellipsoid(0.2f, 0.3f, 0.22f, wool).Turn(0, 0, -40).Move(0.5f, 0.06f, 0.1f))
+            .Add(Ellipsoid(0.2f, 0.3f, 0.22f, wool).Turn(0, 0, -40).Move(0.5f, 0.06f, 0.1f)) // thumb
             .Add(Ring(0.36f, 0.17f, cuff).Move(0, -0.46f, 0));
 
     /// <summary>A fire helmet, with a brim that is longer at the back, a ridge and a badge.</summary>
@@ -59,9 +60,9 @@ static class LeaperEquipment
 
     static Clay Cap(uint wool, uint ball) =>
         Ellipsoid(0.74f, 0.8f, 0.7f, wool).Cut(Box(1, 0.5f, 1, 0, wool).Move(0, -0.6f, 0))
-            .Paint(ball, static p => MathF.Abs(p.Y - 0.36f + 0.05f * MathF.Sin(Angle(p) * 12)) < 0.07f)
-            .Add(Rod(new(0.68f, -0.1f, 0), new(0.68f, 0.06f, 0), 0.13f, 0.13f, ball).RepeatAround(16))
-            .Add(Ball(0.2f, ball).Scatter(SphereDirections(18), _ => Ball(0.075f, ball)).Move(0, 0.8f, 0))
+            .Paint(ball, static p => MathF.Abs(p.Y - 0.36f + 0.05f * MathF.Sin(Angle(p) * 12)) < 0.07f) // a zigzag line
+            .Add(Rod(new(0.68f, -0.1f, 0), new(0.68f, 0.06f, 0), 0.13f, 0.13f, ball).RepeatAround(16)) // ribbed edge
+            .Add(Ball(0.2f, ball).Scatter(SphereDirections(18), _ => Ball(0.075f, ball)).Move(0, 0.8f, 0)) // bobble
             .Move(0, -0.22f, 0).Scale(0.95f).FaceFront();
 
     /// <summary>A round pot that is too small for its coins.</summary>
@@ -73,7 +74,7 @@ static class LeaperEquipment
             .Move(0, 0.12f, 0);
         return Ellipsoid(0.8f, 0.62f, 0.8f, dark).Move(0, -0.32f, 0).Cut(Box(1, 0.4f, 1, 0, dark).Move(0, 0.5f, 0))
             .Paint((p, old) => p.Y is > -0.44f and < -0.2f ? Colour(light) : old)
-            .Add(Ring(0.66f, 0.1f, 0).Gold().Move(0, 0.1f, 0))
+            .Add(Ring(0.66f, 0.1f, 0).Gold().Move(0, 0.1f, 0)) // rim
             .Add(heap)
             .Add(coin.Turn(-20, 20, 0).Move(0.74f, -0.72f, 0.4f))
             .Add(coin.Turn(-80, 0, 0).Move(-0.66f, -0.86f, 0.48f))
@@ -103,11 +104,13 @@ static class LeaperEquipment
             .Cut(Box(1, 0.5f, 1, 0, 0xB87A48).Move(0, 0.5f, 0))
             .Cut(Ellipsoid(0.82f, 0.42f, 0.34f, 0xB87A48).Move(0, 0.06f, 0), 0.03f)
             .Paint((p, old) => p.Y > -0.12f && MathF.Abs(p.Z) > 0.02f && new Vector2(p.X / 0.9f, p.Z / 0.4f).Length() > 0.9f ? Colour(0xFFFFFF) : old);
-        return hull.Add(Box(0.09f, 0.03f, 0.36f, 0.02f, 0xE0A868).Move(-0.42f, -0.06f, 0))
+        return hull.Add(Box(0.09f, 0.03f, 0.36f, 0.02f, 0xE0A868).Move(-0.42f, -0.06f, 0)) // bench
             .Add(Things.RecipeOf("chest_gold").Scale(0.3f).Turn(0, 10, 0).Move(0.2f, 0.08f, 0))
+            // A lantern on a pole
             .Add(Rod(new(0.78f, 0, 0), new(0.84f, 0.62f, 0), 0.035f, 0.03f, 0x8A5630))
             .Add(Ball(0.1f, 0xFFE27A).Move(0.8f, 0.56f, 0.06f))
             .Add(Cone(0.1f, 0.03f, 0.05f, 0.01f, 0x3A4A7C).Move(0.8f, 0.68f, 0.06f))
+            // An oar
             .Add(Rod(new(-0.5f, 0, 0.34f), new(-0.7f, -0.36f, 0.66f), 0.035f, 0.035f, 0xE0A868))
             .Add(Ellipsoid(0.09f, 0.14f, 0.04f, 0xE0A868).Move(-0.73f, -0.42f, 0.7f))
             .Turn(0, 14, 0);

@@ -68,12 +68,14 @@ public sealed class BentRod : RectNode
         }
     }
 
-    static void DrawSegment(Painter painter, Vector2 from, Vector2 to, float fromHalf, float toHalf, Colour colour)
+    static void DrawSegment(Painter painter, Vector2 from, Vector2 to, float fromHalfWidth, float toHalfWidth, Colour colour)
     {
         var along = Vector2.Normalize(to - from);
         var right = new Vector2(along.Y, -along.X);
         // A small overlap hides the seams.
         to += along;
-        painter.DrawQuadrangle(wood, from - right * fromHalf, from + right * fromHalf, to + right * toHalf, to - right * toHalf, fullTexture, colour);
+        painter.DrawQuadrangle(wood,
+            from - right * fromHalfWidth, from + right * fromHalfWidth, to + right * toHalfWidth, to - right * toHalfWidth,
+            fullTexture, colour);
     }
 }

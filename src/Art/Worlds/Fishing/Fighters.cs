@@ -122,7 +122,7 @@ static class Fighters
             Mood.Fierce => fish.Cut(Ellipsoid(0.2f, 0.17f, 0.26f, 0x9C1F3E).Move(0, -0.1f, 0.74f), 0.05f)
                 .Add(Ellipsoid(0.12f, 0.06f, 0.12f, 0xFF7C92).Move(0, -0.2f, 0.58f)),
             Mood.Lively => fish.Smile(0, 0.02f, 0.26f, 0.024f),
-            _ => fish.Add(Ring(0.07f, 0.035f, 0xE88A7A).Turn(90, 0, 0).Move(0, 0, 0.71f)),
+            _ => fish.Add(Ring(0.07f, 0.035f, 0xE88A7A).Turn(90, 0, 0).Move(0, 0, 0.71f)), // a round mouth
         };
         fish = fish.Add(Eye(build.Back, mood).Scale(1.12f).Turn(-8, 32, 0).Move(eyeX, 0.28f, 0.46f).MirrorX());
         if (build.Brows is { } colour)
@@ -152,6 +152,7 @@ static class Fighters
 
     static Clay Eye(uint lid, Mood mood)
     {
+        // How far the lid is open, and its tilt in degrees
         var (open, lean) = mood switch { Mood.Fierce => (0.07f, 24f), Mood.Lively => (0.13f, 0f), _ => (0.01f, -14f) };
         return WideEye().Add(Ball(0.178f, lid).Cut(Box(0.4f, 0.4f, 0.4f, 0, lid).Move(0, open - 0.4f, 0), 0.01f).Turn(0, 0, lean));
     }

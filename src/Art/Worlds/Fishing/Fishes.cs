@@ -60,6 +60,7 @@ static class Fishes
         var body = Ellipsoid(length, height, thickness, back).Move(0.08f, 0, 0)
             .Paint(mark, IsMarked).Paint(belly, p => p.Y < -0.1f * height);
         var fish = body
+            // The tail, the fin on the back and the one at the side
             .Blend(Plate(0.07f, 0.05f, fins, new(tailX + 0.14f, 0), new(tailX - 0.16f, 0.16f + height * 0.6f), new(tailX - 0.06f, 0),
                 new(tailX - 0.16f, -0.16f - height * 0.6f)), 0.05f)
             .Blend(Plate(0.05f, 0.04f, fins, new(0.3f, height * 0.8f), new(-0.16f, height + 0.2f), new(-0.3f, height * 0.7f)), 0.04f)
@@ -90,7 +91,7 @@ static class Fishes
             .Scatter(SphereDirections(26), _ => Rod(default, new(0, 0, 0.14f), 0.05f, 0.012f, 0xE0952A))
             .Add(Plate(0.07f, 0.05f, 0xE0952A, new(-0.58f, 0), new(-0.94f, 0.26f), new(-0.86f, 0), new(-0.94f, -0.26f)))
             .Add(Parts.Eye().Scale(1.4f).Move(0.3f, 0.18f, 0.56f))
-            .Add(Ring(0.07f, 0.045f, 0xF08A7A).Turn(90, 0, 0).Turn(0, 55, 0).Move(0.52f, -0.06f, 0.38f));
+            .Add(Ring(0.07f, 0.045f, 0xF08A7A).Turn(90, 0, 0).Turn(0, 55, 0).Move(0.52f, -0.06f, 0.38f)); // mouth
 
     static Clay Slipper() =>
         // Toe cap and sole, open towards the heel
@@ -98,16 +99,18 @@ static class Fishes
             .Cut(Box(0.6f, 0.8f, 0.8f, 0, 0x5A3F86).Move(-0.56f, 0, 0), 0.02f).Cut(Box(1.2f, 0.4f, 1, 0, 0x5A3F86).Move(0, -0.42f, 0))
             .Add(Rod(new(-0.5f, 0, 0), new(0.48f, 0, 0), 0.36f, 0.44f, 0x6A3FA8).Stretch(1, 0.22f, 1).Move(0, -0.08f, 0))
             .Add(Rod(new(-0.5f, 0, 0), new(0.3f, 0, 0), 0.3f, 0.34f, 0xFFC8E0).Stretch(1, 0.16f, 1).Move(0, 0, 0))
+            // The fluffy edge and a bobble
             .Add(Tube(0xFFF4FA, 0.09f,
                 new(0.04f, 0.04f, -0.4f), new(0.06f, 0.28f, -0.3f), new(0.08f, 0.4f, 0), new(0.06f, 0.28f, 0.3f), new(0.04f, 0.04f, 0.4f)))
             .Add(Clinic.Fluff(0.17f, 0xFFF4FA).Move(0.42f, 0.46f, 0))
+            // A water plant
             .Add(Tube(0x4CA84A, 0.05f, new(0.6f, 0.34f, 0.08f), new(0.56f, 0.28f, 0.3f), new(0.62f, 0.06f, 0.44f), new(0.5f, -0.16f, 0.5f)))
             .Turn(0, 22, 0).Turn(16, 0, 0).Scale(1.08f).Move(0, -0.3f, 0);
 
     static Clay Kettle() =>
         Lathe(0.04f, 0x8C9AA8, new(0, -0.58f), new(0.5f, -0.58f), new(0.62f, -0.2f), new(0.42f, 0.24f), new(0, 0.3f))
-            .Paint(0xB4683A, p => MathF.Sin(p.X * 9 + 1) * MathF.Sin(p.Y * 8) * MathF.Cos(p.Z * 7) > 0.3f)
-            .Add(Rod(new(0.5f, -0.26f, 0), new(0.88f, 0.14f, 0), 0.13f, 0.08f, 0x8C9AA8))
+            .Paint(0xB4683A, p => MathF.Sin(p.X * 9 + 1) * MathF.Sin(p.Y * 8) * MathF.Cos(p.Z * 7) > 0.3f) // rust
+            .Add(Rod(new(0.5f, -0.26f, 0), new(0.88f, 0.14f, 0), 0.13f, 0.08f, 0x8C9AA8)) // spout
             .Add(Tube(0x4A3A34, 0.06f, new(-0.42f, 0.12f, 0), new(-0.4f, 0.52f, 0), new(0, 0.72f, 0), new(0.4f, 0.52f, 0), new(0.42f, 0.12f, 0)))
             .Add(Ball(0.1f, 0x4A3A34).Move(0, 0.36f, 0));
 }

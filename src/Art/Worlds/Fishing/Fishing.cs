@@ -70,6 +70,7 @@ static class Fishing
         var shell = Ellipsoid(0.8f, 0.26f, 0.66f, 0xC58CF0)
             .Paint(0xE3BEFF, p => MathF.Sin(MathF.Atan2(p.X, p.Z + 0.7f) * 16) > 0.2f)
             .Cut(Ellipsoid(0.68f, 0.2f, 0.56f, 0xFFE3F0).Move(0, 0.14f, 0.02f), 0.05f);
+        // The lower and the upper shell
         return shell.Move(0, -0.42f, 0.1f)
             .Add(shell.Turn(0, 0, 180).Turn(62, 0, 0).Move(0, 0.12f, -0.5f))
             .Add(Ball(0.34f, 0xFFFBF5).Move(0, -0.14f, 0.16f));
@@ -77,6 +78,6 @@ static class Fishing
 
     static Clay Frame() =>
         Ring(0.72f, 0.13f, 0xA9713D).Turn(90, 0, 0)
-            .Paint(0xF4DFB4, p => MathF.Sin(MathF.Atan2(p.Y, p.X) * 16 + p.Z * 14) > 0.5f)
+            .Paint(0xF4DFB4, p => MathF.Sin(MathF.Atan2(p.Y, p.X) * 16 + p.Z * 14) > 0.5f) // wound like a rope
             .Add(Fish(0x49C0F2).Scale(0.46f).Move(0.04f, -0.72f, 0.16f));
 }

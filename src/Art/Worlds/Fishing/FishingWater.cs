@@ -291,6 +291,7 @@ public sealed class FishingWater : RectNode
 
     static Colour BankColour(Theme theme, Vector2 p)
     {
+        // The bank's upper and lower edge
         float top = 26 + 10 * MathF.Sin(p.X / 130) + 5 * MathF.Sin(p.X / 37);
         float foot = -38 + 5 * MathF.Sin(p.X / 60 + 1) + 3 * MathF.Sin(p.X / 19);
         if (p.Y > top) return Colour.Clear;
@@ -306,7 +307,7 @@ public sealed class FishingWater : RectNode
     /// </summary>
     static Colour WaterColour(Theme theme, Vector2 p)
     {
-        float down = Math.Clamp((ShoreY - p.Y) / (ShoreY - BottomY), 0, 1);
+        float down = Math.Clamp((ShoreY - p.Y) / (ShoreY - BottomY), 0, 1); // from 0 at the far shore to 1 at the lower edge
         float distance = 1 / (down + 0.07f);
         Vector2 position = new(p.X * distance / 330, distance * 5.2f);
         float wave = MathF.Sin(position.X * 1.7f + position.Y * 2.1f) + MathF.Sin(position.Y * 3.7f - position.X * 0.8f) * 0.6f;
@@ -318,7 +319,7 @@ public sealed class FishingWater : RectNode
         water = Colour.Mix(water, theme.Reflection, 0.62f * MathF.Sqrt(forest));
         float caustics = Math.Clamp(1 - Cells(position * new Vector2(1.5f, 2.1f) + new Vector2(0.25f * wave, 0.2f * wave)).Border / 0.16f, 0, 1);
         float light = caustics * caustics * (0.16f + 0.2f * MathF.Sin(Math.Clamp(down * 1.3f, 0, 1) * MathF.PI));
-        float path = MathF.Exp(-MathF.Pow((p.X + 250) / (90 + 420 * down), 2)) * (1 - down);
+        float path = MathF.Exp(-MathF.Pow((p.X + 250) / (90 + 420 * down), 2)) * (1 - down); // the sun's reflection
         light += path * (0.16f + 0.5f * MathF.Max(0, MathF.Sin(position.Y * 9 + wave * 2) - 0.45f));
         return Colour.Mix(water, theme.Glitter, Math.Clamp(light, 0, 0.9f));
     }

@@ -16,7 +16,7 @@ public sealed class ReelDial : RectNode
 
     static readonly Func<float, Colour> tensionColour = static angle =>
     {
-        float share = (angle + MaxAngle) / (2 * MaxAngle);
+        float share = (angle + MaxAngle) / (2 * MaxAngle); // the position on the arc, from 0 to 1
         return share < 0.5f ? Colour.Mix(0x5CD84A, 0xFFD52E, share * 2) : Colour.Mix(0xFFD52E, 0xFF3A30, MathF.Min((share - 0.5f) * 4, 1));
     };
 
@@ -71,7 +71,7 @@ public sealed class ReelDial : RectNode
         DrawBand(painter, filledUntil, BandHalfWidth - RimWidth, colourAt);
     }
 
-    void DrawBand(Painter painter, float until, float half, Func<float, Colour> colour)
+    void DrawBand(Painter painter, float until, float halfWidth, Func<float, Colour> colour)
     {
         Cap(-halfAngle);
         Cap(until);
@@ -80,11 +80,11 @@ public sealed class ReelDial : RectNode
             Vector2 from = Direction(angle);
             Vector2 to = Direction(MathF.Min(angle + AngleStep, until) + 0.1f);
             painter.DrawQuadrangle(band,
-                from * (radius - half), from * (radius + half), to * (radius + half), to * (radius - half),
+                from * (radius - halfWidth), from * (radius + halfWidth), to * (radius + halfWidth), to * (radius - halfWidth),
                 new(Vector2.Zero, Vector2.One), colour(angle + AngleStep / 2));
         }
 
-        void Cap(float angle) => painter.Draw(EffectSprites.Disc, Area.Around(Direction(angle) * radius, new(half * 2.16f)), colour(angle));
+        void Cap(float angle) => painter.Draw(EffectSprites.Disc, Area.Around(Direction(angle) * radius, new(halfWidth * 2.16f)), colour(angle));
     }
 
     static Vector2 Direction(float angle)

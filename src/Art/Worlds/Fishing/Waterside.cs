@@ -40,6 +40,7 @@ static class Waterside
             .Add(Ball(0.05f, orange).Move(0.105f, -0.66f, 0))
             .Add(Ellipsoid(0.12f, 0.035f, 0.15f, orange).Move(0.12f, -0.94f, 0.06f));
         var eye = Ellipsoid(0.1f, 0.1f, 0.07f, 0xFFE766).Add(Parts.Eye().Scale(isAmazed ? 0.62f : 0.8f).Move(0, 0, 0.05f));
+        // A drooping lid
         if (!isAmazed) eye = eye.Add(Ellipsoid(0.112f, 0.112f, 0.09f, plume).Cut(Box(0.3f, 0.3f, 0.3f, 0, plume).Move(0, -0.28f, 0), 0.01f));
         var bill = isAmazed
             ? Rod(new(0, 0, 0.18f), new(0, 0.1f, 0.62f), 0.065f, 0.014f, orange)
@@ -50,6 +51,7 @@ static class Waterside
         var head = Ellipsoid(0.21f, 0.18f, 0.22f, white).Paint(dark, p => p.Y > 0.1f && p.Z < 0.12f)
             .Add(eye.Scale(isAmazed ? 1.2f : 1).Turn(0, 34, 0).Move(0.12f, 0.04f, 0.14f).MirrorX())
             .Add(brow.Turn(0, 34, isAmazed ? -14 : 10).Move(0.14f, isAmazed ? 0.2f : 0.155f, 0.17f).MirrorX())
+            // The crest, which rises when he is amazed
             .Add(Rod(new(0.04f, 0.14f, -0.06f), new(0.06f, isAmazed ? 0.46f : 0.2f, isAmazed ? -0.22f : -0.46f), 0.05f, 0.014f, dark).MirrorX())
             .Add(bill);
         var neck = isAmazed
@@ -57,9 +59,11 @@ static class Waterside
             : Tube(white, 0.09f, new(0, -0.14f, 0.22f), new(0, 0.02f, 0.34f), new(0, 0.18f, 0.26f), new(0, 0.26f, 0.1f), new(0, 0.42f, 0.1f));
         return Ellipsoid(0.27f, 0.25f, 0.4f, plume).Turn(-26, 0, 0).Move(0, -0.24f, -0.06f).Blend(neck, 0.08f)
             .Add(Ellipsoid(0.09f, 0.17f, 0.38f, wing).Turn(-26, 0, 0).Move(0.23f, -0.22f, -0.12f).MirrorX())
-            .Add(Rod(new(0, -0.3f, -0.36f), new(0, -0.46f, -0.62f), 0.11f, 0.04f, dark))
+            .Add(Rod(new(0, -0.3f, -0.36f), new(0, -0.46f, -0.62f), 0.11f, 0.04f, dark)) // tail
+            // A wing held forward like an arm
             .Add(Rod(new(0.2f, -0.2f, 0.06f), new(0.4f, -0.28f, 0.54f), 0.11f, 0.05f, wing)
                 .Add(Rod(new(0.4f, -0.28f, 0.54f), new(0.42f, -0.2f, 0.62f), 0.05f, 0.03f, dark)))
+            // A bow tie
             .Add(Ellipsoid(0.1f, 0.07f, 0.045f, 0xF5333F).Turn(0, 0, 16).Move(0.1f, isAmazed ? 0.16f : 0.1f, isAmazed ? 0.36f : 0.42f).MirrorX())
             .Add(Ball(0.05f, 0xC81E30).Move(0, isAmazed ? 0.15f : 0.09f, isAmazed ? 0.38f : 0.44f))
             .Add(head.Move(0, isAmazed ? 0.6f : 0.5f, 0.14f)).Add(leg.MirrorX())
@@ -85,16 +89,19 @@ static class Waterside
             uint wood = (i * 5 % 4) switch { 0 => 0xD9984F, 1 => 0xE8AC62, 2 => 0xCF8C46, _ => 0xE0A25A };
             float halfDepth = float.Lerp(0.098f, 0.064f, along);
             var plank = Box(halfWidth + i * 7 % 3 * 0.012f, 0.035f, halfDepth, 0.022f, wood)
-                .Paint(0xB87838, p => MathF.Sin(p.Z * 70 + 2.5f * MathF.Sin(p.X * 4 + i * 2)) > 0.93f)
-                .Add(Ball(0.016f, 0x7A5A48).Move(halfWidth - 0.09f, 0.034f, 0).MirrorX()).Turn(0, i * 11 % 5 * 0.4f - 0.8f, 0).Move(0, 0, z);
+                .Paint(0xB87838, p => MathF.Sin(p.Z * 70 + 2.5f * MathF.Sin(p.X * 4 + i * 2)) > 0.93f) // grain
+                .Add(Ball(0.016f, 0x7A5A48).Move(halfWidth - 0.09f, 0.034f, 0).MirrorX()).Turn(0, i * 11 % 5 * 0.4f - 0.8f, 0).Move(0, 0, z); // nails
             pier = pier is null ? plank : pier.Add(plank);
         }
+        // The beams below the planks
         return pier!.Add(Rod(new(0.84f, -0.09f, 0.9f), new(0.54f, -0.09f, -0.5f), 0.06f, 0.045f, 0x9C6230).MirrorX()).Scale(0.78f);
     }
 
     static Clay Post() =>
         Cylinder(0.24f, 0.84f, 0.06f, 0xA86C38).Paint(0x8E5628, p => MathF.Sin(Angle(p) * 9 + MathF.Sin(p.Y * 5)) > 0.8f)
+            // Algae at the foot
             .Paint(0x4E7A4A, p => p.Y < -0.5f + 0.06f * MathF.Sin(Angle(p) * 5)).Add(Cylinder(0.2f, 0.03f, 0.02f, 0xE4B274).Move(0, 0.83f, 0))
+            // A rope, wound three times
             .Add(Ring(0.27f, 0.05f, 0xF6E2B0).Move(0, 0.42f, 0))
             .Add(Ring(0.27f, 0.05f, 0xEFD59A).Move(0, 0.33f, 0))
             .Add(Ring(0.27f, 0.05f, 0xF6E2B0).Move(0, 0.24f, 0));
@@ -104,6 +111,7 @@ static class Waterside
         var hull = Ellipsoid(0.44f, 0.46f, 0.96f, 0xFFF6E4).Cut(Box(1, 0.5f, 2, 0, 0xFFF6E4).Move(0, 0.5f, 0), 0.01f)
             .Paint(0xFFFFFF, p => p.Y > -0.15f).Paint(0xF2584A, p => p.Y > -0.11f)
             .Cut(Ellipsoid(0.37f, 0.36f, 0.87f, 0xD89A58).Paint(0xBC7C3E, p => MathF.Sin(p.X * 40) > 0.8f), 0.03f);
+        // Two benches, an oar and a bucket
         return hull.Add(Box(0.36f, 0.025f, 0.1f, 0.02f, 0xF0BC78).Move(0, -0.1f, 0.1f))
             .Add(Box(0.26f, 0.025f, 0.1f, 0.02f, 0xF0BC78).Move(0, -0.1f, -0.54f))
             .Add(Rod(new(-0.5f, 0.06f, 0.44f), new(0.56f, 0.04f, -0.16f), 0.028f, 0.028f, 0xE0A25A))
@@ -114,7 +122,7 @@ static class Waterside
     internal static Clay Reel()
     {
         var spool = Cylinder(0.92f, 0.2f, 0.09f, 0xF2A01E).Cut(Cylinder(0.74f, 0.2f, 0.03f, 0x7A3A10).Move(0, 0.24f, 0), 0.03f)
-            .Add(Ring(0.52f, 0.13f, 0xF4FBFF).Move(0, 0.08f, 0).Paint(0xB6DCF2, p => MathF.Sin(Radius(p) * 120) > 0.1f))
+            .Add(Ring(0.52f, 0.13f, 0xF4FBFF).Move(0, 0.08f, 0).Paint(0xB6DCF2, p => MathF.Sin(Radius(p) * 120) > 0.1f)) // the line on the spool
             .Add(Cylinder(0.4f, 0.2f, 0.05f, 0xF2453A).Move(0, 0.06f, 0));
         for (int i = 0; i < 5; i++)
         {
@@ -132,6 +140,7 @@ static class Waterside
 
     static Clay Pad(uint green) =>
         Cylinder(0.92f, 0.05f, 0.045f, green).Cut(Plate(1, 0, 0x3E9A4E, new(0, 0), new(1.2f, 0.36f), new(1.2f, -0.2f)).Turn(90, 0, 0), 0.02f)
+            // Veins and a light edge
             .Paint(0x86DA72, p => p.Y > 0.02f && (MathF.Abs(MathF.Sin(Angle(p) * 4.5f)) < 0.05f / MathF.Max(Radius(p), 0.1f) || Radius(p) > 0.83f));
 
     static Clay Lily()
@@ -212,7 +221,7 @@ static class Waterside
             .Add(Box(0.1f, 0.16f, 0.03f, 0.02f, 0x4E8CD8).Move(-0.16f, -0.4f, 0.42f))
             .Add(Box(0.09f, 0.09f, 0.03f, 0.02f, 0xFFD75A).Move(0.14f, -0.12f, 0.42f))
             .Add(Ball(0.07f, 0xFFD75A).Move(0, 0.2f, 0.4f))
-            .Add(Box(0.08f, 0.2f, 0.08f, 0.02f, 0xD89070).Move(0.24f, 0.46f, -0.1f))
+            .Add(Box(0.08f, 0.2f, 0.08f, 0.02f, 0xD89070).Move(0.24f, 0.46f, -0.1f)) // chimney
             .Add(wheel.Move(0.42f, -0.36f, 0.52f));
     }
 
@@ -250,7 +259,7 @@ static class Waterside
         {
             float angle = Angle(p);
             float up = Math.Clamp((p.Y - foot) / 0.9f, 0, 1.4f);
-            float wall = 0.44f + 0.4f * up * up;
+            float wall = 0.44f + 0.4f * up * up; // the radius, which grows with the height
             float rim = RimHeight(angle);
             return (MathF.Max(MathF.Abs(Radius(p) - wall) - 0.06f * (1.4f - up), MathF.Max(p.Y - rim, foot - p.Y)) - 0.03f) * 0.45f;
         });

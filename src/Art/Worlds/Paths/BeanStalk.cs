@@ -192,11 +192,11 @@ public static class BeanStalk
         foreach (var (z, size, kinds) in rows)
         {
             float spacing = size * 1.62f;
-            int half = (int)(13 / spacing);
-            for (int i = -half; i <= half; i++)
+            int halfCount = (int)(13 / spacing);
+            for (int i = -halfCount; i <= halfCount; i++)
             {
                 float x = (i + 0.5f) * spacing;
-                var thing = kinds[(i + half) % kinds.Length] switch { 'b' => bed, 'p' => pond, 's' => sunflower, 't' => farTree, _ => null };
+                var thing = kinds[(i + halfCount) % kinds.Length] switch { 'b' => bed, 'p' => pond, 's' => sunflower, 't' => farTree, _ => null };
                 // Leaves room for the house.
                 if (thing is null || z < -2.5f && MathF.Abs(x - 3.4f) < 0.9f + size * 0.7f) continue;
                 yield return thing.At(new(x, GardenY, z), thing == farTree ? size * 1.3f : size, new(0, i % 2 * 6, 0));
@@ -211,6 +211,7 @@ public static class BeanStalk
     static Clay Vine()
     {
         const float offset = 0.2f, radius = 0.235f;
+        // How much the logarithm of the size changes along a piece, in which a vine winds around once
         float fall = MathF.Log(Trail.SizeRatio);
         Clay SingleVine(float start, uint rgb) => Solid(rgb, p =>
         {
@@ -236,15 +237,15 @@ public static class BeanStalk
         }
         return Solid(Light, p =>
             {
-                float bend = 0.16f * (p.X * p.X + p.Z * p.Z) - 0.1f * MathF.Max(p.Z, 0) * p.Z;
+                float bend = 0.16f * (p.X * p.X + p.Z * p.Z) - 0.1f * MathF.Max(p.Z, 0) * p.Z; // the height of the curved leaf at this point
                 var d = new Vector2(OutlineDistance(new(p.X, p.Z)) + 0.06f, MathF.Abs(p.Y - bend) - 0.06f + 0.05f);
                 return (BoxDistance(d) - 0.05f) * 0.75f;
             })
             .Paint((p, old) =>
             {
-                if (p.Y < 0.16f * (p.X * p.X + p.Z * p.Z) - 0.1f * MathF.Max(p.Z, 0) * p.Z) return Colour(Dark);
+                if (p.Y < 0.16f * (p.X * p.X + p.Z * p.Z) - 0.1f * MathF.Max(p.Z, 0) * p.Z) return Colour(Dark); // the underside
                 float x = MathF.Abs(p.X);
-                float rib = GridDistance(p.Z + 0.1f - x * 0.7f, 0.36f);
+                float rib = GridDistance(p.Z + 0.1f - x * 0.7f, 0.36f); // the distance to the nearest of the slanting side veins
                 if (x < 0.028f || rib < 0.018f && x < 0.7f) return Colour(0xC4F07E);
                 return OutlineDistance(new(p.X, p.Z)) > -0.1f ? Colour(0x6CC83C) : old;
             });

@@ -23,7 +23,7 @@ public static class FenceLane
         daisy = SharedFurniture.All["daisy"], poppy = SharedFurniture.All["poppy"],
         sunflower = GardenFurniture.All["patchsunflower"],
         tennisBall = new(() => Ball(0.19f, 0xD4F03C)
-                .Paint(White, static p => MathF.Abs(p.Y - 2.7f * p.X * p.X + 0.04f) < 0.022f).Move(0, 0.19f, 0),
+                .Paint(White, static p => MathF.Abs(p.Y - 2.7f * p.X * p.X + 0.04f) < 0.022f).Move(0, 0.19f, 0), // the curved seam
             0.21f, 0.19f),
         bone = new(Bone, 0.5f, 0.12f),
         bed = new(Bed, 0.6f, 0.1f), pond = GardenFurniture.All["pond"], picnic = GardenFurniture.All["picnic"], swing = GardenFurniture.All["swing"],
@@ -83,7 +83,7 @@ public static class FenceLane
         // The number of steps to this point: the inverse of DepthOf.
         float ahead = MathF.Log(MathF.Max(1 - (StartZ - p.Z) * (1 - Trail.SizeRatio) / PieceLength, 0.1f)) / MathF.Log(Trail.SizeRatio);
         var grass = Vector3.Lerp(new(0.42f, 0.68f, 0.32f), new(0.62f, 0.79f, 0.4f), Math.Clamp((ahead + 2.5f) / 9, 0, 1));
-        return grass * (MathF.Floor(ahead * 2) % 2 == 0 ? 1 : 0.94f);
+        return grass * (MathF.Floor(ahead * 2) % 2 == 0 ? 1 : 0.94f); // mown stripes
     });
 
     /// <summary>Distant things are in the dusty light of the evening.</summary>
@@ -104,7 +104,7 @@ public static class FenceLane
         for (float ahead = -1.6f; ahead < until; ahead += 0.2f)
         {
             float size = Trail.SizeAt(ahead), x = 2.2f * size + 0.12f;
-            int number = (int)MathF.Round(ahead * 5) + 20;
+            int number = (int)MathF.Round(ahead * 5) + 20; // counts the pickets, which are 0.2 steps apart
             foreach (int side in (int[])[-1, 1])
             {
                 yield return picket.At(new(side * x, 0, DepthOf(ahead)), size, new(0, side * 40, 0)) with { CastsNoShadow = true, Tint = new(1.22f, 1.2f, 1.18f) };
@@ -157,7 +157,7 @@ public static class FenceLane
 
     static Clay Flagstone() =>
         Cylinder(0.82f, 0.07f, 0.06f, Stone)
-            .Paint(0xBCA488, p => MathF.Sin(p.X * 6 + 2 * MathF.Sin(p.Z * 3)) > 0.93f)
+            .Paint(0xBCA488, p => MathF.Sin(p.X * 6 + 2 * MathF.Sin(p.Z * 3)) > 0.93f) // cracks
             .Paint(0xAE9678, p => Radius(p) > 0.7f)
             .Stretch(1, 1, 0.86f);
 

@@ -33,9 +33,9 @@ public static class BoxingRing
         foreach (float side in (float[])[-1, 1])
         {
             var (sin, cos) = MathF.SinCos(-side * 20 * MathF.PI / 180);
-            var from = p - new Vector2(side * 566, 1180);
-            float down = (from.X * sin - from.Y * cos) / 1300;
-            float aside = from.X * cos + from.Y * sin;
+            var offset = p - new Vector2(side * 566, 1180);
+            float down = (offset.X * sin - offset.Y * cos) / 1300;
+            float aside = offset.X * cos + offset.Y * sin;
             if (down is < 0 or > 1) continue;
             light += 0.42f * (1 - down * 0.75f)
                 * MathF.Pow(Math.Clamp(1 - MathF.Abs(aside) / (40 + 330 * down), 0, 1), 0.7f)
@@ -46,8 +46,8 @@ public static class BoxingRing
 
     static IEnumerable<VistaObject> Ring()
     {
-        const float size = 5.4f, half = 0.68f;
-        var platform = Box(half, 0.13f, half, 0.02f, 0xB8283C)
+        const float size = 5.4f, halfWidth = 0.68f;
+        var platform = Box(halfWidth, 0.13f, halfWidth, 0.02f, 0xB8283C)
             .Paint(Yellow, static p => p.Y < 0.1f && MathF.Abs(p.Y + 0.02f) > 0.075f)
             .Paint(static (p, old) =>
             {

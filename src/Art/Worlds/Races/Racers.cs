@@ -73,12 +73,12 @@ public static class Racers
         // The outlines lie flat: x is the distance from the fold, and y points to the nose.
         var wing = Plate(0.03f, 0.024f, 0xFFFFFF, new(0, 1), new(0.8f, -0.7f), new(0.12f, -0.7f), new(0, -0.44f))
             .Paint(colour, p => p.X > 0.46f + 0.1f * p.Y || p.Y > 0.62f)
-            .Paint(0xC4CEE8, p => MathF.Abs(p.X * 3.1f + p.Y - 0.72f) < 0.04f)
+            .Paint(0xC4CEE8, p => MathF.Abs(p.X * 3.1f + p.Y - 0.72f) < 0.04f) // a fold
             .Turn(90, 0, 0).Turn(0, 0, 13);
         var keel = Plate(0.04f, 0.03f, 0xD4DCF0, new(0.98f, 0), new(-0.66f, 0), new(-0.72f, -0.4f))
             .Paint(colour, p => p.X < -0.36f).Turn(0, -90, 0);
         return wing.MirrorX().Add(keel)
-            .Add(Ellipsoid(0.27f, 0.1f, 0.3f, colour).Move(0, 0.06f, -0.2f))
+            .Add(Ellipsoid(0.27f, 0.1f, 0.3f, colour).Move(0, 0.06f, -0.2f)) // cockpit
             .Add(pilot.Scale(0.5f).Turn(0, -28, 0).Move(0, 0.44f, -0.2f))
             .Turn(-5, 0, 0).Move(0, -0.16f, -0.04f).Scale(0.97f);
     }
@@ -90,6 +90,7 @@ public static class Racers
             .Paint(White, p => Radius(p) < radius * 0.58f).Paint(Yellow, p => Radius(p) < radius * 0.3f).Turn(0, 0, 90);
         return Ellipsoid(0.36f, 0.24f, 0.82f, colour).Blend(Box(0.34f, 0.17f, 0.36f, 0.12f, colour).Move(0, 0.02f, -0.34f), 0.1f)
             .Paint(White, p => MathF.Abs(p.X) < 0.09f && p.Z > -0.1f)
+            // A white disc on the bonnet
             .Add(Cylinder(0.17f, 0.03f, 0.02f, White).Turn(62, 0, 0).Move(0, 0.17f, 0.5f))
             // The front wing and its end plates.
             .Add(Box(0.56f, 0.035f, 0.12f, 0.03f, colour).Move(0, -0.16f, 0.8f))
@@ -118,6 +119,7 @@ public static class Racers
                 .Add(glove.Move(fist.X, fist.Y, fist.Z + 0.04f));
 
         var body = Ellipsoid(0.47f, 0.44f, 0.38f, rgb).Move(0, 0.28f, 0).Blend(Rod(new(0, 0.12f, 0), new(0, -0.2f, 0), 0.33f, 0.27f, rgb), 0.1f)
+            // The thumb and the cuff of the large glove
             .Add(Rod(new(0.4f, 0.02f, 0.02f), new(0.42f, 0.36f, 0.1f), 0.13f, 0.14f, light))
             .Add(Cylinder(0.32f, 0.13f, 0.06f, White).Move(0, -0.38f, 0)).Paint(Yellow, p => MathF.Abs(p.Y + 0.38f) < 0.035f);
         bool isUnhurt = pose is Pose.Ready or Pose.Hits or Pose.Wins;

@@ -58,7 +58,7 @@ public static class SkyCourse
             float distance = row * row * 0.75f + row * 1.4f;
             float size = 2.1f + distance * 0.07f;
             float spacing = size * 2.05f;
-            int across = (int)((8 + distance * 0.42f) / spacing) + 1;
+            int across = (int)((8 + distance * 0.42f) / spacing) + 1; // the number of banks on each side of the middle
             for (int i = -across; i <= across; i++)
             {
                 int variant = row * 7 + i * 5 + 100;
@@ -77,9 +77,9 @@ public static class SkyCourse
         for (int i = 0; i < 11; i++)
         {
             var (sin, cos) = MathF.SinCos(i * 2.4f + variant);
-            float from = 0.62f * MathF.Sqrt((i + 0.5f) / 11);
-            float radius = 0.34f - from * 0.2f + (i + variant) % 3 * 0.03f;
-            flat = flat.Blend(Ball(radius, 0xFFFFFF).Move(cos * from, radius * 0.5f - 0.12f, sin * from * 0.62f), 0.05f);
+            float distance = 0.62f * MathF.Sqrt((i + 0.5f) / 11);
+            float radius = 0.34f - distance * 0.2f + (i + variant) % 3 * 0.03f;
+            flat = flat.Blend(Ball(radius, 0xFFFFFF).Move(cos * distance, radius * 0.5f - 0.12f, sin * distance * 0.62f), 0.05f);
         }
         return flat.Scale(0.94f).Paint(static (_, _) => new(0.9f, 0.96f, 1.08f));
     }
@@ -96,8 +96,8 @@ public static class SkyCourse
     /// <summary>Towers of cloud at the horizon, with a floating island and two balloons in front of them.</summary>
     static IEnumerable<VistaObject> Background()
     {
-        var tower = SphereDirections(12).Select(static (from, i) => Ball(0.26f + i % 3 * 0.07f, 0xFFFFFF)
-                .Move(from.X * 0.46f * (1 - from.Y * 0.4f), from.Y * 0.46f, from.Z * 0.3f))
+        var tower = SphereDirections(12).Select(static (direction, i) => Ball(0.26f + i % 3 * 0.07f, 0xFFFFFF)
+                .Move(direction.X * 0.46f * (1 - direction.Y * 0.4f), direction.Y * 0.46f, direction.Z * 0.3f))
             .Aggregate(Ellipsoid(0.5f, 0.5f, 0.3f, 0xFFFFFF), static (a, b) => a.Blend(b, 0.1f))
             .Paint(static (_, _) => new(1.1f, 1.1f, 1.14f));
         yield return new(ClayIcons.All["island"], new(-12.6f, 7.6f, -34), 3.6f, 20);
@@ -113,9 +113,9 @@ public static class SkyCourse
         Vector3 along = Vector3.Normalize(laneOffset);
         Vector3 flat = Vector3.Normalize(Vector3.Cross(along, flightDirection));
         Vector3 aside = Vector3.Cross(flat, along);
-        float half = laneOffset.Length() / 2 / size;
-        var cloth = Box(halfWidth, 0.024f, half + 0.008f, 0.008f, 0xFFFFFF)
-            .Paint(0x2A3568, p => (MathF.Floor(p.X / halfWidth * 2 + 10) + MathF.Floor((p.Z / half + 2) * 5)) % 2 == 0);
+        float halfLength = laneOffset.Length() / 2 / size;
+        var cloth = Box(halfWidth, 0.024f, halfLength + 0.008f, 0.008f, 0xFFFFFF)
+            .Paint(0x2A3568, p => (MathF.Floor(p.X / halfWidth * 2 + 10) + MathF.Floor((p.Z / halfLength + 2) * 5)) % 2 == 0);
         // The cloth is built upright and then turned, so that it runs along the ends of the lanes.
         Clay hangingCloth = new(p => cloth.Sample(new(Vector3.Dot(p, aside), Vector3.Dot(p, flat), Vector3.Dot(p, along))));
         for (int lane = -2; lane < LaneCount; lane++) yield return new(hangingCloth, PlanePoint(lane, WinsToFinish) + new Vector3(0, -0.4f, 0), size) { CastsNoShadow = true };

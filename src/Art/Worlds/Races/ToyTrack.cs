@@ -88,7 +88,7 @@ public static class ToyTrack
     /// <summary>Two posts and a checkered beam, through which the player looks at the approaching cars.</summary>
     static IEnumerable<VistaObject> Gate()
     {
-        const float post = 4.9f, beam = 3.7f;
+        const float post = 4.9f, beam = 3.7f; // the scales of the posts and of the beam
         var striped = Cylinder(0.062f, 0.98f, 0.02f, White).Paint(Red, static p => MathF.Sin(p.Y * 20) > 0);
         foreach (float side in (float[])[-1, 1]) yield return new(striped, new(side * GateHalfWidth, GateHeight + 0.1f - 0.98f * post, GateZ), post);
         var banner = Box(0.98f, 0.125f, 0.03f, 0.02f, White)

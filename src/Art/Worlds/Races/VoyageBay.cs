@@ -41,10 +41,11 @@ public static class VoyageBay
         var waves = Solid(0x2FA8DC, static p => (p.Y + 0.008f * MathF.Sin(p.X * 21 + MathF.Sin(p.Z * 9) * 2) * MathF.Sin(p.Z * 17)) * 0.9f);
         return waves.Paint(static (p, old) =>
         {
+            // The distance from the nearest island's shore
             float shore = islands.Min(island =>
             {
-                var from = p - island.Position;
-                return new Vector2(from.X, from.Z * 1.3f).Length() - island.Size + 0.012f * MathF.Sin(Angle(from) * 9);
+                var offset = p - island.Position;
+                return new Vector2(offset.X, offset.Z * 1.3f).Length() - island.Size + 0.012f * MathF.Sin(Angle(offset) * 9);
             });
             if (shore < 0.03f) return Vector3.One;
             if (shore < 0.1f) return Colour(0x8CE8EA);

@@ -19,13 +19,14 @@ static class Temple
             .Add(Block(0.19f, 0.06f, 0.24f).Move(0, 0.3f, 0));
         return Box(0.94f, 0.54f, 0.12f, 0.03f, 0x7E948A).Move(0, -0.16f, 0)
             .Cut(Cylinder(0.4f, 0.5f, 0.01f, 0x4A5F58).Turn(90, 0, 0).Move(0, -0.2f, 0), 0.03f)
-            .Add(Ring(0.42f, 0.045f, 0xC8D4BC).Turn(90, 0, 0).Move(0, -0.2f, 0.12f))
+            .Add(Ring(0.42f, 0.045f, 0xC8D4BC).Turn(90, 0, 0).Move(0, -0.2f, 0.12f)) // the opening's frame
             .Add(pillar.Move(0.66f, 0, 0.08f)).Add(pillar.Move(-0.66f, 0, 0.08f))
+            // A stepped gable with a green gem
             .Add(Block(0.9f, 0.09f, 0.26f).Move(0, 0.44f, 0.02f))
             .Add(Block(0.62f, 0.09f, 0.22f).Move(0, 0.61f, 0.02f))
             .Add(Block(0.34f, 0.09f, 0.18f).Move(0, 0.78f, 0.02f))
             .Add(Ellipsoid(0.09f, 0.11f, 0.06f, 0x2CD088).Move(0, 0.62f, 0.24f))
-            .Add(Block(0.97f, 0.06f, 0.3f).Move(0, -0.74f, 0.04f))
+            .Add(Block(0.97f, 0.06f, 0.3f).Move(0, -0.74f, 0.04f)) // base
             // Moss hangs over the ledges.
             .Add(Ellipsoid(0.16f, 0.05f, 0.1f, 0x7CBF58).Move(-0.5f, 0.53f, 0.2f))
             .Add(Ellipsoid(0.06f, 0.1f, 0.05f, 0x7CBF58).Move(-0.56f, 0.46f, 0.27f))

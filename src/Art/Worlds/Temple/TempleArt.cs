@@ -25,13 +25,13 @@ public static class TempleArt
     /// <summary>A stone like a cushion, with moss on some of its edges.</summary>
     static Colour Stone(Vector2 p, int variant)
     {
-        const float half = TileSize / 2 - 2, round = 24, lip = 11;
-        float distance = BoxDistance(p, new(half), round);
+        const float halfSize = TileSize / 2 - 2, round = 24, lip = 11;
+        float distance = BoxDistance(p, new(halfSize), round);
         // The gaps between stones hide the gems, too.
         Colour earth = 0x463E35;
         if (distance > 0.5f) return earth;
         var face = p - new Vector2(0, lip / 2);
-        float inside = -BoxDistance(face, new(half - 4, half - 4 - lip / 2), round - 4);
+        float inside = -BoxDistance(face, new(halfSize - 4, halfSize - 4 - lip / 2), round - 4);
         float grain = ValueNoise(p / 26, variant) * 0.6f + ValueNoise(p / 9, variant + 7) * 0.4f;
         var stone = Colour.Mix(0x8FA496, 0xC2CFBC, grain * 0.7f + p.Y / TileSize * 0.5f + 0.2f);
         if (inside < 0) return Colour.Mix(earth, Colour.Mix(0x4E655B, 0x5F786B, grain), Math.Clamp(0.5f - distance, 0, 1));

@@ -44,7 +44,7 @@ static class TempleYard
 
     static Colour Sunbeams(Vector2 p)
     {
-        float slant = (p.X + 0.45f * (p.Y - 1260)) / 330;
+        float slant = (p.X + 0.45f * (p.Y - 1260)) / 330; // the position across the slanting beams
         float shaft = MathF.Max(0, MathF.Sin(slant * 5)) * MathF.Max(0, 1 - MathF.Abs(slant + 0.4f));
         return new(0.9f, 1, 0.7f, 0.3f * shaft * SmoothStep(200, 1100, p.Y));
     }
@@ -115,6 +115,7 @@ static class TempleYard
     static Vector3 Grass(Vector2 p)
     {
         const float tuftWidth = 0.36f, tuftDepth = 0.46f;
+        // Row and column of the tuft at this point, the offset from its middle, and the height above its foot, where 1 is the tip
         float row = MathF.Floor(p.Y / tuftDepth);
         float x = p.X / tuftWidth + RandomAt(row, 7);
         float column = MathF.Floor(x);
