@@ -14,7 +14,7 @@ public static class Jewels
 
     static Sprite DrawLargePicture(string gem) => Things.SpriteOfVista($"great {gem}", new(elevation: 16, unitSize: 250)
     {
-        Objects = () => [new(Things.RecipeOf(gem), default, 1, new Vector3(0, -14, 14))], Light = static p =>
+        Objects = () => [new(Things.RecipeOf(gem), Position: default, Size: 1, Turn: new(0, -14, 14))], Light = static p =>
         {
             // Each facet shows another part of the gem's back, shifted by refraction.
             var position = new Vector2(p.Position.X - 0.8f * p.ViewNormal.X, p.Position.Y - 0.8f * p.ViewNormal.Y);
@@ -40,7 +40,7 @@ public static class Jewels
     /// <summary>Returns the radius of the ball around a gem, in tiles.</summary>
     static float BoundingRadius(Vector2 size) => size.Length() / 2;
 
-    /// <summary>Returns the distance of a point from the edge of a gem with cut corners.</summary>
+    /// <summary>Returns the distance of a point from the edge of a gem with cut corners. It is positive inside.</summary>
     static float EdgeDistance(Vector2 size, float x, float y)
     {
         const float margin = 0.06f, corner = 0.26f;
@@ -56,8 +56,11 @@ public static class Jewels
 
     static Clay Cut(Vector2 size) => Solid(0xFFFFFF, p =>
     {
-        float rim = EdgeDistance(size, p.X, p.Y);
-        return MathF.Max(-rim, (MathF.Abs(p.Z) - 0.05f - 0.9f * Math.Clamp(rim, 0, SlopeWidth(size))) * 0.55f);
+        const float edgeHeight = 0.05f, slope = 0.9f;
+        float edgeDistance = EdgeDistance(size, p.X, p.Y);
+        float aboveSurface = MathF.Abs(p.Z) - edgeHeight - slope * Math.Clamp(edgeDistance, 0, SlopeWidth(size));
+        // The height above a slope is larger than the distance to it.
+        return MathF.Max(-edgeDistance, aboveSurface * 0.55f);
     }).Scale(1 / BoundingRadius(size));
 
     /// <summary>The top is light and the facets around it are dark. There is one facet for each tile, with others between them.</summary>
@@ -82,8 +85,8 @@ public static class Jewels
             light += isTriangle ? 0.09f : -0.09f;
         }
         // A glint on the upper left corner of the top.
-        float glint = (position - new Vector2(0.36f - size.X / 2, size.Y / 2 - 0.36f)).Length();
-        return Vector3.Lerp(Shade(colour, light), Vector3.One, Math.Clamp((0.07f - glint) * 30, 0, 0.95f));
+        float toGlint = (position - new Vector2(0.36f - size.X / 2, size.Y / 2 - 0.36f)).Length();
+        return Vector3.Lerp(Shade(colour, light), Vector3.One, Math.Clamp((0.07f - toGlint) * 30, 0, 0.95f));
     }
 
     /// <summary>Returns how much a facet faces the light.</summary>

@@ -8,7 +8,7 @@ namespace Tumbletray.Engine;
 /// the <c>skyVisibility</c> of <see cref="ClayLight.Shade"/>.</param>
 public sealed record ClayMesh(Vector3[] Positions, Vector3[] Normals, byte[] Colours, ushort[] Indices)
 {
-    /// <summary>Whether the line of a ray passes through any triangle.</summary>
+    /// <summary>Whether a straight line passes through any triangle. Those behind its origin count too.</summary>
     public bool IsHitBy(Vector3 origin, Vector3 direction)
     {
         for (int i = 0; i < Indices.Length; i += 3)

@@ -49,6 +49,9 @@ public sealed class ListView<TRow>(Func<int, TRow> createRow, Action<TRow, int> 
         }
     }
 
+    /// <summary>
+    /// The height of each line, if they differ; replaces <see cref="RowHeight"/>. In a grid, this gets the index of the line, not of a row.
+    /// </summary>
     public Func<int, float>? HeightOf { get; init; }
 
     /// <summary>
@@ -178,7 +181,7 @@ public sealed class ListView<TRow>(Func<int, TRow> createRow, Action<TRow, int> 
     {
         float start = lineStarts[index / Columns], length = lineStarts[index / Columns + 1] - start - Gap;
         float from = (float)(index % Columns) / Columns, to = (index % Columns + 1f) / Columns;
-        // Rows with a width of their own keep it. Others take the available width, less their own margin or the gap of a grid.
+        // A positive breadth is the row's own. Otherwise the row fills its column, and a negative breadth is the space that it leaves.
         float breadth = IsSideways ? row.Size.Y : row.Size.X, centre = (from + to) / 2;
         if (breadth > 0) from = to = centre;
         else if (Columns > 1) breadth = -Gap;

@@ -200,7 +200,7 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
         SaveData();
     }
 
-    /// <summary>Starts a duel with a random opponent. The player has already paid.</summary>
+    /// <summary>Starts a duel with a random opponent. Check <see cref="IsCanOpenStart"/> before the player pays for it.</summary>
     public void StartActivity()
     {
         if (!IsCanOpenStart()) return;
@@ -336,25 +336,25 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
 
     void ILevelObserver.LevelLost() => isInLevel = false;
 
-    IEnumerable<WinCard> ILevelObserver.LevelWon() => CountWin() is > 0 and var won ? [new(Glove, $"+{won}")] : [];
+    IEnumerable<WinCard> ILevelObserver.LevelWon() => CountWin() is > 0 and var pointsWon ? [new(Glove, $"+{pointsWon}")] : [];
 
     /// <summary>Counts a won level and returns the points that it has brought.</summary>
     internal int CountWin()
     {
-        int attempt = AttemptOf(UserModel.Instance.CurLevel), won = PointsAtStake;
+        int attempt = AttemptOf(UserModel.Instance.CurLevel), pointsWon = PointsAtStake;
         isInLevel = false;
         if (!IsRoundRunning) return 0;
         CheckAndAddScore();
-        if (won > 0)
+        if (pointsWon > 0)
         {
-            unseenWin = new(scoresBefore.Self, scoresBefore.Other, won, attempt);
-            Data.SelfScore += won;
-            AddFlight(Glove, Math.Min(won, MaxIcons), PosType.ArenaAward);
-            PlayerActions.Report(PlayerAction.ScoredInDuel, won);
+            unseenWin = new(scoresBefore.Self, scoresBefore.Other, pointsWon, attempt);
+            Data.SelfScore += pointsWon;
+            AddFlight(Glove, Math.Min(pointsWon, MaxIcons), PosType.ArenaAward);
+            PlayerActions.Report(PlayerAction.ScoredInDuel, pointsWon);
         }
         Pace.RecordWin(Data);
         SaveData();
-        return won;
+        return pointsWon;
     }
 
     void ILevelSteps.AddSteps(LevelMoment moment, AsyncQueue queue)
@@ -370,12 +370,12 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
         {
             // There is a text for each attempt.
             const int firstTextId = 1126;
-            int worth = PointsAtStake;
-            return worth > 0 ? new(Glove, $"ID{firstTextId + AttemptOf(UserModel.Instance.CurLevel)}", $"+{worth}") : null;
+            int pointsAtStake = PointsAtStake;
+            return pointsAtStake > 0 ? new(Glove, $"ID{firstTextId + AttemptOf(UserModel.Instance.CurLevel)}", $"+{pointsAtStake}") : null;
         }
     }
 
-    IEnumerable<Stake> IStake.CurrentStakes() => PointsAtStake is > 0 and var worth ? [new(Glove, $"{worth}")] : [];
+    IEnumerable<Stake> IStake.CurrentStakes() => PointsAtStake is > 0 and var pointsAtStake ? [new(Glove, $"{pointsAtStake}")] : [];
 
     EventSummary? ISummaryBeforeLevel.Summary
     {

@@ -418,7 +418,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     /// <summary>Whether the round has run out of time before anyone has won the race.</summary>
     internal bool HasEndedUndecided => Data is { IsUnlock: true, IsStartRace: true } && !IsDecided && HasRoundEnded;
 
-    /// <summary>Moves the rivals to where they are by now, then ends the round and its race.</summary>
+    /// <summary>Moves the rivals to where they are by now, then ends the round. The race can be shown until <see cref="EndStace"/>.</summary>
     internal void EndUndecided()
     {
         race.Update();

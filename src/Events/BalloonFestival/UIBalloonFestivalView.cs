@@ -164,18 +164,19 @@ public sealed partial class UIBalloonFestivalView : UIPage
         // If several racers are level, the player leads.
         var leader = balloons.OrderByDescending(static lane => lane.Racer.PassLvCount).ThenBy(static lane => !Race.IsSelf(lane.Racer)).First();
         foreach (var lane in balloons) lane.IsLeading = lane == leader && leader.Racer.PassLvCount > 0;
+        // The player has now seen the balloon fall or rise.
         Race.Data.IsDropProcess = false;
         Race.Data.IsWinAdd = false;
         Race.Data.LastOpenTime = GameTime.Seconds;
         Race.SaveData();
-        bool isOver = Race.IsDecided;
+        bool isDecided = Race.IsDecided;
         // The button is still hidden when the race has just been decided, so the result is planned only once.
-        if (isOver && !continueButton.Active)
+        if (isDecided && !continueButton.Active)
         {
             if (Race.Data.IsWin) SoundManager.Instance.PlaySound("3stage_victory.mp3");
             After(ResultDelay, ShowResult);
         }
-        continueButton.Active = isOver || _isEnd;
+        continueButton.Active = isDecided || _isEnd;
         playButton.Active = !continueButton.Active;
         ShowFinish();
     }
@@ -190,7 +191,7 @@ public sealed partial class UIBalloonFestivalView : UIPage
         bool? isWon = Race.TakeResult();
         if (isWon is null)
         {
-            OnCloseClick();
+            Close();
             return;
         }
         var call = TakeClosedCallbacks();
@@ -225,7 +226,7 @@ public sealed partial class UIBalloonFestivalView : UIPage
 
     protected override void OnExit()
     {
-        // A race that nobody has won ends with its round.
+        // A race that nobody has won has no result that would clear it.
         if (_isEnd && !Race.IsDecided) Race.EndStace();
     }
 }

@@ -33,7 +33,10 @@ public class PublisherData
     public HashSet<string> Kept { get; set; } = [];
     /// <summary>The planned notifications, by their names.</summary>
     public Dictionary<string, PushNote> Pushes { get; set; } = [];
-    /// <summary>False in older records. These saved all start times in UTC, and are converted when they are read.</summary>
+    /// <summary>
+    /// Whether <see cref="OpsRecord.Start"/> is local for local entries. Older records have all start times in UTC, and are converted when
+    /// they are read.
+    /// </summary>
     public bool IsByClock { get; set; }
 }
 
@@ -98,8 +101,9 @@ public sealed class PublisherModel : BaseModel<PublisherModel, PublisherData>, I
         long length = newEnd - newStart;
         long end = record.Start + length;
         long delay = newStart - record.Start;
-        bool isShortDelay = delay > 0 && delay < length / 2;
-        return now >= record.Start && (now < end || isShortDelay) ? (record.Start, end) : null;
+        // The player has already had the delayed round, so it isn't a new one, even if this one is over.
+        bool isSameRound = delay > 0 && delay < length / 2;
+        return now >= record.Start && (now < end || isSameRound) ? (record.Start, end) : null;
     }
 
     /// <summary>

@@ -70,6 +70,8 @@ public sealed class KXRaninSDK
     /// Fetches the positions from <paramref name="start"/> to <paramref name="end"/>, both included. They count from 0, the best player
     /// first.
     /// </summary>
+    /// <param name="start">A negative number counts as 0.</param>
+    /// <param name="end">A negative number stands for the end of the leaderboard.</param>
     public void FetchRanking(string? ranking_id, int start, int end, QZCallBack<List<KXRankingInfo>>? callback) =>
         SendUnlessRefused(FindMissing(RequiredBundle, RequiredGeo, (ranking_id, 204, "ranking_id")), () => Client.Fetch("v1/r/fetch",
             new FetchRankingReq
@@ -91,7 +93,8 @@ public sealed class KXRaninSDK
     {
         string user = UserIdOrOwn(userid);
         var refusal = FindMissingForLeaderboard(ranking_id, user);
-        if (refusal is null && scores is null or []) refusal = new ServiceResult(false, 206, "scores" + MustNotBeEmpty);
+        bool hasScores = scores is { Count: > 0 };
+        if (refusal is null && !hasScores) refusal = new ServiceResult(false, 206, "scores" + MustNotBeEmpty);
         SendUnlessRefused(refusal, () => Client.Send("v1/r/commit", new RankingScoreCommitReq
         {
             BundleId = Client.bundle_id, RankingId = ranking_id, UserId = user, UserGeo = Client.userGeo,

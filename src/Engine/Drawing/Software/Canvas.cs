@@ -15,9 +15,10 @@ interface IPixelShader
 
     /// <summary>Draws those of eight pixels that are in <paramref name="mask"/>.</summary>
     /// <param name="index">The index of the first pixel on the canvas.</param>
-    /// <param name="b">The weight of the second corner; <paramref name="c"/> is that of the third.</param>
+    /// <param name="weightB">The weight of the triangle's second corner; <paramref name="weightC"/> is that of the third.</param>
     void Write(
-        Canvas canvas, int index, Vector256<float> mask, Vector256<float> x, float y, Vector256<float> depth, Vector256<float> b, Vector256<float> c);
+        Canvas canvas, int index, Vector256<float> mask, Vector256<float> x, float y, Vector256<float> depth,
+        Vector256<float> weightB, Vector256<float> weightC);
 }
 
 /// <summary>Pixels and their depths in memory, row by row from the bottom. Different rows can be drawn at the same time.</summary>

@@ -3,16 +3,10 @@ using System.Runtime.Intrinsics;
 
 namespace Tumbletray.Engine;
 
-/// <summary>Writes only depths.</summary>
-readonly struct DepthPixelShader : IPixelShader
+/// <summary>Operations on eight pixels that several shaders share.</summary>
+static class PixelOperations
 {
-    [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    public Vector256<float> Test(Canvas canvas, int index, Vector256<float> inside, Vector256<float> depth) => TestDepth(canvas, index, inside, depth);
-
-    public void Write(
-        Canvas canvas, int index, Vector256<float> mask, Vector256<float> x, float y, Vector256<float> depth, Vector256<float> b, Vector256<float> c) { }
-
-    /// <summary>Returns the pixels on which a triangle is nearer than everything before, and writes their depths.</summary>
+    /// <summary>Returns the pixels on which a triangle is nearer than everything drawn so far, and writes their depths.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static Vector256<float> TestDepth(Canvas canvas, int index, Vector256<float> inside, Vector256<float> depth)
     {
@@ -51,13 +45,26 @@ readonly struct DepthPixelShader : IPixelShader
     }
 }
 
+/// <summary>Writes only depths.</summary>
+readonly struct DepthPixelShader : IPixelShader
+{
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public Vector256<float> Test(Canvas canvas, int index, Vector256<float> inside, Vector256<float> depth) =>
+        PixelOperations.TestDepth(canvas, index, inside, depth);
+
+    public void Write(
+        Canvas canvas, int index, Vector256<float> mask, Vector256<float> x, float y, Vector256<float> depth,
+        Vector256<float> weightB, Vector256<float> weightC) { }
+}
+
 /// <summary>Marks the pixels of a model, visible or hidden, with a depth of 0.</summary>
 readonly struct MaskPixelShader(Canvas outlineMask) : IPixelShader
 {
     public Vector256<float> Test(Canvas canvas, int index, Vector256<float> inside, Vector256<float> depth) => inside;
 
     public void Write(
-        Canvas canvas, int index, Vector256<float> mask, Vector256<float> x, float y, Vector256<float> depth, Vector256<float> b, Vector256<float> c)
+        Canvas canvas, int index, Vector256<float> mask, Vector256<float> x, float y, Vector256<float> depth,
+        Vector256<float> weightB, Vector256<float> weightC)
     {
         ref float target = ref outlineMask.DepthAt(index);
         Vector256.ConditionalSelect(mask, Vector256<float>.Zero, Vector256.LoadUnsafe(ref target)).StoreUnsafe(ref target);
@@ -70,12 +77,13 @@ readonly struct OutlinePixelShader(Canvas outlineMask, Vector4 colour) : IPixelS
     public Vector256<float> Test(Canvas canvas, int index, Vector256<float> inside, Vector256<float> depth)
     {
         var isUnmarked = Vector256.GreaterThan(Vector256.LoadUnsafe(ref outlineMask.DepthAt(index)), Vector256<float>.Zero);
-        return DepthPixelShader.TestDepth(canvas, index, inside & isUnmarked, depth);
+        return PixelOperations.TestDepth(canvas, index, inside & isUnmarked, depth);
     }
 
     public void Write(
-        Canvas canvas, int index, Vector256<float> mask, Vector256<float> x, float y, Vector256<float> depth, Vector256<float> b, Vector256<float> c) =>
-        DepthPixelShader.WriteColour(
+        Canvas canvas, int index, Vector256<float> mask, Vector256<float> x, float y, Vector256<float> depth,
+        Vector256<float> weightB, Vector256<float> weightC) =>
+        PixelOperations.WriteColour(
             canvas, index, mask, Vector256.Create(colour.X * colour.W), Vector256.Create(colour.Y * colour.W), Vector256.Create(colour.Z * colour.W),
             Vector256.Create(colour.W), isTransparent: true);
 }
@@ -127,22 +135,23 @@ readonly struct ClayPixelShader(
     {
         // A transparent thing has already written its depth, so it is drawn slightly in front of that.
         if (alpha < 1) depth -= Vector256.Create(1e-6f);
-        return DepthPixelShader.TestDepth(canvas, index, inside, depth);
+        return PixelOperations.TestDepth(canvas, index, inside, depth);
     }
 
     public void Write(
-        Canvas canvas, int index, Vector256<float> mask, Vector256<float> x, float y, Vector256<float> depth, Vector256<float> b, Vector256<float> c)
+        Canvas canvas, int index, Vector256<float> mask, Vector256<float> x, float y, Vector256<float> depth,
+        Vector256<float> weightB, Vector256<float> weightC)
     {
         var one = Vector256<float>.One;
         var zero = Vector256<float>.Zero;
-        Vector256<float> nx = Interpolate(normal.X, normalB.X, normalC.X, b, c),
-            ny = Interpolate(normal.Y, normalB.Y, normalC.Y, b, c),
-            nz = Interpolate(normal.Z, normalB.Z, normalC.Z, b, c);
+        Vector256<float> nx = Interpolate(normal.X, normalB.X, normalC.X, weightB, weightC),
+            ny = Interpolate(normal.Y, normalB.Y, normalC.Y, weightB, weightC),
+            nz = Interpolate(normal.Z, normalB.Z, normalC.Z, weightB, weightC);
         var length = one / Vector256.Sqrt(nx * nx + ny * ny + nz * nz);
         nx *= length;
         ny *= length;
         nz *= length;
-        var sky = Vector256.MaxNative(Interpolate(skyVisibility, skyVisibilityB, skyVisibilityC, b, c), zero);
+        var sky = Vector256.MaxNative(Interpolate(skyVisibility, skyVisibilityB, skyVisibilityC, weightB, weightC), zero);
 
         var toSun = (Dot(nx, ny, nz, ClayLight.SunDirection) + Vector256.Create(ClayLight.Wrap)) * (1 / (1 + ClayLight.Wrap));
         toSun = Vector256.MinNative(Vector256.MaxNative(toSun, zero), one);
@@ -161,18 +170,18 @@ readonly struct ClayPixelShader(
         var sixteen = gloss * gloss;
         gloss = gloss * sixteen * sixteen * sixteen * sunVisibility * ClayLight.Gloss;
 
-        var red = Shade(Interpolate(colour.X, colourB.X, colourC.X, b, c), direct, scattered, up, sky, rim, gloss,
+        var red = Shade(Interpolate(colour.X, colourB.X, colourC.X, weightB, weightC), direct, scattered, up, sky, rim, gloss,
             ClayLight.SunColour.X, ClayLight.ScatterColour.X, ClayLight.GroundColour.X, ClayLight.SkyColour.X, ClayLight.RimColour.X);
-        var green = Shade(Interpolate(colour.Y, colourB.Y, colourC.Y, b, c), direct, scattered, up, sky, rim, gloss,
+        var green = Shade(Interpolate(colour.Y, colourB.Y, colourC.Y, weightB, weightC), direct, scattered, up, sky, rim, gloss,
             ClayLight.SunColour.Y, ClayLight.ScatterColour.Y, ClayLight.GroundColour.Y, ClayLight.SkyColour.Y, ClayLight.RimColour.Y);
-        var blue = Shade(Interpolate(colour.Z, colourB.Z, colourC.Z, b, c), direct, scattered, up, sky, rim, gloss,
+        var blue = Shade(Interpolate(colour.Z, colourB.Z, colourC.Z, weightB, weightC), direct, scattered, up, sky, rim, gloss,
             ClayLight.SunColour.Z, ClayLight.ScatterColour.Z, ClayLight.GroundColour.Z, ClayLight.SkyColour.Z, ClayLight.RimColour.Z);
-        DepthPixelShader.WriteColour(canvas, index, mask, red * alpha, green * alpha, blue * alpha, Vector256.Create(alpha), alpha < 1);
+        PixelOperations.WriteColour(canvas, index, mask, red * alpha, green * alpha, blue * alpha, Vector256.Create(alpha), alpha < 1);
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    static Vector256<float> Interpolate(float first, float toB, float toC, Vector256<float> b, Vector256<float> c) =>
-        b * toB + c * toC + Vector256.Create(first);
+    static Vector256<float> Interpolate(float first, float toB, float toC, Vector256<float> weightB, Vector256<float> weightC) =>
+        weightB * toB + weightC * toC + Vector256.Create(first);
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     static Vector256<float> Dot(Vector256<float> x, Vector256<float> y, Vector256<float> z, Vector3 direction) =>
@@ -198,20 +207,21 @@ readonly struct ShadowPixelShader(ShadowMapSampler sampler, Vector4 shade) : IPi
     public Vector256<float> Test(Canvas canvas, int index, Vector256<float> inside, Vector256<float> depth)
     {
         var isNearer = Vector256.LessThan(depth + Vector256.Create(1e-5f), Vector256.LoadUnsafe(ref canvas.DepthAt(index)));
-        return DepthPixelShader.TestDepth(canvas, index, inside & isNearer, depth);
+        return PixelOperations.TestDepth(canvas, index, inside & isNearer, depth);
     }
 
     public void Write(
-        Canvas canvas, int index, Vector256<float> mask, Vector256<float> x, float y, Vector256<float> depth, Vector256<float> b, Vector256<float> c)
+        Canvas canvas, int index, Vector256<float> mask, Vector256<float> x, float y, Vector256<float> depth,
+        Vector256<float> weightB, Vector256<float> weightC)
     {
         Span<float> dark = stackalloc float[Canvas.Lanes];
         uint pixels = Vector256.ExtractMostSignificantBits(mask);
         // Shadows are so soft that every other pixel is enough. Those in between get the mean of their neighbours, so
         // a pixel is calculated if it or a neighbour is drawn.
-        for (int i = 0; i < Canvas.Lanes; i += 2) dark[i] = (pixels & 7u << i >> 1) != 0 ? DarknessAt(sampler.ToShadowMap(x[i], y, depth[i])) : 0;
+        for (int i = 0; i < Canvas.Lanes; i += 2) dark[i] = (pixels & (7u << i >> 1)) != 0 ? DarknessAt(sampler.ToShadowMap(x[i], y, depth[i])) : 0;
         for (int i = 1; i < Canvas.Lanes; i += 2) dark[i] = i + 1 < Canvas.Lanes ? (dark[i - 1] + dark[i + 1]) / 2 : dark[i - 1];
         var alpha = Vector256.Create<float>(dark);
-        DepthPixelShader.WriteColour(canvas, index, mask, alpha * shade.X, alpha * shade.Y, alpha * shade.Z, alpha, isTransparent: true);
+        PixelOperations.WriteColour(canvas, index, mask, alpha * shade.X, alpha * shade.Y, alpha * shade.Z, alpha, isTransparent: true);
     }
 
     float DarknessAt(Vector3 position)

@@ -23,12 +23,19 @@ public sealed partial class UILevelEnterPro
         HallHome.Instance!.ClearAsyncQueue();
         driver.RunSeconds(1);
         if (!showsTutorials) GuideModel.Instance.SkipGuide();
-        for (int i = 0; i < wins; i++)
-        {
-            EndlessAdvModel.Instance.UnLockAcitity();
-            EndlessAdvModel.Instance.UpdateLast();
-            if (i < wins - 1) EndlessAdvModel.Instance.Start();
-        }
+        WinInARow(wins);
         OnShow();
+    }
+
+    static void WinInARow(int levels)
+    {
+        var streak = EndlessAdvModel.Instance;
+        for (int i = 0; i < levels; i++)
+        {
+            streak.Start();
+            // This counts the win.
+            streak.UnLockAcitity();
+        }
+        streak.UpdateLast();
     }
 }

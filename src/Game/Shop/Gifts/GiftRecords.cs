@@ -5,6 +5,7 @@ public class GiftConfigDB
 {
     public string ID { get; set; } = "";
     public string GiftName { get; set; } = "";
+    /// <summary>The <see cref="ShopPurchaseConfigDB.CommID"/> of the product that the player buys.</summary>
     public string CommID { get; set; } = "";
     public float NewPrice { get; set; }
     public List<PropsClass> PropsClass { get; set; } = [];
@@ -24,6 +25,7 @@ public class GiftAllConfigDB
 {
     public string ID { get; set; } = "";
     public string NextGiftId { get; set; } = "";
+    /// <summary>The <see cref="ShopPurchaseConfigDB.CommID"/> of the product that the player buys.</summary>
     public string CommID { get; set; } = "";
     /// <summary>A <see cref="Game.GiftType"/>.</summary>
     public int GiftType { get; set; }
