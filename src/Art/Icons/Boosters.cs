@@ -43,20 +43,22 @@ static class Boosters
             .Turn(90, 0, 0)
             .Paint(Navy, p => p.Z > 0.28f && hours.Any(hour => Vector2.Distance(new(hour.X, hour.Y), new(p.X, p.Y)) < 0.045f))
             .Add(Tube(Navy, 0.06f, new(0, 0.34f, 0.34f), new(0, 0, 0.34f), new(0.22f, -0.1f, 0.34f)))
+            // Bells
             .Add(Ellipsoid(0.26f, 0.2f, 0.24f, 0).Cut(Box(1, 0.5f, 1, 0, 0).Move(0, -0.54f, 0)).Turn(0, 0, -38).Move(0.46f, 0.62f, 0).MirrorX().Gold())
-            .Add(Rod(new(0, 0.6f, 0), new(0, 0.84f, 0), 0.07f, 0.1f, 0).Gold())
-            .Add(Rod(new(0.36f, -0.56f, 0), new(0.48f, -0.8f, 0), 0.11f, 0.12f, 0).MirrorX().Gold())
+            .Add(Rod(new(0, 0.6f, 0), new(0, 0.84f, 0), 0.07f, 0.1f, 0).Gold()) // hammer between the bells
+            .Add(Rod(new(0.36f, -0.56f, 0), new(0.48f, -0.8f, 0), 0.11f, 0.12f, 0).MirrorX().Gold()) // feet
             .Move(0, -0.02f, 0);
     }
 
     static Clay Magnet() =>
         Arc(0.5f, 0.27f, 0, 180, Red).Add(Rod(new(0.5f, 0, 0), new(0.5f, -0.5f, 0), 0.27f, 0.27f, Red).MirrorX())
-            .Add(Cylinder(0.3f, 0.17f, 0.07f, 0).Move(0.5f, -0.62f, 0).MirrorX().Steel())
+            .Add(Cylinder(0.3f, 0.17f, 0.07f, 0).Move(0.5f, -0.62f, 0).MirrorX().Steel()) // steel ends
             .Cut(Box(1, 0.3f, 1, 0, 0xCFDAEE).Move(0, -1.1f, 0))
             .Move(0, 0.08f, 0).Turn(0, 0, -32);
 
     static Clay Undo() =>
         Arc(0.5f, 0.2f, -80, 165, 0)
+            // Arrowhead
             .Add(Plate(0.14f, 0.05f, 0, new(-0.32f, 0.02f), new(0.32f, 0.02f), new(0, -0.4f)).Grow(0.12f).Turn(0, 0, -8).Move(-0.5f, 0.06f, 0))
             .ShadeByDirection(0x149A48, 0x38D05C, 0xC4FFA0)
             .Move(0.1f, 0, 0);
@@ -90,17 +92,19 @@ static class Boosters
     {
         var flake = Rod(new(0, 0, 0), new(0, 0.34f, 0), 0.05f, 0.05f, 0xFFFFFF)
             .Add(Rod(new(0, 0.18f, 0), new(0.12f, 0.3f, 0), 0.045f, 0.045f, 0xFFFFFF).MirrorX());
+        // A white cap whose lower edge is wavy
         var frost = Ball(0.72f, 0xFFFFFF).Intersect(Solid(0, p => (0.34f + 0.08f * MathF.Sin(Angle(p) * 5) - p.Y) * 0.8f));
-        return Ball(0.68f, 0).ShadeByDirection(0x1E6EE0, 0x48BCFF, 0xD8F8FF).Add(frost)
+        return Ball(0.68f, 0).ShadeByDirection(0x1E6EE0, 0x48BCFF, 0xD8F8FF).Add(frost) // a bomb of ice with a snowflake on it
             .Add(Repeat(6, i => flake.Turn(0, 0, i * 60)).Move(0, -0.1f, 0.68f))
             .Add(Cylinder(0.22f, 0.12f, 0.05f, 0x2A5CC8).Move(0, 0.72f, 0))
-            .Add(Arc(0.2f, 0.06f, 20, 180, 0xFFE7B0).Move(0.2f, 0.8f, 0))
+            .Add(Arc(0.2f, 0.06f, 20, 180, 0xFFE7B0).Move(0.2f, 0.8f, 0)) // fuse with a spark
             .Add(Star(0xFF7A1E).Scale(0.17f).Move(0.4f, 0.86f, 0))
             .Turn(0, 0, -14).Move(-0.06f, -0.14f, 0).Scale(0.98f);
     }
 
     static Clay Magnify() =>
         Ring(0.56f, 0.13f, 0).Turn(90, 0, 0).Gold()
+            // Lens with a reflection
             .Add(Ellipsoid(0.54f, 0.54f, 0.16f, 0x7CDCFF).Paint(0xFFFFFF, p => p.Z > 0 && MathF.Abs(p.X + p.Y * 0.6f + 0.1f) < 0.1f))
             .Add(Rod(new(0, -0.6f, 0), new(0, -0.76f, 0), 0.12f, 0.12f, 0).Gold())
             .Add(Rod(new(0, -0.86f, 0), new(0, -1.22f, 0), 0.16f, 0.19f, Red))

@@ -120,7 +120,7 @@ static class Emblems
     static Clay Podium()
     {
         static Clay Step(float x, float top, Func<Clay, Clay> polish) =>
-            polish(Box(0.3f, (top + 0.74f) / 2, 0.36f, 0.05f, 0)).Move(x, (top - 0.74f) / 2, 0);
+            polish(Box(0.3f, (top + 0.74f) / 2, 0.36f, 0.05f, 0)).Move(x, (top - 0.74f) / 2, 0); // reaches from the ground, at -0.74, up to its top
         return Step(0, 0.3f, Parts.Gold)
             .Add(Step(-0.61f, 0, Parts.Silver))
             .Add(Step(0.61f, -0.2f, Parts.Bronze))
@@ -131,7 +131,7 @@ static class Emblems
     /// <summary>The pointer of a wheel. It points down.</summary>
     static Clay WheelPointer() =>
         Rod(new(0, 0.34f, 0), new(0, -0.84f, 0), 0.46f, 0.05f, 0).ShadeByDirection(0xB4142E, 0xFF3F4E, 0xFFC0B8).Stretch(1, 1, 0.6f)
-            .Add(Ring(0.34f, 0.09f, 0).Turn(90, 0, 0).Gold().Move(0, 0.36f, 0.2f))
+            .Add(Ring(0.34f, 0.09f, 0).Turn(90, 0, 0).Gold().Move(0, 0.36f, 0.2f)) // round badge with a gold rim
             .Add(Ellipsoid(0.26f, 0.26f, 0.12f, 0xFFF6D8).Move(0, 0.36f, 0.22f));
 
     static Clay LuckyWheel()
@@ -139,11 +139,11 @@ static class Emblems
         uint[] colours = [Red, Yellow, 0x2F8BFF, 0xFF7AB8, 0x2FB85A, 0xFF8A1F, 0x8A3CF0, 0x35C8D8];
         return Cylinder(0.68f, 0.12f, 0.03f, White).Paint((p, _) => Colour(colours[(int)((Angle(p) / MathF.Tau + 0.5f) * 8) % 8]))
             .Add(Ring(0.7f, 0.11f, 0x6A24C8))
-            .Add(Ball(0.055f, 0xFFF6A0).Move(0.7f, 0.1f, 0).RepeatAround(12))
+            .Add(Ball(0.055f, 0xFFF6A0).Move(0.7f, 0.1f, 0).RepeatAround(12)) // light bulbs
             .Add(Cylinder(0.16f, 0.2f, 0.07f, 0).Gold())
             .Turn(90, 0, 0).Move(0, 0.1f, 0)
-            .Add(Rod(new(0, 0.98f, 0.16f), new(0, 0.66f, 0.2f), 0.12f, 0.03f, Red))
-            .Add(Rod(new(0.1f, -0.3f, -0.16f), new(0.4f, -0.86f, -0.1f), 0.1f, 0.12f, 0x6A24C8).MirrorX())
+            .Add(Rod(new(0, 0.98f, 0.16f), new(0, 0.66f, 0.2f), 0.12f, 0.03f, Red)) // pointer
+            .Add(Rod(new(0.1f, -0.3f, -0.16f), new(0.4f, -0.86f, -0.1f), 0.1f, 0.12f, 0x6A24C8).MirrorX()) // legs of the stand
             .Add(Box(0.6f, 0.08f, 0.26f, 0.06f, 0x6A24C8).Move(0, -0.88f, 0))
             .Scale(0.96f);
     }
@@ -186,7 +186,7 @@ static class Emblems
         return log
             .Add(log.Turn(0, 60, 0))
             .Add(log.Turn(0, 120, 0))
-            .Add(Ellipsoid(0.15f, 0.1f, 0.13f, 0x9AA6C0).Move(0.78f, -0.76f, 0).RepeatAround(8))
+            .Add(Ellipsoid(0.15f, 0.1f, 0.13f, 0x9AA6C0).Move(0.78f, -0.76f, 0).RepeatAround(8)) // stones around the fire
             .Add(Tokens.Flame().Scale(0.8f).Move(0, 0.12f, 0))
             .Move(0, 0.06f, 0).Scale(0.96f);
     }
@@ -194,8 +194,8 @@ static class Emblems
     static Clay Tent() =>
         Plate(0.6f, 0.06f, 0xFF8A3C, new(-0.8f, -0.6f), new(0, 0.66f), new(0.8f, -0.6f))
             .Paint(0xFFE7B0, p => GridDistance(p.Z, 0.5f) < 0.09f && p.Z < 0.56f)
-            .Cut(Plate(0.3f, 0.04f, 0x6A3A2C, new(-0.36f, -0.7f), new(0, 0.3f), new(0.36f, -0.7f)).Move(0, 0, 0.6f), 0.03f)
-            .Add(Rod(new(0, 0.5f, 0.62f), new(0, 0.84f, 0.62f), 0.045f, 0.045f, DarkWood))
+            .Cut(Plate(0.3f, 0.04f, 0x6A3A2C, new(-0.36f, -0.7f), new(0, 0.3f), new(0.36f, -0.7f)).Move(0, 0, 0.6f), 0.03f) // entrance
+            .Add(Rod(new(0, 0.5f, 0.62f), new(0, 0.84f, 0.62f), 0.045f, 0.045f, DarkWood)) // tent pole with a pennant
             .Add(Plate(0.03f, 0.02f, Red, new(0, 0.86f), new(0.28f, 0.76f), new(0, 0.66f)).Move(0.02f, 0, 0.62f))
             .Add(Ellipsoid(0.86f, 0.08f, 0.76f, 0x6CCB48).Move(0, -0.66f, 0))
             .Move(0, -0.02f, -0.1f).Scale(0.92f);
@@ -234,7 +234,7 @@ static class Emblems
 
     static Clay PaperPlane() =>
         Plate(0.03f, 0.02f, White, new(0, 0.94f), new(0.74f, -0.66f), new(0.1f, -0.4f)).Turn(0, -16, 0).Paint(0xDCEBFF, p => p.X > 0.3f).MirrorX()
-            .Add(Plate(0.035f, 0.02f, 0x9CC4FF, new(-0.34f, -0.46f), new(0, 0.9f), new(0, -0.46f)).Turn(0, 90, 0))
+            .Add(Plate(0.035f, 0.02f, 0x9CC4FF, new(-0.34f, -0.46f), new(0, 0.9f), new(0, -0.46f)).Turn(0, 90, 0)) // the fold below the wings
             .Turn(-56, 0, 0).Turn(0, 70, 22).Scale(0.98f);
 
     static Clay TreasureMap()
@@ -246,8 +246,8 @@ static class Emblems
             .MirrorX();
         return Box(0.76f, 0.54f, 0.05f, 0.03f, 0xFFE2A4)
             .Paint(DarkWood, p => IsOnPath(p.X, p.Y))
-            .Paint(0x8CCBE8, p => new Vector2(p.X + 0.5f, p.Y - 0.34f).Length() < 0.17f)
-            .Add(Rod(new(-0.78f, -0.54f, 0.04f), new(-0.78f, 0.54f, 0.04f), 0.13f, 0.13f, 0xF0C47A))
+            .Paint(0x8CCBE8, p => new Vector2(p.X + 0.5f, p.Y - 0.34f).Length() < 0.17f) // lake
+            .Add(Rod(new(-0.78f, -0.54f, 0.04f), new(-0.78f, 0.54f, 0.04f), 0.13f, 0.13f, 0xF0C47A)) // rolled-up ends
             .Add(Rod(new(0.78f, -0.54f, 0.04f), new(0.78f, 0.54f, 0.04f), 0.13f, 0.13f, 0xF0C47A))
             .Add(cross.Move(0.46f, 0.22f, 0.07f))
             .Turn(0, 0, 8).Scale(0.98f);
@@ -255,10 +255,10 @@ static class Emblems
 
     static Clay Kennel() =>
         Box(0.56f, 0.4f, 0.5f, 0.04f, 0xF2A85C).Paint(0xD8863C, p => MathF.Abs(MathF.Sin(p.Y * 15)) < 0.16f).Move(0, -0.42f, 0)
-            .Add(Plate(0.48f, 0.03f, 0xF2A85C, new(-0.54f, -0.06f), new(0, 0.44f), new(0.54f, -0.06f)))
-            .Cut(Rod(new(0, -0.76f, 0.5f), new(0, -0.36f, 0.5f), 0.26f, 0.26f, 0x6A3A2C), 0.03f)
-            .Add(Rod(new(0, 0.5f, 0), new(0.72f, -0.14f, 0), 0.1f, 0.1f, Red).Stretch(1, 1, 6).MirrorX())
-            .Add(Rod(new(-0.12f, 0, 0), new(0.12f, 0, 0), 0.05f, 0.05f, White)
+            .Add(Plate(0.48f, 0.03f, 0xF2A85C, new(-0.54f, -0.06f), new(0, 0.44f), new(0.54f, -0.06f))) // gable
+            .Cut(Rod(new(0, -0.76f, 0.5f), new(0, -0.36f, 0.5f), 0.26f, 0.26f, 0x6A3A2C), 0.03f) // entrance
+            .Add(Rod(new(0, 0.5f, 0), new(0.72f, -0.14f, 0), 0.1f, 0.1f, Red).Stretch(1, 1, 6).MirrorX()) // roof
+            .Add(Rod(new(-0.12f, 0, 0), new(0.12f, 0, 0), 0.05f, 0.05f, White) // a bone above the entrance
                 .Add(Ball(0.07f, White).Move(0.14f, 0.05f, 0).Add(Ball(0.07f, White).Move(0.14f, -0.05f, 0)).MirrorX())
                 .Move(0, 0.14f, 0.52f))
             .Move(0, 0.14f, 0).Scale(0.94f);
@@ -277,12 +277,12 @@ static class Emblems
 
     static Clay Island() =>
         Ellipsoid(0.86f, 0.2f, 0.74f, 0x7CD04A).Move(0, 0.06f, 0)
-            .Add(Cone(0.14f, 0.76f, 0.36f, 0.08f, 0xA8744E)
+            .Add(Cone(0.14f, 0.76f, 0.36f, 0.08f, 0xA8744E) // rock below the grass, narrower towards the bottom
                 .Paint(0xC4906A, p => MathF.Sin(p.Y * 15 + p.X * 3) > 0.4f).Stretch(1, 1, 0.86f).Move(0, -0.34f, 0))
-            .Add(Rod(new(0.3f, 0.1f, -0.1f), new(0.3f, 0.44f, -0.1f), 0.07f, 0.06f, DarkWood))
+            .Add(Rod(new(0.3f, 0.1f, -0.1f), new(0.3f, 0.44f, -0.1f), 0.07f, 0.06f, DarkWood)) // tree
             .Add(Ball(0.27f, 0x3CB85A).Move(0.3f, 0.62f, -0.1f))
             .Add(Ball(0.18f, 0x58CC6C).Move(0.1f, 0.46f, 0))
-            .Add(Ellipsoid(0.1f, 0.07f, 0.1f, 0xFF8FC4).Move(-0.4f, 0.26f, 0.2f))
+            .Add(Ellipsoid(0.1f, 0.07f, 0.1f, 0xFF8FC4).Move(-0.4f, 0.26f, 0.2f)) // flowers
             .Add(Ellipsoid(0.08f, 0.06f, 0.08f, Yellow).Move(-0.14f, 0.24f, 0.4f))
             .Scale(1.02f);
 

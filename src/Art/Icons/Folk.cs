@@ -47,7 +47,7 @@ static class Folk
             .Add(Ellipsoid(0.5f, 0.16f, 0.46f, White).Move(0, 0.62f, -0.04f))
             .Paint(Red, p => p.Y < 0.42f);
         var head = Avatars.Head(skin, 0xFF8A74).Add(Avatars.Hair(hair, 0.02f)).Add(cap.Turn(-8, 0, 0))
-            .Add(Rod(new(0.03f, -0.18f, 0.51f), new(0.24f, -0.14f, 0.46f), 0.085f, 0.03f, hair).MirrorX());
+            .Add(Rod(new(0.03f, -0.18f, 0.51f), new(0.24f, -0.14f, 0.46f), 0.085f, 0.03f, hair).MirrorX()); // moustache
         var apron = Ellipsoid(0.27f, 0.36f, 0.22f, White).Move(0, -0.5f, 0.13f).Paint(Red, p => MathF.Sin(p.X * 34) > 0)
             .Cut(Box(1, 0.2f, 1, 0, White).Move(0, -0.04f, 0));
         return Person(head, 0x35B8A8, Navy).Add(apron).Add(Box(0.1f, 0.07f, 0.03f, 0.02f, Yellow).Move(0, -0.56f, 0.35f))
@@ -63,16 +63,16 @@ static class Folk
             .Cut(Ellipsoid(0.3f, 0.2f, 0.4f, white).Move(0, -0.08f, 0.5f), 0.06f);
         var head = Avatars.Head(skin, 0xFF7A6A)
             .Add(beard)
-            .Add(Rod(new(0.03f, -0.2f, 0.54f), new(0.25f, -0.22f, 0.46f), 0.09f, 0.03f, white).MirrorX())
+            .Add(Rod(new(0.03f, -0.2f, 0.54f), new(0.25f, -0.22f, 0.46f), 0.09f, 0.03f, white).MirrorX()) // moustache
             .Add(crown.Scale(0.72f).Turn(-6, 0, -7).Move(0.02f, 0.56f, -0.02f));
         var cloak = Cone(0.56f, 0.26f, 0.36f, 0.08f, cloth).Move(0, -0.54f, -0.02f)
-            .Add(Ring(0.53f, 0.09f, white).Move(0, -0.84f, -0.02f).Paint(Navy, p => MathF.Sin(Angle(p) * 9) > 0.9f))
-            .Add(Ring(0.26f, 0.1f, white).Move(0, -0.2f, 0));
+            .Add(Ring(0.53f, 0.09f, white).Move(0, -0.84f, -0.02f).Paint(Navy, p => MathF.Sin(Angle(p) * 9) > 0.9f)) // ermine along the hem
+            .Add(Ring(0.26f, 0.1f, white).Move(0, -0.2f, 0)); // ermine collar
         return Person(head, cloth, Navy)
             .Add(cloak)
-            .Add(Box(0.07f, 0.3f, 0.05f, 0.03f, white).Move(0, -0.54f, 0.42f).Turn(-4, 0, 0))
+            .Add(Box(0.07f, 0.3f, 0.05f, 0.03f, white).Move(0, -0.54f, 0.42f).Turn(-4, 0, 0)) // the edge where the cloak closes
             .Add(Arm(cloth, skin, 0.6f, -0.34f, 0.24f))
-            .Add(Rod(new(0.6f, -0.7f, 0.28f), new(0.6f, 0.1f, 0.28f), 0.045f, 0.045f, 0).Gold())
+            .Add(Rod(new(0.6f, -0.7f, 0.28f), new(0.6f, 0.1f, 0.28f), 0.045f, 0.045f, 0).Gold()) // sceptre
             .Add(Ball(0.11f, jewel).Move(0.6f, 0.16f, 0.28f)).Add(Arm(cloth, skin, -0.54f, -0.5f, 0.2f))
             .Move(-0.03f, -0.02f, 0).Scale(0.94f);
     }
@@ -81,12 +81,13 @@ static class Folk
     static Clay HomeOwner()
     {
         const uint skin = 0xF5C79E, hair = 0x6B3A26, scarf = 0xFF7FB0;
+        // Headscarf
         var band = Ellipsoid(0.59f, 0.56f, 0.54f, scarf).Paint(White, p => MathF.Sin(p.X * 14) * MathF.Sin(p.Y * 14) > 0.6f).Move(0, 0.08f, -0.05f)
             .Cut(Box(1, 0.7f, 1, 0, scarf).Turn(-14, 0, 0).Move(0, -0.44f, 0.1f), 0.03f);
         var head = Avatars.Head(skin, 0xFF8A80).Add(Avatars.Hair(hair, 0.02f)).Brows(hair, 0.21f, 16).Add(band)
-            .Add(Ellipsoid(0.16f, 0.1f, 0.08f, scarf).Turn(0, 0, 30).Move(0.14f, 0.66f, 0.1f).MirrorX());
+            .Add(Ellipsoid(0.16f, 0.1f, 0.08f, scarf).Turn(0, 0, 30).Move(0.14f, 0.66f, 0.1f).MirrorX()); // knot of the headscarf
         var dress = Cone(0.42f, 0.24f, 0.3f, 0.08f, 0x6FA8F0).Move(0, -0.5f, 0)
-            .Add(Ellipsoid(0.26f, 0.28f, 0.16f, White).Move(0, -0.54f, 0.24f));
+            .Add(Ellipsoid(0.26f, 0.28f, 0.16f, White).Move(0, -0.54f, 0.24f)); // apron
         return Person(head, 0x6FA8F0, 0xFFF1D6).Add(dress)
             .Add(Arm(0x6FA8F0, skin, 0.07f, -0.2f, 0.42f)).Add(Arm(0x6FA8F0, skin, -0.07f, -0.2f, 0.42f));
     }
@@ -102,13 +103,13 @@ static class Folk
             .Add(Avatars.Hair(0x3A2430, 0.04f))
             .Add(hat.Turn(-10, 0, 0).Move(0, 0.26f, -0.02f));
         var pack = Box(0.44f, 0.46f, 0.24f, 0.14f, bag).Move(0, -0.24f, -0.42f)
-            .Add(Rod(new(-0.4f, 0.3f, -0.42f), new(0.4f, 0.3f, -0.42f), 0.15f, 0.15f, 0x5C8CF0))
+            .Add(Rod(new(-0.4f, 0.3f, -0.42f), new(0.4f, 0.3f, -0.42f), 0.15f, 0.15f, 0x5C8CF0)) // rolled-up sleeping mat with two straps
             .Add(Ring(0.15f, 0.03f, 0xFFE7B0).Turn(0, 0, 90).Move(0.22f, 0.3f, -0.42f).MirrorX());
         return Person(head, shirt, 0x5A6C9C)
             .Add(pack)
-            .Add(Tube(bag, 0.055f, new(0.2f, -0.14f, -0.1f), new(0.2f, -0.2f, 0.26f), new(0.24f, -0.5f, 0.24f)).MirrorX())
+            .Add(Tube(bag, 0.055f, new(0.2f, -0.14f, -0.1f), new(0.2f, -0.2f, 0.26f), new(0.24f, -0.5f, 0.24f)).MirrorX()) // shoulder straps
             .Add(Arm(shirt, skin, 0.54f, -0.3f, 0.26f))
-            .Add(Rod(new(0.54f, -0.96f, 0.3f), new(0.56f, 0.16f, 0.28f), 0.045f, 0.055f, 0xB8682C))
+            .Add(Rod(new(0.54f, -0.96f, 0.3f), new(0.56f, 0.16f, 0.28f), 0.045f, 0.055f, 0xB8682C)) // walking stick
             .Add(Arm(shirt, skin, -0.54f, -0.06f, 0.16f))
             .Move(0, 0, 0.06f).Scale(0.96f);
     }
@@ -120,9 +121,9 @@ static class Folk
             .Add(Cylinder(0.56f, 0.055f, 0.04f, coat))
             .Add(Cylinder(0.37f, 0.07f, 0.02f, Yellow).Move(0, 0.1f, 0));
         var head = Avatars.Head(skin, 0xFF8A74).Add(Avatars.Hair(hair, 0)).Add(hat.Turn(-8, 0, 9).Move(0, 0.42f, -0.02f))
-            .Add(Tube(hair, 0.045f, new(0.03f, -0.17f, 0.54f), new(0.2f, -0.19f, 0.5f), new(0.32f, -0.08f, 0.44f)).MirrorX());
-        return Person(head, coat, White, Navy).Add(Ellipsoid(0.16f, 0.26f, 0.1f, White).Move(0, -0.36f, 0.22f))
-            .Add(Rod(new(0, 0, 0), new(0.12f, 0, 0), 0.03f, 0.09f, Yellow).MirrorX().Move(0, -0.2f, 0.34f))
+            .Add(Tube(hair, 0.045f, new(0.03f, -0.17f, 0.54f), new(0.2f, -0.19f, 0.5f), new(0.32f, -0.08f, 0.44f)).MirrorX()); // curled moustache
+        return Person(head, coat, White, Navy).Add(Ellipsoid(0.16f, 0.26f, 0.1f, White).Move(0, -0.36f, 0.22f)) // shirt front
+            .Add(Rod(new(0, 0, 0), new(0.12f, 0, 0), 0.03f, 0.09f, Yellow).MirrorX().Move(0, -0.2f, 0.34f)) // bow tie
             .Add(Arm(coat, skin, -0.56f, 0.04f, 0.2f)).Add(Arm(coat, skin, 0.46f, -0.18f, 0.36f))
             .Add(Workshop.Megaphone().Scale(0.34f).Move(0.54f, -0.06f, 0.42f))
             .Move(0, -0.04f, 0).Scale(0.9f);
@@ -133,14 +134,14 @@ static class Folk
         const uint skin = 0x80502F, coat = 0xE8543F;
         var hat = Cone(0.36f, 0.4f, 0.26f, 0.05f, 0x3A2A6E).Move(0, 0.28f, 0)
             .Add(Cylinder(0.4f, 0.05f, 0.03f, Yellow).Move(0, 0.06f, 0))
-            .Add(Rod(new(0, 0.3f, 0.38f), new(0, 0.72f, 0.36f), 0.1f, 0.06f, White))
-            .Add(Ellipsoid(0.34f, 0.04f, 0.2f, 0x241A48).Move(0, 0.02f, 0.34f));
+            .Add(Rod(new(0, 0.3f, 0.38f), new(0, 0.72f, 0.36f), 0.1f, 0.06f, White)) // plume
+            .Add(Ellipsoid(0.34f, 0.04f, 0.2f, 0x241A48).Move(0, 0.02f, 0.34f)); // peak
         var head = Avatars.Head(skin, 0xB85A40)
             .Add(Avatars.Hair(0x2E2224, 0))
             .Add(hat.Turn(-8, 0, 0).Move(0, 0.36f, -0.02f));
         var stick = Rod(new(0, 0, 0), new(-0.24f, 0.06f, 0.16f), 0.03f, 0.035f, 0xF0B870);
         return Person(head, coat, White, Navy)
-            .Add(Cylinder(0.34f, 0.2f, 0.02f, 0x3A6CF0)
+            .Add(Cylinder(0.34f, 0.2f, 0.02f, 0x3A6CF0) // drum
                 .Add(Cylinder(0.31f, 0.22f, 0.03f, 0xFFF6E4))
                 .Add(Ring(0.34f, 0.05f, Yellow).Move(0, 0.18f, 0).Add(Ring(0.34f, 0.05f, Yellow).Move(0, -0.18f, 0)))
                 .Turn(16, 0, 0).Move(0, -0.56f, 0.46f))
@@ -156,10 +157,10 @@ static class Folk
             .Add(Cylinder(0.37f, 0.05f, 0.02f, green).Move(0, 0.08f, 0));
         var head = Avatars.Head(skin, 0xFF94A0)
             .Add(Avatars.Hair(0xF06A28, 0.03f))
-            .Add(Rod(new(0.46f, -0.1f, 0), new(0.6f, -0.44f, 0.06f), 0.1f, 0.07f, 0xF06A28).MirrorX())
+            .Add(Rod(new(0.46f, -0.1f, 0), new(0.6f, -0.44f, 0.06f), 0.1f, 0.07f, 0xF06A28).MirrorX()) // plaits
             .Add(hat.Turn(-12, 0, 0).Move(0, 0.36f, -0.04f));
         return Person(head, shirt, green)
-            .Add(Ring(0.24f, 0.09f, green).Turn(12, 0, 0).Move(0, -0.18f, 0.02f))
+            .Add(Ring(0.24f, 0.09f, green).Turn(12, 0, 0).Move(0, -0.18f, 0.02f)) // neckerchief
             .Add(Plate(0.05f, 0.04f, green, new(-0.12f, 0.08f), new(0.12f, 0.08f), new(0, -0.2f)).Move(0, -0.34f, 0.3f))
             .Add(Arm(shirt, skin, -0.42f, 0.24f, 0.32f)).Add(Arm(shirt, skin, 0.5f, -0.36f, 0.26f))
             .Add(DivingFinds.Spyglass().Scale(0.32f).Turn(0, 0, 60).Move(0.52f, -0.24f, 0.36f))
@@ -171,13 +172,13 @@ static class Folk
     {
         var cap = Ellipsoid(0.57f, 0.56f, 0.53f, colour).Move(0, 0.05f, -0.05f)
             .Cut(Ellipsoid(0.46f, 0.44f, 0.6f, colour).Move(0, -0.13f, 0.46f), 0.05f)
-            .Add(Ellipsoid(0.1f, 0.17f, 0.15f, White).Move(0.54f, -0.16f, 0.02f).MirrorX());
+            .Add(Ellipsoid(0.1f, 0.17f, 0.15f, White).Move(0.54f, -0.16f, 0.02f).MirrorX()); // ear flaps
         var goggles = Cylinder(0.17f, 0.06f, 0.04f, 0).Turn(90, 0, 0).Gold()
             .Add(Ellipsoid(0.125f, 0.125f, 0.06f, 0x8CE0FF).Move(0, 0, 0.05f))
             .Turn(-28, 16, 0).Move(0.19f, 0.36f, 0.46f)
             .MirrorX().Add(Ring(0.54f, 0.05f, Navy).Turn(-18, 0, 0).Move(0, 0.25f, -0.03f));
         return Avatars.Head(skin, 0xFF8A74).Add(cap).Add(goggles).Move(0, 0.2f, 0)
-            .Add(Ring(0.3f, 0.14f, White).Turn(8, 0, 0).Move(0, -0.36f, 0))
+            .Add(Ring(0.3f, 0.14f, White).Turn(8, 0, 0).Move(0, -0.36f, 0)) // scarf, whose end flies to the side
             .Add(Tube(White, 0.11f, new(0.28f, -0.4f, 0.08f), new(0.56f, -0.3f, -0.06f), new(0.8f, -0.42f, -0.1f)).Paint(colour, p => p.X > 0.72f))
             .Add(Jacket(0x9C6038))
             .Scale(1.02f);
@@ -192,10 +193,10 @@ static class Folk
         var helmet = Ball(0.64f, colour).Paint(White, p => MathF.Abs(p.X) < 0.12f && (p.Z < 0.5f || p.Y > 0.2f))
             .Cut(Ellipsoid(0.53f, 0.4f, 0.5f, colour).Move(0, -0.08f, 0.5f), 0.05f);
         var visor = Ball(0.68f, 0x9CE8FF)
-            .Intersect(Solid(0, p => MathF.Max(0.34f - p.Y, MathF.Max(p.Y - 0.5f, 0.1f - p.Z))))
+            .Intersect(Solid(0, p => MathF.Max(0.34f - p.Y, MathF.Max(p.Y - 0.5f, 0.1f - p.Z)))) // only a strip at the front remains
             .Turn(-4, 0, 0);
         return Avatars.Head(skin, 0xFF8A74).Move(0, -0.04f, 0.09f).Add(helmet).Add(visor)
-            .Add(Cylinder(0.13f, 0.05f, 0.03f, White).Turn(0, 0, 90).Move(0.63f, 0.06f, 0).MirrorX())
+            .Add(Cylinder(0.13f, 0.05f, 0.03f, White).Turn(0, 0, 90).Move(0.63f, 0.06f, 0).MirrorX()) // hinges of the visor
             .Move(0, 0.22f, 0)
             .Add(Jacket(colour).Paint(White, p => MathF.Abs(MathF.Abs(p.X) - 0.3f) < 0.05f))
             .Add(Ring(0.28f, 0.1f, White).Move(0, -0.42f, 0))

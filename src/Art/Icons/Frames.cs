@@ -21,6 +21,7 @@ static class Frames
     static Clay Frame(uint light, uint dark, uint? gems = null)
     {
         var frame = Box(0.9f, 0.9f, 0.42f, 0.32f, light).Stretch(1, 1, 0.36f).Cut(Box(0.72f, 0.72f, 0.5f, 0.2f, dark), 0.05f)
+            // Dark inner edge, a square with rounded corners
             .Paint(dark, p => Vector2.Max(new Vector2(MathF.Abs(p.X), MathF.Abs(p.Y)) - new Vector2(0.52f), Vector2.Zero).Length() < 0.225f);
         return gems is { } rgb ? frame.Add(Ball(0.11f, rgb).Move(0.73f, 0.12f, 0.73f).RepeatAround(4).Turn(90, 0, 0)) : frame;
     }

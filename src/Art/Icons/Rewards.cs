@@ -85,7 +85,7 @@ static class Rewards
     /// <summary>Adds an infinity sign to a thing.</summary>
     public static Clay WithInfinitySign(this Clay thing)
     {
-        var loop = Enumerable.Range(0, 41).Select(i =>
+        var loop = Enumerable.Range(0, 41).Select(i => // a lemniscate
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 40);
             return new Vector3(0.54f * cos, 0.62f * sin * cos, 0) / (1 + sin * sin);
@@ -103,7 +103,7 @@ static class Rewards
         Cylinder(0.54f, 0.8f, 0.08f, light).Paint(dark, p => MathF.Abs(MathF.Sin(MathF.Atan2(p.X, p.Z) * 4)) < 0.1f)
             .Add(polish(Cylinder(0.6f, 0.12f, 0.05f, 0)).Move(0, 0.48f, 0))
             .Add(polish(Cylinder(0.6f, 0.12f, 0.05f, 0)).Move(0, -0.48f, 0))
-            .Turn(0, 0, 90).Cut(Box(2, 1, 2, 0, dark).Move(0, -1, 0))
+            .Turn(0, 0, 90).Cut(Box(2, 1, 2, 0, dark).Move(0, -1, 0)) // only the upper half of the cylinder remains
             .Add(polish(Box(0.85f, 0.07f, 0.59f, 0.05f, 0)))
             .Cut(Cylinder(0.46f, 0.7f, 0.06f, dark).Turn(0, 0, 90).Move(0, -0.1f, 0))
             .Move(0, 0, 0.56f);
@@ -113,7 +113,7 @@ static class Rewards
             .Add(polish(Box(0.12f, 0.38f, 0.58f, 0.06f, 0)).Move(0.48f, 0, 0).MirrorX());
 
     static Clay ChestLock() => Box(0.19f, 0.2f, 0.1f, 0.07f, 0).Gold()
-        .Add(Ball(0.07f, 0x6A3410).Add(Rod(new(0, 0, 0), new(0, -0.1f, 0), 0.035f, 0.05f, 0x6A3410)).Move(0, 0.02f, 0.07f));
+        .Add(Ball(0.07f, 0x6A3410).Add(Rod(new(0, 0, 0), new(0, -0.1f, 0), 0.035f, 0.05f, 0x6A3410)).Move(0, 0.02f, 0.07f)); // keyhole
 
     static Clay Chest(uint dark, uint light) => Chest(dark, light, Parts.Gold);
 
@@ -128,7 +128,7 @@ static class Rewards
     internal static Clay OpenChest(uint dark, uint light, Func<Clay, Clay> polish) =>
         ChestBody(dark, light, polish).Move(0, -0.4f, 0)
             .Add(Lid(dark, light, polish).Turn(-84, 0, 0).Move(0, 0.02f, -0.46f))
-            .Add(Ellipsoid(0.7f, 0.26f, 0.42f, 0).Move(0, -0.04f, 0).Gold())
+            .Add(Ellipsoid(0.7f, 0.26f, 0.42f, 0).Move(0, -0.04f, 0).Gold()) // a heap of gold with three coins on it
             .Add(Coin().Scale(0.25f).Turn(-50, 20, 0).Move(-0.34f, 0.18f, 0.2f))
             .Add(Coin().Scale(0.25f).Turn(-40, -14, 0).Move(0.28f, 0.18f, 0.22f))
             .Add(Coin().Scale(0.25f).Turn(-16, 0, 0).Move(-0.02f, 0.3f, 0))
@@ -137,13 +137,13 @@ static class Rewards
 
     static Clay GiftBox(uint rgb, uint dots = 0xFFFFFF) =>
         Box(0.6f, 0.44f, 0.6f, 0.08f, rgb).Paint(dots, p => MathF.Sin(p.X * 14) * MathF.Sin(p.Y * 14) * MathF.Sin(p.Z * 14) > 0.7f).Move(0, -0.42f, 0)
-            .Add(Box(0.14f, 0.45f, 0.63f, 0.04f, 0).Add(Box(0.63f, 0.45f, 0.14f, 0.04f, 0)).Gold().Move(0, -0.42f, 0));
+            .Add(Box(0.14f, 0.45f, 0.63f, 0.04f, 0).Add(Box(0.63f, 0.45f, 0.14f, 0.04f, 0)).Gold().Move(0, -0.42f, 0)); // two crossed ribbons
 
     static Clay GiftLid(uint rgb)
     {
         var loop = Ring(0.2f, 0.1f, 0).Turn(90, 0, 0).Stretch(1.25f, 0.9f, 1.3f).Turn(0, 0, 30).Move(0.3f, 0.5f, 0).MirrorX();
         return Box(0.7f, 0.15f, 0.7f, 0.08f, rgb).Move(0, 0.08f, 0)
-            .Add(Box(0.16f, 0.16f, 0.73f, 0.05f, 0).Add(Box(0.73f, 0.16f, 0.16f, 0.05f, 0)).Move(0, 0.09f, 0)
+            .Add(Box(0.16f, 0.16f, 0.73f, 0.05f, 0).Add(Box(0.73f, 0.16f, 0.16f, 0.05f, 0)).Move(0, 0.09f, 0) // ribbons with a bow
                 .Add(loop).Add(Ball(0.15f, 0).Move(0, 0.36f, 0))
                 .Gold());
     }
@@ -165,7 +165,7 @@ static class Rewards
             .Cut(Box(1, 0.5f, 1, 0, 0).Move(0, 0.6f, 0))
             .Cut(Ellipsoid(0.46f, 0.6f, 0.46f, 0).Move(0, 0.12f, 0), 0.04f)
             .Add(Ring(0.56f, 0.08f, 0).Move(0, 0.12f, 0));
-        var cup = bowl.Move(0, 0.6f, 0).Add(Arc(0.25f, 0.09f, -120, 150, 0).Move(0.66f, 0.42f, 0).MirrorX())
+        var cup = bowl.Move(0, 0.6f, 0).Add(Arc(0.25f, 0.09f, -120, 150, 0).Move(0.66f, 0.42f, 0).MirrorX()) // handles
             .Add(Cone(0.28f, 0.1f, 0.2f, 0.04f, 0).Move(0, -0.34f, 0))
             .Add(Ellipsoid(0.2f, 0.1f, 0.2f, 0).Move(0, -0.16f, 0));
         return polish(cup)
@@ -176,17 +176,17 @@ static class Rewards
 
     static Clay Medal()
     {
-        static Clay Band(float x) => Box(0.2f, 0.5f, 0.08f, 0.04f, 0x2F7BFF).Paint(0xFFFFFF, p => MathF.Abs(p.X) < 0.06f).Turn(0, 0, -x * 26)
-            .Move(x * 0.26f, 0.5f, -0.1f * x);
+        static Clay Band(float side) => Box(0.2f, 0.5f, 0.08f, 0.04f, 0x2F7BFF).Paint(0xFFFFFF, p => MathF.Abs(p.X) < 0.06f).Turn(0, 0, -side * 26)
+            .Move(side * 0.26f, 0.5f, -0.1f * side);
         return Band(1).Add(Band(-1))
             .Add(Coin().Scale(0.68f).Move(0, -0.32f, 0.14f));
     }
 
     static Clay Ticket(uint light, uint dark) =>
         Box(0.9f, 0.52f, 0.16f, 0.08f, light)
-            .Paint(dark, p => MathF.Abs(p.X) is > 0.5f and < 0.57f && MathF.Sin(p.Y * 26) > -0.2f)
-            .Paint(dark, p => MathF.Abs(p.X) < 0.44f && MathF.Abs(p.Y) is > 0.36f and < 0.42f)
-            .Cut(Cylinder(0.18f, 0.4f, 0, dark).Turn(90, 0, 0).Move(0.92f, 0, 0).MirrorX())
+            .Paint(dark, p => MathF.Abs(p.X) is > 0.5f and < 0.57f && MathF.Sin(p.Y * 26) > -0.2f) // dashed lines where the ends tear off
+            .Paint(dark, p => MathF.Abs(p.X) < 0.44f && MathF.Abs(p.Y) is > 0.36f and < 0.42f) // lines along the top and bottom
+            .Cut(Cylinder(0.18f, 0.4f, 0, dark).Turn(90, 0, 0).Move(0.92f, 0, 0).MirrorX()) // round notches at both ends
             .Add(Star(Red).Scale(0.34f).Move(0, 0, 0.14f))
             .Turn(0, 0, 18);
 
@@ -201,7 +201,7 @@ static class Rewards
     static Clay Key() =>
         Ring(0.3f, 0.15f, 0).Turn(90, 0, 0).Move(0, 0.48f, 0)
             .Add(Rod(new(0, 0.2f, 0), new(0, -0.82f, 0), 0.13f, 0.13f, 0)).Add(Ring(0.13f, 0.08f, 0).Move(0, 0.02f, 0))
-            .Add(Box(0.2f, 0.11f, 0.11f, 0.05f, 0).Move(0.24f, -0.76f, 0))
+            .Add(Box(0.2f, 0.11f, 0.11f, 0.05f, 0).Move(0.24f, -0.76f, 0)) // the key's teeth
             .Add(Box(0.16f, 0.1f, 0.11f, 0.05f, 0).Move(0.2f, -0.44f, 0))
             .Gold()
             .Add(Heart().Scale(0.2f).Move(0, 0.48f, 0))

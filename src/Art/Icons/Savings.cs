@@ -29,12 +29,13 @@ static class Savings
         return Ellipsoid(0.74f, 0.64f, 0.72f, pink)
             .Dots(white, 0.13f, new(0.9f, 0.24f, 0.16f), new(0.9f, 0.5f, -0.2f), new(0.9f, 0.2f, -0.4f), new(0.9f, -0.12f, -0.1f)).MirrorX()
             .Cut(Box(0.34f, 0.3f, 0.06f, 0.02f, 0x9C2E54).Move(0, 0.66f, 0))
-            .Add(Ellipsoid(0.3f, 0.24f, 0.18f, deep).Move(0, -0.04f, 0.7f))
+            .Add(Ellipsoid(0.3f, 0.24f, 0.18f, deep).Move(0, -0.04f, 0.7f)) // snout with nostrils
             .Add(Ellipsoid(0.05f, 0.085f, 0.05f, 0x9C2E54).Move(0.1f, -0.02f, 0.87f).MirrorX())
             .Eyes(0.32f, 0.2f, 1.25f)
+            // Ears
             .Add(Rod(new(0, 0, 0), new(0, 0.3f, 0), 0.2f, 0.07f, deep).Stretch(1, 1, 0.5f).Turn(30, 0, -24).Move(0.38f, 0.44f, 0.34f).MirrorX())
             .Add(leg.Move(0.34f, -0.66f, 0.32f).Add(leg.Move(0.34f, -0.66f, -0.32f)).MirrorX())
-            .Add(Ring(0.1f, 0.05f, deep).Turn(0, 0, 90).Move(0, 0.1f, -0.76f));
+            .Add(Ring(0.1f, 0.05f, deep).Turn(0, 0, 90).Move(0, 0.1f, -0.76f)); // tail
     }
 
     static Clay FullPiggyBank()
@@ -58,16 +59,16 @@ static class Savings
             .Turn(90, 0, 0).Gold();
         return Cylinder(0.68f, 0.14f, 0.05f, 0).Turn(90, 0, 0).Steel()
             .Add(Ring(0.62f, 0.1f, rim).Turn(90, 0, 0).Move(0, 0, 0.08f))
-            .Add(Ball(0.055f, 0).Steel().Move(0.62f, 0.1f, 0).RepeatAround(10).Turn(90, 0, 0).Move(0, 0, 0.08f))
+            .Add(Ball(0.055f, 0).Steel().Move(0.62f, 0.1f, 0).RepeatAround(10).Turn(90, 0, 0).Move(0, 0, 0.08f)) // rivets
             .Add(spokes.Move(0, 0, 0.27f)).Add(Cylinder(0.08f, 0.1f, 0.02f, 0x5A6C9C).Turn(90, 0, 0).Move(0, 0, 0.16f));
     }
 
     static Clay VaultDoor(uint colour) =>
         Box(0.86f, 0.86f, 0.2f, 0.12f, colour)
-            .Add(Ball(0.07f, 0).Steel().Move(0.7f, 0.7f, 0.18f).MirrorX())
+            .Add(Ball(0.07f, 0).Steel().Move(0.7f, 0.7f, 0.18f).MirrorX()) // rivets in the corners
             .Add(Ball(0.07f, 0).Steel().Move(0.7f, -0.7f, 0.18f).MirrorX())
             .Move(0, 0, -0.16f).Add(RoundDoor(colour).Move(0, 0, 0.12f))
-            .Add(Box(0.12f, 0.12f, 0.14f, 0.04f, 0).Steel().Move(0.78f, 0.32f, 0.08f))
+            .Add(Box(0.12f, 0.12f, 0.14f, 0.04f, 0).Steel().Move(0.78f, 0.32f, 0.08f)) // hinges
             .Add(Box(0.12f, 0.12f, 0.14f, 0.04f, 0).Steel().Move(0.78f, -0.32f, 0.08f))
             .Scale(0.88f);
 

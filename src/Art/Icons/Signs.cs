@@ -56,10 +56,11 @@ static class Signs
 
     static Clay Globe()
     {
+        // A sum of waves, which gives the land irregular coasts
         static float LandHeight(Vector3 p) => MathF.Sin(p.X * 7 + 2.2f) + MathF.Sin(p.Y * 6 + p.X * 3 + 0.2f) + MathF.Sin(p.Z * 5 - p.Y * 2);
         return Ball(0.74f, 0x2E9CFF).Add(Solid(0x52D04C, p => MathF.Max(p.Length() - 0.78f, (0.4f - LandHeight(p)) * 0.08f)))
             .Turn(0, 20, 16)
-            .Add(Arc(0.88f, 0.075f, -118, 62, 0).Turn(0, 16, 0).Gold())
+            .Add(Arc(0.88f, 0.075f, -118, 62, 0).Turn(0, 16, 0).Gold()) // stand
             .Add(Cylinder(0.34f, 0.08f, 0.05f, 0).Gold().Move(-0.12f, -0.9f, 0))
             .Move(0.02f, 0.04f, 0).Scale(0.98f);
     }
@@ -69,10 +70,10 @@ static class Signs
     {
         static Clay BentFinger(float x, float y) => Rod(new(x, y, 0.1f), new(x, y - 0.2f, 0.22f), 0.17f, 0.15f, White);
         return Ellipsoid(0.46f, 0.42f, 0.26f, White).Move(0.08f, -0.3f, 0)
-            .Blend(Rod(new(-0.24f, -0.1f, 0), new(-0.26f, 0.74f, 0), 0.19f, 0.17f, White), 0.06f)
+            .Blend(Rod(new(-0.24f, -0.1f, 0), new(-0.26f, 0.74f, 0), 0.19f, 0.17f, White), 0.06f) // the finger that points
             .Add(BentFinger(0.06f, 0.06f)).Add(BentFinger(0.32f, 0)).Add(BentFinger(0.54f, -0.1f))
-            .Add(Rod(new(-0.26f, -0.42f, 0.06f), new(-0.6f, -0.1f, 0.12f), 0.17f, 0.15f, White))
-            .Add(Cylinder(0.36f, 0.15f, 0.1f, Blue).Move(0.1f, -0.78f, 0))
+            .Add(Rod(new(-0.26f, -0.42f, 0.06f), new(-0.6f, -0.1f, 0.12f), 0.17f, 0.15f, White)) // thumb
+            .Add(Cylinder(0.36f, 0.15f, 0.1f, Blue).Move(0.1f, -0.78f, 0)) // cuff
             .Turn(0, 0, 20);
     }
 
@@ -96,7 +97,7 @@ static class Signs
     static Clay Speaker() =>
         Box(0.2f, 0.3f, 0.26f, 0.1f, Navy).Move(-0.62f, 0, 0)
             .Add(Cone(0.24f, 0.66f, 0.3f, 0.08f, 0).Turn(0, 0, -90).ShadeByDirection(0x1E5CD8, 0x3C9CFF, 0xD0F0FF).Move(-0.24f, 0, 0))
-            .Add(Arc(0.34f, 0.085f, -50, 50, 0).Gold().Move(0.12f, 0, 0))
+            .Add(Arc(0.34f, 0.085f, -50, 50, 0).Gold().Move(0.12f, 0, 0)) // sound waves
             .Add(Arc(0.64f, 0.09f, -52, 52, 0).Gold().Move(0.12f, 0, 0))
             .Move(0.04f, 0, 0);
 
@@ -108,15 +109,15 @@ static class Signs
             .Add(Ball(0.12f, Blue).Move(0.38f, 0.14f, 0.2f));
 
     static Clay Vibration() =>
-        Box(0.5f, 0.38f, 0.12f, 0.1f, Navy).Add(Box(0.4f, 0.28f, 0.06f, 0.04f, 0x6CE0FF).Move(0, 0, 0.09f)).Move(0, 0.12f, 0)
+        Box(0.5f, 0.38f, 0.12f, 0.1f, Navy).Add(Box(0.4f, 0.28f, 0.06f, 0.04f, 0x6CE0FF).Move(0, 0, 0.09f)).Move(0, 0.12f, 0) // a screen on a stand
             .Add(Box(0.1f, 0.14f, 0.08f, 0.04f, Navy).Move(0, -0.34f, 0))
             .Add(Box(0.3f, 0.07f, 0.14f, 0.05f, Navy).Move(0, -0.5f, 0))
             .Turn(0, 0, -12)
-            .Add(Arc(0.62f, 0.07f, -32, 32, 0).Gold().Add(Arc(0.86f, 0.07f, -28, 28, 0).Gold()).MirrorX());
+            .Add(Arc(0.62f, 0.07f, -32, 32, 0).Gold().Add(Arc(0.86f, 0.07f, -28, 28, 0).Gold()).MirrorX()); // lines on both sides that suggest shaking
 
     public static Clay Video() =>
         Box(0.78f, 0.46f, 0.2f, 0.1f, Navy).Move(0, -0.26f, 0)
-            .Add(Box(0.8f, 0.13f, 0.22f, 0.05f, Navy)
+            .Add(Box(0.8f, 0.13f, 0.22f, 0.05f, Navy) // striped clapper, open at the right
                 .Paint(White, p => MathF.Sin(p.X * 12 + p.Y * 10) > 0).Move(0.8f, 0.13f, 0).Turn(0, 0, 12).Move(-0.8f, 0.2f, 0))
             .Add(Play(0xFFC61C).Scale(0.36f).Move(-0.04f, -0.28f, 0.2f));
 }

@@ -55,7 +55,7 @@ static class Steps
     }
 
     static Clay Summer() => Block(0xE0A860, 0xF0C07C).Add(Cover(0xFFE6A4, 0.02f))
-        .Add(Star(0xFF7A5C).Scale(0.13f).Turn(-80, 0, 0).Move(-0.5f, TopY + 0.1f, 0.56f))
+        .Add(Star(0xFF7A5C).Scale(0.13f).Turn(-80, 0, 0).Move(-0.5f, TopY + 0.1f, 0.56f)) // starfish and a shell
         .Add(Ellipsoid(0.1f, 0.05f, 0.08f, 0xFFC4D8).Move(0.52f, TopY + 0.09f, 0.56f));
 
     /// <summary>A slice of a tree trunk with leaves on it.</summary>
@@ -72,7 +72,7 @@ static class Steps
     static Clay MetalStep(uint cloth, Func<Clay, Clay> polish) =>
         polish(Cylinder(0.88f, 0.17f, 0.07f, 0).Blend(Ellipsoid(0.56f, 0.28f, 0.5f, 0).Move(0, -0.2f, 0), 0.12f))
             .Add(Cylinder(0.76f, 0.05f, 0.045f, cloth).Move(0, TopY + 0.02f, 0))
-            .Add(Repeat(14, i => Ball(0.055f, 0xFFF3C8).Move(0, 0, 0.88f).Turn(0, (i + 0.5f) * 360f / 14, 0)));
+            .Add(Repeat(14, i => Ball(0.055f, 0xFFF3C8).Move(0, 0, 0.88f).Turn(0, (i + 0.5f) * 360f / 14, 0))); // beads around the edge
 
     static Clay Tree(uint crown, uint light)
     {

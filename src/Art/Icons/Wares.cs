@@ -21,6 +21,7 @@ static class Wares
 
     static Clay Purse() =>
         Ellipsoid(0.78f, 0.56f, 0.46f, 0xE83E7C).Paint(0xFF7AA8, p => MathF.Sin(p.X * 13) > 0.8f).Move(0, -0.2f, 0)
+            // Metal clasp with two balls
             .Add(Arc(0.6f, 0.085f, 16, 164, 0).Move(0, -0.02f, 0).Add(Ball(0.13f, 0).Move(0.1f, 0.64f, 0).MirrorX()).Gold())
             .Add(Rewards.Coin().Scale(0.34f).Turn(0, 0, 12).Move(-0.2f, 0.36f, -0.1f))
             .Add(Rewards.Coin().Scale(0.34f).Turn(0, 0, -16).Move(0.24f, 0.32f, -0.14f))
@@ -30,18 +31,19 @@ static class Wares
         Cylinder(0.62f, 0.62f, 0.2f, 0xDCF4FF)
             .Paint((p, old) => p.Y > 0.26f
                 ? old
+                // Wavy stripes that look like layers of coins
                 : Vector3.Lerp(Colour(0xF2A21C), Colour(0xFFDC5A), 0.5f + 0.5f * MathF.Sin(p.Y * 26 + MathF.Sin(Angle(p) * 5) * 2)))
-            .Paint(White, p => MathF.Abs(Angle(p) - 2.1f) < 0.1f && MathF.Abs(p.Y) < 0.42f)
+            .Paint(White, p => MathF.Abs(Angle(p) - 2.1f) < 0.1f && MathF.Abs(p.Y) < 0.42f) // reflection on the glass
             .Move(0, -0.2f, 0)
-            .Add(Cylinder(0.56f, 0.08f, 0.05f, 0xB8DCF0).Move(0, 0.46f, 0))
-            .Add(Cylinder(0.46f, 0.15f, 0.07f, 0xC88A4A).Move(0, 0.62f, 0))
+            .Add(Cylinder(0.56f, 0.08f, 0.05f, 0xB8DCF0).Move(0, 0.46f, 0)) // rim
+            .Add(Cylinder(0.46f, 0.15f, 0.07f, 0xC88A4A).Move(0, 0.62f, 0)) // cork
             .Add(SpilledCoin(0.6f, 0.44f, 24)).Add(SpilledCoin(0.24f, 0.66f, -12));
 
     static Clay CoinBag() =>
         Ellipsoid(0.74f, 0.62f, 0.64f, 0xC98C4E)
             .Blend(Cone(0.2f, 0.44f, 0.2f, 0.06f, 0xC98C4E).Move(0, 0.6f, 0), 0.14f)
             .Move(0, -0.22f, 0)
-            .Add(Ring(0.27f, 0.075f, Red).Move(0, 0.22f, 0))
+            .Add(Ring(0.27f, 0.075f, Red).Move(0, 0.22f, 0)) // cord
             .AttachFront(Rewards.Coin().Scale(0.36f), 0, -0.24f)
             .Add(Rewards.Coin().Scale(0.26f).Turn(-30, 20, 0).Move(-0.14f, 0.6f, 0))
             .Add(Rewards.Coin().Scale(0.26f).Turn(-24, -20, 0).Move(0.16f, 0.62f, 0.02f))
@@ -58,6 +60,7 @@ static class Wares
 
     static Clay PicnicBasket() =>
         Box(0.78f, 0.4f, 0.56f, 0.12f, 0xE0A45C).Paint(0xB8743C, p => MathF.Sin(p.Y * 26) * MathF.Sin((p.X + p.Z) * 17) > 0.12f)
+            // Checked cloth
             .Add(Box(0.84f, 0.1f, 0.62f, 0.07f, White).Paint(Red, p => MathF.Sin(p.X * 15) * MathF.Sin(p.Z * 15) > 0).Move(0, 0.4f, 0))
-            .Move(0, -0.34f, 0).Add(Arc(0.62f, 0.075f, 0, 180, DarkWood).Move(0, 0.02f, 0));
+            .Move(0, -0.34f, 0).Add(Arc(0.62f, 0.075f, 0, 180, DarkWood).Move(0, 0.02f, 0)); // handle
 }

@@ -32,18 +32,20 @@ static class Workshop
     static Clay PaintBucket()
     {
         const uint paint = 0xFF5FA2;
+        // The height down to which paint has run over the side
         static float PaintEdge(Vector3 p) => 0.3f - 0.26f * MathF.Max(0, MathF.Sin(Angle(p) * 5 + 0.6f)) - 0.1f * MathF.Sin(Angle(p) * 3);
         return Cone(0.54f, 0.66f, 0.56f, 0.05f, 0).Steel().Paint(Blue, p => MathF.Abs(p.Y + 0.22f) < 0.2f)
             .Add(Ring(0.65f, 0.06f, 0).Steel().Move(0, 0.54f, 0))
             .Add(Cone(0.57f, 0.69f, 0.57f, 0.05f, paint).Intersect(Solid(0, p => (PaintEdge(p) - p.Y) * 0.5f)))
-            .Add(Cylinder(0.6f, 0.06f, 0.04f, 0xFF86BC).Move(0, 0.56f, 0))
-            .Add(Arc(0.72f, 0.045f, 10, 170, 0).Steel().Turn(-38, 0, 0).Move(0, 0.4f, 0))
-            .Add(Rod(new(0.1f, 0.5f, 0), new(0.56f, 1.02f, 0.1f), 0.08f, 0.07f, Wood))
+            .Add(Cylinder(0.6f, 0.06f, 0.04f, 0xFF86BC).Move(0, 0.56f, 0)) // paint inside
+            .Add(Arc(0.72f, 0.045f, 10, 170, 0).Steel().Turn(-38, 0, 0).Move(0, 0.4f, 0)) // handle
+            .Add(Rod(new(0.1f, 0.5f, 0), new(0.56f, 1.02f, 0.1f), 0.08f, 0.07f, Wood)) // brush
             .Move(0, -0.2f, 0).Scale(0.9f);
     }
 
     static Clay PaintRoller() =>
         Cylinder(0.24f, 0.58f, 0.06f, 0x48C7F5).Turn(0, 0, 90).Paint(0x2FA4E0, p => MathF.Abs(p.X) > 0.52f).Move(-0.06f, 0.54f, 0)
+            // Bent wire from the roller to the grip
             .Add(Tube(0xAEBBD8, 0.055f, new(0.5f, 0.54f, 0), new(0.76f, 0.54f, 0), new(0.76f, 0.16f, 0), new(0, 0.1f, 0), new(0, -0.2f, 0)))
             .Add(Rod(new(0, -0.26f, 0), new(0, -0.8f, 0), 0.12f, 0.15f, Red))
             .Turn(0, 0, -14);
@@ -52,8 +54,8 @@ static class Workshop
     {
         var rungs = Repeat(5, i => Rod(new(-0.34f, i * 0.36f - 0.72f, 0), new(0.34f, i * 0.36f - 0.72f, 0), 0.06f, 0.06f, 0xF0B060));
         return rungs.Add(Rod(new(0.4f, -0.92f, 0), new(0.32f, 0.92f, 0), 0.085f, 0.085f, Wood).MirrorX())
-            .Turn(-14, 0, 0).Add(Rod(new(0.36f, 0.8f, -0.1f), new(0.4f, -0.9f, -0.62f), 0.065f, 0.065f, 0xB8682C).MirrorX())
-            .Add(Box(0.42f, 0.06f, 0.2f, 0.04f, Red).Move(0, 0.86f, -0.2f))
+            .Turn(-14, 0, 0).Add(Rod(new(0.36f, 0.8f, -0.1f), new(0.4f, -0.9f, -0.62f), 0.065f, 0.065f, 0xB8682C).MirrorX()) // rear legs
+            .Add(Box(0.42f, 0.06f, 0.2f, 0.04f, Red).Move(0, 0.86f, -0.2f)) // platform at the top
             .Move(0, 0, 0.1f).Scale(0.94f);
     }
 
@@ -63,12 +65,13 @@ static class Workshop
             .Paint(White, p => p.Y is > -0.06f and < 0.1f && Radius(p) > 0.3f)
             .Add(Ring(0.62f, 0.075f, White).Move(0, 0.48f, 0)).Add(Cylinder(0.2f, 0.12f, 0.05f, Navy).Move(0, -0.58f, 0))
             .Turn(0, 0, 62).Turn(0, 40, 0).Move(-0.06f, 0.1f, 0)
-            .Add(Rod(new(0.16f, -0.1f, 0), new(0.24f, -0.62f, 0.02f), 0.11f, 0.13f, Navy))
+            .Add(Rod(new(0.16f, -0.1f, 0), new(0.24f, -0.62f, 0.02f), 0.11f, 0.13f, Navy)) // grip
             .Scale(1.04f);
 
     static Clay FilmReel()
     {
         var holes = Cylinder(0.17f, 1, 0, Navy).Move(0.42f, 0, 0).RepeatAround(5);
+        // The end of the film, which hangs out in a wave
         var strip = Enumerable.Range(0, 10).Select(i => new Vector3(0.3f + i * 0.07f, -0.74f - 0.06f * MathF.Sin(i * 0.7f), 0));
         return Cylinder(0.78f, 0.08f, 0.04f, 0).Cut(holes, 0.04f).Add(Ring(0.74f, 0.08f, 0)).Steel().Move(0, 0.2f, 0)
             .Add(Cylinder(0.66f, 0.16f, 0.02f, Navy)).Add(Cylinder(0.78f, 0.08f, 0.04f, 0).Steel().Move(0, -0.2f, 0))
@@ -91,11 +94,11 @@ static class Workshop
             .Add(Rod(new(0, 0, 0), new(0, 0.74f, 0), 0.045f, 0.035f, 0xB8682C));
         var sails = Repeat(4, i => sail.Turn(0, 0, i * 90 + 20));
         return Cone(0.48f, 0.32f, 0.6f, 0.05f, 0xFFF3DC).Move(0, -0.36f, 0)
-            .Add(Cone(0.42f, 0.04f, 0.24f, 0.04f, Red).Move(0, 0.42f, 0))
-            .Add(Box(0.12f, 0.2f, 0.1f, 0.06f, 0x9C5A2C).Move(0, -0.76f, 0.42f))
-            .Add(Ball(0.09f, 0x5CC8FF).Move(0, -0.24f, 0.38f))
+            .Add(Cone(0.42f, 0.04f, 0.24f, 0.04f, Red).Move(0, 0.42f, 0)) // roof
+            .Add(Box(0.12f, 0.2f, 0.1f, 0.06f, 0x9C5A2C).Move(0, -0.76f, 0.42f)) // door
+            .Add(Ball(0.09f, 0x5CC8FF).Move(0, -0.24f, 0.38f)) // window
             .Add(sails.Add(Ball(0.1f, 0).Gold()).Move(0, 0.26f, 0.46f))
-            .Add(Ellipsoid(0.74f, 0.12f, 0.6f, 0x6CCB48).Move(0, -0.96f, 0))
+            .Add(Ellipsoid(0.74f, 0.12f, 0.6f, 0x6CCB48).Move(0, -0.96f, 0)) // grass
             .Move(0, 0.06f, -0.1f).Scale(0.94f);
     }
 
@@ -104,7 +107,7 @@ static class Workshop
         Box(0.86f, 0.86f, 0.08f, 0.06f, 0xD8904A)
             .Add(Box(0.76f, 0.76f, 0.1f, 0.04f, 0xF0C48A).Paint(0xD8A468, p => MathF.Sin(p.X * 31 + p.Y * 17) * MathF.Sin(p.Y * 29 - p.X * 13) > 0.8f))
             .Add(Box(0.52f, 0.56f, 0.03f, 0.02f, 0xFFF3A8)
-                .Paint(0x8A98C4, p => MathF.Abs(p.X) < 0.38f && p.Y is < 0.26f and > -0.4f && GridDistance(p.Y, 0.2f) < 0.028f)
+                .Paint(0x8A98C4, p => MathF.Abs(p.X) < 0.38f && p.Y is < 0.26f and > -0.4f && GridDistance(p.Y, 0.2f) < 0.028f) // lines of writing
                 .Turn(0, 0, 5).Move(0, -0.04f, 0.15f))
             .Add(Ball(0.12f, Red).Move(0.02f, 0.42f, 0.28f));
 

@@ -35,9 +35,9 @@ static class FoodGarden
             .Select(i => Ball(0.3f, flesh).Move(0.93f, 0.28f * MathF.Cos(i * MathF.Tau / 5), 0.28f * MathF.Sin(i * MathF.Tau / 5)));
         var bite = teeth.Aggregate(Ball(0.8f, flesh).Move(1.42f, 0, 0), (a, b) => a.Add(b)).Move(0, 0.06f, 0);
         return Ellipsoid(0.83f, 0.76f, 0.83f, 0xF03028)
-            .Cut(Rod(new(0, 0.7f, 0), new(0, 1.2f, 0), 0.08f, 0.42f, 0xF03028), 0.4f)
+            .Cut(Rod(new(0, 0.7f, 0), new(0, 1.2f, 0), 0.08f, 0.42f, 0xF03028), 0.4f) // hollow around the stalk
             .Cut(Ball(0.14f, 0xF03028).Move(0, -0.84f, 0), 0.3f)
-            .Paint((p, old) => Vector3.Lerp(old, Colour(0xFFB03A), Math.Clamp(p.Y * 2 - Radius(p) * 2, 0, 0.7f)))
+            .Paint((p, old) => Vector3.Lerp(old, Colour(0xFFB03A), Math.Clamp(p.Y * 2 - Radius(p) * 2, 0, 0.7f))) // yellow glow around the stalk
             .Cut(bite.Turn(0, -32, 0).Add(bite.Turn(0, 148, 0)), 0.03f)
             .Add(Rod(new(0, 0.4f, 0), new(-0.08f, 0.98f, 0), 0.06f, 0.085f, Wood))
             .Add(Leaf(0.56f, 0.34f).Turn(0, 15, 22).Move(0, 0.72f, 0))
@@ -58,7 +58,7 @@ static class FoodGarden
                 bool isNearSkin = whole.Distance(p with { Z = 0 }) > -0.1f;
                 return Colour(isNearSkin ? 0x9CCB52u : 0xFAF8B4u);
             })
-            .Add(Ellipsoid(0.31f, 0.31f, 0.38f, 0x97592B).Move(0, -0.3f, 0))
+            .Add(Ellipsoid(0.31f, 0.31f, 0.38f, 0x97592B).Move(0, -0.3f, 0)) // stone
             .Turn(-22, 0, 0);
     }
 
@@ -121,6 +121,7 @@ static class FoodGarden
 
     static Clay Eggplant() =>
         Rod(new(-0.2f, -0.36f, 0), new(0.2f, 0.26f, 0), 0.63f, 0.42f, 0x6B2FA8)
+            // Green cap with five leaves and the stalk
             .Add(Ellipsoid(0.42f, 0.16f, 0.42f, 0x55B54A).Add(Leaf(0.5f, 0.34f, 0x55B54A, 0x55B54A).Turn(0, 0, -48).Move(0.14f, 0.05f, 0).RepeatAround(5))
                 .Add(Rod(new(0, 0, 0), new(0.06f, 0.24f, 0), 0.12f, 0.14f, 0x3F9A3C))
                 .Turn(0, 0, -30).Move(0.36f, 0.56f, 0))
@@ -140,11 +141,11 @@ static class FoodGarden
 
     static Clay Lemon() =>
         Ellipsoid(0.84f, 0.68f, 0.68f, 0xFFE02E).Blend(Rod(new(-0.8f, 0, 0), new(-1, 0, 0), 0.13f, 0.09f, 0xFFE02E), 0.2f)
-            .Cut(Box(0.5f, 1, 1, 0, 0xFFFBE6).Move(0.92f, 0, 0), 0.03f)
+            .Cut(Box(0.5f, 1, 1, 0, 0xFFFBE6).Move(0.92f, 0, 0), 0.03f) // cut off at one end, which shows the segments
             .Paint((p, old) =>
             {
                 float radius = new Vector2(p.Y, p.Z).Length();
-                float edge = MathF.Abs(MathF.Sin(MathF.Atan2(p.Y, p.Z) * 3)) * radius;
+                float edge = MathF.Abs(MathF.Sin(MathF.Atan2(p.Y, p.Z) * 3)) * radius; // distance from the nearest line between two segments
                 return p.X > 0.4f && radius < 0.47f && edge > 0.09f ? Colour(0xFFD21F) : old;
             })
             .Add(Leaf(0.56f, 0.36f).Turn(0, 50, 24).Move(-0.84f, 0.02f, 0))
@@ -152,14 +153,14 @@ static class FoodGarden
 
     static Clay Mushroom() =>
         Ellipsoid(0.92f, 0.74f, 0.92f, 0xEE3A30).Move(0, 0.12f, 0)
-            .Cut(Box(1.2f, 0.6f, 1.2f, 0.05f, 0xFFE3BD).Move(0, -0.6f, 0), 0.12f)
+            .Cut(Box(1.2f, 0.6f, 1.2f, 0.05f, 0xFFE3BD).Move(0, -0.6f, 0), 0.12f) // flat underside of the cap
             .Dots(0xFFF8EA, 0.2f, [.. SphereDirections(16).Where(d => d.Y > 0.1f)])
             .Blend(Rod(new(0, -0.6f, 0), new(0, 0.1f, 0), 0.36f, 0.3f, 0xFFF1DA), 0.08f)
             .Face(0, -0.4f, 0.85f);
 
     static Clay Pear() =>
         Ball(0.64f, 0xC9DE3A).Move(0, -0.34f, 0).Blend(Ball(0.34f, 0xC9DE3A).Move(0.06f, 0.4f, 0), 0.45f)
-            .Paint((p, old) => Vector3.Lerp(old, Colour(0xFF9A4A), Math.Clamp(p.X * 0.9f - p.Y * 0.5f - 0.25f, 0, 0.6f)))
+            .Paint((p, old) => Vector3.Lerp(old, Colour(0xFF9A4A), Math.Clamp(p.X * 0.9f - p.Y * 0.5f - 0.25f, 0, 0.6f))) // red cheek on one side
             .Add(Rod(new(0.06f, 0.66f, 0), new(-0.02f, 0.94f, 0), 0.06f, 0.08f, Wood))
             .Add(Leaf(0.6f, 0.36f).Turn(0, 20, 10).Move(0.04f, 0.72f, 0))
             .Move(0, -0.04f, 0).Scale(0.97f);

@@ -26,6 +26,7 @@ static class Nature
     static Clay Acorn() =>
         Ellipsoid(0.64f, 0.68f, 0.64f, 0xE0782C).Move(0, -0.2f, 0)
             .Blend(Rod(new(0, -0.8f, 0), new(0, -0.94f, 0), 0.1f, 0.05f, 0xE0782C), 0.15f)
+            // Cap with light scales
             .Add(Ellipsoid(0.76f, 0.5f, 0.76f, 0x7A4830).Move(0, 0.2f, 0).Cut(Box(1, 0.5f, 1, 0, 0x7A4830).Move(0, -0.4f, 0), 0.1f)
                 .Dots(0xB58058, 0.1f, [.. SphereDirections(40).Where(d => d.Y > 0.1f)]))
             .Add(Rod(new(0, 0.6f, 0), new(0.1f, 0.88f, 0), 0.09f, 0.11f, 0x5E3822))
@@ -35,12 +36,13 @@ static class Nature
     {
         const uint green = 0x36B062;
         return Rod(new(0, -0.3f, 0), new(0, 0.5f, 0), 0.33f, 0.31f, green)
-            .Paint(0x7BDB8E, p => MathF.Abs(MathF.Sin(Angle(p) * 4)) > 0.95f)
-            .Blend(Tube(green, 0.15f, new(0.2f, -0.06f, 0), new(0.56f, 0, 0), new(0.6f, 0.36f, 0)), 0.06f)
+            .Paint(0x7BDB8E, p => MathF.Abs(MathF.Sin(Angle(p) * 4)) > 0.95f) // light ribs
+            .Blend(Tube(green, 0.15f, new(0.2f, -0.06f, 0), new(0.56f, 0, 0), new(0.6f, 0.36f, 0)), 0.06f) // arms
             .Blend(Tube(green, 0.14f, new(-0.2f, 0.14f, 0), new(-0.54f, 0.2f, 0), new(-0.56f, 0.48f, 0)), 0.06f)
             .Face(0, 0.3f, 0.9f)
-            .Add(Cone(0.38f, 0.5f, 0.26f, 0.05f, 0xD9673A).Move(0, -0.7f, 0))
+            .Add(Cone(0.38f, 0.5f, 0.26f, 0.05f, 0xD9673A).Move(0, -0.7f, 0)) // flowerpot
             .Add(Cylinder(0.57f, 0.12f, 0.06f, 0xF08450).Move(0, -0.42f, 0))
+            // Blossom on top
             .Add(Ellipsoid(0.16f, 0.08f, 0.1f, 0xFF6FB0).Move(0.13f, 0, 0).RepeatAround(5).Add(Ball(0.09f, 0xFFE04A)).Move(0, 0.84f, 0))
             .Move(0, 0.03f, 0);
     }
@@ -48,11 +50,11 @@ static class Nature
     static Clay Clover()
     {
         const uint green = 0x2FB14C;
-        var heart = Rod(new(0.02f, 0, 0.14f), new(0.18f, 0, 0.64f), 0.1f, 0.26f, green);
+        var heart = Rod(new(0.02f, 0, 0.14f), new(0.18f, 0, 0.64f), 0.1f, 0.26f, green); // one half of a heart-shaped leaf
         heart = heart.Blend(heart.Turn(0, 0, 180), 0.05f).Stretch(1, 0.9f, 1)
-            .Paint(0xA6EE84, p => MathF.Abs(p.Z - 0.58f + MathF.Abs(p.X) * 0.7f) < 0.055f);
+            .Paint(0xA6EE84, p => MathF.Abs(p.Z - 0.58f + MathF.Abs(p.X) * 0.7f) < 0.055f); // light band in the shape of a V
         return heart.RepeatAround(4).Turn(0, 45, 0)
-            .Add(Tube(0x239040, 0.1f, new(0, 0, 0), new(0.02f, -0.02f, 0.5f), new(0.12f, 0, 0.88f)))
+            .Add(Tube(0x239040, 0.1f, new(0, 0, 0), new(0.02f, -0.02f, 0.5f), new(0.12f, 0, 0.88f))) // stalk
             .Turn(90, 0, 0);
     }
 
@@ -70,7 +72,7 @@ static class Nature
             .Add(Shard(0.22f, 1.1f).Turn(0, 20, 34).Move(-0.1f, -0.7f, 0.1f))
             .Add(Shard(0.2f, 0.95f).Turn(40, 0, 0).Move(0.05f, -0.7f, 0.1f))
             .Add(Shard(0.2f, 1f).Turn(-36, 10, 0).Move(0, -0.7f, -0.1f))
-            .Add(Ellipsoid(0.62f, 0.24f, 0.6f, 0x6E6A8C).Move(0, -0.72f, 0));
+            .Add(Ellipsoid(0.62f, 0.24f, 0.6f, 0x6E6A8C).Move(0, -0.72f, 0)); // rock from which the shards grow
     }
 
     static Clay BigLeaf() =>
@@ -97,9 +99,9 @@ static class Nature
     static Clay Moon() =>
         Ball(0.94f, 0xFFE070).Stretch(1, 1, 0.46f)
             .Cut(Ball(0.62f, 0xFFE070).Stretch(1, 1, 3).Move(0.6f, 0.06f, 0), 0.12f)
-            .Cut(Box(0.6f, 0.6f, 1, 0, 0xFFE070).Move(0.72f, 0.9f, 0))
+            .Cut(Box(0.6f, 0.6f, 1, 0, 0xFFE070).Move(0.72f, 0.9f, 0)) // makes room for the nightcap
             .Face(-0.46f, -0.12f, 0.9f)
-            .Add(Rod(new(0.1f, 0.74f, 0), new(0.64f, 0.7f, 0), 0.4f, 0.12f, 0x4A7DFF))
+            .Add(Rod(new(0.1f, 0.74f, 0), new(0.64f, 0.7f, 0), 0.4f, 0.12f, 0x4A7DFF)) // nightcap with a white brim and a bobble
             .Add(Ring(0.39f, 0.11f, 0xFFFFFF).Turn(0, 0, 94).Move(0.05f, 0.74f, 0))
             .Add(Ball(0.16f, 0xFFFFFF).Move(0.82f, 0.6f, 0))
             .Move(0, -0.15f, 0).Scale(0.91f);
@@ -129,8 +131,8 @@ static class Nature
         });
         return half.Turn(12, 0, 0)
             .Add(half.Turn(12, 0, 0).Turn(0, 180, 0))
-            .Add(Ellipsoid(0.34f, 0.12f, 0.16f, 0xFF8C94).Move(0, 0.04f, 0))
-            .Add(Ball(0.26f, 0xFFFFFF).Move(0, 1.2f, 0))
+            .Add(Ellipsoid(0.34f, 0.12f, 0.16f, 0xFF8C94).Move(0, 0.04f, 0)) // hinge
+            .Add(Ball(0.26f, 0xFFFFFF).Move(0, 1.2f, 0)) // pearl
             .Move(0, -0.84f, 0);
     }
 
@@ -139,19 +141,19 @@ static class Nature
             .Add(Ball(0.07f, Ink).Move(0, -0.2f, 0.57f)).Add(Ball(0.07f, Ink).Move(0, -0.44f, 0.6f))
             .Face(0, 0.28f, 0.85f)
             .Add(Rod(new(0, 0.27f, 0.38f), new(0, 0.25f, 0.7f), 0.08f, 0.03f, 0xFF8A1F))
-            .Add(Ring(0.36f, 0.12f, 0xF2413A))
+            .Add(Ring(0.36f, 0.12f, 0xF2413A)) // scarf, whose end hangs down
             .Add(Rod(new(0.2f, -0.02f, 0.36f), new(0.28f, -0.34f, 0.5f), 0.1f, 0.12f, 0xF2413A))
-            .Add(Cylinder(0.42f, 0.06f, 0.05f, 0x3A4FB0)
+            .Add(Cylinder(0.42f, 0.06f, 0.05f, 0x3A4FB0) // top hat
                 .Add(Cylinder(0.28f, 0.2f, 0.06f, 0x3A4FB0).Move(0, 0.2f, 0))
                 .Add(Cylinder(0.3f, 0.06f, 0.03f, 0xFFD23A).Move(0, 0.1f, 0))
                 .Turn(0, 0, -10).Move(0.06f, 0.6f, 0))
-            .Add(Rod(new(0.5f, -0.26f, 0), new(0.84f, 0.04f, 0), 0.08f, 0.07f, 0x8A5230).MirrorX())
+            .Add(Rod(new(0.5f, -0.26f, 0), new(0.84f, 0.04f, 0), 0.08f, 0.07f, 0x8A5230).MirrorX()) // arms
             .Scale(0.96f);
 
     static Clay Starfish()
     {
         var arms = Enumerable.Range(0, 5).Select(i => Rod(new(0, 0, 0), new(0, 0.76f, 0), 0.44f, 0.2f, 0xFF6C3E).Turn(0, 0, i * 72));
-        var dots = Enumerable.Range(0, 10)
+        var dots = Enumerable.Range(0, 10) // one on the front and one on the back of each arm
             .Select(i => Vector3.Transform(new(0, 0.66f, i < 5 ? 0.2f : -0.2f), Quaternion.CreateFromAxisAngle(Vector3.UnitZ, i * MathF.Tau / 5)));
         return arms.Aggregate((a, b) => a.Blend(b, 0.14f)).Dots(0xFFE0A8, 0.12f, [.. dots]).Face(0, 0.02f, 1.1f);
     }
@@ -161,7 +163,7 @@ static class Nature
         Clay Petals(uint rgb) => Rod(new(0.4f, 0, 0), new(0.82f, 0, 0), 0.22f, 0.07f, rgb).RepeatAround(9);
         return Petals(0xFFCB24)
             .Add(Petals(0xF7A416).Turn(0, 20, 0).Move(0, -0.14f, 0))
-            .Add(Ellipsoid(0.42f, 0.26f, 0.42f, 0x55B03A).Move(0, -0.18f, 0))
+            .Add(Ellipsoid(0.42f, 0.26f, 0.42f, 0x55B03A).Move(0, -0.18f, 0)) // green base of the flower
             .Turn(90, 0, 0).Add(Ellipsoid(0.45f, 0.45f, 0.36f, 0x8A5230)).Face(0, 0, 1).Move(0, 0.12f, 0.1f)
             .Add(Tube(0x55B03A, 0.14f, new(0, 0.1f, -0.2f), new(0, -0.5f, -0.22f), new(0, -0.84f, 0)))
             .Add(Leaf(0.66f, 0.5f).Turn(0, 0, 20).Move(0, -0.84f, 0))
@@ -172,7 +174,7 @@ static class Nature
     {
         static Clay Tier(float radius, float height, uint rgb)
         {
-            var cone = Cone(radius, 0.06f, height, 0.09f, rgb);
+            var cone = Cone(radius, 0.06f, height, 0.09f, rgb); // seven folds run down its side
             return Solid(rgb, p => (cone.Distance(p) - 0.05f * Radius(p) * MathF.Cos(Angle(p) * 7)) * 0.85f);
         }
         return Tier(0.78f, 0.34f, 0x1F9E66).Move(0, -0.3f, 0)

@@ -86,10 +86,12 @@ static class Parts
     /// <summary>Returns the piece as <see cref="Attach"/> places it, without the body.</summary>
     internal static Clay PlaceOnSurface(Clay body, Clay piece, Vector3 from, Vector3 to, float spin)
     {
-        const float degrees = 180 / MathF.PI;
+        const float degreesPerRadian = 180 / MathF.PI;
         var p = SurfacePoint(body, from, to);
         var normal = NormalAt(body, p);
-        return piece.Turn(-MathF.Asin(Math.Clamp(normal.Y, -1, 1)) * degrees, MathF.Atan2(normal.X, normal.Z) * degrees, spin).Move(p.X, p.Y, p.Z);
+        return piece
+            .Turn(-MathF.Asin(Math.Clamp(normal.Y, -1, 1)) * degreesPerRadian, MathF.Atan2(normal.X, normal.Z) * degreesPerRadian, spin)
+            .Move(p.X, p.Y, p.Z);
     }
 
     /// <summary>Returns the surface normal near a point.</summary>
@@ -189,11 +191,11 @@ static class Parts
     /// <summary>A rod bent along a circle that faces the viewer. The angles are in degrees, counter-clockwise from the right.</summary>
     public static Clay Arc(float radius, float thickness, float from, float to, uint rgb)
     {
-        float middle = (from + to) * MathF.PI / 360;
-        float half = (to - from) * MathF.PI / 360;
+        float middleAngle = (from + to) * MathF.PI / 360;
+        float halfAngle = (to - from) * MathF.PI / 360;
         return Solid(rgb, p =>
         {
-            float angle = Math.Clamp(MathF.IEEERemainder(MathF.Atan2(p.Y, p.X) - middle, MathF.Tau), -half, half) + middle;
+            float angle = Math.Clamp(MathF.IEEERemainder(MathF.Atan2(p.Y, p.X) - middleAngle, MathF.Tau), -halfAngle, halfAngle) + middleAngle;
             return Vector3.Distance(p, new(radius * MathF.Cos(angle), radius * MathF.Sin(angle), 0)) - thickness;
         });
     }
@@ -227,9 +229,9 @@ static class Parts
         return Solid(rgb, p =>
         {
             float along = (p.X - halfLength) / halfLength;
-            float bend = 0.12f * length * MathF.Max(1 - along * along, 0);
+            float archHeight = 0.12f * length * MathF.Max(1 - along * along, 0);
             var side = new Vector2(p.X - halfLength, MathF.Abs(p.Z) + radius - halfWidth);
-            var d = new Vector2(side.Length() - radius + round, MathF.Abs(p.Y - bend) - halfThickness + round);
+            var d = new Vector2(side.Length() - radius + round, MathF.Abs(p.Y - archHeight) - halfThickness + round);
             return (BoxDistance(d) - round) * 0.85f;
         }).Paint(vein, p => MathF.Abs(p.Z) < 0.035f * MathF.Min(1, (length - p.X) / halfLength) && p.X < length * 0.8f);
     }

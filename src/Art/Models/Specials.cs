@@ -40,21 +40,21 @@ static class Specials
         Rod(new(0, -0.7f, 0), new(0, 0.46f, 0), 0.17f, 0.15f, 0)
             .Add(Rod(new(-0.42f, 0.3f, 0), new(0.42f, 0.3f, 0), 0.15f, 0.15f, 0))
             .Blend(Arc(0.66f, 0.17f, 200, 340, 0).Move(0, -0.08f, 0), 0.06f)
-            .Add(Cone(0.32f, 0.04f, 0.2f, 0.03f, 0).Turn(0, 0, -24).Move(0.68f, -0.12f, 0).MirrorX())
+            .Add(Cone(0.32f, 0.04f, 0.2f, 0.03f, 0).Turn(0, 0, -24).Move(0.68f, -0.12f, 0).MirrorX()) // points of the flukes
             .ShadeByDirection(0x1E5CD8, 0x3CA4FF, 0xE0F8FF)
             .Add(Ring(0.18f, 0.1f, 0).Turn(90, 0, 0).Gold().Move(0, 0.74f, 0));
 
     static Clay Bomb() =>
         Ball(0.68f, 0).ShadeByDirection(0x14164C, 0x3440A0, 0xA8B8FF).Smile(0, -0.2f, 0.3f, 0.05f)
             .Add(WideEye().Scale(1.3f).Move(0.22f, 0.08f, 0.58f).MirrorX())
-            .Add(Cylinder(0.26f, 0.12f, 0.05f, 0).Gold().Move(0, 0.68f, 0))
-            .Add(Arc(0.2f, 0.08f, 40, 180, 0xFFE7B0).Move(0.2f, 0.8f, 0))
+            .Add(Cylinder(0.26f, 0.12f, 0.05f, 0).Gold().Move(0, 0.68f, 0)) // cap
+            .Add(Arc(0.2f, 0.08f, 40, 180, 0xFFE7B0).Move(0.2f, 0.8f, 0)) // fuse with a spark
             .Add(Star(0xFF6A14).Scale(0.26f).Move(0.42f, 0.88f, 0))
             .Move(-0.08f, -0.24f, 0).Scale(1.04f);
 
     static Clay BombBox()
     {
-        var emblem = Ellipsoid(0.36f, 0.36f, 0.2f, Navy)
+        var emblem = Ellipsoid(0.36f, 0.36f, 0.2f, Navy) // a bomb with a burning fuse
             .Add(Rod(new(0.18f, 0.24f, 0), new(0.26f, 0.34f, 0), 0.1f, 0.08f, 0xFFE7B0))
             .Add(Ball(0.13f, 0xFF8A14).Move(0.34f, 0.42f, 0))
             .Move(-0.06f, -0.08f, 0.62f);
@@ -86,8 +86,8 @@ static class Specials
             .Add(Tube(Navy, 0.08f, new(0, 0.34f, 0.1f), new(0, 0, 0.1f), new(0.24f, 0, 0.1f)))
             .Move(0, 0, 0.2f);
         return Cylinder(0.68f, 0.28f, 0.14f, 0x12C4A0).Turn(90, 0, 0).Add(face.BothSides())
-            .Add(Ball(0.24f, 0).Move(0.46f, 0.6f, 0).MirrorX().Gold())
-            .Add(Rod(new(0.36f, -0.56f, 0), new(0.48f, -0.8f, 0), 0.13f, 0.14f, 0).MirrorX().Gold())
+            .Add(Ball(0.24f, 0).Move(0.46f, 0.6f, 0).MirrorX().Gold()) // bells
+            .Add(Rod(new(0.36f, -0.56f, 0), new(0.48f, -0.8f, 0), 0.13f, 0.14f, 0).MirrorX().Gold()) // feet
             .Move(0, 0.04f, 0).Scale(0.95f);
     }
 
@@ -101,7 +101,7 @@ static class Specials
             .Add(Ring(0.7f, 0.15f, 0).Stretch(1, 1.7f, 1))
             .Turn(90, 0, 0).Gold()
             .Add(dial.Move(0, 0, 0.17f).BothSides())
-            .Add(Ring(0.16f, 0.09f, 0).Turn(90, 0, 0).Gold().Move(0, 0.96f, 0))
+            .Add(Ring(0.16f, 0.09f, 0).Turn(90, 0, 0).Gold().Move(0, 0.96f, 0)) // ring to hang it up by
             .Move(0, -0.18f, 0).Scale(0.95f);
     }
 
@@ -113,19 +113,20 @@ static class Specials
     static Clay Crown(Func<Clay, Clay> metal, uint velvet, uint jewel) =>
         metal(Solid(0, p =>
         {
-            float point = MathF.Abs(MathF.IEEERemainder(Angle(p) / MathF.Tau * 5, 1) * 2);
+            float point = MathF.Abs(MathF.IEEERemainder(Angle(p) / MathF.Tau * 5, 1) * 2); // 0 at a tip, 1 halfway between two tips
             float height = 0.42f - 0.6f * point;
             float wall = MathF.Abs(Radius(p) - 0.68f - 0.16f * p.Y) - 0.06f;
             return MathF.Max(wall, MathF.Max((p.Y - height) * 0.5f, -0.5f - p.Y)) - 0.05f;
         }).Add(Ring(0.62f, 0.11f, 0).Move(0, -0.48f, 0)))
             .Add(Ellipsoid(0.7f, 0.44f, 0.7f, velvet).Move(0, -0.24f, 0))
+            // A ball on each point and a jewel below it
             .Add(metal(Ball(0.16f, 0)).Move(0.76f, 0.5f, 0).Add(Ellipsoid(0.1f, 0.15f, 0.14f, jewel).Move(0.72f, -0.14f, 0)).RepeatAround(5))
             .Turn(0, 18, 0)
             .Move(0, -0.15f, 0);
 
     /// <summary>
     /// Returns the planes of a ring of facets around the y axis. They tilt upwards by <paramref name="up"/> and are this far from the
-    /// centre. A plane consists of its normal and the negative distance. <paramref name="turn"/> turns the ring, as a share of a facet.
+    /// centre. A plane consists of its normal and the negative distance. <paramref name="turn"/> rotates the ring: 1 is the width of a whole facet.
     /// </summary>
     static IEnumerable<Vector4> Facets(int sides, float up, float distance, float turn = 0) => Enumerable.Range(0, sides).Select(i =>
     {
@@ -162,25 +163,25 @@ static class Specials
     static Clay Key() =>
         Ring(0.3f, 0.17f, 0).Turn(90, 0, 0).Move(0, 0.5f, 0)
             .Add(Rod(new(0, 0.1f, 0), new(0, -0.82f, 0), 0.16f, 0.16f, 0)).Add(Ring(0.16f, 0.1f, 0).Move(0, 0.02f, 0))
-            .Add(Box(0.22f, 0.13f, 0.14f, 0.05f, 0).Move(0.26f, -0.78f, 0))
+            .Add(Box(0.22f, 0.13f, 0.14f, 0.05f, 0).Move(0.26f, -0.78f, 0)) // the key's teeth
             .Add(Box(0.18f, 0.12f, 0.14f, 0.05f, 0).Move(0.22f, -0.42f, 0))
             .Gold()
-            .Add(Ellipsoid(0.2f, 0.2f, 0.15f, 0x8A3CF0).Move(0, 0.5f, 0))
+            .Add(Ellipsoid(0.2f, 0.2f, 0.15f, 0x8A3CF0).Move(0, 0.5f, 0)) // jewel in the grip
             .Turn(0, 0, -32);
 
     static Clay Magnifier() =>
         Ring(0.52f, 0.17f, 0).Turn(90, 0, 0).Gold().Add(Ellipsoid(0.46f, 0.46f, 0.16f, 0x7CDCFF))
             .Add(Rod(new(0, -0.78f, 0), new(0, -1.2f, 0), 0.19f, 0.22f, Red))
-            .Add(Rod(new(0, -0.6f, 0), new(0, -0.74f, 0), 0.15f, 0.15f, 0).Gold())
+            .Add(Rod(new(0, -0.6f, 0), new(0, -0.74f, 0), 0.15f, 0.15f, 0).Gold()) // metal piece between the handle and the lens
             .Move(0, 0.36f, 0).Turn(0, 0, 40).Scale(0.94f);
 
     static Clay RoundGift() =>
         Cylinder(0.68f, 0.4f, 0.08f, 0x12B8E0).Move(0, -0.4f, 0)
             .Add(Cylinder(0.76f, 0.16f, 0.07f, 0x5CE0FF).Move(0, 0.02f, 0))
-            .Add(Box(0.15f, 0.5f, 0.8f, 0.05f, Red)
+            .Add(Box(0.15f, 0.5f, 0.8f, 0.05f, Red) // two crossed ribbons
                 .Add(Box(0.8f, 0.5f, 0.15f, 0.05f, Red)).Intersect(Cylinder(0.81f, 0.52f, 0.05f, 0))
                 .Move(0, -0.29f, 0))
-            .Add(Ring(0.2f, 0.12f, Red).Turn(90, 0, 0).Stretch(1.2f, 0.9f, 1.2f).Turn(0, 0, 30).Move(0.3f, 0.46f, 0).MirrorX())
+            .Add(Ring(0.2f, 0.12f, Red).Turn(90, 0, 0).Stretch(1.2f, 0.9f, 1.2f).Turn(0, 0, 30).Move(0.3f, 0.46f, 0).MirrorX()) // bow
             .Add(Ball(0.17f, 0).Gold().Move(0, 0.32f, 0))
             .Move(0, 0.13f, 0).Scale(0.96f);
 

@@ -32,13 +32,13 @@ static class Toys
     {
         static Clay Balloon(uint rgb, float x, float y, float z) =>
             Ellipsoid(0.4f, 0.46f, 0.4f, rgb)
-                .Blend(Cone(0.11f, 0.03f, 0.07f, 0.02f, rgb).Move(0, -0.48f, 0), 0.06f)
+                .Blend(Cone(0.11f, 0.03f, 0.07f, 0.02f, rgb).Move(0, -0.48f, 0), 0.06f) // knot
                 .Turn(z * 40, 0, -x * 50).Move(x, y, z)
-                .Add(Rod(new(x * 0.7f, y - 0.46f, z * 0.7f), new(0, -0.84f, 0), 0.035f, 0.035f, White));
+                .Add(Rod(new(x * 0.7f, y - 0.46f, z * 0.7f), new(0, -0.84f, 0), 0.035f, 0.035f, White)); // string
         return Balloon(0xFF3D8B, -0.46f, 0.34f, 0.2f)
             .Add(Balloon(0x1CC8D8, 0.46f, 0.22f, 0.2f))
             .Add(Balloon(Yellow, 0, 0.46f, -0.46f))
-            .Add(Ellipsoid(0.2f, 0.12f, 0.08f, Red).Turn(0, 0, 25).Move(0.16f, -0.78f, 0).MirrorX())
+            .Add(Ellipsoid(0.2f, 0.12f, 0.08f, Red).Turn(0, 0, 25).Move(0.16f, -0.78f, 0).MirrorX()) // bow where the strings meet
             .Add(Ball(0.1f, Red).Move(0, -0.84f, 0))
             .Move(0, -0.05f, 0.08f);
     }
@@ -47,7 +47,7 @@ static class Toys
         Ball(0.86f, 0xFF7A22).Paint(0x3A2226, p =>
         {
             p = Vector3.Abs(p);
-            return MathF.Min(MathF.Min(p.X, p.Y), MathF.Abs(p.X - 0.44f - 0.3f * p.Y * p.Y)) < 0.04f;
+            return MathF.Min(MathF.Min(p.X, p.Y), MathF.Abs(p.X - 0.44f - 0.3f * p.Y * p.Y)) < 0.04f; // two straight seams and two curved ones
         });
 
     /// <summary>A ball in only two colours. With more, each side would look like a different ball.</summary>
@@ -101,7 +101,7 @@ static class Toys
     {
         var stick = Rod(new(-0.5f, 0.52f, 0.3f), new(0.5f, 0.64f, -0.2f), 0.06f, 0.06f, Wood)
             .Add(Ball(0.13f, Wood).Move(-0.5f, 0.54f, 0.3f));
-        var cord = Enumerable.Range(0, 13).Select(i =>
+        var cord = Enumerable.Range(0, 13).Select(i => // goes up and down between the two rims
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 12);
             return new Vector3(0.73f * cos, i % 2 * 0.66f - 0.33f, 0.73f * sin);
@@ -120,14 +120,15 @@ static class Toys
         return Box(0.7f, 0.42f, 0.3f, 0.22f, shell)
             .Blend(Rod(new(0.58f, 0.04f, 0), new(0.76f, -0.5f, 0.02f), 0.38f, 0.27f, shell).MirrorX(), 0.12f)
             .Paint(0xFFFFFF, p => p.Y < -0.3f)
-            .Add(Box(0.24f, 0.085f, 0.08f, 0.03f, dark).Add(Box(0.085f, 0.24f, 0.08f, 0.03f, dark)).Move(-0.54f, 0.12f, 0.37f))
+            .Add(Box(0.24f, 0.085f, 0.08f, 0.03f, dark).Add(Box(0.085f, 0.24f, 0.08f, 0.03f, dark)).Move(-0.54f, 0.12f, 0.37f)) // directional pad
             .Add(Button(Red, 0.72f, 0.12f))
             .Add(Button(Green, 0.54f, -0.06f))
             .Add(Button(0x35C8FF, 0.36f, 0.12f))
             .Add(Button(Yellow, 0.54f, 0.3f))
+            // Thumbsticks
             .Add(Cylinder(0.15f, 0.08f, 0.06f, dark).Add(Cylinder(0.09f, 0.09f, 0.03f, 0x55508C)).Turn(90, 0, 0).Move(0.22f, -0.2f, 0.33f).MirrorX())
-            .Add(Rod(new(0.42f, 0.38f, -0.06f), new(0.66f, 0.34f, -0.06f), 0.11f, 0.11f, dark).MirrorX())
-            .Add(Box(0.3f, 0.2f, 0.06f, 0.05f, dark).Move(0, 0.02f, -0.28f))
+            .Add(Rod(new(0.42f, 0.38f, -0.06f), new(0.66f, 0.34f, -0.06f), 0.11f, 0.11f, dark).MirrorX()) // shoulder buttons
+            .Add(Box(0.3f, 0.2f, 0.06f, 0.05f, dark).Move(0, 0.02f, -0.28f)) // battery cover on the back
             .Move(0, 0.3f, 0).Scale(0.94f);
     }
 
@@ -136,12 +137,12 @@ static class Toys
         const uint side = 0xC2481E, neck = 0x6B3A26;
         static Vector3 Varnish(Vector3 p, Vector3 old)
         {
-            float hole = new Vector2(p.X, p.Y + 0.1f).Length();
-            float edge = new Vector2(p.X, MathF.Max(MathF.Abs(p.Y + 0.2f) - 0.3f, 0)).Length();
+            float fromHole = new Vector2(p.X, p.Y + 0.1f).Length();
+            float fromMiddle = new Vector2(p.X, MathF.Max(MathF.Abs(p.Y + 0.2f) - 0.3f, 0)).Length();
             if (MathF.Abs(p.Z) < 0.2f) return old;
-            if (hole < 0.19f) return Colour(0x3E2018);
-            if (hole < 0.26f) return Colour(0xFFF0C8);
-            return Vector3.Lerp(Colour(0xFFC04A), Colour(0xF07A22), Math.Clamp(edge * 2.8f - 0.6f, 0, 1));
+            if (fromHole < 0.19f) return Colour(0x3E2018);
+            if (fromHole < 0.26f) return Colour(0xFFF0C8);
+            return Vector3.Lerp(Colour(0xFFC04A), Colour(0xF07A22), Math.Clamp(fromMiddle * 2.8f - 0.6f, 0, 1));
         }
         var pegs = Ball(0.09f, White).Move(0.24f, 0.78f, 0).Add(Ball(0.09f, White).Move(0.24f, 0.98f, 0)).MirrorX();
         // The neck and the bridge are on both sides, because the back alone looks like a pear.
@@ -174,24 +175,24 @@ static class Toys
     static Clay Robot()
     {
         const uint steel = 0x2EC4D8, pale = 0xF2F6FA, dark = 0x24365A, orange = 0xFF8A2A;
-        var bow = Ring(0.13f, 0.055f, Yellow).Turn(0, 0, 90);
+        var bow = Ring(0.13f, 0.055f, Yellow).Turn(0, 0, 90); // one half of the wind-up key's grip
         var key = bow.Move(0, 0.13f, 0)
             .Add(bow.Move(0, -0.13f, 0))
             .Add(Rod(new(0, 0, 0), new(0, 0, 0.3f), 0.06f, 0.06f, Yellow));
         return Box(0.56f, 0.37f, 0.42f, 0.15f, steel).Move(0, 0.32f, 0)
-            .Add(Box(0.43f, 0.25f, 0.1f, 0.09f, dark).Move(0, 0.32f, 0.36f))
+            .Add(Box(0.43f, 0.25f, 0.1f, 0.09f, dark).Move(0, 0.32f, 0.36f)) // screen with eyes and a mouth
             .Add(Ellipsoid(0.08f, 0.11f, 0.05f, 0x8CFFF0).Move(0.18f, 0.36f, 0.45f).MirrorX())
             .Add(Tube(0x8CFFF0, 0.028f, new(-0.09f, 0.2f, 0.46f), new(0, 0.17f, 0.46f), new(0.09f, 0.2f, 0.46f)))
-            .Add(Rod(new(0, 0.6f, 0), new(0, 0.82f, 0), 0.06f, 0.06f, pale)).Add(Ball(0.13f, Red).Move(0, 0.88f, 0))
-            .Add(Cylinder(0.15f, 0.08f, 0.04f, orange).Turn(0, 0, 90).Move(0.58f, 0.32f, 0).MirrorX())
+            .Add(Rod(new(0, 0.6f, 0), new(0, 0.82f, 0), 0.06f, 0.06f, pale)).Add(Ball(0.13f, Red).Move(0, 0.88f, 0)) // antenna
+            .Add(Cylinder(0.15f, 0.08f, 0.04f, orange).Turn(0, 0, 90).Move(0.58f, 0.32f, 0).MirrorX()) // ears
             .Add(Box(0.42f, 0.3f, 0.34f, 0.12f, pale).Move(0, -0.36f, 0))
             .Add(Ball(0.08f, Red).Move(-0.2f, -0.28f, 0.32f))
             .Add(Ball(0.08f, Yellow).Move(0, -0.28f, 0.32f))
             .Add(Ball(0.08f, Green).Move(0.2f, -0.28f, 0.32f))
-            .Add(Tube(dark, 0.09f, new(0.4f, -0.2f, 0), new(0.62f, -0.26f, 0.04f), new(0.7f, -0.42f, 0.16f))
+            .Add(Tube(dark, 0.09f, new(0.4f, -0.2f, 0), new(0.62f, -0.26f, 0.04f), new(0.7f, -0.42f, 0.16f)) // arms
                 .Add(Ball(0.15f, orange).Move(0.7f, -0.46f, 0.2f))
                 .MirrorX())
-            .Add(Box(0.16f, 0.15f, 0.26f, 0.08f, steel).Move(0.22f, -0.78f, 0.06f).MirrorX())
+            .Add(Box(0.16f, 0.15f, 0.26f, 0.08f, steel).Move(0.22f, -0.78f, 0.06f).MirrorX()) // feet
             .Add(key.Move(0, -0.35f, -0.62f));
     }
 
@@ -201,15 +202,16 @@ static class Toys
         static Clay Leg(int forward) => Rod(new(0.18f, -0.14f, forward * 0.3f), new(0.28f, -0.64f, forward * 0.44f), 0.16f, 0.13f, coat);
         var mane = Enumerable.Range(0, 6).Select(i => Ball(0.13f, hair).Move(0, 0.82f - i * 0.13f, 0.46f - i * i * 0.012f - i * 0.05f))
             .Aggregate((a, b) => a.Blend(b, 0.04f));
-        return Ellipsoid(0.38f, 0.36f, 0.52f, coat).Blend(Rod(new(0, 0.1f, 0.32f), new(0, 0.56f, 0.48f), 0.27f, 0.22f, coat), 0.1f)
-            .Blend(Rod(new(0, 0.6f, 0.5f), new(0, 0.42f, 0.78f), 0.24f, 0.19f, coat), 0.05f)
-            .Add(Rod(new(0.1f, 0.76f, 0.46f), new(0.14f, 0.92f, 0.46f), 0.08f, 0.04f, coat).MirrorX()).Add(mane)
+        return Ellipsoid(0.38f, 0.36f, 0.52f, coat).Blend(Rod(new(0, 0.1f, 0.32f), new(0, 0.56f, 0.48f), 0.27f, 0.22f, coat), 0.1f) // neck
+            .Blend(Rod(new(0, 0.6f, 0.5f), new(0, 0.42f, 0.78f), 0.24f, 0.19f, coat), 0.05f) // head
+            .Add(Rod(new(0.1f, 0.76f, 0.46f), new(0.14f, 0.92f, 0.46f), 0.08f, 0.04f, coat).MirrorX()).Add(mane) // ears
             .Add(Eye().Turn(0, 80, 0).Move(0.22f, 0.6f, 0.64f).MirrorX())
-            .Add(Rod(new(0, 0.46f, 0.56f), new(0.36f, 0.46f, 0.56f), 0.06f, 0.07f, Blue).MirrorX())
-            .Add(Ring(0.36f, 0.09f, Blue).Turn(90, 0, 0).Move(0, 0.02f, -0.04f))
+            .Add(Rod(new(0, 0.46f, 0.56f), new(0.36f, 0.46f, 0.56f), 0.06f, 0.07f, Blue).MirrorX()) // handles
+            .Add(Ring(0.36f, 0.09f, Blue).Turn(90, 0, 0).Move(0, 0.02f, -0.04f)) // saddle and its girth
             .Add(Ellipsoid(0.3f, 0.12f, 0.28f, Blue).Move(0, 0.36f, -0.06f))
-            .Add(Rod(new(0, 0.12f, -0.46f), new(0, -0.24f, -0.72f), 0.11f, 0.15f, hair))
+            .Add(Rod(new(0, 0.12f, -0.46f), new(0, -0.24f, -0.72f), 0.11f, 0.15f, hair)) // tail
             .Add(Leg(forward: 1).Add(Leg(forward: -1)).Paint(hoof, p => p.Y < -0.52f).MirrorX())
+            // Rockers
             .Add(Tube(Red, 0.1f, [.. Enumerable.Range(-5, 11).Select(i => new Vector3(0.32f, -0.82f + 0.012f * i * i, i * 0.16f))]).MirrorX())
             .Scale(0.92f).Turn(0, -50, 0);
     }
@@ -256,7 +258,7 @@ static class Toys
                 return Colour(p.Y > 0 ? Yellow : 0x8A3CF0);
             })
             .Add(Rod(new(0, 0.3f, 0), new(0, 0.7f, 0), 0.12f, 0.09f, Blue))
-            .Add(Ellipsoid(0.18f, 0.14f, 0.18f, Red).Move(0, 0.78f, 0))
+            .Add(Ellipsoid(0.18f, 0.14f, 0.18f, Red).Move(0, 0.78f, 0)) // knob
             .Turn(0, 0, -14);
 
     static Clay Xylophone()
@@ -265,7 +267,7 @@ static class Toys
         var mallet = Rod(new(-0.5f, 0.24f, 0.3f), new(0.46f, 0.34f, -0.3f), 0.07f, 0.07f, Wood)
             .Add(Ball(0.17f, White).Move(-0.5f, 0.28f, 0.3f));
         return Combine(colours.Select((rgb, i) => Box(0.18f, 0.13f, 0.76f - i * 0.06f, 0.05f, rgb).Move(i * 0.335f - 0.84f, 0, 0)))
-            .Add(Rod(new(-0.84f, -0.24f, 0.46f), new(0.84f, -0.24f, 0.26f), 0.16f, 0.16f, Wood))
+            .Add(Rod(new(-0.84f, -0.24f, 0.46f), new(0.84f, -0.24f, 0.26f), 0.16f, 0.16f, Wood)) // frame below the bars
             .Add(Rod(new(-0.84f, -0.24f, -0.46f), new(0.84f, -0.24f, -0.26f), 0.16f, 0.16f, Wood))
             .Add(mallet).Add(mallet.Turn(0, 80, 0))
             .Move(0.06f, 0.03f, 0).Scale(0.85f).Turn(55, 0, 0);
@@ -277,7 +279,7 @@ static class Toys
             .Add(Cylinder(0.5f, 0.1f, 0.05f, Yellow).Move(0, 0.42f, 0))
             .Add(Ellipsoid(0.24f, 0.1f, 0.24f, Red).Move(0, 0.52f, 0));
         return half.Add(half.Turn(180, 0, 0)).Add(Cylinder(0.5f, 0.14f, 0, White)).Turn(90, 0, 0).Move(0, -0.26f, 0)
-            .Add(Tube(White, 0.05f, new(0.48f, -0.2f, 0), new(0.44f, 0.4f, 0), new(0.3f, 0.62f, 0)))
+            .Add(Tube(White, 0.05f, new(0.48f, -0.2f, 0), new(0.44f, 0.4f, 0), new(0.3f, 0.62f, 0))) // string with a loop for the finger
             .Add(Ring(0.16f, 0.055f, White).Turn(90, 0, 0).Move(0.22f, 0.76f, 0))
             .Move(-0.04f, 0.03f, 0).Scale(0.98f);
     }
