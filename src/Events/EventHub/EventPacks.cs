@@ -5,7 +5,7 @@ namespace Tumbletray.Game;
 public enum PackKind { Free, Video, Paid }
 
 /// <summary>A pack of rewards that is free, or paid for with a video or money.</summary>
-/// <param name="Number">The number in the pack's name.</param>
+/// <param name="Number">The number that the player sees after the pack's name, such as 2 in "Fishing Gift II".</param>
 /// <param name="IsPerRound">Whether the limit on uses is for the whole round instead of each day.</param>
 /// <param name="HasOwnName">Whether the pack has a name of its own, without a number.</param>
 public sealed record EventPack(KXOPSItem Item, PackKind Kind, int Number, bool IsPerRound, bool HasOwnName)
@@ -16,8 +16,8 @@ public sealed record EventPack(KXOPSItem Item, PackKind Kind, int Number, bool I
     public int MaxUses => Item.GetTimes();
 
     /// <summary>
-    /// How often the pack has been taken. Saved with the schedule's entry as text, because the schedule's own counter doesn't restart each
-    /// day.
+    /// How often the pack has been taken. Saved with the schedule's entry as text, because the schedule's own counter leaves out free
+    /// packs.
     /// </summary>
     public int UseCount
     {
@@ -39,8 +39,8 @@ public sealed class EventPacks(IContest contest, KXCOPSNode node, Func<PackKind,
     public required KXCString AnalyticsName { get; init; }
 
     /// <summary>
-    /// Whether the daily pack for money always has the number 3 in its name, after the free pack and the one for a video. Otherwise all packs
-    /// for money are numbered from 1.
+    /// Whether the daily pack for money always has the number 3, after the free pack and the one for a video. Otherwise all packs for money
+    /// are numbered from 1.
     /// </summary>
     public bool IsPaidDailyPackThird { get; init; }
 
@@ -97,6 +97,7 @@ public sealed class EventPacks(IContest contest, KXCOPSNode node, Func<PackKind,
         foreach (var pack in Packs.Where(static pack => !pack.IsPerRound && pack.UseCount > 0))
         {
             pack.UseCount = 0;
+            // The schedule counts as well, and would otherwise stop offering the pack.
             pack.Item.ResetUses();
         }
         contest.Record.BeforeInitGift = GameTime.Seconds;

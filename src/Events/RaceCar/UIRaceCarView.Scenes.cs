@@ -21,7 +21,7 @@ public sealed partial class UIRaceCarView
     static void BeforeLevel(Host host) => PrepareRace(host, stars: 4, rivals: [6, 5, 3, 1], UILevelEnterPro.OnShow);
 
     [PictureScene("car-invites")]
-    static void Invites(Host host) => PrepareRace(host, stars: 0, rivals: [], UILevelEnterPro.OnShow);
+    static void InvitationBeforeLevel(Host host) => PrepareRace(host, stars: 0, rivals: [], UILevelEnterPro.OnShow);
 
     static void ShowRace(Host host, int stars, int[] rivals, bool isOver = false) => PrepareRace(host, stars, rivals, () =>
     {

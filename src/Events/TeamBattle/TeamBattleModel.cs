@@ -145,7 +145,7 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
 
         protected override ResChangeType Reason => ResChangeType.TeamBattle;
 
-        public int TeamPlace => battle.TeamRoom.PlaceOrLast(battle.TeamRoom.PlaceOfTeam);
+        public int TeamPlace => battle.TeamRoom.PlaceOrSaved(battle.TeamRoom.PlaceOfTeam);
 
         public int OwnPlace => battle.TeamRoom.PlaceInTeam;
 

@@ -240,7 +240,7 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int minSe
     }
 
     /// <summary>Returns the given place or, if that is unknown, the last saved one; 0 without either.</summary>
-    public int PlaceOrLast(int place) => place > 0 ? place : Math.Max(Data.Place, 0);
+    public int PlaceOrSaved(int place) => place > 0 ? place : Math.Max(Data.Place, 0);
 
     static int PlaceOf<TRow>(IReadOnlyList<TRow> rows, Func<TRow, bool> isOwn)
     {

@@ -10,14 +10,14 @@ public static partial class Utility
             .Append(clonedObject.ScaleTo(0.8f, 32 / 60f))
             .Insert(0.4f, Rise(clonedObject))
             .Insert(40 / 60f, clonedObject.FadeTo(0, 0.6f))
-            .Then(() => EndFlight(clonedObject, recovery: true, action));
+            .Then(() => EndFlight(clonedObject, returnsToPool: true, action));
     }
 
     /// <summary>
     /// Like <see cref="FlyAloneAni"/>, but after a delay and with a springy start. Returns the picture to its pool only if
-    /// <paramref name="recovery"/> is set.
+    /// <paramref name="returnsToPool"/> is set.
     /// </summary>
-    public static void FlyAloneAni1(RectNode clonedObject, Action? action, float delayTime, bool recovery)
+    public static void FlyAloneAni1(RectNode clonedObject, Action? action, float delayTime, bool returnsToPool)
     {
         clonedObject.Scale = Vector3.Zero;
         new Sequence()
@@ -29,7 +29,7 @@ public static partial class Utility
             .Append(clonedObject.ScaleTo(0.8f, 0.05f))
             .Insert(delayTime + 0.55f, Rise(clonedObject))
             .Join(clonedObject.FadeTo(0, 0.6f))
-            .Then(() => EndFlight(clonedObject, recovery, action));
+            .Then(() => EndFlight(clonedObject, returnsToPool, action));
     }
 
     /// <summary>Lets a reward pop up and settle at its normal size.</summary>
@@ -44,9 +44,9 @@ public static partial class Utility
 
     static Tween Rise(RectNode node) => node.OffsetToY(250, 68 / 60f, Ease.Linear).Relative();
 
-    static void EndFlight(RectNode node, bool recovery, Action? action)
+    static void EndFlight(RectNode node, bool returnsToPool, Action? action)
     {
-        if (recovery) ResManager.Instance.PoolRecovery(node);
+        if (returnsToPool) ResManager.Instance.PoolRecovery(node);
         action?.Invoke();
         node.Alpha = 1;
     }

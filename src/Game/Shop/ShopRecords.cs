@@ -31,10 +31,13 @@ public class ShopConfigDB
 /// <summary>A product of the store. Its price is in thousandths of a dollar.</summary>
 public class ShopPurchaseConfigDB
 {
+    /// <summary>The ID by which the game's tables and code refer to the product.</summary>
     public string CommID { get; set; } = "";
+    /// <summary>The product's ID in the store.</summary>
     public string ProctID { get; set; } = "";
     public string CommENName { get; set; } = "";
     public string CommZhName { get; set; } = "";
+    /// <summary>Not used, because all prices are in dollars.</summary>
     public string PriceType { get; set; } = "";
     public int CurPrice { get; set; }
 }

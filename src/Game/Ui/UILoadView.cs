@@ -107,10 +107,12 @@ public sealed partial class UILoadView : RectNode
         Show(1);
         if (UserModel.Instance.CurLevel > 1)
         {
+            // Opens the hall behind this screen, and fades to it when its home page is ready.
             UIHallView.OnShow(() => Run(FadeToHall()));
             yield break;
         }
-        // The hall sends a new player straight into the first level. Stay until the pictures of that level are ready.
+        // The hall sends a new player straight into the first level. Stay until the pictures of that level are ready. Meanwhile, the toys
+        // that fall on this screen must not collide with the level's objects.
         foreach (var welcome in picture.GetBelow<Welcome>()) welcome.Stop();
         UIHallView.OnShow();
         yield return Wait.Frame;
@@ -136,23 +138,24 @@ public sealed partial class UILoadView : RectNode
     Func<bool> LoadHome()
     {
         var scenery = UIHallView.Instance!.Scenery;
-        bool hasWindow = picture.IsRequested;
-        if (hasWindow) scenery.Preload();
+        // This screen's picture is requested when it is first drawn, which never happens in a headless game.
+        bool isHeadless = !picture.IsRequested;
+        if (!isHeadless) scenery.Preload();
         return () => !scenery.IsLoading;
     }
 
-    /// <summary>
-    /// Fades to the hall through a haze. Pop-ups that open there by themselves may still wait for their pictures, and so may a hall that
-    /// one of them already covers.
-    /// </summary>
+    /// <summary>Fades to the hall through a haze, as soon as the hall's pictures are ready.</summary>
     IEnumerator<Wait> FadeToHall()
     {
         yield return LeaveTime - FadeTime;
-        yield return Wait.Until(static () => UIHallView.Instance is not { IsVisible: true } hall || !Host.Current.PendingViews.Contains(hall));
+        yield return Wait.Until(static () => !IsHallPending());
         yield return Wait.For(haze.FadeTo(1, FadeTime));
         screen.Active = false;
         yield return Wait.For(haze.FadeTo(0, FadeTime));
         Destroy();
+
+        // Doesn't wait for a hall that a pop-up already covers, nor for the pictures of that pop-up.
+        static bool IsHallPending() => UIHallView.Instance is { IsVisible: true } hall && Host.Current.PendingViews.Contains(hall);
     }
 
     Tween AnimateTo(float rate, float seconds)

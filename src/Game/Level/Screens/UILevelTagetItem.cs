@@ -16,7 +16,7 @@ sealed class UILevelTagetItem : RectNode
     readonly Image icon, finished;
     readonly Label num;
     readonly Particles effect;
-    Sequence? turns, nods;
+    Sequence? cardAnimation, nodAnimation;
 
     public UILevelTagetItem(TagetItem taget)
     {
@@ -64,7 +64,7 @@ sealed class UILevelTagetItem : RectNode
     {
         ResetCard();
         card.Scale = Vector3.Zero;
-        turns = new Sequence()
+        cardAnimation = new Sequence()
             .Wait(delay)
             .Append(card.ScaleTo(1, 0.25f, Ease.OutBack))
             .Append(card.ScaleTo(new Vector3(0, 1.1f, 1), 0.12f, Ease.InQuad))
@@ -97,8 +97,8 @@ sealed class UILevelTagetItem : RectNode
 
     void ResetCard()
     {
-        turns?.Stop();
-        nods?.Stop();
+        cardAnimation?.Stop();
+        nodAnimation?.Stop();
         IsGone = finished.Active = false;
         card.Scale = Vector3.One;
         card.Angles = Vector3.Zero;
@@ -120,10 +120,10 @@ sealed class UILevelTagetItem : RectNode
     void Nod()
     {
         effect.Play();
-        nods?.Stop();
+        nodAnimation?.Stop();
         icon.Scale = Vector3.One;
         Scale = Vector3.One;
-        nods = new Sequence()
+        nodAnimation = new Sequence()
             .Append(this.ScaleTo(1.2f, 0.1f))
             .Append(this.ScaleTo(0.94f, 0.12f, Ease.InOutSine))
             .Join(icon.ScaleTo(new Vector3(1.2f, 0.9f, 1), 0.12f))
@@ -141,7 +141,7 @@ sealed class UILevelTagetItem : RectNode
         finished.Scale = new(3.5f);
         finished.Alpha = 0;
         MoveToFront();
-        turns = new Sequence()
+        cardAnimation = new Sequence()
             .Append(card.ScaleTo(1.4f, 0.18f, Ease.OutBack))
             .Join(card.TurnTo(-15, 0.18f))
             .Join(icon.FadeTo(0.25f, 0.18f))
@@ -152,7 +152,7 @@ sealed class UILevelTagetItem : RectNode
             .Join(card.ScaleTo(1.2f, 0.18f, Ease.OutBack))
             .Join(finished.ScaleTo(1, 0.1f))
             .Wait(0.1f);
-        if (GuideModel.Instance.CheckFinish(GuideModel.FirstClearStep)) turns.Then(SpinAway);
+        if (GuideModel.Instance.CheckFinish(GuideModel.FirstClearStep)) cardAnimation.Then(SpinAway);
         else Run(Explain());
     }
 
@@ -160,15 +160,15 @@ sealed class UILevelTagetItem : RectNode
     {
         const float halfTurnTime = 0.08f;
         SoundManager.Instance.PlaySound("rate.mp3");
-        turns = new Sequence();
+        cardAnimation = new Sequence();
         for (int turn = 0; turn < 4; turn++)
         {
             bool isFront = turn % 2 == 1;
-            turns.Append(card.ScaleTo(new Vector3(0, 1.2f, 1), halfTurnTime, Ease.InQuad))
+            cardAnimation.Append(card.ScaleTo(new Vector3(0, 1.2f, 1), halfTurnTime, Ease.InQuad))
                 .Call(() => ShowSide(isFront))
                 .Append(card.ScaleTo(1.2f - 0.1f * turn, halfTurnTime));
         }
-        turns.Append(card.ScaleTo(0, 0.16f, Ease.InBack)).Then(() =>
+        cardAnimation.Append(card.ScaleTo(0, 0.16f, Ease.InBack)).Then(() =>
         {
             IsGone = true;
             RowChanged?.Invoke();

@@ -17,7 +17,7 @@ public sealed partial class UIGatePass : UIPage
     /// </summary>
     const float CurrentStepAboveButton = 0.57f;
 
-    /// <summary>The largest number of levels or rounds to show in the animation.</summary>
+    /// <summary>The largest number of levels, or of rounds of keys for the box, to show in the animation.</summary>
     const int MaxAnimatedLevels = 8;
 
     static readonly Accent golden = Accent.Of(0xFFB01E);

@@ -17,7 +17,7 @@ abstract class PassRow : RectNode
     /// <summary>Called when the player has bought the golden pass. Opens the locks.</summary>
     public abstract void PlayUnlock();
 
-    protected override void OnLateUpdate() => Alpha = MathF.Min(RewardPath.OpacityAboveButton(this), RewardPath.OpacityBelowTitle(this, 390));
+    protected override void OnLateUpdate() => Alpha = MathF.Min(RewardPath.OpacityAboveButton(this), RewardPath.OpacityBelowTitle(this, titleHeight: 390));
 }
 
 /// <summary>The box of coins at the end of the path. Further keys fill it, but only players with the golden pass get the coins.</summary>
@@ -78,7 +78,7 @@ sealed class UIGatePassItem : PassRow
         Top = 0xFFFFFF, Bottom = 0xFFFFFF, Rim = 0xFFFFFF, Radius = 14, RimWidth = 0, LipHeight = 0, Shadow = 0, Shine = 0,
     }.ToSprite("pass line");
 
-    readonly Image filledLine, badge, welcome, currentStep;
+    readonly Image filledLine, badge, startGift, currentStep;
     readonly Label levelNumber;
     readonly UIGatePassItemReward free = new(isFree: true), paid = new(isFree: false);
 
@@ -99,7 +99,7 @@ sealed class UIGatePassItem : PassRow
             Children =
             [
                 levelNumber = new Label("", TextStyles.OnBlue with { Size = 58 }) { Offset = new(0, 8) },
-                welcome = new Image { Sprite = Things.SpriteOf("gift"), Size = new(96), Offset = new(0, 12) },
+                startGift = new Image { Sprite = Things.SpriteOf("gift"), Size = new(96), Offset = new(0, 12) },
             ],
         },
     ];
@@ -121,7 +121,7 @@ sealed class UIGatePassItem : PassRow
         else ShowBadge(Skins.BlueButton, TextStyles.OnBlue);
         // The first level is complete from the beginning, so it has no number.
         levelNumber.Text = lv > 1 ? $"{lv - 1}" : "";
-        welcome.Active = lv == 1;
+        startGift.Active = lv == 1;
         filledLine.StopTweens();
         filledLine.Fill = FilledPart(lv, shown.Level);
         float giftX = isCurrent ? CurrentGiftX : OtherGiftX;
@@ -177,7 +177,7 @@ sealed class UIGatePassItemReward : PathReward
     readonly FrameCom frame;
     readonly NameCom styledName;
     readonly Image nameBubble;
-    int lv, reached;
+    int lv, currentLevel;
 
     static PassModel Pass => PassModel.Instance;
 
@@ -194,11 +194,11 @@ sealed class UIGatePassItemReward : PathReward
 
     IReadOnlyList<PropsClass> Rewards => PassModel.RewardsOf(lv, isFree);
 
-    /// <param name="reached">The level that the player sees as reached.</param>
-    public void Init(int lv, int reached)
+    /// <param name="currentLevel">The level that the player sees as reached.</param>
+    public void Init(int lv, int currentLevel)
     {
         this.lv = lv;
-        this.reached = reached;
+        this.currentLevel = currentLevel;
         // Two of the golden gifts aren't items: a picture frame, and a style for the player's name.
         bool isFrame = !isFree && lv == 1;
         bool isNameStyle = !isFree && lv == PassModel.SpecialFrontLevel;
@@ -211,15 +211,15 @@ sealed class UIGatePassItemReward : PathReward
         if (Picture.Active) ShowItems();
         else Amount = "";
         bool isOpen = isFree || !Pass.ShowsLocks;
-        IsClaimable = isOpen && lv < reached && Pass.IsClaimable(lv, isFree);
+        IsClaimable = isOpen && lv < currentLevel && Pass.IsClaimable(lv, isFree);
         // The frame comes with the golden pass and doesn't have to be claimed.
         IsClaimed = isFrame ? isOpen : Pass.IsReward(lv, isFree) == RewardState.RewardState_Recived;
         // Gifts further up are out of reach, so they need no lock yet.
-        Lock.Active = !isOpen && lv <= reached;
-        Alpha = RewardPath.OpacityOf(lv, reached, hasReward: IsClaimable || Lock.Active);
+        Lock.Active = !isOpen && lv <= currentLevel;
+        Alpha = RewardPath.OpacityOf(lv, currentLevel, hasReward: IsClaimable || Lock.Active);
     }
 
-    /// <summary>Shows a single reward with its amount, or a chest that stands for several. Coins are shown as a pile.</summary>
+    /// <summary>Shows a single reward with its amount, or a chest that stands for several.</summary>
     void ShowItems()
     {
         if (Rewards is [var reward])
@@ -247,10 +247,10 @@ sealed class UIGatePassItemReward : PathReward
         if (Lock.Active)
             Lock.SpringOpen(() =>
             {
-                Init(lv, reached);
+                Init(lv, currentLevel);
                 PlayReady();
             });
-        else Init(lv, reached);
+        else Init(lv, currentLevel);
     }
 
     internal void OnRewardBtn()
@@ -261,14 +261,18 @@ sealed class UIGatePassItemReward : PathReward
             return;
         }
         var reason = isFree ? ResChangeType.WendlePassFree : ResChangeType.WendlePassPay;
+        // This also marks the gift as claimed, so the rewards have to be granted now.
         var rewards = Pass.GetReward(lv, isFree);
         SoundManager.Instance.PlaySound("common_reward.mp3");
         if (rewards.Count > 1) UIRewardBoxView.OnShow(rewards, reason, pifu: UIRewardBoxView.ChestNumberOf(ChestName));
         else
-            foreach (var flight in RewardFlight.Grant(rewards, reason)) UtilsTools.Instance.FlyFromPicture(flight, Picture, onLanded: () => Init(lv, reached));
+        {
+            foreach (var flight in RewardFlight.Grant(rewards, reason))
+                UtilsTools.Instance.FlyFromPicture(flight, Picture, onLanded: () => Init(lv, currentLevel));
+        }
         // While the reward flies, its picture stays hidden.
         float alpha = Picture.Alpha;
-        Init(lv, reached);
+        Init(lv, currentLevel);
         Picture.Alpha = alpha;
         EventGlobal.DispatchEvent(EventEnum.GatePassAward);
     }

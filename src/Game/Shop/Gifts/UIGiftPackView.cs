@@ -42,7 +42,7 @@ public abstract class UIGiftPackView : UIEffectPanel
         VanteoEventMark.ShowPurchase(KXCString.storeNode_store);
         float cell = contents.Count > MaxPerLine ? 190 : 240;
         int perLine = contents.Count > MaxPerLine ? (contents.Count + 1) / 2 : MaxPerLine;
-        items.Children = [.. UIAwardLay.Lines(contents, perLine, cell, gap: 22, Skins.Card)];
+        items.Children = [.. UIAwardLay.Rows(contents, perLine, cell, gap: 22, Skins.Card)];
         PopUp!.Size = new(920, emptyHeight + items.Area.Height);
         BuyBtn.MoneyPrice = Checkout.FormatPrice(price);
     }

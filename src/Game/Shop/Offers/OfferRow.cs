@@ -99,7 +99,7 @@ sealed class OfferRow : Image
         int columns = Columns > 0 ? Columns : perLine;
         // Two lines may take a little more height than one.
         float cell = MathF.Min(maxSize / lines + (lines - 1) * 22, maxWidth / columns);
-        rewards.Children = [.. UIAwardLay.Lines(contents, perLine, cell, areOnLightCard: state != OfferState.ForSale)];
+        rewards.Children = [.. UIAwardLay.Rows(contents, perLine, cell, areOnLightCard: state != OfferState.ForSale)];
     }
 
     /// <summary>Plays the animation after a purchase: a tick replaces the price.</summary>

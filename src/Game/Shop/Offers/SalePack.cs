@@ -37,7 +37,7 @@ sealed class SalePack : Image
             new Stack
             {
                 Anchor = Anchor.Left, Offset = isBest ? new(coinsWidth + 268, 76) : new(coinsWidth + (704 - coinsWidth) / 2, 4), Vertical = true, Gap = 4,
-                Children = [.. UIAwardLay.Lines(otherRewards, perLine: isBest && otherRewards.Length > 3 ? 3 : 4, rewardWidth, gap: 8)],
+                Children = [.. UIAwardLay.Rows(otherRewards, perRow: isBest && otherRewards.Length > 3 ? 3 : 4, rewardWidth, gap: 8)],
             },
             BuyBtn = new PriceButton(textId: null, buy)
             {

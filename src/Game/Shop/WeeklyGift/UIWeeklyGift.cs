@@ -161,7 +161,7 @@ sealed class WeeklyStep : RectNode
         int lines = (contents.Count + perLine - 1) / perLine;
         // The cell of a reward is 1.13 times as high as it is wide.
         float cell = MathF.Min(MathF.Min(height / lines / 1.13f, width / perLine), maxRewardSizes[shelf]);
-        rewards.Children = [.. UIAwardLay.Lines(contents, perLine, cell)];
+        rewards.Children = [.. UIAwardLay.Rows(contents, perLine, cell)];
         Offset = GiftStall.ShelfPosition(shelf, x);
         Scale = Vector3.One;
         BuyBtn.Offset = tag.Offset = tick.Offset = GiftStall.BoardPosition(shelf, x) - Offset;

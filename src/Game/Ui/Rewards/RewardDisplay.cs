@@ -93,14 +93,14 @@ sealed class RewardDisplay : RectNode
     }
 
     /// <summary>Waits until the rewards' pictures are drawn, but for two seconds at most.</summary>
-    /// <param name="others">Further pictures that must be ready.</param>
-    public IEnumerator<Wait> Prepare(params IReadOnlyList<Sprite> others)
+    /// <param name="otherPictures">Further pictures that must be ready.</param>
+    public IEnumerator<Wait> Prepare(params IReadOnlyList<Sprite> otherPictures)
     {
         const float timeout = 2;
         double deadline = Host.Current.Clock.RealNow + timeout;
         yield return Wait.Until(() => Host.Current.Clock.RealNow > deadline || pieces.All(static piece => piece.Icon.Sprite is not null));
         var rewardSprites = pieces.Select(static piece => piece.Icon.Sprite).OfType<Sprite>();
-        var pictures = Host.Current.Screen.Add(new SpritePreloader([.. others, .. rewardSprites]) { Order = -1 });
+        var pictures = Host.Current.Screen.Add(new SpritePreloader([.. otherPictures, .. rewardSprites]) { Order = -1 });
         try
         {
             yield return Wait.Frame;
@@ -132,7 +132,7 @@ sealed class RewardDisplay : RectNode
         {
             // Coins start at once, because they leave one by one.
             bool isCoin = ItemContoller.Instance.GetRewardType(pieces[i].Flight.Reward.PropID) == RewardType.RewardType_Coin;
-            pieces[i].FadeOutRest();
+            pieces[i].FadeOutAllButIcon();
             UtilsTools.Instance.FlyFromPicture(
                 pieces[i].Flight, source: pieces[i].Icon, onPieceLanded, target: targets?.ElementAtOrDefault(i), delay: isCoin ? 0 : delay);
             if (!isCoin) delay += DelayPerReward;
@@ -147,7 +147,7 @@ sealed class RewardDisplay : RectNode
 
     sealed class Piece : RectNode
     {
-        readonly RectNode light, swaying;
+        readonly RectNode rays, swaying;
         readonly Image? shadow;
         readonly Vector2 restPosition;
 
@@ -167,7 +167,7 @@ sealed class RewardDisplay : RectNode
             Children =
             [
                 .. shadow is null ? (Node[])[] : [shadow],
-                light = new ShiningRays { Scale = new(size / 300), Active = false },
+                rays = new ShiningRays { Scale = new(size / 300), Active = false },
                 swaying = new RectNode("swaying")
                 {
                     Children =
@@ -197,7 +197,7 @@ sealed class RewardDisplay : RectNode
                 this.MoveOnCurve(Parent!.ToWorld(new(above, 0)), Parent.ToWorld(new(restPosition, 0)), 0.55f, Ease.OutSine).Delay(delay);
             }
             After(delay, () => SoundManager.Instance.PlaySound("pop.mp3"));
-            light.Active = hasRays;
+            rays.Active = hasRays;
             // Each reward sways at its own pace, so that they don't move in step.
             float time = 1.1f + 0.3f * Host.Current.EffectsRandom.NextSingle();
             if (sways && shadow is null)
@@ -205,9 +205,9 @@ sealed class RewardDisplay : RectNode
         }
 
         /// <summary>Fades out everything but the picture, which flies off by itself.</summary>
-        public void FadeOutRest()
+        public void FadeOutAllButIcon()
         {
-            light.Active = false;
+            rays.Active = false;
             shadow?.FadeTo(0, 0.15f);
             foreach (var part in swaying.Children)
                 if (part != Icon) ((RectNode)part).FadeTo(0, 0.15f);

@@ -17,7 +17,7 @@ public sealed class RewardMuplity : Stack
     {
         var all = PropsClass.AddUp(rewards);
         // Three in a row fill up all rows, or give five rewards the rows 3 + 2 instead of 4 + 1.
-        bool hasLinesOfThree = all.Count % 3 == 0 || all.Count % 5 == 0;
-        Children = [.. UIAwardLay.Lines(all, perLine: hasLinesOfThree ? 3 : 4, width, gap: width * 0.14f)];
+        bool hasRowsOfThree = all.Count % 3 == 0 || all.Count % 5 == 0;
+        Children = [.. UIAwardLay.Rows(all, perRow: hasRowsOfThree ? 3 : 4, width, gap: width * 0.14f)];
     }
 }

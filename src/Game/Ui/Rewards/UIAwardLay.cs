@@ -66,8 +66,8 @@ public sealed class UIAwardLay : Image
     }
 
     /// <summary>Arranges rewards in rows, for a vertical <see cref="Stack"/>.</summary>
-    internal static IEnumerable<Stack> Lines(IEnumerable<PropsClass> rewards, int perLine, float width,
-        float gap = 0, Sprite? skin = null, bool areOnLightCard = false) => rewards.Chunk(perLine).Select(line => new Stack
+    internal static IEnumerable<Stack> Rows(IEnumerable<PropsClass> rewards, int perRow, float width,
+        float gap = 0, Sprite? skin = null, bool areOnLightCard = false) => rewards.Chunk(perRow).Select(line => new Stack
     {
         Gap = gap, Children = [.. line.Select(reward => new UIAwardLay(reward, width, skin) { IsOnLightCard = areOnLightCard })],
     });
@@ -78,8 +78,7 @@ public sealed class UIAwardLay : Image
         var cell = UIManager.Instance.CanvasOf(UILayer.Effect).Add(new UIAwardLay(reward, 240));
         cell.WorldPosition = source.WorldPosition;
         cell.Offset += new Vector2(0, 100);
-        // The cell doesn't come from a pool, so it is destroyed in the end.
-        Utility.FlyAloneAni1(cell, () => cell.Destroy(), delay, recovery: false);
+        Utility.FlyAloneAni1(cell, () => cell.Destroy(), delay, returnsToPool: false);
     }
 
     /// <summary>
@@ -97,9 +96,9 @@ public sealed class UIAwardLay : Image
     static string FormatDuration(int seconds)
     {
         const int hour = 3600;
-        bool isInFullHours = seconds % hour == 0;
-        if (isInFullHours) return Utility.TimePowerStr(seconds);
-        bool isInMinutes = seconds < 2 * hour;
-        return isInMinutes ? Utility.TimeBoxStr(seconds) : Utility.TimeDayHourStr(seconds);
+        // "2h"
+        if (seconds % hour == 0) return Utility.TimePowerStr(seconds);
+        // "90m" or "4h 30m"
+        return seconds < 2 * hour ? Utility.TimeBoxStr(seconds) : Utility.TimeDayHourStr(seconds);
     }
 }

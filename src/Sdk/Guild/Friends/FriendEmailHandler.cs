@@ -49,6 +49,7 @@ static partial class FriendEmailHandler
         RequireUser(nameof(sendFriendApplyAdd))
             ?? await ServiceResults.FromCallback(callback => QZFriendAgent.sendFriendApplyAdd(Guild.userId, to_id, callback));
 
+    /// <summary>Stops recommending a player as a friend.</summary>
     public static async Task<ServiceResult> AddApplyIgnore(string to_id) =>
         RequireUser() ?? await ServiceResults.FromCallback(callback => QZFriendAgent.AddApplyIgnore(Guild.userId, to_id, callback));
 

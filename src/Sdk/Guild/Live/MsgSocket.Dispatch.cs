@@ -9,7 +9,7 @@ sealed partial class MsgSocket
     const string NotConnectedText = "NetWork is unable or has disconnect with server!";
 
     /// <summary>Messages that aren't acknowledged yet, by id, with the tick count at which they were sent.</summary>
-    readonly Dictionary<string, (QZMessage Message, long Since)> sending = [];
+    readonly Dictionary<string, (QZMessage Message, long Since)> unacknowledged = [];
 
     /// <summary>The number of the current connection, counted from 1.</summary>
     int connectionNumber;
@@ -32,14 +32,15 @@ sealed partial class MsgSocket
         if (msg.msgType == MessageType.TEXT && length is 0 or > SocketConfigs.MSG_CONTENT_MAX_LENGTH)
         {
             msg.msgState = MessageState.SEND_FAILED;
-            NotifyListener(listener => listener.onSendFailed(msg, SendFailure.BadText, $"A text has 1 to {SocketConfigs.MSG_CONTENT_MAX_LENGTH} characters"));
+            NotifyMessageListener(listener =>
+                listener.onSendFailed(msg, SendFailure.BadText, $"A text has 1 to {SocketConfigs.MSG_CONTENT_MAX_LENGTH} characters"));
             return;
         }
         msg.msgState = MessageState.SENDING;
         if (!isAnswer)
         {
-            if (State == SocketState.Connected) NotifyListener(listener => listener.onStartSend(msg));
-            sending[msg.messageid] = (msg, Environment.TickCount64);
+            if (State == SocketState.Connected) NotifyMessageListener(listener => listener.onStartSend(msg));
+            unacknowledged[msg.messageid] = (msg, Environment.TickCount64);
             Save(msg);
         }
         if (State != SocketState.Connected)
@@ -55,27 +56,27 @@ sealed partial class MsgSocket
         if (!isQueued) Fail(msg, SendFailure.TooLong, "IO Error!");
     }
 
-    void FailOverdue(long now)
+    void FailOverdueMessages(long now)
     {
-        foreach (var (message, since) in sending.Values.ToList())
+        foreach (var (message, since) in unacknowledged.Values.ToList())
             if (now - since > Configs.MESSAGE_SEND_TIMEOUT) Fail(message, SendFailure.TimeOut, "send time out");
     }
 
-    void FailAll()
+    void FailAllMessages()
     {
-        foreach (var (message, _) in sending.Values.ToList()) Fail(message, SendFailure.NotConnected, NotConnectedText);
+        foreach (var (message, _) in unacknowledged.Values.ToList()) Fail(message, SendFailure.NotConnected, NotConnectedText);
     }
 
     /// <summary>
-    /// Marks a message as failed, once. It stays in <see cref="sending"/> because a late acknowledgement can still arrive.
+    /// Marks a message as failed, once. It stays in <see cref="unacknowledged"/> because a late acknowledgement can still arrive.
     /// </summary>
     void Fail(QZMessage msg, int code, string errorInfo)
     {
         if (msg.msgState != MessageState.SENDING) return;
         msg.msgState = MessageState.SEND_FAILED;
-        if (!sending.ContainsKey(msg.messageid)) return;
+        if (!unacknowledged.ContainsKey(msg.messageid)) return;
         Save(msg);
-        NotifyListener(listener => listener.onSendFailed(msg, code, errorInfo));
+        NotifyMessageListener(listener => listener.onSendFailed(msg, code, errorInfo));
     }
 
     async Task OnAcknowledged(MessageReply reply)
@@ -83,14 +84,14 @@ sealed partial class MsgSocket
         // Notes that the next history can start after this message.
         upTime((long)reply.Ctime);
         if ((MessageType)reply.Type is MessageType.SUPPORT_RESPONSE or MessageType.TEAM_JOIN) return;
-        if (sending.Remove(reply.Mid, out var sent))
+        if (unacknowledged.Remove(reply.Mid, out var sent))
         {
             MarkAsSent(sent.Message);
             Save(sent.Message);
-            NotifyListener(listener => listener.onSendSuccess(sent.Message));
+            NotifyMessageListener(listener => listener.onSendSuccess(sent.Message));
         }
         else if (await messageDao.updateMessage<QZMessage>(reply.Mid, Guild.userId, MarkAsSent) is { } stored)
-            NotifyListener(listener => listener.onSendSuccess(stored));
+            NotifyMessageListener(listener => listener.onSendSuccess(stored));
 
         void MarkAsSent(QZMessage message)
         {
@@ -146,7 +147,7 @@ sealed partial class MsgSocket
         if (type == MessageType.APPLY_GUILD && !Guild.isManager()) return;
         if (isFromService && received is QZSystemMessage { Type: MsgTypes.MSG_REMOVE_MEMBER or MsgTypes.MSG_QUIT_GUILD } notice)
             delRequestMsg(notice.SetUserid, notice.guildid);
-        NotifyListener(listener => listener.onReceived(received));
+        NotifyMessageListener(listener => listener.onReceived(received));
     }
 
     /// <summary>
@@ -160,7 +161,7 @@ sealed partial class MsgSocket
         await messageDao.answerMessage<QZHelpMessage>(message, answer.MessageId, Guild.userId, Guild.getMyGuildId(),
             request => count = request.Receive(answer.Count));
         upTime(message.ctime);
-        if (count > 0) NotifyListener(listener => listener.onResponseHelp(answer.MessageId, message.fid, count));
+        if (count > 0) NotifyMessageListener(listener => listener.onResponseHelp(answer.MessageId, message.fid, count));
     }
 
     async Task ApplyJoin(QZMessage message, QZAnswer answer)
@@ -173,7 +174,7 @@ sealed partial class MsgSocket
         });
         if (invitation is null || wasFull) return;
         DeleteInvitations(invitation.TeamUserList).Forget();
-        NotifyListener(listener => listener.onResponseJoinTeam(answer.MessageId, answer.TeamTid, message.fid));
+        NotifyMessageListener(listener => listener.onResponseJoinTeam(answer.MessageId, answer.TeamTid, message.fid));
     }
 
     // Where the next history starts

@@ -18,8 +18,8 @@ sealed partial class MsgSocket(MessageDao messageDao) : IDisposable
 
     PackageConnection? connection;
 
-    /// <summary>Counts starts and stops. A connection attempt with an older number is cancelled.</summary>
-    int attemptNumber;
+    /// <summary>Goes up with each start and each stop. A connection attempt that belongs to an older session is cancelled.</summary>
+    int sessionNumber;
 
     /// <summary>When a package last arrived and when the last heartbeat was sent, as tick counts.</summary>
     long lastReceiveTime, lastHeartbeatTime;
@@ -41,23 +41,23 @@ sealed partial class MsgSocket(MessageDao messageDao) : IDisposable
         {
             // The code in this text, 307, isn't the one that the listener gets.
             Guild.CallEven(GuildCode.EVEN_USER_ID, "StartConnect", "StartConnect userId is null! onConnectFailed 307");
-            NotifyState(listener => listener.onConnectFailed(304, "current user is null or no guild!"));
+            NotifyConnectListener(listener => listener.onConnectFailed(304, "current user is null or no guild!"));
             return;
         }
         State = SocketState.Connecting;
-        NotifyState(listener => listener.onStartConnect());
-        Connect(attemptNumber).Forget();
+        NotifyConnectListener(listener => listener.onStartConnect());
+        Connect(sessionNumber).Forget();
     }
 
     /// <summary>
     /// Asks the service for the address of its socket and connects. If the service doesn't answer, uses the last known address.
     /// </summary>
-    async Task Connect(int number)
+    async Task Connect(int session)
     {
         var configs = Configs;
         var http = Host.Current.Service<ServiceHttp>();
         var address = await Guild.GuildSocketInfo(Guild.getMyGuildId());
-        if (number != attemptNumber) return;
+        if (session != sessionNumber) return;
         if (address.Value is { Host: not "" } info)
         {
             configs.IP = info.Host;
@@ -69,18 +69,18 @@ sealed partial class MsgSocket(MessageDao messageDao) : IDisposable
             {
                 var opening = Task.Run(() => PackageConnection.Open(http, configs.IP, configs.PORT, configs.SOCKET_CONNECT_TIMEOUT));
                 var opened = await Host.Current.TrackWork(opening);
-                if (number == attemptNumber) OnConnected(opened);
+                if (session == sessionNumber) OnConnected(opened);
                 else opened.Dispose();
                 return;
             }
             catch (Exception e)
             {
-                if (number != attemptNumber) return;
+                if (session != sessionNumber) return;
                 Guild.CallEven(GuildCode.EVEN_SOCKET_ERROR, "startTcpConnection", $"{configs.IP}:{configs.PORT} can't be reached: {e.Message}");
             }
         }
         State = SocketState.Disconnected;
-        NotifyState(listener => listener.onConnectFailed(204, "Can not connect to server"));
+        NotifyConnectListener(listener => listener.onConnectFailed(204, "Can not connect to server"));
     }
 
     void OnConnected(PackageConnection opened)
@@ -89,6 +89,7 @@ sealed partial class MsgSocket(MessageDao messageDao) : IDisposable
         State = SocketState.Connected;
         lastHeartbeatTime = Environment.TickCount64;
         lastReceiveTime = lastHeartbeatTime;
+        // The messages that the player has missed must be fetched again before this connection's messages count as the newest.
         connectionNumber++;
         newestMessageTime = 0;
         if (Guild.myGuild is { } guild)
@@ -98,7 +99,7 @@ sealed partial class MsgSocket(MessageDao messageDao) : IDisposable
             });
         ReceivePackages(opened).Forget();
         SendHeartbeats(opened).Forget();
-        NotifyState(listener => listener.onConnected());
+        NotifyConnectListener(listener => listener.onConnected());
     }
 
     async Task ReceivePackages(PackageConnection opened)
@@ -136,7 +137,7 @@ sealed partial class MsgSocket(MessageDao messageDao) : IDisposable
                 OnConnectionLost("the service has been silent for too long");
                 return;
             }
-            FailOverdue(now);
+            FailOverdueMessages(now);
             if (now - lastHeartbeatTime < Configs.HEARTBEAT_MESSAGE_DURATION) continue;
             lastHeartbeatTime = now;
             opened.Send(new() { Type = SocketConfigs.PACKAGE_TYPE_HEARTBEAT });
@@ -147,32 +148,32 @@ sealed partial class MsgSocket(MessageDao messageDao) : IDisposable
     {
         Log.Warning("online", $"The connection to the team is lost: {reason}");
         Stop();
-        NotifyState(listener => listener.onDisconnected(code: 0));
+        NotifyConnectListener(listener => listener.onDisconnected(code: 0));
     }
 
     void Stop()
     {
-        attemptNumber++;
+        sessionNumber++;
         connection?.Dispose();
         connection = null;
         State = SocketState.Disconnected;
-        FailAll();
+        FailAllMessages();
     }
 
     public void CloseConnection()
     {
         Stop();
-        sending.Clear();
+        unacknowledged.Clear();
     }
 
     public void Dispose() => connection?.Dispose();
 
-    void NotifyState(Action<ConnectStateListener> callback)
+    void NotifyConnectListener(Action<ConnectStateListener> callback)
     {
         if (ConnectListener is { } listener) Guarded.Run("online", callback, listener);
     }
 
-    void NotifyListener(Action<MessageListener> callback)
+    void NotifyMessageListener(Action<MessageListener> callback)
     {
         if (MessageListener is { } listener) Guarded.Run("online", callback, listener);
     }
