@@ -35,7 +35,7 @@ sealed class Backend : IDisposable
 
     readonly Lock gate = new();
     readonly List<Action> afterCommit = [];
-    readonly Dictionary<string, int> bots;
+    readonly Dictionary<string, int> botNumbers;
 
     public Backend(Settings settings)
     {
@@ -55,9 +55,9 @@ sealed class Backend : IDisposable
         BotJson = new(settings, uid => PlayerLeaderboards.MedalOf(uid));
         // The simulated players began three months ago, so the leaderboards have past winners to show.
         Bots = new(GetOrAddFact("seed", () => settings.Seed), GetOrAddFact("birth", () => Clock.MonthStart(monthsFromNow: -3)));
-        bots = Database.Query("SELECT uid, bot FROM players WHERE bot IS NOT NULL", row => (row.GetString(0), row.GetInt32(1))).ToDictionary();
+        botNumbers = Database.Query("SELECT uid, bot FROM players WHERE bot IS NOT NULL", row => (row.GetString(0), row.GetInt32(1))).ToDictionary();
         const int teamsInOldDatabases = 40;
-        int existingTeams = (int)GetOrAddFact("settled", () => bots.Count == 0 ? 0 : teamsInOldDatabases);
+        int existingTeams = (int)GetOrAddFact("settled", () => botNumbers.Count == 0 ? 0 : teamsInOldDatabases);
         if (existingTeams < BotTeams.TeamCount) InTransaction(() =>
         {
             BotTeams.CreateMissing(this, existingTeams);
@@ -111,17 +111,17 @@ sealed class Backend : IDisposable
     public void AfterCommit(Action action) => afterCommit.Add(action);
 
     /// <summary>Returns the simulated player with this id. Null for real and unknown players.</summary>
-    public Bot? BotOf(string uid) => bots.TryGetValue(uid, out int number) ? Bots[number] : null;
+    public Bot? BotOf(string uid) => botNumbers.TryGetValue(uid, out int number) ? Bots[number] : null;
 
     /// <summary>The number of simulated players.</summary>
-    public int BotCount => bots.Count;
+    public int BotCount => botNumbers.Count;
 
     /// <summary>Adds a simulated player to the database.</summary>
     public void AddBot(Bot bot)
     {
         Database.Execute("INSERT INTO players (uid, name, icon, geo, bot) VALUES ($1, $2, $3, $4, $5) ON CONFLICT DO NOTHING",
             bot.Uid, bot.Name, bot.Icon, bot.Geo, bot.Number);
-        AfterCommit(() => bots[bot.Uid] = bot.Number);
+        AfterCommit(() => botNumbers[bot.Uid] = bot.Number);
     }
 
     /// <summary>Returns the next free id for this kind of thing, from 1001.</summary>

@@ -141,7 +141,7 @@ public class RankingTests
     {
         var bots = new Bots(7, someday.AddDays(-90).ToUnixTimeSeconds());
         var race = Race.ForActivity(activity);
-        var rivals = Enumerable.Range(0, Bots.TeamPlayers).Select(number => bots[number])
+        var rivals = Enumerable.Range(0, Bots.TeamPlayerCount).Select(number => bots[number])
             .Where(bot => bot.Rate > 2).Take(race.InitialRivals).ToList();
         foreach (int levelsPerDay in new[] { 5, 15, 60 })
         {

@@ -110,9 +110,9 @@ public class TeamTests
         var bots = new Bots(7, 0);
         int[] numbers =
         [
-            .. Enumerable.Range(0, Bots.TeamPlayers),
-            .. Enumerable.Range(Bots.FirstLocalNumber("DE"), Bots.LocalPlayers),
-            .. Enumerable.Range(Bots.FirstLocalNumber("ZZ"), Bots.LocalPlayers),
+            .. Enumerable.Range(0, Bots.TeamPlayerCount),
+            .. Enumerable.Range(Bots.FirstLocalNumber("DE"), Bots.PlayersPerCountry),
+            .. Enumerable.Range(Bots.FirstLocalNumber("ZZ"), Bots.PlayersPerCountry),
         ];
         var playerNames = numbers.Select(number => bots[number].Name);
         var teamNames = Names.Teams.Select(team => team.Name);

@@ -25,7 +25,7 @@ sealed unsafe class WindowCopier
     /// </summary>
     public static WindowCopier? CreateIfSupported()
     {
-        if (!OperatingSystem.IsLinux() || !Gpu.IsSoftware) return null;
+        if (!OperatingSystem.IsLinux() || !Gpu.RendersInSoftware) return null;
         // On Wayland the driver claims to have these functions, but calling them ends the game.
         if (SDL_EGL_GetCurrentDisplay() != 0) return null;
         nint findDisplay = SDL_GL_GetProcAddress("glXGetCurrentDisplay"), findDrawable = SDL_GL_GetProcAddress("glXGetCurrentDrawable"),

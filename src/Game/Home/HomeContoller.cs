@@ -7,7 +7,7 @@ namespace Tumbletray.Game;
 public sealed class HomeContoller : BaseController<HomeContoller>
 {
     /// <summary>The ID of the first home. The others have the numbers after it.</summary>
-    public const int FirstHome = 10001;
+    public const int FirstHomeId = 10001;
 
     /// <summary>The first home and its building steps.</summary>
     HomeConfigDB? HomeConfig1Db;
@@ -32,7 +32,7 @@ public sealed class HomeContoller : BaseController<HomeContoller>
 
     public HomeConfigDB? GetHomeConfigDBById(int id)
     {
-        var home = id == FirstHome ? HomeConfig1Db : _homes.Find(row => row.ID == id);
+        var home = id == FirstHomeId ? HomeConfig1Db : _homes.Find(row => row.ID == id);
         // The log says that the home doesn't exist.
         if (home is null) DebugLog.LogClolor("该家装不存在", LogColor.red);
         return home;
@@ -50,7 +50,7 @@ public sealed class HomeContoller : BaseController<HomeContoller>
     public List<HomeConfigDB> GetAllAreasInfo() => _homes;
 
     /// <summary>Returns the steps of a home in building order.</summary>
-    public List<HomesDB>? GetAreaDetailByKey(int key) => key == FirstHome ? _areas1Dic : _areasDic.GetValueOrDefault(key);
+    public List<HomesDB>? GetAreaDetailByKey(int key) => key == FirstHomeId ? _areas1Dic : _areasDic.GetValueOrDefault(key);
 
     /// <summary>Returns the steps of a home that have the given <see cref="HomesDB.Order"/>.</summary>
     public List<HomesDB>? GetHomesList(int homeId, int sort) => GetAreaDetailByKey(homeId)?.FindAll(step => step.Order == sort);

@@ -24,7 +24,7 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
 
     static readonly string[] pictures = ["home_parlour", "home_kitchen", "home_attic", "home_garden", "home_bakery", "home_lighthouse"];
 
-    protected override HomeData NewRecord() => new() { CurHomeId = HomeContoller.FirstHome, CurHomeLv = 1 };
+    protected override HomeData NewRecord() => new() { CurHomeId = HomeContoller.FirstHomeId, CurHomeLv = 1 };
 
     public override void InitData()
     {
@@ -117,7 +117,7 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
     void MoveTo(int home)
     {
         Data.CurHomeLv = Math.Clamp(home, 1, LastHome);
-        Data.CurHomeId = HomeContoller.FirstHome + Data.CurHomeLv - 1;
+        Data.CurHomeId = HomeContoller.FirstHomeId + Data.CurHomeLv - 1;
         Data.CurHomeProcess = 0;
         SaveAndShow();
     }

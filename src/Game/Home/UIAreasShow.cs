@@ -65,7 +65,7 @@ public sealed partial class UIAreasShow : UIPage
         AreaManger.Instance.LoadTables(() =>
         {
             if (IsDestroyed) return;
-            signs.Children = [.. islands.Children.OfType<HomeIsland>().Select(Sign)];
+            signs.Children = [.. islands.Children.OfType<HomeIsland>().Select(CreateSign)];
         });
     }
 
@@ -78,7 +78,7 @@ public sealed partial class UIAreasShow : UIPage
     };
 
     /// <summary>Creates what is below a home: a button to replay its construction, its progress, or clouds with a lock.</summary>
-    static RectNode Sign(HomeIsland island)
+    static RectNode CreateSign(HomeIsland island)
     {
         int current = HomeModel.Instance.Data.CurHomeLv, built = HomeModel.Instance.Data.CurHomeProcess;
         var home = HomeContoller.Instance.GetHomeConfigDBByLevel(island.Number)!;
@@ -152,6 +152,6 @@ public sealed partial class UIShowAreView : UIPanel
         home.Order = HomeOrder;
         homeFrame.Scale = new(UnitsPerWorld);
         homeFrame.Add(home);
-        Run(replay.Play(home, HomeContoller.FirstHome + number - 1));
+        Run(replay.Play(home, HomeContoller.FirstHomeId + number - 1));
     });
 }

@@ -43,7 +43,7 @@ sealed class Messages(Backend backend)
     const long MaxHelp = 20;
 
     /// <summary>The default for the time of a message that is sent now.</summary>
-    public const long Now = long.MaxValue;
+    public const long SentNow = long.MaxValue;
 
     const string SelectMessages = "SELECT mid, fid, tid, guild, type, content, ctime, status, received FROM messages ";
 
@@ -60,7 +60,7 @@ sealed class Messages(Backend backend)
 
     /// <summary>Stores a message and sets its time. Returns false if it was stored before; then it gets its original time.</summary>
     /// <param name="sentAt">When the message was sent, in Unix milliseconds. Simulated players can have sent it earlier.</param>
-    public bool Store(Message message, long sentAt = Now)
+    public bool Store(Message message, long sentAt = SentNow)
     {
         Refusal.CheckId(message.Mid);
         if (backend.Database.QueryFirst(SelectMessages + "WHERE mid = $1", Read, message.Mid) is { } stored)
@@ -110,7 +110,7 @@ sealed class Messages(Backend backend)
     /// <summary>
     /// Tells the team what happened to one of its players. A player who is no longer a member gets this notice, but nothing after it.
     /// </summary>
-    public void NotifyTeam(string team, int kind, string uid, long sentAt = Now)
+    public void NotifyTeam(string team, int kind, string uid, long sentAt = SentNow)
     {
         var player = backend.Players.Get(uid);
         string extents = Json.Object(("userName", player.UserName), ("userIcon", player.UserIcon));

@@ -127,8 +127,8 @@ sealed class Rooms(Backend backend)
     {
         const int minRate = 2;
         // Steps of 7 reach each player only once.
-        return Enumerable.Range(0, Bots.TeamPlayers)
-            .Select(i => bots[(int)((openedAt * 31 + i * 7) % Bots.TeamPlayers)]).Where(static bot => bot.Rate >= minRate);
+        return Enumerable.Range(0, Bots.TeamPlayerCount)
+            .Select(i => bots[(int)((openedAt * 31 + i * 7) % Bots.TeamPlayerCount)]).Where(static bot => bot.Rate >= minRate);
     }
 
     public FetchActivityResp GetRoomCount(FetchActivityReq request) =>

@@ -44,7 +44,7 @@ static class BotTeams
     static List<Bot>[] DistributePlayers(Backend backend)
     {
         int[] seats = teamSizes[SmallTeamCount..];
-        var players = Enumerable.Range(PlayersInSmallTeams, Bots.TeamPlayers - PlayersInSmallTeams)
+        var players = Enumerable.Range(PlayersInSmallTeams, Bots.TeamPlayerCount - PlayersInSmallTeams)
             .Select(number => backend.Bots[number]).OrderByDescending(static bot => bot.Rate).ToList();
         double average = players.Sum(static bot => bot.Rate) / seats.Length;
         var teams = Array.ConvertAll(seats, static _ => new List<Bot>());
@@ -107,7 +107,7 @@ static class BotTeams
     /// The maximum number of local players, enough for twelve countries. Real players on this machine come from one or two. The limit keeps
     /// a client that claims many countries from filling the leaderboards.
     /// </summary>
-    const int MaxLocalPlayers = 12 * Bots.LocalPlayers;
+    const int MaxLocalPlayers = 12 * Bots.PlayersPerCountry;
 
     /// <summary>Adds simulated players from a real player's country, if there are none yet.</summary>
     public static void AddLocalPlayers(Backend backend, string geo)
@@ -115,7 +115,7 @@ static class BotTeams
         if (geo is not [>= 'A' and <= 'Z', >= 'A' and <= 'Z']) return;
         int first = Bots.FirstLocalNumber(geo);
         bool wereAdded = backend.BotOf(backend.Bots[first].Uid) is not null;
-        if (wereAdded || backend.BotCount >= Bots.TeamPlayers + MaxLocalPlayers) return;
-        for (int i = 0; i < Bots.LocalPlayers; i++) backend.AddBot(backend.Bots[first + i]);
+        if (wereAdded || backend.BotCount >= Bots.TeamPlayerCount + MaxLocalPlayers) return;
+        for (int i = 0; i < Bots.PlayersPerCountry; i++) backend.AddBot(backend.Bots[first + i]);
     }
 }

@@ -53,10 +53,10 @@ sealed record Bot(
 sealed class Bots(long seed, long startTime)
 {
     /// <summary>Players with numbers below this are in the teams that exist from the start.</summary>
-    public const int TeamPlayers = 850;
+    public const int TeamPlayerCount = 850;
 
     /// <summary>The number of simulated players that are added for each country from which a real player comes.</summary>
-    public const int LocalPlayers = 40;
+    public const int PlayersPerCountry = 40;
 
     const int Day = ServiceClock.Day;
 
@@ -72,13 +72,13 @@ sealed class Bots(long seed, long startTime)
     public long StartTime => startTime;
 
     /// <summary>Returns the number of a country's first local player. The country code has two capital letters.</summary>
-    public static int FirstLocalNumber(string geo) => 1000 + (geo[0] * 26 + geo[1]) * LocalPlayers;
+    public static int FirstLocalNumber(string geo) => 1000 + (geo[0] * 26 + geo[1]) * PlayersPerCountry;
 
     public Bot this[int number] => cache.TryGetValue(number, out var bot) ? bot : cache[number] = Create(number);
 
     Bot Create(int number)
     {
-        var (name, geo, zone) = number < TeamPlayers ? NameTeamPlayer(number) : NameLocalPlayer(number);
+        var (name, geo, zone) = number < TeamPlayerCount ? NameTeamPlayer(number) : NameLocalPlayer(number);
         double talent = SeededRandom(number, Purpose.Talent);
         double rate = LowestRate + (GoodRate - LowestRate) * Math.Pow(talent, 3) + (BestRate - GoodRate) * Math.Pow(talent, 40);
         string icon = $"{1 + (int)(SeededRandom(number, Purpose.Icon) * 12)}";
@@ -102,7 +102,7 @@ sealed class Bots(long seed, long startTime)
     /// <summary>Reverses <see cref="FirstLocalNumber"/> to find the country.</summary>
     static (string Name, string Geo, int Zone) NameLocalPlayer(int number)
     {
-        int countryNumber = (number - 1000) / LocalPlayers, localNumber = (number - 1000) % LocalPlayers;
+        int countryNumber = (number - 1000) / PlayersPerCountry, localNumber = (number - 1000) % PlayersPerCountry;
         string geo = $"{(char)((countryNumber - 'A') / 26)}{(char)('A' + (countryNumber - 'A') % 26)}";
         var country = Names.Countries.FirstOrDefault(country => country.Geo == geo);
         string name = country is not null && localNumber % 2 == 0

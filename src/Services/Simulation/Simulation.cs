@@ -25,7 +25,7 @@ sealed class Simulation(Backend backend)
     /// The number of joiners that an older team starts with when the first real player joins it. The more joiners a team has had, the longer the next
     /// one takes, see <see cref="JoinTime"/>. So further players follow, but slowly.
     /// </summary>
-    const int InitialJoinersOfOldTeam = 6;
+    const int InitialJoinersOfBotTeam = 6;
 
     /// <summary>
     /// The state of a team's chat: when the next message of a simulated player is due, and the possible replies if it answers a real
@@ -94,7 +94,7 @@ sealed class Simulation(Backend backend)
 
     /// <summary>Called when a real player joins a team. If no real player was in it before, simulated ones begin to join, too.</summary>
     public void StartJoining(string team) => backend.Database.Execute("UPDATE teams SET joiners = $2, next = $3 WHERE id = $1 AND next IS NULL",
-        team, InitialJoinersOfOldTeam, JoinTime(backend.Clock.Milliseconds, InitialJoinersOfOldTeam));
+        team, InitialJoinersOfBotTeam, JoinTime(backend.Clock.Milliseconds, InitialJoinersOfBotTeam));
 
     /// <summary>Returns a delay in milliseconds.</summary>
     long RandomDelay(int minSeconds, int maxSeconds, Purpose purpose, long time = 0) =>
@@ -129,7 +129,7 @@ sealed class Simulation(Backend backend)
         if (free.Count == 0) return null;
         double random = backend.Bots.SeededRandom(randomIndex++, Purpose.Joiner, backend.Clock.Seconds);
         // Those from the same country come first in the list.
-        return free[(int)(random * Math.Min(free.Count, Bots.LocalPlayers))];
+        return free[(int)(random * Math.Min(free.Count, Bots.PlayersPerCountry))];
     }
 
     // Helping
@@ -214,7 +214,7 @@ sealed class Simulation(Backend backend)
 
     /// <summary>Sends the team a message of a special kind, such as a purchase, at most once per period.</summary>
     /// <param name="period">When the period began.</param>
-    void SendOnce(Bot bot, string team, ChatKind kind, string text, long period, long time = Messages.Now)
+    void SendOnce(Bot bot, string team, ChatKind kind, string text, long period, long time = Messages.SentNow)
     {
         var message = Messages.Create(Messages.ChatText, bot.Uid, team, team, backend.BotJson.ChatMessage(bot, text, kind));
         message.Mid = $"{bot.Uid}-{(int)kind}-{period}";
@@ -332,7 +332,7 @@ sealed class Simulation(Backend backend)
 
     int NextRandom(int count) => (int)(backend.Bots.SeededRandom(randomIndex++, Purpose.Chat, backend.Clock.Milliseconds) * count);
 
-    void SendMessage(Bot bot, string team, uint type, string content, long time = Messages.Now)
+    void SendMessage(Bot bot, string team, uint type, string content, long time = Messages.SentNow)
     {
         var message = Messages.Create(type, bot.Uid, team, team, content);
         backend.Messages.Store(message, time);

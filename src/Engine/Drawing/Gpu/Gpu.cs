@@ -6,7 +6,7 @@ namespace Tumbletray.Engine;
 /// <summary>The OpenGL driver. There is one for the whole program, because there is only one window.</summary>
 static class Gpu
 {
-    static readonly string[] softwareNames = ["llvmpipe", "softpipe", "swrast", "software", "swiftshader", "gdi generic"];
+    static readonly string[] softwareRenderers = ["llvmpipe", "softpipe", "swrast", "software", "swiftshader", "gdi generic"];
 
     /// <summary>The functions of OpenGL 3.3. They exist only once a window is open.</summary>
     public static GL Gl { get; private set; } = null!;
@@ -15,12 +15,12 @@ static class Gpu
     public static void LoadOpenGl(Func<string, nint> getAddress) => Gl = GL.GetApi(getAddress);
 
     /// <summary>Whether the driver draws on the processor, without a graphics card.</summary>
-    public static bool IsSoftware
+    public static bool RendersInSoftware
     {
         get
         {
             string name = Gl.GetStringS(StringName.Renderer);
-            return softwareNames.Any(known => name.Contains(known, StringComparison.OrdinalIgnoreCase));
+            return softwareRenderers.Any(known => name.Contains(known, StringComparison.OrdinalIgnoreCase));
         }
     }
 
@@ -28,7 +28,7 @@ static class Gpu
     /// Makes the C library keep freed memory. Software drivers allocate and free megabytes in every call, and returning them to the system
     /// each time costs more than the drawing itself.
     /// </summary>
-    public static void KeepDriverMemory()
+    public static void KeepFreedMemory()
     {
         const int trimThreshold = -1, mapThreshold = -3, megabyte = 1 << 20;
         if (!OperatingSystem.IsLinux()) return;

@@ -36,7 +36,7 @@ public sealed class ScreenDrawer : IDisposable
     readonly ModelDrawer modelDrawer = new();
     readonly GpuProgram pictureProgram = new("picture", GpuProgram.FullTargetVertex, CameraPictureFragment),
         sidesProgram = new("sides", GpuProgram.FullTargetVertex, SidesFragment);
-    readonly bool isSoftware = IsSoftware;
+    readonly bool rendersInSoftware = RendersInSoftware;
 
     /// <summary>The areas that differ from the last frame, and those that are outdated in the kept picture.</summary>
     readonly ChangedAreas changes = new(), staleInKeptPicture = new();
@@ -54,10 +54,10 @@ public sealed class ScreenDrawer : IDisposable
 
     internal ScreenDrawer()
     {
-        SimplifiesMotion = isSoftware;
-        if (isSoftware) KeepDriverMemory();
+        SimplifiesMotion = rendersInSoftware;
+        if (rendersInSoftware) KeepFreedMemory();
         // All shaders are compiled by now. Without a graphics card, the driver's compiler would keep its memory.
-        if (isSoftware) Gl.ReleaseShaderCompiler();
+        if (rendersInSoftware) Gl.ReleaseShaderCompiler();
         Gl.DepthFunc(Lequal);
         Gl.BlendFunc(One, OneMinusSrcAlpha);
     }
@@ -86,7 +86,7 @@ public sealed class ScreenDrawer : IDisposable
     internal bool TrySkipFrame()
     {
         const int minCalmFrames = 60;
-        return hasSkippedFrame = isSoftware && !hasSkippedFrame && calmFrames > minCalmFrames;
+        return hasSkippedFrame = rendersInSoftware && !hasSkippedFrame && calmFrames > minCalmFrames;
     }
 
     /// <summary>

@@ -28,7 +28,7 @@ sealed record TreatmentStep(Gesture Gesture, string Name, string Picture, ToolMo
 
     public bool NeedsTwoFingers => Gesture == Gesture.Squeeze;
 
-    public TreatmentStep AppearsWhenBegun() => AppearsAfter(Name);
+    public TreatmentStep AppearsWhenStepBegins() => AppearsAfter(Name);
 
     public TreatmentStep AppearsAfter(string step) => this with { AppearsWith = step };
 

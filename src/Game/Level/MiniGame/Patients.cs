@@ -19,7 +19,7 @@ sealed partial record Patient
                 ["dou2"] = new(40, -20, 190,
                     Drag("fenci", "paintsplash", ToolMotion.Brush, "jidoudoudan", size: 1.3f),
                     Squeeze("nongbao", "jelly", size: 0.8f)),
-                ["mabu"] = new(90, 170, 420, Tap("mabu", "drops", ToolMotion.Towel, "cashi").AppearsWhenBegun()),
+                ["mabu"] = new(90, 170, 420, Tap("mabu", "drops", ToolMotion.Towel, "cashi").AppearsWhenStepBegins()),
                 ["erquan"] = new(-80, 380, 190, Tap("erquan", "burr", ToolMotion.Tweezers, "badingzi")),
                 ["erchui"] = new(140, -200, 200,
                     Tap("erding", "acorn", ToolMotion.Twist, "badingzi"),
@@ -36,7 +36,7 @@ sealed partial record Patient
                 ["baisewuwu201"] = new(140, 400, 170, Tap("baisewuwu201", "dustbunny", ToolMotion.Lure, "mianqian1")),
                 ["baisewuwu202"] = new(18, 262, 210, Tap("baisewuwu202", "feather", ToolMotion.Tweezers, "mianqian2")),
                 ["baisewuwu203"] = new(248, 262, 190, Tap("baisewuwu203", "dustbunny", ToolMotion.Lure, "mianqian1")),
-                ["mabu"] = new(140, 200, 420, Tap("mabu", "drops", ToolMotion.Towel, "cashi").AppearsWhenBegun()),
+                ["mabu"] = new(140, 200, 420, Tap("mabu", "drops", ToolMotion.Towel, "cashi").AppearsWhenStepBegins()),
                 ["maonang"] = new(-30, 62, 250, Drag("maonang", "woolknot", ToolMotion.Comb, "jidoudoudan")),
                 ["mao"] = new(250, 40, 250,
                     Tap("shachong", "moth", ToolMotion.Perfume, "penxiaodushui"),
@@ -65,7 +65,7 @@ sealed partial record Patient
                 ["heitou301"] = new(90, 490, 170, Tap("heitou301", "bee", ToolMotion.Perfume, "badingzi")),
                 // The puddle trickles out once the ladybug is gone.
                 ["chongshui"] = new(80, -80, 330, Tap("chongshui", "puddle", ToolMotion.Shower, "chongxi").AppearsAfter("bamao")),
-                ["cashui"] = new(80, 120, 420, Tap("cashui", "drops", ToolMotion.Towel, "cashi").AppearsWhenBegun()),
+                ["cashui"] = new(80, 120, 420, Tap("cashui", "drops", ToolMotion.Towel, "cashi").AppearsWhenStepBegins()),
             }),
 
         // A bear who can't leave honey alone, and the bee that has followed it
@@ -76,16 +76,16 @@ sealed partial record Patient
             {
                 ["gaoti"] = new(-170, -60, 200,
                     Tap("tugaoti", "snail", ToolMotion.Tweezers, "buya1"),
-                    Tap("honggan", "drops", ToolMotion.Hairdryer, "buya2").AppearsWhenBegun()),
+                    Tap("honggan", "drops", ToolMotion.Hairdryer, "buya2").AppearsWhenStepBegins()),
                 ["xiyachi"] = new(0, -45, 750,
                     Drag("xiya_xia", "honeybelow", ToolMotion.LongBrush, "qingxiyachixia", y: -375),
                     Drag("xiya_shang", "honeyabove", ToolMotion.LongBrush, "qingxiyachishang"),
-                    Drag("mianhua_cashui", "foam", ToolMotion.Towel, "mianhuaqiu", y: -160, size: 0.5f).AppearsWhenBegun()),
+                    Drag("mianhua_cashui", "foam", ToolMotion.Towel, "mianhuaqiu", y: -160, size: 0.5f).AppearsWhenStepBegins()),
                 ["yachong"] = new(-228, -366, 330,
                     Tap("miansha_sairu", "suitcase", ToolMotion.Hook, "saidongxi", -124, -128, 0.46f),
                     Tap("zhuchong_jiachu", "bee", ToolMotion.Perfume, "wawugou1", y: 8, size: 0.58f),
                     Tap("chanliuwuzhi_chanchu", "beehome", ToolMotion.Spoon, "wawugou2"),
-                    Tap("miansha_jiachu", "drops", ToolMotion.Towel, "saidongxinazou").AppearsWhenBegun()),
+                    Tap("miansha_jiachu", "drops", ToolMotion.Towel, "saidongxinazou").AppearsWhenStepBegins()),
             })
         {
             ClosedMouth = new("bear_shut", X: 0, Y: 150, ClinicArt.CloseUpSize, Pivot: new(0.5f, 0.6f), Angle: 0),
@@ -99,7 +99,7 @@ sealed partial record Patient
             {
                 ["heitou501"] = new(-350, 50, 250, Tap("heitou501", "crab", ToolMotion.Tweezers, "jiaodiwachong")),
                 ["heitou502"] = new(355, 40, 230, Tap("heitou502", "starfish", ToolMotion.Pry, "jiaodiwachong")),
-                ["mabu"] = new(0, -60, 460, Tap("mabu", "drops", ToolMotion.Towel, "cashi").AppearsWhenBegun()),
+                ["mabu"] = new(0, -60, 460, Tap("mabu", "drops", ToolMotion.Towel, "cashi").AppearsWhenStepBegins()),
                 ["chongdong501"] = new(-175, -170, 210, Tap("chongdong501", "worm", ToolMotion.Plunger, "jiaodiwachongbaojiang")),
                 ["chongdong502"] = new(0, 40, 260, Tap("chongdong502", "sandcastle", ToolMotion.Shower, "jiaodiwachongbaojiang")),
                 ["chongdong503"] = new(180, -180, 200, Tap("chongdong503", "shell", ToolMotion.Twist, "jiaodiwachongbaojiang")),
@@ -143,14 +143,14 @@ sealed partial record Patient
                 ["zuichun"] = new(0, -255, 240,
                     Tap("chunding801", "float", ToolMotion.Twist, "zuichunding", -230, 70).ZoomedTo(0, -160, 1.2f),
                     Drag("jinongbao802", "waterweed", ToolMotion.Comb, "zuichunxiajinong", 60, -70, 1.3f).ZoomedTo(0, -160, 1.2f),
-                    Tap("canongbao803", "drops", ToolMotion.Towel, "caganjing", 60, -60, 1.6f).AppearsWhenBegun().ZoomedTo(0, -160, 1.2f),
+                    Tap("canongbao803", "drops", ToolMotion.Towel, "caganjing", 60, -60, 1.6f).AppearsWhenStepBegins().ZoomedTo(0, -160, 1.2f),
                     Drag("chunhuan804", "hoop", ToolMotion.Saw, "juzi", 300, -20).ZoomedTo(0, -160, 1.2f),
-                    Drag("lazuipi805", "frog_shut", ToolMotion.Part, "dakaizuiba", size: 4),
+                    Drag("lazuipi805", "frog_shut", ToolMotion.PullOpen, "dakaizuiba", size: 4),
                     Tap("cuannongbao806", "fly", ToolMotion.Tweezers, "gangzhengqingzuichun1 gangzhengqingzuichun2", -150, -20),
                     Tap("lushetou807", "frogtongue", ToolMotion.Knock, "shetou1", 0, -120, 1.9f),
-                    Drag("shetounongbao808", "bubblegum", ToolMotion.Swab, "shetou1 shetou2", 0, -150, 0.8f).AppearsWhenBegun(),
-                    Tap("shangyaofen809", "freckles", ToolMotion.Powder, "sayaofen", 0, -150, 1.1f).AppearsWhenBegun(),
-                    Tap("bizui810", "frog_shut", ToolMotion.Shut, "", size: 4),
+                    Drag("shetounongbao808", "bubblegum", ToolMotion.Swab, "shetou1 shetou2", 0, -150, 0.8f).AppearsWhenStepBegins(),
+                    Tap("shangyaofen809", "freckles", ToolMotion.Powder, "sayaofen", 0, -150, 1.1f).AppearsWhenStepBegins(),
+                    Tap("bizui810", "frog_shut", ToolMotion.PullShut, "", size: 4),
                     Drag("tukouhong811", "frog_painted", ToolMotion.Lipstick, "tukouhong", size: 4)),
             }),
 
@@ -167,7 +167,7 @@ sealed partial record Patient
                     Drag("ziliaoxirou904", "barnacle", ToolMotion.Brush, "zuilisayao", -60, 120, 1.1f),
                     Tap("xiae905", "rowboat", ToolMotion.Hook, "", 0, -60, 1.2f),
                     Squeeze("jixiaenongbao906", "sponge", "zuibajinongbao", 0, -110).ZoomedTo(0, -320, 1.4f),
-                    Tap("ziliaoxiae907", "freckles", ToolMotion.Powder, "sherousayao", 0, -110, 1.3f).AppearsWhenBegun()),
+                    Tap("ziliaoxiae907", "freckles", ToolMotion.Powder, "sherousayao", 0, -110, 1.3f).AppearsWhenStepBegins()),
             }),
 
         // A rocking horse who has stood in the attic for long
@@ -184,7 +184,7 @@ sealed partial record Patient
                     Tap("ziliaoyachi1005", "newtooth", ToolMotion.Knock, "yachisafen yachizhuangluosi yachizhuangjiaya", 70, 120, 0.72f),
                     Tap("xiyachi1006", "rust", ToolMotion.Brush, "xiyachi", -70, 96, 0.9f),
                     Drag("cinongbao1007", "jelly", ToolMotion.Swab, "shetoubaopol", 0, -110, 0.9f),
-                    Tap("ziliaoshetou1008", "foam", ToolMotion.Shower, "xishetou", 0, -110, 1.2f).AppearsWhenBegun()),
+                    Tap("ziliaoshetou1008", "foam", ToolMotion.Shower, "xishetou", 0, -110, 1.2f).AppearsWhenStepBegins()),
             }),
     };
 }

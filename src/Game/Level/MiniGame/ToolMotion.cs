@@ -45,13 +45,13 @@ sealed record ToolMotion(string Tool, Action<RectNode, Image, float> Move)
         Powder = new("powderpuff", Dab) { Spray = "bubblecloud" },
         Fingers = new("hand", Press),
         Rip = new("hand", TearOff),
-        Part = new("hand", Open),
+        PullOpen = new("hand", Open),
 
         // Things that are added
         Roller = new("taperoller", Spread) { AddsObject = true },
         Lipstick = new("lipstick", Spread) { AddsObject = true },
         Knock = new("hand", Grow) { AddsObject = true },
-        Shut = new("hand", Close) { AddsObject = true };
+        PullShut = new("hand", Close) { AddsObject = true };
 
     /// <summary>Three tugs, each stronger than the last, pull the object out.</summary>
     static void Pull(RectNode tool, Image target, float t)

@@ -36,11 +36,11 @@ public sealed partial class UIOtherGameView : UIPage
             // The next patient and the last two that were cured are in the room, not in a cabin.
             bool isOutside = i >= next - 2 && i <= next;
             if (isOutside || usedCabins == cabins.Length) continue;
-            room.Add(Cabin(usedCabins, patients[i]));
+            room.Add(CreateCabin(usedCabins, patients[i]));
             usedCabins++;
         }
-        for (int i = Math.Max(next - 2, 0); i < next; i++) room.Add(CuredPatient(patients[i], x: i == next - 1 ? 373 : -373));
-        room.Add(NextPatient(patients[next]));
+        for (int i = Math.Max(next - 2, 0); i < next; i++) room.Add(CreateCuredPatient(patients[i], x: i == next - 1 ? 373 : -373));
+        room.Add(CreateNextPatient(patients[next]));
         if (!Clinic.CanTreat(patients[next])) return;
         // Draw the next patient's pictures before the player opens the game, hidden behind everything else.
         string name = patients[next].ShowModelName;
@@ -53,7 +53,7 @@ public sealed partial class UIOtherGameView : UIPage
     /// <summary>Returns the model that has come as a patient, such as "rabbit" for "rabbit_ear".</summary>
     internal static string ModelOf(EarGameConfigDB patient) => patient.ShowModelName.Split('_')[0];
 
-    static RectNode Cabin(int index, EarGameConfigDB patient)
+    static RectNode CreateCabin(int index, EarGameConfigDB patient)
     {
         var (x, y, width) = cabins[index];
         bool isCured = Clinic.ispasslevel(patient.Level), isTooEarly = UserModel.Instance.CurLevel < patient.UnLockNum;
@@ -96,7 +96,7 @@ public sealed partial class UIOtherGameView : UIPage
         };
     }
 
-    static RectNode CuredPatient(EarGameConfigDB patient, float x) => new()
+    static RectNode CreateCuredPatient(EarGameConfigDB patient, float x) => new()
     {
         Offset = new(x, -240),
         Children =
@@ -113,7 +113,7 @@ public sealed partial class UIOtherGameView : UIPage
         ],
     };
 
-    static RectNode NextPatient(EarGameConfigDB patient)
+    static RectNode CreateNextPatient(EarGameConfigDB patient)
     {
         bool isCured = Clinic.ispasslevel(patient.Level);
         int best = Clinic.GetEarGameData(patient.Level).maxProgress;

@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class WeeklyGiftController : BaseController<WeeklyGiftController>
 {
-    const int Bought = 1;
+    const int CostsMoney = 1;
 
     List<List<WeeklyGiftConfigDB>> _itemList = [];
 
@@ -24,10 +24,10 @@ public sealed class WeeklyGiftController : BaseController<WeeklyGiftController>
     public int GetItemNUm() => GetWeeklyDB().Count;
 
     /// <summary>Returns the first slot that costs money, or the last slot if there is none.</summary>
-    public int FistBuySolt() => NextBought(0) is >= 0 and var slot ? slot : GetItemNUm() - 1;
+    public int FistBuySolt() => FindPaidSlot(0) is >= 0 and var slot ? slot : GetItemNUm() - 1;
 
     /// <summary>Returns the last slot that can be taken before the next one that costs money.</summary>
-    public int GetMaxOpenId() => (NextBought(WeeklyGiftModel.Instance.Data.HasPayId + 1) is >= 0 and var slot ? slot : GetItemNUm()) - 1;
+    public int GetMaxOpenId() => (FindPaidSlot(WeeklyGiftModel.Instance.Data.HasPayId + 1) is >= 0 and var slot ? slot : GetItemNUm()) - 1;
 
-    int NextBought(int from) => GetWeeklyDB().FindIndex(Math.Min(from, GetItemNUm()), gift => gift.Level == Bought);
+    int FindPaidSlot(int from) => GetWeeklyDB().FindIndex(Math.Min(from, GetItemNUm()), gift => gift.Level == CostsMoney);
 }
