@@ -35,6 +35,8 @@ sealed class Backend : IDisposable
 
     readonly Lock gate = new();
     readonly List<Action> afterCommit = [];
+
+    /// <summary>The numbers of the simulated players in <see cref="Bots"/>, by their uid.</summary>
     readonly Dictionary<string, int> botNumbers;
 
     public Backend(Settings settings)

@@ -79,7 +79,8 @@ static class ParlourFurniture
         uint[] colours = [0xF2545B, 0x3FA7F0, 0xFFC83D, 0x58C26A, 0xA66BE8, 0xFF8A3D, 0x35C2C9, 0xF48FB1];
         // The right edge of the books placed so far
         float x = -0.41f;
-        var row = Enumerable.Range(0, 8).Select(i =>
+        var books = new Clay[8];
+        for (int i = 0; i < books.Length; i++)
         {
             int variant = firstVariant + i;
             float halfWidth = 0.038f + variant * 7 % 4 * 0.006f;
@@ -88,11 +89,10 @@ static class ParlourFurniture
                 .Paint(Cream, p => MathF.Abs(p.Y - halfHeight * 0.5f) < 0.016f)
                 .Paint(Cream, p => MathF.Abs(p.X) < halfWidth - 0.012f && p.Y > halfHeight - 0.008f);
             x += halfWidth;
-            var placed = i == 7 ? book.Turn(0, 0, 14).Move(x + 0.05f, halfHeight - 0.21f, 0) : book.Move(x, halfHeight - 0.22f, 0);
+            books[i] = i == 7 ? book.Turn(0, 0, 14).Move(x + 0.05f, halfHeight - 0.21f, 0) : book.Move(x, halfHeight - 0.22f, 0);
             x += halfWidth + 0.004f;
-            return placed;
-        });
-        return Combine(row);
+        }
+        return Combine(books);
     }
 
     static Clay Lamp() =>

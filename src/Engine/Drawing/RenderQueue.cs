@@ -20,7 +20,7 @@ sealed class RenderQueue
     /// </summary>
     static readonly int maxWorkers = Math.Max(2, Environment.ProcessorCount);
 
-    /// <summary>The number of pictures that are needed right now.</summary>
+    /// <summary>The number of pictures in all queues that are needed right now.</summary>
     static int urgentCount;
 
     readonly PriorityQueue<(Action Draw, RenderPriority Priority), (RenderPriority, long)> pending = new();

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The table of the jewel challenge, with the jewels that each reward needs.</summary>
+/// <summary>The table of the jewel challenge, with the number of gems that each reward requires.</summary>
 public sealed class JewelChallengeController : BaseController<JewelChallengeController>
 {
     List<JewelChallengeConfigDB> _jewelChallengeConfig = [];
@@ -11,13 +11,13 @@ public sealed class JewelChallengeController : BaseController<JewelChallengeCont
     public JewelChallengeConfigDB? GetJewelChallengeConfig() =>
         _jewelChallengeConfig.ElementAtOrDefault(JewelChallengeModel.Instance.Data.Rewardindex) ?? _jewelChallengeConfig.LastOrDefault();
 
-    /// <summary>Returns the model of the gems that count now.</summary>
+    /// <summary>Returns the name of the gem model that counts for the current reward.</summary>
     public string GetJewelChallengeModelName() => GetJewelChallengeConfig()?.ModelName.ToLowerInvariant() ?? "";
 
     /// <summary>Returns the number of gems that the current reward requires.</summary>
     public int GetNeedCurLevelNum() => GetJewelChallengeConfig()?.ModelNum ?? 0;
 
-    /// <inheritdoc cref="GetNeedCurLevelNum"/>
+    /// <summary>Another name for <see cref="GetNeedCurLevelNum"/>.</summary>
     public int GetJewelChallengeNum() => GetNeedCurLevelNum();
 
     public List<PropsClass> GetJewelChallengeRewards() => GetJewelChallengeConfig()?.PropsClass ?? [];

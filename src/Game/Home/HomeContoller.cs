@@ -6,7 +6,6 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class HomeContoller : BaseController<HomeContoller>
 {
-    /// <summary>The ID of the first home. The others have the numbers after it.</summary>
     public const int FirstHomeId = 10001;
 
     /// <summary>The first home and its building steps.</summary>
@@ -29,6 +28,10 @@ public sealed class HomeContoller : BaseController<HomeContoller>
     /// <summary>Reads the building steps of all homes, in the same way.</summary>
     public void LoadFishHomesConfigs1(byte[] file) =>
         _areasDic = ReadTable<List<HomesDB>>(file).GroupBy(step => step.HomeId).ToDictionary(home => home.Key, home => home.ToList());
+
+    /// <summary>Returns the ID of a permanent home.</summary>
+    /// <param name="number">The home's number, from 1.</param>
+    public static int IdOf(int number) => FirstHomeId + number - 1;
 
     public HomeConfigDB? GetHomeConfigDBById(int id)
     {

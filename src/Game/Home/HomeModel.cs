@@ -117,7 +117,7 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
     void MoveTo(int home)
     {
         Data.CurHomeLv = Math.Clamp(home, 1, LastHome);
-        Data.CurHomeId = HomeContoller.FirstHomeId + Data.CurHomeLv - 1;
+        Data.CurHomeId = HomeContoller.IdOf(Data.CurHomeLv);
         Data.CurHomeProcess = 0;
         SaveAndShow();
     }
@@ -143,7 +143,7 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
     public IEnumerable<TesterCommand> TesterCommands =>
     [
         new("Next home", () => MoveTo(Data.CurHomeLv + 1)),
-        new("Last home", () => MoveTo(Data.CurHomeLv - 1)),
+        new("Previous home", () => MoveTo(Data.CurHomeLv - 1)),
         new("Build all but one step", () =>
         {
             Data.CurHomeProcess = Math.Max(Steps.Count - 1, 0);

@@ -8,7 +8,7 @@ public sealed partial class HomeScenery
         GameStart.StartWithoutLoadingScreen(host);
         var home = HomeModel.Instance.Data;
         home.CurHomeLv = 3;
-        home.CurHomeId = HomeContoller.FirstHomeId + 2;
+        home.CurHomeId = HomeContoller.IdOf(3);
         home.CurHomeProcess = 7;
         HomeClothModel.Instance.SkipStart();
         UserModel.Instance.SetLevel(12, static () => UIHallView.OnShow());
@@ -23,7 +23,7 @@ public sealed partial class HomeScenery
         host.Catalogue.Register("Assets/ResCDN/HousePrefab/Area1/Area_2.prefab", static () => null);
         host.Catalogue.Register("Assets/HomeCloth/HousePrefab/Area1/Home_20001.prefab", static () => null);
         HomeModel.Instance.Data.CurHomeLv = 2;
-        HomeModel.Instance.Data.CurHomeId = HomeContoller.FirstHomeId + 1;
+        HomeModel.Instance.Data.CurHomeId = HomeContoller.IdOf(2);
         HomeClothModel.Instance.SkipStart();
         UserModel.Instance.SetLevel(12, static () => UIHallView.OnShow());
         HallHome.Instance!.ClearAsyncQueue();

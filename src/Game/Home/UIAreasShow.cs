@@ -39,21 +39,22 @@ public sealed partial class UIAreasShow : UIPage
     {
         var data = HomeModel.Instance.Data;
         int current = data.CurHomeLv;
-        // The home that is being built gets the most room. Locked ones are small, as if they were far away.
+        // Relative to each other: the home that is being built gets the most room. Locked ones are small, as if they were far away.
         float[] heights = [.. Enumerable.Range(1, HomeModel.LastHome).Select(home => Choose(home, complete: 0.98f, current: 1.5f, locked: 0.86f))];
         // The home that is being built has a large sign, which needs more room below the first island.
         float bottom = current == 1 ? BottomY + 115 : BottomY;
         // The outer islands' middles lie at the two ends, so only half of their heights counts.
-        float unit = (TopY - bottom) / (heights.Sum() - (heights[0] + heights[^1]) / 2);
-        float topEdge = bottom - heights[0] / 2 * unit;
+        float unitsPerHeight = (TopY - bottom) / (heights.Sum() - (heights[0] + heights[^1]) / 2);
+        float lowerEdge = bottom - heights[0] / 2 * unitsPerHeight;
         for (int i = 0; i < heights.Length; i++)
         {
             int home = i + 1;
             bool isCurrent = home == current;
-            topEdge += heights[i] * unit;
             float side = i % 2 == 0 ? -IslandX : IslandX;
             float x = isCurrent ? 0.86f * side : side;
-            var centre = new Vector2(x, topEdge - heights[i] / 2 * unit);
+            float height = heights[i] * unitsPerHeight;
+            var centre = new Vector2(x, lowerEdge + height / 2);
+            lowerEdge += height;
             float zoom = Choose(home, complete: 0.37f, current: 0.46f, locked: 0.35f);
             islands.Add(new HomeIsland(HomeModel.Instance, home, centre, zoom)
             {
@@ -80,9 +81,10 @@ public sealed partial class UIAreasShow : UIPage
     /// <summary>Creates what is below a home: a button to replay its construction, its progress, or clouds with a lock.</summary>
     static RectNode CreateSign(HomeIsland island)
     {
-        int current = HomeModel.Instance.Data.CurHomeLv, built = HomeModel.Instance.Data.CurHomeProcess;
+        int current = HomeModel.Instance.Data.CurHomeLv, builtSteps = HomeModel.Instance.Data.CurHomeProcess;
         var home = HomeContoller.Instance.GetHomeConfigDBByLevel(island.Number)!;
-        bool isDone = home.Level < current || home.Level == current && built >= home.UnlockStarNum;
+        int stepCount = home.UnlockStarNum;
+        bool isDone = home.Level < current || home.Level == current && builtSteps >= stepCount;
         var signPosition = island.IslandCentre - new Vector2(0, 470 * island.Zoom);
         if (isDone)
             return new ButtonAnimation(Skins.BlueButton, () => UIShowAreView.OnShow(home.Level))
@@ -110,7 +112,7 @@ public sealed partial class UIAreasShow : UIPage
                 ],
             };
         var sign = new HomeSign(home.HomeName) { Offset = signPosition - new Vector2(0, 24), Scale = new(0.86f), Mirrors = true };
-        sign.Bar.Show(built, home.UnlockStarNum);
+        sign.Bar.Show(builtSteps, stepCount);
         return sign;
     }
 
@@ -152,6 +154,6 @@ public sealed partial class UIShowAreView : UIPanel
         home.Order = HomeOrder;
         homeFrame.Scale = new(UnitsPerWorld);
         homeFrame.Add(home);
-        Run(replay.Play(home, HomeContoller.FirstHomeId + number - 1));
+        Run(replay.Play(home, HomeContoller.IdOf(number)));
     });
 }

@@ -48,7 +48,7 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
     public bool IsShowIcon()
     {
         if (SecondsLeft < 1) return false;
-        if (ScheduleItem is { } item && item.GetExtraParams(null) is null)
+        if (ScheduleItem is { } item && item.GetExtraParams(defaultValue: null) is null)
         {
             item.SaveExtraParams("set up");
             RefData();

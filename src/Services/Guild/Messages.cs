@@ -42,7 +42,7 @@ sealed class Messages(Backend backend)
     /// <summary>The most help that one request can ask for.</summary>
     const long MaxHelp = 20;
 
-    /// <summary>The default for the time of a message that is sent now.</summary>
+    /// <summary>Stands for the present time where a message's time is expected.</summary>
     public const long SentNow = long.MaxValue;
 
     const string SelectMessages = "SELECT mid, fid, tid, guild, type, content, ctime, status, received FROM messages ";

@@ -22,8 +22,8 @@ sealed class Simulation(Backend backend)
     const int RetryDelay = 600 * Second;
 
     /// <summary>
-    /// The number of joiners that an older team starts with when the first real player joins it. The more joiners a team has had, the longer the next
-    /// one takes, see <see cref="JoinTime"/>. So further players follow, but slowly.
+    /// The number of earlier joiners that a team of simulated players counts when the first real player joins it. With 0, three more would
+    /// follow within half an hour, as in a new team (see <see cref="JoinTime"/>).
     /// </summary>
     const int InitialJoinersOfBotTeam = 6;
 
@@ -187,8 +187,8 @@ sealed class Simulation(Backend backend)
     {
         // The last days of the month on which the purchases can be. Passes come early, so that there is time to claim the coins.
         const int lastPassDay = 20, lastPackDay = 28;
-        const int packKinds = 3;
         const double packProbability = 0.3;
+        ChatKind[] packs = [ChatKind.SmallPack, ChatKind.MediumPack, ChatKind.LargePack];
         long month = backend.Clock.MonthStart();
         var mates = backend.Database.Query("""
             SELECT mate.bot, mate.team, max(mate.joined, player.joined) FROM players player JOIN players mate ON mate.team = player.team
@@ -199,7 +199,8 @@ sealed class Simulation(Backend backend)
             if (!bot.HasPass) continue;
             Announce(bot, team, since, ChatKind.SeasonPass, "got the Tollery Pass!", Random(bot, Purpose.DayOfPass) * lastPassDay);
             if (Random(bot, Purpose.BuysPack) >= packProbability) continue;
-            var pack = ChatKind.SmallPack - (int)(Random(bot, Purpose.KindOfPack) * packKinds);
+            var pack = packs[(int)(Random(bot, Purpose.KindOfPack) * packs.Length)];
+            // Games show a text of their own for each kind of pack instead of this one.
             Announce(bot, team, since, pack, "got the Bronze Team pack!", Random(bot, Purpose.DayOfPack) * lastPackDay);
         }
 

@@ -51,6 +51,7 @@ sealed class ModelSorter(GpuModels models)
         count = 0;
         groups.Clear();
         (Near, Far) = (float.MaxValue, float.MinValue);
+        // Begin with reversed bounds, so that the first instance replaces both corners.
         Bounds = new(visible.Max, visible.Min);
         this.visible = visible;
         if (!Matrix4x4.Invert(camera.Node.WorldTransform, out toCamera)) return;
@@ -127,7 +128,7 @@ sealed class ModelSorter(GpuModels models)
     {
         // Solid things are sorted by model, transparent ones from the farthest to the nearest.
         if (instance.Tint.W >= 1) Add(Pass.Solid, model, (ulong)model.Number << ModelShift | (castsShadow ? 0 : NoShadow), instance);
-        else Add(Pass.Transparent, model, (ulong)((MaxSortedDepth - instance.Centre.Z) * DepthSteps) << ModelShift, instance);
+        else Add(Pass.Transparent, model, (ulong)(MathF.Max(MaxSortedDepth - instance.Centre.Z, 0) * DepthSteps) << ModelShift, instance);
     }
 
     void Add(Pass pass, GpuModel model, ulong key, in ModelInstance instance)

@@ -55,9 +55,12 @@ public sealed class ScreenDrawer : IDisposable
     internal ScreenDrawer()
     {
         SimplifiesMotion = rendersInSoftware;
-        if (rendersInSoftware) KeepFreedMemory();
-        // All shaders are compiled by now. Without a graphics card, the driver's compiler would keep its memory.
-        if (rendersInSoftware) Gl.ReleaseShaderCompiler();
+        if (rendersInSoftware)
+        {
+            KeepFreedMemory();
+            // All shaders are compiled by now, so the memory of the driver's compiler isn't needed any more.
+            Gl.ReleaseShaderCompiler();
+        }
         Gl.DepthFunc(Lequal);
         Gl.BlendFunc(One, OneMinusSrcAlpha);
     }
@@ -135,7 +138,9 @@ public sealed class ScreenDrawer : IDisposable
         // Covered sprites are collected only now and then, to keep their pictures from being removed as unused.
         const int coveredInterval = 100;
         var scene = host.Service<SceneComponents>();
-        painter.Collect(host.Screen, host.WindowWidth, WaitsForPictures ? null : host.PendingViews, includesCovered: ++frames % coveredInterval == 0);
+        // Views normally stay hidden until their pictures are ready. If the frame itself waits for the pictures, no view has to.
+        var pendingViews = WaitsForPictures ? null : host.PendingViews;
+        painter.Collect(host.Screen, host.WindowWidth, pendingViews, includesCovered: ++frames % coveredInterval == 0);
         foreach (var particles in scene.Particles)
             foreach (var camera in scene.Cameras)
                 if (particles.Node is not RectNode && IsVisible(host, camera) && camera.Sees(particles.Node)) painter.Add(particles, camera);

@@ -80,5 +80,5 @@ public sealed class VideoMeterModel : BaseModel<VideoMeterModel, VideoMeterData>
 
     IEnumerable<HallPopUp> IHallPopUps.HallPopUps => [new("video_ladderCoin", UIVideoMeterView.OnShow) { IsDue = IsShwoRed }];
 
-    static int StepsTaken(KXOPSItem today) => int.TryParse(today.GetExtraParams(null), out int taken) ? taken : 0;
+    static int StepsTaken(KXOPSItem today) => int.TryParse(today.GetExtraParams(defaultValue: null), out int taken) ? taken : 0;
 }

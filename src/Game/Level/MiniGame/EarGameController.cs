@@ -1,25 +1,25 @@
 namespace Tumbletray.Game;
 
-/// <summary>The levels of the touch mini-game, in the order in which the player's level unlocks them.</summary>
+/// <summary>The table of patients in the toy clinic, in the order in which the player's level unlocks them.</summary>
 public sealed class EarGameController : BaseController<EarGameController>
 {
     List<EarGameConfigDB> earGameConfigDBs = [];
 
-    /// <summary>Loads the table of patients, whatever the name says.</summary>
+    /// <summary>Loads the patients, not areas as the name says.</summary>
     public void LoadAreasConfigs() => LoadTable<List<EarGameConfigDB>>("EarGameConfig.json", table => earGameConfigDBs = table);
 
     public List<EarGameConfigDB> GetEarGameDB() => earGameConfigDBs;
 
     /// <summary>The player's level that unlocks the second patient.</summary>
-    public int OpenLevel() => earGameConfigDBs.Find(game => game.Level == 2)?.UnLockNum ?? int.MaxValue;
+    public int OpenLevel() => earGameConfigDBs.Find(patient => patient.Level == 2)?.UnLockNum ?? int.MaxValue;
 
     /// <summary>The number of steps that the table gives for treating a part of a patient; 0 if the part isn't shown as a task.</summary>
-    public int GetEarTaskNum(int level, string modelname) =>
-        earGameConfigDBs.Find(game => game.Level == level)?.EarTargetMdl.Find(part => part.ModelName == modelname)?.ModelNum ?? 0;
+    public int GetEarTaskNum(int patientNumber, string modelname) =>
+        earGameConfigDBs.Find(patient => patient.Level == patientNumber)?.EarTargetMdl.Find(part => part.ModelName == modelname)?.ModelNum ?? 0;
 
     // The player's levels that unlocked the last patient and will unlock the next one. Both are the same when all are unlocked.
 
-    public int GetLastUnLockProgress() => earGameConfigDBs.FindLast(game => game.UnLockNum <= UserModel.Instance.CurLevel)?.UnLockNum ?? 0;
+    public int GetLastUnLockProgress() => earGameConfigDBs.FindLast(patient => patient.UnLockNum <= UserModel.Instance.CurLevel)?.UnLockNum ?? 0;
 
-    public int GetCurNeedProgress() => earGameConfigDBs.FindOrLast(game => game.UnLockNum > UserModel.Instance.CurLevel)?.UnLockNum ?? 0;
+    public int GetCurNeedProgress() => earGameConfigDBs.FindOrLast(patient => patient.UnLockNum > UserModel.Instance.CurLevel)?.UnLockNum ?? 0;
 }

@@ -31,9 +31,9 @@ public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGa
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
         new("Open the waiting room", static () => OpenFromHall(static () => UIOtherGameView.OnShow())) { Picture = "doctorscase" },
-        new("Treat patient", GetEarLevel(), static level =>
+        new("Treat patient", GetEarLevel(), static patientNumber =>
         {
-            if (Rows.Find(row => row.Level == level) is { } row) OpenFromHall(() => UIEarGameView.OnShow(row));
+            if (Rows.Find(row => row.Level == patientNumber) is { } row) OpenFromHall(() => UIEarGameView.OnShow(row));
             else UITipView.OnShow($"There are patients 1 to {Rows.Count}");
         }),
         new("This patient is well", static () =>
@@ -62,14 +62,14 @@ public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGa
     bool HasUncuredPatient => Rows.Exists(row => CanTreat(row) && !ispasslevel(row.Level));
 
     /// <summary>Returns the best result with a patient.</summary>
-    public EarGameData GetEarGameData(int level) => Data.GetValueOrDefault(level) ?? new() { curlevel = level };
+    public EarGameData GetEarGameData(int patientNumber) => Data.GetValueOrDefault(patientNumber) ?? new() { curlevel = patientNumber };
 
     /// <summary>Saves the progress if it is the best so far.</summary>
-    public void SaveLevelData(int level, int progress)
+    public void SaveLevelData(int patientNumber, int progress)
     {
         progress = Math.Clamp(progress, 0, 100);
-        if (progress <= GetEarGameData(level).maxProgress) return;
-        Data[level] = new() { curlevel = level, maxProgress = progress, isPassLevel = progress == 100 };
+        if (progress <= GetEarGameData(patientNumber).maxProgress) return;
+        Data[patientNumber] = new() { curlevel = patientNumber, maxProgress = progress, isPassLevel = progress == 100 };
         SaveData();
     }
 
@@ -84,10 +84,10 @@ public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGa
     }
 
     /// <summary>Whether a patient has been cured.</summary>
-    public bool ispasslevel(int level) => GetEarGameData(level).isPassLevel;
+    public bool ispasslevel(int patientNumber) => GetEarGameData(patientNumber).isPassLevel;
 
     /// <summary>Whether the patient before the given one has been cured.</summary>
-    public bool IsLastPassLEvel(int level) => level == 1 || ispasslevel(level - 1);
+    public bool IsLastPassLEvel(int patientNumber) => patientNumber == 1 || ispasslevel(patientNumber - 1);
 
     /// <summary>Whether the player has cured the first patient.</summary>
     public bool IsOldPlayer() => ispasslevel(1);
@@ -96,7 +96,7 @@ public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGa
     public bool CanTreat(EarGameConfigDB row) => IsLastPassLEvel(row.Level) && row.UnLockNum <= UserModel.Instance.CurLevel;
 
     /// <summary>Whether the given player's level has unlocked a patient who has never been treated.</summary>
-    bool IsUnlcokLevelPlay(int level) => Rows.Exists(row => row.UnLockNum <= level && GetEarGameData(row.Level).maxProgress == 0);
+    bool IsUnlcokLevelPlay(int playerLevel) => Rows.Exists(row => row.UnLockNum <= playerLevel && GetEarGameData(row.Level).maxProgress == 0);
 
     /// <summary>The number of the next patient to treat; the last one when all are well.</summary>
     public int GetEarLevel() => Rows.Find(row => !ispasslevel(row.Level))?.Level ?? Rows.Count;

@@ -1,11 +1,11 @@
 namespace Tumbletray.Game;
 
-/// <summary>A level of the touch mini-game: the patient's model, how it is shown, and the parts to treat, in order.</summary>
+/// <summary>A patient of the touch mini-game: the model, how it is shown, and the parts to treat.</summary>
 public class EarGameConfigDB
 {
     /// <summary>The number of the patient; 1 is the first one.</summary>
     public int Level { get; set; }
-    /// <summary>The player's level that unlocks it.</summary>
+    /// <summary>The player's level that unlocks the patient.</summary>
     public int UnLockNum { get; set; }
     /// <summary>The item that the player gets for the first cure.</summary>
     public int RewardID { get; set; }

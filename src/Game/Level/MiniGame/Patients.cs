@@ -2,15 +2,16 @@ namespace Tumbletray.Game;
 
 sealed partial record Patient
 {
-    // The table of patients refers to these names. Each ailment starts with its position (x, y) and its size. Numbers at the end of a step are
-    // its offset from that position (x, y) and a factor on that size.
+    // The keys of patients and ailments are the names that EarGameConfig.json uses. Each ailment starts with its position (x, y) and its size.
+    // A step consists of its name, the picture of the treated object, the tool, and the sounds. Numbers after that are the offset from the
+    // ailment's position (x, y) and a factor on its size.
     public static readonly Dictionary<string, Patient> All = new()
     {
         // A rabbit who has slept in the vegetable garden
         ["rabbit_ear"] = new(
             "rabbit_paw", BrowColour: 0x9A6CD0, EyeX: 157, EyeY: -480, EyeSize: 100,
-            new("rabbit_flop", X: -170, Y: -475, Size: 735, Pivot: new(0.5f, 0.04f), Angle: 40),
-            new()
+            Limb: new("rabbit_flop", X: -170, Y: -475, Size: 735, Pivot: new(0.5f, 0.04f), Angle: 40),
+            Ailments: new()
             {
                 ["heitou101"] = new(100, 510, 210, Tap("heitou101", "ladybug", ToolMotion.Tweezers, "badingzi")),
                 ["heitou102"] = new(240, 320, 230, Tap("heitou102", "carrot", ToolMotion.Twist, "badingzi")),
@@ -30,8 +31,8 @@ sealed partial record Patient
         // A cat who has slept in the wool basket
         ["cat_ear"] = new(
             "cat_paw", BrowColour: 0x4A5EA8, EyeX: 188, EyeY: -480, EyeSize: 104,
-            new("cat_flop", X: -290, Y: -440, Size: 720, Pivot: new(0.5f, 0.14f), Angle: 16),
-            new()
+            Limb: new("cat_flop", X: -290, Y: -440, Size: 720, Pivot: new(0.5f, 0.14f), Angle: 16),
+            Ailments: new()
             {
                 ["baisewuwu201"] = new(140, 400, 170, Tap("baisewuwu201", "dustbunny", ToolMotion.Lure, "mianqian1")),
                 ["baisewuwu202"] = new(18, 262, 210, Tap("baisewuwu202", "feather", ToolMotion.Tweezers, "mianqian2")),
@@ -49,8 +50,8 @@ sealed partial record Patient
         // A fox who knows every hedge
         ["fox_ear"] = new(
             "fox_paw", BrowColour: 0x4A2A2E, EyeX: 172, EyeY: -480, EyeSize: 100,
-            new("fox_flop", X: -330, Y: -440, Size: 800, Pivot: new(0.5f, 0.14f), Angle: 30),
-            new()
+            Limb: new("fox_flop", X: -330, Y: -440, Size: 800, Pivot: new(0.5f, 0.14f), Angle: 30),
+            Ailments: new()
             {
                 ["erkong"] = new(70, -130, 200,
                     Tap("mianqiu", "bubblegum", ToolMotion.Swab, "xiaodumianqiu"),
@@ -71,8 +72,8 @@ sealed partial record Patient
         // A bear who can't leave honey alone, and the bee that has followed it
         ["bear_mouth"] = new(
             "bear_paw", BrowColour: 0x8E4A1C, EyeX: 187, EyeY: 305, EyeSize: 128,
-            new("bear_tuft", X: 0, Y: 560, Size: 280, Pivot: new(0.5f, 0.1f), Angle: 0),
-            new()
+            Limb: new("bear_tuft", X: 0, Y: 560, Size: 280, Pivot: new(0.5f, 0.1f), Angle: 0),
+            Ailments: new()
             {
                 ["gaoti"] = new(-170, -60, 200,
                     Tap("tugaoti", "snail", ToolMotion.Tweezers, "buya1"),
@@ -94,8 +95,8 @@ sealed partial record Patient
         // A duck who has waddled along the whole beach
         ["duck_foot"] = new(
             "duck_paw", BrowColour: 0xE89A0C, EyeX: 128, EyeY: 412, EyeSize: 92,
-            new("duck_wing", X: 330, Y: -330, Size: 640, Pivot: new(0.4f, 0.12f), Angle: -34),
-            new()
+            Limb: new("duck_wing", X: 330, Y: -330, Size: 640, Pivot: new(0.4f, 0.12f), Angle: -34),
+            Ailments: new()
             {
                 ["heitou501"] = new(-350, 50, 250, Tap("heitou501", "crab", ToolMotion.Tweezers, "jiaodiwachong")),
                 ["heitou502"] = new(355, 40, 230, Tap("heitou502", "starfish", ToolMotion.Pry, "jiaodiwachong")),
@@ -108,8 +109,8 @@ sealed partial record Patient
         // A pig who has looked into a birthday cake from very near
         ["pig_face"] = new(
             "pig_paw", BrowColour: 0xC2507A, EyeX: 203, EyeY: 180, EyeSize: 122,
-            new("pig_ears", X: 0, Y: 300, Size: 1300, Pivot: new(0.5f, 0.4f), Angle: 0),
-            new()
+            Limb: new("pig_ears", X: 0, Y: 300, Size: 1300, Pivot: new(0.5f, 0.4f), Angle: 0),
+            Ailments: new()
             {
                 ["erding601"] = new(-20, 480, 280, Tap("erding601", "birthdaycandle", ToolMotion.Twist, "niuerding niuerdingbachulai")),
                 ["erding602"] = new(385, 20, 270, Tap("erding602", "lollipop", ToolMotion.Twist, "niuerding niuerdingbachulai")),
@@ -124,8 +125,8 @@ sealed partial record Patient
         // A robot who has bitten into the toolbox
         ["robot_teeth"] = new(
             "robot_paw", BrowColour: 0xFFC24A, EyeX: 165, EyeY: 225, EyeSize: 120,
-            new("robot_aerial", X: 0, Y: 490, Size: 360, Pivot: new(0.5f, 0.06f), Angle: 0),
-            new()
+            Limb: new("robot_aerial", X: 0, Y: 490, Size: 360, Pivot: new(0.5f, 0.06f), Angle: 0),
+            Ailments: new()
             {
                 ["yajieshi"] = new(0, -265, 250,
                     Tap("jiya", "screwnut", ToolMotion.Twist, "zuibali01", -225, -30, 0.9f),
@@ -137,8 +138,8 @@ sealed partial record Patient
         // A frog who tastes whatever swims by
         ["frog_lips"] = new(
             "frog_paw", BrowColour: 0x2E7A22, EyeX: 255, EyeY: 278, EyeSize: 140,
-            new("frog_crown", X: 0, Y: 235, Size: 360, Pivot: new(0.5f, 0.3f), Angle: 0, IsBehind: false),
-            new()
+            Limb: new("frog_crown", X: 0, Y: 235, Size: 360, Pivot: new(0.5f, 0.3f), Angle: 0, IsBehind: false),
+            Ailments: new()
             {
                 ["zuichun"] = new(0, -255, 240,
                     Tap("chunding801", "float", ToolMotion.Twist, "zuichunding", -230, 70).ZoomedTo(0, -160, 1.2f),
@@ -157,8 +158,8 @@ sealed partial record Patient
         // A whale who has yawned in the harbour
         ["whale_mouth"] = new(
             "whale_paw", BrowColour: 0x12408A, EyeX: 285, EyeY: 210, EyeSize: 92,
-            new("whale_spout", X: 0, Y: 530, Size: 560, Pivot: new(0.5f, 0.1f), Angle: 0),
-            new()
+            Limb: new("whale_spout", X: 0, Y: 530, Size: 560, Pivot: new(0.5f, 0.1f), Angle: 0),
+            Ailments: new()
             {
                 ["kouqiang"] = new(0, -270, 250,
                     Tap("jiaxirou901", "anchor", ToolMotion.Hook, "niezijia", -250, -30, 1.1f),
@@ -173,8 +174,8 @@ sealed partial record Patient
         // A rocking horse who has stood in the attic for long
         ["rockinghorse_teeth"] = new(
             "horse_paw", BrowColour: 0xA86A2E, EyeX: 165, EyeY: 315, EyeSize: 110,
-            new("horse_mane", X: 0, Y: 540, Size: 480, Pivot: new(0.5f, 0.3f), Angle: 0, IsBehind: false),
-            new()
+            Limb: new("horse_mane", X: 0, Y: 540, Size: 480, Pivot: new(0.5f, 0.3f), Angle: 0, IsBehind: false),
+            Ailments: new()
             {
                 ["kouqiang1001"] = new(0, -255, 250,
                     Drag("bagangsi1001", "bridle", ToolMotion.Unwind, "yatao", size: 2.7f),

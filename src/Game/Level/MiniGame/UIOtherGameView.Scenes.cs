@@ -6,9 +6,9 @@ public sealed partial class UIOtherGameView
     static void Picture(Host host)
     {
         GameStart.StartWithoutLoadingScreen(host);
-        Clinic.SaveLevelData(level: 1, progress: 100);
-        Clinic.SaveLevelData(level: 2, progress: 100);
-        Clinic.SaveLevelData(level: 3, progress: 44);
+        Clinic.SaveLevelData(patientNumber: 1, progress: 100);
+        Clinic.SaveLevelData(patientNumber: 2, progress: 100);
+        Clinic.SaveLevelData(patientNumber: 3, progress: 44);
         UserModel.Instance.SetLevel(32, static () => OnShow());
     }
 }

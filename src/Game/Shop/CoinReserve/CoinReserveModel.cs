@@ -5,11 +5,11 @@ public class CoinReserveData
 {
     /// <summary>The number of coins in the piggy bank.</summary>
     public int CollectGold { get; set; }
-    /// <summary>Not used at present.</summary>
+    /// <summary>Saved with <see cref="IsUnLock"/>, but never read at present.</summary>
     public bool isUnFirst { get; set; }
     /// <summary>Whether the player has a piggy bank at present.</summary>
     public bool IsUnLock { get; set; }
-    /// <summary>Not used at present.</summary>
+    /// <summary>True for each piggy bank, but never read at present.</summary>
     public bool IsSart { get; set; }
     /// <summary>The number of coins that fill the piggy bank; 0 until the schedule has told it.</summary>
     public int MaxCollect { get; set; }
@@ -87,7 +87,7 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
     public bool IsShowIcon()
     {
         if (Offer is not { } offer) return false;
-        if (offer.GetExtraParams(null) is null)
+        if (offer.GetExtraParams(defaultValue: null) is null)
         {
             // Any text marks this week's entry as seen.
             offer.SaveExtraParams("here");

@@ -1,12 +1,13 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The older table of weekly gifts, in several tracks. The gifts that players get come from the schedule instead
+/// The older table of weekly gifts, in several tracks. It is still loaded, but the gifts that players see and get come from the schedule
 /// (<see cref="WeeklyGiftModel.Steps"/>).
 /// </summary>
 public sealed class WeeklyGiftController : BaseController<WeeklyGiftController>
 {
-    const int CostsMoney = 1;
+    /// <summary>The <see cref="WeeklyGiftConfigDB.Level"/> of gifts that cost money.</summary>
+    const int PaidLevel = 1;
 
     List<List<WeeklyGiftConfigDB>> _itemList = [];
 
@@ -29,5 +30,6 @@ public sealed class WeeklyGiftController : BaseController<WeeklyGiftController>
     /// <summary>Returns the last slot that can be taken before the next one that costs money.</summary>
     public int GetMaxOpenId() => (FindPaidSlot(WeeklyGiftModel.Instance.Data.HasPayId + 1) is >= 0 and var slot ? slot : GetItemNUm()) - 1;
 
-    int FindPaidSlot(int from) => GetWeeklyDB().FindIndex(Math.Min(from, GetItemNUm()), gift => gift.Level == CostsMoney);
+    /// <summary>Returns the first slot from the given one that costs money; -1 if there is none.</summary>
+    int FindPaidSlot(int from) => GetWeeklyDB().FindIndex(Math.Min(from, GetItemNUm()), gift => gift.Level == PaidLevel);
 }
