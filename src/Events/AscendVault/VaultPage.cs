@@ -36,7 +36,7 @@ public abstract class VaultPage : UIPage
         Content =
         [
             door = new Image { Sprite = pictures.Door, Offset = BankVault.Doorway, Size = new(290) },
-            rows = PathStep.List<AscendItem>(
+            rows = PathStep.CreateList<AscendItem>(
                 () => new(vault, pictures.Stone, Claim),
                 (row, i) => row.InitItem(steps[^(i + 1)], steps.Count - i, CurrentStep),
                 i => PathStep.HeightOf(steps.Count - i, CurrentStep)),

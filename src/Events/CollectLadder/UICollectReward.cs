@@ -33,7 +33,7 @@ public partial class UICollectReward : UIPage
     {
         Content =
         [
-            rows = PathStep.List<UICollectRewardItem>(
+            rows = PathStep.CreateList<UICollectRewardItem>(
                 () => new(theme, OnRecivedReward),
                 static (row, i) => row.ScrollCellIndex(rank: Count - i),
                 static i => PathStep.HeightOf(Count - i, Ladder.Data.CurCollectid)),

@@ -18,12 +18,12 @@ public sealed class ContestTasks(IContest contest, Func<IEnumerable<ITaskGoal>> 
     /// <summary>The goals of each task type, in the order in which the table first names the types.</summary>
     IReadOnlyList<ITaskGoal[]> GoalsByType => field ??=
     [
-        .. goals().GroupBy(static goal => goal.TaskType).Select(static ofType => ofType.OrderBy(static goal => goal.TaskNum).ToArray()),
+        .. goals().GroupBy(static goal => goal.TaskType).Select(static group => group.OrderBy(static goal => goal.TaskNum).ToArray()),
     ];
 
-    int ProgressOf(int kind) => contest.Record.TaskInCollect.GetValueOrDefault(kind);
+    int ProgressOf(int taskType) => contest.Record.TaskInCollect.GetValueOrDefault(taskType);
 
-    int ClaimedGoalOf(int kind) => contest.Record.TaskCollect.GetValueOrDefault(kind);
+    int ClaimedGoalOf(int taskType) => contest.Record.TaskCollect.GetValueOrDefault(taskType);
 
     /// <summary>Returns the first goal that hasn't been claimed, or null if all have.</summary>
     ITaskGoal? NextGoalOf(ITaskGoal[] goals) => Array.Find(goals, goal => goal.TaskNum > ClaimedGoalOf(goal.TaskType));
@@ -54,11 +54,11 @@ public sealed class ContestTasks(IContest contest, Func<IEnumerable<ITaskGoal>> 
     static int OrderOf(AwardStatus status) => status switch { AwardStatus.InReceive => 0, AwardStatus.UnderWay => 1, _ => 2 };
 
     /// <summary>Adds progress to a task type. A won level also extends the win streak.</summary>
-    public void AddProgress(VaultType kind, int count)
+    public void AddProgress(VaultType taskType, int count)
     {
-        if (kind == VaultType.None || !contest.IsOpen) return;
-        if (kind == VaultType.CrossLevel) streak.Win();
-        contest.Record.TaskInCollect[(int)kind] = ProgressOf((int)kind) + count;
+        if (taskType == VaultType.None || !contest.IsOpen) return;
+        if (taskType == VaultType.CrossLevel) streak.Win();
+        contest.Record.TaskInCollect[(int)taskType] = ProgressOf((int)taskType) + count;
         contest.SaveData();
     }
 
@@ -85,11 +85,11 @@ public sealed class ContestTasks(IContest contest, Func<IEnumerable<ITaskGoal>> 
     }
 
     /// <summary>Grants the next reward of a task type. Returns null if its goal hasn't been reached.</summary>
-    public IReadOnlyList<RewardFlight>? Claim(int kind)
+    public IReadOnlyList<RewardFlight>? Claim(int taskType)
     {
-        var goals = GoalsByType.FirstOrDefault(ofType => ofType[0].TaskType == kind);
+        var goals = GoalsByType.FirstOrDefault(typeGoals => typeGoals[0].TaskType == taskType);
         if (goals is null || NextGoalOf(goals) is not { } goal || !IsReached(goal)) return null;
-        contest.Record.TaskCollect[kind] = goal.TaskNum;
+        contest.Record.TaskCollect[taskType] = goal.TaskNum;
         var rewards = RewardFlight.Grant(PropsClass.Pair(goal.RewardType, goal.RewardCount), reason);
         contest.SaveData();
         onClaimed(goal.ID);
@@ -97,7 +97,7 @@ public sealed class ContestTasks(IContest contest, Func<IEnumerable<ITaskGoal>> 
     }
 
     /// <summary>Returns the ID of the text that says what a task type counts, such as "Win levels".</summary>
-    public static string TitleIdOf(int kind) => (VaultType)kind switch
+    public static string TitleIdOf(int taskType) => (VaultType)taskType switch
     {
         VaultType.CrossLevel => "ID1276",
         VaultType.WinStreak => "ID1277",
@@ -125,7 +125,7 @@ public sealed class ContestTasks(IContest contest, Func<IEnumerable<ITaskGoal>> 
     };
 
     /// <summary>Returns the name of the picture that stands for a task type.</summary>
-    public static string PictureOf(int kind) => (VaultType)kind switch
+    public static string PictureOf(int taskType) => (VaultType)taskType switch
     {
         VaultType.CrossLevel => "flag_green",
         VaultType.WinStreak => "flame",

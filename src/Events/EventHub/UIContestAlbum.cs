@@ -17,7 +17,7 @@ public sealed class UIContestAlbum<T> : UIListPage where T : Singleton<T>, ICont
     readonly int[] sets;
 
     /// <summary>The content of each line: a title if it has no items, otherwise items of one rarity.</summary>
-    (Rarity Rarity, IAlbumItem[] Items)[] rows = [];
+    (Rarity Rarity, IAlbumItem[] Items)[] lineContents = [];
     int set;
 
     static IContest Contest => Singleton<T>.Instance;
@@ -41,7 +41,7 @@ public sealed class UIContestAlbum<T> : UIListPage where T : Singleton<T>, ICont
         box = Footer.Add(new AlbumBox(OpenBox) { Anchor = Anchor.Fill });
     }
 
-    int KindOf(int line) => rows[line].Items.Length == 0 ? TitleKind : ItemsKind;
+    int KindOf(int line) => lineContents[line].Items.Length == 0 ? TitleKind : ItemsKind;
 
     float HeightOf(int line)
     {
@@ -58,7 +58,7 @@ public sealed class UIContestAlbum<T> : UIListPage where T : Singleton<T>, ICont
         if (chosen != set) UIManager.Instance.Hide<RewardTipsShow>();
         set = chosen;
         tabs?.Show(Array.IndexOf(sets, chosen), [.. sets.Select(static eachSet => Hub.Album.BoxStatusOf(eachSet).IsClaimable)]);
-        rows =
+        lineContents =
         [
             .. Hub.Album.Sets.GetValueOrDefault(chosen, [])
                 .GroupBy(static item => Hub.Theme.RarityOf(item.ItemLevel))
@@ -66,14 +66,14 @@ public sealed class UIContestAlbum<T> : UIListPage where T : Singleton<T>, ICont
                 .SelectMany(static group => group.Chunk(ItemsPerLine).Select(line => (group.Key, line)).Prepend((group.Key, []))),
         ];
         lines.ScrollTo(0);
-        lines.Count = rows.Length;
+        lines.Count = lineContents.Length;
         box.Show(chosen, Hub.Album);
     }
 
     void Fill(RectNode line, int i)
     {
-        if (line is AlbumTitle title) title.Show(rows[i].Rarity);
-        else ((AlbumLine)line).Show(rows[i].Items, rows[i].Rarity);
+        if (line is AlbumTitle title) title.Show(lineContents[i].Rarity);
+        else ((AlbumLine)line).Show(lineContents[i].Items, lineContents[i].Rarity);
     }
 
     /// <summary>Opens the box of a complete set. For an incomplete one, shows what the box contains.</summary>

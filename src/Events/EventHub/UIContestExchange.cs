@@ -12,7 +12,7 @@ public sealed class UIContestExchange<T> : UIListPage where T : Singleton<T>, IC
     readonly Label[] currencyLabels;
 
     /// <summary>The content of each line: a title if it has no offers. <c>Unlock</c> is what the player needs for the offers below it.</summary>
-    (float Unlock, IExchangeOffer[] Offers)[] rows = [];
+    (float Unlock, IExchangeOffer[] Offers)[] lineContents = [];
 
     static IContest Contest => Singleton<T>.Instance;
 
@@ -43,7 +43,7 @@ public sealed class UIContestExchange<T> : UIListPage where T : Singleton<T>, IC
         });
     }
 
-    int KindOf(int line) => rows[line].Offers.Length == 0 ? TitleKind : OffersKind;
+    int KindOf(int line) => lineContents[line].Offers.Length == 0 ? TitleKind : OffersKind;
 
     protected override void Refresh()
     {
@@ -58,7 +58,7 @@ public sealed class UIContestExchange<T> : UIListPage where T : Singleton<T>, IC
         var shop = Hub.Exchange;
         // Open offers are group 0, which comes first and has no title. Locked ones are grouped by what unlocks them, rounded up.
         // The title shows the exact value of the group's first offer.
-        rows =
+        lineContents =
         [
             .. shop.Offers
                 .GroupBy(offer => shop.IsLocked(offer) ? MathF.Ceiling(offer.Unlock) : 0)
@@ -69,15 +69,15 @@ public sealed class UIContestExchange<T> : UIListPage where T : Singleton<T>, IC
                     return group.Key > 0 ? lines.Prepend((group.First().Unlock, [])) : lines;
                 }),
         ];
-        lines.Count = rows.Length;
+        lines.Count = lineContents.Length;
     }
 
     static RectNode NewLine(int kind) => kind == TitleKind ? new ExchangeTitle() : new ExchangeLine(OffersPerLine, Hub.Theme, AskForAmount);
 
     void Fill(RectNode line, int i)
     {
-        if (line is ExchangeTitle title) title.Show(rows[i].Unlock);
-        else ((ExchangeLine)line).Show(rows[i].Offers, Hub.Exchange);
+        if (line is ExchangeTitle title) title.Show(lineContents[i].Unlock);
+        else ((ExchangeLine)line).Show(lineContents[i].Offers, Hub.Exchange);
     }
 
     static void AskForAmount(IExchangeOffer offer)

@@ -35,7 +35,7 @@ public sealed partial class UIRacingStarAward : TesterOnlyPage
 
     public UIRacingStarAward() : base(Star, "racingstar", 0x4A62D8, titleId: "ID32674", textId: "ID32675", picture: "comet") => Content =
     [
-        steps = PathStep.List(
+        steps = PathStep.CreateList(
             () => new RacingStarAwardItem(Claim),
             static (step, i) => step.Init(Count - 1 - i),
             static i => PathStep.HeightOf(Count - 1 - i, Star.CurrentStep)),

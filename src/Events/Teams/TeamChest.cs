@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// One of the three chests that a team opens together, with the score that it needs. It is anchored to the top edge, like the scenery
+/// One of the <see cref="TeamBoxes"/>, drawn as a chest with the score that it needs. It is anchored to the top edge, like the scenery
 /// behind it.
 /// </summary>
 sealed class TeamChest : ButtonAnimation

@@ -24,11 +24,12 @@ sealed class LoadingSign : RectNode
             // The cloud needs an outline on white backgrounds.
             new Image(Sky.Cloud) { Offset = new(0, -50), Scale = new(1.05f), Tint = outlineColour },
             new Image(Sky.Cloud) { Offset = new(0, -40) },
-            .. balls = [.. colours.Select(Ball)],
+            .. balls = [.. colours.Select(CreateBall)],
         ];
     }
 
-    static RectNode Ball(Colour colour, int i) => new Image(EffectSprites.Disc) { Tint = colour, Size = new(64), Offset = new((i - 1) * 84, GroundHeight) };
+    static Image CreateBall(Colour colour, int i) =>
+        new(EffectSprites.Disc) { Tint = colour, Size = new(64), Offset = new((i - 1) * 84, GroundHeight) };
 
     protected override void OnUpdate()
     {

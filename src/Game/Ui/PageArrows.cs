@@ -15,8 +15,8 @@ public sealed class PageArrows : RectNode
         this.pages = pages;
         Children =
         [
-            back = Arrow(pageStep: -1),
-            next = Arrow(pageStep: 1),
+            back = CreateArrow(pageStep: -1),
+            next = CreateArrow(pageStep: 1),
             new Stack
             {
                 Anchor = Anchor.Bottom, Gap = 18, Offset = new(0, 30),
@@ -27,7 +27,7 @@ public sealed class PageArrows : RectNode
         Show();
     }
 
-    Button Arrow(int pageStep)
+    Button CreateArrow(int pageStep)
     {
         bool isBack = pageStep < 0;
         return new ButtonAnimation(Skins.BlueButton, () => pages.Page += pageStep)

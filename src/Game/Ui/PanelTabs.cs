@@ -9,7 +9,7 @@ public sealed class PanelTabs : RectNode
     readonly Button[] tabs;
     readonly TextI18N[] labels;
 
-    public PanelTabs(string[] textIds, Action<int> onChosen) : this([.. textIds.Select(TabLabel)], onChosen) => this.KeepUpdated(FitLabels);
+    public PanelTabs(string[] textIds, Action<int> onChosen) : this([.. textIds.Select(CreateLabel)], onChosen) => this.KeepUpdated(FitLabels);
 
     /// <param name="contents">The nodes that the tabs show instead of text, such as pictures.</param>
     public PanelTabs(RectNode[] contents, Action<int> onChosen)
@@ -28,7 +28,7 @@ public sealed class PanelTabs : RectNode
         Show();
     }
 
-    static TextI18N TabLabel(string textId) => new(textId, TextStyles.OnBlue with { Size = LetterSize })
+    static TextI18N CreateLabel(string textId) => new(textId, TextStyles.OnBlue with { Size = LetterSize })
     {
         Inset = new(SideMargin, 8, SideMargin, 14), Wrap = false, SmallestSize = 28,
     };

@@ -84,12 +84,12 @@ public sealed class PlayerRow : RectNode
     {
         set
         {
-            if (value) crown ??= card.Add(Crown());
+            if (value) crown ??= card.Add(CreateCrown());
             crown?.Active = value;
         }
     }
 
-    static Image Crown() => new()
+    static Image CreateCrown() => new()
     {
         Sprite = Things.SpriteOf("crown"), Anchor = Anchor.Left, Size = new(76), Offset = new(256, 54), Angles = new(0, 0, -16),
     };

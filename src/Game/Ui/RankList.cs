@@ -36,8 +36,8 @@ public sealed class RankList<TRow> : RectNode where TRow : RectNode
             {
                 Clicked = ScrollToOwn, Size = new(0, rowHeight), Active = false, Mirrors = true, Children = [ownRow = createRow()],
             },
-            up = Arrow(isUp: true, () => ScrollTo(0)),
-            down = Arrow(isUp: false, () => ScrollTo(Count - 1)),
+            up = CreateArrow(isUp: true, () => ScrollTo(0)),
+            down = CreateArrow(isUp: false, () => ScrollTo(Count - 1)),
         ];
         ownRow.Anchor = Anchor.Fill;
         ownRow.Size = Vector2.Zero;
@@ -96,7 +96,7 @@ public sealed class RankList<TRow> : RectNode where TRow : RectNode
 
     void ScrollToOwn() => ScrollTo(ownIndex);
 
-    static Button Arrow(bool isUp, Action onClicked) => new ButtonAnimation(Skins.BlueButton, onClicked)
+    static Button CreateArrow(bool isUp, Action onClicked) => new ButtonAnimation(Skins.BlueButton, onClicked)
     {
         Anchor = isUp ? Anchor.Top : Anchor.Bottom, Size = new(170, 84), Offset = new(140, isUp ? -ArrowDistance : ArrowDistance), Active = false,
         Children = [new Image { Sprite = Things.SpriteOf("arrow"), Size = new(60), Offset = new(0, 6), Angles = new(0, 0, isUp ? -90 : 90) }],

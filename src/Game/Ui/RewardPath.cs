@@ -151,9 +151,9 @@ class PathStep : RectNode
     public float FadeHeight { get; init; }
 
     /// <summary>
-    /// Makes the list of all steps, the last one at the top. It starts at the page's lower edge and has the same height on all screens.
+    /// Creates the list of all steps, the last one at the top. It starts at the page's lower edge and has the same height on all screens.
     /// </summary>
-    public static ListView<TStep> List<TStep>(Func<TStep> create, Action<TStep, int> fill, Func<int, float> heightOf) where TStep : PathStep =>
+    public static ListView<TStep> CreateList<TStep>(Func<TStep> create, Action<TStep, int> fill, Func<int, float> heightOf) where TStep : PathStep =>
         new(_ => create(), fill) { Anchor = Anchor.BottomStretch, Pivot = new(0.5f, 0), Size = new(0, 1960), Margin = 420, HeightOf = heightOf };
 
     public static float HeightOf(int step, int currentStep) => FullHeight * (step == currentStep ? 1 : 0.8f * RewardPath.ScaleOf(step, currentStep));

@@ -29,9 +29,9 @@ public sealed class TopBar : RectNode
                 Children =
                 [
                     cdtime = new Label("", numbers with { Size = 40 }) { SmallestSize = 28, Wrap = false },
-                    heart = Icon("heart"),
+                    heart = CreateIcon("heart"),
                     lifeCount = new Label("", TextStyles.OnRed with { Size = 54 }) { Anchor = Anchor.Left, Offset = new(8, 8) },
-                    addIcon = Plus(),
+                    addIcon = CreatePlusSign(),
                     // Between the number of lives and the countdown, without covering either.
                     new RectNode
                     {
@@ -116,9 +116,9 @@ public sealed class TopBar : RectNode
         else if (GetAbove<UIShopview>() is null) UIShopview.OnShow();
     }
 
-    static Image Icon(string picture) => new() { Sprite = Things.SpriteOf(picture), Anchor = Anchor.Left, Size = new(108), Offset = new(10, 4) };
+    static Image CreateIcon(string picture) => new() { Sprite = Things.SpriteOf(picture), Anchor = Anchor.Left, Size = new(108), Offset = new(10, 4) };
 
-    static Image Plus() => new(Skins.GreenButton)
+    static Image CreatePlusSign() => new(Skins.GreenButton)
     {
         Anchor = Anchor.Right, Size = new(104, 108), Scale = new(0.5f), Offset = new(-19, 1),
         Children = [new Label("+", TextStyles.OnGreen with { Size = 92 }) { Offset = new(0, 9) }],
@@ -138,9 +138,9 @@ public sealed class TopBar : RectNode
             Children =
             [
                 number = new Label("", numbers) { IsCounter = true, Inset = new(64, 0, onClicked is null ? 14 : 50, 6) },
-                Icon = TopBar.Icon(picture),
+                Icon = TopBar.CreateIcon(picture),
             ];
-            if (Touchable) Add(Plus());
+            if (Touchable) Add(CreatePlusSign());
             this.KeepUpdated(() => number.Text = I18N.FormatNumber(Shown));
         }
 

@@ -93,8 +93,8 @@ public sealed partial class UILoadView : RectNode
         }
         else
         {
-            float missing = counter._loadingRate - _lastRate;
-            if (MathF.Abs(missing) > 0.01f) Show(MathF.Min(_lastRate + missing / 10, _maxprocess / 100f));
+            float gap = counter._loadingRate - _lastRate;
+            if (MathF.Abs(gap) > 0.01f) Show(MathF.Min(_lastRate + gap / 10, _maxprocess / 100f));
         }
     }
 

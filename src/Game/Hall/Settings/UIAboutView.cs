@@ -28,7 +28,7 @@ public sealed partial class UIAboutView : UIEffectPanel
                     new Label("Tumbletray", TextStyles.OnOrange with { Size = 104 }) { IsPlainText = true, Anchor = Anchor.Top, Offset = new(0, -492) },
                     new ButtonAnimation
                     {
-                        Clicked = Copy, Anchor = Anchor.Bottom, Size = new(300, 110), Offset = new(0, 22),
+                        Clicked = CopyVersion, Anchor = Anchor.Bottom, Size = new(300, 110), Offset = new(0, 22),
                         Children = [new Label($"V {GameVersion.Text}", TextStyles.OnPanel with { Size = 36, Fill = 0x7381B5 })],
                     },
                     new Stack
@@ -41,7 +41,7 @@ public sealed partial class UIAboutView : UIEffectPanel
         ];
     }
 
-    static void Copy()
+    static void CopyVersion()
     {
         const string done = "ID163";
         Host.Current.Input.Clipboard = $"Tumbletray {GameVersion.Text}";

@@ -26,13 +26,13 @@ sealed class LevelFailedOut : RectNode
         {
             // Nothing is at stake, so there is only the question.
             var picture = UserModel.Instance.OpenInfinite
-                ? Loss(new("heart_infinite", ""))
+                ? CreateLoss(new("heart_infinite", ""))
                 : new Image { Sprite = Things.SpriteOf("biscuit"), Size = new(310), Offset = new(0, 20) };
-            ShowPage(Page(picture, "ID30252"));
+            ShowPage(CreatePage(picture, "ID30252"));
             return;
         }
-        var row = losses.Count > 4 ? Row(losses, width: 700, maxScale: 0.62f, rows: 2) : Row(losses, width: 700);
-        ShowPage(Page(row, TextIdFor(losses)));
+        var row = losses.Count > 4 ? CreateRow(losses, width: 700, maxScale: 0.62f, rows: 2) : CreateRow(losses, width: 700);
+        ShowPage(CreatePage(row, TextIdFor(losses)));
     }
 
     static string TextIdFor(IReadOnlyList<Stake> losses)
@@ -54,8 +54,8 @@ sealed class LevelFailedOut : RectNode
         .. LevelGameContoller.Instance.CollectMgr.CollectItemlists().Select(static kind => new Stake(kind.Name, $"-{kind.Count}")),
     ];
 
-    /// <summary>A picture with a sentence below it.</summary>
-    public static RectNode Page(RectNode picture, string textId, params object[] args)
+    /// <summary>Creates a picture with a sentence below it.</summary>
+    public static RectNode CreatePage(RectNode picture, string textId, params object[] args)
     {
         picture.Offset += new Vector2(0, 56);
         return new RectNode("page")
@@ -72,8 +72,8 @@ sealed class LevelFailedOut : RectNode
         };
     }
 
-    /// <summary>A picture of something that the player loses, with the amount.</summary>
-    static RectNode Loss(Stake stake, float numberX = ShortNumberX) => new()
+    /// <summary>Creates a picture of something that the player loses, with the amount.</summary>
+    static RectNode CreateLoss(Stake stake, float numberX = ShortNumberX) => new()
     {
         Size = new(280),
         Children =
@@ -84,7 +84,7 @@ sealed class LevelFailedOut : RectNode
     };
 
     /// <summary>Arranges losses side by side, as large as the width allows.</summary>
-    public static RectNode Row(IReadOnlyList<Stake> stakes, float width, float maxScale = 1, int rows = 1)
+    public static RectNode CreateRow(IReadOnlyList<Stake> stakes, float width, float maxScale = 1, int rows = 1)
     {
         const float gap = 30, cellWidth = 280 + gap;
         // Beside its picture, a long number would run into its neighbour.
@@ -93,7 +93,7 @@ sealed class LevelFailedOut : RectNode
         return new Stack
         {
             Vertical = true, Gap = gap, Scale = new(MathF.Min(maxScale, width / (cellWidth * perRow))),
-            Children = [.. stakes.Chunk(perRow).Select(row => new Stack { Gap = gap, Children = [.. row.Select(stake => Loss(stake, numberX))] })],
+            Children = [.. stakes.Chunk(perRow).Select(row => new Stack { Gap = gap, Children = [.. row.Select(stake => CreateLoss(stake, numberX))] })],
         };
     }
 }

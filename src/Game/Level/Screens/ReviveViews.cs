@@ -138,7 +138,7 @@ public abstract class ReviveView : UIEffectPanel
         float height = isOneLine ? oneLine : twoLines;
         stakes.Size = new(780, height);
         stakes.Offset = new(0, 273 + height / 2);
-        losses.Children = [LevelFailedOut.Row(lost, isOneLine ? maxWidth : 720, maxScale)];
+        losses.Children = [LevelFailedOut.CreateRow(lost, isOneLine ? maxWidth : 720, maxScale)];
         if (isOneLine)
         {
             // Centre text and losses together.
@@ -240,7 +240,7 @@ public sealed partial class UILevelContinue : ReviveView
         ResurgenceType.ResurgenceType_Recall1BFlash60Time,
     ];
 
-    private protected override RectNode CreateOfferPage() => LevelFailedOut.Page(CreateTrayPicture(), "ID30258");
+    private protected override RectNode CreateOfferPage() => LevelFailedOut.CreatePage(CreateTrayPicture(), "ID30258");
 
     /// <summary>Makes a picture of the current tray, whose objects jump out again and again.</summary>
     static RectNode CreateTrayPicture()
@@ -301,7 +301,7 @@ public sealed partial class UILevelResurgenceTime : ReviveView
     private protected override ReadOnlySpan<ResurgenceType> Revivals =>
         [ResurgenceType.ResurgenceType_60Time, ResurgenceType.ResurgenceType_60Time2sFlash, ResurgenceType.ResurgenceType_60Time1bFlash];
 
-    private protected override RectNode CreateOfferPage() => LevelFailedOut.Page(CreateClockPicture(), "ID30257", Seconds);
+    private protected override RectNode CreateOfferPage() => LevelFailedOut.CreatePage(CreateClockPicture(), "ID30257", Seconds);
 
     static RectNode CreateClockPicture() => new()
     {

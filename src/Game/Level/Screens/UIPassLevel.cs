@@ -74,7 +74,7 @@ public sealed partial class UIPassLevel : UIEffectPanel
         AdBtn.Active = LevelVideos.IsOffered(KXCOPSNode.ps_v_sucReward)
             && int.TryParse(ADManager.Instance.GetItemKeyStr(KXCOPSNode.ps_v_sucReward, "coin"), out AdAddCoin);
         coinText.Text = $"+{I18N.FormatNumber(AdAddCoin)}";
-        cards = [.. Prizes()];
+        cards = [.. CreateCards()];
         bool isOneRow = cards.Length <= MaxPerRow;
         rows.Children = [.. cards.Chunk(isOneRow ? MaxPerRow : (cards.Length + 1) / 2).Select(static row => new Stack { Gap = CardGap, Children = [.. row] })];
         float extraHeight = isOneRow ? 0 : 140;
@@ -89,19 +89,19 @@ public sealed partial class UIPassLevel : UIEffectPanel
         Run(Celebrate());
     }
 
-    IEnumerable<RectNode> Prizes()
+    IEnumerable<RectNode> CreateCards()
     {
         // A won level costs no life. The tick says that it was kept.
-        if (prize.HasLife) yield return Card(Skins.Card, "heart", new Image { Sprite = Things.SpriteOf("tick"), Size = new(84) });
-        if (prize.Stars > 0) yield return Card(Skins.Card, "star", Number($"+{prize.Stars}"));
+        if (prize.HasLife) yield return CreateCard(Skins.Card, "heart", new Image { Sprite = Things.SpriteOf("tick"), Size = new(84) });
+        if (prize.Stars > 0) yield return CreateCard(Skins.Card, "star", CreateNumber($"+{prize.Stars}"));
         // Each star brings a key for the season pass.
         if (prize.Stars > 0 && PassModel.Instance.IsActExsit() && !PassModel.Instance.IsMaxLevelCross())
-            yield return Card(Skins.Card, "key", Number($"+{prize.Stars}"));
-        foreach (var (picture, text) in prize.Cards ?? []) yield return Card(Skins.Card, picture, Number(text));
+            yield return CreateCard(Skins.Card, "key", CreateNumber($"+{prize.Stars}"));
+        foreach (var (picture, text) in prize.Cards ?? []) yield return CreateCard(Skins.Card, picture, CreateNumber(text));
         // Leave the progress out if an earlier chest still waits in the hall.
-        if (UserModel.Instance.CurLevel <= LevelModel.Instance.Data.ReachBoxLv) yield return Card(Skins.BlueCard, "chest", ChestProgress());
+        if (UserModel.Instance.CurLevel <= LevelModel.Instance.Data.ReachBoxLv) yield return CreateCard(Skins.BlueCard, "chest", CreateChestProgress());
 
-        static Label Number(string text) => new(text, TextStyles.OnScene with { Size = 76 }) { Size = new(208, 100), Wrap = false, SmallestSize = 34 };
+        static Label CreateNumber(string text) => new(text, TextStyles.OnScene with { Size = 76 }) { Size = new(208, 100), Wrap = false, SmallestSize = 34 };
     }
 
     IEnumerator<Wait> Celebrate()
@@ -198,7 +198,7 @@ public sealed partial class UIPassLevel : UIEffectPanel
         UILevelMaskView.GoHome(OnCloseClick);
     }
 
-    static Image Card(Sprite skin, string picture, RectNode below)
+    static Image CreateCard(Sprite skin, string picture, RectNode below)
     {
         below.Offset = new(0, -80);
         return new(skin)
@@ -207,8 +207,8 @@ public sealed partial class UIPassLevel : UIEffectPanel
         };
     }
 
-    /// <summary>The progress toward the next chest. It grows by this level once the card has appeared.</summary>
-    static ProgressBar ChestProgress()
+    /// <summary>Creates a bar with the progress toward the next chest. It grows by this level once the card has appeared.</summary>
+    static ProgressBar CreateChestProgress()
     {
         const int levels = LevelModel.LevelsForAChest;
         int reached = LevelModel.Instance.LevelsTowardChest;
