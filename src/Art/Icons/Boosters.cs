@@ -93,7 +93,7 @@ static class Boosters
         var flake = Rod(new(0, 0, 0), new(0, 0.34f, 0), 0.05f, 0.05f, 0xFFFFFF)
             .Add(Rod(new(0, 0.18f, 0), new(0.12f, 0.3f, 0), 0.045f, 0.045f, 0xFFFFFF).MirrorX());
         // A white cap whose lower edge is wavy
-        var frost = Ball(0.72f, 0xFFFFFF).Intersect(Solid(0, p => (0.34f + 0.08f * MathF.Sin(Angle(p) * 5) - p.Y) * 0.8f));
+        var frost = Ball(0.72f, 0xFFFFFF).Intersect(Solid(0, p => 0.34f + 0.08f * MathF.Sin(Angle(p) * 5) - p.Y, distanceScale: 0.8f));
         return Ball(0.68f, 0).ShadeByDirection(0x1E6EE0, 0x48BCFF, 0xD8F8FF).Add(frost) // a bomb of ice with a snowflake on it
             .Add(Repeat(6, i => flake.Turn(0, 0, i * 60)).Move(0, -0.1f, 0.68f))
             .Add(Cylinder(0.22f, 0.12f, 0.05f, 0x2A5CC8).Move(0, 0.72f, 0))

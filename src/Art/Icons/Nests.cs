@@ -21,7 +21,7 @@ static class Nests
     {
         // The edge is slanted, so its distance is smaller than the difference in height.
         return Tokens.PaintedEgg(shell, paint)
-            .Intersect(Solid(shell, static p => (p.Y - EdgeHeight(p)) * 0.6f))
+            .Intersect(Solid(shell, static p => p.Y - EdgeHeight(p), distanceScale: 0.6f))
             .Cut(Ellipsoid(0.58f, 0.6f, 0.58f, 0xFFF2D8).Move(0, -0.06f, 0), 0.01f);
 
         // Nine teeth go around the shell. Adding 1 keeps the angle positive.

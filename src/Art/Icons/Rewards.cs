@@ -79,8 +79,8 @@ static class Rewards
     {
         // A ball whose sides are pulled up. This makes a notch above and a point below, and the front stays smooth.
         float side = MathF.Sqrt(p.X * p.X + 0.002f);
-        return (new Vector3(p.X * 0.92f, 1.1f * p.Y - 0.7f * side + 0.14f, p.Z * 1.5f).Length() - 0.84f) * 0.55f;
-    });
+        return new Vector3(p.X * 0.92f, 1.1f * p.Y - 0.7f * side + 0.14f, p.Z * 1.5f).Length() - 0.84f;
+    }, distanceScale: 0.55f);
 
     /// <summary>Adds an infinity sign to a thing.</summary>
     public static Clay WithInfinitySign(this Clay thing)

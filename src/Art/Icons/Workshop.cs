@@ -36,7 +36,7 @@ static class Workshop
         static float PaintEdge(Vector3 p) => 0.3f - 0.26f * MathF.Max(0, MathF.Sin(Angle(p) * 5 + 0.6f)) - 0.1f * MathF.Sin(Angle(p) * 3);
         return Cone(0.54f, 0.66f, 0.56f, 0.05f, 0).Steel().Paint(Blue, p => MathF.Abs(p.Y + 0.22f) < 0.2f)
             .Add(Ring(0.65f, 0.06f, 0).Steel().Move(0, 0.54f, 0))
-            .Add(Cone(0.57f, 0.69f, 0.57f, 0.05f, paint).Intersect(Solid(0, p => (PaintEdge(p) - p.Y) * 0.5f)))
+            .Add(Cone(0.57f, 0.69f, 0.57f, 0.05f, paint).Intersect(Solid(0, p => PaintEdge(p) - p.Y, distanceScale: 0.5f)))
             .Add(Cylinder(0.6f, 0.06f, 0.04f, 0xFF86BC).Move(0, 0.56f, 0)) // paint inside
             .Add(Arc(0.72f, 0.045f, 10, 170, 0).Steel().Turn(-38, 0, 0).Move(0, 0.4f, 0)) // handle
             .Add(Rod(new(0.1f, 0.5f, 0), new(0.56f, 1.02f, 0.1f), 0.08f, 0.07f, Wood)) // brush

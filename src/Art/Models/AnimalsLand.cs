@@ -84,9 +84,9 @@ static class AnimalsLand
         return Ellipsoid(0.76f, 0.8f, 0.76f, down).Move(0, 0.08f, 0)
             .AttachFront(Ellipsoid(0.14f, 0.08f, 0.16f, beak), 0, 0.12f).Eyes(0.28f, 0.22f, 1.4f)
             .Add(Ellipsoid(0.14f, 0.22f, 0.26f, 0xF7B800).Turn(0, 0, 40).Move(0.78f, 0, 0).MirrorX()) // wings
-            .Add(egg.Intersect(Solid(0, p => (p.Y + 0.24f - JaggedEdge(p, 0)) * 0.6f))) // lower half of the egg
+            .Add(egg.Intersect(Solid(0, p => p.Y + 0.24f - JaggedEdge(p, 0), distanceScale: 0.6f))) // lower half of the egg
             // Top of the egg, worn like a hat
-            .Add(egg.Intersect(Solid(0, p => (0.56f + JaggedEdge(p, 0.5f) - p.Y) * 0.6f)).Turn(0, 0, -8).Move(0, 0.08f, 0))
+            .Add(egg.Intersect(Solid(0, p => 0.56f + JaggedEdge(p, 0.5f) - p.Y, distanceScale: 0.6f)).Turn(0, 0, -8).Move(0, 0.08f, 0))
             .Move(0, -0.04f, 0).Scale(0.97f);
     }
 

@@ -29,7 +29,7 @@ static class FoodKitchen
         Ellipsoid(0.88f, 0.66f, 0.88f, Bread).Move(0, 0.16f, 0).Cut(Box(1, 0.5f, 1, 0, 0xFBE0A4).Move(0, -0.34f, 0), 0.06f)
             .Scatter(SphereDirections(34).Where(d => d.Y > 0.45f), _ => Ellipsoid(0.05f, 0.085f, 0.035f, 0xFFF6DC), spin: 70)
             // Wavy leaf of lettuce
-            .Add(Solid(0x6CCB4A, p => (new Vector2(MathF.Max(Radius(p) - 0.86f, 0), p.Y - 0.1f - 0.05f * MathF.Sin(Angle(p) * 8)).Length() - 0.065f) * 0.8f))
+            .Add(Solid(0x6CCB4A, p => new Vector2(MathF.Max(Radius(p) - 0.86f, 0), p.Y - 0.1f - 0.05f * MathF.Sin(Angle(p) * 8)).Length() - 0.065f, distanceScale: 0.8f))
             .Add(Cylinder(0.84f, 0.1f, 0.1f, 0xF23B33).Move(0, 0.02f, 0)) // tomato
             .Add(Box(0.66f, 0.045f, 0.66f, 0.04f, 0xFFC92E).Turn(0, 20, 0).Move(0, -0.09f, 0)) // cheese
             .Add(Cylinder(0.87f, 0.14f, 0.12f, 0x7D4123).Move(0, -0.24f, 0)) // meat
@@ -76,8 +76,8 @@ static class FoodKitchen
             float along = ArcPosition(p);
             float ridge = MathF.Abs(MathF.Cos(along * 3.5f * MathF.PI));
             var (sin, cos) = MathF.SinCos(along * 1.75f);
-            return (Vector3.Distance(p, new(0.66f * sin, 0.66f * cos - 0.42f, 0)) - 0.46f * (1 - 0.62f * along * along) - 0.06f * ridge) * 0.7f;
-        }).Paint((p, old) => Vector3.Lerp(Colour(0xB8621E), old, MathF.Min(1, 2 * MathF.Abs(MathF.Cos(ArcPosition(p) * 3.5f * MathF.PI)))))
+            return Vector3.Distance(p, new(0.66f * sin, 0.66f * cos - 0.42f, 0)) - 0.46f * (1 - 0.62f * along * along) - 0.06f * ridge;
+        }, distanceScale: 0.7f).Paint((p, old) => Vector3.Lerp(Colour(0xB8621E), old, MathF.Min(1, 2 * MathF.Abs(MathF.Cos(ArcPosition(p) * 3.5f * MathF.PI)))))
             .Move(0, 0.08f, 0);
     }
 
@@ -99,7 +99,7 @@ static class FoodKitchen
     static Clay Donut()
     {
         static float IcingEdge(Vector3 p) => 0.12f - 0.07f * MathF.Sin(Angle(p) * 7) * Math.Clamp((Radius(p) - 0.5f) * 4, 0, 1);
-        var icing = Ring(0.58f, 0.385f, 0xFF74B4).Intersect(Solid(0, p => (IcingEdge(p) - MathF.Abs(p.Y)) * 0.8f));
+        var icing = Ring(0.58f, 0.385f, 0xFF74B4).Intersect(Solid(0, p => IcingEdge(p) - MathF.Abs(p.Y), distanceScale: 0.8f));
         var sprinkles = Enumerable.Range(0, 10).Select(i => (Ring: 0.58f + (i % 3 - 1) * 0.18f, Angle: i * MathF.Tau / 10));
         var donut = Ring(0.58f, 0.36f, 0xF7C987).Add(icing);
         foreach (var (ring, angle) in sprinkles)
@@ -164,7 +164,7 @@ static class FoodKitchen
             {
                 // The fish hangs down over both ends of the rice.
                 var q = Vector3.Abs(new(p.X, p.Y - 0.24f + 0.24f * p.X * p.X, p.Z)) - new Vector3(0.74f, 0.02f, 0.34f);
-                return (Vector3.Max(q, Vector3.Zero).Length() - 0.18f) * 0.85f;
-            }).Paint(0xFFD2B0, p => MathF.Abs(p.X) < 0.82f && MathF.Sin(p.X * 11 + p.Z * 5) > 0.8f))
+                return Vector3.Max(q, Vector3.Zero).Length() - 0.18f;
+            }, distanceScale: 0.85f).Paint(0xFFD2B0, p => MathF.Abs(p.X) < 0.82f && MathF.Sin(p.X * 11 + p.Z * 5) > 0.8f))
             .Add(Box(0.17f, 0.6f, 0.58f, 0.1f, 0x1F4A40).Move(0, -0.12f, 0)); // band of seaweed
 }

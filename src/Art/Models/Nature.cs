@@ -175,7 +175,7 @@ static class Nature
         static Clay Tier(float radius, float height, uint rgb)
         {
             var cone = Cone(radius, 0.06f, height, 0.09f, rgb); // seven folds run down its side
-            return Solid(rgb, p => (cone.Distance(p) - 0.05f * Radius(p) * MathF.Cos(Angle(p) * 7)) * 0.85f);
+            return Solid(rgb, p => cone.Distance(p) - 0.05f * Radius(p) * MathF.Cos(Angle(p) * 7), distanceScale: 0.85f);
         }
         return Tier(0.78f, 0.34f, 0x1F9E66).Move(0, -0.3f, 0)
             .Add(Tier(0.64f, 0.32f, 0x27B174).Turn(0, 25, 0).Move(0, 0.12f, 0))

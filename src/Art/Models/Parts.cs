@@ -215,8 +215,8 @@ static class Parts
             float across = radius * MathF.Sin(angle);
             float ridge = MathF.Sqrt(across * across + 0.02f);
             float rim = MathF.Sqrt(p.Z * p.Z + 0.09f);
-            return (side.X * (radius * MathF.Cos(angle) - tip) + side.Y * ridge + flat * rim - 0.34f) * 0.74f;
-        }).Move(0, -0.05f, 0);
+            return side.X * (radius * MathF.Cos(angle) - tip) + side.Y * ridge + flat * rim - 0.34f;
+        }, distanceScale: 0.74f).Move(0, -0.05f, 0);
     }
 
     /// <summary>A thick pointed leaf with a pale vein. It grows from the origin along x, in a slight arch.</summary>
@@ -232,7 +232,7 @@ static class Parts
             float archHeight = 0.12f * length * MathF.Max(1 - along * along, 0);
             var side = new Vector2(p.X - halfLength, MathF.Abs(p.Z) + radius - halfWidth);
             var d = new Vector2(side.Length() - radius + round, MathF.Abs(p.Y - archHeight) - halfThickness + round);
-            return (BoxDistance(d) - round) * 0.85f;
-        }).Paint(vein, p => MathF.Abs(p.Z) < 0.035f * MathF.Min(1, (length - p.X) / halfLength) && p.X < length * 0.8f);
+            return BoxDistance(d) - round;
+        }, distanceScale: 0.85f).Paint(vein, p => MathF.Abs(p.Z) < 0.035f * MathF.Min(1, (length - p.X) / halfLength) && p.X < length * 0.8f);
     }
 }

@@ -119,7 +119,7 @@ static class Tools
     static Clay Candle() =>
         Cylinder(0.42f, 0.46f, 0.08f, 0xFF4F9E).Paint(White, p => MathF.Sin(Angle(p) * 2 + p.Y * 9) > 0.1f).Move(0, -0.26f, 0)
             // Melted wax that runs down in four drips
-            .Add(Solid(0xFFF6E8, p => (MathF.Max(Radius(p) - 0.46f, MathF.Max(p.Y - 0.24f, 0.04f + 0.12f * MathF.Sin(Angle(p) * 4) - p.Y)) - 0.03f) * 0.7f))
+            .Add(Solid(0xFFF6E8, p => MathF.Max(Radius(p) - 0.46f, MathF.Max(p.Y - 0.24f, 0.04f + 0.12f * MathF.Sin(Angle(p) * 4) - p.Y)) - 0.03f, distanceScale: 0.7f))
             .Add(Ellipsoid(0.27f, 0.34f, 0.27f, 0xFF7A14).Blend(Rod(new(0, 0.2f, 0), new(0, 0.46f, 0), 0.16f, 0.03f, 0xFF7A14), 0.08f) // flame
                 .Paint(0xFFE858, p => p.Y < 0.04f).Move(0, 0.52f, 0))
             // Candlestick, with a ring as its handle
@@ -156,7 +156,7 @@ static class Tools
             .Cut(Ellipsoid(0.3f, 0.1f, 0.2f, felt).Move(0, 0.64f, 0), 0.1f) // dent in the crown
             .Add(Cylinder(0.57f, 0.14f, 0.03f, Navy).Move(0, -0.08f, 0))
             // Brim, curved up at its sides
-            .Add(Solid(felt, p => (new Vector2(MathF.Max(Radius(p) - 0.86f, 0), p.Y + 0.3f - 0.18f * p.X * p.X).Length() - 0.1f) * 0.8f))
+            .Add(Solid(felt, p => new Vector2(MathF.Max(Radius(p) - 0.86f, 0), p.Y + 0.3f - 0.18f * p.X * p.X).Length() - 0.1f, distanceScale: 0.8f))
             .Add(Box(0.2f, 0.19f, 0.08f, 0.04f, 0).Cut(Box(0.1f, 0.09f, 1, 0.01f, Navy)).Gold().Move(0, -0.08f, 0.55f)) // buckle of the hatband
             .Add(Ellipsoid(0.1f, 0.4f, 0.14f, Red).Turn(0, 0, -24).Move(0.56f, 0.24f, 0.1f)) // feather
             .Move(0, 0.09f, 0).Scale(0.98f);

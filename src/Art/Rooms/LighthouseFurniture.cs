@@ -121,8 +121,8 @@ static class LighthouseFurniture
         {
             float sag = 0.3f + 0.62f * p.X * p.X; // the height of the cloth, which is lowest in the middle
             float side = MathF.Abs(p.Z) - 0.26f * (1 - 0.7f * p.X * p.X); // the distance outside its edges, which run together towards the ends
-            return MathF.Max(MathF.Max(MathF.Abs(p.Y - sag - 0.5f * p.Z * p.Z) - 0.03f, side), MathF.Abs(p.X) - 0.66f) * 0.6f;
-        }).Paint(0xFFF4DC, p => MathF.Sin(p.X * 20) > 0.2f);
+            return MathF.Max(MathF.Max(MathF.Abs(p.Y - sag - 0.5f * p.Z * p.Z) - 0.03f, side), MathF.Abs(p.X) - 0.66f);
+        }, distanceScale: 0.6f).Paint(0xFFF4DC, p => MathF.Sin(p.X * 20) > 0.2f);
         return cloth
             .Add(Rod(new(0.8f, 0, 0), new(0.84f, 0.92f, 0), 0.06f, 0.05f, Dark).MirrorX())
             .Add(Rod(new(0.62f, 0.54f, 0), new(0.83f, 0.74f, 0), 0.02f, 0.02f, Sand).MirrorX()) // ropes
@@ -168,8 +168,8 @@ static class LighthouseFurniture
         var cloth = Solid(0xFFD23A, p =>
         {
             var flat = new Vector3(p.X, p.Y, p.Z - 0.05f * MathF.Sin(p.X * 11));
-            return (Vector3.Max(Vector3.Abs(flat) - new Vector3(0.27f, 0.17f, 0.012f), Vector3.Zero).Length() - 0.012f) * 0.7f;
-        }).Paint(0xF0556A, p => p.X * p.X + (p.Y + 0.01f) * (p.Y + 0.01f) < 0.011f);
+            return Vector3.Max(Vector3.Abs(flat) - new Vector3(0.27f, 0.17f, 0.012f), Vector3.Zero).Length() - 0.012f;
+        }, distanceScale: 0.7f).Paint(0xF0556A, p => p.X * p.X + (p.Y + 0.01f) * (p.Y + 0.01f) < 0.011f);
         return Rod(new(0, 0, 0), new(0, 1.66f, 0), 0.035f, 0.028f, White)
             .Add(Ball(0.05f, Gold).Move(0, 1.68f, 0))
             .Add(cloth.Move(0.3f, 1.42f, 0));

@@ -88,7 +88,7 @@ public static class Camp
     /// <summary>The ground gets flat and plain towards the front, where the page's own meadow continues.</summary>
     static Clay Meadow()
     {
-        return Solid(Grass, static p => (p.Y - HillHeight(p) + 0.02f) * 0.9f)
+        return Solid(Grass, static p => p.Y - HillHeight(p) + 0.02f, distanceScale: 0.9f)
             .Paint(static (p, old) => IsPatch(p) ? Vector3.Lerp(old, Colour(0x7ED268), DistanceFromFront(p)) : old)
             .Intersect(Box(1.5f, 0.4f, 1.02f, 0, Grass));
 

@@ -79,7 +79,7 @@ public static class BattleField
             .Add(Fence())
             .TiltToViewer(-0.6f);
 
-    static Clay Grass() => Solid(0x6FA046, static p => (p.Y - 0.05f * MathF.Sin(p.X * 2.6f + 0.8f) * MathF.Cos(p.Z * 2) + 0.03f) * 0.9f)
+    static Clay Grass() => Solid(0x6FA046, static p => p.Y - 0.05f * MathF.Sin(p.X * 2.6f + 0.8f) * MathF.Cos(p.Z * 2) + 0.03f, distanceScale: 0.9f)
         .Paint(static (p, old) =>
         {
             var meadow = Vector3.Lerp(old, Colour(0xC07A50), Math.Clamp(0.25f - p.Z * 0.6f, 0, 0.8f));
@@ -107,8 +107,8 @@ public static class BattleField
             float wave = 0.012f * MathF.Sin(p.Y * 22);
             float lowerEdge = -0.36f + 0.9f * MathF.Abs(p.X) * 0.5f - 0.06f;
             var q = new Vector3(MathF.Abs(p.X) - 0.125f, MathF.Max(p.Y, lowerEdge - p.Y), MathF.Abs(p.Z - 0.03f - wave) - 0.008f);
-            return (BoxDistance(q) - 0.006f) * 0.8f;
-        }).Paint(Gold, static p => MathF.Abs(p.X) > 0.108f || p.Y < -0.36f + 0.45f * MathF.Abs(p.X) - 0.03f);
+            return BoxDistance(q) - 0.006f;
+        }, distanceScale: 0.8f).Paint(Gold, static p => MathF.Abs(p.X) > 0.108f || p.Y < -0.36f + 0.45f * MathF.Abs(p.X) - 0.03f);
         return cloth.Add(Rod(new(-0.15f, 0, 0.02f), new(0.15f, 0, 0.02f), 0.014f, 0.014f, Wood))
             .Add(Ball(0.02f, 0).Gold().Move(0.16f, 0, 0.02f).MirrorX());
     }
@@ -128,7 +128,7 @@ public static class BattleField
     }
 
     /// <summary>A long cloth that hangs from the fence.</summary>
-    static Clay Cloth() => Solid(0x6A2450, static p => (p.Z + 0.3f - 0.035f * MathF.Sin(p.X * 9 + 0.3f * MathF.Sin(p.Y * 3))) * 0.8f)
+    static Clay Cloth() => Solid(0x6A2450, static p => p.Z + 0.3f - 0.035f * MathF.Sin(p.X * 9 + 0.3f * MathF.Sin(p.Y * 3)), distanceScale: 0.8f)
         .Paint(static (p, old) =>
         {
             if (p.Y > 0.9f) return Colour(Gold);

@@ -55,7 +55,7 @@ static class JungleCamp
         return Ground().Add(trees).Add(bushes);
     }
 
-    static Clay Ground() => Solid(0x5CA84A, static p => (p.Y - 0.03f * MathF.Sin(p.X * 4 + 0.8f) * MathF.Cos(p.Z * 5) + 0.02f) * 0.9f)
+    static Clay Ground() => Solid(0x5CA84A, static p => p.Y - 0.03f * MathF.Sin(p.X * 4 + 0.8f) * MathF.Cos(p.Z * 5) + 0.02f, distanceScale: 0.9f)
         .Paint(static (p, old) =>
         {
             // A path from the camp to the steps.
@@ -72,7 +72,7 @@ static class JungleCamp
 
     /// <summary>A ball of thick leaves. The upper ones are lighter.</summary>
     internal static Clay Foliage(uint rgb, float size) =>
-        Solid(rgb, p => (p.Length() - 0.44f - 0.16f * MathF.Sqrt(MathF.Min(SphereCells(p, leafDirections).Border, 0.16f))) * 0.7f)
+        Solid(rgb, p => p.Length() - 0.44f - 0.16f * MathF.Sqrt(MathF.Min(SphereCells(p, leafDirections).Border, 0.16f)), distanceScale: 0.7f)
             .Paint((p, old) =>
             {
                 // Neighbouring leaves get different shades.

@@ -11,7 +11,7 @@ public readonly record struct ClaySample(float Distance, Vector3 Colour);
 /// painted with <see cref="Paint"/>. Models fit into a sphere of radius 1, with x to the right, y up and z toward the viewer,
 /// and show their front to the viewer.
 /// <para>
-/// A distance function of your own may return less than the true distance, but not more. When in doubt, multiply it by 0.7 or so.
+/// A distance function of your own may return less than the true distance, but not more. When in doubt, give <see cref="Solid"/> a scale of 0.7 or so.
 /// </para>
 /// </summary>
 public sealed class Clay
@@ -103,14 +103,15 @@ public sealed class Clay
         }
     }
 
-    /// <summary>
-    /// Creates a piece of one colour from a distance function. A function that overestimates the distance loses parts of the surface, so scale
-    /// formulas down that aren't exact.
-    /// </summary>
-    public static Clay Solid(uint rgb, Func<Vector3, float> distance)
+    /// <summary>Creates a piece of one colour from a distance function.</summary>
+    /// <param name="distanceScale">
+    /// A factor for the distances. Formulas that aren't exact need one below 1: where a distance is overestimated, parts of the surface are lost.
+    /// </param>
+    public static Clay Solid(uint rgb, Func<Vector3, float> distance, float distanceScale = 1)
     {
         var colour = Colour(rgb);
-        return new(p => new(distance(p), colour), distance);
+        Func<Vector3, float> scaled = distanceScale == 1 ? distance : p => distance(p) * distanceScale;
+        return new(p => new(scaled(p), colour), scaled);
     }
 
     public static Clay Ball(float radius, uint rgb) => Solid(rgb, p => p.Length() - radius);

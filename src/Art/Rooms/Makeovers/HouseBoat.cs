@@ -237,8 +237,8 @@ static class HouseBoatFurniture
         float width = 0.62f * (1 - up);
         float belly = 0.14f * MathF.Sin(Math.Clamp(up, 0, 1) * MathF.PI); // how far the wind pushes the sail out
         var q = new Vector3(MathF.Abs(p.X + width / 2 + 0.06f) - width / 2, MathF.Abs(p.Y - 1.43f) - 0.75f, MathF.Abs(p.Z - belly) - 0.035f);
-        return (BoxDistance(q) - 0.01f) * 0.6f;
-    }).Paint(0xFF9A4C, p => MathF.Sin(p.Y * 11) > 0.1f);
+        return BoxDistance(q) - 0.01f;
+    }, distanceScale: 0.6f).Paint(0xFF9A4C, p => MathF.Sin(p.Y * 11) > 0.1f);
 
     static Clay Engine(uint colour) =>
         Cylinder(0.17f, 0.24f, 0.05f, colour).Turn(0, 0, 90).Move(0, 0.2f, 0)

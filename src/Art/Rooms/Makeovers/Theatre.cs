@@ -136,8 +136,8 @@ static class TheatreFurniture
     {
         float fold = 0.035f * MathF.Cos(p.X * 38);
         var q = Vector3.Abs(new(p.X, p.Y, p.Z - fold)) - new Vector3(0.2f, 1, 0.03f);
-        return (BoxDistance(q) - 0.03f) * 0.6f;
-    }).Paint(Gold, p => p.Y < -0.92f || MathF.Abs(p.Y + 0.2f) < 0.04f); // hem and tie
+        return BoxDistance(q) - 0.03f;
+    }, distanceScale: 0.6f).Paint(Gold, p => p.Y < -0.92f || MathF.Abs(p.Y + 0.2f) < 0.04f); // hem and tie
 
     static Clay Piano()
     {

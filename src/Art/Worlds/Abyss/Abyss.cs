@@ -64,8 +64,8 @@ static class Abyss
         var body = Solid(cloth, static p =>
             {
                 var round = new Vector3(p.X, p.Y * (p.Y > 0 ? 0.92f : 1.16f), p.Z * 1.12f);
-                return (round.Length() - 0.74f - 0.025f * Folds(p) * FoldDepth(p)) * 0.8f;
-            })
+                return round.Length() - 0.74f - 0.025f * Folds(p) * FoldDepth(p);
+            }, distanceScale: 0.8f)
             .Paint((p, old) => Vector3.Lerp(old, Colour(seam), Math.Clamp(-Folds(p) * 0.5f * FoldDepth(p), 0, 1)));
         var collar = Solid(cloth, static p =>
         {
@@ -238,7 +238,7 @@ static class Abyss
             return nearest;
         }
 
-        return Solid(Skin, p => Nearest(p).Distance * 0.92f).Paint((p, _) =>
+        return Solid(Skin, p => Nearest(p).Distance, distanceScale: 0.92f).Paint((p, _) =>
         {
             const float suckerSpacing = 0.085f;
             var (_, along, offset) = Nearest(p);

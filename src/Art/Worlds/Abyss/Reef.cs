@@ -71,7 +71,7 @@ static class Reef
         // Winding ridges and grooves
         static float Wave(Vector3 p) => MathF.Sin(p.X * 13 + 2.4f * MathF.Sin(p.Y * 6 + p.Z * 4)) * MathF.Cos(p.Z * 6 + 1.6f * MathF.Sin(p.X * 5));
         var dark = Colour(groove);
-        return Solid(rgb, static p => (new Vector3(p.X, p.Y * 1.25f, p.Z).Length() - 0.88f - 0.03f * Wave(p)) * 0.66f)
+        return Solid(rgb, static p => new Vector3(p.X, p.Y * 1.25f, p.Z).Length() - 0.88f - 0.03f * Wave(p), distanceScale: 0.66f)
             .Paint((p, old) => Vector3.Lerp(dark, old, Math.Clamp(Wave(p) * 1.6f + 0.8f, 0, 1)));
     }
 
@@ -101,8 +101,8 @@ static class Reef
         {
             float bumps = MathF.Sin(p.X * 3.1f + variant) * MathF.Sin(p.Y * 3.7f + variant * 2) * MathF.Sin(p.Z * 3.3f + variant * 3)
                 + 0.4f * MathF.Sin(p.X * 7 + variant) * MathF.Sin(p.Y * 8) * MathF.Sin(p.Z * 7.4f);
-            return (p.Length() - 0.84f + 0.11f * bumps) * 0.62f;
-        }).Paint((p, old) => Vector3.Lerp(old, light * 1.25f, Math.Clamp(p.Y, 0, 1) * 0.5f));
+            return p.Length() - 0.84f + 0.11f * bumps;
+        }, distanceScale: 0.62f).Paint((p, old) => Vector3.Lerp(old, light * 1.25f, Math.Clamp(p.Y, 0, 1) * 0.5f));
     }
 
     /// <summary>A ship that sank long ago, with a hole in its side, a torn sail, and light in the captain's window.</summary>

@@ -199,7 +199,7 @@ public static class Seabed
     }
 
     /// <summary>Level ground is covered with sand, steep places are bare rock.</summary>
-    static Clay Sand() => Solid(0, static p => (p.Y - Height(p.X, p.Z)) * 0.5f).Paint(static (p, _) =>
+    static Clay Sand() => Solid(0, static p => p.Y - Height(p.X, p.Z), distanceScale: 0.5f).Paint(static (p, _) =>
     {
         const float step = 0.01f;
         float height = Height(p.X, p.Z);

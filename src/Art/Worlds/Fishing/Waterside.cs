@@ -191,7 +191,7 @@ static class Waterside
             uint green = (i % 4) switch { 0 => 0x8ED45A, 1 => 0x57AC50, 2 => 0x74C458, _ => 0x479C50 };
             var twig = Rod(new(distance * cos, 0.56f - 0.1f * row, distance * 0.8f * sin),
                 new((distance + 0.14f) * cos, tipY, (distance + 0.1f) * 0.8f * sin), 0.07f, 0.06f, green);
-            leaves = leaves!.Add(Solid(green, p => (twig.Distance(p) - 0.02f * MathF.Sin(p.Y * 36 + i)) * 0.8f));
+            leaves = leaves!.Add(Solid(green, p => twig.Distance(p) - 0.02f * MathF.Sin(p.Y * 36 + i), distanceScale: 0.8f));
         }
         return leaves!.Add(Rod(new(0, -0.9f, 0), new(0.04f, 0.2f, 0), 0.12f, 0.08f, 0x8A5A3C));
     }
@@ -261,8 +261,8 @@ static class Waterside
             float up = Math.Clamp((p.Y - foot) / 0.9f, 0, 1.4f);
             float wall = 0.44f + 0.4f * up * up; // the radius, which grows with the height
             float rim = RimHeight(angle);
-            return (MathF.Max(MathF.Abs(Radius(p) - wall) - 0.06f * (1.4f - up), MathF.Max(p.Y - rim, foot - p.Y)) - 0.03f) * 0.45f;
-        });
+            return MathF.Max(MathF.Abs(Radius(p) - wall) - 0.06f * (1.4f - up), MathF.Max(p.Y - rim, foot - p.Y)) - 0.03f;
+        }, distanceScale: 0.45f);
         for (int i = 0; i < 9; i++)
         {
             float angle = (i + 0.5f) * MathF.Tau / 9 + 0.02f;

@@ -239,8 +239,8 @@ public static class BeanStalk
             {
                 float bend = 0.16f * (p.X * p.X + p.Z * p.Z) - 0.1f * MathF.Max(p.Z, 0) * p.Z; // the height of the curved leaf at this point
                 var d = new Vector2(OutlineDistance(new(p.X, p.Z)) + 0.06f, MathF.Abs(p.Y - bend) - 0.06f + 0.05f);
-                return (BoxDistance(d) - 0.05f) * 0.75f;
-            })
+                return BoxDistance(d) - 0.05f;
+            }, distanceScale: 0.75f)
             .Paint((p, old) =>
             {
                 if (p.Y < 0.16f * (p.X * p.X + p.Z * p.Z) - 0.1f * MathF.Max(p.Z, 0) * p.Z) return Colour(Dark); // the underside

@@ -38,7 +38,7 @@ public static class VoyageBay
     /// <summary>The sea, which is brighter where it is shallow, with foam around the islands.</summary>
     static Clay Water()
     {
-        var waves = Solid(0x2FA8DC, static p => (p.Y + 0.008f * MathF.Sin(p.X * 21 + MathF.Sin(p.Z * 9) * 2) * MathF.Sin(p.Z * 17)) * 0.9f);
+        var waves = Solid(0x2FA8DC, static p => p.Y + 0.008f * MathF.Sin(p.X * 21 + MathF.Sin(p.Z * 9) * 2) * MathF.Sin(p.Z * 17), distanceScale: 0.9f);
         return waves.Paint(static (p, old) =>
         {
             // The distance from the nearest island's shore
