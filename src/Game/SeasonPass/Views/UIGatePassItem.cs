@@ -194,6 +194,9 @@ sealed class UIGatePassItemReward : PathReward
 
     IReadOnlyList<PropsClass> Rewards => PassModel.RewardsOf(lv, isFree);
 
+    /// <summary>Whether the gift is out of reach, ready or claimed. This doesn't consider whether the player has the golden pass.</summary>
+    RewardState State => Pass.IsReward(lv, isFree);
+
     /// <param name="currentLevel">The level that the player sees as reached.</param>
     public void Init(int lv, int currentLevel)
     {
@@ -213,7 +216,7 @@ sealed class UIGatePassItemReward : PathReward
         bool isOpen = isFree || !Pass.ShowsLocks;
         IsClaimable = isOpen && lv < currentLevel && Pass.IsClaimable(lv, isFree);
         // The frame comes with the golden pass and doesn't have to be claimed.
-        IsClaimed = isFrame ? isOpen : Pass.IsReward(lv, isFree) == RewardState.RewardState_Recived;
+        IsClaimed = isFrame ? isOpen : State == RewardState.RewardState_Recived;
         // Gifts further up are out of reach, so they need no lock yet.
         Lock.Active = !isOpen && lv <= currentLevel;
         Alpha = RewardPath.OpacityOf(lv, currentLevel, hasReward: IsClaimable || Lock.Active);
@@ -283,14 +286,13 @@ sealed class UIGatePassItemReward : PathReward
     /// </summary>
     void ShowHint()
     {
-        var state = Pass.IsReward(lv, isFree);
         bool isLocked = !isFree && !Pass.Data.IsUnLockPay;
         if (isLocked && lv == 1)
         {
             UIGatePassActive.OnShow();
             return;
         }
-        string textId = (state, isLocked) switch
+        string textId = (State, isLocked) switch
         {
             (RewardState.RewardState_NoFinshed, true) => ReachLevelAndBuyPass,
             (RewardState.RewardState_NoFinshed, false) => ReachLevelFirst,

@@ -89,7 +89,7 @@ sealed partial class MsgSocket(MessageDao messageDao) : IDisposable
         State = SocketState.Connected;
         lastHeartbeatTime = Environment.TickCount64;
         lastReceiveTime = lastHeartbeatTime;
-        // The messages that the player has missed must be fetched again before this connection's messages count as the newest.
+        // The history starts after the newest message. This connection's messages only count for that once the missed ones are fetched.
         connectionNumber++;
         newestMessageTime = 0;
         if (Guild.myGuild is { } guild)
