@@ -24,7 +24,7 @@ public sealed partial class UIPassLvWeekRank : UIPage
     PlayerRow[] passedBoards = [];
     (int From, int To) places;
 
-    static WeekRankModel League => WeekRankModel.Instance;
+    static WeekRankModel WeekRank => WeekRankModel.Instance;
 
     protected override bool ReplaysEntrance => true;
 
@@ -32,7 +32,7 @@ public sealed partial class UIPassLvWeekRank : UIPage
     /// <param name="to">The player's place now.</param>
     public static void OnShow(int from, int to, Action next) => UIManager.Instance.Show<UIPassLvWeekRank>(view => view.places = (from, to), next);
 
-    public UIPassLvWeekRank() : base("weekclimb", 0xE8562A, "ID30311", static () => League.RoundSecondsLeft)
+    public UIPassLvWeekRank() : base("weekclimb", 0xE8562A, "ID30311", static () => WeekRank.RoundSecondsLeft)
     {
         CloseBtn.Active = false;
         Content =
@@ -63,13 +63,13 @@ public sealed partial class UIPassLvWeekRank : UIPage
     protected override void Refresh()
     {
         StopRoutines();
-        var rows = League.Sort();
+        var rows = WeekRank.Sort();
         if (places.To < 1 || places.To > rows.Count || places.From <= places.To)
         {
             Close();
             return;
         }
-        cup.Sprite = Things.LargeSpriteOf(Trophies.CupCharacters[League.Data.Stage]);
+        cup.Sprite = Things.LargeSpriteOf(Trophies.CupCharacters[WeekRank.Data.Stage]);
         oldPlace.Text = newPlace.Text = $"{places.From}";
         int passed = Math.Min(Math.Min(places.From, rows.Count) - places.To, MaxPassed);
         boards.Children = passedBoards = [.. Enumerable.Range(1, passed).Reverse().Select(behind =>

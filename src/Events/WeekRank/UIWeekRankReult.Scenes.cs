@@ -13,9 +13,9 @@ public sealed partial class UIWeekRankReult
 
     static void End(Host host, int stage, int place) => UIWeekRankView.Begin(host, stage, place, static () =>
     {
-        League.MarkAsIntroduced();
-        League.Data.EndTime = GameTime.Seconds;
-        League.Result.PretendScoresAreFinal();
+        WeekRank.MarkAsIntroduced();
+        WeekRank.Data.EndTime = GameTime.Seconds;
+        WeekRank.Result.PretendScoresAreFinal();
         OnShow();
     });
 }

@@ -17,7 +17,7 @@ public sealed partial class UIWeekRankReult : UIPage
     IReadOnlyList<RewardFlight> unseenPrizes = [];
     UIAwardLay[] cells = [];
 
-    static WeekRankModel League => WeekRankModel.Instance;
+    static WeekRankModel WeekRank => WeekRankModel.Instance;
 
     protected override bool ReplaysEntrance => true;
 
@@ -53,18 +53,18 @@ public sealed partial class UIWeekRankReult : UIPage
     {
         StopRoutines();
         unseenPrizes = [];
-        int stage = League.Data.Stage;
+        int stage = WeekRank.Data.Stage;
         Scenery.Landscape = Trophies.Landscape(stage);
         stair.Children = UIWeekRankView.CurrentCup(stage);
         result.Active = false;
         spinner.Active = true;
         CloseBtn.Active = true;
-        League.Result.Await(this, () =>
+        WeekRank.Result.Await(this, () =>
         {
-            if (League.Result.Settle() is not { } flights) return;
+            if (WeekRank.Result.Settle() is not { } flights) return;
             unseenPrizes = flights;
             prizes.Children = cells = [.. unseenPrizes.Select(static prize => new UIAwardLay(prize.Reward, 226, Skins.Card))];
-            Run(ShowResult(League.LastWeek!));
+            Run(ShowResult(WeekRank.LastWeek!));
         });
     }
 
@@ -140,7 +140,7 @@ public sealed partial class UIWeekRankReult : UIPage
         var next = TakeClosedCallbacks();
         unseenPrizes = [];
         Close();
-        if (League.LastWeek is { IsRisenOrHighest: true } week)
+        if (WeekRank.LastWeek is { IsRisenOrHighest: true } week)
         {
             UIRewardBoxView.OnShow(rewards, next, WeekRankModel.ChestLookOf(week.Place), opens: true);
             return;

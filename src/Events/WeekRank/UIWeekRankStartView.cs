@@ -5,7 +5,7 @@ public sealed partial class UIWeekRankStartView : UIEventStart
 {
     readonly Image cup;
 
-    static WeekRankModel League => WeekRankModel.Instance;
+    static WeekRankModel WeekRank => WeekRankModel.Instance;
 
     public static void OnShow() => UIManager.Instance.Show<UIWeekRankStartView>();
 
@@ -18,12 +18,12 @@ public sealed partial class UIWeekRankStartView : UIEventStart
 
     protected override string StartTextId => TextId.Play;
 
-    protected override long SecondsLeft => League.RoundSecondsLeft;
+    protected override long SecondsLeft => WeekRank.RoundSecondsLeft;
 
     protected override void Refresh()
     {
-        cup.Sprite = Things.LargeSpriteOf(Trophies.CupCharacters[League.Data.Stage]);
-        Rewards.Children = [.. PropsClass.Pair(League.Cup.RewardIds_1, League.Cup.RewardNums_1).Select(static prize => new UIAwardLay(prize, 170))];
+        cup.Sprite = Things.LargeSpriteOf(Trophies.CupCharacters[WeekRank.Data.Stage]);
+        Rewards.Children = [.. PropsClass.Pair(WeekRank.Cup.RewardIds_1, WeekRank.Cup.RewardNums_1).Select(static prize => new UIAwardLay(prize, 170))];
         base.Refresh();
     }
 

@@ -11,7 +11,7 @@ public sealed partial class UIWeekRankView
     [PictureScene("week-rank-top")]
     static void Top(Host host) => Begin(host, stage: 5, place: 74, static () =>
     {
-        League.Data.BeforeRank = 61;
+        WeekRank.Data.BeforeRank = 61;
         OnShow();
     });
 
@@ -24,23 +24,23 @@ public sealed partial class UIWeekRankView
     [PictureScene("week-rank-hall")]
     static void Hall(Host host) => Begin(host, stage: 3, place: 18, static () =>
     {
-        League.MarkAsIntroduced();
-        League.Data.IsFirstOpenView = true;
+        WeekRank.MarkAsIntroduced();
+        WeekRank.Data.IsFirstOpenView = true;
         EventScenes.ShowHall();
     });
 
     /// <summary>Opens a room of a hundred players, with the player at the given place.</summary>
     internal static void Begin(Host host, int stage, int place, Action open) => EventScenes.StartGame(host, KXCOPSNode.ps_weeklyRanking, () =>
     {
-        League.Data.Stage = stage;
-        League.RefreshData();
-        League.Data.RoomId = "picture";
-        League.Data.CurSorce = (uint)(312 - place * 3);
+        WeekRank.Data.Stage = stage;
+        WeekRank.RefreshData();
+        WeekRank.Data.RoomId = "picture";
+        WeekRank.Data.CurSorce = (uint)(312 - place * 3);
         // The rivals are three points apart, and the player's score is between two of them.
-        League.StartWith([.. Enumerable.Range(0, 99).Select(static i => EventScenes.Rival(i, score: 309 - i * 3 - (i > 0 ? 1 : 0)))]);
-        League.Data.BeforeRank = place + 9;
-        League.Data.WinSteekTimes = 3;
-        League.Data.LastWinSteekTimes = 2;
+        WeekRank.StartWith([.. Enumerable.Range(0, 99).Select(static i => EventScenes.Rival(i, score: 309 - i * 3 - (i > 0 ? 1 : 0)))]);
+        WeekRank.Data.BeforeRank = place + 9;
+        WeekRank.Data.WinSteekTimes = 3;
+        WeekRank.Data.LastWinSteekTimes = 2;
         open();
     });
 }

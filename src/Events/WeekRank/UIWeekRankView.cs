@@ -32,10 +32,10 @@ public sealed partial class UIWeekRankView : UIPage
     /// </summary>
     int goalPlace;
 
-    static WeekRankModel League => WeekRankModel.Instance;
+    static WeekRankModel WeekRank => WeekRankModel.Instance;
 
     /// <summary>The player's place now; 0 without one.</summary>
-    static int OwnPlace => League.GetLastRank();
+    static int OwnPlace => WeekRank.GetLastRank();
 
     protected override bool ReplaysEntrance => true;
 
@@ -45,7 +45,7 @@ public sealed partial class UIWeekRankView : UIPage
     public static string SceneryOf(int stage) => stage == 0 ? "weekrank" : $"weekrank{stage + 1}";
 
     public UIWeekRankView()
-        : base("weekrank", 0xE8562A, "ID30311", static () => League.RoundSecondsLeft, static () => UIPictureHelpView.OnShow("ID30311", help))
+        : base("weekrank", 0xE8562A, "ID30311", static () => WeekRank.RoundSecondsLeft, static () => UIPictureHelpView.OnShow("ID30311", help))
     {
         Content =
         [
@@ -61,8 +61,8 @@ public sealed partial class UIWeekRankView : UIPage
             },
             new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OpenNextLevelPopUp) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 126) },
         ];
-        League.Follow(this, ShowRows);
-        League.Result.WatchForEnd(this, () =>
+        WeekRank.Follow(this, ShowRows);
+        WeekRank.Result.WatchForEnd(this, () =>
         {
             var next = TakeClosedCallbacks();
             Close();
@@ -72,28 +72,28 @@ public sealed partial class UIWeekRankView : UIPage
 
     protected override void Refresh()
     {
-        int stage = League.Data.Stage;
+        int stage = WeekRank.Data.Stage;
         Scenery.Landscape = Trophies.Landscape(stage);
         stair.Children = [.. CurrentCup(stage), .. Enumerable.Range(0, Trophies.Cups.Count).Select(cup => CupPrizes(stage, cup))];
         StopRoutines();
-        streak.ShowStreak(League.Data.LastWinSteekTimes);
-        After(0.8f, () => streak.ShowStreak(League.Data.WinSteekTimes));
+        streak.ShowStreak(WeekRank.Data.LastWinSteekTimes);
+        After(0.8f, () => streak.ShowStreak(WeekRank.Data.WinSteekTimes));
         After(0.4f, static () =>
         {
             if (!GuideModel.Instance.CheckFinish(Tutorial)) GuideModel.Instance.ShowGuideId(Tutorial);
         });
         int place = OwnPlace;
-        lastPlace = League.Data.BeforeRank;
+        lastPlace = WeekRank.Data.BeforeRank;
         ShowRows();
         // The row below the player's own comes to the middle.
         list.ScrollTo(index: place, seconds: 0);
         // The next visit compares with this place.
-        League.ChangeBeforeRank(place);
+        WeekRank.ChangeBeforeRank(place);
         RequestScores();
     }
 
     /// <summary>Asks for the latest scores until the room answers.</summary>
-    void RequestScores() => League.GetActivityRankData(status =>
+    void RequestScores() => WeekRank.GetActivityRankData(status =>
     {
         if (IsAcitive() && status != RoomStatus.Success) After(RetryDelay, RequestScores);
     });
@@ -147,10 +147,10 @@ public sealed partial class UIWeekRankView : UIPage
 
     void ShowRows()
     {
-        rows = League.Sort();
+        rows = WeekRank.Sort();
         int ownPlace = OwnPlace;
         list.Show(rows.Count, ownPlace - 1);
-        int lastRising = League.Cup.UpRank;
+        int lastRising = WeekRank.Cup.UpRank;
         if (ownPlace > LastSafePlace) SetGoal(FallText, LastSafePlace);
         else if (lastRising == 0) SetGoal(StayText, LastSafePlace);
         else SetGoal(RiseText, lastRising);
@@ -173,18 +173,18 @@ public sealed partial class UIWeekRankView : UIPage
 
     void Fill(BoardRow row, int index)
     {
-        if (index < rows.Count) row.Show(index + 1, rows[index], League.IsSelf(rows[index]), lastPlace);
+        if (index < rows.Count) row.Show(index + 1, rows[index], WeekRank.IsSelf(rows[index]), lastPlace);
     }
 
     /// <summary>The last place that isn't relegated.</summary>
-    static int LastSafePlace => WeekRankModel.MaxCount - League.Cup.DownRank;
+    static int LastSafePlace => WeekRankModel.MaxCount - WeekRank.Cup.DownRank;
 
     static RankLine? LineAbove(int index)
     {
-        int lastRising = League.Cup.UpRank;
+        int lastRising = WeekRank.Cup.UpRank;
         if (index == 0) return null;
         if (index == lastRising) return new(RiseText, Green, lastRising);
-        if (index != LastSafePlace || League.Cup.DownRank == 0) return null;
+        if (index != LastSafePlace || WeekRank.Cup.DownRank == 0) return null;
         return lastRising == 0 ? new(StayText, Green, LastSafePlace) : new(FallText, Red, LastSafePlace);
     }
 
@@ -222,7 +222,7 @@ public sealed partial class UIWeekRankView : UIPage
             if (chest.Active && chest.Children.Count == 0)
             {
                 chest.Add(new Image { Size = new(128) });
-                chest.Clicked = () => RewardTipsShow.OnShow(chest, WeekRankModel.PrizesOf(League.Cup, this.place));
+                chest.Clicked = () => RewardTipsShow.OnShow(chest, WeekRankModel.PrizesOf(WeekRank.Cup, this.place));
             }
             if (chest.Active) ((Image)chest.Children[0]).Sprite = Things.SpriteOf(UIRewardBoxView.ChestOf(WeekRankModel.ChestLookOf(place)));
             int climbed = isOwn && lastPlace > 0 ? lastPlace - place : 0;

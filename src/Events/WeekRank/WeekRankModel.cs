@@ -49,7 +49,7 @@ public sealed record WeekResult(int Place, int Cup, int Next, IReadOnlyList<Prop
 /// page calls it.
 /// </summary>
 public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
-    IWeekLeague, IHallButton, ILevelObserver, ILevelSteps, ISummaryBeforeLevel, IStake, ITesterCommands
+    IWeeklyCup, IHallButton, ILevelObserver, ILevelSteps, ISummaryBeforeLevel, IStake, ITesterCommands
 {
     /// <summary>The number of players in a room. Places that fall back are counted from here, even if the room isn't full.</summary>
     public const int MaxCount = 100;
@@ -90,7 +90,7 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
 
     public bool IsSelf(WeekRankInfo row) => race.IsSelf(row);
 
-    (int Place, int Cup) IWeekLeague.Standing => (Data.IsUnFirst ? race.Place : 0, Data.Stage);
+    (int Place, int Cup) IWeeklyCup.Standing => (Data.IsUnFirst ? race.Place : 0, Data.Stage);
 
     /// <summary>
     /// Returns the player's place in the room; 0 without one. Of players with the same score, the first to reach it is ahead.
@@ -108,27 +108,27 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
 
     sealed class Race() : RoomRace<WeekRankInfo>(QZAcitityWeekRankMgr.Instance)
     {
-        static WeekRankModel League => WeekRankModel.Instance;
+        static WeekRankModel WeekRank => WeekRankModel.Instance;
 
-        protected override Dictionary<string, WeekRankInfo> Racers => League.Data.WeekRankInfos;
+        protected override Dictionary<string, WeekRankInfo> Racers => WeekRank.Data.WeekRankInfos;
 
-        protected override int OwnScore { get => (int)League.Data.CurSorce; set => League.Data.CurSorce = (uint)Math.Max(value, 0); }
+        protected override int OwnScore { get => (int)WeekRank.Data.CurSorce; set => WeekRank.Data.CurSorce = (uint)Math.Max(value, 0); }
 
-        protected override long EndTime => League.Data.EndTime;
+        protected override long EndTime => WeekRank.Data.EndTime;
 
-        protected override bool IsCompeting => League.Data.IsUnlcok && !League.HasEnded;
+        protected override bool IsCompeting => WeekRank.Data.IsUnlcok && !WeekRank.HasEnded;
 
-        protected override int Stage => League.Data.Stage;
+        protected override int Stage => WeekRank.Data.Stage;
 
         protected override int MaxRacers => MaxCount;
 
-        protected override void Save() => League.SaveData();
+        protected override void Save() => WeekRank.SaveData();
 
         /// <summary>Moves the simulated rival, who scores at a steady pace, even if the service reports a lower score.</summary>
         protected override bool MoveRivals()
         {
             const int minGoal = 69, maxGoal = 79;
-            var data = League.Data;
+            var data = WeekRank.Data;
             if (data.AiRankInfo is null && Racers.Count > 1)
                 data.AiRankInfo = Racers.Values.Where(row => !IsSelf(row)).ElementAt(Host.Current.Random.Next(Racers.Count - 1));
             if (data.AiRankInfo is not { } saved || !Racers.TryGetValue(saved.UserId, out var rival)) return false;
@@ -185,27 +185,27 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
 
     sealed class WeekSettlement : Settlement
     {
-        static WeekRankModel League => WeekRankModel.Instance;
+        static WeekRankModel WeekRank => WeekRankModel.Instance;
 
-        public override bool IsResultDue => League.Data is { IsUnFirst: true, IsUnlcok: true } && League.HasEnded && League.race.IsInRoom;
+        public override bool IsResultDue => WeekRank.Data is { IsUnFirst: true, IsUnlcok: true } && WeekRank.HasEnded && WeekRank.race.IsInRoom;
 
-        protected override long EndTime => League.Data.EndTime;
+        protected override long EndTime => WeekRank.Data.EndTime;
 
         protected override ResChangeType Reason => ResChangeType.WeekRank;
 
-        protected override void RequestScores(Action<RoomStatus> onReply) => League.race.Refresh(onReply, isUrgent: true);
+        protected override void RequestScores(Action<RoomStatus> onReply) => WeekRank.race.Refresh(onReply, isUrgent: true);
 
         protected override IReadOnlyList<PropsClass> Close()
         {
-            var data = League.Data;
-            var cup = League.Cup;
-            int place = League.race.Place;
+            var data = WeekRank.Data;
+            var cup = WeekRank.Cup;
+            int place = WeekRank.race.Place;
             var prizes = PropsClass.AddUp([.. PropsClass.Pair(cup.RewardUpIds, cup.RewardUpNums), .. PrizesOf(cup, place)]);
-            League.LastWeek = new(place, data.Stage, League.NextStage(place), prizes);
+            WeekRank.LastWeek = new(place, data.Stage, WeekRank.NextStage(place), prizes);
             VanteoEventMark.WeekRankEndEvent(data.Stage + 1, place, (int)data.CurSorce);
-            data.Stage = League.LastWeek.Next;
-            League.EndWeek();
-            return League.LastWeek.Prizes;
+            data.Stage = WeekRank.LastWeek.Next;
+            WeekRank.EndWeek();
+            return WeekRank.LastWeek.Prizes;
         }
     }
 

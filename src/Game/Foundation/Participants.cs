@@ -331,7 +331,7 @@ public interface IProfileEntry
 }
 
 /// <summary>The feature that supplies the player's standing in the weekly cup, for the player's profile.</summary>
-public interface IWeekLeague
+public interface IWeeklyCup
 {
     /// <summary>The player's place, 0 without one, and the number of the cup, starting at 0.</summary>
     (int Place, int Cup) Standing { get; }

@@ -52,7 +52,7 @@ public sealed record ProfileFacts(string Name, PlayerLook Look)
         {
             var ranking = HallRankModel.Instance;
             var team = PlayerCard.Team;
-            var (weekRank, stage) = Features.Participants<IWeekLeague>().FirstOrDefault()?.Standing ?? default;
+            var (weekRank, stage) = Features.Participants<IWeeklyCup>().FirstOrDefault()?.Standing ?? default;
             var streaks = NewDailyModel.Instance.Data;
             int bestStreak = streaks.ProCollectInfor.GetValueOrDefault(TaskTypeEnum.WinStreak);
             return new(UserModel.Instance.username, PlayerLook.Own)

@@ -4,19 +4,19 @@ public class WeekRankTests
 {
     static readonly DateTimeOffset monday = new(2031, 5, 12, 10, 0, 0, TimeSpan.Zero);
 
-    static WeekRankModel League => WeekRankModel.Instance;
+    static WeekRankModel WeekRank => WeekRankModel.Instance;
 
     static void OnlyThis() => TestGame.SetSchedule(KXCOPSNode.ps_weeklyRanking, "2031-05-12 08:00", every: "10d", lasts: "7d");
 
-    static void Visit() => TestGame.VisitHall(League);
+    static void Visit() => TestGame.VisitHall(WeekRank);
 
     /// <summary>Wins a level and returns the points that it brings.</summary>
     static int Win()
     {
-        ((ILevelObserver)League).LevelStarted();
-        long scoreBefore = League.Data.CurSorce;
-        _ = ((ILevelObserver)League).LevelWon().Count();
-        return (int)(League.Data.CurSorce - scoreBefore);
+        ((ILevelObserver)WeekRank).LevelStarted();
+        long scoreBefore = WeekRank.Data.CurSorce;
+        _ = ((ILevelObserver)WeekRank).LevelWon().Count();
+        return (int)(WeekRank.Data.CurSorce - scoreBefore);
     }
 
     static void OpenHall(Driver driver)
@@ -30,20 +30,20 @@ public class WeekRankTests
     /// <summary>Enters a room with 99 rivals who have from 1 to 99 points.</summary>
     static void JoinRoom()
     {
-        League.Data.RoomId = "room";
-        League.Data.IsFirstOpenView = true;
-        League.StartWith([.. Enumerable.Range(1, 99).Select(static number => new AcictyInfo { UserId = $"{number}", AcititySorce = number })]);
+        WeekRank.Data.RoomId = "room";
+        WeekRank.Data.IsFirstOpenView = true;
+        WeekRank.StartWith([.. Enumerable.Range(1, 99).Select(static number => new AcictyInfo { UserId = $"{number}", AcititySorce = number })]);
     }
 
     /// <summary>Enters a room with 99 rivals, in which the player has the given place.</summary>
     static void JoinRoom(int cup, int place)
     {
-        League.Data.Stage = cup;
-        League.Data.RoomId = "room";
-        League.Data.CurSorce = 50;
+        WeekRank.Data.Stage = cup;
+        WeekRank.Data.RoomId = "room";
+        WeekRank.Data.CurSorce = 50;
         const int betterScore = 60;
         const int worseScore = 40;
-        League.StartWith(
+        WeekRank.StartWith(
             [.. Enumerable.Range(1, 99).Select(rank => new AcictyInfo { UserId = $"{rank}", AcititySorce = rank < place ? betterScore : worseScore })]);
     }
 
@@ -54,17 +54,17 @@ public class WeekRankTests
         OnlyThis();
         OpenHall(online.Driver);
         Visit();
-        Assert.True(League.IsShowIcon());
-        Assert.Equal(0, League.GetLastRank());
+        Assert.True(WeekRank.IsShowIcon());
+        Assert.Equal(0, WeekRank.GetLastRank());
 
         int[] streakPoints = [.. Enumerable.Range(0, 6).Select(static _ => Win())];
         Assert.Equal([1, 2, 4, 6, 10, 10], streakPoints);
-        ((ILevelObserver)League).LevelStarted();    // and given up
+        ((ILevelObserver)WeekRank).LevelStarted();    // and given up
         int pointsAfterLoss = Win();
         Assert.Equal(1, pointsAfterLoss);
-        Assert.True(online.Driver.RunUntil(() => League.IsJionRoom()));
-        Assert.Equal(34u, League.Data.CurSorce);
-        Assert.True(League.Sort().Count > 50);
+        Assert.True(online.Driver.RunUntil(() => WeekRank.IsJionRoom()));
+        Assert.Equal(34u, WeekRank.Data.CurSorce);
+        Assert.True(WeekRank.Sort().Count > 50);
         // The page opens by itself once. Its button still leads to the next level.
         Visit();
         online.Driver.RunSeconds(1);
@@ -74,33 +74,33 @@ public class WeekRankTests
         UILevelEnterPro.OnClose();
 
         // On the first morning, hardly anybody else has won that much.
-        Assert.InRange(League.GetLastRank(), 1, 30);
+        Assert.InRange(WeekRank.GetLastRank(), 1, 30);
         // The week has ended: later wins don't count, and the result is waiting.
         online.PassTime(TimeSpan.FromDays(7.1));
         int pointsAfterEnd = Win();
         Assert.Equal(0, pointsAfterEnd);
-        Assert.True(League.Result.IsResultDue);
-        Assert.Equal(0, ((IHallButton)League).HallButton.Rank!());    // The last known place isn't the final result.
-        League.Data.CurSorce = 5000;
+        Assert.True(WeekRank.Result.IsResultDue);
+        Assert.Equal(0, ((IHallButton)WeekRank).HallButton.Rank!());    // The last known place isn't the final result.
+        WeekRank.Data.CurSorce = 5000;
         long coins = UserModel.Instance.Coin;
         Visit();
         Assert.True(online.Driver.RunUntil(() => UIManager.Instance.GetActive<UIWeekRankReult>(), timeout: 5));
-        Assert.True(online.Driver.RunUntil(() => League.LastWeek is not null, timeout: 5));
-        Assert.Equal(1, League.LastWeek!.Place);
-        Assert.Equal(0, League.LastWeek.Cup);
-        Assert.Equal(1, League.LastWeek.Next);
-        Assert.Equal(1, League.Data.Stage);
-        int coinPrize = League.LastWeek.Prizes.First(static prize => prize.PropID == Prop.Coins).PropNum;
+        Assert.True(online.Driver.RunUntil(() => WeekRank.LastWeek is not null, timeout: 5));
+        Assert.Equal(1, WeekRank.LastWeek!.Place);
+        Assert.Equal(0, WeekRank.LastWeek.Cup);
+        Assert.Equal(1, WeekRank.LastWeek.Next);
+        Assert.Equal(1, WeekRank.Data.Stage);
+        int coinPrize = WeekRank.LastWeek.Prizes.First(static prize => prize.PropID == Prop.Coins).PropNum;
         Assert.Equal(coins + coinPrize, UserModel.Instance.Coin);
-        var secondResult = League.Result.Settle();
+        var secondResult = WeekRank.Result.Settle();
         Assert.Null(secondResult);
 
         online.PassTime(TimeSpan.FromDays(3));
         Visit();
-        Assert.Equal(1, League.Data.Stage);
-        Assert.Equal(0u, League.Data.CurSorce);
-        Assert.False(League.IsJionRoom());
-        Assert.Empty(League.Sort());
+        Assert.Equal(1, WeekRank.Data.Stage);
+        Assert.Equal(0u, WeekRank.Data.CurSorce);
+        Assert.False(WeekRank.IsJionRoom());
+        Assert.Empty(WeekRank.Sort());
         Assert.Empty(online.Game.LoggedProblems);
     }
 
@@ -113,13 +113,13 @@ public class WeekRankTests
         OpenHall(online.Driver);
         Visit();
         for (int level = 0; level < 6; level++) Win();
-        Assert.True(online.Driver.RunUntil(() => League.IsJionRoom()));
-        Assert.InRange(League.GetLastRank(), 1, 10);
+        Assert.True(online.Driver.RunUntil(() => WeekRank.IsJionRoom()));
+        Assert.InRange(WeekRank.GetLastRank(), 1, 10);
         online.PassTime(TimeSpan.FromDays(9));
         Visit();
-        Assert.True(online.Driver.RunUntil(() => League.LastWeek is not null, timeout: 5));
-        Assert.InRange(League.LastWeek!.Place, 31, 100);
-        Assert.Equal(0, League.Data.Stage);
+        Assert.True(online.Driver.RunUntil(() => WeekRank.LastWeek is not null, timeout: 5));
+        Assert.InRange(WeekRank.LastWeek!.Place, 31, 100);
+        Assert.Equal(0, WeekRank.Data.Stage);
     }
 
     [Fact]
@@ -138,21 +138,21 @@ public class WeekRankTests
         updated.StartUp();
         TestGame.SetSchedule(KXCOPSNode.ps_weeklyRanking, "2031-05-13 08:00", every: "14d", lasts: "7d");
         Visit();
-        Assert.True(League.IsJionRoom());
-        Assert.False(League.Result.IsResultDue);
+        Assert.True(WeekRank.IsJionRoom());
+        Assert.False(WeekRank.Result.IsResultDue);
         int points = Win();
         Assert.Equal(2, points);
-        Assert.Equal(League.Data.EndTime, GameTime.Seconds + League.SecondsLeft);
+        Assert.Equal(WeekRank.Data.EndTime, GameTime.Seconds + WeekRank.SecondsLeft);
         GameTime.Move(TimeSpan.FromDays(5));
-        Assert.True(League.Result.IsResultDue);
-        var prizes = League.Result.Settle();
+        Assert.True(WeekRank.Result.IsResultDue);
+        var prizes = WeekRank.Result.Settle();
         Assert.NotEmpty(prizes!);
         Visit();
-        Assert.False(League.IsShowIcon(), "The day that is left of the moved week is no other week.");
+        Assert.False(WeekRank.IsShowIcon(), "The day that is left of the moved week is no other week.");
         GameTime.Move(TimeSpan.FromDays(8));
         Visit();
-        Assert.True(League.IsShowIcon());
-        Assert.Equal(0u, League.Data.CurSorce);
+        Assert.True(WeekRank.IsShowIcon());
+        Assert.Equal(0u, WeekRank.Data.CurSorce);
     }
 
     [Fact]
@@ -163,11 +163,11 @@ public class WeekRankTests
         OpenHall(online.Driver);
         Visit();
         Win();
-        Assert.True(online.Driver.RunUntil(() => League.IsJionRoom()));
+        Assert.True(online.Driver.RunUntil(() => WeekRank.IsJionRoom()));
         UIWeekRankView.OnShow();
         online.Driver.RunSeconds(1);
         online.PassTime(TimeSpan.FromDays(7));
-        Assert.True(online.Driver.RunUntil(() => UIManager.Instance.GetActive<UIWeekRankReult>() && League.LastWeek is not null));
+        Assert.True(online.Driver.RunUntil(() => UIManager.Instance.GetActive<UIWeekRankReult>() && WeekRank.LastWeek is not null));
         Assert.False(UIManager.Instance.GetActive<UIWeekRankView>());
     }
 
@@ -187,12 +187,12 @@ public class WeekRankTests
         OnlyThis();
         Visit();
         JoinRoom(cup, place);
-        Assert.Equal(place, League.GetLastRank());
-        League.Data.EndTime = GameTime.Seconds - 100_000;    // so long ago that the result doesn't wait for the service any more
-        var prizes = League.Result.Settle();
+        Assert.Equal(place, WeekRank.GetLastRank());
+        WeekRank.Data.EndTime = GameTime.Seconds - 100_000;    // so long ago that the result doesn't wait for the service any more
+        var prizes = WeekRank.Result.Settle();
         Assert.NotNull(prizes);
-        Assert.Equal(nextCup, League.Data.Stage);
-        Assert.False(League.Result.IsResultDue);
+        Assert.Equal(nextCup, WeekRank.Data.Stage);
+        Assert.False(WeekRank.Result.IsResultDue);
     }
 
     /// <summary>
@@ -233,8 +233,8 @@ public class WeekRankTests
         HallHome.Instance!.ClearAsyncQueue();
         Visit();
         JoinRoom(cup, place);
-        League.Data.EndTime = GameTime.Seconds;
-        League.Result.PretendScoresAreFinal();
+        WeekRank.Data.EndTime = GameTime.Seconds;
+        WeekRank.Result.PretendScoresAreFinal();
         long coins = UserModel.Instance.Coin;
         bool isInHall = false;
         UIWeekRankReult.OnShow(() => isInHall = true);
@@ -262,11 +262,11 @@ public class WeekRankTests
         OnlyThis();
         Visit();
         JoinRoom();
-        League.Data.WinSteekTimes = 4;
+        WeekRank.Data.WinSteekTimes = 4;
         var level = LevelGameContoller.Instance;
         foreach (bool isTapped in (bool[])[false, true])
         {
-            int rankBefore = League.GetLastRank();
+            int rankBefore = WeekRank.GetLastRank();
             UserModel.Instance.SetLevel(40, level.Init);
             Assert.True(game.Driver.RunUntil(() => level is { isInGame: true, IsCanClick: true, IsCanCLickSet: true }));
             game.Driver.RunSeconds(1);
@@ -277,7 +277,7 @@ public class WeekRankTests
             game.Driver.RunSeconds(0.3f);
             game.Driver.Tap(nextButton);
             Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIPassLvWeekRank>(), timeout: 1));
-            Assert.True(League.GetLastRank() < rankBefore);
+            Assert.True(WeekRank.GetLastRank() < rankBefore);
             game.Driver.RunSeconds(0.3f);
             if (isTapped) game.Driver.Tap(Vector2.Zero);
             Assert.True(game.Driver.RunUntil(static () => !UIManager.Instance.GetActive<UIPassLvWeekRank>(), timeout: isTapped ? 0.1f : 2.7f));
