@@ -41,18 +41,18 @@ public static class BattleField
         : (new(slot switch { 0 => -432, 1 => -259, 3 => 259, _ => 432 }, -(706 - 150 * height)), 206);
 
     /// <summary>Returns the x position of a team member's shield, in units from the page's middle. Members are counted from 0.</summary>
-    public static float ShieldX(int member) => FencePositionOf(member) * 540;
+    public static float ShieldX(int member) => FencePositionOf(member) * Dioramas.UnitSize;
 
     /// <summary>Returns the x position of a shield on the fence, where 1 is half the page's width.</summary>
     static float FencePositionOf(int shield) => (shield - (ShieldCount - 1) / 2f) * ShieldSpacing;
 
-    public static readonly Sprite Landscape = Dioramas.CreateLandscape("battlefield", Hill, Cloth, Sky, front: 1.32f, beside: Camp);
+    public static readonly Sprite Landscape = Dioramas.CreateLandscape("battlefield", Hill, Cloth, Sky, lowerPartZ: 1.32f, neighbour: Camp);
 
     /// <summary>The sun sets behind distant hills.</summary>
     static Colour Sky(Vector2 p)
     {
-        float x = p.X / 540;
-        float height = p.Y / 540 + 0.24f;
+        float x = p.X / Dioramas.UnitSize;
+        float height = p.Y / Dioramas.UnitSize + 0.24f;
         float sunDistance = new Vector2(x, height - 0.3f).Length();
         if (height < 0.1f + 0.06f * MathF.Sin(x * 4 + 1) + 0.03f * MathF.Sin(x * 9)) return 0xA8405C;
         if (height < 0.2f + 0.07f * MathF.Sin(x * 3 + 4) + 0.02f * MathF.Sin(x * 11)) return 0xD0605A;

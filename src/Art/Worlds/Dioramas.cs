@@ -8,46 +8,52 @@ namespace Tumbletray.Art;
 static class Dioramas
 {
     /// <summary>
-    /// The camera's angle above the floor, in degrees. At this angle, a floor that fits into a recipe's cube reaches from the front of the
-    /// diorama to its back.
+    /// The angle above the floor from which dioramas are seen, in degrees. The camera itself looks straight ahead, so each diorama is tilted by
+    /// this angle.
     /// </summary>
     const float CameraAngle = 24;
 
     /// <summary>The distance from the middle of the picture up to the middle of the diorama.</summary>
     const float DioramaY = 720;
 
-    /// <summary>Half the picture's height, and the size in interface units of 1 in a recipe.</summary>
-    const float HalfHeight = 1260, Unit = 540;
+    /// <summary>Half the height of the picture.</summary>
+    const float HalfHeight = 1260;
 
-    /// <param name="below">Creates the wall or cloth below the diorama.</param>
+    /// <summary>The length of 1 in a recipe, in interface units.</summary>
+    public const float UnitSize = 540;
+
+    /// <param name="lowerPart">Creates the wall or cloth below the diorama.</param>
     /// <param name="sky">Returns the colour behind the diorama at a point, in units from the diorama's middle.</param>
-    /// <param name="front">How far the part below is in front of the diorama.</param>
-    /// <param name="beside">Creates the diorama that wide windows show on both sides of the page. By default, the middle one is repeated.
-    /// Every other copy is mirrored, so its edges have to match those of the middle one.</param>
-    /// <param name="left">Creates the diorama on the left, if it differs from the one on the right. Then neither is mirrored.</param>
-    public static Sprite CreateLandscape(string name, Func<Clay> diorama, Func<Clay> below, Func<Vector2, Colour> sky, float front = 1.1f,
-        Func<Clay>? beside = null, Func<Clay>? left = null) => Things.SpriteOfVista(name, new(elevation: 0, Unit)
+    /// <param name="lowerPartZ">How far the lower part is in front of the diorama.</param>
+    /// <param name="neighbour">Creates the diorama that wide windows show on both sides of the page. By default, the middle one is
+    /// repeated. Every other copy is mirrored, so its edges have to match those of the middle one.</param>
+    /// <param name="leftNeighbour">Creates the diorama on the left, if it differs from the one on the right. Then neither is mirrored.</param>
+    public static Sprite CreateLandscape(string name, Func<Clay> diorama, Func<Clay> lowerPart, Func<Vector2, Colour> sky, float lowerPartZ = 1.1f,
+        Func<Clay>? neighbour = null, Func<Clay>? leftNeighbour = null) => Things.SpriteOfVista(name, new(elevation: 0, UnitSize)
     {
         Shift = new(0, DioramaY), Sky = p => sky(p - new Vector2(0, DioramaY)),
         Objects = () =>
         [
-            .. diorama().RepeatSideways(beside: beside?.Invoke(), left: left?.Invoke()),
-            .. below().RepeatSideways(-2, front), .. below().RepeatSideways(-4, front * 0.9f),
+            .. diorama().RepeatSideways(neighbour: neighbour?.Invoke(), leftNeighbour: leftNeighbour?.Invoke()),
+            // Two copies, one below the other, reach the page's lower edge.
+            .. lowerPart().RepeatSideways(y: -2, z: lowerPartZ), .. lowerPart().RepeatSideways(y: -4, z: lowerPartZ * 0.9f),
         ],
     });
 
     /// <summary>
     /// Returns a diorama in the middle of the page and its neighbours on both sides, which only wide windows show. Without
-    /// <paramref name="beside"/>, the neighbours are copies of the middle one.
+    /// <paramref name="neighbour"/>, the neighbours are copies of the middle one.
     /// </summary>
-    public static IEnumerable<VistaObject> RepeatSideways(this Clay diorama, float y = 0, float z = 0, Clay? beside = null, Clay? left = null)
+    public static IEnumerable<VistaObject> RepeatSideways(this Clay diorama, float y = 0, float z = 0, Clay? neighbour = null, Clay? leftNeighbour = null)
     {
         var middle = new VistaObject(diorama, new(0, y, z)) { FillsCube = true };
-        return middle.RepeatSideways(2).Select(copy =>
+        return middle.RepeatSideways(distance: 2).Select(copy =>
         {
-            if (copy.Position.X == 0 || beside is null) return copy;
-            if (left is null) return copy with { Clay = beside };
-            return copy with { Clay = copy.Position.X < 0 ? left : beside, Stretch = Vector3.One };
+            if (copy.Position.X == 0 || neighbour is null) return copy;
+            if (leftNeighbour is null) return copy with { Clay = neighbour };
+            var clay = copy.Position.X < 0 ? leftNeighbour : neighbour;
+            // A negative stretch would mirror it.
+            return copy with { Clay = clay, Stretch = Vector3.One };
         });
     }
 
@@ -59,7 +65,7 @@ static class Dioramas
     public static Vector2 ToPage(Vector3 position, float up)
     {
         var projected = Project(position, CameraAngle);
-        return new Vector2(projected.X, projected.Y + up) * Unit + new Vector2(0, DioramaY - HalfHeight);
+        return new Vector2(projected.X, projected.Y + up) * UnitSize + new Vector2(0, DioramaY - HalfHeight);
     }
 
     /// <summary>

@@ -10,7 +10,7 @@ public static class Festival
     const float MeadowY = -1.41f, HorizonZ = -2.4f;
 
     /// <summary>The camera's angle above the ground in degrees, and the width in units of a thing of size 1.</summary>
-    const float CameraAngle = 18, Unit = 540;
+    const float CameraAngle = 18, UnitSize = 540;
 
     const uint Cream = 0xFFF2D8, Red = 0xF5384A, Blue = 0x3C8CF5;
 
@@ -32,7 +32,7 @@ public static class Festival
     };
 
     /// <summary>The height in units of a thing of size 1.</summary>
-    static readonly float unitHeight = Unit * MathF.Cos(CameraAngle * MathF.PI / 180);
+    static readonly float unitHeight = UnitSize * MathF.Cos(CameraAngle * MathF.PI / 180);
 
     /// <summary>The middle of the <see cref="Podium"/>'s upper step, from the middle of the screen.</summary>
     public static readonly Vector2 StageTop = new(0, unitHeight * (MeadowY + 0.21f * 0.84f));
@@ -48,7 +48,7 @@ public static class Festival
         Podium = Draw("prize stage", () => [.. StageThings(), .. Lights(from: 0)]),
         Fairground = Draw("fairground", () => [.. FairThings(), .. Lights(from: 0.75f)]);
 
-    static Sprite Draw(string name, Func<IEnumerable<VistaObject>> things) => Things.SpriteOfVista(name, new(CameraAngle, Unit)
+    static Sprite Draw(string name, Func<IEnumerable<VistaObject>> things) => Things.SpriteOfVista(name, new(CameraAngle, UnitSize)
     {
         Objects = things, Light = lamps.Shade, Sky = Sky,
         Ground = Solid(0x62BC5A, static p => MathF.Max(p.Y - MeadowY, HorizonZ - p.Z))
@@ -99,7 +99,7 @@ public static class Festival
     /// <param name="from">The distance from the middle at which they begin. A page's title would hide half of the nearer ones.</param>
     static IEnumerable<VistaObject> Lights(float from) =>
         Enumerable.Range(-38, 77).Select(static i => i * 0.13f).Where(x => MathF.Abs(x) >= from)
-            .Select(static x => bulb.At(new(x, (WireAt(x * Unit) - 20) / unitHeight, 0), 0.034f) with { CastsNoShadow = true });
+            .Select(static x => bulb.At(new(x, (WireAt(x * UnitSize) - 20) / unitHeight, 0), 0.034f) with { CastsNoShadow = true });
 
     /// <summary>Returns the height of the wire at an x position, both in units from the middle.</summary>
     static float WireAt(float x)

@@ -6,14 +6,14 @@ namespace Tumbletray.Art;
 /// <summary>A stall with a counter under a striped awning, and two shelves below it. The page puts portraits of its offers there.</summary>
 public static class GiftStall
 {
-    const float CameraAngle = 16, Unit = 540, PanelZ = 0.25f, UpperShelfY = -0.06f, LowerShelfY = -0.92f;
+    const float CameraAngle = 16, UnitSize = 540, PanelZ = 0.25f, UpperShelfY = -0.06f, LowerShelfY = -0.92f;
 
     const uint Wood = 0xD98E4E, Dark = 0xB5683A, Cream = 0xFFF2D8, Cloth = 0xF5465A;
 
     /// <summary>The height of the cabinet's middle. The pieces above and below it are 2 units away.</summary>
     const float CabinetY = -0.55f;
 
-    static readonly ClayVista vista = new(CameraAngle, Unit)
+    static readonly ClayVista vista = new(CameraAngle, UnitSize)
     {
         Objects = static () =>
         [

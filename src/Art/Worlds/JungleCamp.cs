@@ -14,13 +14,13 @@ static class JungleCamp
 
     static readonly Vector3[] leafDirections = SphereDirections(46);
 
-    public static readonly Sprite Landscape = Dioramas.CreateLandscape("jungle camp", Clearing, Bamboo, Sky, beside: Forest);
+    public static readonly Sprite Landscape = Dioramas.CreateLandscape("jungle camp", Clearing, Bamboo, Sky, neighbour: Forest);
 
     /// <summary>Sunlight falls through the leaves onto the stones in the middle.</summary>
     static Colour Sky(Vector2 p)
     {
-        float x = p.X / 540;
-        float y = p.Y / 540;
+        float x = p.X / UnitSize;
+        float y = p.Y / UnitSize;
         float distance = new Vector2(x * 0.9f, (y - 0.1f) * 0.7f).Length();
         var air = Mix(0xF2FFC0, 0x3C9A72, Math.Clamp(distance * 1.5f, 0, 1));
         float slant = x + 0.42f * y;

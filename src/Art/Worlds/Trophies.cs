@@ -12,8 +12,6 @@ public static class Trophies
 {
     const uint Gold = 0xFFC23A, Carpet = 0xD82C40, Wood = 0xA8441E;
 
-    const int Unit = 540;
-
     /// <summary>The six cups, lowest first, and the same cups alive.</summary>
     public static readonly IReadOnlyList<string>
         Cups = ["cup_bronze", "cup_silver", "cup_gold", "cup_emerald", "cup_ruby", "cup_diamond"],
@@ -21,11 +19,11 @@ public static class Trophies
 
     static readonly Sprite[] halls = [.. Cups.Select(static (_, current) => Dioramas.CreateLandscape($"trophy hall {current + 1}",
         () => Hall(current), Cabinet, p => Wall(p, CupPosition(current, current).X),
-        beside: () => Landing(StepsOf(current)[^1].Height), left: () => Landing(StepsOf(current)[0].Height)))];
+        neighbour: () => Landing(StepsOf(current)[^1].Height), leftNeighbour: () => Landing(StepsOf(current)[0].Height)))];
 
     /// <summary>The shelves along which players climb the ranking.</summary>
     public static readonly Sprite Shelves = Dioramas.CreateLandscape("trophy case", ShelfTile, ShelfTile,
-        PaintedSkies.WithSun(0xFFC84A, 0xE8762A, 0xFFF0A8, 60), front: 0);
+        PaintedSkies.WithSun(0xFFC84A, 0xE8762A, 0xFFF0A8, 60), lowerPartZ: 0);
 
     /// <summary>Returns the hall while this cup is played for. Cups are counted from 0. Its step is free for the living cup.</summary>
     public static Sprite Landscape(int current) => halls[current];
@@ -35,7 +33,7 @@ public static class Trophies
     {
         var (x, height, _) = StepsOf(current)[cup];
         // The living cup has its arms on its hips and needs room for them.
-        return new Vector2(cup == current ? Math.Clamp(x, -0.63f, 0.63f) : x, height * 0.97f) * Unit - new Vector2(0, 833);
+        return new Vector2(cup == current ? Math.Clamp(x, -0.63f, 0.63f) : x, height * 0.97f) * UnitSize - new Vector2(0, 833);
     }
 
     /// <summary>
@@ -72,7 +70,7 @@ public static class Trophies
     static Colour Wall(Vector2 p, float cupX)
     {
         var from = p - new Vector2(cupX, -60);
-        float distance = from.Length() / 540;
+        float distance = from.Length() / UnitSize;
         float ray = Math.Clamp(MathF.Sin(MathF.Atan2(from.Y, from.X) * 14) * distance * 24 + 0.5f, 0, 1);
         var paper = Mix(Mix(0xFFE27A, 0xFFB63A, Math.Clamp(distance, 0, 1)), 0xE8762A, Math.Clamp(distance - 0.8f, 0, 1));
         return Mix(paper, 0xFFF2B4, ray * Math.Clamp(0.62f - distance * 0.32f, 0.12f, 0.6f));

@@ -17,7 +17,7 @@ public readonly record struct VistaObject(Clay Clay, Vector3 Position, float Siz
     /// <summary>Whether it casts no shadow.</summary>
     public bool CastsNoShadow { get; init; }
 
-    /// <summary>Whether its recipe fills the whole cube around the sphere, as that of a room does.</summary>
+    /// <summary>Whether its recipe fills the whole cube around the sphere, from -1 to 1 on each axis, as that of a room does.</summary>
     public bool FillsCube { get; init; }
 
     /// <summary>

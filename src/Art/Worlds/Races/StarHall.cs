@@ -11,7 +11,7 @@ public static class StarHall
     const float FloorY = -0.62f, BackZ = -0.5f, CupZ = 0.1f;
 
     public static readonly Sprite Landscape = Dioramas.CreateLandscape("star hall",
-        static () => Terrace(hasCup: true), Wall, Sky, beside: static () => Terrace(hasCup: false));
+        static () => Terrace(hasCup: true), Wall, Sky, neighbour: static () => Terrace(hasCup: false));
 
     /// <summary>The position of the cup's foot, from the middle of the page's upper edge.</summary>
     public static readonly Vector2 CupPosition = ToPage(new(0, 0.26f, CupZ), FloorY);
@@ -19,7 +19,7 @@ public static class StarHall
     /// <summary>The cup's light spreads into the night.</summary>
     static Colour Sky(Vector2 p)
     {
-        float distance = new Vector2(p.X, p.Y - 60).Length() / 540;
+        float distance = new Vector2(p.X, p.Y - 60).Length() / UnitSize;
         float ray = MathF.Sin(MathF.Atan2(p.X, p.Y - 60) * 16) > 0 ? 0.12f : 0;
         var night = Mix(Mix(0xA8A0FF, 0x4C50D0, Math.Clamp(distance * 1.5f + ray, 0, 1)), 0x1C2478, Math.Clamp(distance - 0.5f, 0, 1));
         var (starDistance, brightness) = Noise.NearestStar(p, 70);
