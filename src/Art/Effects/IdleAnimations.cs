@@ -8,7 +8,7 @@ public static class IdleAnimations
     {
         Vector2 rest = node.Offset, offset = new(x, y);
         return node.Repeat(target => new Sequence()
-            .Append(target.OffsetTo(rest + offset, seconds, Ease.InOutSine).From(new Vector4(rest - offset, 0, 0)).Loop(2, pingPong: true)));
+            .Append(target.OffsetTo(rest + offset, seconds, Ease.InOutSine).From(rest - offset).Loop(2, pingPong: true)));
     }
 
     /// <summary>Tilts the node back and forth by this many degrees.</summary>

@@ -37,6 +37,10 @@ public readonly struct Tween
     /// <summary>Starts from a given value instead of the target's present one.</summary>
     public Tween From(float value) => From(new Vector4(value));
 
+    public Tween From(Vector2 value) => From(new Vector4(value, 0, 0));
+
+    public Tween From(Vector3 value) => From(new Vector4(value, 0));
+
     public Tween From(Vector4 value) => Change((ref TweenState state) =>
     {
         state.Start = value;

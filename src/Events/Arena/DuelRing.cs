@@ -153,7 +153,7 @@ sealed class DuelRing : RectNode
         public void JumpIn()
         {
             ResetPose();
-            this.OffsetTo(corner, 0.5f, Ease.OutBounce).From(new Vector4(corner.X, corner.Y + 900, 0, 0));
+            this.OffsetTo(corner, 0.5f, Ease.OutBounce).From(corner + new Vector2(0, 900));
             // The animation begins with the next frame. Until then, the glove must not stand in its corner.
             Offset = corner + new Vector2(0, 900);
         }

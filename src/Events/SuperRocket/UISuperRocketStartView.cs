@@ -59,7 +59,7 @@ public sealed partial class UISuperRocketStartView : UIPage
         yield return 0.5f;
         float oldHeight = Launchpad.HeightOf(wins) * RocketSize;
         float newHeight = Launchpad.HeightOf(Launchpad.ChargeCount) * RocketSize;
-        filledBands.SizeTo(new(RocketSize, newHeight), 0.4f, Ease.OutQuad).From(new Vector4(RocketSize, oldHeight, 0, 0));
+        filledBands.SizeTo(new(RocketSize, newHeight), 0.4f, Ease.OutQuad).From(new Vector2(RocketSize, oldHeight));
         SoundManager.Instance.PlaySound("SuperResult.mp3");
         yield return 0.4f;
         rocket.ShakePosition(new(0.05f, 0.03f, 0), 0.9f, frequency: 30, fade: false);
@@ -67,7 +67,7 @@ public sealed partial class UISuperRocketStartView : UIPage
         float oldY = RocketY;
         wins = Launchpad.ChargeCount;
         BuildContent();
-        rocket.OffsetToY(RocketY, 0.9f, Ease.OutBack).From(new Vector4(oldY));
+        rocket.OffsetToY(RocketY, 0.9f, Ease.OutBack).From(oldY);
         rocket.Add(new RectNode { Components = [new Particles(ParticleEffects.Popper)] });
     }
 
@@ -123,7 +123,7 @@ public sealed partial class UISuperRocketStartView : UIPage
         {
             rocket.Sway(1, 0.07f);
             flame.Repeat(static burning => new Sequence()
-                .Append(burning.ScaleTo(new Vector3(1.05f, 1.08f, 1), 0.09f).From(new Vector4(0.97f, 0.96f, 1, 0)).Loop(2, pingPong: true)));
+                .Append(burning.ScaleTo(new Vector3(1.05f, 1.08f, 1), 0.09f).From(new Vector3(0.97f, 0.96f, 1)).Loop(2, pingPong: true)));
         }
     }
 

@@ -341,7 +341,7 @@ public sealed partial class UIVaultHeistView : UIPage
     {
         Vector2 from = Museum.ToScreen(2.6f, 9.2f, 0.4f), to = Museum.ToScreen(2.2f, 9.9f, 0.4f);
         return new Label("z", TextStyles.OnScene with { Size = 46 }) { Offset = from }
-            .Repeat(z => new Sequence().Wait(delay).Append(z.OffsetTo(to, 2.2f, Ease.OutSine).From(new Vector4(from, 0, 0))));
+            .Repeat(z => new Sequence().Wait(delay).Append(z.OffsetTo(to, 2.2f, Ease.OutSine).From(from)));
     }
 
     /// <summary>The burglar in the current room. The more keys the team has, the deeper it hangs.</summary>

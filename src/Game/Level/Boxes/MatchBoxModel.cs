@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// </summary>
 sealed class MatchBoxModel(LevelGameContoller level, BoxPlan plan) : MatchModel
 {
-    const float SwellTime = 0.7f, RoofHalfWidth = 0.95f;
+    const float ShrinkTime = 0.7f, RoofHalfWidth = 0.95f;
 
     /// <summary>An invisible, steep roof that leans toward the viewer. Objects that would hide the box slide off it.</summary>
     static readonly CollisionShape roof = CollisionShape.ConvexHull(
@@ -51,7 +51,7 @@ sealed class MatchBoxModel(LevelGameContoller level, BoxPlan plan) : MatchModel
         new Sequence()
             .Wait(delay)
             .Call(() => Node.Scale = Size)
-            .Append(Node.MoveToWorld(position, fallTime, Ease.InQuad).From(new Vector4(position - 9 * Board.Away, 0)))
+            .Append(Node.MoveToWorld(position, fallTime, Ease.InQuad).From(position - 9 * Board.Away))
             .Call(() =>
             {
                 SoundManager.Instance.PlaySound("land.mp3");
@@ -93,9 +93,9 @@ sealed class MatchBoxModel(LevelGameContoller level, BoxPlan plan) : MatchModel
     IEnumerator<Wait> Open()
     {
         yield return 0.3f;
-        Node.ScaleTo(0.85f * Size, SwellTime, Ease.InSine);
-        Node.ShakeAngles(new(0, 9, 4), SwellTime, frequency: 26, fade: false);
-        yield return SwellTime;
+        Node.ScaleTo(0.85f * Size, ShrinkTime, Ease.InSine);
+        Node.ShakeAngles(new(0, 9, 4), ShrinkTime, frequency: 26, fade: false);
+        yield return ShrinkTime;
         HasBurst = true;
         var position = level.Effects.PositionOf(Node);
         SoundManager.Instance.PlaySound("BombBlowup.mp3");
@@ -107,6 +107,8 @@ sealed class MatchBoxModel(LevelGameContoller level, BoxPlan plan) : MatchModel
         level.OpenBox(this, remainingTargets);
         Vanish(time: 0.06f);
     }
+
+    // Boxes can't be picked, so they aren't highlighted under the finger.
 
     internal override void OnMouseOvers() { }
 

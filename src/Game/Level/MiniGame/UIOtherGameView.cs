@@ -106,7 +106,7 @@ public sealed partial class UIOtherGameView : UIPage
             new Image { Sprite = Things.SpriteOf("tick"), Size = new(110), Offset = new(x > 0 ? 110 : -110, -110) },
             new Button { Size = new(330), Clicked = () => Open(patient) },
             new Image { Sprite = Things.SpriteOf("heart"), Size = new(84) }.Repeat(heart => new Sequence()
-                .Append(heart.OffsetTo(new Vector2(x > 0 ? 60 : -60, 226), 1.4f, Ease.OutSine).From(new Vector4(x > 0 ? 20 : -20, 130, 0, 0)))
+                .Append(heart.OffsetTo(new Vector2(x > 0 ? 60 : -60, 226), 1.4f, Ease.OutSine).From(new Vector2(x > 0 ? 20 : -20, 130)))
                 .Join(heart.ScaleTo(1, 0.4f, Ease.OutBack).From(0))
                 .Append(heart.ScaleTo(0, 0.25f, Ease.InBack))
                 .Wait(x > 0 ? 0.7f : 1.2f)),
