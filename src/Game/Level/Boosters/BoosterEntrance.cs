@@ -81,7 +81,7 @@ sealed class BoosterEntrance(LevelGameContoller level)
         Effects.Shake(strength: 14, seconds: 0.3f);
         figure.ScaleTo(0, 0.18f, Ease.InBack);
         foreach (var size in strikes)
-            if (isStorm) level.Lightning.Storm(size.Sets);
+            if (isStorm) level.Lightning.Storm(size.SetCount);
             // The next strike begins before the last rocket of this one hits.
             else yield return level.Lightning.Strike(size, position) * 0.6f;
         yield return 0.2f;

@@ -1,9 +1,9 @@
 namespace Tumbletray.Game;
 
 /// <summary>How much a strike of lightning clears.</summary>
-/// <param name="Sets">The number of sets to clear.</param>
-/// <param name="TargetSets">The number of sets to clear if only targets are left.</param>
-public readonly record struct StrikeSize(int Sets, int TargetSets);
+/// <param name="SetCount">The number of sets to clear.</param>
+/// <param name="TargetSetCount">The number of sets to clear if only targets are left.</param>
+public readonly record struct StrikeSize(int SetCount, int TargetSetCount);
 
 /// <summary>
 /// Clears whole sets of three from the board, the highest first, and spares targets as long as there is anything else. The objects are
@@ -40,7 +40,7 @@ sealed class Lightning(LevelGameContoller level)
     public void Storm(int sets)
     {
         const float gap = 0.12f;
-        var struck = CollectSets(new(sets, TargetSets: sets));
+        var struck = CollectSets(new(sets, TargetSetCount: sets));
         if (struck.Count == 0) return;
         SoundManager.Instance.PlaySound("Item_Flash.mp3");
         Effects.Dim(1 + gap * struck.Count);
@@ -56,7 +56,7 @@ sealed class Lightning(LevelGameContoller level)
     /// <summary>Clears sets that aren't targets, without rockets or bolts.</summary>
     public void ClearFillers(int sets, float delay)
     {
-        foreach (var item in CollectSets(new(sets, TargetSets: 0)))
+        foreach (var item in CollectSets(new(sets, TargetSetCount: 0)))
             item.After(delay, () =>
             {
                 Effects.Burst(Effects.PositionOf(item.Node), 0.8f, ParticleEffects.Flash, ParticleEffects.Landing);
@@ -66,8 +66,8 @@ sealed class Lightning(LevelGameContoller level)
 
     IReadOnlyList<MatchModel> CollectSets(StrikeSize size)
     {
-        var struck = ChooseSets(size.Sets, withTargets: false);
-        if (struck.Count == 0) struck = ChooseSets(size.TargetSets, withTargets: true);
+        var struck = ChooseSets(size.SetCount, withTargets: false);
+        if (struck.Count == 0) struck = ChooseSets(size.TargetSetCount, withTargets: true);
         level.CollectFromBoard(struck);
         return struck;
     }

@@ -1,6 +1,6 @@
 namespace ProtoBufData;
 
-// The columns of the board tables have one-letter names. The game reads them by the names below.
+// The columns of the board tables have one-letter names. The game reads them by the names below. Objects are counted in sets of three.
 
 /// <summary>One layout of one level.</summary>
 public sealed partial class LevelCnf
@@ -30,7 +30,7 @@ public sealed partial class Fc
 {
     public string Name => T;
 
-    public int Sets => (int)N;
+    public int SetCount => (int)N;
 }
 
 /// <summary>An object of a level that isn't a target.</summary>
@@ -38,7 +38,7 @@ public sealed partial class LC
 {
     public string Name => C;
 
-    public int Sets => (int)M;
+    public int SetCount => (int)M;
 }
 
 /// <summary>A box that opens when enough of its keys have been cleared.</summary>
@@ -52,7 +52,7 @@ public sealed partial class LevelBoxConfig
     public string KeyName => Cm;
 
     /// <summary>The number of sets of keys that open the box.</summary>
-    public int KeySets => (int)Cn;
+    public int KeySetCount => (int)Cn;
 
     public IEnumerable<FB> Targets => Fcarray;
 
@@ -65,7 +65,7 @@ public sealed partial class FB
 {
     public string Name => T;
 
-    public int Sets => (int)N;
+    public int SetCount => (int)N;
 }
 
 /// <summary>An object in a box that isn't a target.</summary>
@@ -73,5 +73,5 @@ public sealed partial class LB
 {
     public string Name => C;
 
-    public int Sets => (int)M;
+    public int SetCount => (int)M;
 }

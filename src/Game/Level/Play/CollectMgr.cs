@@ -72,7 +72,7 @@ public sealed class CollectMgr(LevelGameContoller level)
             case CollectType.CollectType_Flash:
                 level.Effects.Burst(position, 1, ParticleEffects.Flash, ParticleEffects.Sparks);
                 item.Vanish();
-                level.Lightning.Strike(new(Sets: 1, TargetSets: 1), position);
+                level.Lightning.Strike(new(SetCount: 1, TargetSetCount: 1), position);
                 break;
             case CollectType.CollectType_Clock:
                 item.Vanish();

@@ -196,7 +196,7 @@ public sealed partial class LevelGameContoller
         {
             int clocks = boosters.Count(static type => type == LevelItemType.LevelItemType_Time), strikes = boosters.Count - clocks;
             bool isSuper = LevelGifts.IsSuper(LevelItemType.LevelItemType_Flash);
-            var size = isSuper ? BigStrike with { Sets = superSets } : BigStrike;
+            var size = isSuper ? BigStrike with { SetCount = superSets } : BigStrike;
             AddGameTime(secondsPerClock * clocks);
             yield return Wait.For(new BoosterEntrance(this).Play(secondsPerClock * clocks, [.. Enumerable.Repeat(size, strikes)], isSuper));
         }

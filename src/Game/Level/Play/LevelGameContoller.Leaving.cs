@@ -16,7 +16,7 @@ public sealed partial class LevelGameContoller
         });
     }
 
-    static readonly StrikeSize SmallStrike = new(Sets: 2, TargetSets: 1), BigStrike = new(Sets: 3, TargetSets: 3);
+    static readonly StrikeSize SmallStrike = new(SetCount: 2, TargetSetCount: 1), BigStrike = new(SetCount: 3, TargetSetCount: 3);
 
     /// <summary>
     /// Returns what the player gets for going on: the number of objects that return from the tray, the additional seconds, and a strike of

@@ -59,8 +59,8 @@ public sealed class BoardPlan
     public static void Draw(
         LevelCnf layout, LevelsData contents, Func<string, LevelBoxConfig?> findBox, Func<string, string> drawName, float fillerFactor = 1)
     {
-        foreach (var target in layout.Targets) Add(contents.TagetList, DrawSets(target.Name, target.Sets));
-        foreach (var sets in layout.Fillers.SelectMany(filler => DrawEachSet(filler.Name, filler.Sets))) Add(contents.NomalList, sets);
+        foreach (var target in layout.Targets) Add(contents.TagetList, DrawSets(target.Name, target.SetCount));
+        foreach (var sets in layout.Fillers.SelectMany(filler => DrawEachSet(filler.Name, filler.SetCount))) Add(contents.NomalList, sets);
         foreach (var (name, kind) in contents.NomalList)
         {
             kind.ModelNum = (int)MathF.Round(kind.ModelNum * fillerFactor);
@@ -71,9 +71,9 @@ public sealed class BoardPlan
         foreach (string id in layout.BoxIds)
         {
             if (findBox(id) is not { } box) continue;
-            contents.BoxTagetList[id] = [.. box.Targets.Select(target => DrawSets(target.Name, target.Sets))];
-            contents.BoxNorList[id] = [.. box.Fillers.SelectMany(filler => DrawEachSet(filler.Name, filler.Sets))];
-            contents.ContionModelData[id] = new() { ModelName = box.KeyName.ToLowerInvariant(), ModelNum = box.KeySets };
+            contents.BoxTagetList[id] = [.. box.Targets.Select(target => DrawSets(target.Name, target.SetCount))];
+            contents.BoxNorList[id] = [.. box.Fillers.SelectMany(filler => DrawEachSet(filler.Name, filler.SetCount))];
+            contents.ContionModelData[id] = new() { ModelName = box.KeyName.ToLowerInvariant(), ModelNum = box.KeySetCount };
         }
 
         // All sets contain the same object, even if it is drawn from a group of look-alikes.
