@@ -3,8 +3,8 @@ using static Tumbletray.Art.Instruments;
 namespace Tumbletray.Art;
 
 /// <summary>
-/// All musicians, with a stereo position and a volume that fit the others, and the usual rhythms of drum, brush and shaker. The note is the
-/// lowest one that a musician plays in chords.
+/// All musicians, with a stereo position and a volume that fit the others, and the usual rhythms of drum, brush and shaker, in the
+/// notation of <see cref="Song"/>. The note is the lowest one that a musician plays in chords.
 /// </summary>
 static class Band
 {

@@ -22,6 +22,7 @@ sealed class ServiceContainer
     {
         var service = new T();
         if (index >= instances.Length) Array.Resize(ref instances, index * 2);
+        // Code that initialise runs may already ask for this service.
         instances[index] = service;
         inCreationOrder.Add(service);
         try

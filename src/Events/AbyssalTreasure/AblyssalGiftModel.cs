@@ -15,19 +15,22 @@ public class AblyssalGiftData
 /// </summary>
 public sealed class AblyssalGiftModel : BaseModel<AblyssalGiftModel, AblyssalGiftData>
 {
-    /// <summary>The index of the last pack.</summary>
-    const int UnlimitedPack = 2;
+    const int PackCount = 3;
+
+    /// <summary>The index of the pack that can be bought any number of times.</summary>
+    const int UnlimitedPack = PackCount - 1;
 
     public static long RemainingSeconds => VanteoSdkManager.Instance.GetSeverEndTime(KXCOPSNode.ps_4chestsMain);
 
     /// <summary>
-    /// Whether the packs are for sale. Not while an earlier round is still to be settled, because that takes away all tickets.
+    /// Whether the packs are for sale. They aren't while the player's last round still has to be settled, because the settlement removes all
+    /// tickets.
     /// </summary>
     public static bool IsShowGiftIcon() => AbyssalActivityModel.Instance.IsOpen && RemainingSeconds > 0 && Packs.Count > 0;
 
     public static IReadOnlyList<KXOPSItem> Packs =>
         VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_4chestsMain) is { } node
-            ? [.. node.GetKXOPSItemList().Where(static pack => pack.Rewards.Count > 0).Take(UnlimitedPack + 1)]
+            ? [.. node.GetKXOPSItemList().Where(static pack => pack.Rewards.Count > 0).Take(PackCount)]
             : [];
 
     /// <summary>Returns how often a pack can still be bought.</summary>

@@ -50,10 +50,10 @@ public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, Ab
     {
         Theme = new(PageSceneryName: "abyssal", PopUpSceneName: "reef", Colour: 0x1A9CC0, TitleId: "ID1092")
         {
-            HostPicture = "abyss_octopus_jar", HappyHostPicture = "abyss_octopus",
+            CharacterPicture = "abyss_octopus_jar", HappyCharacterPicture = "abyss_octopus",
             Currencies = [RewardType.RewardType_ActivePoint, RewardType.RewardType_ATNorTicket, RewardType.RewardType_ATHighTicket],
             AlbumTitleId = "ID36100", TasksTextId = "ID36101",
-            RarityOf = static level => level switch { 1 => Rarity.Legendary, 2 => Rarity.Epic, 3 => Rarity.Rare, _ => Rarity.Common },
+            RarityOf = static itemLevel => itemLevel switch { 1 => Rarity.Legendary, 2 => Rarity.Epic, 3 => Rarity.Rare, _ => Rarity.Common },
             PointsOf = static treasure => ((AbyssalTreasureNewItemConfigDB)treasure).Point,
             ScorePicture = "abyss_bag",
             LeaderboardHelp = [("reef", "find_blackpearl", "ID36111"), ("reef", "cup_gold", "ID36112"), ("reef", "mail", "ID36032")],
@@ -63,8 +63,8 @@ public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, Ab
             static () => Tables.GetTaskConfig().Values.SelectMany(static goals => goals),
             ResChangeType.AbyssalTaskAward, VanteoEventMark.AbyssalTreasureTask),
         Album = new(this,
-            static () => Tables.GetNewItemConfigDictionary().OrderByDescending(static tier => tier.Key).SelectMany(static tier => tier.Value),
-            static box => Tables.GetCollectAwardBuyId(box) is { } row ? PropsClass.Pair(row.AreaRewardType, row.AreaRewardCount) : null,
+            static () => Tables.GetNewItemConfigDictionary().OrderByDescending(static itemLevel => itemLevel.Key).SelectMany(static itemLevel => itemLevel.Value),
+            static set => Tables.GetCollectAwardBuyId(set) is { } row ? PropsClass.Pair(row.AreaRewardType, row.AreaRewardCount) : null,
             ResChangeType.AbyssalCollect),
         Exchange = new(this, Tables.GetExchangeConfigList, RewardType.RewardType_ActivePoint, ResChangeType.AbyssalExchange)
         {
@@ -133,7 +133,9 @@ public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, Ab
         UIAbyssalTreasureStartView.OnShow(next);
     });
 
-    /// <summary>If a dive is still in progress, opens the event's page and continues the dive. That page also settles the round.</summary>
+    /// <summary>
+    /// Ends the use of tickets. If a dive is still in progress, opens the event's page, which continues the dive and then settles the round.
+    /// </summary>
     public override void QueueResult(AsyncQueue queue)
     {
         Dive.Data.IsOpenTickets = false;

@@ -33,7 +33,8 @@ public sealed class CollectController : BaseController<CollectController>
         CollectConfigDBs().Concat(_collectConfigDBs).Concat(_collectConfigDBsActivity).FirstOrDefault(step => step.rank == collectid);
 
     /// <summary>
-    /// Returns the index of the first step that pays a kind of ticket. Returns -1 if no step does, and 0 if tickets aren't in use.
+    /// Returns the index of the first step that pays a kind of ticket, or -1 if no step does. If tickets aren't in use, all steps count, so
+    /// the result is 0.
     /// </summary>
     /// <param name="type"><see cref="SilverTickets"/> or <see cref="GoldTickets"/>.</param>
     public int GetCollectRewardAbyssalTickets(int type) =>

@@ -14,6 +14,8 @@ public sealed partial class UIEGGHunt : UIPage
     readonly EggItem[] eggs;
     readonly Image hammer, waitPanel;
     readonly VideoButton openButton;
+
+    /// <summary>Counts down to the next egg, or to midnight if all eggs are open.</summary>
     readonly Label cdtimeT;
 
     /// <summary>The index of the egg that the hammer will open.</summary>
@@ -30,7 +32,7 @@ public sealed partial class UIEGGHunt : UIPage
         [
             new FootShadow(210) { Offset = new(-400, -742) },
             new Image { Sprite = Things.LargeSpriteOf("rabbit"), Anchor = Anchor.Top, Size = new(270), Offset = new(-400, -622) }
-                .Repeat(UIResultAwardView.Pulsate),
+                .Repeat(Reactions.SlowPulse),
             new SpeechBubble("ID32633") { Anchor = Anchor.Top, Size = new(600, 180), Offset = new(120, -530) },
             .. eggs = [.. Enumerable.Range(0, EgghuntModel.Eggs).Select(CreateEgg)],
             hammer = new Image { Sprite = Things.LargeSpriteOf("hammer"), Size = new(250), Pivot = new(0.28f, 0.12f), Active = false, LetsTouchesThrough = true },

@@ -30,7 +30,7 @@ static class ContestPages
         }
         const string pointsWillBeLost = "ID36001", findsWillBeLost = "ID680";
         UIQuestionView.OnShow(
-            theme.TitleId, exchange.HasAffordableOffer ? pointsWillBeLost : findsWillBeLost, leave, theme.PopUpSceneName, theme.HostPicture,
+            theme.TitleId, exchange.HasAffordableOffer ? pointsWillBeLost : findsWillBeLost, leave, theme.PopUpSceneName, theme.CharacterPicture,
             yesId: TextId.Leave, noId: "ID36002", isWarning: true, args: I18N.FormatNumber(exchange.Points));
     }
 }

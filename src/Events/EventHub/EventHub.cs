@@ -53,10 +53,10 @@ public sealed class EventHub
 /// <param name="TitleId">The text ID of the event's name.</param>
 public sealed record HubTheme(string PageSceneryName, string PopUpSceneName, Colour Colour, string TitleId)
 {
-    /// <summary>The pictures of the character who hosts the event, in a calm and in a happy mood.</summary>
-    public required string HostPicture { get; init; }
+    /// <summary>The pictures of the event's character, in a calm and in a happy mood.</summary>
+    public required string CharacterPicture { get; init; }
 
-    public required string HappyHostPicture { get; init; }
+    public required string HappyCharacterPicture { get; init; }
 
     /// <summary>
     /// The event's currencies: first the exchange points, then what pays for playing. The exchange page shows how much the player has of
@@ -66,7 +66,7 @@ public sealed record HubTheme(string PageSceneryName, string PopUpSceneName, Col
 
     public required string AlbumTitleId { get; init; }
 
-    /// <summary>The text ID of what the host says about tasks.</summary>
+    /// <summary>The text ID of what the character says about tasks.</summary>
     public required string TasksTextId { get; init; }
 
     /// <summary>Returns the text ID of an album set's name. Null if the album has only one set.</summary>

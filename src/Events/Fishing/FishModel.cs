@@ -36,11 +36,11 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
     {
         Theme = new(PageSceneryName: "fishing", PopUpSceneName: "pond", Colour: 0x2FA4CF, TitleId: "ID30313")
         {
-            HostPicture = "judge_bored", HappyHostPicture = "judge_amazed",
+            CharacterPicture = "judge_bored", HappyCharacterPicture = "judge_amazed",
             Currencies = [RewardType.RewardType_FishPoint, RewardType.RewardType_FishBait],
             AlbumTitleId = "ID36010", TasksTextId = "ID36011",
             SetNameId = static area => Tables.GetAreaConfigByID(area)?.AreaName ?? "",
-            RarityOf = static level => level switch { 1 => Rarity.Rare, 2 => Rarity.Epic, _ => Rarity.Legendary },
+            RarityOf = static itemLevel => itemLevel switch { 1 => Rarity.Rare, 2 => Rarity.Epic, _ => Rarity.Legendary },
             ScoreText = static score => FormatWeight(score / 100f), ScorePicture = "catch",
             LeaderboardHelp = [("pond", "catch", "ID36030"), ("pond", "cup_gold", "ID36031"), ("pond", "mail", "ID36032")],
             PackNameId = static pack => pack switch { { HasOwnName: true } => "ID1448", { IsPerRound: true } => "ID1447", _ => "ID1446" },

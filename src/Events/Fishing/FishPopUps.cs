@@ -276,7 +276,7 @@ public sealed class UIFishRewardView : UIEffectPanel
 
     protected override void Refresh()
     {
-        picture.Children = [new Image(Things.LargeSpriteOf(RodPictures[rod - 1])) { Size = new(560) }.Repeat(UIResultAwardView.Pulsate)];
+        picture.Children = [new Image(Things.LargeSpriteOf(RodPictures[rod - 1])) { Size = new(560) }.Repeat(Reactions.SlowPulse)];
         if (FishModel.RodRow(rod) is { } row)
         {
             name.SetKeyId(row.ItemName);

@@ -112,8 +112,8 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
     /// <summary>Whether the player is just following a step. What the player chooses then isn't remembered as a preference.</summary>
     public bool IsFollowingStep { get; private set; }
 
-    /// <summary>Runs a click that a step has asked for.</summary>
-    internal void RunRequestedClick(Action click)
+    /// <summary>Runs a click that a step has asked for. <see cref="IsFollowingStep"/> is true in the meantime.</summary>
+    internal void RunGuidedClick(Action click)
     {
         IsFollowingStep = true;
         try

@@ -92,6 +92,7 @@ public sealed class UIGuideView : UIPanel
         // The screen isn't dimmed for a board object, because that may never appear.
         maskBg.Active = !IsBoardObject;
         maskBg.Alpha = 0;
+        // The player may ignore the suggestion to play the next level.
         screenButton.Active = EndsWithAnyTap || step.ID == GuideModel.NextLevelStep;
         foreach (var part in (RectNode[])[hint, ring, targetButton]) part.Active = false;
         search = Run(Show(isFound));
@@ -132,6 +133,7 @@ public sealed class UIGuideView : UIPanel
         ring.Active = true;
         ring.Size = 2 * target.Area.Size;
         ring.Offset = AreaOf(target).Centre;
+        // If any tap ends the step, a tap on the control has to reach the screen button behind it.
         if (!MustUseControl) target.LetsTouchesThrough = true;
         else if (target is Button button)
         {
@@ -140,7 +142,7 @@ public sealed class UIGuideView : UIPanel
             {
                 var clicked = controlClicked!;
                 GuideModel.Instance.TrySetFinish();
-                GuideModel.Instance.RunRequestedClick(clicked);
+                GuideModel.Instance.RunGuidedClick(clicked);
             };
         }
         else
