@@ -15,6 +15,10 @@ public static class Reactions
     /// <summary>One slow turn. Repeat it for light behind something precious.</summary>
     public static Sequence Turn(this RectNode light) => new Sequence().Append(light.TurnTo(360, 40, Ease.Linear).From(0));
 
+    /// <summary>Lets the node grow a little and shrink again, slowly. Repeat it for characters, and for buttons and hints to notice.</summary>
+    public static Sequence SlowPulse(this RectNode node) =>
+        new Sequence().Append(node.ScaleTo(1.06f, 0.8f, Ease.InOutSine).Loop(2, pingPong: true));
+
     /// <summary>Two heartbeats and a pause.</summary>
     public static Sequence Beat(this RectNode node) => new Sequence()
         .Append(node.ScaleTo(1.2f, 0.15f, Ease.InOutQuad)).Append(node.ScaleTo(1, 0.15f, Ease.InOutQuad))

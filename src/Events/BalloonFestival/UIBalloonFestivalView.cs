@@ -43,7 +43,7 @@ public sealed partial class UIBalloonFestivalView : UIPage
                 Children =
                 [
                     new Image(EffectSprites.Glow) { Size = new(620), Tint = new(1, 0.95f, 0.7f, 0.8f) },
-                    chest = new Image { Size = new(270), Offset = new(-190, 10) }.Repeat(UIResultAwardView.Pulsate),
+                    chest = new Image { Size = new(270), Offset = new(-190, 10) }.Repeat(Reactions.SlowPulse),
                     rewardText = new Label("", TextStyles.OnOrange with { Size = 104, Fill = 0xFFF7B8, FillBottom = 0xFFC02E })
                     {
                         Offset = new(110, 26), Size = new(360, 120), Wrap = false,

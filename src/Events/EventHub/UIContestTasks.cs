@@ -6,7 +6,7 @@ public sealed class UIContestTasks<T> : UIListPage where T : Singleton<T>, ICont
     readonly ListView<ContestTaskRow> rows;
 
     /// <summary>The character who presents the event. It looks happy while a reward can be claimed.</summary>
-    readonly Image hostPicture;
+    readonly Image characterPicture;
 
     IReadOnlyList<TaskEntry> entries = [];
 
@@ -20,7 +20,7 @@ public sealed class UIContestTasks<T> : UIListPage where T : Singleton<T>, ICont
     {
         Header.Children =
         [
-            hostPicture = new Image { Size = new(380), Offset = new(-360, -24), KeepsAspectRatio = true }.Repeat(UIResultAwardView.Pulsate),
+            characterPicture = new Image { Size = new(380), Offset = new(-360, -24), KeepsAspectRatio = true }.Repeat(Reactions.SlowPulse),
             new SpeechBubble(Theme.TasksTextId) { Size = new(660, 190), Offset = new(160, 30) },
         ];
         rows = List.Add(new ListView<ContestTaskRow>(_ => new(Claim), (row, i) => row.Show(entries[i]))
@@ -41,7 +41,7 @@ public sealed class UIContestTasks<T> : UIListPage where T : Singleton<T>, ICont
         entries = Contest.Hub.Tasks.Entries;
         rows.Count = entries.Count;
         bool isAnyClaimable = entries.Any(static entry => entry.Status.IsClaimable);
-        hostPicture.Sprite = Things.LargeSpriteOf(isAnyClaimable ? Theme.HappyHostPicture : Theme.HostPicture);
+        characterPicture.Sprite = Things.LargeSpriteOf(isAnyClaimable ? Theme.HappyCharacterPicture : Theme.CharacterPicture);
     }
 
     void Claim(ContestTaskRow row)

@@ -39,7 +39,7 @@ public sealed partial class UIStarCup : TesterOnlyPage
             Components = [new Particles(AmbientParticles.Twinkle with { StartSize = new(300, 300), Rate = 5, Burst = 8 })],
         },
         new Image(Things.LargeSpriteOf("cup_silver")) { Anchor = Anchor.Top, Pivot = new(0.5f, 0.07f), Size = new(450), Offset = StarHall.CupPosition }
-            .Repeat(UIResultAwardView.Pulsate),
+            .Repeat(Reactions.SlowPulse),
         rows = new RankList<Row>(static () => new(), static (row, i) => row.Show(i)),
     ];
 

@@ -130,7 +130,7 @@ class PathStep : RectNode
         Children =
         [
             Reward = new PathReward(stoneModel),
-            character = new Image { Sprite = Things.LargeSpriteOf(characterModel), Offset = new(-226, 70), Size = new(460) }.Repeat(UIResultAwardView.Pulsate),
+            character = new Image { Sprite = Things.LargeSpriteOf(characterModel), Offset = new(-226, 70), Size = new(460) }.Repeat(Reactions.SlowPulse),
             progress = new ProgressBar { Size = new(570, 84), Offset = new(20, -226) },
             itemIcon = new Image { Sprite = Things.SpriteOf(itemPicture) },
             amountNeeded = new Label("", TextStyles.OnScene with { Size = 64 })

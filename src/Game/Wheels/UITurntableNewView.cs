@@ -55,7 +55,7 @@ public sealed partial class UITurntableNewView : UIPage
         wheel.Disc.Children =
         [
             pointer = new Image { Sprite = Things.LargeSpriteOf("wheelpointer"), Size = new(440), Pivot = new(0.455f, 0.69f) },
-            new Image { Sprite = Things.LargeSpriteOf("star"), Size = new(250) }.Repeat(UIResultAwardView.Pulsate),
+            new Image { Sprite = Things.LargeSpriteOf("star"), Size = new(250) }.Repeat(Reactions.SlowPulse),
             .. cells = [.. Enumerable.Range(0, TurnTableNewModel.SlotCount).Select(CreateItem)],
         ];
     }

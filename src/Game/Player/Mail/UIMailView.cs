@@ -12,7 +12,7 @@ public sealed partial class UIMailView : UIListPage
 
     public UIMailView() : base("mailbox", 0x4A83F5, "ID30238", Wallboards.HeaderHeight, footerHeight: 190)
     {
-        Header.Children = [new Image { Sprite = Things.LargeSpriteOf("biscuit"), Size = new(360), Offset = new(60, -20) }.Repeat(UIResultAwardView.Pulsate)];
+        Header.Children = [new Image { Sprite = Things.LargeSpriteOf("biscuit"), Size = new(360), Offset = new(60, -20) }.Repeat(Reactions.SlowPulse)];
         List.Children =
         [
             rows = new ListView<MailItem>(_ => new(Claim), (row, i) => row.InitItem(mails[i]))

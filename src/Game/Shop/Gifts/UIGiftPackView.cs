@@ -24,7 +24,7 @@ public abstract class UIGiftPackView : UIEffectPanel
                 Content =
                 [
                     new Image { Sprite = Things.LargeSpriteOf(thing), Anchor = Anchor.Top, Size = new(420), Offset = new(0, -270) }
-                        .Repeat(UIResultAwardView.Pulsate),
+                        .Repeat(Reactions.SlowPulse),
                     new TextI18N(textId ?? "", TextStyles.OnPanel with { Size = 50 })
                     {
                         Anchor = Anchor.Top, Offset = new(0, -620), Size = new(780, 72), SmallestSize = 30, Active = textId is not null,

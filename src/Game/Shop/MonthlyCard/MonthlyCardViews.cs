@@ -82,7 +82,7 @@ public sealed partial class UIGoldMonthlyCardView : UIEffectPanel
             Content =
             [
                 new Image { Sprite = Things.LargeSpriteOf("calendar"), Size = new(400), Offset = new(-50, 300) }
-                    .Repeat(UIResultAwardView.Pulsate),
+                    .Repeat(Reactions.SlowPulse),
                 coins = new Image { Sprite = Things.LargeSpriteOf("coins"), Size = new(270), Offset = new(150, 200) },
                 total = new TextI18N("ID839", TextStyles.OnPanel with { Size = 70, Weight = TextWeight.Black })
                 {

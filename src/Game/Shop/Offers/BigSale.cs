@@ -39,7 +39,7 @@ public sealed partial class UIBigSaleView : UIPage
     public UIBigSaleView() : base("shop", 0xF2495C, "ID1098", static () => BigSale.Offer?.GetEndTime() ?? 0) => Content =
     [
         new Image { Sprite = Things.LargeSpriteOf("shopkeeper"), Anchor = Anchor.Bottom, Size = new(450), Offset = new(-280, 200) }
-            .Repeat(UIResultAwardView.Pulsate),
+            .Repeat(Reactions.SlowPulse),
         // The counter is wider than the screen, so that its round ends are hidden.
         new Image(Skins.Tray) { Anchor = Anchor.BottomStretch, Size = new(120, 170), Offset = new(0, 36) },
         new Image(Skins.Grain)

@@ -40,7 +40,7 @@ public sealed partial class UIWeeklyGift : UIPage
                     new Image
                     {
                         Sprite = Things.LargeSpriteOf("shopkeeper"), Anchor = Anchor.Bottom, Size = new(430), Pivot = new(0.5f, 0), Offset = new(0, -110),
-                    }.Repeat(UIResultAwardView.Pulsate),
+                    }.Repeat(Reactions.SlowPulse),
                 ],
             },
             .. cells = [.. Enumerable.Range(0, VisibleSteps).Select(_ => new WeeklyStep(OnClickBtnClick))],

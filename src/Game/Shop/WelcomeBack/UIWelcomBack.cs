@@ -24,7 +24,7 @@ public sealed partial class UIWelcomBack : UIEffectPanel
             Content =
             [
                 new Image { Sprite = Things.LargeSpriteOf("biscuit"), Anchor = Anchor.Top, Size = new(440), Offset = new(0, -264) }
-                    .Repeat(UIResultAwardView.Pulsate),
+                    .Repeat(Reactions.SlowPulse),
                 new TextI18N("ID31811", TextStyles.OnPanel with { Size = 50 })
                 {
                     Anchor = Anchor.Top, Offset = new(0, -650), Size = new(760, 140), SmallestSize = 32,

@@ -61,11 +61,9 @@ public sealed class UIResultAwardView : UIEffectPanel
         touchTips = new TextI18N(TextId.TapToContinue, TextStyles.OnScene with { Size = 56 })
         {
             Anchor = Anchor.Bottom, Offset = new(0, 150), Size = new(900, 90),
-        }.Repeat(Pulsate),
+        }.Repeat(Reactions.SlowPulse),
         new Button { Anchor = Anchor.Fill, ClosesView = true, Clicked = OnCloseClick },
     ];
-
-    internal static Sequence Pulsate(RectNode hint) => new Sequence().Append(hint.ScaleTo(1.06f, 0.8f, Ease.InOutSine).Loop(2, pingPong: true));
 
     protected override void Refresh()
     {

@@ -74,7 +74,7 @@ public sealed class UIRewardBoxView : UIEffectPanel
     internal static string ChestOf(int pifu) => chests[Math.Clamp(pifu, 1, chests.Length) - 1];
 
     static TextI18N Hint(string textId) =>
-        new TextI18N(textId, TextStyles.OnScene with { Size = 64 }) { Offset = new(0, HintHeight), Size = new(900, 100) }.Repeat(UIResultAwardView.Pulsate);
+        new TextI18N(textId, TextStyles.OnScene with { Size = 64 }) { Offset = new(0, HintHeight), Size = new(900, 100) }.Repeat(Reactions.SlowPulse);
 
     protected override void Refresh()
     {
