@@ -27,6 +27,7 @@ static class FoodKitchen
 
     static Clay Burger() =>
         Ellipsoid(0.88f, 0.66f, 0.88f, Bread).Move(0, 0.16f, 0).Cut(Box(1, 0.5f, 1, 0, 0xFBE0A4).Move(0, -0.34f, 0), 0.06f)
+            // Sesame seeds, also below, because in a heap either side can face up
             .Scatter(SphereDirections(34).Where(d => d.Y > 0.45f), _ => Ellipsoid(0.05f, 0.085f, 0.035f, 0xFFF6DC), spin: 70)
             // Wavy leaf of lettuce
             .Add(Solid(0x6CCB4A, p => new Vector2(MathF.Max(Radius(p) - 0.86f, 0), p.Y - 0.1f - 0.05f * MathF.Sin(Angle(p) * 8)).Length() - 0.065f, distanceScale: 0.8f))
