@@ -55,6 +55,7 @@ sealed class TeamLevels(Backend backend)
         // The game sends its own time as the end time. It may be some seconds ahead.
         long now = backend.Clock.Seconds;
         if (request.EndTime > now && request.EndTime < now + 30) now = request.EndTime;
+        // Any other id counts as the weekly league, so that no rows are stored for ids that don't exist.
         return new() { Treasure = LeagueOf(team, request.ActivityId == Test ? Test : Weekly, now) };
     }
 
@@ -77,44 +78,47 @@ sealed class TeamLevels(Backend backend)
         for (; settledUntil < lastEnd; settledUntil += length)
         {
             long end = settledUntil + length;
-            long score = SimulatedPoints(members, activity, settledUntil, end) + backend.TeamEvents.ReportedPoints(team.Id, activity, end);
-            league = NextLeague(league, score);
+            // In the league, a point is a won level.
+            long wins = SimulatedWins(members, activity, settledUntil, end) + backend.TeamEvents.ReportedPoints(team.Id, activity, end);
+            league = NextLeague(league, wins);
         }
         backend.Database.Execute("INSERT OR REPLACE INTO team_levels VALUES ($1, $2, $3, $4)",
-            team.Id, activity, league, Math.Max(settledUntil, lastEnd));
+            team.Id, activity, league, settledUntil);
         return league;
     }
 
-    /// <summary>Returns the points that the simulated ones of these members have won in a week. They only count from when they joined.</summary>
-    long SimulatedPoints(List<Player> members, string activity, long start, long end)
+    /// <summary>Returns the levels that the simulated ones of these members have won in a week. They only count from when they joined.</summary>
+    long SimulatedWins(List<Player> members, string activity, long start, long end)
     {
-        long points = 0;
+        long wins = 0;
         foreach (var member in members)
         {
             if (backend.BotOf(member.UserId) is not { } bot) continue;
             long joined = (long)member.GuildTime / 1000;
-            points += backend.TeamEvents.PointsBetween(activity, bot, Math.Max(start, joined), end);
+            wins += backend.TeamEvents.PointsBetween(activity, bot, Math.Max(start, joined), end);
         }
-        return points;
+        return wins;
     }
 
-    static int NextLeague(int league, long score)
+    static int NextLeague(int league, long wins)
     {
         var (toStay, toRise) = rules[league - 1];
-        if (score >= toRise) league++;
-        else if (score < toStay) league--;
+        if (wins >= toRise) league++;
+        else if (wins < toStay) league--;
         return Math.Clamp(league, 1, rules.Length);
     }
 
-    /// <summary>Updates the league and activity that teams without real players show. For other teams, a member's game sends them.</summary>
+    /// <summary>
+    /// Updates the league that teams without real players show, and how active they are. For other teams, a member's game sends both.
+    /// </summary>
     public void Publish()
     {
         long now = backend.Clock.Seconds;
         foreach (string id in backend.Database.QueryTexts(Teams.SimulatedTeamsQuery))
         {
-            long activity = backend.Players.MembersOf(id).Sum(member => member.ActiveIndex);
+            long activeIndex = backend.Players.MembersOf(id).Sum(member => member.ActiveIndex);
             string league = Json.Object(("TeamLvkey", LeagueOf(backend.Teams.Get(id), Weekly, now)));
-            backend.Database.Execute("UPDATE teams SET extension = $2, recommend = $3 WHERE id = $1", id, league, activity);
+            backend.Database.Execute("UPDATE teams SET extension = $2, recommend = $3 WHERE id = $1", id, league, activeIndex);
         }
     }
 }
