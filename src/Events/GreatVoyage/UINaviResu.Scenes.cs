@@ -14,17 +14,22 @@ public sealed partial class UINaviResu
 public sealed partial class UINaviRank
 {
     [PictureScene("voyage")]
-    static void Picture(Host host) => Begin(host);
+    static void Picture(Host host)
+    {
+        StartVoyage(host);
+        OnShow();
+    }
 
     [PictureScene("voyage-over")]
     static void Ended(Host host)
     {
-        Begin(host);
+        StartVoyage(host);
         Voyage.EndRound();
         OnShow();
     }
 
-    static void Begin(Host host)
+    /// <summary>Starts the game in the middle of a round, with one chest already opened.</summary>
+    static void StartVoyage(Host host)
     {
         GameStart.StartWithoutLoadingScreen(host);
         Voyage.BeginRound();
@@ -37,6 +42,5 @@ public sealed partial class UINaviRank
         Voyage.Data.curContri = 250;
         Voyage.AddNaviNum(90);
         Voyage.GetBoxAward(1);
-        OnShow();
     }
 }
