@@ -44,7 +44,7 @@ public sealed class ShopModel : BaseModel<ShopModel, Dictionary<string, ShopData
             Data[packId] = pack;
         }
         pack.buyNum++;
-        if (packId == FirstPack && ShopController.Instance.GetShopDBByID(LatePack) is { } latePack) AppearanceTimeOf(latePack, restartsDelay: true);
+        if (packId == FirstPack && ShopController.Instance.GetShopDBByID(LatePack) is { } latePack) RestartDelay(latePack);
         SaveData();
     }
 
@@ -54,17 +54,21 @@ public sealed class ShopModel : BaseModel<ShopModel, Dictionary<string, ShopData
         bool appearsLater = pack.Rotate == 1;
         if (!appearsLater) return false;
         if (!IsRotateGift()) return true;
-        return AppearanceTimeOf(pack, restartsDelay: false) > GameTime.Seconds;
+        return AppearanceTimeOf(pack) > GameTime.Seconds;
     }
 
     /// <summary>Returns the time from which a pack is shown. Its delay starts with the first call.</summary>
-    static long AppearanceTimeOf(ShopConfigDB pack, bool restartsDelay) =>
-        CommonModel.Instance.LongTryFindCommodelDataByKey(pack.PackID, GameTime.Seconds + pack.RotateTime, updatevalue: restartsDelay);
+    static long AppearanceTimeOf(ShopConfigDB pack) =>
+        CommonModel.Instance.LongTryFindCommodelDataByKey(pack.PackID, GameTime.Seconds + pack.RotateTime, updatevalue: false);
+
+    /// <summary>Starts the delay after which a pack is shown, even if it has already begun.</summary>
+    static void RestartDelay(ShopConfigDB pack) =>
+        CommonModel.Instance.LongTryFindCommodelDataByKey(pack.PackID, GameTime.Seconds + pack.RotateTime, updatevalue: true);
 
     /// <summary>Whether the shop shows a pack at present.</summary>
     internal bool IsShown(ShopConfigDB pack) => pack.PackID switch
     {
-        NextPack => IsShopHasBuy(FirstPack),
+        NextPack => IsRotateGift(),
         ShopItemFree.Id => VideoMeterModel.Instance.IsShwoRed(),
         ShopPassPack.Id => PassModel.Instance.IsPremiumOffered,
         ShopGiftOffer.Id => GiftOfferModel.Instance.IsShowIcon(),
