@@ -6,7 +6,7 @@ namespace Tumbletray.Engine;
 /// </summary>
 static class ClaySurface
 {
-    const int CellsPerSide = ClayField.CellsPerSide, PointsPerSide = CellsPerSide + 1;
+    const int CellsPerSide = ClayField.CellsPerSide, GridPointsPerSide = CellsPerSide + 1;
 
     public static (List<Vector3> Points, List<int> Triangles) Extract(ClayField field)
     {
@@ -28,11 +28,11 @@ static class ClaySurface
             for (int y = 1; y < CellsPerSide; y++)
                 for (int x = 1; x < CellsPerSide; x++)
                 {
-                    bool isInside = inside[PointIndex(x, y, z)];
+                    bool isInside = inside[GridPointIndex(x, y, z)];
                     int cell = CellIndex(x, y, z), left = cell - 1, below = cell - CellsPerSide, behind = cell - CellsPerSide * CellsPerSide;
-                    if (isInside != inside[PointIndex(x + 1, y, z)]) AddFace(isInside, behind - CellsPerSide, behind, cell, below);
-                    if (isInside != inside[PointIndex(x, y + 1, z)]) AddFace(isInside, behind - 1, left, cell, behind);
-                    if (isInside != inside[PointIndex(x, y, z + 1)]) AddFace(isInside, below - 1, below, cell, left);
+                    if (isInside != inside[GridPointIndex(x + 1, y, z)]) AddFace(isInside, behind - CellsPerSide, behind, cell, below);
+                    if (isInside != inside[GridPointIndex(x, y + 1, z)]) AddFace(isInside, behind - 1, left, cell, behind);
+                    if (isInside != inside[GridPointIndex(x, y, z + 1)]) AddFace(isInside, below - 1, below, cell, left);
                 }
         return (points, triangles);
 
@@ -48,23 +48,23 @@ static class ClaySurface
         }
     }
 
-    static int PointIndex(int x, int y, int z) => (z * PointsPerSide + y) * PointsPerSide + x;
+    static int GridPointIndex(int x, int y, int z) => (z * GridPointsPerSide + y) * GridPointsPerSide + x;
 
     static int CellIndex(int x, int y, int z) => (z * CellsPerSide + y) * CellsPerSide + x;
 
     /// <summary>Returns a bit for each corner of a cell that is inside.</summary>
     static int InsideCorners(bool[] inside, int x, int y, int z)
     {
-        int i = PointIndex(x, y, z), corners = 0;
+        int i = GridPointIndex(x, y, z), corners = 0;
         if (inside[i]) corners |= 1;
         if (inside[i + 1]) corners |= 2;
-        if (inside[i + PointsPerSide]) corners |= 4;
-        if (inside[i + PointsPerSide + 1]) corners |= 8;
-        i += PointsPerSide * PointsPerSide;
+        if (inside[i + GridPointsPerSide]) corners |= 4;
+        if (inside[i + GridPointsPerSide + 1]) corners |= 8;
+        i += GridPointsPerSide * GridPointsPerSide;
         if (inside[i]) corners |= 16;
         if (inside[i + 1]) corners |= 32;
-        if (inside[i + PointsPerSide]) corners |= 64;
-        if (inside[i + PointsPerSide + 1]) corners |= 128;
+        if (inside[i + GridPointsPerSide]) corners |= 64;
+        if (inside[i + GridPointsPerSide + 1]) corners |= 128;
         return corners;
     }
 
@@ -84,7 +84,7 @@ static class ClaySurface
                     {
                         int corner = GetMissingCorner(InsideCorners(inside, x, y, z));
                         if (corner < 0) continue;
-                        inside[PointIndex(x + (corner & 1), y + (corner >> 1 & 1), z + (corner >> 2))] = true;
+                        inside[GridPointIndex(x + (corner & 1), y + (corner >> 1 & 1), z + (corner >> 2))] = true;
                         changed = true;
                     }
         }
@@ -98,7 +98,7 @@ static class ClaySurface
     static bool[] FindOutside(ClayField field)
     {
         // A flood fill finds the points that are at least a cell away from the surface ...
-        bool[] outside = new bool[PointsPerSide * PointsPerSide * PointsPerSide];
+        bool[] outside = new bool[GridPointsPerSide * GridPointsPerSide * GridPointsPerSide];
         var pending = new Stack<(int X, int Y, int Z)>();
         var nearSurface = new List<(int X, int Y, int Z)>();
         Visit(0, 0, 0);
@@ -121,8 +121,8 @@ static class ClaySurface
                     for (int j = y - 1; j <= y + 1; j++)
                         for (int i = x - 1; i <= x + 1; i++)
                         {
-                            if (outside[PointIndex(i, j, k)] || field[i, j, k] < 0) continue;
-                            outside[PointIndex(i, j, k)] = true;
+                            if (outside[GridPointIndex(i, j, k)] || field[i, j, k] < 0) continue;
+                            outside[GridPointIndex(i, j, k)] = true;
                             reached.Add((i, j, k));
                         }
             nearSurface = reached;
@@ -132,12 +132,12 @@ static class ClaySurface
         void Visit(int x, int y, int z)
         {
             int low = Math.Min(x, Math.Min(y, z)), high = Math.Max(x, Math.Max(y, z));
-            if (low < 0 || high > CellsPerSide || outside[PointIndex(x, y, z)]) return;
+            if (low < 0 || high > CellsPerSide || outside[GridPointIndex(x, y, z)]) return;
             // No face is made between the grid points 0 and 1, so 1 has to be air as well.
             bool isOnBorder = low <= 1 || high == CellsPerSide;
             float distance = field[x, y, z];
             if (distance < ClayField.CellSize && !isOnBorder) return;
-            outside[PointIndex(x, y, z)] = true;
+            outside[GridPointIndex(x, y, z)] = true;
             pending.Push((x, y, z));
             if (distance < 3 * ClayField.CellSize && !isOnBorder) nearSurface.Add((x, y, z));
         }
@@ -153,9 +153,9 @@ static class ClaySurface
         bool IsInside(int corner) => (corners >> corner & 1) != 0;
         // Two corners that are diagonally opposite on a face, with nothing between them.
         for (int a = 0; a < 8; a++)
-            for (int first = 1; first < 8; first *= 2)
-                for (int second = first * 2; second < 8; second *= 2)
-                    if (IsInside(a) && IsInside(a ^ first ^ second) && !IsInside(a ^ first) && !IsInside(a ^ second)) return a ^ first;
+            for (int firstAxis = 1; firstAxis < 8; firstAxis *= 2)
+                for (int secondAxis = firstAxis * 2; secondAxis < 8; secondAxis *= 2)
+                    if (IsInside(a) && IsInside(a ^ firstAxis ^ secondAxis) && !IsInside(a ^ firstAxis) && !IsInside(a ^ secondAxis)) return a ^ firstAxis;
         // Two corners that are diagonally opposite in the cell, either alone inside or alone outside.
         for (int a = 0; a < 4; a++)
         {
@@ -181,6 +181,7 @@ static class ClaySurface
                 sum += Vector3.Lerp(new(a & 1, a >> 1 & 1, a >> 2), new(b & 1, b >> 1 & 1, b >> 2), from / (from - to));
                 crossings++;
             }
+        // A cell at a filled hollow or an added corner may have no crossing. Its point starts in the middle.
         return ClayField.PointPosition(x, y, z) + (crossings > 0 ? sum / crossings : new(0.5f)) * ClayField.CellSize;
     }
 }
