@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The table of the simple task list.</summary>
+/// <summary>The table of the testers' task list.</summary>
 public sealed class TaskDailyContoller : BaseController<TaskDailyContoller>
 {
     List<TaskDayliyConfigDB> _taskDayliyConfigDBs = [];

@@ -6,7 +6,7 @@ public enum TaskDailyState
     TaskDailyState_NONE, TaskDailyState_Unclaimed, TaskDailyState_Runing, TaskDailyState_Finshed, TaskDailyState_AwardReceived,
 }
 
-/// <summary>The state of a task of the simple list.</summary>
+/// <summary>The state of a task of the testers' list.</summary>
 public class TaskData
 {
     public int TaskId { get; set; }
@@ -16,7 +16,7 @@ public class TaskData
     public int TaskProcess { get; set; }
 }
 
-/// <summary>The saved state of the simple task list.</summary>
+/// <summary>The saved state of the testers' task list.</summary>
 public class TasksData
 {
     public Dictionary<int, TaskData> TaskDatas { get; set; } = [];
@@ -27,7 +27,7 @@ public class TasksData
 }
 
 /// <summary>
-/// A simple list of daily tasks, which only testers can see. It counts while the daily event runs and is renewed each day.
+/// A list of daily tasks that only testers can see. It counts while the daily event runs and is renewed each day.
 /// </summary>
 public sealed class TaskDailyModel : BaseModel<TaskDailyModel, TasksData>, INewDay, IPlayerActionCounter, ITesterCommands
 {

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>What the tasks of the simple list count.</summary>
+/// <summary>What the tasks of the testers' list count. Players have the tasks in DailyTaskEvent instead.</summary>
 public enum TaskDailyType
 {
     TaskDailyType_NONE = 0,
@@ -18,7 +18,7 @@ public enum TaskDailyType
     TaskDailyType_AreUpdate = 7,
 }
 
-/// <summary>A task of the simple list.</summary>
+/// <summary>A task of the testers' list.</summary>
 public class TaskDayliyConfigDB
 {
     public int ID { get; set; }

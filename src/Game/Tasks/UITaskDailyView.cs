@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The simple list of the day's tasks. Each task has its own reward, and finishing all but one brings extra coins.</summary>
+/// <summary>The testers' list of the day's tasks. Each task has its own reward, and finishing all but one brings extra coins.</summary>
 public sealed partial class UITaskDailyView : UIListPage
 {
     readonly ProgressBar TasksProcess;

@@ -1,5 +1,6 @@
 namespace Tumbletray.Game;
 
+/// <summary>The table of reward lists to which other tables refer by ID. Only makeovers use it at present.</summary>
 public sealed class RewardListContoller : BaseController<RewardListContoller>
 {
     List<RewardListConfigDB> _rewardListConfigDBs = [];
