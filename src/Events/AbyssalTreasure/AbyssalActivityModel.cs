@@ -75,7 +75,7 @@ public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, Ab
         {
             AnalyticsName = KXCString.storeNode_abyssalTreasurePackage,
         },
-        Leaderboard = new(this, QZActivityFishMgr.Instance.GetAbyssalId),
+        Leaderboard = new(this, getId: QZActivityFishMgr.Instance.GetAbyssalId),
         RoundSettlement = new(this,
             static () => Tables.GetRankAwardList().Select(PlacePrize.FromRow),
             mailId: "ID1467", ResChangeType.AbyssalGiftRank, static _ => VanteoEventMark.AbyAssalTreasureEnd(), CloseRound),

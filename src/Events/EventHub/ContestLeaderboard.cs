@@ -3,8 +3,8 @@ namespace Tumbletray.Game;
 /// <summary>
 /// An event's leaderboard: the top 1000 players and the player's own row. The last answer of the service stays until a newer one arrives.
 /// </summary>
-/// <param name="id">Returns the leaderboard's ID in <see cref="QZActivityFishMgr"/>.</param>
-public sealed class ContestLeaderboard(IContest contest, Func<string> id)
+/// <param name="getId">Returns the leaderboard's ID in <see cref="QZActivityFishMgr"/>.</param>
+public sealed class ContestLeaderboard(IContest contest, Func<string> getId)
 {
     public const int MaxPlace = 1000;
 
@@ -31,7 +31,7 @@ public sealed class ContestLeaderboard(IContest contest, Func<string> id)
     /// <summary>Sends the player's score to the service, if it still counts.</summary>
     public void SendScore()
     {
-        if (AcceptsScores) QZActivityFishMgr.Instance.UpdatePlayerWidget(contest.Score, id());
+        if (AcceptsScores) QZActivityFishMgr.Instance.UpdatePlayerWidget(contest.Score, getId());
     }
 
     /// <summary>Asks the service for the leaderboard.</summary>
@@ -39,9 +39,9 @@ public sealed class ContestLeaderboard(IContest contest, Func<string> id)
     /// <param name="onAnswered">Called once, with true if new rows have arrived.</param>
     public void Refresh(bool isFinal, Action<bool> onAnswered)
     {
-        if (isFinal) QZActivityFishMgr.Instance.GetRankDataByData(id(), contest.Score, contest.Record.ActEndTime, OnAnswer);
+        if (isFinal) QZActivityFishMgr.Instance.GetRankDataByData(getId(), contest.Score, contest.Record.ActEndTime, OnAnswer);
         else if (contest.RoundSecondsLeft < 1) onAnswered(false);
-        else QZActivityFishMgr.Instance.GetRankData(id(), contest.Score, OnAnswer);
+        else QZActivityFishMgr.Instance.GetRankData(getId(), contest.Score, OnAnswer);
 
         void OnAnswer(List<RankData>? rows)
         {

@@ -38,11 +38,8 @@ public sealed class EventPacks(IContest contest, KXCOPSNode node, Func<PackKind,
     /// <summary>The name of the pack page in analytics.</summary>
     public required KXCString AnalyticsName { get; init; }
 
-    /// <summary>
-    /// Whether the daily pack for money always has the number 3, after the free pack and the one for a video. Otherwise all packs for money
-    /// are numbered from 1.
-    /// </summary>
-    public bool IsPaidDailyPackThird { get; init; }
+    /// <summary>The number in the name of the daily pack for money. If it is null, all packs for money are numbered from 1.</summary>
+    public int? PaidDailyPackNumber { get; init; }
 
     /// <summary>Called when the player takes a pack, after the payment or the video and before its rewards are granted.</summary>
     public Action<EventPack> OnTaken { get; init; } = static _ => { };
@@ -75,7 +72,7 @@ public sealed class EventPacks(IContest contest, KXCOPSNode node, Func<PackKind,
             {
                 PackKind.Free => 1,
                 PackKind.Video => 2,
-                _ when IsPaidDailyPackThird && !isPerRound => 3,
+                _ when PaidDailyPackNumber is { } dailyNumber && !isPerRound => dailyNumber,
                 _ => hasOwnName ? 0 : ++lastNumber,
             };
             yield return new(item, kind, number, isPerRound, hasOwnName);

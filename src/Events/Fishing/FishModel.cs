@@ -69,14 +69,14 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
             _ => ResChangeType.FishGiftBuy,
         })
         {
-            AnalyticsName = KXCString.storeNode_fishingEventPackage, IsPaidDailyPackThird = true,
+            AnalyticsName = KXCString.storeNode_fishingEventPackage, PaidDailyPackNumber = 3,
             OnTaken = pack =>
             {
                 // The pack with its own name contains the best rod.
                 if (pack.HasOwnName && Data.RodType != BestRod) VanteoEventMark.FishRodUnLock(VanteoEventMark.RodFromPack);
             },
         },
-        Leaderboard = new(this, QZActivityFishMgr.Instance.GetFishId),
+        Leaderboard = new(this, getId: QZActivityFishMgr.Instance.GetFishId),
         RoundSettlement = new(this,
             static () => Tables.GetRankAwardList().Select(PlacePrize.FromRow),
             mailId: "ID1444", ResChangeType.FishGiftRank, VanteoEventMark.FishResult, CloseRound),
@@ -172,17 +172,14 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
         SaveData();
     }
 
-    /// <summary>The next rod or area that the total weight unlocks, or null if none is left.</summary>
-    public FishUnlockConfigDB? NextUnlock
+    /// <summary>Returns the next rod or area that the total weight unlocks, or null if none is left. Saves which one it is.</summary>
+    public FishUnlockConfigDB? FindNextUnlock()
     {
-        get
-        {
-            bool isChosen = Data.UnLockTaskId != 0;
-            if (!isChosen) SelectNextUnlock();
-            // Skip rods that aren't better than the player's.
-            while (Tables.GetConfigByConfig(Data.UnLockTaskId) is { } unlock && IsRod(unlock) && RodOf(unlock) <= Rod) SelectNextUnlock();
-            return Tables.GetConfigByConfig(Data.UnLockTaskId);
-        }
+        bool isSelected = Data.UnLockTaskId != 0;
+        if (!isSelected) SelectNextUnlock();
+        // Skip rods that aren't better than the player's.
+        while (Tables.GetConfigByConfig(Data.UnLockTaskId) is { } unlock && IsRod(unlock) && RodOf(unlock) <= Rod) SelectNextUnlock();
+        return Tables.GetConfigByConfig(Data.UnLockTaskId);
     }
 
     void SelectNextUnlock()
@@ -194,7 +191,7 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
     /// <summary>Unlocks the next rod or area if the total weight is high enough. Otherwise returns null.</summary>
     public FishUnlockConfigDB? UnlockNext()
     {
-        if (NextUnlock is not { } unlock || Data.TotalWidgh < unlock.UnlockKG) return null;
+        if (FindNextUnlock() is not { } unlock || Data.TotalWidgh < unlock.UnlockKG) return null;
         if (IsRod(unlock))
         {
             Data.RodType = RodOf(unlock);
@@ -223,12 +220,16 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
         SaveData();
     }
 
-    /// <summary>If there isn't enough bait for the chosen lure, switches to the largest one that the player can pay for.</summary>
+    /// <summary>
+    /// If there isn't enough bait for the chosen lure, switches to the largest one that the player can pay for. Without any bait, the lure
+    /// stays.
+    /// </summary>
     public void ChooseAffordableLure()
     {
-        int lure = Lure;
-        while (lure > 0 && LureUsed[lure] > Data.BaitNum) lure--;
-        ChangeLureUsed(Data.BaitNum < 1 ? Lure : lure);
+        if (Data.BaitNum < 1) return;
+        int affordable = Lure;
+        while (affordable > 0 && LureUsed[affordable] > Data.BaitNum) affordable--;
+        ChangeLureUsed(affordable);
     }
 
     // In the hall

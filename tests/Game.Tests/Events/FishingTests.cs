@@ -162,7 +162,7 @@ public sealed class FishingTests : IDisposable
         Assert.Null(thirdUnlock);
         Assert.Equal(3, Fishing.Data.RodType);
         Assert.Equal(3, Fishing.CurrentArea);
-        Assert.Equal(340, Fishing.NextUnlock!.UnlockKG);
+        Assert.Equal(340, Fishing.FindNextUnlock()!.UnlockKG);
     }
 
     [Fact]
