@@ -14,7 +14,7 @@ static class HeapSheet
         var models = Things.AllModels().Values.ToArray();
         var shapes = Array.ConvertAll(models, model => CollisionShape.ConvexHull(model.Hull).Scaled(Size));
 
-        host.Screen.Add(new LevelBackground { Table = Tabletop.Of(home: 1, difficulty: 1) });
+        host.Screen.Add(new LevelBackground { Tabletop = Tabletop.Of(home: 1, difficulty: 1) });
         var camera = new Camera { Order = 1, Zoom = 0.9f };
         host.World.Add(new Node("Camera") { Position = new(0, 9, -4.2f), Angles = new(65, 0, 0), Components = [camera] });
         host.World.Add(new Node("Floor") { Components = [new ShadowPlane(new(8, 14))] });

@@ -22,7 +22,7 @@ public sealed class LevelBackground : RectNode
         Children = [new RectNode { RepeatDistance = 3 * Tabletop.PatternWidth, Mirrors = false, Children = patterns }, sides];
     }
 
-    public Tabletop Table
+    public Tabletop Tabletop
     {
         set
         {

@@ -38,7 +38,7 @@ public class SkyRaceData : IRoomRecord
     public Dictionary<string, PlayerSkyRace> PlayerSkyRaces { get; set; } = [];
     /// <summary>When the rivals were last checked, in seconds since 1970.</summary>
     public long CheckTime { get; set; }
-    /// <summary>Whether the player takes part in a round that hasn't been settled yet.</summary>
+    /// <summary>Set and cleared together with <see cref="IsUnlock"/>. The hall reads it to find rounds that have to be settled.</summary>
     public bool IsUnFirst { get; set; }
     public string? RoomId { get; set; }
     /// <summary>When the round ends, in seconds since 1970.</summary>
@@ -148,12 +148,13 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
     }
 
     /// <summary>Brings the player into a race. If the player is already in one, gets the latest scores.</summary>
-    /// <param name="call">Called with true if there are rivals to show.</param>
-    public void Join(Action<bool> call)
+    /// <param name="onReply">Called with true if there are rivals to show.</param>
+    public void Join(Action<bool> onReply)
     {
         bool canEnter = Data is { IsUnlock: true, IsClickStart: true } && !HasRoundEnded;
-        if (IsCompeting || canEnter) race.Join(_ => call(Data.PlayerSkyRaces.Count > 1));
-        else call(Data.IsRaceing);
+        if (IsCompeting || canEnter) race.Join(_ => onReply(Data.PlayerSkyRaces.Count > 1));
+        // After the end, the rivals stay until the player has seen the result.
+        else onReply(Data.IsRaceing);
     }
 
     /// <summary>Starts a race against the given players, without a room.</summary>
@@ -342,8 +343,8 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
     }
 
     /// <summary>
-    /// Ends the round, with or without a decided race. If a race is still undecided, the player is told, unless there is already time for
-    /// the next one.
+    /// Ends the round, with or without a decided race. If the race is still undecided, tells the player, unless the next round has already
+    /// begun and leaves enough time for another race.
     /// </summary>
     public override void QueueResult(AsyncQueue queue)
     {

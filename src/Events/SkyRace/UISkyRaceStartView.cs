@@ -7,8 +7,8 @@ public sealed partial class UISkyRaceStartView : UIEventStart
 
     static SkyRaceModel Race => SkyRaceModel.Instance;
 
-    /// <param name="call">Called when the player has left the race's pages.</param>
-    public static void OnShow(Action? call = null) => UIManager.Instance.Show<UISkyRaceStartView>(onClosed: call);
+    /// <param name="onClosed">Called when the player has left the race's pages.</param>
+    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UISkyRaceStartView>(onClosed: onClosed);
 
     public UISkyRaceStartView() : base("ID30308", new("clouds", groundDistance: 560, hasShadow: false))
     {

@@ -30,8 +30,8 @@ public sealed partial class UISkyRaceView : UIPage
 
     protected override bool ReplaysEntrance => true;
 
-    /// <param name="call">Called when the player has left the race's pages.</param>
-    public static void OnShow(Action? call = null) => UIManager.Instance.Show<UISkyRaceView>(onClosed: call);
+    /// <param name="onClosed">Called when the player has left the race's pages.</param>
+    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UISkyRaceView>(onClosed: onClosed);
 
     public UISkyRaceView()
         : base("skyrace", 0x3F8FF0, "ID30308", static () => Race.RoundSecondsLeft, static () => UIPictureHelpView.OnShow("ID30308", help))

@@ -101,17 +101,17 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
         get
         {
             if (!HasJoined) return 0;
-            return Racers.Count > 1 ? race.Place : Data.rankNum;
+            return Standing.Count > 1 ? race.Place : Data.rankNum;
         }
     }
 
     /// <summary>All known players in the room, the best first.</summary>
-    public IReadOnlyList<AcictyInfo> Racers => race.Standing;
+    public IReadOnlyList<AcictyInfo> Standing => race.Standing;
 
     public bool IsSelf(AcictyInfo row) => race.IsSelf(row);
 
     /// <inheritdoc cref="RoomRace{T}.FollowChanges"/>
-    internal void Follow(Lifecycle owner, Action onChanged) => race.FollowChanges(owner, onChanged);
+    internal void FollowChanges(Lifecycle owner, Action onChanged) => race.FollowChanges(owner, onChanged);
 
     /// <summary>Gets the latest scores from the room.</summary>
     public void GetSeverRankData(Action<RoomStatus> onReply) => race.Refresh(onReply);
@@ -284,6 +284,7 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
         else UITreasureStarView.OnShow();
     }
 
+    /// <summary>Starts the hunt without an introduction. The player is invited after the next won level.</summary>
     public override void QueueIntroduction(AsyncQueue queue)
     {
         VanteoEventMark.TreasureEventStart();

@@ -94,7 +94,7 @@ public sealed partial class UITreasureRankView : UIPage
                 ],
             },
         ];
-        Hunt.Follow(this, ShowRows);
+        Hunt.FollowChanges(this, ShowRows);
         Hunt.Result.WatchForEnd(this, () =>
         {
             if (isEnd) return;
@@ -229,7 +229,7 @@ public sealed partial class UITreasureRankView : UIPage
 
     void ShowRows()
     {
-        rows = Hunt.Racers;
+        rows = Hunt.Standing;
         list.Show(rows.Count, rows.Count > 1 ? rows.ToList().FindIndex(Hunt.IsSelf) : -1);
     }
 

@@ -61,7 +61,7 @@ public sealed partial class UIWeekRankView : UIPage
             },
             new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OpenNextLevelPopUp) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 126) },
         ];
-        WeekRank.Follow(this, ShowRows);
+        WeekRank.FollowChanges(this, ShowRows);
         WeekRank.Result.WatchForEnd(this, () =>
         {
             var next = TakeClosedCallbacks();

@@ -98,7 +98,7 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
     public int GetLastRank() => race.Place;
 
     /// <inheritdoc cref="RoomRace{T}.FollowChanges"/>
-    internal void Follow(Lifecycle owner, Action onChanged) => race.FollowChanges(owner, onChanged);
+    internal void FollowChanges(Lifecycle owner, Action onChanged) => race.FollowChanges(owner, onChanged);
 
     /// <summary>Gets the latest scores from the room.</summary>
     public void GetActivityRankData(Action<RoomStatus> onReply) => race.Refresh(onReply);

@@ -9,6 +9,7 @@ public class ButtonAnimation : Button
 
     public override void OnRelease(Touch touch, bool isClick)
     {
+        // The sound belongs to the bounce, which ends every press, even if it wasn't a click.
         if (Interactable) SoundManager.Instance.PlaySound("click.mp3");
         base.OnRelease(touch, isClick);
     }

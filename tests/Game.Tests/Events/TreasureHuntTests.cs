@@ -57,7 +57,7 @@ public class TreasureHuntTests
         UIManager.Instance.GetUIPanle<UITreasureApplyView>()!.OnCloseClick();
         online.Driver.RunSeconds(1);
         Assert.True(UIManager.Instance.GetActive<UITreasureRankView>());
-        Assert.Equal(46, Hunt.Racers.Count);
+        Assert.Equal(46, Hunt.Standing.Count);
         online.Driver.Tap(RankingButton());
         online.Driver.RunSeconds(1);
         Assert.True(UIManager.Instance.GetActive<UILevelEnterPro>());
@@ -95,7 +95,7 @@ public class TreasureHuntTests
         online.PassTime(TimeSpan.FromDays(11));
         Visit();
         Assert.Equal(0, Hunt.Data.ScoreNum);
-        Assert.Empty(Hunt.Racers);
+        Assert.Empty(Hunt.Standing);
         Assert.True(Hunt.IsCanJoinRoom());
         Assert.Empty(online.Game.LoggedProblems);
 

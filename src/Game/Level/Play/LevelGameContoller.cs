@@ -120,7 +120,7 @@ public sealed partial class LevelGameContoller : Component
     internal void Fit(in Area area) => board.Fit(area);
 
     /// <summary>The table that the board lies on. It gives the shadows their colour.</summary>
-    internal Tabletop Table
+    internal Tabletop Tabletop
     {
         set => board.ShadowColour = value.Shadow;
     }

@@ -19,9 +19,9 @@ public sealed class UILevel : UIPanel
     readonly List<UILevelTagetItem> cards = [];
     readonly RectNode boardFrame, cardRow, top, bottom;
     readonly Image warning, frost;
-    readonly LevelBackground table;
+    readonly LevelBackground background;
     readonly LevelClock clock;
-    readonly FoundCounters finds;
+    readonly EventFindCounters findCounters;
     readonly TextI18N levelText;
 
     /// <summary>Whether the level has been paused since the window lost focus.</summary>
@@ -45,7 +45,7 @@ public sealed class UILevel : UIPanel
     internal RectNode TimeBg => clock;
 
     /// <summary>The table for the level that the player has reached.</summary>
-    internal static Tabletop Table => Tabletop.Of(HomeModel.Instance.Data.CurHomeLv, LevelModel.Instance.GetDiffGrade());
+    internal static Tabletop CurrentTabletop => Tabletop.Of(HomeModel.Instance.Data.CurHomeLv, LevelModel.Instance.GetDiffGrade());
 
     /// <summary>The tray's slots, from left to right.</summary>
     public IReadOnlyList<GirdItem> GirdItems { get; }
@@ -68,7 +68,7 @@ public sealed class UILevel : UIPanel
         Level.GameChechItems.GirdItems = GirdItems;
         Children =
         [
-            table = new LevelBackground { Order = BackdropOrder },
+            background = new LevelBackground { Order = BackdropOrder },
             boardFrame = new RectNode("board") { Inset = new(14, 350, 14, 486) },
             top = new RectNode("top")
             {
@@ -105,7 +105,7 @@ public sealed class UILevel : UIPanel
             },
             Boosters = new BoosterBar { Anchor = Anchor.Bottom },
             frost = new Image { Anchor = Anchor.Fill, Order = FrostOrder, Alpha = 0 },
-            finds = new FoundCounters { Anchor = Anchor.Top },
+            findCounters = new EventFindCounters { Anchor = Anchor.Top },
             warning = new Image(EffectSprites.Alarm) { Anchor = Anchor.Fill, Order = WarningOrder, Tint = 0xFF2030, Alpha = 0 },
         ];
         this.WhileLive(static () => Host.Current.Input.KeepsWindowOpen = LeaveView.TryAskBeforeClosing, static () => Host.Current.Input.KeepsWindowOpen = null);
@@ -124,7 +124,9 @@ public sealed class UILevel : UIPanel
     protected override void Refresh()
     {
         Level.Fit(BoardArea);
-        Level.Table = table.Table = Table;
+        var tabletop = CurrentTabletop;
+        background.Tabletop = tabletop;
+        Level.Tabletop = tabletop;
         int level = UserModel.Instance.CurLevel, coefficient = LevelModel.Instance.LevelCoefficient;
         // If a tester has made the boards easier or harder, show that.
         levelText.Args = [coefficient == LevelModel.DefaultCoefficient ? level : $"{level} _{coefficient}"];
@@ -135,7 +137,7 @@ public sealed class UILevel : UIPanel
             edge.Alpha = 0;
         }
         Boosters.Init();
-        finds.Init();
+        findCounters.Init();
         cardRow.DestroyChildren();
         cards.Clear();
         top.Offset = new(0, SlideDistance);
@@ -154,7 +156,7 @@ public sealed class UILevel : UIPanel
         cards.AddRange(Level.ListTaget.Select(target => new UILevelTagetItem(target) { Name = target.Name }));
         for (int i = 0; i < cards.Count; i++)
         {
-            cardRow.Add(cards[i]).RowChanged += CloseGaps;
+            cardRow.Add(cards[i]).VisibilityChanged += OnCardVisibilityChanged;
             cards[i].Offset = new(CardX(i, cards.Count), 0);
             cards[i].Deal((cards.Count - 1 - i) * 0.1f);
         }
@@ -163,8 +165,8 @@ public sealed class UILevel : UIPanel
 
     static float CardX(int index, int count) => (index - (count - 1) / 2f) * (UILevelTagetItem.CardSize.X + CardGap);
 
-    /// <summary>Moves the remaining cards together. If there are none left, shows the win.</summary>
-    void CloseGaps()
+    /// <summary>Called when a card has come back or disappeared. Closes the gaps between the cards or, if none is left, shows the win.</summary>
+    void OnCardVisibilityChanged()
     {
         var remaining = cards.FindAll(static card => !card.IsGone);
         for (int i = 0; i < remaining.Count; i++) remaining[i].OffsetToX(CardX(i, remaining.Count), 0.35f, Ease.OutBack);

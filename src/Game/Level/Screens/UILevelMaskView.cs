@@ -52,7 +52,7 @@ public sealed class UILevelMaskView : UIPanel
         onUncovered = null;
         table.Active = !isWayHome;
         sky.Active = isWayHome;
-        if (!isWayHome) table.Table = UILevel.Table;
+        if (!isWayHome) table.Tabletop = UILevel.CurrentTabletop;
         mask.Alpha = 0;
         mask.FadeTo(1, FadeTime).Unscaled().Then(() => finshCallback?.Invoke());
     }

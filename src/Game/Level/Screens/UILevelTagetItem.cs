@@ -57,7 +57,7 @@ sealed class UILevelTagetItem : RectNode
     public bool IsGone { get; private set; }
 
     /// <summary>Raised when the card has come back or disappeared, so that its neighbours can make room or close up.</summary>
-    public event Action? RowChanged;
+    public event Action? VisibilityChanged;
 
     /// <summary>Shows the card face down after a delay in seconds, and turns it over at once.</summary>
     public void Deal(float delay)
@@ -92,7 +92,7 @@ sealed class UILevelTagetItem : RectNode
         ResetCard();
         ShowSide(isFront: true);
         card.ScaleTo(1, 0.3f, Ease.OutBack).From(0);
-        RowChanged?.Invoke();
+        VisibilityChanged?.Invoke();
     }
 
     void ResetCard()
@@ -171,7 +171,7 @@ sealed class UILevelTagetItem : RectNode
         cardAnimation.Append(card.ScaleTo(0, 0.16f, Ease.InBack)).Then(() =>
         {
             IsGone = true;
-            RowChanged?.Invoke();
+            VisibilityChanged?.Invoke();
         });
     }
 

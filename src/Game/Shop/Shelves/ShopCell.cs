@@ -62,7 +62,9 @@ sealed class ShopKeeper : ShopCell
     public override void Init(IReadOnlyList<ShopConfigDB> packs) { }
 }
 
-/// <summary>The headline of a section. It has no ribbon, because ribbons belong to single packs.</summary>
+/// <summary>
+/// The headline of a section, which the shop lists as a pack without contents. It has no ribbon, because ribbons belong to single packs.
+/// </summary>
 sealed class ShopHeadline : ShopCell
 {
     readonly TextI18N text;

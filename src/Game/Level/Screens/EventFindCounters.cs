@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// Counters for what the player has found for events in this level. Finds fly here from the board, and a kind's counter appears with its
 /// first find. The first four counters stand beside the target cards, so that they hide nothing of the heap.
 /// </summary>
-sealed class FoundCounters : RectNode
+sealed class EventFindCounters : RectNode
 {
     const float FlightTime = 0.75f, SideX = 448, UpperY = -207, LowerY = -299, OnBoardY = -396;
 
@@ -13,7 +13,7 @@ sealed class FoundCounters : RectNode
 
     readonly Dictionary<CollectType, Slot> slots = [];
 
-    public FoundCounters()
+    public EventFindCounters()
     {
         LetsTouchesThrough = true;
         this.Listen(EventEnum.AddCollectNum, args => FlyCollectTransform((MatchModel)args[0]));
