@@ -281,9 +281,9 @@ sealed class Simulation(Backend backend)
 
     ChatState GetChat(string team)
     {
-        if (!chats.TryGetValue(team, out var chat))
-            chats[team] = chat = new() { NextMessageTime = backend.Clock.Milliseconds + RandomDelay(minSeconds: 20, maxSeconds: 80, Purpose.FirstMessageDelay) };
-        return chat;
+        if (chats.TryGetValue(team, out var chat)) return chat;
+        long firstMessageTime = backend.Clock.Milliseconds + RandomDelay(minSeconds: 20, maxSeconds: 80, Purpose.FirstMessageDelay);
+        return chats[team] = new() { NextMessageTime = firstMessageTime };
     }
 
     void UpdateChats(long now)

@@ -7,13 +7,13 @@ public sealed partial class UIOteherWinView : UIEffectPanel
     readonly UIAwardLay reward;
     readonly TextI18N again;
     EarGameConfigDB patient = null!;
-    IReadOnlyList<RewardFlight> prize = [];
+    IReadOnlyList<RewardFlight> rewardFlights = [];
 
-    /// <param name="prize">The reward; empty if the patient was well before.</param>
-    public static void OnShow(EarGameConfigDB patient, IReadOnlyList<RewardFlight> prize) => UIManager.Instance.Show<UIOteherWinView>(view =>
+    /// <param name="rewardFlights">The reward; empty if the patient was well before.</param>
+    public static void OnShow(EarGameConfigDB patient, IReadOnlyList<RewardFlight> rewardFlights) => UIManager.Instance.Show<UIOteherWinView>(view =>
     {
         view.patient = patient;
-        view.prize = prize;
+        view.rewardFlights = rewardFlights;
     });
 
     public UIOteherWinView() => Children =
@@ -49,8 +49,8 @@ public sealed partial class UIOteherWinView : UIEffectPanel
             ],
         };
         // A patient pays only once.
-        reward.Active = prize.Count > 0;
-        again.Active = prize.Count == 0;
+        reward.Active = rewardFlights.Count > 0;
+        again.Active = rewardFlights.Count == 0;
         panel.Size = new(900, again.Active ? 1060 : 1180);
         reward.Init(new(patient.RewardID, patient.RewardNum));
     }
@@ -58,8 +58,8 @@ public sealed partial class UIOteherWinView : UIEffectPanel
     /// <summary>Returns the player to the hall, however the view closes.</summary>
     protected override void OnExit()
     {
-        foreach (var flight in prize) UIFlyRewardView.AddReward(flight);
-        prize = [];
+        foreach (var flight in rewardFlights) UIFlyRewardView.AddReward(flight);
+        rewardFlights = [];
         UIEarGameView.Leave();
     }
 }

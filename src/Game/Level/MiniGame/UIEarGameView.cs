@@ -25,7 +25,7 @@ public sealed partial class UIEarGameView : UIPage
     EarGameConfigDB patient = null!;
     PatientCloseUp? closeUp;
     Task[] tasks = [];
-    IReadOnlyList<RewardFlight> prize = [];
+    IReadOnlyList<RewardFlight> rewardFlights = [];
 
     /// <summary>The number of finished steps, over all tasks.</summary>
     int doneSteps;
@@ -99,7 +99,7 @@ public sealed partial class UIEarGameView : UIPage
         UIHallView.OnClose();
         foreach (var part in (RectNode[])[room, bath, paws]) part.DestroyChildren();
         foam.Active = false;
-        prize = [];
+        rewardFlights = [];
         doneSteps = 0;
         closeUp = room.Add(new PatientCloseUp(patient.ShowModelName, patient.EarTargetMdl.Select(static part => part.ModelName)) { IsReady = false });
         closeUp.StepBegun += ShakeRoom;
@@ -197,7 +197,7 @@ public sealed partial class UIEarGameView : UIPage
     {
         // The player may just have been asked whether to leave the patient.
         UIManager.Instance.Hide<UIOteherExitView>();
-        prize = EarGameModel.Instance.Pass(patient);
+        rewardFlights = EarGameModel.Instance.Pass(patient);
         Run(PlayEnding());
     }
 
@@ -307,7 +307,7 @@ public sealed partial class UIEarGameView : UIPage
         Add(new RectNode { Components = [new Particles(ParticleEffects.Confetti)], Anchor = Anchor.Top }).Destroy(delay: 6);
         SoundManager.Instance.PlaySound("win.mp3");
         yield return CheerTime;
-        UIOteherWinView.OnShow(patient, prize);
+        UIOteherWinView.OnShow(patient, rewardFlights);
     }
 
     /// <summary>Closes the mini-game and opens the hall.</summary>
