@@ -80,7 +80,7 @@ sealed class Openings : IDisposable
         List<RectNode> hits = [];
         return host.Screen.GetBelow<Button>().FirstOrDefault(button =>
         {
-            if (!button.IsLive || button.ClosesView || !button.Interactable) return false;
+            if (!button.IsLive || button.ReactsToEscape || !button.Interactable) return false;
             if (button.GetAbove<UIPanel>() is not { } view || PageOf(view) != page) return false;
             host.Input.HitTest(Driver.CentreOf(button), hits);
             return hits.FirstOrDefault() == button && (name is null ? !tapped.Contains(NameOf(button, page)) : NameOf(button, page) == name);

@@ -25,7 +25,7 @@ public sealed class FairWheel : RectNode
     public FairWheel(bool hasFields = false)
     {
         Size = new(Diameter);
-        Mirrors = false;
+        MirrorsForRtl = false;
         Children =
         [
             new Image(stand) { Offset = new(0, -StandHeight / 2) },

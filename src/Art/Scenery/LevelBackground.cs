@@ -13,13 +13,13 @@ public sealed class LevelBackground : RectNode
             Offset = new(i * Tabletop.PatternWidth, 0), Size = new(Tabletop.PatternWidth, Tabletop.PatternHeight),
         }),
     ];
-    readonly RectNode sides = new() { Mirrors = false };
+    readonly RectNode sides = new() { MirrorsForRtl = false };
 
     public LevelBackground()
     {
         Anchor = Anchor.Fill;
         IsBackground = true;
-        Children = [new RectNode { RepeatDistance = 3 * Tabletop.PatternWidth, Mirrors = false, Children = patterns }, sides];
+        Children = [new RectNode { RepeatDistance = 3 * Tabletop.PatternWidth, MirrorsForRtl = false, Children = patterns }, sides];
     }
 
     public Tabletop Tabletop

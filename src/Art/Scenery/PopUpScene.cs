@@ -41,7 +41,7 @@ public sealed partial class PopUpScene : RectNode
         Offset = new(0, -10);
         ClipsContent = true;
         // A landscape looks the same in languages written from right to left.
-        Mirrors = false;
+        MirrorsForRtl = false;
         Children =
         [
             new Image(SkyOf(look.Top, look.Bottom)) { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, groundDistance + 24) },

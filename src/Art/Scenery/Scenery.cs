@@ -26,7 +26,7 @@ public sealed class Scenery : RectNode
     {
         Anchor = Anchor.Fill;
         ClipsContent = true;
-        Mirrors = false;
+        MirrorsForRtl = false;
         IsBackground = true;
         Children =
         [

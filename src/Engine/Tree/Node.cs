@@ -200,7 +200,7 @@ public class Node : Lifecycle
     private protected virtual void UpdateLayout() { }
 
     /// <summary>
-    /// Whether this subtree is laid out from right to left; see <see cref="RectNode.Mirrors"/>. Never true outside the interface.
+    /// Whether this subtree is laid out from right to left; see <see cref="RectNode.MirrorsForRtl"/>. Never true outside the interface.
     /// </summary>
     public bool IsMirrored { get; private protected set; }
 

@@ -23,8 +23,8 @@ public class Button : Image, IPressable
 
     public Action Clicked { get; set; }
 
-    /// <summary>Whether this button closes the open view. Escape clicks it, provided that a finger could.</summary>
-    public bool ClosesView { get; init; }
+    /// <summary>Whether Escape clicks this button, provided that a finger could. Set it on the button that closes or pauses.</summary>
+    public bool ReactsToEscape { get; init; }
 
     /// <summary>Whether the button reacts. If not, it is tinted grey.</summary>
     public bool Interactable

@@ -121,7 +121,7 @@ public class RectNode : Node
     /// by themselves. Letters and pictures aren't flipped, except sprites that point to one side. Set it to false for a part that must not
     /// be mirrored, such as a wheel, a board or the objects in a landscape. Null takes over the parent's direction.
     /// </summary>
-    public bool? Mirrors { get; init; }
+    public bool? MirrorsForRtl { get; init; }
 
     // Appearance and touches of the whole subtree
 
@@ -190,7 +190,7 @@ public class RectNode : Node
         var stretch = Parent is RectNode parent ? (anchor.Max - anchor.Min) * parent.Area.Size : Vector2.Zero;
         var actualSize = Measure(Vector2.Max(stretch + size, Vector2.Zero));
         bool resized = actualSize != area.Size;
-        IsMirrored = Mirrors is { } mirrors ? mirrors && TextLanguage.FromTag(Host.Current.Language).IsRightToLeft : Parent is { IsMirrored: true };
+        IsMirrored = MirrorsForRtl is { } mirrors ? mirrors && TextLanguage.FromTag(Host.Current.Language).IsRightToLeft : Parent is { IsMirrored: true };
         var corner = actualSize * (FlipsDirection ? pivot with { X = 1 - pivot.X } : pivot);
         area = new(-corner, actualSize - corner);
         if (resized) OnResized();

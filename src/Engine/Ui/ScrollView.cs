@@ -21,7 +21,7 @@ public class ScrollView : RectNode, IDraggable, IScrollable
     {
         ClipsContent = true;
         Touchable = true;
-        Mirrors = true;
+        MirrorsForRtl = true;
         Content = new("content");
     }
 

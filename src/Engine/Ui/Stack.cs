@@ -11,7 +11,7 @@ public class Stack : RectNode
     Inset padding;
 
     /// <summary>A row follows the reading direction, wherever it is.</summary>
-    public Stack() => Mirrors = true;
+    public Stack() => MirrorsForRtl = true;
 
     public bool Vertical
     {

@@ -20,7 +20,7 @@ public sealed class TextInput : Image, IPressable, ITextTarget
     public TextInput(Sprite skin, TextStyle style, string placeholder = "") : base(skin)
     {
         Touchable = true;
-        Mirrors = false;
+        MirrorsForRtl = false;
         Children =
         [
             frame = new RectNode("text")

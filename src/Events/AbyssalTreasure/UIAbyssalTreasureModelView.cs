@@ -40,7 +40,7 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
             new Image { Sprite = Things.LargeSpriteOf("abyss_octopus"), Size = new(630), Offset = new(0, 236) }.Wander(x: 0, y: 8, seconds: 1.6f),
             diveChoices = new RectNode("dives")
             {
-                Mirrors = false,
+                MirrorsForRtl = false,
                 Children =
                 [
                     silver = new DiveChoice(AbyssaTreasureModel.Silver, "abyss_silver_shell", "ticket_silver", StartDive) { Offset = new(-262, -420) },

@@ -47,7 +47,7 @@ public sealed class UIFishPassView : UIEffectPanel
                 },
                 new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnCloseClick)
                 {
-                    ClosesView = true, Anchor = Anchor.Bottom, Size = new(540, 170), Offset = new(0, 92),
+                    ReactsToEscape = true, Anchor = Anchor.Bottom, Size = new(540, 170), Offset = new(0, 92),
                 },
             ],
         },
@@ -218,7 +218,7 @@ public sealed class UIFishFailedView : UIEffectPanel
                 },
                 new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnCloseClick)
                 {
-                    ClosesView = true, Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 110),
+                    ReactsToEscape = true, Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 110),
                 },
             ],
         },
@@ -268,7 +268,7 @@ public sealed class UIFishRewardView : UIEffectPanel
                 },
                 new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnCloseClick)
                 {
-                    ClosesView = true, Anchor = Anchor.Bottom, Size = new(540, 170), Offset = new(0, 116),
+                    ReactsToEscape = true, Anchor = Anchor.Bottom, Size = new(540, 170), Offset = new(0, 116),
                 },
             ],
         },

@@ -54,7 +54,7 @@ sealed class FishingScene : RectNode
     public FishingScene()
     {
         Anchor = Anchor.Fill;
-        Mirrors = false;
+        MirrorsForRtl = false;
         tipTarget = tip;
         controlTarget = controlPoint;
         trails = [.. Enumerable.Range(1, 3).Select(static i => new BentRod { Alpha = 0.42f - i * 0.1f })];

@@ -110,7 +110,7 @@ public sealed partial class UITreasureRankView : UIPage
 
     static TextButton GreenButton(string textId, Action onClicked, bool closesView = false) => new(Skins.GreenButton, TextStyles.OnGreen, textId, onClicked)
     {
-        ClosesView = closesView, Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 130),
+        ReactsToEscape = closesView, Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 130),
     };
 
     /// <summary>Explains the hunt. The help button pulses until the player has opened it once.</summary>

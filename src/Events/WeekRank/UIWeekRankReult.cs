@@ -43,7 +43,7 @@ public sealed partial class UIWeekRankReult : UIPage
                 prizes = new Stack { Anchor = Anchor.Top, Offset = new(0, -1590), Gap = 24 },
                 claim = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Claim, OnCloseClick)
                 {
-                    ClosesView = true, Anchor = Anchor.Bottom, Size = new(560, 190), Offset = new(0, 190),
+                    ReactsToEscape = true, Anchor = Anchor.Bottom, Size = new(560, 190), Offset = new(0, 190),
                 },
             ],
         },

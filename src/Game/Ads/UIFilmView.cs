@@ -69,7 +69,7 @@ public sealed partial class UIFilmView : UIPanel
             },
             CloseBtn = new ButtonAnimation(Skins.GreyButton, OnCloseClick)
             {
-                ClosesView = true, Anchor = Anchor.TopRight, Size = new(104, 108), Offset = new(-90, -90),
+                ReactsToEscape = true, Anchor = Anchor.TopRight, Size = new(104, 108), Offset = new(-90, -90),
                 Children = [new Image { Sprite = Things.SpriteOf("cross"), Size = new(58), Offset = new(0, 8) }],
             },
             leaveQuestion = new RectNode("asking")

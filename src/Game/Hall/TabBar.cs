@@ -35,7 +35,7 @@ sealed class TabBar : RectNode
         Touchable = true;
         tabs = Array.ConvertAll(definitions, tab => new Tab(tab.Text, tab.Icon, tab.Dot, () => open(tab.Type))
         {
-            Name = $"{tab.Type}", ClosesView = tab.Type == OpenType.Main,
+            Name = $"{tab.Type}", ReactsToEscape = tab.Type == OpenType.Main,
         });
         Children =
         [

@@ -82,7 +82,7 @@ public sealed partial class UIAreUpLvView : UIPanel
                 },
                 new ButtonAnimation(Skins.BlueButton, OnRetrunBtn)
                 {
-                    ClosesView = true, Size = new(150, 156), Offset = new(-420, 250), Children = [Picture("house")],
+                    ReactsToEscape = true, Size = new(150, 156), Offset = new(-420, 250), Children = [Picture("house")],
                 },
                 new ButtonAnimation(Skins.BlueButton, ShowHomes) { Size = new(150, 156), Offset = new(420, 250), Children = [Picture("album")] },
             ],

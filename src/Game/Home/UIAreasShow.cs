@@ -21,8 +21,8 @@ public sealed partial class UIAreasShow : UIPage
     {
         Content =
         [
-            islands = new RectNode("islands") { Mirrors = false },
-            signs = new RectNode("signs") { Order = FrontOrder, Mirrors = false },
+            islands = new RectNode("islands") { MirrorsForRtl = false },
+            signs = new RectNode("signs") { Order = FrontOrder, MirrorsForRtl = false },
         ];
         Title.Order = FrontOrder;
         Title.Size = new(480, 130);
@@ -89,7 +89,7 @@ public sealed partial class UIAreasShow : UIPage
         if (isDone)
             return new ButtonAnimation(Skins.BlueButton, () => UIShowAreView.OnShow(home.Level))
             {
-                Size = new(430, 112), Offset = signPosition, Mirrors = true,
+                Size = new(430, 112), Offset = signPosition, MirrorsForRtl = true,
                 Children =
                 [
                     new Image { Sprite = Things.SpriteOf("play"), Anchor = Anchor.Left, Size = new(70), Offset = new(58, 6) },
@@ -99,7 +99,7 @@ public sealed partial class UIAreasShow : UIPage
         if (home.Level > current)
             return new RectNode
             {
-                Offset = signPosition, Mirrors = true,
+                Offset = signPosition, MirrorsForRtl = true,
                 Children =
                 [
                     new Image(Sky.Cloud) { Size = new(330, 150), Offset = new(-120, 26), Alpha = 0.95f },
@@ -111,7 +111,7 @@ public sealed partial class UIAreasShow : UIPage
                     },
                 ],
             };
-        var sign = new HomeSign(home.HomeName) { Offset = signPosition - new Vector2(0, 24), Scale = new(0.86f), Mirrors = true };
+        var sign = new HomeSign(home.HomeName) { Offset = signPosition - new Vector2(0, 24), Scale = new(0.86f), MirrorsForRtl = true };
         sign.Bar.Show(builtSteps, stepCount);
         return sign;
     }

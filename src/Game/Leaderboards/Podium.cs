@@ -19,7 +19,7 @@ public sealed class Podium : RectNode
     public Podium(bool isCurrent = false, Func<RankData, string>? formatScore = null)
     {
         Size = new(1080, PodiumHeight);
-        Mirrors = false;
+        MirrorsForRtl = false;
         formatScore ??= static row => I18N.FormatNumber(row.Level);
         steps = new PodiumStep[faceSizes.Length];
         for (int rank = 0; rank < steps.Length; rank++)

@@ -41,7 +41,7 @@ public sealed partial class UIMastersResultView : UIEffectPanel
                 podium = new Podium { Offset = new(0, -40) },
                 new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnCloseClick)
                 {
-                    ClosesView = true, Anchor = Anchor.Bottom, Size = new(560, 170), Offset = new(0, 110),
+                    ReactsToEscape = true, Anchor = Anchor.Bottom, Size = new(560, 170), Offset = new(0, 110),
                 },
             ],
         },

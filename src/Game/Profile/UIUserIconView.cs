@@ -64,7 +64,7 @@ public sealed partial class UIUserIconView : UIPage
         [
             new RectNode
             {
-                Anchor = Anchor.Top, Offset = new(0, -MirrorY), Mirrors = false,
+                Anchor = Anchor.Top, Offset = new(0, -MirrorY), MirrorsForRtl = false,
                 Children =
                 [
                     new Image(EffectSprites.Glow) { Size = new(1180, 980), Offset = DressingTable.GlassCentre, Tint = new(1, 0.95f, 0.75f, 0.5f) },

@@ -33,7 +33,7 @@ sealed class CampScenery : RectNode
     {
         Anchor = Anchor.Fill;
         ClipsContent = true;
-        Mirrors = false;
+        MirrorsForRtl = false;
         IsBackground = true;
         Children =
         [

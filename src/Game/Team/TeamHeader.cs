@@ -12,7 +12,7 @@ sealed class TeamHeader : RectNode
     {
         // The camp's banner isn't mirrored in languages written from right to left, so the board beside it isn't either.
         Anchor = Anchor.Top;
-        Mirrors = false;
+        MirrorsForRtl = false;
         var ropes = WoodenSign.CreateRopes(distance: 190, height: 60);
         ropes.Offset = new(OffsetX, 0);
         Children =

@@ -5,7 +5,7 @@ public sealed class CrossButton : ButtonAnimation
 {
     public CrossButton(Action onClicked, float crossSize = 68) : base(Skins.RedButton, onClicked)
     {
-        ClosesView = true;
+        ReactsToEscape = true;
         Anchor = Anchor.TopRight;
         Size = new(112, 116);
         Children = [new Image { Sprite = Things.SpriteOf("cross"), Size = new(crossSize), Offset = new(0, 8) }];

@@ -34,7 +34,7 @@ public sealed class PlayerRow : RectNode
     public PlayerRow(string scorePicture = "star")
     {
         Size = new(0, RowHeight);
-        Mirrors = true;
+        MirrorsForRtl = true;
         card = Add(new ButtonAnimation(Skins.Row, () => Touched?.Invoke(entry)) { Anchor = Anchor.Fill, Touchable = false });
         card.Children =
         [

@@ -34,7 +34,7 @@ public sealed class RankList<TRow> : RectNode where TRow : RectNode
             },
             pinned = new ButtonAnimation
             {
-                Clicked = ScrollToOwn, Size = new(0, rowHeight), Active = false, Mirrors = true, Children = [ownRow = createRow()],
+                Clicked = ScrollToOwn, Size = new(0, rowHeight), Active = false, MirrorsForRtl = true, Children = [ownRow = createRow()],
             },
             up = CreateArrow(isUp: true, () => ScrollTo(0)),
             down = CreateArrow(isUp: false, () => ScrollTo(Count - 1)),

@@ -156,7 +156,7 @@ public sealed class UIManager : Singleton<UIManager>
         List<RectNode> hits = [];
         foreach (var button in Host.Current.Screen.GetBelow<Button>())
         {
-            if (!button.ClosesView || !button.IsLive) continue;
+            if (!button.ReactsToEscape || !button.IsLive) continue;
             var centre = button.ToScreen(button.Area.Centre);
             input.HitTest(centre, hits);
             bool isCovered = hits.FirstOrDefault() != button;
@@ -171,7 +171,7 @@ public sealed class UIManager : Singleton<UIManager>
     {
         Host.Current.Input.BackRequested += TapCloseButton;
         foreach (var (layer, order) in drawingOrders)
-            layers[layer] = Host.Current.Screen.Add(new RectNode(layer.ToString()) { Anchor = Anchor.Fill, Order = order, Mirrors = true });
+            layers[layer] = Host.Current.Screen.Add(new RectNode(layer.ToString()) { Anchor = Anchor.Fill, Order = order, MirrorsForRtl = true });
         Host.Current.Screen.Add(new LoadingSign { Order = LoadingSignOrder });
     }
 }

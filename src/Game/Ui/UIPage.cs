@@ -36,7 +36,7 @@ public abstract class UIPage : UIPanel
         Children =
         [
             new RectNode("ground") { Anchor = Anchor.Fill, Touchable = true, Children = [Scenery] },
-            body = new RectNode("body") { Anchor = Anchor.Fill, Mirrors = canMirror ? null : false },
+            body = new RectNode("body") { Anchor = Anchor.Fill, MirrorsForRtl = canMirror ? null : false },
             Title = new Image(Accent.Ribbon)
             {
                 Anchor = Anchor.Top, Size = new(720, 140), Offset = new(0, -236),

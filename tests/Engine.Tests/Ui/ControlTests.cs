@@ -78,13 +78,13 @@ public sealed class ControlTests : IDisposable
         PageView pages;
         host.Screen.Add(new RectNode
         {
-            Size = new(1000, 800), Mirrors = true,
+            Size = new(1000, 800), MirrorsForRtl = true,
             Children =
             [
                 first = new RectNode { Anchor = Anchor.Left, Offset = new(100, 0) },
                 kept = new RectNode
                 {
-                    Anchor = Anchor.Left, Pivot = new(0, 0.5f), Size = new(400, 100), Mirrors = false,
+                    Anchor = Anchor.Left, Pivot = new(0, 0.5f), Size = new(400, 100), MirrorsForRtl = false,
                     Children = [left = new RectNode { Anchor = Anchor.Left }],
                 },
                 pages = new PageView { Size = new(600, 800), Pages = [new RectNode(), new RectNode(), new RectNode()] },

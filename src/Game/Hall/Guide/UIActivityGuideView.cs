@@ -44,7 +44,7 @@ public sealed class UIActivityGuideView : RectNode
         Children =
         [
             bkImage = new ColourRect(UIEffectPanel.Shade.Fade(0.45f)) { Touchable = true, Alpha = 0 },
-            BtnClick = new Button { ClosesView = true, Anchor = Anchor.Fill, Clicked = OnClickSend, Active = false },
+            BtnClick = new Button { ReactsToEscape = true, Anchor = Anchor.Fill, Clicked = OnClickSend, Active = false },
             hint = new TutorialHint { MaxTextWidth = 530 },
         ];
         // In another language the page may be mirrored.

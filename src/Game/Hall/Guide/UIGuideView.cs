@@ -57,7 +57,7 @@ public sealed class UIGuideView : UIPanel
         maskBg = new ColourRect(UIEffectPanel.Shade.Fade(0.6f))
         {
             Order = MaskOrder, Touchable = true,
-            Children = [screenButton = new Button { ClosesView = true, Anchor = Anchor.Fill, Clicked = GuideModel.Instance.TrySetFinish }],
+            Children = [screenButton = new Button { ReactsToEscape = true, Anchor = Anchor.Fill, Clicked = GuideModel.Instance.TrySetFinish }],
         },
         ring = new Image(EffectSprites.Glow) { Order = MaskOrder + 1, LetsTouchesThrough = true, Tint = new(1, 0.95f, 0.6f, 0.8f) }.Repeat(Reactions.Beat),
         targetButton = new Button { Order = HintOrder, Clicked = GuideModel.Instance.TrySetFinish },

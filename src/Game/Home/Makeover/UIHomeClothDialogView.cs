@@ -43,7 +43,7 @@ public sealed partial class UIHomeClothDialogView : UIPanel
             new Button { Anchor = Anchor.Fill, Clicked = OnNextBtn },
             new TextButton(Skins.BlueButton, TextStyles.OnBlue, "ID32403", OnCloseClick)
             {
-                ClosesView = true, Anchor = Anchor.TopRight, Size = new(336, 132), Offset = new(-195, -86),
+                ReactsToEscape = true, Anchor = Anchor.TopRight, Size = new(336, 132), Offset = new(-195, -86),
             },
         ];
         this.KeepUpdated(() =>

@@ -31,7 +31,7 @@ public sealed partial class UIOteherWinView : UIEffectPanel
                 },
                 new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnCloseClick)
                 {
-                    ClosesView = true, Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 110),
+                    ReactsToEscape = true, Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 110),
                 },
             ],
         },

@@ -57,7 +57,7 @@ sealed class PatientCloseUp : RectNode
         patient = Patient.All[name];
         Size = new(ClinicArt.CloseUpSize);
         Touchable = true;
-        Mirrors = false;
+        MirrorsForRtl = false;
         IsBackground = true;
         steps = [.. CreateSteps(patient, ailments)];
         var limbPart = patient.Limb;

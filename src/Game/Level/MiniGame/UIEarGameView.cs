@@ -61,13 +61,13 @@ public sealed partial class UIEarGameView : UIPage
             },
             paws = new RectNode("paws") { Anchor = Anchor.Bottom, Offset = new(0, 196) },
             percent = new Label("", TextStyles.OnScene with { Size = 56 }) { Anchor = Anchor.Bottom, Offset = new(0, 68) },
-            rubBar = new Slider(Skins.Track, Skins.Bar) { Anchor = Anchor.Bottom, Offset = new(0, 68), Size = new(600, 76), Mirrors = true },
+            rubBar = new Slider(Skins.Track, Skins.Bar) { Anchor = Anchor.Bottom, Offset = new(0, 68), Size = new(600, 76), MirrorsForRtl = true },
             rubHint = new TextI18N("ID35001", TextStyles.OnBlue with { Size = 50 })
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 70), Size = new(560, 70), Wrap = false, SmallestSize = 28,
             },
-            taskBar = new Slider(Skins.Track, Skins.Bar) { Anchor = Anchor.Top, Offset = new(0, -240), Size = new(560, 40), Mirrors = true },
-            taskCards = new RectNode("tasks") { Anchor = Anchor.Top, Offset = new(0, -246), Mirrors = true },
+            taskBar = new Slider(Skins.Track, Skins.Bar) { Anchor = Anchor.Top, Offset = new(0, -240), Size = new(560, 40), MirrorsForRtl = true },
+            taskCards = new RectNode("tasks") { Anchor = Anchor.Top, Offset = new(0, -246), MirrorsForRtl = true },
             foam = new RectNode("foam")
             {
                 Anchor = Anchor.BottomStretch, Pivot = new(0.5f, 1), IsBackground = true, Active = false,

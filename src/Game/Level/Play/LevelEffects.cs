@@ -28,7 +28,7 @@ sealed class LevelEffects
         props = board.CameraNode.Add(new Node("Props"));
         overlay = UIManager.Instance.CanvasOf(UILayer.Level).Add(new RectNode("Lights")
         {
-            Anchor = Anchor.Fill, Order = OverlayOrder, LetsTouchesThrough = true, Mirrors = false,
+            Anchor = Anchor.Fill, Order = OverlayOrder, LetsTouchesThrough = true, MirrorsForRtl = false,
         });
         overlay.Add(dimmer = new ColourRect(0x0C1450) { Order = DimmerOrder, Alpha = 0 });
         foreach (string model in preloadedModels) ResManager.Instance.Load<ClayModel>(GameArt.ModelAddress(model), static _ => { });

@@ -77,7 +77,7 @@ public sealed class UILevel : UIPanel
                 [
                     NewSetBtn = new ButtonAnimation(Skins.BlueButton, OnNewSetBtnClick)
                     {
-                        ClosesView = true, Anchor = Anchor.Left, Offset = new(92, -92), Size = new(124, 130),
+                        ReactsToEscape = true, Anchor = Anchor.Left, Offset = new(92, -92), Size = new(124, 130),
                         Children = [new Image { Sprite = Things.SpriteOf("gear"), Size = new(84), Offset = new(0, 9) }],
                     },
                     clock = new LevelClock { Offset = new(20, -80) },
@@ -99,7 +99,7 @@ public sealed class UILevel : UIPanel
                 [
                     new Image(Skins.Tray)
                     {
-                        Offset = new(0, 368), Size = new(1034, 196), Mirrors = false, Children = [new Image(Skins.Grain) { Offset = new(0, 8) }, .. GirdItems],
+                        Offset = new(0, 368), Size = new(1034, 196), MirrorsForRtl = false, Children = [new Image(Skins.Grain) { Offset = new(0, 8) }, .. GirdItems],
                     },
                 ],
             },

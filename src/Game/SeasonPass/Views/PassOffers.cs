@@ -118,7 +118,7 @@ public sealed partial class UIGatePassBuySuc : UIEffectPanel
             },
             new TextI18N(TextId.TapToContinue, TextStyles.OnScene with { Size = 56 }) { Anchor = Anchor.Bottom, Offset = new(0, 150), Size = new(900, 90) }
                 .Repeat(Reactions.SlowPulse),
-            new Button { Anchor = Anchor.Fill, ClosesView = true, Clicked = OnCloseClick },
+            new Button { Anchor = Anchor.Fill, ReactsToEscape = true, Clicked = OnCloseClick },
         ];
         advantages[0].Add(new Label($"{PassModel.PremiumLives}", TextStyles.OnRed with { Size = 110 }) { Offset = new(0, 6) });
         advantages[1].Add(frame = new FrameCom { Anchor = Anchor.Fill });

@@ -148,7 +148,7 @@ public sealed partial class UIGoldMonthlyCardRewardView : UIEffectPanel
                 },
                 new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Claim, OnCloseClick)
                 {
-                    ClosesView = true, Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(520, 176),
+                    ReactsToEscape = true, Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(520, 176),
                 },
             ],
         },

@@ -67,7 +67,7 @@ public sealed partial class UIResultAdTipsView : UIEffectPanel
                 awardGold = new Label("", TextStyles.OnOrange with { Size = 100 }) { Anchor = Anchor.Top, Offset = new(0, -306) },
                 GetAwardBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Claim, OnGetAward)
                 {
-                    ClosesView = true, Anchor = Anchor.Top, Size = new(520, 170), Offset = new(0, -540),
+                    ReactsToEscape = true, Anchor = Anchor.Top, Size = new(520, 170), Offset = new(0, -540),
                 },
                 offerCard = new Image(Skins.Card)
                 {

@@ -58,7 +58,7 @@ sealed class UILaborGetLive : RectNode
         [
             // A tap on the banner opens the team's details, too.
             new Button { Anchor = Anchor.Top, Size = new(290, 360), Offset = new(368, -300), Clicked = UILaborTeam.OnShow },
-            header = new RectNode { Anchor = Anchor.Top, Mirrors = false, Children = [nameBoard = new TeamHeader(UILaborTeam.OnShow)] },
+            header = new RectNode { Anchor = Anchor.Top, MirrorsForRtl = false, Children = [nameBoard = new TeamHeader(UILaborTeam.OnShow)] },
             chat = new ListView<ChatMessage>(ChatMessage.Create, (row, i) => row.InitMessage(messages[i]))
             {
                 HeightOf = i => ChatMessage.HeightOf(messages[i]), KindOf = i => ChatMessage.KindOf(messages[i]), Gap = 24, Margin = 24,

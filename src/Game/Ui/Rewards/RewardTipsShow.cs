@@ -39,7 +39,7 @@ public sealed class RewardTipsShow : UIPanel
 
     public RewardTipsShow() => Children =
     [
-        tapCatcher = new TapCatcher(Close) { Anchor = Anchor.Fill, ClosesView = true },
+        tapCatcher = new TapCatcher(Close) { Anchor = Anchor.Fill, ReactsToEscape = true },
         tooltip = new RectNode("tooltip")
         {
             Children =

@@ -62,7 +62,7 @@ public sealed class UIResultAwardView : UIEffectPanel
         {
             Anchor = Anchor.Bottom, Offset = new(0, 150), Size = new(900, 90),
         }.Repeat(Reactions.SlowPulse),
-        new Button { Anchor = Anchor.Fill, ClosesView = true, Clicked = OnCloseClick },
+        new Button { Anchor = Anchor.Fill, ReactsToEscape = true, Clicked = OnCloseClick },
     ];
 
     protected override void Refresh()

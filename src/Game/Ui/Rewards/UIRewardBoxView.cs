@@ -67,7 +67,7 @@ public sealed class UIRewardBoxView : UIEffectPanel
         display,
         openHint = Hint("ID675"),
         continueHint = Hint("ID865"),
-        new Button { Anchor = Anchor.Fill, ClosesView = true, Clicked = OnClick },
+        new Button { Anchor = Anchor.Fill, ReactsToEscape = true, Clicked = OnClick },
     ];
 
     /// <summary>Returns the model of a closed chest by its number. A number out of range gives the nearest chest.</summary>
