@@ -63,7 +63,7 @@ public sealed partial class UIEventEnd : UIEffectPanel
         if (content.IsFlying)
         {
             panel.Scene = new(content.SceneName, SceneHeight, hasShadow: false);
-            picture.Children = [FlyingPicture(content.Picture)];
+            picture.Children = [CreateFlyingPicture(content.Picture)];
         }
         else
         {
@@ -73,6 +73,6 @@ public sealed partial class UIEventEnd : UIEffectPanel
         SoundManager.Instance.PlaySound(content.IsTimeUp ? "appear_2.mp3" : "3stage_fail1.mp3");
     }
 
-    static Image FlyingPicture(string thing) => new Image { Sprite = Things.LargeSpriteOf(thing), Size = new(500) }
+    static Image CreateFlyingPicture(string thing) => new Image { Sprite = Things.LargeSpriteOf(thing), Size = new(500) }
         .Repeat(static picture => new Sequence().Append(picture.TurnTo(7, 1.2f, Ease.InOutSine).From(-7).Loop(2, pingPong: true)));
 }

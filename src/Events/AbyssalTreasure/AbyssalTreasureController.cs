@@ -93,7 +93,7 @@ public sealed class AbyssalTreasureController : BaseController<AbyssalTreasureCo
         .ToDictionary(level => level.Key, level => level.ToList());
 
     /// <summary>Returns the reward for an album set by the set's id.</summary>
-    public AbyssalTreasureNewAreaConfigDB? GetCollectAwardBuyId(int id) => _abyssalTreasureNewAreaConfigDB.Find(box => box.ID == id);
+    public AbyssalTreasureNewAreaConfigDB? GetCollectAwardBuyId(int id) => _abyssalTreasureNewAreaConfigDB.Find(row => row.ID == id);
 
     public List<AbyssalTreasureNewAreaConfigDB> GetAreaConfigList() => _abyssalTreasureNewAreaConfigDB;
 

@@ -40,7 +40,7 @@ public sealed class Leaper : RectNode
             {
                 Children =
                 [
-                    leftFoot = Part(outfit.Boot, scale: 0.38f), rightFoot = Part(outfit.Boot, 0.38f),
+                    leftFoot = CreatePart(outfit.Boot, scale: 0.38f), rightFoot = CreatePart(outfit.Boot, 0.38f),
                     face = new RectNode
                     {
                         Children =
@@ -49,7 +49,7 @@ public sealed class Leaper : RectNode
                             new Image { Sprite = Things.SpriteOf(hat), Size = new(0.76f * size), Offset = new Vector2(0.02f, 1.2f) * size },
                         ],
                     },
-                    leftHand = Part(outfit.Glove, 0.25f), rightHand = Part(outfit.Glove, 0.25f),
+                    leftHand = CreatePart(outfit.Glove, 0.25f), rightHand = CreatePart(outfit.Glove, 0.25f),
                 ],
             },
         ];
@@ -69,7 +69,7 @@ public sealed class Leaper : RectNode
         leftHand.MoveToFront();
         rightHand.MoveToFront();
 
-        Image Part(string partName, float scale) => new() { Sprite = Things.SpriteOf(partName), Size = new(scale * size) };
+        Image CreatePart(string partName, float scale) => new() { Sprite = Things.SpriteOf(partName), Size = new(scale * size) };
     }
 
     static Sprite PictureOf(string hat, int icon, int frame) => pictures.GetOrAdd((hat, icon, frame), static key => Collage.Combine(
@@ -107,13 +107,13 @@ public sealed class Leaper : RectNode
         return
         [
             new(EffectSprites.Glow) { Tint = shadowColour, Size = new(1.5f * size, 0.62f * size), Offset = position },
-            Part(outfit.Boot, x: -0.19f, y: 0.17f, scale: 0.38f), Part(outfit.Boot, 0.19f, 0.15f, 0.38f),
+            CreatePart(outfit.Boot, x: -0.19f, y: 0.17f, scale: 0.38f), CreatePart(outfit.Boot, 0.19f, 0.15f, 0.38f),
             .. FrameCom.Parts(icon, frame, position + new Vector2(0, 0.68f * size), size),
-            Part(outfit.Hats[number % outfit.Hats.Length], 0.02f, 1.2f, 0.76f),
-            Part(outfit.Glove, -0.5f, raisesHands ? 0.98f : 0.6f, 0.25f), Part(outfit.Glove, 0.5f, raisesHands ? 1.04f : 0.6f, 0.25f),
+            CreatePart(outfit.Hats[number % outfit.Hats.Length], 0.02f, 1.2f, 0.76f),
+            CreatePart(outfit.Glove, -0.5f, raisesHands ? 0.98f : 0.6f, 0.25f), CreatePart(outfit.Glove, 0.5f, raisesHands ? 1.04f : 0.6f, 0.25f),
         ];
 
-        Image Part(string partName, float x, float y, float scale) =>
+        Image CreatePart(string partName, float x, float y, float scale) =>
             new() { Sprite = Things.SpriteOf(partName), Size = new(scale * size), Offset = position + new Vector2(x, y) * size };
     }
 

@@ -350,12 +350,12 @@ public sealed class StepPath : RectNode
             amount.Text = rewards.Count == 1 ? UIAwardLay.FormatAmount(rewards[0]) : "";
             // The first reward is in front. A single reward stands in the middle.
             rewardNode.Children = rewards.Count == 1
-                ? [Picture(rewards[0], side: 0, size: 330)]
-                : [.. rewards.Reverse().Take(3).Select(static (reward, i) => Picture(reward, 1 - 2 * i, 250))];
+                ? [CreatePicture(rewards[0], side: 0, size: 330)]
+                : [.. rewards.Reverse().Take(3).Select(static (reward, i) => CreatePicture(reward, 1 - 2 * i, 250))];
             if (rewards.Count > 0) rewardNode.Add(new Button { Size = new(340, 300), Offset = new(0, 110), Clicked = OnTouched });
 
             // The side is -1 for left, 0 for the middle and 1 for right.
-            static Image Picture(PropsClass reward, int side, float size)
+            static Image CreatePicture(PropsClass reward, int side, float size)
             {
                 var image = new Image { Size = new(size), Offset = new(side * 84, 0.42f * size), KeepsAspectRatio = true };
                 ResLoadMgr.Instance.LoadLargePro(image, reward.PropID);

@@ -90,8 +90,8 @@ public sealed partial class UIRaceCarView : UIPage
         tip.Active = false;
         stageLabel.SetKeyId("ID32664", stage);
         chest.Sprite = Things.LargeSpriteOf(UIRewardBoxView.ChestOf(RacingCarModel.ChestOf(stage)));
-        previousStage.Children = stage > 1 ? [StageSign(stage - 1, "tick", 0x2FB85A)] : [];
-        nextStage.Children = stage < RacingCarModel.Stages ? [StageSign(stage + 1, "lock", 0x6C78A8)] : [];
+        previousStage.Children = stage > 1 ? [CreateStageSign(stage - 1, "tick", 0x2FB85A)] : [];
+        nextStage.Children = stage < RacingCarModel.Stages ? [CreateStageSign(stage + 1, "lock", 0x6C78A8)] : [];
         if (Race.Data.RacingCarPlayers.Count > 1) UpdateCars();
         else SoundManager.Instance.PlaySound("3stage_serach.mp3");
         if (Race.IsEndCurStageAcitity()) AwaitResult();
@@ -99,7 +99,7 @@ public sealed partial class UIRaceCarView : UIPage
     }
 
     /// <summary>Creates a sign for the previous or the next stage, which hangs beside the clock.</summary>
-    static Image StageSign(int stage, string sign, Colour colour) => new(Accent.Of(colour).Button)
+    static Image CreateStageSign(int stage, string sign, Colour colour) => new(Accent.Of(colour).Button)
     {
         Size = new(132, 132),
         Children =

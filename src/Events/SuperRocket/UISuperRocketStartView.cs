@@ -77,8 +77,8 @@ public sealed partial class UISuperRocketStartView : UIPage
         Content =
         [
             new Image(EffectSprites.Glow) { Offset = new(0, -40), Size = new(1300), Tint = new(1, 0.6f, 0.4f, 0.6f), Active = IsFlying },
-            HangingPicture("star_front", 402, -470, 110), HangingPicture("star_front", 440, -830, 76),
-            HangingPicture("star_front", -452, IsFlying ? -1150 : -800, 96), HangingPicture("moon", -404, -470, 210),
+            CreateHangingPicture("star_front", 402, -470, 110), CreateHangingPicture("star_front", 440, -830, 76),
+            CreateHangingPicture("star_front", -452, IsFlying ? -1150 : -800, 96), CreateHangingPicture("moon", -404, -470, 210),
             flame = new RectNode
             {
                 Anchor = Anchor.Top, Offset = new(0, -1130), Active = IsFlying,
@@ -107,12 +107,12 @@ public sealed partial class UISuperRocketStartView : UIPage
             {
                 Anchor = Anchor.Top, Offset = new(0, -1510), Size = new(1000, 560), Tint = new(1, 0.5f, 0.15f, 0.8f), Active = IsFlying,
             },
-            WinCounter(),
+            CreateWinCounter(),
             new Stack
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 440), Gap = 36,
                 // Lightning is free, and it clears six sets of three things instead of three sets.
-                Children = [AdvantageCard(IsFlying, I18N.GetText(TextId.Free)), AdvantageCard(IsFlying, value: "x6", normalValue: "x3")],
+                Children = [CreateAdvantageCard(IsFlying, I18N.GetText(TextId.Free)), CreateAdvantageCard(IsFlying, value: "x6", normalValue: "x3")],
             },
             new TextButton(Skins.GreenButton, TextStyles.OnGreen, isOpenedByPlayer ? TextId.Play : TextId.Continue, OnButtonClick)
             {
@@ -134,7 +134,7 @@ public sealed partial class UISuperRocketStartView : UIPage
     }
 
     /// <summary>Creates a star or moon that hangs on a thread, as in a toy theatre.</summary>
-    static RectNode HangingPicture(string thing, float x, float y, float size) => new RectNode
+    static RectNode CreateHangingPicture(string thing, float x, float y, float size) => new RectNode
     {
         Anchor = Anchor.Top, Offset = new(x, 0),
         Children =
@@ -145,7 +145,7 @@ public sealed partial class UISuperRocketStartView : UIPage
     }.Sway(1.4f, 2.2f + size / 200);
 
     /// <summary>Creates the counter of wins. It stands beside the last full band, but never beside the rocket's face.</summary>
-    RectNode WinCounter() => new Image(Skins.Pill)
+    RectNode CreateWinCounter() => new Image(Skins.Pill)
     {
         Anchor = Anchor.Top, Size = new(276, 92), Offset = new(-350, RocketY + RocketSize * (Launchpad.HeightOf(Math.Min(wins, 7)) - 0.5f)),
         Children =
@@ -156,14 +156,14 @@ public sealed partial class UISuperRocketStartView : UIPage
     };
 
     /// <summary>Creates a card with an advantage of ten wins and, crossed out, what it is without them.</summary>
-    static RectNode AdvantageCard(bool isActive, string value, string? normalValue = null) => new Image(Accent.Of(0xFFC62E).Card)
+    static RectNode CreateAdvantageCard(bool isActive, string value, string? normalValue = null) => new Image(Accent.Of(0xFFC62E).Card)
     {
         Size = new(430, 214),
         Children =
         [
             new Image(EffectSprites.Glow) { Size = new(330), Offset = new(-100, 0), Tint = new(1, 0.78f, 0.2f, 0.9f) },
             // Stronger lightning is shown as several bolts.
-            .. normalValue is null ? [LightningBolt(0)] : (Node[])[LightningBolt(-1), LightningBolt(1), LightningBolt(0)],
+            .. normalValue is null ? [CreateLightningBolt(0)] : (Node[])[CreateLightningBolt(-1), CreateLightningBolt(1), CreateLightningBolt(0)],
             new Label(value, TextStyles.Golden with { Size = 80 })
             {
                 IsPlainText = true, Size = new(186, 100), SmallestSize = 40, Offset = new(96, normalValue is null ? 0 : -24), Wrap = false,
@@ -174,7 +174,7 @@ public sealed partial class UISuperRocketStartView : UIPage
     };
 
     /// <param name="side">0 for the large bolt in the middle, -1 and 1 for the small ones.</param>
-    static Image LightningBolt(int side) => new()
+    static Image CreateLightningBolt(int side) => new()
     {
         Sprite = Things.LargeSpriteOf("lightning"), Size = new(side == 0 ? 220 : 150),
         Offset = new(-100 + side * 62, side == 0 ? 14 : 0), Angles = new(0, 0, side * -12),

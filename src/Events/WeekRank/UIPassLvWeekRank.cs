@@ -38,7 +38,7 @@ public sealed partial class UIPassLvWeekRank : UIPage
         Content =
         [
             boards = new RectNode("boards") { Anchor = Anchor.Top },
-            Rope(-446), Rope(446),
+            CreateRope(-446), CreateRope(446),
             new FootShadow(380) { Anchor = Anchor.Top, Offset = new(-176, -738) },
             cup = new Image { Anchor = Anchor.Top, Size = new(440), Offset = new(-190, -560) },
             new Stack
@@ -58,7 +58,7 @@ public sealed partial class UIPassLvWeekRank : UIPage
     }
 
     /// <summary>Creates one of the two ropes that pull up the player's board.</summary>
-    static Image Rope(float x) => new(EffectSprites.Rope) { Anchor = Anchor.Top, Pivot = new(0.5f, 0), Offset = new(x, -OwnBoardY) };
+    static Image CreateRope(float x) => new(EffectSprites.Rope) { Anchor = Anchor.Top, Pivot = new(0.5f, 0), Offset = new(x, -OwnBoardY) };
 
     protected override void Refresh()
     {

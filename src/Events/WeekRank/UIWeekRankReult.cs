@@ -55,7 +55,7 @@ public sealed partial class UIWeekRankReult : UIPage
         unseenPrizes = [];
         int stage = WeekRank.Data.Stage;
         Scenery.Landscape = Trophies.Landscape(stage);
-        stair.Children = UIWeekRankView.CurrentCup(stage);
+        stair.Children = UIWeekRankView.CreateCurrentCup(stage);
         result.Active = false;
         spinner.Active = true;
         CloseBtn.Active = true;
@@ -105,7 +105,7 @@ public sealed partial class UIWeekRankReult : UIPage
         bool isRising = week.Next > week.Cup;
         // The landscape for the next cup already has the wide step on which the cup lands.
         Scenery.Landscape = Trophies.Landscape(week.Next);
-        stair.Children = UIWeekRankView.CurrentCup(week.Next);
+        stair.Children = UIWeekRankView.CreateCurrentCup(week.Next);
         Node light = stair.Children[0], shadow = stair.Children[1];
         var cup = (Image)stair.Children[2];
         light.Active = shadow.Active = false;

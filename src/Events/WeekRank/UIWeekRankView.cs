@@ -74,7 +74,7 @@ public sealed partial class UIWeekRankView : UIPage
     {
         int stage = WeekRank.Data.Stage;
         Scenery.Landscape = Trophies.Landscape(stage);
-        stair.Children = [.. CurrentCup(stage), .. Enumerable.Range(0, Trophies.Cups.Count).Select(cup => CupPrizes(stage, cup))];
+        stair.Children = [.. CreateCurrentCup(stage), .. Enumerable.Range(0, Trophies.Cups.Count).Select(cup => CreateCupPrizes(stage, cup))];
         StopRoutines();
         streak.ShowStreak(WeekRank.Data.LastWinSteekTimes);
         After(0.8f, () => streak.ShowStreak(WeekRank.Data.WinSteekTimes));
@@ -99,7 +99,7 @@ public sealed partial class UIWeekRankView : UIPage
     });
 
     /// <summary>Creates the living cup. Returns the light behind it, its shadow and the cup itself.</summary>
-    internal static RectNode[] CurrentCup(int cup)
+    internal static RectNode[] CreateCurrentCup(int cup)
     {
         var position = Trophies.CupPosition(cup, cup);
         return
@@ -114,7 +114,7 @@ public sealed partial class UIWeekRankView : UIPage
     /// Creates the prizes above a cup's step. Those of the next cup are always visible; for other cups, a tap shows them. The lowest and
     /// the current cup have none.
     /// </summary>
-    static RectNode CupPrizes(int ownCup, int cup)
+    static RectNode CreateCupPrizes(int ownCup, int cup)
     {
         var position = Trophies.CupPosition(ownCup, cup);
         if (cup == 0 || cup == ownCup) return new();

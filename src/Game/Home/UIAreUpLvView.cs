@@ -82,14 +82,14 @@ public sealed partial class UIAreUpLvView : UIPanel
                 },
                 new ButtonAnimation(Skins.BlueButton, OnRetrunBtn)
                 {
-                    ReactsToEscape = true, Size = new(150, 156), Offset = new(-420, 250), Children = [Picture("house")],
+                    ReactsToEscape = true, Size = new(150, 156), Offset = new(-420, 250), Children = [CreatePicture("house")],
                 },
-                new ButtonAnimation(Skins.BlueButton, ShowHomes) { Size = new(150, 156), Offset = new(420, 250), Children = [Picture("album")] },
+                new ButtonAnimation(Skins.BlueButton, ShowHomes) { Size = new(150, 156), Offset = new(420, 250), Children = [CreatePicture("album")] },
             ],
         },
     ];
 
-    static Image Picture(string name) => new() { Sprite = Things.SpriteOf(name), Size = new(110), Offset = new(0, 8) };
+    static Image CreatePicture(string name) => new() { Sprite = Things.SpriteOf(name), Size = new(110), Offset = new(0, 8) };
 
     protected override void Refresh()
     {

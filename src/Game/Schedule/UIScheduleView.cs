@@ -90,12 +90,12 @@ public sealed partial class UIScheduleView : UIPanel
 
         public Row() : base(Skins.Row) => Children =
         [
-            name = Text(new(30, 8, 600, 52), 38),
-            node = Text(new(30, 56, 600, 14), 28),
-            state = Text(new(420, 8, 30, 14), 32),
+            name = CreateText(new(30, 8, 600, 52), 38),
+            node = CreateText(new(30, 56, 600, 14), 28),
+            state = CreateText(new(420, 8, 30, 14), 32),
         ];
 
-        static Label Text(Inset inset, float size) => new("", TextStyles.OnPanel with { Size = size })
+        static Label CreateText(Inset inset, float size) => new("", TextStyles.OnPanel with { Size = size })
         {
             IsPlainText = true, Inset = inset, Align = TextAlign.Start, Wrap = false, SmallestSize = 28,
         };

@@ -160,10 +160,10 @@ public sealed class RankList<TRow> : RectNode where TRow : RectNode
         {
             if (shownLine == line) return;
             shownLine = line;
-            above.Children = line is null ? [] : [Ribbon(line)];
+            above.Children = line is null ? [] : [CreateRibbon(line)];
         }
 
-        static Image Ribbon(RankLine line)
+        static Image CreateRibbon(RankLine line)
         {
             var accent = Accent.Of(line.Colour);
             var text = new TextI18N(line.TextId, accent.TextStyle with { Size = 38 }, line.Args)

@@ -24,11 +24,14 @@ public sealed class RunAniObj : RectNode
         Size = new(200);
         Children =
         [
-            strip = new RectNode("strip") { Anchor = Anchor.Fill, Children = [firstRow = Picture(0), secondRow = Picture(1), thirdRow = Picture(2)] },
+            strip = new RectNode("strip")
+            {
+                Anchor = Anchor.Fill, Children = [firstRow = CreatePicture(0), secondRow = CreatePicture(1), thirdRow = CreatePicture(2)],
+            },
         ];
         firstRow.Sprite = pictures[0];
 
-        static Image Picture(int row) => new() { Anchor = Anchor.Stretch(0, row, 1, row + 1), KeepsAspectRatio = true };
+        static Image CreatePicture(int row) => new() { Anchor = Anchor.Stretch(0, row, 1, row + 1), KeepsAspectRatio = true };
     }
 
     /// <param name="endImageSolt">The index of the picture at which the reel stops.</param>

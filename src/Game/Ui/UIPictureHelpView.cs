@@ -48,12 +48,12 @@ public class UIPictureHelpView : UIEffectPanel
         panel.Accent = pageBehind?.Accent ?? PopUpScene.AccentOf(content.Lines[^1].SceneName);
         panel.Size = new(960, 390 + content.Lines.Length * lineHeight);
         // The pictures alternate between left and right, as in a picture book.
-        lines.Children = [.. content.Lines.Select((line, i) => Line(line, lineHeight, side: i % 2 == 0 ? 1 : -1))];
+        lines.Children = [.. content.Lines.Select((line, i) => CreateLine(line, lineHeight, side: i % 2 == 0 ? 1 : -1))];
         for (int i = 0; i < content.Lines.Length; i++) lines.Children[i].ScaleTo(1, 0.25f, Ease.OutBack).From(0).Delay(i * DelayBetween + 0.1f).Unscaled();
     }
 
     /// <param name="side">The side of the text: 1 is right, -1 is left.</param>
-    static RectNode Line((string SceneName, string Picture, string TextId) line, float height, float side) => new()
+    static RectNode CreateLine((string SceneName, string Picture, string TextId) line, float height, float side) => new()
     {
         Size = new(860, height - Gap),
         Children =

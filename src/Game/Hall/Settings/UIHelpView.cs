@@ -24,11 +24,16 @@ public sealed partial class UIHelpView : UIEffectPanel
                     Anchor = Anchor.Fill,
                     Pages =
                     [
-                        Page("ID32201", new PopUpSceneWindow("heap", sceneSize, [Tray(slotSize: 180, slotCount: 3), .. Enumerable.Range(0, 3).Select(Berry)])),
-                        Page("ID32202", new PopUpSceneWindow(
-                            "heap", sceneSize, Goal("duck", count: 3, x: -130), Goal("car", count: 6, x: 130), PopUpScene.Figure("alarmfriend", 270, 280))),
-                        Page("ID32203", new PopUpSceneWindow("heap", sceneSize, Tray(slotSize: 100, fullTray.Length, fullTray).Repeat(Shake))),
-                        new RectNode { Children = [new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Columns = 2, Gap = 14, Children = Boosters() }] },
+                        CreatePage("ID32201", new PopUpSceneWindow(
+                            "heap", sceneSize, [CreateTray(slotSize: 180, slotCount: 3), .. Enumerable.Range(0, 3).Select(CreateBerry)])),
+                        CreatePage("ID32202", new PopUpSceneWindow(
+                            "heap", sceneSize,
+                            CreateGoal("duck", count: 3, x: -130), CreateGoal("car", count: 6, x: 130), PopUpScene.Figure("alarmfriend", 270, 280))),
+                        CreatePage("ID32203", new PopUpSceneWindow("heap", sceneSize, CreateTray(slotSize: 100, fullTray.Length, fullTray).Repeat(Shake))),
+                        new RectNode
+                        {
+                            Children = [new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Columns = 2, Gap = 14, Children = CreateBoosters() }],
+                        },
                     ],
                 },
                 new PageArrows(pages) { Anchor = Anchor.BottomStretch, Size = new(0, 130), Offset = new(0, 64) },
@@ -38,7 +43,7 @@ public sealed partial class UIHelpView : UIEffectPanel
 
     protected override void Refresh() => pages.JumpTo(0);
 
-    static RectNode Page(string textId, PopUpSceneWindow window)
+    static RectNode CreatePage(string textId, PopUpSceneWindow window)
     {
         window.Anchor = Anchor.Top;
         window.Offset = new(0, -sceneSize.Y / 2);
@@ -47,15 +52,15 @@ public sealed partial class UIHelpView : UIEffectPanel
     }
 
     /// <param name="pictures">The pictures in the slots, from the left. The other slots are empty.</param>
-    static Image Tray(float slotSize, int slotCount, params string[] pictures)
+    static Image CreateTray(float slotSize, int slotCount, params string[] pictures)
     {
         return new(Skins.Tray)
         {
             Offset = new(0, 20), Size = new(slotCount * (slotSize + 6) + 60, slotSize + 82),
-            Children = [new Stack { Gap = 6, Offset = new(0, 8), Children = [.. Enumerable.Range(0, slotCount).Select(Slot)] }],
+            Children = [new Stack { Gap = 6, Offset = new(0, 8), Children = [.. Enumerable.Range(0, slotCount).Select(CreateSlot)] }],
         };
 
-        Image Slot(int index) => new(Skins.TraySlot)
+        Image CreateSlot(int index) => new(Skins.TraySlot)
         {
             Size = new(slotSize),
             Children = index < pictures.Length ? [new Image(Things.SpriteOf(pictures[index])) { Size = new(slotSize * 0.94f) }] : [],
@@ -66,7 +71,7 @@ public sealed partial class UIHelpView : UIEffectPanel
     static Sequence Shake(Image tray) => new Sequence().Append(tray.ShakePosition(new(10, 0, 0), 0.5f)).Wait(1);
 
     /// <summary>Creates one of three strawberries, which hop into the tray one after another and clear together.</summary>
-    static Image Berry(int i)
+    static Image CreateBerry(int i)
     {
         Vector2 slot = new((i - 1) * 186, 36), heap = new((i - 1) * 190, 330 + 60 * (i % 2));
         return new Image(Things.SpriteOf("strawberry")) { Offset = slot, Size = new(176) }.Repeat(berry => new Sequence()
@@ -76,7 +81,7 @@ public sealed partial class UIHelpView : UIEffectPanel
             .Wait(0.4f));
     }
 
-    static Image Goal(string picture, int count, float x) => new(Skins.Card)
+    static Image CreateGoal(string picture, int count, float x) => new(Skins.Card)
     {
         Offset = new(x, 412), Size = new(196, 212),
         Children =
@@ -87,20 +92,20 @@ public sealed partial class UIHelpView : UIEffectPanel
     };
 
     /// <summary>Explains the boosters that can be used during a level.</summary>
-    static RectNode[] Boosters() =>
+    static RectNode[] CreateBoosters() =>
     [
-        Booster(Prop.Magnet, "strawberry", static thing => new Sequence().Append(thing.OffsetToX(20, 0.5f, Ease.InQuad).From(150)).Wait(0.5f)),
-        Booster(Prop.Undo, "duck", static thing => new Sequence()
+        CreateBooster(Prop.Magnet, "strawberry", static thing => new Sequence().Append(thing.OffsetToX(20, 0.5f, Ease.InQuad).From(150)).Wait(0.5f)),
+        CreateBooster(Prop.Undo, "duck", static thing => new Sequence()
             .Append(thing.OffsetToY(150, 0.3f, Ease.OutQuad))
             .Append(thing.OffsetToY(60, 0.3f, Ease.InQuad))
             .Wait(0.6f)),
-        Booster(Prop.Wind, "donut", static thing => new Sequence().Append(thing.TurnTo(360, 1.2f).From(0)).Wait(0.3f)),
-        Booster(Prop.Freeze, "clock", Reactions.Beat),
+        CreateBooster(Prop.Wind, "donut", static thing => new Sequence().Append(thing.TurnTo(360, 1.2f).From(0)).Wait(0.3f)),
+        CreateBooster(Prop.Freeze, "clock", Reactions.Beat),
     ];
 
     /// <summary>Shows a booster at work, with a short description.</summary>
     /// <param name="example">The picture of an object that the booster moves.</param>
-    static RectNode Booster(int item, string example, Func<RectNode, Sequence> movement)
+    static RectNode CreateBooster(int item, string example, Func<RectNode, Sequence> movement)
     {
         var config = LevelItemController.Instance.GetLevelItemConfigDB(item)!;
         var boosterImage = new Image { Size = new(190), Offset = new(-90, 92), KeepsAspectRatio = true };

@@ -43,9 +43,9 @@ public sealed partial class UIAreasShop : UIEffectPanel
                     Anchor = Anchor.Bottom, Size = new(112, 116), Offset = new(360, 736),
                     Children = [new Image { Sprite = Things.SpriteOf("album"), Size = new(84), Offset = new(0, 8) }],
                 },
-                Slot(x: -298, size: 196, lastIcon = new Image { Size = new(170) }),
-                Slot(x: 298, size: 196, nextIcon = new Image { Size = new(170) }),
-                offer = Slot(x: 0, size: 290, curIcon = new Image { Name = "Offer", Size = new(266) }),
+                CreateSlot(x: -298, size: 196, lastIcon = new Image { Size = new(170) }),
+                CreateSlot(x: 298, size: 196, nextIcon = new Image { Size = new(170) }),
+                offer = CreateSlot(x: 0, size: 290, curIcon = new Image { Name = "Offer", Size = new(266) }),
                 iconName = new TextI18N(TextId.Home, TextStyles.OnPanel with { Size = 56 })
                 {
                     Anchor = Anchor.Bottom, Size = new(780, 84), Offset = new(0, 298), SmallestSize = 34, Wrap = false,
@@ -59,7 +59,7 @@ public sealed partial class UIAreasShop : UIEffectPanel
         balance = new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
     ];
 
-    static Image Slot(float x, float size, Image picture) => new(Skins.Slot)
+    static Image CreateSlot(float x, float size, Image picture) => new(Skins.Slot)
     {
         Anchor = Anchor.Bottom, Size = new(size), Offset = new(x, 512), Children = [picture],
     };

@@ -105,7 +105,7 @@ public sealed partial class UIHomeClothView : UIPanel
     {
         name.SetKeyId(Model.Home?.HomeName ?? TextId.HomeMakeover);
         ShowProgress();
-        chests.Children = [.. Model.GetRewardslist(Model.Data.CurHomeId).Select(Chest)];
+        chests.Children = [.. Model.GetRewardslist(Model.Data.CurHomeId).Select(CreateChest)];
     }
 
     void ShowProgress(float seconds = 0)
@@ -116,7 +116,7 @@ public sealed partial class UIHomeClothView : UIPanel
     }
 
     /// <summary>Creates the chest of a reward at its position on the progress bar. A tap shows the contents.</summary>
-    ButtonAnimation Chest(AcitityRewardState reward)
+    ButtonAnimation CreateChest(AcitityRewardState reward)
     {
         string model = UIRewardBoxView.ChestOf(HomeClothModel.GetBoxPifu(reward));
         var chest = new ButtonAnimation { Size = new(140), Anchor = Anchor.At(Model.GetprocessValue(reward), 0.5f), Offset = new(0, 6) };
@@ -216,7 +216,7 @@ public sealed partial class UIHomeClothView : UIPanel
                 Offset = position, Size = new(2 * RingRadius), Clicked = () => OnBuildBtn(part),
                 Children = [new Image(EffectSprites.Ring) { Size = new(2 * RingRadius), LetsTouchesThrough = true }.Repeat(Reactions.Beat)],
             });
-            offers.Add(Price(part, pricePosition)).ScaleTo(1, 0.35f, Ease.OutBack).From(0);
+            offers.Add(CreatePrice(part, pricePosition)).ScaleTo(1, 0.35f, Ease.OutBack).From(0);
         }
     }
 
@@ -252,7 +252,7 @@ public sealed partial class UIHomeClothView : UIPanel
         dots.FadeTo(0.9f, 0.5f).From(0);
     }
 
-    ButtonAnimation Price(int part, Vector2 position) => new(Skins.GreenButton, () => OnBuildBtn(part))
+    ButtonAnimation CreatePrice(int part, Vector2 position) => new(Skins.GreenButton, () => OnBuildBtn(part))
     {
         Offset = position, Size = new(270, 160),
         Children =

@@ -59,7 +59,7 @@ sealed class UILevelEnterProAcitity : RectNode
     {
         bool hasTabs = summaries.Length > 1 || chosen.CreatePanel is null;
         tabs.Active = hasTabs;
-        tabs.Children = hasTabs ? [.. summaries.Select(summary => Tab(summary, summary == chosen))] : [];
+        tabs.Children = hasTabs ? [.. summaries.Select(summary => CreateTab(summary, summary == chosen))] : [];
         if (chosen.CreatePanel is { } createPanel)
         {
             float tabsHeight = hasTabs ? TabHeight + Gap : 0;
@@ -77,7 +77,7 @@ sealed class UILevelEnterProAcitity : RectNode
     }
 
     /// <summary>Makes an event's tab. Only an event without a panel shows its progress there.</summary>
-    ButtonAnimation Tab(EventSummary summary, bool isChosen)
+    ButtonAnimation CreateTab(EventSummary summary, bool isChosen)
     {
         bool hasNumber = summary.CreatePanel is null;
         return new(isChosen ? Skins.Card : Skins.BlueCard, () => Choose(summary))

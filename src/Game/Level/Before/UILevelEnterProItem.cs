@@ -25,8 +25,8 @@ sealed class UILevelEnterProItem : ButtonAnimation
                 Children =
                 [
                     icon = new Image { Size = new(196), Offset = new(0, 12) },
-                    badge = Badge(Skins.RedButton, numText = new Label("", TextStyles.OnRed with { Size = 50 }) { IsCounter = true }),
-                    plus = Badge(Skins.GreenButton, new Label("+", TextStyles.OnGreen with { Size = 62 }) { Offset = new(0, 3) }),
+                    badge = CreateBadge(Skins.RedButton, numText = new Label("", TextStyles.OnRed with { Size = 50 }) { IsCounter = true }),
+                    plus = CreateBadge(Skins.GreenButton, new Label("+", TextStyles.OnGreen with { Size = 62 }) { Offset = new(0, 3) }),
                     freeLabel = new Image(Skins.GreenButton)
                     {
                         Anchor = Anchor.Bottom, Size = new(200, 74), Offset = new(0, 14),
@@ -63,7 +63,7 @@ sealed class UILevelEnterProItem : ButtonAnimation
 
     static LevelItemModel Stock => LevelItemModel.Instance;
 
-    static Image Badge(Sprite skin, RectNode content) => new(skin)
+    static Image CreateBadge(Sprite skin, RectNode content) => new(skin)
     {
         Anchor = Anchor.BottomRight, Size = new(86, 84), Offset = new(-28, 38),
         Children = [new RectNode { Inset = new(0, 0, 0, 9), Children = [content] }],
@@ -86,13 +86,13 @@ sealed class UILevelEnterProItem : ButtonAnimation
         var unlockedSkin = isChosen ? Skins.Card : Skins.BlueCard;
         Sprite = isUnlocked ? unlockedSkin : Skins.GreyButton;
         icon.Sprite = Things.SpriteOf(LevelGifts.IsSuper(type) ? "rocket" : picture);
-        var mark = StockMark();
+        var mark = CreateStockMark();
         foreach (var part in (RectNode[])[unlimitedTime, freeLabel, badge, plus]) part.Active = part == mark;
         numText.Text = $"{Stock.GetItemNum(type)}";
     }
 
     /// <summary>Returns the mark that shows how many of the boosters the player has.</summary>
-    RectNode StockMark()
+    RectNode CreateStockMark()
     {
         if (Stock.IsUnLock(type) && Stock.IsWuxianItem(type)) return unlimitedTime;
         if (ChosenBoosters.IsFree(type)) return freeLabel;

@@ -36,9 +36,9 @@ sealed class UIlevelItem : ButtonAnimation
                 Children =
                 [
                     icon = new Image { Sprite = Things.SpriteOf(picture), Size = new(168), Offset = new(0, 14) },
-                    badge = Badge(Skins.RedButton, itemNum = new Label("", TextStyles.OnRed with { Size = 48 }) { IsCounter = true }),
-                    plus = Badge(Skins.GreenButton, new Label("+", TextStyles.OnGreen with { Size = 60 }) { Offset = new(0, 3) }),
-                    video = Badge(Skins.PurpleButton, new Image { Sprite = Things.SpriteOf("video"), Size = new(58) }),
+                    badge = CreateBadge(Skins.RedButton, itemNum = new Label("", TextStyles.OnRed with { Size = 48 }) { IsCounter = true }),
+                    plus = CreateBadge(Skins.GreenButton, new Label("+", TextStyles.OnGreen with { Size = 60 }) { Offset = new(0, 3) }),
+                    video = CreateBadge(Skins.PurpleButton, new Image { Sprite = Things.SpriteOf("video"), Size = new(58) }),
                     freeLabel = new Image(Skins.GreenButton)
                     {
                         Anchor = Anchor.Bottom, Size = new(192, 66), Offset = new(0, 6),
@@ -80,7 +80,7 @@ sealed class UIlevelItem : ButtonAnimation
 
     bool HasVideo => !hasWatchedVideo && Stock.GetItemNum(Type) == 0 && LevelVideos.IsOffered(KXCOPSNode.ps_v_stageInItem);
 
-    static Image Badge(Sprite skin, RectNode content) => new(skin)
+    static Image CreateBadge(Sprite skin, RectNode content) => new(skin)
     {
         Anchor = Anchor.BottomRight, Size = new(78, 76), Offset = new(-20, 18),
         Children = [new RectNode { Inset = new(0, 0, 0, 9), Children = [content] }],
@@ -100,14 +100,14 @@ sealed class UIlevelItem : ButtonAnimation
         Sprite = isUnlocked ? Skins.BlueButton : Skins.GreyButton;
         unlocked.Active = isUnlocked;
         locked.Active = !isUnlocked;
-        var mark = StockMark();
+        var mark = CreateStockMark();
         foreach (var part in (RectNode[])[freeLabel, badge, video, plus]) part.Active = part == mark;
         itemNum.Text = $"{Stock.GetItemNum(Type)}";
         unlockLv.Args = [LevelItemController.Instance.GetLevelItemConfigDB(Type)?.LvLimit ?? 0];
     }
 
     /// <summary>Returns the mark that shows how many of the boosters the player has, or how to get one.</summary>
-    RectNode StockMark()
+    RectNode CreateStockMark()
     {
         if (IsUnlocked && IsFree) return freeLabel;
         if (Stock.IsHaveItem(Type, count: 1)) return badge;

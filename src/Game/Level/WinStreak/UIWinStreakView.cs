@@ -35,7 +35,7 @@ public sealed partial class UIWinStreakView : UIEffectPanel
     {
         int wins = EndlessAdvModel.Instance.Data.PassLevelNum;
         streak.Text = wins > 0 ? $"{wins}" : "";
-        lines.Children = [.. Enumerable.Range(1, EndlessAdvModel.WinsPerChest).Select(step => Line(step, isCurrent: step == wins, isDone: step <= wins))];
+        lines.Children = [.. Enumerable.Range(1, EndlessAdvModel.WinsPerChest).Select(step => CreateLine(step, isCurrent: step == wins, isDone: step <= wins))];
         for (int i = 0; i < lines.Children.Count; i++) lines.Children[i].ScaleTo(1, 0.3f, Ease.OutBack).From(0).Delay(0.07f * i);
     }
 
@@ -45,7 +45,7 @@ public sealed partial class UIWinStreakView : UIEffectPanel
         UIManager.Instance.GetUIPanle<UILevelEnterPro>()?.OnPlayBtn();
     }
 
-    static Image Line(int step, bool isCurrent, bool isDone) => new(isCurrent ? Skins.OwnRow : Skins.Row)
+    static Image CreateLine(int step, bool isCurrent, bool isDone) => new(isCurrent ? Skins.OwnRow : Skins.Row)
     {
         Size = new(820, 136),
         Children =

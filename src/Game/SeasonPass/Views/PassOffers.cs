@@ -47,9 +47,9 @@ public sealed partial class UIGatePassActive : UIEffectPanel
                         Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -680), Vertical = true, Gap = 18,
                         Children =
                         [
-                            AdvantageRow(new Image { Sprite = Things.SpriteOf("heart"), Size = new(128) }, "ID31806", PassModel.PremiumLives),
-                            AdvantageRow(frame = new FrameCom { Size = new(124) }, "ID31807"),
-                            AdvantageRow(new Image { Sprite = Things.SpriteOf("noads"), Size = new(128) }, TextId.NoMoreAds),
+                            CreateAdvantageRow(new Image { Sprite = Things.SpriteOf("heart"), Size = new(128) }, "ID31806", PassModel.PremiumLives),
+                            CreateAdvantageRow(frame = new FrameCom { Size = new(124) }, "ID31807"),
+                            CreateAdvantageRow(new Image { Sprite = Things.SpriteOf("noads"), Size = new(128) }, TextId.NoMoreAds),
                         ],
                     },
                     BuyBtn = new PriceButton(textId: null, OnActivePassBtn) { Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(520, 180) },
@@ -59,7 +59,7 @@ public sealed partial class UIGatePassActive : UIEffectPanel
         frame.Show(PlayerLook.Own with { Frame = PassModel.GoldenFrame, Badge = 0 });
     }
 
-    static Image AdvantageRow(RectNode picture, string textId, params object[] args)
+    static Image CreateAdvantageRow(RectNode picture, string textId, params object[] args)
     {
         picture.Anchor = Anchor.Left;
         picture.Offset = new(96, 4);
@@ -114,7 +114,7 @@ public sealed partial class UIGatePassBuySuc : UIEffectPanel
             new Stack
             {
                 Gap = 12, Offset = Festival.StageTop + new Vector2(0, 110),
-                Children = advantages = [AdvantagePicture("heart"), AdvantagePicture(null), AdvantagePicture("noads")],
+                Children = advantages = [CreateAdvantagePicture("heart"), CreateAdvantagePicture(null), CreateAdvantagePicture("noads")],
             },
             new TextI18N(TextId.TapToContinue, TextStyles.OnScene with { Size = 56 }) { Anchor = Anchor.Bottom, Offset = new(0, 150), Size = new(900, 90) }
                 .Repeat(Reactions.SlowPulse),
@@ -125,7 +125,7 @@ public sealed partial class UIGatePassBuySuc : UIEffectPanel
     }
 
     /// <param name="thing">The name of the picture, or null for an empty one.</param>
-    static Image AdvantagePicture(string? thing) => new() { Sprite = thing is null ? null : Things.LargeSpriteOf(thing), Size = new(232) };
+    static Image CreateAdvantagePicture(string? thing) => new() { Sprite = thing is null ? null : Things.LargeSpriteOf(thing), Size = new(232) };
 
     protected override void Refresh()
     {

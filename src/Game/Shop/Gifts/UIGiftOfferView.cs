@@ -34,10 +34,10 @@ public sealed partial class UIGiftOfferView : UIPage
     {
         VanteoEventMark.ShowPurchase(KXCString.storeNode_store);
         camp.Show(QZGuildAgentMgr.Instance.GetMyGuild() is { } team ? TeamData.Of(team) : null);
-        packRows.Children = [.. Enumerable.Range(0, GiftOfferModel.SlotCount).Select(Row)];
+        packRows.Children = [.. Enumerable.Range(0, GiftOfferModel.SlotCount).Select(CreateRow)];
     }
 
-    OfferRow Row(int slot)
+    OfferRow CreateRow(int slot)
     {
         var row = GiftOfferModel.CreateRow(slot, () =>
         {
@@ -67,7 +67,7 @@ sealed class ShopGiftOffer : ShopCell
                 Inset = new(0, 80, 0, 100), Pages = [.. packRows.Select(static row => new RectNode { Children = [row] })], TurnThreshold = 1 / 8f,
             },
             new PageArrows(pageView) { Anchor = Anchor.BottomStretch, Size = new(-40, 316), Offset = new(0, 222) },
-            Ribbon(Accent.Of(0x3CA85A), "ID31814", x: -150),
+            CreateRibbon(Accent.Of(0x3CA85A), "ID31814", x: -150),
             new TimeFinshedAni(static () => GiftOfferModel.SecondsLeft) { Anchor = Anchor.TopRight, Offset = new(-130, -48) },
         ];
         this.Listen(EventEnum.ShopGiftOfferUpdate, static () => EventGlobal.DispatchEvent(EventEnum.BuyToUpdateShop, Id));

@@ -64,11 +64,11 @@ public sealed partial class UIIsLandTresureView : UIPage
         var packs = Gifts.IslandPacks;
         int next = Gifts.IslandStep;
         // The first pack is at the bottom, so that the path leads up to the island.
-        content.Children = [.. packs.Select(Row).Reverse()];
+        content.Children = [.. packs.Select(CreateRow).Reverse()];
         process.Show(next, packs.Length);
         claimBtn.Active = next >= packs.Length;
 
-        OfferRow Row(GiftConfigDB pack, int index)
+        OfferRow CreateRow(GiftConfigDB pack, int index)
         {
             var row = new OfferRow(() => Buy(index)) { IsStep = true };
             var state = OfferState.Locked;

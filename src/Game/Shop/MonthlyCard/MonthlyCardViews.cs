@@ -16,9 +16,9 @@ sealed class ShopItemMonthlyCard : ShopCell
     public ShopItemMonthlyCard() => Children =
     [
         new Image(EffectSprites.Glow) { Anchor = Anchor.Bottom, Offset = new(-300, CounterHeight + 150), Size = new(560), Tint = new(1, 0.95f, 0.7f) },
-        Counter(CounterHeight),
-        Product("calendar", size: 330, x: -330, CounterHeight),
-        coins = Product("coins", size: 210, x: -170, CounterHeight),
+        CreateCounter(CounterHeight),
+        CreateProduct("calendar", size: 330, x: -330, CounterHeight),
+        coins = CreateProduct("coins", size: 210, x: -170, CounterHeight),
         new Image(Skins.Row)
         {
             Anchor = Anchor.Bottom, Offset = new(196, CounterHeight + 150), Size = new(580, 232),
@@ -32,12 +32,12 @@ sealed class ShopItemMonthlyCard : ShopCell
                 daily = new TextI18N("ID837", TextStyles.OnPanel with { Size = 42 }) { Offset = new(0, -56), Size = new(530, 56), SmallestSize = 28 },
             ],
         },
-        buybtn = BuyButton(OnClickBuy),
+        buybtn = CreateBuyButton(OnClickBuy),
         hasbuy = new TextI18N("ID253", TextStyles.OnGreen with { Size = 56 })
         {
             Anchor = Anchor.Bottom, Offset = new(196, 62), Size = new(500, 80),
         },
-        Ribbon(accent, "ID20118"),
+        CreateRibbon(accent, "ID20118"),
     ];
 
     public override void Init(IReadOnlyList<ShopConfigDB> packs)

@@ -25,27 +25,27 @@ public abstract class ShopCell : RectNode
     }
 
     /// <summary>Creates the ribbon with the title at the upper edge.</summary>
-    private protected static Image Ribbon(Accent accent, string textId, float x = 0) => new(accent.Ribbon)
+    private protected static Image CreateRibbon(Accent accent, string textId, float x = 0) => new(accent.Ribbon)
     {
         Anchor = Anchor.Top, Offset = new(x, -50), Size = new(600, 100),
         Children = [new TextI18N(textId, accent.TextStyle with { Size = 54 }) { Inset = new(36, 6, 36, 20), Wrap = false }],
     };
 
     /// <summary>Creates a counter of the given height, on which goods stand.</summary>
-    private protected static Image Counter(float height) => new(Skins.Tray)
+    private protected static Image CreateCounter(float height) => new(Skins.Tray)
     {
         Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Size = new(1056, height),
     };
 
     /// <summary>Creates the picture of a thing that stands on a counter of the given height.</summary>
-    private protected static Image Product(string thing, float size, float x, float counterHeight) => new()
+    private protected static Image CreateProduct(string thing, float size, float x, float counterHeight) => new()
     {
         Sprite = size < 250 ? Things.SpriteOf(thing) : Things.LargeSpriteOf(thing),
         Anchor = Anchor.Bottom, Pivot = new(0.5f, 0.06f), Size = new(size), Offset = new(x, counterHeight - 16),
     };
 
     /// <summary>Creates the button that shows a price in money.</summary>
-    private protected static PriceButton BuyButton(Action buy) => new(textId: null, buy) { Anchor = Anchor.Bottom, Size = new(440, 152) };
+    private protected static PriceButton CreateBuyButton(Action buy) => new(textId: null, buy) { Anchor = Anchor.Bottom, Size = new(440, 152) };
 }
 
 /// <summary>The shopkeeper, who greets the player from behind his counter.</summary>
@@ -56,7 +56,7 @@ sealed class ShopKeeper : ShopCell
         new SpeechBubble("ID31801") { Size = new(570, 190), Offset = new(180, 74) },
         new Image { Sprite = Things.LargeSpriteOf("shopkeeper"), Size = new(400), Pivot = new(0.5f, 0), Anchor = Anchor.Bottom, Offset = new(-300, 16) }
             .Repeat(static keeper => new Sequence().Append(keeper.ScaleTo(new Vector3(1.015f, 0.975f, 1), 1.1f, Ease.InOutSine).Loop(2, pingPong: true))),
-        Counter(76),
+        CreateCounter(76),
     ];
 
     public override void Init(IReadOnlyList<ShopConfigDB> packs) { }
@@ -71,13 +71,13 @@ sealed class ShopHeadline : ShopCell
 
     public ShopHeadline() => Children =
     [
-        Line(-1),
+        CreateLine(-1),
         text = new TextI18N("", TextStyles.OnPanel) { Size = new(620, 100), Offset = new(0, 6), Wrap = false },
-        Line(1),
+        CreateLine(1),
     ];
 
     /// <summary>Creates the line to the left (-1) or right (1) of the text.</summary>
-    static ColourRect Line(int side) => new(0xE88C78) { Anchor = Anchor.Centre, Size = new(150, 10), Offset = new(side * 400, 0) };
+    static ColourRect CreateLine(int side) => new(0xE88C78) { Anchor = Anchor.Centre, Size = new(150, 10), Offset = new(side * 400, 0) };
 
     public override void Init(IReadOnlyList<ShopConfigDB> packs)
     {

@@ -23,13 +23,13 @@ sealed class ShopItemAB : ShopCell
         {
             Anchor = Anchor.Bottom, Offset = new(PictureX, CounterHeight + 210), Size = new(860), Tint = new(1, 0.9f, 0.4f),
         }.Repeat(Reactions.Turn),
-        Counter(CounterHeight),
+        CreateCounter(CounterHeight),
         picture,
         coins = new Label("", TextStyles.OnOrange with { Size = 124, Fill = 0xFFF7B8, FillBottom = 0xFFC02E })
         {
             Anchor = Anchor.Bottom, Offset = new(CoinsX, CounterHeight + 262), Size = new(500, 140), SmallestSize = 60, Wrap = false,
         },
-        buybtn = BuyButton(OnClickBuy),
+        buybtn = CreateBuyButton(OnClickBuy),
         rewards = new Stack { Anchor = Anchor.Bottom, Offset = new(0, CounterHeight / 2 + 8), Gap = 40 },
         ribbon = new Image
         {
@@ -61,7 +61,7 @@ sealed class ShopItemAB : ShopCell
         else if (badge.Active) discounttxt.SetKeyId(_db.DiscountTxt);
         picture.Show(_db);
         coins.Text = I18N.FormatNumber(_db.PropsClass.Where(static reward => reward.PropID == Prop.Coins).Sum(static reward => reward.PropNum));
-        rewards.Children = [.. _db.PropsClass.Where(static reward => reward.PropID != Prop.Coins).GroupBy(UIAwardLay.FormatAmount).Select(Group)];
+        rewards.Children = [.. _db.PropsClass.Where(static reward => reward.PropID != Prop.Coins).GroupBy(UIAwardLay.FormatAmount).Select(CreateGroup)];
         rewards.Scale = new(MathF.Min(1, MaxRewardsWidth / rewards.Area.Width));
     }
 
@@ -70,15 +70,15 @@ sealed class ShopItemAB : ShopCell
     /// seem to belong to the last one only.
     /// </summary>
     /// <param name="group">The rewards and their amount as text.</param>
-    static Stack Group(IGrouping<string, PropsClass> group)
+    static Stack CreateGroup(IGrouping<string, PropsClass> group)
     {
         PropsClass[] rewards = [.. group];
-        if (rewards is [var reward]) return new() { Gap = -10, Children = [Picture(reward), Amount(group.Key)] };
-        return new() { Gap = -6, Children = [Amount($"{rewards[0].PropNum} × "), .. rewards.Select(Picture)] };
+        if (rewards is [var reward]) return new() { Gap = -10, Children = [CreatePicture(reward), CreateAmount(group.Key)] };
+        return new() { Gap = -6, Children = [CreateAmount($"{rewards[0].PropNum} × "), .. rewards.Select(CreatePicture)] };
 
-        static Label Amount(string text) => new(text, TextStyles.OnScene with { Size = 76 });
+        static Label CreateAmount(string text) => new(text, TextStyles.OnScene with { Size = 76 });
 
-        static Image Picture(PropsClass reward)
+        static Image CreatePicture(PropsClass reward)
         {
             var picture = new Image { Size = new(122), KeepsAspectRatio = true };
             ResLoadMgr.Instance.LoadPro(picture, reward.PropID);
@@ -111,7 +111,7 @@ sealed class PackPicture : RectNode
         [
             new Image(EffectSprites.Glow) { Offset = new(0, -150), Size = new(470, 90), Tint = new(0.3f, 0.16f, 0.1f, 0.5f) },
             container = new Image { Size = new(ContainerSize) },
-            .. boosters = [Booster(-1), Booster(0), Booster(1)],
+            .. boosters = [CreateBooster(-1), CreateBooster(0), CreateBooster(1)],
             frontClip = new RectNode("front") { Size = new(270, 44), ClipsContent = true, Children = [front = new Image { Size = new(ContainerSize) }] },
             coins = new Image { Sprite = Things.SpriteOf("coins"), Offset = new(-128, -116), Size = new(120) },
             moreCoins = new Image { Sprite = Things.SpriteOf("coins"), Offset = new(132, -122), Size = new(104) },
@@ -119,7 +119,7 @@ sealed class PackPicture : RectNode
     }
 
     /// <param name="side">The position in the basket: -1 for the left, 0 for the middle, 1 for the right.</param>
-    static Image Booster(int side) => new() { Offset = new(68 * side - 8, 0), Size = new(128), Angles = new(0, 0, -14 * side), KeepsAspectRatio = true };
+    static Image CreateBooster(int side) => new() { Offset = new(68 * side - 8, 0), Size = new(128), Angles = new(0, 0, -14 * side), KeepsAspectRatio = true };
 
     public void Show(ShopConfigDB pack)
     {

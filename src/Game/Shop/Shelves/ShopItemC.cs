@@ -7,7 +7,7 @@ sealed class ShopCoinShelf : ShopCell
 
     public ShopCoinShelf() => Children =
     [
-        Counter(ShopItemC.CounterHeight),
+        CreateCounter(ShopItemC.CounterHeight),
         new Stack { Anchor = Anchor.Fill, Gap = 12, Children = items = [new(), new(), new()] },
     ];
 

@@ -18,7 +18,7 @@ sealed class ShopItemFree : ShopCell
 
     public ShopItemFree() => Children =
     [
-        Counter(118),
+        CreateCounter(118),
         new Stack
         {
             Anchor = Anchor.Bottom, Offset = new(0, 214), Gap = 18,
@@ -37,7 +37,7 @@ sealed class ShopItemFree : ShopCell
                 new TextI18N(TextId.Watch, TextStyles.OnPurple with { Size = 56 }) { Inset = new(130, 8, 36, 26), Wrap = false },
             ],
         },
-        Ribbon(Accent.Of(0x3CB85A), "ID20111"),
+        CreateRibbon(Accent.Of(0x3CB85A), "ID20111"),
     ];
 
     public override void Init(IReadOnlyList<ShopConfigDB> packs)

@@ -16,9 +16,9 @@ sealed class ShopPassPack : ShopCell
     [
         new Image(EffectSprites.Rays) { Anchor = Anchor.Bottom, Offset = new(-270, CounterHeight + 170), Size = new(760), Tint = new(1, 0.9f, 0.4f) }
             .Repeat(Reactions.Turn),
-        Counter(CounterHeight),
-        Product("chest_open_gold", size: 380, x: -310, CounterHeight),
-        Product(SeasonTheme.Current.Charm, size: 230, x: -110, CounterHeight),
+        CreateCounter(CounterHeight),
+        CreateProduct("chest_open_gold", size: 380, x: -310, CounterHeight),
+        CreateProduct(SeasonTheme.Current.Charm, size: 230, x: -110, CounterHeight),
         new Stack
         {
             Anchor = Anchor.Bottom, Offset = new(250, CounterHeight + 200), Gap = 14,
@@ -33,8 +33,8 @@ sealed class ShopPassPack : ShopCell
                 new Image { Sprite = Things.SpriteOf("noads"), Size = new(164) },
             ],
         },
-        buyBtn = BuyButton(() => UIGatePassActive.OnShow()),
-        Ribbon(accent, TextId.GoldenPass),
+        buyBtn = CreateBuyButton(() => UIGatePassActive.OnShow()),
+        CreateRibbon(accent, TextId.GoldenPass),
     ];
 
     public override void Init(IReadOnlyList<ShopConfigDB> packs)

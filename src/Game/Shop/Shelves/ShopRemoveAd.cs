@@ -19,9 +19,9 @@ sealed class ShopRemoveAd : ShopCell
 
     public ShopRemoveAd() => Children =
     [
-        Counter(CounterHeight),
+        CreateCounter(CounterHeight),
         new Stack { Anchor = Anchor.Fill, Gap = 24, Children = [plain, withCoins] },
-        Ribbon(accent, TextId.NoMoreAds, x: -170),
+        CreateRibbon(accent, TextId.NoMoreAds, x: -170),
     ];
 
     public override void Init(IReadOnlyList<ShopConfigDB> packs)
@@ -45,10 +45,10 @@ sealed class ShopRemoveAd : ShopCell
             Children =
             [
                 new Image(EffectSprites.Glow) { Anchor = Anchor.Bottom, Offset = new(0, CounterHeight + 130), Size = new(480), Tint = new(1, 0.95f, 1, 0.9f) },
-                Product("noads", size: 270, x: node == KXCOPSNode.ps_shopRemoveAdsCoin ? -118 : 0, CounterHeight + 32),
-                coinPicture = Product("coins", size: 210, x: 136, CounterHeight + 72),
+                CreateProduct("noads", size: 270, x: node == KXCOPSNode.ps_shopRemoveAdsCoin ? -118 : 0, CounterHeight + 32),
+                coinPicture = CreateProduct("coins", size: 210, x: 136, CounterHeight + 72),
                 coinAmount = new Label("", TextStyles.OnOrange with { Size = 60 }) { Anchor = Anchor.Bottom, Offset = new(136, CounterHeight + 58) },
-                buy = BuyButton(OnBuy),
+                buy = CreateBuyButton(OnBuy),
                 badge = new Image(Skins.RedButton)
                 {
                     Anchor = Anchor.Top, Size = new(230, 92), Offset = new(120, -50), Angles = new(0, 0, -5),
