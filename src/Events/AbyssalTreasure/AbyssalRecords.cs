@@ -97,6 +97,7 @@ public class AbyssalTreasureNewShopConfigDB : IExchangeOffer
     /// <summary>0 for no limit.</summary>
     public int LimitCount { get; set; }
     public int ExchangePoint { get; set; }
+    /// <summary>Not used, but part of the table.</summary>
     public int ExchangeLevel { get; set; }
 }
 

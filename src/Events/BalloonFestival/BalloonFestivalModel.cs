@@ -250,12 +250,13 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     }
 
     /// <summary>Brings the player into a race or, if one is running, updates it.</summary>
-    /// <param name="call">Called with whether there are rivals to show.</param>
-    public void Join(Action<bool> call)
+    /// <param name="onReply">Called with whether there are rivals to show.</param>
+    public void Join(Action<bool> onReply)
     {
         bool canEnter = Data is { IsUnlock: true, IsStartRace: false } && !HasRoundEnded;
-        if (IsCompeting || canEnter) race.Join(_ => call(Data.BalloonFestivalList.Count > 1));
-        else call(Data.IsStartRace);
+        if (IsCompeting || canEnter) race.Join(_ => onReply(Data.BalloonFestivalList.Count > 1));
+        // After the end, the rivals stay until the player has seen the result.
+        else onReply(Data.IsStartRace);
     }
 
     /// <summary>Closes a finished race. Returns whether the player has won it, or null if no race has finished.</summary>

@@ -7,8 +7,8 @@ public sealed partial class UIBFStartView : UIEventStart
 
     static BalloonFestivalModel Race => BalloonFestivalModel.Instance;
 
-    /// <param name="call">Called when the player has left the event's views.</param>
-    public static void OnShow(Action? call = null) => UIManager.Instance.Show<UIBFStartView>(onClosed: call);
+    /// <param name="onClosed">Called when the player has left the event's views.</param>
+    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIBFStartView>(onClosed: onClosed);
 
     public UIBFStartView() : base("ID1085", new("clouds", groundDistance: 980, hasShadow: false)) =>
         stages = Body.Add(new RectNode("stages") { Anchor = Anchor.Top, Offset = new(0, -450) });

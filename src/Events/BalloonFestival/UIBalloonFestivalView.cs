@@ -28,9 +28,9 @@ public sealed partial class UIBalloonFestivalView : UIPage
 
     protected override bool ReplaysEntrance => true;
 
-    /// <param name="call">Called when the player has left the event's views.</param>
+    /// <param name="onClosed">Called when the player has left the event's views.</param>
     /// <param name="isEnd">Whether the round is over.</param>
-    public static void OnShow(Action? call = null, bool isEnd = false) => UIManager.Instance.Show<UIBalloonFestivalView>(view => view._isEnd = isEnd, call);
+    public static void OnShow(Action? onClosed = null, bool isEnd = false) => UIManager.Instance.Show<UIBalloonFestivalView>(view => view._isEnd = isEnd, onClosed);
 
     public UIBalloonFestivalView()
         : base("balloonrace", 0x3F8FF0, "ID1085", static () => Race.RoundSecondsLeft, static () => UIPictureHelpView.OnShow("ID1085", help))
@@ -194,7 +194,7 @@ public sealed partial class UIBalloonFestivalView : UIPage
             Close();
             return;
         }
-        var call = TakeClosedCallbacks();
+        var next = TakeClosedCallbacks();
         Close();
         if (isWon == true)
         {
@@ -213,8 +213,8 @@ public sealed partial class UIBalloonFestivalView : UIPage
 
         void OfferNextRace()
         {
-            if (Race.IsShowIcon() && Race.HasTimeToWin) UIBFStartView.OnShow(call);
-            else call();
+            if (Race.IsShowIcon() && Race.HasTimeToWin) UIBFStartView.OnShow(next);
+            else next();
         }
     }
 

@@ -20,6 +20,7 @@ public class FishStateConfigDB
     /// <summary>The item id of the rod: 101, 102 or 103.</summary>
     public int FishingRod { get; set; }
     public int FishLevel { get; set; }
+    /// <summary>The states, from 1 for tired to 3 for fierce. <see cref="StateChangeWeight"/> has the odds of each.</summary>
     public int[] FishState { get; set; } = [];
     /// <summary>The tension that the line gains per second while the player reels in. The line snaps at 1000.</summary>
     public int[] PullUp { get; set; } = [];
@@ -85,6 +86,7 @@ public class FishShopConfigDB : IExchangeOffer
     public int Discount { get; set; }
     /// <summary>The total weight in kilograms that unlocks the offer.</summary>
     public float Unlock { get; set; }
+    /// <summary>Not used, but part of the table.</summary>
     public int ExchangeLevel { get; set; }
 }
 

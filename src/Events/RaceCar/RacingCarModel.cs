@@ -192,11 +192,12 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
     }
 
     /// <summary>Brings the player into the stage. If the player is already in it, gets the latest scores.</summary>
-    /// <param name="call">Called with true if there are rivals to show.</param>
-    public void JionAcitity(Action<bool> call)
+    /// <param name="onReply">Called with true if there are rivals to show.</param>
+    public void JionAcitity(Action<bool> onReply)
     {
-        if (IsCompeting || CanStart) race.Join(_ => call(Data.RacingCarPlayers.Count > 1));
-        else call(Data.IsRacing);
+        if (IsCompeting || CanStart) race.Join(_ => onReply(Data.RacingCarPlayers.Count > 1));
+        // After the end, the rivals stay until the player has seen the result.
+        else onReply(Data.IsRacing);
     }
 
     /// <summary>Starts a stage against the given players, without a room.</summary>

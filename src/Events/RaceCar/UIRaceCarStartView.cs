@@ -7,8 +7,8 @@ public sealed partial class UIRaceCarStartView : UIEventStart
 
     static RacingCarModel Race => RacingCarModel.Instance;
 
-    /// <param name="call">Called when the player has left the race's pages.</param>
-    public static void OnShow(Action? call = null) => UIManager.Instance.Show<UIRaceCarStartView>(onClosed: call);
+    /// <param name="onClosed">Called when the player has left the race's pages.</param>
+    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIRaceCarStartView>(onClosed: onClosed);
 
     public UIRaceCarStartView() : this(PopUpScene.Figure("toyracer_red", size: 460)) { }
 

@@ -30,8 +30,8 @@ public sealed partial class UIRaceCarView : UIPage
 
     protected override bool ReplaysEntrance => true;
 
-    /// <param name="call">Called when the player has left the race's pages.</param>
-    public static void OnShow(Action? call = null) => UIManager.Instance.Show<UIRaceCarView>(onClosed: call);
+    /// <param name="onClosed">Called when the player has left the race's pages.</param>
+    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIRaceCarView>(onClosed: onClosed);
 
     public UIRaceCarView()
         : base("racecar", 0xF2495C, "ID30309", static () => Race.RoundSecondsLeft, static () => UIPictureHelpView.OnShow("ID30309", help))

@@ -11,7 +11,7 @@ public class ShopData
 public sealed class ShopModel : BaseModel<ShopModel, Dictionary<string, ShopData>>, INewDay, IHallPage
 {
     /// <summary>The beginner pack, the pack that appears when it was bought, and the pack that appears a day after that.</summary>
-    const string FirstPack = "S001", NextPack = "S000", LatePack = "SW01";
+    const string BeginnerPack = "S001", NextPack = "S000", LatePack = "SW01";
 
     OpenType IHallPage.HallPage => OpenType.Shop;
 
@@ -23,7 +23,7 @@ public sealed class ShopModel : BaseModel<ShopModel, Dictionary<string, ShopData
     public bool IsShopHasBuy(string packId) => Data.ContainsKey(packId);
 
     /// <summary>Whether the player has bought the beginner pack, which makes other packs appear.</summary>
-    public bool IsRotateGift() => GetShopBuyNum(FirstPack) > 0;
+    public bool IsRotateGift() => GetShopBuyNum(BeginnerPack) > 0;
 
     /// <summary>Buys a pack if it is still for sale. The caller must grant its contents in the same frame.</summary>
     public bool TryBuy(ShopConfigDB pack)
@@ -44,7 +44,7 @@ public sealed class ShopModel : BaseModel<ShopModel, Dictionary<string, ShopData
             Data[packId] = pack;
         }
         pack.buyNum++;
-        if (packId == FirstPack && ShopController.Instance.GetShopDBByID(LatePack) is { } latePack) RestartDelay(latePack);
+        if (packId == BeginnerPack && ShopController.Instance.GetShopDBByID(LatePack) is { } latePack) RestartDelay(latePack);
         SaveData();
     }
 
