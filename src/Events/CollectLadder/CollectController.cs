@@ -1,12 +1,12 @@
 namespace Tumbletray.Game;
 
-/// <summary>The steps of the crown ladder. While dive tickets are in use, a different table applies, which pays such tickets.</summary>
+/// <summary>The steps of the crown ladder. While tickets for Sunken Treasure are in use, a different table applies, which pays such tickets.</summary>
 public sealed class CollectController : BaseController<CollectController>
 {
-    /// <summary>The kinds of dive tickets that steps can pay.</summary>
+    /// <summary>The kinds of tickets that steps can pay.</summary>
     public const int SilverTickets = 1, GoldTickets = 2;
 
-    /// <summary>The usual steps, and those that apply while dive tickets are in use.</summary>
+    /// <summary>The usual steps, and those that apply while tickets are in use.</summary>
     List<CollectConfigDB> _collectConfigDBs = [], _collectConfigDBsActivity = [];
 
     public void LoadCollectConfigDB()
@@ -23,7 +23,7 @@ public sealed class CollectController : BaseController<CollectController>
     /// </summary>
     /// <param name="type"><see cref="SilverTickets"/> or <see cref="GoldTickets"/>.</param>
     public List<CollectConfigDB> CollectConfigDBs(int type) =>
-        PaysTickets && TicketOf(type) is { } ticket ? _collectConfigDBsActivity.FindAll(step => step.PropID == ticket) : CollectConfigDBs();
+        PaysTickets && TicketItemId(type) is { } ticketId ? _collectConfigDBsActivity.FindAll(step => step.PropID == ticketId) : CollectConfigDBs();
 
     /// <summary>The number of steps. It is the same in both tables.</summary>
     public int CollectConfigDBCount() => _collectConfigDBs.Count;
@@ -38,12 +38,11 @@ public sealed class CollectController : BaseController<CollectController>
     /// </summary>
     /// <param name="type"><see cref="SilverTickets"/> or <see cref="GoldTickets"/>.</param>
     public int GetCollectRewardAbyssalTickets(int type) =>
-        PaysTickets && TicketOf(type) is { } ticket ? _collectConfigDBsActivity.FindIndex(step => step.PropID == ticket) : 0;
+        PaysTickets && TicketItemId(type) is { } ticketId ? _collectConfigDBsActivity.FindIndex(step => step.PropID == ticketId) : 0;
 
     static bool PaysTickets => UserModel.IsInUse(RewardType.RewardType_ATNorTicket);
 
-    /// <summary>Returns the ID of a ticket's item.</summary>
-    static int? TicketOf(int type) => type switch
+    static int? TicketItemId(int type) => type switch
     {
         SilverTickets => ItemContoller.Instance.GetPropId(RewardType.RewardType_ATNorTicket),
         GoldTickets => ItemContoller.Instance.GetPropId(RewardType.RewardType_ATHighTicket),

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The state of a step: still ahead, current, reached but not paid yet, or paid.</summary>
+/// <summary>The state of a step. LOCK: still ahead, GOING: current, FINSHED: reached but not paid yet, REWARDED: paid.</summary>
 public enum CollectState { CollectState_NONE, CollectState_LOCK, CollectState_GOING, CollectState_FINSHED, CollectState_REWARDED }
 
 /// <summary>The player's progress on a step of the crown ladder.</summary>
@@ -44,7 +44,7 @@ public class CollectDatas
 public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
     IHallButton, IHallFlight, IHallPopUps, IHiddenObjectSource, ILevelObserver, ISummaryBeforeLevel, ITesterCommands
 {
-    const string TitleId = "ID30305";
+    internal const string TitleId = "ID30305";
 
     /// <summary>The number of crowns in a level.</summary>
     const int CrownsInLevel = 3;
@@ -87,6 +87,7 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
 
     public override bool IsShowIcon() => Data.IsUnLock && Current is not null;
 
+    /// <summary>The seconds left in the player's round; 0 if the schedule already has the next one.</summary>
     public override long RoundSecondsLeft => Schedule.GetPosItem(Node)?.GetStartTime() == Data.StartTimes ? SecondsLeft : 0;
 
     /// <summary>The theme that the schedule has chosen for this round.</summary>
@@ -140,7 +141,7 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
         SaveData();
     }
 
-    /// <summary>Checks whether the event is running. Each new round starts the ladder again.</summary>
+    /// <summary>Updates whether the player takes part in a running round. Each new round starts the ladder again.</summary>
     public void UnLockCollect()
     {
         if (Schedule.GetPosItem(Node) is not { } item) Data.IsUnLock = false;
@@ -253,7 +254,7 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
     public override void QueueIntroduction(AsyncQueue queue)
     {
         this.MarkAsIntroduced();
-        // Starts the new round.
+        // This starts the new round. Nothing is queued, because new players see the page as one of the hall's pop-ups.
         UnLockCollect();
     }
 
@@ -316,7 +317,7 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
-        new("Collect crowns", 5, count =>
+        new("Collect crowns", defaultNumber: 5, count =>
         {
             AddModelData("crown", count);
             crownsToFly += count;

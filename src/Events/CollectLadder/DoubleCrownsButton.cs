@@ -1,6 +1,9 @@
 namespace Tumbletray.Game;
 
-/// <summary>A hall button beside the crown ladder. It shows how long won levels still bring twice as many crowns.</summary>
+/// <summary>
+/// A hall button beside the crown ladder. It shows how long won levels still bring twice as many crowns. It has no data and is only a model so
+/// that start-up creates it.
+/// </summary>
 public sealed class DoubleCrownsButton : Singleton<DoubleCrownsButton>, IModel, IHallButton
 {
     static LevelItemModel Boosters => LevelItemModel.Instance;

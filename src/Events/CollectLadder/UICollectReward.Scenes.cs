@@ -24,7 +24,7 @@ public partial class UICollectReward
         GameController.Instance.After(0.5f, static () => UIManager.Instance.GetUIPanle<UICollectReward>()!.OpenNextLevelPopUp());
     });
 
-    /// <summary>The hall when new crowns and keys of the season pass reach the next step.</summary>
+    /// <summary>The hall when new crowns and keys of the season pass reach the next step. The piggy bank is full.</summary>
     [PictureScene("hall-next-stage")]
     static void NextStage(Host host)
     {

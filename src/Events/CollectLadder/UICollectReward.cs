@@ -29,7 +29,8 @@ public partial class UICollectReward : UIPage
     {
     }
 
-    private protected UICollectReward(CrownLadderTheme theme) : base(theme.SceneryName, theme.Colour, "ID30305", () => Ladder.RoundSecondsLeft, ShowHelp)
+    private protected UICollectReward(CrownLadderTheme theme)
+        : base(theme.SceneryName, theme.Colour, CollectModel.TitleId, () => Ladder.RoundSecondsLeft, ShowHelp)
     {
         Content =
         [
@@ -51,6 +52,7 @@ public partial class UICollectReward : UIPage
     /// <summary>Pays the reached steps that weren't paid automatically, and shows the next one.</summary>
     void OnRecivedReward(UICollectRewardItem row)
     {
+        // A negative distance below is a distance above.
         RewardRise.Show(row, Ladder.ReciveCollect(), distanceBelow: -190);
         ShowSteps();
     }
@@ -61,7 +63,7 @@ public partial class UICollectReward : UIPage
     {
         var theme = Ladder.Theme;
         UIPictureHelpView.OnShow(
-            "ID30305", ("table", theme.Crown, "ID32610"), (theme.SceneName, "gift", "ID32611"), (theme.SceneName, "double_crown", "ID32612"));
+            CollectModel.TitleId, ("table", theme.Crown, "ID32610"), (theme.SceneName, "gift", "ID32611"), (theme.SceneName, "double_crown", "ID32612"));
     }
 
     void ShowSteps()

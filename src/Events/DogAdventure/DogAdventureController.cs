@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The table with the stones of Puppy's Way Home.</summary>
+/// <summary>The table with the stones of Puppy's Way Home. "Cat" in its names means the puppy.</summary>
 public sealed class DogAdventureController : BaseController<DogAdventureController>
 {
     List<CatAdventureConfigDB> _catAdventureConfigDBs = [];

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The saved state of Puppy's Way Home.</summary>
+/// <summary>The saved state of Puppy's Way Home. "Cat" in its names means the puppy.</summary>
 public class DogAdventureData
 {
     /// <summary>Whether the player has reached the required level.</summary>
@@ -15,7 +15,7 @@ public class DogAdventureData
     /// </summary>
     public int CatLevel { get; set; }
     public int CatLastLevel { get; set; }
-    /// <summary>The number of wins since that stone and, below, the number that the player has already seen.</summary>
+    /// <summary>The number of wins since the puppy reached its stone and, below, the number that the player has already seen.</summary>
     public int CatCurStep { get; set; }
     public int CatLastStep { get; set; }
     /// <summary>The stones whose rewards were claimed. <see cref="NoRewardSates"/> has those that can still be claimed.</summary>
@@ -111,14 +111,14 @@ public sealed class DogAdventureModel : BaseModel<DogAdventureModel, DogAdventur
         SaveData();
     }
 
-    public IReadOnlyList<PropsClass> RewardsAt(int level) =>
-        Tables.GetCatAdventureConfigDBByLevel(level) is { } row ? PropsClass.Pair(row.ProId, row.ProNum) : [];
+    public IReadOnlyList<PropsClass> RewardsAt(int stone) =>
+        Tables.GetCatAdventureConfigDBByLevel(stone) is { } row ? PropsClass.Pair(row.ProId, row.ProNum) : [];
 
     /// <summary>Returns whether the reward on a stone was claimed.</summary>
-    public bool IsRewarded(int level) => Data.RewardSates.ContainsKey(level);
+    public bool IsRewarded(int stone) => Data.RewardSates.ContainsKey(stone);
 
     /// <summary>Returns whether the reward on a stone can be claimed.</summary>
-    public bool IsNoRewarded(int level) => Data.NoRewardSates.ContainsKey(level);
+    public bool IsNoRewarded(int stone) => Data.NoRewardSates.ContainsKey(stone);
 
     /// <summary>The unclaimed rewards of all stones that the puppy has reached.</summary>
     public IReadOnlyList<PropsClass> UnclaimedRewards => PropsClass.AddUp(Data.NoRewardSates.Keys.Order().SelectMany(RewardsAt));
@@ -127,7 +127,7 @@ public sealed class DogAdventureModel : BaseModel<DogAdventureModel, DogAdventur
     public IReadOnlyList<RewardFlight> ClaimRewards()
     {
         var rewards = UnclaimedRewards;
-        foreach (int level in Data.NoRewardSates.Keys) Data.RewardSates[level] = true;
+        foreach (int stone in Data.NoRewardSates.Keys) Data.RewardSates[stone] = true;
         Data.NoRewardSates.Clear();
         SaveData();
         return RewardFlight.Grant(rewards, ResChangeType.PuppyAdventure);

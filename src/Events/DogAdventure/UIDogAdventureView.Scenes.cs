@@ -13,6 +13,7 @@ public sealed partial class UIDogAdventureView
         GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(30, () =>
         {
+            // The first win unlocks the event.
             Model.PassLevel();
             Model.StartAcitity();
             for (int i = 0; i < wins; i++) Model.PassLevel();

@@ -25,15 +25,16 @@ public sealed partial class UIDogAdventureView : UIPage
         [
             new Button { Anchor = Anchor.Fill, Clicked = () => path!.SpeedUp() },
             pawPrints = new RectNode("prints"),
-            path = new StepPath(FenceLane.Plan, Scenery, Things.SpriteOf("puppy", 500, Things.AnglesFrom(20, 20)), height: 500)
+            path = new StepPath(FenceLane.Plan, Scenery, Things.SpriteOf("puppy", 500, Things.AnglesFrom(side: 20, above: 20)), height: 500)
             {
-                RewardsAt = level => level <= seenStone ? [] : Model.RewardsAt(level), SignColour = 0x7A4A1C,
+                RewardsAt = stone => stone <= seenStone ? [] : Model.RewardsAt(stone), SignColour = 0x7A4A1C,
             },
             rewardsButton = new ButtonAnimation(Skins.Card, Claim) { Anchor = Anchor.Bottom, Offset = new(0, 390) },
             nextButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OnNext) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 190) },
         ];
         this.EachSecond(() =>
         {
+            // When the event's time runs out, the button no longer leads to a level.
             if (IsAcitive() && nextButton.Active && !Model.CanPlay) ShowRewards();
         });
     }
@@ -71,24 +72,24 @@ public sealed partial class UIDogAdventureView : UIPage
         seenStone = Model.Data.CatLevel;
         path.UpdateRewards();
         ShowRewards();
-        pawPrints.Children = [.. Enumerable.Range(0, wins).Select(win => CreatePawPrint(win, wins, seenPrints))];
+        pawPrints.Children = [.. Enumerable.Range(0, wins).Select(i => CreatePawPrint(i, wins, seenPrints))];
         nextButton.Active = true;
         nextButton.ScaleTo(1, 0.25f, Ease.OutBack).From(0.4f);
     }
 
     /// <summary>Creates a paw print between the puppy's stone and the next one, left and right in turn.</summary>
-    Image CreatePawPrint(int win, int wins, int seenPrints)
+    Image CreatePawPrint(int index, int count, int seenPrints)
     {
         // The prints lie between the puppy's stone, at 0, and the next one, at 1.
-        float progress = 0.34f + 0.3f * win / Math.Max(wins - 1, 1), scale = Trail.SizeAt(progress);
+        float progress = 0.34f + 0.3f * index / Math.Max(count - 1, 1), scale = Trail.SizeAt(progress);
         Vector2 position = FenceLane.Plan.StepPosition(progress), direction = FenceLane.Plan.StepPosition(progress + 0.05f) - position;
-        float side = win % 2 == 0 ? -17 : 17;
+        float side = index % 2 == 0 ? -17 : 17;
         var print = new Image(FenceLane.Print)
         {
             Size = new(84 * scale), Offset = position + new Vector2(side * scale, 0),
-            Angles = new(0, 0, MathF.Atan2(-direction.X, direction.Y) * 180 / MathF.PI), Tint = win < seenPrints ? doneColour : pendingColour,
+            Angles = new(0, 0, MathF.Atan2(-direction.X, direction.Y) * 180 / MathF.PI), Tint = index < seenPrints ? doneColour : pendingColour,
         };
-        if (win >= seenPrints && win < Model.Data.CatCurStep) After(0.3f * (win - seenPrints + 1), () =>
+        if (index >= seenPrints && index < Model.Data.CatCurStep) After(0.3f * (index - seenPrints + 1), () =>
         {
             print.Tint = doneColour;
             print.ScaleTo(1, 0.25f, Ease.OutBack).From(1.8f);

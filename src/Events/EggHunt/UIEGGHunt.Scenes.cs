@@ -8,6 +8,7 @@ public sealed partial class UIEGGHunt
         GameStart.StartWithoutLoadingScreen(host);
         Hunt.OpenEgg(1);
         Hunt.OpenEgg(3);
+        // Skips the two minutes after which the next egg can be opened.
         Hunt.Data.EggCdTime -= 200;
         OnShow();
     }

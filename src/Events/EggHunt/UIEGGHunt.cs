@@ -109,6 +109,7 @@ public sealed partial class UIEGGHunt : UIPage
     {
         hammer.Active = true;
         RaiseHammer(egg);
+        // The hammer knocks twice, swings back and strikes. The blow lands after 0.9 seconds.
         float[] angles = [RaisedAngle + 10, RaisedAngle, RaisedAngle + 10, RaisedAngle - 15, RaisedAngle + 40];
         var knocks = new Sequence();
         foreach (float angle in angles) knocks.Append(hammer.TurnTo(angle, 0.2f, Ease.OutSine));

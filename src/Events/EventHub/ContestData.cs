@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 
 namespace Tumbletray.Game;
 
-/// <summary>The saved state that all contest events share. Each event derives its own record from it.</summary>
+/// <summary>The saved state that all contest events share. Each event derives its own record from it. Times are in seconds since 1970.</summary>
 public abstract class ContestData
 {
     /// <summary>
@@ -29,7 +29,7 @@ public abstract class ContestData
     /// <summary>When the daily packs were last refilled.</summary>
     public long BeforeInitGift { get; set; }
 
-    /// <summary>When the player's round ends. The schedule may already have moved on to the next round.</summary>
+    /// <summary>When the player's round ends; 0 if that isn't known. The schedule may already have moved on to the next round.</summary>
     public long ActEndTime { get; set; }
 
     /// <summary>The last leaderboard received. Replace this list instead of changing it, because its JSON is cached.</summary>

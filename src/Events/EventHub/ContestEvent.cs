@@ -35,19 +35,20 @@ public abstract class ContestEvent<T, D> : LiveEvent<T, D>, IContest, IPlayerAct
     public abstract int Score { get; }
 
     /// <summary>
-    /// The initial <see cref="ContestData.BeforeRankNum"/>. It is worse than any real place, so entering the leaderboard counts as a rise.
+    /// The initial <see cref="ContestData.BeforeRankNum"/>. It is worse than any real place, so entering the leaderboard counts as a rise. Any
+    /// number above 1001 would do.
     /// </summary>
     protected virtual int UnrankedPlace => 1002;
 
     /// <summary>Whether the schedule still has the player's round, and not already the next one.</summary>
-    bool IsRunning => VanteoSdkManager.Instance.GetPosItem(Node) is { } item && item.GetEndTime() > 0
-        && (Data.ActEndTime == 0 || Math.Abs(item.GetOutsideEndTime() - Data.ActEndTime) < EndTolerance);
+    bool IsRoundScheduled => VanteoSdkManager.Instance.GetPosItem(Node) is { } entry && SecondsLeft > 0
+        && (Data.ActEndTime == 0 || Math.Abs(entry.GetOutsideEndTime() - Data.ActEndTime) < EndTolerance);
 
-    public bool IsOpen => IsInRound && IsRunning;
+    public bool IsOpen => IsInRound && IsRoundScheduled;
 
-    public bool IsOver => IsTakingPart && !IsRunning;
+    public bool IsOver => IsTakingPart && !IsRoundScheduled;
 
-    public override long RoundSecondsLeft => IsRunning ? SecondsLeft : 0;
+    public override long RoundSecondsLeft => IsRoundScheduled ? SecondsLeft : 0;
 
     /// <summary>
     /// Returns whether the hall shows the event's button. It stays after the end of the round, until the hall has handled that.

@@ -6,7 +6,7 @@ public sealed record TaskEntry(ITaskGoal Goal, int Progress, AwardStatus Status)
 
 /// <summary>
 /// An event's tasks. Each task type has one counter for the whole round and several goals. Claiming a goal doesn't reset the counter.
-/// Rewards for a win streak must be claimed before the streak breaks.
+/// Rewards for a win streak must be claimed before the streak breaks. Task types are the numbers of <see cref="VaultType"/>.
 /// </summary>
 /// <param name="onClaimed">Called with the ID of each claimed goal.</param>
 public sealed class ContestTasks(IContest contest, Func<IEnumerable<ITaskGoal>> goals, ResChangeType reason, Action<int> onClaimed)
@@ -69,6 +69,7 @@ public sealed class ContestTasks(IContest contest, Func<IEnumerable<ITaskGoal>> 
     {
         if (ProgressOf((int)VaultType.WinStreak) == 0)
         {
+            // Nothing needs saving. This only clears the length that the streak had before an earlier level.
             streak.Start(isCounted: false);
             return;
         }

@@ -67,6 +67,7 @@ public sealed class EventPacks(IContest contest, KXCOPSNode node, Func<PackKind,
             var settings = item.GetInfos();
             if (ParseKind(settings.GetValueOrDefault("giftPack_ID")) is not { } kind || item.Rewards.Count == 0) continue;
             bool isPerRound = settings.GetValueOrDefault("limitType") == "period";
+            // A "pod" is a fishing rod, and its pack is named after it.
             bool hasOwnName = settings.GetValueOrDefault("giftType") == "pod";
             int number = kind switch
             {

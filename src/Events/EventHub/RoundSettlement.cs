@@ -42,7 +42,7 @@ public sealed class RoundSettlement(
         if (IsSettled || isRequesting) return;
         if (contest.Score <= 0 || Record.ActEndTime < 1)
         {
-            PayPrize(place: -1);
+            SettleWith(finalPlace: -1);
             return;
         }
         isRequesting = true;
@@ -50,8 +50,8 @@ public sealed class RoundSettlement(
         {
             isRequesting = false;
             if (IsSettled) return;
-            if (hasRows) PayPrize(Record.SelfRank);
-            else if (GameTime.Seconds - Record.ActEndTime > AnswerTimeout) PayPrize(LastKnownPlace);
+            if (hasRows) SettleWith(Record.SelfRank);
+            else if (GameTime.Seconds - Record.ActEndTime > AnswerTimeout) SettleWith(LastKnownPlace);
         });
     }
 
@@ -60,12 +60,12 @@ public sealed class RoundSettlement(
     /// </summary>
     int LastKnownPlace => Record is { RankListData.Count: > 1, SelfRank: > 0 } ? Record.SelfRank : int.MaxValue;
 
-    void PayPrize(int place)
+    void SettleWith(int finalPlace)
     {
         Record.IsRankResult = true;
-        if (place > 0) MailModel.Instance.SendMail(PrizeOf(place)?.Rewards ?? [], mailId, reason);
+        if (finalPlace > 0) MailModel.Instance.SendMail(PrizeOf(finalPlace)?.Rewards ?? [], mailId, reason);
         contest.SaveData();
-        onSettled(place);
+        onSettled(finalPlace);
         CloseIfDone();
     }
 

@@ -147,8 +147,8 @@ sealed class ExchangeCard : ButtonAnimation
         {
             if (offer is not null) onTouched(offer);
         };
-        var points = new Image { Size = new(66) };
-        ResLoadMgr.Instance.LoadPro(points, ItemContoller.Instance.GetPropId(theme.Currencies[0]));
+        var pointsIcon = new Image { Size = new(66) };
+        ResLoadMgr.Instance.LoadPro(pointsIcon, ItemContoller.Instance.GetPropId(theme.Currencies[0]));
         Children =
         [
             reward = new UIAwardLay(width: 184) { Anchor = Anchor.Top, Offset = new(0, -112) },
@@ -164,7 +164,7 @@ sealed class ExchangeCard : ButtonAnimation
                     new Stack
                     {
                         Gap = 14, Offset = new(0, 8),
-                        Children = [points, cost = new Label("", TextStyles.OnGreen with { Size = 50 }) { IsCounter = true }],
+                        Children = [pointsIcon, cost = new Label("", TextStyles.OnGreen with { Size = 50 }) { IsCounter = true }],
                     },
                 ],
             },
@@ -217,7 +217,7 @@ public sealed class UIExchangeAmount : UIEffectPanel
     readonly TextI18N remaining;
     readonly Slider slider;
     readonly RectNode amountControls;
-    readonly Image points;
+    readonly Image pointsIcon;
     (EventHub Hub, IExchangeOffer Offer, Action OnBought) purchase;
     int maxTimes = 1, times = 1;
 
@@ -276,7 +276,7 @@ public sealed class UIExchangeAmount : UIEffectPanel
                         Anchor = Anchor.Bottom, Offset = new(0, 236), Gap = 12,
                         Children =
                         [
-                            points = new Image { Size = new(90) },
+                            pointsIcon = new Image { Size = new(90) },
                             cost = new Label("", TextStyles.OnScene with { Size = 64 }) { IsCounter = true },
                         ],
                     },
@@ -297,7 +297,7 @@ public sealed class UIExchangeAmount : UIEffectPanel
         var (hub, offer, _) = purchase;
         maxTimes = hub.Exchange.MaxTimes(offer);
         panel.Scene = new(hub.Theme.PopUpSceneName, GroundDistance);
-        ResLoadMgr.Instance.LoadPro(points, ItemContoller.Instance.GetPropId(hub.Theme.Currencies[0]));
+        ResLoadMgr.Instance.LoadPro(pointsIcon, ItemContoller.Instance.GetPropId(hub.Theme.Currencies[0]));
         remaining.Active = offer.LimitCount > 0;
         // Unlike on the card, this is also limited by the player's points.
         remaining.SetKeyId("ID1344", maxTimes);

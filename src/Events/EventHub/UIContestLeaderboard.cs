@@ -5,8 +5,6 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class UIContestLeaderboard<T> : UIListPage where T : Singleton<T>, IContest, new()
 {
-    const float PrizeButtonOffset = 96;
-
     readonly Podium podium;
     readonly RankList<PlayerRow> list;
     readonly Spinner spinner;
@@ -28,12 +26,12 @@ public sealed class UIContestLeaderboard<T> : UIListPage where T : Singleton<T>,
             new Image(EffectSprites.Glow) { Offset = new(0, 60), Size = new(900, 700), Tint = new(1, 0.9f, 0.6f, 0.6f) },
             podium = new Podium(formatScore: static row => Hub.Theme.ScoreText(row.Score)) { Offset = new(0, -44), IgnoresTapOnOwnPicture = true },
         ];
-        // The podium shows the best players. The list leaves out as many ranks as its head stands for, so it gets an empty one.
+        // The podium shows the top ranks. The list can only leave them out if it has a head, so it gets an empty one.
         list = List.Add(new RankList<PlayerRow>(NewRow, Fill) { Inset = new(0, 0, 0, 28), Head = new RectNode(), HeadHeight = 1 });
         spinner = List.Add(new Spinner());
         Header.Add(new ButtonAnimation(Skins.OrangeButton, static () => UIContestPrizes.OnShow(Hub))
         {
-            Anchor = Anchor.TopRight, Size = new(150, 154), Offset = new(-PrizeButtonOffset, -30),
+            Anchor = Anchor.TopRight, Size = new(150, 154), Offset = new(-96, -30),
             Children = [new Image { Sprite = Things.SpriteOf("chest_gold"), Size = new(126), Offset = new(0, 10) }],
         });
         tip = Header.Add(new PlaceChangeTip { Offset = new(0, -180) });
@@ -186,9 +184,10 @@ public sealed class UIContestPrizes : UIEffectPanel
         public void Show(PlacePrize prize, bool isOwn)
         {
             Sprite = isOwn ? Skins.OwnRow : Skins.Row;
-            cup.Active = prize.Last <= PlayerRow.Cups.Count && prize.First == prize.Last;
-            if (cup.Active) cup.Sprite = Things.SpriteOf(PlayerRow.Cups[prize.First - 1]);
-            places.Text = cup.Active ? "" : FormatRange(prize.First, prize.Last);
+            bool hasCup = prize.First == prize.Last && prize.First <= PlayerRow.Cups.Count;
+            cup.Active = hasCup;
+            if (hasCup) cup.Sprite = Things.SpriteOf(PlayerRow.Cups[prize.First - 1]);
+            places.Text = hasCup ? "" : FormatRange(prize.First, prize.Last);
             rewards.Children = [.. prize.Rewards.Select(static reward => new UIAwardLay(reward, 146))];
         }
 

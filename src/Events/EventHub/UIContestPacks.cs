@@ -106,6 +106,7 @@ sealed class PackCard : Image
         float cellSize = pack.Rewards.Count > 2 ? 186 : 208;
         rewards.Children = [.. pack.Rewards.Select(reward => new UIAwardLay(reward, cellSize) { IsClaimed = hub.Exchange.Owns(reward.PropID) })];
         rewards.Alpha = pack.IsUsedUp ? 0.5f : 1;
+        // Without a price, the button says "Free".
         price.MoneyPrice = pack.Kind == PackKind.Paid ? pack.Item.Price : null;
         bool isVideo = pack.Kind == PackKind.Video;
         price.Active = !pack.IsUsedUp && !isVideo;

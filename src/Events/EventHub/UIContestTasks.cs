@@ -105,7 +105,9 @@ sealed class ContestTaskRow : Image
         bool isClaimed = entry.Status.IsClaimed;
         bool isLarge = entry.Status.IsClaimable || isJustClaimed;
         bool isSmall = isClaimed && !isLarge;
-        var layout = (isLarge, isSmall) switch { (true, _) => large, (_, true) => small, _ => medium };
+        var layout = medium;
+        if (isLarge) layout = large;
+        else if (isSmall) layout = small;
         if (isClaimed) Sprite = Skins.BlueCard;
         else Sprite = isLarge ? Skins.OwnRow : Skins.Row;
         icon.Sprite = Things.SpriteOf(ContestTasks.PictureOf(entry.Goal.TaskType));
@@ -123,10 +125,11 @@ sealed class ContestTaskRow : Image
         rewards.Pivot = new(1, 0.5f);
         rewards.Offset = new(layout.RewardsX, 4);
         rewards.Alpha = isSmall ? 0.55f : 1;
-        // The title takes all the space that the rewards leave.
-        float rewardsWidth = MathF.Min(16 - layout.RewardsX + rewardItems.Count * (layout.RewardSize + rewards.Gap), 430);
-        if (isSmall) title.Inset = new(ContentLeft, 8, rewardsWidth, 12);
-        else title.Inset = new(ContentLeft, 14, rewardsWidth, isLarge ? 100 : 82);
+        // The title takes all the space that the rewards leave, but always keeps some.
+        const float gap = 16, maxRightInset = 430;
+        float rightInset = MathF.Min(gap - layout.RewardsX + rewardItems.Count * (layout.RewardSize + rewards.Gap), maxRightInset);
+        if (isSmall) title.Inset = new(ContentLeft, 8, rightInset, 12);
+        else title.Inset = new(ContentLeft, 14, rightInset, isLarge ? 100 : 82);
         ClaimBtn.Active = entry.Status.IsClaimable;
         tick.Active = isClaimed;
     }
