@@ -8,7 +8,7 @@ static class Instruments
     public static Tone Marimba(float hz, float seconds)
     {
         float fade = 1.3f * MathF.Sqrt(262 / hz);
-        return Struck(hz, (1, 1, fade), (3.95f, 0.4f, fade * 0.35f), (9.3f, 0.1f, fade * 0.15f)) + Noise(0.02f).LowPass(900).Decay(0.02f) * 0.2f;
+        return Struck(hz, (Ratio: 1, Level: 1, fade), (3.95f, 0.4f, fade * 0.35f), (9.3f, 0.1f, fade * 0.15f)) + Noise(0.02f).LowPass(900).Decay(0.02f) * 0.2f;
     }
 
     public static Tone Celesta(float hz, float seconds) => Struck(hz, (1, 1, 1.1f), (2, 0.3f, 0.7f), (4.1f, 0.25f, 0.35f));

@@ -16,7 +16,7 @@ static class SoundMaterials
     public static float Note(int step) => Hz(72 + 12 * (int)MathF.Floor(step / 5f) + scale[(step % 5 + 5) % 5]);
 
     public static Tone Wood(float hz, float fade = 0.16f) =>
-        Struck(hz, (1, 1, fade), (2.8f, 0.35f, fade * 0.5f), (5.2f, 0.15f, fade * 0.3f)) + Noise(0.012f).LowPass(hz * 4).Decay(0.012f) * 0.25f;
+        Struck(hz, (Ratio: 1, Level: 1, fade), (2.8f, 0.35f, fade * 0.5f), (5.2f, 0.15f, fade * 0.3f)) + Noise(0.012f).LowPass(hz * 4).Decay(0.012f) * 0.25f;
 
     public static Tone Glass(float hz, float fade = 0.5f) =>
         Struck(hz, (1, 1, fade), (2.32f, 0.4f, fade * 0.6f), (4.25f, 0.2f, fade * 0.35f), (6.63f, 0.08f, fade * 0.2f));

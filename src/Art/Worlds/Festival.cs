@@ -114,10 +114,11 @@ public static class Festival
         if (MathF.Abs(p.Y - WireAt(p.X)) < 3) return 0x0A1034;
         float distance = new Vector2(p.X * 0.8f, p.Y + 300).Length() / 900;
         var air = Mix(Mix(0x3E3CA4, 0x121C54, Math.Clamp((p.Y + 400) / 1300, 0, 1)), 0xB070E0, 0.5f * MathF.Exp(-distance * distance * 3));
+        // Each cell of the sky has one star, at a random position and with a random size.
         Vector2 cell = new(MathF.Floor(p.X / spacing), MathF.Floor(p.Y / spacing));
-        float chance = MathF.Abs(MathF.Sin(cell.X * 12.9f + cell.Y * 78.2f) * 437.58f) % 1;
-        var star = (cell + new Vector2(0.2f + 0.6f * chance, 0.2f + 0.6f * (chance * 7 % 1))) * spacing;
-        return Mix(air, 0xFFF6D8, 0.8f * Math.Clamp(1 + 3.4f * (chance * 13 % 1) - Vector2.Distance(p, star), 0, 1));
+        float random = MathF.Abs(MathF.Sin(cell.X * 12.9f + cell.Y * 78.2f) * 437.58f) % 1;
+        var star = (cell + new Vector2(0.2f + 0.6f * random, 0.2f + 0.6f * (random * 7 % 1))) * spacing;
+        return Mix(air, 0xFFF6D8, 0.8f * Math.Clamp(1 + 3.4f * (random * 13 % 1) - Vector2.Distance(p, star), 0, 1));
     }
 
     /// <summary>Two steps with a carpet and a row of light bulbs.</summary>

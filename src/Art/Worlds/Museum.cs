@@ -106,6 +106,7 @@ public static class Museum
         return air;
     }
 
+    // Squaring the colour makes it deeper.
     static ClayLamp Lamp(float x, float y, float z, uint colour, float strength, float reach) =>
         new(new Vector3(x, y - MiddleHeight, z) * Scale, Colour(colour) * Colour(colour) * strength, reach * Scale);
 

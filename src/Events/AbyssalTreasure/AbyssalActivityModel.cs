@@ -63,7 +63,7 @@ public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, Ab
             static () => Tables.GetTaskConfig().Values.SelectMany(static goals => goals),
             ResChangeType.AbyssalTaskAward, VanteoEventMark.AbyssalTreasureTask),
         Album = new(this,
-            static () => Tables.GetNewItemConfigDictionary().OrderByDescending(static itemLevel => itemLevel.Key).SelectMany(static itemLevel => itemLevel.Value),
+            static () => Tables.GetNewItemConfigDictionary().OrderByDescending(static rarity => rarity.Key).SelectMany(static rarity => rarity.Value),
             static set => Tables.GetCollectAwardBuyId(set) is { } row ? PropsClass.Pair(row.AreaRewardType, row.AreaRewardCount) : null,
             ResChangeType.AbyssalCollect),
         Exchange = new(this, Tables.GetExchangeConfigList, RewardType.RewardType_ActivePoint, ResChangeType.AbyssalExchange)

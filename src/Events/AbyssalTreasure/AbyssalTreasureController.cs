@@ -90,7 +90,7 @@ public sealed class AbyssalTreasureController : BaseController<AbyssalTreasureCo
     public Dictionary<int, List<AbyssalTreasureNewItemConfigDB>> GetNewItemConfigDictionary() => abyssalTreasureNewItemConfigDB
         .Where(treasure => treasure.IsUse == 1)
         .GroupBy(treasure => treasure.ItemLevel)
-        .ToDictionary(level => level.Key, level => level.ToList());
+        .ToDictionary(rarity => rarity.Key, rarity => rarity.ToList());
 
     /// <summary>Returns the reward for an album set by the set's id.</summary>
     public AbyssalTreasureNewAreaConfigDB? GetCollectAwardBuyId(int id) => _abyssalTreasureNewAreaConfigDB.Find(row => row.ID == id);

@@ -152,10 +152,7 @@ static class ClinicRooms
     static Clay Tiles(float side, uint even, uint odd, uint gaps)
     {
         float halfTile = side / 2 - 0.003f;
-        return Solid(even, p =>
-        {
-            return p.Z + 0.006f * MathF.Pow(Math.Clamp(1 - EdgeDistance(p) / 0.012f, 0, 1), 2);
-        }, distanceScale: 0.7f).Paint((p, _) =>
+        return Solid(even, p => p.Z + 0.006f * MathF.Pow(Math.Clamp(1 - EdgeDistance(p) / 0.012f, 0, 1), 2), distanceScale: 0.7f).Paint((p, _) =>
         {
             if (EdgeDistance(p) < 0.002f) return Colour(gaps);
             int column = (int)MathF.Round(p.X / side);
