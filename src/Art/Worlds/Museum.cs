@@ -98,7 +98,8 @@ public static class Museum
     {
         float moonDistance = new Vector2(p.X, p.Y - 940).Length();
         float trees = 590 + 40 * MathF.Abs(MathF.Sin(p.X / 90)) + 26 * MathF.Abs(MathF.Sin(p.X / 41 + 1));
-        var air = Mix(Mix(0x3A3F8C, 0x0B0D2A, Math.Clamp((p.Y - 300) / 960, 0, 1)), new(0.6f, 0.66f, 1), 0.5f * MathF.Exp(-moonDistance * moonDistance / 120_000));
+        float moonlight = 0.5f * MathF.Exp(-moonDistance * moonDistance / 120_000);
+        var air = Mix(Mix(0x3A3F8C, 0x0B0D2A, Math.Clamp((p.Y - 300) / 960, 0, 1)), new(0.6f, 0.66f, 1), moonlight);
         var star = new Vector2(MathF.Floor(p.X / 90), MathF.Floor(p.Y / 90));
         if (p.Y < trees) return 0x171A44;
         float random = Noise.RandomAt(star.X, star.Y);
@@ -242,7 +243,9 @@ public static class Museum
 
     static Clay Painting(float x, float y, float halfWidth, float halfHeight, uint ground, string thing, float size) =>
         Box(halfWidth, halfHeight, 0.05f, 0.01f, ground).Add(Things.RecipeOf(thing).Scale(size).Stretch(1, 1, 0.25f).Move(0, 0, 0.06f))
-            .Add(Box(halfWidth + 0.12f, halfHeight + 0.12f, 0.1f, 0.05f, 0).Cut(Box(halfWidth - 0.02f, halfHeight - 0.02f, 1, 0.02f, 0)).Gold()).Move(x, y, -HalfDepth + 0.16f);
+            // The frame
+            .Add(Box(halfWidth + 0.12f, halfHeight + 0.12f, 0.1f, 0.05f, 0).Cut(Box(halfWidth - 0.02f, halfHeight - 0.02f, 1, 0.02f, 0)).Gold())
+            .Move(x, y, -HalfDepth + 0.16f);
 
     static Clay Pedestal(float x, float floor, float z, float halfWidth, float height) =>
         Box(halfWidth, height / 2, halfWidth * 0.7f, 0.04f, Pale).Move(x, floor + height / 2, z)
