@@ -27,10 +27,10 @@ public sealed class GlacierQuestController : BaseController<GlacierQuestControll
     /// Returns the reward in the boat for players who go home after this many steps. Each row of the table is for seven steps, and the last
     /// one also covers all later steps.
     /// </summary>
-    public List<PropsClass> GetResutlAward(int curLevel)
+    public List<PropsClass> GetResutlAward(int steps)
     {
-        int boat = Math.Max(curLevel - 1, 0) / RacePlan.SectionSteps;
-        return _glacierStage.ElementAtOrDefault(Math.Min(boat, _glacierStage.Count - 1)) is { } reward
+        int section = Math.Max(steps - 1, 0) / RacePlan.SectionSteps;
+        return _glacierStage.ElementAtOrDefault(Math.Min(section, _glacierStage.Count - 1)) is { } reward
             ? PropsClass.Pair(reward.RewardsList, reward.RewardsCount)
             : [];
     }

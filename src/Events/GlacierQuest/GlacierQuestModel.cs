@@ -101,7 +101,8 @@ public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQu
 
     private protected override bool CountsLateWins => false;
 
-    private protected override int SavedFaceCount => 17;
+    /// <summary>The racers on a floe, and up to three newcomers who replace dropouts.</summary>
+    private protected override int SavedFaceCount => MaxShown + 3;
 
     static GlacierQuestController Tables => GlacierQuestController.Instance;
 
@@ -117,8 +118,8 @@ public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQu
     }
 
     /// <summary>
-    /// Returns whether the next round has the short path. Rounds that the player has missed count as lost. Enough wins on the short path
-    /// lead to the long one, and enough losses there lead back.
+    /// Adds the new round to the remembered ones, and returns whether it has the short path. Rounds that the player has missed count as lost.
+    /// Enough wins on the short path lead to the long one, and enough losses there lead back.
     /// </summary>
     /// <param name="isSeven">Whether the last round had the short path.</param>
     internal bool CheckIsBigConfig(bool isSeven)
@@ -151,7 +152,11 @@ public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQu
         if (Data.BeforeOpenTime == 0 || VanteoSdkManager.Instance.GetPosItem(Node) is not { } entry) return 0;
         int missed = 0;
         long? start = NextStart(Data.BeforeOpenTime);
-        for (; start < entry.GetStartTime() && missed < RememberedRounds; start = NextStart(start.Value)) missed++;
+        while (start < entry.GetStartTime() && missed < RememberedRounds)
+        {
+            missed++;
+            start = NextStart(start.Value);
+        }
         return missed;
 
         long? NextStart(long after) => entry.m_KXOPSItemModel.NextStart(after);
@@ -200,19 +205,20 @@ public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQu
     static List<int> DrawLongDropouts(int winners, Random random)
     {
         int losers = RacePlan.CountLosers(winners);
-        int first = (int)(random.Next(45, 56) * losers / 100f);
-        int second = (int)(random.Next(40, 46) * losers / 100f);
-        int third = losers - first - second;
-        int large = (int)(third * 0.4f), small = (int)(third * 0.15f);
+        int firstSection = (int)(random.Next(45, 56) * losers / 100f);
+        int secondSection = (int)(random.Next(40, 46) * losers / 100f);
+        int lastSection = losers - firstSection - secondSection;
+        int largePair = (int)(lastSection * 0.4f), smallPair = (int)(lastSection * 0.15f);
         return
         [
-            .. SplitSection(first, minPercent: 1), .. SplitSection(second, minPercent: 0),
+            .. SplitSection(firstSection, minPercent: 1), .. SplitSection(secondSection, minPercent: 0),
             // The last section has seven groups, because it ends at the goal and not at a boat.
-            third - large - 2 * small, .. SplitInTwo(large, random.Next(101)),
-            .. SplitInTwo(small, random.Next(101)), .. SplitInTwo(small, random.Next(101)),
+            lastSection - largePair - 2 * smallPair, .. SplitInTwo(largePair, random.Next(101)),
+            .. SplitInTwo(smallPair, random.Next(101)), .. SplitInTwo(smallPair, random.Next(101)),
         ];
 
-        // The section up to a boat has eight groups: one for each step, and one for the boat.
+        // The section up to a boat has eight groups: one for each step, and one for the boat. They are drawn in four pairs. In the last two,
+        // at least minPercent drop out in the first group.
         IEnumerable<int> SplitSection(int all, int minPercent)
         {
             int[] parts = [(int)(all * 0.45f), (int)(all * 0.25f), (int)(all * 0.15f)];
@@ -234,9 +240,9 @@ public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQu
     static int DrawVisibleDropouts(int dropouts, int before, int after, Random random)
     {
         if (after > MaxShown) return dropouts > 1 ? random.Next(1, Math.Min(dropouts, 3) + 1) : dropouts;
-        int fewerShown = Math.Min(before, MaxShown) - after;
-        if (fewerShown > 0) return fewerShown;
-        return after == MaxShown ? random.Next(1, 4) : 0;
+        // The floe stays full, because newcomers replace the few who leave.
+        if (after == MaxShown) return random.Next(1, 4);
+        return Math.Min(before, MaxShown) - after;
     }
 
     public override int RacersShownAt(int step) => Math.Min(RacersLeftAt(step), MaxShown);
@@ -286,6 +292,7 @@ public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQu
         new("Change between the short and the long path", () =>
         {
             Data.IsSevenConfig = !Data.IsSevenConfig;
+            // Not this class's BeginRound, which chooses the path itself.
             base.BeginRound();
             ShowInvitation();
         }),

@@ -9,8 +9,9 @@ public sealed class NaviResuController : BaseController<NaviResuController>
 
     public List<NaviResuDB> GetConfigData() => _starUpConfig;
 
-    /// <summary>Returns the row of a chest, from 0.</summary>
-    public NaviResuDB? GetRewardConfig(int box) => _starUpConfig.ElementAtOrDefault(box);
+    /// <summary>Returns the row of a chest.</summary>
+    /// <param name="chestIndex">The chest, from 0.</param>
+    public NaviResuDB? GetRewardConfig(int chestIndex) => _starUpConfig.ElementAtOrDefault(chestIndex);
 
     /// <summary>Returns the number of anchors that opens all chests.</summary>
     public int GetMaxCollectNum() => _starUpConfig.LastOrDefault()?.ModelNum ?? 0;

@@ -73,38 +73,39 @@ public sealed class NaviResuModel : TesterOnlyEvent<NaviResuModel, NaviResuData>
     }
 
     /// <summary>Whether the player has opened this chest. Chests count from 1.</summary>
-    public bool CheckIsGetAward(int box) => Data.rewardGet?.Contains($",{box},", StringComparison.Ordinal) == true;
+    public bool CheckIsGetAward(int chestNumber) => Data.rewardGet?.Contains($",{chestNumber},", StringComparison.Ordinal) == true;
 
     /// <summary>Whether the team has found enough anchors for this chest.</summary>
-    public bool IsReached(int box) => Tables.GetRewardConfig(box - 1) is { } row && Data.curContri >= row.ModelNum;
+    public bool IsReached(int chestNumber) => Tables.GetRewardConfig(chestNumber - 1) is { } row && Data.curContri >= row.ModelNum;
 
     /// <summary>Whether the player can open this chest: the team has found enough anchors, and the player at least one.</summary>
-    public bool CanOpen(int box) => IsReached(box) && !CheckIsGetAward(box) && Data.selfContri > 0;
+    public bool CanOpen(int chestNumber) => IsReached(chestNumber) && !CheckIsGetAward(chestNumber) && Data.selfContri > 0;
 
     /// <summary>Opens a chest. Returns null if that isn't possible.</summary>
-    public IReadOnlyList<RewardFlight>? GetBoxAward(int box)
+    public IReadOnlyList<RewardFlight>? GetBoxAward(int chestNumber)
     {
-        if (!CanOpen(box)) return null;
-        MarkOpened(box);
+        if (!CanOpen(chestNumber)) return null;
+        MarkOpened(chestNumber);
         SaveData();
-        return RewardFlight.Grant(Tables.GetRewardConfig(box - 1)!.PropsClass, Reason);
+        return RewardFlight.Grant(Tables.GetRewardConfig(chestNumber - 1)!.PropsClass, Reason);
     }
 
-    void MarkOpened(int box)
+    void MarkOpened(int chestNumber)
     {
         string opened = Data.rewardGet ?? "";
         if (!opened.EndsWith(',')) opened += ",";
-        Data.rewardGet = string.Create(CultureInfo.InvariantCulture, $"{opened}{box},");
+        Data.rewardGet = string.Create(CultureInfo.InvariantCulture, $"{opened}{chestNumber},");
     }
 
     /// <summary>The chests that the player can open, from 1.</summary>
-    IEnumerable<int> OpenableBoxes => Enumerable.Range(1, Tables.GetConfigData().Count).Where(CanOpen);
+    IEnumerable<int> OpenableChests => Enumerable.Range(1, Tables.GetConfigData().Count).Where(CanOpen);
 
-    public override IReadOnlyList<PropsClass> DueRewards => [.. OpenableBoxes.SelectMany(static box => Tables.GetRewardConfig(box - 1)!.PropsClass)];
+    public override IReadOnlyList<PropsClass> DueRewards =>
+        [.. OpenableChests.SelectMany(static chestNumber => Tables.GetRewardConfig(chestNumber - 1)!.PropsClass)];
 
     protected override void MarkAsReceived()
     {
-        foreach (int box in OpenableBoxes.ToList()) MarkOpened(box);
+        foreach (int chestNumber in OpenableChests.ToList()) MarkOpened(chestNumber);
     }
 
     // Levels

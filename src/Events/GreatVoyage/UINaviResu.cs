@@ -41,11 +41,11 @@ public sealed partial class UINaviRank : TesterOnlyPage
 {
     const string WinALevelFirstTextId = "ID963";
 
-    static readonly float[] boxSizes = [230, 300, 250];
+    static readonly float[] chestSizes = [230, 300, 250];
 
-    readonly TeamChest[] boxes;
+    readonly TeamChest[] chests;
     readonly ProgressBar total;
-    readonly RankList<PlayerRow> rows;
+    readonly RankList<PlayerRow> ranking;
 
     static NaviResuModel Voyage => NaviResuModel.Instance;
 
@@ -53,14 +53,17 @@ public sealed partial class UINaviRank : TesterOnlyPage
 
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UINaviRank>(onClosed: onClosed);
 
-    public UINaviRank() : base(Voyage, "voyage", 0x1F7FB8, titleId: "ID32670", textId: "ID32671", picture: "sailboat") => Content =
+    public UINaviRank() : base(Voyage, "voyage", colour: 0x1F7FB8, titleId: "ID32670", textId: "ID32671", picture: "sailboat") => Content =
     [
         new Image(Things.LargeSpriteOf("sailboat")) { Anchor = Anchor.Top, Pivot = new(0.5f, 0.1f), Size = new(400), Offset = VoyageBay.ShipPosition }
             .Repeat(static ship => new Sequence().Append(ship.TurnTo(3, 2, Ease.InOutSine).From(-3).Loop(2, pingPong: true))),
-        .. boxes = [.. boxSizes.Select((size, i) => new TeamChest(i, size, () => OpenBox(i)) { Offset = VoyageBay.ChestPosition(i) + new Vector2(0, size * 0.42f) })],
+        .. chests = [.. chestSizes.Select((size, i) => new TeamChest(i, size, () => OpenChest(i))
+        {
+            Offset = VoyageBay.ChestPosition(i) + new Vector2(0, size * 0.42f),
+        })],
         total = new ProgressBar { Anchor = Anchor.Top, Size = new(760, 70), Offset = new(40, -1092) },
         new Image(Things.SpriteOf("anchor")) { Anchor = Anchor.Top, Size = new(140), Offset = new(-380, -1086) },
-        rows = new RankList<PlayerRow>(static () => new("anchor"), ShowRow)
+        ranking = new RankList<PlayerRow>(static () => new("anchor"), ShowRow)
         {
             LineAbove = static i => !Voyage.IsOver && IsFirstWithoutScore(i) ? new(WinALevelFirstTextId, 0x7381B5) : null,
         },
@@ -77,20 +80,20 @@ public sealed partial class UINaviRank : TesterOnlyPage
     protected override void Refresh()
     {
         base.Refresh();
-        rows.Inset = new(40, 1134, 40, FooterHeight - 24);
-        rows.Show(Voyage.Ranking.Count, Voyage.OwnIndex);
+        ranking.Inset = new(40, 1134, 40, FooterHeight - 24);
+        ranking.Show(Voyage.Ranking.Count, Voyage.OwnIndex);
         int goal = ChestRows[^1].ModelNum;
         total.Show(Math.Min(Voyage.Data.curContri, goal), goal);
-        for (int i = 0; i < boxes.Length; i++) boxes[i].Show(ChestRows[i].ModelNum, Voyage.CheckIsGetAward(i + 1), Voyage.CanOpen(i + 1));
-        if (!IsOver && OpenableBox >= 0) ContinueBtn.Text.SetKeyId(TextId.Claim);
+        for (int i = 0; i < chests.Length; i++) chests[i].Show(ChestRows[i].ModelNum, Voyage.CheckIsGetAward(i + 1), Voyage.CanOpen(i + 1));
+        if (!IsOver && OpenableChestIndex >= 0) ContinueBtn.Text.SetKeyId(TextId.Claim);
     }
 
     /// <summary>The index of the first chest that the player can open; -1 if there is none.</summary>
-    int OpenableBox => Array.FindIndex(boxes, static box => box.CanOpen);
+    int OpenableChestIndex => Array.FindIndex(chests, static chest => chest.CanOpen);
 
     protected override void OnContinueClick()
     {
-        if (!IsOver && OpenableBox is >= 0 and var box) OpenBox(box);
+        if (!IsOver && OpenableChestIndex is >= 0 and var chestIndex) OpenChest(chestIndex);
         else base.OnContinueClick();
     }
 
@@ -98,12 +101,13 @@ public sealed partial class UINaviRank : TesterOnlyPage
     /// Opens a chest that is ready. For any other closed chest, shows its contents or, if the team has reached it without the player's
     /// help, that the player has to win a level first.
     /// </summary>
-    /// <param name="box">The index of the chest. The model counts from 1.</param>
-    void OpenBox(int box)
+    /// <param name="chestIndex">The chest, from 0. The model counts from 1.</param>
+    void OpenChest(int chestIndex)
     {
-        if (Voyage.GetBoxAward(box + 1) is { } rewards) UIRewardBoxView.OnShow(rewards, Refresh, UIRewardBoxView.ChestNumberOf(TeamChest.PictureNames[box]));
-        else if (Voyage.CheckIsGetAward(box + 1)) return;
-        else if (Voyage.IsReached(box + 1) && !IsOver) UITipView.OnShow(I18N.GetText(WinALevelFirstTextId));
-        else RewardTipsShow.OnShow(boxes[box], ChestRows[box].PropsClass);
+        if (Voyage.GetBoxAward(chestIndex + 1) is { } rewards)
+            UIRewardBoxView.OnShow(rewards, Refresh, UIRewardBoxView.ChestNumberOf(TeamChest.PictureNames[chestIndex]));
+        else if (Voyage.CheckIsGetAward(chestIndex + 1)) return;
+        else if (Voyage.IsReached(chestIndex + 1) && !IsOver) UITipView.OnShow(I18N.GetText(WinALevelFirstTextId));
+        else RewardTipsShow.OnShow(chests[chestIndex], ChestRows[chestIndex].PropsClass);
     }
 }

@@ -6,7 +6,9 @@ sealed class HiddenGemItem : Stack
     static readonly Colour shadow = new(0.16f, 0.28f, 0.25f, 0.6f);
 
     readonly float height;
-    readonly Dictionary<int, Image> slots = [];
+
+    /// <summary>The pictures of the gems, by their slots.</summary>
+    readonly Dictionary<int, Image> pictures = [];
 
     public HiddenGemItem(float height)
     {
@@ -16,25 +18,25 @@ sealed class HiddenGemItem : Stack
 
     public void Show(IReadOnlyList<BuriedGem> gems, Func<int, bool> isFound)
     {
-        slots.Clear();
+        pictures.Clear();
         Children = [.. gems.OrderBy(static gem => gem.Slot).Select(gem =>
         {
             // Tall gems lie on their side, so that all gems look about equally large.
             var size = new Vector2(gem.Shape.WidthNum, gem.Shape.HightNum);
             bool isTall = size.Y > size.X;
-            var room = isTall ? new(size.Y, size.X) : size;
-            float unit = MathF.Min(height / room.Y, height * 1.7f / room.X);
-            var slot = slots[gem.Slot] = new Image
+            var shownSize = isTall ? new(size.Y, size.X) : size;
+            float unit = MathF.Min(height / shownSize.Y, height * 1.7f / shownSize.X);
+            var picture = pictures[gem.Slot] = new Image
             {
                 Size = size * unit, Angles = new(0, 0, isTall ? 90 : 0), Tint = isFound(gem.Slot) ? Colour.White : shadow,
             };
-            ResLoadMgr.Instance.LoadHiddleIcon(slot, gem.Shape.StrName);
-            return new RectNode("slot") { Size = room * unit, Children = [slot] };
+            ResLoadMgr.Instance.LoadHiddleIcon(picture, gem.Shape.StrName);
+            return new RectNode("slot") { Size = shownSize * unit, Children = [picture] };
         })];
     }
 
     /// <summary>Returns a gem's picture in the row, into which the gem from the board flies.</summary>
-    public Image? GetEndTrans(int slot) => slots.GetValueOrDefault(slot);
+    public Image? GetEndTrans(int slot) => pictures.GetValueOrDefault(slot);
 
     /// <summary>Shows a gem as found.</summary>
     public void ChangeGemShow(int slot)

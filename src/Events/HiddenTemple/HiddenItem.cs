@@ -14,6 +14,7 @@ sealed class HiddenItem : RectNode
     static readonly Sprite
         earth = new Skin { Top = 0x4A4238, Bottom = 0x5E5344, Rim = 0x38322C, Radius = 26, RimWidth = 5, Shadow = 0, IsSunken = true }.ToSprite("earth"),
         rock = new Skin { Top = 0xA9BDAA, Bottom = 0x7B9384, Rim = 0x4E655B, Radius = 40, RimWidth = 7, LipHeight = 16, Shine = 0.5f }.ToSprite("rock"),
+        // A small diamond with soft edges
         crumb = Sprite.Painted("crumb", new(26), static p => Colour.White.Fade(Math.Clamp(11 - MathF.Abs(p.X) - MathF.Abs(p.Y) * 0.7f, 0, 1)));
 
     static readonly ParticleSettings rubble = new()
@@ -33,15 +34,15 @@ sealed class HiddenItem : RectNode
     readonly Dictionary<int, Image> gems = [];
     int flyingGems;
 
-    /// <param name="level">The board, from 0.</param>
+    /// <param name="boardIndex">The board, from 0.</param>
     /// <param name="buried">All gems of the board, including those that have been found.</param>
     /// <param name="isOpen">Whether the stone on a tile is gone, by the tile's number.</param>
     /// <param name="isFound">Whether a gem has been found, by its slot.</param>
     /// <param name="onTapped">Called with the tile's number when the player taps a stone.</param>
-    public HiddenItem(int level, IReadOnlyList<BuriedGem> buried, Func<int, bool> isOpen, Func<int, bool> isFound, Action<int> onTapped)
+    public HiddenItem(int boardIndex, IReadOnlyList<BuriedGem> buried, Func<int, bool> isOpen, Func<int, bool> isFound, Action<int> onTapped)
     {
-        side = HiddenTempleModel.ShowNum[level];
-        scale = scales[level];
+        side = HiddenTempleModel.ShowNum[boardIndex];
+        scale = scales[boardIndex];
         float width = side * TempleArt.TileSize;
         Size = new(width * scale + 2 * Frame);
         Children =
@@ -53,7 +54,7 @@ sealed class HiddenItem : RectNode
                 Anchor = Anchor.Top, Offset = new(0, RowHeight / 2 + 6), Size = new(Math.Max(560, width * scale * 0.72f), RowHeight + 50),
                 Children = [gemRow = new HiddenGemItem(RowHeight - 26) { Offset = new(0, 10) }],
             },
-            new Image(rock) { Anchor = Anchor.Fill, Size = Vector2.Zero },
+            new Image(rock) { Inset = new(0) },
             boardNode = new RectNode("board") { Size = new(width), Scale = new(scale), Children = [new Image(earth) { Inset = new(-7) }] },
             effects = new RectNode("effects") { LetsTouchesThrough = true },
         ];
@@ -120,12 +121,13 @@ sealed class HiddenItem : RectNode
     /// <summary>Lets uncovered gems fly into the row above the board.</summary>
     public void FlyGems(IEnumerable<int> slots)
     {
-        int number = 0;
+        int startedFlights = 0;
         foreach (int slot in slots)
         {
             if (!gems.Remove(slot, out var gem) || gemRow.GetEndTrans(slot) is not { } goal) continue;
             flyingGems++;
-            FlyGem(gem, goal, slot, HitDuration + 0.16f + 0.08f * number++);
+            FlyGem(gem, goal, slot, delay: HitDuration + 0.16f + 0.08f * startedFlights);
+            startedFlights++;
         }
     }
 

@@ -105,22 +105,24 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
     public int GetAddHarmNum() => LevelModel.Instance.GetDiffGrade() switch { < 2 => 1, 2 => 3, _ => 5 };
 
     /// <summary>Returns the reason under which a board's reward is granted.</summary>
-    /// <param name="level">The board, from 0.</param>
-    public static ResChangeType GetAwardType(int level) => level is > 0 and < Boards ? ResChangeType.HiddenAward1 + level : ResChangeType.HiddenAward1;
+    /// <param name="boardIndex">The board, from 0.</param>
+    public static ResChangeType GetAwardType(int boardIndex) =>
+        boardIndex is > 0 and < Boards ? ResChangeType.HiddenAward1 + boardIndex : ResChangeType.HiddenAward1;
 
     /// <summary>Returns whether a tile of the current board has been dug up.</summary>
-    public bool CheckCellOpen(int soltNum) => Data.OpenItem.GetValueOrDefault(KeyOf(Data.OpenLevel, soltNum));
+    public bool CheckCellOpen(int tile) => Data.OpenItem.GetValueOrDefault(KeyOf(Data.OpenLevel, tile));
 
-    /// <summary>Returns whether a gem has been found.</summary>
+    /// <summary>Returns whether the gem of a slot has been found.</summary>
+    /// <param name="curLevel">The board, from 0.</param>
     public bool CheckGemCollect(int solt, int curLevel) => Data.CollectGem.GetValueOrDefault(KeyOf(curLevel, solt));
 
     /// <summary>Returns whether a board's reward has been granted.</summary>
-    public bool CheckBoxIsOpen(int solt) => NumberList.Contains(Data.AwardGet, solt);
+    public bool CheckBoxIsOpen(int boardIndex) => NumberList.Contains(Data.AwardGet, boardIndex);
 
     /// <summary>All gems of the current board, found or not. The tables count boards from 1.</summary>
     public IReadOnlyList<BuriedGem> Gems => Tables.GemsOf(Data.OpenLevel + 1, Data.PosSolt);
 
-    static string KeyOf(int level, int number) => string.Create(CultureInfo.InvariantCulture, $"{level}_{number}");
+    static string KeyOf(int boardIndex, int tileOrSlot) => string.Create(CultureInfo.InvariantCulture, $"{boardIndex}_{tileOrSlot}");
 
     // Rounds
 
@@ -162,13 +164,13 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
     }
 
     /// <summary>Reports the end of the round to analytics, once.</summary>
-    /// <param name="level">The board that the player reached, from 1. A negative value stands for the current board.</param>
-    public void CallEndEvent(int level)
+    /// <param name="boardNumber">The board that the player reached, from 1. A negative value stands for the current board.</param>
+    public void CallEndEvent(int boardNumber)
     {
         if (Data.IsCallEndEvent) return;
         Data.IsCallEndEvent = true;
         SaveData();
-        VanteoEventMark.HiddenOver(level < 0 ? Math.Min(Data.OpenLevel + 1, Boards) : level);
+        VanteoEventMark.HiddenOver(boardNumber < 0 ? Math.Min(Data.OpenLevel + 1, Boards) : boardNumber);
     }
 
     /// <summary>Ends the round for the player, who loses all unused pickaxes.</summary>
@@ -176,7 +178,7 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
     {
         IsTakingPart = false;
         SaveData();
-        CallEndEvent(level: -1);
+        CallEndEvent(boardNumber: -1);
     }
 
     /// <summary>Draws a gem layout for the current board.</summary>
@@ -208,6 +210,7 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
         var buried = Gems.Where(gem => !CheckGemCollect(gem.Slot, Data.OpenLevel)).ToArray();
         int[] uncovered = [.. buried.Where(gem => gem.Tiles(side).All(CheckCellOpen)).Select(static gem => gem.Slot)];
         foreach (int slot in uncovered) Data.CollectGem[KeyOf(Data.OpenLevel, slot)] = true;
+        // If all gems were found earlier, an older version was closed before it paid the reward, and this pays it.
         var reward = Gems.Count > 0 && uncovered.Length == buried.Length ? CompleteBoard() : null;
         SaveData();
         return new(uncovered, reward);
@@ -228,15 +231,15 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
     /// <summary>Grants the reward of the current board, once, and goes on to the next board.</summary>
     IReadOnlyList<RewardFlight> CompleteBoard()
     {
-        int level = Data.OpenLevel;
-        VanteoEventMark.HiddenProcess(level + 1);
+        int boardIndex = Data.OpenLevel;
+        VanteoEventMark.HiddenProcess(boardIndex + 1);
         IReadOnlyList<RewardFlight> reward = [];
-        if (!CheckBoxIsOpen(level))
+        if (!CheckBoxIsOpen(boardIndex))
         {
-            reward = RewardFlight.Grant(Tables.GetHiddenAward(level + 1), GetAwardType(level));
-            Data.AwardGet = NumberList.Append(Data.AwardGet, level);
+            reward = RewardFlight.Grant(Tables.GetHiddenAward(boardIndex + 1), GetAwardType(boardIndex));
+            Data.AwardGet = NumberList.Append(Data.AwardGet, boardIndex);
         }
-        Data.OpenLevel = level + 1;
+        Data.OpenLevel = boardIndex + 1;
         Data.LevelOpenNum = 0;
         // This draws the gem layout of the next board.
         RandomPosSolt();
@@ -314,11 +317,11 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
-        new("Add pickaxes", 20, AddHarm) { Picture = PickaxePicture },
+        new("Add pickaxes", defaultNumber: 20, AddHarm) { Picture = PickaxePicture },
         new("Next gem layout", GMChangeNext),
         new("Show the guide again", () => Data.IsShowGuild = false),
         new("Begin anew", RefreshData),
-        new("Go to board", 3, board =>
+        new("Go to board", defaultNumber: 3, board =>
         {
             RefreshData();
             Data.OpenLevel = Math.Clamp(board, 1, Boards) - 1;

@@ -6,6 +6,7 @@ public class TempleAdventureConfig_1DB
     public int Id { get; set; }
     /// <summary>The board, from 1.</summary>
     public int Level { get; set; }
+    /// <summary>Not used, but part of the table.</summary>
     public int[][] GemList { get; set; } = [];
     /// <summary>The names of the gems, which contain their size in tiles: "3_2x1g".</summary>
     public string[] GemType { get; set; } = [];

@@ -69,10 +69,10 @@ sealed class HiddenTemplt : RectNode
     };
 
     /// <summary>Shows the gate of a board.</summary>
-    /// <param name="level">The board, from 0. After the last board the gate stays open.</param>
-    public void InitView(int level)
+    /// <param name="boardIndex">The board, from 0. After the last board the gate stays open.</param>
+    public void InitView(int boardIndex)
     {
-        bool isClosed = level < HiddenTempleModel.Boards;
+        bool isClosed = boardIndex < HiddenTempleModel.Boards;
         this.StopTweens();
         door.Active = isClosed;
         door.Offset = Vector2.Zero;
@@ -80,11 +80,11 @@ sealed class HiddenTemplt : RectNode
         chest.Active = isClosed;
         light.Alpha = isClosed ? 0 : 1;
         if (!isClosed) return;
-        gem.Sprite = Things.SpriteOf(gems[level]);
-        chest.Sprite = Things.SpriteOf(chests[level]);
+        gem.Sprite = Things.SpriteOf(gems[boardIndex]);
+        chest.Sprite = Things.SpriteOf(chests[boardIndex]);
     }
 
-    public static string ChestOf(int level) => chests[level];
+    public static string ChestOf(int boardIndex) => chests[boardIndex];
 
     /// <summary>Animates the end of a board: the door shakes and rolls aside, and the chest flies to its place among the others.</summary>
     public IEnumerator<Wait> UpLevelPlay(RectNode goal, bool isQuick)

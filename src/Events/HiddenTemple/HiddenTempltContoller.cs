@@ -23,22 +23,23 @@ public sealed class HiddenTempltContoller : BaseController<HiddenTempltContoller
         LoadTable<List<TempleAdventureRewardConfigDB>>("TempleAdventureRewardConfig.json", table => _configAward = table);
     }
 
-    public TempleAdventureConfig_1DB? GetConfigByLevel(int level) => _configDB.Find(board => board.Level == level);
+    public TempleAdventureConfig_1DB? GetConfigByLevel(int boardNumber) => _configDB.Find(board => board.Level == boardNumber);
 
     /// <summary>Returns all gems of a board. Empty if there is no such board or layout.</summary>
-    /// <param name="level">The board, from 1.</param>
+    /// <param name="boardNumber">The board, from 1.</param>
     /// <param name="layout">The index of the gem layout.</param>
-    public IReadOnlyList<BuriedGem> GemsOf(int level, int layout)
+    public IReadOnlyList<BuriedGem> GemsOf(int boardNumber, int layout)
     {
-        if (GetConfigByLevel(level) is not { } board || board.PosClass.ElementAtOrDefault(layout) is not { } positions) return [];
+        if (GetConfigByLevel(boardNumber) is not { } board || board.PosClass.ElementAtOrDefault(layout) is not { } positions) return [];
         List<BuriedGem> gems = [];
         foreach (var (name, slot, position) in board.GemType.Zip(board.UIPosition, positions.Position))
             gems.Add(new(slot, GemPosConfig(name), Column: position[0], Row: position[1]));
         return gems;
     }
 
-    public List<PropsClass> GetHiddenAward(int level) =>
-        _configAward.Find(reward => reward.ID == level) is { } reward ? PropsClass.Pair(reward.Reward, reward.RewardCount) : [];
+    /// <summary>Returns the reward for completing a board, from 1.</summary>
+    public List<PropsClass> GetHiddenAward(int boardNumber) =>
+        _configAward.Find(reward => reward.ID == boardNumber) is { } reward ? PropsClass.Pair(reward.Reward, reward.RewardCount) : [];
 
     /// <summary>
     /// Reads a gem's size from its name: "3_2x1g" belongs to board 3 and is two tiles wide and one high. For an invalid name, the gem

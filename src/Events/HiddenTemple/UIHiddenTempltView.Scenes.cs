@@ -34,7 +34,7 @@ public sealed partial class UIHiddenTempltView
     static void Hall(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_hiddenTemple, static () =>
     {
         Temple.QueueIntroduction(new());
-        _ = ((ILevelObserver)Temple).LevelWon().Count();
+        _ = ((ILevelObserver)Temple).LevelWon();
         HallScenes.OpenQuietHall();
     });
 
@@ -52,18 +52,20 @@ public sealed partial class UIHiddenTempltView
         GameController.Instance.After(0.2f, OnShowBtnClick);
     });
 
+    /// <param name="boards">The number of completed boards.</param>
+    /// <param name="digs">The number of digs on the next board.</param>
     static void Show(Host host, int boards, int digs) => Open(host, () =>
     {
         Temple.SaveGuidData();
         Temple.Data.HarmNum = 500;
         for (int tile = 0; Temple.Data.OpenLevel < boards; tile = (tile + 1) % 64) Temple.Dig(tile);
-        int side = HiddenTempleModel.ShowNum[boards % HiddenTempleModel.Boards];
         for (int i = 0; i < digs; i++)
         {
             // Digs like a player: every other dig uncovers more of a gem that is partly visible, but never the last of its tiles.
+            int side = HiddenTempleModel.ShowNum[boards], scatteredTile = i * 3 % 49 + i / 17;
             var visibleGem = Temple.Gems.Select(gem => gem.Tiles(side).ToLookup(Temple.CheckCellOpen))
                 .FirstOrDefault(static isOpen => isOpen[true].Any() && isOpen[false].Count() > 1);
-            Temple.Dig(i % 2 == 0 && visibleGem is not null ? visibleGem[false].First() : i * 3 % 49 + i / 17);
+            Temple.Dig(i % 2 == 0 && visibleGem is not null ? visibleGem[false].First() : scatteredTile);
         }
         Temple.Data.HarmNum = 12;
     });

@@ -47,7 +47,7 @@ public sealed partial class UIHiddenTempltView : UIPage
             [
                 bar = new Slider(Skins.Track, Skins.Bar) { Size = new(790, 44), Offset = new(0, -58) },
                 marker = new Image(Accent.Of(0xFFC62E).Card) { Size = new(178, 176) },
-                .. chests = [.. Enumerable.Range(0, HiddenTempleModel.Boards).Select(static level => new HiddenAwardItem(level))],
+                .. chests = [.. Enumerable.Range(0, HiddenTempleModel.Boards).Select(static boardIndex => new HiddenAwardItem(boardIndex))],
             ],
         },
         gate = new HiddenTemplt(ShowGateTip) { Anchor = Anchor.Top, Offset = new(0, -736) },
@@ -87,14 +87,17 @@ public sealed partial class UIHiddenTempltView : UIPage
         },
     ];
 
-    /// <summary>The seconds until the event ends; 0 on the last visit, even if the next round is already running.</summary>
+    /// <summary>
+    /// The seconds until the event ends; 0 on the last visit, even if the next round is already running. Static, because the constructor
+    /// passes it to the base class.
+    /// </summary>
     static long RemainingSeconds => UIManager.Instance.GetUIPanle<UIHiddenTempltView>() is { _isEndShow: true } ? 0 : Temple.RoundSecondsLeft;
 
     /// <summary>Returns the horizontal position of a board's chest above the gate.</summary>
-    static float ChestX(int level) => (level - 2) * 184;
+    static float ChestX(int boardIndex) => (boardIndex - 2) * 184;
 
     /// <summary>Returns how full the bar below the chests is when it reaches a board's chest.</summary>
-    static float ProgressAt(int level) => level / (HiddenTempleModel.Boards - 1f);
+    static float ProgressAt(int boardIndex) => boardIndex / (HiddenTempleModel.Boards - 1f);
 
     static bool HasBoard => Temple.HasBoard;
 
@@ -132,8 +135,8 @@ public sealed partial class UIHiddenTempltView : UIPage
         new(Data.OpenLevel, Temple.Gems, Temple.CheckCellOpen, static slot => Temple.CheckGemCollect(slot, Data.OpenLevel), OnItemClick);
 
     /// <summary>Creates a board that is only part of an animation, when several boards are completed at once.</summary>
-    static HiddenItem MakePassedBoard(int level) =>
-        new(level, HiddenTempltContoller.Instance.GemsOf(level + 1, layout: 0), static _ => false, static _ => false, static _ => { });
+    static HiddenItem MakePassedBoard(int boardIndex) =>
+        new(boardIndex, HiddenTempltContoller.Instance.GemsOf(boardIndex + 1, layout: 0), static _ => false, static _ => false, static _ => { });
 
     /// <summary>Updates the chests, and moves the marker to the current one.</summary>
     /// <param name="seconds">The duration of the animation; 0 without one.</param>
@@ -141,9 +144,9 @@ public sealed partial class UIHiddenTempltView : UIPage
     {
         foreach (var chest in chests) chest.InitView(Data.OpenLevel);
         if (seconds <= 0) return;
-        int level = Math.Min(Data.OpenLevel, HiddenTempleModel.Boards - 1);
-        marker.OffsetToX(ChestX(level), seconds, Ease.OutBack);
-        bar.SlideTo(ProgressAt(level), seconds);
+        int boardIndex = Math.Min(Data.OpenLevel, HiddenTempleModel.Boards - 1);
+        marker.OffsetToX(ChestX(boardIndex), seconds, Ease.OutBack);
+        bar.SlideTo(ProgressAt(boardIndex), seconds);
     }
 
     void ShowFinished()
@@ -227,10 +230,10 @@ public sealed partial class UIHiddenTempltView : UIPage
     /// <param name="rewards">The rewards of all boards that have just been completed, the first one first.</param>
     IEnumerator<Wait> PlayUpLevelAni(IReadOnlyList<IReadOnlyList<RewardFlight>> rewards)
     {
-        int firstLevel = Data.OpenLevel - rewards.Count;
+        int firstBoardIndex = Data.OpenLevel - rewards.Count;
         for (int i = 0; i < rewards.Count; i++)
         {
-            int level = firstLevel + i;
+            int boardIndex = firstBoardIndex + i;
             yield return 0.35f;
             Board!.FlyAllGems();
             yield return Wait.Until(() => Board.HasSettled);
@@ -239,14 +242,14 @@ public sealed partial class UIHiddenTempltView : UIPage
             yield return 0.25f;
             Board.OffsetToY(-1500, SlideTime, Ease.InQuad);
             Board.Destroy(SlideTime);
-            yield return Wait.For(gate.UpLevelPlay(chests[level], isQuick: rewards.Count > 1));
-            chests[level].OpenAwardBox();
-            RewardRise.Show(chests[level], rewards[i]);
+            yield return Wait.For(gate.UpLevelPlay(chests[boardIndex], isQuick: rewards.Count > 1));
+            chests[boardIndex].OpenAwardBox();
+            RewardRise.Show(chests[boardIndex], rewards[i]);
             yield return 0.5f;
-            gate.InitView(level + 1);
+            gate.InitView(boardIndex + 1);
             bool isLast = i == rewards.Count - 1;
             if (isLast && !HasBoard) break;
-            Board = ground.Add(isLast ? MakeBoard() : MakePassedBoard(level + 1));
+            Board = ground.Add(isLast ? MakeBoard() : MakePassedBoard(boardIndex + 1));
             Board.OffsetToY(0, SlideTime, Ease.OutBack).From(1500);
             SoundManager.Instance.PlaySound("Slingshot2.mp3");
         }
@@ -284,33 +287,33 @@ public sealed partial class UIHiddenTempltView : UIPage
     /// <summary>One of the five chests above the gate. A tap shows its contents.</summary>
     sealed class HiddenAwardItem : ButtonAnimation
     {
-        readonly int level;
+        readonly int boardIndex;
         readonly TreasureChest chest;
         readonly Image tick;
 
-        public HiddenAwardItem(int level)
+        public HiddenAwardItem(int boardIndex)
         {
-            this.level = level;
-            Offset = new(ChestX(level), 0);
+            this.boardIndex = boardIndex;
+            Offset = new(ChestX(boardIndex), 0);
             Size = new(160);
-            Clicked = () => RewardTipsShow.OnShow(this, HiddenTempltContoller.Instance.GetHiddenAward(level + 1));
+            Clicked = () => RewardTipsShow.OnShow(this, HiddenTempltContoller.Instance.GetHiddenAward(boardIndex + 1));
             Children =
             [
-                chest = new TreasureChest(HiddenTemplt.ChestOf(level)) { Size = new(130), Offset = new(0, 12) },
+                chest = new TreasureChest(HiddenTemplt.ChestOf(boardIndex)) { Size = new(130), Offset = new(0, 12) },
                 tick = new Image { Sprite = Things.SpriteOf("tick"), Size = new(64), Offset = new(46, -38) },
             ];
         }
 
         public void InitView(int openLevel)
         {
-            bool isDone = level < openLevel;
+            bool isDone = boardIndex < openLevel;
             if (isDone != chest.IsOpen)
             {
                 if (isDone) chest.Open();
                 else chest.Close();
             }
             tick.Active = isDone;
-            chest.Alpha = level > openLevel ? 0.85f : 1;
+            chest.Alpha = boardIndex > openLevel ? 0.85f : 1;
         }
 
         public void OpenAwardBox()

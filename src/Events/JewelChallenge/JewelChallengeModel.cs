@@ -145,7 +145,7 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
             ActivityManager.Instance.SetJewelChanllgerActivityData([new() { index = 1, startDay = 1, endDay = 7, endHour = 24 }]);
             UIJewelChallengStart.OnShow();
         }) { Picture = "gem_purple" },
-        new("Collect gems", 10, AddChallengeTimes),
+        new("Collect gems", defaultNumber: 10, AddChallengeTimes),
         new("End it", RecoverData),
     ];
 }

@@ -19,7 +19,7 @@ public sealed partial class UIJewelChallengStart : UIPage
         new Image(EffectSprites.Rays) { Offset = new(0, 400), Size = new(1500), Tint = new(0.85f, 0.75f, 1, 0.8f) }.Repeat(Reactions.Turn),
         new Image { Sprite = Things.LargeSpriteOf("step_cave"), Offset = new(0, 190), Size = new(600) },
         gem = new Image { Offset = new(0, 462), Size = new(520), Children = [new RectNode { Components = [new Particles(ParticleEffects.Glitter)] }] },
-        missingText = new TextI18N("ID808", TextStyles.OnPurple with { Size = 66 }, 0)
+        missingText = new TextI18N("ID808", TextStyles.OnPurple with { Size = 66 }, args: 0)
         {
             Offset = new(0, 66), Size = new(960, 90), SmallestSize = 40, Wrap = false,
         },

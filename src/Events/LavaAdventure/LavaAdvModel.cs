@@ -101,13 +101,11 @@ public sealed class LavaAdvModel : HundredRace<LavaAdvModel, LavaAdvData>
     /// <summary>Returns how many racers are shown. Near the goal these are fewer, even if more are left.</summary>
     public override int RacersShownAt(int step)
     {
-        int shown = RacersLeftAt(step);
-        if (step >= 5)
-        {
-            // In the last steps, if they are few enough, only the winners and those who still drop out are shown.
-            int winnersAndDropouts = RacersLeftAt(Steps) + DropoutsAt(step) * (Steps - step);
-            if (winnersAndDropouts <= SavedFaceCount) shown = Math.Min(winnersAndDropouts, shown);
-        }
+        int left = RacersLeftAt(step);
+        // In the last steps, if they are few enough, only the winners and those who still drop out are shown.
+        int winnersAndDropouts = RacersLeftAt(Steps) + DropoutsAt(step) * (Steps - step);
+        bool hidesOthers = step >= 5 && winnersAndDropouts <= SavedFaceCount;
+        int shown = hidesOthers ? Math.Min(winnersAndDropouts, left) : left;
         if (shown < SavedFaceCount) return shown;
         // More racers are left than can be shown. Near the goal, the crowd is smaller.
         return step >= 4 ? 10 : SavedFaceCount;

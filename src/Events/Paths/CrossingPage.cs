@@ -99,10 +99,13 @@ public abstract class CrossingPage : UIPage
         Scenery.Landscape = step == 0 ? Theme.Plan.Shore : Theme.Plan.Landscape;
         transition.Active = false;
         stones.Clear();
-        for (int stone = Race.Steps; stone >= Math.Max(step, 1); stone--)
+        // One more stone than is visible now, because the camera may move on by a step
+        int lastVisible = step + CrossingPlan.VisibleStoneCount + 1;
+        // From back to front, because near stones cover those behind them
+        for (int number = Race.Steps; number >= Math.Max(step, 1); number--)
         {
-            bool isGoal = stone == Race.Steps;
-            if (isGoal || stone <= step + CrossingPlan.VisibleStoneCount + 1) stones.Add(new(Theme, stone, isGoal));
+            bool isGoal = number == Race.Steps;
+            if (isGoal || number <= lastVisible) stones.Add(new(Theme, number, isGoal));
         }
         StoneLayer.Children = [.. stones];
         Coins = Race.Pot;

@@ -415,7 +415,8 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
 
     public override void QueueResult(AsyncQueue queue)
     {
-        if (Data is { IsRacing: true, CurProcess: > 0 } || MustShowPath)
+        bool standsOnPath = Data is { IsRacing: true, CurProcess: > 0 };
+        if (standsOnPath || MustShowPath)
         {
             queue.push(next => ShowEnd(next));
             // The next round may already be running. It opens on the same visit, so that the player's next level counts in it.
@@ -424,7 +425,7 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
         else
         {
             bool hasJoinedWithoutPrize = Data is { IsRewardGet: false, Faces.Count: > 0 };
-            if (Data.IsRacing) ReportEnd(0);
+            if (Data.IsRacing) ReportEnd(step: 0);
             EndRound();
             // Players who never joined, who have their prize or who can still win in the next round aren't told that the race is over.
             if (HasTimeToWin || !hasJoinedWithoutPrize) return;

@@ -59,8 +59,9 @@ public sealed class Leaper : RectNode
         // a badge have no combined image.
         if (look is { Frame: 0 or 1, Badge: 0 } && int.TryParse(look.Icon, out int icon))
         {
-            // The last frame marks the player, unless the player wears another one.
-            int frame = look.Frame == 0 && isOwn ? 3 : look.Frame;
+            // On the player's own picture, a blue frame replaces the default one, which has the number 0.
+            const int ownFrame = 3;
+            int frame = look.Frame == 0 && isOwn ? ownFrame : look.Frame;
             body.Add(combined = new Image(PictureOf(hat, icon, frame))
             {
                 Size = new Vector2(1, 1.5f) * size, Offset = new(0, 0.93f * size), Alpha = 0.01f,

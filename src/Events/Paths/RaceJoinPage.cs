@@ -94,7 +94,7 @@ public abstract class RaceJoinPage : CrossingPage
             nextButton.ScaleTo(1, 0.3f, Ease.OutBack).From(0);
         });
 
-        // Racers appear one after another. An order of 0 is the first one, 1 the last one.
+        // Racers appear one after another, then each hops a few times. An order of 0 is the first one, 1 the last one.
         static void Arrive(RectNode node, float order)
         {
             float y = node.Offset.Y;

@@ -5,6 +5,9 @@ public abstract partial class RacePage
 {
     RectNode? boatNode;
 
+    /// <summary>The speech bubble above the boat, with its rewards.</summary>
+    Image? boatBubble;
+
     /// <summary>Shows a boat with its reward. The player can take the reward home or go on.</summary>
     void OfferBoat(IReadOnlyList<PropsClass> rewards)
     {
@@ -24,7 +27,7 @@ public abstract partial class RacePage
                         new Image { Sprite = Things.LargeSpriteOf("rowboat"), Size = new(520) },
                     ],
                 }.Sway(degrees: 2.5f, seconds: 1.6f),
-                new Image(Skins.Bubble)
+                boatBubble = new Image(Skins.Bubble)
                 {
                     Size = new(120 + 110 * rewards.Count, 176), Offset = new(-30, 356),
                     Children =
@@ -79,8 +82,7 @@ public abstract partial class RacePage
         nextButton.Active = false;
         nextButton.Offset = new(0, 150);
         SpeechLayer.DestroyChildren();
-        // The boat's last child is the bubble with its rewards.
-        if (boatNode!.Children[^1] is Image bubble) bubble.Active = false;
+        boatBubble!.Active = false;
         for (int i = 0; i < passengers.Count; i++)
         {
             passengers[i].BoardingTime = time + 0.1f + boardingInterval * i;
@@ -88,7 +90,7 @@ public abstract partial class RacePage
         }
         SoundManager.Instance.PlaySound("glacier1_run.mp3");
         After(departure, () => SoundManager.Instance.PlaySound("glacier6_boat.mp3"));
-        boatNode.OffsetTo(new(1150, -420), duration, Ease.InQuad).Delay(departure).Then(() =>
+        boatNode!.OffsetTo(new(1150, -420), duration, Ease.InQuad).Delay(departure).Then(() =>
         {
             phase = Phase.Resting;
             onGone();

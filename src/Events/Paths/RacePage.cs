@@ -63,7 +63,10 @@ public abstract partial class RacePage : CrossingPage
             ],
         },
         SpeechLayer = new RectNode("speech") { Anchor = Anchor.Bottom },
-        nextButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnNext) { Anchor = Anchor.Bottom, Offset = new(0, 150), Size = new(520, 172) },
+        nextButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnNext)
+        {
+            Anchor = Anchor.Bottom, Offset = new(0, 150), Size = new(520, 172),
+        },
     ];
 
     RectNode SpeechLayer { get; }
@@ -148,7 +151,7 @@ public abstract partial class RacePage : CrossingPage
         var oldPositions = PositionsOnStone(shown, isGoal: news.From == Race.Steps);
         var newPositions = PositionsOnStone(staying + arriving, isGoal: nextStep >= Race.Steps);
         racers.Clear();
-        int jumpNumber = 1;
+        int jumps = 0;
         for (int i = 0; i < shown + arriving; i++)
         {
             bool isNew = i >= shown, dropsOut = !isNew && dropoutIndices.Contains(i);
@@ -157,8 +160,9 @@ public abstract partial class RacePage : CrossingPage
             var racer = new Racer(new(LookOf(faces[i]), Theme.Outfit, number: i, size: 148), oldPosition, number: i) { DropsOut = dropsOut };
             if (!dropsOut)
             {
-                racer.NewPosition = newPositions[jumpNumber - 1];
-                racer.JumpTime = OtherJumpsTime + JumpInterval * jumpNumber++;
+                racer.NewPosition = newPositions[jumps];
+                jumps++;
+                racer.JumpTime = OtherJumpsTime + JumpInterval * jumps;
             }
             racers.Add(racer);
         }
@@ -264,7 +268,8 @@ public abstract partial class RacePage : CrossingPage
         bool movesOn = news is { HasChange: true, HasFallen: false };
         float cameraProgress = movesOn ? Math.Clamp((time - CameraTime) / CameraDuration, 0, 1) : 0;
         // Once the camera has arrived, the stones keep their places.
-        if (cameraProgress < 1 || camera != news.From + 1 || !IsStepDone)
+        bool cameraRests = cameraProgress >= 1 && camera == news.From + 1 && IsStepDone;
+        if (!cameraRests)
         {
             camera = news.From + Ease.InOutSine.Apply(cameraProgress);
             MoveCamera(camera);
