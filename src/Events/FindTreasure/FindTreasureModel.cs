@@ -21,6 +21,7 @@ public class FindTreasureData
 }
 
 /// <summary>A row in the ranking.</summary>
+/// <param name="Rank">Unused. A row's position in the ranking is the player's place.</param>
 /// <param name="DisplayHead">The name of the player's picture.</param>
 /// <param name="CupNum">The number of magnifiers found.</param>
 public sealed record findItem(int Rank, string UserID, string Name, string DisplayHead, int CupNum);
@@ -73,6 +74,9 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
         return HasJoined ? Math.Min(Data.timeLeft, Data.leftCollectTime) - GameTime.Seconds : 0;
     }
 
+    /// <summary>The remaining seconds of the player's own half hour while it runs, otherwise those of the event.</summary>
+    public long CountdownSeconds => GetActivityTime(isCollectTime: HasJoined && !IsWaitOver());
+
     /// <summary>Whether the player has joined.</summary>
     public bool HasJoined => Data.isClickStart;
 
@@ -118,7 +122,6 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
     /// </summary>
     public void SetOpenStatusAndTime(bool isOpen, long endInstant)
     {
-        bool isSameRound = endInstant == Data.timeLeft;
         Data.isOpen = isOpen;
         Data.timeLeft = endInstant;
         bool isRoundUnsettled = IsFirstShowActive();
@@ -126,10 +129,8 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
         {
             Data.isClickStart = false;
             Data.isGetAward = false;
-            Data.isOverEnter = false;
             Data.isSettlement = false;
             Data.leftCollectTime = 0;
-            if (!isSameRound) Data.isOpenShow = false;
         }
         SaveAndUpdateDot();
     }
@@ -146,11 +147,11 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
     /// <summary>Settles a finished round. If the player is first, pays the prize, once.</summary>
     public void OpenBox(Action next)
     {
-        bool isFirst = GetSelfCanGetAward();
-        if (isFirst) Data.isGetAward = true;
+        bool isPrizeDue = GetSelfCanGetAward();
+        if (isPrizeDue) Data.isGetAward = true;
         if (IsOverEnterActivity()) Data.isSettlement = true;
         SaveAndUpdateDot();
-        if (isFirst && FindTreasureController.Instance.GetRewardById(0) is { } reward)
+        if (isPrizeDue && FindTreasureController.Instance.GetRewardById(0) is { } reward)
             UIRewardBoxView.OnShow(reward.PropsClass, ResChangeType.IslandTreasure, next, pifu: UIRewardBoxView.ChestNumberOf("chest_gold"));
         else next();
     }
@@ -190,7 +191,7 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
     })
     {
         IsShown = IsShowIcon,
-        SecondsLeft = () => GetActivityTime(isCollectTime: HasJoined && !IsWaitOver()),
+        SecondsLeft = () => CountdownSeconds,
         RedDot = RedDotType.FindTreas,
         IsGlowing = GetSelfCanGetAward,
     };

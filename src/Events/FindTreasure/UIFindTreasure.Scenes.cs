@@ -17,7 +17,11 @@ public sealed partial class UIFindTreasure
     static void Picture(Host host)
     {
         GameStart.StartWithoutLoadingScreen(host);
-        Search.SetRankList([new(1, "a", "Aiko", "3", 14), new(2, "b", "Momo", "4", 9), new(3, "c", "Jonas", "5", 4), new(4, "d", "Valentina", "6", 2)]);
+        Search.SetRankList(
+        [
+            new(Rank: 1, UserID: "a", "Aiko", DisplayHead: "3", CupNum: 14),
+            new(2, "b", "Momo", "4", 9), new(3, "c", "Jonas", "5", 4), new(4, "d", "Valentina", "6", 2),
+        ]);
         OnShow();
     }
 }

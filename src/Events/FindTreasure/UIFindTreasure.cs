@@ -3,6 +3,9 @@ namespace Tumbletray.Game;
 /// <summary>Explains the treasure search and lets the player join.</summary>
 public sealed partial class UIFindTreasureStart : UIEffectPanel
 {
+    /// <summary>The text ID of the event's rules, in one sentence.</summary>
+    internal const string RulesTextId = "ID32631";
+
     readonly TextButton start;
     readonly TextI18N sentence;
 
@@ -38,7 +41,7 @@ public sealed partial class UIFindTreasureStart : UIEffectPanel
         bool isWaitingForResult = Search.IsWaitOver();
         start.Interactable = !isWaitingForResult;
         bool isOver = Search.GetActivityTime(isCollectTime: Search.HasJoined) < 1;
-        sentence.SetKeyId(isOver ? TextId.EventIsOver : "ID32631");
+        sentence.SetKeyId(isOver ? TextId.EventIsOver : RulesTextId);
         start.Text.SetKeyId(isOver ? TextId.Continue : TextId.Start);
     }
 
@@ -77,7 +80,7 @@ public sealed partial class UIFindTreasure : UIEffectPanel
                     {
                         Anchor = Anchor.Top, Offset = new(0, -124), Size = new(320),
                     },
-                    new TimeFinshedAni(static () => Search.GetActivityTime(isCollectTime: Search.HasJoined && !Search.IsWaitOver()))
+                    new TimeFinshedAni(static () => Search.CountdownSeconds)
                     {
                         Anchor = Anchor.TopLeft, Offset = new(140, -10), Scale = new(0.9f),
                     },
@@ -93,7 +96,7 @@ public sealed partial class UIFindTreasure : UIEffectPanel
         this.EachSecond(() => bottomBtn.Text.SetKeyId(Search.GetSelfCanGetAward() ? TextId.ClaimShort : TextId.Continue));
     }
 
-    void ShowHelp() => RewardTipsShow.OnShow(help, [], I18N.GetText("ID32631"));
+    void ShowHelp() => RewardTipsShow.OnShow(help, [], I18N.GetText(UIFindTreasureStart.RulesTextId));
 
     /// <summary>Shows the prize for the best player.</summary>
     void ShowAwardTip() => RewardTipsShow.OnShow(chest, FindTreasureController.Instance.GetRewardById(0)?.PropsClass ?? []);
