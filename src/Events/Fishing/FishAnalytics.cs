@@ -1,10 +1,11 @@
 namespace Tumbletray.Game;
 
-/// <summary>Analytics events about casts.</summary>
+/// <summary>Analytics events of the fishing event.</summary>
 static class FishAnalytics
 {
     extension(VanteoEventMark)
     {
+        /// <summary>Reports the end of a cast.</summary>
         /// <param name="isSuc">Whether the player has caught the fish.</param>
         /// <param name="details">Details of the cast: area, rod, bait, quality of the throw, weight, and how often the player lost the fish
         /// and paid to go on.</param>
@@ -17,6 +18,7 @@ static class FishAnalytics
             ]);
         }
 
+        /// <summary>Reports the player's place at the end of a round.</summary>
         public static void FishResult(int RankNum)
         {
             var fishing = FishModel.Instance.Data;

@@ -42,13 +42,18 @@ public sealed class FishController : BaseController<FishController>
     /// <summary>Draws the level of the fish that bites. Better throws attract higher levels.</summary>
     /// <param name="StartType">The quality of the throw, from 1 to 3.</param>
     /// <param name="AreaData">The area, from 1 to 4.</param>
-    public int GetFishType(int StartType, int AreaData) =>
-        _finshingPercentConfigDB.Find(row => row.Area == AreaData && row.Strength == StartType) is { } odds
-        && Lookups.PickRandom(odds.Weight) is >= 0 and var drawn ? odds.FishLevel[drawn] : 1;
+    public int GetFishType(int StartType, int AreaData)
+    {
+        const int lowestLevel = 1;
+        var odds = _finshingPercentConfigDB.Find(row => row.Area == AreaData && row.Strength == StartType);
+        if (odds is null) return lowestLevel;
+        int drawn = Lookups.PickRandom(odds.Weight);
+        return drawn < 0 ? lowestLevel : odds.FishLevel[drawn];
+    }
 
     /// <summary>Returns how a fish of this level fights.</summary>
     public FishStateConfigDB? GetFishStateConfig(int FishType, int AreaData, int RodType) =>
-        _fishStateConfigDB.Find(row => row.Area == AreaData && row.FishingRod == RodOf(RodType) && row.FishLevel == FishType);
+        _fishStateConfigDB.Find(row => row.Area == AreaData && row.FishingRod == ItemIdOfRod(RodType) && row.FishLevel == FishType);
 
     /// <summary>
     /// Draws a fish of this level. If <paramref name="isFailed"/> is true, returns what a failed catch brings up instead.
@@ -73,7 +78,7 @@ public sealed class FishController : BaseController<FishController>
 
     /// <summary>Returns the next rod or area after a step. Skips rods that aren't better than the player's.</summary>
     public FishUnlockConfigDB? GetNextUnLockConfig(int IDNum, int rodNum) => _fishUnlockConfigDB.Find(step =>
-        step.UnlockKG > 0 && step.ID > IDNum && (step.UnlockType != RodUnlock || step.UnlockID > RodOf(rodNum)));
+        step.UnlockKG > 0 && step.ID > IDNum && (step.UnlockType != RodUnlock || step.UnlockID > ItemIdOfRod(rodNum)));
 
     /// <summary>Returns the rod or area with this row id, or null if no weight unlocks it.</summary>
     public FishUnlockConfigDB? GetConfigByConfig(int IDNum) => _fishUnlockConfigDB.Find(step => step.ID == IDNum && step.UnlockKG > 0);
@@ -81,12 +86,12 @@ public sealed class FishController : BaseController<FishController>
     /// <summary>Returns the row with a rod's name, by the rod's item id.</summary>
     public FishUnlockConfigDB? GetMaxRodConfig(int UnlockID) => _fishUnlockConfigDB.Find(step => step.UnlockID == UnlockID);
 
-    /// <summary>Returns the item id of a rod.</summary>
-    static int RodOf(int type) => type is 2 or 3 ? FirstRod + type - 1 : FirstRod;
+    /// <summary>Returns the item id of a rod. Without a valid type, this is the first rod.</summary>
+    static int ItemIdOfRod(int type) => type is 1 or 2 or 3 ? FirstRod + type - 1 : FirstRod;
 
     // Tasks
 
-    /// <summary>The tasks in use, by what they count, in ascending order.</summary>
+    /// <summary>The goals of the tasks in use by task type, the lowest one first.</summary>
     public Dictionary<int, List<FishTaskConfigDB>> GetTaskConfig() => ConfigDic;
 
     public List<FishTaskConfigDB>? GetTaskConfigByType(int typeNum) => ConfigDic.GetValueOrDefault(typeNum);

@@ -12,7 +12,7 @@ public class FishData : ContestData
     /// <summary>Whether the player takes part in a round that hasn't been settled yet.</summary>
     public bool IsUnFirst { get; set; }
 
-    /// <summary>The index of the chosen lure.</summary>
+    /// <summary>The index of the chosen lure in <see cref="FishModel.LureUsed"/>.</summary>
     public int FishLure { get; set; }
 
     /// <summary>The points to spend in the exchange shop.</summary>

@@ -19,8 +19,8 @@ public sealed partial class FishModel
     /// <summary>The number of seconds at the end of a round in which no cast can start, except in the tutorial.</summary>
     const long CastCutoff = 600;
 
-    /// <summary>The moods of a fish on the line, as <see cref="RodData.MawStatus"/> numbers them. Lively, 2, is between these.</summary>
-    public const int Tired = 1, Fierce = 3;
+    /// <summary>The moods of a fish on the line, as <see cref="RodData.MawStatus"/> numbers them.</summary>
+    public const int Tired = 1, Lively = 2, Fierce = 3;
 
     /// <summary>The qualities of a throw, as <see cref="RodData.StartType"/> numbers them.</summary>
     public const int OrdinaryThrow = 1, GreatThrow = 2, PerfectThrow = 3;
@@ -93,7 +93,7 @@ public sealed partial class FishModel
     public static int RateThrow(float angle, float target) =>
         MathF.Abs(angle - target) switch { <= PerfectAngle => PerfectThrow, <= GreateAngle => GreatThrow, _ => OrdinaryThrow };
 
-    /// <summary>Ends the throw and draws the fish that will bite.</summary>
+    /// <summary>Ends the throw and draws the fish that will bite, one for each piece of bait.</summary>
     /// <param name="startType">The quality of the throw, from 1 to 3.</param>
     public void ChangeRodStartType(int startType)
     {
@@ -182,7 +182,9 @@ public sealed partial class FishModel
     void ChangeMood()
     {
         int range = Array.FindIndex(behaviour!.FishingTime, end => StartRodData.PassTime <= end);
-        int drawn = Math.Max(Lookups.PickRandom(behaviour.StateChangeWeight[range < 0 ? ^1 : range]), 0);
+        // The odds of the last range also apply after its end.
+        int[] odds = range < 0 ? behaviour.StateChangeWeight[^1] : behaviour.StateChangeWeight[range];
+        int drawn = Math.Max(Lookups.PickRandom(odds), 0);
         SetMood(behaviour.FishState[drawn]);
     }
 
@@ -197,7 +199,7 @@ public sealed partial class FishModel
     /// <summary>The ids of the fish that the last catch has added to the album.</summary>
     public IReadOnlyList<int> NewFish { get; private set; } = [];
 
-    /// <summary>Adds the catch to the total weight, the points and the album. The page shows this afterwards.</summary>
+    /// <summary>Adds the catch to the total weight, the points and the album, before the page shows it.</summary>
     void LandFish()
     {
         var cast = StartRodData;
@@ -241,13 +243,15 @@ public sealed partial class FishModel
         cast.FishStatus = FishStatusType.FishOver;
         ReportCast(isLanded: false);
         if (Junk is not { } junk) return 0;
+        // Each lost fish leaves a piece of junk with a weight of its own.
         float weight = cast.ListResultFishData.Sum(_ => DrawWeight(junk, cast.RodType));
         int points = (int)(weight / KilogramsPerPoint(junk));
         if (points > 0) UserModel.Instance.OnReciveReward(Prop.FishPoint, points, ResChangeType.FishAct);
         return points;
     }
 
-    /// <summary>The junk that the player pulls up after losing a fish, which has no level. Null if the area has none.</summary>
+    /// <summary>The junk that the player pulls up after losing a fish. Null if the area has none.</summary>
+    // Junk has no level, so the fish type doesn't matter.
     public FishHandBookConfigDB? Junk => Tables.GetFishConfig(FishType: -1, StartRodData.PoolType, isFailed: true);
 
     void ReportCast(bool isLanded)

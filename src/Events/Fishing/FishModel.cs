@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurrencyHolder, IFrameOwner, IHallButton, ITesterCommands
 {
-    public const int Areas = 4, BestRod = 3;
+    public const int AreaCount = 4, BestRod = 3;
 
     /// <summary>The number of the angler's picture frame, and the id of the item that brings it.</summary>
     const int AnglersFrame = 2, FrameItem = 1027;
@@ -132,6 +132,7 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
             case RewardType.RewardType_FishBait:
                 Data.BaitNum += (int)change;
                 break;
+            // Only the best rod can be won or bought.
             case RewardType.RewardType_FishRod:
                 Data.RodType = BestRod;
                 Data.ShowRodType = BestRod;
@@ -152,7 +153,7 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
     public int Rod => Math.Clamp(Data.RodType, 1, BestRod);
 
     /// <summary>The area in which the player fishes, from 1 to 4.</summary>
-    public int CurrentArea => Math.Clamp(Data.ShowAreaNum, 1, Areas);
+    public int CurrentArea => Math.Clamp(Data.ShowAreaNum, 1, AreaCount);
 
     /// <summary>Returns the row with a rod's name.</summary>
     public static FishUnlockConfigDB? RodRow(int rod) => Tables.GetMaxRodConfig(FishController.FirstRod + rod - 1);

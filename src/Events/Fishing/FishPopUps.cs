@@ -5,6 +5,8 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class UIFishPassView : UIEffectPanel
 {
+    const float CellWidth = 192, CellGap = 12;
+
     readonly PopUpPanel panel;
     readonly RectNode picture;
     readonly Label weight;
@@ -43,7 +45,7 @@ public sealed class UIFishPassView : UIEffectPanel
                 list = new ListView<Cell>(static _ => new(), (cell, i) => cell.Show(i == 0 ? null : fish[i - 1], cast.TotalScore))
                 {
                     Anchor = Anchor.BottomStretch, Size = new(40, 250), Offset = new(0, 366),
-                    IsSideways = true, Softness = 24, RowHeight = 192, Gap = 12, Margin = 12,
+                    IsSideways = true, Softness = 24, RowHeight = CellWidth, Gap = CellGap, Margin = CellGap,
                 },
                 new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnCloseClick)
                 {
@@ -69,8 +71,10 @@ public sealed class UIFishPassView : UIEffectPanel
         newBadge.ScaleTo(1, 0.35f, Ease.OutBack).From(0).Delay(0.7f);
         weight.TweenNumber(0, best.ResultWidget, 0.8f, kilograms => weight.Text = FishModel.FormatWeight(kilograms), Ease.OutQuad);
         list.Count = fish.Length + 1;
-        // A short list is centred.
-        list.Size = list.Size with { X = MathF.Min(40, 12 + 204 * list.Count - 860) };
+        // A short list is only as wide as its cells, so that it is centred. Its size is relative to the panel's content.
+        const float contentWidth = 860;
+        float cellsWidth = CellGap + (CellWidth + CellGap) * list.Count;
+        list.Size = list.Size with { X = MathF.Min(40, cellsWidth - contentWidth) };
         list.ScrollTo(0);
         SoundManager.Instance.PlaySound("fishShowSuc.mp3");
     }
@@ -155,13 +159,14 @@ public sealed class UIFishReliveView : UIEffectPanel
         offer.SetKeyId("ID1440", I18N.FormatNumber(cast.ReliveGold));
         ReliveBtn.Price = cast.ReliveGold;
         // The fish is fierce if it has snapped the line, and lively if it has escaped.
-        var portrait = FishingScene.PortraitsOf(FishingScene.IconOf(cast))[isSnapped ? 2 : 1];
+        var portrait = FishingScene.PortraitOf(FishingScene.IconOf(cast), mood: isSnapped ? FishModel.Fierce : FishModel.Lively);
         picture.Children = [new Image(portrait) { Size = new(540) }.Sway(degrees: 4, seconds: 1.1f)];
     }
 
     void OnReliveBtnClick()
     {
         if (!IsAcitive()) return;
+        // With too few coins, TryPay opens the shop.
         if (UserModel.Instance.Coin < ReliveBtn.Price) ReliveBtn.TryPay(ResChangeType.FishRelive, KXCString.storeNode_fishingEventRevive);
         else if (FishModel.Instance.TryRelive())
         {

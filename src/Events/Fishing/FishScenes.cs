@@ -19,6 +19,7 @@ static class FishScenes
         data.BestFishId = 106;
         data.BestWeight = 4.62f;
         while (Fishing.UnlockNext() is not null) { }
+        // Unlocking an area has taken the player there.
         Fishing.ChangeAreaId(1);
         Fishing.Hub.Album.Add([101, 102, 104, 106, 201, 203]);
         var tasks = Fishing.Hub.Tasks;
@@ -79,19 +80,19 @@ static class FishScenes
     });
 
     [PictureScene("fishing-won")]
-    static void Won(Host host) => BeginOnPage(host, static () => UIFishPassView.OnShow(CatchFish(lure: 2)));
+    static void Won(Host host) => BeginOnPage(host, static () => UIFishPassView.OnShow(HookFish(lure: 2)));
 
     [PictureScene("fishing-revive")]
     static void Revive(Host host) => BeginOnPage(host, static () =>
     {
-        CatchFish(lure: 0);
+        HookFish(lure: 0);
         UIFishReliveView.OnShow(isSnapped: true, static _ => { });
     });
 
     [PictureScene("fishing-lost")]
     static void Lost(Host host) => BeginOnPage(host, static () =>
     {
-        CatchFish(lure: 0);
+        HookFish(lure: 0);
         UIFishFailedView.OnShow(isSnapped: false, points: 3);
     });
 
@@ -120,7 +121,7 @@ static class FishScenes
     }
 
     /// <summary>Starts a cast and throws the line, which draws the fish.</summary>
-    static RodData CatchFish(int lure)
+    static RodData HookFish(int lure)
     {
         Fishing.ChangeLureUsed(lure);
         Fishing.StartFinish();

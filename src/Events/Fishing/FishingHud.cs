@@ -104,10 +104,12 @@ sealed class FishingAreaSelector(Action<int> onChosen) : RectNode
 
     public void Show(FishModel fishing)
     {
+        const float screenWidth = 1080, widthOfOthers = (FishModel.AreaCount - 1) * Small;
         int current = fishing.CurrentArea;
-        float gap = (1080 - Large - 3 * Small) / 5, x = -540;
+        // There is a gap on both sides of each porthole.
+        float gap = (screenWidth - Large - widthOfOthers) / (FishModel.AreaCount + 1), x = -screenWidth / 2;
         List<Node> row = [];
-        for (int area = 1; area <= FishModel.Areas; area++)
+        for (int area = 1; area <= FishModel.AreaCount; area++)
         {
             float size = area == current ? Large : Small;
             x += gap + size / 2;
@@ -153,6 +155,7 @@ sealed class FishingAreaSelector(Action<int> onChosen) : RectNode
     {
         var bar = new ProgressBar { Size = new(560, 60), Offset = new(0, -240) };
         bar.ShowFraction(weight / unlock.UnlockKG);
+        // Replace the percentage on the bar with the weights.
         var text = bar.GetBelow<Label>().First();
         text.IsPlainText = true;
         text.Text = I18N.Format("ID36038", $"{I18N.FormatNumber(weight, "0.#")}/{unlock.UnlockKG}");

@@ -12,7 +12,7 @@ public class FinshingPercentConfigDB
     public int[] Weight { get; set; } = [];
 }
 
-/// <summary>How a hooked fish fights. The rates have one entry for each state: tired, lively and fierce.</summary>
+/// <summary>How a hooked fish fights. The rates have one entry for each mood: tired, lively and fierce.</summary>
 public class FishStateConfigDB
 {
     public int ID { get; set; }
@@ -20,7 +20,7 @@ public class FishStateConfigDB
     /// <summary>The item id of the rod: 101, 102 or 103.</summary>
     public int FishingRod { get; set; }
     public int FishLevel { get; set; }
-    /// <summary>The states, from 1 for tired to 3 for fierce. <see cref="StateChangeWeight"/> has the odds of each.</summary>
+    /// <summary>The moods, from 1 for tired to 3 for fierce. <see cref="StateChangeWeight"/> has the odds of each.</summary>
     public int[] FishState { get; set; } = [];
     /// <summary>The tension that the line gains per second while the player reels in. The line snaps at 1000.</summary>
     public int[] PullUp { get; set; } = [];
@@ -32,13 +32,13 @@ public class FishStateConfigDB
     public int[] CloseDistance { get; set; } = [];
     /// <summary>The metres per second by which the fish swims away while the player lets go.</summary>
     public int[] EscapeDistance { get; set; } = [];
-    /// <summary>The shortest and longest duration of each state, in seconds.</summary>
+    /// <summary>The shortest and longest duration of each mood, in seconds.</summary>
     public float[][] StateChangeTime { get; set; } = [];
     /// <summary>
     /// The ends of time ranges, in seconds since the fight began. Each range has its own row of <see cref="StateChangeWeight"/>.
     /// </summary>
     public int[] FishingTime { get; set; } = [];
-    /// <summary>The odds of each state when the fish changes its state, one row for each range of <see cref="FishingTime"/>.</summary>
+    /// <summary>The odds of each mood when the fish's mood changes, one row for each range of <see cref="FishingTime"/>.</summary>
     public int[][] StateChangeWeight { get; set; } = [];
 }
 

@@ -10,7 +10,16 @@ sealed class FishingScene : RectNode
     /// <summary>The position of the reel, relative to the middle of the screen.</summary>
     public static readonly Vector2 ReelPosition = new(0, -700);
 
-    const float FighterSize = 640, SwingTime = 1.2f;
+    const float FighterSize = 640;
+
+    /// <summary>The seconds in which the aiming rod swings from one side to the other.</summary>
+    const float SwingTime = 1.2f;
+
+    /// <summary>The tip of the rod and the point that bends it, relative to the reel, between two casts.</summary>
+    static readonly Vector2 idleTip = new(170, 880), idleControlPoint = new(80, 470);
+
+    /// <summary>The same two points of a rod that points straight up.</summary>
+    static readonly Vector2 uprightTip = new(0, 894), uprightControlPoint = new(0, 470);
 
     static readonly Vector3 frontView = Vector3.Zero, sideView = new(2, 26, 0);
 
@@ -24,14 +33,19 @@ sealed class FishingScene : RectNode
     readonly FishingWater water;
     readonly RectNode boats, shadows, target, fishNode, swingTrails, biteSign, bestCatch;
     readonly BentRod rod;
-    readonly Image reel, handle, bobber, sign, judge, fish, splashBehind, splashInFront, ring;
+    readonly Image reel, handle, floatImage, sign, judge, fish, splashBehind, splashInFront, ring;
     readonly Label scoreText;
     readonly Particles spray;
+
+    /// <summary>Faint copies of the swinging rod, where it was a moment ago.</summary>
     readonly BentRod[] trails;
     readonly ReelDial aimDial, tensionDial;
 
-    /// <summary>The tip of the rod and the point that bends it, relative to the reel, and the positions to which they are moving.</summary>
-    Vector2 tip = new(170, 880), controlPoint = new(80, 470), tipTarget, controlTarget;
+    /// <summary>The current positions of the rod's tip and of the point that bends it.</summary>
+    Vector2 tip = idleTip, controlPoint = idleControlPoint;
+
+    /// <summary>The positions to which <see cref="tip"/> and <see cref="controlPoint"/> are moving.</summary>
+    Vector2 tipTarget = idleTip, controlTarget = idleControlPoint;
     Vector2 lineEnd, fishPosition;
 
     /// <summary>
@@ -55,14 +69,12 @@ sealed class FishingScene : RectNode
     {
         Anchor = Anchor.Fill;
         MirrorsForRtl = false;
-        tipTarget = tip;
-        controlTarget = controlPoint;
         trails = [.. Enumerable.Range(1, 3).Select(static i => new BentRod { Alpha = 0.42f - i * 0.1f })];
         Children =
         [
             water = new FishingWater(),
             swingTrails = new RectNode("trails") { Offset = ReelPosition, Active = false, Children = trails },
-            // The tutorial finds the dials by the names "RunBk" and "TensionBk".
+            // The tutorial highlights "RunBk" and "TensionBk". They cover the dials' arcs, while the dials are centred on the reel.
             new RectNode("RunBk")
             {
                 Offset = ReelPosition + new Vector2(0, 400), Size = new(520, 150),
@@ -88,7 +100,7 @@ sealed class FishingScene : RectNode
                 ],
             },
             judge = new Image { Offset = new(-400, -186) },
-            bobber = new Image(Things.SpriteOf("float")) { Size = new(110) },
+            floatImage = new Image(Things.SpriteOf("float")) { Size = new(110) },
             biteSign = new Image(Skins.RedDot)
             {
                 Size = new(130), Active = false,
@@ -153,11 +165,15 @@ sealed class FishingScene : RectNode
             .. FishModel.Instance.Hub.Album.Sets.GetValueOrDefault(area, [])
                 .OrderByDescending(static item => item.ItemLevel).Take(3).Select(static item => item.Icon),
         ];
-        shadows.Children = [.. visibleFish.Select(static (icon, i) => new Image(Things.SpriteOf(FighterPortrait(icon, mood: 2), 370, new(64, 70 - i * 110, 0)))
+        shadows.Children = [.. visibleFish.Select(static (icon, i) =>
         {
-            Size = new(350 - i * 80), Offset = i switch { 0 => new(-92, -110), 1 => new(190, 20), _ => new(-120, 140) },
-            Scale = new(1, 0.6f, 1), Tint = 0x0A3A5C, Alpha = 0.34f,
-        }.Wander(x: 50 - i * 8, y: 14, seconds: 5 + i * 1.3f))];
+            var shadow = Things.SpriteOf(FighterPortrait(icon, FishModel.Lively), 370, new(64, 70 - i * 110, 0));
+            return new Image(shadow)
+            {
+                Size = new(350 - i * 80), Offset = i switch { 0 => new(-92, -110), 1 => new(190, 20), _ => new(-120, 140) },
+                Scale = new(1, 0.6f, 1), Tint = 0x0A3A5C, Alpha = 0.34f,
+            }.Wander(x: 50 - i * 8, y: 14, seconds: 5 + i * 1.3f);
+        })];
         bestCatch.Children = best is { } caught
             ?
             [
@@ -171,15 +187,16 @@ sealed class FishingScene : RectNode
     public void ShowIdle()
     {
         StopRoutines();
-        foreach (var node in (Node[])[this, fishNode]) node.StopTweens();
+        this.StopTweens();
+        fishNode.StopTweens();
         cast = null;
         isFloatHanging = true;
         slack = 0;
         rod.Tension = 0;
-        tipTarget = new(170, 880);
-        controlTarget = new(80, 470);
+        tipTarget = idleTip;
+        controlTarget = idleControlPoint;
         foreach (var node in (RectNode[])[swingTrails, aimDial, tensionDial, fishNode, target, biteSign]) node.Active = false;
-        bobber.Active = true;
+        floatImage.Active = true;
         spray.Stop();
         water.HasMist = true;
         shadows.Active = true;
@@ -190,7 +207,7 @@ sealed class FishingScene : RectNode
     /// <summary>Hides the fishing gear and the heron's sign, because the event is over.</summary>
     public void HideGear()
     {
-        foreach (var node in (RectNode[])[sign, rod, reel, handle, bobber]) node.Active = false;
+        foreach (var node in (RectNode[])[sign, rod, reel, handle, floatImage]) node.Active = false;
     }
 
     /// <summary>Shows the heron's score from 1 to 10, or "?" for 0.</summary>
@@ -226,15 +243,15 @@ sealed class FishingScene : RectNode
 
     void PointRod()
     {
-        tip = Rotate(new(0, 894), Angle);
-        controlPoint = Rotate(new(0, 470), Angle);
+        tip = Rotate(uprightTip, Angle);
+        controlPoint = Rotate(uprightControlPoint, Angle);
         aimDial.Angle = Angle;
         for (int i = 0; i < trails.Length; i++)
         {
             // The rod's angle a moment ago.
             float pastAngle = AngleAt(MathF.Max(time - 0.035f * (i + 1), 0));
-            trails[i].Tip = Rotate(new(0, 894), pastAngle);
-            trails[i].ControlPoint = Rotate(new(0, 470), pastAngle);
+            trails[i].Tip = Rotate(uprightTip, pastAngle);
+            trails[i].ControlPoint = Rotate(uprightControlPoint, pastAngle);
         }
     }
 
@@ -256,6 +273,7 @@ sealed class FishingScene : RectNode
         bestCatch.FadeTo(0, 0.3f);
         Vector2 distanceFromTarget = quality switch { FishModel.PerfectThrow => Vector2.Zero, FishModel.GreatThrow => new(190, 46), _ => new(330, 130) };
         Vector2 from = rod.Offset + lineEnd, to = target.Offset + distanceFromTarget;
+        // The rod swings back, and a moment later forward.
         tipTarget = new(-160, 700);
         controlTarget = new(-260, 460);
         SoundManager.Instance.StopAllSound();
@@ -293,7 +311,7 @@ sealed class FishingScene : RectNode
     {
         Splash(fishPosition);
         SoundManager.Instance.PlaySound("pop.mp3");
-        bobber.ShakePosition(new(0, 16, 0), 0.35f, 6);
+        floatImage.ShakePosition(new(0, 16, 0), 0.35f, 6);
     }
 
     /// <summary>Animates the bite and shows the fish and the tension.</summary>
@@ -321,7 +339,9 @@ sealed class FishingScene : RectNode
 
     /// <summary>Returns the portraits of a fighting fish, one for each mood.</summary>
     public static IReadOnlyList<Sprite> PortraitsOf(string icon) =>
-        [.. Enumerable.Range(1, moods.Length).Select(mood => Things.SpriteOf(FighterPortrait(icon, mood), FighterSize, sideView))];
+        [.. Enumerable.Range(1, moods.Length).Select(mood => PortraitOf(icon, mood))];
+
+    public static Sprite PortraitOf(string icon, int mood) => Things.SpriteOf(FighterPortrait(icon, mood), FighterSize, sideView);
 
     /// <summary>Returns the name of the picture of a fish on the line, such as "fighter_minnow_tired" for "fish_minnow".</summary>
     static string FighterPortrait(string icon, int mood) => $"fighter_{icon["fish_".Length..]}_{moods[mood - 1]}";
@@ -341,7 +361,7 @@ sealed class FishingScene : RectNode
         int mood = cast.MawStatus;
         if (shownFish == (icon, mood)) return;
         shownFish = (icon, mood);
-        fish.Sprite = Things.SpriteOf(FighterPortrait(icon, mood), FighterSize, sideView);
+        fish.Sprite = PortraitOf(icon, mood);
         bool isFierce = mood == FishModel.Fierce;
         splashInFront.Active = mood > FishModel.Tired;
         splashBehind.Active = isFierce;
@@ -373,9 +393,9 @@ sealed class FishingScene : RectNode
         });
         fishNode.Add(new RectNode { Components = [new Particles(ParticleEffects.Sparks)] }).Destroy(1);
         tensionDial.Active = false;
-        var landed = FishModel.Instance.StartRodData;
-        bool wasPerfect = landed.StartType == FishModel.PerfectThrow;
-        ShowScore(Math.Min(10, 5 + 2 * BestFish(landed).FishTypeId - (wasPerfect ? 0 : 1)));
+        var landedCast = FishModel.Instance.StartRodData;
+        bool wasPerfect = landedCast.StartType == FishModel.PerfectThrow;
+        ShowScore(Math.Min(10, 5 + 2 * BestFish(landedCast).FishTypeId - (wasPerfect ? 0 : 1)));
     }
 
     /// <summary>Animates the loss of the fish, because the line has snapped or the fish is too far away.</summary>
@@ -387,7 +407,7 @@ sealed class FishingScene : RectNode
         tipTarget = new(-140, 960);
         controlTarget = new(-60, 540);
         rod.Tension = 0;
-        if (isSnapped) bobber.Active = false;
+        if (isSnapped) floatImage.Active = false;
         fishNode.FadeTo(0, 0.45f);
         fishNode.OffsetTo(fishNode.Offset + (isSnapped ? new Vector2(0, -180) : new(160, 110)), 0.45f, Ease.InQuad);
         if (!isSnapped) fishNode.ScaleTo(0.15f, 0.45f, Ease.InQuad);
@@ -399,7 +419,7 @@ sealed class FishingScene : RectNode
     public void ThrowAgain()
     {
         ring.Active = true;
-        bobber.Active = true;
+        floatImage.Active = true;
         fishNode.Angles = Vector3.Zero;
         lineEnd = tip;
         Throw(FishModel.PerfectThrow);
@@ -427,8 +447,8 @@ sealed class FishingScene : RectNode
         rod.Tip = tip;
         rod.ControlPoint = controlPoint;
         rod.Slack = slack;
-        rod.LineEnd = bobber.Active ? lineEnd : null;
-        bobber.Offset = rod.Offset + lineEnd - new Vector2(0, FloatDepth);
+        rod.LineEnd = floatImage.Active ? lineEnd : null;
+        floatImage.Offset = rod.Offset + lineEnd - new Vector2(0, FloatDepth);
     }
 
     /// <summary>How far the float is below the end of the line. In the water it bobs, until a fish pulls it.</summary>
@@ -471,6 +491,7 @@ sealed class FishingScene : RectNode
         tipTarget = Vector2.Lerp(new(190, 1080), new(250, 1290), bend) + new Vector2(fishNode.Offset.X * 0.2f, 0) + shake;
         controlTarget = Vector2.Lerp(new(130, 640), new(590, 1380), bend) + shake;
         slack = isReelingIn ? 0 : 40 * (1 - tension);
+        // The line ends at the fish's mouth.
         lineEnd = fishNode.Offset + new Vector2(fishDirection * 170, -10) * fishNode.Scale.X - rod.Offset;
         tensionDial.Tension = tension;
         tensionDial.Offset = new Vector2(0, -150) + shake;

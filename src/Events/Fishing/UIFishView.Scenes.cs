@@ -17,13 +17,13 @@ public sealed partial class UIFishView
     });
 
     [PictureScene("fishing")]
-    static void Fierce(Host host) => BeginFight(host, area: 1, mood: 3, distance: 30, tension: 780);
+    static void Fierce(Host host) => BeginFight(host, area: 1, FishModel.Fierce, distance: 30, tension: 780);
 
     [PictureScene("fishing-river")]
-    static void Lively(Host host) => BeginFight(host, area: 2, mood: 2, distance: 62, tension: 420);
+    static void Lively(Host host) => BeginFight(host, area: 2, FishModel.Lively, distance: 62, tension: 420);
 
     [PictureScene("fishing-lake")]
-    static void Tired(Host host) => BeginFight(host, area: 3, mood: 1, distance: 18, tension: 200);
+    static void Tired(Host host) => BeginFight(host, area: 3, FishModel.Tired, distance: 18, tension: 200);
 
     [PictureScene("fishing-bay")]
     static void AtTheBay(Host host) => BeginInArea(host, area: 4, static _ => { });
@@ -46,6 +46,7 @@ public sealed partial class UIFishView
 
     static void BeginFight(Host host, int area, int mood, float distance, float tension) => BeginInArea(host, area, view =>
     {
+        // Each StopRoutines cancels the next step, which would follow by itself, so that the picture always shows the same moment.
         view.StartCast();
         view.Throw();
         view.StopRoutines();

@@ -55,8 +55,8 @@ public sealed partial class UIFishView : UIPage
 
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIFishView>(onClosed: onClosed);
 
-    public UIFishView() : base("fishing", 0x2FA4CF, "ID30313", static () => Fishing.RoundSecondsLeft,
-        static () => UIPictureHelpView.OnShow("ID30313",
+    public UIFishView() : base("fishing", 0x2FA4CF, "ID30313", secondsLeft: static () => Fishing.RoundSecondsLeft,
+        openHelp: static () => UIPictureHelpView.OnShow("ID30313",
             ("pond", "float", "ID36033"), ("pond", "fish_goldfish", "ID36034"), ("pond", "epicrod", "ID36035"), ("pond", "bait", "ID36036")))
     {
         Content =

@@ -132,7 +132,7 @@ public sealed class FishingTests : IDisposable
     public void LosingAFishBringsJunkWithAPictureInEveryArea()
     {
         Start();
-        for (int area = 1; area <= FishModel.Areas; area++)
+        for (int area = 1; area <= FishModel.AreaCount; area++)
         {
             Fishing.ChangeAreaId(area);
             ThrowLine(quality: 1);
