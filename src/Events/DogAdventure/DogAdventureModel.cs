@@ -18,7 +18,7 @@ public class DogAdventureData
     /// <summary>The number of wins since the puppy reached its stone and, below, the number that the player has already seen.</summary>
     public int CatCurStep { get; set; }
     public int CatLastStep { get; set; }
-    /// <summary>The stones whose rewards were claimed. <see cref="NoRewardSates"/> has those that can still be claimed.</summary>
+    /// <summary>The stones whose rewards were claimed. <see cref="NoRewardSates"/> has those that can still be claimed. All values are true.</summary>
     public Dictionary<int, bool> RewardSates { get; set; } = [];
     public Dictionary<int, bool> NoRewardSates { get; set; } = [];
 }

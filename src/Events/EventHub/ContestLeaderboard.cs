@@ -64,11 +64,11 @@ public sealed class ContestLeaderboard(IContest contest, Func<string> getId)
         rows = [.. rows.Where(row => row.UID != own.UID).OrderByDescending(static row => row.Score).Take(MaxPlace)];
         // On a full leaderboard, a player who equals the last score takes over that place.
         if (rows.Count == MaxPlace && own.Score > 0 && own.Score >= rows[^1].Score) rows.RemoveAt(MaxPlace - 1);
-        int place = own.Score > 0 ? rows.FindIndex(row => row.Score < own.Score) : -1;
-        if (place < 0) place = rows.Count;
-        rows.Insert(place, own);
+        int index = own.Score > 0 ? rows.FindIndex(row => row.Score < own.Score) : -1;
+        if (index < 0) index = rows.Count;
+        rows.Insert(index, own);
         contest.Record.RankListData = rows;
-        contest.Record.SelfRank = place + 1;
+        contest.Record.SelfRank = index + 1;
         contest.SaveData();
     }
 
