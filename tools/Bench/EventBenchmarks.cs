@@ -37,12 +37,12 @@ class BalloonPageBenchmark() :
 
 class ArenaPageBenchmark() : EventPageBenchmark("the arena", static () => ArenaModel.Instance.Open(), () => UIArenaView.OnShow());
 
-class LeaguePageBenchmark() : EventPageBenchmark("the weekly cup", static () => WeekRankModel.Instance.StartWith(Rivals(99)), () => UIWeekRankView.OnShow());
+class WeeklyCupPageBenchmark() : EventPageBenchmark("the weekly cup", static () => WeekRankModel.Instance.StartWith(Rivals(99)), () => UIWeekRankView.OnShow());
 
 class TreasurePageBenchmark() :
     EventPageBenchmark("the treasure hunt", static () => TreasureHuntModel.Instance.StartWith(Rivals(49)), () => UITreasureRankView.OnShow());
 
-class LeagueScrollBenchmark() : FrameBenchmark("events: a frame while a hundred names of the league scroll by", "week-rank", 300)
+class WeeklyCupScrollBenchmark() : FrameBenchmark("events: a frame while a hundred names of the weekly cup scroll by", "week-rank", 300)
 {
     int frames;
 

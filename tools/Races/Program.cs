@@ -16,7 +16,7 @@ static class Program
     static readonly Dictionary<string, Action> races = new()
     {
         ["balloons"] = Balloons,
-        ["league"] = League,
+        ["cups"] = WeeklyCup,
         ["hunt"] = Hunt,
     };
 
@@ -84,7 +84,7 @@ static class Program
     }
 
     /// <summary>Simulates eight weeks for each player, who rises and falls between the cups.</summary>
-    static void League()
+    static void WeeklyCup()
     {
         Score results = new("rises, %", "falls, %", "first three, %", "place", "cup at the end");
         using var host = new Host(new() { Seed = 1, WallClock = () => monday, Uptime = () => TimeSpan.Zero });

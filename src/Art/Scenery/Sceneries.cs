@@ -97,8 +97,8 @@ public static partial class Sceneries
             { AlignsTop = true, Landscape = VoyageBay.Landscape },
 
         // Races and rankings
-        ["weekrank"] = () => League(cup: 0), ["weekrank2"] = () => League(cup: 1), ["weekrank3"] = () => League(cup: 2),
-        ["weekrank4"] = () => League(cup: 3), ["weekrank5"] = () => League(cup: 4), ["weekrank6"] = () => League(cup: 5),
+        ["weekrank"] = () => TrophyHall(cup: 0), ["weekrank2"] = () => TrophyHall(cup: 1), ["weekrank3"] = () => TrophyHall(cup: 2),
+        ["weekrank4"] = () => TrophyHall(cup: 3), ["weekrank5"] = () => TrophyHall(cup: 4), ["weekrank6"] = () => TrophyHall(cup: 5),
         ["weekclimb"] = () => new(0xFFC84A, 0xE8762A, Rays(light, 420))
             { AlignsTop = true, Landscape = Trophies.Shelves, Foreground = [FillWith(AmbientParticles.Confetti)] },
         ["skyrace"] = () => new(0x59B7FF, 0xF3FBFF, Clouds(), SeaOfClouds(0xE4F4FF, 700, -24), SeaOfClouds(0xFFFFFF, 420, -14))
@@ -136,6 +136,6 @@ public static partial class Sceneries
     public static Scenery Create(string name) => all[name]();
 
     /// <summary>The trophy hall, with the cup for which the player competes.</summary>
-    static Scenery League(int cup) => new(0xFFD54F, 0xE06A1B, Rays(light), FillWith(AmbientParticles.Confetti), Ledge(0xB8501C, 280))
+    static Scenery TrophyHall(int cup) => new(0xFFD54F, 0xE06A1B, Rays(light), FillWith(AmbientParticles.Confetti), Ledge(0xB8501C, 280))
         { AlignsTop = true, Landscape = Trophies.Landscape(cup), Foreground = [FillWith(AmbientParticles.Motes)] };
 }

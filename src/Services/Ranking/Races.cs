@@ -12,7 +12,7 @@ abstract record Race(int Seats, int InitialRivals, int JoinInterval)
     /// <summary>Each race with the beginning of its activity id. Testers have longer ids with the same beginning.</summary>
     static readonly (string Name, Race Race)[] all =
     [
-        .. Tables.Read<Cup>("WeekRankConfig").Select(cup => ($"{PointsRace.League}{cup.ID}", Create(cup))),
+        .. Tables.Read<Cup>("WeekRankConfig").Select(cup => ($"{PointsRace.WeeklyCup}{cup.ID}", Create(cup))),
         ("all_treasure_hunt", new PointsRace(Seats: 50, InitialRivals: 45, JoinInterval: 7200, Winners: Tables.Read<Prize>("TreasureHuntConfig").Length)),
         // The game ends this race as soon as the player or three rivals have finished.
         ("all_skyRace", new CloseRace(
@@ -73,7 +73,8 @@ sealed record RaceRoom(long OpenedAt, long EndTime, double Pace, long FirstPlaye
 sealed record PointsRace(int Seats, int InitialRivals, int JoinInterval, int Winners, double UsualPointsPerDay = 0)
     : Race(Seats, InitialRivals, JoinInterval)
 {
-    public const string League = "all_weeklyRanking";
+    /// <summary>How the names of the weekly cup's activities begin. The number of the cup follows.</summary>
+    public const string WeeklyCup = "all_weeklyRanking";
 
     /// <summary>
     /// The average points for a level. A player who loses every third level gets less, one who hardly ever loses gets more.

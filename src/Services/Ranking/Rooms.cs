@@ -52,7 +52,7 @@ sealed class Rooms(Backend backend)
         const double minLevels = 4;
         // The index is the number of levels won in a week.
         double levelsPerDay = (backend.Players.Find(uid)?.ActiveIndex ?? 0) / 7.0;
-        string activityPattern = activity.StartsWith(PointsRace.League, StringComparison.Ordinal) ? PointsRace.League + "*" : activity;
+        string activityPattern = activity.StartsWith(PointsRace.WeeklyCup, StringComparison.Ordinal) ? PointsRace.WeeklyCup + "*" : activity;
         double lastScorePerDay = backend.Database.QueryFirst("""
             SELECT g.progress * 86400.0 / max(r.ends - r.made, 86400) FROM guests g JOIN rooms r ON r.activity = g.activity AND r.id = g.room
             WHERE g.uid = $1 AND g.activity GLOB $2 AND r.ends <= $3 ORDER BY r.ends DESC
