@@ -87,7 +87,7 @@ public sealed class FishController : BaseController<FishController>
     public FishUnlockConfigDB? GetMaxRodConfig(int UnlockID) => _fishUnlockConfigDB.Find(step => step.UnlockID == UnlockID);
 
     /// <summary>Returns the item id of a rod. Without a valid type, this is the first rod.</summary>
-    static int ItemIdOfRod(int type) => type is 1 or 2 or 3 ? FirstRod + type - 1 : FirstRod;
+    internal static int ItemIdOfRod(int type) => type is 1 or 2 or 3 ? FirstRod + type - 1 : FirstRod;
 
     // Tasks
 

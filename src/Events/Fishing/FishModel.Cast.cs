@@ -260,7 +260,7 @@ public sealed partial class FishModel
         // Each time that the player paid to go on, the fish had been lost. If it wasn't landed, it was lost once more.
         int losses = cast.ReliveTime + (isLanded ? 0 : 1);
         VanteoEventMark.FishPro(isLanded,
-            ("area", cast.PoolType), ("rod", FishController.FirstRod + cast.RodType - 1), ("bait", cast.UseLure),
+            ("area", cast.PoolType), ("rod", FishController.ItemIdOfRod(cast.RodType)), ("bait", cast.UseLure),
             ("strength", cast.StartType), ("weight", $"{cast.TotalWidget:F2}"),
             ("failed_time", losses), ("revive_time", cast.ReliveTime));
     }

@@ -156,7 +156,7 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
     public int CurrentArea => Math.Clamp(Data.ShowAreaNum, 1, AreaCount);
 
     /// <summary>Returns the row with a rod's name.</summary>
-    public static FishUnlockConfigDB? RodRow(int rod) => Tables.GetMaxRodConfig(FishController.FirstRod + rod - 1);
+    public static FishUnlockConfigDB? RodRow(int rod) => Tables.GetMaxRodConfig(FishController.ItemIdOfRod(rod));
 
     public static bool IsRod(FishUnlockConfigDB unlock) => unlock.UnlockType == FishController.RodUnlock;
 
