@@ -26,14 +26,13 @@ static class AllEventScenes
     [PictureScene("hall-flights")]
     static void Flights(Host host)
     {
-        // A number, because the item has the same name as an event, and this file may refer to none.
-        const int doubleCrowns = 1009;
+        const int hour = 3600;
         var driver = new Driver(host);
         var level = LevelGameContoller.Instance;
         var views = UIManager.Instance;
         StartManyEvents(host, () =>
         {
-            UserModel.Instance.OnReciveReward(doubleCrowns, num: 3600, ResChangeType.GM);
+            UserModel.Instance.OnReciveReward(Prop.DoubleCrowns, hour, ResChangeType.GM);
             level.Init();
         });
         driver.RunUntil(() => level.IsCanClick);

@@ -7,6 +7,7 @@ sealed class FootShadow : RectNode
 
     public FootShadow(float width)
     {
+        // Most pages place their characters at a distance from the top.
         Anchor = Anchor.Top;
         Children = [Ellipse(1), Ellipse(0.8f)];
 

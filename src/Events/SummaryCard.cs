@@ -8,24 +8,24 @@ namespace Tumbletray.Game;
 /// </summary>
 public class SummaryCard : RectNode
 {
-    const float PortraitFromLeft = 132, RewardFromRight = 120;
+    const float PictureFromLeft = 132, RewardFromRight = 120;
 
     /// <param name="picture">The name of the large picture on the left.</param>
     public SummaryCard(string picture)
     {
         Anchor = Anchor.Fill;
-        Children = [new Image { Sprite = Things.LargeSpriteOf(picture), Anchor = Anchor.Left, Offset = new(PortraitFromLeft, 6), Size = new(260) }];
+        Children = [new Image { Sprite = Things.LargeSpriteOf(picture), Anchor = Anchor.Left, Offset = new(PictureFromLeft, 6), Size = new(260) }];
     }
 
     /// <summary>The name of the picture in front of the bar, of what the event counts. Set this before <see cref="Progress"/>.</summary>
     public string? CountedPicture { get; init; }
 
-    public (long Done, long Of) Progress
+    public (long Done, long Goal) Progress
     {
         init
         {
             var bar = Add(new ProgressBar { Offset = new(70, 0), Size = new(320, 70) });
-            bar.Show(value.Done, value.Of);
+            bar.Show(value.Done, value.Goal);
             if (CountedPicture is { } thing) Add(new Image { Sprite = Things.SpriteOf(thing), Offset = new(-90, 4), Size = new(120) });
         }
     }

@@ -21,6 +21,9 @@ public abstract class UIEventStart : UIEffectPanel
 {
     const float PanelWidth = 960, FooterHeight = 280, RewardsHeight = 190, SentenceHeight = 150, Gap = 24;
 
+    /// <summary>The height of the panel's parts above and below its content.</summary>
+    const float PanelEdges = 150;
+
     /// <summary>How far the button moves to the left to make room for a gift.</summary>
     const float ButtonShift = 100;
 
@@ -59,7 +62,7 @@ public abstract class UIEventStart : UIEffectPanel
 
     protected override bool ReplaysEntrance => true;
 
-    /// <summary>The height that the picture takes up in the panel.</summary>
+    /// <summary>The height that the picture takes up in the panel. By default it ends at the scene's ground.</summary>
     protected float PictureHeight { get; init; }
 
     /// <summary>The sentence below the picture. Hidden while its text is empty.</summary>
@@ -102,7 +105,7 @@ public abstract class UIEventStart : UIEffectPanel
         float rewardsHeight = Rewards.Active ? RewardsHeight + Gap : 0;
         float sentenceHeight = Sentence.Active ? SentenceHeight + Gap : 0;
         Sentence.Offset = new(0, FooterHeight + rewardsHeight + SentenceHeight / 2);
-        panel.Size = new(PanelWidth, PictureHeight + 150 + sentenceHeight + rewardsHeight + FooterHeight);
+        panel.Size = new(PanelWidth, PictureHeight + PanelEdges + sentenceHeight + rewardsHeight + FooterHeight);
     }
 
     void UpdateStartButton()

@@ -15,8 +15,8 @@ static unsafe class ClipboardPicture
         var handle = GCHandle.Alloc(png, GCHandleType.Pinned);
         fixed (byte* mimeType = "image/png\0"u8)
         {
-            byte* type = mimeType;
-            if (!SDL_SetClipboardData(&GetData, &FreeData, GCHandle.ToIntPtr(handle), &type, 1))
+            byte** mimeTypes = stackalloc byte*[] { mimeType };
+            if (!SDL_SetClipboardData(&GetData, &FreeData, GCHandle.ToIntPtr(handle), mimeTypes, 1))
                 Log.Warning("window", $"The picture can't be copied: {SDL_GetError()}");
         }
     }

@@ -27,6 +27,7 @@ static unsafe class SavedWindowBounds
 
     public static void Save(SDL_Window* window, PreferenceStore store)
     {
+        // A maximised or full-screen window keeps the bounds that it had before.
         var (bounds, _) = Read(store);
         var fullSizeFlags = SDL_GetWindowFlags(window) & FullSizeFlags;
         if (fullSizeFlags == 0)

@@ -19,11 +19,16 @@ public readonly record struct ScreenFit(int Left, int Bottom, int Width, int Hei
 
     public float UnitsHigh => Math.Clamp(Height / PixelsPerUnit, MinUnitsHigh, MaxUnitsHigh);
 
-    /// <summary>
-    /// The width of the window in units, with the screen in its middle. If the right side has a pixel more than the left, that counts for
-    /// both.
-    /// </summary>
-    public float WindowUnitsWide => (Width + 2 * (WindowWidth - Left - Width)) / PixelsPerUnit;
+    /// <summary>The width, in units, at which an image in the middle of the screen fills the window.</summary>
+    public float WindowUnitsWide
+    {
+        get
+        {
+            // The left margin is equally wide or a pixel narrower.
+            int rightMargin = WindowWidth - Left - Width;
+            return (Width + 2 * rightMargin) / PixelsPerUnit;
+        }
+    }
 
     /// <summary>
     /// The part of the window that cameras draw. In a wide window it is a little wider than the screen, for shadows that fall outside.

@@ -18,7 +18,7 @@ public sealed unsafe class Window : IDisposable
     const SDL_WindowFlags InvisibleFlags = SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_OCCLUDED;
 
     /// <summary>The number of errors that X has reported to this program.</summary>
-    static int xErrors;
+    static int xErrorCount;
 
     readonly Host host;
     readonly SDL_Window* window;
@@ -30,14 +30,14 @@ public sealed unsafe class Window : IDisposable
     ScreenFit fit, shownFit;
 
     /// <summary>
-    /// Opens the window where the player left it. With a size for <paramref name="hidden"/> it stays invisible and silent instead, to take
+    /// Opens the window where the player left it. With a <paramref name="hiddenSize"/> it stays invisible and silent instead, to take
     /// pictures without disturbing anyone at this machine.
     /// </summary>
     /// <exception cref="StartException">This machine can't show the window.</exception>
-    public Window(Host host, string title, (int Width, int Height)? hidden = null)
+    public Window(Host host, string title, (int Width, int Height)? hiddenSize = null)
     {
         this.host = host;
-        window = Open(title, host.Store, hidden);
+        window = Open(title, host.Store, hiddenSize);
         if (window is not null) context = SDL_GL_CreateContext(window);
         if (context is null)
         {
@@ -47,7 +47,7 @@ public sealed unsafe class Window : IDisposable
         }
         LoadOpenGl(static name => SDL_GL_GetProcAddress(name));
         // Only a visible window waits for the display's next refresh.
-        SDL_GL_SetSwapInterval(hidden is null ? 1 : 0);
+        SDL_GL_SetSwapInterval(hiddenSize is null ? 1 : 0);
         // The first frame takes a moment. Until then the window is sky blue instead of black.
         Gl.ClearColor(0.47f, 0.76f, 1, 1);
         Gl.Clear((uint)ColorBufferBit);
@@ -57,10 +57,10 @@ public sealed unsafe class Window : IDisposable
         input = new(host.Input, window);
         drawFrame = DrawFrame;
         host.TakeScreenshot = () => Capture().Crop(fit.Left, fit.WindowHeight - fit.Bottom - fit.Height, fit.Width, fit.Height);
-        if (hidden is null) host.Audio.Open();
+        if (hiddenSize is null) host.Audio.Open();
     }
 
-    static SDL_Window* Open(string title, PreferenceStore store, (int Width, int Height)? hidden)
+    static SDL_Window* Open(string title, PreferenceStore store, (int Width, int Height)? hiddenSize)
     {
         SetSdlHints();
         SDL_SetAppMetadata(title, (Utf8String)null, title);
@@ -71,7 +71,7 @@ public sealed unsafe class Window : IDisposable
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         // Models are drawn on targets of their own, so the window needs no depth buffer.
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0);
-        return hidden is var (width, height)
+        return hiddenSize is var (width, height)
             ? SDL_CreateWindow(title, width, height, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_HIDDEN)
             : SavedWindowBounds.Open(title, store);
     }
@@ -104,7 +104,7 @@ public sealed unsafe class Window : IDisposable
     static int LogX11Error(nint display, nint error)
     {
         const int maxLogged = 5;
-        if (Interlocked.Increment(ref xErrors) > maxLogged) return 0;
+        if (Interlocked.Increment(ref xErrorCount) > maxLogged) return 0;
         // The codes come after four fields of a pointer's size: type, display, resource and serial number.
         byte* codes = (byte*)error + 4 * sizeof(nint);
         Log.Warning("window", $"X error {codes[0]} in request {codes[1]}.{codes[2]}; the game goes on");
@@ -116,7 +116,7 @@ public sealed unsafe class Window : IDisposable
     /// <summary>Plays until the player or the game closes the window.</summary>
     public void Run()
     {
-        const int restingMilliseconds = 100;
+        const int invisibleFrameMilliseconds = 100;
         var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window));
         var limiter = new FrameLimiter(Math.Max(60, mode is null ? 0 : (int)MathF.Round(mode->refresh_rate)));
         long last = Stopwatch.GetTimestamp();
@@ -127,7 +127,7 @@ public sealed unsafe class Window : IDisposable
             last = now;
             drawer.TidyUp();
             if (IsVisible) limiter.Wait();
-            else SDL_WaitEventTimeout(null, restingMilliseconds);
+            else SDL_WaitEventTimeout(null, invisibleFrameMilliseconds);
         }
     }
 
@@ -175,6 +175,7 @@ public sealed unsafe class Window : IDisposable
         if (!needsRedraw && !hasChanged) return;
         if (copier is not null && !needsRedraw && fit == shownFit)
         {
+            // The window still shows the last frame, so only the changes are copied to it.
             drawer.Show(fit, copier);
             return;
         }
@@ -207,7 +208,7 @@ public sealed unsafe class Window : IDisposable
     }
 
     /// <summary>
-    /// Whether a message box can show the text. On a Linux desktop without dialogs of its own it has western letters only.
+    /// Whether a message box can show the text. On Linux the program Zenity shows message boxes. Without it they have western letters only.
     /// </summary>
     static bool CanDisplay(string text) => !OperatingSystem.IsLinux() || text.All(static letter => letter <= 'ÿ')
         || (Environment.GetEnvironmentVariable("PATH") ?? "").Split(':').Any(static folder => File.Exists(Path.Combine(folder, "zenity")));

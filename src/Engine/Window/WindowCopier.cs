@@ -29,12 +29,12 @@ sealed unsafe class WindowCopier
         // On Wayland the driver claims to have these functions, but calling them ends the game.
         if (SDL_EGL_GetCurrentDisplay() != 0) return null;
         nint findDisplay = SDL_GL_GetProcAddress("glXGetCurrentDisplay"), findDrawable = SDL_GL_GetProcAddress("glXGetCurrentDrawable"),
-            findNames = SDL_GL_GetProcAddress("glXQueryExtensionsString"), copy = SDL_GL_GetProcAddress("glXCopySubBufferMESA");
-        if (findDisplay == 0 || findDrawable == 0 || findNames == 0 || copy == 0) return null;
+            queryExtensions = SDL_GL_GetProcAddress("glXQueryExtensionsString"), copy = SDL_GL_GetProcAddress("glXCopySubBufferMESA");
+        if (findDisplay == 0 || findDrawable == 0 || queryExtensions == 0 || copy == 0) return null;
         nint display = ((delegate* unmanaged[Cdecl]<nint>)findDisplay)(), drawable = ((delegate* unmanaged[Cdecl]<nint>)findDrawable)();
         if (display == 0 || drawable == 0) return null;
-        string names = Marshal.PtrToStringUTF8(((delegate* unmanaged[Cdecl]<nint, int, nint>)findNames)(display, 0)) ?? "";
-        if (!names.Contains("GLX_MESA_copy_sub_buffer", StringComparison.Ordinal)) return null;
+        string extensions = Marshal.PtrToStringUTF8(((delegate* unmanaged[Cdecl]<nint, int, nint>)queryExtensions)(display, 0)) ?? "";
+        if (!extensions.Contains("GLX_MESA_copy_sub_buffer", StringComparison.Ordinal)) return null;
         return new(display, drawable, copy);
     }
 

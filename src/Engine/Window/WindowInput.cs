@@ -24,7 +24,7 @@ sealed unsafe class WindowInput
     readonly List<SDL_FingerID?> fingers = [];
 
     SDL_MouseButtonEvent lastPress;
-    bool hasFocus = true, isSecondFingerDown;
+    bool isWindowFocused = true, isSecondFingerDown;
     ITextTarget? focusedField;
     SDL_Rect caret;
     ScreenFit fit;
@@ -59,14 +59,14 @@ sealed unsafe class WindowInput
         switch (next.Type)
         {
             case SDL_EVENT_QUIT when input.KeepsWindowOpen?.Invoke() == true:
-                // Nobody sees a question in a minimised window.
+                // The game now asks the player whether to leave. In a minimised window nobody would see that.
                 if ((SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0) SDL_RestoreWindow(window);
                 SDL_RaiseWindow(window);
                 break;
             case SDL_EVENT_QUIT: ShouldClose = true; break;
             case SDL_EVENT_WINDOW_EXPOSED: NeedsRedraw = true; break;
-            case SDL_EVENT_WINDOW_FOCUS_LOST or SDL_EVENT_WINDOW_MINIMIZED: SetFocus(isFocused: false); break;
-            case SDL_EVENT_WINDOW_FOCUS_GAINED: SetFocus(isFocused: true); break;
+            case SDL_EVENT_WINDOW_FOCUS_LOST or SDL_EVENT_WINDOW_MINIMIZED: SetWindowFocus(isFocused: false); break;
+            case SDL_EVENT_WINDOW_FOCUS_GAINED: SetWindowFocus(isFocused: true); break;
 
             // For programs without touch support the system also reports the first finger as a mouse.
             case SDL_EVENT_MOUSE_MOTION when next.motion.which == SDL_TOUCH_MOUSEID:
@@ -75,7 +75,7 @@ sealed unsafe class WindowInput
             case >= SDL_EVENT_FINGER_DOWN and <= SDL_EVENT_FINGER_CANCELED when SDL_GetTouchDeviceType(next.tfinger.touchID)
                 is SDL_TOUCH_DEVICE_INDIRECT_ABSOLUTE or SDL_TOUCH_DEVICE_INDIRECT_RELATIVE: break;
             case SDL_EVENT_FINGER_DOWN:
-                SetFocus(isFocused: true);
+                SetWindowFocus(isFocused: true);
                 input.Press(ToScreen(next.tfinger), FingerOf(next.tfinger.fingerID, isNew: true), isFinger: true);
                 break;
             case SDL_EVENT_FINGER_MOTION when FingerOf(next.tfinger.fingerID) is >= 0 and var finger: input.Move(ToScreen(next.tfinger), finger); break;
@@ -92,7 +92,7 @@ sealed unsafe class WindowInput
             case SDL_EVENT_MOUSE_BUTTON_DOWN when next.button.Button == SDLButton.SDL_BUTTON_LEFT && !IsBounce(next.button):
                 lastPress = next.button;
                 // Some desktops never give a window the focus, but a player who clicks is there.
-                SetFocus(isFocused: true);
+                SetWindowFocus(isFocused: true);
                 mouse = ToScreen(next.button.x, next.button.y);
                 input.Press(mouse);
                 isSecondFingerDown = (SDL_GetModState() & SDL_Keymod.SDL_KMOD_RALT) != 0;
@@ -122,10 +122,10 @@ sealed unsafe class WindowInput
     bool IsBounce(in SDL_MouseButtonEvent press) =>
         press.timestamp - lastPress.timestamp < BounceNanoseconds && (press.x, press.y) == (lastPress.x, lastPress.y);
 
-    void SetFocus(bool isFocused)
+    void SetWindowFocus(bool isFocused)
     {
-        if (isFocused == hasFocus) return;
-        hasFocus = isFocused;
+        if (isFocused == isWindowFocused) return;
+        isWindowFocused = isFocused;
         input.SetWindowFocus(isFocused);
     }
 

@@ -20,7 +20,10 @@ public sealed class AblyssalGiftModel : BaseModel<AblyssalGiftModel, AblyssalGif
     /// <summary>The index of the pack that can be bought any number of times.</summary>
     const int UnlimitedPack = PackCount - 1;
 
-    public static long RemainingSeconds => VanteoSdkManager.Instance.GetSeverEndTime(KXCOPSNode.ps_4chestsMain);
+    /// <summary>The packs' own entry in the schedule, beside that of the event.</summary>
+    internal const KXCOPSNode Node = KXCOPSNode.ps_4chestsMain;
+
+    public static long RemainingSeconds => VanteoSdkManager.Instance.GetSeverEndTime(Node);
 
     /// <summary>
     /// Whether the packs are for sale. They aren't while the player's last round still has to be settled, because the settlement removes all
@@ -29,7 +32,7 @@ public sealed class AblyssalGiftModel : BaseModel<AblyssalGiftModel, AblyssalGif
     public static bool IsShowGiftIcon() => AbyssalActivityModel.Instance.IsOpen && RemainingSeconds > 0 && Packs.Count > 0;
 
     public static IReadOnlyList<KXOPSItem> Packs =>
-        VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_4chestsMain) is { } node
+        VanteoSdkManager.Instance.GetPosItem(Node) is { } node
             ? [.. node.GetKXOPSItemList().Where(static pack => pack.Rewards.Count > 0).Take(PackCount)]
             : [];
 

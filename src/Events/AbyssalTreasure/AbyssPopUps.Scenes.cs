@@ -12,8 +12,8 @@ public sealed partial class UIResultAbyssalView
     static void Picture(Host host) => AbyssScenes.Dive(host, AbyssaTreasureModel.Gold, level: 9, static () =>
     {
         var bag = AbyssaTreasureModel.Instance.Data.Props;
-        foreach (var (treasure, count) in (ReadOnlySpan<(int, int)>)[(2003, 2), (2005, 1), (2007, 3), (2010, 1), (2012, 2)])
-            bag[treasure] = new(treasure, count);
+        PropsClass[] treasures = [new(2003, 2), new(2005, 1), new(2007, 3), new(2010, 1), new(2012, 2)];
+        foreach (var treasure in treasures) bag[treasure.PropID] = treasure;
         PropsClass[] won = [.. bag.Values];
         OnShow(won, AbyssaTreasureModel.Instance.GoHome(), static () => { });
     });

@@ -35,7 +35,7 @@ public sealed partial class UIResultAbyssalView : UIEffectPanel
     readonly Stack lines;
     readonly Label sum;
     readonly Image bag;
-    readonly RectNode total;
+    readonly RectNode sumWithPearl;
     PropsClass[] treasures = [];
     bool isSkipping;
 
@@ -64,7 +64,7 @@ public sealed partial class UIResultAbyssalView : UIEffectPanel
         lines = new Stack { Vertical = true, Gap = 26, Offset = new(0, 250) },
         new Image(EffectSprites.Glow) { Size = new(820), Offset = new(0, -480), Tint = new(1, 0.88f, 0.5f, 0.7f) },
         bag = new Image { Sprite = Things.LargeSpriteOf("abyss_bag"), Size = new(520), Offset = new(0, -480) },
-        total = new Stack
+        sumWithPearl = new Stack
         {
             Offset = new(0, -860), Gap = 16,
             Children =
@@ -80,7 +80,7 @@ public sealed partial class UIResultAbyssalView : UIEffectPanel
     {
         StopRoutines();
         isSkipping = false;
-        total.Active = false;
+        sumWithPearl.Active = false;
         sum.Text = "0";
         lines.Children =
         [
@@ -97,7 +97,7 @@ public sealed partial class UIResultAbyssalView : UIEffectPanel
         SoundManager.Instance.PlaySound("common_reward.mp3");
         bag.Pulse();
         yield return WaitOrSkip(0.6f + pieces.Length * PieceInterval + PiecesDuration);
-        total.Active = true;
+        sumWithPearl.Active = true;
         int points = 0;
         foreach (var piece in pieces)
         {

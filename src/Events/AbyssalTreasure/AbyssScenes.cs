@@ -80,7 +80,7 @@ static class AbyssScenes
     static void Caught(Host host) => OpenBox(host, AbyssaTreasureModel.Gold, level: 11, isSafe: false);
 
     [PictureScene("abyss-second")]
-    static void Second(Host host) => Dive(host, AbyssaTreasureModel.Silver, level: 4, static () =>
+    static void SecondBoxAfterOctopus(Host host) => Dive(host, AbyssaTreasureModel.Silver, level: 4, static () =>
     {
         MeetOctopus(box: 3);
         PayOctopus();
@@ -105,6 +105,7 @@ static class AbyssScenes
     [PictureScene("abyss-hall")]
     static void Hall(Host host) => Begin(host, HallScenes.OpenQuietHall);
 
+    /// <summary>Plays the opening of a box. A reward is collected before that, so the dive is already on the next level.</summary>
     static void OpenBox(Host host, int type, int level, bool isSafe) => Dive(host, type, isSafe ? level + 1 : level, () =>
     {
         if (!isSafe) MeetOctopus(box: 0);

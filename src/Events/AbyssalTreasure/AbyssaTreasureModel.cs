@@ -270,8 +270,12 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
     // Tickets and points
 
     /// <summary>Whether these currencies are in use. Ends with the round, even if the player hasn't visited the event since.</summary>
-    public bool IsInUse(RewardType type) =>
-        Data.IsOpenTickets && (Activity.Data.ActEndTime == 0 || GameTime.Seconds < Activity.Data.ActEndTime);
+    public bool IsInUse(RewardType type)
+    {
+        // A round that a tester has started while none was scheduled has no end.
+        bool hasEnd = Activity.Data.ActEndTime != 0;
+        return Data.IsOpenTickets && (!hasEnd || GameTime.Seconds < Activity.Data.ActEndTime);
+    }
 
     public long? AmountOf(RewardType type) => type switch
     {
@@ -296,8 +300,8 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
                 Data.PointScore += count;
                 break;
         }
-        bool isTicketUsed = change < 0 && type != RewardType.RewardType_ActivePoint;
-        if (isTicketUsed) Data.UserTick -= count;
+        bool isTicketUsed = count < 0 && type != RewardType.RewardType_ActivePoint;
+        if (isTicketUsed) Data.UserTick += -count;
         SaveData();
     }
 }

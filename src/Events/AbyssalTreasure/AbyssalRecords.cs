@@ -41,6 +41,7 @@ public class AbyssalTreasureResurgenceConfigDB
 /// </summary>
 public class AbyssalTreasureCoefficientDB
 {
+    /// <summary>The number of the row. It has nothing to do with the levels of a dive.</summary>
     public int Level { get; set; }
     /// <summary>The multiple of the quota from which on the row applies.</summary>
     public float QuotaCoefficient { get; set; }
@@ -68,6 +69,7 @@ public class AbyssalTreasureNewItemConfigDB : IAlbumItem
 public class AbyssalTreasureNewAreaConfigDB
 {
     public int ID { get; set; }
+    /// <summary>Not used, but part of the table, like <see cref="TaskType"/>.</summary>
     public int Unlock { get; set; }
     public string TaskType { get; set; } = "";
     public int[] AreaRewardType { get; set; } = [];
@@ -79,11 +81,13 @@ public class AbyssalTreasureNewTaskConfigDB : ITaskGoal
 {
     public int ID { get; set; }
     public int IsUse { get; set; }
+    /// <summary>Not used. The task's type determines its text.</summary>
     public string TaskContent { get; set; } = "";
     public int TaskType { get; set; }
     public int TaskNum { get; set; }
     public int[] RewardType { get; set; } = [];
     public int[] RewardCount { get; set; } = [];
+    /// <summary>A note for readers of the table.</summary>
     public string desc { get; set; } = "";
 }
 

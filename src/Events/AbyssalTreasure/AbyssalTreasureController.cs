@@ -67,11 +67,11 @@ public sealed class AbyssalTreasureController : BaseController<AbyssalTreasureCo
     public AbyssalTreasureCoefficientDB? GetCoefficient(int sorce, int resurgencesCost, int sorceConfig)
     {
         // The log compares the value won, minus the coins paid, with N times the quota. M is the extra risk.
-        var step = abyssalTreasureCoefficientDB.Find(row => row.QuotaCoefficient * sorceConfig <= sorce - resurgencesCost);
+        var coefficient = abyssalTreasureCoefficientDB.Find(row => row.QuotaCoefficient * sorceConfig <= sorce - resurgencesCost);
         DebugLog.LogClolor(
-            $"(累积的奖励价值:{sorce}-复活消耗:{resurgencesCost})>=奖励额度：{sorceConfig}*N:{step?.QuotaCoefficient}", LogColor.white);
-        DebugLog.LogClolor($"增加章鱼的概率M为：{step?.FailCoefficient}", LogColor.white);
-        return step;
+            $"(累积的奖励价值:{sorce}-复活消耗:{resurgencesCost})>=奖励额度：{sorceConfig}*N:{coefficient?.QuotaCoefficient}", LogColor.white);
+        DebugLog.LogClolor($"增加章鱼的概率M为：{coefficient?.FailCoefficient}", LogColor.white);
+        return coefficient;
     }
 
     // Treasures and album sets

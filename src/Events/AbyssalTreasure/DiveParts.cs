@@ -153,6 +153,7 @@ sealed class DepthRope : RectNode
         }
         if (level < levels)
         {
+            // The last level always hangs right below the levels shown, however deep it is.
             var end = new Image { Sprite = Things.SpriteOf("chest_open_gold"), Size = new(136) };
             marks.Add(WithLevel(end, levels, fontSize: 40, y: (level - next) * LevelSpacing - 24, labelY: -60));
         }

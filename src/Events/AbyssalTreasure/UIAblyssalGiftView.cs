@@ -17,7 +17,7 @@ public sealed partial class UIAblyssalGiftView : UIPage
 
     protected override void Refresh()
     {
-        VanteoSdkManager.Instance.OpenActivity(KXCOPSNode.ps_4chestsMain);
+        VanteoSdkManager.Instance.OpenActivity(AblyssalGiftModel.Node);
         ShowPacks();
     }
 

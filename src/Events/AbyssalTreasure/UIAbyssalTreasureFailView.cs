@@ -100,7 +100,7 @@ public sealed partial class UIAbyssalTreasureFailView : UIEffectPanel
         bag.Count = dive.Props.Count;
         bag.ScrollTo(0);
         string material = UIAbyssalTreasureView.MaterialOf(dive.CurLevel);
-        var closedBoxes = ornaments.Where((_, box) => !dive.BoxStates.GetValueOrDefault(box)).Take(AbyssaTreasureModel.Boxes - 1);
+        var closedBoxes = ornaments.Where((_, box) => !dive.BoxStates.GetValueOrDefault(box));
         safeBoxes.Children = [.. closedBoxes.Select((ornament, i) => new RectNode
         {
             Offset = new(i * 320 - 320, -424 - i % 2 * 24),

@@ -15,6 +15,7 @@ public sealed partial class UIAbyssalTreasureModelView
     });
 
     [PictureScene("abyss-waits")]
-    static void Waiting(Host host) =>
+    static void UnfinishedDive(Host host) =>
+        // OnShow would continue the dive at once.
         AbyssScenes.Dive(host, AbyssaTreasureModel.Silver, level: 4, static () => UIManager.Instance.Show<UIAbyssalTreasureModelView>());
 }

@@ -172,7 +172,10 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
         else ContestPages.ConfirmLeaving(Activity, Close);
     }
 
-    /// <summary>Ends the last visit, unless a dive is unfinished. The player comes back here after it.</summary>
+    /// <summary>
+    /// After the event's end, closing this page ends the player's last visit, unless a dive is unfinished. The player comes back here after
+    /// the dive.
+    /// </summary>
     protected override void OnExit()
     {
         if (!Dive.IsDiving) Activity.OnPageClosed();

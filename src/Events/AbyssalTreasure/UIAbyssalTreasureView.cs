@@ -113,6 +113,7 @@ public sealed class UIAbyssalTreasureView : UIPage
         var dive = Dive.Data;
         foreach (var box in boxes)
         {
+            // An opened box has moved in front of the others. This restores the order.
             box.MoveToFront();
             // The box with the octopus stays open until the player opens another one.
             if (dive.BoxStates.GetValueOrDefault(box.Index)) box.Open(Material, content: null, isChosen: true, isInstant: true);
