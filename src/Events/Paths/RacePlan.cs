@@ -5,15 +5,15 @@ public static class RacePlan
 {
     public const int RacerCount = 100;
 
-    /// <summary>The number of steps to the pot or, on a long path, from one boat to the next.</summary>
+    /// <summary>The number of steps on a short path. A long path has several sections of this length, with a boat after each but the last.</summary>
     public const int SectionSteps = 7;
 
     /// <summary>
-    /// Creates a plan for seven steps: how many racers drop out at each step. 45 percent of them do so in the first two steps, and 30 percent
-    /// in the next two.
+    /// Creates a plan for seven steps: how many racers drop out at each step. The first two steps together have 45 percent of all dropouts, and
+    /// the next two 30 percent.
     /// </summary>
     /// <param name="first">The first step's share of all dropouts, in percent. <paramref name="third"/>, <paramref name="fifth"/> and
-    /// <paramref name="sixth"/> are the shares of later steps. The other steps get the rest.</param>
+    /// <paramref name="sixth"/> are the shares of later steps. The shares of the other steps follow from these.</param>
     public static List<int> ForSevenSteps(int winners, int first, int third, int fifth, int sixth)
     {
         const int firstTwo = 45, nextTwo = 30;

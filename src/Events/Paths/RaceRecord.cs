@@ -26,7 +26,7 @@ public interface IRaceRecord
     /// </summary>
     bool IsTakingPart { get; set; }
 
-    /// <summary>Whether a round has begun and the player hasn't seen its end.</summary>
+    /// <summary>Whether a round has begun. Changes together with <see cref="IsTakingPart"/>, but saved games contain both.</summary>
     bool IsOpen { get; set; }
 
     /// <summary>

@@ -6,7 +6,8 @@ namespace Tumbletray.Game;
 /// </summary>
 public abstract class RaceStartView : UIEventStart
 {
-    const float SceneHeight = 590;
+    /// <summary>The distance from the picture's upper edge to the ground on which the character and the pot stand.</summary>
+    const float GroundDistance = 590;
 
     readonly IHundredRace race;
     readonly Image waitPanel;
@@ -18,7 +19,7 @@ public abstract class RaceStartView : UIEventStart
         PictureHeight = 740;
         Body.Add(potLabel = new Label("", TextStyles.Golden with { Size = 92 })
         {
-            Anchor = Anchor.Top, Offset = new(130, 60 - SceneHeight), Size = new(460, 110), Wrap = false,
+            Anchor = Anchor.Top, Offset = new(130, 60 - GroundDistance), Size = new(460, 110), Wrap = false,
         });
         Body.Add(waitPanel = new Image(Skins.GreyButton)
         {
@@ -28,7 +29,7 @@ public abstract class RaceStartView : UIEventStart
         this.EachSecond(Update);
     }
 
-    static PopUpScene CreateScene(RaceTheme theme) => new(theme.PopUpSceneName, SceneHeight)
+    static PopUpScene CreateScene(RaceTheme theme) => new(theme.PopUpSceneName, GroundDistance)
     {
         Figures = [PopUpScene.Figure(theme.PotPicture, size: 400, x: 130), PopUpScene.Figure(theme.Emblem, size: 330, x: -210)],
     };
@@ -40,6 +41,7 @@ public abstract class RaceStartView : UIEventStart
 
     protected override void Refresh()
     {
+        // The view is reused, and the name of the glacier quest depends on the length of its path.
         Title.SetKeyId(race.Theme.TitleId);
         potLabel.Text = I18N.FormatNumber(race.Pot);
         Update();

@@ -55,33 +55,34 @@ sealed class RaceSummaryCard : RectNode
     /// </summary>
     IEnumerable<RectNode> CreateStones()
     {
-        int step = race.Record.CurProcess, firstStep = Math.Min(step, race.Steps - 1) / VisibleSteps * VisibleSteps;
+        int playerStep = race.Record.CurProcess, firstStep = Math.Min(playerStep, race.Steps - 1) / VisibleSteps * VisibleSteps;
         var theme = race.Theme;
         for (int i = 0; i <= VisibleSteps; i++)
         {
-            int number = firstStep + i;
+            int step = firstStep + i;
             bool isLast = i == VisibleSteps;
             float x = isLast ? PotX : FirstStoneX + i * StoneSpacing, y = -64 + i % 2 * 42;
             yield return new Image(theme.Plan.Stones[i % theme.Plan.Stones.Length])
             {
-                Scale = new(isLast ? 0.3f : 0.19f), Offset = new(x, y), Tint = number < step ? new(0.72f, 0.76f, 0.9f) : Colour.White,
+                Scale = new(isLast ? 0.3f : 0.19f), Offset = new(x, y), Tint = step < playerStep ? new(0.72f, 0.76f, 0.9f) : Colour.White,
             };
-            if (number == step)
+            if (step == playerStep)
             {
                 yield return new Leaper(PlayerLook.Own, theme.Outfit, number: 0, size: 104, LeaperPose.Cheering, isOwn: true) { Offset = new(x, y + 14) };
             }
             else if (isLast)
             {
                 // A section ends at the pot or, on a long path, at a boat.
-                string goalPicture = number == race.Steps ? theme.PotPicture : "rowboat";
+                string goalPicture = step == race.Steps ? theme.PotPicture : "rowboat";
                 yield return new Image { Sprite = Things.SpriteOf(goalPicture), Size = new(140), Offset = new(x, y + 74) };
             }
-            else yield return new Label($"{number}", TextStyles.Outlined(theme.OutlineColour) with { Size = 40 }) { Offset = new(x, y + 14) };
+            else yield return new Label($"{step}", TextStyles.Outlined(theme.OutlineColour) with { Size = 40 }) { Offset = new(x, y + 14) };
         }
     }
 
     void OpenPage(Action<Action> openPage)
     {
+        // The button is active before the race, too, behind the panel for joining.
         if (race.Record.IsRacing) UILevelEnterPro.OpenEventPage(openPage);
     }
 

@@ -36,7 +36,11 @@ public sealed record RaceTheme(string PageSceneryName, string PopUpSceneName, Co
 
     /// <summary>Returns the sound of a step, by its number and the number of racers shown.</summary>
     public required Func<int, int, string> HopSound { get; init; }
+
+    /// <summary>The sound when rivals drop out because their stone sinks.</summary>
     public required string SinkSound { get; init; }
+
+    /// <summary>The sound when racers drop out at the start, and when the player does.</summary>
     public required string DrownSound { get; init; }
 
     public static readonly RaceTheme Lava = new(

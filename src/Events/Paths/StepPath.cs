@@ -11,13 +11,16 @@ public sealed class StepPath : RectNode
 {
     const int VisibleSteps = 4;
 
+    /// <summary>The smallest progress with which a <see cref="LandscapeTransition"/> begins.</summary>
+    const float TransitionStart = 0.01f;
+
     /// <summary>The phases of an animation, in seconds.</summary>
     const float CrouchDuration = 0.25f, WobbleDuration = 0.5f, FallDuration = 0.9f, LandingDuration = 1.2f;
 
     readonly TrailPlan plan;
     readonly Scenery scenery;
     readonly LandscapeTransition transition;
-    readonly RectNode stepLayer, hero, body;
+    readonly RectNode stepLayer, character, body;
     readonly Image shadow;
     readonly RectNode? goal;
     readonly List<Step> steps = [];
@@ -27,10 +30,10 @@ public sealed class StepPath : RectNode
     bool isFalling, isWalking, isTouring;
     Action? onArrived;
 
-    /// <param name="hero">The picture of the character that walks, with its feet at the lower edge. <paramref name="height"/> is its height
+    /// <param name="character">The picture of the character that walks, with its feet at the lower edge. <paramref name="height"/> is its height
     /// in UI units on the current step.</param>
     /// <param name="goal">The node at the end of the path; null for none. It comes nearer in the last steps.</param>
-    public StepPath(TrailPlan plan, Scenery scenery, Sprite hero, float height, RectNode? goal = null)
+    public StepPath(TrailPlan plan, Scenery scenery, Sprite character, float height, RectNode? goal = null)
     {
         this.plan = plan;
         this.scenery = scenery;
@@ -39,12 +42,12 @@ public sealed class StepPath : RectNode
         [
             transition = new LandscapeTransition(scenery, plan.GoalPosition) { IsBackground = true, Active = false },
             stepLayer = new RectNode("steps"),
-            this.hero = new RectNode("hero")
+            this.character = new RectNode("character")
             {
                 Children =
                 [
                     shadow = new Image(EffectSprites.Glow) { Size = new(0.6f * height, 0.24f * height), Tint = new(0.1f, 0.2f, 0.06f, 0.7f) },
-                    body = new Image(hero) { Pivot = new(0.5f, 0.07f), Size = new(height) },
+                    body = new Image(character) { Pivot = new(0.5f, 0.07f), Size = new(height) },
                 ],
             },
         ];
@@ -80,13 +83,13 @@ public sealed class StepPath : RectNode
         isTouring = false;
         onArrived = null;
         speed = 1;
-        hero.Alpha = 1;
+        character.Alpha = 1;
         transition.Active = false;
         scenery.Landscape = LandscapeAt(step);
         foreach (var old in steps) old.Destroy();
         steps.Clear();
         MoveCamera(step);
-        PlaceHero(step, step);
+        PlaceCharacter(step, step);
     }
 
     /// <summary>Loads the landscape of a step that the character will reach, so that the page appears only when it is ready.</summary>
@@ -127,7 +130,7 @@ public sealed class StepPath : RectNode
         time = 0;
         isTouring = true;
         scenery.Landscape = LandscapeAt(LastStep);
-        hero.Alpha = 0;
+        character.Alpha = 0;
         MoveCamera(LastStep - 1);
     }
 
@@ -136,16 +139,15 @@ public sealed class StepPath : RectNode
         const float pause = 0.6f, flight = 2, arrival = 0.4f;
         if (time < pause + flight)
         {
-            float flown = Ease.InOutQuad.Apply(Math.Clamp((time - pause) / flight, 0, 1));
-            MoveCamera((LastStep - 1) * (1 - flown));
+            float flightProgress = Ease.InOutQuad.Apply(Math.Clamp((time - pause) / flight, 0, 1));
+            MoveCamera((LastStep - 1) * (1 - flightProgress));
             transition.Show(Math.Clamp((time - pause) * 2, 0, 1), plan.Landscape);
             return;
         }
-        // A transition only begins above 0.
-        float progress = Math.Clamp((time - pause - flight) / arrival, 0.01f, 1);
+        float progress = Math.Clamp((time - pause - flight) / arrival, TransitionStart, 1);
         MoveCamera(0);
         transition.Show(progress, plan.Start);
-        hero.Alpha = progress;
+        character.Alpha = progress;
         if (progress < 1) return;
         isTouring = false;
         FinishMove();
@@ -171,7 +173,7 @@ public sealed class StepPath : RectNode
         if (isTouring) UpdateTour();
         else if (isFalling) UpdateFall();
         else if (isWalking) UpdateWalk();
-        else StretchHero(MathF.Sin(time * 2.4f) * 0.012f);
+        else StretchBody(MathF.Sin(time * 2.4f) * 0.012f);
     }
 
     // Walking up
@@ -182,30 +184,30 @@ public sealed class StepPath : RectNode
         float hopDuration = hops > 3 ? 0.32f : 0.45f, hopsDone = Math.Clamp((time - CrouchDuration) / hopDuration, 0, hops);
         // The camera starts a little later than the character and arrives a little later.
         float cameraProgress = Math.Clamp((time - CrouchDuration - 0.25f) / (hops * hopDuration + 0.3f), 0, 1);
-        float camera = from + hops * Ease.InOutSine.Apply(cameraProgress);
-        MoveCamera(camera);
+        float cameraStep = from + hops * Ease.InOutSine.Apply(cameraProgress);
+        MoveCamera(cameraStep);
         transition.Show(cameraProgress, LandscapeAt(to));
-        PlaceHero(from + hopsDone, camera);
+        PlaceCharacter(from + hopsDone, cameraStep);
         float hopProgress = hopsDone % 1;
         bool isInAir = hopsDone > 0 && hopProgress > 0;
         if (isInAir)
         {
             const float hopHeight = 230;
             body.Offset = new(0, 4 * hopHeight * hopProgress * (1 - hopProgress));
-            StretchHero(0.14f * MathF.Cos(hopProgress * MathF.PI));
+            StretchBody(0.14f * MathF.Cos(hopProgress * MathF.PI));
         }
         else if (hopsDone <= 0)
         {
             // The character crouches before the first hop.
             body.Offset = default;
-            StretchHero(-0.16f * time / CrouchDuration);
+            StretchBody(-0.16f * time / CrouchDuration);
         }
         else
         {
             // When the character lands, it is squashed for a moment.
             float sinceLanding = time - CrouchDuration - hops * hopDuration;
             body.Offset = default;
-            StretchHero(-0.24f * MathF.Exp(-7 * sinceLanding) * MathF.Cos(18 * sinceLanding));
+            StretchBody(-0.24f * MathF.Exp(-7 * sinceLanding) * MathF.Cos(18 * sinceLanding));
         }
         if (cameraProgress < 1) return;
         body.Offset = default;
@@ -213,7 +215,7 @@ public sealed class StepPath : RectNode
     }
 
     /// <summary>Makes the character taller and thinner or, with a negative amount, shorter and wider.</summary>
-    void StretchHero(float amount) => body.Scale = new(1 - amount * 0.6f, 1 + amount, 1);
+    void StretchBody(float amount) => body.Scale = new(1 - amount * 0.6f, 1 + amount, 1);
 
     // Falling, with the spin of a maple seed
 
@@ -221,7 +223,7 @@ public sealed class StepPath : RectNode
     {
         if (time < WobbleDuration)
         {
-            hero.Angles = new(0, 0, 14 * MathF.Sin(time * 22) * (time / WobbleDuration));
+            character.Angles = new(0, 0, 14 * MathF.Sin(time * 22) * (time / WobbleDuration));
             return;
         }
         float fallProgress = (time - WobbleDuration) / FallDuration;
@@ -231,28 +233,29 @@ public sealed class StepPath : RectNode
         body.Scale = new(spin, 1, 1);
         if (landingProgress < 0)
         {
+            // The character is thrown up a little before it falls.
             float height = 130 * MathF.Sin(MathF.Min(fallProgress * 4, 1) * MathF.PI) - 1250 * fallProgress * fallProgress;
-            hero.Offset = plan.StepPosition(0) + new Vector2(120 * MathF.Sin(fallProgress * 5), height);
+            character.Offset = plan.StepPosition(0) + new Vector2(120 * MathF.Sin(fallProgress * 5), height);
             return;
         }
         if (from > 0)
         {
             // The camera moves down to the ground while the character is out of sight.
             from = 0;
-            transition.Show(0.01f, plan.Start);
+            transition.Show(TransitionStart, plan.Start);
             MoveCamera(0);
         }
-        transition.Show(Math.Clamp(landingProgress * 2.5f, 0.01f, 1), plan.Start);
+        transition.Show(Math.Clamp(landingProgress * 2.5f, TransitionStart, 1), plan.Start);
         if (landingProgress < 1)
         {
             float remaining = 1 - landingProgress;
-            hero.Offset = plan.StartPosition + new Vector2(170 * remaining * MathF.Sin(landingProgress * 9), 1500 * remaining);
-            hero.Angles = new(0, 0, 16 * remaining * MathF.Sin(landingProgress * 9));
+            character.Offset = plan.StartPosition + new Vector2(170 * remaining * MathF.Sin(landingProgress * 9), 1500 * remaining);
+            character.Angles = new(0, 0, 16 * remaining * MathF.Sin(landingProgress * 9));
             return;
         }
         transition.Show(1, plan.Start);
-        hero.Offset = plan.StartPosition;
-        hero.Angles = default;
+        character.Offset = plan.StartPosition;
+        character.Angles = default;
         body.Scale = Vector3.One;
         isFalling = false;
         isWalking = to > 0;
@@ -263,16 +266,16 @@ public sealed class StepPath : RectNode
     // Steps and camera
 
     /// <summary>Moves the camera to a step, or to a point between two steps.</summary>
-    void MoveCamera(float camera)
+    void MoveCamera(float cameraStep)
     {
-        int firstVisible = Math.Max((int)camera, 1), lastVisible = Math.Min((int)camera + VisibleSteps + 1, LastStep);
+        int firstVisible = Math.Max((int)cameraStep, 1), lastVisible = Math.Min((int)cameraStep + VisibleSteps + 1, LastStep);
         for (int step = firstVisible; step <= lastVisible; step++)
         {
             if (!steps.Exists(shown => shown.Number == step)) CreateStep(step);
         }
         for (int i = steps.Count - 1; i >= 0; i--)
         {
-            float distance = steps[i].Number - camera;
+            float distance = steps[i].Number - cameraStep;
             if (distance is > -1.2f and < VisibleSteps + 1) steps[i].UpdatePosition(plan.StepPosition(distance), distance);
             else
             {
@@ -281,7 +284,7 @@ public sealed class StepPath : RectNode
             }
         }
         if (goal is null) return;
-        float closeness = Math.Clamp(1 - (LastStep - camera) / (VisibleSteps + 0.5f), 0, 1);
+        float closeness = Math.Clamp(1 - (LastStep - cameraStep) / (VisibleSteps + 0.5f), 0, 1);
         goal.Offset = Vector2.Lerp(plan.GoalPosition, plan.EndGoalPosition, closeness);
         goal.Scale = new(1 + 0.3f * closeness);
     }
@@ -296,16 +299,18 @@ public sealed class StepPath : RectNode
     }
 
     /// <summary>Places the character on a step or between two steps.</summary>
-    void PlaceHero(float position, float camera)
+    void PlaceCharacter(float position, float cameraStep)
     {
         int step = (int)position;
-        hero.Offset = Vector2.Lerp(HeroPositionOn(step, camera), HeroPositionOn(step + 1, camera), position - step);
-        hero.Scale = new(Trail.SizeAt(position - camera));
-        hero.Angles = default;
+        character.Offset = Vector2.Lerp(CharacterPositionOn(step, cameraStep), CharacterPositionOn(step + 1, cameraStep), position - step);
+        character.Scale = new(Trail.SizeAt(position - cameraStep));
+        character.Angles = default;
         shadow.Alpha = 1;
     }
 
-    Vector2 HeroPositionOn(int step, float camera) => step > 0 ? plan.StepPosition(step - camera) : plan.StartPosition - new Vector2(0, 900 * camera);
+    /// <summary>Returns the position on a step. The start, step 0, moves down and out of sight as the camera leaves it.</summary>
+    Vector2 CharacterPositionOn(int step, float cameraStep) =>
+        step > 0 ? plan.StepPosition(step - cameraStep) : plan.StartPosition - new Vector2(0, 900 * cameraStep);
 
     /// <summary>Updates the rewards on all visible steps.</summary>
     public void UpdateRewards()

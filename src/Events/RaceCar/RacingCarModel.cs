@@ -56,7 +56,7 @@ public class RacingCarData : IRoomRecord
     public Dictionary<string, RacingCarPlayerData> RacingCarPlayers { get; set; } = [];
     /// <summary>The simulated racer of this stage; null until one has been chosen.</summary>
     public RacingCarPlayerData? FakeData { get; set; }
-    /// <summary>Whether the player has begun a round and hasn't seen its end.</summary>
+    /// <summary>Whether a round has begun. Changes together with <see cref="IsUnFirst"/>, but saved games contain both.</summary>
     public bool UnLock { get; set; }
     /// <summary>Whether the player is in a stage that hasn't been settled yet.</summary>
     public bool IsRacing { get; set; }
@@ -87,7 +87,10 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
 
     const int Minute = 60;
 
-    const string Car = "toyracer_red", TitleId = "ID30309", NotEnoughTimeTextId = "ID996";
+    /// <summary>The texts "Car Race" and "Stage {0}".</summary>
+    internal const string TitleId = "ID30309", StageTextId = "ID32664";
+
+    const string Car = "toyracer_red", NotEnoughTimeTextId = "ID996";
 
     /// <summary>The values of <see cref="Result"/>.</summary>
     internal const int Won = 1, FirstWithoutStars = 0, Lost = -1;
@@ -111,14 +114,14 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
     public override bool IsShowIcon() => Data.UnLock && VanteoSdkManager.Instance.IsExsitGet(Node);
 
     /// <summary>The current stage.</summary>
-    public RacingCarConfigDB Stage => StageAt(Data.Levelstage);
+    public RacingCarConfigDB CurrentStage => StageAt(Data.Levelstage);
 
     public static RacingCarConfigDB StageAt(int stage) => RacingCarContoller.Instance.GetRacingCarConfigDB(stage) ?? new() { ID = stage, Time = 1800 };
 
     public static IReadOnlyList<PropsClass> Prize(int stage) => PropsClass.Pair(StageAt(stage).PropID, StageAt(stage).PropNum);
 
-    /// <summary>Returns the chest of a stage, as numbered by <see cref="UIRewardBoxView"/>.</summary>
-    public static int ChestOf(int stage) => UIRewardBoxView.ChestNumberOf(stage switch { 1 => "chest", 2 => "chest_purple", _ => "chest_red" });
+    /// <summary>Returns the number of a stage's chest for <see cref="UIRewardBoxView"/>.</summary>
+    public static int ChestNumberOf(int stage) => UIRewardBoxView.ChestNumberOf(stage switch { 1 => "chest", 2 => "chest_purple", _ => "chest_red" });
 
     protected override long RoundEnd => Data.EndTime;
 
@@ -300,7 +303,7 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
             data.IsRacing = true;
             data.FakeData = null;
             data.RaceState = RaceState.RaceState_Racing;
-            data.CurStageEndTime = GameTime.Seconds + Event.Stage.Time;
+            data.CurStageEndTime = GameTime.Seconds + Event.CurrentStage.Time;
         }
 
         /// <summary>
@@ -317,13 +320,14 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
 
         void SimulateRival(long now)
         {
-            var stage = Event.Stage;
+            var stage = Event.CurrentStage;
             if (Event.Data.FakeData is null && Racers.Values.Where(racer => !IsSelf(racer)).ToList().PickRandom() is { } chosen)
             {
                 chosen.IsFakeData = true;
                 chosen.StartTime = now;
                 Event.Data.FakeData = chosen;
             }
+            // In a loaded game, FakeData is only a copy of the racer.
             if (Racers.Values.FirstOrDefault(static racer => racer.IsFakeData) is not { } simulated) return;
             float starsPerMinute = stage.PreSroce;
             int maxStars = (int)(starsPerMinute * stage.Time / Minute);
@@ -334,7 +338,7 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
         bool UpdateShownStars(long now)
         {
             const int warmUpMinutes = 5;
-            long stageStart = Event.Data.CurStageEndTime - Event.Stage.Time;
+            long stageStart = Event.Data.CurStageEndTime - Event.CurrentStage.Time;
             long minutes = Math.Clamp((now - stageStart) / Minute, 0, warmUpMinutes);
             bool hasMoved = false;
             foreach (var racer in Racers.Values)
@@ -350,6 +354,7 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
         public void WinStars(int stars)
         {
             CountWin(OwnScore + stars);
+            // This also updates the stars that are shown for the player.
             MoveRivals();
         }
     }
@@ -383,8 +388,8 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
 
     SummaryCard CreateInvitation()
     {
-        var chest = new Image { Sprite = Things.LargeSpriteOf(UIRewardBoxView.ChestOf(ChestOf(Data.Levelstage))), Size = new(160) };
-        return SummaryCard.CreateInvitation(Car, chest, Start, "ID32664", Data.Levelstage).AddStartGift(Gift);
+        var chest = new Image { Sprite = Things.LargeSpriteOf(UIRewardBoxView.ChestOf(ChestNumberOf(Data.Levelstage))), Size = new(160) };
+        return SummaryCard.CreateInvitation(Car, chest, Start, StageTextId, Data.Levelstage).AddStartGift(Gift);
 
         void Start(Action onClosed)
         {

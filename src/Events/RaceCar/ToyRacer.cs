@@ -13,9 +13,11 @@ sealed class ToyRacer : RectNode
     /// <summary>The index of the car's colour. The first colour is red.</summary>
     readonly int colour;
     readonly string face;
-    readonly float relativeSize;
-    readonly Image shadow, car, star;
-    readonly Label stars;
+
+    /// <summary>The size of the car's picture in the units of the track, which is 5 wide.</summary>
+    readonly float sizeOnTrack;
+    readonly Image shadow, car, starIcon;
+    readonly Label starCount;
     readonly NameCom name;
     readonly Stack plateText;
     readonly Image plate;
@@ -27,7 +29,7 @@ sealed class ToyRacer : RectNode
         Racer = racer;
         this.colour = colour;
         this.isOwn = isOwn;
-        relativeSize = isOwn ? 4.9f : 4.1f;
+        sizeOnTrack = isOwn ? 4.9f : 4.1f;
         face = RacerFaces.FaceOf(racer.Icon);
         Children =
         [
@@ -42,8 +44,8 @@ sealed class ToyRacer : RectNode
                         Gap = 14, Offset = new(0, 3),
                         Children =
                         [
-                            star = new Image { Sprite = Things.SpriteOf("star") },
-                            stars = new Label("", TextStyles.OnBlue) { Wrap = false },
+                            starIcon = new Image { Sprite = Things.SpriteOf("star") },
+                            starCount = new Label("", TextStyles.OnBlue) { Wrap = false },
                             name = new NameCom { PlainStyle = TextStyles.OnBlue },
                         ],
                     },
@@ -60,7 +62,7 @@ sealed class ToyRacer : RectNode
     /// <summary>Drives the car to a place. The first time, it appears there at once.</summary>
     public void DriveTo(int place)
     {
-        stars.Text = $"{Racer.CurStarSorce}";
+        starCount.Text = $"{Racer.CurStarSorce}";
         if (place == Place) return;
         bool isOnTrack = Place >= 0;
         var start = position;
@@ -82,14 +84,14 @@ sealed class ToyRacer : RectNode
     void MoveTo((float Distance, float Lane) target)
     {
         position = target;
-        float size = ToyTrack.UnitsAt(target.Distance) * relativeSize, textSize = MathF.Round(24 + size * 0.05f);
+        float size = ToyTrack.UnitsAt(target.Distance) * sizeOnTrack, textSize = MathF.Round(24 + size * 0.05f);
         Offset = ToyTrack.CarPosition(target.Distance, target.Lane);
         shadow.Size = new(size * 1.15f, size * 0.36f);
         shadow.Offset = new(0, size * 0.02f);
         car.Size = new(size);
         car.Offset = new(0, size * 0.2725f);
-        star.Size = new(textSize * 1.4f);
-        stars.Style = TextStyles.OnBlue with { Size = textSize * 1.3f };
+        starIcon.Size = new(textSize * 1.4f);
+        starCount.Style = TextStyles.OnBlue with { Size = textSize * 1.3f };
         // Racers in the distance are recognised by their faces, without a name.
         name.Active = isOwn || target.Distance < 10;
         name.Show(Racer.PlayerName ?? "", nameStyle: 0);

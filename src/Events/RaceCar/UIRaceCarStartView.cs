@@ -12,7 +12,7 @@ public sealed partial class UIRaceCarStartView : UIEventStart
 
     public UIRaceCarStartView() : this(PopUpScene.Figure("toyracer_red", size: 460)) { }
 
-    UIRaceCarStartView(RectNode racer) : base("ID30309", new("track", groundDistance: 540) { Figures = [racer] })
+    UIRaceCarStartView(RectNode racer) : base(RacingCarModel.TitleId, new("track", groundDistance: 540) { Figures = [racer] })
     {
         // The figure's first image is its shadow, the last one the car.
         car = racer.GetBelow<Image>().Last();
@@ -27,7 +27,7 @@ public sealed partial class UIRaceCarStartView : UIEventStart
     protected override void Refresh()
     {
         Rewards.Children = [.. Enumerable.Range(1, RacingCarModel.Stages).Select(static stage => new UIRaceCarStartItem(stage))];
-        car.Sprite = Racers.Car(lane: 0, RacerFaces.Own, size: 560, side: 24);
+        car.Sprite = Racers.Car(colour: 0, RacerFaces.Own, size: 560, side: 24);
         base.Refresh();
     }
 
@@ -42,7 +42,7 @@ public sealed partial class UIRaceCarStartView : UIEventStart
         public UIRaceCarStartItem(int stage) : base(stage == Race.Data.Levelstage ? Skins.OwnRow : Skins.Row, () => { })
         {
             int currentStage = Race.Data.Levelstage;
-            // Amounts of unlimited lives are durations, and formatted like this one.
+            // An amount of unlimited lives is a duration, so this gives the right format.
             string time = UIAwardLay.FormatAmount(new(Prop.UnlimitedLives, RacingCarModel.StageAt(stage).Time));
             Size = new(240, 190);
             // The base constructor can't get this callback, because it needs the finished button.
@@ -51,7 +51,7 @@ public sealed partial class UIRaceCarStartView : UIEventStart
             [
                 new Image
                 {
-                    Sprite = Things.SpriteOf(UIRewardBoxView.ChestOf(RacingCarModel.ChestOf(stage))),
+                    Sprite = Things.SpriteOf(UIRewardBoxView.ChestOf(RacingCarModel.ChestNumberOf(stage))),
                     Size = new(128), Offset = new(0, 24), Alpha = stage > currentStage ? 0.75f : 1,
                 },
                 new Label(time, TextStyles.OnScene with { Size = 40 }) { Offset = new(0, -58), Size = new(210, 50), Wrap = false },

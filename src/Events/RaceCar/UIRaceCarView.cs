@@ -8,7 +8,7 @@ public sealed partial class UIRaceCarView : UIPage
 {
     const float ResultDelay = 1.6f;
 
-    const string WinStarsNextTimeTextId = "ID1001", TryAgainTextId = "ID995";
+    const string FirstPlaceTextId = "ID1063", WinStarsNextTimeTextId = "ID1001", TryAgainTextId = "ID995";
 
     static readonly Sprite board = new Skin
     {
@@ -18,10 +18,10 @@ public sealed partial class UIRaceCarView : UIPage
     static readonly (string Scene, string Figure, string TextId)[] help =
         [("track", "star", "ID32660"), ("track", "chest_purple", "ID32661"), ("track", "toyracer_red", "ID32662")];
 
-    readonly RectNode racers, searchingGroup, previousStage, nextStage;
+    readonly RectNode carLayer, searchingGroup, previousStage, nextStage;
     readonly Image chest, searchingCar;
     readonly TextI18N stageLabel;
-    readonly TextBubble tip;
+    readonly TextBubble firstStarTip;
     readonly TextButton playButton;
     ToyRacer[] cars = [];
     bool isEnding, isResultKnown;
@@ -34,7 +34,7 @@ public sealed partial class UIRaceCarView : UIPage
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIRaceCarView>(onClosed: onClosed);
 
     public UIRaceCarView()
-        : base("racecar", 0xF2495C, "ID30309", static () => Race.RoundSecondsLeft, static () => UIPictureHelpView.OnShow("ID30309", help))
+        : base("racecar", 0xF2495C, RacingCarModel.TitleId, static () => Race.RoundSecondsLeft, ShowHelp)
     {
         Content =
         [
@@ -45,14 +45,17 @@ public sealed partial class UIRaceCarView : UIPage
                 Size = new(430, 190), Offset = ToyTrack.GateBeam - new Vector2(0, 24),
                 Children =
                 [
-                    stageLabel = new TextI18N("ID32664", TextStyles.OnScene with { Size = 40 }) { Offset = new(0, 56), Size = new(380, 50), Wrap = false },
+                    stageLabel = new TextI18N(RacingCarModel.StageTextId, TextStyles.OnScene with { Size = 40 })
+                    {
+                        Offset = new(0, 56), Size = new(380, 50), Wrap = false,
+                    },
                     new Countdown(StageTime, TextStyles.Golden with { Size = 104 }) { Size = new(390, 110), Offset = new(0, -24) },
                 ],
             },
             new Image(EffectSprites.Glow) { Size = new(420, 170), Offset = new(-130, -726), Tint = new(1, 0.9f, 0.5f, 0.9f) },
             new ButtonAnimation { Size = new(236), Offset = new(-130, -660), Clicked = ShowPrize, Children = [chest = new Image { Size = new(236) }] },
-            new TextI18N("ID1063", TextStyles.OnScene with { Size = 54 }) { Offset = new(130, -664), Size = new(270, 130) },
-            racers = new RectNode("racers"),
+            new TextI18N(FirstPlaceTextId, TextStyles.OnScene with { Size = 54 }) { Offset = new(130, -664), Size = new(270, 130) },
+            carLayer = new RectNode("cars"),
             searchingGroup = new RectNode("searching")
             {
                 Offset = new(0, -80),
@@ -62,7 +65,7 @@ public sealed partial class UIRaceCarView : UIPage
                     new TextBubble(TextId.LookingForRivals) { Offset = new(0, -210) },
                 ],
             },
-            tip = new TextBubble("ID32663") { Offset = new(0, -496) },
+            firstStarTip = new TextBubble("ID32663") { Offset = new(0, -496) },
             playButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OpenNextLevelPopUp)
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 160), Size = new(560, 180),
@@ -72,8 +75,10 @@ public sealed partial class UIRaceCarView : UIPage
         this.EachSecond(AwaitResult);
     }
 
+    static void ShowHelp() => UIPictureHelpView.OnShow(RacingCarModel.TitleId, help);
+
     /// <summary>Returns the seconds left in the stage or, before its start, its duration.</summary>
-    static long StageTime() => Race.Data.IsRacing ? Race.StageSecondsLeft : Race.Stage.Time;
+    static long StageTime() => Race.Data.IsRacing ? Race.StageSecondsLeft : Race.CurrentStage.Time;
 
     void ShowPrize() => RewardTipsShow.OnShow(chest, RacingCarModel.Prize(Race.Data.Levelstage));
 
@@ -83,13 +88,13 @@ public sealed partial class UIRaceCarView : UIPage
         int stage = Race.Data.Levelstage;
         isEnding = isResultKnown = false;
         cars = [];
-        racers.DestroyChildren();
-        searchingCar.Sprite = Racers.Car(lane: 0, RacerFaces.Own, size: 560, side: 24);
+        carLayer.DestroyChildren();
+        searchingCar.Sprite = Racers.Car(colour: 0, RacerFaces.Own, size: 560, side: 24);
         searchingGroup.Active = true;
         playButton.Active = false;
-        tip.Active = false;
-        stageLabel.SetKeyId("ID32664", stage);
-        chest.Sprite = Things.LargeSpriteOf(UIRewardBoxView.ChestOf(RacingCarModel.ChestOf(stage)));
+        firstStarTip.Active = false;
+        stageLabel.SetKeyId(RacingCarModel.StageTextId, stage);
+        chest.Sprite = Things.LargeSpriteOf(UIRewardBoxView.ChestOf(RacingCarModel.ChestNumberOf(stage)));
         previousStage.Children = stage > 1 ? [CreateStageSign(stage - 1, "tick", 0x2FB85A)] : [];
         nextStage.Children = stage < RacingCarModel.Stages ? [CreateStageSign(stage + 1, "lock", 0x6C78A8)] : [];
         if (Race.Data.RacingCarPlayers.Count > 1) UpdateCars();
@@ -120,7 +125,7 @@ public sealed partial class UIRaceCarView : UIPage
         {
             // Racers keep their colours, which follow the order in which they joined.
             cars = [.. Race.Data.RacingCarPlayers.Values.Select(static (racer, i) => new ToyRacer(racer, i, Race.IsSelf(racer)))];
-            racers.Children = cars;
+            carLayer.Children = cars;
         }
         // The track has room for the best racers. The player's car is always visible, if necessary in the last place.
         var visible = standing.Take(ToyRacer.MaxRacers).ToList();
@@ -134,7 +139,7 @@ public sealed partial class UIRaceCarView : UIPage
         // Nearer cars cover those behind them.
         foreach (var car in cars.OrderByDescending(static car => car.Place)) car.MoveToFront();
         playButton.Active = !isEnding && Race.StageSecondsLeft > 0;
-        tip.Active = playButton.Active && standing[0].CurStarSorce == 0;
+        firstStarTip.Active = playButton.Active && standing[0].CurStarSorce == 0;
     }
 
     /// <summary>Waits for the final stars when the stage's time is up, and then shows the result.</summary>
@@ -143,7 +148,7 @@ public sealed partial class UIRaceCarView : UIPage
         if (!IsAcitive() || isEnding || !Race.IsEndCurStageAcitity()) return;
         isEnding = true;
         playButton.Active = false;
-        tip.Active = false;
+        firstStarTip.Active = false;
         Race.AwaitResult(this, () =>
         {
             isResultKnown = true;
@@ -163,12 +168,12 @@ public sealed partial class UIRaceCarView : UIPage
         else if (prize.Count > 0)
         {
             SoundManager.Instance.PlaySound("3stage_victory.mp3");
-            UIRewardBoxView.OnShow(prize, OfferNextStage, pifu: RacingCarModel.ChestOf(stage));
+            UIRewardBoxView.OnShow(prize, OfferNextStage, pifu: RacingCarModel.ChestNumberOf(stage));
         }
         else
         {
             string textId = result == RacingCarModel.FirstWithoutStars ? WinStarsNextTimeTextId : TryAgainTextId;
-            UIEventEnd.OnShow(new("ID30309", "track", "toyracer_red", Race.CanStart ? textId : TextId.RaceIsOver)
+            UIEventEnd.OnShow(new(RacingCarModel.TitleId, "track", "toyracer_red", Race.CanStart ? textId : TextId.RaceIsOver)
             {
                 SecondsLeft = static () => Race.CanStart ? Race.SecondsLeft : 0,
             }, OfferNextStage);

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// A race against the players in a room. It brings the player into the room, sends the player's score to the service and keeps the rows of
+/// A race against the players in a room. It brings the player into the room, sends the player's score to the service and keeps the data of
 /// all racers. News from the service may come late, twice or never. All data belongs to the event, usually to its saved record:
 /// <code>
 /// readonly Race race = new();
@@ -49,7 +49,7 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
         });
     }
 
-    /// <summary>The rows of all racers, including the player's. Most events save them.</summary>
+    /// <summary>All racers by ID, including the player. Most events save them.</summary>
     protected abstract Dictionary<string, TRacer> Racers { get; }
 
     protected abstract int OwnScore { get; set; }
@@ -100,8 +100,8 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
 
     public bool IsSelf(TRacer racer) => racer.Id == room.UserId;
 
-    /// <summary>The player's row; null if the player isn't in the race.</summary>
-    public TRacer? OwnRow => Racers.GetValueOrDefault(room.UserId);
+    /// <summary>The player as a racer; null if the player isn't in the race.</summary>
+    public TRacer? OwnRacer => Racers.GetValueOrDefault(room.UserId);
 
     /// <summary>All racers, the best first.</summary>
     public IReadOnlyList<TRacer> Standing =>
@@ -139,7 +139,8 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
     public void CountWin(int total)
     {
         OwnScore = total;
-        UpdateOwnRow().ScoreTime = GameTime.Seconds;
+        UpdateOwnRacer().ScoreTime = GameTime.Seconds;
+        // The hall then asks for the latest scores at once.
         nextRequest = 0;
         Save();
         if (IsInRoom) SendScore();
@@ -151,7 +152,7 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
     public void SetScore(int total)
     {
         OwnScore = total;
-        if (OwnRow is { } own) own.Score = total;
+        if (OwnRacer is { } own) own.Score = total;
         Save();
         Changed?.Invoke();
     }
@@ -181,7 +182,7 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
         OwnScore = 0;
         nextRequest = 0;
         Save();
-        InvokeCallbacks(RoomStatus.NoAnswer);
+        FinishRequest(RoomStatus.NoAnswer);
         Changed?.Invoke();
     }
 
@@ -203,7 +204,7 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
         }
         // A player who is in the race but not in a room joins a new one, because the service may have lost the old one.
         bool isRequestDue = GameTime.Seconds >= nextRequest && pendingCallbacks.Count == 0;
-        bool isInRace = IsInRoom || OwnRow is not null || OwnScore > 0;
+        bool isInRace = IsInRoom || OwnRacer is not null || OwnScore > 0;
         if (isRequestDue && isInRace) Join(static _ => { });
     }
 
@@ -216,8 +217,8 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
 
     TRacer EnterRoom()
     {
-        bool isNew = OwnRow is null;
-        var own = UpdateOwnRow();
+        bool isNew = OwnRacer is null;
+        var own = UpdateOwnRacer();
         if (isNew) OnEntered();
         Save();
         return own;
@@ -230,7 +231,8 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
         if (pendingCallbacks.Count == 1) sendRequest();
     }
 
-    void InvokeCallbacks(RoomStatus status)
+    /// <summary>Ends the pending request, if there is one: sets the time of the next request and calls the callbacks.</summary>
+    void FinishRequest(RoomStatus status)
     {
         if (pendingCallbacks.Count == 0) return;
         nextRequest = GameTime.Seconds + (status == RoomStatus.Success ? RequestInterval : RetryDelay);
@@ -248,7 +250,7 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
             if (thisRace != raceNumber) return;
             if (!hasJoined)
             {
-                InvokeCallbacks(RoomStatus.NoAnswer);
+                FinishRequest(RoomStatus.NoAnswer);
                 return;
             }
             EnterRoom();
@@ -264,7 +266,7 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
             if (thisRace != raceNumber) return;
             if (status == RoomStatus.Success && !IsDecided) UpdateRacers(members);
             else if (status == RoomStatus.RoomGone && IsCompeting) LeaveRoom();
-            InvokeCallbacks(status);
+            FinishRequest(status);
         }, Stage);
     }
 
@@ -272,7 +274,7 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
     void LeaveRoom()
     {
         room.Leave();
-        UpdateOwnRow();
+        UpdateOwnRacer();
         foreach (string rival in Racers.Keys.Where(id => id != room.UserId).ToArray()) Racers.Remove(rival);
         Save();
         Changed?.Invoke();
@@ -280,7 +282,7 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
 
     internal void UpdateRacers(IReadOnlyList<AcictyInfo> members)
     {
-        // If the room replied too late, the player enters it only now, with its first news.
+        // If the room's reply came after the timeout of JoinActivity, the player enters only now.
         var own = EnterRoom();
         foreach (var member in members)
             if (member.UserId != room.UserId) UpdateRival(member);
@@ -321,12 +323,12 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
 
     void SendScore() => room.CommitActivity(OwnScore, EndTime, Stage);
 
-    /// <summary>Adds or updates the player's row, which is always the first one.</summary>
-    TRacer UpdateOwnRow()
+    /// <summary>Adds the player as the first racer, or updates the player's name, look and score.</summary>
+    TRacer UpdateOwnRacer()
     {
         AcictyInfo player = new();
         player.UseOwnLook();
-        if (OwnRow is not { } own)
+        if (OwnRacer is not { } own)
         {
             own = new();
             KeyValuePair<string, TRacer>[] rivals = [.. Racers];

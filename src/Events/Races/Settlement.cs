@@ -45,9 +45,9 @@ public abstract class Settlement
 
     /// <summary>For a page that shows the result: asks for the final scores until they are known or the page closes.</summary>
     /// <param name="onKnown">Called when the scores are final. Call <see cref="Settle"/> then.</param>
-    public void Await(UIPanel page, Action onKnown) => Await(page, onKnown, isAgain: false);
+    public void Await(UIPanel page, Action onKnown) => Await(page, onKnown, isRetry: false);
 
-    void Await(UIPanel page, Action onKnown, bool isAgain)
+    void Await(UIPanel page, Action onKnown, bool isRetry)
     {
         if (!IsResultDue) return;
         if (hasFinalScores) onKnown();
@@ -55,8 +55,8 @@ public abstract class Settlement
         {
             if (!page.IsOpenOrPostponed || !IsResultDue) return;
             // Even a late result needs two attempts, because the first one may come too early after the start of the game.
-            if (status != RoomStatus.NoAnswer || IsLate && isAgain) onKnown();
-            else page.After(IsLate ? LateRetryDelay : RetryDelay, () => Await(page, onKnown, isAgain: true));
+            if (status != RoomStatus.NoAnswer || IsLate && isRetry) onKnown();
+            else page.After(IsLate ? LateRetryDelay : RetryDelay, () => Await(page, onKnown, isRetry: true));
         });
     }
 

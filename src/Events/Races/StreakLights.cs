@@ -10,8 +10,8 @@ sealed class StreakLights : Stack
     readonly Label[] numbers;
     readonly bool isShort;
 
-    /// <summary>The index of the light for the next win; -1 before the first update.</summary>
-    int current = -1;
+    /// <summary>The index of the large light, which stands for the next win; -1 before the first update.</summary>
+    int largeLight = -1;
 
     /// <param name="isShort">Whether to show only the next win and the one after it.</param>
     public StreakLights(int winsInARow = 0, bool isShort = false)
@@ -31,7 +31,7 @@ sealed class StreakLights : Stack
     public void ShowStreak(int winsInARow)
     {
         int next = Math.Clamp(winsInARow, 0, Steps - 1);
-        if (next == current) return;
+        if (next == largeLight) return;
         for (int step = 0; step < Steps; step++)
         {
             bool isNext = step == next;
@@ -45,7 +45,7 @@ sealed class StreakLights : Stack
             number.Style = isNext ? TextStyles.OnOrange with { Size = 66 } : TextStyles.OnBlue with { Size = 44 };
             number.Offset = new(isNext ? 34 : 0, 6);
         }
-        if (current >= 0) lights[next].Pulse();
-        current = next;
+        if (largeLight >= 0) lights[next].Pulse();
+        largeLight = next;
     }
 }

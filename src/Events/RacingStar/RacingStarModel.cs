@@ -40,6 +40,9 @@ public class RacingStarDatas
 /// <summary>An event about a star that needs petrol. Won levels fill one tank after another, and each full tank earns a reward.</summary>
 public sealed class RacingStarModel : TesterOnlyEvent<RacingStarModel, RacingStarDatas>, ILevelObserver
 {
+    /// <summary>The step with which a round begins. Step 0 needs no petrol, so its reward can be claimed at once.</summary>
+    const int StartStep = 1;
+
     /// <summary>No player ever reaches this level, so only testers see the event.</summary>
     protected override int RequiredLevel => int.MaxValue;
 
@@ -65,7 +68,7 @@ public sealed class RacingStarModel : TesterOnlyEvent<RacingStarModel, RacingSta
 
     static RacingStarController Tables => RacingStarController.Instance;
 
-    protected override RacingStarDatas NewRecord() => new() { Process = 1, RacingStarDatasDic = CreateSteps() };
+    protected override RacingStarDatas NewRecord() => new() { Process = StartStep, RacingStarDatasDic = CreateSteps() };
 
     static Dictionary<int, RacingStarData> CreateSteps()
     {
@@ -75,12 +78,10 @@ public sealed class RacingStarModel : TesterOnlyEvent<RacingStarModel, RacingSta
         return steps;
     }
 
-    /// <summary>
-    /// Returns the state of a step in a new round. The first step needs no petrol, so the player starts with the second one.
-    /// </summary>
+    /// <summary>Returns the state of a step in a new round.</summary>
     static RacingStarDataState InitialState(int index, int petrol)
     {
-        if (index == 1) return RacingStarDataState.RacingStarDataState_GOING;
+        if (index == StartStep) return RacingStarDataState.RacingStarDataState_GOING;
         return petrol == 0 ? RacingStarDataState.RacingStarDataState_FINSHED : RacingStarDataState.RacingStarDataState_LOCK;
     }
 
@@ -88,7 +89,7 @@ public sealed class RacingStarModel : TesterOnlyEvent<RacingStarModel, RacingSta
     {
         Data.isAllFinish = false;
         Data.isOpenShow = false;
-        Data.Process = 1;
+        Data.Process = StartStep;
         Data.RacingStarDatasDic = CreateSteps();
     }
 
@@ -104,9 +105,11 @@ public sealed class RacingStarModel : TesterOnlyEvent<RacingStarModel, RacingSta
     public void addProgress(int petrol)
     {
         if (!CountsProgress) return;
-        for (; petrol > 0 && GetRacingStarData(Data.Process) is { State: RacingStarDataState.RacingStarDataState_GOING } step; petrol--)
+        while (petrol > 0 && GetRacingStarData(Data.Process) is { State: RacingStarDataState.RacingStarDataState_GOING } step)
         {
-            if (++step.PetrolProcess < step.Petrol) continue;
+            petrol--;
+            step.PetrolProcess++;
+            if (step.PetrolProcess < step.Petrol) continue;
             step.State = RacingStarDataState.RacingStarDataState_FINSHED;
             if (GetRacingStarData(Data.Process + 1) is { } next)
             {
@@ -151,7 +154,7 @@ public sealed class RacingStarModel : TesterOnlyEvent<RacingStarModel, RacingSta
         else UIRacingStar.OnShow();
     }
 
-    protected override TesterCommand ProgressCommand => new("Fill up petrol", 4, petrol =>
+    protected override TesterCommand ProgressCommand => new("Fill up petrol", defaultNumber: 4, petrol =>
     {
         addProgress(petrol);
         Show();

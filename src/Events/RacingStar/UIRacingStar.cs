@@ -7,7 +7,7 @@ public sealed partial class UIRacingStar : UIEventStart
 
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIRacingStar>(onClosed: onClosed);
 
-    public UIRacingStar() : base("ID32674", new("stars", 540, hasShadow: false) { Figures = [PopUpScene.Figure("comet", 430)] })
+    public UIRacingStar() : base("ID32674", new("stars", groundDistance: 540, hasShadow: false) { Figures = [PopUpScene.Figure("comet", size: 430)] })
     {
         PictureHeight = 620;
         Sentence.SetKeyId("ID32675");
@@ -37,9 +37,12 @@ public sealed partial class UIRacingStarAward : TesterOnlyPage
     [
         steps = PathStep.CreateList(
             () => new RacingStarAwardItem(Claim),
-            static (step, i) => step.Init(Count - 1 - i),
-            static i => PathStep.HeightOf(Count - 1 - i, Star.CurrentStep)),
+            static (item, row) => item.Init(StepAt(row)),
+            static row => PathStep.HeightOf(StepAt(row), Star.CurrentStep)),
     ];
+
+    /// <summary>Returns the step in a row of the list, which starts with the last step.</summary>
+    static int StepAt(int row) => Count - 1 - row;
 
     protected override void Refresh()
     {
@@ -65,7 +68,7 @@ public sealed partial class UIRacingStarAward : TesterOnlyPage
     {
         int index;
 
-        public RacingStarAwardItem(Action<int> claim) : base("step_gold", characterModel: "comet", itemPicture: "fuel", 0x2F8BFF)
+        public RacingStarAwardItem(Action<int> claim) : base("step_gold", characterModel: "comet", itemPicture: "fuel", colour: 0x2F8BFF)
         {
             FadeHeight = 1500;
             Reward.Clicked = () =>

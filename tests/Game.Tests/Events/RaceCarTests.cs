@@ -51,7 +51,7 @@ public class RaceCarTests(ITestOutputHelper output)
             Assert.Equal(1, Race.GetSelfRank());
             var prizeBeforeTheEnd = Race.Settle();
             Assert.Null(prizeBeforeTheEnd);
-            online.PassTime(TimeSpan.FromSeconds(Race.Stage.Time + 1));
+            online.PassTime(TimeSpan.FromSeconds(Race.CurrentStage.Time + 1));
             Win();    // too late
             Assert.Equal(60, Race.Data.StarSroces);
             coins += RacingCarModel.Prize(stage).Single(static prize => prize.PropID == 1000).PropNum;

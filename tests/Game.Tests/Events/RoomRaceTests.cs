@@ -68,7 +68,7 @@ public class RoomRaceTests
         room.AnswerWith(("ann", 9, 5), ("ben", 4, 5), ("cleo", 1, 5));
         Assert.Equal(3, race.Standing.Count);
         Assert.Equal(3, race.Place);
-        Assert.Equal(4, race.OwnRow!.AcititySorce);
+        Assert.Equal(4, race.OwnRacer!.AcititySorce);
 
         // The service has missed a win, so the score is sent again. The scores of rivals never go down either.
         Refresh();
@@ -172,6 +172,6 @@ public class RoomRaceTests
         room.AnswerWith(("ben", 5, 5));
         Assert.Equal(2, race.Standing.Count);
         Assert.Equal(1, race.Place);
-        Assert.Equal(7, race.OwnRow!.AcititySorce);
+        Assert.Equal(7, race.OwnRacer!.AcititySorce);
     }
 }

@@ -43,9 +43,10 @@ public static class Racers
     public static Sprite Plane(int lane, string face, float size, float side = 62, float above = 24) => Things.SpriteOf(
         $"plane {lane % laneColours.Length} {face}", _ => SkyRacer(LaneRgb(lane), WithGoggles(ClayIcons.All[$"avatar{face}"])), size, Things.AnglesFrom(side, above));
 
-    /// <summary>A toy car with a player under a helmet. The parameters are those of <see cref="Plane"/>.</summary>
-    public static Sprite Car(int lane, string face, float size, float side = 0, float above = 20) => Things.SpriteOf(
-        $"car {lane % laneColours.Length} {face}", _ => ToyRacer(LaneRgb(lane), WithHelmet(ClayIcons.All[$"avatar{face}"], LaneRgb(lane))),
+    /// <summary>A toy car with a player under a helmet. The other parameters are those of <see cref="Plane"/>.</summary>
+    /// <param name="colour">The index of the colour of the car and the helmet; 0 for red.</param>
+    public static Sprite Car(int colour, string face, float size, float side = 0, float above = 20) => Things.SpriteOf(
+        $"car {colour % laneColours.Length} {face}", _ => ToyRacer(LaneRgb(colour), WithHelmet(ClayIcons.All[$"avatar{face}"], LaneRgb(colour))),
         size, Things.AnglesFrom(side, above));
 
     static Clay WithGoggles(Clay bust)
