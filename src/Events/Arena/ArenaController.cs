@@ -1,6 +1,9 @@
 namespace Tumbletray.Game;
 
-/// <summary>The tables for the pace of the arena's simulated opponents.</summary>
+/// <summary>
+/// The tables for the pace of the arena's simulated opponents. The newer one, whose rows depend on the score, is normally used; the older one
+/// serves duels that were saved by an old version.
+/// </summary>
 public sealed class ArenaController : BaseController<ArenaController>
 {
     List<ArenaConfigDB> _arenaConfig = [];
@@ -12,11 +15,11 @@ public sealed class ArenaController : BaseController<ArenaController>
         LoadTable<List<ArenaAdvancedConfigDB>>("ArenaAdvancedConfig.json", table => _arenaConfigNew = table);
     }
 
-    /// <summary>Draws a row by its weight.</summary>
-    public ArenaConfigDB? GetRandList() => _arenaConfig.PickRandom(opponent => opponent.MatchWeight) ?? _arenaConfig.FirstOrDefault();
+    /// <summary>Draws a row of the older table by its weight.</summary>
+    public ArenaConfigDB? GetRandList() => _arenaConfig.PickRandom(pace => pace.MatchWeight) ?? _arenaConfig.FirstOrDefault();
 
-    /// <summary>Returns the row with this id. If there is none, draws one.</summary>
-    public ArenaConfigDB? GetRandListById(int id) => _arenaConfig.Find(opponent => opponent.Id == id) ?? GetRandList();
+    /// <summary>Returns the row of the older table with this id. If there is none, draws one.</summary>
+    public ArenaConfigDB? GetRandListById(int id) => _arenaConfig.Find(pace => pace.Id == id) ?? GetRandList();
 
     /// <summary>Returns the opponent's pace in this situation.</summary>
     /// <param name="scoreType">1 if the player is meant to win the duel, 2 to lose it.</param>

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>The saved state of the arena and its current duel.</summary>
 public class ArenaData : IPaceRecord
 {
-    /// <summary>Whether the player has a round that isn't over.</summary>
+    /// <summary>Whether the player has a round that isn't over. Set and cleared together with <see cref="IsUnFirst"/>.</summary>
     public bool IsUnLock { get; set; }
     /// <summary>Whether there is a duel that hasn't been closed yet.</summary>
     public bool IsStart { get; set; }
@@ -66,15 +66,17 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
     const int Won = 1, Lost = 2;
 
     /// <summary>The highest number of gloves that fly to the event's button after a win.</summary>
-    const int MaxIcons = 8;
+    const int MaxFlyingGloves = 8;
 
-    const string Glove = "glove", TitleId = "ID30310";
+    internal const string TitleId = "ID30310";
+
+    const string Glove = "glove";
 
     /// <summary>The points for a won level, by attempt.</summary>
-    static readonly int[] points = [10, 5, 2];
+    static readonly int[] pointsByAttempt = [10, 5, 2];
 
     /// <summary>How much each of the last duels counts when the next result is planned, newest first.</summary>
-    static readonly int[] weights = [150, 120, 90, 60, 30];
+    static readonly int[] resultWeights = [150, 120, 90, 60, 30];
 
     /// <summary>
     /// Whether a level is being played. If so, <see cref="ArenaData.EnterLevelTime"/> is the current attempt, otherwise the last one.
@@ -106,6 +108,7 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
         base.InitData();
         if (isSubscribed) return;
         isSubscribed = true;
+        // This event comes each second. What the opponent scores during a level is added after it.
         EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, _ =>
         {
             if (HasDuel && GameController.Instance.GetGameState() == GameState.GameState_Hall) CheckAndAddScore();
@@ -128,7 +131,7 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
     /// <summary>Returns whether the player can start a duel now.</summary>
     public bool IsCanOpenStart() => !HasDuel && HasTimeForDuel;
 
-    /// <summary>No duel starts with fewer seconds left.</summary>
+    /// <summary>No duel starts in the last three minutes of the event. One that starts shortly before them ends with the event.</summary>
     protected override long SecondsNeeded => 181;
 
     /// <summary>Whether the round has at least <see cref="SecondsNeeded"/> left.</summary>
@@ -159,7 +162,7 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
     }
 
     /// <summary>The points for winning this level now; 0 from the fourth attempt on.</summary>
-    public int PassAddNum(int level) => points.ElementAtOrDefault(AttemptOf(level));
+    public int PassAddNum(int level) => pointsByAttempt.ElementAtOrDefault(AttemptOf(level));
 
     int PointsAtStake => GetLeftTime() > 0 ? PassAddNum(UserModel.Instance.CurLevel) : 0;
 
@@ -194,8 +197,10 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
             Data.PassWeightList = [];
         }
         var lastResults = Data.PassWeightList.AsEnumerable().Reverse().Select(static result => result == Won);
-        var (win, lose) = Pace.Odds(lastResults, weights);
-        bool isMeantToWin = Host.Current.Random.Next(100) <= 100 * win / (win + lose);
+        var (win, lose) = Pace.Odds(lastResults, resultWeights);
+        int winPercent = 100 * win / (win + lose);
+        // An equal number counts as well, which makes up for the rounding.
+        bool isMeantToWin = Host.Current.Random.Next(100) <= winPercent;
         Data.ResultStatus = isMeantToWin ? ToWin : ToLose;
         SaveData();
     }
@@ -219,7 +224,7 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
         // This plans the first score.
         GetOtherPlayer();
         SaveData();
-        VanteoEventMark.ArenaActivity(true, 0);
+        VanteoEventMark.ArenaActivity(isStart: true, score: 0);
     }
 
     /// <summary>An invented opponent, for the time before a leaderboard has been received.</summary>
@@ -235,7 +240,7 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
         if (!IsResultShow()) return null;
         CheckAndAddScore();
         bool isWon = CheckIsWin();
-        VanteoEventMark.ArenaActivity(false, Data.SelfScore);
+        VanteoEventMark.ArenaActivity(isStart: false, Data.SelfScore);
         if (isWon) PlayerActions.Report(PlayerAction.WonDuel);
         // The new duel's planned result depends on the last results.
         ChangeResultStatus(isWon);
@@ -317,6 +322,7 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
         }
         static int DrawPoints(int[] points, int[] chances)
         {
+            // If all chances in the table are 0, nothing is drawn.
             int drawn = points.ElementAtOrDefault(Lookups.PickRandom(chances));
             return drawn > 0 ? drawn : points.FirstOrDefault();
         }
@@ -341,6 +347,7 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
     /// <summary>Counts a won level and returns the points that it has brought.</summary>
     internal int CountWin()
     {
+        // Both would belong to the next attempt if isInLevel were already false.
         int attempt = AttemptOf(UserModel.Instance.CurLevel), pointsWon = PointsAtStake;
         isInLevel = false;
         if (!IsRoundRunning) return 0;
@@ -349,7 +356,7 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
         {
             unseenWin = new(scoresBefore.Self, scoresBefore.Other, pointsWon, attempt);
             Data.SelfScore += pointsWon;
-            AddFlight(Glove, Math.Min(pointsWon, MaxIcons), PosType.ArenaAward);
+            AddFlight(Glove, Math.Min(pointsWon, MaxFlyingGloves), PosType.ArenaAward);
             PlayerActions.Report(PlayerAction.ScoredInDuel, pointsWon);
         }
         Pace.RecordWin(Data);

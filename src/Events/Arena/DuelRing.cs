@@ -1,74 +1,73 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The boxing ring, with a boxing glove for each player, both scores in the corners, and a bar at the edge that shows who leads. For pages
-/// with the arena as scenery.
+/// The boxing ring, with a boxer and a banner for each player, and a bar at the edge that shows who leads. For pages with the arena as scenery.
 /// </summary>
 sealed class DuelRing : RectNode
 {
-    static readonly Colour red = 0xF5333F, blue = 0x2F7BF0;
+    internal static readonly Colour Red = 0xF5333F, Blue = 0x2F7BF0;
 
-    readonly Corner ownCorner, rivalCorner;
-    readonly Glove ownGlove, rivalGlove;
-    readonly RectNode rivalSeat;
+    readonly Banner ownBanner, opponentBanner;
+    readonly Boxer ownBoxer, opponentBoxer;
+    readonly RectNode opponentSeat;
     readonly ShareBar shareBar;
 
     public DuelRing() => Children =
     [
-        ownCorner = new Corner(red, side: -1),
-        rivalCorner = new Corner(blue, side: 1),
-        rivalGlove = new Glove("blue", turn: -38, side: 1),
-        ownGlove = new Glove("red", turn: 40, side: -1),
-        rivalSeat = new RectNode("seat") { Offset = rivalCorner.Offset + new Vector2(0, 96) },
-        shareBar = new ShareBar(red, blue),
+        ownBanner = new Banner(Red, side: -1),
+        opponentBanner = new Banner(Blue, side: 1),
+        opponentBoxer = new Boxer("blue", turn: -38, side: 1),
+        ownBoxer = new Boxer("red", turn: 40, side: -1),
+        opponentSeat = new RectNode("seat") { Offset = opponentBanner.Offset + new Vector2(0, 96) },
+        shareBar = new ShareBar(Red, Blue),
     ];
 
     static ArenaModel Arena => ArenaModel.Instance;
 
-    /// <summary>The place of the rival's face. The page animates the search for a rival there.</summary>
-    public RectNode RivalSeat => rivalSeat;
+    /// <summary>The place of the opponent's face. The page animates the search for an opponent there.</summary>
+    public RectNode OpponentSeat => opponentSeat;
 
-    /// <summary>The points that the rival's corner shows.</summary>
-    public int RivalPoints => rivalCorner.Points;
+    /// <summary>The points that the opponent's banner shows.</summary>
+    public int OpponentPoints => opponentBanner.Points;
 
     /// <summary>Shows the current state without animation.</summary>
-    /// <param name="hasRival">Whether there is a rival.</param>
-    public void Show(int points, int rivalPoints, bool hasRival)
+    /// <param name="hasOpponent">Whether there is an opponent.</param>
+    public void Show(int points, int opponentPoints, bool hasOpponent)
     {
         // The points already include a hit whose animation is still running.
         StopRoutines();
-        ownCorner.Show(UserModel.Instance.username, PlayerLook.Own, points);
-        if (hasRival) rivalCorner.Show(Arena.Data.OtherName ?? "", Arena.OpponentLook, rivalPoints);
-        else rivalCorner.Show(name: "", look: null, points: 0);
-        rivalGlove.Active = hasRival;
-        ownGlove.ResetPose(hasRival);
-        rivalGlove.ResetPose();
+        ownBanner.Show(UserModel.Instance.username, PlayerLook.Own, points);
+        if (hasOpponent) opponentBanner.Show(Arena.Data.OtherName ?? "", Arena.OpponentLook, opponentPoints);
+        else opponentBanner.Show(name: "", look: null, points: 0);
+        opponentBoxer.Active = hasOpponent;
+        ownBoxer.ResetPose(isOnOwnSide: hasOpponent);
+        opponentBoxer.ResetPose();
         shareBar.Show(OwnShare, seconds: 0);
     }
 
-    /// <summary>Empties the rival's corner for the animation of the search.</summary>
-    public void HideQuestionMark() => rivalCorner.HideQuestionMark();
+    /// <summary>Leaves an empty frame for the animation of the search.</summary>
+    public void HideQuestionMark() => opponentBanner.HideQuestionMark();
 
-    /// <summary>Animates the rival jumping into the ring.</summary>
-    public void EnterRival() => rivalGlove.JumpIn();
+    /// <summary>Animates the opponent jumping into the ring.</summary>
+    public void ShowOpponentEntering() => opponentBoxer.JumpIn();
 
     /// <summary>Shows who has won.</summary>
     public void ShowResult(bool isWon)
     {
-        (isWon ? ownGlove : rivalGlove).Cheer();
-        (isWon ? rivalGlove : ownGlove).ShowBeaten();
+        (isWon ? ownBoxer : opponentBoxer).Cheer();
+        (isWon ? opponentBoxer : ownBoxer).ShowBeaten();
     }
 
     /// <summary>Animates a hit and adds its points.</summary>
     public void Hit(bool isOwn, int points)
     {
-        var (attacker, target, attackerCorner) = isOwn ? (ownGlove, rivalGlove, ownCorner) : (rivalGlove, ownGlove, rivalCorner);
+        var (attacker, target, attackerBanner) = isOwn ? (ownBoxer, opponentBoxer, ownBanner) : (opponentBoxer, ownBoxer, opponentBanner);
         SoundManager.Instance.PlaySound("arena_hit.mp3");
         attacker.Strike();
         After(0.09f, () =>
         {
             target.Reel();
-            attackerCorner.AddPoints(points);
+            attackerBanner.AddPoints(points);
             shareBar.Show(OwnShare, seconds: 0.3f);
             ShowSpark();
         });
@@ -79,8 +78,8 @@ sealed class DuelRing : RectNode
     {
         get
         {
-            int allPoints = ownCorner.Points + rivalCorner.Points;
-            return allPoints > 0 ? (float)ownCorner.Points / allPoints : 0.5f;
+            int allPoints = ownBanner.Points + opponentBanner.Points;
+            return allPoints > 0 ? (float)ownBanner.Points / allPoints : 0.5f;
         }
     }
 
@@ -88,7 +87,7 @@ sealed class DuelRing : RectNode
     {
         var spark = Add(new RectNode("spark")
         {
-            Offset = (ownGlove.Offset + rivalGlove.Offset) / 2 + new Vector2(0, 250),
+            Offset = (ownBoxer.Offset + opponentBoxer.Offset) / 2 + new Vector2(0, 250),
             Children =
             [
                 new Image(EffectSprites.Spark) { Size = new(460), Tint = 0xFFE23A, Angles = new(0, 0, 20) },
@@ -99,8 +98,8 @@ sealed class DuelRing : RectNode
         spark.FadeTo(0, 0.18f).Delay(0.12f).Then(() => spark.Destroy());
     }
 
-    /// <summary>A boxing glove that fights. It is always moving a little.</summary>
-    sealed class Glove : RectNode
+    /// <summary>A boxer, who is a boxing glove on two legs. He is always moving a little.</summary>
+    sealed class Boxer : RectNode
     {
         const float LungeDistance = 76;
 
@@ -108,15 +107,16 @@ sealed class DuelRing : RectNode
         readonly Image body;
         readonly RectNode stars;
         readonly float side;
-        readonly Vector2 corner;
+        readonly Vector2 ownPosition;
+        /// <summary>The picture is 4.9 units of the ring wide.</summary>
         readonly float size = BoxingRing.UnitsAt(0) * 4.9f;
 
         /// <param name="turn">How far it is turned to the right, in degrees.</param>
         /// <param name="side">-1 for the left half of the ring, 1 for the right half.</param>
-        public Glove(string colour, float turn, float side)
+        public Boxer(string colour, float turn, float side)
         {
             this.side = side;
-            Offset = corner = BoxingRing.ToScreen(side * 0.38f, 0);
+            Offset = ownPosition = BoxingRing.ToScreen(side * 0.38f, 0);
             standing = Pose("");
             hitting = Pose("_hits");
             reeling = Pose("_reels");
@@ -137,11 +137,11 @@ sealed class DuelRing : RectNode
                 new() { Sprite = Things.SpriteOf("star"), Size = new(size), Offset = offset, Angles = new(0, 0, turn) };
         }
 
-        /// <param name="isInRing">False while the glove warms up alone in the middle.</param>
-        public void ResetPose(bool isInRing = true)
+        /// <param name="isOnOwnSide">False while the boxer warms up alone in the middle of the ring.</param>
+        public void ResetPose(bool isOnOwnSide = true)
         {
             this.StopTweens();
-            Offset = isInRing ? corner : BoxingRing.ToScreen(0, 0);
+            Offset = isOnOwnSide ? ownPosition : BoxingRing.ToScreen(0, 0);
             Scale = Vector3.One;
             Angles = default;
             Alpha = 1;
@@ -153,9 +153,9 @@ sealed class DuelRing : RectNode
         public void JumpIn()
         {
             ResetPose();
-            this.OffsetTo(corner, 0.5f, Ease.OutBounce).From(corner + new Vector2(0, 900));
-            // The animation begins with the next frame. Until then, the glove must not stand in its corner.
-            Offset = corner + new Vector2(0, 900);
+            this.OffsetTo(ownPosition, 0.5f, Ease.OutBounce).From(ownPosition + new Vector2(0, 900));
+            // The animation begins with the next frame. Until then, the boxer must not stand in the ring.
+            Offset = ownPosition + new Vector2(0, 900);
         }
 
         public void Strike()
@@ -163,8 +163,8 @@ sealed class DuelRing : RectNode
             ResetPose();
             body.Sprite = hitting;
             new Sequence()
-                .Append(this.OffsetToX(corner.X - side * LungeDistance, 0.09f, Ease.OutQuad)).Wait(0.12f)
-                .Append(this.OffsetToX(corner.X, 0.14f)).Then(() => body.Sprite = standing);
+                .Append(this.OffsetToX(ownPosition.X - side * LungeDistance, 0.09f, Ease.OutQuad)).Wait(0.12f)
+                .Append(this.OffsetToX(ownPosition.X, 0.14f)).Then(() => body.Sprite = standing);
         }
 
         public void Reel()
@@ -173,15 +173,15 @@ sealed class DuelRing : RectNode
             body.Sprite = reeling;
             stars.Active = true;
             new Sequence()
-                .Append(this.OffsetToX(corner.X + side * LungeDistance * 0.6f, 0.1f, Ease.OutQuad)).Wait(0.14f)
-                .Append(this.OffsetToX(corner.X, 0.14f)).Then(() => ResetPose());
+                .Append(this.OffsetToX(ownPosition.X + side * LungeDistance * 0.6f, 0.1f, Ease.OutQuad)).Wait(0.14f)
+                .Append(this.OffsetToX(ownPosition.X, 0.14f)).Then(() => ResetPose());
         }
 
         public void Cheer()
         {
             ResetPose();
             body.Sprite = cheering;
-            new Sequence().Append(this.OffsetToY(corner.Y + 70, 0.22f, Ease.OutQuad)).Append(this.OffsetToY(corner.Y, 0.2f, Ease.InQuad)).Loop();
+            new Sequence().Append(this.OffsetToY(ownPosition.Y + 70, 0.22f, Ease.OutQuad)).Append(this.OffsetToY(ownPosition.Y, 0.2f, Ease.InQuad)).Loop();
         }
 
         public void ShowBeaten()
@@ -195,13 +195,13 @@ sealed class DuelRing : RectNode
     }
 
     /// <summary>A banner with a player's face, name and points.</summary>
-    sealed class Corner : Image
+    sealed class Banner : Image
     {
         readonly FrameCom face;
         readonly Image emptyFrame;
         readonly Label questionMark, name, score;
 
-        public Corner(Colour colour, int side) : base(Accent.Of(colour).Ribbon)
+        public Banner(Colour colour, int side) : base(Accent.Of(colour).Ribbon)
         {
             Size = new(256, 430);
             Offset = new(side * 388, 520);
@@ -250,17 +250,20 @@ sealed class DuelRing : RectNode
     /// <summary>The bar at the edge of the ring. A glove on it marks the player's share of the points.</summary>
     sealed class ShareBar : RectNode
     {
-        const float BarWidth = 860, MinShare = 0.3f;
+        const float BarWidth = 860;
+
+        /// <summary>The part of the bar that even a player without points has, so that both colours stay visible.</summary>
+        const float MinPart = 0.3f;
 
         readonly Image ownPart, glove;
         float share = 0.5f;
 
-        public ShareBar(Colour ownColour, Colour rivalColour)
+        public ShareBar(Colour ownColour, Colour opponentColour)
         {
             Offset = new(0, -650);
             Children =
             [
-                new Image(Accent.Of(rivalColour).Button) { Size = new(BarWidth, 84) },
+                new Image(Accent.Of(opponentColour).Button) { Size = new(BarWidth, 84) },
                 ownPart = new Image(Accent.Of(ownColour).Button),
                 glove = new Image { Sprite = Things.SpriteOf("glove"), Size = new(136), Angles = new(0, 0, -60) },
             ];
@@ -275,7 +278,7 @@ sealed class DuelRing : RectNode
         void SetShare(float share)
         {
             this.share = share;
-            float ownWidth = BarWidth * (MinShare + share * (1 - 2 * MinShare));
+            float ownWidth = BarWidth * (MinPart + share * (1 - 2 * MinPart));
             ownPart.Size = new(ownWidth, 84);
             ownPart.Offset = new((ownWidth - BarWidth) / 2, 0);
             glove.Offset = new(ownWidth - BarWidth / 2, 8);

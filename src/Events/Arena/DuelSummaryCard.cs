@@ -10,13 +10,14 @@ sealed class DuelSummaryCard : RectNode
         Anchor = Anchor.Fill;
         Children =
         [
-            CreateSide(PlayerLook.Own, data.SelfScore, 0xF5333F, side: -1),
-            CreateSide(arena.OpponentLook, data.OtherScore, 0x2F7BF0, side: 1),
+            CreatePlayerPanel(PlayerLook.Own, data.SelfScore, DuelRing.Red, side: -1),
+            CreatePlayerPanel(arena.OpponentLook, data.OtherScore, DuelRing.Blue, side: 1),
             new Image { Sprite = Things.LargeSpriteOf("gong"), Size = new(222), Offset = new(0, 8) },
             new Countdown(arena.GetLeftTime, TextStyles.OnOrange with { Size = 42 }) { Size = new(150, 60), Offset = new(0, -3) },
         ];
 
-        static RectNode CreateSide(PlayerLook look, int points, Colour colour, int side)
+        // The side is -1 for the left and 1 for the right.
+        static RectNode CreatePlayerPanel(PlayerLook look, int points, Colour colour, int side)
         {
             var face = new FrameCom { Size = new(170), Offset = new(side * 92, 0) };
             face.Show(look);

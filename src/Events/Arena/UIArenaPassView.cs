@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Shown after a won level, before the win screen. The fewer attempts the level took, the more hits the player lands. A touch skips the
-/// animation.
+/// The page between a level won during a duel and the win screen. The fewer attempts the level took, the more hits the player lands. A touch
+/// skips the animation.
 /// </summary>
 public sealed partial class UIArenaPassView : UIPage
 {
@@ -12,8 +12,8 @@ public sealed partial class UIArenaPassView : UIPage
     const float StartDelay = 0.55f, HitInterval = 0.42f, EndPause = 0.9f;
 
     readonly DuelRing ring;
-    readonly TextI18N titleTip;
-    readonly Label awardNum;
+    readonly TextI18N attemptText;
+    readonly Label pointsText;
     DuelWin win = new(ScoreBefore: 0, OpponentScoreBefore: 0, Points: 0, Attempt: 0);
 
     public static void OnShow(DuelWin win, Action next) => UIManager.Instance.Show<UIArenaPassView>(view => view.win = win, next);
@@ -31,8 +31,8 @@ public sealed partial class UIArenaPassView : UIPage
                 Anchor = Anchor.Bottom, Offset = new(0, 200), Vertical = true, Gap = 6,
                 Children =
                 [
-                    titleTip = new TextI18N("ID1123", TextStyles.OnScene with { Size = 60 }) { Size = new(980, 90), Wrap = false },
-                    awardNum = new Label("", TextStyles.Golden with { Size = 150 }) { Wrap = false },
+                    attemptText = new TextI18N("ID1123", TextStyles.OnScene with { Size = 60 }) { Size = new(980, 90), Wrap = false },
+                    pointsText = new Label("", TextStyles.Golden with { Size = 150 }) { Wrap = false },
                 ],
             },
             new ButtonAnimation { Anchor = Anchor.Fill, ReactsToEscape = true, Clicked = OnCloseClick },
@@ -43,10 +43,10 @@ public sealed partial class UIArenaPassView : UIPage
     {
         // There is a text for each attempt.
         const int firstTextId = 1123;
-        ring.Show(win.ScoreBefore, win.OpponentScoreBefore, hasRival: true);
-        titleTip.SetKeyId($"ID{firstTextId + win.Attempt}");
-        awardNum.Text = $"+{win.Points}";
-        awardNum.ScaleTo(1, 0.35f, Ease.OutBack).From(0).Delay(0.2f);
+        ring.Show(win.ScoreBefore, win.OpponentScoreBefore, hasOpponent: true);
+        attemptText.SetKeyId($"ID{firstTextId + win.Attempt}");
+        pointsText.Text = $"+{win.Points}";
+        pointsText.ScaleTo(1, 0.35f, Ease.OutBack).From(0).Delay(0.2f);
         StopRoutines();
         Run(Fight());
     }
@@ -54,10 +54,10 @@ public sealed partial class UIArenaPassView : UIPage
     IEnumerator<Wait> Fight()
     {
         yield return StartDelay;
-        // First comes what the rival has scored during the level.
-        if (ArenaModel.Instance.Data.OtherScore - win.OpponentScoreBefore is > 0 and var rivalPoints)
+        // First comes what the opponent has scored during the level.
+        if (ArenaModel.Instance.Data.OtherScore - win.OpponentScoreBefore is > 0 and var opponentPoints)
         {
-            ring.Hit(isOwn: false, rivalPoints);
+            ring.Hit(isOwn: false, opponentPoints);
             yield return HitInterval;
         }
         // The points are divided among the hits.

@@ -1,12 +1,14 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The arena before, during and after a duel. The player pays, a rival enters the ring, both score, and the gong ends the duel. Leaving the
+/// The arena before, during and after a duel. The player pays, an opponent enters the ring, both score, and the gong ends the duel. Leaving the
 /// page after the end closes the duel, just as the button does.
 /// </summary>
 public sealed partial class UIArenaView : UIPage
 {
     const float SearchTime = 1.7f;
+
+    const string PrizeText = "ID1130", WonText = "ID32643", LostText = "ID32644";
 
     static readonly (string SceneName, string Picture, string TextId)[] help =
         [("ring", "gong", "ID32640"), ("ring", "boxer_red_hits", "ID32641"), ("ring", "coins", "ID32642")];
@@ -14,7 +16,7 @@ public sealed partial class UIArenaView : UIPage
     readonly DuelRing ring;
     readonly Image gong;
     readonly Label time;
-    /// <summary>The faces that roll past while a rival is being searched for.</summary>
+    /// <summary>The faces that roll past while an opponent is being searched for.</summary>
     readonly RunAniObj faceReel;
     readonly RectNode prize;
     readonly TextI18N prizeText, tip;
@@ -31,7 +33,10 @@ public sealed partial class UIArenaView : UIPage
     /// <param name="onClosed">Called when the player has left the arena.</param>
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIArenaView>(onClosed: onClosed);
 
-    public UIArenaView() : base("arena", 0xC7392F, "ID30310", static () => Arena.RoundSecondsLeft, static () => UIPictureHelpView.OnShow("ID30310", help))
+    public UIArenaView() : base(
+        "arena", 0xC7392F, ArenaModel.TitleId,
+        secondsLeft: static () => Arena.RoundSecondsLeft,
+        openHelp: static () => UIPictureHelpView.OnShow(ArenaModel.TitleId, help))
     {
         Content =
         [
@@ -48,7 +53,7 @@ public sealed partial class UIArenaView : UIPage
                         Anchor = Anchor.Bottom, Offset = new(0, 290), Gap = 14,
                         Children =
                         [
-                            prizeText = new TextI18N("ID1130", TextStyles.OnScene with { Size = 42 }, I18N.FormatNumber(ArenaModel.AwardGoldNum))
+                            prizeText = new TextI18N(PrizeText, TextStyles.OnScene with { Size = 42 }, I18N.FormatNumber(ArenaModel.AwardGoldNum))
                             {
                                 Wrap = false,
                             },
@@ -61,7 +66,7 @@ public sealed partial class UIArenaView : UIPage
                             prizeAmount = new Label(I18N.FormatNumber(ArenaModel.AwardGoldNum), TextStyles.Golden with { Size = 76 }) { Wrap = false },
                         ],
                     },
-                    tip = new TextI18N("ID32644", TextStyles.OnScene with { Size = 44 }) { Anchor = Anchor.Bottom, Offset = new(0, 298), Size = new(980, 110) },
+                    tip = new TextI18N(LostText, TextStyles.OnScene with { Size = 44 }) { Anchor = Anchor.Bottom, Offset = new(0, 298), Size = new(980, 110) },
                     startBtn = new PriceButton(TextId.Start, OnStartBtn)
                     {
                         Price = ArenaModel.SpendGoldNum, Anchor = Anchor.Bottom, Offset = new(0, 132), Size = new(560, 180),
@@ -74,7 +79,7 @@ public sealed partial class UIArenaView : UIPage
             },
         ];
         Sprite[] faces = [.. Enumerable.Range(1, Utility.HeadIconCount).Select(static i => Things.SpriteOf($"avatar{i}"))];
-        faceReel = ring.RivalSeat.Add(new RunAniObj(faces) { Size = new(140), Active = false });
+        faceReel = ring.OpponentSeat.Add(new RunAniObj(faces) { Size = new(140), Active = false });
         this.EachSecond(UpdateTime);
         this.WhileLive(() => Arena.OpponentScored += OnOpponentScored, () => Arena.OpponentScored -= OnOpponentScored);
     }
@@ -87,7 +92,7 @@ public sealed partial class UIArenaView : UIPage
         bool isOver = Arena.IsResultShow();
         bool isWon = Arena.CheckIsWin();
         wasOver = isOver;
-        ring.Show(data.SelfScore, data.OtherScore, hasRival: Arena.HasDuel);
+        ring.Show(data.SelfScore, data.OtherScore, hasOpponent: Arena.HasDuel);
         faceReel.Active = false;
         startBtn.Active = !Arena.HasDuel;
         playBtn.Active = Arena.HasDuel;
@@ -96,8 +101,8 @@ public sealed partial class UIArenaView : UIPage
         prize.Active = !isOver || isWon;
         tip.Active = isOver && !isWon;
         prizeAmount.Active = isOver;
-        prizeText.SetKeyId(isOver ? "ID32643" : "ID1130", I18N.FormatNumber(ArenaModel.AwardGoldNum));
-        tip.SetKeyId(Arena.HasTimeForDuel ? "ID32644" : TextId.EventIsOver);
+        prizeText.SetKeyId(isOver ? WonText : PrizeText, I18N.FormatNumber(ArenaModel.AwardGoldNum));
+        tip.SetKeyId(Arena.HasTimeForDuel ? LostText : TextId.EventIsOver);
         if (isOver)
         {
             ring.ShowResult(isWon);
@@ -127,7 +132,7 @@ public sealed partial class UIArenaView : UIPage
     void OnOpponentScored()
     {
         if (!IsAcitive() || isSearching || wasOver) return;
-        int points = Arena.Data.OtherScore - ring.RivalPoints;
+        int points = Arena.Data.OtherScore - ring.OpponentPoints;
         if (points > 0) ring.Hit(isOwn: false, points);
     }
 
@@ -142,7 +147,7 @@ public sealed partial class UIArenaView : UIPage
         }
     }
 
-    /// <summary>Animates the search for a rival: faces roll past until the right one is shown.</summary>
+    /// <summary>Animates the search for an opponent: faces roll past until the right one is shown.</summary>
     IEnumerator<Wait> Join()
     {
         bool isFound = false;
@@ -160,7 +165,7 @@ public sealed partial class UIArenaView : UIPage
         yield return Wait.Until(() => isFound);
         isSearching = false;
         Refresh();
-        ring.EnterRival();
+        ring.ShowOpponentEntering();
         SoundGong();
     }
 

@@ -147,7 +147,7 @@ public class ArenaTests(ITestOutputHelper output)
             Assert.True(Arena.Data.OtherScore > scoreBefore);
             const float untilScoreIsShown = 0.8f;
             game.Driver.RunSeconds(untilScoreIsShown);
-            Assert.Equal(Arena.Data.OtherScore, UIManager.Instance.GetUIPanle<UIArenaView>()!.GetBelow<DuelRing>().Single().RivalPoints);
+            Assert.Equal(Arena.Data.OtherScore, UIManager.Instance.GetUIPanle<UIArenaView>()!.GetBelow<DuelRing>().Single().OpponentPoints);
         }
     }
 
