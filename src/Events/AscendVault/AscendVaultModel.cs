@@ -160,17 +160,17 @@ public abstract class VaultModel<T, D, TStep>(VaultDefinition definition) : Live
         Data.ConfigListAward = [];
         Data.ConfigLevelLimit = [];
         var steps = (itemNode?.GetKXOPSItemList() ?? []).Where(static step => step.GetInfos().ContainsKey("level"));
-        ReadSteps([.. steps.Select(static step => (int.TryParse(step.GetInfos()["level"], out int level) ? level : -1, step.Rewards))]);
+        ReadSteps([.. steps.Select(static step => (int.TryParse(step.GetInfos()["level"], out int wins) ? wins : -1, step.Rewards))]);
         SaveData();
     }
 
     /// <summary>Adds the steps of a schedule entry to the ladder.</summary>
     /// <param name="steps">The wins that each step requires, with its rewards. The number is -1 if the schedule has no valid one.</param>
-    protected abstract void ReadSteps(IReadOnlyList<(int Level, List<PropsClass> Rewards)> steps);
+    protected abstract void ReadSteps(IReadOnlyList<(int Wins, List<PropsClass> Rewards)> steps);
 
-    protected void AddStep(int level, TStep reward)
+    protected void AddStep(int wins, TStep reward)
     {
-        Data.ConfigLevelLimit.Add(level);
+        Data.ConfigLevelLimit.Add(wins);
         Data.ConfigListAward.Add(reward);
     }
 
@@ -276,7 +276,7 @@ public abstract class VaultModel<T, D, TStep>(VaultDefinition definition) : Live
     }
 
     /// <summary>The number of wins, and how many the next step requires. After the last step, both are equal.</summary>
-    (long Done, long Of) Progress
+    (long Done, long Goal) Progress
     {
         get
         {
@@ -305,8 +305,10 @@ public abstract class VaultModel<T, D, TStep>(VaultDefinition definition) : Live
         new(definition.PopUpName, next => ShowPage(next, isFinishOpen: false)) { IsDue = () => IsShowIcon() && RoundSecondsLeft > 0 },
     ];
 
-    /// <summary>Wins count from now on, even if the pop-up opens later.</summary>
-    public override void QueueIntroduction(AsyncQueue queue)
+    /// <summary>Queues nothing, but starts the round at once, so that wins already count. The pop-up above introduces the vault.</summary>
+    public override void QueueIntroduction(AsyncQueue queue) => StartRound();
+
+    void StartRound()
     {
         this.MarkAsIntroduced();
         RefData(Schedule.GetPosItem(Node));
@@ -323,8 +325,7 @@ public abstract class VaultModel<T, D, TStep>(VaultDefinition definition) : Live
         new("Win levels", 5, PassLevelAndChange) { Picture = definition.Picture },
         new("Begin anew", () =>
         {
-            // Starts a new round. It queues nothing.
-            QueueIntroduction(new());
+            StartRound();
             ShowPage(next: null, isFinishOpen: false);
         }),
     ];
@@ -339,10 +340,10 @@ public sealed class AscendVaultModel() : VaultModel<AscendVaultModel, AscendVaul
 {
     protected override IReadOnlyList<PropsClass> RewardsOf(List<PropsClass> step) => step;
 
-    protected override void ReadSteps(IReadOnlyList<(int Level, List<PropsClass> Rewards)> steps)
+    protected override void ReadSteps(IReadOnlyList<(int Wins, List<PropsClass> Rewards)> steps)
     {
-        foreach (var (level, rewards) in steps)
-            if (level >= 1 && rewards.Count > 0) AddStep(level, rewards);
+        foreach (var (wins, rewards) in steps)
+            if (wins >= 1 && rewards.Count > 0) AddStep(wins, rewards);
     }
 
     protected override void ShowPage(Action? next, bool isFinishOpen) => UIAscendVaultView.OnShow(next, isFinishOpen);
@@ -361,15 +362,15 @@ public sealed class AscendVaultGoldModel() : VaultModel<AscendVaultGoldModel, As
     protected override IReadOnlyList<PropsClass> RewardsOf(PropsClass step) => [step];
 
     /// <summary>Uses only the coins among the rewards. A step that requires no win is paid when the vault is bought.</summary>
-    protected override void ReadSteps(IReadOnlyList<(int Level, List<PropsClass> Rewards)> steps)
+    protected override void ReadSteps(IReadOnlyList<(int Wins, List<PropsClass> Rewards)> steps)
     {
         Data.StartBuyAward = [];
         Data.MaxShow = 0;
-        foreach (var (level, rewards) in steps)
+        foreach (var (wins, rewards) in steps)
         {
             if (rewards.Find(static reward => reward.PropID == Prop.Coins) is not { } coins) continue;
             Data.MaxShow += coins.PropNum;
-            if (level >= 1) AddStep(level, coins);
+            if (wins >= 1) AddStep(wins, coins);
             else if (Data.StartBuyAward.Count == 0) Data.StartBuyAward.Add(coins);
         }
     }

@@ -16,17 +16,17 @@ public sealed partial class UIAscendVaultGoldView : VaultPage
 {
     static AscendVaultGoldModel Vault => AscendVaultGoldModel.Instance;
 
-    /// <summary>The number of coins in the whole vault.</summary>
-    readonly TextI18N maxGoldText;
+    readonly TextI18N totalCoinsText;
 
     /// <summary>The coins that the player gets at once for buying the vault.</summary>
-    readonly ButtonGift firstAddGold;
+    readonly ButtonGift coinsForBuying;
 
     public UIAscendVaultGoldView() : base(Vault)
     {
-        Sign.Children = [maxGoldText = new TextI18N("ID1296", TextStyles.OnOrange with { Size = 60 }, 0) { Anchor = Anchor.Fill }];
-        BuyBtn.Add(firstAddGold = new ButtonGift { Offset = new(456, 0) });
-        BuyBtn.Offset = BuyBtn.Offset - new Vector2(116, 0);
+        Sign.Children = [totalCoinsText = new TextI18N("ID1296", TextStyles.OnOrange with { Size = 60 }, 0) { Anchor = Anchor.Fill }];
+        BuyBtn.Add(coinsForBuying = new ButtonGift { Offset = new(456, 0) });
+        // The button makes room for the coins beside it.
+        BuyBtn.Offset -= new Vector2(116, 0);
         BuyBtn.Size = new(600, BuyBtn.Size.Y);
     }
 
@@ -37,8 +37,8 @@ public sealed partial class UIAscendVaultGoldView : VaultPage
     protected override void Refresh()
     {
         base.Refresh();
-        maxGoldText.Args = [I18N.FormatNumber(Vault.Data.MaxShow)];
-        firstAddGold.SetReward(Vault.Data.StartBuyAward.FirstOrDefault());
+        totalCoinsText.Args = [I18N.FormatNumber(Vault.Data.MaxShow)];
+        coinsForBuying.SetReward(Vault.Data.StartBuyAward.FirstOrDefault());
         bool hasMissedUnlocking = Vault.Data is { IsBuy: true, IsPlayLock: false };
         if (hasMissedUnlocking) After(0.4f, ShowLockAni);
     }

@@ -26,20 +26,21 @@ public abstract class VaultPage : UIPage
 
     protected VaultPage(IVault vault) : base(
         vault.Definition.SceneryName, vault.Definition.Colour, vault.Definition.TitleId,
-        () => vault.RoundSecondsLeft,
-        () => UIPictureHelpView.OnShow(vault.Definition.TitleId, ("table", "cup_gold", "ID32613"), (vault.Definition.SceneryName, "lock_open", "ID32614")))
+        secondsLeft: () => vault.RoundSecondsLeft,
+        openHelp: () => UIPictureHelpView.OnShow(
+            vault.Definition.TitleId, ("table", "cup_gold", "ID32613"), (vault.Definition.SceneryName, "lock_open", "ID32614")))
     {
         this.vault = vault;
-        (string Stone, Sprite Door) pictures = vault.Definition.SceneryName == "goldvault"
-            ? ("step_gold", BankVault.GoldenDoor)
-            : ("step_steel", BankVault.WinnersDoor);
+        bool isGolden = vault is AscendVaultGoldModel;
+        string stone = isGolden ? "step_gold" : "step_steel";
         Content =
         [
-            door = new Image { Sprite = pictures.Door, Offset = BankVault.Doorway, Size = new(290) },
+            door = new Image { Sprite = isGolden ? BankVault.GoldenDoor : BankVault.WinnersDoor, Offset = BankVault.Doorway, Size = new(290) },
+            // The last step is in the first row, at the top.
             rows = PathStep.CreateList<AscendItem>(
-                () => new(vault, pictures.Stone, Claim),
-                (row, i) => row.InitItem(steps[^(i + 1)], steps.Count - i, CurrentStep),
-                i => PathStep.HeightOf(steps.Count - i, CurrentStep)),
+                create: () => new(vault, stone, OnStepClicked),
+                fill: (row, i) => row.InitItem(steps[^(i + 1)], number: steps.Count - i, CurrentStep),
+                heightOf: i => PathStep.HeightOf(steps.Count - i, CurrentStep)),
             Sign = new RectNode("sign") { Anchor = Anchor.Top, Offset = new(0, -362), Size = new(700, 104) },
             BuyBtn = new PriceButton("ID30219", OnBuyBtnClick) { Anchor = Anchor.Bottom, Offset = new(0, 170), Size = new(680, 180) },
             claimAllBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.ClaimAll, OnClickReveAllBtnClick)
@@ -70,6 +71,7 @@ public abstract class VaultPage : UIPage
 
     void ShowSteps()
     {
+        // The vault lists claimed steps last, but on the path they keep their places.
         steps = [.. vault.Steps.OrderBy(static step => step.Wins)];
         rows.Count = steps.Count;
         rows.Refresh();
@@ -78,7 +80,8 @@ public abstract class VaultPage : UIPage
         claimAllBtn.Active = vault.IsBought && steps.Count(static step => step is { IsReached: true, IsClaimed: false }) > 1;
     }
 
-    void Claim(AscendItem row, VaultStep step)
+    /// <summary>Claims a step or, if that isn't possible, shows why.</summary>
+    void OnStepClicked(AscendItem row, VaultStep step)
     {
         if (!step.IsReached) RewardTipsShow.OnShow(row, step.Rewards);
         else if (!vault.IsBought)
@@ -133,12 +136,12 @@ sealed class AscendItem : PathStep
     readonly Stack rewards;
     VaultStep step = null!;
 
-    public AscendItem(IVault vault, string stone, Action<AscendItem, VaultStep> claim) : base(
+    public AscendItem(IVault vault, string stone, Action<AscendItem, VaultStep> onClicked) : base(
         stone, characterModel: "mole", itemPicture: "cup_gold", vault.Definition.Colour)
     {
         this.vault = vault;
         FadeHeight = 1530;
-        Reward.Clicked = () => claim(this, step);
+        Reward.Clicked = () => onClicked(this, step);
         Reward.Picture.Active = false;
         rewards = Reward.Holder.Add(new Stack { Offset = new(0, -50), Gap = -44 });
     }
