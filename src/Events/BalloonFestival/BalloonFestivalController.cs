@@ -22,7 +22,7 @@ public sealed class BalloonFestivalController : BaseController<BalloonFestivalCo
     public BalloonFestivalConfigDB? GetBalloonFestivalConfigDB(int lvStatage) => _balloonFestivalConfigDBs.Find(stage => stage.ID == lvStatage);
 
     /// <summary>Returns the pace of a simulated racer, which depends on whether the player is meant to win the race.</summary>
-    /// <param name="ScoreCompt">1 if the racer is ahead of the player, 2 if both are level, 3 if the racer is behind.</param>
+    /// <param name="ScoreCompt">1 if the racer is ahead of the player, 2 if they are tied, 3 if the racer is behind.</param>
     public BalloonFestivalFalseDataConfigDB? GetAIConfigData(int StageLv, bool isWin, int ScoreCompt)
     {
         int stage = Math.Clamp(StageLv, 1, LastStage), result = isWin ? PlayerWins : PlayerLoses;

@@ -100,7 +100,7 @@ public class BalloonFestivalData : IRoomRecord, IPaceRecord
     public long StartTime { get; set; }
     /// <summary>Whether the player has received the gift for the first start of the round.</summary>
     public bool IsDaiyReward { get; set; }
-    /// <summary>Whether the player has begun a round that hasn't ended.</summary>
+    /// <summary>Whether the player has begun a round that hasn't ended. Changes together with <see cref="IsNoFirst"/>.</summary>
     public bool IsUnlock { get; set; }
     /// <summary>Whether the player has accepted the invitation to a race, even if no room has been found yet.</summary>
     public bool IsClickStart { get; set; }
@@ -128,14 +128,16 @@ public class BalloonFestivalData : IRoomRecord, IPaceRecord
 public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalModel, BalloonFestivalData>,
     IHallSteps, IHallButton, ILevelObserver, ISummaryBeforeLevel, IStake, ITesterCommands
 {
-    const string Balloon = "airbasket_red", TitleId = "ID1085";
+    internal const string TitleId = "ID1085";
+
+    const string Balloon = "airbasket_red";
     const int Stages = 3, Day = 86_400;
 
     /// <summary>Seconds of unlimited lives, for the first start in each round.</summary>
     const int GiftSeconds = 1800;
 
     /// <summary>
-    /// Starting a level already drops the balloon, so that closing the game doesn't save it. A win lifts it again, one step higher.
+    /// Starting a level already drops the balloon, so closing the game to avoid a loss doesn't help. A win lifts it again, one step higher.
     /// </summary>
     readonly Streak streak = new(static () => Instance.Data.PassLvCount, static height => Instance.race.SetScore(height));
 
@@ -303,8 +305,9 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         if (!Data.IsUnlock) return false;
         Pace.RecordWin(Data);
         Data.IsDropProcess = false;
-        Data.IsWinAdd = IsCompeting;
-        if (!Data.IsWinAdd)
+        bool isLifted = IsCompeting;
+        Data.IsWinAdd = isLifted;
+        if (!isLifted)
         {
             // The round has ended during the level. The balloon returns to its old height.
             if (Data.IsStartRace && !IsDecided) race.SetScore(streak.LengthBeforeLevel);
@@ -359,10 +362,10 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     SummaryCard CreateInvitation()
     {
         var prize = SummaryCard.PictureWithAmount("coins", I18N.FormatNumber(Coins));
-        return SummaryCard.CreateInvitation(Balloon, prize, Start, "ID944", Data.LevelStage).AddStartGift(Gift);
+        return SummaryCard.CreateInvitation(Balloon, prize, AcceptInvitation, "ID944", Data.LevelStage).AddStartGift(Gift);
     }
 
-    void Start(Action onClosed)
+    void AcceptInvitation(Action onClosed)
     {
         if (!OnClickStart(() => UIBalloonFestivalView.OnShow(onClosed))) onClosed();
     }
@@ -461,6 +464,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         }) { Picture = Balloon },
         new("Lose a level", () =>
         {
+            // The balloon drops when a level starts, and only a win lifts it again.
             ((ILevelObserver)this).LevelStarted();
             UIGMView.ShowChangesInHall();
         }),

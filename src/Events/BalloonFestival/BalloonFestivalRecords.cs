@@ -23,7 +23,7 @@ public class BalloonFestivalFalseDataConfigDB
     public int ScoreType { get; set; }
     /// <summary>The seconds until the racer wins a level, as long as the player's own pace isn't known.</summary>
     public int FixedRefreshTime { get; set; }
-    /// <summary>1 if the racer is ahead of the player, 2 if both are level, 3 if the racer is behind.</summary>
+    /// <summary>1 if the racer is ahead of the player, 2 if they are tied, 3 if the racer is behind.</summary>
     public int ScoreCompare { get; set; }
     /// <summary>The lowest and highest factor by which the player's own time for a level is multiplied.</summary>
     public float[] RefreshTime { get; set; } = [];

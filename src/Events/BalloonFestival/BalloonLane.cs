@@ -95,11 +95,11 @@ sealed class BalloonLane : RectNode
     IEnumerator<Wait> Sink(int progress)
     {
         SoundManager.Instance.PlaySound("race_bucket.mp3");
-        var weight = Add(new Image { Sprite = Things.SpriteOf("anchor"), Size = new(170), Offset = balloon.Offset + new Vector2(0, 1000) });
-        weight.OffsetToY(balloon.Offset.Y + 330, 0.8f, Ease.InSine);
+        var anchor = Add(new Image { Sprite = Things.SpriteOf("anchor"), Size = new(170), Offset = balloon.Offset + new Vector2(0, 1000) });
+        anchor.OffsetToY(balloon.Offset.Y + 330, 0.8f, Ease.InSine);
         yield return 0.8f;
-        weight.FadeTo(0, 0.2f);
-        weight.Destroy(0.3f);
+        anchor.FadeTo(0, 0.2f);
+        anchor.Destroy(0.3f);
         balloon.ShakeAngles(new(0, 0, 16), 1, 9);
         balloon.OffsetToY(PositionAt(progress).Y, 1, Ease.InQuad).Then(OnArrived);
     }

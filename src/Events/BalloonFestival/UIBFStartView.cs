@@ -10,7 +10,7 @@ public sealed partial class UIBFStartView : UIEventStart
     /// <param name="onClosed">Called when the player has left the event's views.</param>
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIBFStartView>(onClosed: onClosed);
 
-    public UIBFStartView() : base("ID1085", new("clouds", groundDistance: 980, hasShadow: false)) =>
+    public UIBFStartView() : base(BalloonFestivalModel.TitleId, new("clouds", groundDistance: 980, hasShadow: false)) =>
         stages = Body.Add(new RectNode("stages") { Anchor = Anchor.Top, Offset = new(0, -450) });
 
     protected override long SecondsLeft => Race.RoundSecondsLeft;
@@ -20,7 +20,7 @@ public sealed partial class UIBFStartView : UIEventStart
     protected override void Refresh()
     {
         base.Refresh();
-        stages.Children = [.. BalloonFestivalController.Instance.GetBalloonFestivalConfigDBs().Select(static (row, i) => new UIBFStartItem(row, i))];
+        stages.Children = [.. BalloonFestivalController.Instance.GetBalloonFestivalConfigDBs().Select(static (stage, i) => new UIBFStartItem(stage, i))];
     }
 
     protected override void OnAccepted(Action next)
@@ -33,10 +33,10 @@ public sealed partial class UIBFStartView : UIEventStart
     {
         static readonly string[] balloons = ["airbasket_blue", "airbasket_purple", "airbasket_red"];
 
-        public UIBFStartItem(BalloonFestivalConfigDB row, int index)
+        public UIBFStartItem(BalloonFestivalConfigDB stage, int index)
         {
             int currentStage = Race.Data.LevelStage;
-            bool isCurrent = row.ID == currentStage, isDone = row.ID < currentStage;
+            bool isCurrent = stage.ID == currentStage, isDone = stage.ID < currentStage;
             Offset = new((index - 1) * 288, (index - 1) * 130);
             Children =
             [
@@ -44,7 +44,7 @@ public sealed partial class UIBFStartView : UIEventStart
                 new Image
                 {
                     Sprite = Things.LargeSpriteOf(balloons[index % balloons.Length]), Size = new(isCurrent ? 330 : 260),
-                    Offset = new(0, 70), Alpha = row.ID > currentStage ? 0.75f : 1,
+                    Offset = new(0, 70), Alpha = stage.ID > currentStage ? 0.75f : 1,
                 },
                 new Image(isCurrent ? Skins.OwnRow : Skins.Row)
                 {
@@ -57,10 +57,10 @@ public sealed partial class UIBFStartView : UIEventStart
                             Children =
                             [
                                 new Image { Sprite = Things.SpriteOf("coin"), Size = new(76) },
-                                new Label(I18N.FormatNumber(row.PropNum.FirstOrDefault()), TextStyles.OnScene with { Size = 52 }),
+                                new Label(I18N.FormatNumber(stage.PropNum.FirstOrDefault()), TextStyles.OnScene with { Size = 52 }),
                             ],
                         },
-                        new TextI18N("ID840", TextStyles.OnPanel with { Size = 42 }, row.PassLv) { Offset = new(0, -36), Size = new(240, 60), Wrap = false },
+                        new TextI18N("ID840", TextStyles.OnPanel with { Size = 42 }, stage.PassLv) { Offset = new(0, -36), Size = new(240, 60), Wrap = false },
                     ],
                 },
                 new Image { Sprite = Things.SpriteOf(isDone ? "tick" : "lock"), Size = new(110), Offset = new(90, 120), Active = !isCurrent },

@@ -5,7 +5,7 @@ public sealed partial class UIBalloonFestivalView
     [PictureScene("balloon-summary")]
     static void Summary(Host host)
     {
-        ShowRace(host, wins: 2, rivals: [1, 0, 2, 1]);
+        ShowRace(host, wins: 2, rivalWins: [1, 0, 2, 1]);
         LeaveFor(EventScenes.OpenLevelPopUp);
     }
 
@@ -13,7 +13,7 @@ public sealed partial class UIBalloonFestivalView
     [PictureScene("balloon-hall")]
     static void Hall(Host host)
     {
-        ShowRace(host, wins: 2, rivals: [1, 0, 2, 1]);
+        ShowRace(host, wins: 2, rivalWins: [1, 0, 2, 1]);
         Race.MarkAsIntroduced();
         LeaveFor(() => UIHallView.OnShow());
         GameController.Instance.After(1, static () =>
@@ -40,13 +40,13 @@ public sealed partial class UIBalloonFestivalView
     });
 
     [PictureScene("balloons")]
-    static void Picture(Host host) => ShowRace(host, wins: 2, rivals: [1, 0, 2, 1]);
+    static void Picture(Host host) => ShowRace(host, wins: 2, rivalWins: [1, 0, 2, 1]);
 
     [PictureScene("balloons-won")]
-    static void Won(Host host) => ShowRace(host, wins: 3, rivals: [1, 0, 2, 1]);
+    static void Won(Host host) => ShowRace(host, wins: 3, rivalWins: [1, 0, 2, 1]);
 
     [PictureScene("balloons-sink")]
-    static void Sinking(Host host) => ShowRace(host, wins: 2, rivals: [1, 0, 2, 1], isLost: true);
+    static void Sinking(Host host) => ShowRace(host, wins: 2, rivalWins: [1, 0, 2, 1], isLost: true);
 
     [PictureScene("balloons-search")]
     static void Searching(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_balloonFestival, static () =>
@@ -55,16 +55,17 @@ public sealed partial class UIBalloonFestivalView
         OnShow();
     });
 
-    static void ShowRace(Host host, int wins, int[] rivals, bool isLost = false) => EventScenes.StartGame(host, KXCOPSNode.ps_balloonFestival, () =>
+    static void ShowRace(Host host, int wins, int[] rivalWins, bool isLost = false) => EventScenes.StartGame(host, KXCOPSNode.ps_balloonFestival, () =>
     {
         string[] names = ["Momo", "Jonas", "Aiko", "Valentina"];
         Race.StartAcivity();
-        Race.Start([.. rivals.Select((score, i) => new AcictyInfo { UserId = names[i], UseName = names[i], Icon = $"{i + 3}", AcititySorce = score })]);
+        Race.Start([.. rivalWins.Select((score, i) => new AcictyInfo { UserId = names[i], UseName = names[i], Icon = $"{i + 3}", AcititySorce = score })]);
         for (int i = 0; i < wins; i++)
         {
             ((ILevelObserver)Race).LevelStarted();
             Race.Win();
         }
+        // The balloon drops when a level starts, and only a win lifts it again.
         if (isLost) ((ILevelObserver)Race).LevelStarted();
         OnShow();
     });

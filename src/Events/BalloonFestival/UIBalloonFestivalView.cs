@@ -32,8 +32,10 @@ public sealed partial class UIBalloonFestivalView : UIPage
     /// <param name="isEnd">Whether the round is over.</param>
     public static void OnShow(Action? onClosed = null, bool isEnd = false) => UIManager.Instance.Show<UIBalloonFestivalView>(view => view._isEnd = isEnd, onClosed);
 
-    public UIBalloonFestivalView()
-        : base("balloonrace", 0x3F8FF0, "ID1085", static () => Race.RoundSecondsLeft, static () => UIPictureHelpView.OnShow("ID1085", help))
+    public UIBalloonFestivalView() : base(
+        "balloonrace", 0x3F8FF0, BalloonFestivalModel.TitleId,
+        secondsLeft: static () => Race.RoundSecondsLeft,
+        openHelp: static () => UIPictureHelpView.OnShow(BalloonFestivalModel.TitleId, help))
     {
         Content =
         [
@@ -126,12 +128,13 @@ public sealed partial class UIBalloonFestivalView : UIPage
         searchingGroup.Active = false;
         var data = Race.Data;
         int target = Race.Stage.PassLv;
-        var racers = Race.Racers;
-        // The player's lane is in the middle.
-        BalloonFestivalItemData[] order = [.. racers.Skip(1).Take(racers.Count / 2), racers[0], .. racers.Skip(1 + racers.Count / 2)];
-        int middle = order.Length / 2;
+        BalloonFestivalItemData[] racers = [.. Race.Racers];
+        // The player is the first racer, but has the lane in the middle.
+        var (player, rivals) = (racers[0], racers[1..]);
+        int middle = racers.Length / 2;
+        BalloonFestivalItemData[] racersByLane = [.. rivals[..middle], player, .. rivals[middle..]];
         // The player's balloon is in front of the others.
-        balloons = [.. order.Select(CreateLane).OrderBy(static lane => Race.IsSelf(lane.Racer))];
+        balloons = [.. racersByLane.Select(CreateLane).OrderBy(static lane => Race.IsSelf(lane.Racer))];
         lanes.Children = balloons;
         // If the player hasn't looked at the race today, its end is replayed from the ground.
         bool isReplay = _isEnd && Race.IsReshPos;
@@ -145,10 +148,9 @@ public sealed partial class UIBalloonFestivalView : UIPage
 
         BalloonLane CreateLane(BalloonFestivalItemData racer, int index)
         {
-            // The player always has the first colour.
-            bool isOwn = Race.IsSelf(racer);
-            int colour = index < middle ? index + 1 : index;
-            return new BalloonLane(isOwn ? 0 : colour, lane: index - middle, racer, target, isOwn);
+            // As the first racer, the player always has the first colour.
+            int colour = Array.IndexOf(racers, racer);
+            return new BalloonLane(colour, lane: index - middle, racer, target, isOwn: Race.IsSelf(racer));
         }
     }
 
@@ -194,6 +196,7 @@ public sealed partial class UIBalloonFestivalView : UIPage
             Close();
             return;
         }
+        // The callbacks wait until the player has closed the result as well.
         var next = TakeClosedCallbacks();
         Close();
         if (isWon == true)
@@ -204,7 +207,7 @@ public sealed partial class UIBalloonFestivalView : UIPage
         else
         {
             bool isLast = _isEnd || !Race.HasTimeToWin;
-            var end = new EventEnd("ID1085", "race", "airbasket_red", isLast ? TextId.RaceIsOver : TextId.SomebodyWasFaster)
+            var end = new EventEnd(BalloonFestivalModel.TitleId, "race", "airbasket_red", isLast ? TextId.RaceIsOver : TextId.SomebodyWasFaster)
             {
                 IsFlying = true, IsTimeUp = _isEnd, SecondsLeft = isLast ? null : static () => Race.SecondsLeft,
             };
