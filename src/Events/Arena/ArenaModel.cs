@@ -230,7 +230,7 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
     /// <summary>An invented opponent, for the time before a leaderboard has been received.</summary>
     static RankData InventOpponent() => new()
     {
-        Name = UserController.Instance.GetuserNames(1, UserModel.Instance.username).FirstOrDefault(),
+        Name = UserController.Instance.GetuserNames(count: 1, excludedName: UserModel.Instance.username).FirstOrDefault(),
         Icon = $"{Host.Current.Random.Next(Utility.HeadIconCount) + 1}",
     };
 
