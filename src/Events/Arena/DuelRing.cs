@@ -31,7 +31,7 @@ sealed class DuelRing : RectNode
     public int OpponentPoints => opponentBanner.Points;
 
     /// <summary>Shows the current state without animation.</summary>
-    /// <param name="hasOpponent">Whether there is an opponent.</param>
+    /// <param name="hasOpponent">False before a duel.</param>
     public void Show(int points, int opponentPoints, bool hasOpponent)
     {
         // The points already include a hit whose animation is still running.

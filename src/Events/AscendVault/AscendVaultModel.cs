@@ -249,7 +249,9 @@ public abstract class VaultModel<T, D, TStep>(VaultDefinition definition) : Live
     {
         int reachedBefore = OverItemNum;
         if (IsShowIcon()) PassLevelAndChange(1);
-        return OverItemNum > reachedBefore ? [new(definition.Picture, $"{Data.PassLevel}/{Data.ConfigLevelLimit[reachedBefore]}")] : [];
+        if (OverItemNum <= reachedBefore) return [];
+        int winsForReachedStep = Data.ConfigLevelLimit[reachedBefore];
+        return [new(definition.Picture, $"{Data.PassLevel}/{winsForReachedStep}")];
     }
 
     EventSummary? ISummaryBeforeLevel.Summary

@@ -63,6 +63,7 @@ public abstract class VaultPage : UIPage
     protected override void Refresh()
     {
         _isFinish |= vault.RoundSecondsLeft < 1;
+        // This counts as one of the vault's pop-ups.
         if (!_isFinish) VanteoSdkManager.Instance.OpenActivity(vault.Definition.Node);
         vault.MarkStepsAsSeen();
         ShowSteps();
@@ -80,7 +81,7 @@ public abstract class VaultPage : UIPage
         claimAllBtn.Active = vault.IsBought && steps.Count(static step => step is { IsReached: true, IsClaimed: false }) > 1;
     }
 
-    /// <summary>Claims a step or, if that isn't possible, shows why.</summary>
+    /// <summary>Claims a step. If that isn't possible, shows its rewards or points to the button that buys the vault.</summary>
     void OnStepClicked(AscendItem row, VaultStep step)
     {
         if (!step.IsReached) RewardTipsShow.OnShow(row, step.Rewards);
@@ -158,6 +159,6 @@ sealed class AscendItem : PathStep
         Reward.IsClaimed = step.IsClaimed;
         Reward.IsClaimable = isClaimable && vault.IsBought;
         Reward.Lock.Active = !vault.IsBought;
-        Show(number, currentNumber, Math.Min(vault.Wins, step.Wins), step.Wins);
+        Show(number, currentNumber, done: Math.Min(vault.Wins, step.Wins), goal: step.Wins);
     }
 }

@@ -222,7 +222,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     /// <summary>Ends the round. A race that was running can still be shown.</summary>
     void ResultAcitity()
     {
-        VanteoEventMark.BalloonEnd(Data.LevelStage, Data.IsStartRace ? GetRank() : -1);
+        VanteoEventMark.BalloonEnd(Data.LevelStage, rank: Data.IsStartRace ? GetRank() : -1);
         Data.IsUnlock = false;
         Data.IsStart = false;
         Data.IsNoFirst = false;
