@@ -74,7 +74,7 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
 
     public override void LeaveTeamChange(bool isLeave)
     {
-        bool hasLostRound = TeamRoom.Leave(isLeave);
+        bool hasLostRound = TeamRoom.OnTeamChanged(isLeave);
         if (!hasLostRound) return;
         Data.IsGameSuc = false;
         SaveData();

@@ -80,7 +80,7 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
 
     public override void LeaveTeamChange(bool isLeave)
     {
-        bool hasLostRound = TeamRoom.Leave(isLeave);
+        bool hasLostRound = TeamRoom.OnTeamChanged(isLeave);
         if (!hasLostRound && !IsBlocked) Boxes.JoinOrRefresh();
     }
 

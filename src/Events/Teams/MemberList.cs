@@ -4,11 +4,12 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// The ranking of the team's members in a team event, best first. The player's own row is always visible. A spinner shows that the list is
-/// loading. Dividing lines separate members whose score is too low for a prize, and a player who has left the team.
+/// loading. Dividing lines separate members whose score is too low for a prize, and a player who has changed teams.
 /// <code>new MemberList(room, "shield") { Anchor = Anchor.Fill, PrizeOf = place => [new(Prop.Coins, 500)] }</code>
 /// </summary>
 public sealed class MemberList : RectNode
 {
+    /// <summary>The seconds between attempts to load the list, which end after about 40 seconds.</summary>
     const float RetryDelay = 2;
     const int MaxAttempts = 21;
 
@@ -69,8 +70,7 @@ public sealed class MemberList : RectNode
     void Show()
     {
         var players = room.Members;
-        int ownIndex = players.TakeWhile(static player => !TeamRows.IsOwn(player)).Count();
-        list.Show(players.Count, ownIndex < players.Count ? ownIndex : -1);
+        list.Show(players.Count, ownIndex: players.ToList().FindIndex(TeamRows.IsOwn));
         if (players.Count > 0) spinner.Active = false;
     }
 

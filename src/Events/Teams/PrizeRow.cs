@@ -14,9 +14,10 @@ sealed class PrizeRow : RectNode
         row.End.Insert(0, prize = new Stack { Gap = 6 });
     }
 
-    /// <summary>The look of a place's chest, for <see cref="UIRewardBoxView"/>.</summary>
-    public static int ChestLookOf(int place) =>
-        UIRewardBoxView.ChestNumberOf(place switch { 1 => "chest_red", 2 => "chest_purple", 3 => "chest_blue", _ => "chest" });
+    static string ChestOf(int place) => place switch { 1 => "chest_red", 2 => "chest_purple", 3 => "chest_blue", _ => "chest" };
+
+    /// <summary>Returns the number of a place's chest, for <see cref="UIRewardBoxView"/>.</summary>
+    public static int ChestNumberOf(int place) => UIRewardBoxView.ChestNumberOf(ChestOf(place));
 
     public void Show(int place, RankData player, bool isOwn, IReadOnlyList<PropsClass> rewards)
     {
@@ -28,7 +29,7 @@ sealed class PrizeRow : RectNode
 
     static ButtonAnimation CreateChest(int place, IReadOnlyList<PropsClass> rewards)
     {
-        var chest = new ButtonAnimation { Sprite = Things.SpriteOf(UIRewardBoxView.ChestOf(ChestLookOf(place))), Size = new(128) };
+        var chest = new ButtonAnimation { Sprite = Things.SpriteOf(ChestOf(place)), Size = new(128) };
         chest.Clicked = () => RewardTipsShow.OnShow(chest, rewards);
         return chest;
     }

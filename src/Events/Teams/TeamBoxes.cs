@@ -42,8 +42,8 @@ public abstract class TeamBoxes(TeamRoom room, Func<ITeamRecord> record, Action 
             LoadTeamLevel(hasLevel => onAnswered(hasLevel && hasMembers ? RoomStatus.Success : RoomStatus.NoAnswer))));
 
     /// <summary>
-    /// Makes a player who has a team and knows the event take part, so that the next level counts. If the player already takes part, gets
-    /// the latest scores. Call this on each visit to the hall.
+    /// Brings a player who has a team and has seen the event's introduction into the room, so that the next level counts. If the player is
+    /// already there, gets the latest scores. Call this on each visit to the hall.
     /// </summary>
     public void JoinOrRefresh()
     {

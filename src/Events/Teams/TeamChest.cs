@@ -8,6 +8,9 @@ sealed class TeamChest : ButtonAnimation
 {
     internal static readonly string[] PictureNames = ["chest_blue", "chest_purple", "chest_gold"];
 
+    /// <summary>The size of a chest for which <see cref="ShiningRays"/> have the right size without scaling.</summary>
+    internal const float SizeForRays = 290;
+
     readonly TreasureChest chest;
     readonly RectNode rays;
     readonly Label requiredScore;
@@ -20,7 +23,7 @@ sealed class TeamChest : ButtonAnimation
         Clicked = onClicked;
         Children =
         [
-            rays = new ShiningRays { Scale = new(size / 290) },
+            rays = new ShiningRays { Scale = new(size / SizeForRays) },
             chest = new TreasureChest(PictureNames[number]) { Size = new(size) },
             new Image(Skins.Pill)
             {

@@ -5,7 +5,9 @@ namespace Tumbletray.Game;
 /// </summary>
 public interface ITeamRecord
 {
-    /// <summary>Whether the player has been introduced to a round that isn't settled yet.</summary>
+    /// <summary>
+    /// Whether the player has been introduced to a round that isn't settled yet. This is also true for players without a team or a room.
+    /// </summary>
     bool IsTakingPart { get; set; }
 
     /// <summary>The room's ID; empty without a room.</summary>
@@ -20,7 +22,7 @@ public interface ITeamRecord
     /// <summary>The ID of the team for which the player plays.</summary>
     string? TeamId { get; set; }
 
-    /// <summary>Whether the player has a round that isn't settled yet. This is also true for players without a team or a room.</summary>
+    /// <summary>Changes together with <see cref="IsTakingPart"/> and means the same. The saved format has both.</summary>
     bool IsOpen { get; set; }
 
     /// <summary>Whether the player has left a team in this round. This stays true until the next round.</summary>

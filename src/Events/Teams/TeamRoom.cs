@@ -56,7 +56,7 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int minSe
     /// <summary>Whether leaving the team now would cost the player the points of this round.</summary>
     public bool HasProgressToLose => Data.IsOpen && !Data.HasLeft && !IsRoundOver;
 
-    /// <summary>The last list of members, the best first. A player who has left the team is at the end.</summary>
+    /// <summary>The last list of members, the best first. A player who has left another team in this round is at the end.</summary>
     public IReadOnlyList<PlayerActivity> Members { get; private set; } = [];
 
     /// <summary>The teams in the room, the best first.</summary>
@@ -119,7 +119,9 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int minSe
         long remaining = RemainingSeconds;
         long endTime = GameTime.Seconds + remaining;
         string teamId = OwnTeamId;
-        if (IsInRoom && (Data.TeamId == teamId || teamId == "")) onAnswered(true);
+        // While the player's current team is unknown, the room stays the right one.
+        bool isInRightRoom = IsInRoom && (Data.TeamId == teamId || teamId == "");
+        if (isInRightRoom) onAnswered(true);
         else if (remaining < minSeconds || teamId == "") onAnswered(false);
         else request(endTime, Activity, (isAnswered, roomId) =>
         {
@@ -137,8 +139,8 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int minSe
     }
 
     /// <summary>Adds points for the team, if they count.</summary>
-    /// <param name="hasJustJoined">Whether the team has joined the event with the level that won these points. They count, although the
-    /// team wasn't in a room before.</param>
+    /// <param name="hasJustJoined">Whether the team has joined the event with the level that won these points. They then count even if the
+    /// round has ended before the service answered.</param>
     public void AddPoints(int points, bool hasJustJoined = false)
     {
         bool counts = CountsPoints || hasJustJoined && IsInRoom;
@@ -177,13 +179,13 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int minSe
         }
         isSending = true;
         var sending = (Data.RoomId, Data.Score);
-        Guild.UpdateTeamActivityScore(Data.Score, Activity, Data.RoomId!, isSucess =>
+        Guild.UpdateTeamActivityScore(Data.Score, Activity, Data.RoomId!, hasArrived =>
         {
             isSending = false;
-            if (isSucess) confirmed = sending;
+            if (hasArrived) confirmed = sending;
             // If the player has won more in the meantime, the new score follows at once.
-            if (isSucess && sending != (Data.RoomId, Data.Score)) SendScore(onSent);
-            else onSent?.Invoke(isSucess);
+            if (hasArrived && sending != (Data.RoomId, Data.Score)) SendScore(onSent);
+            else onSent?.Invoke(hasArrived);
         });
     }
 
@@ -212,6 +214,7 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int minSe
                 ownMember.Score = Data.HasLeft ? 0 : Math.Max(ownMember.Score, Data.Score);
             }
             Members = Sorted(players);
+            // An outdated answer must not lower the total.
             long sum = Members.Sum(static player => player.Score);
             Data.TeamScore = (int)Math.Min(Math.Max(sum, Data.TeamScore), int.MaxValue);
             save();
@@ -226,10 +229,10 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int minSe
         [.. players.OrderBy(player => Data.HasLeft && TeamRows.IsOwn(player)).ThenByDescending(static player => player.Score)];
 
     /// <summary>The player's place within the team, from 1; 0 without points or while unknown.</summary>
-    public int PlaceInTeam => PlaceOf(Members, static player => TeamRows.IsOwn(player) && player.Score > 0);
+    public int PlaceInTeam => Members.ToList().FindIndex(static player => TeamRows.IsOwn(player) && player.Score > 0) + 1;
 
     /// <summary>The place of the team for which the player plays, from 1; 0 while unknown.</summary>
-    public int PlaceOfTeam => PlaceOf(Teams, team => team.Gid != "" && team.Gid == Data.TeamId);
+    public int PlaceOfTeam => Teams.ToList().FindIndex(team => team.Gid != "" && team.Gid == Data.TeamId) + 1;
 
     /// <summary>Saves the place that the event shows, if it is known.</summary>
     public void SavePlace(int place)
@@ -241,12 +244,6 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int minSe
 
     /// <summary>Returns the given place or, if that is unknown, the last saved one; 0 without either.</summary>
     public int PlaceOrSaved(int place) => place > 0 ? place : Math.Max(Data.Place, 0);
-
-    static int PlaceOf<TRow>(IReadOnlyList<TRow> rows, Func<TRow, bool> isOwn)
-    {
-        int rowsBefore = rows.TakeWhile(row => !isOwn(row)).Count();
-        return rowsBefore < rows.Count ? rowsBefore + 1 : 0;
-    }
 
     /// <summary>Loads the list of teams in the room with their scores.</summary>
     /// <param name="onAnswered">Called with true if there is a new list. Without an answer, the last list stays.</param>
@@ -279,10 +276,10 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int minSe
         save();
     }
 
-    /// <summary>Takes the player out of the room after leaving a team or joining another one. The points stay with the old team.</summary>
+    /// <summary>Takes a player who has left a team or joined another one out of the room. The points stay with the old team.</summary>
     /// <param name="isLeave">Whether the player has left a team. If not, the player has joined one.</param>
     /// <returns>Whether this has ended a running round for the player.</returns>
-    public bool Leave(bool isLeave)
+    public bool OnTeamChanged(bool isLeave)
     {
         bool hadTeam = isLeave || !string.IsNullOrEmpty(Data.TeamId);
         if (IsRoundOver || !Data.IsOpen || !hadTeam) return false;

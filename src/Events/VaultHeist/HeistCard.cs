@@ -19,8 +19,7 @@ sealed class HeistCard : Image
     HeistTask? task;
 
     /// <param name="x">The distance to the right of the plan's middle.</param>
-    /// <param name="pinTilt">The tilt of the pin, in units of nine degrees. The card itself hangs straight, because tilted letters would
-    /// look jagged.</param>
+    /// <param name="pinTilt">The tilt of the pin in degrees. The card itself hangs straight, because tilted letters would look jagged.</param>
     public HeistCard(UIVaultHeistView page, float x, float pinTilt, string pinPicture)
     {
         this.page = page;
@@ -46,7 +45,7 @@ sealed class HeistCard : Image
             },
             claimButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.ClaimShort, OnGetBtnClick) { Size = new(290, 118), Offset = new(0, -176) },
             tick = new Image { Sprite = Things.SpriteOf("tick"), Size = new(170), Offset = new(0, -150) },
-            new Image { Sprite = Things.SpriteOf(pinPicture), Size = new(74), Offset = new(0, 248), Angles = new(0, 0, 9 * pinTilt) },
+            new Image { Sprite = Things.SpriteOf(pinPicture), Size = new(74), Offset = new(0, 248), Angles = new(0, 0, pinTilt) },
         ];
     }
 
@@ -101,5 +100,5 @@ sealed class HeistCard : Image
     }
 
     /// <summary>Shows the task that its slot has now.</summary>
-    void UpdateTask() => SetTask(Heist.TaskList.FirstOrDefault(other => other.Slot == task?.Slot));
+    void UpdateTask() => SetTask(Heist.TaskList.FirstOrDefault(current => current.Slot == task?.Slot));
 }

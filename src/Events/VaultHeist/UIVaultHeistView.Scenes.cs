@@ -9,7 +9,7 @@ public sealed partial class UIVaultHeistView
     static void TeamPicture(Host host) => Show(host, static () => UIManager.Instance.GetUIPanle<UIVaultHeistView>()!.ShowList(isShown: true));
 
     [PictureScene("heist-lesson")]
-    static void Taught(Host host) => Show(host, static () =>
+    static void Tutorial(Host host) => Show(host, static () =>
     {
         GuideModel.Instance.Data.GuideList.Remove(TutorialId);
         OnShow();

@@ -18,7 +18,7 @@ public sealed partial class UIVaultHeistView : UIPage
     readonly Burglar burglar;
     readonly Box[] boxes;
     readonly ProgressBar bar;
-    readonly RectNode barHolder, list;
+    readonly RectNode barHolder, memberPanel;
     readonly HeistCard[] cards;
     readonly TextI18N newTasks, placeText;
     readonly TeamCom team;
@@ -44,7 +44,6 @@ public sealed partial class UIVaultHeistView : UIPage
     public UIVaultHeistView()
         : base("heist", 0x5A4EE4, "ID30316", static () => Heist.RoundSecondsLeft, static () => UIPictureHelpView.OnShow("ID30316", help))
     {
-        FrameCom face;
         Content =
         [
             new RectNode("museum")
@@ -79,8 +78,8 @@ public sealed partial class UIVaultHeistView : UIPage
                 Anchor = Anchor.Bottom, Offset = new(0, 290), Size = new(1042, 500),
                 Children = cards =
                 [
-                    new(this, x: -351, pinTilt: -1.6f, "pushpin_red"), new(this, x: 0, pinTilt: 0, "pushpin_yellow"),
-                    new(this, x: 351, pinTilt: 1.4f, "pushpin_red"),
+                    new(this, x: -351, pinTilt: -14.4f, "pushpin_red"), new(this, x: 0, pinTilt: 0, "pushpin_yellow"),
+                    new(this, x: 351, pinTilt: 12.6f, "pushpin_red"),
                 ],
             },
             leftTeamSign = new TextBubble(TextId.YouLeftTheTeam) { Anchor = Anchor.Bottom, Offset = new(0, 396) },
@@ -95,7 +94,7 @@ public sealed partial class UIVaultHeistView : UIPage
                 Anchor = Anchor.Top, Offset = new(436, -376), Size = new(164), Clicked = () => ShowList(isShown: true),
                 Children =
                 [
-                    face = new FrameCom(isOwn: true) { Size = new(150) },
+                    new FrameCom(isOwn: true) { Size = new(150) },
                     new Image(Skins.Pill)
                     {
                         Offset = new(0, -72), Size = new(170, 60),
@@ -109,7 +108,7 @@ public sealed partial class UIVaultHeistView : UIPage
                     },
                 ],
             },
-            list = new Image(Skins.Panel)
+            memberPanel = new Image(Skins.Panel)
             {
                 Anchor = Anchor.BottomStretch, Pivot = new(0.5f, 0), Size = new(-40, ListHeight), Offset = new(0, -ListHeight),
                 Touchable = true, Active = false,
@@ -203,7 +202,9 @@ public sealed partial class UIVaultHeistView : UIPage
         int maxKeys = Boxes.RequiredScores[room];
         int seenKeys = Math.Clamp(Math.Min(data.BeforeScore, data.totalNum), minKeys, maxKeys);
         int keys = Math.Clamp(data.totalNum, minKeys, maxKeys);
-        barHolder.Offset = boxes[room].Offset - new Vector2(room == 0 ? -150 : 0, Museum.BoxOf(room).Size * 0.5f + 14);
+        // The first box is near the left wall, so its bar is further to the right.
+        float barX = room == 0 ? 150 : 0;
+        barHolder.Offset = boxes[room].Offset + new Vector2(barX, -Museum.BoxOf(room).Size * 0.5f - 14);
         barHolder.Active = Boxes.IsTeamLevelKnown;
         bar.Show(seenKeys, maxKeys);
         burglar.PlaceIn(room, ProgressWith(seenKeys));
@@ -239,8 +240,8 @@ public sealed partial class UIVaultHeistView : UIPage
     /// <summary>Slides the list of members in or out.</summary>
     void ShowList(bool isShown, float seconds = 0.4f)
     {
-        if (isShown) list.Active = true;
-        list.OffsetToY(isShown ? 0 : -ListHeight, seconds, isShown ? Ease.OutBack : Ease.InQuad).Then(() => list.Active = isShown);
+        if (isShown) memberPanel.Active = true;
+        memberPanel.OffsetToY(isShown ? 0 : -ListHeight, seconds, isShown ? Ease.OutBack : Ease.InQuad).Then(() => memberPanel.Active = isShown);
     }
 
     /// <summary>Opens a box that is ready. For any other box, shows what it contains or what is missing.</summary>
@@ -296,7 +297,7 @@ public sealed partial class UIVaultHeistView : UIPage
         grantedRewards = null;
         Close();
         if (rewards is { Count: > 0 })
-            UIRewardBoxView.OnShow(rewards, next, PrizeRow.ChestLookOf(place), opens: true);
+            UIRewardBoxView.OnShow(rewards, next, PrizeRow.ChestNumberOf(place), opens: true);
         else next();
     }
 
@@ -355,7 +356,7 @@ public sealed partial class UIVaultHeistView : UIPage
         public Burglar() => Children =
         [
             rope = new Image(EffectSprites.Rope) { Pivot = new(0.5f, 0) },
-            new RectNode("swinging") { Children = [cat = new Image(Things.LargeSpriteOf("burglar_rope"))] }.Sway(2.4f, 1.9f),
+            new RectNode("swinging") { Children = [cat = new Image(Things.LargeSpriteOf("burglar_rope"))] }.Sway(degrees: 2.4f, seconds: 1.9f),
         ];
 
         Vector2 PositionAt(float progress)
@@ -389,7 +390,7 @@ public sealed partial class UIVaultHeistView : UIPage
         readonly TreasureChest chest;
         readonly RectNode rays, sign;
         readonly Label requiredKeys;
-        readonly Image tick;
+        readonly Image icon;
 
         public Box(int room, Action onClicked)
         {
@@ -400,14 +401,14 @@ public sealed partial class UIVaultHeistView : UIPage
             Clicked = onClicked;
             Children =
             [
-                rays = new ShiningRays { Scale = new(size / 290) },
+                rays = new ShiningRays { Scale = new(size / TeamChest.SizeForRays) },
                 chest = new TreasureChest(pictures[room]) { Size = new(size) },
                 sign = new Image(Skins.Pill)
                 {
                     Offset = new(0, -size * 0.5f - 14), Size = new(180, 62),
                     Children =
                     [
-                        tick = new Image { Size = new(70), Offset = new(-62, 4) },
+                        icon = new Image { Size = new(70), Offset = new(-62, 4) },
                         requiredKeys = new Label("", TextStyles.OnBlue with { Size = 42 }) { Inset = new(56, 0, 12, 6), SmallestSize = 32, Wrap = false },
                     ],
                 },
@@ -422,7 +423,7 @@ public sealed partial class UIVaultHeistView : UIPage
             else chest.Close();
             rays.Active = Boxes.CanOpen(room);
             sign.Active = room != currentRoom;
-            tick.Sprite = Things.SpriteOf(isOpened ? "tick" : "key");
+            icon.Sprite = Things.SpriteOf(isOpened ? "tick" : "key");
             requiredKeys.Text = Boxes.IsTeamLevelKnown ? I18N.FormatNumber(Boxes.RequiredScores[room]) : "--";
         }
     }

@@ -155,7 +155,7 @@ public sealed partial class VaultHeistModel
     /// <param name="shownTask">The task as its card shows it.</param>
     public bool Claim(HeistTask shownTask)
     {
-        var task = TaskList.FirstOrDefault(task => task.Slot == shownTask.Slot);
+        var task = TaskList.FirstOrDefault(current => current.Slot == shownTask.Slot);
         if (task is not { IsReady: true } || task.Row != shownTask.Row || !TeamRoom.CountsPoints) return false;
         Data.OverTaskId = NumberList.Append(Data.OverTaskId, task.Slot);
         TeamRoom.AddPoints(task.Row.Rewards);

@@ -80,7 +80,7 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
 
     internal HeistSettlement Result { get; }
 
-    /// <summary>The level in a new record has no effect, because the first round begins with an unknown one.</summary>
+    /// <summary>The saved format has level 1 in new records. It has no effect, because the first round begins with an unknown level.</summary>
     protected override VaultHeistData NewRecord() => new() { OpenTeamLv = 1 };
 
     public override void InitData()
@@ -131,7 +131,7 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
     public override void LeaveTeamChange(bool isLeave)
     {
         bool hadLeft = Data.IsLeave;
-        bool hasLostRound = TeamRoom.Leave(isLeave);
+        bool hasLostRound = TeamRoom.OnTeamChanged(isLeave);
         if (!hasLostRound) Boxes.JoinOrRefresh();
         // Players who join another team after leaving one have already been reported.
         else if (isLeave || !hadLeft) VanteoEventMark.VaultHeistEnd(keyNum: 0, boxNum: -1, rank: -1);
@@ -203,12 +203,12 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
     /// <param name="boxes">The number of boxes that the team has reached; -1 without a result, like the place.</param>
     void CloseRound(int keys, int boxes, int place)
     {
-        bool hadLeft = Data.IsLeave;
         Data.IsUnFirst = false;
         Data.IsUnlock = false;
         Data.isSelfAward = true;
         SaveData();
-        if (!hadLeft) VanteoEventMark.VaultHeistEnd(keys, boxes, place);
+        // For players who have left the team, the end has already been reported.
+        if (!Data.IsLeave) VanteoEventMark.VaultHeistEnd(keys, boxes, place);
     }
 
     /// <summary>The boxes of the museum. Their contents depend on the team's league level.</summary>
