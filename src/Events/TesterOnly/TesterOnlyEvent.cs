@@ -151,6 +151,7 @@ public abstract class TesterOnlyEvent<T, D> : BaseModel<T, D>, ITesterOnlyEvent,
     {
         isStartedByTester = true;
         SetRankList([new(UserID: "1", Name: "Momo", Icon: "4", Score: 9), new("2", "Jonas", "5", 6), new("3", "Aiko", "6", 2), new("4", "Valentina", "7", 0)]);
+        // Otherwise a round that the player has joined would go on.
         Round = Round with { IsJoined = false };
         SetOpenStatusAndTime(isOpen: true, GameTime.Seconds + SecondsPerDay);
     }

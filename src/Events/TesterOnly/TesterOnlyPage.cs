@@ -6,10 +6,13 @@ namespace Tumbletray.Game;
 /// </summary>
 public abstract class TesterOnlyPage : UIPage
 {
+    /// <summary>The number of rewards for which the page has room.</summary>
+    const int MaxRewards = 5;
+
     readonly ITesterOnlyEvent model;
 
     /// <summary>Whether the page already shows that the round is over.</summary>
-    bool wasOver;
+    bool showsEnd;
 
     /// <param name="textId">The text of the help.</param>
     /// <param name="picture">The picture of the help.</param>
@@ -24,7 +27,7 @@ public abstract class TesterOnlyPage : UIPage
         });
         this.EachSecond(() =>
         {
-            if (IsAcitive() && IsOver && !wasOver) Refresh();
+            if (IsAcitive() && IsOver && !showsEnd) Refresh();
         });
     }
 
@@ -40,10 +43,10 @@ public abstract class TesterOnlyPage : UIPage
 
     protected override void Refresh()
     {
-        wasOver = IsOver;
+        showsEnd = IsOver;
         if (IsOver)
         {
-            Rewards.Children = [.. PropsClass.AddUp(model.DueRewards).Take(5).Select(static reward => new UIAwardLay(reward, 200))];
+            Rewards.Children = [.. PropsClass.AddUp(model.DueRewards).Take(MaxRewards).Select(static reward => new UIAwardLay(reward, 200))];
             ContinueBtn.Text.SetKeyId(Rewards.Children.Count > 0 ? TextId.Claim : TextId.Continue);
         }
         else

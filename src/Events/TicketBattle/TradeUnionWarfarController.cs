@@ -14,9 +14,9 @@ public sealed class TradeUnionWarfarController : BaseController<TradeUnionWarfar
 
     public List<TradeUnionWarfarInConfigDB> GetTradeUnionWarfarInConfigDBs() => _tradeUnionWarfarInConfigDBs;
 
-    public TradeUnionWarfarInConfigDB? GetTradeUnionWarfarInConfigDB(int rank) => _tradeUnionWarfarInConfigDBs.Find(place => place.Rank == rank);
+    public TradeUnionWarfarInConfigDB? GetTradeUnionWarfarInConfigDB(int rank) => _tradeUnionWarfarInConfigDBs.Find(row => row.Rank == rank);
 
     public List<TradeUnionWarfarOutConfigDB> GetTradeUnionWarfarOutConfigDBs() => _tradeUnionWarfarOutConfigDB;
 
-    public TradeUnionWarfarOutConfigDB? GetTradeUnionWarfarOutConfigDB(int rank) => _tradeUnionWarfarOutConfigDB.Find(place => place.Rank == rank);
+    public TradeUnionWarfarOutConfigDB? GetTradeUnionWarfarOutConfigDB(int rank) => _tradeUnionWarfarOutConfigDB.Find(row => row.Rank == rank);
 }

@@ -75,14 +75,15 @@ public sealed partial class UITicketBattle : UIPage
 
         static RectNode CreateTicket(int i)
         {
+            const float tiltInPicture = 14;
             // One unit of x is 560 units on the screen, so the slope is measured over 56 of them.
             float x = i / 6f;
             float slope = MathF.Atan2(HeightAt(x + 0.05f) - HeightAt(x - 0.05f), 56) * 180 / MathF.PI;
             return new Image
             {
                 Sprite = Things.SpriteOf(i % 2 == 0 ? "ticket_gold" : "ticket_silver"), Size = new(124),
-                Offset = new(x * 560, HeightAt(x)), Angles = new(0, 0, slope - 14),
-            }.Sway(3, 1.6f);
+                Offset = new(x * 560, HeightAt(x)), Angles = new(0, 0, slope - tiltInPicture),
+            }.Sway(degrees: 3, seconds: 1.6f);
         }
 
         // The garland hangs in arcs from pole to pole. A narrow window shows only one of them.
@@ -99,7 +100,8 @@ public sealed partial class UITicketBattle : UIPage
         public Sign(int place)
         {
             Anchor = Anchor.Top;
-            Offset = Market.SignPosition(place) + new Vector2(0, -1150);
+            // The market's middle is 1150 units below the upper edge of the page.
+            Offset = Market.SignPosition(place) - new Vector2(0, 1150);
             Scale = new(place == 1 ? 1.12f : 1);
             Children =
             [

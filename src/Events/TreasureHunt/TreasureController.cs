@@ -7,8 +7,8 @@ public sealed class TreasureController : BaseController<TreasureController>
 
     public void LoadTreasureHuntConfigDB() => LoadTable<List<TreasureHuntConfigDB>>("TreasureHuntConfig.json", table => _treasureConfigDBs = table);
 
-    public TreasureHuntConfigDB? GetAwardByRankId(int rankId) => _treasureConfigDBs.Find(place => place.Key == rankId);
+    public TreasureHuntConfigDB? GetAwardByRankId(int rankId) => _treasureConfigDBs.Find(row => row.Key == rankId);
 
     public List<PropsClass> GetRankAward(int rankId) =>
-        GetAwardByRankId(rankId) is { } place ? PropsClass.Pair(place.RewardsList, place.RewardsCount) : [];
+        GetAwardByRankId(rankId) is { } row ? PropsClass.Pair(row.RewardsList, row.RewardsCount) : [];
 }

@@ -163,13 +163,17 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
             long start = VanteoSdkManager.Instance.GetPosItem(Hunt.Node)?.GetStartTime() ?? 0, duration = EndTime - start;
             // After the end, the rival's score no longer changes.
             if (remaining > 0 && start > 0 && duration > remaining)
-                data.AiLastScore = Math.Max(data.AiLastScore, (int)((1 - (double)remaining / duration) * data.AiTota / share));
+            {
+                double progress = 1 - (double)remaining / duration;
+                data.AiLastScore = Math.Max(data.AiLastScore, (int)(progress * data.AiTota / share));
+            }
             return RaiseScore(rival, data.AiLastScore, GameTime.Seconds);
         }
     }
 
     // Rounds
 
+    /// <summary>Resets everything for a new hunt.</summary>
     void RefreshData()
     {
         // The simulated rival reaches 20 to 23 shells, or none if the hunt is already in its final phase.
@@ -236,8 +240,8 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
 
     void ILevelObserver.LevelStarted()
     {
-        streak.Start();
-        if (!CountsWins) streak.Reset();
+        if (CountsWins) streak.Start();
+        else streak.Reset();
         SaveData();
     }
 
@@ -335,7 +339,7 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
         {
             WinsInARow = Math.Clamp(wins, 0, LongestStreak);
             streak.Start();
-            _ = ((ILevelObserver)this).LevelWon().Count();
+            ((ILevelObserver)this).LevelWon();
             UIGMView.ShowChangesInHall();
         }),
         new("Lose a level", () => ((ILevelObserver)this).LevelStarted()),

@@ -11,7 +11,7 @@ public sealed partial class UITreasureRankView : UIPage
     static readonly (string SceneName, string Picture, string TextId)[] help =
         [("beach", "parrot", "ID33813"), ("beach", "shell", "ID33810"), ("beach", "chest_gold", "ID33817")];
 
-    readonly Label[] numbers;
+    readonly Label[] bollardNumbers;
     readonly Label nextPoints;
     readonly Image parrot;
     readonly RankList<BeachRow> list;
@@ -40,12 +40,13 @@ public sealed partial class UITreasureRankView : UIPage
     {
         Content =
         [
+            // The gold in the crate twinkles.
             new RectNode
             {
                 Offset = TreasureBeach.ToScreen(new(-0.3f, 1.4f, -2.7f)),
                 Components = [new Particles(AmbientParticles.Twinkle with { StartSize = new(360, 160), Rate = 5, Burst = 8 })],
             },
-            .. numbers = [.. Enumerable.Range(0, 5).Select(BollardNumber)],
+            .. bollardNumbers = [.. Enumerable.Range(0, 5).Select(BollardNumber)],
             parrot = new Image(TreasureBeach.Parrot(390)) { Pivot = new(0.5f, 0.17f) }.Stretch(pause: 3.2f),
             waterline = CreateWater("tide"),
             list = new RankList<BeachRow>(static () => new(), Fill)
@@ -101,6 +102,7 @@ public sealed partial class UITreasureRankView : UIPage
             isEnd = true;
             Refresh();
         });
+        // The help button pulses until the player has opened the help once.
         HelpBtn!.Repeat(static button => Hunt.Data.isShowGuide ? new Sequence().Wait(1) : Reactions.Beat(button));
     }
 
@@ -113,7 +115,6 @@ public sealed partial class UITreasureRankView : UIPage
         ReactsToEscape = closesView, Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 130),
     };
 
-    /// <summary>Explains the hunt. The help button pulses until the player has opened it once.</summary>
     static void Explain()
     {
         Hunt.ChangeGuideStatus();
@@ -137,7 +138,7 @@ public sealed partial class UITreasureRankView : UIPage
     {
         StopRoutines();
         unseenPrizes = [];
-        int slot = Math.Clamp(Hunt.WinsInARow, 0, numbers.Length - 1);
+        int slot = Math.Clamp(Hunt.WinsInARow, 0, bollardNumbers.Length - 1);
         if (isEnd || parrotSlot < 0 || parrotSlot == slot) SeatParrot(slot);
         else
         {
@@ -164,11 +165,11 @@ public sealed partial class UITreasureRankView : UIPage
     void SeatParrot(int slot)
     {
         parrotSlot = slot;
-        for (int i = 0; i < numbers.Length; i++)
-            numbers[i].Style = TextStyles.Outlined(0x6A3A18) with { Size = 56 + i * 8, Fill = i == slot ? 0xFFE65C : Colour.White };
+        for (int i = 0; i < bollardNumbers.Length; i++)
+            bollardNumbers[i].Style = TextStyles.Outlined(0x6A3A18) with { Size = 56 + i * 8, Fill = i == slot ? 0xFFE65C : Colour.White };
         parrot.Offset = TreasureBeach.ToScreen(TreasureBeach.SeatPosition(slot));
         // On the last bollard, the speech bubble is on the other side.
-        bool isLast = slot == numbers.Length - 1;
+        bool isLast = slot == bollardNumbers.Length - 1;
         bubble.Active = !isEnd;
         bubble.Offset = new(isLast ? parrot.Offset.X - 250 : MathF.Min(parrot.Offset.X + 252, 396), parrot.Offset.Y + 200);
         int side = isLast ? 1 : -1;
@@ -230,6 +231,7 @@ public sealed partial class UITreasureRankView : UIPage
     void ShowRows()
     {
         rows = Hunt.Standing;
+        // A player who is still alone needs no pinned row.
         list.Show(rows.Count, rows.Count > 1 ? rows.ToList().FindIndex(Hunt.IsSelf) : -1);
     }
 
@@ -242,10 +244,12 @@ public sealed partial class UITreasureRankView : UIPage
     protected override void OnLateUpdate()
     {
         base.OnLateUpdate();
-        float edge = rows.Count > TreasureHuntModel.WinnerCount ? list.StartOf(TreasureHuntModel.WinnerCount) + 84 : Height;
+        const float dividingLineHeight = 84;
+        float edge = rows.Count > TreasureHuntModel.WinnerCount ? list.StartOf(TreasureHuntModel.WinnerCount) + dividingLineHeight : Height;
         waterline.Offset = new(0, FoamHeight - ListTop - Math.Clamp(edge, 30, Height));
-        // The water in which the buttons float covers the lower end of the list.
-        nearWater.Offset = new(0, FoamHeight - Height + (claim.Active ? 530 : 250) + 8 * MathF.Sin((float)(Host.Current.Clock.RealNow % 6.28)));
+        // The water in which the buttons float covers the lower end of the list. It gently rises and falls.
+        float swell = 8 * MathF.Sin((float)(Host.Current.Clock.RealNow % 6.28));
+        nearWater.Offset = new(0, FoamHeight - Height + (claim.Active ? 530 : 250) + swell);
     }
 
     /// <summary>Shows the prize in a chest that opens by itself. The prize has already been granted.</summary>

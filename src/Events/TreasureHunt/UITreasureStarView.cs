@@ -34,7 +34,8 @@ public sealed partial class UITreasureStarView : UIEventStart
 /// </summary>
 public sealed partial class UITreasureApplyView : UIEffectPanel
 {
-    const float RetryDelay = 5, LeaveDelay = 5;
+    /// <summary>The seconds until the next attempt to join, and until the player can close the pop-up without having joined.</summary>
+    const float RetryDelay = 5, CloseButtonDelay = 5;
 
     readonly TextI18N sentence;
     readonly RectNode gift;
@@ -75,7 +76,7 @@ public sealed partial class UITreasureApplyView : UIEffectPanel
         StopRoutines();
         Show(isJoined: Hunt.IsApplySuc());
         if (hasJoined) return;
-        After(LeaveDelay, () => closeBtn.Active = true);
+        After(CloseButtonDelay, () => closeBtn.Active = true);
         TryToJoin();
     }
 
