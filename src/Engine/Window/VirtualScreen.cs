@@ -17,9 +17,9 @@ public static class VirtualScreen
             RedirectStandardOutput = true,
             RedirectStandardError = true,
         })!;
-        if (server.StandardOutput.ReadLine() is not { Length: > 0 } number) throw new InvalidOperationException("Xvfb didn't start.");
+        if (server.StandardOutput.ReadLine() is not { Length: > 0 } displayNumber) throw new InvalidOperationException("Xvfb didn't start.");
         // The window library reads the real environment; .NET changes only a copy.
-        setenv("DISPLAY", $":{number}", overwrite: 1);
+        setenv("DISPLAY", $":{displayNumber}", overwrite: 1);
     }
 
     [DllImport("libc", CharSet = CharSet.Ansi)]

@@ -192,6 +192,7 @@ public sealed unsafe class Window : IDisposable
     {
         int width = fit.WindowWidth, height = fit.WindowHeight;
         drawer.Prepare(host, fit, inFullQuality);
+        // The window's own buffer may be outdated, so the pixels come from the drawer's copy of the frame.
         drawer.UpdateKeptPicture(fit).Use();
         byte[] fromBottom = new byte[width * height * 4], pixels = new byte[fromBottom.Length];
         fixed (byte* data = fromBottom) Gl.ReadPixels(0, 0, (uint)width, (uint)height, Rgba, UnsignedByte, data);

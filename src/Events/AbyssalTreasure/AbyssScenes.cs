@@ -10,7 +10,7 @@ static class AbyssScenes
     static readonly KXCOPSNode[] nodes = [KXCOPSNode.ps_4chests, KXCOPSNode.ps_4chestsMain, KXCOPSNode.ps_abyssalTreasure_giftPack];
 
     /// <summary>Starts the event for a player who has already finished some dives.</summary>
-    internal static void Begin(Host host, Action then) => EventScenes.StartGame(host, nodes, () =>
+    internal static void Begin(Host host, Action next) => EventScenes.StartGame(host, nodes, () =>
     {
         GuideModel.Instance.SkipGuide();
         Activity.BeginRound();
@@ -25,12 +25,14 @@ static class AbyssScenes
         tasks.AddProgress(VaultType.AbyssalAct, 3);
         tasks.AddProgress(VaultType.ClearGoods, 340);
         Activity.Hub.Leaderboard.SaveRows([.. Enumerable.Range(0, 1000).Select(static place => Rival(place))]);
-        then();
+        next();
     });
 
     static RankData Rival(int place)
     {
-        var rival = EventScenes.Rival(place, 9420 * 80 / (place + 80));
+        // From 9,420 points for the first place, with smaller and smaller steps down
+        int score = 9420 * 80 / (place + 80);
+        var rival = EventScenes.Rival(place, score);
         return new()
         {
             UID = rival.UserId, Name = rival.UseName, Icon = rival.Icon, Score = rival.AcititySorce, HeadFrame = rival.HeadFram,
@@ -39,7 +41,7 @@ static class AbyssScenes
     }
 
     /// <summary>Starts a dive and plays it down to a level.</summary>
-    internal static void Dive(Host host, int type, int level, Action then) => Begin(host, () =>
+    internal static void Dive(Host host, int type, int level, Action next) => Begin(host, () =>
     {
         DiveModel.OnStartAcitity(type);
         for (int tries = 0; DiveModel.Data.CurLevel < level && tries < 200; tries++)
@@ -48,7 +50,7 @@ static class AbyssScenes
             if (!DiveModel.Data.IsFirst) DiveModel.SecordOpenBox(box);
             else if (!DiveModel.TryOpenBox(box)) PayOctopus();
         }
-        then();
+        next();
     });
 
     /// <summary>Opens a box again and again until the octopus is in it. The dive stays on its level.</summary>

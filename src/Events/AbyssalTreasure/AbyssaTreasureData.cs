@@ -17,7 +17,7 @@ public class AbyssaTreasureData
 {
     /// <summary>The number of tickets used in the round.</summary>
     public int UserTick { get; set; }
-    /// <summary>The value of everything won on this dive.</summary>
+    /// <summary>The value of everything won on this dive, for analytics. Always the same as <see cref="CurSorce"/>.</summary>
     public int RountScore { get; set; }
     /// <summary>Not used, but part of the saved format, like <see cref="IsRuning"/>.</summary>
     public int TotalScore { get; set; }
@@ -44,7 +44,7 @@ public class AbyssaTreasureData
     /// The probability, from 0 to 1, that is added to the octopus's on this dive because earlier dives brought too much. 0 otherwise.
     /// </summary>
     public float mudi2Gailv { get; set; }
-    /// <summary>The value of the bag's content.</summary>
+    /// <summary>The value of the bag's content. It makes the octopus more likely.</summary>
     public int CurSorce { get; set; }
     /// <summary>
     /// The content of the bag by item id. <see cref="PropsLevel"/> has the same items in the order in which they were won.

@@ -134,7 +134,8 @@ public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, Ab
     });
 
     /// <summary>
-    /// Ends the use of tickets. If a dive is still in progress, opens the event's page, which continues the dive and then settles the round.
+    /// Ends the use of tickets, although the round itself closes only after the player's last visit. If a dive is still in progress, opens
+    /// the event's page, which continues the dive and then settles the round.
     /// </summary>
     public override void QueueResult(AsyncQueue queue)
     {

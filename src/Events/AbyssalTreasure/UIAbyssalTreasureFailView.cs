@@ -79,7 +79,7 @@ public sealed partial class UIAbyssalTreasureFailView : UIEffectPanel
             Anchor = Anchor.Bottom, Offset = new(40, 344), Size = new(880, 150),
             Children =
             [
-                bag = new ListView<DiveReward>(static _ => new(92), static (reward, i) => reward.Show(Dive.Data.Props.Values.ElementAt(i)))
+                bag = new ListView<DiveReward>(static _ => new(size: 92), static (reward, i) => reward.Show(Dive.Data.Props.Values.ElementAt(i)))
                 {
                     IsSideways = true, Softness = 24, Inset = new(120, 10, 24, 10), RowHeight = 99, Gap = 4,
                 },

@@ -77,7 +77,7 @@ public sealed class UIAbyssalTreasureView : UIPage
                     {
                         Inset = new(110, 16, 36, 16), SmallestSize = 28,
                     },
-                    bag = new ListView<DiveReward>(static _ => new(112), static (reward, i) => reward.Show(Dive.Data.Props.Values.ElementAt(i)))
+                    bag = new ListView<DiveReward>(static _ => new(size: 112), static (reward, i) => reward.Show(Dive.Data.Props.Values.ElementAt(i)))
                     {
                         IsSideways = true, Softness = 24, Inset = new(96, 16, 20, 16), RowHeight = 120, Gap = 4,
                     },
