@@ -15,6 +15,9 @@ public sealed partial class UIPassLvWeekRank : UIPage
     /// <summary>The distance between two shelves, and the distance of the player's board from the top edge.</summary>
     const float ShelfDistance = 216, OwnBoardY = 836;
 
+    /// <summary>The additional distance between the player's board, which is larger, and its neighbours.</summary>
+    const float OwnBoardMargin = 46;
+
     const float StartDelay = 0.2f, ClimbTime = 1.4f, CheerTime = 0.35f, EndPause = 0.85f;
 
     readonly RectNode boards;
@@ -32,7 +35,7 @@ public sealed partial class UIPassLvWeekRank : UIPage
     /// <param name="to">The player's place now.</param>
     public static void OnShow(int from, int to, Action next) => UIManager.Instance.Show<UIPassLvWeekRank>(view => view.places = (from, to), next);
 
-    public UIPassLvWeekRank() : base("weekclimb", 0xE8562A, "ID30311", static () => WeekRank.RoundSecondsLeft)
+    public UIPassLvWeekRank() : base("weekclimb", 0xE8562A, WeekRankModel.TitleId, static () => WeekRank.RoundSecondsLeft)
     {
         CloseBtn.Active = false;
         Content =
@@ -64,7 +67,8 @@ public sealed partial class UIPassLvWeekRank : UIPage
     {
         StopRoutines();
         var rows = WeekRank.Sort();
-        if (places.To < 1 || places.To > rows.Count || places.From <= places.To)
+        bool hasClimbed = places.To >= 1 && places.To <= rows.Count && places.From > places.To;
+        if (!hasClimbed)
         {
             Close();
             return;
@@ -72,16 +76,17 @@ public sealed partial class UIPassLvWeekRank : UIPage
         cup.Sprite = Things.LargeSpriteOf(Trophies.CupCharacters[WeekRank.Data.Stage]);
         oldPlace.Text = newPlace.Text = $"{places.From}";
         int passed = Math.Min(Math.Min(places.From, rows.Count) - places.To, MaxPassed);
-        boards.Children = passedBoards = [.. Enumerable.Range(1, passed).Reverse().Select(behind =>
+        boards.Children = passedBoards = [.. Enumerable.Range(places.To + 1, passed).Reverse().Select(place =>
         {
             var board = new PlayerRow("star") { Size = new(900, PlayerRow.RowHeight) };
-            board.Show(places.To + behind, rows[places.To + behind - 1].Row);
+            board.Show(place, rows[place - 1].Row);
             return board;
         })];
         ownBoard.Scale = new(1.1f);
-        ownBoard.Show(places.From, rows[places.To - 1].Row, isOwn: true);
-        PlaceBoards(0);
-        Run(PlayClimb(rows[places.To - 1].Row));
+        var player = rows[places.To - 1].Row;
+        ownBoard.Show(places.From, player, isOwn: true);
+        PlaceBoards(progress: 0);
+        Run(PlayClimb(player));
     }
 
     /// <summary>
@@ -92,9 +97,9 @@ public sealed partial class UIPassLvWeekRank : UIPage
         int passed = passedBoards.Length;
         for (int i = 0; i < passed; i++)
         {
-            // Above the player's board this is negative.
+            // How many shelves this board is below the player's; negative above it.
             float shelvesBelow = passed - i - (1 - progress) * (passed + 1);
-            passedBoards[i].Offset = new(0, -OwnBoardY - 46 * Math.Clamp(shelvesBelow, -1, 1) - shelvesBelow * ShelfDistance);
+            passedBoards[i].Offset = new(0, -OwnBoardY - OwnBoardMargin * Math.Clamp(shelvesBelow, -1, 1) - shelvesBelow * ShelfDistance);
             // Boards above the player's fade in as they come nearer.
             passedBoards[i].Alpha = shelvesBelow >= 0 ? 1 : Math.Clamp(1.7f + shelvesBelow, 0, 0.8f);
         }

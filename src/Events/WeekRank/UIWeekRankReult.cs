@@ -23,7 +23,7 @@ public sealed partial class UIWeekRankReult : UIPage
 
     public static void OnShow(Action? next = null) => UIManager.Instance.Show<UIWeekRankReult>(onClosed: next);
 
-    public UIWeekRankReult() : base("weekrank", 0xE8562A, "ID30311", static () => 0) => Content =
+    public UIWeekRankReult() : base("weekrank", 0xE8562A, WeekRankModel.TitleId, secondsLeft: static () => 0) => Content =
     [
         stair = new RectNode("stair") { Anchor = Anchor.Top },
         spinner = new Spinner { Offset = new(0, -300) },
@@ -55,7 +55,8 @@ public sealed partial class UIWeekRankReult : UIPage
         unseenPrizes = [];
         int stage = WeekRank.Data.Stage;
         Scenery.Landscape = Trophies.Landscape(stage);
-        stair.Children = UIWeekRankView.CreateCurrentCup(stage);
+        var (light, shadow, cup) = UIWeekRankView.CreateCurrentCup(stage);
+        stair.Children = [light, shadow, cup];
         result.Active = false;
         spinner.Active = true;
         CloseBtn.Active = true;
@@ -72,8 +73,8 @@ public sealed partial class UIWeekRankReult : UIPage
     {
         spinner.Active = false;
         CloseBtn.Active = false;
-        bool isRising = week.Next > week.Cup;
-        bool isFalling = week.Next < week.Cup;
+        bool isRising = week.NextCup > week.Cup;
+        bool isFalling = week.NextCup < week.Cup;
         place.SetKeyId(TextId.Rank, week.Place);
         place.Active = week.Place > 0;
         sentence.SetKeyId(TextIdFor(week));
@@ -94,23 +95,22 @@ public sealed partial class UIWeekRankReult : UIPage
     static string TextIdFor(WeekResult week)
     {
         const string risen = "ID1229", fallen = "ID1231", highest = "ID1240", stays = "ID1230";
-        if (week.Next > week.Cup) return risen;
-        if (week.Next < week.Cup) return fallen;
+        if (week.NextCup > week.Cup) return risen;
+        if (week.NextCup < week.Cup) return fallen;
         return week.Cup == Trophies.Cups.Count - 1 ? highest : stays;
     }
 
     /// <summary>Lets the cup leap to the step of the next week's cup, and turns it into that cup.</summary>
     IEnumerator<Wait> MoveCup(WeekResult week)
     {
-        bool isRising = week.Next > week.Cup;
+        bool isRising = week.NextCup > week.Cup;
         // The landscape for the next cup already has the wide step on which the cup lands.
-        Scenery.Landscape = Trophies.Landscape(week.Next);
-        stair.Children = UIWeekRankView.CreateCurrentCup(week.Next);
-        Node light = stair.Children[0], shadow = stair.Children[1];
-        var cup = (Image)stair.Children[2];
+        Scenery.Landscape = Trophies.Landscape(week.NextCup);
+        var (light, shadow, cup) = UIWeekRankView.CreateCurrentCup(week.NextCup);
+        stair.Children = [light, shadow, cup];
         light.Active = shadow.Active = false;
         cup.StopTweens();
-        Vector2 from = Trophies.CupPosition(week.Next, week.Cup) + new Vector2(0, 120), to = cup.Offset;
+        Vector2 from = Trophies.CupPosition(week.NextCup, week.Cup) + new Vector2(0, 120), to = cup.Offset;
         cup.Sprite = Things.LargeSpriteOf(Trophies.CupCharacters[week.Cup]);
         cup.Offset = from;
         cup.Scale = new(0.8f);
@@ -121,7 +121,7 @@ public sealed partial class UIWeekRankReult : UIPage
             .Append(cup.OffsetTo(to, LeapTime / 2, Ease.InQuad));
         cup.ScaleTo(1, LeapTime);
         yield return LeapTime;
-        cup.Sprite = Things.LargeSpriteOf(Trophies.CupCharacters[week.Next]);
+        cup.Sprite = Things.LargeSpriteOf(Trophies.CupCharacters[week.NextCup]);
         light.Active = shadow.Active = true;
         stair.Add(new RectNode
         {

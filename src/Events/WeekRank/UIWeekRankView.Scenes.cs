@@ -16,7 +16,7 @@ public sealed partial class UIWeekRankView
     });
 
     [PictureScene("week-rank-help")]
-    static void Help(Host host) => Begin(host, stage: 2, place: 18, static () => UIPictureHelpView.OnShow("ID30311", help));
+    static void Help(Host host) => Begin(host, stage: 2, place: 18, static () => UIPictureHelpView.OnShow(WeekRankModel.TitleId, help));
 
     [PictureScene("week-rank-summary")]
     static void Summary(Host host) => Begin(host, stage: 3, place: 18, UILevelEnterPro.OnShow);
@@ -37,7 +37,7 @@ public sealed partial class UIWeekRankView
         WeekRank.Data.RoomId = "picture";
         WeekRank.Data.CurSorce = (uint)(312 - place * 3);
         // The rivals are three points apart, and the player's score is between two of them.
-        WeekRank.StartWith([.. Enumerable.Range(0, 99).Select(static i => EventScenes.Rival(i, score: 309 - i * 3 - (i > 0 ? 1 : 0)))]);
+        WeekRank.StartWith([.. Enumerable.Range(0, 99).Select(static i => EventScenes.Rival(i, score: 308 - i * 3))]);
         WeekRank.Data.BeforeRank = place + 9;
         WeekRank.Data.WinSteekTimes = 3;
         WeekRank.Data.LastWinSteekTimes = 2;

@@ -45,7 +45,8 @@ public sealed partial class UIWeekRankView : UIPage
     public static string SceneryOf(int stage) => stage == 0 ? "weekrank" : $"weekrank{stage + 1}";
 
     public UIWeekRankView()
-        : base("weekrank", 0xE8562A, "ID30311", static () => WeekRank.RoundSecondsLeft, static () => UIPictureHelpView.OnShow("ID30311", help))
+        : base("weekrank", 0xE8562A, WeekRankModel.TitleId, static () => WeekRank.RoundSecondsLeft,
+            openHelp: static () => UIPictureHelpView.OnShow(WeekRankModel.TitleId, help))
     {
         Content =
         [
@@ -74,7 +75,8 @@ public sealed partial class UIWeekRankView : UIPage
     {
         int stage = WeekRank.Data.Stage;
         Scenery.Landscape = Trophies.Landscape(stage);
-        stair.Children = [.. CreateCurrentCup(stage), .. Enumerable.Range(0, Trophies.Cups.Count).Select(cup => CreateCupPrizes(stage, cup))];
+        var (light, shadow, currentCup) = CreateCurrentCup(stage);
+        stair.Children = [light, shadow, currentCup, .. Enumerable.Range(0, Trophies.Cups.Count).Select(cup => CreateCupPrizes(stage, cup))];
         StopRoutines();
         streak.ShowStreak(WeekRank.Data.LastWinSteekTimes);
         After(0.8f, () => streak.ShowStreak(WeekRank.Data.WinSteekTimes));
@@ -98,16 +100,16 @@ public sealed partial class UIWeekRankView : UIPage
         if (IsAcitive() && status != RoomStatus.Success) After(RetryDelay, RequestScores);
     });
 
-    /// <summary>Creates the living cup. Returns the light behind it, its shadow and the cup itself.</summary>
-    internal static RectNode[] CreateCurrentCup(int cup)
+    /// <summary>Creates the current cup, which has a face and hops, with the light behind it and its shadow.</summary>
+    internal static (Image Light, FootShadow Shadow, Image Cup) CreateCurrentCup(int cup)
     {
         var position = Trophies.CupPosition(cup, cup);
         return
-        [
+        (
             new Image(EffectSprites.Glow) { Tint = new(1, 0.96f, 0.7f, 0.8f), Size = new(640), Offset = position + new Vector2(0, 192) },
             new FootShadow(330) { Offset = position + new Vector2(16, -4) },
-            new Image(Things.LargeSpriteOf(Trophies.CupCharacters[cup])) { Size = new(370), Offset = position + new Vector2(0, 142) }.Hop(30, 0.3f, pause: 1.2f),
-        ];
+            new Image(Things.LargeSpriteOf(Trophies.CupCharacters[cup])) { Size = new(370), Offset = position + new Vector2(0, 142) }.Hop(30, 0.3f, pause: 1.2f)
+        );
     }
 
     /// <summary>
@@ -121,9 +123,10 @@ public sealed partial class UIWeekRankView : UIPage
         // Players win these prizes while they have the previous cup, on the way to this one.
         var row = WeekRankController.Instance.GetweekRankConfigDB(cup - 1) ?? new();
         List<PropsClass> prizes = PropsClass.Pair(row.RewardUpIds, row.RewardUpNums);
-        var button = new ButtonAnimation { Size = new(cup == ownCup + 1 ? 210 : 130, 230), Offset = position + new Vector2(0, 90) };
+        bool isNextCup = cup == ownCup + 1;
+        var button = new ButtonAnimation { Size = new(isNextCup ? 210 : 130, 230), Offset = position + new Vector2(0, 90) };
         button.Clicked = () => RewardTipsShow.OnShow(button, prizes);
-        if (cup != ownCup + 1) return button;
+        if (!isNextCup) return button;
         // The bubble doesn't go beyond the page's right edge. Its pointer stays above the cup.
         button.Add(new Image(Skins.Bubble)
         {
@@ -192,7 +195,11 @@ public sealed partial class UIWeekRankView : UIPage
     sealed class BoardRow : RectNode
     {
         readonly PlayerRow board;
-        readonly Image change, arrow;
+
+        /// <summary>Shows how many places the player has gained or lost since the last visit.</summary>
+        readonly Image changeBadge;
+
+        readonly Image changeArrow;
         readonly Label changeText;
         readonly ButtonAnimation chest;
         int place;
@@ -201,12 +208,12 @@ public sealed partial class UIWeekRankView : UIPage
         [
             new Image(Skins.Tray) { Anchor = Anchor.BottomStretch, Pivot = new(0.5f, 0), Size = new(0, 50), Offset = new(0, -8) },
             board = new PlayerRow("star") { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1) },
-            change = new Image
+            changeBadge = new Image
             {
                 Anchor = Anchor.TopRight, Size = new(150, 84), Offset = new(-330, -80),
                 Children =
                 [
-                    arrow = new Image(Things.SpriteOf("arrow")) { Size = new(54), Offset = new(-36, 4) },
+                    changeArrow = new Image(Things.SpriteOf("arrow")) { Size = new(54), Offset = new(-36, 4) },
                     changeText = new Label { Offset = new(24, 6) },
                 ],
             },
@@ -226,13 +233,13 @@ public sealed partial class UIWeekRankView : UIPage
             }
             if (chest.Active) ((Image)chest.Children[0]).Sprite = Things.SpriteOf(UIRewardBoxView.ChestOf(WeekRankModel.ChestLookOf(place)));
             int climbed = isOwn && lastPlace > 0 ? lastPlace - place : 0;
-            change.Active = climbed != 0 && !chest.Active;
-            board.EndWidth = chest.Active || change.Active ? 420 : 300;
+            changeBadge.Active = climbed != 0 && !chest.Active;
+            board.EndWidth = chest.Active || changeBadge.Active ? 420 : 300;
             board.Show(place, player.Row, isOwn);
-            change.Sprite = climbed > 0 ? Skins.GreenButton : Skins.RedButton;
+            changeBadge.Sprite = climbed > 0 ? Skins.GreenButton : Skins.RedButton;
             changeText.Style = (climbed > 0 ? TextStyles.OnGreen : TextStyles.OnRed) with { Size = 48 };
             changeText.Text = $"{Math.Abs(climbed)}";
-            arrow.Angles = new(0, 0, climbed > 0 ? -90 : 90);
+            changeArrow.Angles = new(0, 0, climbed > 0 ? -90 : 90);
         }
     }
 }

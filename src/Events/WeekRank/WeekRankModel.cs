@@ -19,7 +19,7 @@ public class WeekRankData : IRoomRecord
     public uint CurSorce { get; set; }
     /// <summary>The players in the room, by ID.</summary>
     public Dictionary<string, WeekRankInfo> WeekRankInfos { get; set; } = [];
-    /// <summary>The simulated rival; null until one has been chosen.</summary>
+    /// <summary>The rival whose score the game itself raises; null until one has been chosen.</summary>
     public WeekRankInfo? AiRankInfo { get; set; }
     /// <summary>Not used, but part of the saved format.</summary>
     public long LastDataTime { get; set; }
@@ -36,11 +36,11 @@ public class WeekRankData : IRoomRecord
 /// <summary>The result of a week.</summary>
 /// <param name="Place">The player's place, from 1; 0 without one.</param>
 /// <param name="Cup">The cup of that week, from 0.</param>
-/// <param name="Next">The cup for the next week.</param>
-public sealed record WeekResult(int Place, int Cup, int Next, IReadOnlyList<PropsClass> Prizes)
+/// <param name="NextCup">The cup for the next week.</param>
+public sealed record WeekResult(int Place, int Cup, int NextCup, IReadOnlyList<PropsClass> Prizes)
 {
     /// <summary>Whether the player has risen, or stays at the highest cup.</summary>
-    public bool IsRisenOrHighest => Next > Cup || Next == Cup && Cup == Trophies.Cups.Count - 1;
+    public bool IsRisenOrHighest => NextCup > Cup || NextCup == Cup && Cup == Trophies.Cups.Count - 1;
 }
 
 /// <summary>
@@ -54,7 +54,7 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
     /// <summary>The number of players in a room. Places that fall back are counted from here, even if the room isn't full.</summary>
     public const int MaxCount = 100;
 
-    const string Title = "ID30311";
+    internal const string TitleId = "ID30311";
     const int MaxStreak = 5, SecondsPerWeek = 604_800;
 
     readonly Streak streak = new(static () => Instance.Data.WinSteekTimes, static wins => Instance.Data.WinSteekTimes = wins, MaxStreak);
@@ -124,7 +124,7 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
 
         protected override void Save() => WeekRank.SaveData();
 
-        /// <summary>Moves the simulated rival, who scores at a steady pace, even if the service reports a lower score.</summary>
+        /// <summary>Raises the score of one rival at a steady pace, even if the service reports a lower score.</summary>
         protected override bool MoveRivals()
         {
             const int minGoal = 69, maxGoal = 79;
@@ -169,7 +169,7 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
         _ => [],
     };
 
-    /// <summary>Returns the look of a place's chest, for <see cref="UIRewardBoxView"/>.</summary>
+    /// <summary>Returns the number of the chest model for a place, as <see cref="UIRewardBoxView"/> counts them.</summary>
     internal static int ChestLookOf(int place) =>
         UIRewardBoxView.ChestNumberOf(place switch { 1 => "chest_red", 2 => "chest_purple", 3 => "chest", _ => "chest_blue" });
 
@@ -203,7 +203,7 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
             var prizes = PropsClass.AddUp([.. PropsClass.Pair(cup.RewardUpIds, cup.RewardUpNums), .. PrizesOf(cup, place)]);
             WeekRank.LastWeek = new(place, data.Stage, WeekRank.NextStage(place), prizes);
             VanteoEventMark.WeekRankEndEvent(data.Stage + 1, place, (int)data.CurSorce);
-            data.Stage = WeekRank.LastWeek.Next;
+            data.Stage = WeekRank.LastWeek.NextCup;
             WeekRank.EndWeek();
             return WeekRank.LastWeek.Prizes;
         }
@@ -254,7 +254,7 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
         get
         {
             if (!Data.IsUnlcok || HasEnded || !IsJionRoom()) return null;
-            return new(Trophies.Cups[Data.Stage], Title, $"#{race.Place}")
+            return new(Trophies.Cups[Data.Stage], TitleId, $"#{race.Place}")
             {
                 SceneName = "shelf", CreatePanel = () => new StreakSummaryCard(Trophies.CupCharacters[Data.Stage], race.Place, Data.WinSteekTimes),
             };

@@ -88,7 +88,7 @@ public class WeekRankTests
         Assert.True(online.Driver.RunUntil(() => WeekRank.LastWeek is not null, timeout: 5));
         Assert.Equal(1, WeekRank.LastWeek!.Place);
         Assert.Equal(0, WeekRank.LastWeek.Cup);
-        Assert.Equal(1, WeekRank.LastWeek.Next);
+        Assert.Equal(1, WeekRank.LastWeek.NextCup);
         Assert.Equal(1, WeekRank.Data.Stage);
         int coinPrize = WeekRank.LastWeek.Prizes.First(static prize => prize.PropID == Prop.Coins).PropNum;
         Assert.Equal(coins + coinPrize, UserModel.Instance.Coin);
