@@ -30,7 +30,7 @@ public sealed class ADManager : Singleton<ADManager>
 
     bool hasShownInterstitial;
 
-    /// <summary>Whether a video is being shown. It pauses the game already, so nothing else has to.</summary>
+    /// <summary>Whether a video with a reward is being shown. The game is paused meanwhile.</summary>
     public bool IsAding { get; private set; }
 
     static KXOPSItem? ItemOf(KXCOPSNode node) => KXOPSMgr.Instance.GetOPSItem(VanteoSdkManager.NameOf(node));
@@ -89,6 +89,7 @@ public sealed class ADManager : Singleton<ADManager>
             }
             PlayerActions.Report(PlayerAction.WatchedVideo);
             callBack();
+            // An offer that a view has already counted as seen stays open.
             bool endsAfterOneVideo = specialUI.Contains(AdItem.GetInfos().GetValueOrDefault("UI"));
             if (countsAsSeen && endsAfterOneVideo) AdItem.Staged_Close();
         });

@@ -32,7 +32,7 @@ public sealed partial class BannerSetManger : RectNode
                 Anchor = Anchor.BottomStretch, Pivot = new(0.5f, 0), Size = new(0, bottomOffset), Touchable = true, ClipsContent = true, Active = false,
                 Children =
                 [
-                    new Scenery(0x8CD0FF, 0xD8F0FF, Scenery.Hills(0x8FD694, 64)),
+                    new Scenery(0x8CD0FF, 0xD8F0FF, Scenery.Hills(0x8FD694, height: 64)),
                     toyRow = new RectNode("parade") { Children = [.. Enumerable.Range(0, 2 * toys.Length).Select(CreateToy)] },
                 ],
             },

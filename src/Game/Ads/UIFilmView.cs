@@ -41,6 +41,7 @@ public sealed partial class UIFilmView : UIPanel
             Host.Current.MainThread.Post(() => done(false));
             return;
         }
+        // Stays null if the view can't be built.
         UIFilmView? shown = null;
         UIManager.Instance.Show<UIFilmView>(view =>
         {
@@ -156,6 +157,7 @@ public sealed partial class UIFilmView : UIPanel
 
     void ResumeGame()
     {
+        // The film would continue until the closed view is destroyed, a second later.
         film.IsPaused = true;
         Host.Current.Clock.Scale = clockScale;
         if (gameMusic is not null) SoundManager.Instance.PlayBgMusic(gameMusic);

@@ -97,6 +97,7 @@ abstract class Film : RectNode
     protected Actor Enter(string thing, float x, float size = 420, float y = 0)
     {
         bool isThereFromStart = Time == 0;
+        // Actors that enter later are in the air at first, so they have no ground to cast a shadow on.
         var actor = stage.Add(new Actor(PictureOf(thing), size, hasShadow: isThereFromStart) { Offset = new(x, y) });
         if (isThereFromStart) return actor;
         actor.Scale = Vector3.Zero;
@@ -119,6 +120,7 @@ abstract class Film : RectNode
     protected void AddPost(float x, float depth)
     {
         stage.Add(new Image(Skins.Tray) { Size = new(84, depth), Offset = new(x, -depth / 2) });
+        // The foam around the post
         stage.Add(new Image(EffectSprites.Glow) { Size = new(220, 56), Offset = new(x, -depth), Tint = Colour.White.Fade(0.8f) });
     }
 
@@ -243,7 +245,7 @@ abstract class Film : RectNode
 /// <summary>A person, animal or thing on the stage. Its <see cref="RectNode.Offset"/> is the point on which it stands.</summary>
 sealed class Actor : RectNode
 {
-    /// <summary>The empty part of a picture below the feet, as a fraction of its height.</summary>
+    /// <summary>The empty part of a picture below the feet, and also above the head, as a fraction of its height.</summary>
     const float FeetHeight = 0.06f;
 
     readonly Image picture;
@@ -251,8 +253,8 @@ sealed class Actor : RectNode
     float groundY = float.NaN;
 
     /// <param name="hasShadow">Whether the actor has a shadow, which stays on the ground when the actor jumps.</param>
-    public Actor(Sprite portrait, float size, bool hasShadow)
-        : this(new Image(portrait) { Size = new(size), Pivot = new(0.5f, FeetHeight) }, size * (1 - 2 * FeetHeight))
+    public Actor(Sprite sprite, float size, bool hasShadow)
+        : this(new Image(sprite) { Size = new(size), Pivot = new(0.5f, FeetHeight) }, size * (1 - 2 * FeetHeight))
     {
         if (hasShadow) Insert(0, shadow = new Image(EffectSprites.Glow) { Size = new(size * 0.95f, size * 0.2f) });
     }
@@ -275,7 +277,7 @@ sealed class Actor : RectNode
     /// </summary>
     public void SetMirrored(bool isMirrored) => picture.Scale = new(isMirrored ? -1 : 1, 1, 1);
 
-    public void SetPicture(Sprite portrait) => picture.Sprite = portrait;
+    public void SetPicture(Sprite sprite) => picture.Sprite = sprite;
 
     protected override void OnLateUpdate()
     {

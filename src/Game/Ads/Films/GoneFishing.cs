@@ -5,7 +5,7 @@ namespace Tumbletray.Game;
 /// </summary>
 sealed class GoneFishing() : Film("fishing", "ID31601", floorHeight: -380)
 {
-    const float Water = -330;
+    const float WaterY = -330;
 
     protected override void AddActions()
     {
@@ -26,9 +26,9 @@ sealed class GoneFishing() : Film("fishing", "ID31601", floorHeight: -380)
         Time += 0.45f;
 
         // The third catch is a giant fish, and the cat ends up on top of it.
-        var fish = Enter("fish_giantcatfish", 60, size: 820, y: Water - 600);
+        var fish = Enter("fish_giantcatfish", 60, size: 820, y: WaterY - 600);
         PlaySound("fishPush");
-        AddParticles(ParticleEffects.Splash, 60, Water);
+        AddParticles(ParticleEffects.Splash, 60, WaterY);
         Time += Fly(fish, -210, -150, height: 760, seconds: 0.75f, turn: -6);
         PlaySound(ThudSound);
         Attach(fish, cat, -30, 520);
@@ -39,9 +39,9 @@ sealed class GoneFishing() : Film("fishing", "ID31601", floorHeight: -380)
         // Lets a piece of junk fly out of the water and land on the cat's head, at the given height.
         void Catch(string thing, float headHeight)
         {
-            var junk = Enter(thing, 60, size: 250, y: Water - 200);
+            var junk = Enter(thing, 60, size: 250, y: WaterY - 200);
             PlaySound("fishBreak");
-            AddParticles(ParticleEffects.Splash, 60, Water);
+            AddParticles(ParticleEffects.Splash, 60, WaterY);
             Time += Fly(junk, -270, headHeight, height: 420, seconds: 0.55f, turn: 360);
             Attach(cat, junk, 0, headHeight);
             PlaySound("HitIn01");

@@ -13,6 +13,7 @@ sealed class GoodThings() : Film("seedpath", "ID31604", floorHeight: -700)
         Time += Hop(hiker, -40);
         Shake(seed, 0.3f);
         Time += Hop(hiker, -40, hops: 2, height: 160);
+        // The hiker falls asleep, and the moon passes.
         Time += Turn(hiker, 82, 0.45f, Ease.InQuad);
         PlaySound("land");
         var moon = Enter("moon", -700, size: 260, y: 900);

@@ -12,6 +12,7 @@ sealed class SlowAndSteady() : Film("dogpath", "ID31606", floorHeight: -660)
         snail.SetMirrored(isMirrored: true);
         car.SetMirrored(isMirrored: true);
         Time = 0.3f;
+        // The countdown to the start
         for (int i = 0; i < 3; i++)
         {
             PlaySound("tick");

@@ -27,8 +27,8 @@ public sealed class VideoMeterModel : BaseModel<VideoMeterModel, VideoMeterData>
     {
         get
         {
-            if (ScheduleItem is not { } today) return maxWatch;
-            return Data.watchnum > 0 ? Data.watchnum : StepsTaken(today);
+            if (ScheduleItem is not { } item) return maxWatch;
+            return Data.watchnum > 0 ? Data.watchnum : StepsTaken(item);
         }
     }
 
@@ -58,11 +58,11 @@ public sealed class VideoMeterModel : BaseModel<VideoMeterModel, VideoMeterData>
     /// </summary>
     internal RewardFlight? Collect()
     {
-        if (ScheduleItem is not { } today || Step >= maxWatch) return null;
+        if (ScheduleItem is not { } item || Step >= maxWatch) return null;
         var coins = new PropsClass(ItemContoller.Instance.GetPropId(RewardType.RewardType_Coin), CoinsOf(Step));
         // The steps from an old record aren't carried over to the schedule's item.
         if (Data.watchnum > 0) RefreshDay();
-        today.SaveExtraParams((StepsTaken(today) + 1).ToString(CultureInfo.InvariantCulture));
+        item.SaveExtraParams((StepsTaken(item) + 1).ToString(CultureInfo.InvariantCulture));
         GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.HallShopFreeAd);
         return RewardFlight.Grant([coins], ResChangeType.WatchAdGift)[0];
     }
@@ -80,5 +80,6 @@ public sealed class VideoMeterModel : BaseModel<VideoMeterModel, VideoMeterData>
 
     IEnumerable<HallPopUp> IHallPopUps.HallPopUps => [new("video_ladderCoin", UIVideoMeterView.OnShow) { IsDue = IsShwoRed }];
 
-    static int StepsTaken(KXOPSItem today) => int.TryParse(today.GetExtraParams(defaultValue: null), out int taken) ? taken : 0;
+    /// <summary>Returns the number of steps taken today, which is saved as text with the schedule's item.</summary>
+    static int StepsTaken(KXOPSItem item) => int.TryParse(item.GetExtraParams(defaultValue: null), out int taken) ? taken : 0;
 }
