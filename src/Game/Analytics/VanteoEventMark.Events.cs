@@ -1,8 +1,12 @@
 namespace Tumbletray.Game;
 
+/// <summary>What the player has done in a team. Requests and help are about lives.</summary>
 public enum TeamStatus { Team_Join, Team_Request, Team_Help, Team_Create, Team_Exit }
 
-/// <summary>Statistics about live events: how they start, go on and end. A rank or score below 0 means that the player had none.</summary>
+/// <summary>
+/// Statistics about live events: how they start, go on and end. "Process" is the player's progress. A rank or score below 0 means that the
+/// player had none.
+/// </summary>
 public static partial class VanteoEventMark
 {
     internal static void Begin(KXCString task, params ReadOnlySpan<(string, object)> values) => SendTask("taskBegin", task, values);
@@ -72,6 +76,7 @@ public static partial class VanteoEventMark
 
     public static void AbyAssalTreasureBegin() => Begin(KXCString.taskCycle_abyssalTreasure);
 
+    /// <param name="type">The ID of the makeover.</param>
     public static void BuildingEventBegin(string type) => Begin(KXCString.taskCycle_building, ("task_type", type));
 
     public static void BuildingEventProcess(int process, string type) => Process(KXCString.taskCycle_building, ("task_process", process), ("task_type", type));
@@ -102,8 +107,10 @@ public static partial class VanteoEventMark
 
     public static void HiddenOver(int process) => End(KXCString.taskCycle_hiddenVault, ("task_process", process));
 
+    /// <param name="process">The number of the cup, from 1.</param>
     public static void WeekRankStartEvent(int process) => Begin(KXCString.taskCycle_weeklyRanking, ("task_process", process));
 
+    /// <param name="process">The number of the cup, from 1.</param>
     public static void WeekRankEndEvent(int process, int rank, int score) =>
         End(KXCString.taskCycle_weeklyRanking, ("task_process", process), ("task_rank", rank), ("task_score", score));
 
@@ -113,7 +120,7 @@ public static partial class VanteoEventMark
 
     /// <param name="boxNum">The number of boxes that the team has reached; -1 without a result.</param>
     public static void VaultHeistEnd(int keyNum, int boxNum, int rank) =>
-        End(KXCString.taskCycle_teamHeist, ("task_process", Math.Min(boxNum, 3)), ("task_score", keyNum), ("task_rank", rank));
+        End(KXCString.taskCycle_teamHeist, ("task_process", boxNum), ("task_score", keyNum), ("task_rank", rank));
 
     public static void FishStartEvent() => Begin(KXCString.taskCycle_fishingEvent);
 
@@ -164,6 +171,7 @@ public static partial class VanteoEventMark
 
     // The player's status
 
+    /// <summary>Called when the player has reached a level of the season pass.</summary>
     public static void ActiPassLevel(int level) => Send("player", ("c_pass_lv", level));
 
     /// <summary>The values of <see cref="PassBuyStatus"/>: the golden pass was bought, or a season begins without it.</summary>

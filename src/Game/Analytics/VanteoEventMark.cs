@@ -97,7 +97,7 @@ public static partial class VanteoEventMark
     {
         LevelItemType.LevelItemType_Flash => Prop.UnlimitedLightning,
         LevelItemType.LevelItemType_Time => Prop.UnlimitedClock,
-        _ => 0,
+        _ => 0,    // Other boosters are never unlimited.
     }, "levels", KXCString.main);
 
     /// <summary>Records the use of something that is unlimited for some time.</summary>
@@ -105,9 +105,10 @@ public static partial class VanteoEventMark
     {
         if (UnlimitedItemOf(proId) is not { } item) return;
         int length = PackageLength(item);
-        if (length < 1 && SecondsLeft(item) is > 0 and var secondsLeft)
+        if (length < 1)
         {
-            length = (int)secondsLeft;
+            // The length of the package is unknown, so the remaining time is recorded instead.
+            length = (int)Math.Max(SecondsLeft(item), 0);
             SetPackageLength(item, length);
         }
         SendUse($"{VanteoSdkManager.ResTypeConver(proId)}_{length}", UseType, value: 1, endValue: 0, topic);
