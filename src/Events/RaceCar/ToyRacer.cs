@@ -68,7 +68,7 @@ sealed class ToyRacer : RectNode
         var start = position;
         var end = positions[place];
         Place = place;
-        car.Sprite = Racers.Car(colour, face, size: 560, side: ToyTrack.CarAngleAt(end.Distance));
+        car.Sprite = Racers.Car(colour, face, size: 560, turn: ToyTrack.CarAngleAt(end.Distance));
         if (!isOnTrack)
         {
             MoveTo(end);

@@ -1,4 +1,5 @@
 namespace Tumbletray.Game;
 
 /// <summary>The rooms of the sky race.</summary>
-public sealed class QZAcititySkyRaceMgr() : RankRoom<QZAcititySkyRaceMgr>(_ => "all_skyRace", static () => SkyRaceModel.Instance.Data, mostScore: 10);
+public sealed class QZAcititySkyRaceMgr() : RankRoom<QZAcititySkyRaceMgr>(
+    activity: static _ => "all_skyRace", record: static () => SkyRaceModel.Instance.Data, mostScore: SkyRaceModel.MaxPassLv);

@@ -7,5 +7,5 @@ public sealed class SkyRaceContoller : BaseController<SkyRaceContoller>
 
     public void LoadSkyRaceRewardConfigDB() => LoadTable<List<SkyRaceRewardConfigDB>>("SkyRaceRewardConfig.json", table => _SkyRaceRewardConfigDBs = table);
 
-    public SkyRaceRewardConfigDB? GetSkyRaceRewardConfigDB(int rank) => _SkyRaceRewardConfigDBs.Find(place => place.Rank == rank);
+    public SkyRaceRewardConfigDB? GetSkyRaceRewardConfigDB(int rank) => _SkyRaceRewardConfigDBs.Find(row => row.Rank == rank);
 }

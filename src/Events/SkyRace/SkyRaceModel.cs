@@ -179,10 +179,11 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
     public int? TakeResult()
     {
         if (!HasResult) return null;
+        int place = Data.RecivedStates == ResultState.ResultState_WIN ? Rank : 0;
         // After the end of the round, the round closes as well. The player has to be introduced to the next round before racing in it.
         if (HasRoundEnded) ResultAcitity();
         else EndCurStageRace();
-        return Data.RecivedStates == ResultState.ResultState_WIN ? Rank : 0;
+        return place;
     }
 
     void EndCurStageRace()
@@ -261,7 +262,7 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
     /// <summary>Counts won levels. The last one on the way to the finish decides the race and grants the prize.</summary>
     internal void OnAddProcess(int wins)
     {
-        race.CountWin(Math.Min(Data.Process + wins, MaxPassLv));
+        race.CountWin(total: Math.Min(Data.Process + wins, MaxPassLv));
         VanteoEventMark.SkyActPro(Data.Process);
         if (Data.Process < MaxPassLv) return;
         Data.RecivedStates = ResultState.ResultState_WIN;

@@ -6,15 +6,15 @@ sealed class SkyRacer : RectNode
     /// <summary>The distance from the middle of the picture to the plane's nose, as a fraction of the plane's length.</summary>
     const float NosePosition = 0.36f;
 
-    const float ViewAngle = 46, FlightSeconds = 1;
+    const float PlaneTurn = 46, FlightSeconds = 1;
 
     /// <summary>Where the trails begin, in wins. This is behind the start, which is at 0.</summary>
     const float TrailStart = -2;
 
     readonly int lane;
     readonly float length;
-    readonly Image trail, plane, medal;
-    readonly Label wins, name;
+    readonly Image trail, plane, cup;
+    readonly Label winsLabel, nameLabel;
     int shownWins;
 
     public SkyRacer(PlayerSkyRace racer, int lane)
@@ -28,12 +28,12 @@ sealed class SkyRacer : RectNode
             trail = new Image(SkyCourse.Trail) { Tint = Racers.LaneColour(lane) },
             new RectNode("bobbing")
             {
-                Children = [plane = new Image(Racers.Plane(lane, face, length, ViewAngle, above: 18))],
+                Children = [plane = new Image(Racers.Plane(lane, face, length, PlaneTurn, elevation: 18))],
             }.Wander(x: 0, y: 7 * SkyCourse.SizeAt(lane, 0), seconds: 1.2f + 0.17f * lane),
-            wins = new Label("", TextStyles.OnScene) { Size = new(160, 140), Wrap = false },
-            medal = new Image { Active = false },
+            winsLabel = new Label("", TextStyles.OnScene) { Size = new(160, 140), Wrap = false },
+            cup = new Image { Active = false },
             // The player's own plane has no name. It is nearest to the viewer and easy to find, and its name would cover the others.
-            name = new Label(lane == 0 ? "" : racer.UseName, TextStyles.OnScene)
+            nameLabel = new Label(lane == 0 ? "" : racer.UseName, TextStyles.OnScene)
             {
                 IsPlainText = true, Size = new(280, 60), Wrap = false, Ellipsis = true, SmallestSize = 28,
             },
@@ -57,9 +57,10 @@ sealed class SkyRacer : RectNode
     }
 
     /// <summary>Returns the position of the number of wins: in front of the plane, but behind it near the finish.</summary>
-    Vector2 WinsPosition(Vector2 planePosition, float size, float progress)
+    Vector2 WinsPosition(Vector2 planePosition, float size, float wins)
     {
-        float behind = Math.Clamp(progress - SkyCourse.WinsToFinish + 2, 0, 1);
+        // 0 in front of the plane, 1 behind it. It rises from 0 to 1 with the ninth of the ten wins.
+        float behind = Math.Clamp(wins - SkyCourse.WinsToFinish + 2, 0, 1);
         return planePosition + new Vector2(float.Lerp(0.3f, -0.42f, behind), float.Lerp(0.26f, 0.28f, behind)) * length * size;
     }
 
@@ -71,23 +72,23 @@ sealed class SkyRacer : RectNode
 
     Vector2 Direction => Vector2.Normalize(SkyCourse.PlanePosition(lane, SkyCourse.WinsToFinish) - SkyCourse.PlanePosition(lane, TrailStart));
 
-    void ShowAt(float progress)
+    void ShowAt(float wins)
     {
-        Vector2 start = SkyCourse.PlanePosition(lane, TrailStart), position = PlanePosition(progress, out float size);
+        Vector2 start = SkyCourse.PlanePosition(lane, TrailStart), position = PlanePosition(wins, out float size);
         var tail = position - Direction * 0.16f * length * size;
         trail.Size = new(Vector2.Distance(start, tail), 60 * size);
         trail.Offset = (start + tail) / 2 - new Vector2(0, 8 * size);
         trail.Angles = new(0, 0, MathF.Atan2(Direction.Y, Direction.X) * 180 / MathF.PI);
         plane.Size = new(length * size);
         plane.Offset = position + new Vector2(0, 24 * size);
-        var winsPosition = WinsPosition(position, size, progress);
-        wins.Offset = winsPosition;
-        medal.Offset = winsPosition + new Vector2(-96 * size, 4);
-        medal.Size = new(96 * size);
-        name.Offset = winsPosition - new Vector2(-0.04f, 0.1f) * length * size - new Vector2(0, 28);
-        wins.Style = Accent.Of(Racers.LaneColour(lane)).TextStyle with { Size = MathF.Round(124 * size) };
-        name.Style = TextStyles.OnScene with { Size = MathF.Round(34 + 10 * size) };
-        wins.Text = $"{(int)progress}";
+        var winsPosition = WinsPosition(position, size, wins);
+        winsLabel.Offset = winsPosition;
+        cup.Offset = winsPosition + new Vector2(-96 * size, 4);
+        cup.Size = new(96 * size);
+        nameLabel.Offset = winsPosition - new Vector2(-0.04f, 0.1f) * length * size - new Vector2(0, 28);
+        winsLabel.Style = Accent.Of(Racers.LaneColour(lane)).TextStyle with { Size = MathF.Round(124 * size) };
+        nameLabel.Style = TextStyles.OnScene with { Size = MathF.Round(34 + 10 * size) };
+        winsLabel.Text = $"{(int)wins}";
     }
 
     /// <summary>Flies from the position that was last shown to the current one.</summary>
@@ -101,12 +102,12 @@ sealed class SkyRacer : RectNode
     }
 
     /// <summary>Fades out the number of wins, because a chest replaces it or the race is over.</summary>
-    public void HideWins(float delay) => wins.FadeTo(0, 0.2f).Delay(delay);
+    public void HideWins(float delay) => winsLabel.FadeTo(0, 0.2f).Delay(delay);
 
     /// <summary>Shows a cup beside a racer who would win a prize now.</summary>
     public void ShowCup(int place)
     {
-        medal.Active = place <= PlayerRow.Cups.Count && shownWins > 0 && !HasArrived;
-        if (medal.Active) medal.Sprite = Things.SpriteOf(PlayerRow.Cups[place - 1]);
+        cup.Active = place <= PlayerRow.Cups.Count && shownWins > 0 && !HasArrived;
+        if (cup.Active) cup.Sprite = Things.SpriteOf(PlayerRow.Cups[place - 1]);
     }
 }

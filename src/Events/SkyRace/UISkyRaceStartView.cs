@@ -21,7 +21,7 @@ public sealed partial class UISkyRaceStartView : UIEventStart
 
     protected override void Refresh()
     {
-        plane.Sprite = Racers.Plane(lane: 0, RacerFaces.Own, size: 600, side: 46, above: 18);
+        plane.Sprite = Racers.Plane(lane: 0, RacerFaces.Own, size: 600, turn: 46, elevation: 18);
         base.Refresh();
     }
 

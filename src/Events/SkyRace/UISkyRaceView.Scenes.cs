@@ -35,11 +35,12 @@ public sealed partial class UISkyRaceView
         Race.RefreshData();
         if (rivals.Length > 0)
         {
+            // The page has already shown everybody one win earlier, so that all planes fly on now.
             Race.Start([.. rivals.Select((score, i) => new AcictyInfo
             {
-                UserId = names[i], UseName = names[i], Icon = $"{i + 4}", AcititySorce = Math.Max(score - 1, 0),
+                UserId = names[i], UseName = names[i], Icon = $"{i + 4}", AcititySorce = score - 1,
             })]);
-            Race.OnAddProcess(Math.Max(wins - 1, 1));
+            Race.OnAddProcess(wins - 1);
             Race.OnOpenView();
             foreach (var racer in Race.Racers.Skip(1)) racer.AcititySorce++;
             int arrived = Race.Racers.Count(static racer => racer.AcititySorce >= SkyRaceModel.MaxPassLv);

@@ -57,6 +57,7 @@ public sealed partial class UISkyRaceView : UIPage
             },
         ];
         Race.FollowChanges(this, UpdatePlanes);
+        // This event comes each second.
         this.Listen(EventEnum.UpdateAcitityTime, () =>
         {
             if (!IsAcitive() || isRaceDecided || !Race.HasEndedUndecided) return;
@@ -72,7 +73,7 @@ public sealed partial class UISkyRaceView : UIPage
         isRaceDecided = false;
         planes = [];
         racers.DestroyChildren();
-        searchingPlane.Sprite = Racers.Plane(lane: 0, RacerFaces.Own, size: 600, side: 46, above: 18);
+        searchingPlane.Sprite = Racers.Plane(lane: 0, RacerFaces.Own, size: 600, turn: 46, elevation: 18);
         searchingGroup.Active = true;
         playButton.Active = false;
         des.Active = false;
@@ -84,7 +85,7 @@ public sealed partial class UISkyRaceView : UIPage
         }
         if (Race.Racers.Count > 1) ShowRacers();
         else SoundManager.Instance.PlaySound("3stage_serach.mp3");
-        this.AwaitRivals(Race.Join, static () => Race.SecondsLeft, UpdatePlanes);
+        this.AwaitRivals(join: Race.Join, secondsLeft: static () => Race.SecondsLeft, onFound: UpdatePlanes);
     }
 
     void ShowRacers()

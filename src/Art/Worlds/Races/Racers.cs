@@ -38,16 +38,16 @@ public static class Racers
     /// <summary>A paper plane with a player in goggles.</summary>
     /// <param name="face">The number of the player's avatar, "1" to "12".</param>
     /// <param name="size">The size in interface units.</param>
-    /// <param name="side">How many degrees the plane's front is turned to the right.</param>
-    /// <param name="above">The angle, in degrees, by which the viewer looks down.</param>
-    public static Sprite Plane(int lane, string face, float size, float side = 62, float above = 24) => Things.SpriteOf(
-        $"plane {lane % laneColours.Length} {face}", _ => SkyRacer(LaneRgb(lane), WithGoggles(ClayIcons.All[$"avatar{face}"])), size, Things.AnglesFrom(side, above));
+    /// <param name="turn">How many degrees the plane's front is turned to the right.</param>
+    /// <param name="elevation">The angle, in degrees, by which the viewer looks down.</param>
+    public static Sprite Plane(int lane, string face, float size, float turn = 62, float elevation = 24) => Things.SpriteOf(
+        $"plane {lane % laneColours.Length} {face}", _ => SkyRacer(LaneRgb(lane), WithGoggles(ClayIcons.All[$"avatar{face}"])), size, Things.AnglesFrom(turn, elevation));
 
     /// <summary>A toy car with a player under a helmet. The other parameters are those of <see cref="Plane"/>.</summary>
     /// <param name="colour">The index of the colour of the car and the helmet; 0 for red.</param>
-    public static Sprite Car(int colour, string face, float size, float side = 0, float above = 20) => Things.SpriteOf(
+    public static Sprite Car(int colour, string face, float size, float turn = 0, float elevation = 20) => Things.SpriteOf(
         $"car {colour % laneColours.Length} {face}", _ => ToyRacer(LaneRgb(colour), WithHelmet(ClayIcons.All[$"avatar{face}"], LaneRgb(colour))),
-        size, Things.AnglesFrom(side, above));
+        size, Things.AnglesFrom(turn, elevation));
 
     static Clay WithGoggles(Clay bust)
     {
