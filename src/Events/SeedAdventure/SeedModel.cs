@@ -202,7 +202,7 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
     public override void QueueRewards(AsyncQueue queue)
     {
         if (!IsShowIcon()) return;
-        // The fall starts at the step that the player knows.
+        // The page shows the fall from the step that the hall's button showed last.
         if (Data.SeedCurLevel < stepOnLastVisit) Data.SeedLastLevel = Math.Max(Data.SeedLastLevel, stepOnLastVisit);
         stepOnLastVisit = Data.SeedCurLevel;
         bool shouldOpenPage = IsOpenView();
@@ -219,6 +219,7 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
 
     public override void QueueIntroduction(AsyncQueue queue)
     {
+        // Wins already count while the introduction waits for its turn.
         if (this.Join())
         {
             RefreshData();
@@ -264,6 +265,7 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
         }) { Picture = Seed },
         new("Lose a level", () =>
         {
+            // A level that has started counts as lost until it is won.
             streak.Start(IsPlaying);
             UISeedView.OnShow();
         }),
@@ -271,6 +273,7 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
         {
             this.MarkAsIntroduced();
             CurSatge = stage;
+            // Without a last round, RefreshData keeps the stage.
             Data.StartTime = 0;
             RefreshData();
             UISeedView.OnShow(isFirst: true);

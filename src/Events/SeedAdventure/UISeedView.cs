@@ -42,7 +42,8 @@ public sealed partial class UISeedView : UIPage
         ];
         this.EachSecond(() =>
         {
-            if (IsAcitive() && nextButton.Active && OffersLevel && Model.RoundSecondsLeft < 1) Model.ShowEnd();
+            bool isWaitingForPlayer = IsAcitive() && nextButton.Active && OffersLevel;
+            if (isWaitingForPlayer && Model.RoundSecondsLeft < 1) Model.ShowEnd();
         });
     }
 
