@@ -82,7 +82,7 @@ public sealed class StarCupModel : TesterOnlyEvent<StarCupModel, StarCupData>, I
         else UIStarCupStart.OnShow();
     }
 
-    protected override TesterCommand ProgressCommand => new("Earn stars", 5, stars =>
+    protected override TesterCommand ProgressCommand => new("Earn stars", defaultNumber: 5, stars =>
     {
         AddStarNum(stars);
         Show();

@@ -30,7 +30,7 @@ public sealed partial class UIStarCup
         GameStart.StartWithoutLoadingScreen(host);
         Cup.BeginRound();
         Cup.ChangeStartStatus();
-        Cup.SetRankList(names.Select(static (name, i) => new TesterOnlyRankRow($"{i}", name, $"{i + 1}", 90 - i * 6)));
+        Cup.SetRankList(names.Select(static (name, i) => new TesterOnlyRankRow(UserID: $"{i}", name, Icon: $"{i + 1}", Score: 90 - i * 6)));
         Cup.AddStarNum(71);
         OnShow();
     }

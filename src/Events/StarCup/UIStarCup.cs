@@ -7,7 +7,7 @@ public sealed partial class UIStarCupStart : UIEventStart
 
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIStarCupStart>(onClosed: onClosed);
 
-    public UIStarCupStart() : base("ID32672", new("stars", 540) { Figures = [PopUpScene.Figure("cup_silver", 430)] })
+    public UIStarCupStart() : base("ID32672", new("stars", groundDistance: 540) { Figures = [PopUpScene.Figure("cup_silver", 430)] })
     {
         PictureHeight = 670;
         Sentence.SetKeyId("ID32673");
@@ -38,6 +38,7 @@ public sealed partial class UIStarCup : TesterOnlyPage
             Anchor = Anchor.Top, Offset = StarHall.CupPosition + new Vector2(0, 190),
             Components = [new Particles(AmbientParticles.Twinkle with { StartSize = new(300, 300), Rate = 5, Burst = 8 })],
         },
+        // The pivot is the cup's foot.
         new Image(Things.LargeSpriteOf("cup_silver")) { Anchor = Anchor.Top, Pivot = new(0.5f, 0.07f), Size = new(450), Offset = StarHall.CupPosition }
             .Repeat(Reactions.SlowPulse),
         rows = new RankList<Row>(static () => new(), static (row, i) => row.Show(i)),
@@ -64,7 +65,7 @@ public sealed partial class UIStarCup : TesterOnlyPage
             Size = new(0, PlayerRow.RowHeight);
             Children =
             [
-                row = new PlayerRow { Anchor = Anchor.Fill, Size = default },
+                row = new PlayerRow { Inset = default },
                 chest = new ButtonAnimation { Anchor = Anchor.Right, Size = new(130), Offset = new(-290, 4), Children = [chestPicture = new Image()] },
             ];
             chest.Clicked = () => RewardTipsShow.OnShow(chest, StarCupModel.RewardsOf(rank));

@@ -96,6 +96,7 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
     void SelectFreeLightning()
     {
         if (hasSelectedLightning is not null) return;
+        // With isSuper, the player needn't own the booster.
         hasSelectedLightning = !LevelItemModel.Instance.IsSeletd(Lightning, isSuper: true);
         LevelItemModel.Instance.SeledItem(Lightning);
     }
@@ -166,7 +167,7 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
-        new("Win levels", 4, levels =>
+        new("Win levels", defaultNumber: 4, levels =>
         {
             Data.WinTime = Math.Min(Data.WinTime + levels, MaxProNum);
             if (IsFlying) SelectFreeLightning();

@@ -13,8 +13,6 @@ public sealed partial class UISuperRocketStartView
 
     static void Show(Host host, int wins, bool isStart = false) => EventScenes.StartGame(host, KXCOPSNode.ps_superRocket, () =>
     {
-        UserModel.Instance.SetLevel(60);
-        VanteoSdkManager.Instance.RefreshSchedule();
         Model.MarkAsIntroduced();
         Model.Data.IsUnLock = true;
         Model.Data.WinTime = wins;

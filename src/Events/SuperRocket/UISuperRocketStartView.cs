@@ -77,7 +77,7 @@ public sealed partial class UISuperRocketStartView : UIPage
         Content =
         [
             new Image(EffectSprites.Glow) { Offset = new(0, -40), Size = new(1300), Tint = new(1, 0.6f, 0.4f, 0.6f), Active = IsFlying },
-            CreateHangingPicture("star_front", 402, -470, 110), CreateHangingPicture("star_front", 440, -830, 76),
+            CreateHangingPicture("star_front", x: 402, y: -470, size: 110), CreateHangingPicture("star_front", 440, -830, 76),
             CreateHangingPicture("star_front", -452, IsFlying ? -1150 : -800, 96), CreateHangingPicture("moon", -404, -470, 210),
             flame = new RectNode
             {
@@ -121,7 +121,7 @@ public sealed partial class UISuperRocketStartView : UIPage
         ];
         if (IsFlying)
         {
-            rocket.Sway(1, 0.07f);
+            rocket.Sway(degrees: 1, seconds: 0.07f);
             flame.Repeat(static burning => new Sequence()
                 .Append(burning.ScaleTo(new Vector3(1.05f, 1.08f, 1), 0.09f).From(new Vector3(0.97f, 0.96f, 1)).Loop(2, pingPong: true)));
         }
@@ -142,7 +142,7 @@ public sealed partial class UISuperRocketStartView : UIPage
             new Image(Launchpad.Thread) { Pivot = new(0.5f, 1), Size = new(8, -y - size * 0.3f) },
             new Image { Sprite = size > 200 ? Things.LargeSpriteOf(thing) : Things.SpriteOf(thing), Size = new(size), Offset = new(0, y) },
         ],
-    }.Sway(1.4f, 2.2f + size / 200);
+    }.Sway(degrees: 1.4f, seconds: 2.2f + size / 200);
 
     /// <summary>Creates the counter of wins. It stands beside the last full band, but never beside the rocket's face.</summary>
     RectNode CreateWinCounter() => new Image(Skins.Pill)
