@@ -166,7 +166,7 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
-        new("Add points", 10, points => TeamRoom.AddPoints(points)) { Picture = ShieldPicture },
+        new("Add points", defaultNumber: 10, points => TeamRoom.AddPoints(points)) { Picture = ShieldPicture },
         new("Begin anew", () =>
         {
             this.MarkAsIntroduced();

@@ -15,6 +15,7 @@ public sealed partial class UITeamBattleView
         OnShow();
         if (!isOver) return;
         GameTime.Move(TimeSpan.FromDays(3));
+        // The sample room has no result in the service, so the scene sets the look of the settled page.
         var view = UIManager.Instance.GetUIPanle<UITeamBattleView>()!;
         view.IsRoundOver = true;
         view.Show();

@@ -1,9 +1,9 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The page of the battle, with five banners on a hill at sunset. The more points a team has, the higher its banner hangs, and the player's
-/// team is in the middle. The shields along the fence show the faces of the team's best members. Below is a list of all teams or, on the
-/// second tab, of the team's members. After the end, the page grants the player's prizes.
+/// The page of the battle, with five banners on a hill at sunset. The more points a team has, the higher its banner hangs. The player's
+/// team is in the middle, and the worst of its five rivals has no banner. The shields along the fence show the faces of the team's best
+/// members. Below is a list of all teams or, on the second tab, of the team's members. After the end, the page grants the player's prizes.
 /// </summary>
 public sealed partial class UITeamBattleView : TeamPage
 {
@@ -11,6 +11,9 @@ public sealed partial class UITeamBattleView : TeamPage
 
     /// <summary>The event's name, and the text "{0} wins!"</summary>
     const string EventTitle = "ID30314", WinnerTitle = "ID36140";
+
+    /// <summary>The text "No points yet".</summary>
+    const string NoPointsText = "ID32702";
 
     /// <summary>The indices of the tabs.</summary>
     const int TeamsTab = 0, MembersTab = 1;
@@ -53,7 +56,7 @@ public sealed partial class UITeamBattleView : TeamPage
             members = new MemberList(Battle.TeamRoom, "shield")
             {
                 Inset = new(40, ListTop, 40, 230), PrizeOf = static place => ToList(TeamBattleModel.GetTeamAward(place)),
-                MinScoreLine = static () => new("ID32702", 0x7381B5),
+                MinScoreLine = static () => new(NoPointsText, 0x7381B5),
             },
             spinner = new Spinner { Anchor = Anchor.Bottom, Offset = new(0, 560) },
             playBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OnAwardBtnClick)
@@ -67,7 +70,7 @@ public sealed partial class UITeamBattleView : TeamPage
         static Label CreatePoints(int shield) =>
             new("", TextStyles.OnScene with { Size = 46 }) { Anchor = Anchor.Top, Offset = new(BattleField.ShieldX(shield), -1080) };
 
-        static PrizeRow NewRow() => new(new("shield") { Touched = static entry => entry.Open() });
+        static PrizeRow NewRow() => new(new PlayerRow(scorePicture: "shield") { Touched = static entry => entry.Open() });
 
         static RectNode CreateTab(string picture) =>
             new(picture) { Anchor = Anchor.Fill, Children = [new Image(Things.SpriteOf(picture)) { Size = new(96), Offset = new(0, 6) }] };
@@ -86,9 +89,10 @@ public sealed partial class UITeamBattleView : TeamPage
         base.Refresh();
     }
 
-    /// <summary>Asks for the teams and the members. The best members stand at the fence even if their list isn't open.</summary>
+    /// <summary>Asks for the teams and the members. <see cref="Show"/> is called when a list arrives.</summary>
     protected override void RequestScores()
     {
+        // The best members are on the shields even if their list isn't open.
         Battle.TeamRoom.LoadMembers(static _ => { });
         Battle.TeamRoom.LoadTeams(static _ => { });
     }
@@ -144,10 +148,10 @@ public sealed partial class UITeamBattleView : TeamPage
     /// <summary>Shows the best members with their points on the shields at the fence.</summary>
     void ShowBestMembers()
     {
-        var members = Battle.TeamRoom.Members;
+        var bestMembers = Battle.TeamRoom.Members;
         for (int i = 0; i < faces.Length; i++)
         {
-            var member = i < members.Count ? members[i] : null;
+            var member = i < bestMembers.Count ? bestMembers[i] : null;
             faces[i].Active = member is not null;
             points[i].Text = member is null ? "" : I18N.FormatNumber(member.Score);
             if (member is not null) faces[i].Show(PlayerLook.Of(TeamRows.ToRankData(member)), isMarked: TeamRows.IsOwn(member));
@@ -195,7 +199,7 @@ public sealed partial class UITeamBattleView : TeamPage
         {
             Active = logo is not null;
             if (logo is null) return;
-            ResLoadMgr.Instance.LoadCommonIcon(badge, logo, slot == BattleField.OwnSlot);
+            ResLoadMgr.Instance.LoadCommonIcon(badge, logo, isLarge: slot == BattleField.OwnSlot);
             crown.Active = isFirst;
             this.OffsetToY(BattleField.BannerAt(slot, height).Position.Y, 0.8f, Ease.OutBack);
         }

@@ -7,10 +7,11 @@ public sealed class TeamTreasureContoller : BaseController<TeamTreasureContoller
 
     public void LoadTeamTreasureConfigs() => LoadTable<List<TeamTreasureRewarsDB>>("TeamTreasureRewars.json", table => _treasureRewar = table);
 
-    /// <summary>Returns the boxes of an award level. Levels above the highest one get its boxes.</summary>
-    public List<TeamTreasureRewarsDB> GetAwardConfig(int awardId)
+    /// <summary>Returns the boxes for a team's level. Levels above the highest one in the table get its boxes.</summary>
+    public List<TeamTreasureRewarsDB> GetAwardConfig(int teamLevel)
     {
-        int level = Math.Clamp(awardId, 0, _treasureRewar.Select(box => box.Level).DefaultIfEmpty().Max());
+        int highestLevel = _treasureRewar.Select(box => box.Level).DefaultIfEmpty().Max();
+        int level = Math.Clamp(teamLevel, 0, highestLevel);
         return _treasureRewar.FindAll(box => box.Level == level);
     }
 }

@@ -7,7 +7,7 @@ public class TeamTreasureData : TeamRecord
     public string? AwardStr { get; set; }
     /// <summary>Not used, but part of the saved format.</summary>
     public bool IsShowStart { get; set; }
-    /// <summary>The award level, which selects the boxes, from 1; -1 while unknown.</summary>
+    /// <summary>The team's level, from 1, which decides what the boxes need and contain; -1 while unknown.</summary>
     public int AwardId { get; set; }
     /// <summary>Whether the round has been settled for the player.</summary>
     public bool isSelfAward { get; set; }
@@ -20,7 +20,7 @@ public class TeamTreasureData : TeamRecord
 }
 
 /// <summary>
-/// An event in which a team's points open three chests for each member who has scored. The best three members also win unlimited lives for
+/// An event in which a team's points open three boxes for each member who has scored. The best three members also win unlimited lives for
 /// a while. A player never has the team treasure and the team battle at the same time.
 /// </summary>
 public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasureData>, IHallButton, ILevelObserver, ITesterCommands
@@ -58,6 +58,7 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
     public override void InitData()
     {
         base.InitData();
+        // No button shows this dot. The hall's button says "Start" instead.
         GameController.Instance.ReadDotMgr.Register(RedDotType.TeamTreasureRed, () => IsShowIcon() && SecondsLeft > 0 && !TeamRoom.IsInRoom);
     }
 
@@ -145,10 +146,10 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
         VanteoEventMark.TeamTreasureEnd(row, score);
     }
 
-    /// <summary>The team's chests. Their contents depend on the award level that the service gives the team.</summary>
+    /// <summary>The team's boxes, which the page shows as chests.</summary>
     public sealed class TreasureBoxes(TeamTreasureModel treasure) : TeamBoxes(treasure.TeamRoom, () => treasure.Data, treasure.SaveData)
     {
-        /// <summary>The scores that open the boxes while the award level isn't known.</summary>
+        /// <summary>The scores that open the boxes while the team's level isn't known.</summary>
         static readonly int[] defaultScores = [2500, 5000, 8000];
 
         protected override int TeamLevel { get => treasure.Data.AwardId; set => treasure.Data.AwardId = value; }
@@ -174,9 +175,10 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
 
         protected override void RequestTeamLevel(Action<int> onAnswered)
         {
-            long end = Data.EndTime > 0 ? Data.EndTime : GameTime.Seconds + treasure.SecondsLeft;
-            if (treasure.SecondsLeft < 1 && Data.EndTime < 1) onAnswered(-1);
-            else QZGuildAgentMgr.Instance.CallTeamActivityAwardId(end, TeamRoom.Activity, Data.TeamId ?? "", onAnswered);
+            bool hasJoined = Data.EndTime > 0, isScheduled = treasure.SecondsLeft > 0;
+            long end = hasJoined ? Data.EndTime : GameTime.Seconds + treasure.SecondsLeft;
+            if (hasJoined || isScheduled) QZGuildAgentMgr.Instance.CallTeamActivityAwardId(end, TeamRoom.Activity, Data.TeamId ?? "", onAnswered);
+            else onAnswered(-1);
         }
     }
 
@@ -201,7 +203,7 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
-        new("Add points", 50, points =>
+        new("Add points", defaultNumber: 50, points =>
         {
             TeamRoom.AddPoints(points);
             TeamRoom.LoadMembers(static _ => { });

@@ -1,10 +1,10 @@
 namespace Tumbletray.Game;
 
-/// <summary>A box of the team treasure. Each award level has three, in rising order.</summary>
+/// <summary>A box of the team treasure. There are three for each level of a team, in rising order.</summary>
 public class TeamTreasureRewarsDB
 {
     public int id { get; set; }
-    /// <summary>The award level, from 1.</summary>
+    /// <summary>The team's level, from 1.</summary>
     public int Level { get; set; }
     /// <summary>The number of the box, from 1 to 3.</summary>
     public int Stage { get; set; }

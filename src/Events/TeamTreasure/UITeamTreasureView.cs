@@ -11,6 +11,9 @@ public sealed partial class UITeamTreasureView : TeamPage
     /// <summary>The text "Win a level for your team first!"</summary>
     const string WinFirstText = "ID963";
 
+    /// <summary>The text "No points yet".</summary>
+    const string NoPointsText = "ID32702";
+
     static readonly (Vector2 Position, float Size)[] chestPlaces = [(new(-382, -850), 236), (new(0, -700), 430), (new(324, -500), 226)];
 
     static readonly (string SceneName, string Picture, string TextId)[] help =
@@ -47,7 +50,7 @@ public sealed partial class UITeamTreasureView : TeamPage
             },
             members = new MemberList(Treasure.TeamRoom, "treasuremap")
             {
-                Inset = new(40, 1150, 40, 230), PrizeOf = TeamTreasureModel.GetRankAward, MinScoreLine = static () => new("ID32702", 0x7381B5),
+                Inset = new(40, 1150, 40, 230), PrizeOf = TeamTreasureModel.GetRankAward, MinScoreLine = static () => new(NoPointsText, 0x7381B5),
             },
             playBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OnPlayClick)
             {
@@ -83,12 +86,13 @@ public sealed partial class UITeamTreasureView : TeamPage
             data.BeforeScore = data.totalNum;
             Treasure.SaveData();
         }
-        int firstClosed = Enumerable.Range(0, chests.Length).FirstOrDefault(static box => !Boxes.IsOpened(box), chests.Length - 1);
+        // The first closed chest or, if all are open, the last one.
+        int currentBox = Enumerable.Range(0, chests.Length).FirstOrDefault(static box => !Boxes.IsOpened(box), chests.Length - 1);
         for (int box = 0; box < chests.Length; box++)
         {
             chests[box].Show(Boxes.IsTeamLevelKnown ? Boxes.RequiredScores[box] : null, Boxes.IsOpened(box), Boxes.CanOpen(box));
             // Opened chests are slightly pale once the team is busy with a later one.
-            chests[box].Alpha = Boxes.IsOpened(box) && box < firstClosed ? 0.9f : 1;
+            chests[box].Alpha = Boxes.IsOpened(box) && box < currentBox ? 0.9f : 1;
         }
         bool hasRewards = Boxes.OpenableCount > 0 || GrantedRewards is { Count: > 0 };
         if (hasRewards) playBtn.Text.SetKeyId(TextId.Claim);
