@@ -1,10 +1,10 @@
 namespace Tumbletray.Game;
 
-/// <summary>The tables of the glacier quest: how many racers reach the end, and the rewards on the way.</summary>
+/// <summary>The tables of the glacier quest: how many racers reach the end, and the rewards in the boats on the way.</summary>
 public sealed class GlacierQuestController : BaseController<GlacierQuestController>
 {
     /// <summary>The values of <see cref="GlacierConfigDB.type"/>.</summary>
-    const int ShortQuest = 1, LongQuest = 2;
+    const int ShortPath = 1, LongPath = 2;
 
     /// <summary>The number of racers who reach the end if the table is missing.</summary>
     const int DefaultWinners = 10;
@@ -19,7 +19,7 @@ public sealed class GlacierQuestController : BaseController<GlacierQuestControll
     /// <summary>Draws how many racers reach the end, for the short path with seven steps or for the long one.</summary>
     public int GetRandLeftPlayer(bool isSeven)
     {
-        int type = isSeven ? ShortQuest : LongQuest;
+        int type = isSeven ? ShortPath : LongPath;
         return _glacierConfig.FindAll(outcome => outcome.type == type).PickRandom(outcome => outcome.WinWeight)?.WinPlayer ?? DefaultWinners;
     }
 

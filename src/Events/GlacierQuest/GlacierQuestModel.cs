@@ -126,8 +126,8 @@ public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQu
     {
         var rounds = Data.BeforeWinList;
         for (int missed = CountMissedRounds(); missed > 0; missed--) Remember(NotWon);
-        bool isInARow = rounds.Count >= ResultsInARow && rounds.TakeLast(ResultsInARow).All(Matters);
-        bool changesPath = isInARow || rounds.Count(Matters) >= ResultsInTotal;
+        bool isInARow = rounds.Count >= ResultsInARow && rounds.TakeLast(ResultsInARow).All(CountsForChange);
+        bool changesPath = isInARow || rounds.Count(CountsForChange) >= ResultsInTotal;
         if (changesPath) rounds.Clear();
         // The new round counts as lost until the player wins it.
         Remember(NotWon);
@@ -139,8 +139,8 @@ public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQu
             rounds.Add(result);
         }
 
-        // On the short path only wins matter, on the long path only losses.
-        bool Matters(int result) => result == (isSeven ? Won : NotWon);
+        // On the short path only wins count, on the long path only losses.
+        bool CountsForChange(int result) => result == (isSeven ? Won : NotWon);
     }
 
     /// <summary>

@@ -14,7 +14,7 @@ public class GlacierConfigDB
 public class GlacierStageConfigDB
 {
     public int Key { get; set; }
-    /// <summary>The last step to which the row applies: 7, 14 or 21. Only the order of the rows counts.</summary>
+    /// <summary>The last step to which the row applies: 7, 14 or 21. Not read, because the rows are in this order.</summary>
     public int Stage { get; set; }
     /// <summary>The ids of the items and, below, the amount of each.</summary>
     public int[] RewardsList { get; set; } = [];

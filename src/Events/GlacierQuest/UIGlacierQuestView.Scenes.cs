@@ -24,6 +24,7 @@ public sealed partial class UIGlacierQuestView
     static void Sailing(Host host) => RaceScenes.Show(host, Model, step: 7, prepare: static () =>
     {
         Model.Data.IsSevenConfig = false;
+        // By then, the player has reached the boat.
         Host.Current.Screen.After(5, static () => UIManager.Instance.GetUIPanle<UIGlacierQuestView>()!.SailHome());
     });
 
@@ -38,7 +39,7 @@ public sealed partial class UIGlacierQuestView
     });
 
     [PictureScene("glacier-summary-waits")]
-    static void WaitingSummary(Host host) => RaceScenes.Begin(host, Model, static () =>
+    static void SummaryBeforeJoining(Host host) => RaceScenes.Begin(host, Model, static () =>
     {
         Model.MarkTutorialSeen();
         UILevelEnterPro.OnShow();

@@ -21,14 +21,15 @@ public sealed partial class UINaviResu : UIEventStart
 
     protected override void OnAccepted(Action next)
     {
-        if (!QZGuildAgentMgr.Instance.IsGuildMember()) UIHallView.Instance?.Jump(OpenType.Team);
-        else if (Voyage.Data.isLeaveGuide) UITipView.OnShow(I18N.GetText(YouLeftTheTeamTextId));
-        else
+        bool isInTeam = QZGuildAgentMgr.Instance.IsGuildMember();
+        if (isInTeam && !Voyage.Data.isLeaveGuide)
         {
             Voyage.ChangeStartStatus();
             UINaviRank.OnShow(next);
             return;
         }
+        if (isInTeam) UITipView.OnShow(I18N.GetText(YouLeftTheTeamTextId));
+        else UIHallView.Instance?.Jump(OpenType.Team);
         next();
     }
 }

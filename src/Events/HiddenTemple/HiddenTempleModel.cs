@@ -254,6 +254,7 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
         if (!IsShowIcon() || RoundSecondsLeft < 1) return [];
+        // Checked first, because these pickaxes may be the last useful ones.
         bool isShown = IsNeedFlyAni();
         int count = GetAddHarmNum();
         AddHarm(count);
@@ -295,6 +296,7 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
         return Pickaxes > 0 ? $"{Pickaxes}" : null;
     }
 
+    /// <summary>Begins a round without a view. The red dot on the event's button invites the player.</summary>
     public override void QueueIntroduction(AsyncQueue queue)
     {
         VanteoEventMark.HiddenStartTask();

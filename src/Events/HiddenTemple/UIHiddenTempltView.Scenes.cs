@@ -6,10 +6,10 @@ public sealed partial class UIHiddenTempltView
     static void Picture(Host host) => Show(host, boards: 0, digs: 5);
 
     [PictureScene("temple-third")]
-    static void Third(Host host) => Show(host, boards: 2, digs: 14);
+    static void ThirdBoard(Host host) => Show(host, boards: 2, digs: 14);
 
     [PictureScene("temple-last")]
-    static void Last(Host host) => Show(host, boards: 4, digs: 40);
+    static void LastBoard(Host host) => Show(host, boards: 4, digs: 40);
 
     [PictureScene("temple-done")]
     static void Done(Host host) => Show(host, boards: 5, digs: 0);

@@ -18,7 +18,7 @@ public sealed partial class UIHiddenTempltView : UIPage
     readonly RectNode ground, finishNode;
     readonly ButtonAnimation pickaxes;
     readonly Label pickaxeCount;
-    UIActivityGuideView? guide;
+    UIActivityGuideView? tutorial;
     bool isAnimating, isTutorialPending;
 
     /// <summary>Whether the event is over and this is the last chance to dig.</summary>
@@ -136,7 +136,8 @@ public sealed partial class UIHiddenTempltView : UIPage
 
     /// <summary>Creates a board that is only part of an animation, when several boards are completed at once.</summary>
     static HiddenItem MakePassedBoard(int boardIndex) =>
-        new(boardIndex, HiddenTempltContoller.Instance.GemsOf(boardIndex + 1, layout: 0), static _ => false, static _ => false, static _ => { });
+        new(boardIndex, HiddenTempltContoller.Instance.GemsOf(boardIndex + 1, layout: 0),
+            isOpen: static _ => false, isFound: static _ => false, onTapped: static _ => { });
 
     /// <summary>Updates the chests, and moves the marker to the current one.</summary>
     /// <param name="seconds">The duration of the animation; 0 without one.</param>
@@ -179,7 +180,7 @@ public sealed partial class UIHiddenTempltView : UIPage
         // The tutorial counts as seen as soon as it starts.
         Temple.SaveGuidData();
         isTutorialPending = false;
-        Add(guide = new UIActivityGuideView("HiddenTempleModel", this, EndTutorial));
+        Add(tutorial = new UIActivityGuideView("HiddenTempleModel", this, EndTutorial));
         Run(WaitForGem(Board!));
     }
 
@@ -194,8 +195,8 @@ public sealed partial class UIHiddenTempltView : UIPage
 
     void EndTutorial()
     {
-        guide?.Destroy();
-        guide = null;
+        tutorial?.Destroy();
+        tutorial = null;
     }
 
     void OnItemClick(int tile)
@@ -304,6 +305,7 @@ public sealed partial class UIHiddenTempltView : UIPage
             ];
         }
 
+        /// <param name="openLevel">The current board, from 0.</param>
         public void InitView(int openLevel)
         {
             bool isDone = boardIndex < openLevel;

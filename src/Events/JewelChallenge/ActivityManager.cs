@@ -13,16 +13,16 @@ public class ActivityServiceData
     public int endMin { get; set; }
 }
 
-/// <summary>The weekly schedule of the jewel challenge. Only a tester command sets it.</summary>
+/// <summary>The weekly schedule of the gem challenge. Only a tester command sets it.</summary>
 public sealed class ActivityManager : Singleton<ActivityManager>
 {
     IReadOnlyList<ActivityServiceData> activityServiceDatas = [];
 
     /// <summary>Returns the start of a time span in the current week, in seconds since 1970.</summary>
-    public static long GetActivityStartTime(ActivityServiceData time) => SecondsAt(time.startDay, time.startHour, time.startMin);
+    public static long GetActivityStartTime(ActivityServiceData span) => SecondsAt(span.startDay, span.startHour, span.startMin);
 
     /// <summary>Returns the end of a time span in the current week, in seconds since 1970.</summary>
-    public static long GetCurrentTime(ActivityServiceData time) => SecondsAt(time.endDay, time.endHour, time.endMin);
+    public static long GetCurrentTime(ActivityServiceData span) => SecondsAt(span.endDay, span.endHour, span.endMin);
 
     /// <summary>Today's number, from 1 for Monday to 7 for Sunday.</summary>
     static int WeekdayNumber => Utility.GetDayWeekToInt(GameTime.Now.DayOfWeek);
@@ -37,32 +37,32 @@ public sealed class ActivityManager : Singleton<ActivityManager>
     /// Returns whether a time span includes the present moment. A span that continues into the next week is only open on its first and last
     /// day.
     /// </summary>
-    public static bool IsActivityOpen(ActivityServiceData time)
+    public static bool IsActivityOpen(ActivityServiceData span)
     {
         int today = WeekdayNumber;
-        bool hasBegun = GetActivityStartTime(time) < GameTime.Seconds;
-        bool isOver = GetCurrentTime(time) <= GameTime.Seconds;
-        if (time.startDay == time.endDay) return today == time.endDay && hasBegun && !isOver;
-        if (today == time.startDay) return hasBegun;
-        if (today == time.endDay) return !isOver;
-        return time.startDay < today && today < time.endDay;
+        bool hasBegun = GetActivityStartTime(span) < GameTime.Seconds;
+        bool isOver = GetCurrentTime(span) <= GameTime.Seconds;
+        if (span.startDay == span.endDay) return today == span.endDay && hasBegun && !isOver;
+        if (today == span.startDay) return hasBegun;
+        if (today == span.endDay) return !isOver;
+        return span.startDay < today && today < span.endDay;
     }
 
-    /// <summary>Sets the time spans in which the jewel challenge runs.</summary>
-    public void SetJewelChanllgerActivityData(IReadOnlyList<ActivityServiceData> times)
+    /// <summary>Sets the time spans in which the gem challenge runs.</summary>
+    public void SetJewelChanllgerActivityData(IReadOnlyList<ActivityServiceData> spans)
     {
-        activityServiceDatas = times;
+        activityServiceDatas = spans;
         LoadJewelChallengerData();
     }
 
-    /// <summary>Starts a new round if one of the weekly times applies now. A running round continues.</summary>
+    /// <summary>Starts a new round if one of the time spans applies now. A running round continues.</summary>
     public void LoadJewelChallengerData()
     {
         var challenge = JewelChallengeModel.Instance;
         bool isRunning = !challenge.IsFirestOpen();
-        if (isRunning || activityServiceDatas.FirstOrDefault(IsActivityOpen) is not { } time) return;
+        if (isRunning || activityServiceDatas.FirstOrDefault(IsActivityOpen) is not { } span) return;
         // Clears the progress of the last round.
         challenge.RecoverData();
-        challenge.SetJewelEndTime(end: GetCurrentTime(time));
+        challenge.SetJewelEndTime(end: GetCurrentTime(span));
     }
 }

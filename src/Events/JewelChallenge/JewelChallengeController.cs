@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The table of the jewel challenge, with the number of gems that each reward requires.</summary>
+/// <summary>The table of the gem challenge, with the number of gems that each reward requires.</summary>
 public sealed class JewelChallengeController : BaseController<JewelChallengeController>
 {
     List<JewelChallengeConfigDB> _jewelChallengeConfig = [];

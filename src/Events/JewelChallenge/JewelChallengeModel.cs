@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The saved state of the jewel challenge.</summary>
+/// <summary>The saved state of the gem challenge.</summary>
 public class JewelChallengeData
 {
     /// <summary>The number of gems collected for the current reward.</summary>
@@ -13,7 +13,7 @@ public class JewelChallengeData
 
 /// <summary>
 /// An event in which gems from won levels earn a series of rewards. Normal players never see it, because its unlock level lies beyond the
-/// last level; only testers can start it.
+/// last level; only testers can start it. "Jewel" in names means the gems.
 /// </summary>
 public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelChallengeData>,
     ILiveEvent, IHallButton, IHallFlight, IHiddenObjectSource, ILevelObserver, ITesterCommands
@@ -142,7 +142,7 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
         {
             Host.Current.Store.SetInt(TestedKey, 1);
             if (!IsOpenJewel()) RecoverData();
-            ActivityManager.Instance.SetJewelChanllgerActivityData([new() { index = 1, startDay = 1, endDay = 7, endHour = 24 }]);
+            ActivityManager.Instance.SetJewelChanllgerActivityData([new() { startDay = 1, endDay = 7, endHour = 24 }]);
             UIJewelChallengStart.OnShow();
         }) { Picture = "gem_purple" },
         new("Collect gems", defaultNumber: 10, AddChallengeTimes),

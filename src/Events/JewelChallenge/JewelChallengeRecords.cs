@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>A reward of the jewel challenge, with the model and the number of the gems that it requires.</summary>
+/// <summary>A reward of the gem challenge, with the model and the number of the gems that it requires.</summary>
 public class JewelChallengeConfigDB
 {
     public string ModelName { get; set; } = "";

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The page of the jewel challenge, with the number of gems still missing and the chests to earn.</summary>
+/// <summary>The page of the gem challenge, with the number of gems still missing and the chests to earn.</summary>
 public sealed partial class UIJewelChallengStart : UIPage
 {
     static readonly string[] chests = ["chest_green", "chest_blue", "chest_purple"];

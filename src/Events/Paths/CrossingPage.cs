@@ -10,8 +10,8 @@ public abstract class CrossingPage : UIPage
 
     const float CharacterY = -622;
 
-    readonly RectNode pot, character, spectators;
-    readonly Label coins, racerCountText;
+    readonly RectNode character, spectators;
+    readonly Label coinCountText, racerCountText;
     readonly LandscapeTransition transition;
     readonly List<CrossingStone> stones = [];
 
@@ -30,14 +30,14 @@ public abstract class CrossingPage : UIPage
                 Children = [.. race.Theme.Spectators.Select(static spectator => CreateSpectator(spectator.Picture, spectator.Position))],
             },
             StoneLayer = new RectNode("stones"),
-            pot = new RectNode("OverGold")
+            PotNode = new RectNode("OverGold")
             {
                 Size = new(PotSize),
                 Children =
                 [
                     new Image(EffectSprites.Glow) { Tint = new(1, 0.9f, 0.5f, 0.9f), Size = new(560), Offset = new(0, 6) },
                     new Image { Sprite = Things.LargeSpriteOf(race.Theme.PotPicture), Size = new(PotSize) },
-                    coins = new Label("", TextStyles.Golden with { Size = 88 }) { Offset = new(0, -152) },
+                    coinCountText = new Label("", TextStyles.Golden with { Size = 88 }) { Offset = new(0, -152) },
                 ],
             },
             RacerLayer = new RectNode("MoveTween") { ExtendsBeyondScreen = true },
@@ -73,18 +73,18 @@ public abstract class CrossingPage : UIPage
     protected RectNode FrontLayer { get; }
     protected RectNode ControlLayer { get; }
 
-    protected RectNode Pot => pot;
+    protected RectNode PotNode { get; }
 
     /// <summary>The number of coins on the pot.</summary>
     protected int Coins
     {
-        set => coins.Text = I18N.FormatNumber(value);
+        set => coinCountText.Text = I18N.FormatNumber(value);
     }
 
     /// <summary>Whether the number of coins stands above the pot. Otherwise it stands on its front, where racers could hide it.</summary>
     protected bool HasCoinsAbove
     {
-        set => coins.Offset = new(0, value ? 236 : -152);
+        set => coinCountText.Offset = new(0, value ? 236 : -152);
     }
 
     /// <summary>The number of racers on the page: those who have arrived at the shore, later those who are still in the race.</summary>
@@ -121,8 +121,8 @@ public abstract class CrossingPage : UIPage
         var (top, size) = StoneTop(Race.Steps, step);
         // The pot grows less than its stone. Otherwise it would hide everything when it is near.
         float scale = 0.6f + size;
-        pot.Offset = top + new Vector2(0, 136 * scale);
-        pot.Scale = new(scale);
+        PotNode.Offset = top + new Vector2(0, 136 * scale);
+        PotNode.Scale = new(scale);
     }
 
     /// <summary>Returns the middle of a stone's top and the scale of things on it, as seen from a step.</summary>
@@ -181,7 +181,7 @@ public abstract class CrossingPage : UIPage
 public sealed class CrossingStone : RectNode
 {
     readonly Image ring, stone;
-    readonly Label number;
+    readonly Label numberText;
     readonly bool isGoal;
 
     public CrossingStone(RaceTheme theme, int number, bool isGoal)
@@ -193,7 +193,7 @@ public sealed class CrossingStone : RectNode
             ring = new Image(theme.Plan.Ring) { Scale = new(isGoal ? CrossingPlan.GoalHalfWidth / CrossingPlan.HalfWidth : 1) },
             stone = new Image(isGoal ? theme.Plan.Goal : theme.Plan.Stones[number % theme.Plan.Stones.Length]),
             // The number lies on the stone's top. Children scale with the stone, so this is the position at size 1.
-            this.number = new Label($"{number}", TextStyles.Outlined(theme.OutlineColour) with { Size = 150 })
+            numberText = new Label($"{number}", TextStyles.Outlined(theme.OutlineColour) with { Size = 150 })
             {
                 IsPlainText = true, Offset = theme.Plan.ToTop(0) / Crossing.SizeAt(0), Scale = new(1, 0.72f, 1), Active = !isGoal,
             },
@@ -205,7 +205,7 @@ public sealed class CrossingStone : RectNode
     /// <summary>Whether racers stand on the stone, which hides its number.</summary>
     public bool IsOccupied
     {
-        set => number.Active = !value && !isGoal;
+        set => numberText.Active = !value && !isGoal;
     }
 
     /// <summary>Places the stone at a distance from the viewer.</summary>
@@ -226,7 +226,7 @@ public sealed class CrossingStone : RectNode
         stone.Offset = new(0, -0.24f * depth * stone.Height);
         float opacity = Math.Clamp(1.3f * (1 - depth), 0, 1);
         stone.Alpha = opacity;
-        number.Alpha = opacity;
+        numberText.Alpha = opacity;
         ring.Alpha = opacity;
         stone.Angles = new(0, 0, 7 * MathF.Sin(depth * 3));
     }

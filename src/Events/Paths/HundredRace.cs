@@ -127,7 +127,7 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
         Data.LastProcess = 0;
         Data.RemainingSecondsAtLoss = 0;
         stepAtStake = null;
-        Data.MakeFaces(0);
+        Data.MakeFaces(count: 0);
         SaveData();
     }
 

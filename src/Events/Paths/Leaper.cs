@@ -21,7 +21,7 @@ public sealed class Leaper : RectNode
     static readonly ConcurrentDictionary<(string Hat, int Icon, int Frame), Sprite> pictures = [];
 
     readonly Image shadow, leftFoot, rightFoot, leftHand, rightHand;
-    readonly RectNode body, face;
+    readonly RectNode body, pictureAndHat;
     readonly Image? combined;
     readonly float size;
 
@@ -41,7 +41,7 @@ public sealed class Leaper : RectNode
                 Children =
                 [
                     leftFoot = CreatePart(outfit.Boot, scale: 0.38f), rightFoot = CreatePart(outfit.Boot, 0.38f),
-                    face = new RectNode
+                    pictureAndHat = new RectNode
                     {
                         Children =
                         [
@@ -82,8 +82,8 @@ public sealed class Leaper : RectNode
 
     protected override void OnUpdate()
     {
-        if (!face.Active || combined?.Sprite is not { HasFinalPicture: true }) return;
-        face.Active = false;
+        if (!pictureAndHat.Active || combined?.Sprite is not { HasFinalPicture: true }) return;
+        pictureAndHat.Active = false;
         combined.Alpha = 1;
     }
 

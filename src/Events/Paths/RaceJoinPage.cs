@@ -22,7 +22,7 @@ public abstract class RaceJoinPage : CrossingPage
     static readonly ConcurrentDictionary<(string, int), Sprite> rowPictures = [];
 
     readonly TextButton nextButton;
-    bool isReady;
+    bool haveAllArrived;
 
     protected RaceJoinPage(IHundredRace race) : base(race) => ControlLayer.Children =
     [
@@ -57,7 +57,7 @@ public abstract class RaceJoinPage : CrossingPage
 
     protected override void Refresh()
     {
-        isReady = false;
+        haveAllArrived = false;
         BuildPath(0);
         Title.GetBelow<TextI18N>().First().SetKeyId(Theme.JoinTitleId);
         var random = Host.Current.EffectsRandom;
@@ -89,7 +89,7 @@ public abstract class RaceJoinPage : CrossingPage
         nextButton.Active = false;
         FrontLayer.TweenNumber(0, RacePlan.RacerCount, ArrivalDuration, count => ShownRacerCount = (int)count).Then(() =>
         {
-            isReady = true;
+            haveAllArrived = true;
             nextButton.Active = true;
             nextButton.ScaleTo(1, 0.3f, Ease.OutBack).From(0);
         });
@@ -108,6 +108,6 @@ public abstract class RaceJoinPage : CrossingPage
 
     public override void OnCloseClick()
     {
-        if (isReady) Close();
+        if (haveAllArrived) Close();
     }
 }

@@ -101,7 +101,7 @@ public abstract partial class RacePage
     /// <param name="jump">The progress of the jump, from 0 to 1.</param>
     void BoardBoat(Racer racer, float jump)
     {
-        var (top, scale) = StoneTop(news.To, camera);
+        var (top, scale) = StoneTop(news.To, cameraStep);
         racer.Figure.Offset = Vector2.Lerp(top + racer.NewPosition * scale, boatNode!.Offset + racer.Seat, jump);
         racer.Figure.Pose = jump < 1 ? LeaperPose.Flying : LeaperPose.Cheering;
         const float jumpHeight = 200;

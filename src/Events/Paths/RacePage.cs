@@ -26,8 +26,16 @@ public abstract partial class RacePage : CrossingPage
     readonly List<Racer> racers = [];
 
     RaceNews news;
-    float time, speed, camera;
     Phase phase;
+
+    /// <summary>The time of the animation in seconds. It is negative until the step begins.</summary>
+    float time;
+
+    /// <summary>How many times faster than normal the animation runs.</summary>
+    float speed;
+
+    /// <summary>The step from which the camera sees the path. It has a fraction while the camera moves.</summary>
+    float cameraStep;
 
     /// <summary>The step at which the next boat waits; 0 if there is none.</summary>
     int nextBoatStep;
@@ -268,11 +276,11 @@ public abstract partial class RacePage : CrossingPage
         bool movesOn = news is { HasChange: true, HasFallen: false };
         float cameraProgress = movesOn ? Math.Clamp((time - CameraTime) / CameraDuration, 0, 1) : 0;
         // Once the camera has arrived, the stones keep their places.
-        bool cameraRests = cameraProgress >= 1 && camera == news.From + 1 && IsStepDone;
+        bool cameraRests = cameraProgress >= 1 && cameraStep == news.From + 1 && IsStepDone;
         if (!cameraRests)
         {
-            camera = news.From + Ease.InOutSine.Apply(cameraProgress);
-            MoveCamera(camera);
+            cameraStep = news.From + Ease.InOutSine.Apply(cameraProgress);
+            MoveCamera(cameraStep);
             if (movesOn) ShowTransition(cameraProgress);
         }
         // The stone behind the racers sinks, together with those who drop out.
@@ -322,7 +330,7 @@ public abstract partial class RacePage : CrossingPage
     {
         const float crouchDuration = 0.16f;
         var figure = racer.Figure;
-        var (top, scale) = StoneTop(news.From, camera);
+        var (top, scale) = StoneTop(news.From, cameraStep);
         figure.Offset = top + racer.OldPosition * scale;
         figure.Scale = new(scale);
         if (racer.DropsOut && sinkProgress > 0)
@@ -343,8 +351,8 @@ public abstract partial class RacePage : CrossingPage
     {
         var figure = racer.Figure;
         float jump = MathF.Min(sinceJump / Racer.JumpDuration, 1);
-        var (startTop, startScale) = StoneTop(news.From, camera);
-        var (endTop, endScale) = jumpsIntoWater ? (startTop, startScale) : StoneTop(news.From + 1, camera);
+        var (startTop, startScale) = StoneTop(news.From, cameraStep);
+        var (endTop, endScale) = jumpsIntoWater ? (startTop, startScale) : StoneTop(news.From + 1, cameraStep);
         Vector2 start = startTop + racer.OldPosition * startScale, end = endTop + racer.NewPosition * endScale;
         figure.Offset = Vector2.Lerp(start, end, jump);
         figure.Scale = new(float.Lerp(startScale, endScale, jump));
@@ -441,7 +449,7 @@ public abstract partial class RacePage : CrossingPage
         SoundManager.Instance.PlaySound("hundredPoople.mp3");
         SoundManager.Instance.PlaySound("common_reward.mp3");
         FrontLayer.Add(new RectNode { Offset = new(0, 1000), Components = [new Particles(ParticleEffects.Confetti)] });
-        FrontLayer.Add(new RectNode { Offset = Pot.Offset, Components = [new Particles(ParticleEffects.Popper)] });
+        FrontLayer.Add(new RectNode { Offset = PotNode.Offset, Components = [new Particles(ParticleEffects.Popper)] });
         HasCoinsAbove = true;
         Title.GetBelow<TextI18N>().First().SetKeyId(TextId.Congratulations);
         Title.Pulse();
