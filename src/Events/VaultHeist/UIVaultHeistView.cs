@@ -348,6 +348,7 @@ public sealed partial class UIVaultHeistView : UIPage
     /// <summary>The burglar in the current room. The more keys the team has, the deeper it hangs.</summary>
     sealed class Burglar : RectNode
     {
+        /// <summary>The size of the burglar's picture in each room.</summary>
         static readonly float[] sizes = [230, 430, 330];
 
         readonly Image rope, cat;

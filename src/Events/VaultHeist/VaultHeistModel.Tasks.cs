@@ -129,6 +129,7 @@ public sealed partial class VaultHeistModel
             int slot = task.Slot;
             if (task.Row.TaskType == (int)VaultType.WinStreak)
             {
+                // Only a won level makes the streak longer.
                 if (kind != VaultType.CrossLevel) continue;
                 Data.WinStreakList[slot] = OpenWinStreak[slot] + 1;
                 Data.CollectActNum[slot] = Math.Max(Data.CollectActNum[slot], Data.WinStreakList[slot]);
