@@ -12,10 +12,10 @@ sealed class ToyRacer : RectNode
 
     /// <summary>The index of the car's colour. The first colour is red.</summary>
     readonly int colour;
-    readonly string face;
 
     /// <summary>The size of the car's picture in the units of the track, which is 5 wide.</summary>
     readonly float sizeOnTrack;
+    readonly string face;
     readonly Image shadow, car, starIcon;
     readonly Label starCount;
     readonly NameCom name;

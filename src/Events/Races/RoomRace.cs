@@ -202,8 +202,8 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
             Save();
             Changed?.Invoke();
         }
-        // A player who is in the race but not in a room joins a new one, because the service may have lost the old one.
         bool isRequestDue = GameTime.Seconds >= nextRequest && pendingCallbacks.Count == 0;
+        // A player who is in the race but not in a room joins a new one, because the service may have lost the old one.
         bool isInRace = IsInRoom || OwnRacer is not null || OwnScore > 0;
         if (isRequestDue && isInRace) Join(static _ => { });
     }
