@@ -205,7 +205,7 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
     {
         var level = Tables.GetAbyssalTreasureConfigDBBylevel(Data.Type, Data.CurLevel)!;
         var pool = Tables.GetAbyssalTreasureRewardsConfigDB(level.RewardsId)!;
-        int index = Lookups.PickRandom(pool.RewardWeights), itemId = pool.RewardsId[index];
+        int index = Lookups.PickRandomIndex(pool.RewardWeights), itemId = pool.RewardsId[index];
         string? name = IsTreasure(itemId) ? Tables.GetConfigItemDB(itemId)?.ItemName : ItemContoller.Instance.ItemConfigDB(itemId)?.PropName;
         return new()
         {

@@ -323,7 +323,7 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
         static int DrawPoints(int[] points, int[] chances)
         {
             // If all chances in the table are 0, nothing is drawn.
-            int drawn = points.ElementAtOrDefault(Lookups.PickRandom(chances));
+            int drawn = points.ElementAtOrDefault(Lookups.PickRandomIndex(chances));
             return drawn > 0 ? drawn : points.FirstOrDefault();
         }
     }

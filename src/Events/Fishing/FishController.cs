@@ -47,7 +47,7 @@ public sealed class FishController : BaseController<FishController>
         const int lowestLevel = 1;
         var odds = _finshingPercentConfigDB.Find(row => row.Area == AreaData && row.Strength == StartType);
         if (odds is null) return lowestLevel;
-        int drawn = Lookups.PickRandom(odds.Weight);
+        int drawn = Lookups.PickRandomIndex(odds.Weight);
         return drawn < 0 ? lowestLevel : odds.FishLevel[drawn];
     }
 

@@ -184,7 +184,7 @@ public sealed partial class FishModel
         int range = Array.FindIndex(behaviour!.FishingTime, end => StartRodData.PassTime <= end);
         // The odds of the last range also apply after its end.
         int[] odds = range < 0 ? behaviour.StateChangeWeight[^1] : behaviour.StateChangeWeight[range];
-        int drawn = Math.Max(Lookups.PickRandom(odds), 0);
+        int drawn = Math.Max(Lookups.PickRandomIndex(odds), 0);
         SetMood(behaviour.FishState[drawn]);
     }
 

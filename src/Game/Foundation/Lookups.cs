@@ -10,10 +10,11 @@ static class Lookups
     public static T? PickRandom<T>(this IReadOnlyList<T> rows) where T : class => rows.Count == 0 ? null : rows[Host.Current.Random.Next(rows.Count)];
 
     /// <summary>Returns a random row by weight, or null if all weights are 0.</summary>
-    public static T? PickRandom<T>(this IReadOnlyList<T> rows, Func<T, int> weight) where T : class => rows.ElementAtOrDefault(PickRandom(rows.Select(weight)));
+    public static T? PickRandom<T>(this IReadOnlyList<T> rows, Func<T, int> weight) where T : class =>
+        rows.ElementAtOrDefault(PickRandomIndex(rows.Select(weight)));
 
     /// <summary>Returns a random index by weight, or -1 if all weights are 0.</summary>
-    public static int PickRandom(IEnumerable<int> weights)
+    public static int PickRandomIndex(IEnumerable<int> weights)
     {
         int[] all = [.. weights];
         int sum = all.Sum();

@@ -14,7 +14,7 @@ public class LookupTests
     {
         Assert.Equal(places, drawn.Select(number => Lookups.IndexAt(number, weights)));
         using var game = new Host(new());
-        Assert.Contains(Lookups.PickRandom(weights), places);
+        Assert.Contains(Lookups.PickRandomIndex(weights), places);
     }
 
     [Fact]
