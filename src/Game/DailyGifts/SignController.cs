@@ -11,6 +11,6 @@ public sealed class SignController : BaseController<SignController>
 
     public SignConfigDB? GetSignConfigDB(int day) => _signConfigDBList.Find(row => row.ID == day);
 
-    /// <summary>Returns the last day of the calendar.</summary>
+    /// <summary>Returns the last day of the calendar, or 1 if the table is empty.</summary>
     public int MaxIndex() => _signConfigDBList.Select(row => row.ID).Append(1).Max();
 }

@@ -81,6 +81,7 @@ public sealed class SignModel : BaseModel<SignModel, SignListData>, IHallPopUps,
         if (updatedDay == LastMidnight) return false;
         updatedDay = LastMidnight;
         bool isComplete = Data.CurToday >= SignController.Instance.MaxIndex();
+        // A calendar without a signed day restarts too, so that its first day is today.
         if (Data.CurToday == 0 || HasMissedDay || isComplete) RestData();
         else if (Data.IsTodaySigned && DaysSinceLastSigned > 0)
         {

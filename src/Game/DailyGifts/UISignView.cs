@@ -167,9 +167,10 @@ sealed class UISignItem : Image
     {
         stamp.Active = true;
         glow.Active = false;
-        stamp.ScaleTo(1, 0.24f, Ease.InQuad).From(3.2f);
+        const float fallDuration = 0.24f;
+        stamp.ScaleTo(1, fallDuration, Ease.InQuad).From(3.2f);
         stamp.FadeTo(1, 0.12f).From(0);
-        After(0.24f, () =>
+        After(fallDuration, () =>
         {
             SoundManager.Instance.PlaySound("HitIn02.mp3");
             Add(new RectNode { Components = [new Particles(ParticleEffects.Puff)] });

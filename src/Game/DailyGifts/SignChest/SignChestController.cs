@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The table of chests that are opened by winning levels, counted from 0. The chests never end: after the last row, three rewards take
-/// turns.
+/// The table of chests that are opened by winning levels. Names also call them awards; their IDs count from 0. The chests never end: after
+/// the last row, three rewards take turns.
 /// </summary>
 public sealed class SignChestController : BaseController<SignChestController>
 {

@@ -43,13 +43,11 @@ public sealed class SignChestModel : BaseModel<SignChestModel, SignChestData>, I
     public bool GetIsActivityOpen() => UserModel.Instance.CurLevel >= openLimit || Host.Current.Store.Has(TestedKey);
 
     /// <summary>Whether the last day on which the player came was yesterday, or today if <paramref name="isNextDay"/> is false.</summary>
-    public bool CheckTimeGap(bool isNextDay)
-    {
-        int daysSinceLastVisit = (GameTime.Now.Date - new DateTime(Data.beforeLogin).Date).Days;
-        return daysSinceLastVisit == (isNextDay ? 1 : 0);
-    }
+    public bool CheckTimeGap(bool isNextDay) => DaysSinceLastVisit == (isNextDay ? 1 : 0);
 
-    bool HasMissedDay => Data.beforeLogin != 0 && !CheckTimeGap(isNextDay: false) && !CheckTimeGap(isNextDay: true);
+    int DaysSinceLastVisit => (GameTime.Now.Date - new DateTime(Data.beforeLogin).Date).Days;
+
+    bool HasMissedDay => Data.beforeLogin != 0 && DaysSinceLastVisit is not (0 or 1);
 
     /// <summary>Returns the first chest that the player hasn't reached yet.</summary>
     public int GetPassAwardSolt()

@@ -40,7 +40,7 @@ public sealed partial class UISignChest : UIEffectPanel
     void Claim(int id)
     {
         if (Chests.GetAwardSave(id) is not { } rewards) return;
-        UIRewardBoxView.OnShow(rewards, ResChangeType.SignIn, pifu: UIRewardBoxView.ChestNumberOf(UISignChestListItem.ChestOf(id)));
+        UIRewardBoxView.OnShow(rewards, ResChangeType.SignIn, pifu: UIRewardBoxView.ChestNumberOf(UISignChestListItem.PictureOf(id)));
         Refresh();
     }
 }
@@ -48,10 +48,13 @@ public sealed partial class UISignChest : UIEffectPanel
 /// <summary>A chest with the number of wins that opens it. A tap shows its contents.</summary>
 sealed class UISignChestListItem : Image
 {
-    static readonly string[] chestNames = ["chest", "chest_blue", "chest_gold"];
+    static readonly string[] pictures = ["chest", "chest_blue", "chest_gold"];
 
     readonly Image chest;
+
+    /// <summary>The number of the chest, and below it the number of levels to win.</summary>
     readonly TextI18N levelText, inforText;
+
     readonly ProgressBar bar;
     int showAwardId = -1;
 
@@ -82,7 +85,7 @@ sealed class UISignChestListItem : Image
 
     internal Button BtnClaim { get; }
 
-    internal static string ChestOf(int id) => chestNames[id % chestNames.Length];
+    internal static string PictureOf(int id) => pictures[id % pictures.Length];
 
     public void UpdateItemShow(int id)
     {
@@ -94,7 +97,7 @@ sealed class UISignChestListItem : Image
         int barLength = requiredWins - barStart;
         int wins = SignChestModel.Instance.Data.totalPass;
         bool isReached = wins >= requiredWins;
-        chest.Sprite = Things.SpriteOf(ChestOf(id));
+        chest.Sprite = Things.SpriteOf(PictureOf(id));
         levelText.SetKeyId(SignChestModel.ChestNumberId, id + 1);
         const string winLevelsId = "ID738";
         inforText.SetKeyId(winLevelsId, barLength);
