@@ -20,6 +20,7 @@ sealed class ClockCommands : ITesterCommands
 
     static DateTime Today => GameTime.UtcNow.Date;
 
+    /// <summary>Moves the clock a little beyond a time, so that the new day or month has surely begun.</summary>
     static void MoveTo(DateTime time) => Move(time.AddSeconds(10) - GameTime.UtcNow);
 
     static void Move(TimeSpan duration)
@@ -195,8 +196,8 @@ sealed class LevelCommands : ITesterCommands
     {
         const int maxMessageLength = 73;
         SortedSet<int> missing = [.. Enumerable.Range(1, LevelFiles.LastLevel)];
-        int files = LevelFiles.FileOf(LevelFiles.LastLevel);
-        var onFileRead = AsyncQueue.CreateCallCounter(calls: files, onLastCall: () =>
+        int fileCount = LevelFiles.FileOf(LevelFiles.LastLevel);
+        var onFileRead = AsyncQueue.CreateCallCounter(calls: fileCount, onLastCall: () =>
         {
             if (missing.Count == 0)
             {
@@ -207,7 +208,7 @@ sealed class LevelCommands : ITesterCommands
             Log.Error("levels", message);
             UITipView.OnShow(message.Length > maxMessageLength ? message[..maxMessageLength] + "…" : message);
         });
-        for (int file = 1; file <= files; file++)
+        for (int file = 1; file <= fileCount; file++)
             Host.Current.Catalogue.LoadFile(Consts.TableFolder + LevelFiles.NameOf(file), LevelFiles.ReadLevels, loading =>
             {
                 if (loading.Result is IList<LevelCnf> boards)
@@ -238,7 +239,7 @@ sealed class LevelCommands : ITesterCommands
         });
     }
 
-    static void UseBooster(LevelItemType booster) => Level.UseItem(booster, UILevel.Instance!.Boosters[booster], static () => true);
+    static void UseBooster(LevelItemType booster) => Level.UseItem(booster, UILevel.Instance!.Boosters[booster], pay: static () => true);
 
     static void RunInLevel(Action command)
     {

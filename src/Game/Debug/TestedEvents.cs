@@ -19,7 +19,7 @@ public sealed class TestedEvents : Singleton<TestedEvents>, ITesterCommands
     [
         new("Show the schedule", UIScheduleView.OnShow) { Picture = "clock" },
         .. KXOPSMgr.Instance.Entries
-            .Where(static entry => entry is { Node: not "", From: not null } && LengthOf(entry) > 0)
+            .Where(StartsAndEnds)
             .SelectMany(entry => (TesterCommand[])[new($"{entry.Id}: begin", () => StartEvent(entry)), new($"{entry.Id}: end", () => EndEvent(entry))]),
     ];
 
@@ -34,6 +34,9 @@ public sealed class TestedEvents : Singleton<TestedEvents>, ITesterCommands
         window = isTested ? (saved!.Start, saved.End) : default;
         return isTested;
     }
+
+    /// <summary>Whether an entry is an event of its own that starts and ends. Entries without a node are parts of others.</summary>
+    static bool StartsAndEnds(ScheduleConfigDB entry) => entry is { Node: not "", From: not null } && LengthOf(entry) > 0;
 
     /// <summary>Returns the length of an event in seconds.</summary>
     static long LengthOf(ScheduleConfigDB entry)

@@ -62,11 +62,11 @@ public sealed partial class UIGMView : UIPanel
                     {
                         IsPlainText = true, Anchor = Anchor.TopStretch, Size = new(-70, 50), Offset = new(0, -170), Wrap = false, SmallestSize = 24,
                     },
-                    groupList = new ListView<GroupCell>(_ => new(), ShowGroup)
+                    groupList = new ListView<GroupCell>(createRow: _ => new(), fillRow: ShowGroup)
                     {
                         Anchor = Anchor.LeftStretch, Pivot = new(0, 0.5f), Size = new(300, -250), Offset = new(26, -90), RowHeight = 92, Gap = 12, Margin = 6,
                     },
-                    commandList = new ListView<CommandRow>(_ => new(), (row, i) => row.Show(shownCommands[i], Run))
+                    commandList = new ListView<CommandRow>(createRow: _ => new(), fillRow: (row, i) => row.Show(shownCommands[i], Run))
                     {
                         Inset = new(340, 210, 26, 40), RowHeight = 108, Gap = 10, Margin = 6,
                     },
