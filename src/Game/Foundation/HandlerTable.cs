@@ -4,27 +4,27 @@ namespace Tumbletray.Game;
 /// Event handlers by key. They are called in the order in which they were added, one-time handlers last. If a handler throws, the error is
 /// logged and the others are still called. A handler that is added or removed during a dispatch takes effect with the next one.
 /// </summary>
-sealed class HandlerTable<TKey, THandle> where TKey : notnull where THandle : Delegate
+sealed class HandlerTable<TKey, THandler> where TKey : notnull where THandler : Delegate
 {
-    readonly Dictionary<TKey, THandle> permanent = [], oneTime = [];
+    readonly Dictionary<TKey, THandler> permanent = [], oneTime = [];
 
     /// <summary>
     /// Adds a handler. With <paramref name="isUseOnce"/> it is called only once. With this or <paramref name="skipsDuplicates"/>, a handler
     /// that is already there isn't added again.
     /// </summary>
-    public void Add(TKey key, THandle handle, bool isUseOnce = false, bool skipsDuplicates = false)
+    public void Add(TKey key, THandler handler, bool isUseOnce = false, bool skipsDuplicates = false)
     {
         var table = isUseOnce ? oneTime : permanent;
-        var handles = table.GetValueOrDefault(key);
-        if ((isUseOnce || skipsDuplicates) && handles is not null && handles.GetInvocationList().Contains(handle))
-            Log.Warning("events", $"already existing EventType: {key} handle: {Guarded.NameOf(handle)}");
-        else table[key] = (THandle)Delegate.Combine(handles, handle);
+        var handlers = table.GetValueOrDefault(key);
+        if ((isUseOnce || skipsDuplicates) && handlers is not null && handlers.GetInvocationList().Contains(handler))
+            Log.Warning("events", $"already existing EventType: {key} handle: {Guarded.NameOf(handler)}");
+        else table[key] = (THandler)Delegate.Combine(handlers, handler);
     }
 
-    public void Remove(TKey key, THandle handle)
+    public void Remove(TKey key, THandler handler)
     {
-        Remove(permanent, key, handle);
-        Remove(oneTime, key, handle);
+        Remove(permanent, key, handler);
+        Remove(oneTime, key, handler);
     }
 
     public void Remove(TKey key)
@@ -36,33 +36,33 @@ sealed class HandlerTable<TKey, THandle> where TKey : notnull where THandle : De
     /// <summary>
     /// Calls all handlers of a key without allocating memory. <paramref name="call"/> passes the arguments to one handler.
     /// </summary>
-    public void Dispatch<TArguments>(TKey key, TArguments arguments, Action<THandle, TArguments> call)
+    public void Dispatch<TArguments>(TKey key, TArguments arguments, Action<THandler, TArguments> call)
     {
         var permanentHandlers = permanent.GetValueOrDefault(key);
         oneTime.Remove(key, out var oneTimeHandlers);
         Call(permanentHandlers);
         Call(oneTimeHandlers);
 
-        void Call(THandle? handles)
+        void Call(THandler? handlers)
         {
-            foreach (var handle in Delegate.EnumerateInvocationList(handles))
+            foreach (var handler in Delegate.EnumerateInvocationList(handlers))
             {
                 try
                 {
-                    call(handle, arguments);
+                    call(handler, arguments);
                 }
                 catch (Exception e)
                 {
-                    Guarded.LogFailure($"events, {key}", handle, e);
+                    Guarded.LogFailure($"events, {key}", handler, e);
                 }
             }
         }
     }
 
-    static void Remove(Dictionary<TKey, THandle> table, TKey key, THandle handle)
+    static void Remove(Dictionary<TKey, THandler> table, TKey key, THandler handler)
     {
-        if (!table.TryGetValue(key, out var handles)) return;
-        if (Delegate.Remove(handles, handle) is THandle remaining) table[key] = remaining;
+        if (!table.TryGetValue(key, out var handlers)) return;
+        if (Delegate.Remove(handlers, handler) is THandler remaining) table[key] = remaining;
         else table.Remove(key);
     }
 }

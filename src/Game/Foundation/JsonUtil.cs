@@ -13,23 +13,23 @@ namespace Tumbletray.Game;
 public static class JsonUtil
 {
     static readonly JsonSerializer
-        reader = CreateReader(new RecordContracts()),
-        writer = JsonSerializer.Create(new() { ContractResolver = reader.ContractResolver });
+        recordReader = CreateReader(new RecordContracts()),
+        serializer = JsonSerializer.Create(new() { ContractResolver = recordReader.ContractResolver });
 
     /// <summary>Analyses a record type ahead of time. On the first use of a type, this takes longer than reading the record.</summary>
-    public static void Prepare(Type record) => reader.ContractResolver!.ResolveContract(record);
+    public static void Prepare(Type record) => recordReader.ContractResolver!.ResolveContract(record);
 
     public static string ToJson<T>(T t)
     {
         using var text = new StringWriter(CultureInfo.InvariantCulture);
-        writer.Serialize(text, t, typeof(T));
+        serializer.Serialize(text, t, typeof(T));
         return text.ToString();
     }
 
     /// <summary>Reads a record. Throws if the text isn't valid.</summary>
     public static T FormatJson<T>(string json) => (T)FormatJson(json, typeof(T));
 
-    public static object FormatJson(string json, Type t) => Read(json, t, reader);
+    public static object FormatJson(string json, Type t) => Read(json, t, recordReader);
 
     /// <summary>Reads a type that is needed only once. What the serialiser learns about the type isn't kept in memory.</summary>
     public static T FormatUncached<T>(string json) => (T)Read(json, typeof(T), CreateReader(new RecordContracts()));
@@ -49,7 +49,7 @@ public static class JsonUtil
     /// </summary>
     public static T FormatTolerant<T>(string json, Action<string, string> onSkipped)
     {
-        var tolerantReader = CreateReader(reader.ContractResolver!);
+        var tolerantReader = CreateReader(recordReader.ContractResolver!);
         tolerantReader.Error += (_, e) =>
         {
             onSkipped(e.ErrorContext.Path, e.ErrorContext.Error.Message);
@@ -69,11 +69,11 @@ public static class JsonUtil
     public static List<T> GetObjects<T>(string data, string key) => GetObject<List<T>>(data, key);
 
     static T Convert<T>(JToken? token) =>
-        token is null ? throw new JsonSerializationException($"There is no {typeof(T).Name} in the text.") : token.ToObject<T>(writer)!;
+        token is null ? throw new JsonSerializationException($"There is no {typeof(T).Name} in the text.") : token.ToObject<T>(serializer)!;
 
     /// <summary>
-    /// Also sets properties with private setters. A saved list replaces the one that the constructor filled. Only a list without a setter
-    /// is appended to.
+    /// Decides which members of a record are read and how. Properties with private setters are read too. A saved list replaces the one that
+    /// the constructor filled. Only a list without a setter is appended to.
     /// </summary>
     sealed class RecordContracts : DefaultContractResolver
     {
