@@ -113,10 +113,11 @@ public sealed class AsyncQueue
     /// </summary>
     public static Action CreateCallCounter(int calls, Action? onLastCall) => excuteTimes(calls, onLastCall);
 
-    /// <inheritdoc cref="CreateCallCounter"/>
+    /// <summary>Implements <see cref="CreateCallCounter"/>, under its older name.</summary>
     public static Action excuteTimes(int count, Action? next) => () =>
     {
-        if (count-- == 1) next?.Invoke();
+        count--;
+        if (count == 0) next?.Invoke();
     };
 
     void StartStep(AsyncTaskCallback[] parts)
@@ -139,7 +140,7 @@ public sealed class AsyncQueue
                 next();
             }
         }
-        if (starting == parts) starting = null;
+        starting = null;
     }
 
     void EndStep(AsyncTaskCallback[] parts)

@@ -73,7 +73,7 @@ public abstract class BaseModel<T, D> : Singleton<T>, IModel where T : BaseModel
             return;
         }
         BeforeSave();
-        Host.Current.Store.SetString(key, Write);
+        Host.Current.Store.SetString(key, ToSavedText);
     }
 
     /// <summary>Called each time the record is saved.</summary>
@@ -81,7 +81,7 @@ public abstract class BaseModel<T, D> : Singleton<T>, IModel where T : BaseModel
     {
     }
 
-    string Write() => SavedText.Write(localData!);
+    string ToSavedText() => SavedText.Write(localData!);
 }
 
 /// <summary>The non-generic interface of all models.</summary>

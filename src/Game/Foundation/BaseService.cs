@@ -21,6 +21,8 @@ public interface CloudDao
 /// </summary>
 public abstract class BaseService<T, D> : Singleton<T> where T : BaseService<T, D>, new() where D : class
 {
+    const string NoCloudStore = "is not dao", NoRecord = "is not data";
+
     public D? Data { get; set; }
     public string CloudPath { get; set; } = "";
     public string CloudDoc { get; set; } = "";
@@ -44,11 +46,11 @@ public abstract class BaseService<T, D> : Singleton<T> where T : BaseService<T, 
     /// <summary>Replaces the record with its copy from the cloud.</summary>
     public void SyncCloudAndLocal(Action<int, string>? onDone = null)
     {
-        if (Cloud is not { } cloud) onDone?.Invoke(-1, "is not dao");
+        if (Cloud is not { } cloud) onDone?.Invoke(-1, NoCloudStore);
         else cloud.Get<D>(CloudPath, CloudDoc, data =>
         {
             Data = data;
-            if (data is null) onDone?.Invoke(-1, "is not data");
+            if (data is null) onDone?.Invoke(-1, NoRecord);
             else onDone?.Invoke(0, "OK");
         }, onDone);
     }
@@ -57,7 +59,7 @@ public abstract class BaseService<T, D> : Singleton<T> where T : BaseService<T, 
     public void SyncLocalAndCloud(Action<int, string>? onDone = null)
     {
         if (Cloud is { } cloud) cloud.save(CloudPath, CloudDoc, JsonUtil.ToJson(Data), onDone);
-        else onDone?.Invoke(-1, "is not dao");
+        else onDone?.Invoke(-1, NoCloudStore);
     }
 
     /// <summary>Updates the given members, here and in the cloud.</summary>
@@ -65,7 +67,7 @@ public abstract class BaseService<T, D> : Singleton<T> where T : BaseService<T, 
     {
         if (Data is null)
         {
-            onDone?.Invoke(-1, "is not data");
+            onDone?.Invoke(-1, NoRecord);
             return;
         }
         string json = JsonUtil.ToJson(data);
@@ -82,6 +84,7 @@ public abstract class BaseService<T, D> : Singleton<T> where T : BaseService<T, 
     private protected override void OnCreated()
     {
         GetLocalData();
+        // With a cloud store, the record may exist there already.
         if (Data is null && MVCManager.Instance.cloudDao is null)
         {
             InitData();

@@ -128,11 +128,12 @@ static class Features
     public static readonly IReadOnlyList<Action> LevelStarted =
     [
         () => LevelModel.Instance.CountAttempt(),
-        // This number goes up again when the level ends.
+        // A level counts twice: here and when it is won or lost.
         () => CommonModel.Instance.TodayGameTimes++,
         () => VanteoEventMark.EventLevelStart(UserModel.Instance.CurLevel),
         () => EventGlobal.DispatchEvent(EventEnum.StartGame),
         NotifyAll(static observer => observer.LevelStarted(), Events?.LevelStartOrder),
+        // Despite its name, this event says that a level has started.
         () => EventGlobal.DispatchEvent(EventEnum.GatePassFlyEnd),
     ];
 

@@ -79,7 +79,7 @@ public sealed partial class GameController
         Host.Current.Catalogue.LoadsInBackground = true;
         I18N.ListenLanguageChanged(TimeUpdateMgr.SendTimeEvents);
         SavingNotice.Start();
-        // The first access creates them, and from then on they watch the time.
+        // Creates the reminders, which watch the time from now on.
         _ = Reminders.Instance;
         CommonModel.Instance.RefreshDay();
         CommonModel.Instance.todayLoginCount++;

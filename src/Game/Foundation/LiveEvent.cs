@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The base class of events that the schedule starts and ends. It handles their remaining time, their red dot, the finds that fly to
-/// their button, and rewards that can't get lost. For everything else, an event implements interfaces from Participants.cs.
+/// The base class of events that the schedule starts and ends. It handles their remaining time, their red dot, the winnings that fly
+/// to their button, and rewards that can't get lost. For everything else, an event implements interfaces from Participants.cs.
 /// <code>
 /// public sealed class PigeonModel : LiveEvent&lt;PigeonModel, PigeonData&gt;
 /// {
@@ -13,7 +13,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public abstract class LiveEvent<T, D> : BaseModel<T, D>, ILiveEvent, IHallEvent, IHallFlight where T : LiveEvent<T, D>, new() where D : class, new()
 {
-    /// <summary>The finds from won levels that haven't flown to their button in the hall yet; null if there are none.</summary>
+    /// <summary>The winnings from levels that haven't flown to their button in the hall yet; null if there are none.</summary>
     HallFlight? pendingFlight;
 
     public abstract KXCOPSNode Node { get; }

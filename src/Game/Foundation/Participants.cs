@@ -289,6 +289,7 @@ public interface IHallEvent
 /// </summary>
 public interface IHallSteps
 {
+    /// <summary>Called for each phase of a visit. Adds the steps that belong to this phase, if any.</summary>
     void AddSteps(HallPhase phase, AsyncQueue queue);
 }
 

@@ -10,6 +10,7 @@ static class SavingNotice
     {
         const string cannotSave = "ID30391", savesAgain = "ID30392";
         bool isSaving = true, wasInHall = false;
+        // This event comes once a second.
         EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, _ =>
         {
             var views = UIManager.Instance;

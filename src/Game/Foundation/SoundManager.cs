@@ -30,7 +30,9 @@ public sealed class SoundManager : Singleton<SoundManager>
 
     public void PlaySound(string soundName)
     {
-        if (soundName != "") Audio.PlayEffect(lastEffect = soundName);
+        if (soundName == "") return;
+        lastEffect = soundName;
+        Audio.PlayEffect(soundName);
     }
 
     /// <summary>Repeats the last effect when no other effect is playing. Call it every frame to keep a sound going.</summary>

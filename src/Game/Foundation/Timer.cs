@@ -100,7 +100,7 @@ sealed class TimerList
 
     public void Tick()
     {
-        for (int i = 0, end = FrameLimit; i < timers.Count && i < end; i++)
+        for (int i = 0, end = EndIndex; i < timers.Count && i < end; i++)
             if (timers[i].IsLive) Advance(timers[i]);
         timers.RemoveAll(static timer => !timer.IsLive);
     }
@@ -114,11 +114,13 @@ sealed class TimerList
 
     public void DestroyAll(bool isCallBack)
     {
-        for (int i = 0, end = FrameLimit; i < timers.Count && i < end; i++) Destroy(timers[i], isCallBack);
+        for (int i = 0, end = EndIndex; i < timers.Count && i < end; i++) Destroy(timers[i], isCallBack);
+        // Callbacks may have added more timers than the limit allows.
         foreach (var timer in timers) timer.IsLive = false;
     }
 
-    int FrameLimit => timers.Count + MaxAddedPerFrame;
+    /// <summary>The index from which on timers wait for the next frame.</summary>
+    int EndIndex => timers.Count + MaxAddedPerFrame;
 
     void Advance(TimerEvent timer)
     {
