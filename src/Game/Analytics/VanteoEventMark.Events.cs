@@ -4,8 +4,8 @@ namespace Tumbletray.Game;
 public enum TeamStatus { Team_Join, Team_Request, Team_Help, Team_Create, Team_Exit }
 
 /// <summary>
-/// Statistics about live events: how they start, go on and end. "Process" is the player's progress. A rank or score below 0 means that the
-/// player had none.
+/// Statistics about live events: how they start, go on and end. "Process" and "Pro" mean the player's progress. A rank or score below 0
+/// means that the player had none.
 /// </summary>
 public static partial class VanteoEventMark
 {
