@@ -210,7 +210,7 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
         var buried = Gems.Where(gem => !CheckGemCollect(gem.Slot, Data.OpenLevel)).ToArray();
         int[] uncovered = [.. buried.Where(gem => gem.Tiles(side).All(CheckCellOpen)).Select(static gem => gem.Slot)];
         foreach (int slot in uncovered) Data.CollectGem[KeyOf(Data.OpenLevel, slot)] = true;
-        // If all gems were found earlier, an older version was closed before it paid the reward, and this pays it.
+        // Both lengths are 0 if all gems were found earlier. Older versions could be closed before they paid the reward, so pay it now.
         var reward = Gems.Count > 0 && uncovered.Length == buried.Length ? CompleteBoard() : null;
         SaveData();
         return new(uncovered, reward);
