@@ -21,7 +21,7 @@ public class SeedAdvData
     public int SeedLastLevel { get; set; }
     /// <summary>Whether the player has opened the page in this round.</summary>
     public bool IsFirstOpened { get; set; }
-    /// <summary>The steps whose rewards the player has received.</summary>
+    /// <summary>The steps whose rewards the player has received. The values are always true.</summary>
     public Dictionary<int, bool> RewardSates { get; set; } = [];
     /// <summary>Not used, but part of the saved format.</summary>
     public Dictionary<int, bool> NoRewardSates { get; set; } = [];
@@ -68,7 +68,7 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
         private set => Data.CurSatge = Math.Clamp(value, 1, Stages);
     }
 
-    /// <summary>Returns the last step, where the chest stands.</summary>
+    /// <summary>Returns the last step, where the chest stands. Step 0 is the ground.</summary>
     public int GetCurStageMaxLv() => Math.Max(Tables.GetSeedAdventureConfigDBs(CurSatge).Count - 1, 0);
 
     public override bool IsShowIcon() => base.IsShowIcon() && Data is { IsUnLock: true, IsResult: false };
@@ -211,6 +211,7 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
             VanteoEventMark.SeedAdvProcess(Data.SeedCurLevel);
             UISeedView.OnShow(() =>
             {
+                // At the top, the round is over for the player before the event ends.
                 if (!Data.IsStart) CloseRound();
                 next();
             });

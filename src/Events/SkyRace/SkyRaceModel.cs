@@ -64,7 +64,7 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
     /// <summary>The seconds after which rivals move to the finish while the player is away.</summary>
     const int LongAbsence = 3600;
 
-    const string Plane = "skyracer_red", TitleId = "ID30308";
+    internal const string Plane = "skyracer_red", TitleId = "ID30308";
 
     readonly Race race = new();
 
@@ -309,7 +309,8 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
     /// <summary>Opens the race or the invitation to one.</summary>
     void OpenPage(Action? onClosed = null)
     {
-        if (HasResult || !HasRoundEnded && (Data.IsRaceing || Data.IsClickStart)) UISkyRaceView.OnShow(onClosed);
+        bool hasAccepted = Data.IsRaceing || Data.IsClickStart;
+        if (HasResult || hasAccepted && !HasRoundEnded) UISkyRaceView.OnShow(onClosed);
         else if (!HasRoundEnded) UISkyRaceStartView.OnShow(onClosed);
         else if (Data.IsRaceing) EndUndecided(onClosed);
         else

@@ -9,7 +9,7 @@ public sealed partial class UISkyRaceView : UIPage
     const float ResultDelay = 2.2f;
 
     static readonly (string Scene, string Figure, string TextId)[] help =
-        [("clouds", "skyracer_red", "ID32650"), ("clouds", "paperplane", "ID32651"), ("clouds", "chest_gold", "ID32652")];
+        [("clouds", SkyRaceModel.Plane, "ID32650"), ("clouds", "paperplane", "ID32651"), ("clouds", "chest_gold", "ID32652")];
 
     /// <summary>The positions of the chests for the first three places.</summary>
     static readonly Vector2[] chestPositions = [new(-258, 628), new(-420, 600), new(-98, 600)];
@@ -34,7 +34,7 @@ public sealed partial class UISkyRaceView : UIPage
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UISkyRaceView>(onClosed: onClosed);
 
     public UISkyRaceView()
-        : base("skyrace", 0x3F8FF0, "ID30308", static () => Race.RoundSecondsLeft, static () => UIPictureHelpView.OnShow("ID30308", help))
+        : base("skyrace", 0x3F8FF0, SkyRaceModel.TitleId, static () => Race.RoundSecondsLeft, static () => UIPictureHelpView.OnShow(SkyRaceModel.TitleId, help))
     {
         Content =
         [
@@ -151,7 +151,7 @@ public sealed partial class UISkyRaceView : UIPage
             int chest = UIRewardBoxView.ChestNumberOf(SkyRaceChest.IconOf(place));
             UIRewardBoxView.OnShow(Race.TakePrize(place), OfferNextRace, pifu: chest);
         }
-        else UIEventEnd.OnShow(new("ID30308", "clouds", "skyracer_red", CanRaceAgain ? TextId.SomebodyWasFaster : TextId.RaceIsOver)
+        else UIEventEnd.OnShow(new(SkyRaceModel.TitleId, "clouds", SkyRaceModel.Plane, CanRaceAgain ? TextId.SomebodyWasFaster : TextId.RaceIsOver)
         {
             IsFlying = true, SecondsLeft = static () => CanRaceAgain ? Race.RoundSecondsLeft : 0,
         }, OfferNextRace);

@@ -7,7 +7,7 @@ public sealed partial class UIStarCupStart : UIEventStart
 
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIStarCupStart>(onClosed: onClosed);
 
-    public UIStarCupStart() : base("ID32672", new("stars", groundDistance: 540) { Figures = [PopUpScene.Figure("cup_silver", 430)] })
+    public UIStarCupStart() : base(titleId: "ID32672", new("stars", groundDistance: 540) { Figures = [PopUpScene.Figure("cup_silver", 430)] })
     {
         PictureHeight = 670;
         Sentence.SetKeyId("ID32673");

@@ -7,7 +7,7 @@ public sealed partial class UITeamTreasureStart : UITeamStart
 
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UITeamTreasureStart>(onClosed: onClosed);
 
-    public UITeamTreasureStart() : base("ID30315", CreateScene(), invitationId: "ID960", needsTeamId: "ID998")
+    public UITeamTreasureStart() : base(titleId: "ID30315", CreateScene(), invitationId: "ID960", needsTeamId: "ID998")
     {
     }
 

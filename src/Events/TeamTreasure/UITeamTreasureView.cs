@@ -34,7 +34,7 @@ public sealed partial class UITeamTreasureView : TeamPage
         UIManager.Instance.Show<UITeamTreasureView>(view => view.IsRoundOver = isResult, onClosed);
 
     public UITeamTreasureView()
-        : base("teamtreasure", 0x2F9A6A, "ID30315", static () => Treasure.RoundSecondsLeft, help, Treasure.TeamRoom, Treasure.Result) => Content =
+        : base("teamtreasure", 0x2F9A6A, titleId: "ID30315", static () => Treasure.RoundSecondsLeft, help, Treasure.TeamRoom, Treasure.Result) => Content =
         [
             .. chests = [.. chestPlaces.Select((place, i) => new TeamChest(i, place.Size, () => OnBoxClick(i)) { Offset = place.Position })],
             new FootShadow(300) { Offset = new(350, -1020) },
