@@ -7,7 +7,7 @@ public enum LogColor { white, green, red, yellow }
 /// </summary>
 public static class DebugLog
 {
-    /// <summary>The key under which the colour of messages without a colour of their own is saved.</summary>
+    /// <summary>The key under which the default colour is saved.</summary>
     public const string LogColorkey = "LogColorkey";
 
     /// <summary>Sets the log level. With the flag everything is logged, without it only warnings and errors.</summary>
@@ -27,6 +27,7 @@ public static class DebugLog
         _ => "FFFFFF",
     };
 
+    /// <summary>The default colour, for messages without a colour of their own.</summary>
     static LogColor Ccolor => (LogColor)Host.Current.Store.GetInt(LogColorkey);
 
     static string WithColour(object text, LogColor color) => $"<color=#{GetColor(color)}>{text}</color>";

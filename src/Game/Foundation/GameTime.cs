@@ -14,7 +14,7 @@ public static class GameTime
     public static long Seconds => Host.Current.Calendar.Now.ToUnixTimeSeconds();
 
     /// <summary>Whether a moment, in seconds since 1970, falls on today's date in the player's time zone.</summary>
-    public static bool IsToday(long seconds) => Utility.ConvertIntDateTime(seconds * 1000.0).Date == Now.Date;
+    public static bool IsToday(long seconds) => Utility.ConvertIntDateTime(milliseconds: seconds * 1000.0).Date == Now.Date;
 
     public static TimeZoneInfo Zone => Host.Current.Calendar.Zone;
 

@@ -40,8 +40,15 @@ public abstract class LiveEvent<T, D> : BaseModel<T, D>, ILiveEvent, IHallEvent,
     /// The seconds left in the round that the player takes part in, for pages and buttons. It is 0 while that round waits to be settled,
     /// even if the next one is already running.
     /// </summary>
-    public virtual long RoundSecondsLeft =>
-        GameTime.Seconds >= RoundEnd || VanteoSdkManager.Instance.CheckActivityStatus(Node, IsTakingPart) == ActivityStatus.ActivityResult ? 0 : SecondsLeft;
+    public virtual long RoundSecondsLeft
+    {
+        get
+        {
+            bool isOver = GameTime.Seconds >= RoundEnd
+                || VanteoSdkManager.Instance.CheckActivityStatus(Node, IsTakingPart) == ActivityStatus.ActivityResult;
+            return isOver ? 0 : SecondsLeft;
+        }
+    }
 
     /// <summary>The seconds that a quick player needs to start and win a level.</summary>
     protected const int SecondsToWinLevel = 120;

@@ -44,12 +44,12 @@ public sealed class MVCManager : Singleton<MVCManager>
         {
             throw new StartException($"The game's settings are missing or damaged: {file}");
         }
-        AesKey = Text("AesKey", 32);
-        AesIv = Text("AesIv", 16);
-        GsId = Text("GsId", 16);
-        GsKey = Text("GsKey", 32);
+        AesKey = SettingOfLength("AesKey", 32);
+        AesIv = SettingOfLength("AesIv", 16);
+        GsId = SettingOfLength("GsId", 16);
+        GsKey = SettingOfLength("GsKey", 32);
 
-        string Text(string name, int length) => settings.GetValueOrDefault(name) is { } text && text.Length == length
+        string SettingOfLength(string name, int length) => settings.GetValueOrDefault(name) is { } text && text.Length == length
             ? text
             : throw new StartException($"{file} must have {name} with {length} characters.");
     }
