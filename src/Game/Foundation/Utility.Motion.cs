@@ -48,6 +48,7 @@ public static partial class Utility
     {
         if (returnsToPool) ResManager.Instance.PoolRecovery(node);
         action?.Invoke();
+        // The node has faded out, but the caller may use it again.
         node.Alpha = 1;
     }
 

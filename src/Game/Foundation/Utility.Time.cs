@@ -66,13 +66,14 @@ public static partial class Utility
     public static int GetDayWeekToInt(DayOfWeek day) => ((int)day + 6) % 7 + 1;
 
     /// <summary>
-    /// Whether a day's key (see <see cref="GetBeforeDay"/>) belongs to this week. The key is a midnight in UTC, but stands for the player's
-    /// own day with that date. So it isn't converted to local time.
+    /// Whether a day's key (see <see cref="GetBeforeDay"/>) belongs to the player's week. Only the dates are compared, without converting
+    /// between UTC and local time.
     /// </summary>
     public static bool IsTimestampInCurrentWeek(long timestamp)
     {
         var time = DateTime.UnixEpoch.AddSeconds(timestamp);
         var start = GetStartOfWeek(GameTime.Now);
+        // Next Monday counts as well: on a Sunday evening in America, it is already Monday in UTC.
         return time >= start && time <= GetEndOfWeek(start);
     }
 

@@ -6,24 +6,24 @@ sealed class ObjectPool
     readonly Node idleParent = Host.Current.World.Add(new Node("ObjectPools") { Active = false });
     readonly Dictionary<string, Stack<PooledCopy>> pools = [];
 
-    public void Spawn(string path, Action<Node> onReady)
+    public void Spawn(string address, Action<Node> onReady)
     {
-        if (!pools.TryGetValue(path, out var idle)) pools.Add(path, idle = new());
+        if (!pools.TryGetValue(address, out var idle)) pools.Add(address, idle = new());
         while (idle.TryPop(out var copy))
         {
             // A copy is destroyed together with the view that it was left in.
             if (copy.IsDestroyed) continue;
-            copy.TakeFromPool(onReady);
+            copy.StartUse(onReady);
             return;
         }
-        ResManager.Instance.Load<Node>(path, AddToPool, () => AddToPool(Placeholders.Layout()));
+        ResManager.Instance.Load<Node>(address, UseNewCopy, () => UseNewCopy(Placeholders.Layout()));
 
-        void AddToPool(Node layout)
+        void UseNewCopy(Node layout)
         {
-            layout.Name = Path.GetFileNameWithoutExtension(path);
+            layout.Name = Path.GetFileNameWithoutExtension(address);
             var copy = layout.Add(new PooledCopy(idle, idleParent));
             if (layout is Effect effect) effect.Ended += copy.ReturnToPool;
-            copy.TakeFromPool(onReady);
+            copy.StartUse(onReady);
         }
     }
 }
@@ -38,9 +38,10 @@ sealed class PooledCopy(Stack<PooledCopy> idle, Node idleParent) : Component
     State[] states = [];
     RectState[] rectStates = [];
 
-    public void TakeFromPool(Action<Node> onReady)
+    public void StartUse(Action<Node> onReady)
     {
-        if (states.Length == 0) SaveState();
+        bool isFirstUse = states.Length == 0;
+        if (isFirstUse) SaveState();
         else RestoreState();
         (Node is RectNode ? UIManager.Instance.CanvasOf(UILayer.Effect) : Host.Current.World).Add(Node);
         onReady(Node);

@@ -32,6 +32,7 @@ public sealed partial class ResLoadMgr
         void OnShapeLoaded(ClayModel shape)
         {
             float size = CommonController.Instance.GetModleSize() * LevelController.Instance.GetModelSize(name);
+            // The size is part of the collision shape, which ignores the node's scale.
             BoardModel model = new(shape, CollisionShape.ConvexHull(shape.Hull).Scaled(ModelRadius * size), size);
             models[name] = model;
             pendingCallbacks.Remove(name, out var callbacks);

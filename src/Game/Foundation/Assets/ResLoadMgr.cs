@@ -46,8 +46,9 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
     public void LoadModelIcon(Image image, string model)
     {
         var levels = LevelController.Instance;
-        string? icon = levels.GetModelConfig(model) is { } row ? levels.GetModelConfigDB(row.Id)?.ModelIcon : null;
-        LoadRunIcon(image, icon ?? "");
+        var boardObject = levels.GetModelConfig(model);
+        var collectible = boardObject is null ? null : levels.GetModelConfigDB(boardObject.Id);
+        LoadRunIcon(image, collectible?.ModelIcon ?? "");
     }
 
     /// <param name="isLarge">Whether to use the high-resolution picture, for images of 250 units and more.</param>
@@ -58,6 +59,7 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
     public void LoadHeadIcon(Image image, string spriteName) =>
         Show(image, Atlases.Heads, Utility.CheckHeadIconValidity(spriteName) ? spriteName : "1");
 
+    /// <summary>Shows the frame around a player's avatar. An empty name means the plain white one.</summary>
     public void LoadHeadFrame(Image image, string spriteName) => Show(image, Atlases.HeadFrames, OrDefault(spriteName, "HallView27"));
 
     /// <summary>Shows the frame around a team's icon.</summary>

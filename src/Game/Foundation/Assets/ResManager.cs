@@ -8,11 +8,11 @@ public sealed class ResManager : Singleton<ResManager>
     /// <summary>
     /// Loads an asset. Each request for a node creates a new one, which belongs to the caller. All other assets are shared.
     /// </summary>
-    public void Load<T>(string path, Action<T> onLoaded, Action? onFailed = null) where T : class => LoadProcess(path, onLoaded, onFailed);
+    public void Load<T>(string address, Action<T> onLoaded, Action? onFailed = null) where T : class => LoadProcess(address, onLoaded, onFailed);
 
     /// <summary>Like <see cref="Load"/>, but returns the request, so that a progress bar can show how much has arrived.</summary>
-    public AssetRequest LoadProcess<T>(string path, Action<T> onLoaded, Action? onFailed = null) where T : class =>
-        Host.Current.Catalogue.Load(path, loading =>
+    public AssetRequest LoadProcess<T>(string address, Action<T> onLoaded, Action? onFailed = null) where T : class =>
+        Host.Current.Catalogue.Load(address, loading =>
         {
             if (loading.Result is T asset)
             {
@@ -20,7 +20,7 @@ public sealed class ResManager : Singleton<ResManager>
                 return;
             }
             // The log says that the asset has another type.
-            if (!loading.HasFailed) DebugLog.LogEorr($"加载资源错误：{path}===no {typeof(T).Name}");
+            if (!loading.HasFailed) DebugLog.LogEorr($"加载资源错误：{address}===no {typeof(T).Name}");
             onFailed?.Invoke();
         });
 
@@ -30,7 +30,7 @@ public sealed class ResManager : Singleton<ResManager>
     /// the world. The caller can move them elsewhere. An <see cref="Effect"/> returns to the pool by itself when it has ended. Return
     /// anything else with <see cref="PoolRecovery"/>.
     /// </summary>
-    public void LoadPools<T>(string path, Action<T> onReady) where T : Node => pools.Spawn(path, copy => onReady((T)copy));
+    public void LoadPools<T>(string address, Action<T> onReady) where T : Node => pools.Spawn(address, copy => onReady((T)copy));
 
     /// <summary>Stops all tweens of a copy and returns it to its pool.</summary>
     public void PoolRecovery(Node obj)

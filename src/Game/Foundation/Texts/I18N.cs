@@ -55,7 +55,7 @@ public static class I18N
 
     /// <summary>Whether an installed font has the letters of a language.</summary>
     public static bool CanDisplay(LanguageType language) =>
-        language > 0 && FontLibrary.CanWrite(CultureInfo.GetCultureInfo(tags[(int)language]).NativeName);
+        language > LanguageType.Unknown && FontLibrary.CanWrite(CultureInfo.GetCultureInfo(tags[(int)language]).NativeName);
 
     /// <summary>The language of this machine, or English if the game isn't translated into it.</summary>
     public static LanguageType DeviceLanguage

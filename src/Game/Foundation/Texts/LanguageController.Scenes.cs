@@ -9,13 +9,15 @@ public sealed partial class LanguageController
         // Replaces {0} in texts that have a value.
         const int sampleValue = 12;
         Instance.LoadLanguageConfigs();
+        // The table is loaded on a later frame, which counts as a change of the language.
         I18N.ListenLanguageChanged(() =>
         {
             var longest = Instance._languageConfig.Values.OrderByDescending(row => row[I18N.Language].Length).ToArray();
+            var buttonTexts = longest.Where(row => row.En.Length <= 16);
             host.Screen.Children =
             [
                 new Image(Skins.Panel) { Inset = new(10, 10) },
-                .. longest.Where(row => row.En.Length <= 16).Take(33).Select((row, i) =>
+                .. buttonTexts.Take(33).Select((row, i) =>
                     PlaceSample(i, columns: 3, height: 130, top: 30, new Image(Skins.GreenButton),
                         new TextI18N(row.KeyString, TextStyles.OnGreen with { Size = 44 }, sampleValue))),
                 .. longest.Take(8).Select((row, i) =>

@@ -8,7 +8,7 @@ public sealed partial class LanguageController : BaseController<LanguageControll
 {
     const string TableFile = "LanguageConfig.json";
 
-    /// <summary>The rows of the table by the text's id, and by its Simplified Chinese text.</summary>
+    /// <summary>The rows of the table by the text's id, and by its Simplified Chinese text, which is accepted as an id as well.</summary>
     readonly Dictionary<string, LanguageConfigDB> _languageConfig = [], _languageZhCnConfig = [];
 
     public void LoadLanguageConfigs() => LoadTable<List<LanguageConfigDB>>(TableFile, table =>
