@@ -6,7 +6,10 @@ namespace Tumbletray.Game;
 /// </summary>
 sealed class EventButton : ButtonAnimation
 {
-    const float FillTime = 0.5f, StageTime = 0.8f, PlateWidth = 164, LineHeight = 38, ButtonLip = 16, LargestEmblem = 152;
+    const float FillTime = 0.5f, NextStageDelay = 0.8f, PlateWidth = 164, LineHeight = 38, LargestEmblem = 152;
+
+    /// <summary>The part of the plate's height that its rim and thick lower edge take up. The rest is for the lines of text.</summary>
+    const float EdgeHeight = 16;
 
     /// <summary>The positions of the right ends of a badge and of a red dot, relative to the upper right corner.</summary>
     static readonly Vector2 badgePosition = new(2, -40), dotPosition = new(2, -12);
@@ -32,7 +35,7 @@ sealed class EventButton : ButtonAnimation
         bool hasText = description.SecondsLeft is not null || description.CallToAction is not null;
         bool hasProgress = description.Progress is not null || description.NextWinValue is not null;
         int lines = (hasText ? 1 : 0) + (hasProgress ? 1 : 0);
-        plateHeight = lines > 0 ? lines * LineHeight + ButtonLip : 0;
+        plateHeight = lines > 0 ? lines * LineHeight + EdgeHeight : 0;
         float emblemSize = MathF.Min(CellSize.Y - plateHeight, LargestEmblem);
         float emblemY = MathF.Max(plateHeight + emblemSize / 2 - CellSize.Y / 2, 0);
         if (description.IsGlowing is not null)
@@ -47,7 +50,7 @@ sealed class EventButton : ButtonAnimation
         Icon = Add(new Image { Sprite = Things.SpriteOf(description.Picture), Size = new(emblemSize), Offset = new(emblemX, emblemY) });
         if (description.Reward is not null) rewardCell = Add(new UIAwardLay(width: 104) { Offset = new(42, emblemY + 4) });
         if (lines > 0) plate = Add(new Image { Anchor = Anchor.Bottom });
-        Vector2 firstLine = new(0, -ButtonLip / 2 - LineHeight / 2);
+        Vector2 firstLine = new(0, -EdgeHeight / 2 - LineHeight / 2);
         if (description.Progress is not null)
             bar = plate!.Add(new ProgressBar { Anchor = Anchor.Top, Size = new(PlateWidth - 12, LineHeight + 6), Offset = firstLine });
         if (description.NextWinValue is not null)
@@ -89,11 +92,11 @@ sealed class EventButton : ButtonAnimation
     public void Refresh()
     {
         isNew = description.IsNew?.Invoke() == true;
-        string? call = isNew ? I18N.GetText(TextId.Start) : description.CallToAction?.Invoke();
+        string? callToAction = isNew ? I18N.GetText(TextId.Start) : description.CallToAction?.Invoke();
         bool isLocked = !isNew && description.IsLocked?.Invoke() == true;
         float? downloaded = isNew ? null : description.DownloadProgress?.Invoke();
         isDownloading = downloaded is not null;
-        UpdatePlate(call, isLocked);
+        UpdatePlate(callToAction, isLocked);
         if (rewardCell is not null)
         {
             rewardCell.Alpha = isNew ? 0 : 1;
@@ -114,27 +117,27 @@ sealed class EventButton : ButtonAnimation
         shownProgress = null;
     }
 
-    /// <param name="call">The word that replaces everything else on the plate, or null.</param>
-    void UpdatePlate(string? call, bool isLocked)
+    /// <param name="callToAction">The word that replaces everything else on the plate, or null.</param>
+    void UpdatePlate(string? callToAction, bool isLocked)
     {
-        bool isInviting = call is not null && !isLocked;
+        bool isInviting = callToAction is not null && !isLocked;
         string? nextWinValue = description.NextWinValue?.Invoke();
         // The value is empty once wins don't count any more.
-        bool isTextOnly = call is not null || nextWinValue == "";
+        bool isTextOnly = callToAction is not null || nextWinValue == "";
         bool isTextInSecondLine = !isTextOnly && (bar is not null || nextWinText is not null);
         if (plate is not null)
         {
             plate.Sprite = isInviting ? Skins.GreenButton : Skins.Pill;
-            plate.Size = new(PlateWidth, isTextOnly ? LineHeight + ButtonLip : plateHeight);
+            plate.Size = new(PlateWidth, isTextOnly ? LineHeight + EdgeHeight : plateHeight);
             plate.Offset = new(0, plateHeight / 2);
         }
         if (plateText is not null)
         {
             plateText.Style = (isInviting ? TextStyles.OnGreen : TextStyles.OnBlue) with { Size = 36, OutlineWidth = 0.11f };
-            plateText.Inset = new(4, isTextInSecondLine ? LineHeight + ButtonLip / 2 : 0, 4, 5);
-            plateText.Text = call ?? FormatCountdown();
+            plateText.Inset = new(4, isTextInSecondLine ? LineHeight + EdgeHeight / 2 : 0, 4, 5);
+            plateText.Text = callToAction ?? FormatCountdown();
         }
-        if (bar is not null) bar.Active = call is null;
+        if (bar is not null) bar.Active = callToAction is null;
         if (nextWinText is not null)
         {
             nextWinText.Active = !isTextOnly;
@@ -203,7 +206,7 @@ sealed class EventButton : ButtonAnimation
         }
         bar.Show(old.Goal, old.Goal, FillTime);
         After(FillTime, Celebrate);
-        After(StageTime, () =>
+        After(NextStageDelay, () =>
         {
             if (shownProgress != progress) return;
             bar.Show(0, goal);

@@ -16,10 +16,11 @@ sealed class EventColumn : RectNode
     readonly HallButton[] descriptions;
     readonly ButtonScrollView scrollView;
     readonly ButtonAnimation scrollButton;
+    readonly Image arrow;
     readonly UIReadDot hiddenDot;
     readonly HashSet<string> preloadedNames = [];
     SpritePreloader? preloading;
-    bool wasShown;
+    bool hasRefreshed;
 
     public EventColumn(HallSide side, HallQueue queue)
     {
@@ -44,7 +45,7 @@ sealed class EventColumn : RectNode
                 Anchor = Anchor.Top, Size = new(124, ArrowHeight),
                 Children =
                 [
-                    new Image { Sprite = Things.SpriteOf("arrow"), Size = new(76), Offset = new(0, 9) },
+                    arrow = new Image { Sprite = Things.SpriteOf("arrow"), Size = new(76), Offset = new(0, 9) },
                     hiddenDot = new UIReadDot(CountHiddenPending) { Anchor = Anchor.TopRight, Offset = new(-6, -6) },
                 ],
             },
@@ -62,7 +63,7 @@ sealed class EventColumn : RectNode
 
     static float ButtonSpacing => EventButton.CellSize.Y + Gap;
 
-    bool IsFull => buttons.Count(static button => button.Active) > Math.Min(MaxVisible, (int)((Height + Gap) / ButtonSpacing));
+    bool NeedsScrolling => buttons.Count(static button => button.Active) > Math.Min(MaxVisible, (int)((Height + Gap) / ButtonSpacing));
 
     /// <summary>The height of the buttons that are visible together with the arrow, including the gap to the next button.</summary>
     float PageHeight => Math.Clamp((int)((Height - ArrowHeight) / ButtonSpacing), 1, MaxVisible - 1) * ButtonSpacing;
@@ -97,18 +98,18 @@ sealed class EventColumn : RectNode
             bool wasActive = button.Active;
             Guarded.Run("hall", () => button.Active = description.IsShown());
             if (!button.Active) continue;
-            if (!wasActive && wasShown) ShowNewButton(button);
+            if (!wasActive && hasRefreshed) ShowNewButton(button);
             Guarded.Run("hall", button.Refresh);
             if (!AreRewardsFlying) Guarded.Run("hall", button.UpdateProgress);
         }
-        wasShown = true;
+        hasRefreshed = true;
         float pageHeight = PageHeight;
-        bool isFull = IsFull;
-        scrollButton.Active = isFull;
+        bool needsScrolling = NeedsScrolling;
+        scrollButton.Active = needsScrolling;
         scrollButton.Offset = new(0, -pageHeight - ArrowHeight / 2 - 8);
-        scrollView.Inset = new(-Overhang, -Overhang, -Overhang, isFull ? Height - pageHeight + Gap / 2 : 0);
-        scrollView.SetScrollable(isFull);
-        scrollButton.Children[0].Angles = new(0, 0, scrollView.IsAtEnd ? -90 : 90);
+        scrollView.Inset = new(-Overhang, -Overhang, -Overhang, needsScrolling ? Height - pageHeight + Gap / 2 : 0);
+        scrollView.SetScrollable(needsScrolling);
+        arrow.Angles = new(0, 0, scrollView.IsAtEnd ? -90 : 90);
         hiddenDot.Refresh();
         PreloadScenery();
     }
@@ -145,7 +146,8 @@ sealed class EventColumn : RectNode
             if (!buttons[i].Active || descriptions[i].SceneryToPreload is not { } sceneryName) continue;
             bool isNew = preloadedNames.Add(sceneryName);
             if (!isNew) continue;
-            if (Sceneries.Create(sceneryName).Landscape is { } landscape) preloading = Add(new SpritePreloader([landscape]) { Order = 0 });
+            const int orderBehindSky = 0;
+            if (Sceneries.Create(sceneryName).Landscape is { } landscape) preloading = Add(new SpritePreloader([landscape]) { Order = orderBehindSky });
             return;
         }
     }

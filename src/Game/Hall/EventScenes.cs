@@ -54,6 +54,7 @@ static class EventScenes
     {
         GameStart.StartWithoutLoadingScreen(host);
         GuideModel.Instance.SkipGuide();
+        // Entries without a node aren't events, so they stay.
         List<ScheduleConfigDB> entries = [.. KXOPSMgr.Instance.Entries.Where(entry => entry.Node == "" || nodes.Any(node => entry.Node == node.ToString()))];
         foreach (var entry in entries.Where(static entry => entry.Node != ""))
         {
@@ -64,7 +65,8 @@ static class EventScenes
         }
         KXOPSMgr.Instance.SetEntries(entries);
         VanteoSdkManager.Instance.RefreshSchedule();
-        UserModel.Instance.SetLevel(40, then);
+        const int typicalLevel = 40;
+        UserModel.Instance.SetLevel(typicalLevel, then);
     }
 
     /// <summary>Puts the player in the middle of all running events.</summary>

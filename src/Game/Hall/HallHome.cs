@@ -217,8 +217,11 @@ public sealed class HallHome : RectNode
 
     // Sliding out and in
 
+    /// <summary>The columns and the other buttons slide one after the other, with this delay in seconds.</summary>
+    const float SlideDelay = 0.2f;
+
     /// <summary>The seconds until everything has slid back in.</summary>
-    internal const float SlideTime = 0.2f + Consts.AniComTime;
+    internal const float SlideTime = SlideDelay + Consts.AniComTime;
 
     /// <summary>Slides all buttons out of the screen.</summary>
     public void UIAniClose()
@@ -226,7 +229,7 @@ public sealed class HallHome : RectNode
         StopSliding();
         leftColumn.OffsetToX(-1000, Consts.AniComTime, Ease.InOutBack);
         rightColumn.OffsetToX(1000, Consts.AniComTime, Ease.InOutBack);
-        After(0.2f, () =>
+        After(SlideDelay, () =>
         {
             bottom.OffsetToY(-720, Consts.AniComTime, Ease.InOutBack);
             top.OffsetToY(539, Consts.AniComTime, Ease.InOutBack);
@@ -241,7 +244,7 @@ public sealed class HallHome : RectNode
         bottom.OffsetToY(0, Consts.AniComTime, Ease.InOutBack);
         top.OffsetToY(TopOffset, Consts.AniComTime, Ease.InOutBack);
         UIHallView.Instance?.BottomSliderAni_Show();
-        After(0.2f, () =>
+        After(SlideDelay, () =>
         {
             leftColumn.OffsetToX(0, Consts.AniComTime, Ease.InOutBack);
             rightColumn.OffsetToX(0, Consts.AniComTime, Ease.InOutBack);

@@ -83,7 +83,11 @@ public sealed class HallQueue
         if (!isHomeUncovered || Host.Current.Input.Touches.Count > 0) pausedUntil = now + Pause;
         else if (now < pausedUntil || queue is null) return;
         else if (!queue.isEnable) OpenUnasked(() => queue.isEnable = true);
-        else if (!hasPostponedViews && Host.Current.PendingViews.HiddenByTouch.Count > 0) OpenUnasked(static () => ReopenPostponed());
+        else if (!hasPostponedViews && Host.Current.PendingViews.HiddenByTouch.Count > 0)
+        {
+            // These views were put aside on this visit. For those from an earlier visit, the queue has a step.
+            OpenUnasked(static () => ReopenPostponed());
+        }
     }
 
     /// <summary>
@@ -101,8 +105,9 @@ public sealed class HallQueue
     static void ReopenPostponed(Action? next = null)
     {
         UIPanel[] views = [.. Host.Current.PendingViews.HiddenByTouch.OfType<UIPanel>()];
-        foreach (var view in views) view.Reopen(view == views[0] ? next : null);
         if (views.Length == 0) next?.Invoke();
+        // The first view is at the back, so it is the last to close.
+        for (int i = 0; i < views.Length; i++) views[i].Reopen(i == 0 ? next : null);
     }
 
     /// <summary>Collects all news and begins to show them. Whatever is left from before is dropped.</summary>

@@ -57,7 +57,7 @@ static class HallScenes
         OpenQuietHall();
     }
 
-    /// <summary>Opens the hall behind a pop-up, if the scene has shown that without a background.</summary>
+    /// <summary>Opens the hall behind the scene's pop-up, unless the scene has already opened a page behind it.</summary>
     internal static void OpenHallBehindPopUp(Host host)
     {
         UIPanel[] open = [.. host.Screen.GetBelow<UIPanel>().Where(static view => view.IsAcitive())];
@@ -74,14 +74,14 @@ static class HallScenes
     static void Show(Host host, int left, int right)
     {
         StartWithoutEvents(host);
-        var samples = new SampleButtons(left, right);
-        GameController.Instance.Models = [.. GameController.Instance.Models, .. samples.Models.Select(model => (Func<IModel>)(() => model))];
+        SampleFeature[] samples = [.. SampleButtons.Create(left, right).Select(static button => new SampleFeature(button))];
+        GameController.Instance.Models = [.. GameController.Instance.Models, .. samples.Select(static sample => new Func<IModel>(() => sample))];
         HomeModel.Instance.Data.CurHomeProcess = 10;
         OpenQuietHall();
     }
 
     /// <summary>Sample buttons of all kinds.</summary>
-    sealed class SampleButtons
+    static class SampleButtons
     {
         static readonly string[] offers = ["calendar", "piggybank", "luckywheel", "gift", "video", "charm_spring", "noads", "alarmfriend"];
         static readonly string[] events =
@@ -90,13 +90,11 @@ static class HallScenes
             "shield", "vaultdoor", "gloves", "salamander", "octopus", "puppy",
         ];
 
-        public SampleButtons(int left, int right) => Models =
+        public static HallButton[] Create(int left, int right) =>
         [
-            .. Enumerable.Range(0, left).Select(static i => new SampleFeature(Button(HallSide.Left, i, offers[i % offers.Length]))),
-            .. Enumerable.Range(0, right).Select(static i => new SampleFeature(Button(HallSide.Right, i, events[i % events.Length]))),
+            .. Enumerable.Range(0, left).Select(static i => Button(HallSide.Left, i, offers[i % offers.Length])),
+            .. Enumerable.Range(0, right).Select(static i => Button(HallSide.Right, i, events[i % events.Length])),
         ];
-
-        public List<SampleFeature> Models { get; }
 
         static HallButton Button(HallSide side, int position, string picture) => new(side, position * 10, picture, () => UITipView.OnShow(picture))
         {

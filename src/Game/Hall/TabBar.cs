@@ -35,7 +35,8 @@ sealed class TabBar : RectNode
         Touchable = true;
         tabs = Array.ConvertAll(definitions, tab => new Tab(tab.Text, tab.Icon, tab.Dot, () => open(tab.Type))
         {
-            Name = $"{tab.Type}", ReactsToEscape = tab.Type == OpenType.Main,
+            Name = $"{tab.Type}",
+            ReactsToEscape = tab.Type == OpenType.Main,    // returns from any other page
         });
         Children =
         [

@@ -9,6 +9,7 @@ public sealed partial class UIHallView
         var player = UserModel.Instance;
         player.OnAddCurrency(240, RewardType.RewardType_Coin, ResChangeType.GM);
         player.OnAddCurrency(7, RewardType.RewardType_Star, ResChangeType.GM);
+        // With a life missing, the top bar shows the countdown to the next one.
         player.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.GM);
         HomeClothModel.Instance.SkipStart();
         player.SetLevel(12, () => OnShow());

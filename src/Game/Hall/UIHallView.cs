@@ -108,7 +108,7 @@ public sealed partial class UIHallView : UIPanel
         curopenType = page;
         tabs.Select(page);
         scrollRectview.Page = (int)page;
-        SwitchPage(pages[(int)page]?.Page);
+        SwitchPage(pages[(int)page]?.GetOrCreatePage());
         if (openPage is null) GameController.Instance.playHallBgMusic();
         else SoundManager.Instance.PlayBgMusic(openPage.MusicName);
         if (page == OpenType.Main) hallHome.Init();
@@ -147,7 +147,7 @@ public sealed partial class UIHallView : UIPanel
     public bool HasPage(OpenType page) => page == OpenType.Main || pages.ElementAtOrDefault((int)page) is not null;
 
     /// <summary>Functions that return the pages beside the home, and create them if necessary.</summary>
-    internal IEnumerable<Func<HallPage>> PageGetters => pages.OfType<PageFrame>().Select(static page => new Func<HallPage>(() => page.Page));
+    internal IEnumerable<Func<HallPage>> PageGetters => pages.OfType<PageFrame>().Select(static page => new Func<HallPage>(page.GetOrCreatePage));
 
     /// <summary>Sets how fast the pages slide; 1 is the usual speed.</summary>
     internal void SetPageSpeed(float speed) => scrollRectview.Speed = speed;
@@ -189,9 +189,11 @@ public sealed partial class UIHallView : UIPanel
     /// <summary>A frame that creates its page when it is first needed.</summary>
     sealed class PageFrame(IHallPage owner) : RectNode
     {
-        public HallPage Page => field ??= Add(owner.CreateHallPage());
+        HallPage? page;
 
-        protected override void OnCreated() => _ = Page;
+        public HallPage GetOrCreatePage() => page ??= Add(owner.CreateHallPage());
+
+        protected override void OnCreated() => GetOrCreatePage();
 
         protected override void OnEnabled() => Host.Current.PendingViews.Add(this);
     }

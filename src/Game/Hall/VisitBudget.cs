@@ -22,13 +22,13 @@ sealed class VisitBudget(AsyncQueue queue, bool hasSeenAd)
     const int MaxResults = 2;
 
     readonly bool isFirstDay = CommonModel.Instance.LoginDay <= 1;
-    int shownResults, shownNews, shownOthers = hasSeenAd ? 1 : 0, addedPopUps;
+    int shownResults, shownIntroductions, shownOthers = hasSeenAd ? 1 : 0, addedPopUps;
 
     /// <summary>Whether the player is being welcomed back after a long absence.</summary>
     public bool IsWelcomed { get; } = WelcomBackModel.Instance.IsBack;
 
-    /// <summary>The number of new things that this visit can show.</summary>
-    int MaxNews
+    /// <summary>The number of new events and gifts that this visit can show.</summary>
+    int MaxIntroductions
     {
         get
         {
@@ -39,8 +39,8 @@ sealed class VisitBudget(AsyncQueue queue, bool hasSeenAd)
     }
 
     /// <summary>
-    /// The number of places for new things that are reserved for a scheduled gift or reminder. On the first day, when many things start,
-    /// there is none.
+    /// The number of these places that are reserved for a scheduled gift or reminder. On the first day, when many things start, there is
+    /// none.
     /// </summary>
     int ReservedForPopUps => isFirstDay ? 0 : Math.Min(addedPopUps, 1);
 
@@ -48,17 +48,18 @@ sealed class VisitBudget(AsyncQueue queue, bool hasSeenAd)
     bool HasRoom(HallPhase phase, bool isPopUp) => phase switch
     {
         HallPhase.Rewards or HallPhase.Results => shownResults < MaxResults,
+        // The only pop-up of this phase is the daily gift after a long absence. It always has room.
         HallPhase.Standings => isPopUp || shownResults < MaxResults,
-        HallPhase.Introductions => shownNews < MaxNews - (isPopUp ? 0 : ReservedForPopUps),
-        HallPhase.Tutorials => !IsWelcomed && shownNews == 0,
-        HallPhase.Offers => !IsWelcomed && !isFirstDay && shownResults + shownNews + shownOthers == 0,
+        HallPhase.Introductions => shownIntroductions < MaxIntroductions - (isPopUp ? 0 : ReservedForPopUps),
+        HallPhase.Tutorials => !IsWelcomed && shownIntroductions == 0,
+        HallPhase.Offers => !IsWelcomed && !isFirstDay && shownResults + shownIntroductions + shownOthers == 0,
         _ => true,
     };
 
     void Count(HallPhase phase)
     {
         if (phase is HallPhase.Rewards or HallPhase.Results) shownResults++;
-        else if (phase == HallPhase.Introductions) shownNews++;
+        else if (phase == HallPhase.Introductions) shownIntroductions++;
         else shownOthers++;
     }
 
@@ -85,6 +86,7 @@ sealed class VisitBudget(AsyncQueue queue, bool hasSeenAd)
                     hasEnded = true;
                     next();
                 });
+                // A step that ends at once has shown nothing.
                 if (hasEnded || hasOpened) return;
                 hasOpened = true;
                 Count(phase);

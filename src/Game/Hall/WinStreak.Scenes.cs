@@ -15,6 +15,7 @@ sealed partial class WinStreak
     {
         HallScenes.StartWithoutEvents(host);
         NewDailyModel.Instance.Data.curWinStreak = before;
+        // When the hall is created, it remembers the streak, so that it can show the change later.
         UIManager.Instance.LoadView<UIHallView>();
         NewDailyModel.Instance.LevelStarted();
         NewDailyModel.Instance.Data.curWinStreak = now;
