@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>Loads the steps of the tutorial, and the steps of the events' introductions by their names.</summary>
+/// <summary>Loads the steps of the tutorial and those of the events' introductions.</summary>
 public sealed class GuideController : BaseController<GuideController>
 {
     List<GuideConfigDB> _guideConfigDbs = [];
@@ -15,5 +15,6 @@ public sealed class GuideController : BaseController<GuideController>
 
     public GuideConfigDB? GetGuideConfigDB(int id) => _guideConfigDbs.Find(step => step.ID == id);
 
+    /// <summary>Returns the steps of an event's introduction by its name, such as "LavaAdvModel", or null.</summary>
     public List<ActiveGuideConfigDB>? GetConfigActiveDB(string name) => _guideConfigActiveDbs.GetValueOrDefault(name);
 }

@@ -21,7 +21,7 @@ public class GuideData
 /// </summary>
 public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
 {
-    /// <summary>The step about the first target that is complete.</summary>
+    /// <summary>The step that explains a complete card when the player has collected all objects of one kind.</summary>
     public const int FirstClearStep = 1100005;
 
     /// <summary>The tutorials of the hall. A visit shows one of them at most, and only if there is nothing new.</summary>
@@ -29,7 +29,7 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
     [
         (NextLevelStep, static player => player.CurLevel < Consts.ContinueLevel),
         (TeamStep, static player => player.CurLevel >= TeamModel.unlockLevel && UIHallView.Instance!.HasPage(OpenType.Team)),
-        (SetName, static player => player.CurLevel >= Consts.SetNameOpenLevel && SetModel.Instance.Data is { IsSetNickName: false, IsOpenSetName: false }),
+        (SetNameStep, static player => player.CurLevel >= Consts.SetNameOpenLevel && SetModel.Instance.Data is { IsSetNickName: false, IsOpenSetName: false }),
         (ChestStep, static player => player.CurLevel >= Consts.ContinueLevel && LevelModel.Instance.IsCanRecivedLevelReward()),
     ];
 
@@ -43,7 +43,7 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
     const int ChestStep = 1100015;
 
     /// <summary>The step that leads from the player's picture to the choice of a name.</summary>
-    const int SetName = 1100008;
+    const int SetNameStep = 1100008;
 
     /// <summary>The step that shows how to build with the first star. It comes before everything else that is new in the hall.</summary>
     const int FirstStarStep = 1100014;
@@ -77,6 +77,7 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
     {
         if (CurGuide is { } running && running.ID != id) End();
         this.notify += notify;
+        // The same step is on the screen already, so only the callback is new.
         if (CurGuide is not null) return;
         repeatsUntilLevelPassed = isLevelpass;
         if (!TryShow(id)) End();
@@ -157,15 +158,17 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
         bool isHomeLoaded = UIHallView.Instance is { Scenery.IsLoading: false };
         var home = HomeModel.Instance;
         bool isUntouched = home.Data is { CurHomeLv: 1, CurHomeProcess: 0 };
-        if (isHomeLoaded && isUntouched && home.IsCanShowRedDot()) ShowGuideId(FirstStarStep, next);
+        bool canBuild = home.IsCanShowRedDot();
+        if (isHomeLoaded && isUntouched && canBuild) ShowGuideId(FirstStarStep, next);
         else next();
     }
 
     void ShowDueTutorial(Action next)
     {
         var (step, _) = hallTutorials.FirstOrDefault(tutorial => !CheckFinish(tutorial.Step) && tutorial.IsDue(UserModel.Instance));
-        SetModel.Instance.IsGuidingSetName = step == SetName;
-        if (step == 0) next();
+        SetModel.Instance.IsGuidingSetName = step == SetNameStep;
+        bool isNoneDue = step == 0;
+        if (isNoneDue) next();
         else ShowGuideId(step, next);
     }
 

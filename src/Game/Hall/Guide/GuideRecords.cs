@@ -12,14 +12,14 @@ public enum GuideEvent
     RunGlacierListOver = 100002,
     GlacierGuideClose = 100003,
     GlacierGuideClose1 = 100004,
-    /// <summary>The player has started the first cast.</summary>
+    /// <summary>The player has started to aim with the fishing rod for the first time.</summary>
     FishV_GStart = 100005,
-    /// <summary>The tutorial has explained how to aim, so the page throws.</summary>
+    /// <summary>The introduction has explained how to aim, so the event's view casts the line.</summary>
     FishV_GShowRound = 100006,
     FishV_GStartRound = 100007,
-    /// <summary>The first fight has begun.</summary>
+    /// <summary>The fight with the first fish has begun.</summary>
     FishV_GShowDis = 100008,
-    /// <summary>The tutorial is over. Nothing listens at present.</summary>
+    /// <summary>The introduction to fishing is over. Nothing listens at present.</summary>
     FishG_VEndGuid = 100009,
     /// <summary>The player has broken a stone in the Hidden Temple.</summary>
     HiddenStoneBroken = 100010,

@@ -105,6 +105,7 @@ public sealed class UIActivityGuideView : RectNode
         if (!endsStep) missingSignals--;
         if (!endsStep && missingSignals > 0) return;
         ListenFor(GuideEvent.NoneGuide);
+        // The event may still be changing its view when it sends the signal.
         if (endsStep) After(0, NextStep);
         else After(Step.DelayShow, Show);
     }
@@ -132,6 +133,7 @@ public sealed class UIActivityGuideView : RectNode
         if (!hint.Active) return;
         var target = Step.TargetPos == "" ? null : PartOf(Step.TargetPos);
         var part = target ?? curControlObj;
+        // Without a part, the hint points at the middle of the screen.
         hint.PointAt(part is null ? default : AreaOf(part), view);
     }
 
@@ -165,6 +167,7 @@ public sealed class UIActivityGuideView : RectNode
         if (Step.NextSendMes > (int)GuideEvent.NoneGuide)
         {
             var message = (GuideEvent)Step.NextSendMes;
+            // After the last step, a delay on this node would never end.
             Host.Current.Screen.After(Step.DelaySend, () => EventGlobal.DispatchEvent(message));
         }
         NextStep();

@@ -86,7 +86,7 @@ public sealed class UIGuideView : UIPanel
     protected override void Refresh()
     {
         RestoreTarget();
-        // The board is blocked until the target has been found.
+        // A board object is searched for at once, before the player can pick it. The board is blocked until the target has been found.
         bool isFound = IsBoardObject && FindTarget();
         Level.SetStopTime(isStopped: true, this, coversBoard: !isFound);
         // The screen isn't dimmed for a board object, because that may never appear.
@@ -160,6 +160,7 @@ public sealed class UIGuideView : UIPanel
         ring.Offset = targetButton.Offset = target.Centre;
         if (!hint.Active) return;
         var boardObjects = view is UILevel ? Level.Items.Select(AreaOf) : [];
+        // The text about a key also mentions the box that it opens.
         Area? boxArea = Level.Tutorials.GuidedBox is { } box ? Area.Around(AreaOf(box).Centre, 2 * objectSize) : null;
         hint.PointAt(target, view, boardObjects, boxArea);
     }

@@ -13,9 +13,9 @@ sealed class Reminders : Singleton<Reminders>
 
     internal Action<string> Send { get; set; } = SendDesktopNotification;
 
-    private protected override void OnCreated() => EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, _ => Check());
+    private protected override void OnCreated() => EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, _ => CheckEverySecond());
 
-    void Check()
+    void CheckEverySecond()
     {
         const string newHeapIsWaiting = "ID30264";
         bool hasAllLives = UserModel.Instance.IsFullPower();

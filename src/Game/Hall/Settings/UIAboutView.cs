@@ -10,17 +10,19 @@ public sealed partial class UIAboutView : UIEffectPanel
 
     public UIAboutView()
     {
+        const string about = "ID32200", writeToUs = "ID34902", gamePage = "ID34701", account = "ID34900";
+        const string privacy = "ID30236", privacyText = "ID31611", terms = "ID30237", termsText = "ID31612";
         List<Node> rows = [new SettingRow("speech", TextId.Help, static () => VanteoSdkManager.Instance.OpenHelpRpa())];
-        if (SupportMail.Exists) rows.Add(new SettingRow("mail", "ID34902", SupportMail.OpenMail));
-        if (WebPage.Exists(UIVersionUpdateView.Page)) rows.Add(new SettingRow("globe", "ID34701", UIVersionUpdateView.OnClickUpdate));
+        if (SupportMail.Exists) rows.Add(new SettingRow("mail", writeToUs, SupportMail.OpenMail));
+        if (WebPage.Exists(UIVersionUpdateView.Page)) rows.Add(new SettingRow("globe", gamePage, UIVersionUpdateView.OnClickUpdate));
         // This only says that the player needs no account.
-        rows.Add(new SettingRow("key", "ID34900", FirebaseAuth.LoginFB));
-        rows.Add(new SettingRow("lock", "ID30236", static () => UINoteView.OnShow("ID30236", "ID31611", "lock")));
-        rows.Add(new SettingRow("team", "ID30237", static () => UINoteView.OnShow("ID30237", "ID31612", "team")));
+        rows.Add(new SettingRow("key", account, FirebaseAuth.LoginFB));
+        rows.Add(new SettingRow("lock", privacy, static () => UINoteView.OnShow(privacy, privacyText, "lock")));
+        rows.Add(new SettingRow("team", terms, static () => UINoteView.OnShow(terms, termsText, "team")));
         Children =
         [
             PopUpBk(),
-            PopUp = new PopUpPanel("ID32200", OnCloseClick)
+            PopUp = new PopUpPanel(about, OnCloseClick)
             {
                 Scene = new("garden", 450) { Figures = [PopUpScene.Figure("biscuit", 380)] }, Size = new(920, 830 + 158 * rows.Count),
                 Content =

@@ -74,6 +74,7 @@ public sealed partial class UIHelpView : UIEffectPanel
     static Image CreateBerry(int i)
     {
         Vector2 slot = new((i - 1) * 186, 36), heap = new((i - 1) * 190, 330 + 60 * (i % 2));
+        // Each repetition starts in the heap, where the berry jumps while it is too small to be seen.
         return new Image(Things.SpriteOf("strawberry")) { Offset = slot, Size = new(176) }.Repeat(berry => new Sequence()
             .Append(berry.ScaleTo(1, 0.25f, Ease.OutBack).From(0)).Join(berry.OffsetTo(heap, 0.01f))
             .Insert(0.5f + 0.4f * i, berry.OffsetTo(slot, 0.35f, Ease.InQuad))

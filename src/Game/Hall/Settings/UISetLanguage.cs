@@ -23,7 +23,7 @@ public sealed partial class UISetLanguage : UIEffectPanel
         var otherLanguages = Enum.GetValues<LanguageType>().Where(I18N.CanDisplay).Where(language => language != current);
         rows.Children =
         [
-            new LanguageButton(current, static () => { }, Skins.GreenButton, TextStyles.OnGreen with { Size = 62 }) { Size = new(864, 156) },
+            new LanguageButton(current, onChosen: static () => { }, Skins.GreenButton, TextStyles.OnGreen with { Size = 62 }) { Size = new(864, 156) },
             new Stack
             {
                 Columns = 3, Gap = 18,
