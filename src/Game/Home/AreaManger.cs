@@ -54,14 +54,11 @@ public sealed class AreaManger : Singleton<AreaManger>
     /// <summary>Loads the next home in advance, once the player has come far enough to need it soon.</summary>
     public void Preload(int number)
     {
-        if (number <= lastPreloaded || UserModel.Instance.CurLevel < PreloadLevel) return;
+        if (number > HomeModel.LastHome || number <= lastPreloaded || UserModel.Instance.CurLevel < PreloadLevel) return;
         lastPreloaded = number;
-        LoadTables(() =>
-        {
-            if (number > HomeModel.LastHome) return;
-            // Soon after a failure, the home no longer counts as loaded in advance, so the next call tries again.
-            ResManager.Instance.Load<Home>(AddressOf(RemoteFolder, number), static _ => { }, onFailed: () => RetryLater(() => lastPreloaded = number - 1));
-        });
+        // Soon after a failure, the home no longer counts as loaded in advance, so the next call tries again.
+        LoadTables(() => ResManager.Instance.Load<Home>(
+            AddressOf(RemoteFolder, number), static _ => { }, onFailed: () => RetryLater(() => lastPreloaded = number - 1)));
     }
 
     /// <summary>Loads the names, prices and rewards of all homes.</summary>

@@ -6,7 +6,7 @@ static class BuildSparkles
     const int SparkCount = 3;
 
     /// <summary>The number of seconds between two sparks.</summary>
-    const float Gap = 0.1f;
+    const float SparkGap = 0.1f;
 
     /// <param name="gap">The number of seconds between two stars.</param>
     /// <param name="onLanded">Called when the last one has landed.</param>
@@ -36,7 +36,7 @@ static class BuildSparkles
         var onSparkLanded = AsyncQueue.CreateCallCounter(calls: SparkCount, onLastCall: onLanded);
         for (int i = 0; i < SparkCount; i++)
         {
-            float delay = i * Gap;
+            float delay = i * SparkGap;
             ResLoadMgr.Instance.LoadFlyAniEffect(spark =>
             {
                 spark.WorldPosition = from.WorldPosition;

@@ -41,6 +41,7 @@ public sealed class HomeContoller : BaseController<HomeContoller>
         return home;
     }
 
+    /// <param name="level">The home's number, from 1.</param>
     public HomeConfigDB? GetHomeConfigDBByLevel(int level)
     {
         var home = level == 1 ? HomeConfig1Db : _homes.Find(row => row.Level == level);

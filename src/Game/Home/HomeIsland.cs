@@ -40,7 +40,9 @@ sealed class HomeIsland : RectNode
         }
     }
 
-    /// <summary>Removes everything that moves, because each movement would redraw the whole island.</summary>
+    /// <summary>
+    /// Removes everything that keeps moving, because each movement would redraw the whole island. Particle effects that end by themselves stay.
+    /// </summary>
     static void StopMovement(Home home)
     {
         foreach (var cat in home.GetBelow<Biscuit>()) cat.Active = false;

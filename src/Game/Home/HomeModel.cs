@@ -33,7 +33,7 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
     }
 
     /// <summary>Returns the name of a home's picture.</summary>
-    public static string PictureOf(int home) => pictures[home - 1];
+    public static string PictureOf(int number) => pictures[number - 1];
 
     /// <summary>The player's home; null while its table is loading.</summary>
     public HomeConfigDB? Home => HomeContoller.Instance.GetHomeConfigDBById(Data.CurHomeId);
@@ -114,9 +114,9 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
         return true;
     }
 
-    void MoveTo(int home)
+    void MoveTo(int number)
     {
-        Data.CurHomeLv = Math.Clamp(home, 1, LastHome);
+        Data.CurHomeLv = Math.Clamp(number, 1, LastHome);
         Data.CurHomeId = HomeContoller.IdOf(Data.CurHomeLv);
         Data.CurHomeProcess = 0;
         SaveAndShow();

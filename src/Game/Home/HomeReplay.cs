@@ -2,9 +2,9 @@ namespace Tumbletray.Game;
 
 /// <summary>A piece of work on a part of a home.</summary>
 /// <param name="Part">The index of the part in <see cref="Home.Parts"/>.</param>
-/// <param name="Look">The number of the variant that replaces the part's previous look; 0 is how it looks in the beginning.</param>
+/// <param name="Variant">The number of the part's variant that replaces the previous one; 0 is how the player finds the part.</param>
 /// <param name="Sound">The name of the sound; "" for none.</param>
-readonly record struct BuildTask(int Part, int Look, string Sound);
+readonly record struct BuildTask(int Part, int Variant, string Sound);
 
 /// <summary>
 /// Replays the construction of a whole home. A tap skips to the end. This belongs in front of the home, but behind everything that can
@@ -25,21 +25,21 @@ sealed class HomeReplay : RectNode
 
     /// <summary>Replays a permanent home.</summary>
     public IEnumerator<Wait> Play(Home home, int homeId) =>
-        Play(home, (HomeContoller.Instance.GetAreaDetailByKey(homeId) ?? []).Select(static (step, i) => new BuildTask(i, Look: 1, step.Audio)));
+        Play(home, (HomeContoller.Instance.GetAreaDetailByKey(homeId) ?? []).Select(static (step, i) => new BuildTask(i, Variant: 1, step.Audio)));
 
     public IEnumerator<Wait> Play(Home home, IEnumerable<BuildTask> tasks)
     {
         skip.Active = true;
         isSkipped = false;
         for (int i = 0; i < home.Parts.Count; i++) home.ShowPart(i, variant: 0);
-        foreach (var (part, look, sound) in tasks)
+        foreach (var (part, variant, sound) in tasks)
         {
             if (isSkipped)
             {
-                home.ShowPart(part, look);
+                home.ShowPart(part, variant);
                 continue;
             }
-            home.Build(part, look);
+            home.Build(part, variant);
             if (sound != "") SoundManager.Instance.PlaySound(sound);
             yield return Pause(TaskInterval);
         }

@@ -13,6 +13,7 @@ public sealed partial class UISetting : UIEffectPanel
 
     public UISetting()
     {
+        const string yourName = "ID30241", mailbox = "ID30238";
         var settings = SetModel.Instance;
         SettingRow about;
         Children =
@@ -40,9 +41,9 @@ public sealed partial class UISetting : UIEffectPanel
                         Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -690), Vertical = true, Gap = 20,
                         Children =
                         [
-                            name = new SettingRow("avatar1", "ID30241", UIUserIconView.OnShow),
+                            name = new SettingRow("avatar1", yourName, UIUserIconView.OnShow),
                             language = new SettingRow("globe", "ID30012", () => CloseAndOpen(UISetLanguage.OnShow)),
-                            new SettingRow("mail", "ID30238", () => UIMailView.OnShow(), RedDotType.Setting),
+                            new SettingRow("mail", mailbox, () => UIMailView.OnShow(), RedDotType.Setting),
                             team = new SettingRow("team", TextId.FindATeam, () => CloseAndOpen(() => UIHallView.Instance?.Jump(OpenType.Team))),
                             new SettingRow("questionmark", TextId.HowItWorks, UIHelpView.OnShow),
                             about = new SettingRow("house", "ID32200", UIAboutView.OnShow),

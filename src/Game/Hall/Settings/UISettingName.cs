@@ -7,7 +7,7 @@ public sealed partial class UISettingName : UIEffectPanel
 {
     const int MinLength = 3, MaxLength = 13;
 
-    const float PanelHeight = 1174;
+    const string WhoSeesTheName = "ID35310";
 
     readonly TextInput inputField;
     readonly ButtonAnimation closeBtn;
@@ -23,7 +23,7 @@ public sealed partial class UISettingName : UIEffectPanel
             PopUpBk(),
             PopUp = panel = new PopUpPanel("ID30241", OnCloseClick)
             {
-                Scene = new("mirror", 430, hasShadow: false), Size = new(880, PanelHeight), Offset = new(0, 160),
+                Scene = new("mirror", 430, hasShadow: false), Size = new(880, 1174), Offset = new(0, 160),
                 Content =
                 [
                     new FrameCom(isOwn: true) { Anchor = Anchor.Top, Offset = new(0, -166), Size = new(250) },
@@ -31,7 +31,7 @@ public sealed partial class UISettingName : UIEffectPanel
                     {
                         Anchor = Anchor.Top, Offset = new(0, -540), Size = new(680, 140), MaxLength = MaxLength,
                     },
-                    note = new TextI18N("ID35310", TextStyles.OnPanel with { Size = 42 }) { Anchor = Anchor.Top, Offset = new(0, -690), Size = new(740, 110) },
+                    note = new TextI18N(WhoSeesTheName, TextStyles.OnPanel with { Size = 42 }) { Anchor = Anchor.Top, Offset = new(0, -690), Size = new(740, 110) },
                     SureBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Save, OnSureBtnClick)
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(520, 170),
@@ -49,13 +49,13 @@ public sealed partial class UISettingName : UIEffectPanel
 
     protected override void Refresh()
     {
-        const string whoSeesTheName = "ID35310";
         var settings = SetModel.Instance;
+        // The tutorial no longer has to lead to this dialog.
         settings.OpenNickName();
         bool hasChosenName = settings.Data.IsSetNickName;
         inputField.Text = hasChosenName ? UserModel.Instance.username : "";
         closeBtn.Active = hasChosenName;
-        note.SetKeyId(hasChosenName ? whoSeesTheName : TextId.LettersAndDigitsOnly);
+        note.SetKeyId(hasChosenName ? WhoSeesTheName : TextId.LettersAndDigitsOnly);
         inputField.Focus();
     }
 

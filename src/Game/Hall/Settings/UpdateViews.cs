@@ -134,6 +134,7 @@ public sealed partial class UIUpdateNoticeRewardView : UIEffectPanel
     protected override void OnEnter()
     {
         base.OnEnter();
+        // The icons disappeared when the last gift flew off.
         foreach (var cell in cells) cell.Icon.Alpha = 1;
     }
 }

@@ -68,7 +68,7 @@ public sealed partial class AreaPrefab : UIPanel
         bool isOpen = false;
         Model.OpenBox(() => isOpen = true);
         yield return Wait.Until(() => isOpen);
-        yield return Wait.For(replay.Play(Scenery.Home, Model.AreaSteps.Select(static (step, i) => new BuildTask(i, Look: 1, step.Audio))));
+        yield return Wait.For(replay.Play(Scenery.Home, Model.AreaSteps.Select(static (step, i) => new BuildTask(i, Variant: 1, step.Audio))));
         Close();
         if (Model.IsAreaFinishedArea()) UIAreaFinishedView.OnShow();
         else UIAreaUnlockView.OnShow();

@@ -343,10 +343,10 @@ public sealed partial class UIHomeClothView : UIPanel
         int round = 1;
         foreach (var task in Model.BuildTasks)
         {
-            if (Model.IsStaged && task.Look > round)
+            if (Model.IsStaged && task.Variant > round)
             {
-                round = task.Look;
-                foreach (int surrounding in SurroundingChangesOf(round)) yield return new(surrounding, Look: 1, Sound: "");
+                round = task.Variant;
+                foreach (int surrounding in SurroundingChangesOf(round)) yield return new(surrounding, Variant: 1, Sound: "");
             }
             yield return task;
         }
