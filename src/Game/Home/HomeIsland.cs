@@ -41,7 +41,8 @@ sealed class HomeIsland : RectNode
     }
 
     /// <summary>
-    /// Removes everything that keeps moving, because each movement would redraw the whole island. Particle effects that end by themselves stay.
+    /// Removes everything that keeps moving, because each movement would redraw the whole island. Particle effects that end by themselves
+    /// stay.
     /// </summary>
     static void StopMovement(Home home)
     {

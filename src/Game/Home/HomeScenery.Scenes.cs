@@ -20,6 +20,7 @@ public sealed partial class HomeScenery
     static void ComingPicture(Host host)
     {
         GameStart.StartWithoutLoadingScreen(host);
+        // A file without contents counts as a failed download, so both homes keep loading.
         host.Catalogue.Register("Assets/ResCDN/HousePrefab/Area1/Area_2.prefab", static () => null);
         host.Catalogue.Register("Assets/HomeCloth/HousePrefab/Area1/Home_20001.prefab", static () => null);
         HomeModel.Instance.Data.CurHomeLv = 2;
@@ -37,6 +38,7 @@ public sealed partial class HomeScenery
     static void NextPicture(Host host)
     {
         Picture(host);
-        HomeModel.Instance.Data.CurHomeProcess = HomeModel.Instance.Home?.UnlockStarNum ?? 11;
+        const int stepsOfAttic = 11;
+        HomeModel.Instance.Data.CurHomeProcess = stepsOfAttic;
     }
 }

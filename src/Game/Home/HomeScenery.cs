@@ -12,7 +12,7 @@ public sealed partial class HomeScenery : RectNode
     const int SkyOrder = 1, FrontOrder = 4;
 
     readonly HomeSign loadingSign;
-    LazyNode? homePiece, buildingSite;
+    LazyNode? lazyHome, buildingSite;
     RectNode? sky;
     (IHomes Homes, int Number)? current;
     bool wasLoading;
@@ -46,7 +46,7 @@ public sealed partial class HomeScenery : RectNode
     /// <summary>The home; null while it is loading.</summary>
     public Home? Home { get; private set; }
 
-    public bool IsLoading => homePiece is { IsLoading: true };
+    public bool IsLoading => lazyHome is { IsLoading: true };
 
     protected override void OnUpdate()
     {
@@ -90,8 +90,8 @@ public sealed partial class HomeScenery : RectNode
     public void Preload()
     {
         // The first call of ShowProgress creates the node that loads the home.
-        if (homePiece is null) ShowProgress();
-        homePiece!.Load();
+        if (lazyHome is null) ShowProgress();
+        lazyHome!.Load();
     }
 
     /// <summary>Shows the player's current home with the steps built so far.</summary>
@@ -107,9 +107,10 @@ public sealed partial class HomeScenery : RectNode
         bool replacesAnother = Home is not null;
         current = (homes, number);
         Home = null;
-        if (homePiece is { IsRequested: true } old) old.Destroy(delay: FadeTime);
-        else homePiece?.Destroy();
-        homePiece = Add(new LazyNode(show => homes.Load(number, loaded =>
+        // The old home stays for a moment. If it hasn't been requested yet, that moment would only start to load it.
+        if (lazyHome is { IsRequested: true } old) old.Destroy(delay: FadeTime);
+        else lazyHome?.Destroy();
+        lazyHome = Add(new LazyNode(show => homes.Load(number, loaded =>
         {
             if (current != (homes, number)) return;
             Home = loaded;

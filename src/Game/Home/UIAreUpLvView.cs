@@ -14,12 +14,11 @@ public sealed partial class UIAreUpLvView : UIPanel
     /// <summary>The tutorial about stars, which is shown once, as soon as the player can pay for a step.</summary>
     const int Tutorial = 1100007;
 
-    readonly RectNode top, bottom, marker, condition;
+    readonly RectNode top, bottom, marker, unlockNote;
     readonly TextI18N name;
     readonly ProgressBar progress;
     readonly Image chest;
     readonly TopBar balance;
-    readonly PriceButton build;
     readonly HomeReplay replay;
     bool isBusy;
 
@@ -29,7 +28,7 @@ public sealed partial class UIAreUpLvView : UIPanel
 
     static HomeScenery Scenery => UIHallView.Instance!.Scenery;
 
-    internal PriceButton BuildBtn => build;
+    internal PriceButton BuildBtn { get; }
 
     public static void OnShow()
     {
@@ -68,8 +67,8 @@ public sealed partial class UIAreUpLvView : UIPanel
             Anchor = Anchor.Bottom,
             Children =
             [
-                build = new PriceButton(TextId.Build, Build) { Name = "BuildBtn", Picture = "star", Size = new(600, 190), Offset = new(0, 250) },
-                condition = new Image(Skins.Pill)
+                BuildBtn = new PriceButton(TextId.Build, Build) { Name = "BuildBtn", Picture = "star", Size = new(600, 190), Offset = new(0, 250) },
+                unlockNote = new Image(Skins.Pill)
                 {
                     Size = new(560, 76), Offset = new(0, 96),
                     Children =
@@ -112,9 +111,9 @@ public sealed partial class UIAreUpLvView : UIPanel
         int next = Model.Data.CurHomeProcess;
         Scenery.IsBuilding = true;
         Scenery.Home!.Show(next, showsNext: true);
-        build.Price = Model.NextPrice ?? 0;
+        BuildBtn.Price = Model.NextPrice ?? 0;
         // The first levels bring no stars, so this says at which level they begin.
-        condition.Active = UserModel.Instance.CurLevel < Consts.ContinueLevel && !Model.IsCanShowRedDot();
+        unlockNote.Active = UserModel.Instance.CurLevel < Consts.ContinueLevel && !Model.IsCanShowRedDot();
         marker.Offset = FromScreen(Scenery.Home.ScreenPositionOf(next));
         marker.FadeTo(1, 0.3f).From(0);
         top.OffsetToY(0, SlideTime, Ease.OutBack);
@@ -126,7 +125,7 @@ public sealed partial class UIAreUpLvView : UIPanel
         if (isBusy) return;
         int step = Model.Data.CurHomeProcess;
         string sound = HomeContoller.Instance.GetAreaDetailByKey(Model.Data.CurHomeId)![step].Audio;
-        int stars = (int)Math.Min(build.Price, MaxStars);
+        int stars = (int)Math.Min(BuildBtn.Price, MaxStars);
         if (!Model.TryBuild())
         {
             // Without enough stars, open the pop-up before the next level, where the player can win more.
@@ -149,7 +148,8 @@ public sealed partial class UIAreUpLvView : UIPanel
             progress.Show(done: step + 1, Model.Home!.UnlockStarNum, seconds: 0.5f);
             chest.Pulse();
         });
-        yield return 1.4f;
+        const float progressTime = 1.4f;
+        yield return progressTime;
         if (!Model.IsProcessComplete())
         {
             OfferStep();
@@ -157,9 +157,9 @@ public sealed partial class UIAreUpLvView : UIPanel
         }
         top.OffsetToY(SlideDistance, SlideTime, Ease.InBack);
         yield return SlideTime;
-        bool isOpen = false;
-        Model.OpenBox(() => isOpen = true);
-        yield return Wait.Until(() => isOpen);
+        bool isRewardViewClosed = false;
+        Model.OpenBox(onClosed: () => isRewardViewClosed = true);
+        yield return Wait.Until(() => isRewardViewClosed);
         yield return Wait.For(replay.Play(Scenery.Home!, Model.Data.CurHomeId));
         OnCloseClick();
         if (Model.IsAreaFinishedArea()) UIAreaFinishedView.OnShow();

@@ -22,7 +22,7 @@ public sealed partial class UIAreaUnlockView : UIPage
 
     public static void OnShow() => UIManager.Instance.Show<UIAreaUnlockView>();
 
-    public UIAreaUnlockView() : base("homes", 0xFF9433, "ID33850")
+    public UIAreaUnlockView() : base("homes", 0xFF9433, titleId: "ID33850")
     {
         Content =
         [
@@ -32,7 +32,7 @@ public sealed partial class UIAreaUnlockView : UIPage
                 Anchor = Anchor.Fill, Order = FrontOrder,
                 Children =
                 [
-                    name = new TextI18N("ID33850", TextStyles.OnScene with { Size = 76 })
+                    name = new TextI18N("", TextStyles.OnScene with { Size = 76 })
                     {
                         Anchor = Anchor.Bottom, Size = new(980, 110), Offset = new(0, 430), Active = false, SmallestSize = 44, Wrap = false,
                     },
@@ -51,11 +51,11 @@ public sealed partial class UIAreaUnlockView : UIPage
         var homes = IHomes.Current;
         int next = Math.Min(homes.Number + 1, HomeModel.LastHome);
         island ??= homeFrame.Add(new HomeIsland(homes, next, new(0, 20), zoom: 1) { CameraOrder = HomeOrder, OnLoaded = OnHomeLoaded });
-        // The table with its name may still be loading.
+        // The table with the home's name may still be loading.
         homes.LoadTables(() =>
         {
-            if (IsDestroyed || homes.NameOf(next) is not { } home) return;
-            name.SetKeyId(home);
+            if (IsDestroyed || homes.NameOf(next) is not { } nameId) return;
+            name.SetKeyId(nameId);
             name.Active = true;
         });
     }
@@ -83,13 +83,14 @@ public sealed partial class UIAreaUnlockView : UIPage
         {
             foreach (var step in home.Steps) step.Disappear();
             yield return ClearTime;
-            home.Show(0);
+            home.Show(built: 0);
             front.Add(new RectNode { Components = [new Particles(ParticleEffects.Puff)] }).Destroy(delay: 1);
             yield return LookTime;
         }
         Close();
     }
 
+    /// <summary>Hides the home at once, because it can't fade out with the rest of the page.</summary>
     protected override void OnExit() => homeFrame.Active = false;
 }
 

@@ -58,6 +58,7 @@ public sealed partial class UIAreasShow : UIPage
             float zoom = Choose(home, complete: 0.37f, current: 0.46f, locked: 0.35f);
             islands.Add(new HomeIsland(HomeModel.Instance, home, centre, zoom)
             {
+                // Lower islands are drawn in front of higher ones.
                 CameraOrder = FirstOrder + 2 * (HomeModel.LastHome - home),
                 BuiltSteps = isCurrent ? data.CurHomeProcess : int.MaxValue,
                 IsStill = !isCurrent,
@@ -116,6 +117,7 @@ public sealed partial class UIAreasShow : UIPage
         return sign;
     }
 
+    /// <summary>Hides the homes at once, because they can't fade out with the rest of the page.</summary>
     protected override void OnExit() => islands.Active = false;
 }
 
@@ -123,9 +125,9 @@ public sealed partial class UIAreasShow : UIPage
 public sealed partial class UIShowAreView : UIPanel
 {
     /// <summary>The drawing order, within the range of the dialogs: the sky, then the home, then everything else.</summary>
-    const int GroundOrder = 220, HomeOrder = 221, FrontOrder = 223;
+    const int BackgroundOrder = 220, HomeOrder = 221, FrontOrder = 223;
 
-    readonly RectNode ground, homeFrame;
+    readonly RectNode background, homeFrame;
     readonly TextI18N loadingText;
     readonly HomeReplay replay;
     int number;
@@ -136,7 +138,7 @@ public sealed partial class UIShowAreView : UIPanel
 
     public UIShowAreView() => Children =
     [
-        ground = new RectNode("ground") { Order = GroundOrder, Anchor = Anchor.Fill, Touchable = true, Children = [new Sky()] },
+        background = new RectNode("background") { Order = BackgroundOrder, Anchor = Anchor.Fill, Touchable = true, Children = [new Sky()] },
         homeFrame = new RectNode("home"),
         loadingText = new TextI18N(TextId.Downloading, TextStyles.OnScene with { Size = 56 }) { Order = FrontOrder, Size = new(900, 160) },
         replay = new HomeReplay { Order = FrontOrder },
@@ -150,7 +152,7 @@ public sealed partial class UIShowAreView : UIPanel
         if (IsDestroyed) return;
         loadingText.Active = false;
         CoversScreen = true;
-        if (home.Sky is { } sky) ground.Add(sky);
+        if (home.Sky is { } sky) background.Add(sky);
         home.Order = HomeOrder;
         homeFrame.Scale = new(UnitsPerWorld);
         homeFrame.Add(home);

@@ -29,7 +29,7 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
     [
         (NextLevelStep, static player => player.CurLevel < Consts.ContinueLevel),
         (TeamStep, static player => player.CurLevel >= TeamModel.unlockLevel && UIHallView.Instance!.HasPage(OpenType.Team)),
-        (SetNameStep, static player => player.CurLevel >= Consts.SetNameOpenLevel && SetModel.Instance.Data is { IsSetNickName: false, IsOpenSetName: false }),
+        (SetName, static player => player.CurLevel >= Consts.SetNameOpenLevel && SetModel.Instance.Data is { IsSetNickName: false, IsOpenSetName: false }),
         (ChestStep, static player => player.CurLevel >= Consts.ContinueLevel && LevelModel.Instance.IsCanRecivedLevelReward()),
     ];
 
@@ -43,7 +43,7 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
     const int ChestStep = 1100015;
 
     /// <summary>The step that leads from the player's picture to the choice of a name.</summary>
-    const int SetNameStep = 1100008;
+    const int SetName = 1100008;
 
     /// <summary>The step that shows how to build with the first star. It comes before everything else that is new in the hall.</summary>
     const int FirstStarStep = 1100014;
@@ -166,7 +166,7 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
     void ShowDueTutorial(Action next)
     {
         var (step, _) = hallTutorials.FirstOrDefault(tutorial => !CheckFinish(tutorial.Step) && tutorial.IsDue(UserModel.Instance));
-        SetModel.Instance.IsGuidingSetName = step == SetNameStep;
+        SetModel.Instance.IsGuidingSetName = step == SetName;
         bool isNoneDue = step == 0;
         if (isNoneDue) next();
         else ShowGuideId(step, next);

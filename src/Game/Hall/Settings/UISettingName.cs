@@ -31,7 +31,10 @@ public sealed partial class UISettingName : UIEffectPanel
                     {
                         Anchor = Anchor.Top, Offset = new(0, -540), Size = new(680, 140), MaxLength = MaxLength,
                     },
-                    note = new TextI18N(WhoSeesTheName, TextStyles.OnPanel with { Size = 42 }) { Anchor = Anchor.Top, Offset = new(0, -690), Size = new(740, 110) },
+                    note = new TextI18N(WhoSeesTheName, TextStyles.OnPanel with { Size = 42 })
+                    {
+                        Anchor = Anchor.Top, Offset = new(0, -690), Size = new(740, 110),
+                    },
                     SureBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Save, OnSureBtnClick)
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(520, 170),
