@@ -37,6 +37,7 @@ sealed class EventButton : ButtonAnimation
         int lines = (hasText ? 1 : 0) + (hasProgress ? 1 : 0);
         plateHeight = lines > 0 ? lines * LineHeight + EdgeHeight : 0;
         float emblemSize = MathF.Min(CellSize.Y - plateHeight, LargestEmblem);
+        // The emblem stands on the plate, but never below the middle of the cell.
         float emblemY = MathF.Max(plateHeight + emblemSize / 2 - CellSize.Y / 2, 0);
         if (description.IsGlowing is not null)
         {

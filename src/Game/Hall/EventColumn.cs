@@ -109,7 +109,7 @@ sealed class EventColumn : RectNode
         scrollButton.Offset = new(0, -pageHeight - ArrowHeight / 2 - 8);
         scrollView.Inset = new(-Overhang, -Overhang, -Overhang, needsScrolling ? Height - pageHeight + Gap / 2 : 0);
         scrollView.SetScrollable(needsScrolling);
-        arrow.Angles = new(0, 0, scrollView.IsAtEnd ? -90 : 90);
+        arrow.Angles = new(0, 0, scrollView.IsAtEnd ? -90 : 90);    // up or down
         hiddenDot.Refresh();
         PreloadScenery();
     }

@@ -58,7 +58,7 @@ public sealed class HallQueue
     /// </param>
     sealed record PopUpRule(PopUpKind Kind, HallPhase Before, HallPhase CountsAs, bool? AfterAbsence = null)
     {
-        public bool AppliesTo(HallPhase phase, bool isAfterAbsence) => phase == Before && (AfterAbsence ?? isAfterAbsence) == isAfterAbsence;
+        public bool AppliesTo(HallPhase phase, bool isAfterAbsence) => phase == Before && (AfterAbsence is null || AfterAbsence == isAfterAbsence);
     }
 
     /// <summary>Events that have started but weren't introduced yet, with the steps that introduce them.</summary>
@@ -80,9 +80,13 @@ public sealed class HallQueue
     public void Update(bool isHomeUncovered)
     {
         double now = Host.Current.Clock.RealNow;
-        if (!isHomeUncovered || Host.Current.Input.Touches.Count > 0) pausedUntil = now + Pause;
-        else if (now < pausedUntil || queue is null) return;
-        else if (!queue.isEnable) OpenUnasked(() => queue.isEnable = true);
+        if (!isHomeUncovered || Host.Current.Input.Touches.Count > 0)
+        {
+            pausedUntil = now + Pause;
+            return;
+        }
+        if (now < pausedUntil || queue is null) return;
+        if (!queue.isEnable) OpenUnasked(() => queue.isEnable = true);
         else if (!hasPostponedViews && Host.Current.PendingViews.HiddenByTouch.Count > 0)
         {
             // These views were put aside on this visit. For those from an earlier visit, the queue has a step.
