@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 public sealed partial class UIEarGameView : UIPage
 {
     /// <summary>The patient's entrance: the seconds before he moves, and those in which he rises.</summary>
-    const float GreetTime = 0.5f, ComeTime = 3;
+    const float EntranceDelay = 0.5f, RiseTime = 3;
 
     /// <summary>The ending: the seconds in which the foam rises or sinks, covers everything, and in which the patient cheers.</summary>
     const float FoamTime = 1, FoamRest = 0.1f, CheerTime = 2;
@@ -109,6 +109,7 @@ public sealed partial class UIEarGameView : UIPage
         tasks = [.. TasksOf(patient)];
         foreach (int side in (int[])[-1, 1])
             paws.Add(new Image(ClinicArt.CloseUp(closeUp.Paw, Patient.PawSize)) { Offset = new(side * 420, 0), Angles = new(0, 0, side * -8) });
+        // The title is the patient's number, such as "Level 3".
         Title.GetBelow<TextI18N>().First().SetKeyId(TextId.Level, patient.Level);
         shakeOff.Active = !SetModel.Instance.IsShakeOn();
         ShowTasks(isNew: true);
@@ -148,11 +149,11 @@ public sealed partial class UIEarGameView : UIPage
         closeUp!.Placement = from;
         if (from != to)
         {
-            double startTime = Host.Current.Clock.Now + GreetTime;
+            double startTime = Host.Current.Clock.Now + EntranceDelay;
             for (float t = 0; t < 1 && !IsTouched();)
             {
-                yield return 0;
-                t = Math.Clamp((float)(Host.Current.Clock.Now - startTime) / ComeTime, 0, 1);
+                yield return Wait.Frame;
+                t = Math.Clamp((float)(Host.Current.Clock.Now - startTime) / RiseTime, 0, 1);
                 closeUp.Placement = Vector3.Lerp(from, to, 1 - MathF.Pow(1 - t, 3));
             }
         }
@@ -172,8 +173,7 @@ public sealed partial class UIEarGameView : UIPage
         float? rubProgress = closeUp is { IsReady: true } ? closeUp.RubProgress : null;
         rubBar.Active = rubProgress is not null;
         rubBar.Value = rubProgress ?? 0;
-        // The bar tells players to rub until they have understood it. On a touch screen this would be wrong for squeezing: that takes two
-        // fingers, as the hands show.
+        // The hint tells players to rub. On a touch screen it would be wrong for squeezing, which takes two fingers. Two hands show that.
         if (Host.Current.Input.Touches is [.., var last]) usesTouchScreen = last.IsFinger;
         bool squeezesByFinger = usesTouchScreen && closeUp?.NextStep is { NeedsTwoFingers: true };
         rubHint.Active = rubProgress < RubHintProgress && !squeezesByFinger;
@@ -210,11 +210,12 @@ public sealed partial class UIEarGameView : UIPage
         // Some wipes belong to no task. If one comes last, all tasks are done before the patient is well, and that isn't 100 percent yet.
         int percentage = closeUp!.NextStep is null ? 100 : Math.Min(doneTasks * 100 / tasks.Length, 99);
         const float width = 190;
-        float reached = visibleTasks > 1 ? Math.Min((float)(doneTasks - first) / (visibleTasks - 1), 1) : 1;
+        float barProgress = visibleTasks > 1 ? Math.Min((float)(doneTasks - first) / (visibleTasks - 1), 1) : 1;
         taskBar.Size = new(width * (visibleTasks - 1) + 60, 40);
-        if (isNew) taskBar.Value = reached;
-        else taskBar.SlideTo(reached, 0.4f, Ease.OutQuad);
+        if (isNew) taskBar.Value = barProgress;
+        else taskBar.SlideTo(barProgress, 0.4f, Ease.OutQuad);
         percent.Text = $"{percentage}%";
+        // Saving 100 percent marks the patient as cured, and that comes with the reward.
         EarGameModel.Instance.SaveLevelData(patient.Level, Math.Min(percentage, 99));
         taskCards.DestroyChildren();
         for (int i = first; i < first + visibleTasks; i++)
@@ -287,6 +288,7 @@ public sealed partial class UIEarGameView : UIPage
     IEnumerator<Wait> PlayEnding()
     {
         yield return 0.4f;
+        // The foam's uneven upper edge has to leave the screen.
         float height = Height + 500;
         foam.Active = true;
         foam.Size = new(0, height);

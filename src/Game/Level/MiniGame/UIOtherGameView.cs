@@ -12,6 +12,8 @@ public sealed partial class UIOtherGameView : UIPage
 
     static readonly Colour[] doors = [0xFF9DB2, 0x8CCBFF, 0xFFD67A, 0xC8E8B4, 0xDCC8FA, 0xFFD2B4, 0xB8EADF];
 
+    const string ReachLevel = "ID724", CureThePreviousPatient = "ID733";
+
     readonly RectNode room;
 
     protected override bool ReplaysEntrance => true;
@@ -39,7 +41,7 @@ public sealed partial class UIOtherGameView : UIPage
             room.Add(CreateCabin(usedCabins, patients[i]));
             usedCabins++;
         }
-        for (int i = Math.Max(next - 2, 0); i < next; i++) room.Add(CreateCuredPatient(patients[i], x: i == next - 1 ? 373 : -373));
+        for (int i = Math.Max(next - 2, 0); i < next; i++) room.Add(CreateCuredPatient(patients[i], isRight: i == next - 1));
         room.Add(CreateNextPatient(patients[next]));
         if (!Clinic.CanTreat(patients[next])) return;
         // Draw the next patient's pictures before the player opens the game, hidden behind everything else.
@@ -96,20 +98,20 @@ public sealed partial class UIOtherGameView : UIPage
         };
     }
 
-    static RectNode CreateCuredPatient(EarGameConfigDB patient, float x) => new()
+    static RectNode CreateCuredPatient(EarGameConfigDB patient, bool isRight) => new()
     {
-        Offset = new(x, -240),
+        Offset = new(isRight ? 373 : -373, -240),
         Children =
         [
-            new Image { Sprite = Things.LargeSpriteOf(ModelOf(patient)), Size = new(330) }.Hop(height: 46, seconds: 0.24f, pause: x > 0 ? 0.9f : 1.3f),
+            new Image { Sprite = Things.LargeSpriteOf(ModelOf(patient)), Size = new(330) }.Hop(height: 46, seconds: 0.24f, pause: isRight ? 0.9f : 1.3f),
             new RectNode { Components = [new Particles(ParticleEffects.Glitter with { StartSize = new(300, 300), Rate = 4, Size = (0.7f, 1.6f) })] },
-            new Image { Sprite = Things.SpriteOf("tick"), Size = new(110), Offset = new(x > 0 ? 110 : -110, -110) },
+            new Image { Sprite = Things.SpriteOf("tick"), Size = new(110), Offset = new(isRight ? 110 : -110, -110) },
             new Button { Size = new(330), Clicked = () => Open(patient) },
             new Image { Sprite = Things.SpriteOf("heart"), Size = new(84) }.Repeat(heart => new Sequence()
-                .Append(heart.OffsetTo(new Vector2(x > 0 ? 60 : -60, 226), 1.4f, Ease.OutSine).From(new Vector2(x > 0 ? 20 : -20, 130)))
+                .Append(heart.OffsetTo(new Vector2(isRight ? 60 : -60, 226), 1.4f, Ease.OutSine).From(new Vector2(isRight ? 20 : -20, 130)))
                 .Join(heart.ScaleTo(1, 0.4f, Ease.OutBack).From(0))
                 .Append(heart.ScaleTo(0, 0.25f, Ease.InBack))
-                .Wait(x > 0 ? 0.7f : 1.2f)),
+                .Wait(isRight ? 0.7f : 1.2f)),
         ],
     };
 
@@ -143,7 +145,7 @@ public sealed partial class UIOtherGameView : UIPage
                         Children =
                         [
                             new Image { Sprite = Things.SpriteOf("lock"), Anchor = Anchor.Left, Size = new(110), Offset = new(24, 10) },
-                            new TextI18N("ID724", TextStyles.OnBlue with { Size = 52 }, patient.UnLockNum) { Inset = new(88, 6, 34, 12), Wrap = false },
+                            new TextI18N(ReachLevel, TextStyles.OnBlue with { Size = 52 }, patient.UnLockNum) { Inset = new(88, 6, 34, 12), Wrap = false },
                         ],
                     },
             ],
@@ -166,8 +168,8 @@ public sealed partial class UIOtherGameView : UIPage
 
     static void Open(EarGameConfigDB patient)
     {
-        if (UserModel.Instance.CurLevel < patient.UnLockNum) UITipView.OnShow(I18N.Format("ID724", patient.UnLockNum));
-        else if (!Clinic.IsLastPassLEvel(patient.Level)) UITipView.OnShow(I18N.GetText("ID733"));
+        if (UserModel.Instance.CurLevel < patient.UnLockNum) UITipView.OnShow(I18N.Format(ReachLevel, patient.UnLockNum));
+        else if (!Clinic.IsLastPassLEvel(patient.Level)) UITipView.OnShow(I18N.GetText(CureThePreviousPatient));
         else
         {
             UIEarGameView.OnShow(patient);
