@@ -87,6 +87,7 @@ sealed class Board : Node
     /// <summary>Places the walls around an area of the screen, in world units.</summary>
     public void Fit(in Area area)
     {
+        // The floor is seen at an angle, so it is longer than it looks.
         Vector2 newMin = area.Min with { Y = area.Min.Y / pitch.Sin }, newMax = area.Max with { Y = area.Max.Y / pitch.Sin };
         if (floorMin == newMin && floorMax == newMax && groundRise == GroundRise) return;
         floorMin = newMin;
@@ -104,7 +105,8 @@ sealed class Board : Node
     {
         const float height = 5;
         var wall = new Vector2(WallDistance);
-        return PointAtHeight(Vector2.Clamp(new(position.X, position.Z + lean * position.Y), floorMin + wall, floorMax - wall), height);
+        var floor = new Vector2(position.X, position.Z + lean * position.Y);
+        return PointAtHeight(Vector2.Clamp(floor, floorMin + wall, floorMax - wall), height);
     }
 
     /// <summary>Sets objects out upright, in rows of three. They stay there.</summary>
@@ -129,37 +131,37 @@ sealed class Board : Node
     public IEnumerator<Wait> Pour(IReadOnlyList<MatchModel> items, int topCount, IReadOnlyList<Vector3> boxPositions)
     {
         const float flightTime = 0.42f, pourTime = 0.4f, speed = 9, spin = 7, growth = 0.8f, settleTime = 0.9f;
-        var falls = new (Vector3 From, Vector3 To, float Start)[items.Count];
+        var flights = new (Vector3 From, Vector3 To, float StartTime)[items.Count];
         int flyingCount = 0;
         ground.FadeInShadows(pourTime + 2 * flightTime);
-        foreach (var position in StartPositions(items.Count, boxPositions))
+        foreach (var position in ReleasePositions(items.Count, boxPositions))
         {
             var to = CameraNode.FromWorld(position);
             Vector3 from = new(to.X * 1.5f, to.Y + 9 + RandomWithin(1), to.Z - 8);
-            float start = pourTime * flyingCount / items.Count + RandomWithin(0.06f);
+            float startTime = pourTime * flyingCount / items.Count + RandomWithin(0.06f);
             bool isOnTop = flyingCount >= items.Count - topCount;
-            falls[flyingCount] = (from, to, isOnTop ? start + settleTime : start);
+            flights[flyingCount] = (from, to, isOnTop ? startTime + settleTime : startTime);
             flyingCount++;
         }
         for (float time = 0; flyingCount > 0; time += Host.Current.Clock.Delta)
         {
-            for (int i = 0; i < falls.Length; i++)
+            for (int i = 0; i < flights.Length; i++)
             {
                 var item = items[i];
-                var (from, to, start) = falls[i];
-                float t = MathF.Min((time - start) / flightTime, 1);
+                var (from, to, startTime) = flights[i];
+                float t = MathF.Min((time - startTime) / flightTime, 1);
                 if (t < 0) continue;
                 // The player or a booster may already have taken the object out of the air.
                 if (item.IsOnBoard)
                 {
-                    float fall = t * (0.4f + 0.6f * t);
-                    item.Node.WorldPosition = CameraNode.ToWorld(Vector3.Lerp(from, to, fall));
-                    item.Node.Scale = item.Size * (1 + growth * (1 - fall));
+                    float progress = t * (0.4f + 0.6f * t);
+                    item.Node.WorldPosition = CameraNode.ToWorld(Vector3.Lerp(from, to, progress));
+                    item.Node.Scale = item.Size * (1 + growth * (1 - progress));
                     if (t < 1) continue;
                     item.Release(speed * Away, new(RandomWithin(spin), RandomWithin(spin), RandomWithin(spin)));
                 }
                 // This object has arrived, so skip it from now on.
-                falls[i].Start = float.MaxValue;
+                flights[i].StartTime = float.MaxValue;
                 flyingCount--;
             }
             yield return Wait.Frame;
@@ -176,8 +178,10 @@ sealed class Board : Node
         item.GrowAndFall(2 * Away, new(RandomWithin(spin), RandomWithin(spin), RandomWithin(spin)));
     }
 
-    /// <summary>Returns positions for a number of objects, layer by layer from the ground up, in random order within each layer.</summary>
-    IEnumerable<Vector3> StartPositions(int count, IReadOnlyList<Vector3> boxPositions)
+    /// <summary>
+    /// Returns the positions from which objects start to fall, layer by layer from the ground up, in random order within each layer.
+    /// </summary>
+    IEnumerable<Vector3> ReleasePositions(int count, IReadOnlyList<Vector3> boxPositions)
     {
         const float jitter = 0.15f, boxHeight = 1.6f, boxWidth = 1.2f;
         var size = floorMax - floorMin;
@@ -190,9 +194,9 @@ sealed class Board : Node
             var floor = floorMin + size * new Vector2(cell % columns + 0.5f, cell / columns + 0.5f) / new Vector2(columns, rows);
             floor += new Vector2(RandomWithin(jitter), RandomWithin(jitter));
             float height = ground.HeightAt(floor - (floorMin + floorMax) / 2) + CellSize * (layer + 0.6f);
-            var start = PointAtHeight(floor, height);
-            bool isInBox = boxPositions.Any(box => MathF.Max(MathF.Abs(box.X - start.X), MathF.Abs(box.Z - start.Z)) < boxWidth);
-            yield return isInBox ? PointAtHeight(floor, height + boxHeight) : start;
+            var position = PointAtHeight(floor, height);
+            bool isInBox = boxPositions.Any(box => MathF.Max(MathF.Abs(box.X - position.X), MathF.Abs(box.Z - position.Z)) < boxWidth);
+            yield return isInBox ? PointAtHeight(floor, height + boxHeight) : position;
         }
     }
 

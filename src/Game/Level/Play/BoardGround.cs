@@ -52,6 +52,7 @@ sealed class BoardGround : Node
     /// <summary>Returns the ground's height at a point, given from its middle.</summary>
     public float HeightAt(Vector2 position)
     {
+        // In each direction, 0 at the foot of the slope and 1 at the wall
         var climb = (Vector2.Abs(position) / shadows.Size - new Vector2(0.5f)) / reach + Vector2.One;
         return rise * MathF.Max(MathF.Max(climb.X, climb.Y), 0);
     }
@@ -77,6 +78,7 @@ sealed class BoardGround : Node
         const float far = 1 + ShadowExtension;
         Vector3[] corners = [new(-1, 0, -1), new(1, 0, -1), new(1, 0, 1), new(-1, 0, 1)];
         Vector3 slope = new(reach.X, 0, reach.Y), flat = new Vector3(0.5f, 0, 0.5f) - slope;
+        // Points 0 to 3 surround the flat middle, and 4 to 7 are the outer corners.
         Vector3[] points =
         [
             .. corners.Select(corner => corner * flat),

@@ -15,7 +15,11 @@ sealed class MatchModeSeqController(MatchModel item, GameCheckItems tray, Detour
     /// <summary>How far the object is lifted toward the viewer at once, and how much larger it looks with each unit of that.</summary>
     const float Lift = 3.9f, GrowthPerUnit = 0.1f;
 
-    const float ArcHeight = 1.37f, Speed = 15.7f, SwellTime = 0.2f;
+    const float ArcHeight = 1.37f, Speed = 15.7f;
+
+    /// <summary>The part of the flight in which the object grows to its lifted size.</summary>
+    const float SwellFraction = 0.2f;
+
     const float HopTime = 0.06f, HopHeight = 0.23f;
 
     readonly Node node = item.Node;
@@ -77,9 +81,9 @@ sealed class MatchModeSeqController(MatchModel item, GameCheckItems tray, Detour
             node.Position = Curve.QuadraticBezier(start, apex, end, float.Lerp(Ease.InSine.Apply(t), t, 0.35f));
             node.Rotation = Quaternion.Slerp(startRotation, MatchModel.Facing, t);
             var liftedScale = startScale * (1 + GrowthPerUnit * (end.Z - node.Position.Z));
-            node.Scale = t < SwellTime
-                ? Vector3.Lerp(startScale, liftedScale, t / SwellTime)
-                : Vector3.Lerp(liftedScale, size, Ease.InOutSine.Apply((t - SwellTime) / (1 - SwellTime)));
+            node.Scale = t < SwellFraction
+                ? Vector3.Lerp(startScale, liftedScale, t / SwellFraction)
+                : Vector3.Lerp(liftedScale, size, Ease.InOutSine.Apply((t - SwellFraction) / (1 - SwellFraction)));
         });
     }
 

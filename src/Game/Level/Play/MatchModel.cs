@@ -19,7 +19,10 @@ public class MatchModel : Component
     Body body = null!;
     Outline? restingOutline;
     Vector3 pickPosition;
-    bool isOutOfPlay, isInTray, isGuided;
+    bool isOutOfPlay, isGuided;
+
+    /// <summary>Whether the object is in the tray, or on its way there or back.</summary>
+    bool hasLeftHeap;
 
     /// <summary>The kind of the object. All objects of a kind have the same name.</summary>
     public string Name => Node.Name;
@@ -61,8 +64,8 @@ public class MatchModel : Component
     internal void SetShadom()
     {
         var shadows = ShadomMgr.Instance;
-        model.CastsShadow = shadows.IsSelfShadow && !isInTray;
-        model.ReceivesShadow = shadows.IsReciveShadow && !isInTray;
+        model.CastsShadow = shadows.IsSelfShadow && !hasLeftHeap;
+        model.ReceivesShadow = shadows.IsReciveShadow && !hasLeftHeap;
     }
 
     /// <summary>Lets the object move freely, with the given velocity and spin.</summary>
@@ -124,10 +127,12 @@ public class MatchModel : Component
         After(0.3f, () =>
         {
             body.Collides = true;
+            // Don't let it drift on toward the viewer.
             body.Velocity = body.Velocity with { Z = 0 };
         });
     }
 
+    /// <summary>Pushes the object, unless <see cref="LiftOut"/> is moving it through others.</summary>
     internal void Push(Vector3 force)
     {
         if (body.Collides) body.ApplyForce(force);
@@ -178,8 +183,8 @@ public class MatchModel : Component
     internal void MoveToTray(GameCheckItems tray, Detour? detour)
     {
         // The object may still be on its way back from the tray. Its first place on the board counts then.
-        if (!isInTray) pickPosition = Node.WorldPosition;
-        isInTray = true;
+        if (!hasLeftHeap) pickPosition = Node.WorldPosition;
+        hasLeftHeap = true;
         StopRoutines();
         body.IsKinematic = true;
         body.Collides = false;
@@ -217,7 +222,7 @@ public class MatchModel : Component
         ChangeParent(parent);
         Node.WorldPosition = ReturnPosition;
         Node.Layer = Board.ItemLayer;
-        isInTray = false;
+        hasLeftHeap = false;
         SetShadom();
         Release(speed * Board.Away, Vector3.Zero);
     }

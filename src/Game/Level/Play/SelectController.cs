@@ -9,7 +9,7 @@ public sealed class SelectController(LevelGameContoller level) : Component
     const uint Layers = 1 << Board.ItemLayer | 1 << Board.TrayLayer;
     const float SoundGap = 0.05f;
 
-    MatchModel? target;
+    MatchModel? touchedItem;
     int _fingerId;
 
     /// <summary>Whether the last click has picked an object, so that a double click's second half must not pick another one.</summary>
@@ -21,13 +21,14 @@ public sealed class SelectController(LevelGameContoller level) : Component
     protected override void OnUpdate()
     {
         selectSoundGap -= Host.Current.Clock.RealDelta;
-        if (target is { IsDestroyed: true } or { IsOnBoard: false }) target = null;
+        if (touchedItem is { IsDestroyed: true } or { IsOnBoard: false }) touchedItem = null;
         if (!level.IsCanCLickSet)
         {
-            SetTarget(null);
+            SetTouchedItem(null);
             return;
         }
         var touches = Host.Current.Input.Touches;
+        // Touches with a target belong to the interface.
         for (int i = 0; i < touches.Count; i++)
             if (touches[i].Target is null && !IsExtraClick(touches[i])) HandleTouch(touches[i]);
     }
@@ -45,33 +46,33 @@ public sealed class SelectController(LevelGameContoller level) : Component
     void HandleTouch(Touch touch)
     {
         // While one finger holds an object, another one can only tap.
-        bool isFirst = target is null || touch.Finger == _fingerId;
+        bool isFirst = touchedItem is null || touch.Finger == _fingerId;
         switch (touch.Phase)
         {
             case TouchPhase.Began or TouchPhase.Moved when isFirst:
                 _fingerId = touch.Finger;
-                if (target is null || !IsAt(touch.Position, target)) SetTarget(ItemAt(touch.Position));
+                if (touchedItem is null || !IsAt(touch.Position, touchedItem)) SetTouchedItem(ItemAt(touch.Position));
                 break;
             case TouchPhase.Ended:
                 // Objects may have moved under the finger, so the one that glows counts.
-                var picked = isFirst ? target : ItemAt(touch.Position);
-                if (isFirst) SetTarget(null);
+                var picked = isFirst ? touchedItem : ItemAt(touch.Position);
+                if (isFirst) SetTouchedItem(null);
                 if (picked is null) break;
                 hasPicked = true;
                 level.MouseUp(picked);
                 break;
             case TouchPhase.Cancelled when isFirst:
-                SetTarget(null);
+                SetTouchedItem(null);
                 break;
         }
     }
 
-    void SetTarget(MatchModel? item)
+    void SetTouchedItem(MatchModel? item)
     {
         if (item is not null && !level.Tutorials.CanPick(item)) item = null;
-        if (item == target) return;
-        target?.OnMouseExits();
-        target = item;
+        if (item == touchedItem) return;
+        touchedItem?.OnMouseExits();
+        touchedItem = item;
         if (item is null) return;
         item.OnMouseOvers();
         if (selectSoundGap > 0) return;
@@ -85,11 +86,11 @@ public sealed class SelectController(LevelGameContoller level) : Component
     /// </summary>
     internal static MatchModel? ItemAt(Vector2 point)
     {
-        const float guidedSize = 80;
+        const float guidedRadius = 80;
         var camera = GameController.Instance.ItemCamera!;
         var guided = LevelGameContoller.Instance.Tutorials.GuidedItem;
-        if (guided is not null && Vector2.Distance(camera.ToScreen(guided.Node.WorldPosition), point) < guidedSize) return guided;
-        foreach (var hit in Cast(0))
+        if (guided is not null && Vector2.Distance(camera.ToScreen(guided.Node.WorldPosition), point) < guidedRadius) return guided;
+        foreach (var hit in Cast(radius: 0))
             if (ItemOf(hit) is { } item && IsAt(point, item)) return item;
         MatchModel? nearest = null;
         float nearestDistance = float.MaxValue;

@@ -8,6 +8,7 @@ sealed class TraySweep
     /// <summary>
     /// How far from the middle the robot begins and ends: outside the screen or, in a wide window, in a cloud of dust beside the tray.
     /// </summary>
+    // A difference of up to one unit is only rounding.
     readonly float startX = Host.Current.WindowWidth > ScreenFit.UnitsWide + 1 ? 3.1f : 3.8f;
 
     public TraySweep(LevelEffects effects, GameCheckItems tray)
