@@ -2,7 +2,8 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// Handles all taps on objects of the board. An object's kind decides what happens. Objects that don't go into the tray, except boxes, are
-/// counted as finds. Features ask for the number of finds when the level is won.
+/// counted as finds. Features ask for the number of finds when the level is won. Some kinds never occur; <see cref="CollectType"/> says
+/// which.
 /// </summary>
 public sealed class CollectMgr(LevelGameContoller level)
 {

@@ -105,7 +105,7 @@ sealed class LevelEffects
         var random = Host.Current.EffectsRandom;
         props.TweenNumber(1, 0, seconds, remaining =>
         {
-            float distance = remaining > 0 ? strength * remaining * remaining : 0;
+            float distance = strength * remaining * remaining;
             board.Shift = distance * new Vector2(random.NextSingle() * 2 - 1, random.NextSingle() * 2 - 1);
         }).Finally(() => board.Shift = Vector2.Zero);
     }

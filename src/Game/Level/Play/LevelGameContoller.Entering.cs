@@ -59,6 +59,7 @@ public sealed partial class LevelGameContoller
         board.GroundRise = level.GroundRise;
         foreach (var (name, count) in plan.TargetCounts) _listTaget[name] = new(name, count);
         UILevel.OnShow();
+        // This may drop the gift parcel later.
         gameItems.Add(new AdPointMgr(this));
         gameItems.Run(InitGames(plan.ItemsBottomUp(Host.Current.Random, level.EasedFraction, out topCount)));
     }
@@ -189,14 +190,14 @@ public sealed partial class LevelGameContoller
     /// <summary>Opens the level: features show their notices, boosters do their work, and tutorials explain what is new.</summary>
     IEnumerator<Wait> PlayOpening(IReadOnlyList<LevelItemType> boosters)
     {
-        const int secondsPerClock = 30, superSets = 6;
+        const int secondsPerClock = 30, superLightningSets = 6;
         var notices = Features.Collect<ILevelNotice, EventSummary?>("level", static feature => [feature.Notice]).OfType<EventSummary>().ToArray();
         if (notices.Length > 0) yield return Wait.For(LevelBanner.Show(this, notices));
         if (boosters.Count > 0)
         {
             int clocks = boosters.Count(static type => type == LevelItemType.LevelItemType_Time), strikes = boosters.Count - clocks;
             bool isSuper = LevelGifts.IsSuper(LevelItemType.LevelItemType_Flash);
-            var size = isSuper ? BigStrike with { SetCount = superSets } : BigStrike;
+            var size = isSuper ? BigStrike with { SetCount = superLightningSets } : BigStrike;
             AddGameTime(secondsPerClock * clocks);
             yield return Wait.For(new BoosterEntrance(this).Play(secondsPerClock * clocks, [.. Enumerable.Repeat(size, strikes)], isSuper));
         }

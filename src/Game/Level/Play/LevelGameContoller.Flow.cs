@@ -57,6 +57,7 @@ public sealed partial class LevelGameContoller
     {
         var found = itemdesktop.Where(item => item.Name == name).OrderByDescending(static item => item.Node.WorldPosition.Y).Take(count).ToList();
         foreach (var box in boxes)
+            // What boxes hold has been loaded, so each object is there at once and counts for the condition.
             while (found.Count < count && box.TryTakeOut(name))
                 CreateOrdinaryItem(name, item =>
                 {

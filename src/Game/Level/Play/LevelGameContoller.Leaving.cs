@@ -54,7 +54,7 @@ public sealed partial class LevelGameContoller
         var sweeper = recallCount == GameCheckItems.SlotCount ? new TraySweep(Effects, GameChechItems) : null;
         foreach (var item in TakeBack(recallCount))
         {
-            delay = sweeper?.SecondsUntil(item) ?? delay + gap;
+            delay = sweeper is null ? delay + gap : sweeper.SecondsUntil(item);
             After(delay, () =>
             {
                 SoundManager.Instance.PlaySound("Item_Recall.mp3");

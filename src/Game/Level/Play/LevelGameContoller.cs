@@ -154,8 +154,8 @@ public sealed partial class LevelGameContoller : Component
     /// <summary>Runs a step of this attempt after some seconds, unless the attempt has been removed by then.</summary>
     new void After(float seconds, Action step) => gameItems.After(seconds, step);
 
-    static void RunAll(IReadOnlyList<Action> features)
+    static void RunAll(IReadOnlyList<Action> actions)
     {
-        foreach (var feature in features) Guarded.Run("level", feature);
+        foreach (var action in actions) Guarded.Run("level", action);
     }
 }

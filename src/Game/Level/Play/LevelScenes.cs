@@ -184,11 +184,11 @@ static class LevelScenes
     }
 
     /// <summary>Opens a view over a level that is being played.</summary>
-    internal static void ShowOverLevel(Host host, int level, Action view)
+    internal static void ShowOverLevel(Host host, int level, Action openView)
     {
         Start(host, level);
         WaitUntilPlayable(host);
-        view();
+        openView();
     }
 
     /// <summary>Waits until the level can be played, and skips its tutorial.</summary>

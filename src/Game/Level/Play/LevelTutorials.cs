@@ -9,9 +9,6 @@ sealed class LevelTutorials(LevelGameContoller level)
     // The ids of tutorial steps
     const int FirstTap = 1100000, Box = 1100011, Crown = 1000021, BuildStar = 1100016;
 
-    /// <summary>The booster whose tutorial needs an object in the tray: undo.</summary>
-    const LevelItemType NeedsItemInTray = LevelItemType.LevelItemType_Recall;
-
     /// <summary>Seconds in which the heap comes to rest before a tutorial begins.</summary>
     const float GuideDelay = 1.5f;
 
@@ -89,8 +86,8 @@ sealed class LevelTutorials(LevelGameContoller level)
             level.AttemptNode.Run(Welcome());
             return;
         }
-        // Put an object into the tray for the booster that takes one out.
-        if (UILevel.Instance!.Boosters.FreeBooster is { Type: NeedsItemInTray } && level.Items.FirstOrDefault(IsUnwanted) is { } unwanted)
+        // The tutorial of the undo booster needs an object in the tray.
+        if (UILevel.Instance!.Boosters.FreeBooster is { Type: LevelItemType.LevelItemType_Recall } && level.Items.FirstOrDefault(IsUnwanted) is { } unwanted)
             level.OnClickItem(unwanted, ClearType.ClickClear);
         level.AttemptNode.Run(Teach());
 
