@@ -33,7 +33,7 @@ public class HallRankData
     public int offerLevel { get; set; }
     /// <summary>When the current month was first noticed.</summary>
     public long BeforeChange { get; set; }
-    /// <summary>When the player first won a level in the latest month with a win, which can be the current one.</summary>
+    /// <summary>The time of the player's first win in a month. It is kept until the first win in a later month.</summary>
     public long TimeEnter { get; set; }
     /// <summary>The last <see cref="TimeEnter"/> whose month is over.</summary>
     public long BeforeTimeEnter { get; set; }

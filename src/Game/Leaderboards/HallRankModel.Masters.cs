@@ -77,7 +77,7 @@ public sealed partial class HallRankModel
             SaveData();
             return;
         }
-        bool isFirstAnswer = Data.resultDataRank.Count == 0;
+        bool isFirstAnswerThisMonth = Data.resultDataRank.Count == 0;
         Data.dicplayMater = bestByMonth;
         Data.resultDataRank = newest.ToDictionary(idOf);
         string ownId = QZRankManager.Instance.AdJustId;
@@ -88,7 +88,7 @@ public sealed partial class HallRankModel
         Data.GetSelfMasterTime = GameTime.Seconds;
         SaveData();
         // Put the medal on only once a month. Later, the player may have taken it off.
-        if (isFirstAnswer) SetBadge(CheckIsMaster(ownId, isGuild: false));
+        if (isFirstAnswerThisMonth) SetBadge(CheckIsMaster(ownId, isGuild: false));
         GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.ProfileMaster);
     }
 

@@ -8,7 +8,7 @@ public sealed partial class HallRankModel
     int curTeamLv;
 
     /// <summary>Whether the service has reported the saved league in this week, which began at <see cref="HallRankData.BeforeDown"/>.</summary>
-    bool IsLeagueOfThisWeek => Data.BeforeDown >= 1 && GameTime.Seconds - Data.BeforeDown is >= 0 and < Week;
+    bool IsLeagueOfThisWeek => GameTime.Seconds - Data.BeforeDown is >= 0 and < Week;
 
     bool IsLeagueKnown => IsLeagueOfThisWeek && Data.TeamLv is >= 1 and <= TeamLvModel.HighestLeague;
 

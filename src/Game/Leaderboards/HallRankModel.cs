@@ -12,10 +12,9 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
     public const int limitLevel = 21;
 
     /// <summary>
-    /// The number of seconds after the end of a month in which no scores are sent, because they might count for the wrong month. The pause
-    /// begins this long and a minute before the end.
+    /// The number of seconds before and after the end of a month in which no scores are sent, because they might count for the wrong month.
     /// </summary>
-    const int SendPause = 180;
+    const int PauseBeforeMonthEnd = 240, PauseAfterMonthEnd = 180;
 
     protected override HallRankData NewRecord() => new()
     {
@@ -78,7 +77,7 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
     public static long SecondsLeft => (long)(MonthEnd - Now).TotalSeconds;
 
     /// <summary>Whether scores can be sent, because the end of a month is far enough away.</summary>
-    public bool GetUtcMonthLeft() => SecondsLeft >= SendPause + 60 && (Now - MonthEnd.AddMonths(-1)).TotalSeconds >= SendPause;
+    public bool GetUtcMonthLeft() => SecondsLeft >= PauseBeforeMonthEnd && (Now - MonthEnd.AddMonths(-1)).TotalSeconds >= PauseAfterMonthEnd;
 
     /// <summary>Returns the number of levels won this month, by which players are ranked.</summary>
     public int GetCurPlayLevel()

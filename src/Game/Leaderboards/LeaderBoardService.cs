@@ -2,7 +2,7 @@ namespace Tumbletray.Game;
 
 public enum RankType { PlayerRank, TeamRank }
 
-/// <summary>The range of a leaderboard.</summary>
+/// <summary>The scope of a leaderboard.</summary>
 public enum RankState
 {
     /// <summary>The whole world, this month.</summary>

@@ -14,16 +14,16 @@ public sealed class Podium : RectNode
 
     readonly PodiumStep[] steps;
 
-    /// <param name="isCurrent">Whether this shows the present ranking. Teams then have their number of members below the name.</param>
+    /// <param name="showsMemberCount">Whether teams have their number of members below the name.</param>
     /// <param name="formatScore">Returns the score as text; by default the levels won in the month.</param>
-    public Podium(bool isCurrent = false, Func<RankData, string>? formatScore = null)
+    public Podium(bool showsMemberCount = false, Func<RankData, string>? formatScore = null)
     {
         Size = new(1080, PodiumHeight);
         MirrorsForRtl = false;
         formatScore ??= static row => I18N.FormatNumber(row.Level);
         steps = new PodiumStep[faceSizes.Length];
         for (int rank = 0; rank < steps.Length; rank++)
-            steps[rank] = new PodiumStep(rank, isCurrent, formatScore, row => row.Open(IgnoresTapOnOwnPicture)) { Offset = WinnersPodium.EdgePosition(rank) };
+            steps[rank] = new PodiumStep(rank, showsMemberCount, formatScore, row => row.Open(IgnoresTapOnOwnPicture)) { Offset = WinnersPodium.EdgePosition(rank) };
         Children =
         [
             new RectNode { Size = new(1080, PodiumHeight), ClipsContent = true, Children = [new Image(WinnersPodium.Picture)] },
@@ -134,7 +134,6 @@ public sealed class Podium : RectNode
             shownRow = row;
             content.Active = row is not null;
             Interactable = row is not null;
-            Tint = Colour.White;
             if (row is null) return;
             face.Active = !row.IsTeam;
             largeTeamLogo.Active = row.IsTeam;
@@ -158,6 +157,7 @@ public sealed class Podium : RectNode
             medal.Active = iconName is not null;
             if (iconName is null) smallTeamLogo.Show(row.Logo, row.LogoFrameLv);
             else medal.Sprite = Things.SpriteOf(iconName);
+            // Let the label be as wide as its text, up to a limit.
             detail.Size = Vector2.Zero;
             if (detail.Width > maxWidth) detail.Size = new(maxWidth, 68);
         }

@@ -16,7 +16,7 @@ public sealed class RankBoard : RectNode
         Top = 0x3D57C8, Bottom = 0x2A3E9E, Rim = 0x8CA8FF, Radius = 8, RimWidth = 0, LipHeight = 12, Shine = 0.4f,
     }.ToSprite("rank shelf");
 
-    /// <summary>The range of the leaderboard behind each tab.</summary>
+    /// <summary>The scope of the leaderboard behind each tab.</summary>
     static readonly RankState[] scopes = [RankState.WorldRank, RankState.AreaRank, RankState.Fetch];
 
     /// <summary>The tab for the best of past months.</summary>
@@ -69,7 +69,7 @@ public sealed class RankBoard : RectNode
         content.Children =
         [
             new Image(EffectSprites.Glow) { Anchor = Anchor.Top, Offset = new(0, -240), Size = new(820, 640), Tint = new(1, 0.9f, 0.6f, 0.6f) },
-            podium = new Podium(isCurrent: true) { Anchor = Anchor.Top, Offset = new(0, -Podium.PodiumHeight / 2 - PodiumTop) },
+            podium = new Podium(showsMemberCount: true) { Anchor = Anchor.Top, Offset = new(0, -Podium.PodiumHeight / 2 - PodiumTop) },
             timeLeft = new TimeFinshedAni(static () => HallRankModel.SecondsLeft) { Anchor = Anchor.TopLeft, Offset = new(172, -58) },
             monthTitle = new Image(Skins.Title)
             {
@@ -91,7 +91,7 @@ public sealed class RankBoard : RectNode
             },
             list = new RankList<PlayerRow>(() => new(scorePicture: "flag_green") { Touched = static row => row.Open() }, ShowRow)
             {
-                // The podium shows the best. The list leaves out as many ranks as its head stands for, so it gets an empty one.
+                // The podium shows the best three instead of the list. A list only leaves out ranks if it has a head, so this one is empty.
                 Inset = new(24, ListTop, 24, 0), Head = new RectNode(), HeadHeight = 1,
             },
             // The newest month is on the podium.
@@ -114,7 +114,7 @@ public sealed class RankBoard : RectNode
             lastSecondsLeft = HallRankModel.SecondsLeft;
             secondsSinceLoad++;
             if (secondsSinceLoad >= RefreshInterval || isNewMonth) Load();
-            ShowMasters();
+            ShowMastersOnce();
         });
     }
 
@@ -126,13 +126,13 @@ public sealed class RankBoard : RectNode
         row.Show(place, rows[i], isOwn: i == ownIndex, score);
     }
 
-    RankType Kind => (RankType)typeTabs.Chosen;
+    RankType ChosenType => (RankType)typeTabs.Chosen;
 
-    RankState Scope => scopes[scopeTabs.Chosen];
+    RankState ChosenScope => scopes[scopeTabs.Chosen];
 
-    public void Choose(RankType kind, RankState scope)
+    public void Choose(RankType type, RankState scope)
     {
-        typeTabs.Choose((int)kind);
+        typeTabs.Choose((int)type);
         scopeTabs.Choose(Array.IndexOf(scopes, scope));
     }
 
@@ -147,28 +147,29 @@ public sealed class RankBoard : RectNode
     void Load()
     {
         secondsSinceLoad = 0;
-        var kind = Kind;
-        var scope = Scope;
+        var type = ChosenType;
+        var scope = ChosenScope;
         Show(isAnswered: null);
-        LeaderBoardService.Instance.ReqRankList(kind, scope, isAnswered =>
+        LeaderBoardService.Instance.ReqRankList(type, scope, isAnswered =>
         {
-            bool isStillChosen = kind == Kind && scope == Scope;
+            bool isStillChosen = type == ChosenType && scope == ChosenScope;
             if (!IsDestroyed && isStillChosen) Show(isAnswered);
         });
         // Early in a month the best of the last one are shown, and their data may still be missing.
-        bool isLastMonthKnown = HallRankModel.Instance.LastMonth(kind == RankType.TeamRank) is not null;
-        if (AreMastersDue && !isLastMonthKnown) LeaderBoardService.Instance.ReqRankList(kind, RankState.Fetch, static _ => { });
+        bool isLastMonthKnown = HallRankModel.Instance.LastMonth(type == RankType.TeamRank) is not null;
+        if (AreMastersDue && !isLastMonthKnown) LeaderBoardService.Instance.ReqRankList(type, RankState.Fetch, static _ => { });
     }
 
     /// <param name="isAnswered">Whether the service has answered; null while it is being asked.</param>
     void Show(bool? isAnswered)
     {
-        bool isPast = Scope == RankState.Fetch;
+        bool isPast = ChosenScope == RankState.Fetch;
         if (isPast) ShowPastMonths();
         else ShowThisMonth();
         list.Active = !isPast;
         pastMonths.Active = isPast;
-        for (int kind = 0; kind < mastersDots.Length; kind++) mastersDots[kind].Alpha = kind == (int)Kind ? 1 : 0;
+        // The dots set Active themselves, so Alpha hides the one for the other type.
+        for (int type = 0; type < mastersDots.Length; type++) mastersDots[type].Alpha = type == (int)ChosenType ? 1 : 0;
 
         bool isEmpty = isPast ? months.Length == 0 : rows.Count == 0;
         monthTitle.Active = isPast && !isEmpty;
@@ -187,7 +188,7 @@ public sealed class RankBoard : RectNode
 
     void ShowPastMonths()
     {
-        bool isGuild = Kind == RankType.TeamRank;
+        bool isGuild = ChosenType == RankType.TeamRank;
         var data = HallRankModel.Instance.Data;
         var bestByMonth = (isGuild ? data.dicplayMaterGuild : data.dicplayMater) ?? [];
         months = [.. bestByMonth.OrderByDescending(static month => month.Key).Select(static month => (month.Key, month.Value))];
@@ -208,8 +209,8 @@ public sealed class RankBoard : RectNode
 
     void ShowThisMonth()
     {
-        rows = LeaderBoardService.Instance.GetRankDatas(Kind, Scope);
-        ownIndex = LeaderBoardService.Instance.GetSelfRankData(Kind, Scope);
+        rows = LeaderBoardService.Instance.GetRankDatas(ChosenType, ChosenScope);
+        ownIndex = LeaderBoardService.Instance.GetSelfRankData(ChosenType, ChosenScope);
         podium.Show([.. rows.Take(PodiumPlaces)]);
         // With up to three rows, the list below the podium would be empty. It shows them again in that case.
         list.RanksInHead = rows.Count > PodiumPlaces ? PodiumPlaces : 0;
@@ -218,14 +219,14 @@ public sealed class RankBoard : RectNode
     }
 
     static bool HasKnownRows => new[] { RankType.PlayerRank, RankType.TeamRank }
-        .Any(static kind => scopes.Any(scope => LeaderBoardService.Instance.GetRankDatas(kind, scope).Count > 0));
+        .Any(static type => scopes.Any(scope => LeaderBoardService.Instance.GetRankDatas(type, scope).Count > 0));
 
-    bool AreMastersDue => Kind == RankType.TeamRank ? HallRankModel.Instance.CheckShowMasterGuild() : HallRankModel.Instance.CheckShowMaster();
+    bool AreMastersDue => ChosenType == RankType.TeamRank ? HallRankModel.Instance.CheckShowMasterGuild() : HallRankModel.Instance.CheckShowMaster();
 
     /// <summary>Shows the best of a month that has ended, once to each player who has taken part in it.</summary>
-    void ShowMasters()
+    void ShowMastersOnce()
     {
-        bool isGuild = Kind == RankType.TeamRank;
+        bool isGuild = ChosenType == RankType.TeamRank;
         if (!AreMastersDue || HallRankModel.Instance.LastMonth(isGuild) is not { } month) return;
         // Notes that they are shown, so that this happens only once.
         HallRankModel.Instance.ChangeTime(isBtn: false, isGuild);

@@ -5,8 +5,8 @@ public sealed partial class UIRankTipView : UIPictureHelpView
 {
     public static void OnShow() => OnShow(TextId.Ranks, ("flag_green", "ID33008"), ("team", "ID33009"), ("master_gold", "ID33010"));
 
-    public static void OnShow(string titleId, params (string Thing, string TextId)[] rules) =>
-        Explain<UIRankTipView>(titleId, [.. rules.Select(static rule => ("stars", rule.Thing, rule.TextId))]);
+    public static void OnShow(string titleId, params (string Picture, string TextId)[] rules) =>
+        Explain<UIRankTipView>(titleId, [.. rules.Select(static rule => (SceneName: "stars", rule.Picture, rule.TextId))]);
 }
 
 /// <summary>Shows the three best of last month, once after a new month has begun.</summary>

@@ -33,6 +33,7 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
         ResetDisplay();
     }
 
+    /// <summary>Notes that the shop has shown all steps built so far.</summary>
     public void ResetDisplay() => displayProcess = Data.curProcess;
 
     /// <summary>The area that is being built; null until the tables are loaded.</summary>
@@ -50,6 +51,7 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
 
     public bool HasUnopenedChest => Data.rewardState == AreaRewardState.AreaRewardState_FINSHED;
 
+    /// <summary>Whether this is the last area, finished or not.</summary>
     public bool IsAreaFinishedArea() => Data.curArea == HomeModel.LastHome;
 
     public bool IsProcessComplete() => StepCount is not { } steps || Data.curProcess >= steps;
@@ -58,7 +60,7 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
     public bool IsCanShowRedDot() => NextPrice is { } price && UserModel.Instance.IsEnough(price, RewardType.RewardType_Star);
 
     /// <summary>
-    /// Pays for the next step and builds it, if there are enough stars. The counter is updated by the view that lets the stars fly.
+    /// Pays for the next step and builds it, if there are enough stars. The star counter is updated by the view that lets the stars fly.
     /// </summary>
     public bool TryBuild()
     {
@@ -66,7 +68,7 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
         if (!UserModel.Instance.OnTryCostCurrency(price, RewardType.RewardType_Star, ResChangeType.AreaUnlocked, isUpdateUI: false)) return false;
         Data.curProcess++;
         if (IsProcessComplete()) Data.rewardState = AreaRewardState.AreaRewardState_FINSHED;
-        SaveAndShow();
+        SaveAndNotify();
         PlayerActions.Report(PlayerAction.BuiltHome);
         return true;
     }
@@ -79,7 +81,7 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
             return;
         }
         Data.rewardState = AreaRewardState.AreaRewardState_REWARDED;
-        SaveAndShow();
+        SaveAndNotify();
         var rewards = PropsClass.Pair(area.RewardsList, area.RewardsCount);
         UIRewardBoxView.OnShow(rewards, ResChangeType.AreaFullBox, onClosed, pifu: UIRewardBoxView.ChestNumberOf("chest_red"));
     }
@@ -96,16 +98,16 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
         Data.curArea = Math.Clamp(area, 1, HomeModel.LastHome);
         Data.curProcess = 0;
         ResetDisplay();
-        SaveAndShow();
+        SaveAndNotify();
     }
 
-    void SaveAndShow()
+    void SaveAndNotify()
     {
         SaveData();
-        ShowInHall();
+        NotifyHall();
     }
 
-    static void ShowInHall()
+    static void NotifyHall()
     {
         GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.Area);
         EventGlobal.DispatchEvent(EventEnum.UpdateAreaLight);
@@ -133,7 +135,7 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
     {
         CloseDialogs();
         IsInHall = true;
-        ShowInHall();
+        NotifyHall();
         onShown?.Invoke();
     });
 
@@ -141,7 +143,7 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
     {
         CloseDialogs();
         IsInHall = false;
-        ShowInHall();
+        NotifyHall();
         UIGMView.OnClose();
     }
 
@@ -173,7 +175,7 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
         {
             Data.curProcess = Math.Max(AreaSteps.Count - 1, 0);
             ResetDisplay();
-            SaveAndShow();
+            SaveAndNotify();
         })),
         new("Back to the player's home", HideAreas),
     ];

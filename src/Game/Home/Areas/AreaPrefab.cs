@@ -8,7 +8,8 @@ public sealed partial class AreaPrefab : UIPanel
 {
     const float SlideTime = 0.4f;
 
-    readonly RectNode spot;
+    /// <summary>An invisible node on the new step, from which sparks fly to the hall's button.</summary>
+    readonly RectNode sparkSource;
     readonly HomeReplay replay;
 
     public override UILayer UILayer => UILayer.Dialog;
@@ -31,13 +32,13 @@ public sealed partial class AreaPrefab : UIPanel
         // An invisible button over the whole screen keeps taps away from the hall.
         new Button { Anchor = Anchor.Fill, Clicked = static () => { } },
         replay = new HomeReplay(),
-        spot = new RectNode("spot"),
+        sparkSource = new RectNode("spark source"),
     ];
 
     protected override void Refresh()
     {
         int built = Model.Data.curProcess;
-        // Draw the pictures that the shop shows next.
+        // Draw the shop's next pictures in advance.
         Add(new SpritePreloader([.. Model.AreaSteps.Skip(built).Take(2).Select(static step => Atlases.All[Atlases.Areas][step.icon])]));
         Run(PlayOneStepAni(built - 1));
     }
@@ -46,8 +47,8 @@ public sealed partial class AreaPrefab : UIPanel
     {
         Scenery.SetNear(isNear: true, SlideTime);
         yield return 2 * SlideTime;
-        spot.Offset = FromScreen(Scenery.Home!.ScreenPositionOf(step));
-        yield return Wait.For(Scenery.Build(step, Model.AreaSteps[step].Audio, this, spot.Offset));
+        sparkSource.Offset = FromScreen(Scenery.Home!.ScreenPositionOf(step));
+        yield return Wait.For(Scenery.Build(step, Model.AreaSteps[step].Audio, this, sparkSource.Offset));
         yield return SlideTime;
         if (!Model.IsProcessComplete())
         {
@@ -56,7 +57,7 @@ public sealed partial class AreaPrefab : UIPanel
             hall.UIAniShow();
             yield return HallHome.SlideTime;
             bool isCounted = false;
-            BuildSparkles.FlySparks(spot, hall.HomeButton, () => isCounted = true);
+            BuildSparkles.FlySparks(sparkSource, hall.HomeButton, () => isCounted = true);
             yield return Wait.Until(() => isCounted);
             hall.HomeButton.Pulse();
             yield return SlideTime;
@@ -65,9 +66,9 @@ public sealed partial class AreaPrefab : UIPanel
             yield break;
         }
         Model.ResetDisplay();
-        bool isOpen = false;
-        Model.OpenBox(() => isOpen = true);
-        yield return Wait.Until(() => isOpen);
+        bool isChestViewClosed = false;
+        Model.OpenBox(() => isChestViewClosed = true);
+        yield return Wait.Until(() => isChestViewClosed);
         yield return Wait.For(replay.Play(Scenery.Home, Model.AreaSteps.Select(static (step, i) => new BuildTask(i, Variant: 1, step.Audio))));
         Close();
         if (Model.IsAreaFinishedArea()) UIAreaFinishedView.OnShow();

@@ -96,11 +96,12 @@ public sealed partial class UIAreasShop : UIEffectPanel
     void OfferStep(int builtSteps)
     {
         var steps = Model.AreaSteps;
+        var offeredStep = steps[builtSteps];
         Show(lastIcon, builtSteps - 1, "hammer");
-        Show(curIcon, builtSteps, "house");
+        ResLoadMgr.Instance.LoadImageIcon(curIcon, offeredStep.icon);
         Show(nextIcon, builtSteps + 1, "chest");
-        iconName.SetKeyId(steps[builtSteps].Desc);
-        BuyBtn.Price = steps[builtSteps].Cost;
+        iconName.SetKeyId(offeredStep.Desc);
+        BuyBtn.Price = offeredStep.Cost;
         BuyBtn.Interactable = true;
 
         // Before the first step there is a hammer in place of a picture, and after the last one the chest.

@@ -22,7 +22,7 @@ public sealed class HomeClothContoller : BaseController<HomeClothContoller>
 
     public List<HomeUnlockConfigDB> GetHomeUnlockConfigDBDBs() => _homeUnlockConfigDBs;
 
-    public HomeUnlockConfigDB? GetHomeUnlockConfigDB(string acitId) => _homeUnlockConfigDBs.Find(turn => turn.AcitityId == acitId);
+    public HomeUnlockConfigDB? GetHomeUnlockConfigDB(string acitId) => _homeUnlockConfigDBs.Find(makeover => makeover.AcitityId == acitId);
 
     public HomeConfigDB? GetHomeConfig(int homeId) => _homes.Find(home => home.ID == homeId);
 
@@ -38,8 +38,9 @@ public sealed class HomeClothContoller : BaseController<HomeClothContoller>
         return null;
     }
 
-    /// <summary>Returns the parts of a group, which are offered together.</summary>
+    /// <summary>Returns the parts of the group with the number <paramref name="sort"/>, which are offered together.</summary>
     public List<HomesDB>? GetHomesList(int homeId, int sort) => GetHomesList(homeId)?.FindAll(part => part.Order == sort);
 
+    /// <summary>Returns the sound of a part by its position in the home.</summary>
     public string? GetAreaDetailAudioByName(int id, int areIndex) => GetHomeConfig(id, areIndex)?.Audio;
 }

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>The part of the makeovers that is about the hall and levels.</summary>
 public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFlight, IHiddenObjectSource, ILevelObserver, ITesterCommands
 {
-    const KXCOPSNode Node = KXCOPSNode.ps_buildingEvent;
+    const KXCOPSNode ScheduleNode = KXCOPSNode.ps_buildingEvent;
 
     /// <summary>The text IDs for a makeover that wasn't finished in time. The second one adds that the player keeps the rewards.</summary>
     internal const string MissedId = "ID31817", MissedWithPrizesId = "ID31816";
@@ -14,7 +14,7 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
     const int StarsInLevel = 3;
 
     /// <summary>Whether the schedule allows makeovers now.</summary>
-    static bool IsScheduled => VanteoSdkManager.Instance.IsExsitGet(Node);
+    static bool IsScheduled => VanteoSdkManager.Instance.IsExsitGet(ScheduleNode);
 
     /// <summary>Stars that haven't flown to the hall button yet.</summary>
     int starsToFly;
@@ -22,7 +22,7 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
     /// <summary>The text ID of the news that a makeover wasn't finished in time; null if the player knows or there is none.</summary>
     string? missedTextId;
 
-    /// <summary>Whether the hall shows the makeover as locked, because the player's level doesn't unlock it yet.</summary>
+    /// <summary>Whether the hall shows the next makeover as locked, because the player's level doesn't unlock it yet.</summary>
     public bool IsAnnounced => !HasMakeover && UserModel.Instance.CurLevel is >= AnnouncedLv and < UnlockLv && PreLoadData() is not null;
 
     /// <summary>Whether the player can build something or move on to the next home.</summary>
@@ -85,11 +85,11 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
         }
     }
 
-    /// <summary>Called when the player starts the makeover.</summary>
+    /// <summary>Starts the makeover when its introduction opens, so that levels contain stars for it. Further calls do nothing.</summary>
     internal void Start()
     {
         if (!HasMakeover || IsIntroduced) return;
-        VanteoSdkManager.Instance.ChangeActivityStatus(Node);
+        VanteoSdkManager.Instance.ChangeActivityStatus(ScheduleNode);
         SetStart(true);
     }
 

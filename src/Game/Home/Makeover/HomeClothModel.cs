@@ -63,7 +63,7 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     /// <summary>Whether this is the makeover's last home, finished or not.</summary>
     public bool IsHomeClothFinished() => Data.HomeClothIdList.Count == 0 || Data.CurHomeId == Data.HomeClothIdList[^1];
 
-    /// <summary>Whether everything in the current home is built.</summary>
+    /// <summary>Whether everything in the current home is built. Despite its name, UnlockStarNum is the number of parts.</summary>
     public bool IsProcessComplete() => Home is not { } home || Data.CurHomeProcess >= home.UnlockStarNum;
 
     /// <summary>Whether everything in all homes of the makeover is built.</summary>
@@ -182,12 +182,14 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     public IEnumerable<int> Choices =>
         Data.CurHomeClothPart.Values.Where(static part => part.State == HomeClothState.HomeClothState_UnLock).Select(static part => part.HomeIndex);
 
+    /// <param name="homneIndex">The part's position in the home, from 1.</param>
     public bool IsCanBuild(int homneIndex) => Choices.Contains(homneIndex);
 
     /// <summary>
     /// Pays for a part and builds it, with everything that follows from that. Returns false if the part isn't offered or there are too few
     /// stars.
     /// </summary>
+    /// <param name="homneIndex">The part's position in the home, from 1.</param>
     public bool TryCreatHomeCloth(int homneIndex)
     {
         if (!HasMakeover || !IsCanBuild(homneIndex)) return false;
@@ -226,7 +228,8 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
             Data.CurHomeStage++;
         }
         else Data.CurSort++;
-        if (GetBuildSortList().ElementAtOrDefault(Data.CurHomeProcess) is > 0 and var next) OfferGroup(next);
+        var order = GetBuildSortList();
+        if (Data.CurHomeProcess < order.Count) OfferGroup(order[Data.CurHomeProcess]);
     }
 
     /// <summary>
@@ -234,7 +237,7 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     /// </summary>
     public IReadOnlyList<int> GetBuildSortList() => [.. BuildTasks.Select(static task => task.Part + 1)];
 
-    /// <summary>All work in the current home, in building order.</summary>
+    /// <summary>All work in the current home, in building order. <see cref="BuildTask.Part"/> counts from 0, other code here from 1.</summary>
     internal IEnumerable<BuildTask> BuildTasks => Enumerable.Range(1, MaxRounds).SelectMany(round =>
         Parts.Where(part => part.MaxStage >= round).Select(part => new BuildTask(part.AreaIndex - 1, round, part.Audio)));
 
@@ -264,11 +267,11 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     {
         foreach (var reward in Data.AcitityRewardStateList.Where(reward => !reward.IsRecived && reward.Step <= Data.CurProcess))
         {
-            int number = GetRewardslist(reward.HomeId).TakeWhile(earlier => earlier != reward).Count() + 1;
+            int numberInHome = GetRewardslist(reward.HomeId).TakeWhile(earlier => earlier != reward).Count() + 1;
             reward.IsRecived = true;
             Data.BoxStage++;
             var rewards = RewardsOf(reward);
-            UserModel.Instance.OnReciveReward(rewards, number switch
+            UserModel.Instance.OnReciveReward(rewards, numberInHome switch
             {
                 1 => ResChangeType.HomeClothAcitity1,
                 2 => ResChangeType.HomeClothAcitity2,
@@ -276,7 +279,7 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
             });
             unseenRewards.AddRange(rewards);
             pifuBox = GetBoxPifu(reward);
-            VanteoEventMark.BuildingEventProcess(number, ReportId);
+            VanteoEventMark.BuildingEventProcess(numberInHome, ReportId);
             if (IsComplete) ReportEnd();
         }
     }

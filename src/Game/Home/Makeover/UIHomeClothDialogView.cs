@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>A character tells a story line by line. A tap completes the current line or goes on to the next one.</summary>
 public sealed partial class UIHomeClothDialogView : UIPanel
 {
-    const float LetterTime = 0.03f, SlideTime = 0.45f, DialogY = 340, HiddenY = 800;
+    const float LetterTime = 0.03f, SlideTime = 0.45f, DialogY = 340, HiddenY = -800;
 
     readonly RectNode dialog;
     readonly Image speaker, arrow;
@@ -57,7 +57,7 @@ public sealed partial class UIHomeClothDialogView : UIPanel
         StopRoutines();
         speaker.Sprite = Things.LargeSpriteOf(story.Speaker);
         index = 0;
-        dialog.OffsetToY(DialogY, SlideTime, Ease.OutBack).From(-HiddenY);
+        dialog.OffsetToY(DialogY, SlideTime, Ease.OutBack).From(HiddenY);
         Run(ShowText(SlideTime));
         if (story.IsHappy) speaker.Repeat(Reactions.Beat);
     }

@@ -11,7 +11,7 @@ public sealed partial class UIHomeClothView : UIPanel
     /// <summary>The drawing order of the home and of everything in front of it, between this layer and the dialogs.</summary>
     const int HomeOrder = 31, FrontOrder = 33;
 
-    /// <summary>The distance to the player's own home. Without it, each view would show both homes while one replaces the other.</summary>
+    /// <summary>The distance to the player's own home. Without it, each home's cameras would also show the other home.</summary>
     const float HomeDistance = 20_000;
 
     /// <summary>The radius of the ring around a part that can be built.</summary>
@@ -118,9 +118,9 @@ public sealed partial class UIHomeClothView : UIPanel
     /// <summary>Creates the chest of a reward at its position on the progress bar. A tap shows the contents.</summary>
     ButtonAnimation CreateChest(AcitityRewardState reward)
     {
-        string model = UIRewardBoxView.ChestOf(HomeClothModel.GetBoxPifu(reward));
+        string closedChest = UIRewardBoxView.ChestOf(HomeClothModel.GetBoxPifu(reward));
         var chest = new ButtonAnimation { Size = new(140), Anchor = Anchor.At(Model.GetprocessValue(reward), 0.5f), Offset = new(0, 6) };
-        chest.Add(new Image { Sprite = Things.SpriteOf(reward.IsRecived ? model.Replace("chest", "chest_open") : model), Size = new(136) });
+        chest.Add(new Image { Sprite = Things.SpriteOf(reward.IsRecived ? closedChest.Replace("chest", "chest_open") : closedChest), Size = new(136) });
         if (reward.IsRecived) chest.Add(new Image { Sprite = Things.SpriteOf("tick"), Size = new(64), Offset = new(34, -30) });
         chest.Clicked = () => RewardTipsShow.OnShow(chest, HomeClothModel.RewardsOf(reward));
         return chest;
@@ -227,6 +227,7 @@ public sealed partial class UIHomeClothView : UIPanel
     (int Part, Vector2 Position)[] ChoicesFromLeft(Home home)
     {
         const float diameter = 2 * RingRadius;
+        // The first variant of a part marks its place in all rounds.
         var choices = Model.Choices.Select(part => (Part: part, Position: FromScreen(home.ScreenPositionOf(home.Parts[part - 1][0]))))
             .OrderBy(static choice => choice.Position.X).ToArray();
         for (int i = 1; i < choices.Length; i++)
@@ -321,9 +322,9 @@ public sealed partial class UIHomeClothView : UIPanel
         }
         if (Model.TakeUnseenRewards(out int pifu) is { Count: > 0 } rewards)
         {
-            bool isOpen = false;
-            UIRewardBoxView.OnShow(rewards, ResChangeType.HomeClothAcitity1, () => isOpen = true, pifu, isGiveReward: false);
-            yield return Wait.Until(() => isOpen);
+            bool isChestViewClosed = false;
+            UIRewardBoxView.OnShow(rewards, ResChangeType.HomeClothAcitity1, () => isChestViewClosed = true, pifu, isGiveReward: false);
+            yield return Wait.Until(() => isChestViewClosed);
         }
         if (!Model.IsProcessComplete())
         {
