@@ -14,7 +14,7 @@ static class AllEventScenes
         {
             PassModel.Instance.StartPass();
             EventScenes.JoinAllEvents();
-            HomeClothModel.Instance.SkipStart();
+            HomeClothModel.Instance.StartWithoutIntroduction();
             CoinReserveModel.Instance.RestartData();
             next();
         });

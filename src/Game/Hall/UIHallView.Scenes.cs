@@ -11,7 +11,7 @@ public sealed partial class UIHallView
         player.OnAddCurrency(7, RewardType.RewardType_Star, ResChangeType.GM);
         // With a life missing, the top bar shows the countdown to the next one.
         player.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.GM);
-        HomeClothModel.Instance.SkipStart();
+        HomeClothModel.Instance.StartWithoutIntroduction();
         player.SetLevel(12, () => OnShow());
     }
 }

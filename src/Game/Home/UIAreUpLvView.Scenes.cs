@@ -25,7 +25,7 @@ public sealed partial class UIAreUpLvView
         var player = UserModel.Instance;
         player.OnAddCurrency(stars, RewardType.RewardType_Star, ResChangeType.GM);
         HomeModel.Instance.Data.CurHomeProcess = built;
-        HomeClothModel.Instance.SkipStart();
+        HomeClothModel.Instance.StartWithoutIntroduction();
         if (!isNew) GuideModel.Instance.SkipGuide();
         player.SetLevel(level, () => UIHallView.OnShow());
         HallHome.Instance!.ClearAsyncQueue();

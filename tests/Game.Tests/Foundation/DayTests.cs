@@ -15,7 +15,7 @@ public sealed class DayTests
         var zone = TimeZoneInfo.FindSystemTimeZoneById(zoneId);
         using var game = TestGame.AtLevel(19, at: At(new(2031, 10, 22, 20, 0, 0), zone), zone: zone);
         GuideModel.Instance.SkipGuide();
-        HomeClothModel.Instance.SkipStart();
+        HomeClothModel.Instance.StartWithoutIntroduction();
         GoldMonthlyCardModel.Instance.Buysuccess();
         UIHallView.OnShow();
         List<string> tasks = [];
@@ -54,7 +54,7 @@ public sealed class DayTests
     {
         using var game = TestGame.AtLevel(16, at: new(2031, 10, 22, 23, 30, 0, TimeSpan.Zero));
         GuideModel.Instance.SkipGuide();
-        HomeClothModel.Instance.SkipStart();
+        HomeClothModel.Instance.StartWithoutIntroduction();
         UIHallView.OnShow();
         int signs = SignCalendar(game);
         Assert.Equal(1, signs);

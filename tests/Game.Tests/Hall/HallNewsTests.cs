@@ -232,7 +232,7 @@ public sealed class HallNewsTests : IDisposable
     public void NothingPopsUpOverAMakeoverThatThePlayerHasOpened()
     {
         OpenHall();
-        HomeClothModel.Instance.SkipStart();
+        HomeClothModel.Instance.StartWithoutIntroduction();
         HomeClothModel.Instance.ShowDialog();
         UIHomeClothView.OnShow();
         game.Driver.RunSeconds(2);
@@ -593,7 +593,7 @@ public sealed class HallNewsTests : IDisposable
         CommonModel.Instance.LoginDay = 2;
         var makeover = HomeClothModel.Instance;
 
-        makeover.SkipStart();
+        makeover.StartWithoutIntroduction();
         GameTime.Move(TimeSpan.FromDays(8));
         UIHallView.OnShow();
         Assert.True(game.Driver.RunUntil(() => Says<UIWelcomBack>("The makeover ran out of time.")));
@@ -603,7 +603,7 @@ public sealed class HallNewsTests : IDisposable
         SignModel.Instance.TrySigned(1);
         Assert.False(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UITipView>(), timeout: 3));
 
-        makeover.SkipStart();
+        makeover.StartWithoutIntroduction();
         makeover.Data.AcitityRewardStateList[0].IsRecived = true;
         makeover.Data.ResultTime = GameTime.Seconds + 3600;
         GameTime.Move(TimeSpan.FromHours(2));

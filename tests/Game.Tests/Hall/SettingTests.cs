@@ -35,7 +35,7 @@ public sealed class SettingTests : IDisposable
         OpenHall();
         int leaveRequests = 0;
         Host.Current.Input.LeaveFullScreen = () => leaveRequests++;
-        HomeClothModel.Instance.SkipStart();
+        HomeClothModel.Instance.StartWithoutIntroduction();
         HomeClothModel.Instance.ShowDialog();
         UIHomeClothView.OnShow();
         game.Driver.RunSeconds(1);

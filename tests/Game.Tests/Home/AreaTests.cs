@@ -36,7 +36,7 @@ public sealed class AreaTests : IDisposable
         Areas.Data.curProcess = built;
         Areas.ResetDisplay();
         GuideModel.Instance.SkipGuide();
-        HomeClothModel.Instance.SkipStart();
+        HomeClothModel.Instance.StartWithoutIntroduction();
         Player.SetLevel(12, static () => UIHallView.OnShow());
         HallHome.Instance!.ClearAsyncQueue();
         RunCommand("Show the older areas in the hall");

@@ -256,7 +256,7 @@ public sealed class MakeoverTests : IDisposable
     public void StoryIsShownLaterIfThePlayerLeftWhileLoading()
     {
         Player.SetLevel(12);
-        Makeover.SkipStart();
+        Makeover.StartWithoutIntroduction();
         UIHomeClothView.OnShow();
         var view = UIManager.Instance.GetUIPanle<UIHomeClothView>()!;
         Assert.True(view.IsBusy);
@@ -371,7 +371,7 @@ public sealed class MakeoverTests : IDisposable
     {
         KXOPSMgr.Instance.SetEntries([new ScheduleConfigDB { Id = "makeover", Node = nameof(KXCOPSNode.ps_buildingEvent) }]);
         Player.SetLevel(12);
-        Makeover.SkipStart();
+        Makeover.StartWithoutIntroduction();
         var level = LevelGameContoller.Instance;
         level.Init();
         Assert.True(game.Driver.RunUntil(() => level.Tutorials.GuidedItem is not null, timeout: 8));

@@ -25,7 +25,7 @@ public sealed partial class AreaPrefab
         Model.Data.curArea = area;
         Model.Data.curProcess = built;
         Model.ResetDisplay();
-        HomeClothModel.Instance.SkipStart();
+        HomeClothModel.Instance.StartWithoutIntroduction();
         GuideModel.Instance.SkipGuide();
         UserModel.Instance.SetLevel(12, static () => UIHallView.OnShow());
         HallHome.Instance!.ClearAsyncQueue();

@@ -94,7 +94,7 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
     }
 
     /// <summary>For tests and pictures of the hall: starts a makeover that the player has already seen.</summary>
-    internal void SkipStart()
+    internal void StartWithoutIntroduction()
     {
         BeginNextMakeover();
         SetStart(true);
