@@ -1,13 +1,13 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The lightning and clock boosters for the next level. Those that the player has chosen are paid for when the level starts; others come as
-/// gifts.
+/// The lightning and clock boosters for the next level. Those that the player has chosen are paid for when the level starts. Others are free:
+/// they come from videos and from running features (<see cref="LevelGifts"/>).
 /// </summary>
 public sealed class ChosenBoosters
 {
     readonly HashSet<LevelItemType> chosen = [];
-    readonly List<LevelItemType> gifts = [];
+    readonly List<LevelItemType> videoBoosters = [];
 
     /// <summary>The boosters that can be chosen, in display order.</summary>
     public static readonly IReadOnlyList<LevelItemType> Offered = [LevelItemType.LevelItemType_Flash, LevelItemType.LevelItemType_Time];
@@ -27,9 +27,9 @@ public sealed class ChosenBoosters
     public void InitBeforeItem()
     {
         chosen.RemoveWhere(static type => !IsFree(type));
-        gifts.Clear();
+        videoBoosters.Clear();
         foreach (var type in Offered)
-            if (CanChoose(type) && !Stock.IsWuxianItem(type) && Stock.IsSeletd(type, isSuper: IsFree(type))) chosen.Add(type);
+            if (CanChoose(type) && !Stock.IsWuxianItem(type) && Stock.IsSeletd(type, IsFree(type))) chosen.Add(type);
     }
 
     /// <summary>
@@ -50,20 +50,23 @@ public sealed class ChosenBoosters
         }
     }
 
-    /// <summary>Adds a booster that was earned for this level only.</summary>
-    public void AddAdbeforeItem(LevelItemType type) => gifts.Add(type);
+    /// <summary>Adds a booster that the player got for a video. It counts for the next level only.</summary>
+    public void AddAdbeforeItem(LevelItemType type) => videoBoosters.Add(type);
 
     /// <summary>Pays for the chosen boosters and returns all boosters for the level. Called when the level starts.</summary>
     internal IReadOnlyList<LevelItemType> TakeAll()
     {
-        // Boosters that come as gifts aren't paid for.
-        var given = LevelGifts.All.ToHashSet();
-        LevelItemType[] all = [.. given, .. Offered.Where(IsSeleled).Except(given).Where(Pay), .. gifts];
+        var gifts = LevelGifts.All.ToHashSet();
+        List<LevelItemType> all = [.. gifts];
+        // A chosen booster that comes as a gift as well isn't paid for.
+        foreach (var type in Offered)
+            if (IsSeleled(type) && !gifts.Contains(type) && TryPay(type)) all.Add(type);
+        all.AddRange(videoBoosters);
         chosen.Clear();
-        gifts.Clear();
+        videoBoosters.Clear();
         return all;
 
-        static bool Pay(LevelItemType type)
+        static bool TryPay(LevelItemType type)
         {
             if (!IsFree(type)) return Stock.TryUseItem(type, ResChangeType.PlayGameCost);
             // If an event makes the booster free, the player keeps the free first use.

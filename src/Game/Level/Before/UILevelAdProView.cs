@@ -13,7 +13,7 @@ public sealed partial class UILevelAdProView : UIEffectPanel
     /// <param name="next">Starts the level, with or without the booster.</param>
     public static void OnShow(Action next)
     {
-        if (LevelVideos.TryOfferUnasked(KXCOPSNode.pop_lvStart)) UIManager.Instance.Show<UILevelAdProView>(onClosed: next);
+        if (LevelVideos.TryOfferOnce(KXCOPSNode.pop_lvStart)) UIManager.Instance.Show<UILevelAdProView>(onClosed: next);
         else next();
     }
 

@@ -8,8 +8,8 @@ public sealed partial class UILevelEnterPro
     [PictureScene("before-chest")]
     static void ChestPicture(Host host) => Show(host, level: 18, wins: 5);
 
-    [PictureScene("before-lesson")]
-    static void LessonPicture(Host host) => Show(host, level: 13, wins: 0, showsTutorials: true);
+    [PictureScene("before-tutorial")]
+    static void TutorialPicture(Host host) => Show(host, level: 13, wins: 0, showsTutorials: true);
 
     [PictureScene("before-hard-level")]
     static void HardPicture(Host host) => Show(host, level: 30, wins: 4);
@@ -20,6 +20,7 @@ public sealed partial class UILevelEnterPro
         UserModel.Instance.SetLevel(level, () => UIHallView.OnShow());
         var driver = new Driver(host);
         driver.RunFrames(2);
+        // Queued pop-ups of the hall would cover this one.
         HallHome.Instance!.ClearAsyncQueue();
         driver.RunSeconds(1);
         if (!showsTutorials) GuideModel.Instance.SkipGuide();
@@ -36,6 +37,7 @@ public sealed partial class UILevelEnterPro
             // This counts the win.
             streak.UnLockAcitity();
         }
+        // The player has seen these wins, so they aren't animated.
         streak.UpdateLast();
     }
 }

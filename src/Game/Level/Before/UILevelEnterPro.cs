@@ -16,7 +16,7 @@ public sealed partial class UILevelEnterPro : UIEffectPanel
     readonly Stack rows;
     readonly Image titleHard;
     readonly TextI18N hardText;
-    readonly EndAdvShowA endAdvShowA;
+    readonly EndAdvShowA winStreak;
     readonly UILevelEnterProAcitity events;
     readonly UILevelEnterProItem[] items;
 
@@ -56,7 +56,7 @@ public sealed partial class UILevelEnterPro : UIEffectPanel
         new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
         PopUp = panel = new PopUpPanel(TextId.Level, OnCloseClick)
         {
-            // Most players see this scene first, so it is drawn ahead of time.
+            // FitPanel sets the scene later. Most players see this one first, so it is drawn ahead of time.
             Scene = new(UILevelEnterProAcitity.HeapScene, groundDistance: 0),
             Content =
             [
@@ -72,7 +72,7 @@ public sealed partial class UILevelEnterPro : UIEffectPanel
                     Children =
                     [
                         events = new UILevelEnterProAcitity(FitPanel),
-                        endAdvShowA = new EndAdvShowA(OnRewardBtn),
+                        winStreak = new EndAdvShowA(OnRewardBtn),
                         new Stack
                         {
                             Gap = Gap,
@@ -115,12 +115,12 @@ public sealed partial class UILevelEnterPro : UIEffectPanel
         // Choose the same boosters as last time.
         ChosenBoosters.Instance.InitBeforeItem();
         panel.Title.Args = [UserModel.Instance.CurLevel];
-        var (skin, textStyle, markId) = LevelButton.LookOf(LevelModel.Instance.GetDiffGrade());
-        titleHard.Active = markId is not null;
+        var (skin, textStyle, difficultyNameId) = LevelButton.LookOf(LevelModel.Instance.GetDiffGrade());
+        titleHard.Active = difficultyNameId is not null;
         titleHard.Sprite = skin;
         hardText.Style = textStyle with { Size = 48 };
-        if (markId is not null) hardText.SetKeyId(markId);
-        endAdvShowA.Init();
+        if (difficultyNameId is not null) hardText.SetKeyId(difficultyNameId);
+        winStreak.Init();
         events.InitTitle();
         foreach (var item in items) item.Init();
         AdBtn.Active = !IsFirstHardLevel && LevelVideos.IsOffered(KXCOPSNode.ps_v_lvTools) && LevelItemModel.Instance.IsUnLock(LevelItemType.LevelItemType_Flash);
@@ -133,9 +133,9 @@ public sealed partial class UILevelEnterPro : UIEffectPanel
     /// <summary>Fits the panel to its rows, with the chosen event's scene behind them. The title's colour shows the difficulty.</summary>
     void FitPanel()
     {
-        const float head = 112;
-        panel.Size = new(960, rows.Height + head + 76);
-        float groundDistance = head + events.Height - UILevelEnterProAcitity.GroundHeight;
+        const float aboveRows = 112, belowRows = 76;
+        panel.Size = new(960, rows.Height + aboveRows + belowRows);
+        float groundDistance = aboveRows + events.Height - UILevelEnterProAcitity.GroundHeight;
         panel.Scene = events.SceneName is { } scene ? new(scene, groundDistance, hasShadow: false) : null;
         panel.Accent = LevelModel.Instance.GetDiffGrade() switch { LevelModel.HardestGrade => superHard, LevelModel.HardGrade => hard, _ => null };
     }
@@ -160,6 +160,7 @@ public sealed partial class UILevelEnterPro : UIEffectPanel
         static bool IsNew(LevelItemType type) => LevelItemModel.Instance.IsFirstFree(type) && !ChosenBoosters.Instance.IsSeleled(type);
     }
 
+    /// <summary>Notes that the player has seen the current winning streak.</summary>
     protected override void OnExit() => EndlessAdvModel.Instance.UpdateLast();
 
     /// <summary>Opens the chest of the winning streak if it is full, and otherwise explains the streak.</summary>
@@ -167,7 +168,7 @@ public sealed partial class UILevelEnterPro : UIEffectPanel
     {
         int goldenChest = UIRewardBoxView.ChestNumberOf("chest_gold");
         var streak = EndlessAdvModel.Instance;
-        if (streak.IsCanReward()) UIRewardBoxView.OnShow(streak.ReciveReward(), ResChangeType.PlayGameGet, endAdvShowA.Init, pifu: goldenChest);
+        if (streak.IsCanReward()) UIRewardBoxView.OnShow(streak.ReciveReward(), ResChangeType.PlayGameGet, winStreak.Init, pifu: goldenChest);
         else UIWinStreakView.OnShow();
     }
 

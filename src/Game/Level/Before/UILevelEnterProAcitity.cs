@@ -57,6 +57,7 @@ sealed class UILevelEnterProAcitity : RectNode
 
     void Choose(EventSummary chosen)
     {
+        // A single event needs no tab, unless only the tab shows its progress.
         bool hasTabs = summaries.Length > 1 || chosen.CreatePanel is null;
         tabs.Active = hasTabs;
         tabs.Children = hasTabs ? [.. summaries.Select(summary => CreateTab(summary, summary == chosen))] : [];
@@ -79,18 +80,18 @@ sealed class UILevelEnterProAcitity : RectNode
     /// <summary>Makes an event's tab. Only an event without a panel shows its progress there.</summary>
     ButtonAnimation CreateTab(EventSummary summary, bool isChosen)
     {
-        bool hasNumber = summary.CreatePanel is null;
+        bool showsProgress = summary.CreatePanel is null;
         return new(isChosen ? Skins.Card : Skins.BlueCard, () => Choose(summary))
         {
-            Size = new(hasNumber ? 2 * TabWidth : TabWidth, TabHeight),
+            Size = new(showsProgress ? 2 * TabWidth : TabWidth, TabHeight),
             Children =
             [
                 new Image
                 {
                     Sprite = Things.SpriteOf(summary.Picture), Size = new(100),
-                    Anchor = hasNumber ? Anchor.Left : Anchor.Centre, Offset = new(hasNumber ? 62 : 0, 4),
+                    Anchor = showsProgress ? Anchor.Left : Anchor.Centre, Offset = new(showsProgress ? 62 : 0, 4),
                 },
-                new Label(hasNumber ? summary.Progress : "", TextStyles.OnScene with { Size = 50 })
+                new Label(showsProgress ? summary.Progress : "", TextStyles.OnScene with { Size = 50 })
                 {
                     Inset = new(112, 8, 10, 14), SmallestSize = 34, Wrap = false,
                 },

@@ -9,8 +9,9 @@ sealed class UILevelEnterProItem : ButtonAnimation
     readonly Image icon, unlimitedTime;
     readonly Label numText;
 
-    public UILevelEnterProItem(string name, LevelItemType type, string picture) : base(Skins.BlueCard, () => { })
+    public UILevelEnterProItem(string name, LevelItemType type, string picture)
     {
+        Sprite = Skins.BlueCard;
         Name = name;
         this.type = type;
         this.picture = picture;
@@ -86,13 +87,13 @@ sealed class UILevelEnterProItem : ButtonAnimation
         var unlockedSkin = isChosen ? Skins.Card : Skins.BlueCard;
         Sprite = isUnlocked ? unlockedSkin : Skins.GreyButton;
         icon.Sprite = Things.SpriteOf(LevelGifts.IsSuper(type) ? "rocket" : picture);
-        var mark = CreateStockMark();
+        var mark = ChooseStockMark();
         foreach (var part in (RectNode[])[unlimitedTime, freeLabel, badge, plus]) part.Active = part == mark;
         numText.Text = $"{Stock.GetItemNum(type)}";
     }
 
     /// <summary>Returns the mark that shows how many of the boosters the player has.</summary>
-    RectNode CreateStockMark()
+    RectNode ChooseStockMark()
     {
         if (Stock.IsUnLock(type) && Stock.IsWuxianItem(type)) return unlimitedTime;
         if (ChosenBoosters.IsFree(type)) return freeLabel;

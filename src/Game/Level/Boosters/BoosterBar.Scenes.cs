@@ -2,8 +2,12 @@ namespace Tumbletray.Game;
 
 sealed partial class BoosterBar
 {
-    /// <summary>The magnet is recommended.</summary>
+    /// <summary>A hint recommends the magnet.</summary>
     [PictureScene("hint")]
     static void Picture(Host host) => LevelScenes.ShowOverLevel(host, level: 12, () =>
-        EventGlobal.DispatchEvent(EventEnum.ShowLevelItemTip, LevelItemType.LevelItemType_Magnet, "ID1164", false));
+    {
+        const string textId = "ID1164";
+        const bool isUrgent = false;
+        EventGlobal.DispatchEvent(EventEnum.ShowLevelItemTip, LevelItemType.LevelItemType_Magnet, textId, isUrgent);
+    });
 }

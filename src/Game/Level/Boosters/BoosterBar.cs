@@ -3,10 +3,10 @@ namespace Tumbletray.Game;
 /// <summary>The boosters below the tray, with hints about the one that would help now.</summary>
 sealed partial class BoosterBar : RectNode
 {
-    const float Gap = 242;
+    const float Spacing = 242;
 
     /// <summary>The seconds for which a hint is shown, and the seconds from its start to the next hint.</summary>
-    const float TipTime = 3, HintPause = 8;
+    const float HintTime = 3, HintInterval = 8;
 
     /// <summary>A hint that begins in the level's last seconds stays until the end.</summary>
     const float LastSeconds = 10;
@@ -33,7 +33,7 @@ sealed partial class BoosterBar : RectNode
     public BoosterBar() : base("Items")
     {
         Children = [.. items, tip];
-        for (int i = 0; i < items.Length; i++) items[i].Offset = new(Gap * (i - (items.Length - 1) / 2f), 0);
+        for (int i = 0; i < items.Length; i++) items[i].Offset = new(Spacing * (i - (items.Length - 1) / 2f), 0);
         this.Listen(EventEnum.ShowLevelItemTip, args => ShowItemTip(this[(LevelItemType)args[0]], (string)args[1], (bool)args[2]));
         this.Listen(EventEnum.HideLevelItemTip, Hide);
     }
@@ -66,9 +66,9 @@ sealed partial class BoosterBar : RectNode
         hintedItem = item;
         item.ShowEffect(true);
         tip.Init(textId, item.Icon);
-        bool isLast = LevelGameContoller.Instance.GameTime <= LastSeconds;
-        hideTimer = After(isLast ? LastSeconds : TipTime, Hide);
-        pauseTimer = After(isLast ? LastSeconds : HintPause, () => hintedItem = null);
+        bool isNearEnd = LevelGameContoller.Instance.GameTime <= LastSeconds;
+        hideTimer = After(isNearEnd ? LastSeconds : HintTime, Hide);
+        pauseTimer = After(isNearEnd ? LastSeconds : HintInterval, () => hintedItem = null);
     }
 
     void Hide()

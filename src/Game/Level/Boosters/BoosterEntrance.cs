@@ -6,12 +6,17 @@ namespace Tumbletray.Game;
 /// </summary>
 sealed class BoosterEntrance(LevelGameContoller level)
 {
-    const float StartX = 4, PairX = 1.15f, RunTime = 0.5f, Height = 0.35f;
+    /// <summary>How far from the middle a booster starts, and how far from it a booster stops if two come.</summary>
+    const float StartX = 4, PairX = 1.15f;
+
+    const float RunTime = 0.5f, Height = 0.35f;
 
     LevelEffects Effects => level.Effects;
 
     /// <param name="seconds">The seconds that the clock adds; 0 leaves it out.</param>
     /// <param name="strikes">The strikes of lightning; empty leaves it out.</param>
+    /// <param name="isSuper">Whether the lightning is stronger than usual and looks like a rocket.</param>
+    /// <param name="isStorm">Whether bolts from the sky strike, as from a gift parcel, instead of rockets.</param>
     public IEnumerator<Wait> Play(int seconds, IReadOnlyList<StrikeSize> strikes, bool isSuper = false, bool isStorm = false)
     {
         bool hasClock = seconds > 0, hasLightning = strikes.Count > 0;
@@ -19,12 +24,12 @@ sealed class BoosterEntrance(LevelGameContoller level)
         var pause = level.AttemptNode.Add(new Node("Helpers"));
         pause.PauseLevelWhileLive();
         float endX = hasClock && hasLightning ? PairX : 0;
-        string usualLightning = isStorm ? "flashgift" : "lightning";
-        string lightning = isSuper ? "rocket" : usualLightning;
+        string lightningModel = isStorm ? "flashgift" : "lightning";
+        if (isSuper) lightningModel = "rocket";
         Effects.Dim(hasLightning ? 2.1f : 1.5f);
         int activeCount = 0;
         if (hasClock) Enter("clock", from: StartX, to: endX, clock => AddTime(clock, seconds));
-        if (hasLightning) Enter(lightning, from: -StartX, to: -endX, figure => Discharge(figure, strikes, isSuper, isStorm));
+        if (hasLightning) Enter(lightningModel, from: -StartX, to: -endX, figure => Discharge(figure, strikes, isSuper, isStorm));
         yield return Wait.Until(() => activeCount == 0);
         pause.Destroy();
 

@@ -5,12 +5,12 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas>
 {
-    const int FirstStock = 3;
+    const int InitialCount = 3;
 
     /// <summary>The boosters that the player last chose before a level. They are forgotten when the game ends.</summary>
     readonly HashSet<LevelItemType> _seletedItem = [];
 
-    /// <summary>Adds boosters that came with an update to the saved record.</summary>
+    /// <summary>Adds the boosters that the saved record lacks: all in a new game, and later those that come with an update.</summary>
     public override void InitData()
     {
         base.InitData();
@@ -19,7 +19,7 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas>
             var type = (LevelItemType)row.ItemType;
             var usage = (ItemCassType)row.CassType;
             bool isForLevels = usage is ItemCassType.ItemCassType_LevelBefore or ItemCassType.ItemCassType_LevelIn;
-            Data.ItemDatas.TryAdd(type, new() { ItemType = type, CassType = usage, LevelItemNum = isForLevels ? FirstStock : 0 });
+            Data.ItemDatas.TryAdd(type, new() { ItemType = type, CassType = usage, LevelItemNum = isForLevels ? InitialCount : 0 });
         }
     }
 

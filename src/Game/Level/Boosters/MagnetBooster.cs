@@ -3,14 +3,14 @@ namespace Tumbletray.Game;
 /// <summary>Fetches what is missing for a set of three of a target, even from under the heap and out of closed boxes.</summary>
 sealed class MagnetBooster(LevelGameContoller level) : LevelBooster(level)
 {
-    const string Busy = TextId.NotRightNow, NoRoom = "ID938";
+    const string NotNow = TextId.NotRightNow, NoRoom = "ID938";
 
     /// <summary>The positions of the magnet, over the lower half of the board, and of its poles, above the tray.</summary>
     static readonly Vector3 pullPosition = new(0, -0.5f, 3), polesPosition = new(0, -1.55f, 0.5f);
 
     bool isPulling;
 
-    public override string? RefusalTextId => isPulling ? Busy : ChooseTarget().Refusal;
+    public override string? RefusalTextId => isPulling ? NotNow : ChooseTarget().Refusal;
 
     /// <summary>Chooses what to fetch. Targets that the tray already holds come first.</summary>
     (string Name, int Count, string? Refusal) ChooseTarget()
@@ -22,13 +22,13 @@ sealed class MagnetBooster(LevelGameContoller level) : LevelBooster(level)
         var startedSets = tray.Items.Where(item => !tray.IsCleaing(item) && openTargets.Contains(item.Name)).ToLookup(static item => item.Name);
         if (startedSets.Count > 0)
         {
-            var fitting = startedSets.Where(kind => setSize - kind.Count() <= freeSlots).ToArray();
-            return fitting.PickRandom() is { } chosen ? (chosen.Key, setSize - chosen.Count(), null) : ("", 0, NoRoom);
+            var fittingSets = startedSets.Where(set => setSize - set.Count() <= freeSlots).ToArray();
+            return fittingSets.PickRandom() is { } chosen ? (chosen.Key, setSize - chosen.Count(), null) : ("", 0, NoRoom);
         }
         if (freeSlots < setSize) return ("", 0, NoRoom);
         string[] onBoard = [.. Level.Items.Select(static item => item.Name).Distinct().Intersect(openTargets)];
         string[] choices = onBoard.Length > 0 ? onBoard : openTargets;
-        return choices.PickRandom() is { } name ? (name, setSize, null) : ("", 0, Busy);
+        return choices.PickRandom() is { } name ? (name, setSize, null) : ("", 0, NotNow);
     }
 
     public override void Use(RectNode button)
@@ -40,7 +40,7 @@ sealed class MagnetBooster(LevelGameContoller level) : LevelBooster(level)
         {
             var item = fetched[i];
             float delay = 0.22f + 0.09f * i;
-            Level.OnClickItem(item, ClearType.MagnetClear, new(polesPosition + new Vector3(0.42f * (i - 1), 0, 0.1f * i), delay));
+            Level.OnClickItem(item, ClearType.MagnetClear, new Detour(polesPosition + new Vector3(0.42f * (i - 1), 0, 0.1f * i), delay));
             Effects.AddOverlay(new Thunder(() => Effects.PositionOf(item.Node), () => polesPosition, delay + 0.45f));
         }
         isPulling = true;

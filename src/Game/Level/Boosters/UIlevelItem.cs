@@ -20,8 +20,9 @@ sealed class UIlevelItem : ButtonAnimation
     /// <summary>Whether the player has got a booster of this type for a video in this level. Each level offers only one.</summary>
     bool hasWatchedVideo;
 
-    public UIlevelItem(string name, LevelItemType type, string picture, int tutorialId) : base(Skins.BlueButton, () => { })
+    public UIlevelItem(string name, LevelItemType type, string picture, int tutorialId)
     {
+        Sprite = Skins.BlueButton;
         Name = name;
         Type = type;
         Guide = tutorialId;
@@ -100,14 +101,14 @@ sealed class UIlevelItem : ButtonAnimation
         Sprite = isUnlocked ? Skins.BlueButton : Skins.GreyButton;
         unlocked.Active = isUnlocked;
         locked.Active = !isUnlocked;
-        var mark = CreateStockMark();
+        var mark = ChooseStockMark();
         foreach (var part in (RectNode[])[freeLabel, badge, video, plus]) part.Active = part == mark;
         itemNum.Text = $"{Stock.GetItemNum(Type)}";
         unlockLv.Args = [LevelItemController.Instance.GetLevelItemConfigDB(Type)?.LvLimit ?? 0];
     }
 
     /// <summary>Returns the mark that shows how many of the boosters the player has, or how to get one.</summary>
-    RectNode CreateStockMark()
+    RectNode ChooseStockMark()
     {
         if (IsUnlocked && IsFree) return freeLabel;
         if (Stock.IsHaveItem(Type, count: 1)) return badge;
@@ -117,10 +118,12 @@ sealed class UIlevelItem : ButtonAnimation
     /// <summary>Switches the highlight on or off. It is on while a hint recommends the booster.</summary>
     public void ShowEffect(bool isShown)
     {
+        const int endless = -1;
+        int times = isShown ? endless : 1;
         effect.StopTweens();
-        effect.FadeTo(isShown ? 1 : 0, 0.3f, Ease.InOutSine).Loop(times: isShown ? -1 : 1, pingPong: isShown);
+        effect.FadeTo(isShown ? 1 : 0, 0.3f, Ease.InOutSine).Loop(times, pingPong: isShown);
         icon.StopTweens();
-        icon.ScaleTo(isShown ? 1.15f : 1, 0.3f, Ease.InOutSine).Loop(times: isShown ? -1 : 1, pingPong: isShown);
+        icon.ScaleTo(isShown ? 1.15f : 1, 0.3f, Ease.InOutSine).Loop(times, pingPong: isShown);
     }
 
     void OnUseItem()
@@ -151,6 +154,7 @@ sealed class UIlevelItem : ButtonAnimation
     IEnumerator<Wait> UseWhenPlayable()
     {
         yield return Wait.Until(static () => Level.IsCanCLickSet || !Level.isInGame);
+        // If the level has ended meanwhile, this does nothing.
         UseOwned();
     }
 

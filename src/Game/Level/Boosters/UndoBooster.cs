@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>Shoots the last object in the tray back to where it was.</summary>
 sealed class UndoBooster(LevelGameContoller level) : LevelBooster(level)
 {
-    const string Empty = "ID565", Busy = TextId.NotRightNow;
+    const string NothingToUndo = "ID565", Busy = TextId.NotRightNow;
 
     /// <summary>Seconds in which the button gives way like a slingshot, and in which the object flies.</summary>
     const float AimTime = 0.24f, FlightTime = 0.38f;
@@ -15,7 +15,7 @@ sealed class UndoBooster(LevelGameContoller level) : LevelBooster(level)
         get
         {
             if (isAiming) return Busy;
-            return Level.GameChechItems.SingleCount == 0 ? Empty : null;
+            return Level.GameChechItems.SingleCount == 0 ? NothingToUndo : null;
         }
     }
 

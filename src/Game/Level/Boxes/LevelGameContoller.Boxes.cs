@@ -23,7 +23,7 @@ public sealed partial class LevelGameContoller
     float PlaceBoxes()
     {
         const float gap = 0.16f, firstDelay = 0.3f;
-        Vector2[] positions = boxes.Count == 1 ? _boxPos[^1..] : _boxPos[..];
+        Vector2[] positions = boxes.Count == 1 ? [_boxPos[^1]] : [.. _boxPos];
         // The last position is cramped between the others, so it is used last.
         Host.Current.Random.Shuffle(positions.AsSpan(..^1));
         for (int i = 0; i < boxes.Count; i++) boxes[i].DropAt(board.BoxPosition(positions[i % positions.Length]), gap * i);

@@ -81,6 +81,7 @@ sealed class MatchBoxModel(LevelGameContoller level, BoxPlan plan) : MatchModel
         key.FlyTo(sign, () => UpdateMatchBoxModel(count));
     }
 
+    /// <summary>Called when keys reach the box.</summary>
     void UpdateMatchBoxModel(int count)
     {
         SoundManager.Instance.PlaySound("GetBomb.mp3");

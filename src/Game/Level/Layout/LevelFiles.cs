@@ -13,7 +13,7 @@ public static class LevelFiles
 
     public const string Boxes = "LevelBoxConfig.json";
 
-    public static string NameOf(int file) => $"Level/LevelConfig{file}.json";
+    public static string NameOf(int fileNumber) => $"Level/LevelConfig{fileNumber}.json";
 
     /// <summary>Returns the number of the file that contains a level, from 1.</summary>
     public static int FileOf(int level) => (level + LevelsInAFile - 1) / LevelsInAFile;

@@ -1,11 +1,11 @@
 namespace Tumbletray.Game;
 
-/// <summary>The patient is well. The first time, the reward is already granted and flies to its counter in the hall.</summary>
+/// <summary>Shown when a patient has been cured. The first time, the reward is already granted and flies to its counter in the hall.</summary>
 public sealed partial class UIOteherWinView : UIEffectPanel
 {
     readonly PopUpPanel panel;
     readonly UIAwardLay reward;
-    readonly TextI18N again;
+    readonly TextI18N healthyAgain;
     EarGameConfigDB patient = null!;
     IReadOnlyList<RewardFlight> rewardFlights = [];
 
@@ -24,8 +24,8 @@ public sealed partial class UIOteherWinView : UIEffectPanel
             Size = new(900, 1180),
             Content =
             [
-                reward = new UIAwardLay(null, 260) { Anchor = Anchor.Bottom, Offset = new(0, 400) },
-                again = new TextI18N("ID35002", TextStyles.OnPanel with { Size = 60, Weight = TextWeight.Black })
+                reward = new UIAwardLay(width: 260) { Anchor = Anchor.Bottom, Offset = new(0, 400) },
+                healthyAgain = new TextI18N("ID35002", TextStyles.OnPanel with { Size = 60, Weight = TextWeight.Black })
                 {
                     Anchor = Anchor.Bottom, Size = new(740, 130), Offset = new(0, 334), SmallestSize = 34,
                 },
@@ -50,8 +50,8 @@ public sealed partial class UIOteherWinView : UIEffectPanel
         };
         // A patient pays only once.
         reward.Active = rewardFlights.Count > 0;
-        again.Active = rewardFlights.Count == 0;
-        panel.Size = new(900, again.Active ? 1060 : 1180);
+        healthyAgain.Active = rewardFlights.Count == 0;
+        panel.Size = new(900, healthyAgain.Active ? 1060 : 1180);
         reward.Init(new(patient.RewardID, patient.RewardNum));
     }
 

@@ -88,6 +88,7 @@ sealed partial record Patient(string Paw, Colour BrowColour, float EyeX, float E
     public const float PawSize = 330;
 
     /// <summary>The pictures that take a while to draw the first time, with the patient himself first.</summary>
+    /// <param name="name">The patient's name in <see cref="All"/>.</param>
     public IEnumerable<Sprite> PicturesOf(string name)
     {
         yield return ClinicArt.CloseUp(name);

@@ -48,7 +48,7 @@ sealed class PatientCloseUp : RectNode
 
     Vector3 placement = new(0, 0, 1);
     int stepIndex;
-    float progress, speed, restedTime, hintTime, happyTime;
+    float progress, speed, restedTime, hintTime, remainingHappyTime;
     bool isRunning, isReady = true;
 
     /// <param name="ailments">The names of his ailments, in the order of treatment.</param>
@@ -70,7 +70,7 @@ sealed class PatientCloseUp : RectNode
             treatedObjects = new RectNode("things")
             {
                 // The first object to be treated lies on top.
-                Children = [.. steps.Where(static step => step.Step.ContinuedStep is null).Reverse().Select(CreateObject)],
+                Children = [.. steps.Where(static placed => placed.Step.ContinuedStep is null).Reverse().Select(CreateObject)],
             },
             stepNode = new RectNode("place")
             {
@@ -113,7 +113,7 @@ sealed class PatientCloseUp : RectNode
     {
         get
         {
-            if (happyTime > 0) return 1;
+            if (remainingHappyTime > 0) return 1;
             return NextStep is { Gesture: not Gesture.Tap } ? progress : null;
         }
     }
@@ -130,6 +130,7 @@ sealed class PatientCloseUp : RectNode
             ForgetTouches();
             UpdateStepVisibility();
             if (closedMouth is null) return;
+            // He opens his mouth when he is ready.
             closedMouth.Scale = Vector3.One;
             closedMouth.Active = true;
             if (value) closedMouth.ScaleTo(new Vector3(1.04f, 0, 1), 0.35f, Ease.InBack).Then(() => closedMouth.Active = false);
@@ -179,12 +180,12 @@ sealed class PatientCloseUp : RectNode
     /// Makes the node of a treated object. Objects that can move out are alive and wriggle; dirt lies still. They wriggle one after
     /// another, since everything that moves has to be redrawn.
     /// </summary>
-    static RectNode CreateObject(PlacedStep step, int number)
+    static RectNode CreateObject(PlacedStep placed, int number)
     {
         const float interval = 4;
         float delay = 0.8f * (number % 5);
-        var node = new RectNode { Offset = step.Position, Children = [step.Image] };
-        if (!step.Step.Motion.FreesObject) return node;
+        var node = new RectNode { Offset = placed.Position, Children = [placed.Image] };
+        if (!placed.Step.Motion.FreesObject) return node;
         return node.Repeat(wriggling => new Sequence()
             .Wait(delay)
             .Append(wriggling.TurnTo(8, 0.3f, Ease.InOutSine).From(0))
@@ -208,17 +209,17 @@ sealed class PatientCloseUp : RectNode
         ShowProgress();
     }
 
-    void BeginStep(int step)
+    void BeginStep(int index)
     {
-        stepIndex = step;
+        stepIndex = index;
         progress = 0;
         isRunning = false;
         hintTime = 0;
         UpdateStepVisibility();
         LookHappy();
         if (NextStep is not { } next) return;
-        var image = steps[step].Image;
-        stepNode.Offset = steps[step].Position;
+        var image = steps[index].Image;
+        stepNode.Offset = steps[index].Position;
         if (!image.Active)
         {
             image.Active = true;
@@ -234,7 +235,7 @@ sealed class PatientCloseUp : RectNode
     void ZoomToStep(float seconds)
     {
         float zoom = placement.Z * (NextStep?.Zoom?.Z ?? 1);
-        // Centre what the view zooms in on.
+        // Centre what the view zooms in on, but don't raise the close-up's lower edge.
         var offset = NextStep?.Zoom is { } view
             ? new Vector2(-view.X * zoom, MathF.Min(-view.Y * zoom, placement.Y + (zoom - 1) * Height / 2))
             : new Vector2(placement.X, placement.Y);
@@ -250,7 +251,7 @@ sealed class PatientCloseUp : RectNode
         }
     }
 
-    void UpdateStepVisibility() => stepNode.Active = isReady && happyTime <= 0 && NextStep is not null;
+    void UpdateStepVisibility() => stepNode.Active = isReady && remainingHappyTime <= 0 && NextStep is not null;
 
     void ShowProgress()
     {
@@ -258,7 +259,7 @@ sealed class PatientCloseUp : RectNode
         tool.Angles = Vector3.Zero;
         step.Motion.Move(tool, image, progress);
         limb.Angles = new(0, 0, patient.Limb.Angle + 7 * MathF.Sin(progress * 6 * MathF.PI));
-        if (happyTime <= 0) LookAt(stepNode.Offset + tool.Offset, worry: 1 + 0.5f * MathF.Sin(progress * MathF.PI));
+        if (remainingHappyTime <= 0) LookAt(stepNode.Offset + tool.Offset, worry: 1 + 0.5f * MathF.Sin(progress * MathF.PI));
     }
 
     /// <summary>Makes the patient look happily at the player.</summary>
@@ -279,12 +280,12 @@ sealed class PatientCloseUp : RectNode
 
     protected override void OnUpdate()
     {
-        if (happyTime > 0)
+        if (remainingHappyTime > 0)
         {
-            happyTime -= Host.Current.Clock.Delta;
-            if (happyTime <= 0) UpdateStepVisibility();
+            remainingHappyTime -= Host.Current.Clock.Delta;
+            if (remainingHappyTime <= 0) UpdateStepVisibility();
         }
-        if (!isReady || happyTime > 0 || NextStep is not { } step) return;
+        if (!isReady || remainingHappyTime > 0 || NextStep is not { } step) return;
         var view = GetAbove<UIPanel>();
         var touches = Host.Current.Input.Touches.Where(IsOnPatient).ToList();
         var newTouches = touches.FindAll(touch => !oldTouches.Contains(touch));
@@ -301,7 +302,8 @@ sealed class PatientCloseUp : RectNode
             Pressed?.Invoke();
         }
         touches.RemoveAll(static touch => touch.Phase is TouchPhase.Ended or TouchPhase.Cancelled);
-        bool isPlaying = isRunning && (step.Gesture == Gesture.Tap || progress >= AutoFinishProgress || UpdateRubbing(touches));
+        bool playsByItself = step.Gesture == Gesture.Tap || progress >= AutoFinishProgress;
+        bool isPlaying = isRunning && (playsByItself || UpdateRubbing(touches));
         hintTime = isPlaying ? 0 : hintTime + Host.Current.Clock.Delta;
         // A finger that rests during a step needs no hint.
         ShowHint(step, !isPlaying && (touches.Count == 0 || !isRunning));
@@ -340,10 +342,10 @@ sealed class PatientCloseUp : RectNode
         PlayStepSounds(step, oldProgress);
         if (isRubbed && touches.Count > 0 && !step.NeedsTwoFingers)
         {
-            // The tool follows the finger.
+            // The tool follows the finger. ShowProgress needs its position, to remove the nearest crumbs, but then moves it.
             var reach = steps[stepIndex].Image.Area.Size * 0.6f + new Vector2(40);
-            tool.Offset = Vector2.Clamp(FromScreen(touches[0].Position) - stepNode.Offset, -reach, reach);
-            var toolOffset = tool.Offset;
+            var toolOffset = Vector2.Clamp(FromScreen(touches[0].Position) - stepNode.Offset, -reach, reach);
+            tool.Offset = toolOffset;
             ShowProgress();
             tool.Offset = toolOffset;
             LookAt(stepNode.Offset + toolOffset, worry: 1.3f);
@@ -413,7 +415,7 @@ sealed class PatientCloseUp : RectNode
         Sparkle(stepIndex);
         var screenPosition = ToScreen(position);
         ForgetTouches();
-        happyTime = step.Gesture == Gesture.Tap ? 0 : HappyTime;
+        remainingHappyTime = step.Gesture == Gesture.Tap ? 0 : HappyTime;
         BeginStep(stepIndex + 1);
         ZoomToStep(NextStep?.Zoom is null ? 0.3f : 0.2f);
         StepDone?.Invoke(step, screenPosition);
@@ -428,9 +430,9 @@ sealed class PatientCloseUp : RectNode
     /// <summary>
     /// Ends a step: hides the object that it removes, or leaves the one that it adds. Then shows the objects that have waited for it.
     /// </summary>
-    void ShowStepResult(int step)
+    void ShowStepResult(int index)
     {
-        var (_, finished, image) = steps[step];
+        var (_, finished, image) = steps[index];
         image.Active = finished.Motion.AddsObject;
         if (finished.Motion.AddsObject) finished.Motion.Move(tool, image, 1);
         foreach (var (_, waiting, waitingImage) in steps)
@@ -438,16 +440,17 @@ sealed class PatientCloseUp : RectNode
     }
 
     /// <summary>Lets the treated spot sparkle for a while.</summary>
-    void Sparkle(int step)
+    void Sparkle(int index)
     {
-        float size = steps[step].Ailment.Size * steps[step].Step.Size;
+        var (ailment, step, _) = steps[index];
+        float size = ailment.Size * step.Size;
         var glitter = ParticleEffects.Glitter with
         {
             StartSize = new(size * 0.8f, size * 0.24f), Rate = 2 + size / 100, Burst = 4, Size = (0.8f, 2.4f), Lifetime = (0.9f, 1.5f),
         };
         treatedObjects.Add(new RectNode
         {
-            Offset = steps[step].Position, Components = [new Particles(glitter)],
+            Offset = steps[index].Position, Components = [new Particles(glitter)],
         }).Destroy(delay: 5);
     }
 }

@@ -4,6 +4,7 @@ namespace Tumbletray.Game;
 /// A tool, and how it and the treated object move while a step goes from 0 to 1. A movement depends only on that progress, so a resting
 /// finger pauses it and a fast one speeds it up. While the player rubs, the tool follows the finger instead.
 /// </summary>
+/// <param name="Move">Places the tool and the treated object as they are at a progress from 0 to 1.</param>
 sealed record ToolMotion(string Tool, Action<RectNode, Image, float> Move)
 {
     /// <summary>Whether the object comes out whole and joins the others in the bath.</summary>

@@ -6,11 +6,11 @@ public sealed partial class UIEarGameView
     static void Bear(Host host) => Show(host, patient: 4, doneSteps: 3, progress: 0.48f, "snail");
 
     [PictureScene("clinic-comes")]
-    static void Hello(Host host)
+    static void Entrance(Host host)
     {
         GameStart.StartWithoutLoadingScreen(host);
-        const int bear = 3;
-        OnShow(EarGameController.Instance.GetEarGameDB()[bear]);
+        const int bear = 4;
+        OnShow(EarGameController.Instance.GetEarGameDB()[bear - 1]);
     }
 
     [PictureScene("clinic-rabbit")]
@@ -50,6 +50,7 @@ public sealed partial class UIEarGameView
     static void Cured(Host host)
     {
         var view = Show(host, patient: 1, doneSteps: 1, progress: 0, "snail", "burr", "acorn", "carrot", "ladybug");
+        // This cures the patient.
         view.SetGM();
     }
 
