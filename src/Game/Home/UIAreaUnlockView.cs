@@ -63,7 +63,7 @@ public sealed partial class UIAreaUnlockView : UIPage
     void OnHomeLoaded(Home home)
     {
         if (home.Sky is { } sky) homeFrame.Add(sky).FadeTo(1, 0.4f).From(0);
-        homeFrame.Add(Scenery.Rays(new Colour(1, 1, 0.9f, 0.34f), 120));
+        homeFrame.Add(Scenery.Rays(new Colour(1, 1, 0.9f, 0.34f), y: 120));
         front.Add(new RectNode { Offset = new(0, 500), Components = [new Particles(ParticleEffects.Confetti)] }).Destroy(delay: 5);
     }
 

@@ -95,10 +95,10 @@ public sealed class UIGuideView : UIPanel
         // The player may ignore the suggestion to play the next level.
         screenButton.Active = EndsWithAnyTap || step.ID == GuideModel.NextLevelStep;
         foreach (var part in (RectNode[])[hint, ring, targetButton]) part.Active = false;
-        search = Run(Show(isFound));
+        search = Run(SearchAndShow(isFound));
     }
 
-    IEnumerator<Wait> Show(bool isFound)
+    IEnumerator<Wait> SearchAndShow(bool isFound)
     {
         for (float time = 0; !isFound && !FindTarget(); time += MathF.Min(Host.Current.Clock.RealDelta, MaxFrameTime))
         {

@@ -12,6 +12,7 @@ public sealed partial class UIAboutView : UIEffectPanel
     {
         const string about = "ID32200", writeToUs = "ID34902", gamePage = "ID34701", account = "ID34900";
         const string privacy = "ID30236", privacyText = "ID31611", terms = "ID30237", termsText = "ID31612";
+        const float rowDistance = 158;
         List<Node> rows = [new SettingRow("speech", TextId.Help, static () => VanteoSdkManager.Instance.OpenHelpRpa())];
         if (SupportMail.Exists) rows.Add(new SettingRow("mail", writeToUs, SupportMail.OpenMail));
         if (WebPage.Exists(UIVersionUpdateView.Page)) rows.Add(new SettingRow("globe", gamePage, UIVersionUpdateView.OnClickUpdate));
@@ -24,7 +25,8 @@ public sealed partial class UIAboutView : UIEffectPanel
             PopUpBk(),
             PopUp = new PopUpPanel(about, OnCloseClick)
             {
-                Scene = new("garden", 450) { Figures = [PopUpScene.Figure("biscuit", 380)] }, Size = new(920, 830 + 158 * rows.Count),
+                Scene = new("garden", groundDistance: 450) { Figures = [PopUpScene.Figure("biscuit", size: 380)] },
+                Size = new(920, 830 + rowDistance * rows.Count),
                 Content =
                 [
                     new Label("Tumbletray", TextStyles.OnOrange with { Size = 104 }) { IsPlainText = true, Anchor = Anchor.Top, Offset = new(0, -492) },

@@ -28,7 +28,7 @@ public sealed partial class UIHelpView : UIEffectPanel
                             "heap", sceneSize, [CreateTray(slotSize: 180, slotCount: 3), .. Enumerable.Range(0, 3).Select(CreateBerry)])),
                         CreatePage("ID32202", new PopUpSceneWindow(
                             "heap", sceneSize,
-                            CreateGoal("duck", count: 3, x: -130), CreateGoal("car", count: 6, x: 130), PopUpScene.Figure("alarmfriend", 270, 280))),
+                            CreateGoal("duck", count: 3, x: -130), CreateGoal("car", count: 6, x: 130), PopUpScene.Figure("alarmfriend", size: 270, x: 280))),
                         CreatePage("ID32203", new PopUpSceneWindow("heap", sceneSize, CreateTray(slotSize: 100, fullTray.Length, fullTray).Repeat(Shake))),
                         new RectNode
                         {

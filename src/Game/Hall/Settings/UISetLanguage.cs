@@ -12,7 +12,8 @@ public sealed partial class UISetLanguage : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel("ID30012", OnCloseClick)
         {
-            Scene = new("clouds", 330) { Figures = [PopUpScene.Figure("globe", 320)] }, Size = new(980, 1740),
+            Scene = new("clouds", groundDistance: 330) { Figures = [PopUpScene.Figure("globe", size: 320)] },
+            Size = new(980, 1740),
             Content = [rows = new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -336), Vertical = true, Gap = 18 }],
         },
     ];

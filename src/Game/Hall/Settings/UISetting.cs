@@ -21,7 +21,8 @@ public sealed partial class UISetting : UIEffectPanel
             PopUpBk(),
             PopUp = new PopUpPanel("ID30008", OnCloseClick)
             {
-                Scene = new("mirror", 330) { Figures = [new FrameCom(isOwn: true) { Size = new(250), Offset = new(0, 146) }] }, Size = new(920, 1820),
+                Scene = new("mirror", groundDistance: 330) { Figures = [new FrameCom(isOwn: true) { Size = new(250), Offset = new(0, 146) }] },
+                Size = new(920, 1820),
                 Content =
                 [
                     new Stack

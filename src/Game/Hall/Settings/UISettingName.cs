@@ -23,7 +23,7 @@ public sealed partial class UISettingName : UIEffectPanel
             PopUpBk(),
             PopUp = panel = new PopUpPanel("ID30241", OnCloseClick)
             {
-                Scene = new("mirror", 430, hasShadow: false), Size = new(880, 1174), Offset = new(0, 160),
+                Scene = new("mirror", groundDistance: 430, hasShadow: false), Size = new(880, 1174), Offset = new(0, 160),
                 Content =
                 [
                     new FrameCom(isOwn: true) { Anchor = Anchor.Top, Offset = new(0, -166), Size = new(250) },

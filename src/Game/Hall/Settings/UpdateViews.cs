@@ -18,7 +18,8 @@ public sealed partial class UIVersionUpdateView : UIEffectPanel
             PopUpBk(),
             PopUp = new PopUpPanel("ID30224", OnCloseClick)
             {
-                Scene = new("garden", 530) { Figures = [PopUpScene.Figure("gift", 420)] }, Size = new(860, 1050),
+                Scene = new("garden", groundDistance: 530) { Figures = [PopUpScene.Figure("gift", size: 420)] },
+                Size = new(860, 1050),
                 Content =
                 [
                     new TextI18N("ID32205", TextStyles.OnPanel with { Size = 52 }) { Anchor = Anchor.Bottom, Offset = new(0, 268), Size = new(740, 120) },
@@ -108,7 +109,8 @@ public sealed partial class UIUpdateNoticeRewardView : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel("ID274", OnCloseClick)
         {
-            Scene = new("garden", 470) { Figures = [PopUpScene.Figure("gift_open", 400)] }, Size = new(900, 1330),
+            Scene = new("garden", groundDistance: 470) { Figures = [PopUpScene.Figure("gift_open", size: 400)] },
+            Size = new(900, 1330),
             Content =
             [
                 new TextI18N("ID32207", TextStyles.OnPanel with { Size = 50 }) { Anchor = Anchor.Top, Offset = new(0, -550), Size = new(780, 130) },
