@@ -45,8 +45,8 @@ public sealed class BoardPlan
     }
 
     /// <summary>Returns the single objects of some sets. A set is three.</summary>
-    internal static IEnumerable<string> ItemNames(IEnumerable<ModelData> sets) =>
-        sets.SelectMany(static kind => Enumerable.Repeat(kind.ModelName, Tray<string>.GroupSize * kind.ModelNum));
+    internal static IEnumerable<string> ItemNames(IEnumerable<ModelData> kinds) =>
+        kinds.SelectMany(static kind => Enumerable.Repeat(kind.ModelName, Tray<string>.GroupSize * kind.ModelNum));
 
     // Random contents
 
@@ -60,7 +60,7 @@ public sealed class BoardPlan
         LevelCnf layout, LevelsData contents, Func<string, LevelBoxConfig?> findBox, Func<string, string> drawName, float fillerFactor = 1)
     {
         foreach (var target in layout.Targets) Add(contents.TagetList, DrawSets(target.Name, target.SetCount));
-        foreach (var sets in layout.Fillers.SelectMany(filler => DrawEachSet(filler.Name, filler.SetCount))) Add(contents.NomalList, sets);
+        foreach (var kind in layout.Fillers.SelectMany(filler => DrawEachSet(filler.Name, filler.SetCount))) Add(contents.NomalList, kind);
         foreach (var (name, kind) in contents.NomalList)
         {
             kind.ModelNum = (int)MathF.Round(kind.ModelNum * fillerFactor);
@@ -77,21 +77,21 @@ public sealed class BoardPlan
         }
 
         // All sets contain the same object, even if it is drawn from a group of look-alikes.
-        ModelData DrawSets(string name, int sets)
+        ModelData DrawSets(string name, int setCount)
         {
             string drawn = IsGroup(name) ? drawName(name.Replace("!", "")) : name;
-            return new() { ModelName = drawn.ToLowerInvariant(), ModelNum = sets };
+            return new() { ModelName = drawn.ToLowerInvariant(), ModelNum = setCount };
         }
 
         // Each set of a group of look-alikes is drawn separately.
-        IEnumerable<ModelData> DrawEachSet(string name, int sets) =>
-            IsGroup(name) ? Enumerable.Range(0, sets).Select(_ => DrawSets(name, sets: 1)) : [DrawSets(name, sets)];
+        IEnumerable<ModelData> DrawEachSet(string name, int setCount) =>
+            IsGroup(name) ? Enumerable.Range(0, setCount).Select(_ => DrawSets(name, setCount: 1)) : [DrawSets(name, setCount)];
 
         static bool IsGroup(string name) => name.Contains('!');
 
-        static void Add(Dictionary<string, ModelData> list, ModelData sets)
+        static void Add(Dictionary<string, ModelData> list, ModelData kind)
         {
-            if (!list.TryAdd(sets.ModelName, sets)) list[sets.ModelName].ModelNum += sets.ModelNum;
+            if (!list.TryAdd(kind.ModelName, kind)) list[kind.ModelName].ModelNum += kind.ModelNum;
         }
     }
 }
@@ -125,7 +125,7 @@ public sealed class BoxPlan
     public int KeyCount { get; }
 
     /// <summary>All kinds of objects that can fall out of the box.</summary>
-    public IEnumerable<string> ItemNames => Targets.Concat(fillers.Select(static set => set.ModelName));
+    public IEnumerable<string> ItemNames => Targets.Concat(fillers.Select(static kind => kind.ModelName));
 
     public IReadOnlyList<string> Targets { get; }
 
@@ -134,7 +134,7 @@ public sealed class BoxPlan
     /// level asks for. Targets always come.
     /// </summary>
     /// <param name="onBoard">The number of objects on the board, without the boxes.</param>
-    /// <param name="targets">The targets that are still in the box.</param>
+    /// <param name="targets">The targets that are still in the box. Boosters can take some out before it opens.</param>
     public string[] ItemsToSpill(BoardPlan plan, int levelSeconds, float secondsLeft, int onBoard, IReadOnlyList<string> targets)
     {
         const int setSize = Tray<string>.GroupSize;
@@ -142,7 +142,7 @@ public sealed class BoxPlan
         int clearable = (int)(secondsLeft * plan.ItemCount / levelSeconds);
         int fillerCount = Math.Min(clearable - onBoard, MaxItems) - targets.Count;
         // One set more than fits. So even room for a single object brings a set.
-        int sets = fillerCount <= 0 ? 0 : fillerCount / setSize + 1;
-        return [.. targets, .. Enumerable.Range(0, sets).SelectMany(set => Enumerable.Repeat(fillers[set % fillers.Length].ModelName, setSize))];
+        int setCount = fillerCount <= 0 ? 0 : fillerCount / setSize + 1;
+        return [.. targets, .. Enumerable.Range(0, setCount).SelectMany(set => Enumerable.Repeat(fillers[set % fillers.Length].ModelName, setSize))];
     }
 }

@@ -26,14 +26,14 @@ public sealed class Tray<T>(Func<T, T, bool> areAlike) where T : notnull
     /// <summary>Adds an object and returns its place in the row.</summary>
     public int Add(T item)
     {
-        int index = items.FindLastIndex(present => areAlike(present, item)) + 1;
+        int index = items.FindLastIndex(existing => areAlike(existing, item)) + 1;
         if (index == 0) index = items.Count;
         items.Insert(index, item);
         if (index >= GroupSize - 1 && IsSingle(items[index - 1]) && IsSingle(items[index - 2]))
             groups.Add([item, items[index - 1], items[index - 2]]);
         return index;
 
-        bool IsSingle(T present) => areAlike(present, item) && !IsGrouped(present);
+        bool IsSingle(T existing) => areAlike(existing, item) && !IsGrouped(existing);
     }
 
     public bool IsGrouped(T item) => groups.Exists(group => Array.IndexOf(group, item) >= 0);
