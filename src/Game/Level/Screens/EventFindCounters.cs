@@ -44,7 +44,8 @@ sealed class EventFindCounters : RectNode
     {
         var node = item.Node;
         var effects = LevelGameContoller.Instance.Effects;
-        Vector3 start = effects.PositionOf(node) with { Z = 2 }, end = effects.PositionOf(slot) with { Z = 2 };
+        const float cameraDistance = 2;
+        Vector3 start = effects.PositionOf(node) with { Z = cameraDistance }, end = effects.PositionOf(slot) with { Z = cameraDistance };
         var apex = start + new Vector3(start.X < 0 ? 3.5f : -3.5f, 1.5f, 0);
         var trail = effects.AddOverlay(new LightTrail(ParticleEffects.Trail));
         try

@@ -12,6 +12,7 @@ public sealed partial class UIQuitLostView
     static void Picture(Host host)
     {
         LevelScenes.Start(host, level: 30);
+        // The view only shows a life among the losses if the level has cost one.
         UserModel.Instance.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.GM);
         EndlessAdvModel.Instance.Data.PassLevelNum = 4;
         LevelScenes.WaitUntilPlayable(host);

@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The page of a pop-up that shows everything that the player loses by giving a level up (<see cref="IStake"/>). After a loss, the offer to
-/// go on takes its place.
+/// The upper part of the pop-ups in which the player can give a level up. It shows either everything that this costs
+/// (<see cref="IStake"/>) or, after a loss, what the player gets for going on.
 /// </summary>
 sealed class LevelFailedOut : RectNode
 {
@@ -11,7 +11,7 @@ sealed class LevelFailedOut : RectNode
 
     public LevelFailedOut() => ClipsContent = true;
 
-    /// <summary>Shows another page instead of the losses.</summary>
+    /// <summary>Replaces the content, for example with a page from <see cref="CreatePage"/>.</summary>
     public void ShowPage(RectNode page)
     {
         DestroyChildren();
@@ -73,27 +73,27 @@ sealed class LevelFailedOut : RectNode
     }
 
     /// <summary>Creates a picture of something that the player loses, with the amount.</summary>
-    static RectNode CreateLoss(Stake stake, float numberX = ShortNumberX) => new()
+    static RectNode CreateLoss(Stake loss, float numberX = ShortNumberX) => new()
     {
         Size = new(280),
         Children =
         [
-            new Image { Sprite = Things.SpriteOf(stake.Picture), Size = new(280) }.Repeat(Reactions.Beat),
-            new Label(stake.Amount, TextStyles.OnScene with { Size = 130 }) { Offset = new(numberX, -98), Size = new(300, 160), Wrap = false, SmallestSize = 80 },
+            new Image { Sprite = Things.SpriteOf(loss.Picture), Size = new(280) }.Repeat(Reactions.Beat),
+            new Label(loss.Amount, TextStyles.OnScene with { Size = 130 }) { Offset = new(numberX, -98), Size = new(300, 160), Wrap = false, SmallestSize = 80 },
         ],
     };
 
     /// <summary>Arranges losses side by side, as large as the width allows.</summary>
-    public static RectNode CreateRow(IReadOnlyList<Stake> stakes, float width, float maxScale = 1, int rows = 1)
+    public static RectNode CreateRow(IReadOnlyList<Stake> losses, float width, float maxScale = 1, int rows = 1)
     {
         const float gap = 30, cellWidth = 280 + gap;
         // Beside its picture, a long number would run into its neighbour.
-        float numberX = stakes.All(static stake => stake.Amount.Length < 3) ? ShortNumberX : 0;
-        int perRow = Math.Max((stakes.Count + rows - 1) / rows, 1);
+        float numberX = losses.All(static loss => loss.Amount.Length < 3) ? ShortNumberX : 0;
+        int perRow = Math.Max((losses.Count + rows - 1) / rows, 1);
         return new Stack
         {
             Vertical = true, Gap = gap, Scale = new(MathF.Min(maxScale, width / (cellWidth * perRow))),
-            Children = [.. stakes.Chunk(perRow).Select(row => new Stack { Gap = gap, Children = [.. row.Select(stake => CreateLoss(stake, numberX))] })],
+            Children = [.. losses.Chunk(perRow).Select(row => new Stack { Gap = gap, Children = [.. row.Select(loss => CreateLoss(loss, numberX))] })],
         };
     }
 }

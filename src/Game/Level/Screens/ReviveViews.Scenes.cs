@@ -6,8 +6,8 @@ public sealed partial class UILevelContinue
     static void Picture(Host host)
     {
         var driver = LevelScenes.Start(host, EndlessAdvModel.LockLevel);
+        // The view only shows a life among the losses if the level has cost one.
         UserModel.Instance.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.GM);
-        EndlessAdvModel.Instance.UnLockAcitity();
         EndlessAdvModel.Instance.Data.PassLevelNum = 3;
         LevelScenes.FillTray(driver, counts: [1, 1, 1, 1, 1, 1, 1]);
     }

@@ -13,9 +13,9 @@ public abstract class ReviveView : UIEffectPanel
     /// <summary>Shows how much lightning comes with going on after a second or later loss.</summary>
     readonly RectNode lightningBadge;
 
-    readonly RectNode footer, stakes, losses;
+    readonly RectNode footer, lossCard, lossRow;
     readonly Label lightningText;
-    readonly TextI18N stakeText;
+    readonly TextI18N lossText;
     readonly Image finger;
     readonly UILevelGatePass levelGatePass;
     Routine? closeButtonRoutine;
@@ -66,9 +66,9 @@ public abstract class ReviveView : UIEffectPanel
                     Anchor = Anchor.Bottom,
                     Children =
                     [
-                        stakes = new Image(Skins.BlueCard)
+                        lossCard = new Image(Skins.BlueCard)
                         {
-                            Anchor = Anchor.Bottom, Children = [stakeText = new TextI18N("ID30259", TextStyles.OnPanel with { Size = 40 }), losses = new RectNode()],
+                            Anchor = Anchor.Bottom, Children = [lossText = new TextI18N("ID30259", TextStyles.OnPanel with { Size = 40 }), lossRow = new RectNode()],
                         },
                         new Stack
                         {
@@ -116,14 +116,14 @@ public abstract class ReviveView : UIEffectPanel
         lightningText.Text = $"x{LossIndex + 1}";
         AdBtn.Active = !IsRevivalFree && Video is { } video && LevelVideos.IsOffered(video);
         BuyBtn.Size = new(AdBtn.Active ? 450 : 620, 230);
-        var lost = LevelFailedOut.Losses();
-        stakes.Active = lost.Count > 0;
-        float stakesHeight = ShowLosses(lost);
+        var losses = LevelFailedOut.Losses();
+        lossCard.Active = losses.Count > 0;
+        float lossCardHeight = ShowLosses(losses);
         PointAtFreeOffer();
         levelGatePass.Init(OnBuyGatePass, FailType);
         float passHeight = levelGatePass.Active ? 190 : 0;
         footer.Offset = new(0, passHeight);
-        panel.Size = new(900, (lost.Count > 0 ? 1090 + stakesHeight : 1060) + passHeight);
+        panel.Size = new(900, (losses.Count > 0 ? 1090 + lossCardHeight : 1060) + passHeight);
         closeButtonRoutine?.Stop();
         closeButtonRoutine = Run(ShowCloseButtonLater());
     }
@@ -131,29 +131,29 @@ public abstract class ReviveView : UIEffectPanel
     /// <summary>
     /// Shows what is at stake. A few losses stand beside the text, more of them get a line of their own. Returns the height of that part.
     /// </summary>
-    float ShowLosses(IReadOnlyList<Stake> lost)
+    float ShowLosses(IReadOnlyList<Stake> losses)
     {
         const float oneLine = 150, twoLines = 226, maxWidth = 410, maxScale = 0.46f, lossWidth = 143;
-        bool isOneLine = lost.Count < 4;
+        bool isOneLine = losses.Count < 4;
         float height = isOneLine ? oneLine : twoLines;
-        stakes.Size = new(780, height);
-        stakes.Offset = new(0, 273 + height / 2);
-        losses.Children = [LevelFailedOut.CreateRow(lost, isOneLine ? maxWidth : 720, maxScale)];
+        lossCard.Size = new(780, height);
+        lossCard.Offset = new(0, 273 + height / 2);
+        lossRow.Children = [LevelFailedOut.CreateRow(losses, isOneLine ? maxWidth : 720, maxScale)];
         if (isOneLine)
         {
-            // Centre text and losses together.
-            float width = MathF.Min(maxWidth, lossWidth * lost.Count), gapX = MathF.Max(113 - width / 2, -68);
-            stakeText.Size = new(310, 120);
-            stakeText.Align = TextAlign.Right;
-            stakeText.Offset = new(gapX - 155, 4);
-            losses.Offset = new(gapX + 24 + width / 2, 4);
+            // Centre text and losses together, as far as the text stays inside the card.
+            float width = MathF.Min(maxWidth, lossWidth * losses.Count), textEnd = MathF.Max(113 - width / 2, -68);
+            lossText.Size = new(310, 120);
+            lossText.Align = TextAlign.Right;
+            lossText.Offset = new(textEnd - 155, 4);
+            lossRow.Offset = new(textEnd + 24 + width / 2, 4);
         }
         else
         {
-            stakeText.Size = new(720, 60);
-            stakeText.Align = TextAlign.Centre;
-            stakeText.Offset = new(0, 70);
-            losses.Offset = new(0, -24);
+            lossText.Size = new(720, 60);
+            lossText.Align = TextAlign.Centre;
+            lossText.Offset = new(0, 70);
+            lossRow.Offset = new(0, -24);
         }
         return height;
     }
@@ -198,6 +198,7 @@ public abstract class ReviveView : UIEffectPanel
     /// <summary>Goes on for free, because the player has just bought the golden pass.</summary>
     void OnBuyGatePass()
     {
+        // This is called only after the purchase has been celebrated, so make sure that the view is still open.
         if (!IsAcitive()) return;
         OnCloseClick();
         Level.Resurgence(Revivals[0]);

@@ -108,7 +108,9 @@ public sealed class UILevel : UIPanel
             findCounters = new EventFindCounters { Anchor = Anchor.Top },
             warning = new Image(EffectSprites.Alarm) { Anchor = Anchor.Fill, Order = WarningOrder, Tint = 0xFF2030, Alpha = 0 },
         ];
-        this.WhileLive(static () => Host.Current.Input.KeepsWindowOpen = LeaveView.TryAskBeforeClosing, static () => Host.Current.Input.KeepsWindowOpen = null);
+        this.WhileLive(
+            begin: static () => Host.Current.Input.KeepsWindowOpen = LeaveView.TryAskBeforeClosing,
+            end: static () => Host.Current.Input.KeepsWindowOpen = null);
         this.Listen(EventEnum.UpdateGameTime, ShowTime);
         this.Listen(EventEnum.ShowXuehua, args =>
         {
@@ -118,6 +120,7 @@ public sealed class UILevel : UIPanel
         this.Listen(EventEnum.ShowTimeprocessColor, args => clock.ShowColour((int)args[0]));
         this.Listen(EventEnum.ShowTimeAni_1fenzhong, clock.RingAlarm);
         this.Listen(EventEnum.ShowTimeAni_1fenzhongAfter, clock.ResetAlarm);
+        // Cmd is the name of the target whose number has changed.
         this.Listen(UILevelEvent.UpdateProgress, message => cards.Find(card => card.Name == message.Cmd)?.UpdateNum());
     }
 
@@ -200,6 +203,7 @@ public sealed class UILevel : UIPanel
     protected override void OnUpdate()
     {
         Level.Fit(BoardArea);
+        // This is added to the width of the interface, which the frost always fills.
         frost.Size = new(Host.Current.WindowWidth - ScreenFit.UnitsWide, 0);
         clock.ShowIce(frost.Alpha > 0 ? Level.FrozenTime : 0, FreezeBooster.Seconds);
         // The top bar of a pop-up takes the place of the level's own.

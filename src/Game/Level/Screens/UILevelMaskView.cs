@@ -11,7 +11,7 @@ public sealed class UILevelMaskView : UIPanel
     readonly LevelBackground table;
     readonly Sky sky;
     Action? finshCallback, onUncovered;
-    bool isWayHome;
+    bool isGoingHome;
 
     public override UILayer UILayer => UILayer.Load;
 
@@ -21,13 +21,13 @@ public sealed class UILevelMaskView : UIPanel
     internal static bool HidesAll => IsShown && UIManager.Instance.GetUIPanle<UILevelMaskView>()!.mask.Alpha == 1;
 
     /// <param name="finshCallback">Called when the screen is covered. As a rule it starts the level.</param>
-    public static void OnShow(Action finshCallback) => Show(finshCallback, isWayHome: false);
+    public static void OnShow(Action finshCallback) => Show(finshCallback, isGoingHome: false);
 
-    static void Show(Action finshCallback, bool isWayHome) =>
+    static void Show(Action finshCallback, bool isGoingHome) =>
         UIManager.Instance.Show<UILevelMaskView>(view =>
         {
             view.finshCallback = finshCallback;
-            view.isWayHome = isWayHome;
+            view.isGoingHome = isGoingHome;
         });
 
     /// <summary>Uncovers the board and lets the objects fall.</summary>
@@ -40,7 +40,7 @@ public sealed class UILevelMaskView : UIPanel
         LevelGameContoller.Instance.ExitLevelGame();
         onHallOpened();
         FadeOut();
-    }, isWayHome: true);
+    }, isGoingHome: true);
 
     public UILevelMaskView() => Children =
     [mask = new RectNode { Anchor = Anchor.Fill, Touchable = true, Children = [table = new LevelBackground(), sky = new Sky()] }];
@@ -50,9 +50,9 @@ public sealed class UILevelMaskView : UIPanel
         // The view may still be uncovering something. Cancel that.
         StopRoutines();
         onUncovered = null;
-        table.Active = !isWayHome;
-        sky.Active = isWayHome;
-        if (!isWayHome) table.Tabletop = UILevel.CurrentTabletop;
+        table.Active = !isGoingHome;
+        sky.Active = isGoingHome;
+        if (!isGoingHome) table.Tabletop = UILevel.CurrentTabletop;
         mask.Alpha = 0;
         mask.FadeTo(1, FadeTime).Unscaled().Then(() => finshCallback?.Invoke());
     }
@@ -60,7 +60,7 @@ public sealed class UILevelMaskView : UIPanel
     static void FadeOut(Action? onUncovered = null)
     {
         var view = UIManager.Instance.GetUIPanle<UILevelMaskView>()!;
-        // The view may already be uncovering the screen for another caller, so keep both callbacks.
+        // The view may already be uncovering the screen for another caller, so keep both callbacks. If it has just finished, call back at once.
         view.onUncovered += onUncovered;
         if (IsShown) view.Run(view.Uncover());
         else view.Finish();

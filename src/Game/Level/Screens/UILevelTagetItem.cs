@@ -13,7 +13,7 @@ sealed class UILevelTagetItem : RectNode
 
     readonly TagetItem taget;
     readonly RectNode card, back, front;
-    readonly Image icon, finished;
+    readonly Image icon, tick;
     readonly Label num;
     readonly Particles effect;
     Sequence? cardAnimation, nodAnimation;
@@ -43,7 +43,7 @@ sealed class UILevelTagetItem : RectNode
                             {
                                 Anchor = Anchor.BottomRight, Size = new(90, 60), Offset = new(-40, 30), IsCounter = true,
                             },
-                            finished = new Image { Sprite = Things.SpriteOf("tick"), Size = new(150), Offset = new(0, 4) },
+                            tick = new Image { Sprite = Things.SpriteOf("tick"), Size = new(150), Offset = new(0, 4) },
                         ],
                     },
                 ],
@@ -59,7 +59,7 @@ sealed class UILevelTagetItem : RectNode
     /// <summary>Raised when the card has come back or disappeared, so that its neighbours can make room or close up.</summary>
     public event Action? VisibilityChanged;
 
-    /// <summary>Shows the card face down after a delay in seconds, and turns it over at once.</summary>
+    /// <summary>After a delay in seconds, makes the card appear face down and turns it over.</summary>
     public void Deal(float delay)
     {
         ResetCard();
@@ -80,10 +80,10 @@ sealed class UILevelTagetItem : RectNode
         ShowMissing();
         if (!taget.IsFinshed)
         {
-            if (IsGone || finished.Active) ComeBack();
+            if (IsGone || tick.Active) ComeBack();
             else Nod();
         }
-        else if (!finished.Active) Finish();
+        else if (!tick.Active) Finish();
     }
 
     /// <summary>Brings the card back, because some of its objects lie on the board again.</summary>
@@ -99,7 +99,7 @@ sealed class UILevelTagetItem : RectNode
     {
         cardAnimation?.Stop();
         nodAnimation?.Stop();
-        IsGone = finished.Active = false;
+        IsGone = tick.Active = false;
         card.Scale = Vector3.One;
         card.Angles = Vector3.Zero;
         icon.Scale = Vector3.One;
@@ -137,20 +137,20 @@ sealed class UILevelTagetItem : RectNode
         ResetCard();
         ShowSide(isFront: true);
         num.Active = false;
-        finished.Active = true;
-        finished.Scale = new(3.5f);
-        finished.Alpha = 0;
+        tick.Active = true;
+        tick.Scale = new(3.5f);
+        tick.Alpha = 0;
         MoveToFront();
         cardAnimation = new Sequence()
             .Append(card.ScaleTo(1.4f, 0.18f, Ease.OutBack))
             .Join(card.TurnTo(-15, 0.18f))
             .Join(icon.FadeTo(0.25f, 0.18f))
-            .Append(finished.ScaleTo(0.9f, 0.18f, Ease.InQuad))
-            .Join(finished.FadeTo(1, 0.12f))
+            .Append(tick.ScaleTo(0.9f, 0.18f, Ease.InQuad))
+            .Join(tick.FadeTo(1, 0.12f))
             .Call(effect.Play)
             .Append(card.TurnTo(0, 0.18f, Ease.OutBack))
             .Join(card.ScaleTo(1.2f, 0.18f, Ease.OutBack))
-            .Join(finished.ScaleTo(1, 0.1f))
+            .Join(tick.ScaleTo(1, 0.1f))
             .Wait(0.1f);
         if (GuideModel.Instance.CheckFinish(GuideModel.FirstClearStep)) cardAnimation.Then(SpinAway);
         else Run(Explain());

@@ -109,6 +109,7 @@ public sealed partial class UIPassLevel : UIEffectPanel
         SoundManager.Instance.PlaySound("SpecialPowerup26.mp3");
         Appear(rays, 0.6f);
         yield return 0.25f;
+        // The view has faded in by now.
         CoversScreen = true;
 
         // The star comes down with all its weight.
