@@ -12,8 +12,8 @@ public interface IRacer
     int Score { get; set; }
 
     /// <summary>
-    /// When the score was reached, in seconds since 1970. If scores are equal, the earlier one is ranked higher. If this is always 0, the
-    /// player is ranked above others with the same score.
+    /// When the score was reached, in seconds since 1970. If scores are equal, the earlier one is ranked higher. Some races don't
+    /// save the time and always return 0. They rank the player above others with the same score.
     /// </summary>
     long ScoreTime { get; set; }
 
@@ -30,8 +30,9 @@ public class AcictyInfo : IRacer
     public int AcititySorce { get; set; }
     /// <summary>1 if the player has the golden pass, otherwise 0.</summary>
     public int PassVip { get; set; }
-    /// <summary>The frame around the player's picture and the style of the name, as in <see cref="PlayerLook"/>.</summary>
+    /// <summary>The frame around the player's picture.</summary>
     public int HeadFram { get; set; }
+    /// <summary>The font and colours of the player's name.</summary>
     public int Front { get; set; }
     public string TeamID { get; set; } = "";
     public string TeamName { get; set; } = "";

@@ -111,7 +111,7 @@ static class PlayerCard
     public static int RecentWinsIn(JObject? card) => card?[ActiveDaysKey] is JObject days ? Utility.GetuserTimeData(Consts.PlayerAciveDays, days) : 0;
 
     /// <summary>Returns a team's league from its additional data; 1 if it isn't known.</summary>
-    public static int LeagueOf(string? team) => Math.Max(Read(team)?.Number(TeamLevelKey) ?? 1, 1);
+    public static int LeagueOf(string? extendedInfo) => Math.Max(Read(extendedInfo)?.Number(TeamLevelKey) ?? 1, 1);
 
     /// <summary>Returns a text from a card; empty if it is missing.</summary>
     public static string Text(this JObject card, string key) => card[key] is JValue value ? $"{value}" : "";

@@ -16,7 +16,7 @@ public sealed class QZRankManager : Singleton<QZRankManager>
     /// <summary>The country for machines that don't name one, because the leaderboard of a country needs it.</summary>
     const string DefaultCountry = "US";
 
-    /// <summary>Whether the leaderboards have received the player's latest score.</summary>
+    /// <summary>Whether the leaderboards have received the latest scores of the player and the team.</summary>
     bool isScoreSent;
 
     /// <summary>The node that runs the requests and their time-outs.</summary>
@@ -97,14 +97,14 @@ public sealed class QZRankManager : Singleton<QZRankManager>
         if (!IsInit || !ranking.GetUtcMonthLeft()) return;
         List<int> scores = [Math.Max(ranking.GetCurPlayLevel(), 0)];
         string card = PlayerCard.ForLeaderboard(teamLv);
-        // Whether these reports are complete, including the one for the player's team.
-        bool isComplete = QZGuildAgentMgr.Instance.IsInit && (isLeagueKnown || !QZGuildAgentMgr.Instance.IsGuildMember());
+        // A team's score can't be sent before its league is known. ResendMissedScores then makes up for it.
+        bool areAllSent = QZGuildAgentMgr.Instance.IsInit && (isLeagueKnown || !QZGuildAgentMgr.Instance.IsGuildMember());
         foreach (bool isArea in (bool[])[true, false])
         {
             KXRaninSDK.Instance.CommitRankingScore(AdJustId, GetRankId(isArea), scores, card, (isSucess, _, _) =>
             {
-                isComplete &= isSucess;
-                isScoreSent = isComplete;
+                areAllSent &= isSucess;
+                isScoreSent = areAllSent;
             });
             if (isLeagueKnown) QZGuildAgentMgr.Instance.UpdateGuildPlayerScore(isArea, teamLv);
         }

@@ -37,19 +37,22 @@ public sealed class QZTeamLvMgr : Singleton<QZTeamLvMgr>
     }
 
     /// <summary>Puts the player into the room of this week, unless they are in it already.</summary>
-    public void CheckGuidActivity(long endtime, Action<bool> callback) => CheckRoom(endtime, (isAnswered, isIn) =>
+    /// <param name="endtime">When the week ends, in seconds since 1970.</param>
+    /// <param name="callback">Receives whether the player is in the room.</param>
+    public void CheckGuidActivity(long endtime, Action<bool> callback) => CheckRoom(endtime, (isAnswered, isInRoom) =>
     {
-        if (isIn || !isAnswered) callback(isIn);
+        if (isInRoom || !isAnswered) callback(isInRoom);
         else QZGuildAgent.JoinGuildActivity(Activity_id, endtime, UserId, (isSucess, _, _, room) => callback(TrySetRoom(isSucess, room)));
     });
 
     /// <summary>Checks whether the player is in the room already.</summary>
-    public void CheckGuidRoom(long endtime, Action<bool> callback) => CheckRoom(endtime, (_, isIn) => callback(isIn));
+    public void CheckGuidRoom(long endtime, Action<bool> callback) => CheckRoom(endtime, (_, isInRoom) => callback(isInRoom));
 
-    /// <param name="callback">Receives whether the service has answered, and whether the player is in the room.</param>
-    void CheckRoom(long endtime, Action<bool, bool> callback)
+    delegate void RoomCallback(bool isAnswered, bool isInRoom);
+
+    void CheckRoom(long endtime, RoomCallback callback)
     {
-        if (!IsInit) callback(false, false);
+        if (!IsInit) callback(isAnswered: false, isInRoom: false);
         else QZGuildAgent.CheckGuildActivity(Activity_id, endtime, UserId, (isSucess, _, _, room) => callback(isSucess, TrySetRoom(isSucess, room)));
     }
 

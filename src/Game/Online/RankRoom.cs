@@ -29,6 +29,7 @@ public interface IRankRoom
 
     /// <param name="end_time">When the race ends, in seconds since 1970. Only players with the same end can meet.</param>
     /// <param name="listCall">Receives whether the player is in a room. If not, try again a little later.</param>
+    /// <param name="stage">The stage of the race, starting at 0. Only players in the same stage can meet.</param>
     /// <param name="sorce">The score that the player already has.</param>
     void JoinActivity(long end_time, Action<bool> listCall, int stage = 0, int sorce = 0);
 
@@ -125,7 +126,7 @@ public abstract class RankRoom<T>(Func<int, string> activity, Func<IRoomRecord> 
         {
             if (!isSucess || players is null)
             {
-                // A room that the service still knows has at least one player.
+                // An answer without players also means that the room is gone, because every room has at least one.
                 bool isRoomGone = isSucess || code == Reply.NotFound;
                 callback((isRoomGone ? RoomStatus.RoomGone : RoomStatus.NoAnswer, []));
                 return;
