@@ -97,7 +97,7 @@ sealed class MailItem : RectNode
             string time = isLastDay ? Utility.TimeDayHourStr1(secondsLeft) : I18N.Format(days, secondsLeft / MailModel.Day);
             leftTime.Text = I18N.Format(timeLeft, time);
         }
-        // The time left is only a warning on the last day.
+        // The time is red on the last day, as a warning.
         leftTime.Style = leftTime.Style with { Fill = isLastDay ? 0xE0483F : 0x7381B5 };
     }
 }

@@ -39,6 +39,7 @@ public sealed class MailModel : BaseModel<MailModel, MailData>
     /// <summary>Whether the mailbox is open. The daily deletion of expired mails waits until it is closed.</summary>
     internal bool IsInOpen { get; set; }
 
+    // This event is sent once a second.
     private protected override void OnCreated() => EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, _ => CheckTimeAndDec());
 
     public override void InitData()
@@ -108,7 +109,7 @@ public sealed class MailModel : BaseModel<MailModel, MailData>
         if (Data.InforList.RemoveAll(static mail => !IsClaimable(mail)) > 0) SaveData();
     }
 
-    /// <summary>Deletes expired mails once a day.</summary>
+    /// <summary>Deletes expired mails if that hasn't happened today.</summary>
     void CheckTimeAndDec()
     {
         if (IsInOpen || GameTime.Seconds / Day <= Data.BeforeDec / Day) return;

@@ -77,11 +77,12 @@ public sealed partial class UIMailView : UIListPage
 
     void OnReceiveAllBtn() => Claim(mails);
 
-    void Claim(IReadOnlyList<MailInfor> mails)
+    void Claim(IReadOnlyList<MailInfor> chosenMails)
     {
-        var rewards = MailModel.Instance.Claim(mails);
+        var rewards = MailModel.Instance.Claim(chosenMails);
         if (rewards.Count > 0) UIResultAwardView.OnShow(rewards, ResChangeType.MailAward, isAddReward: false, isEndFly: false);
-        else if (mails.Any(static mail => !mail.IsOpen)) UITipView.OnShow(I18N.GetText(MailItem.ExpiredId));
+        // Mails that are still unclaimed have expired.
+        else if (chosenMails.Any(static mail => !mail.IsOpen)) UITipView.OnShow(I18N.GetText(MailItem.ExpiredId));
         rows.Refresh();
         Show();
     }
