@@ -1,5 +1,5 @@
 using Newtonsoft.Json.Linq;
-using GuildPlayer = Com.Calvaro.Guild.P.Player;
+using Profile = Com.Calvaro.Guild.P.Player;
 
 namespace Tumbletray.Game;
 
@@ -33,7 +33,7 @@ public sealed record ProfileFacts(string Name, PlayerLook Look)
 
     public int WeekRank { get; init; }
 
-    /// <summary>The step that the player has reached in the weekly cup, from 0 to 5.</summary>
+    /// <summary>The weekly cup that the player competes for, from 0 for bronze to 5 for diamond.</summary>
     public int Stage { get; init; }
 
     /// <summary>The number of levels won in a row at present.</summary>
@@ -63,6 +63,7 @@ public sealed record ProfileFacts(string Name, PlayerLook Look)
                 TeamRank = ranking.GetTeamRankNum(team?.Id),
                 WeekRank = weekRank,
                 Stage = Math.Clamp(stage, 0, HighestStage),
+                // Testers can set the current streak to more than the best one.
                 WinStreak = Math.Min(streaks.curWinStreak, bestStreak),
                 BestStreak = bestStreak,
                 Medals = ranking.Data.SelfMasterRankInfor ?? [],
@@ -79,7 +80,8 @@ public sealed record ProfileFacts(string Name, PlayerLook Look)
         profile["CurWinStreak"] = WinStreak;
         profile["WeekRankNum"] = WeekRank;
         profile["WeekRankStage"] = Stage;
-        profile["WeekRankUpTime"] = GameTime.Seconds / Day * Day;
+        long startOfToday = GameTime.Seconds / Day * Day;
+        profile["WeekRankUpTime"] = startOfToday;
     }
 
     /// <summary>Returns what the leaderboards know about another player.</summary>
@@ -95,10 +97,12 @@ public sealed record ProfileFacts(string Name, PlayerLook Look)
     }
 
     /// <summary>Adds what the guild service knows about the player.</summary>
-    public ProfileFacts With(GuildPlayer player)
+    public ProfileFacts With(Profile player)
     {
         var card = PlayerCard.Read(player.ExtendedInfo) ?? [];
-        bool isOfThisWeek = Math.Abs(card.LongNumber("WeekRankUpTime") / Day - GameTime.Seconds / Day) <= WeekRankDays;
+        long daysSinceUpdate = GameTime.Seconds / Day - card.LongNumber("WeekRankUpTime") / Day;
+        // The other player's clock may be ahead, so the number can be negative.
+        bool isWeekRankRecent = Math.Abs(daysSinceUpdate) <= WeekRankDays;
         int teamRank = LeaderBoardService.Instance.CheckTeamRankNumById(player.GuildId, out var rankedTeam);
         int bestStreak = Math.Max(card.Number("WinStreakTime"), 0);
         return this with
@@ -106,14 +110,14 @@ public sealed record ProfileFacts(string Name, PlayerLook Look)
             Level = (int)Math.Min(player.Level, int.MaxValue),
             Team = rankedTeam ?? TeamOf(player),
             TeamRank = teamRank,
-            WeekRank = isOfThisWeek ? Math.Max(card.Number("WeekRankNum"), 0) : 0,
-            Stage = isOfThisWeek ? Math.Clamp(card.Number("WeekRankStage"), 0, HighestStage) : 0,
+            WeekRank = isWeekRankRecent ? Math.Max(card.Number("WeekRankNum"), 0) : 0,
+            Stage = isWeekRankRecent ? Math.Clamp(card.Number("WeekRankStage"), 0, HighestStage) : 0,
             WinStreak = Math.Clamp(card.Number("CurWinStreak"), 0, bestStreak),
             BestStreak = bestStreak,
         };
     }
 
-    RankData? TeamOf(GuildPlayer player)
+    RankData? TeamOf(Profile player)
     {
         if (player.GuildId == "") return null;
         // The guild service doesn't say in which league the team is, so prefer what a leaderboard has told.

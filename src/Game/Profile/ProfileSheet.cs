@@ -5,6 +5,9 @@ public sealed class ProfileSheet : RectNode
 {
     const float SheetWidth = 960;
 
+    /// <summary>The text ID of "Not ranked yet".</summary>
+    const string NotRankedId = "ID1312";
+
     static readonly TextStyle
         numberStyle = TextStyles.OnPanel with { Weight = TextWeight.Black, Size = 92 },
         smallStyle = TextStyles.OnPanel with { Size = 34, Fill = 0x7381B5 },
@@ -19,7 +22,7 @@ public sealed class ProfileSheet : RectNode
     readonly Record playerRecord, teamRecord, streakRecord, cupRecord;
     readonly ListView<Medal> medals;
     readonly LivesBank? lives;
-    (long End, int Medal)[] wonMedals = [];
+    (long MonthEnd, int Value)[] wonMedals = [];
     ProfileFacts facts = new("", PlayerLook.Plain);
 
     /// <param name="edit">Opens the page to change the player's look; null for other players.</param>
@@ -98,7 +101,7 @@ public sealed class ProfileSheet : RectNode
                                 },
                             ],
                         },
-                        medals = new ListView<Medal>(_ => new(), (medal, i) => medal.Show(wonMedals[i].End, wonMedals[i].Medal))
+                        medals = new ListView<Medal>(_ => new(), (medal, i) => medal.Show(wonMedals[i].MonthEnd, wonMedals[i].Value))
                         {
                             Inset = new(26, 124, 26, 24), IsSideways = true, RowHeight = 202, Gap = 0,
                         })
@@ -135,7 +138,7 @@ public sealed class ProfileSheet : RectNode
             teamLogo.Show(shownTeam);
             teamName.Text = shownTeam.Name ?? "";
         }
-        playerRecord.Show(player.PlayRank, RankText(player.PlayRank, textId: "ID1316", noRankTextId: "ID1312"));
+        playerRecord.Show(player.PlayRank, RankText(player.PlayRank, textId: "ID1316", noRankTextId: NotRankedId));
         teamRecord.Show(player.TeamRank, RankText(player.TeamRank, textId: "ID1317", noRankTextId: "ID1318"));
         streakRecord.Show(player.WinStreak, $"{I18N.Format("ID1319", player.WinStreak)}\n{I18N.Format("ID1320", player.BestStreak)}", showsZero: true);
         cupRecord.Show(player.WeekRank, RankText(player.WeekRank, textId: "ID1321", noRankTextId: "ID1322"));
@@ -179,7 +182,7 @@ public sealed class ProfileSheet : RectNode
             this.explanation = explanation;
             // If there is no place, a text is shown instead of a number. A streak always has a number, even 0.
             bool showsNumber = value > 0 || showsZero;
-            number.Text = showsNumber ? $"{value}" : I18N.GetText("ID1312");
+            number.Text = showsNumber ? $"{value}" : I18N.GetText(NotRankedId);
             number.Style = showsNumber ? numberStyle : noRankStyle;
         }
     }
@@ -187,24 +190,24 @@ public sealed class ProfileSheet : RectNode
     /// <summary>A medal with the month in which it was won.</summary>
     sealed class Medal : RectNode
     {
-        readonly Image medal;
+        readonly Image picture;
         readonly MonthLabel month;
 
         public Medal() => Children =
         [
-            medal = new Image { Size = new(186), Offset = new(0, 46) },
+            picture = new Image { Size = new(186), Offset = new(0, 46) },
             month = new MonthLabel(smallStyle)
             {
                 Anchor = Anchor.BottomStretch, Size = new(-16, 84), Offset = new(0, 60), IsStacked = true, Wrap = false, SmallestSize = 20,
             },
         ];
 
-        /// <param name="end">When the month ended, in seconds since 1970.</param>
+        /// <param name="monthEnd">When the month ended, in seconds since 1970.</param>
         /// <param name="value">3 for gold, 2 for silver, 1 for bronze.</param>
-        public void Show(long end, int value)
+        public void Show(long monthEnd, int value)
         {
-            medal.Sprite = Things.SpriteOf(FrameCom.Badges[3 - value]);
-            month.End = end;
+            picture.Sprite = Things.SpriteOf(FrameCom.Badges[3 - value]);
+            month.End = monthEnd;
         }
     }
 }

@@ -64,6 +64,7 @@ public sealed partial class UIBadgeChangeView : UIEffectPanel
         rays.Active = isOwned;
         month.Active = isOwned;
         hint.Active = !isOwned;
+        // The winners are saved by the time at which their month ended.
         month.End = HallRankModel.Instance.Data.dicplayMater?.Keys.DefaultIfEmpty().Max() ?? 0;
         lockedButton.Active = !isOwned;
         putOnButton.Active = isOwned && !_hasUsed;

@@ -22,13 +22,14 @@ public sealed partial class UIOtherProfileView : UIPage
         var requested = shownPlayer;
         var facts = ProfileFacts.Of(requested);
         sheet.Show(facts);
-        spinner.Active = !string.IsNullOrEmpty(shownPlayer.UID);
+        spinner.Active = !string.IsNullOrEmpty(requested.UID);
         if (!spinner.Active) return;
-        QZGuildAgentMgr.Instance.GetPlayerInfo(shownPlayer.UID!, (_, player) =>
+        QZGuildAgentMgr.Instance.GetPlayerInfo(requested.UID!, (_, player) =>
         {
-            if (requested != shownPlayer) return;
+            // By the time of the answer, the view may show another player.
+            if (shownPlayer != requested) return;
             spinner.Active = false;
-            if (player is not null && player.UserId == shownPlayer.UID) sheet.Show(facts.With(player));
+            if (player is not null && player.UserId == requested.UID) sheet.Show(facts.With(player));
         });
     }
 }

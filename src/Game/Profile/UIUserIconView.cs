@@ -52,7 +52,7 @@ public sealed partial class UIUserIconView : UIPage
             new() { Size = new(270) }, size: new(324, 440), () => Choose(chosen with { Frame = i }), i == Wardrobe.FishingFrame ? fromFishing : fromPass))];
         nameStyles = [.. Enumerable.Range(0, 3).Select(i => new Choice<NameCom>(
             new() { LetterSize = 76, Size = new(760, 110) }, size: new(1000, 206), () => Choose(chosen with { NameStyle = i }), fromPass))];
-        medal = new(new() { Size = new(150) }, size: new(190, 236), ShowMedal, fromMasters) { Offset = new(414, 70) };
+        medal = new(new() { Size = new(150) }, size: new(190, 236), OpenMedalView, fromMasters) { Offset = new(414, 70) };
         pages =
         [
             new Stack { Columns = 4, Gap = 12, Pivot = new(0.5f, 1), Children = pictures },
@@ -79,7 +79,7 @@ public sealed partial class UIUserIconView : UIPage
                 Anchor = Anchor.Top, Size = new(720, 128), Offset = new(-20, -SheetTop + 78),
                 Children = [name = new NameCom { LetterSize = 76, Inset = new(36, 8, 96, 14) }],
             },
-            new ButtonAnimation(Skins.GreenButton, () => UISettingName.OnShow(() => Choose(chosen)))
+            new ButtonAnimation(Skins.GreenButton, () => UISettingName.OnShow(ShowChosenLook))
             {
                 Anchor = Anchor.Top, Size = new(124, 128), Offset = new(330, -SheetTop + 80),
                 Children = [new Image { Sprite = Things.SpriteOf("pencil"), Size = new(86), Offset = new(0, 8) }],
@@ -123,37 +123,42 @@ public sealed partial class UIUserIconView : UIPage
     }
 
     /// <summary>Opens the view in which the player puts the medal on or takes it off.</summary>
-    void ShowMedal() => UIBadgeChangeView.OnShow(HasUsed: chosen.Badge > 0, BadgeNum: Wardrobe.Medal, () =>
+    void OpenMedalView() => UIBadgeChangeView.OnShow(HasUsed: chosen.Badge > 0, BadgeNum: Wardrobe.MedalPlace, () =>
     {
         bool isWorn = chosen.Badge > 0;
-        Choose(chosen with { Badge = isWorn ? 0 : Wardrobe.Medal });
+        Choose(chosen with { Badge = isWorn ? 0 : Wardrobe.MedalPlace });
     });
 
     void Choose(PlayerLook look)
     {
         chosen = look;
+        ShowChosenLook();
+    }
+
+    void ShowChosenLook()
+    {
         string userName = UserModel.Instance.username;
-        face.Show(look);
-        name.Show(userName, look.NameStyle);
+        face.Show(chosen);
+        name.Show(userName, chosen.NameStyle);
         for (int i = 0; i < pictures.Length; i++)
         {
             pictures[i].Content.Show(PlayerLook.Plain with { Icon = $"{i + 1}" });
-            pictures[i].Show(isChosen: look.Icon == $"{i + 1}");
+            pictures[i].Show(isChosen: chosen.Icon == $"{i + 1}");
         }
         for (int i = 0; i < frames.Length; i++)
         {
-            frames[i].Content.Show(look with { Frame = i, Badge = 0 });
-            frames[i].Show(isChosen: look.Frame == i, isOwned: Wardrobe.HasFrame(i));
+            frames[i].Content.Show(chosen with { Frame = i, Badge = 0 });
+            frames[i].Show(isChosen: chosen.Frame == i, isOwned: Wardrobe.HasFrame(i));
         }
         for (int i = 0; i < nameStyles.Length; i++)
         {
             nameStyles[i].Content.Show(userName, i);
-            nameStyles[i].Show(isChosen: look.NameStyle == i, isOwned: Wardrobe.HasNameStyle(i));
+            nameStyles[i].Show(isChosen: chosen.NameStyle == i, isOwned: Wardrobe.HasNameStyle(i));
         }
-        int medalRank = Wardrobe.Medal;
+        int medalPlace = Wardrobe.MedalPlace;
         // Players without a medal see the gold one, locked.
-        medal.Content.Sprite = Things.SpriteOf(FrameCom.Badges[Math.Max(medalRank, 1) - 1]);
-        medal.Show(isChosen: look.Badge > 0, isOwned: medalRank > 0);
+        medal.Content.Sprite = Things.SpriteOf(FrameCom.Badges[Math.Max(medalPlace, 1) - 1]);
+        medal.Show(isChosen: chosen.Badge > 0, isOwned: medalPlace > 0);
     }
 
     void Save()
@@ -166,7 +171,8 @@ public sealed partial class UIUserIconView : UIPage
     {
         var look = chosen;
         if (look != CurrentLook)
-            UIQuestionView.OnShow("ID33006", "ID33007", () => Wardrobe.SetLook(look), sceneName: "mirror", picture: "hat", yesId: TextId.Save);
+            UIQuestionView.OnShow(titleId: "ID33006", textId: "ID33007", () => Wardrobe.SetLook(look),
+                sceneName: "mirror", picture: "hat", yesId: TextId.Save);
         Close();
     }
 
@@ -192,6 +198,7 @@ public sealed partial class UIUserIconView : UIPage
 
         public Choice(T content, Vector2 size, Action choose, (string PlaceId, string HintId)? source = null) : base(Skins.Row, () => { })
         {
+            // Show decides what a tap does.
             Content = content;
             Size = size;
             this.choose = choose;

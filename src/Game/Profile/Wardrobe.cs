@@ -26,8 +26,8 @@ static class Wardrobe
         _ => false,
     };
 
-    /// <summary>The player's place among last month's best, 1 to 3; 0 without one.</summary>
-    public static int Medal
+    /// <summary>The place among last month's best for which the player has a medal: 1 is gold, 2 silver, 3 bronze, and 0 no medal.</summary>
+    public static int MedalPlace
     {
         get
         {
@@ -44,7 +44,7 @@ static class Wardrobe
         {
             Frame = HasFrame(current.Frame) ? current.Frame : 0,
             NameStyle = OwnedNameStyleFor(current.NameStyle),
-            Badge = current.Badge > 0 ? Medal : 0,
+            Badge = current.Badge > 0 ? MedalPlace : 0,
         };
         if (allowed != current) SetLook(allowed);
     }
@@ -66,6 +66,7 @@ static class Wardrobe
         EventGlobal.DispatchEvent(EventEnum.UpdateUserFrame);
         EventGlobal.DispatchEvent(EventEnum.UpdateUserNameFront);
         EventGlobal.DispatchEvent(EventEnum.UpdateUserBadge);
+        // Both calls send the whole look. A player without a picture keeps none.
         if (look.Icon == "") UserService.Instance.UpdateUserExtenInfo();
         else UserService.Instance.UpUserIcon(look.Icon);
         QZRankManager.Instance.UpDataSelfData();
