@@ -22,7 +22,9 @@ public sealed class CommonModel : BaseModel<CommonModel, Dictionary<string, stri
     /// <summary>How often the game has been started today.</summary>
     [Daily] public int todayLoginCount { get => Get(0); set => Set(value); }
 
-    /// <summary>Goes up when a level starts, and again when it is won or given up.</summary>
+    /// <summary>
+    /// The number of levels started today plus the number of levels won or given up. It decides how often gift packs open by themselves.
+    /// </summary>
     [Daily] public int TodayGameTimes { get => Get(0); set => Set(value); }
 
     /// <summary>Whether the player has won a level today.</summary>
@@ -31,7 +33,7 @@ public sealed class CommonModel : BaseModel<CommonModel, Dictionary<string, stri
     /// <summary>The seconds that the player has played in all.</summary>
     public int TotalOnlineTime { get => Get(0); set => Set(value); }
 
-    /// <summary>Whether the player's language still has to be found out, at the very first start.</summary>
+    /// <summary>True until the game has taken over the machine's language, at the very first start.</summary>
     public bool IsNewPlayer { get => Get(true); set => Set(value); }
 
     /// <summary>When the game was started for the first time.</summary>
@@ -93,6 +95,7 @@ public sealed class CommonModel : BaseModel<CommonModel, Dictionary<string, stri
     public bool TryFindCommodelDataByKey(string key)
     {
         bool isKnown = Data.ContainsKey(key);
+        // Only the key counts. Nothing reads this value.
         Set(isKnown, key);
         return isKnown;
     }
@@ -112,9 +115,10 @@ public sealed class CommonModel : BaseModel<CommonModel, Dictionary<string, stri
         get
         {
             var today = GameTime.Now.Date;
-            // A player who flies west has the same date twice, but that doesn't start another day.
             bool isKnown = DateTime.TryParseExact(Get("", DayKey), DayFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out var day);
-            return !isKnown || (today - day).Days is not (0 or -1);
+            int daysPassed = (today - day).Days;
+            // A player who flies west can go back to yesterday's date. That doesn't start another day.
+            return !isKnown || daysPassed is not (0 or -1);
         }
     }
 
@@ -137,8 +141,8 @@ public sealed class CommonModel : BaseModel<CommonModel, Dictionary<string, stri
 
     void BeginDay()
     {
-        foreach (var entry in typeof(CommonModel).GetProperties().Where(entry => entry.IsDefined(typeof(DailyAttribute), false)))
-            Data.Remove(entry.Name);
+        foreach (var property in typeof(CommonModel).GetProperties().Where(property => property.IsDefined(typeof(DailyAttribute), false)))
+            Data.Remove(property.Name);
         LoginDay++;
         AdjustLog.RetentionLog();
         // If the game has been open since yesterday, its time so far still counts in the total.

@@ -3,8 +3,8 @@ using System.Security.Cryptography;
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The player's ids. They are created once and then kept. No account belongs to them. Only <see cref="GetADID"/> and
-/// <see cref="GetOnlineKey"/> are used at present.
+/// The player's ids. They are random, created on first use and then kept. Only <see cref="GetADID"/> and <see cref="GetOnlineKey"/> are
+/// used at present.
 /// </summary>
 public static class PlayerData
 {

@@ -15,19 +15,24 @@ public sealed record PlayerLook(string Icon, int Frame, int NameStyle, int Badge
         get
         {
             var player = UserModel.Instance;
-            return new(player.UserIcon ?? "", player.UserFarm, player.UserFront, Math.Min(player.UserBadge, FrameCom.Badges.Count));
+            // A damaged record could have a badge for which there is no picture.
+            int badge = Math.Min(player.UserBadge, FrameCom.Badges.Count);
+            return new(player.UserIcon ?? "", player.UserFarm, player.UserFront, badge);
         }
     }
 
     /// <summary>
     /// Returns the look of a player in a leaderboard. The player at this machine has the current look, whatever the service remembers.
     /// </summary>
-    public static PlayerLook Of(RankData row) =>
-        !row.IsTeam && row.UID == QZRankManager.Instance.AdJustId ? Own : new(row.Icon ?? "", row.HeadFrame, row.NameFront, BadgeOf(row));
+    public static PlayerLook Of(RankData row)
+    {
+        bool isOwnRow = !row.IsTeam && row.UID == QZRankManager.Instance.AdJustId;
+        return isOwnRow ? Own : new(row.Icon ?? "", row.HeadFrame, row.NameFront, BadgeOf(row));
+    }
 
     /// <summary>
-    /// Returns a player's badge, which is the place among last month's best. Anybody's game could claim one, so as soon as the winners are
-    /// known, only they have it.
+    /// Returns a player's badge, which is the place among last month's best. Each player's game reports its own badge and could cheat, so as
+    /// soon as the winners are known, nobody else has one.
     /// </summary>
     static int BadgeOf(RankData row)
     {

@@ -1,12 +1,17 @@
 namespace Tumbletray.Game;
 
-/// <summary>The reasons why the player got or spent something. Mails save these values.</summary>
+/// <summary>
+/// The reasons why the player got or spent something. Mails save these values. Keep numbered names together: the code adds a place or a stage
+/// to the first of them.
+/// </summary>
 public enum ResChangeType
 {
     None = 0,
     /// <summary>A tester's command.</summary>
     GM = 1,
+    /// <summary>Paying for boosters.</summary>
     BuyProps = 2,
+    /// <summary>Paying for lives.</summary>
     BuyStamina = 3,
     CreatGuild = 4,
     /// <summary>Starting a lost level again.</summary>
@@ -21,6 +26,7 @@ public enum ResChangeType
     /// <summary>Starting a level.</summary>
     PlayGameCost = 11,
     TurntableCost = 12,
+    /// <summary>Not used at present. The same goes for <see cref="LevelLose"/>.</summary>
     LevelWin = 13,
     LevelLose = 14,
     CollectionActivities = 15,
@@ -55,10 +61,13 @@ public enum ResChangeType
     /// <summary>Lives from other members of the team.</summary>
     Lives = 43,
     LevelMall = 44,
+    /// <summary>Getting the lives that <see cref="BuyStamina"/> paid for.</summary>
     IncreaseStamina = 45,
     /// <summary>Lives that return after some time.</summary>
     RecoverStamina = 46,
+    /// <summary>Getting the boosters that <see cref="BuyProps"/> paid for.</summary>
     LevelBuyProps = 47,
+    /// <summary>The star and the life for a win, and the coins for a video after it.</summary>
     PassLevel = 48,
     /// <summary>The reward for a series of wins, before a level.</summary>
     PlayGameGet = 49,
@@ -78,17 +87,21 @@ public enum ResChangeType
     UpdateVersion = 62,
     WeekendGiftBig = 63,
     WeekendGiftSmall = 64,
+    /// <summary>Buying the monthly card in the shop.</summary>
     ShopGoldMonthlyCard = 65,
+    /// <summary>The daily coins of the monthly card.</summary>
     HomeGoldMonthlyCard = 66,
     FailGoldMonthlyCard = 67,
     IncreaseStaminaAd = 69,
     TurntableAd = 70,
     TaskDaily = 71,
+    /// <summary>Buying the monthly card from its pop-up.</summary>
     HomeShowGoldMonthlyCard = 72,
     BallonFestive = 73,
     TreasureHunt = 74,
     Shop = 76,
     TeamTreasure = 77,
+    /// <summary>A gift from another member of the team who has bought the season pass.</summary>
     PassAcitiveGuide = 78,
     WendlePassFree = 79,
     WendlePassPay = 80,
@@ -102,6 +115,7 @@ public enum ResChangeType
     /// <summary>Coins for an advertisement after a level.</summary>
     ResultAdInster = 88,
     TeamOffer = 89,
+    /// <summary>A gift from another member of the team who has bought a team pack.</summary>
     TeamOfferInTeam = 90,
     HomeClothAcitity1 = 91,
     HomeClothAcitity2 = 92,

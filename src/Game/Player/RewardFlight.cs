@@ -31,6 +31,7 @@ public sealed class RewardFlight
     /// <summary>The item and its amount.</summary>
     public PropsClass Reward { get; private init; } = new();
 
+    /// <summary>The flights that haven't reached their counters yet.</summary>
     static List<RewardFlight> Flights => Host.Current.Service<List<RewardFlight>>();
 
     /// <summary>Returns how much of a currency is still on its way. Counters leave this out.</summary>
@@ -50,8 +51,8 @@ public sealed class RewardFlight
     }
 
     /// <summary>
-    /// Grants rewards that are shown afterwards. The caller must call <see cref="ShowAllInCounter"/> for every flight in the end, however long
-    /// the player looks at the rewards first. Unknown items are left out.
+    /// Grants rewards that a view shows afterwards. The view calls <see cref="ShowAllInCounter"/> for each flight that reaches its counter. The
+    /// player may look at the rewards for as long as the view is open. Unknown items are left out.
     /// </summary>
     public static IReadOnlyList<RewardFlight> Grant(IEnumerable<PropsClass> rewards, ResChangeType reason)
     {

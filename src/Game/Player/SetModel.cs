@@ -112,7 +112,8 @@ public sealed class SetModel : BaseModel<SetModel, SetData>, IHallSteps, IHallPo
     {
         var flags = CommonModel.Instance;
         if (phase != HallPhase.Rewards || flags.UpdateVersion == GameVersion.Text) return;
-        bool isUpdate = Version.TryParse(flags.UpdateVersion, out var last) && last < Version.Parse(GameVersion.Text);
+        bool isUpdate = Version.TryParse(flags.UpdateVersion, out var lastVersion) && lastVersion < Version.Parse(GameVersion.Text);
+        // New players get no gift, and neither do players who have gone back to an older version.
         if (!isUpdate) flags.UpdateVersion = GameVersion.Text;
         else
             queue.push(next =>

@@ -63,8 +63,8 @@ public class User
     /// <summary>Not used at present.</summary>
     public string? TeamID { get; set; }
 
-    // For the statistics: the duration in seconds of the package that makes clocks, lightning or lives unlimited at present. Of several
-    // packages, the longest counts.
+    // For the statistics: clocks, lightning and lives can be unlimited for some time. These are the lengths in seconds of the packages that
+    // the player got for that, such as 1800. Of several packages for the same thing, the longest counts.
     public int AddClockTime { get; set; }
     public int AddLIghtTime { get; set; }
     public int AddPowerTime { get; set; }

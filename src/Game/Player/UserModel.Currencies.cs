@@ -67,7 +67,7 @@ public sealed partial class UserModel
         }
         if (rewardType == RewardType.RewardType_Power)
         {
-            // Remember whether the level costs a life, because a win gives it back.
+            // A life is only ever paid to start a level. Remember whether this level costs one, because a win gives it back.
             GameController.Instance.EnterGameByPower = !OpenInfinite;
             if (OpenInfinite) return true;
         }

@@ -45,6 +45,7 @@ public sealed partial class UserModel
         if (OpenInfinite) return;
         if (Data.OpenInfinite)
         {
+            // The time with unlimited lives has just ended.
             Data.OpenInfinite = false;
             SaveData();
         }
@@ -54,7 +55,7 @@ public sealed partial class UserModel
         else if (due == 0 || due > now + PowerPeriod) SetNextLifeTime(now + PowerPeriod);
         else if (due <= now)
         {
-            // The next wait begins only now, even if the last life was due long ago.
+            // The next wait begins only now, even if the last life was due long ago. If no life is missing any more, OnAddCurrency ends it.
             SetNextLifeTime(now + PowerPeriod);
             OnAddCurrency((now - due) / PowerPeriod + 1, RewardType.RewardType_Power, ResChangeType.RecoverStamina);
         }

@@ -29,6 +29,7 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
         SaveVersion = GameTime.Seconds,
     };
 
+    // This event is sent once a second.
     private protected override void OnCreated() => EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, _ => RefreshPower());
 
     public override void InitData()
@@ -106,7 +107,7 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
     public FrontStatus GetFrontStatus() => Data.userFront is 1 or 2 ? (FrontStatus)Data.userFront : FrontStatus.FrontNone;
 
     /// <summary>Whether the player has chosen the frame that comes with the season pass.</summary>
-    public bool GetIsVipFrame() => Data.userFrame == 1;
+    public bool GetIsVipFrame() => Data.userFrame == Wardrobe.PassFrame;
 
     // Hints, purchases and advertisements
 

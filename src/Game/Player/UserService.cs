@@ -11,7 +11,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class UserService : Singleton<UserService>
 {
-    /// <summary>The number of lives from other members from which on the player can't ask for more.</summary>
+    /// <summary>With this many unclaimed lives from other members, the player can't ask for more.</summary>
     const int MaxGifts = 11;
 
     /// <summary>
@@ -121,7 +121,7 @@ public sealed class UserService : Singleton<UserService>
         return card;
     }
 
-    /// <summary>Called when the player's level has changed. This counts as activity on this day.</summary>
+    /// <summary>Called when the player's level has changed. Counts today's won levels in the profile and sends it.</summary>
     void UserUpLv()
     {
         if (!IsLoadUser || GetUserInfo().Level == Player.CurLevel) return;
@@ -143,6 +143,7 @@ public sealed class UserService : Singleton<UserService>
         if (IsLoadUser && BuildCard().ToString(Formatting.None) != GetUserInfo().UserExtenInfo) SyncPlayerInfo(call);
     }
 
+    /// <param name="action">Called when the service has answered or can't be reached.</param>
     public void UpUserName(string name, Action? action = null)
     {
         Player.username = name;
@@ -151,6 +152,8 @@ public sealed class UserService : Singleton<UserService>
         QZRankManager.Instance.UpDataSelfData();
     }
 
+    /// <summary>Changes the player's picture and sends the whole profile, including the rest of the look.</summary>
+    /// <param name="action">Called when the service has answered or can't be reached.</param>
     public void UpUserIcon(string icon, Action? action = null)
     {
         GetUserInfo().Icon = icon;

@@ -71,7 +71,7 @@ public enum LevelItemType
     LevelItemType_FlashSmler = 9,
     /// <summary>The pocket watch.</summary>
     LevelItemType_Clock = 10,
-    /// <summary>The flash gift.</summary>
+    /// <summary>The flash gift. No reward contains it at present.</summary>
     LevelItemType_NewLight = 11,
 }
 

@@ -24,5 +24,5 @@ public class PropsClass
 
     /// <summary>Returns one entry for each item, in the order in which the items first appear. The given entries don't change.</summary>
     public static List<PropsClass> AddUp(IEnumerable<PropsClass> rewards) =>
-        [.. rewards.GroupBy(reward => reward.PropID, (id, same) => new PropsClass(id, same.Sum(reward => reward.PropNum)))];
+        [.. rewards.GroupBy(reward => reward.PropID, (id, entries) => new PropsClass(id, entries.Sum(reward => reward.PropNum)))];
 }
