@@ -39,8 +39,8 @@ public class RankData
     [JsonIgnore] public bool IsTeam => Icon is null;
 
     /// <summary>
-    /// Opens the profile of the player or the details of the team. Players can go from a team to a member and back to the team. The page is
-    /// closed first, so that it always opens in front.
+    /// Opens the profile of the player or the details of the team. That page may already be open behind others, if the player went from a team
+    /// to a member and back to the team. It is closed first, so that it opens in front.
     /// </summary>
     /// <param name="ignoresOwnRow">Whether to do nothing for the player's own row. Otherwise it leads to the player's page in the hall, away
     /// from an event's page.</param>

@@ -8,8 +8,8 @@ public sealed partial class UIRankView : UIPage
     readonly RankBoard leaderboards;
 
     /// <summary>
-    /// Players can go from the leaderboards to a team and from its members back to the leaderboards. The page is closed first, so that it
-    /// always opens in front.
+    /// Opens the page in front. It may already be open behind others, if the player went from the leaderboards to a team and from a member back
+    /// to the leaderboards, so it is closed first.
     /// </summary>
     public static void OnShow()
     {

@@ -56,7 +56,7 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
 
     public bool IsProcessComplete() => StepCount is not { } steps || Data.curProcess >= steps;
 
-    /// <summary>Whether there are enough stars for the next step. Unlike with the homes, being able to move on doesn't count.</summary>
+    /// <summary>Whether there are enough stars for the next step. A complete area shows no red dot, unlike the player's own homes.</summary>
     public bool IsCanShowRedDot() => NextPrice is { } price && UserModel.Instance.IsEnough(price, RewardType.RewardType_Star);
 
     /// <summary>

@@ -115,6 +115,7 @@ public sealed partial class UIAreasShop : UIEffectPanel
     void OnBuyBtnClick()
     {
         if (isBusy) return;
+        // Keep the hall from showing the step before its animation.
         UIHallView.Instance!.Scenery.IsBuilding = true;
         int stars = (int)BuyBtn.Price;
         if (!Model.TryBuild())
@@ -127,6 +128,7 @@ public sealed partial class UIAreasShop : UIEffectPanel
         isBusy = true;
         // Many stars fly faster, so that the player doesn't wait too long.
         float gap = stars < 8 ? 0.2f : 0.12f;
+        // The star counter goes down for as long as the stars fly.
         EventGlobal.DispatchEvent(EventEnum.UpdateDisplayStar, gap * stars);
         BuildSparkles.FlyStars(stars, gap, balance.StarIcon, offer, OnFlyFinish);
     }

@@ -176,6 +176,7 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
         Data.CurHomeProcess = 0;
         Data.LastHomeProcess -= Home!.UnlockStarNum;
         Data.CurProcess = Data.LastHomeProcess;
+        // Rewards for parts that aren't built any more can be earned again.
         foreach (var reward in Data.AcitityRewardStateList) reward.IsRecived &= reward.Step <= Data.CurProcess;
         SaveAndNotify();
     }

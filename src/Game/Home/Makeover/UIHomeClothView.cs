@@ -89,7 +89,7 @@ public sealed partial class UIHomeClothView : UIPanel
         isBusy = false;
         top.Offset = Vector2.Zero;
         Model.GrantEarnedRewards();
-        // If the last home is complete, the next one takes its place.
+        // If the current home is complete, the next one takes its place.
         bool isNew = Model.OnNextHomeCloth();
         SetTopData();
         if (home is null || homeId != Model.Data.CurHomeId)
@@ -302,6 +302,7 @@ public sealed partial class UIHomeClothView : UIPanel
         var row = HomeClothContoller.Instance.GetHomeConfig(homeId, part)!;
         SoundManager.Instance.PlaySound(row.Audio);
         home!.Build(part - 1, Model.StageOf(part));
+        // Dust and confetti fly where the part is in its final look.
         var position = FromScreen(home.ScreenPositionOf(home.Parts[part - 1][^1]));
         yield return HomeStep.Duration * 0.8f;
         Burst(ParticleEffects.Puff, position);
