@@ -64,11 +64,13 @@ sealed class BoardGround : Node
         var side = Vector3.Cross(outward, Vector3.UnitY);
         var rotation = Quaternion.CreateFromAxisAngle(side, MathF.Atan2(rise, fraction * across));
         float length = (1 + SlopeExtension) * new Vector2(fraction * across, rise).Length();
+        // Twice the width, so that the slope also reaches behind the walls beside it
+        var size = Vector3.Abs(outward) * length + Vector3.UnitY * thickness + Vector3.Abs(side) * 2 * width;
         return new("Slope")
         {
             Position = outward * (0.5f - fraction) * across + Vector3.Transform(outward * length / 2 - Vector3.UnitY * thickness / 2, rotation),
             Rotation = rotation,
-            Components = [new Body(CollisionShape.Box(Vector3.Abs(outward) * length + Vector3.UnitY * thickness + Vector3.Abs(side) * 2 * width)) { IsKinematic = true }],
+            Components = [new Body(CollisionShape.Box(size)) { IsKinematic = true }],
         };
     }
 

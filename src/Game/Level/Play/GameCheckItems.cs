@@ -56,7 +56,9 @@ public sealed class GameCheckItems(LevelGameContoller level) : Component
     /// <summary>Puts an object into the tray and sends it on its way.</summary>
     internal void ClearAction(MatchModel addModel, Detour? detour)
     {
-        UpdateSlots(firstSlot: tray.Add(addModel) + 1);
+        int slot = tray.Add(addModel);
+        // The objects behind it hop aside.
+        UpdateSlots(firstSlot: slot + 1);
         addModel.MoveToTray(this, detour);
     }
 

@@ -40,7 +40,10 @@ sealed class LevelEffects
         overlay.Destroy();
     }
 
-    /// <summary>Returns where something on the board or in the interface appears, in camera space.</summary>
+    /// <summary>
+    /// Returns where something on the board or in the interface appears, in camera space. World positions in the interface are in camera space
+    /// already.
+    /// </summary>
     public Vector3 PositionOf(Node node) => node is RectNode ? node.WorldPosition : board.CameraNode.FromWorld(node.WorldPosition);
 
     public Vector3 PositionOf(Vector3 onBoard) => board.CameraNode.FromWorld(onBoard);
