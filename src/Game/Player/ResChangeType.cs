@@ -31,6 +31,7 @@ public enum ResChangeType
     LevelLose = 14,
     CollectionActivities = 15,
     StarCup = 16,
+    /// <summary>A reward of the jewel challenge.</summary>
     Gem = 17,
     PuppyAdventure = 18,
     SignIn = 19,
@@ -57,9 +58,11 @@ public enum ResChangeType
     /// <summary>The chest of a complete home.</summary>
     AreaFullBox = 40,
     RacingStar = 41,
+    /// <summary>The removal of advertisements, in an offer with coins or after a level.</summary>
     NoAdGift = 42,
     /// <summary>Lives from other members of the team.</summary>
     Lives = 43,
+    /// <summary>Not used at present.</summary>
     LevelMall = 44,
     /// <summary>Getting the lives that <see cref="BuyStamina"/> paid for.</summary>
     IncreaseStamina = 45,
@@ -75,6 +78,7 @@ public enum ResChangeType
     EggHuntGift = 51,
     /// <summary>The chest that comes after some levels.</summary>
     LvBox = 52,
+    /// <summary>The removal of advertisements, in any other offer.</summary>
     RemoveAdGift = 53,
     LavaAdvQuest = 54,
     SeedAdv = 55,
@@ -82,6 +86,7 @@ public enum ResChangeType
     _ShopFreecoins = 57,
     WatchAdGift = 58,
     WeeklyGift = 59,
+    /// <summary>Not used at present.</summary>
     WeeklyGiftPay = 60,
     WelcomeBack = 61,
     UpdateVersion = 62,
@@ -91,6 +96,7 @@ public enum ResChangeType
     ShopGoldMonthlyCard = 65,
     /// <summary>The daily coins of the monthly card.</summary>
     HomeGoldMonthlyCard = 66,
+    /// <summary>Not used at present.</summary>
     FailGoldMonthlyCard = 67,
     IncreaseStaminaAd = 69,
     TurntableAd = 70,
@@ -135,14 +141,17 @@ public enum ResChangeType
     TaskDaily3 = 106,
     /// <summary>A booster for a video, during a level.</summary>
     IevelAdItem = 107,
+    /// <summary>The rewards for the boards of the hidden temple.</summary>
     HiddenAward1 = 108,
     HiddenAward2 = 109,
     HiddenAward3 = 110,
     HiddenAward4 = 111,
     HiddenAward5 = 112,
     WeekRank = 113,
+    /// <summary>A prize of the wheel of twelve.</summary>
     TurnTableNew = 114,
     AsctendVault = 115,
+    /// <summary>Replacing a task of the vault heist.</summary>
     VaultChangeSpend = 116,
     VaultHeistAward1 = 117,
     VaultHeistAward2 = 118,
@@ -150,6 +159,7 @@ public enum ResChangeType
     VaultHeistRank = 120,
     BuyLifeOffer = 121,
     AsctendVaultGold = 122,
+    /// <summary>The removal of advertisements, in the discount that opens by itself.</summary>
     RemoveAdOffer = 123,
     AbyssalGiftFree = 124,
     AbyssalGiftBuy = 125,
@@ -157,6 +167,7 @@ public enum ResChangeType
     AbyssalCollect = 127,
     AbyssalTaskAward = 128,
     MailAward = 129,
+    /// <summary>Casting the line in the fishing contest.</summary>
     FishAct = 130,
     FishTaskAward = 131,
     FishExchange = 132,

@@ -169,6 +169,7 @@ public sealed partial class UIUserIconView : UIPage
 
     public override void OnCloseClick()
     {
+        // The question is answered after this view has closed, and reopening it would change the chosen look.
         var look = chosen;
         if (look != CurrentLook)
             UIQuestionView.OnShow(titleId: "ID33006", textId: "ID33007", () => Wardrobe.SetLook(look),

@@ -60,11 +60,11 @@ public sealed class MailModel : BaseModel<MailModel, MailData>
     {
         List<PropsClass> rewards = [.. ListAward];
         if (rewards.Count == 0) return;
+        long sentAt = GMAddTimt > 0 ? GMAddTimt : GameTime.Seconds;
         if (Data.AddId > LastId) Data.AddId = 1;
         Data.InforList.Add(new()
         {
-            ID = Data.AddId++, SaveTime = GMAddTimt > 0 ? GMAddTimt : GameTime.Seconds,
-            StrTitle = strTitle, ListItem = rewards, AddType = (int)type,
+            ID = Data.AddId++, SaveTime = sentAt, StrTitle = strTitle, ListItem = rewards, AddType = (int)type,
         });
         SaveData();
         UpdateRedDot();
