@@ -98,7 +98,7 @@ public class AcictyInfo : IRacer
         PassVip = member.PassVip;
         TeamID = member.TeamID;
         TeamName = member.TeamName;
-        // Only a player's first card contains this time.
+        // Players send this time only when they join.
         if (member.JionTime > 0) JionTime = member.JionTime;
     }
 }

@@ -3,9 +3,9 @@ using Tumbletray.Sdk;
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The service's side of the league of teams. Members bring points into a room, and at the end of the week the guild service decides the
-/// team's league. Each request except <see cref="CommitActivity"/> is answered exactly once. If the service can't be reached, the answer is
-/// false or null.
+/// Requests to the guild service about the league of teams. Members bring points into a room, and at the end of the week the service
+/// decides the team's league. Each request except <see cref="CommitActivity"/> is answered exactly once. If the service can't be reached,
+/// the answer is false or null.
 /// </summary>
 public sealed class QZTeamLvMgr : Singleton<QZTeamLvMgr>
 {
@@ -19,8 +19,8 @@ public sealed class QZTeamLvMgr : Singleton<QZTeamLvMgr>
     static bool IsInit => QZGuildAgentMgr.Instance.IsInit;
 
     /// <summary>Fetches a team's league, from 1 to 5. The protocol calls it a treasure.</summary>
-    /// <param name="endtime">The current time, in seconds since 1970. The service reports the league of the week to which it
-    /// belongs.</param>
+    /// <param name="endtime">Despite its name, the current time, in seconds since 1970. The service reports the league of the week to which
+    /// it belongs.</param>
     /// <param name="guid">The team's ID.</param>
     public void GetTeamLv(long endtime, string guid, Action<int> teamLvCallback, Action? failCall = null)
     {

@@ -102,14 +102,15 @@ sealed class LevelClock : RectNode
     /// <summary>Shows how long the countdown is still frozen; 0 shows the normal clock.</summary>
     public void ShowIce(float remaining, float total)
     {
-        if (ice.Active != remaining > 0)
+        bool isFrozen = remaining > 0;
+        if (ice.Active != isFrozen)
         {
-            ice.Active = remaining > 0;
-            bell.Sprite = Things.SpriteOf(remaining > 0 ? "freeze" : "clock");
+            ice.Active = isFrozen;
+            bell.Sprite = Things.SpriteOf(isFrozen ? "freeze" : "clock");
             ice.ScaleTo(1, 0.35f, Ease.OutBack).From(1.4f);
             bell.Pulse();
         }
-        if (remaining <= 0) return;
+        if (!isFrozen) return;
         iceBar.Anchor = Anchor.Stretch(0, 0, Math.Clamp(remaining / total, 0, 1), 1);
         iceTime.Text = $"{(int)MathF.Ceiling(remaining)}";
     }
@@ -123,7 +124,11 @@ sealed class LevelClock : RectNode
     void MoveBar(float fraction, float seconds)
     {
         barTween.Stop();
-        barTween = this.TweenNumber(shownFraction, fraction, seconds, value => bar.Anchor = Anchor.Stretch(0, 0, shownFraction = value, 1));
+        barTween = this.TweenNumber(shownFraction, fraction, seconds, value =>
+        {
+            shownFraction = value;
+            bar.Anchor = Anchor.Stretch(0, 0, value, 1);
+        });
     }
 
     void Blink()

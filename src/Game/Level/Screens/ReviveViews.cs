@@ -237,6 +237,7 @@ public sealed partial class UILevelContinue : ReviveView
 
     private protected override ReadOnlySpan<ResurgenceType> Revivals =>
     [
+        // The last two add lightning, but no time, whatever their names say.
         ResurgenceType.ResurgenceType_Recall, ResurgenceType.ResurgenceType_Recall2SFlash60Time,
         ResurgenceType.ResurgenceType_Recall1BFlash60Time,
     ];
@@ -273,7 +274,7 @@ public sealed partial class UILevelContinue : ReviveView
         for (int i = 0; i < images.Length; i++)
         {
             var image = images[^(i + 1)];
-            jumps.Call(0, () =>
+            jumps.Call(start: 0, () =>
                 {
                     image.Offset = Vector2.Zero;
                     image.Alpha = 1;
