@@ -228,8 +228,8 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
             Data.CurHomeStage++;
         }
         else Data.CurSort++;
-        var order = GetBuildSortList();
-        if (Data.CurHomeProcess < order.Count) OfferGroup(order[Data.CurHomeProcess]);
+        var buildOrder = GetBuildSortList();
+        if (Data.CurHomeProcess < buildOrder.Count) OfferGroup(buildOrder[Data.CurHomeProcess]);
     }
 
     /// <summary>
