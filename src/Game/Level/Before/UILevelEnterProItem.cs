@@ -70,7 +70,7 @@ sealed class UILevelEnterProItem : ButtonAnimation
         Children = [new RectNode { Inset = new(0, 0, 0, 9), Children = [content] }],
     };
 
-    /// <summary>Refreshes the button for a new choice.</summary>
+    /// <summary>Refreshes the button when the pop-up opens.</summary>
     public void Init()
     {
         UpdateUI();

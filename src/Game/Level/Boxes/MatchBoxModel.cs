@@ -11,6 +11,7 @@ sealed class MatchBoxModel(LevelGameContoller level, BoxPlan plan) : MatchModel
     /// <summary>An invisible, steep roof that leans toward the viewer. Objects that would hide the box slide off it.</summary>
     static readonly CollisionShape roof = CollisionShape.ConvexHull(
     [
+        // The corners of its base, and the ends of its ridge
         .. from x in (float[])[-1, 1] from z in (float[])[-1, 1] select new Vector3(RoofHalfWidth * x, 0, RoofHalfWidth * z),
         .. from x in (float[])[-1, 1] select -1.7f * Board.Away + new Vector3(0.1f * x, 0, 0),
     ]);

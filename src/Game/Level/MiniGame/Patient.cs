@@ -1,10 +1,10 @@
 namespace Tumbletray.Game;
 
 /// <summary>How the player treats something: with a tap, by rubbing, or by squeezing it with two fingers.</summary>
-enum Gesture { Tap, Drag, Squeeze }
+enum Gesture { Tap, Rub, Squeeze }
 
 /// <summary>
-/// One step of a treatment, in one line: <c>Drag("tiaojieshi902", "find_bottle", ToolMotion.Hook, "zuiliquyiwu")</c>. Most steps remove an object
+/// One step of a treatment, in one line: <c>Rub("tiaojieshi902", "find_bottle", ToolMotion.Hook, "zuiliquyiwu")</c>. Most steps remove an object
 /// and reveal what lies below.
 /// </summary>
 /// <param name="Name">The step's name, by which other steps refer to it.</param>
@@ -109,8 +109,8 @@ sealed partial record Patient(string Paw, Colour BrowColour, float EyeX, float E
     static TreatmentStep Tap(string name, string picture, ToolMotion motion, string sounds, float x = 0, float y = 0, float size = 1) =>
         new(Gesture.Tap, name, picture, motion, sounds, x, y, size);
 
-    static TreatmentStep Drag(string name, string picture, ToolMotion motion, string sounds, float x = 0, float y = 0, float size = 1) =>
-        new(Gesture.Drag, name, picture, motion, sounds, x, y, size);
+    static TreatmentStep Rub(string name, string picture, ToolMotion motion, string sounds, float x = 0, float y = 0, float size = 1) =>
+        new(Gesture.Rub, name, picture, motion, sounds, x, y, size);
 
     static TreatmentStep Squeeze(string name, string picture, string sounds = "jidoudoudan", float x = 0, float y = 0, float size = 1) =>
         new(Gesture.Squeeze, name, picture, ToolMotion.Fingers, sounds, x, y, size);

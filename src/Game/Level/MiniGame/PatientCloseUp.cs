@@ -19,7 +19,7 @@ sealed class PatientCloseUp : RectNode
     const float MinSpeed = 1.2f, MaxSpeed = 4.8f;
 
     /// <summary>How much faster a step gets with each second of rubbing or squeezing.</summary>
-    const float DragGain = 12, SqueezeGain = 24;
+    const float RubGain = 12, SqueezeGain = 24;
 
     /// <summary>
     /// Seconds after which a finger that doesn't move counts as resting. Some mice report a movement only every other frame.
@@ -306,7 +306,7 @@ sealed class PatientCloseUp : RectNode
         bool isPlaying = isRunning && (playsByItself || UpdateRubbing(touches));
         hintTime = isPlaying ? 0 : hintTime + Host.Current.Clock.Delta;
         // A finger that rests during a step needs no hint.
-        ShowHint(step, !isPlaying && (touches.Count == 0 || !isRunning));
+        ShowHint(step, isVisible: !isPlaying && (touches.Count == 0 || !isRunning));
         if (isPlaying) AdvanceStep(step, touches);
 
         // Touches on buttons don't treat the patient.
@@ -325,7 +325,7 @@ sealed class PatientCloseUp : RectNode
         restedTime = hasEnoughFingers && touches.Exists(static touch => touch.Phase == TouchPhase.Moved) ? 0 : restedTime + elapsed;
         if (hasEnoughFingers && restedTime < RestTime)
         {
-            speed = MathF.Min(speed + elapsed * (steps[stepIndex].Step.NeedsTwoFingers ? SqueezeGain : DragGain), MaxSpeed);
+            speed = MathF.Min(speed + elapsed * (steps[stepIndex].Step.NeedsTwoFingers ? SqueezeGain : RubGain), MaxSpeed);
             return true;
         }
         speed = MinSpeed;
@@ -384,7 +384,7 @@ sealed class PatientCloseUp : RectNode
                 hand.Offset = tool.Offset + new Vector2(110, -120) + new Vector2(34, -40) * lift;
                 hand.Scale = new(1 + 0.08f * lift);
                 break;
-            case Gesture.Drag:
+            case Gesture.Rub:
                 // The tool demonstrates the movement.
                 float reach = MathF.Min(steps[stepIndex].Image.Width * 0.3f, 170);
                 tool.Offset = new(reach * beat, 0);
