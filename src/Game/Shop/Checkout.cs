@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Sells things for money. Only one purchase runs at a time, and taps in the meantime are ignored. So a double tap pays and gets only
+/// Sells things for money. Only one purchase runs at a time, and taps in the meantime are ignored, so that a double tap buys only
 /// once.
 /// <code>Checkout.Buy(offer, () => UIRewardBoxView.OnShow(offer.Rewards, ResChangeType.BigSale));</code>
 /// Grant the contents in the callback, before showing anything.
@@ -30,7 +30,8 @@ static partial class Checkout
         var state = Host.Current.Service<State>();
         // The second tap of a double tap on "Buy" would hit the price button behind the closed question.
         if (Host.Current.Clock.RealNow < state.IgnoresTapsUntil) return;
-        if (UserModel.Instance.IsPurchased || PublisherModel.Instance.HasPermanentFlag(ScheduleConfigDB.PlayMoney)) buy();
+        bool knowsPlayMoney = UserModel.Instance.IsPurchased || PublisherModel.Instance.HasPermanentFlag(ScheduleConfigDB.PlayMoney);
+        if (knowsPlayMoney) buy();
         else
         {
             UIQuestionView.OnShow(TextId.Shop, "ID30266", () =>
@@ -50,7 +51,11 @@ static partial class Checkout
     public static void Buy(KXOPSItem? offer, Action done)
     {
         var state = Host.Current.Service<State>();
-        if (offer is { IsOver: true }) UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
+        if (offer is { IsOver: true })
+        {
+            UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
+            return;
+        }
         if (state.IsBusy || offer is not { IsOffered: true }) return;
         state.IsBusy = true;
         VanteoEventMark.ShowPurchase(offer.m_KXOPSItemModel.Id);
@@ -58,7 +63,8 @@ static partial class Checkout
         {
             state.IsBusy = false;
             if (!isComplete) return;
-            if (offer.Price != "" && float.TryParse(offer.m_KXOPSItemModel.PRICE, CultureInfo.InvariantCulture, out float price)) RecordPurchase(price);
+            bool costsMoney = offer.Price != "";
+            if (costsMoney && float.TryParse(offer.m_KXOPSItemModel.PRICE, CultureInfo.InvariantCulture, out float price)) RecordPurchase(price);
             done();
         });
     }

@@ -69,6 +69,7 @@ public sealed class ShopModel : BaseModel<ShopModel, Dictionary<string, ShopData
     internal bool IsShown(ShopConfigDB pack) => pack.PackID switch
     {
         NextPack => IsRotateGift(),
+        // The shelf of the free coins also offers coins for videos. It stays until the last video of the day.
         ShopItemFree.Id => VideoMeterModel.Instance.IsShwoRed(),
         ShopPassPack.Id => PassModel.Instance.IsPremiumOffered,
         ShopGiftOffer.Id => GiftOfferModel.Instance.IsShowIcon(),
