@@ -11,7 +11,7 @@ public class CoinReserveData
     public bool IsUnLock { get; set; }
     /// <summary>True for each piggy bank, but never read at present.</summary>
     public bool IsSart { get; set; }
-    /// <summary>The number of coins that fill the piggy bank; 0 until the schedule has told it.</summary>
+    /// <summary>The number of coins that fill the piggy bank; 0 until it is read from the schedule.</summary>
     public int MaxCollect { get; set; }
     /// <summary>Whether the piggy bank is full and the countdown for opening it has started.</summary>
     public bool IsSetSdkStart { get; set; }
@@ -69,15 +69,21 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
     {
         if (!Data.IsUnLock) return false;
         ReadSize();
-        if (Data.MaxCollect < 1 || Data.PassAdd < 1 || Data.CollectGold < Data.MaxCollect) return false;
-        // Does nothing if the countdown is running. A full piggy bank left over from last week gets a new one.
-        Offer?.Staged_StartCountdown();
-        if (!Data.IsSetSdkStart && Offer is not null)
-        {
-            Data.IsSetSdkStart = true;
-            SaveData();
-        }
+        if (!HasAllCoins) return false;
+        StartCountdown();
         return true;
+    }
+
+    bool HasAllCoins => Data.MaxCollect >= 1 && Data.PassAdd >= 1 && Data.CollectGold >= Data.MaxCollect;
+
+    /// <summary>Starts the countdown for opening the full piggy bank, unless it is already running.</summary>
+    void StartCountdown()
+    {
+        // A full piggy bank left over from last week gets a new countdown.
+        Offer?.Staged_StartCountdown();
+        if (Data.IsSetSdkStart || Offer is null) return;
+        Data.IsSetSdkStart = true;
+        SaveData();
     }
 
     /// <summary>
@@ -99,11 +105,14 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
     /// <summary>The seconds until the schedule entry or its countdown ends, whichever is first; null if there is no entry.</summary>
     static long? OfferSecondsLeft => Offer?.GetEndTime();
 
+    /// <summary>Whether the player has a full piggy bank, for which the countdown has started.</summary>
+    bool HasCountdown => Data is { IsUnLock: true, IsSetSdkStart: true };
+
     /// <summary>The time left to open the full piggy bank, in seconds; 0 while it is being filled.</summary>
-    public long SecondsLeft => Data is { IsUnLock: true, IsSetSdkStart: true } ? Math.Max(OfferSecondsLeft ?? 0, 0) : 0;
+    public long SecondsLeft => HasCountdown ? Math.Max(OfferSecondsLeft ?? 0, 0) : 0;
 
     /// <summary>Whether the countdown of a full piggy bank has run out.</summary>
-    public bool CheckIsFinish() => Data is { IsUnLock: true, IsSetSdkStart: true } && OfferSecondsLeft < 1;
+    public bool CheckIsFinish() => HasCountdown && OfferSecondsLeft < 1;
 
     /// <summary>Adds the coins for a won level and returns their number.</summary>
     public int PassAddGold()
@@ -112,8 +121,7 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
         int added = Math.Min(Data.PassAdd, Data.MaxCollect - Data.CollectGold);
         Data.CollectGold += added;
         SaveData();
-        // Starts the countdown if these coins have filled the piggy bank.
-        IsFull();
+        if (HasAllCoins) StartCountdown();
         return added;
     }
 

@@ -9,7 +9,7 @@ public sealed partial class UICoinReserveView
     static void Full(Host host) => Show(host, coins: 2700);
 
     [PictureScene("piggy-leaves")]
-    static void Late(Host host)
+    static void LastChance(Host host)
     {
         Show(host, coins: 2700);
         UICoinReserveTipsView.OnShow(() => { });

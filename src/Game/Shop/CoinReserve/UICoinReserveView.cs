@@ -13,7 +13,7 @@ public sealed partial class UICoinReserveView : UIPage
     readonly TextI18N tipsText;
     readonly ProgressBar bar;
     readonly TimeFinshedAni time;
-    readonly RectNode burst;
+    readonly RectNode effects;
     bool isOpening;
 
     static CoinReserveModel PiggyBank => CoinReserveModel.Instance;
@@ -29,7 +29,7 @@ public sealed partial class UICoinReserveView : UIPage
             shine = new Image(EffectSprites.Rays) { Size = new(1700), Offset = new(0, 184), Tint = new(1, 0.95f, 0.6f, 0.8f) }.Repeat(Reactions.Turn),
             new Image(EffectSprites.Glow) { Offset = new(0, -166), Size = new(900, 200), Tint = new(0.5f, 0.1f, 0.25f, 0.4f) },
             pig = new Image { Size = new(PigSize), Pivot = new(0.5f, 0.08f), Offset = new(0, -136) }.Repeat(Breathe),
-            burst = new RectNode("burst") { Offset = new(0, 214) },
+            effects = new RectNode("effects") { Offset = new(0, 214) },
             amount = new Image(Skins.Pill)
             {
                 Offset = new(0, Drawer1), Size = new(420, 124),
@@ -83,7 +83,7 @@ public sealed partial class UICoinReserveView : UIPage
         yield return 0.5f;
         for (int i = 0; i < 3; i++)
         {
-            var coin = burst.Add(new Image { Sprite = Things.SpriteOf("coin"), Size = new(130), Offset = new(0, 700) });
+            var coin = effects.Add(new Image { Sprite = Things.SpriteOf("coin"), Size = new(130), Offset = new(0, 700) });
             coin.OffsetToY(300, 0.35f, Ease.InQuad).Then(() =>
             {
                 coin.Destroy();
@@ -117,13 +117,13 @@ public sealed partial class UICoinReserveView : UIPage
         pig.ShakeAngles(new(0, 0, 10), 0.9f, frequency: 16);
         yield return 0.9f;
         SoundManager.Instance.PlaySound("dailyBoxOpen.mp3");
-        burst.Add(new Particles(ParticleEffects.Popper));
-        burst.Add(new Particles(ParticleEffects.Confetti));
+        effects.Add(new Particles(ParticleEffects.Popper));
+        effects.Add(new Particles(ParticleEffects.Confetti));
         pig.ScaleTo(1.25f, 0.15f, Ease.OutQuad);
         yield return 0.15f;
         pig.ScaleTo(0.2f, 0.2f, Ease.InBack);
         pig.FadeTo(0, 0.2f);
-        var coins = burst.Add(new Image { Sprite = Things.LargeSpriteOf("coins"), Size = new(420) });
+        var coins = effects.Add(new Image { Sprite = Things.LargeSpriteOf("coins"), Size = new(420) });
         coins.ScaleTo(1, 0.3f, Ease.OutBack).From(0);
         yield return 0.5f;
         bool haveCoinsLanded = false;
