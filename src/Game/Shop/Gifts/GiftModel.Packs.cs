@@ -3,6 +3,7 @@ namespace Tumbletray.Game;
 // Packs that unlock at a player level and stay on offer until they are bought.
 public sealed partial class GiftModel : ITesterCommands
 {
+    /// <summary>When some offers change to their second set of packs: after this time in seconds, or from this level.</summary>
     const int SecondSetDelay = 3 * SecondsPerDay, SecondSetLevel = 201;
 
     /// <summary>Returns the offer of a type, or null if the table has none. Unlocks it if the player has reached its level.</summary>
@@ -55,11 +56,10 @@ public sealed partial class GiftModel : ITesterCommands
     // The surprise gift
 
     /// <summary>
-    /// Whether the surprise gift may open by itself: the first time on a day, and again whenever <see cref="CommonModel.TodayGameTimes"/> is
-    /// a multiple of three.
+    /// Whether the surprise gift may open by itself: the first time on a day, and again after every third start or end of a level.
     /// </summary>
     public bool IsCanOpenSupriceGift() => GetGiftData(GiftType.GiftType_SurpriseGift) is { IsUnLock: true, BuyTime: 0 }
-        && (!CommonModel.Instance.IsTodayOpenSupriceGift || CommonModel.Instance.TodayGameTimes is > 0 and var count && count % 3 == 0);
+        && (!CommonModel.Instance.IsTodayOpenSupriceGift || IsRepeatDue(interval: 3));
 
     /// <summary>Notes that the player has seen the surprise gift today.</summary>
     public void OpenSupriceGift()
@@ -73,7 +73,8 @@ public sealed partial class GiftModel : ITesterCommands
     public bool IsChangeSupriceGiftIds() => Data.StartGame > 0 && GameTime.Seconds - Data.StartGame > SecondSetDelay;
 
     /// <summary>
-    /// Whether the second set of packs is on offer. Players who have never paid get it after three days or at level 201, and keep it.
+    /// Whether offers other than the surprise gift use a second set of packs, which none of them has at present. Players who have never paid
+    /// get it after three days or at level 201, and keep it.
     /// </summary>
     public bool IsChangeGiftIds()
     {

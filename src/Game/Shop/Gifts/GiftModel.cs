@@ -73,11 +73,13 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelO
 
     void ILevelObserver.LevelReached() => UnLockGift();
 
-    /// <summary>Unlocks the offers that the player's level has reached. A sale starts immediately, but only one at a time.</summary>
+    /// <summary>
+    /// Unlocks the surprise gift and starts a sale if the player's level has reached them. Only one sale starts at a time.
+    /// </summary>
     internal void UnLockGift()
     {
         // Once the player has bought a pack of the island, no other offer interrupts it until its chest is claimed.
-        bool isBusy = CurrentOffer is { Type: GiftType.GiftType_IsLandTreasure, IsEnd: false } && IslandStep > 0;
+        bool isIslandBegun = CurrentOffer is { Type: GiftType.GiftType_IsLandTreasure, IsEnd: false } && IslandStep > 0;
         foreach (var gift in Data.GiftDatas.Values.ToList())
         {
             if (gift.IsUnLock || RowOf(gift) is not { } row || row.UnlcokLevel > UserModel.Instance.CurLevel) continue;
@@ -87,12 +89,14 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelO
                 // -1 is saved for an offer without end.
                 if (row.Time < 0) gift.EndTime = row.Time;
             }
-            if (gift.Type != GiftType.GiftType_BigSale || isBusy) continue;
-            StartOffer(gift);
-            break;
+            else if (gift.Type == GiftType.GiftType_BigSale && !isIslandBegun)
+            {
+                StartOffer(gift);
+                break;
+            }
         }
         // Makes the first running offer the current one.
-        if (!isBusy) SetUnlockSate();
+        if (!isIslandBegun) SetUnlockSate();
         SaveData();
     }
 
@@ -136,11 +140,17 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelO
     // When offers are shown
 
     /// <summary>
-    /// Whether the current offer may open by itself: the first time on a day, and again whenever <see cref="CommonModel.TodayGameTimes"/>
-    /// is a multiple of five.
+    /// Whether the current offer may open by itself: the first time on a day, and again after every fifth start or end of a level.
     /// </summary>
     public bool IsCanOpenGift() => IsRunning(CurrentOffer) && !CurrentOffer!.IsEnd
-        && (!CommonModel.Instance.IsTodayOpenGifts || CommonModel.Instance.TodayGameTimes is > 0 and var count && count % 5 == 0);
+        && (!CommonModel.Instance.IsTodayOpenGifts || IsRepeatDue(interval: 5));
+
+    /// <summary>Whether the number of times that a level has started or ended today is a multiple of <paramref name="interval"/>.</summary>
+    static bool IsRepeatDue(int interval)
+    {
+        int count = CommonModel.Instance.TodayGameTimes;
+        return count > 0 && count % interval == 0;
+    }
 
     /// <summary>
     /// Whether the current offer may be shown. The big sale always may; any other only until the player has opened an offer since the game
@@ -182,6 +192,7 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelO
 
     internal GiftConfigDB[] IslandPacks => [.. RowOf(CurrentOffer)?.GiftIds.Select(Tables.GetGiftConfig).OfType<GiftConfigDB>() ?? []];
 
+    /// <summary>The number of island packs that the player has bought, which is also the index of the next one.</summary>
     internal int IslandStep => CurrentOffer?._curUnlockIndex ?? 0;
 
     /// <summary>Buys an island pack if it is next in line. The caller must grant its contents in the same frame.</summary>

@@ -3,6 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>The saved state of the offer of three packs that also give something to the whole team.</summary>
 public class GiftOfferData
 {
+    /// <summary>Whether the offer has been introduced and there is a pack left to buy.</summary>
     public bool IsUnlock { get; set; }
     public bool IsUnFirst { get; set; }
     /// <summary>The slots whose packs were bought, one digit each: "02" means slots 0 and 2.</summary>
@@ -55,9 +56,9 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
     internal OfferState StateOf(int slot) => CheckIsBuy(slot) ? OfferState.Taken : OfferState.ForSale;
 
     /// <summary>Creates a slot's row. Its help button shows what each other team member gets.</summary>
-    internal static OfferRow CreateRow(int slot, Action onClosed, bool isStep = false) => new(() => Instance.Buy(slot, onClosed))
+    internal static OfferRow CreateRow(int slot, Action onClosed, bool isLargeForSale = false) => new(() => Instance.Buy(slot, onClosed))
     {
-        IsStep = isStep,
+        IsLargeForSale = isLargeForSale,
         Help = help => RewardTipsShow.OnShow(help, [new(Prop.UnlimitedLives, bonusSeconds[slot])], I18N.GetText("ID34002")),
     };
 
@@ -65,12 +66,13 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
     internal static List<PropsClass> GetProList(int slot)
     {
         List<PropsClass> rewards = [.. Offer?.GetKXOPSItemList()[slot].Rewards ?? []];
+        // This doesn't change the offer, whose rewards are created anew each time.
         if (rewards.Find(static reward => reward.PropID == Prop.UnlimitedLives) is { } lives) lives.PropNum += bonusSeconds[slot];
         else rewards.Add(new(Prop.UnlimitedLives, bonusSeconds[slot]));
         return rewards;
     }
 
-    /// <summary>Sells a slot's pack, which works once, grants and shows its rewards, and tells the team.</summary>
+    /// <summary>Sells a slot's pack, unless it is already bought. Then grants and shows its rewards and tells the team.</summary>
     internal void Buy(int slot, Action onClosed)
     {
         if (!IsShowIcon() || CheckIsBuy(slot)) return;

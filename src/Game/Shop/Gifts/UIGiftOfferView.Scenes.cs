@@ -17,7 +17,8 @@ public sealed partial class UIGiftOfferView
     {
         Begin(host);
         Gifts.Data.IsUnlock = true;
-        QZGuildAgent.setMyGuildRole(guildRole: 2);
+        // Only members of a team see this shelf.
+        QZGuildAgent.setMyGuildRole((uint)PlayerRole.GUILD_PRESIDENT);
         UIShopview.OnShow();
         new Driver(host).RunSeconds(1);
         UIManager.Instance.GetUIPanle<UIShopview>()!.Shop.ScrollToPack(ShopGiftOffer.Id);

@@ -59,7 +59,7 @@ sealed class ShopGiftOffer : ShopCell
 
     public ShopGiftOffer()
     {
-        packRows = [.. Enumerable.Range(0, 3).Select(slot => GiftOfferModel.CreateRow(slot, static () => { }, isStep: true))];
+        packRows = [.. Enumerable.Range(0, 3).Select(slot => GiftOfferModel.CreateRow(slot, static () => { }, isLargeForSale: true))];
         Children =
         [
             pageView = new PageView
@@ -70,6 +70,7 @@ sealed class ShopGiftOffer : ShopCell
             CreateRibbon(Accent.Of(0x3CA85A), "ID31814", x: -150),
             new TimeFinshedAni(static () => GiftOfferModel.SecondsLeft) { Anchor = Anchor.TopRight, Offset = new(-130, -48) },
         ];
+        // Makes the shop refresh this shelf after a purchase.
         this.Listen(EventEnum.ShopGiftOfferUpdate, static () => EventGlobal.DispatchEvent(EventEnum.BuyToUpdateShop, Id));
     }
 

@@ -30,7 +30,7 @@ public abstract class UIGiftPackView : UIEffectPanel
                         Anchor = Anchor.Top, Offset = new(0, -620), Size = new(780, 72), SmallestSize = 30, Active = textId is not null,
                     },
                     items = new Stack { Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Offset = new(0, 214), Vertical = true, Gap = 14 },
-                    BuyBtn = new PriceButton(textId: null, () => Buy()) { Anchor = Anchor.Bottom, Offset = new(0, 84), Size = new(520, 170) },
+                    BuyBtn = new PriceButton(textId: null, Buy) { Anchor = Anchor.Bottom, Offset = new(0, 84), Size = new(520, 170) },
                 ],
             },
         ];

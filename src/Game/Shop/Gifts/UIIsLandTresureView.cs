@@ -3,16 +3,17 @@ namespace Tumbletray.Game;
 /// <summary>The treasure island. Its packs are bought one after another, and buying them all earns the chest on the island.</summary>
 public sealed partial class UIIsLandTresureView : UIPage
 {
-    readonly Stack content;
+    readonly Stack packRows;
     readonly Image chestPicture;
     readonly Label coins;
-    readonly ProgressBar process;
+    readonly ProgressBar progress;
     readonly Button claimBtn;
     bool isLeaving;
 
     static GiftModel Gifts => GiftModel.Instance;
 
-    internal IReadOnlyList<OfferRow> Packs => [.. content.Children.OfType<OfferRow>().Reverse()];
+    /// <summary>The rows of the packs, in the order in which they are bought.</summary>
+    internal IReadOnlyList<OfferRow> Rows => [.. packRows.Children.OfType<OfferRow>().Reverse()];
 
     public static void OnShow(Action? notifyClose = null)
     {
@@ -41,12 +42,12 @@ public sealed partial class UIIsLandTresureView : UIPage
                     coins = new Label("", TextStyles.OnOrange with { Size = 92, Fill = 0xFFF7B8, FillBottom = 0xFFC02E }),
                 ],
             },
-            process = new ProgressBar { Size = new(460, 66), Offset = TreasureIsle.TreasurePosition - new Vector2(0, 146) },
+            progress = new ProgressBar { Size = new(460, 66), Offset = TreasureIsle.TreasurePosition - new Vector2(0, 146) },
             new TextI18N("ID31813", TextStyles.OnScene with { Size = 44 })
             {
                 Offset = TreasureIsle.TreasurePosition - new Vector2(0, 216), Size = new(940, 64), SmallestSize = 28,
             },
-            content = new Stack { Pivot = new(0.5f, 1), Offset = TreasureIsle.TreasurePosition - new Vector2(0, 266), Vertical = true, Gap = 20 },
+            packRows = new Stack { Pivot = new(0.5f, 1), Offset = TreasureIsle.TreasurePosition - new Vector2(0, 266), Vertical = true, Gap = 20 },
             claimBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Claim, OnCloseClick)
             {
                 Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 150),
@@ -64,13 +65,13 @@ public sealed partial class UIIsLandTresureView : UIPage
         var packs = Gifts.IslandPacks;
         int next = Gifts.IslandStep;
         // The first pack is at the bottom, so that the path leads up to the island.
-        content.Children = [.. packs.Select(CreateRow).Reverse()];
-        process.Show(next, packs.Length);
+        packRows.Children = [.. packs.Select(CreateRow).Reverse()];
+        progress.Show(next, packs.Length);
         claimBtn.Active = next >= packs.Length;
 
         OfferRow CreateRow(GiftConfigDB pack, int index)
         {
-            var row = new OfferRow(() => Buy(index)) { IsStep = true };
+            var row = new OfferRow(() => Buy(index)) { IsLargeForSale = true };
             var state = OfferState.Locked;
             if (index < next) state = OfferState.Taken;
             else if (index == next) state = OfferState.ForSale;
@@ -87,7 +88,7 @@ public sealed partial class UIIsLandTresureView : UIPage
             UIRewardBoxView.OnShow(packs[index].PropsClass, ResChangeType.IslandTreasure, () =>
             {
                 Refresh();
-                Packs.ElementAtOrDefault(index)?.PlayStamp();
+                Rows.ElementAtOrDefault(index)?.PlayStamp();
             }, pifu: UIRewardBoxView.ChestNumberOf("chest_gold"));
     }
 

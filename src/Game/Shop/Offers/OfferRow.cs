@@ -3,12 +3,15 @@ namespace Tumbletray.Game;
 enum OfferState { ForSale, Locked, Taken }
 
 /// <summary>
-/// A row with some rewards and their price, which can be locked, for sale or taken. A row that is for sale is large, with its price below,
-/// if it belongs to a series or has a badge. Taken rows are low and pale.
+/// A row with some rewards and their price, which can be locked, for sale or taken. A row that is for sale can be large, with its price below
+/// the rewards. Taken rows are low and pale.
 /// </summary>
 sealed class OfferRow : Image
 {
     const float RowWidth = 960, NormalHeight = 250, LargeHeight = 450, LockedHeight = 196, TakenHeight = 140, PriceWidth = 290;
+
+    /// <summary>The x offset of the price from the right edge. Locked rows have a tag there, taken ones a tick.</summary>
+    const float PriceX = -PriceWidth / 2 - 34;
 
     const int MaxPerLine = 4;
 
@@ -25,8 +28,8 @@ sealed class OfferRow : Image
         [
             rewards = new Stack { Vertical = true },
             BuyBtn = new PriceButton(textId: null, buy),
-            tick = new Image { Sprite = Things.SpriteOf("tick"), Anchor = Anchor.Right, Size = new(150), Offset = new(-PriceWidth / 2 - 34, 4) },
-            tag = new PriceTag { Anchor = Anchor.Right, Offset = new(-PriceWidth / 2 - 34, 4) },
+            tick = new Image { Sprite = Things.SpriteOf("tick"), Anchor = Anchor.Right, Size = new(150), Offset = new(PriceX, 4) },
+            tag = new PriceTag { Anchor = Anchor.Right, Offset = new(PriceX, 4) },
             help = new ButtonAnimation(Skins.BlueButton, ShowHelp)
             {
                 Anchor = Anchor.TopLeft, Size = new(96, 100), Offset = new(34, -30), Active = false,
@@ -52,7 +55,7 @@ sealed class OfferRow : Image
     /// <param name="badgeId">The text of the badge, for example "Best value"; null for none.</param>
     public void Show(IReadOnlyList<PropsClass> contents, string price, OfferState state, string? badgeId = null)
     {
-        bool isLarge = state == OfferState.ForSale && (IsStep || badgeId is not null);
+        bool isLarge = state == OfferState.ForSale && (IsLargeForSale || badgeId is not null);
         if (isLarge)
         {
             Sprite = Skins.OwnRow;
@@ -67,7 +70,7 @@ sealed class OfferRow : Image
             Size = new(RowWidth, state switch { OfferState.Taken => TakenHeight, OfferState.Locked => LockedHeight, _ => NormalHeight });
             BuyBtn.Anchor = Anchor.Right;
             BuyBtn.Size = new(PriceWidth, 140);
-            BuyBtn.Offset = new(-PriceWidth / 2 - 34, 4);
+            BuyBtn.Offset = new(PriceX, 4);
         }
         ShowContents(contents, state, isLarge);
         BuyBtn.MoneyPrice = price == "" ? null : price;
@@ -131,6 +134,6 @@ sealed class OfferRow : Image
     /// </summary>
     public int Columns { get; init; }
 
-    /// <summary>Whether this is one of several offers that are bought in order. The next one to buy is larger.</summary>
-    public bool IsStep { get; init; }
+    /// <summary>Whether the row is large while it is for sale. A row with a badge always is.</summary>
+    public bool IsLargeForSale { get; init; }
 }
