@@ -100,7 +100,7 @@ public sealed partial class UILiveView : UIEffectPanel
     void OnCloseBtn()
     {
         OnCloseClick();
-        UIVideoFreeLiveView.Offer();
+        UIVideoFreeLiveView.TryOffer();
     }
 
     /// <summary>Closes this view and opens the team's page.</summary>

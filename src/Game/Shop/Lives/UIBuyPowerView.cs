@@ -15,7 +15,7 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
     /// <summary>How much lower the panel is while the offer of unlimited lives or the free button is hidden.</summary>
     const float LifeOfferHeight = 260, FreeButtonHeight = 184;
 
-    const string MoreLivesId = "ID30263", OutOfLivesId = "ID30261", AskTeamId = "ID497", UseTeamLifeId = "ID1155";
+    const string MoreLivesId = "ID30263", OutOfLivesId = "ID30261", AskTeamId = "ID497", UseTeamLifeId = "ID1155", NoTeamLivesId = "ID1167";
 
     readonly PopUpPanel panel;
     readonly Image heart, lifeOffer, teamLivesBadge;
@@ -102,6 +102,7 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
     protected override void Refresh()
     {
         heart.Alpha = 1;
+        // Another offer may have started since this was last open.
         VanteoSdkManager.Instance.ClearCurNodeItem(KXCOPSNode.ps_life);
         lifeOffer.Active = Offer is not null;
         // Don't send players to a team before teams are unlocked.
@@ -113,7 +114,8 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
         if (Offer is not { } offer) return;
         offer.ActionShow();
         OfferBtn.MoneyPrice = offer.Price;
-        offeredTime.Text = Utility.TimePowerStr(offer.Rewards.Sum(static reward => reward.PropNum));
+        int offeredSeconds = offer.Rewards.Sum(static reward => reward.PropNum);
+        offeredTime.Text = Utility.TimePowerStr(offeredSeconds);
     }
 
     /// <summary>Called when the number of lives changes, and once a second.</summary>
@@ -170,29 +172,29 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
     {
         // The view may have closed meanwhile, or the button was tapped twice.
         if (!IsAcitive()) return;
-        var gifts = UserService.Instance.GetTeamLifeList().Take(Player.MaxPower - Player.Power).ToList();
-        if (!isAnswered || gifts.Count == 0)
+        var teamLives = UserService.Instance.GetTeamLifeList().Take(Player.MaxPower - Player.Power).ToList();
+        if (!isAnswered || teamLives.Count == 0)
         {
-            UITipView.OnShow(I18N.GetText("ID1167"));
+            UITipView.OnShow(I18N.GetText(NoTeamLivesId));
             return;
         }
         OnCloseClick();
-        UseGifts(new(gifts));
+        UseTeamLives(new(teamLives));
     }
 
     /// <summary>
     /// Uses the lives one after another, because the service removes only one at a time from its list. Each life counts once it is removed
     /// there.
     /// </summary>
-    static void UseGifts(Queue<GiftsMsg> gifts)
+    static void UseTeamLives(Queue<GiftsMsg> teamLives)
     {
-        if (gifts.Count == 0 || Player.Power >= Player.MaxPower) return;
-        UserService.Instance.ClaimTeamLife(gifts.Dequeue(), () =>
+        if (teamLives.Count == 0 || Player.Power >= Player.MaxPower) return;
+        UserService.Instance.ClaimTeamLife(teamLives.Dequeue(), () =>
         {
             var life = RewardFlight.Launch(RewardType.RewardType_Power, 1);
             Player.OnAddCurrency(1, RewardType.RewardType_Power, ResChangeType.Lives);
             UtilsTools.Instance.FlyFromMiddle(life);
-            UseGifts(gifts);
+            UseTeamLives(teamLives);
         });
     }
 
@@ -225,7 +227,7 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
     void CloseWithoutBuying()
     {
         Close();
-        if (!UIVideoFreeLiveView.Offer(BackToStart)) BackToStart();
+        if (!UIVideoFreeLiveView.TryOffer(BackToStart)) BackToStart();
     }
 }
 
@@ -239,7 +241,7 @@ public sealed partial class UIVideoFreeLiveView : UIEffectPanel
     /// <summary>
     /// Opens if the player has at most two lives, no lives from the team, and there is a video. Returns whether it has opened.
     /// </summary>
-    public static bool Offer(Action? onClosed = null)
+    public static bool TryOffer(Action? onClosed = null)
     {
         var player = UserModel.Instance;
         bool isShort = !player.OpenInfinite && player.Power <= FewLives && UserService.Instance.GetHelpCount() == 0;
