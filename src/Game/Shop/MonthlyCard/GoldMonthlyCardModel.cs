@@ -50,7 +50,8 @@ public sealed class GoldMonthlyCardModel : BaseModel<GoldMonthlyCardModel, GoldM
     public GoldMonthlyCardData CurShowData()
     {
         long now = GameTime.Seconds;
-        if (now < (Data.isbuy ? Data.endtime : Data.exchangetime)) return Data;
+        long end = Data.isbuy ? Data.endtime : Data.exchangetime;
+        if (now < end) return Data;
         var cards = GoldMonthlyCardController.Instance;
         var card = cards.GetGoldMonthlyCardConfigDBbyID(Data.commid ?? FirstCard);
         bool hasNeverHadOne = !Data.isbuy && !ShopModel.Instance.IsShopHasBuy(ShopId);
@@ -108,12 +109,14 @@ public sealed class GoldMonthlyCardModel : BaseModel<GoldMonthlyCardModel, GoldM
     /// </summary>
     void IHallSteps.AddSteps(HallPhase phase, AsyncQueue queue)
     {
+        if (phase == HallPhase.Rewards)
+        {
+            if (ReciveRewards() is { Count: > 0 } coins) unshownCoins = coins;
+            if (unshownCoins.Count > 0) queue.push(UIGoldMonthlyCardRewardView.OnShow);
+        }
         bool hasSeenNoOffer = CommonModel.Instance is { IsUIGoldMonthlyCardView: false, IsTodayOpenGifts: false };
         if (phase == HallPhase.Offers && !isBuy() && hasSeenNoOffer && UserModel.Instance.CurLevel >= OfferMinLevel)
             queue.push(UIGoldMonthlyCardView.OnShow);
-        if (phase != HallPhase.Rewards) return;
-        if (ReciveRewards() is { Count: > 0 } coins) unshownCoins = coins;
-        if (unshownCoins.Count > 0) queue.push(UIGoldMonthlyCardRewardView.OnShow);
     }
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>

@@ -55,6 +55,7 @@ sealed class ShopItemMonthlyCard : ShopCell
 
     void OnClickBuy()
     {
+        // The picture of the coins disappears when they fly, and Init shows it again.
         foreach (var flight in CoinCard.Buysuccess()) UtilsTools.Instance.FlyFromPicture(flight, coins, onLanded: () => Init([]));
         EventGlobal.DispatchEvent(EventEnum.BuyToUpdateShop, GoldMonthlyCardModel.ShopId);
     }
@@ -113,6 +114,7 @@ public sealed partial class UIGoldMonthlyCardView : UIEffectPanel
         var flights = CoinCard.Buysuccess(ResChangeType.HomeShowGoldMonthlyCard);
         if (flights.Count == 0) return;
         foreach (var flight in flights) UtilsTools.Instance.FlyFromPicture(flight, coins);
+        // First let the coins leave their picture.
         After(0.9f, Close);
     }
 }
@@ -121,9 +123,11 @@ public sealed partial class UIGoldMonthlyCardView : UIEffectPanel
 public sealed partial class UIGoldMonthlyCardRewardView : UIEffectPanel
 {
     readonly Image coins;
-    readonly Label price;
     readonly TextI18N info, hasrecive;
     IReadOnlyList<RewardFlight> flights = [];
+
+    /// <summary>Shows the number of coins that the card pays each day.</summary>
+    readonly Label price;
 
     public static void OnShow(Action HideCall) => UIManager.Instance.Show<UIGoldMonthlyCardRewardView>(onClosed: HideCall);
 
@@ -170,6 +174,7 @@ public sealed partial class UIGoldMonthlyCardRewardView : UIEffectPanel
     {
         foreach (var flight in flights) UtilsTools.Instance.FlyFromPicture(flight, coins);
         flights = [];
+        // First let the coins leave their picture.
         After(0.9f, Close);
     }
 

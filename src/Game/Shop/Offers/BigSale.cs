@@ -45,6 +45,7 @@ public sealed partial class UIBigSaleView : UIPage
         new Image(Skins.Grain)
         {
             Anchor = Anchor.Bottom, Size = new(1080, 90), Offset = new(0, 56), IsBackground = true, RepeatDistance = 1080,
+            // The joint to the next piece of wood, which is visible only if the window is wider than the screen.
             Children = [new ColourRect(0xB5662A) { Anchor = Anchor.RightStretch, Size = new(8, 0), Offset = new(8, 0) }],
         },
         new SpeechBubble("ID34001") { Anchor = Anchor.Bottom, Size = new(560, 200), Offset = new(216, 270) },
@@ -55,6 +56,7 @@ public sealed partial class UIBigSaleView : UIPage
     {
         VanteoEventMark.ShowPurchase(KXCString.storeNode_store);
         VanteoSdkManager.Instance.OpenActivity(KXCOPSNode.ps_singleChoice);
+        // Counts as today's offer, so that the treasure island and the coin card don't open by themselves as well.
         GiftModel.Instance.OpenGift();
         // Skip packs without contents.
         KXOPSItem[] packs = [.. BigSale.Offer?.GetKXOPSItemList().Where(static pack => pack.Rewards.Count > 0) ?? []];
@@ -65,6 +67,7 @@ public sealed partial class UIBigSaleView : UIPage
 
     void Buy(KXOPSItem pack) => Checkout.Buy(pack, () =>
     {
+        // The sale is over for this player. The schedule may have another one.
         VanteoSdkManager.Instance.GetSdkActivityData(KXCOPSNode.ps_singleChoice);
         UIResultAwardView.OnShow(pack.Rewards, ResChangeType.BigSale, Close);
     });

@@ -8,6 +8,7 @@ public sealed partial class UIRemoveAdView
         GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(60);
         var entry = KXOPSMgr.Instance.FindEntry("noAdsDiscount")!;
-        OnShow(new(entry, GameTime.Seconds, GameTime.Seconds + 3600), ResChangeType.RemoveAdOffer, () => { });
+        var offer = new KXOPSItem(entry, start: GameTime.Seconds, end: GameTime.Seconds + 3600);
+        OnShow(offer, ResChangeType.RemoveAdOffer, () => { });
     }
 }

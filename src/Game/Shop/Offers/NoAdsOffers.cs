@@ -6,7 +6,8 @@ public sealed class NoAdsOffers : Singleton<NoAdsOffers>, IModel, IHallButton, I
     /// <summary>The item that removes ads for good.</summary>
     const int AdRemovalId = 1013;
 
-    const string Discount = "removeads_coin_discount";
+    /// <summary>The name by which the schedule opens the pop-up with the discount.</summary>
+    const string DiscountPopUp = "removeads_coin_discount";
 
     internal static KXOPSItem? Offer =>
         VanteoSdkManager.Instance.GetOffer(KXCOPSNode.ps_removeadsCoin) ?? VanteoSdkManager.Instance.GetOffer(KXCOPSNode.ps_removeads);
@@ -29,11 +30,11 @@ public sealed class NoAdsOffers : Singleton<NoAdsOffers>, IModel, IHallButton, I
     [
         PopUp("removeads", ResChangeType.RemoveAdGift, static () => VanteoSdkManager.Instance.GetOffer(KXCOPSNode.ps_removeads)),
         PopUp("removeads_coin", ResChangeType.NoAdGift, static () => VanteoSdkManager.Instance.GetOffer(KXCOPSNode.ps_removeadsCoin)),
-        PopUp(Discount, ResChangeType.RemoveAdOffer, static () => VanteoSdkManager.Instance.GetFirstOpenItem(Discount)),
+        PopUp(DiscountPopUp, ResChangeType.RemoveAdOffer, static () => VanteoSdkManager.Instance.GetFirstOpenItem(DiscountPopUp)),
     ];
 
-    static HallPopUp PopUp(string name, ResChangeType reason, Func<KXOPSItem?> offer) =>
-        new(name, next => UIRemoveAdView.OnShow(offer(), reason, next)) { IsDue = static () => !UserModel.Instance.BuyFreeAdStatus, Kind = PopUpKind.Offer };
+    static HallPopUp PopUp(string name, ResChangeType reason, Func<KXOPSItem?> findOffer) =>
+        new(name, next => UIRemoveAdView.OnShow(findOffer(), reason, next)) { IsDue = static () => !UserModel.Instance.BuyFreeAdStatus, Kind = PopUpKind.Offer };
 }
 
 /// <summary>Sells the removal of ads. The previous price is struck through.</summary>
@@ -87,6 +88,7 @@ public sealed partial class UIRemoveAdView : UIEffectPanel
         if (offer is null) return;
         offer.ActionShow();
         var infos = offer.GetInfos();
+        // Besides the removal of ads, these offers contain only coins.
         int coinCount = offer.Rewards.Sum(static reward => reward.PropNum);
         // Entries of the schedule use either of these names.
         string? percent = infos.GetValueOrDefault("percent_off") ?? infos.GetValueOrDefault("discount");

@@ -36,6 +36,7 @@ sealed class SalePack : Image
             },
             new Stack
             {
+                // Above the price in the best pack, otherwise centred between the coins and the price.
                 Anchor = Anchor.Left, Offset = isBest ? new(coinsWidth + 268, 76) : new(coinsWidth + (704 - coinsWidth) / 2, 4), Vertical = true, Gap = 4,
                 Children = [.. UIAwardLay.Rows(otherRewards, perRow: isBest && otherRewards.Length > 3 ? 3 : 4, rewardWidth, gap: 8)],
             },

@@ -12,6 +12,7 @@ public sealed partial class UIResultAdTipsView
         VanteoSdkManager.Instance.RefreshSchedule();
         UIManager.Instance.Show<UIResultAdTipsView>();
         var view = UIManager.Instance.GetUIPanle<UIResultAdTipsView>()!;
+        // Stops the countdown to the ad.
         view.StopRoutines();
         view.Show(isAdOver: true);
     }

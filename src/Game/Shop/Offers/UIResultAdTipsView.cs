@@ -15,8 +15,8 @@ public sealed partial class UIResultAdTipsView : UIEffectPanel
     readonly PopUpPanel panel;
     readonly TextI18N tipsText, discountText;
     readonly Image award, clapper;
-    readonly Label awardGold, oldPrice, offeredCoins;
-    readonly RectNode offerCard, discount, coins, badge;
+    readonly Label awardGold, oldPrice, offerCoinsText;
+    readonly RectNode offerCard, discount, offerCoins, badge;
     readonly ColourRect strikethrough;
     Action next = () => { };
 
@@ -75,10 +75,10 @@ public sealed partial class UIResultAdTipsView : UIEffectPanel
                     Children =
                     [
                         new Image { Sprite = Things.SpriteOf("noads"), Anchor = Anchor.Left, Size = new(160), Offset = new(106, 6) },
-                        coins = new Image
+                        offerCoins = new Image
                         {
                             Sprite = Things.SpriteOf("coins"), Anchor = Anchor.Left, Size = new(160), Offset = new(272, 34),
-                            Children = [offeredCoins = new Label("", TextStyles.OnOrange with { Size = 52 }) { Offset = new(0, -92) }],
+                            Children = [offerCoinsText = new Label("", TextStyles.OnOrange with { Size = 52 }) { Offset = new(0, -92) }],
                         },
                         discount = new RectNode("discount")
                         {
@@ -130,10 +130,10 @@ public sealed partial class UIResultAdTipsView : UIEffectPanel
         if (Offer is not { } offer || !offerCard.Active) return;
         var infos = offer.GetInfos();
         oldPrice.Text = $"${infos.GetValueOrDefault("price_before")}";
-        offeredCoins.Text = $"+{I18N.FormatNumber(offer.Rewards.Sum(static reward => reward.PropNum))}";
+        offerCoinsText.Text = $"+{I18N.FormatNumber(offer.Rewards.Sum(static reward => reward.PropNum))}";
         BuyBtn.MoneyPrice = offer.Price;
         discountText.SetKeyId(TextId.PercentOff, infos.GetValueOrDefault("discount") ?? "");
-        coins.Active = offer.Rewards.Count > 0;
+        offerCoins.Active = offer.Rewards.Count > 0;
         discount.Active = infos.ContainsKey("price_before");
         offerCard.ScaleTo(1, 0.4f, Ease.OutBack).From(0).Delay(0.3f);
         // First show the old price, then strike it through.
@@ -163,6 +163,7 @@ public sealed partial class UIResultAdTipsView : UIEffectPanel
     /// <summary>Grants the coins. They fly to their counter in the hall.</summary>
     void OnGetAward()
     {
+        // The button can be tapped again while this fades out.
         if (!IsAcitive()) return;
         if (Coins > 0)
         {
