@@ -110,13 +110,14 @@ public sealed class LevelController : BaseController<LevelController>
     {
         // The log says that the level doesn't exist.
         if (!_levelCnfs.TryGetValue(level, out var layouts)) DebugLog.LogClolor("不存在", LogColor.red);
+        if (layouts is not [var layout]) return 1;
         // M1 to M4 are the factors for the coefficients 0 to 3. Coefficient 4 has none of its own.
-        return layouts is not [var only] ? 1 : coefficient switch
+        return coefficient switch
         {
-            0 => only.M1,
-            1 => only.M2,
-            2 or 4 => only.M3,
-            3 => only.M4,
+            0 => layout.M1,
+            1 => layout.M2,
+            2 or 4 => layout.M3,
+            3 => layout.M4,
             _ => 1,
         };
     }
