@@ -41,7 +41,8 @@ public class GiftsData
 
 /// <summary>
 /// Timed offers that take turns for some days each, starting with the first one that the player's level unlocks. One of them is the
-/// treasure island: its packs are bought one after another, and buying them all earns a chest.
+/// treasure island: its packs are bought one after another, and buying them all earns a chest. The sales between the islands have no page.
+/// The one that players see, <see cref="BigSale"/>, comes from the schedule.
 /// </summary>
 public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelObserver, IPlayerActionCounter, IHallSteps, IHallButton
 {
