@@ -65,10 +65,9 @@ public sealed class KXOPSItem
     /// <summary>Returns the seconds that are left. Below 1, this occurrence or its countdown is over.</summary>
     public long GetEndTime()
     {
-        long now = GameTime.Seconds;
-        if (Record.Countdown == 0) return end - now;
-        long countdownEnd = Record.Countdown + m_KXOPSItemModel.CountdownSeconds;
-        return Math.Min(end, countdownEnd) - now;
+        long now = GameTime.Seconds, countdownStart = Record.Countdown;
+        if (countdownStart == 0) return end - now;
+        return Math.Min(end, countdownStart + m_KXOPSItemModel.CountdownSeconds) - now;
     }
 
     /// <summary>Returns the scheduled end in seconds since 1970, without regard to the countdown.</summary>
@@ -91,7 +90,7 @@ public sealed class KXOPSItem
 
     public string? GetExtraParams(string? defaultValue) => Record.ExtraParams ?? defaultValue;
 
-    /// <summary>Saves another text, independent of the first.</summary>
+    /// <summary>Saves another text, independent of the first. In spite of the name, there is only one for each entry.</summary>
     public void SaveExtraParamsByID(string value)
     {
         Record.ExtraParamsByID = value;

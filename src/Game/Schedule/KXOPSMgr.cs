@@ -26,12 +26,12 @@ public sealed class KXOPSMgr : BaseController<KXOPSMgr>
     internal ScheduleConfigDB? FindEntry(string id) => entries.GetValueOrDefault(id);
 
     /// <summary>
-    /// Returns what a node offers now, or null. If it has several entries, the first one that fits is chosen. Once the player has met that
-    /// entry, it stays until its end, even if the player's level fits another one by then.
+    /// Returns what a node offers now, or null. If it has several entries, the first one that fits is chosen. Once this has returned its
+    /// item, that entry stays chosen until its end, even if the player's level fits another one by then.
     /// </summary>
     public KXOPSItem? GetOPSItem(string nodeName) => ChosenEntry(nodeName) is { } entry ? ItemOf(entry) : null;
 
-    /// <summary>Returns the entry that is chosen for a node. This doesn't count as meeting it.</summary>
+    /// <summary>Returns the entry that is chosen for a node at the moment. Unlike <see cref="GetOPSItem"/>, this doesn't settle the choice.</summary>
     internal ScheduleConfigDB? ChosenEntry(string nodeName)
     {
         if (!byNode.TryGetValue(nodeName, out var choices)) return null;
@@ -44,8 +44,12 @@ public sealed class KXOPSMgr : BaseController<KXOPSMgr>
     /// Whether nothing is left for the player in the occurrence that began at <paramref name="start"/>, or the player has bought the entry
     /// for good.
     /// </summary>
-    internal bool IsUsedUp(ScheduleConfigDB entry, long start) =>
-        PublisherModel.Instance.HasPermanentFlag(entry.Keeps) || PublisherModel.Instance.HasRecord(entry, start) && ItemOf(entry) is null;
+    internal bool IsUsedUp(ScheduleConfigDB entry, long start)
+    {
+        if (PublisherModel.Instance.HasPermanentFlag(entry.Keeps)) return true;
+        // Without a record, the player can't have used anything yet, and ItemOf would create one.
+        return PublisherModel.Instance.HasRecord(entry, start) && ItemOf(entry) is null;
+    }
 
     /// <summary>Whether the schedule has entries for a node, available or not.</summary>
     public bool GetOPSLegitimate(string nodeName) => byNode.ContainsKey(nodeName);
@@ -80,8 +84,8 @@ public sealed class KXOPSMgr : BaseController<KXOPSMgr>
     internal static bool IsAvailable(ScheduleConfigDB entry, out (long Start, long End) window)
     {
         long now = GameTime.Seconds;
-        bool isTested = TestedEvents.Instance.TryGetWindow(entry.Id, out window);
-        if (!isTested) window = PublisherModel.Instance.WindowOf(entry);
-        return now >= window.Start && now < window.End && (isTested || UserModel.Instance.CurLevel >= entry.Level);
+        bool isSetByTester = TestedEvents.Instance.TryGetWindow(entry.Id, out window);
+        if (!isSetByTester) window = PublisherModel.Instance.WindowOf(entry);
+        return now >= window.Start && now < window.End && (isSetByTester || UserModel.Instance.CurLevel >= entry.Level);
     }
 }

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>Performs the actions of schedule entries. There is no shop and no money on this machine, so purchases always succeed.</summary>
+/// <summary>Performs the actions of schedule entries. Nobody can pay anything in this game, so purchases always succeed.</summary>
 static class PublisherActions
 {
     /// <summary>Whether purchases succeed. Only tests make them fail.</summary>

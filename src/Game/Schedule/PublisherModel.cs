@@ -43,14 +43,14 @@ public class PublisherData
 /// <summary>What the player has done with the entries of the schedule, and which notifications are planned.</summary>
 public sealed class PublisherModel : BaseModel<PublisherModel, PublisherData>, IHallPopUps
 {
-    /// <summary>Asks for a rating, but not right after a loss.</summary>
+    /// <summary>The two views that ask for a rating. The schedule opens them in turns, but not right after a loss.</summary>
     IEnumerable<HallPopUp> IHallPopUps.HallPopUps =>
     [
-        new("rateGameLike", UIGameRateView.OnShow) { IsDue = HasWon, Kind = PopUpKind.Offer },
-        new("rateGame5star", UIGameRatingView.OnShow) { IsDue = HasWon, Kind = PopUpKind.Offer },
+        new("rateGameLike", UIGameRateView.OnShow) { IsDue = HasWonLastLevel, Kind = PopUpKind.Offer },
+        new("rateGame5star", UIGameRatingView.OnShow) { IsDue = HasWonLastLevel, Kind = PopUpKind.Offer },
     ];
 
-    static bool HasWon() => NewDailyModel.Instance.Data.curWinStreak > 0;
+    static bool HasWonLastLevel() => NewDailyModel.Instance.Data.curWinStreak > 0;
 
     protected override PublisherData NewRecord() => new() { IsByClock = true };
 
@@ -101,7 +101,7 @@ public sealed class PublisherModel : BaseModel<PublisherModel, PublisherData>, I
         long length = newEnd - newStart;
         long end = record.Start + length;
         long delay = newStart - record.Start;
-        // The player has already had the delayed round, so it isn't a new one, even if this one is over.
+        // A short delay means that the schedule has moved this very round. When it is over, the player doesn't get it again.
         bool isSameRound = delay > 0 && delay < length / 2;
         return now >= record.Start && (now < end || isSameRound) ? (record.Start, end) : null;
     }

@@ -73,8 +73,10 @@ public sealed class ScheduleConfigDB
 
     public int PopTimes { get; set; } = 1;
 
+    /// <summary>Further values for the feature, such as "percent_off", and under "UI" the view that pops up in the hall.</summary>
     public Dictionary<string, string> Infos { get; set; } = [];
 
+    /// <summary>The contents: amounts by the names of items.</summary>
     public Dictionary<string, string> Items { get; set; } = [];
 
     /// <summary>The ids of the entries that are parts of this one. They are available at the same time.</summary>
@@ -89,9 +91,9 @@ public sealed class ScheduleConfigDB
         if (From is null) return (0, noEnd);
         if (times is null) ParseTimes();
         var (first, every, lasts) = times!.Value;
-        now = ToEntryTime(now);
-        long start = every == 0 || now < first ? first : first + (now - first) / every * every;
-        return (SecondsAt(start), SecondsAt(start + lasts));
+        long entryTime = ToEntryTime(now);
+        long start = every == 0 || entryTime < first ? first : first + (entryTime - first) / every * every;
+        return (FromEntryTime(start), FromEntryTime(start + lasts));
     }
 
     /// <summary>
@@ -100,7 +102,7 @@ public sealed class ScheduleConfigDB
     internal long ToEntryTime(long moment) =>
         Local ? moment + (long)GameTime.Zone.GetUtcOffset(DateTime.UnixEpoch.AddSeconds(moment)).TotalSeconds : moment;
 
-    long SecondsAt(long time) => Local ? Utility.ConvertDateTimeInt(DateTime.UnixEpoch.AddSeconds(time)) : time;
+    long FromEntryTime(long time) => Local ? Utility.ConvertDateTimeInt(DateTime.UnixEpoch.AddSeconds(time)) : time;
 
     /// <summary>Returns the next start after a moment, or null if there is none.</summary>
     internal long? NextStart(long now)

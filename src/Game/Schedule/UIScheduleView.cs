@@ -63,8 +63,7 @@ public sealed partial class UIScheduleView : UIPanel
         long now = GameTime.Seconds;
         if (KXOPSMgr.IsAvailable(entry, out var window))
         {
-            bool isAlwaysAvailable = entry.From is null && window.Start == 0;
-            string end = isAlwaysAvailable ? "always" : $"until {FormatDate(window.End)}, {FormatTimeLeft(window.End - now)} left";
+            string end = entry.From is null ? "always" : $"until {FormatDate(window.End)}, {FormatTimeLeft(window.End - now)} left";
             if (KXOPSMgr.Instance.IsUsedUp(entry, window.Start)) return ($"used up, {end}", IsAvailable: false, unavailable);
             var chosen = entry.Node == "" ? null : KXOPSMgr.Instance.ChosenEntry(entry.Node);
             if (chosen is not null && chosen != entry) return ($"{chosen.Id} has its place", IsAvailable: false, unavailable);

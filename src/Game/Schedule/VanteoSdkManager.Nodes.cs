@@ -117,13 +117,13 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager>
     public void ClearCurNodeItem(KXCOPSNode node) => cache[(int)node] = default;
 
     /// <summary>Lets the schedule start the next events. Items that have ended are looked up again.</summary>
-    public void RefreshSchedule() => BackHomeAndInitData();
-
-    /// <summary>The older name of <see cref="RefreshSchedule"/>. Call that instead.</summary>
-    public void BackHomeAndInitData()
+    public void RefreshSchedule()
     {
         foreach (ref var cached in cache.AsSpan()) cached.IsFresh = false;
     }
+
+    /// <summary>The older name of <see cref="RefreshSchedule"/>.</summary>
+    public void BackHomeAndInitData() => RefreshSchedule();
 
     // Pop-ups of the hall
 

@@ -26,6 +26,8 @@ public sealed partial class VanteoSdkManager
     static Dictionary<string, PushNote> Pushes => PublisherModel.Instance.Data.Pushes;
 
     /// <summary>Plans a notification. It replaces another one with the same name.</summary>
+    /// <param name="node">The notification's name.</param>
+    /// <param name="startSeconds">The seconds from now until it is due.</param>
     public void PushAddNotific(string node, long startSeconds, long intervalSeconds = 0)
     {
         Pushes[node] = new() { Time = GameTime.Seconds + startSeconds, Every = intervalSeconds };
@@ -60,7 +62,8 @@ public sealed partial class VanteoSdkManager
         for (int day = 1; day <= 7; day++) PushWeeklyCall(day, $"push_active_week_{day}");
     }
 
-    /// <param name="sendWeek">1 is Monday, 7 Sunday.</param>
+    /// <param name="sendWeek">The day of the week: 1 is Monday, 7 Sunday.</param>
+    /// <param name="nodeData">The notification's name.</param>
     void PushWeeklyCall(int sendWeek, string nodeData)
     {
         var now = GameTime.Now;

@@ -33,6 +33,7 @@ public sealed partial class VanteoSdkManager
 
     // Replies to a rating
 
+    /// <summary>Tells a player who is stuck or has a problem what helps.</summary>
     public void OpenHelpRpa(Action? onClosed = null) => UINoteView.OnShow(TextId.Help, "ID31610", "questionmark", onClosed);
 
     /// <summary>Thanks a player who likes the game, and makes sure that the question isn't asked again.</summary>
