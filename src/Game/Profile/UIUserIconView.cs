@@ -183,7 +183,7 @@ public sealed partial class UIUserIconView : UIPage
     static void ShowHowToGet(RectNode choice, string hintId)
     {
         if (hintId == fromMasters.HintId) UIBadgeChangeView.OnShow(HasUsed: false, BadgeNum: 0, callFunc: null);
-        else if (hintId == fromPass.HintId && PassModel.Instance.IsPremiumOffered) UIGatePassActive.OnShow();
+        else if (hintId == fromPass.HintId && PassModel.Instance.IsGoldenPassOffered) UIGatePassActive.OnShow();
         else RewardTipsShow.OnShow(choice, [], I18N.GetText(hintId));
     }
 

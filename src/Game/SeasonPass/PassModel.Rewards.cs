@@ -5,7 +5,7 @@ public enum RewardState { RewardState_NoFinshed = 1, RewardState_CanRecive = 2, 
 public sealed partial class PassModel : ITeamNews
 {
     /// <summary>The highest number of lives for players with the golden pass.</summary>
-    public const int PremiumLives = 8;
+    public const int GoldenPassLives = 8;
 
     /// <summary>The number of the picture frame that comes with the golden pass.</summary>
     internal const int GoldenFrame = 1;
@@ -16,17 +16,17 @@ public sealed partial class PassModel : ITeamNews
     /// </summary>
     internal const int GoldenNameStyle = (int)FrontStatus.FrontPass, SpecialNameStyle = (int)FrontStatus.FrontPassAct;
 
-    const string PremiumProductId = "P1";
+    const string GoldenPassProductId = "P1";
 
     /// <summary>
     /// Returns whether a level's reward is out of reach, ready or claimed. This doesn't consider whether the player has the golden pass.
     /// </summary>
-    public RewardState IsReward(int lv, bool free)
+    public RewardState IsReward(int level, bool isFree)
     {
         // A level is complete when the player reaches the next one. The last level is complete when its keys are collected.
-        bool isReached = lv < Data.PassLve || lv == Data.PassLve && lv == MaxLevelData && Data.CurKey >= KeysOf(lv);
-        if (!isReached || Data.PassDatas.GetValueOrDefault(lv) is not { } level) return RewardState.RewardState_NoFinshed;
-        bool isClaimed = free ? level.IsRecivedFreeReward : level.IsRecivedPayReward;
+        bool isReached = level < Data.PassLve || level == Data.PassLve && level == MaxLevelData && Data.CurKey >= KeysOf(level);
+        if (!isReached || Data.PassDatas.GetValueOrDefault(level) is not { } record) return RewardState.RewardState_NoFinshed;
+        bool isClaimed = isFree ? record.IsRecivedFreeReward : record.IsRecivedPayReward;
         return isClaimed ? RewardState.RewardState_Recived : RewardState.RewardState_CanRecive;
     }
 
@@ -34,23 +34,23 @@ public sealed partial class PassModel : ITeamNews
     /// Whether a reward can be claimed now. The first reward of the golden pass comes with its purchase, and the last level has the box of
     /// coins instead.
     /// </summary>
-    internal bool IsClaimable(int lv, bool free) =>
-        lv < MaxLevelData && IsReward(lv, free) == RewardState.RewardState_CanRecive && (free || Data.IsUnLockPay && lv > 1);
+    internal bool IsClaimable(int level, bool isFree) =>
+        level < MaxLevelData && IsReward(level, isFree) == RewardState.RewardState_CanRecive && (isFree || Data.IsUnLockPay && level > 1);
 
-    internal static IReadOnlyList<PropsClass> RewardsOf(int lv, bool free) =>
-        (free ? Tables.getFreePassportDB(lv)?.PropsClass : Tables.getPayPassportDB(lv)?.PropsClass) ?? [];
+    internal static IReadOnlyList<PropsClass> RewardsOf(int level, bool isFree) =>
+        (isFree ? Tables.getFreePassportDB(level)?.PropsClass : Tables.getPayPassportDB(level)?.PropsClass) ?? [];
 
     /// <summary>
     /// Marks the rewards of a level as claimed and returns them. The caller must grant them. Returns an empty list if they can't be claimed.
     /// </summary>
     /// <param name="isEndGet">Whether the season has ended. Its style for the player's name isn't put on any more.</param>
-    public IReadOnlyList<PropsClass> GetReward(int lv, bool isFree, bool isEndGet = false)
+    public IReadOnlyList<PropsClass> GetReward(int level, bool isFree, bool isEndGet = false)
     {
-        if (!IsClaimable(lv, isFree)) return [];
-        if (isFree) Data.PassDatas[lv].IsRecivedFreeReward = true;
-        else Data.PassDatas[lv].IsRecivedPayReward = true;
+        if (!IsClaimable(level, isFree)) return [];
+        if (isFree) Data.PassDatas[level].IsRecivedFreeReward = true;
+        else Data.PassDatas[level].IsRecivedPayReward = true;
         SaveData();
-        bool hasNameStyle = !isFree && lv == SpecialFrontLevel;
+        bool hasNameStyle = !isFree && level == SpecialFrontLevel;
         if (hasNameStyle && !isEndGet)
         {
             // An empty icon keeps the player's picture.
@@ -58,7 +58,7 @@ public sealed partial class PassModel : ITeamNews
         }
         UpdateDot();
         // The name style isn't an item. Its id in the table is -1.
-        return [.. RewardsOf(lv, isFree).Where(static reward => reward.PropID > 0)];
+        return [.. RewardsOf(level, isFree).Where(static reward => reward.PropID > 0)];
     }
 
     /// <summary>Claims and grants all rewards that are ready.</summary>
@@ -75,7 +75,7 @@ public sealed partial class PassModel : ITeamNews
 
     /// <summary>Returns the number of rewards that can be claimed.</summary>
     public int GetPassAwardNum() =>
-        Data.PassDatas.Keys.Sum(level => (IsClaimable(level, free: true) ? 1 : 0) + (IsClaimable(level, free: false) ? 1 : 0));
+        Data.PassDatas.Keys.Sum(level => (IsClaimable(level, isFree: true) ? 1 : 0) + (IsClaimable(level, isFree: false) ? 1 : 0));
 
     public bool IsShowRed() => Data.IsUnLock && GetPassAwardNum() > 0;
 
@@ -85,10 +85,10 @@ public sealed partial class PassModel : ITeamNews
     // The golden pass
 
     /// <summary>Whether the player can use the special style for their name, which is a reward of the golden pass.</summary>
-    public bool IsGetPassFront() => Data.IsUnLockPay && IsReward(SpecialFrontLevel, free: false) == RewardState.RewardState_Recived;
+    public bool IsGetPassFront() => Data.IsUnLockPay && IsReward(SpecialFrontLevel, isFree: false) == RewardState.RewardState_Recived;
 
     /// <summary>Whether the golden pass is for sale.</summary>
-    internal bool IsPremiumOffered => IsActExsit() && IsCanGet && !Data.IsUnLockPay;
+    internal bool IsGoldenPassOffered => IsActExsit() && IsCanGet && !Data.IsUnLockPay;
 
     /// <summary>
     /// Whether the rewards of the golden pass look locked. They still do after the purchase, until an animation has opened the locks.
@@ -98,18 +98,19 @@ public sealed partial class PassModel : ITeamNews
     /// <summary>Whether the player has bought the golden pass, but hasn't seen the animation that opens the locks.</summary>
     internal bool IsUnlockAnimationDue => Data.IsPlayUnLockAni;
 
-    internal static float PremiumPrice => (ShopController.Instance.GetShopPurchaseDBByID(PremiumProductId)?.CurPrice ?? 0) / 1000f;
+    /// <summary>The price in dollars. The table has thousandths.</summary>
+    internal static float GoldenPassPrice => (ShopController.Instance.GetShopPurchaseDBByID(GoldenPassProductId)?.CurPrice ?? 0) / 1000f;
 
     /// <summary>Buys the golden pass with everything that comes with it. Returns false if it isn't for sale.</summary>
     internal bool UnLockPay()
     {
-        if (!IsPremiumOffered) return false;
+        if (!IsGoldenPassOffered) return false;
         VanteoEventMark.PassBuyStatus(VanteoEventMark.PassBought);
         Data.IsUnLockPay = true;
         Data.IsPlayUnLockAni = true;
         SaveData();
-        UserModel.Instance.SetMaxPower(Math.Max(UserModel.Instance.MaxPower, PremiumLives));
-        Checkout.RecordPurchase(PremiumPrice);
+        UserModel.Instance.SetMaxPower(Math.Max(UserModel.Instance.MaxPower, GoldenPassLives));
+        Checkout.RecordPurchase(GoldenPassPrice);
         Wardrobe.SetLook(PlayerLook.Own with { Icon = "", Frame = GoldenFrame, NameStyle = GoldenNameStyle });
         UpdateDot();
         EventGlobal.DispatchEvent(EventEnum.PassGateBuySuc);

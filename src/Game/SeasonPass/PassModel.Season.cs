@@ -120,6 +120,7 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
         UIGatePassContinue.OnShow(result: null, next);
     }
 
+    /// <summary>Makes sure that the season has started. Usually it has, and this changes nothing.</summary>
     void IHallEvent.QueueRewards(AsyncQueue queue) => StartPass();
 
     HallFlight? IHallFlight.TakePendingFlight()
@@ -134,7 +135,7 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
         // The button stays until the season is settled.
         IsShown = () => Data.IsUnLock && IsCanGet,
         SecondsLeft = () => IsOver ? 0 : SecondsLeft,
-        Progress = () => (Progress.Done, Progress.Of),
+        Progress = () => Progress,
         Stage = () => Stage,
         FullText = () => FullText,
         PendingCount = GetPassAwardNum,

@@ -65,7 +65,7 @@ public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICur
 
     const int FirstLevel = 2;
 
-    /// <summary>How many times the number of keys for the last level fits into the box.</summary>
+    /// <summary>The number of rounds after which the box of coins is full.</summary>
     const int MaxAddCount = 50;
 
     static PassController Tables => PassController.Instance;
@@ -112,22 +112,21 @@ public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICur
             return;
         }
         if (!Data.IsUnLock || IsOver) return;
-        int lastLevel = Tables.GetPassKeyNumDBs().Count;
         if (!IsMaxLevelCross()) keysToFly += count;
         Data.CurKey += count;
         Data.AllKeyCount += count;
-        while (Data.PassLve < lastLevel && Data.CurKey >= KeysOf(Data.PassLve))
+        while (Data.PassLve < MaxLevelData && Data.CurKey >= KeysOf(Data.PassLve))
         {
             Data.CurKey -= KeysOf(Data.PassLve);
             Data.PassLve++;
             VanteoEventMark.ActiPassLevel(Data.PassLve);
         }
-        if (Data.PassLve >= lastLevel) Data.CurKey = Math.Min(Data.CurKey, MaxLeveKeysNum());
+        if (Data.PassLve >= MaxLevelData) Data.CurKey = Math.Min(Data.CurKey, MaxLeveKeysNum());
         SaveData();
         UpdateDot();
     }
 
-    /// <summary>Returns the number of keys that a level needs.</summary>
+    /// <summary>Returns the number of keys that a level needs. For the last level, this is <see cref="RoundKeys"/>.</summary>
     internal static int KeysOf(int level) => Tables.GetCurLevelPassKeyNum(level);
 
     /// <summary>Returns the number of keys that fill the box of coins.</summary>

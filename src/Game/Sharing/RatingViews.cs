@@ -47,7 +47,7 @@ public sealed partial class UIGameRateView : RatingView
 /// <summary>Asks for one to five stars. The reply to five stars is a thank-you, the reply to fewer is an offer of help.</summary>
 public sealed partial class UIGameRatingView : RatingView
 {
-    const int Stars = 5;
+    const int Stars = 5, LastStar = Stars - 1;
 
     readonly ButtonAnimation[] starList;
     readonly TextI18N tipsText;
@@ -71,11 +71,11 @@ public sealed partial class UIGameRatingView : RatingView
             [
                 .. starList = [.. Enumerable.Range(0, Stars).Select(i => new ButtonAnimation
                 {
-                    Clicked = () => OnClickStar(i), Anchor = Anchor.Bottom, Size = new(156), Offset = new((i - (Stars - 1) / 2f) * 160, 360),
+                    Clicked = () => OnClickStar(i), Anchor = Anchor.Bottom, Size = new(156), Offset = new((i - LastStar / 2f) * 160, 360),
                     Children = [new Image { Sprite = Things.SpriteOf("star"), Size = new(156) }],
                 })],
                 tipsText = new TextI18N("ID31608", TextStyles.OnPanel with { Size = 50 }) { Anchor = Anchor.Bottom, Size = new(740, 90), Offset = new(0, 190) },
-                ClickBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, () => ShowReply(likesGame: chosenStar == Stars - 1))
+                ClickBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, () => ShowReply(likesGame: chosenStar == LastStar))
                 {
                     Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 110),
                 },

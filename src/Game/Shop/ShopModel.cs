@@ -71,7 +71,7 @@ public sealed class ShopModel : BaseModel<ShopModel, Dictionary<string, ShopData
         NextPack => IsRotateGift(),
         // The shelf of the free coins also offers coins for videos. It stays until the last video of the day.
         ShopItemFree.Id => VideoMeterModel.Instance.IsShwoRed(),
-        ShopPassPack.Id => PassModel.Instance.IsPremiumOffered,
+        ShopPassPack.Id => PassModel.Instance.IsGoldenPassOffered,
         ShopGiftOffer.Id => GiftOfferModel.Instance.IsShowIcon(),
         ShopRemoveAd.Id => ShopRemoveAd.IsOffered,
         // In spite of its name, this method returns true while the pack is hidden.

@@ -114,7 +114,7 @@ public sealed class PassTests
             Player.OnAddCurrency(10, RewardType.RewardType_Star, ResChangeType.PassLevel);
             Assert.Equal(3, Pass.Data.PassLve);
         }
-        using (var game = Start(store, spring.AddDays(32))) Assert.True(Visit(game)!.IsNew);
+        using (var game = Start(store, spring.AddDays(32))) Assert.True(Visit(game)!.IntroducesSeason);
     }
 
     [Fact]
@@ -126,7 +126,7 @@ public sealed class PassTests
         Assert.NotEmpty(claimed);
         UIHallView.OnClose();
         GameTime.Move(TimeSpan.FromDays(31));
-        Assert.True(Visit(game)!.IsNew);
+        Assert.True(Visit(game)!.IntroducesSeason);
         Assert.True(Pass.IsActExsit());
         Assert.Equal(ActivityStatus.ActivityLive, VanteoSdkManager.Instance.CheckActivityStatus(KXCOPSNode.ps_battlePass, ((IHallEvent)Pass).IsTakingPart));
         Assert.Empty(game.LoggedProblems);

@@ -92,7 +92,7 @@ public sealed class OfferTests
             (static () => UIGatePassActive.OnShow(), static () =>
             {
                 PassModel.Instance.StartPass();
-                return PassModel.Instance.IsPremiumOffered;
+                return PassModel.Instance.IsGoldenPassOffered;
             }),
         ];
         foreach (var (open, isAvailable) in offers)

@@ -47,7 +47,7 @@ public sealed partial class UIGatePassActive : UIEffectPanel
                         Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -680), Vertical = true, Gap = 18,
                         Children =
                         [
-                            CreateAdvantageRow(new Image { Sprite = Things.SpriteOf("heart"), Size = new(128) }, "ID31806", PassModel.PremiumLives),
+                            CreateAdvantageRow(new Image { Sprite = Things.SpriteOf("heart"), Size = new(128) }, "ID31806", PassModel.GoldenPassLives),
                             CreateAdvantageRow(frame = new FrameCom { Size = new(124) }, "ID31807"),
                             CreateAdvantageRow(new Image { Sprite = Things.SpriteOf("noads"), Size = new(128) }, TextId.NoMoreAds),
                         ],
@@ -73,12 +73,16 @@ public sealed partial class UIGatePassActive : UIEffectPanel
         // Notes that the player has seen this offer today.
         CommonModel.Instance.IsTodayGatePassAcitive = true;
         reason.SetKeyId(_failType switch { FullTray => MoreRoomId, TimeUp => MoreTimeId, _ => SecondGiftId });
-        BuyBtn.MoneyPrice = Checkout.FormatPrice(PassModel.PremiumPrice);
+        BuyBtn.MoneyPrice = Checkout.FormatPrice(PassModel.GoldenPassPrice);
     }
 
     void OnActivePassBtn()
     {
-        if (!PassModel.Instance.IsActExsit()) UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
+        if (!PassModel.Instance.IsActExsit())
+        {
+            UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
+            return;
+        }
         if (!PassModel.Instance.UnLockPay()) return;
         var next = onBought;
         OnCloseClick();
@@ -120,7 +124,7 @@ public sealed partial class UIGatePassBuySuc : UIEffectPanel
                 .Repeat(Reactions.SlowPulse),
             new Button { Anchor = Anchor.Fill, ReactsToEscape = true, Clicked = OnCloseClick },
         ];
-        advantages[0].Add(new Label($"{PassModel.PremiumLives}", TextStyles.OnRed with { Size = 110 }) { Offset = new(0, 6) });
+        advantages[0].Add(new Label($"{PassModel.GoldenPassLives}", TextStyles.OnRed with { Size = 110 }) { Offset = new(0, 6) });
         advantages[1].Add(frame = new FrameCom { Anchor = Anchor.Fill });
     }
 
@@ -149,12 +153,13 @@ public sealed partial class UIGatePassBuySuc : UIEffectPanel
         for (int i = 0; i < advantages.Length; i++)
         {
             var advantage = advantages[i];
+            float delay = i * 0.08f;
             // Lives have a counter. The other advantages fly to the hall's level button, as boosters do.
             var target = UtilsTools.Instance.GetObjByRewardId(i == 0 ? Prop.UnlimitedLives : Prop.Magnet);
             var bend = (advantage.WorldPosition + target.WorldPosition) / 2 + new Vector3(0.6f, 0, 0);
-            advantage.MoveOnCurve(bend, target.WorldPosition, 0.6f, Ease.InQuad).Delay(i * 0.08f);
-            advantage.ScaleTo(0.4f, 0.6f, Ease.InQuad).Delay(i * 0.08f);
-            advantage.FadeTo(0, 0.12f).Delay(0.56f + i * 0.08f);
+            advantage.MoveOnCurve(bend, target.WorldPosition, 0.6f, Ease.InQuad).Delay(delay);
+            advantage.ScaleTo(0.4f, 0.6f, Ease.InQuad).Delay(delay);
+            advantage.FadeTo(0, 0.12f).Delay(0.56f + delay);
         }
         After(0.8f, Close);
     }
@@ -190,9 +195,9 @@ sealed partial class UILevelGatePass : Image
         this.buyCall = buyCall;
         this.failType = failType;
         bool isFirstDay = CommonModel.Instance.LoginDay <= 1;
-        Active = PassModel.Instance.IsPremiumOffered && !isFirstDay;
+        Active = PassModel.Instance.IsGoldenPassOffered && !isFirstDay;
         description.SetKeyId(failType == UIGatePassActive.FullTray ? UIGatePassActive.MoreRoomId : UIGatePassActive.MoreTimeId);
-        BuyBtn.MoneyPrice = Checkout.FormatPrice(PassModel.PremiumPrice);
+        BuyBtn.MoneyPrice = Checkout.FormatPrice(PassModel.GoldenPassPrice);
     }
 
     void OnBuyBtn() => UIGatePassActive.OnShow(buyCall, failType);

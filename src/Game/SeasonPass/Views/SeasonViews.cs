@@ -12,7 +12,7 @@ public sealed partial class UIGatePassContinue : UIEffectPanel
     readonly Stack rewards;
     PassResult? result;
 
-    internal bool IsNew => result is null;
+    internal bool IntroducesSeason => result is null;
 
     /// <param name="result">The rewards from the last season, which are already granted; null for a new season.</param>
     public static void OnShow(PassResult? result, Action next) => UIManager.Instance.Show<UIGatePassContinue>(view => view.result = result, next);
@@ -27,6 +27,7 @@ public sealed partial class UIGatePassContinue : UIEffectPanel
             [
                 charm = new Image { Offset = new(0, 180), Size = new(420) }.Sway(6, 1.2f),
                 lockPicture = new Image { Sprite = Things.SpriteOf("lock"), Offset = new(130, 60), Size = new(170) },
+                // After a season, the clock says "Ended", even if the next one is already running.
                 new TimeFinshedAni(() => result is null ? PassModel.Instance.SecondsLeft : 0) { Anchor = Anchor.Top, Offset = new(0, -20) },
                 text = new TextI18N("", TextStyles.OnPanel with { Size = 50 }) { Anchor = Anchor.Bottom, Offset = new(0, 300), Size = new(720, 150) },
                 rewards = new Stack { Anchor = Anchor.Bottom, Offset = new(0, 340), Gap = 16 },

@@ -12,6 +12,7 @@ public sealed partial class UIGatePass
     static void Top(Host host)
     {
         Show(host, keys: 1500, isGolden: true);
+        // Open the pass as if the player had last seen it before the last level, so that the box gets its coins now.
         Pass.Data.LastLevel = PassModel.MaxLevelData - 1;
         Pass.Data.LastOpenKey = 0;
         OnShow();

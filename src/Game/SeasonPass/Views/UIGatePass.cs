@@ -103,7 +103,7 @@ public sealed partial class UIGatePass : UIPage
     {
         VanteoSdkManager.Instance.OpenActivity(KXCOPSNode.ps_battlePass);
         int level = Pass.Data.PassLve;
-        int firstAnimatedLevel = Math.Max(Math.Min(Pass.Data.LastLevel, level), level - MaxAnimatedLevels);
+        int firstAnimatedLevel = Math.Clamp(Pass.Data.LastLevel, level - MaxAnimatedLevels, level);
         shown = new(firstAnimatedLevel, Pass.LastSeenBoxCoins);
         // The progress counts as seen even if the player leaves before the animation ends.
         Pass.OpenPassView();
@@ -115,7 +115,7 @@ public sealed partial class UIGatePass : UIPage
 
     void UpdateContent()
     {
-        BuyBtn.Active = Pass.IsPremiumOffered;
+        BuyBtn.Active = Pass.IsGoldenPassOffered;
         int claimable = Pass.GetPassAwardNum();
         ClaimAllBtn.Active = claimable > 0;
         ClaimAllBtn.Text.SetKeyId(claimable > 1 ? TextId.ClaimAll : TextId.Claim);
@@ -171,6 +171,7 @@ public sealed partial class UIGatePass : UIPage
         else ShowKeys(FillDuration);
     }
 
+    /// <summary>Fills the key bar from empty to full, and returns how many seconds this takes.</summary>
     float PlayFullBar(int keys)
     {
         keyBar.FullText = null;

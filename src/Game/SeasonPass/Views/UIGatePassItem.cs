@@ -6,7 +6,7 @@ readonly record struct ShownProgress(int Level, int BoxCoins);
 /// <summary>A row of the season pass: a level with its gifts, or the box of coins.</summary>
 abstract class PassRow : RectNode
 {
-    public abstract void Init(int lv, ShownProgress shown);
+    public abstract void Init(int level, ShownProgress shown);
 
     /// <summary>Plays the animation in which keys fill the way to the next level.</summary>
     public virtual void PlayFill(float seconds) { }
@@ -48,10 +48,10 @@ sealed class PassBoxRow : PassRow
 
     static PassModel Pass => PassModel.Instance;
 
-    public override void Init(int lv, ShownProgress shown)
+    public override void Init(int level, ShownProgress shown)
     {
         const string keysAddCoinsId = "ID971", completePassFirstId = "ID970";
-        bool isPassComplete = shown.Level >= lv;
+        bool isPassComplete = shown.Level >= level;
         boxTips.SetKeyId(isPassComplete ? keysAddCoinsId : completePassFirstId);
         boxBar.Show(isPassComplete ? shown.BoxCoins : 0, Pass.MaxBoxCoins);
         @lock.Active = Pass.ShowsLocks;
@@ -108,30 +108,30 @@ sealed class UIGatePassItem : PassRow
 
     internal UIGatePassItemReward Paid => paid;
 
-    public static float HeightOf(int lv, int currentLevel) => CurrentRowHeight * RewardPath.ScaleOf(lv, currentLevel);
+    public static float HeightOf(int level, int currentLevel) => CurrentRowHeight * RewardPath.ScaleOf(level, currentLevel);
 
-    public override void Init(int lv, ShownProgress shown)
+    public override void Init(int level, ShownProgress shown)
     {
-        bool isCurrent = lv == shown.Level;
+        bool isCurrent = level == shown.Level;
         currentStep.Active = isCurrent;
         badge.Offset = isCurrent ? new(0, -122) : Vector2.Zero;
         badge.Scale = new(isCurrent ? 1.1f : 0.8f);
         if (isCurrent) ShowBadge(Skins.OrangeButton, TextStyles.OnOrange);
-        else if (lv < shown.Level) ShowBadge(Skins.GreenButton, TextStyles.OnGreen);
+        else if (level < shown.Level) ShowBadge(Skins.GreenButton, TextStyles.OnGreen);
         else ShowBadge(Skins.BlueButton, TextStyles.OnBlue);
         // The first level is complete from the beginning, so it has no number.
-        levelNumber.Text = lv > 1 ? $"{lv - 1}" : "";
-        startGift.Active = lv == 1;
+        levelNumber.Text = level > 1 ? $"{level - 1}" : "";
+        startGift.Active = level == 1;
         filledLine.StopTweens();
-        filledLine.Fill = FilledPart(lv, shown.Level);
+        filledLine.Fill = FilledPart(level, shown.Level);
         float giftX = isCurrent ? CurrentGiftX : OtherGiftX;
         InitGift(free, -giftX);
         InitGift(paid, giftX);
 
         void InitGift(UIGatePassItemReward gift, float x)
         {
-            gift.Init(lv, shown.Level);
-            gift.Scale = new(RewardPath.ScaleOf(lv, shown.Level));
+            gift.Init(level, shown.Level);
+            gift.Scale = new(RewardPath.ScaleOf(level, shown.Level));
             gift.Offset = new(x, 0);
         }
     }
@@ -143,11 +143,11 @@ sealed class UIGatePassItem : PassRow
     }
 
     /// <summary>Returns how much of the line to the next level is filled, from 0 to 1.</summary>
-    static float FilledPart(int lv, int currentLevel)
+    static float FilledPart(int level, int currentLevel)
     {
-        if (lv < currentLevel) return 1;
+        if (level < currentLevel) return 1;
         // While the animation catches up with the player's real level, the line of the current row is still empty.
-        if (lv > currentLevel || lv != PassModel.Instance.Data.PassLve) return 0;
+        if (level > currentLevel || level != PassModel.Instance.Data.PassLve) return 0;
         var (keys, neededKeys) = PassModel.Instance.Progress;
         return (float)keys / neededKeys;
     }
@@ -177,7 +177,7 @@ sealed class UIGatePassItemReward : PathReward
     readonly FrameCom frame;
     readonly NameCom styledName;
     readonly Image nameBubble;
-    int lv, currentLevel;
+    int level, currentLevel;
 
     static PassModel Pass => PassModel.Instance;
 
@@ -192,19 +192,19 @@ sealed class UIGatePassItemReward : PathReward
         });
     }
 
-    IReadOnlyList<PropsClass> Rewards => PassModel.RewardsOf(lv, isFree);
+    IReadOnlyList<PropsClass> Rewards => PassModel.RewardsOf(level, isFree);
 
     /// <summary>Whether the gift is out of reach, ready or claimed. This doesn't consider whether the player has the golden pass.</summary>
-    RewardState State => Pass.IsReward(lv, isFree);
+    RewardState State => Pass.IsReward(level, isFree);
 
     /// <param name="currentLevel">The level that the player sees as reached.</param>
-    public void Init(int lv, int currentLevel)
+    public void Init(int level, int currentLevel)
     {
-        this.lv = lv;
+        this.level = level;
         this.currentLevel = currentLevel;
         // Two of the golden gifts aren't items: a picture frame, and a style for the player's name.
-        bool isFrame = !isFree && lv == 1;
-        bool isNameStyle = !isFree && lv == PassModel.SpecialFrontLevel;
+        bool isFrame = !isFree && level == 1;
+        bool isNameStyle = !isFree && level == PassModel.SpecialFrontLevel;
         frame.Active = isFrame;
         nameBubble.Active = isNameStyle;
         Picture.Active = !isFrame && !isNameStyle;
@@ -214,12 +214,12 @@ sealed class UIGatePassItemReward : PathReward
         if (Picture.Active) ShowItems();
         else Amount = "";
         bool isOpen = isFree || !Pass.ShowsLocks;
-        IsClaimable = isOpen && lv < currentLevel && Pass.IsClaimable(lv, isFree);
+        IsClaimable = isOpen && level < currentLevel && Pass.IsClaimable(level, isFree);
         // The frame comes with the golden pass and doesn't have to be claimed.
         IsClaimed = isFrame ? isOpen : State == RewardState.RewardState_Recived;
         // Gifts further up are out of reach, so they need no lock yet.
-        Lock.Active = !isOpen && lv <= currentLevel;
-        Alpha = RewardPath.OpacityOf(lv, currentLevel, hasReward: IsClaimable || Lock.Active);
+        Lock.Active = !isOpen && level <= currentLevel;
+        Alpha = RewardPath.OpacityOf(level, currentLevel, hasReward: IsClaimable || Lock.Active);
     }
 
     /// <summary>Shows a single reward with its amount, or a chest that stands for several.</summary>
@@ -242,40 +242,40 @@ sealed class UIGatePassItemReward : PathReward
         if (IsClaimable) Holder.ScaleTo(1, 0.4f, Ease.OutBack).From(0);
     }
 
-    /// <summary>The chest of this level. Every five levels, it becomes more splendid.</summary>
-    string ChestName => chestNames[Math.Clamp((lv - 1) / 5 - 1, 0, chestNames.Length - 1)];
+    /// <summary>The chest of this level. After the first ten levels, it becomes more splendid every five levels.</summary>
+    string ChestName => chestNames[Math.Clamp((level - 1) / 5 - 1, 0, chestNames.Length - 1)];
 
     public void PlayUnlock()
     {
         if (Lock.Active)
             Lock.SpringOpen(() =>
             {
-                Init(lv, currentLevel);
+                Init(level, currentLevel);
                 PlayReady();
             });
-        else Init(lv, currentLevel);
+        else Init(level, currentLevel);
     }
 
     internal void OnRewardBtn()
     {
-        if (!Pass.IsClaimable(lv, isFree))
+        if (!Pass.IsClaimable(level, isFree))
         {
             ShowHint();
             return;
         }
         var reason = isFree ? ResChangeType.WendlePassFree : ResChangeType.WendlePassPay;
         // This also marks the gift as claimed, so the rewards have to be granted now.
-        var rewards = Pass.GetReward(lv, isFree);
+        var rewards = Pass.GetReward(level, isFree);
         SoundManager.Instance.PlaySound("common_reward.mp3");
         if (rewards.Count > 1) UIRewardBoxView.OnShow(rewards, reason, pifu: UIRewardBoxView.ChestNumberOf(ChestName));
         else
         {
             foreach (var flight in RewardFlight.Grant(rewards, reason))
-                UtilsTools.Instance.FlyFromPicture(flight, Picture, onLanded: () => Init(lv, currentLevel));
+                UtilsTools.Instance.FlyFromPicture(flight, Picture, onLanded: () => Init(level, currentLevel));
         }
         // While the reward flies, its picture stays hidden.
         float alpha = Picture.Alpha;
-        Init(lv, currentLevel);
+        Init(level, currentLevel);
         Picture.Alpha = alpha;
         EventGlobal.DispatchEvent(EventEnum.GatePassAward);
     }
@@ -287,7 +287,7 @@ sealed class UIGatePassItemReward : PathReward
     void ShowHint()
     {
         bool isLocked = !isFree && !Pass.Data.IsUnLockPay;
-        if (isLocked && lv == 1)
+        if (isLocked && level == 1)
         {
             UIGatePassActive.OnShow();
             return;
@@ -297,7 +297,7 @@ sealed class UIGatePassItemReward : PathReward
             (RewardState.RewardState_NoFinshed, true) => ReachLevelAndBuyPass,
             (RewardState.RewardState_NoFinshed, false) => ReachLevelFirst,
             (RewardState.RewardState_CanRecive, true) => BuyPassFirst,
-            // This includes the frame.
+            // This includes the frame, which comes with the purchase and is never marked as claimed.
             _ => AlreadyClaimed,
         };
         RewardTipsShow.OnShow(this, Rewards.Count > 1 ? Rewards : [], I18N.GetText(textId));

@@ -27,7 +27,7 @@ sealed class ShopPassPack : ShopCell
                 new Image
                 {
                     Sprite = Things.SpriteOf("heart"), Size = new(164),
-                    Children = [new Label($"{PassModel.PremiumLives}", TextStyles.OnRed with { Size = 74 }) { Offset = new(0, 4) }],
+                    Children = [new Label($"{PassModel.GoldenPassLives}", TextStyles.OnRed with { Size = 74 }) { Offset = new(0, 4) }],
                 },
                 playerIcon = new FrameCom { Size = new(164) },
                 new Image { Sprite = Things.SpriteOf("noads"), Size = new(164) },
@@ -40,7 +40,7 @@ sealed class ShopPassPack : ShopCell
     public override void Init(IReadOnlyList<ShopConfigDB> packs)
     {
         buyBtn.Offset = new(250, CounterHeight - 24);
-        buyBtn.MoneyPrice = Checkout.FormatPrice(PassModel.PremiumPrice);
+        buyBtn.MoneyPrice = Checkout.FormatPrice(PassModel.GoldenPassPrice);
         playerIcon.Show(PlayerLook.Own with { Frame = PassModel.GoldenFrame, Badge = 0 });
     }
 }

@@ -326,7 +326,7 @@ sealed class GiftOfferMessageText : ChatNews
     /// <summary>Offers the golden pass to players who tap a gift that came from a teammate's golden pass.</summary>
     protected override void OnTouched()
     {
-        if (IsFromPass && !Info.IsClaimable && PassModel.Instance.IsPremiumOffered) UIGatePassActive.OnShow();
+        if (IsFromPass && !Info.IsClaimable && PassModel.Instance.IsGoldenPassOffered) UIGatePassActive.OnShow();
     }
 }
 
