@@ -100,7 +100,7 @@ public sealed class HallQueue
     /// </summary>
     internal static void OpenUnasked(Action action)
     {
-        UIManager.Instance.RunWithOrigin(isUnasked: true, action);
+        UIManager.Instance.OpenViews(isUnasked: true, action);
         foreach (var view in UIManager.Instance.CanvasOf(UILayer.Dialog).Children.OfType<UIPanel>())
             if (view.IsAcitive()) PendingViews.YieldToTouch(view);
     }

@@ -38,9 +38,10 @@ public sealed class UIManager : Singleton<UIManager>
     /// <summary>Whether views that open now do so by themselves, not because the player tapped something.</summary>
     internal bool IsOpeningUnasked { get; private set; }
 
-    /// <param name="isUnasked">Whether the views that <paramref name="action"/> opens do so by themselves. They ignore touches in their
+    /// <summary>Runs an action that opens views.</summary>
+    /// <param name="isUnasked">Whether these views open by themselves, not because the player tapped something. They ignore touches in their
     /// first moment.</param>
-    internal void RunWithOrigin(bool isUnasked, Action action)
+    internal void OpenViews(bool isUnasked, Action action)
     {
         bool before = IsOpeningUnasked;
         IsOpeningUnasked |= isUnasked;

@@ -233,7 +233,7 @@ public abstract class UIPanel : RectNode
         closedCallbacks.Clear();
         // What follows a view that opened by itself also opens by itself.
         bool wasUnasked = isUnasked;
-        return () => UIManager.Instance.RunWithOrigin(isUnasked: wasUnasked, () =>
+        return () => UIManager.Instance.OpenViews(isUnasked: wasUnasked, () =>
         {
             foreach (var callback in callbacks) Guarded.Run("view", callback);
         });

@@ -33,7 +33,7 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelObse
 
     public const int HighestLeague = 5;
 
-    /// <summary>The number of seconds in a week of testers.</summary>
+    /// <summary>The length of a "week" in a tester's game, in seconds.</summary>
     const int TestWeek = 600;
 
     /// <summary>
@@ -50,10 +50,10 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelObse
     static QZGuildAgentMgr Guild => QZGuildAgentMgr.Instance;
 
     /// <summary>
-    /// The end of the week for which levels count now, in seconds since 1970. In the last seconds of a week this is already the next one,
-    /// because players may have seen the result by then.
+    /// The end of a week that starts now, in seconds since 1970. In the last seconds of a week its result is already known, so a week that
+    /// starts then is the next one.
     /// </summary>
-    static long WeekEnd
+    static long NewWeekEnd
     {
         get
         {
@@ -68,14 +68,14 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelObse
     /// <summary>Whether the player has yet to see how a week ended.</summary>
     bool IsResultDue => IsOpenTeamlvView || IsWeekOver;
 
-    /// <summary>Returns a team's league. For the player's own team this is the latest one.</summary>
+    /// <summary>Returns a team's league. For the player's own team this is the saved one, since <paramref name="team"/> may be out of date.</summary>
     public static int LeagueOf(TeamData team)
     {
         bool isOwn = team.TeamID == Guild.GetMyGuild()?.Id;
         return isOwn && Instance.Data.CurTeamLv > 0 ? Instance.Data.CurTeamLv : team.LogoFrameLv;
     }
 
-    /// <summary>Returns the text ID of a league's name, from ID1235 (bronze) to ID1239 (diamond).</summary>
+    /// <summary>Returns the text ID of a league's name, from ID1235 (bronze) to ID1239 (diamond). Invalid leagues count as diamond.</summary>
     public static string NameIdOf(int league) => $"ID{(league is >= 1 and < HighestLeague ? 1234 + league : 1239)}";
 
     /// <summary>Updates the player's week: starts the first one, asks for the result if it is over, or sends the points again.</summary>
@@ -129,7 +129,7 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelObse
         rankList = [];
         Data.CurTeamLv = league;
         Data.CurScore = 0;
-        Data.Endtime = WeekEnd;
+        Data.Endtime = NewWeekEnd;
         Data.NextScore = 0;
         SaveData();
         VanteoEventMark.UpdateTeamLevel(league);
@@ -137,7 +137,7 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelObse
     }
 
     /// <summary>The points won for the next week while the result of the last one still waits.</summary>
-    long PointsForNextWeek => Data.NextEndtime == WeekEnd ? Data.NextScore : 0;
+    long PointsForNextWeek => Data.NextEndtime == NewWeekEnd ? Data.NextScore : 0;
 
     /// <summary>Called when the player has won a level, which is a point for the team.</summary>
     public void LevelReached()
@@ -148,7 +148,7 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelObse
         if (hasWeekEnded)
         {
             Data.NextScore = PointsForNextWeek + 1;
-            Data.NextEndtime = WeekEnd;
+            Data.NextEndtime = NewWeekEnd;
             SaveData();
             // Asks for the result of the last week.
             GetTeamLv();
@@ -162,10 +162,11 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelObse
     {
         Data.CurScore = score;
         SaveData();
-        QZTeamLvMgr.Instance.CheckGuidActivity(Data.Endtime, isIn =>
+        // The service collects a week's points in a room, which the player has to join first.
+        QZTeamLvMgr.Instance.CheckGuidActivity(Data.Endtime, isInRoom =>
         {
             // Points that don't arrive are sent with the next win.
-            if (isIn) QZTeamLvMgr.Instance.CommitActivity(Data.CurScore, () => GetRankData());
+            if (isInRoom) QZTeamLvMgr.Instance.CommitActivity(Data.CurScore, () => GetRankData());
         });
     }
 
@@ -173,21 +174,21 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelObse
     /// <param name="callback">Called when the service has answered or can't be reached.</param>
     public void GetRankData(Action? callback = null)
     {
-        if (Guild.GetMyGuild() is not { Id: var team })
+        if (Guild.GetMyGuild() is not { Id: var teamId })
         {
             callback?.Invoke();
             return;
         }
-        QZTeamLvMgr.Instance.CheckGuidActivity(Data.Endtime, isIn =>
+        QZTeamLvMgr.Instance.CheckGuidActivity(Data.Endtime, isInRoom =>
         {
-            if (!isIn)
+            if (!isInRoom)
             {
                 callback?.Invoke();
                 return;
             }
-            QZTeamLvMgr.Instance.FetchActivityRoom(team, players =>
+            QZTeamLvMgr.Instance.FetchActivityRoom(teamId, players =>
             {
-                bool isStillInTeam = Guild.GetMyGuild()?.Id == team;
+                bool isStillInTeam = Guild.GetMyGuild()?.Id == teamId;
                 if (players is not null && isStillInTeam) SetMembers(players);
                 callback?.Invoke();
             });
@@ -202,7 +203,7 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelObse
 
     void FetchLeague(Action<int> callback)
     {
-        if (Guild.GetMyGuild() is { Id: var team }) QZTeamLvMgr.Instance.GetTeamLv(GameTime.Seconds, team, callback);
+        if (Guild.GetMyGuild() is { Id: var teamId }) QZTeamLvMgr.Instance.GetTeamLv(GameTime.Seconds, teamId, callback);
     }
 
     /// <summary>Called when the service has reported the league of the running week.</summary>
@@ -218,8 +219,8 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelObse
     {
         if (phase != HallPhase.Results || !TeamModel.Instance.IsJoinTeam() || !IsResultDue) return;
         // The team's page may have shown the result in the meantime.
-        queue.push(() => IsResultDue, next =>
-            GameController.Instance.Run(ShowResult(static () => UIManager.Instance.IsHallUncovered, HallQueue.OpenUnasked, next.Invoke)));
+        queue.push(isDue: () => IsResultDue, next => GameController.Instance.Run(
+            ShowResult(mayShow: static () => UIManager.Instance.IsHallUncovered, openView: HallQueue.OpenUnasked, next)));
     }
 
     /// <summary>Shows a result that is due right on the team's page, so that the player needn't return to the hall first.</summary>
@@ -228,16 +229,17 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelObse
     public void ShowResultIfDue(Func<bool> isPageOpen, Action onClosed)
     {
         if (!IsResultDue) return;
-        GameController.Instance.Run(ShowResult(isPageOpen, static show => UIManager.Instance.RunWithOrigin(isUnasked: true, show), onClosed));
+        GameController.Instance.Run(
+            ShowResult(mayShow: isPageOpen, openView: static open => UIManager.Instance.OpenViews(isUnasked: true, open), next: onClosed));
     }
 
     /// <summary>
     /// Waits a moment for the result of the week and shows it. If the service doesn't answer, the result comes on the next visit.
     /// </summary>
     /// <param name="mayShow">Asked when the result is known: whether this is still a good moment.</param>
-    /// <param name="show">Calls the action that opens the view.</param>
+    /// <param name="openView">Receives the action that opens the view, and calls it as for any view that the player hasn't asked for.</param>
     /// <param name="next">Called when the view was closed, or if it wasn't opened.</param>
-    IEnumerator<Wait> ShowResult(Func<bool> mayShow, Action<Action> show, Action next)
+    IEnumerator<Wait> ShowResult(Func<bool> mayShow, Action<Action> openView, Action next)
     {
         bool isResultReady = IsOpenTeamlvView;
         if (!isResultReady) GetTeamLv();
@@ -248,7 +250,7 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelObse
         bool isDemoted = TeamLV < Data.CurTeamLv;
         if (IsOpenTeamlvView && isDemoted && Data.CurScore == 0) OpenTeamlvView();
         if (IsOpenTeamlvView && mayShow() && Guild.IsGuildMember())
-            show(() => UITeamLvResultView.OnShow(TeamLV, Data.CurTeamLv, next));
+            openView(() => UITeamLvResultView.OnShow(TeamLV, Data.CurTeamLv, next));
         else next();
     }
 
@@ -257,9 +259,9 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelObse
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands => !Guild.IsGuildMember() ? [] :
     [
         new("Own points this week", 50, score => SetScore(score)),
-        new("End the week at level, 1 to 5", 3, level =>
+        new("End the week at level, 1 to 5", 3, league =>
         {
-            TeamLV = Math.Clamp(level, 1, HighestLeague);
+            TeamLV = Math.Clamp(league, 1, HighestLeague);
             IsOpenTeamlvView = true;
             UIGMView.ShowChangesInHall();
         }),
@@ -269,7 +271,7 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelObse
     internal void FillWithSamples(int league, IReadOnlyList<PlayerActivity> players)
     {
         Data.CurTeamLv = league;
-        Data.Endtime = WeekEnd;
+        Data.Endtime = NewWeekEnd;
         Data.CurScore = 50;
         rankList = players;
     }
