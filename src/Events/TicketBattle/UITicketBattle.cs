@@ -123,7 +123,7 @@ public sealed partial class UITicketBattle : UIPage
         {
             Active = true;
             team.Active = logo is not null;
-            team.Show(string.IsNullOrEmpty(logo) ? "ui_gh_gicon_1" : logo, level: 1);
+            team.Show(string.IsNullOrEmpty(logo) ? "ui_gh_gicon_1" : logo, league: 1);
             name.Text = title ?? "";
             tickets.Text = $"{ticketCount}";
             reward.Children = [];

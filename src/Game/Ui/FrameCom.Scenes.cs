@@ -41,16 +41,18 @@ public sealed partial class FrameCom
             return face;
         }
 
-        static TeamCom Emblem(int level)
+        static TeamCom Emblem(int league)
         {
             var emblem = new TeamCom { Size = new(116) };
-            emblem.Show($"ui_gh_gicon_{level * 3}", level);
+            int logo = 3 * league;    // any five different ones
+            emblem.Show($"ui_gh_gicon_{logo}", league);
             return emblem;
         }
 
         static NameCom Name(int nameStyle)
         {
             var name = new NameCom { LetterSize = 60 };
+            // Players choose their names, so tags in them must appear as text.
             name.Show("<b>123</b>", nameStyle);
             return name;
         }

@@ -14,13 +14,18 @@ public sealed partial class FrameCom : RectNode
     const float LargeWidth = 230;
 
     /// <summary>
-    /// Frames by number: the default, the season pass's and the anglers'. The last one marks the player's own entry among others.
+    /// The frames' pictures by number: the default, the season pass's and the anglers', which players can choose, and
+    /// <see cref="OwnEntryFrame"/>.
     /// </summary>
     static readonly string[] frames = ["frame_white", "frame_festive", "frame_angler", "frame_blue"];
 
     /// <summary>The anglers' frame, which is round. It has the highest number that a player can choose.</summary>
     const int AnglersFrame = 2;
 
+    /// <summary>The frame that replaces the default one where the player's own entry is marked among others.</summary>
+    const int OwnEntryFrame = 3;
+
+    /// <summary>The medals of last month's masters, from the first place to the third. A player's medal is called a badge.</summary>
     public static readonly IReadOnlyList<string> Badges = ["master_gold", "master_silver", "master_bronze"];
 
     /// <summary>The background colour behind each avatar.</summary>
@@ -81,7 +86,7 @@ public sealed partial class FrameCom : RectNode
     {
         if (frameNum is < 0 or > AnglersFrame) return;
         background.Sprite = frameNum == AnglersFrame ? round : square;
-        string name = frames[frameNum == 0 && isLV ? ^1 : frameNum];
+        string name = frames[frameNum == 0 && isLV ? OwnEntryFrame : frameNum];
         frame.Sprite = Width >= LargeWidth ? Things.LargeSpriteOf(name) : Things.SpriteOf(name);
     }
 
@@ -92,7 +97,7 @@ public sealed partial class FrameCom : RectNode
         if (badge.Active) badge.Sprite = Things.SpriteOf(Badges[badgeNum - 1]);
     }
 
-    /// <summary>All pictures that rankings show of players.</summary>
+    /// <summary>All pictures that the rows of leaderboards show: of players, of places, and the flag beside the score.</summary>
     internal static IEnumerable<Sprite> AllPictures()
     {
         var faces = Enumerable.Range(1, Utility.HeadIconCount).Select(static i => $"avatar{i}");

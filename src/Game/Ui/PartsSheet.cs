@@ -58,7 +58,7 @@ static class PartsSheet
                         new RectNode
                         {
                             Size = new(900, 200),
-                            Children = [milestones = new MilestoneBar("star", place => UITipView.OnShow($"{place}")) { Size = new(800, 58) }],
+                            Children = [milestones = new MilestoneBar("star", onClaim: index => UITipView.OnShow($"{index}")) { Size = new(800, 58) }],
                         },
                         new Stack
                         {
@@ -96,6 +96,7 @@ static class PartsSheet
     static void Tip(Host host)
     {
         HallScenes.StartInHall(host);
+        // The player has to be on the way to a chest. A tap on one that is reached would open it.
         UserModel.Instance.SetLevel(6, static () => UIHallView.OnShow());
         var driver = new Driver(host);
         driver.RunSeconds(1);
@@ -118,10 +119,10 @@ static class PartsSheet
     {
         public SampleList() : base("leaderboard", 0xF2495C, TextId.Ranks, headerHeight: 520, secondsLeft: () => 7000)
         {
-            const int own = 40;
+            const int own = 40, promoted = 3;
             var list = List.Add(new RankList<PlayerRow>(() => new("star"), (row, i) => row.Show(i + 1, Player(i), i == own))
             {
-                Inset = new(0, 0, 0, 28), LineAbove = static i => i == 3 ? new("ID1287", 0x2FA84A, 3) : null,
+                Inset = new(0, 0, 0, 28), LineAbove = static i => i == promoted ? new("ID1287", 0x2FA84A, promoted) : null,
             });
             list.Show(count: 5000, own);
             Header.Children =
@@ -131,6 +132,7 @@ static class PartsSheet
             ];
         }
 
+        /// <summary>A made-up player. One has a Chinese name, which needs another font.</summary>
         static RankData Player(int place) => new()
         {
             Name = place == 2 ? "安娜" : EventScenes.PlayerName(place), TeamName = place % 3 == 0 ? null : HallTeam.SampleTeams[0].Name,
@@ -157,6 +159,6 @@ static class PartsSheet
     static void Question(Host host)
     {
         HallScenes.StartInHall(host);
-        UIQuestionView.OnShow("ID33006", "ID33007", () => { }, "mirror", "hat", yesId: TextId.Save);
+        UIQuestionView.OnShow("ID33006", "ID33007", onYes: () => { }, sceneName: "mirror", picture: "hat", yesId: TextId.Save);
     }
 }

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>A team's emblem in the frame of its level.</summary>
+/// <summary>A team's emblem in the frame of its league.</summary>
 public sealed class TeamCom : RectNode
 {
     /// <summary>The width in units from which finer pictures are used.</summary>
@@ -52,12 +52,12 @@ public sealed class TeamCom : RectNode
     }
 
     /// <param name="logo">The emblem's name, such as "ui_gh_gicon_7". Anything invalid shows the first emblem.</param>
-    /// <param name="level">The frame's level, from 1 to 5.</param>
-    public void Show(string? logo, int level)
+    /// <param name="league">The team's league, from 1 to 5, which decides the frame.</param>
+    public void Show(string? logo, int league)
     {
         var pictures = ResLoadMgr.Instance;
         bool isLarge = Width >= LargeWidth;
         pictures.LoadCommonIcon(emblem, logo is not null && Utility.CheckTeamIconValidity(logo) ? logo : "ui_gh_gicon_1", isLarge);
-        pictures.LoadTeamFrameLvIcon(frame, level, isLarge);
+        pictures.LoadTeamFrameLvIcon(frame, league, isLarge);
     }
 }
