@@ -35,7 +35,7 @@ public sealed class PriceButton : ButtonAnimation
             Vertical = isVertical, Offset = new(0, 10), Gap = 18,
             Children =
             [
-                text = new TextI18N(textId ?? TextId.Free, TextStyles.OnGreen with { Size = 66 }) { Active = textId is not null },
+                text = new TextI18N(textId ?? "", TextStyles.OnGreen with { Size = 66 }) { Active = textId is not null },
                 priceWithIcon = new Stack
                 {
                     Gap = 10,

@@ -13,6 +13,9 @@ static class RewardPath
     /// </summary>
     public const float CurrentStepPosition = 0.705f;
 
+    /// <summary>The height of the list's lower end that stays free for the page's button.</summary>
+    const float ButtonHeight = 300;
+
     /// <summary>The scale of the rewards on a step.</summary>
     public static float ScaleOf(int step, int currentStep)
     {
@@ -25,7 +28,7 @@ static class RewardPath
     public static float OpacityOf(int step, int currentStep, bool hasReward) => step >= currentStep || hasReward ? 1 : 0.6f;
 
     /// <summary>The opacity of a step near the list's lower edge, where it makes room for the page's button.</summary>
-    public static float OpacityAboveButton(RectNode step) => OpacityAt(HeightOf(step) - 300);
+    public static float OpacityAboveButton(RectNode step) => OpacityAt(HeightOf(step) - ButtonHeight);
 
     /// <summary>The opacity of a step near the list's upper edge, where it makes room for a title of the given height.</summary>
     public static float OpacityBelowTitle(RectNode step, float titleHeight) =>
@@ -38,7 +41,12 @@ static class RewardPath
         return list.FromWorld(step.ToWorld(new(step.Area.Centre, 0))).Y - list.Area.Min.Y;
     }
 
-    public static float OpacityAt(float distance) => Math.Clamp(distance / 120, 0, 1);
+    /// <param name="distance">How far a step is from the line at which it has faded out, in units.</param>
+    public static float OpacityAt(float distance)
+    {
+        const float fadeDistance = 120;
+        return Math.Clamp(distance / fadeDistance, 0, 1);
+    }
 
     /// <summary>The animation of a reward that waits to be claimed: it leaps up, lands softly and rests.</summary>
     /// <param name="ground">The vertical offset at which the reward rests.</param>
@@ -114,7 +122,7 @@ class PathStep : RectNode
     /// <summary>The height of the current step.</summary>
     const float FullHeight = 640;
 
-    readonly Image medal, character, itemIcon;
+    readonly Image numberPlate, character, itemIcon;
     readonly Label number, amountNeeded;
     readonly ProgressBar progress;
     readonly Accent doneAccent;
@@ -137,7 +145,7 @@ class PathStep : RectNode
             {
                 Offset = new(262, -78), Size = new(180, 76), SmallestSize = 40, Wrap = false,
             },
-            medal = new Image
+            numberPlate = new Image
             {
                 Size = new(124, 120),
                 Children = [number = new Label("", TextStyles.OnRed with { Size = 60 }) { Inset = new(8, 4, 8, 20), SmallestSize = 30, Wrap = false }],
@@ -169,10 +177,10 @@ class PathStep : RectNode
         var accent = doneAccent;
         if (isCurrent) accent = Accent.Of(0xF2A21C);
         else if (step > currentStep) accent = Accent.Of(0x9AA6C4);
-        medal.Sprite = accent.Button;
+        numberPlate.Sprite = accent.Button;
         number.Style = accent.TextStyle with { Size = 60 };
         number.Text = $"{step}";
-        medal.Offset = isCurrent ? new(316, -222) : new(-250, -20);
+        numberPlate.Offset = isCurrent ? new(316, -222) : new(-250, -20);
         character.Active = isCurrent;
         progress.Active = isCurrent;
         amountNeeded.Active = step > currentStep;

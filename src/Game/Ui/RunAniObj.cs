@@ -57,7 +57,7 @@ public sealed class RunAniObj : RectNode
             firstRow.Sprite = secondRow.Sprite;
             strip.Offset = Vector2.Zero;
         }
-        // The reel rolls a little too far and comes back.
+        // The reel rolls a little too far, so that the third row shows for a moment, and comes back.
         secondRow.Sprite = end;
         thirdRow.Sprite = firstRow.Sprite;
         yield return Wait.For(strip.OffsetToY(-Height, 4 * RowTime, Ease.OutBack));

@@ -20,7 +20,7 @@ public sealed class TapHand : RectNode
     {
         Vector2 away = new(100, -110), near = new(74, -80);
         return new Sequence()
-            .Call(0, () =>
+            .Call(start: 0, () =>
             {
                 hand.Offset = away;
                 touchRing.Scale = Vector3.Zero;

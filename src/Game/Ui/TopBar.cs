@@ -17,7 +17,10 @@ public sealed class TopBar : RectNode
     readonly Counter coins, stars;
     readonly RectNode lives, addIcon;
     readonly Image heart;
-    readonly Label lifeCount, cdtime;
+    readonly Label lifeCount;
+
+    /// <summary>The time until the next life, or for which lives are still unlimited.</summary>
+    readonly Label cdtime;
 
     public TopBar()
     {
@@ -79,12 +82,15 @@ public sealed class TopBar : RectNode
         coins.Offset = new(shift + 57, 0);
     }
 
-    /// <summary>Also called once a second, for the time until the next life.</summary>
+    /// <summary>Called when lives change and, because of the countdown, once a second.</summary>
     void ShowLives()
     {
         var player = UserModel.Instance;
-        long now = GameTime.Seconds, lives = Math.Max(player.Power - RewardFlight.AmountInFlight(RewardType.RewardType_Power), 0);
-        long unlimitedSeconds = player.OpenInfinite ? player.EndInfiniteTime - now - RewardFlight.AmountInFlight(RewardType.RewardType_WxPower) : 0;
+        long now = GameTime.Seconds;
+        // Rewards that are still flying to the bar don't count yet.
+        long lives = Math.Max(player.Power - RewardFlight.AmountInFlight(RewardType.RewardType_Power), 0);
+        long unlimitedSeconds = 0;
+        if (player.OpenInfinite) unlimitedSeconds = player.EndInfiniteTime - now - RewardFlight.AmountInFlight(RewardType.RewardType_WxPower);
         heart.Sprite = Things.SpriteOf(unlimitedSeconds > 0 ? "heart_infinite" : "heart");
         lifeCount.Text = unlimitedSeconds > 0 ? "" : $"{lives}";
         addIcon.Active = !player.IsFullPower();
@@ -101,7 +107,9 @@ public sealed class TopBar : RectNode
     static void OnPowerClick()
     {
         var player = UserModel.Instance;
-        if (UserService.Instance.GetHelpCount() > 0 || player.IsFullPower() && player.CurLevel >= TeamModel.unlockLevel) UILiveView.OnShow();
+        bool areLivesWaiting = UserService.Instance.GetHelpCount() > 0;
+        bool areTeamsUnlocked = player.CurLevel >= TeamModel.unlockLevel;
+        if (areLivesWaiting || player.IsFullPower() && areTeamsUnlocked) UILiveView.OnShow();
         else if (player.IsFullPower()) UITipView.OnShow(I18N.GetText(TextId.LivesAreFull));
         else UIBuyPowerView.OnShow(isShowUseFreeLive: false);
     }

@@ -80,6 +80,7 @@ public sealed class TutorialHint : RectNode
         continueText.Size = new(bubble.Width - 2 * Padding, ContinueHeight);
         // With a fixed size, a longer translation shrinks to fit if the language changes.
         text.Size = text.Area.Size + new Vector2(0, Padding);
+        // PointAt shows the hint as soon as it has a place.
         Alpha = 0;
         bubbleWithTail.ScaleTo(1, 0.3f, Ease.OutBack).From(0.6f).Unscaled();
     }
@@ -99,8 +100,10 @@ public sealed class TutorialHint : RectNode
         Area[] coveredAreas = bubbleWithTail.Active ? PlaceBubble(target, HiddenBy, target.Centre.X) : [];
         if (!hand.Active) return;
         var handArea = PlaceHand(target, area => HiddenBy(area) + 20 * coveredAreas.Sum(covered => CoveredShare(area, covered)));
-        bool overlapsBubble = bubbleWithTail.Active && CoveredShare(handArea, coveredAreas[0]) > 0.05f;
-        if (overlapsBubble) MoveBubbleOffHand(target, coveredAreas[0], handArea, HiddenBy);
+        if (!bubbleWithTail.Active) return;
+        var bubbleArea = coveredAreas[0];
+        bool isHandOnBubble = CoveredShare(handArea, bubbleArea) > 0.05f;
+        if (isHandOnBubble) MoveBubbleOffHand(target, bubbleArea, handArea, HiddenBy);
 
         // Returns how much of the obstacles a rectangle would hide, weighted by their importance.
         float HiddenBy(Area area) => obstacles.Sum(obstacle => obstacle.Weight * CoveredShare(obstacle.Area, area));
@@ -146,7 +149,7 @@ public sealed class TutorialHint : RectNode
 
     /// <summary>
     /// Places the bubble and its tail where they hide least: above or below the target or, without a hand, also beside it. Keeps the bubble
-    /// close, since a long tail would cut across the screen. Returns the areas that both cover.
+    /// close, since a long tail would cut across the screen. Returns the area of the bubble, then that of the tail.
     /// </summary>
     /// <param name="centreX">The preferred centre of a bubble above or below the target.</param>
     Area[] PlaceBubble(Area target, Func<Area, float> hiddenBy, float centreX)
@@ -178,7 +181,8 @@ public sealed class TutorialHint : RectNode
     {
         // Text that jumps around can't be read, so the bubble follows a moving target on the same side.
         const float sideChangeCost = 3;
-        Vector2 towardTarget = Vector2.Abs(side), alongEdge = Vector2.Abs(new(side.Y, side.X));
+        // Each is (1, 0) or (0, 1). As a factor, it keeps only the coordinate in its direction.
+        Vector2 towardTarget = Vector2.Abs(side), alongEdge = Vector2.One - towardTarget;
         var halfSize = bubble.Area.Size / 2;
         // The bubble stays on the screen, and its tail doesn't begin at one of its corners.
         var maxCentre = Vector2.Max(Area.Size / 2 - halfSize - new Vector2(ScreenMargin), Vector2.Zero);
@@ -190,6 +194,7 @@ public sealed class TutorialHint : RectNode
         var tip = target.Centre + side * target.Size / 2 + alongEdge * tailShift * target.Size;
         var tailCentre = Vector2.Clamp(tip, centre - maxTailOffset, centre + maxTailOffset) * alongEdge + (tip + side * TailLength / 2) * towardTarget;
         var bubbleArea = Area.Around(centre, 2 * halfSize);
+        // The tail is a wedge and covers only half its width on average.
         var tailArea = Area.Around(tailCentre, alongEdge * TailWidth / 2 + towardTarget * TailLength);
 
         // At the edge of the screen, the bubble can't keep its distance and may overlap the target.
@@ -231,6 +236,7 @@ public sealed class TutorialHint : RectNode
         // Above all, the hand has to be on the screen.
         var best = corners.MinBy(corner => hiddenBy(HandAreaAt(corner)) + 60 * (1 - CoveredShare(HandAreaAt(corner), screen)) - corner.X / 2);
         hand.Offset = target.Centre + toCorner * best;
+        // The hand is drawn for the lower right corner, (1, -1), and mirrored for the others.
         hand.Scale = new(best.X, -best.Y, 1);
         return HandAreaAt(best);
 

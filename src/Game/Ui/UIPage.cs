@@ -31,7 +31,7 @@ public abstract class UIPage : UIPanel
         SoundManager.PlaySceneryMusic(this, sceneryName);
         Accent = Accent.Of(colour);
         Scenery = Sceneries.Create(sceneryName);
-        // What stands in a landscape keeps its place when the interface is mirrored.
+        // What stands in a landscape keeps its place when the interface is mirrored. Null follows the interface.
         bool canMirror = Scenery.Landscape is null || Scenery.MayMirrorPage;
         Children =
         [

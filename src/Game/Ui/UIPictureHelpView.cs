@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Explains something in a few scenes that pop in one after another, each with a short sentence. The title has the colour of the page
-/// behind or, without one, of the last scene:
+/// Explains something in a few lines that pop in one after another, each with a small scene and a short sentence. The title has the colour
+/// of the page behind or, without one, of the last line's scene:
 /// <code>UIPictureHelpView.OnShow("ID30307", ("table", "pickaxe", "ID…"), ("jungle", "temple_door", "ID…"))</code>
 /// </summary>
 public class UIPictureHelpView : UIEffectPanel
@@ -16,7 +16,7 @@ public class UIPictureHelpView : UIEffectPanel
 
     protected override bool ReplaysEntrance => true;
 
-    /// <param name="lines">The scenes: the name of a <see cref="PopUpScene"/>, the model on it, and the text.</param>
+    /// <param name="lines">For each line, the name of a <see cref="PopUpScene"/>, the model on it, and the text.</param>
     public static void OnShow(string titleId, params (string SceneName, string Picture, string TextId)[] lines) => Explain<UIPictureHelpView>(titleId, lines);
 
     protected static void Explain<T>(string titleId, params (string SceneName, string Picture, string TextId)[] lines) where T : UIPictureHelpView, new() =>
@@ -41,7 +41,7 @@ public class UIPictureHelpView : UIEffectPanel
     protected override void Refresh()
     {
         float lineHeight = MathF.Min(MaxLineHeight, TotalHeight / content.Lines.Length);
-        // One title is enough, so hide that of the page behind.
+        // One title is enough, so hide that of the page behind. If this view is shown again while it is open, that title is already hidden.
         pageBehind = Host.Current.Screen.GetBelow<UIPage>().LastOrDefault(static page => page.Title.IsVisible) ?? pageBehind;
         if (pageBehind is not null) pageBehind.Title.Active = false;
         panel.Title.SetKeyId(content.TitleId);

@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// A question with two answers: <c>UIQuestionView.OnShow("ID…", "ID…", wear, "mirror", "hat")</c>. Closing it means "no". The answer that
-/// continues is green. If "yes" abandons or gives up something, it is red and "no" is green.
+/// A question with two answers: <c>UIQuestionView.OnShow("ID…", "ID…", onYes: WearHat, sceneName: "mirror", picture: "hat")</c>. Closing it
+/// means "no". The answer that continues is green. If "yes" abandons or gives up something, it is red and "no" is green.
 /// </summary>
 public sealed class UIQuestionView : UIEffectPanel
 {

@@ -45,6 +45,7 @@ public sealed partial class UITipView : UIPanel
         if (worldPosition is { } position)
         {
             message.WorldPosition = position;
+            // The message is almost as wide as the screen, so it can't move far to the side.
             message.Offset = new(Math.Clamp(message.Offset.X, -40, 40), message.Offset.Y + 200);
         }
         else message.Offset = new(0, MessageHeight());
