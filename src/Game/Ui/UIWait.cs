@@ -9,8 +9,9 @@ public sealed class UIWait : UIPanel
     const float SpinnerDelay = 0.04f;
 
     readonly Spinner spinner;
+    /// <summary>The timeout of this wait, in seconds.</summary>
     float waittime = DefaultTimeout;
-    Routine? timeOut;
+    Routine? closing;
 
     public override UILayer UILayer => UILayer.Load;
 
@@ -19,20 +20,21 @@ public sealed class UIWait : UIPanel
 
     public UIWait() => Children =
     [
+        // Almost transparent, since it is only there to catch touches.
         new ColourRect(Colour.White.Fade(0.01f)) { Touchable = true },
         spinner = new Spinner(),
     ];
 
     protected override void Refresh()
     {
-        timeOut?.Stop();
-        timeOut = Run(TimeOut());
+        closing?.Stop();
+        closing = Run(CloseAfterTimeout());
         // Short waits show no spinner.
         spinner.Alpha = 0;
         spinner.FadeTo(1, 0.1f).Delay(SpinnerDelay).Unscaled();
     }
 
-    IEnumerator<Wait> TimeOut()
+    IEnumerator<Wait> CloseAfterTimeout()
     {
         yield return Wait.Real(waittime);
         OnCloseClick();

@@ -50,6 +50,7 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
         if (SecondsLeft < 1) return false;
         if (ScheduleItem is { } item && item.GetExtraParams(defaultValue: null) is null)
         {
+            // Any text marks this round of the event as set up.
             item.SaveExtraParams("set up");
             RefData();
         }
@@ -108,7 +109,7 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
             else if (turn == secondGreatTurn) order.Add(secondGreatSlot);
             else
             {
-                // The last two entries are great prizes.
+                // The last two entries are the other great prizes, which mustn't come before the first.
                 int choices = turn < firstGreatTurn && rest.Count > 2 ? rest.Count - 2 : rest.Count;
                 order.Add(TakeRandom(rest, choices));
             }
@@ -129,7 +130,8 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
         return taken;
     }
 
-    public bool IsAwardGet(int slot) => Data.RandomResult?.IndexOf(slot) is >= 0 and var turn && turn < Data.ClickNum;
+    /// <summary>Whether the prize of a slot has been won.</summary>
+    public bool IsAwardGet(int slot) => Data.RandomResult is { } order && order.Take(Data.ClickNum).Contains(slot);
 
     public PropsClass PrizeOf(int slot)
     {

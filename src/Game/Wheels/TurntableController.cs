@@ -6,6 +6,7 @@ public sealed class TurntableController : BaseController<TurntableController>
     const int FirstPool = 1;
 
     List<TurnetableConfigDB> _DataDBList = [];
+    /// <summary>The plans for when the wheel of twelve gives its great prizes.</summary>
     List<NewTurntablePerDB> _TurntablePerList = [];
 
     /// <summary>The prizes of each pool of the wheel of twelve.</summary>
@@ -21,7 +22,7 @@ public sealed class TurntableController : BaseController<TurntableController>
 
     public List<TurnetableConfigDB> GetTurntableConfigDB() => _DataDBList;
 
-    /// <summary>Draws a plan for when the wheel of twelve gives its great prizes.</summary>
+    /// <summary>Draws one of the plans for the wheel of twelve.</summary>
     public NewTurntablePerDB? PreItemRandom() => _TurntablePerList.PickRandom();
 
     /// <summary>Returns a prize by its position in a pool. If there is none, the first one is used instead.</summary>

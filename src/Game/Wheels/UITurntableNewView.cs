@@ -64,6 +64,7 @@ public sealed partial class UITurntableNewView : UIPage
 
     protected override void Refresh()
     {
+        // Tells the schedule that the player has seen the event.
         VanteoSdkManager.Instance.OpenActivity(KXCOPSNode.ps_turntable_12slot);
         isTurning = false;
         currentSlot = 0;
@@ -115,11 +116,11 @@ public sealed partial class UITurntableNewView : UIPage
         isTurning = true;
         wonPrize = prize;
         ShowButtons();
-        Run(PlayTurn(slot, prize));
+        Run(AnimateTurn(slot, prize));
     }
 
-    /// <summary>Plays the turn. The pointer starts fast, slows down, passes the prize a little and swings back.</summary>
-    IEnumerator<Wait> PlayTurn(int slot, RewardFlight prize)
+    /// <summary>The pointer starts fast, slows down, passes the prize a little and swings back. Then the prize is shown.</summary>
+    IEnumerator<Wait> AnimateTurn(int slot, RewardFlight prize)
     {
         const float overshoot = 0.32f;
         // Skip the animation for the last prize, because it is no surprise.
@@ -187,7 +188,7 @@ sealed class TurnTableNewItem : Image
         float line = Math.Clamp(5 - distance, 0, 1);
         float glow = 0.8f * MathF.Exp(-distance / 8);
         return Colour.White.Fade(line + glow);
-    }, new(64));
+    }, border: new(64));
 
     readonly int slot;
     readonly UIAwardLay prize;

@@ -86,6 +86,7 @@ public sealed partial class UITurntableView : UIPage
 
     protected override void Refresh()
     {
+        // Tells the schedule that the player has seen the event.
         VanteoSdkManager.Instance.OpenActivity(KXCOPSNode.ps_turntable);
         var rows = TurntableController.Instance.GetTurntableConfigDB();
         for (int i = 0; i < FieldCount && i < rows.Count; i++) prizes[i].Init(new(rows[i].ItemID, rows[i].RewardNub));
@@ -133,7 +134,7 @@ public sealed partial class UITurntableView : UIPage
         // Hide the buttons while the wheel turns.
         buttons.OffsetToY(-ButtonsY, 0.4f, Ease.InOutSine).Delay(0.1f);
         SoundManager.Instance.PlaySound("turn_Play.mp3");
-        Run(PlayTurn(field, won));
+        Run(AnimateTurn(field, won));
     }
 
     /// <summary>Returns a random index. The weights are in thousandths.</summary>
@@ -148,8 +149,8 @@ public sealed partial class UITurntableView : UIPage
         return 0;
     }
 
-    /// <summary>Plays the turn. The wheel goes a little too far and swings back.</summary>
-    IEnumerator<Wait> PlayTurn(int field, RewardFlight won)
+    /// <summary>The wheel turns, goes a little too far and swings back. Then the prize is shown.</summary>
+    IEnumerator<Wait> AnimateTurn(int field, RewardFlight won)
     {
         const float fieldAngle = 360f / FieldCount, overshoot = fieldAngle * 0.3f;
         float from = wheel.Disc.Angles.Z % 360;

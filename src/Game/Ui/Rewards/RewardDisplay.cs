@@ -9,7 +9,7 @@ sealed class RewardDisplay : RectNode
     /// <summary>The number of rewards in each row, from the top, for 1 to 12 rewards. More rewards are spread evenly.</summary>
     static readonly int[][] floatingLayouts =
         [[1], [2], [1, 2], [2, 2], [2, 3], [3, 3], [2, 3, 2], [3, 2, 3], [3, 3, 3], [3, 4, 3], [4, 3, 4], [4, 4, 4]],
-        // On a podium, the lowest row is never wider than the step.
+        // On a podium, the lowest row is never wider than the podium's top.
         podiumLayouts = [[1], [2], [1, 2], [2, 2], [3, 2], [1, 3, 2], [2, 3, 2], [3, 3, 2], [2, 4, 3], [3, 4, 3], [4, 4, 3], [2, 3, 4, 3]];
 
     /// <summary>The seconds from one reward to the next.</summary>
@@ -41,16 +41,17 @@ sealed class RewardDisplay : RectNode
 
     public void SetRewards(IReadOnlyList<RewardFlight> rewards)
     {
+        // The previous rewards may still be on their way.
         AddAllToCounters();
         Shade.Alpha = 0;
         flights = rewards;
         var (layout, size) = rewards.Count > floatingLayouts.Length ? EvenLayout(rewards.Count) : FixedLayout(rewards.Count);
-        float step = size * 1.13f;
+        float spacing = size * 1.13f;
         // From the middle of the layout to the feet of the lowest row.
-        float halfHeight = (layout.Length - 1) / 2f * step * RowGap + size * 0.37f;
+        float halfHeight = (layout.Length - 1) / 2f * spacing * RowGap + size * 0.37f;
         float centreY = Floor is { } floor ? floor + halfHeight : 0;
         Top = centreY + halfHeight;
-        Vector2[] positions = [.. PositionsIn(layout, step)];
+        Vector2[] positions = [.. PositionsIn(layout, spacing)];
         float lowestY = positions[^1].Y;
         Children = pieces = [.. positions.Zip(rewards, CreatePiece)];
 
@@ -75,6 +76,7 @@ sealed class RewardDisplay : RectNode
         var room = (Floor is null ? new Vector2(4, 3) : new Vector2(3, 4)) * SmallestFixedSize;
         int columns = (int)MathF.Ceiling(MathF.Sqrt(count * room.X / room.Y));
         int rows = (count + columns - 1) / columns;
+        // If the rows can't be equal, the lower ones have one reward more.
         int[] layout = [.. Enumerable.Range(0, rows).Select(row => (count + row) / rows)];
         return (layout, MathF.Min(room.X / columns, room.Y / rows));
     }
@@ -82,13 +84,13 @@ sealed class RewardDisplay : RectNode
     float DelayPerReward => MathF.Min(DelayBetween, MaxTotalDelay / pieces.Length);
 
     /// <summary>Returns the positions in a layout around (0, 0), row by row from the top.</summary>
-    static IEnumerable<Vector2> PositionsIn(int[] layout, float step)
+    static IEnumerable<Vector2> PositionsIn(int[] layout, float spacing)
     {
         for (int row = 0; row < layout.Length; row++)
             for (int i = 0; i < layout[row]; i++)
             {
                 float side = i - (layout[row] - 1) / 2f;
-                yield return new(side * step, ((layout.Length - 1) / 2f - row) * step * RowGap);
+                yield return new(side * spacing, ((layout.Length - 1) / 2f - row) * spacing * RowGap);
             }
     }
 
@@ -100,7 +102,8 @@ sealed class RewardDisplay : RectNode
         double deadline = Host.Current.Clock.RealNow + timeout;
         yield return Wait.Until(() => Host.Current.Clock.RealNow > deadline || pieces.All(static piece => piece.Icon.Sprite is not null));
         var rewardSprites = pieces.Select(static piece => piece.Icon.Sprite).OfType<Sprite>();
-        var pictures = Host.Current.Screen.Add(new SpritePreloader([.. otherPictures, .. rewardSprites]) { Order = -1 });
+        const int orderBehindEverything = -1;
+        var pictures = Host.Current.Screen.Add(new SpritePreloader([.. otherPictures, .. rewardSprites]) { Order = orderBehindEverything });
         try
         {
             yield return Wait.Frame;

@@ -18,6 +18,7 @@ public static class RewardRise
         {
             var flight = rewards[i];
             float side = i - (rewards.Count - 1) / 2f;
+            // The rewards form an arch.
             Vector2 holdPosition = new(side * step, start.Y - distanceBelow - MathF.Abs(side) * 16);
             var card = layer.Add(new RectNode("reward")
             {

@@ -7,7 +7,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class RewardTipsShow : UIPanel
 {
-    const float ScreenMargin = 24, Padding = 44, PointerHeight = 46;
+    const float ScreenMargin = 24, TopMargin = 120, Padding = 44, PointerHeight = 46, PointerOverlap = 10;
 
     /// <summary>A target that lies further to the right than this, from the middle of the screen, is at the right edge.</summary>
     const float EdgeStart = 380;
@@ -23,8 +23,8 @@ public sealed class RewardTipsShow : UIPanel
     protected override bool ReplaysEntrance => true;
 
     /// <param name="strTip">A sentence above the rewards. It may also stand alone.</param>
-    /// <param name="seconds">How long a tooltip stays that the player hasn't asked for. It lets taps through. With 0 it waits for a
-    /// tap.</param>
+    /// <param name="seconds">For a tooltip that the player hasn't asked for: the seconds until it closes. Taps go through it. With 0, the
+    /// tooltip stays until the next tap.</param>
     public static void OnShow(RectNode target, IEnumerable<PropsClass> awardList, string strTip = "", float seconds = 0) =>
         UIManager.Instance.Show<RewardTipsShow>(view =>
         {
@@ -63,19 +63,20 @@ public sealed class RewardTipsShow : UIPanel
         bool hasRoomBeside = min.X - PointerHeight - size.X - ScreenMargin > -Area.Width / 2;
         if (seconds > 0 && middle.X > EdgeStart && hasRoomBeside)
         {
+            // The tooltip stands to the left of its target and points to the right.
             tooltip.Offset = new(min.X, middle.Y);
-            bubble.Offset = new(10 - PointerHeight - size.X / 2, 0);
+            bubble.Offset = new(PointerOverlap - PointerHeight - size.X / 2, 0);
             pointer.Offset = new(-PointerHeight / 2 - 6, 0);
             pointer.Angles = new(0, 0, 90);
             return;
         }
-        bool isAbove = max.Y + size.Y + PointerHeight + 120 < Area.Max.Y;
-        float side = isAbove ? 1 : -1, reach = Area.Width / 2 - size.X / 2 - ScreenMargin;
+        bool isAbove = max.Y + size.Y + PointerHeight + TopMargin < Area.Max.Y;
+        float direction = isAbove ? 1 : -1, maxX = Area.Width / 2 - size.X / 2 - ScreenMargin;
         tooltip.Offset = new(middle.X, isAbove ? max.Y : min.Y);
-        bubble.Offset = new(Math.Clamp(middle.X, -reach, reach) - middle.X, side * (size.Y / 2 + PointerHeight - 10));
+        bubble.Offset = new(Math.Clamp(middle.X, -maxX, maxX) - middle.X, direction * (size.Y / 2 + PointerHeight - PointerOverlap));
         pointer.Angles = new(0, 0, isAbove ? 0 : 180);
         // The pointer overlaps the bubble's rim, which is thicker at the bottom.
-        pointer.Offset = new(0, side * (PointerHeight / 2 + (isAbove ? 10 : 2)));
+        pointer.Offset = new(0, direction * (PointerHeight / 2 + (isAbove ? 10 : 2)));
     }
 
     /// <summary>Converts a point from the target's units to this view's.</summary>
@@ -84,7 +85,7 @@ public sealed class RewardTipsShow : UIPanel
     protected override void OnEnter()
     {
         base.OnEnter();
-        // Unlike a message, a tooltip has pictures, so it appears once they are ready.
+        // Views of this layer don't wait for their pictures, but a tooltip shows rewards, so it must.
         Host.Current.PendingViews.Add(tooltip);
         tooltip.ScaleTo(1, 0.25f, Ease.OutBack).From(0.2f).Unscaled();
     }

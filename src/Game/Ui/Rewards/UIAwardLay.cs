@@ -27,6 +27,7 @@ public sealed class UIAwardLay : Image
             claimedTick = new Image { Sprite = Things.SpriteOf("tick"), Size = new(100 * unit), Offset = new(58 * unit, 72 * unit), Active = false },
         ];
         if (reward is not null) Init(reward);
+        // The amount's text depends on the language.
         this.KeepUpdated(ShowAmount);
     }
 
@@ -66,11 +67,16 @@ public sealed class UIAwardLay : Image
     }
 
     /// <summary>Arranges rewards in rows, for a vertical <see cref="Stack"/>.</summary>
-    internal static IEnumerable<Stack> Rows(IEnumerable<PropsClass> rewards, int perRow, float width,
-        float gap = 0, Sprite? skin = null, bool areOnLightCard = false) => rewards.Chunk(perRow).Select(line => new Stack
+    internal static IEnumerable<Stack> Rows(
+        IEnumerable<PropsClass> rewards, int perRow, float width, float gap = 0, Sprite? skin = null, bool areOnLightCard = false)
     {
-        Gap = gap, Children = [.. line.Select(reward => new UIAwardLay(reward, width, skin) { IsOnLightCard = areOnLightCard })],
-    });
+        return rewards.Chunk(perRow).Select(CreateRow);
+
+        Stack CreateRow(PropsClass[] row) => new()
+        {
+            Gap = gap, Children = [.. row.Select(reward => new UIAwardLay(reward, width, skin) { IsOnLightCard = areOnLightCard })],
+        };
+    }
 
     /// <summary>Shows that a reward was claimed: it appears above a node, floats up and fades.</summary>
     public static void ShowAni(PropsClass reward, RectNode source, float delay = 0)

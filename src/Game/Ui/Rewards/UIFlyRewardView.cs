@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Flies what the last level brought to its place in the hall: stars and coins to their counters, then each running event's finds to its
-/// button. The player can go on meanwhile.
+/// Flies what the last level brought to its place in the hall: stars and coins to their counters, then the items that each running event
+/// collects to its button. The player can go on meanwhile.
 /// </summary>
 public sealed class UIFlyRewardView : UIPanel
 {
@@ -12,7 +12,7 @@ public sealed class UIFlyRewardView : UIPanel
     /// <summary>The seconds after the last flight has begun. The view then closes even if something hasn't landed.</summary>
     const float Timeout = 4;
 
-    /// <summary>The order in which the events' finds fly. Events that aren't listed come last.</summary>
+    /// <summary>The order in which the events' items fly. Events that aren't listed come last.</summary>
     static readonly PosType[] targetOrder =
     [
         PosType.CollectObj, PosType.HomeClothStarJump, PosType.SuperRocket, PosType.JewelObj, PosType.CoinReserve, PosType.PassGate,

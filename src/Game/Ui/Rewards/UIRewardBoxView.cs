@@ -8,7 +8,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class UIRewardBoxView : UIEffectPanel
 {
-    const float ChestSize = 610, ChestHeight = -455, GroundHeight = -655, FallTime = 0.34f;
+    const float ChestSize = 610, ChestY = -455, GroundY = -655, FallTime = 0.34f;
 
     /// <summary>The chest models. Number 1 is the first.</summary>
     static readonly string[] chests = ["chest", "chest_green", "chest_blue", "chest_purple", "chest_gold", "chest_red", "chest_silver"];
@@ -16,8 +16,8 @@ public sealed class UIRewardBoxView : UIEffectPanel
     /// <summary>The number of the usual chest.</summary>
     const int GoldenChest = 5;
 
-    /// <summary>The height at which the hints stand: on the grass in front of the podium.</summary>
-    const float HintHeight = -915;
+    /// <summary>The hints stand on the grass in front of the podium.</summary>
+    const float HintY = -915;
 
     enum Step { Falling, Closed, Opening, Open, Leaving }
 
@@ -58,10 +58,10 @@ public sealed class UIRewardBoxView : UIEffectPanel
     [
         scenery = SceneryBackground("party"),
         display.Shade,
-        rays = new Image(EffectSprites.Rays) { Size = new(1900), Offset = new(0, ChestHeight), Tint = Festival.BeamColour }
+        rays = new Image(EffectSprites.Rays) { Size = new(1900), Offset = new(0, ChestY), Tint = Festival.BeamColour }
             .Repeat(Reactions.Turn),
         counters = new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
-        shadow = new Image(EffectSprites.Glow) { Size = new(780, 230), Offset = new(10, GroundHeight + 40), Tint = new(0.12f, 0.02f, 0.28f, 0.9f) },
+        shadow = new Image(EffectSprites.Glow) { Size = new(780, 230), Offset = new(10, GroundY + 40), Tint = new(0.12f, 0.02f, 0.28f, 0.9f) },
         chest = new TreasureChest { Size = new(ChestSize) },
         burst = new RectNode("burst"),
         display,
@@ -74,7 +74,7 @@ public sealed class UIRewardBoxView : UIEffectPanel
     internal static string ChestOf(int pifu) => chests[Math.Clamp(pifu, 1, chests.Length) - 1];
 
     static TextI18N Hint(string textId) =>
-        new TextI18N(textId, TextStyles.OnScene with { Size = 64 }) { Offset = new(0, HintHeight), Size = new(900, 100) }.Repeat(Reactions.SlowPulse);
+        new TextI18N(textId, TextStyles.OnScene with { Size = 64 }) { Offset = new(0, HintY), Size = new(900, 100) }.Repeat(Reactions.SlowPulse);
 
     protected override void Refresh()
     {
@@ -85,6 +85,7 @@ public sealed class UIRewardBoxView : UIEffectPanel
         chest.ModelName = ChestOf(content.Pifu);
         chest.Close();
         display.SetRewards(content.Rewards);
+        // The rewards stay invisible until the chest opens.
         foreach (var piece in display.Children) piece.Scale = Vector3.Zero;
     }
 
@@ -107,11 +108,11 @@ public sealed class UIRewardBoxView : UIEffectPanel
         chest.Scale = Vector3.One;
         chest.Offset = new(0, 1500);
         yield return 0.15f;
-        chest.OffsetToY(ChestHeight, FallTime, Ease.InQuad);
+        chest.OffsetToY(ChestY, FallTime, Ease.InQuad);
         shadow.FadeTo(1, FallTime, Ease.InQuad);
         yield return FallTime;
-        Burst(ParticleEffects.Puff, GroundHeight - ChestHeight, side: -190);
-        Burst(ParticleEffects.Puff, GroundHeight - ChestHeight, side: 190);
+        Burst(ParticleEffects.Puff, GroundY - ChestY, side: -190);
+        Burst(ParticleEffects.Puff, GroundY - ChestY, side: 190);
         SoundManager.Instance.PlaySound("HitIn02.mp3");
         new Sequence()
             .Append(chest.ScaleTo(new Vector3(1.2f, 0.78f, 1), 0.08f))
@@ -136,7 +137,7 @@ public sealed class UIRewardBoxView : UIEffectPanel
     /// <param name="height">The height above the middle of the chest.</param>
     /// <param name="side">The distance to the right of the chest.</param>
     void Burst(ParticleSettings particles, float height, float side = 0) =>
-        burst.Add(new RectNode { Offset = new(side, ChestHeight + height), Components = [new Particles(particles)] });
+        burst.Add(new RectNode { Offset = new(side, ChestY + height), Components = [new Particles(particles)] });
 
     void OnClick()
     {
@@ -154,7 +155,7 @@ public sealed class UIRewardBoxView : UIEffectPanel
         rays.FadeTo(1, 0.3f);
         rays.ScaleTo(1, 0.5f, Ease.OutBack).From(0.2f);
         Burst(ParticleEffects.Popper, height: 60);
-        yield return display.Appear(new Vector2(0, ChestHeight + 60) - display.Offset);
+        yield return display.Appear(new Vector2(0, ChestY + 60) - display.Offset);
         continueHint.FadeTo(1, 0.3f);
         step = Step.Open;
     }

@@ -45,11 +45,7 @@ public sealed class UtilsTools : Singleton<UtilsTools>
     /// <summary>Flies a reward from its picture on the screen, which disappears. Coins fly one by one.</summary>
     /// <param name="target">The target; null chooses the place where the reward is counted.</param>
     /// <param name="onLanded">Called when the whole reward has landed and is counted.</param>
-    public void FlyFromPicture(RewardFlight flight, Image source, Action? onLanded = null, RectNode? target = null, float delay = 0) =>
-        LoadReward(flight, source, onLanded, target, delay);
-
-    /// <summary>The older name of <see cref="FlyFromPicture"/>. Call that instead.</summary>
-    public void LoadReward(RewardFlight flight, Image source, Action? onLanded = null, RectNode? target = null, float delay = 0)
+    public void FlyFromPicture(RewardFlight flight, Image source, Action? onLanded = null, RectNode? target = null, float delay = 0)
     {
         target ??= GetObjByRewardId(flight.Reward.PropID);
         if (ItemContoller.Instance.GetRewardType(flight.Reward.PropID) == RewardType.RewardType_Coin)
@@ -63,7 +59,9 @@ public sealed class UtilsTools : Singleton<UtilsTools>
             icon.Icon.Sprite = source.Sprite;
             icon.Icon.Size = source.Area.Size;
             source.Alpha = 0;
-            icon.After(delay + 0.18f, () =>
+            // The picture ducks before it leaps off, which is when the sound starts.
+            const float duckingTime = 0.18f;
+            icon.After(delay + duckingTime, () =>
             {
                 bool hasNoCounter = target == fallbackTarget || target == VisibleHallTarget(PosType.level_obj);
                 SoundManager.Instance.PlaySound(hasNoCounter ? "FlyIcon.mp3" : "Special_reward_fly.mp3");
@@ -71,6 +69,10 @@ public sealed class UtilsTools : Singleton<UtilsTools>
             icon.LeaveFor(target, delay, onLanded: () => OnLanded(flight, onLanded));
         });
     }
+
+    /// <summary>The older name of <see cref="FlyFromPicture"/>.</summary>
+    public void LoadReward(RewardFlight flight, Image source, Action? onLanded = null, RectNode? target = null, float delay = 0) =>
+        FlyFromPicture(flight, source, onLanded, target, delay);
 
     /// <summary>Called when a flying picture has reached its counter.</summary>
     static void OnLanded(RewardFlight flight, Action? onLanded)
