@@ -42,6 +42,8 @@ public static class QZFriendAgent
 
     public static void setBundleId(string bundleId) => Client.bundle_id = bundleId;
 
+    // The pairs at the end of each call are values that mustn't be empty, with their names for the log.
+
     public static void getFriendList(string? userId, QZCallBack<List<string>>? callBack) => Client.Fetch(USER_FRIEND,
         () => new UserFriendReq { Uid = userId, AppKey = Client.bundle_id },
         reply => reply.UidList.ToList(), (userId, "userId")).ReportTo(callBack);
@@ -70,7 +72,7 @@ public static class QZFriendAgent
     /// <param name="handleType">1 accepts all of these requests, 2 refuses them.</param>
     public static void FriendApplyHandle(List<long>? applyIds, int handleType, QZCommonCallBack? callBack) => Client.Send(APPLY_HANDLE,
         () => new FriendApplyHandleReq { Ids = { applyIds! }, HandleType = handleType, AppKey = Client.bundle_id },
-        // Only whether the text is empty matters: without ids, the request is refused.
+        // An empty text makes the client refuse the request. Any other text will do.
         (applyIds is null or [] ? "" : "some", "applyIds")).ReportTo(callBack);
 
     public static void FriendDelete(string? from_id, string? to_id, QZCommonCallBack? callBack) => Client.Send(FRIEND_DELETE,

@@ -11,7 +11,9 @@ namespace Tumbletray.Sdk;
 record GuildAction(string Path, string? SuccessText, string FailureText);
 
 /// <inheritdoc/>
-/// <param name="NoDataText">The text for a reply without data, whose result is then null. If null, the result is an empty message.</param>
+/// <param name="NoDataText">
+/// The text for a reply without data. The result is then null. Requests that have no such text return an empty message instead.
+/// </param>
 sealed record GuildAction<T>(string Path, string SuccessText, string FailureText, string? NoDataText = null) : GuildAction(Path, SuccessText, FailureText)
     where T : IMessage<T>, new()
 {
@@ -31,7 +33,7 @@ static class GuildActions
     public static readonly GuildAction MODIFY_GUILD = new("/v2/guild/update", null, "修改公会信息失败 {0}");
     public static readonly GuildAction MODIFY_GUILD_RECOMMEND = new("/v2/guild/recommend", null, "修改公会信息失败 {0}");
 
-    /// <summary>Changes what ordinary members may change, too.</summary>
+    /// <summary>Changes only the fields that ordinary members may edit.</summary>
     public static readonly GuildAction O_MODIFY_GUILD = new("/v2/guild/ordinary/update", null, "无权限修改公会信息失败 {0}");
 
     public static readonly GuildAction TRANSFER_GUILD = new("/v2/guild/transfer", null, "转让公会失败 {0}");

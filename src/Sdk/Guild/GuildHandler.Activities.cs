@@ -24,7 +24,7 @@ public sealed partial class GuildHandler
     /// <summary>Refuses negative numbers. The fields are unsigned, so -1 would arrive as a huge number.</summary>
     static ServiceResult? RequireNotNegative(long number, string name) => number < 0 ? Refuse(202, $"{name} error!") : null;
 
-    // Rooms
+    // Activities of whole teams. The teams that compete with each other share a room.
 
     public async Task<ServiceResult<string>> JoinGuildActivity(string activity_id, long end_time, string user_id)
     {
@@ -109,6 +109,8 @@ public sealed partial class GuildHandler
         return result.Convert(reply => new SeasonFlagInfo(reply.Flag, reply.EndTime, reply.StartTime));
     }
 
+    /// <param name="user_extents">A text about the player that the game defines.</param>
+    /// <param name="guild_extents">A text about the team that the game defines.</param>
     public async Task<ServiceResult> SACommitContribute(
         string activity_id, int flag, long contribute, string user_id, string guildId, string user_extents, string guild_extents)
     {
@@ -170,6 +172,7 @@ public sealed partial class GuildHandler
 
     // The team's league, which the protocol calls a treasure
 
+    /// <summary>The team's level in the league, from 1 to 5.</summary>
     public async Task<ServiceResult<int>> SAGetCurrentTreasure(string activity_id, long end_time, string gid)
     {
         if ((RequireActivity(activity_id) ?? RequireGuild(gid)) is { } refusal) return refusal;
@@ -177,7 +180,7 @@ public sealed partial class GuildHandler
         return result.Convert(reply => reply.Treasure);
     }
 
-    /// <summary>The result is never null.</summary>
+    /// <summary>The scores that decide whether a team changes its level. The list is never null.</summary>
     public async Task<ServiceResult<List<SATreasureRule>>> SAGetCurrentTreasureRule(string activity_id)
     {
         if (RequireActivity(activity_id) is { } refusal) return new(false, refusal.Code, refusal.Message, []);

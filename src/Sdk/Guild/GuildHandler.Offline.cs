@@ -21,7 +21,8 @@ public sealed partial class GuildHandler
         var result = await Join(guild!);
         if (!result.IsSuccess) return result;
         // The player has joined. Failing to reload the team's record doesn't change that.
-        if (await getGuildInfo(guild!.Id) is { IsSuccess: true, Value: { } current } && myGuild?.Id == current.Id) myGuild = current;
+        var reloaded = await getGuildInfo(guild!.Id);
+        if (reloaded.Value is { } current && myGuild?.Id == current.Id) myGuild = current;
         return result;
     }
 
@@ -40,6 +41,7 @@ public sealed partial class GuildHandler
         if (!IsOpen(guild)) return await Apply(guild, extents);
         var result = await Join(guild);
         if (!result.IsSuccess) return result;
+        // The record was loaded before the player joined.
         guild.Count++;
         return result with { Code = GuildCode.JOINED };
     }
@@ -47,12 +49,13 @@ public sealed partial class GuildHandler
     async Task<ServiceResult> Join(GuildInfo guild)
     {
         var result = await Send(GuildActions.JOIN_GUILD, new GuildJoinRequest { UserId = userId, GuildId = guild.Id });
-        if (result.IsSuccess) EnterGuild(guild);
+        if (result.IsSuccess) SetJoinedGuild(guild);
         return result;
     }
 
     Task<ServiceResult> Apply(GuildInfo guild, string extents) =>
-        SendOfflineMsg(guild.Id, guild.Id, MsgTypes.MSG_APPLY_GUILD, WithExtents(extents, "extentinfo", new JProperty("username", userName)));
+        SendOfflineMsg(
+            tid: guild.Id, guildId: guild.Id, MsgTypes.MSG_APPLY_GUILD, WithExtents(extents, "extentinfo", new JProperty("username", userName)));
 
     /// <summary>Invites a player to the player's own team.</summary>
     public async Task<ServiceResult> invitation2JoinGuild(Player? player)
@@ -73,10 +76,10 @@ public sealed partial class GuildHandler
     public async Task<ServiceResult> SendOfflineSystemMsg(string setUserid, int type, string showtext, string extents)
     {
         if (!IsLoggedIn) return Refuse(104, "Please login first!");
-        string guild = getMyGuildId();
+        string guildId = getMyGuildId();
         string content = WithExtents(extents, "extents",
             new JProperty("setUserId", setUserid), new JProperty("showText", showtext), new JProperty("type", type));
-        return await Send(GuildActions.SEND_SYSTEM_MSG, CreateMessage(guild, guild, (int)MessageType.SYSTEM, content));
+        return await Send(GuildActions.SEND_SYSTEM_MSG, CreateMessage(tid: guildId, guildId, (int)MessageType.SYSTEM, content));
     }
 
     /// <param name="mid">The message's id. Pass the same id when you try again, so that the message isn't delivered twice.</param>
@@ -96,7 +99,7 @@ public sealed partial class GuildHandler
     public async Task<ServiceResult<List<Message>>> getApply2JoinMessages()
     {
         if (myGuild is not { } guild || !isManager()) return Refuse(204, "current user has not power!");
-        return (await getOfflineMsgList(guild.Id, [MsgTypes.MSG_APPLY_GUILD], 0)).Convert(list => list.Distinct().ToList());
+        return (await getOfflineMsgList(guild.Id, [MsgTypes.MSG_APPLY_GUILD], localLastCTime: 0)).Convert(list => list.Distinct().ToList());
     }
 
     /// <summary>The latest application of each player.</summary>
@@ -110,7 +113,7 @@ public sealed partial class GuildHandler
         if (!IsLoggedIn) return Refuse(104, "Please login first!");
         // The text says that the player is already in a team.
         if (getMyGuildId() != "") return new(true, Reply.Success, "当前玩家已加入公会，直接返回成功", []);
-        var result = await getOfflineMsgList(userId, [MsgTypes.MSG_INVITATION_GUILD], 0);
+        var result = await getOfflineMsgList(userId, [MsgTypes.MSG_INVITATION_GUILD], localLastCTime: 0);
         return result.Convert(list => NewestByKey(list, TeamOf).ConvertAll(message =>
             new Invitation2JoinMsg(message.Mid, TeamOf(message), message.Content, (long)message.Ctime)));
 
@@ -121,7 +124,7 @@ public sealed partial class GuildHandler
     public async Task<ServiceResult<List<GiftsMsg>>> getGiftsMsgList()
     {
         if (!IsLoggedIn) return Refuse(104, "Please login first!");
-        var result = await getOfflineMsgList(userId, [MsgTypes.MSG_SEND_GIFT], 0);
+        var result = await getOfflineMsgList(userId, [MsgTypes.MSG_SEND_GIFT], localLastCTime: 0);
         return result.Convert(list => list.ConvertAll(ToGift));
     }
 
@@ -177,7 +180,7 @@ public sealed partial class GuildHandler
         if (invitation is null) return Refuse(204, "this msg is null!");
         var result = await handleOfflineMsg(invitation.MessageId, action);
         if (!result.IsSuccess || action != HandleMsgAction.AGREE) return result;
-        EnterGuild(new() { Id = invitation.GuildId, Name = invitation.GuildName });
+        SetJoinedGuild(new() { Id = invitation.GuildId, Name = invitation.GuildName });
         // The invitation contains only the team's id and name. This loads the rest.
         startInit().Forget();
         return result;
@@ -186,17 +189,17 @@ public sealed partial class GuildHandler
     public async Task<ServiceResult> handleOfflineMsg(string messageId, int action)
     {
         if (!IsLoggedIn) return Refuse(104, "Please login first!");
-        return await Send(GuildActions.HANDLE_OUTLINE_MSG, HandleRequest(messageId, action));
+        return await Send(GuildActions.HANDLE_OUTLINE_MSG, CreateHandleRequest(messageId, action));
     }
 
     public async Task<ServiceResult> handleOfflineMsg(List<string> msgidList, int action)
     {
         if (!IsLoggedIn) return Refuse(104, "Please login first!");
-        var requests = msgidList.Select(messageId => WithAppKey(HandleRequest(messageId, action)));
+        var requests = msgidList.Select(messageId => WithAppKey(CreateHandleRequest(messageId, action)));
         return await Send(GuildActions.HANDLELIST_OUTLINE_MSG, new MessageHandleListRequest { List = { requests } });
     }
 
-    MessageHandleRequest HandleRequest(string messageId, int action) => new() { MessageId = messageId, UserId = userId, Action = (uint)action };
+    MessageHandleRequest CreateHandleRequest(string messageId, int action) => new() { MessageId = messageId, UserId = userId, Action = (uint)action };
 
     public Task<ServiceResult> delMsg(List<string> msgidList) => handleOfflineMsg(msgidList, HandleMsgAction.DEL);
 

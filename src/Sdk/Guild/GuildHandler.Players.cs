@@ -8,6 +8,9 @@ namespace Tumbletray.Sdk;
 /// </summary>
 public sealed partial class GuildHandler
 {
+    /// <summary>The Chinese part says that the current user isn't initialised.</summary>
+    const string NoUserText = "userId is null!当前用户未初始化";
+
     public async Task<ServiceResult> updatePlayerLevel(int level)
     {
         if (!IsLoggedIn) return Refuse(104, "currentUser is empty!");
@@ -114,6 +117,7 @@ public sealed partial class GuildHandler
     {
         if (Require(keyword, 204, "keyword is null!") is { } refusal) return refusal;
         var page = ToPage(index, number);
+        // In this request, "0" stands for no team.
         return (await Fetch(GuildActions.SEARCH_PLAYERS, new GuildSearchUserRequest
         {
             GuildId = myGuild?.Id ?? "0", Keyword = keyword, Index = page.Index, Number = page.Number,
@@ -133,7 +137,7 @@ public sealed partial class GuildHandler
     /// <summary>Fetches players by their numeric ids on the service. They needn't be friends.</summary>
     public async Task<ServiceResult<List<Player>>> searchFriend(List<long>? ids)
     {
-        if (!IsLoggedIn) return Refuse(105, "userId is null!当前用户未初始化");
+        if (!IsLoggedIn) return Refuse(105, NoUserText);
         if (ids is not { Count: > 0 }) return Refuse(103, "ids is null");
         return await FindUserByUid(new ListUserByIdReq { IdList = { ids } });
     }
@@ -141,12 +145,13 @@ public sealed partial class GuildHandler
     /// <summary>Fetches players by their user ids. They needn't be friends. The list is never null.</summary>
     public async Task<ServiceResult<List<Player>>> searchFriend(List<string>? uids)
     {
-        if (!IsLoggedIn) return new(false, 105, "userId is null!当前用户未初始化", []);
+        if (!IsLoggedIn) return new(false, 105, NoUserText, []);
         if (uids is not { Count: > 0 }) return new(false, 103, "uids is null", []);
         var result = await FindUserByUid(new ListUserByIdReq { UidList = { uids } });
         return result with { Value = result.Value ?? [] };
     }
 
+    /// <summary>Fetches players by either kind of id.</summary>
     async Task<ServiceResult<List<Player>>> FindUserByUid(ListUserByIdReq request)
     {
         var result = (await Fetch(GuildActions.SEARCH_FRIEND, request)).Convert(reply => reply.List.ToList());

@@ -35,7 +35,7 @@ public sealed partial class GuildHandler
         if (!result.IsSuccess) return (ServiceResult)result;
         if (result.Value is not { GuildId: not "" } created) return Refuse(104, "Server error");
         guild.Id = created.GuildId;
-        // A reply without a real time, which would be in milliseconds, gets this device's.
+        // If the reply has no valid time, this device's is used. Valid times are in milliseconds and far above 999.
         guild.Ctime = created.Ctime > 999 ? created.Ctime : (ulong)Now;
         myGuild = guild;
         myGuildRole = PlayerRole.GUILD_PRESIDENT;
@@ -192,7 +192,7 @@ public sealed partial class GuildHandler
         if (!IsOpen(guild)) return Refuse(306, "You can't apply to a closed team While you are in another team ");
         var result = await Send(GuildActions.MIGRATE_GUILD, new GuildMigrateReq { Uid = userId, TargetGid = guild.Id });
         if (!result.IsSuccess) return result;
-        EnterGuild(guild);
+        SetJoinedGuild(guild);
         return result with { Code = GuildCode.JOINED };
     }
 
@@ -203,7 +203,7 @@ public sealed partial class GuildHandler
         return result.Convert(reply => reply.Member.ToList());
     }
 
-    void EnterGuild(GuildInfo guild)
+    void SetJoinedGuild(GuildInfo guild)
     {
         myGuild = guild;
         myGuildRole = PlayerRole.GUILD_MEMBER;

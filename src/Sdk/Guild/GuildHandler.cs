@@ -23,7 +23,7 @@ public sealed partial class GuildHandler : IDisposable
 
     public SocketConfigs SocketConfigs { get; } = new();
 
-    internal GuildSDCacheHelper Cache { get; private set; } = new(null);
+    internal GuildSDCacheHelper Cache { get; private set; } = new(folder: null);
 
     /// <summary>Empty until the player is logged in.</summary>
     public string userId { get; set; } = "";
@@ -160,7 +160,7 @@ public sealed partial class GuildHandler : IDisposable
     async Task<ServiceResult<T>> Fetch<T>(GuildAction<T> action, IMessage request) where T : class, IMessage<T>, new()
     {
         var reply = await Post(action, request);
-        if (reply.Body is null) return Refuse(reply.Code, string.Format(action.FailureText, reply.Code));
+        if (reply.Body is null) return new(false, reply.Code, string.Format(action.FailureText, reply.Code), Value: null);
         if (reply.Code == Reply.NoData && action.NoDataText is { } text) return new ServiceResult(true, reply.Code, text);
         try
         {
@@ -168,7 +168,7 @@ public sealed partial class GuildHandler : IDisposable
         }
         catch (InvalidProtocolBufferException e)
         {
-            return Refuse(ServiceResults.Unreadable, e.Message);
+            return new(false, ServiceResults.Unreadable, e.Message, Value: null);
         }
     }
 
@@ -176,7 +176,7 @@ public sealed partial class GuildHandler : IDisposable
     async Task<ServiceResult> Send(GuildAction action, IMessage request)
     {
         var reply = await Post(action, request);
-        if (reply.Body is null) return Refuse(reply.Code, string.Format(action.FailureText, reply.Code));
+        if (reply.Body is null) return new(false, reply.Code, string.Format(action.FailureText, reply.Code));
         string message = action.SuccessText is { } text ? string.Format(text, reply.Code) : Encoding.UTF8.GetString(reply.Body);
         return new(true, reply.Code, message);
     }

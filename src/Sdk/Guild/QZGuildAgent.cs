@@ -205,6 +205,8 @@ public static partial class QZGuildAgent
     /// <param name="time">The cooldown in seconds.</param>
     public static long getHelpMessageSendTime(long time) => Messages.getHelpMessageSendTime(time);
 
+    /// <summary>Helps a team member who has asked for it.</summary>
+    /// <param name="count">The amount of help, for example the number of lives.</param>
     public static void responseHelper(QZHelpMessage? msg, int count, QZCommonCallBack? callBack) => responseHelper(msg, count, "", callBack);
 
     public static void responseHelper(QZHelpMessage? msg, int count, string extents, QZCommonCallBack? callBack) =>
