@@ -17,10 +17,10 @@ public readonly record struct ServiceResult(bool IsSuccess, int Code, string Mes
 /// <inheritdoc cref="ServiceResult"/>
 public readonly record struct ServiceResult<T>(bool IsSuccess, int Code, string Message, T? Value)
 {
-    /// <summary>Converts an answer without a result, such as a refusal. The result is the type's default value.</summary>
-    public static implicit operator ServiceResult<T>(ServiceResult answer) => new(answer.IsSuccess, answer.Code, answer.Message, default);
+    /// <summary>Converts a result without a value, such as a refusal. The value is then the type's default.</summary>
+    public static implicit operator ServiceResult<T>(ServiceResult result) => new(result.IsSuccess, result.Code, result.Message, default);
 
-    public static explicit operator ServiceResult(ServiceResult<T> answer) => new(answer.IsSuccess, answer.Code, answer.Message);
+    public static explicit operator ServiceResult(ServiceResult<T> result) => new(result.IsSuccess, result.Code, result.Message);
 
     public ServiceResult<TOther> Convert<TOther>(Func<T, TOther> read) => new(IsSuccess, Code, Message, Value is null ? default : read(Value));
 }
@@ -48,11 +48,11 @@ static class ServiceResults
         if (callBack is not null) Guarded.Run("online", () => callBack(isSucess, code, msg, first, second));
     }
 
-    /// <summary>Calls <paramref name="action"/> with the task's result, or with false if the task fails.</summary>
-    public static async void ReportTo(this Task<bool> work, Action<bool>? action)
+    /// <summary>Calls <paramref name="callBack"/> with the task's result, or with false if the task fails.</summary>
+    public static async void ReportTo(this Task<bool> operation, Action<bool>? callBack)
     {
-        bool answer = await AwaitOr(work, _ => false);
-        if (action is not null) Guarded.Run("online", action, answer);
+        bool result = await AwaitOr(operation, _ => false);
+        if (callBack is not null) Guarded.Run("online", callBack, result);
     }
 
     /// <summary>Turns a method with a callback into a task.</summary>

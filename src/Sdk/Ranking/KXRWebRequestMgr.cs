@@ -31,10 +31,10 @@ public sealed class KXRWebRequestMgr
     /// <summary>Whether requests go to the addresses for the mainland.</summary>
     public bool isInLan { get; private set; }
 
-    Lifecycle? runner;
+    Lifecycle? owner;
 
     /// <summary>Sets the owner of all requests. Requests fail once their owner is destroyed.</summary>
-    public void setMonBehaviour(Lifecycle? mono) => runner = mono;
+    public void setMonBehaviour(Lifecycle? owner) => this.owner = owner;
 
     public void setBundleId(string bundleId) => bundle_id = bundleId;
 
@@ -55,7 +55,7 @@ public sealed class KXRWebRequestMgr
             (false, false) => KXRURLConfig.ACTIVITY,
             (false, true) => KXRURLConfig.ACTIVITY_INLAND,
         };
-        var reply = await Host.Current.Service<ServiceHttp>().Post(runner, Envelope.Ranking, address + path, bundle_id, request.ToByteArray());
+        var reply = await Host.Current.Service<ServiceHttp>().Post(owner, Envelope.Ranking, address + path, bundle_id, request.ToByteArray());
         return new(reply.Body is not null, reply.Code, reply.Code == Reply.NoData ? "http sucess" : reply.Error, reply);
     }
 
@@ -67,6 +67,7 @@ public sealed class KXRWebRequestMgr
         where TReply : IMessage<TReply>
     {
         var result = await Post(path, request);
+        // The cast drops the reply. Callers get the default result instead.
         if (result.Value.Body is not { Length: > 0 } body) return (ServiceResult)result;
         try
         {

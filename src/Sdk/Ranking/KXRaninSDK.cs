@@ -36,7 +36,7 @@ public sealed class KXRaninSDK
     public void setUserGeo(string user_geo) => Client.setUserGeo(user_geo);
 
     /// <inheritdoc cref="KXRWebRequestMgr.setMonBehaviour"/>
-    public void setMonBehaviour(Lifecycle? mono) => Client.setMonBehaviour(mono);
+    public void setMonBehaviour(Lifecycle? owner) => Client.setMonBehaviour(owner);
 
     /// <inheritdoc cref="KXRWebRequestMgr.isInLan"/>
     public void setInLan(bool inlan) => Client.setInLan(inlan);

@@ -14,6 +14,7 @@ public sealed record KXActivtyRoomInfo(string user_id, string extends_info);
 
 /// <summary>A finished run of an activity.</summary>
 /// <param name="end_time">Unix seconds.</param>
+/// <param name="player_list">The user ids of the three best players, the winner first.</param>
 public sealed record KXHistoryRankingInfo(long end_time, List<string> player_list);
 
 /// <summary>A finished season of a leaderboard.</summary>

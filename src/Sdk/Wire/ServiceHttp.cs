@@ -24,7 +24,7 @@ public sealed class ServiceHttp : IDisposable
         PooledConnectionLifetime = TimeSpan.FromMinutes(5),
         ConnectCallback = async (context, cancellation) =>
         {
-            var socket = await Connect(context.DnsEndPoint, static sockets => sockets.RequestSocket, cancellation);
+            var socket = await Connect(context.DnsEndPoint, selectLocalSocket: static local => local.RequestSocket, cancellation);
             return new NetworkStream(socket, ownsSocket: true);
         },
     })
@@ -103,11 +103,11 @@ public sealed class ServiceHttp : IDisposable
         return new(SignTools.simple_xor(body, key), body.Length == 0 ? Reply.NoData : Reply.Success);
     }
 
-    /// <param name="socket">Selects the socket if the address leads to <see cref="LocalSockets"/>.</param>
-    internal ValueTask<Socket> Connect(DnsEndPoint endPoint, Func<LocalSockets, string> socket, CancellationToken cancellation)
+    /// <param name="selectLocalSocket">Selects the socket if the address leads to <see cref="LocalSockets"/>.</param>
+    internal ValueTask<Socket> Connect(DnsEndPoint endPoint, Func<LocalSockets, string> selectLocalSocket, CancellationToken cancellation)
     {
         bool isLocalService = endPoint.Port is 0 or 80 && IPAddress.TryParse(endPoint.Host, out var address) && IPAddress.IsLoopback(address);
-        if (isLocalService && LocalSockets is { } sockets) return new(sockets.Connect(socket(sockets)));
+        if (isLocalService && LocalSockets is { } sockets) return new(sockets.Connect(selectLocalSocket(sockets)));
         return new Socket(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true }.ConnectOrDispose(endPoint, cancellation);
     }
 

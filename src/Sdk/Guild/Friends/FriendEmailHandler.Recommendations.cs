@@ -10,46 +10,48 @@ namespace Tumbletray.Sdk;
 /// </summary>
 static partial class FriendEmailHandler
 {
+    /// <summary>The values of <see cref="RecomPlayer.Type"/>.</summary>
     const int SuggestedByService = 1, TeamMember = 2;
 
     /// <summary>Players whom the friend service suggests: friends of friends first, then others.</summary>
     public static async Task<ServiceResult<List<RecomPlayer>>> getMutualRecommonFriends()
     {
         if (RequireUser(nameof(getMutualRecommonFriends)) is { } refusal) return WithEmptyList(refusal);
-        return await RecommendMutual(await GetAskedPlayers());
+        return await RecommendMutual(await GetRequestedFriends());
     }
 
     /// <summary>Members of the player's team who aren't friends yet.</summary>
     public static async Task<ServiceResult<List<RecomPlayer>>> getGuildMemberRecommFriends()
     {
         if (RequireUser(nameof(getGuildMemberRecommFriends)) is { } refusal) return WithEmptyList(refusal);
-        return await RecommendTeammates(await GetAskedPlayers());
+        return await RecommendTeammates(await GetRequestedFriends());
     }
 
     /// <summary>The friend service's suggestions and members of the player's team, without duplicates.</summary>
     public static async Task<ServiceResult<List<RecomPlayer>>> getAllRecommedFriends()
     {
         if (RequireUser(nameof(getAllRecommedFriends)) is { } refusal) return WithEmptyList(refusal);
-        var alreadyAsked = await GetAskedPlayers();
-        var mutual = await RecommendMutual(alreadyAsked);
-        var teammates = await RecommendTeammates(alreadyAsked);
+        var requestedFriends = await GetRequestedFriends();
+        var mutual = await RecommendMutual(requestedFriends);
+        var teammates = await RecommendTeammates(requestedFriends);
+        // Both results are successes, so it doesn't matter whose code is returned.
         return teammates with { Value = [.. mutual.Value!.Concat(teammates.Value!).DistinctBy(recommendation => recommendation.player.UserId)] };
     }
 
-    static async Task<ServiceResult<List<RecomPlayer>>> RecommendMutual(HashSet<string> alreadyAsked)
+    static async Task<ServiceResult<List<RecomPlayer>>> RecommendMutual(HashSet<string> requestedFriends)
     {
         var result = await ServiceResults.FromCallback<List<UserListInfo>>(callback => QZFriendAgent.getRecommondedFriends(Guild.userId, callback));
         var suggestions = result.Value ?? [];
         if (suggestions.Count == 0) return WithEmptyList(new(true, 601, "getMutualRecommonFriends UserListInfo is null "));
         var mutualFriends = suggestions.DistinctBy(user => user.Uid).ToDictionary(user => user.Uid, user => user.MutualFriend);
-        var players = await GetProfiles(mutualFriends.Keys.Where(uid => !alreadyAsked.Contains(uid)));
+        var players = await GetProfiles(mutualFriends.Keys.Where(uid => !requestedFriends.Contains(uid)));
         if (players.Count == 0) return WithEmptyList(new(true, 701, "GetGPlayerList is null"));
         // "成功" means "success".
         return new(true, Reply.Success, "getMutualRecommonFriends 成功", players.ConvertAll(player =>
             new RecomPlayer(SuggestedByService, mutualFriends.GetValueOrDefault(player.UserId), player)));
     }
 
-    static async Task<ServiceResult<List<RecomPlayer>>> RecommendTeammates(HashSet<string> alreadyAsked)
+    static async Task<ServiceResult<List<RecomPlayer>>> RecommendTeammates(HashSet<string> requestedFriends)
     {
         // The Chinese texts are only for the log. This one says that a team is needed; those below report success.
         if (Guild.myGuild is not { } guild) return WithEmptyList(new(true, 107, "getGuildMemberRecommFriends 未进入公会无法使用接口"));
@@ -58,17 +60,17 @@ static partial class FriendEmailHandler
         if (teammates.Count == 0) return WithEmptyList(new(true, 601, "Guild PlayList is null "));
         var ignored = (await ServiceResults.FromCallback<List<string>>(callback => QZFriendAgent.ApplyIgnoreList(Guild.userId, callback))).Value ?? [];
         var friends = (await GetFriendIds(Guild.userId)).Value ?? [];
-        List<string> recommended = [.. teammates.Except(alreadyAsked).Except(friends).Except(ignored)];
+        List<string> recommended = [.. teammates.Except(requestedFriends).Except(friends).Except(ignored)];
         if (recommended.Count == 0) return WithEmptyList(new(true, Reply.Success, "获取共同公会推荐好友列表成功 推荐列表为 0"));
         var players = await GetProfiles(recommended);
         return new(true, Reply.Success, "获取共同公会推荐好友列表成功", players.ConvertAll(player => new RecomPlayer(TeamMember, mutualfriends: 0, player)));
     }
 
     /// <summary>The ids of players to whom the player has already sent a friend request.</summary>
-    static async Task<HashSet<string>> GetAskedPlayers()
+    static async Task<HashSet<string>> GetRequestedFriends()
     {
-        var applications = (await GetSentApplications()).Value ?? [];
-        return applications.Select(application => application.Tid).ToHashSet();
+        var requests = (await GetSentRequests()).Value ?? [];
+        return requests.Select(request => request.Tid).ToHashSet();
     }
 
     static async Task<List<Player>> GetProfiles(IEnumerable<string> uids)

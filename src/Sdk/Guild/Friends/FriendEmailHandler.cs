@@ -9,6 +9,7 @@ namespace Tumbletray.Sdk;
 /// </summary>
 static partial class FriendEmailHandler
 {
+    /// <summary>The values of <see cref="PlayerApplyInfo.Type"/>.</summary>
     const int Sent = 1, Received = 2;
 
     static GuildHandler Guild => GuildHandler.Instance;
@@ -60,8 +61,8 @@ static partial class FriendEmailHandler
     public static async Task<ServiceResult<List<PlayerApplyInfo>>> getFriendApplyList()
     {
         if (RequireUser(nameof(getFriendApplyList)) is { } refusal) return refusal;
-        var applications = await ServiceResults.FromCallback<List<FdApplyInfo>>(callback => QZFriendAgent.getFriendApplyList(Guild.userId, callback));
-        return await WithProfiles(Received, applications,
+        var requests = await ServiceResults.FromCallback<List<FdApplyInfo>>(callback => QZFriendAgent.getFriendApplyList(Guild.userId, callback));
+        return await WithProfiles(Received, requests,
             failureText: "getFriendApplyList 获取我的好友申请列表失败：", emptyText: "getFriendApplyList 无任何好友申请:");
     }
 
@@ -69,11 +70,11 @@ static partial class FriendEmailHandler
     public static async Task<ServiceResult<List<PlayerApplyInfo>>> getMeToFriendApplyList()
     {
         if (RequireUser(nameof(getMeToFriendApplyList)) is { } refusal) return refusal;
-        return await WithProfiles(Sent, await GetSentApplications(),
+        return await WithProfiles(Sent, await GetSentRequests(),
             failureText: "getMeToFriendApplyList 获取我发出去的好友申请列表失败：", emptyText: "getMeToFriendApplyList 未发出任何好友申请:");
     }
 
-    static Task<ServiceResult<List<FdApplyInfo>>> GetSentApplications() =>
+    static Task<ServiceResult<List<FdApplyInfo>>> GetSentRequests() =>
         ServiceResults.FromCallback<List<FdApplyInfo>>(callback => QZFriendAgent.getMeToFriendApplyList(Guild.userId, callback));
 
     /// <summary>
@@ -83,14 +84,14 @@ static partial class FriendEmailHandler
     static async Task<ServiceResult<List<PlayerApplyInfo>>> WithProfiles(
         int type, ServiceResult<List<FdApplyInfo>> result, string failureText, string emptyText)
     {
-        if (result is not { IsSuccess: true, Value: { Count: > 0 } applications })
+        if (result is not { IsSuccess: true, Value: { Count: > 0 } requests })
             return new ServiceResult(result.IsSuccess, result.Code, (result.IsSuccess ? emptyText : failureText) + result.Message);
-        var profiles = await Guild.searchFriend(applications.ConvertAll(OtherPlayer));
+        var profiles = await Guild.searchFriend(requests.ConvertAll(OtherPlayer));
         if (!profiles.IsSuccess) return new ServiceResult(false, profiles.Code, "searchFriend 获取玩家信息列表失败：" + profiles.Message);
-        var byPlayer = applications.ToLookup(OtherPlayer);
-        return profiles.Convert(players => players.SelectMany(player => byPlayer[player.UserId].Select(application =>
-            new PlayerApplyInfo(type, application.Id, application.Fid, application.Tid, application.Ctime, player))).ToList());
+        var byPlayer = requests.ToLookup(OtherPlayer);
+        return profiles.Convert(players => players.SelectMany(player => byPlayer[player.UserId].Select(request =>
+            new PlayerApplyInfo(type, request.Id, request.Fid, request.Tid, request.Ctime, player))).ToList());
 
-        string OtherPlayer(FdApplyInfo application) => type == Received ? application.Fid : application.Tid;
+        string OtherPlayer(FdApplyInfo request) => type == Received ? request.Fid : request.Tid;
     }
 }

@@ -10,7 +10,7 @@ public sealed record SquareMsg(long Id, string Content);
 
 /// <summary>
 /// Messages between friends and public messages. The friend service supports neither yet, so sending, fetching and handling them always
-/// fails.
+/// fails. Small teams are groups of players who play an event together.
 /// </summary>
 public static partial class QZGuildAgent
 {

@@ -17,6 +17,7 @@ public interface ConnectStateListener
     void onConnectFailed(int code, string msg);
 
     /// <summary>Called when the connection is lost, but not when the game closes it.</summary>
+    /// <param name="code">Always 0.</param>
     void onDisconnected(int code);
 }
 

@@ -13,30 +13,30 @@ public sealed partial class MessageHandler
     static int[] Numbers(params MessageType[] types) => Array.ConvertAll(types, static type => (int)type);
 
     /// <summary>Returns the team's chat history, oldest first. Managers also get the open applications, at the end of the list.</summary>
-    /// <param name="time">Help requests older than this many minutes are left out.</param>
+    /// <param name="minutes">Help requests older than this many minutes are left out.</param>
     /// <param name="currentTime">Unix milliseconds, or 0 for now.</param>
-    public async Task<ServiceResult<List<QZMessage>>> getAllHistoryMessage(long time, long currentTime)
+    public async Task<ServiceResult<List<QZMessage>>> getAllHistoryMessage(long minutes, long currentTime)
     {
         if (Guild.myGuild is not { } guild) return new ServiceResult(false, 104, "current player has not a guild yet!");
         // Fetch both at the same time.
         var applications = Guild.isManager() ? Guild.getApply2JoinMessages() : null;
         var missed = await FetchMissedMessages(guild.Id);
-        var messages = await DefaultOnFailure(getLocalHistoryMessages(guild.Id, time, currentTime)!) ?? missed;
+        var messages = await DefaultOnFailure(getLocalHistoryMessages(guild.Id, minutes, currentTime)) ?? missed;
         if (applications is not null) messages.AddRange(((await applications).Value ?? []).Select(QZMessage.From).OfType<QZMessage>());
         DeleteStaleInvitations(guild.Id).Forget();
         // Deletes help requests that are no longer open, and the answers to them.
-        messageDao.delRspHelpMsg(Guild.userId, guild.Id, time, TimeOrNow(currentTime)).Forget();
+        messageDao.delRspHelpMsg(Guild.userId, guild.Id, minutes, TimeOrNow(currentTime)).Forget();
         return new(true, Reply.Success, "sucess", messages);
     }
 
     /// <summary>The part of the chat history that is stored on this device.</summary>
-    /// <param name="min">Help requests older than this many minutes are left out.</param>
+    /// <param name="minutes">Help requests older than this many minutes are left out.</param>
     /// <param name="currentTime">Unix milliseconds, or 0 for now.</param>
-    public Task<List<QZMessage>> getLocalHistoryMessages(long min, long currentTime) =>
-        Guild.myGuild is { } guild ? getLocalHistoryMessages(guild.Id, min, currentTime) : Task.FromResult<List<QZMessage>>([]);
+    public Task<List<QZMessage>> getLocalHistoryMessages(long minutes, long currentTime) =>
+        Guild.myGuild is { } guild ? getLocalHistoryMessages(guild.Id, minutes, currentTime) : Task.FromResult<List<QZMessage>>([]);
 
-    Task<List<QZMessage>> getLocalHistoryMessages(string guild, long min, long currentTime) =>
-        messageDao.getHelpMessageOnlyFidAndHelpRep(Guild.userId, guild, min, TimeOrNow(currentTime), Guild.showTeamMsg);
+    Task<List<QZMessage>> getLocalHistoryMessages(string guild, long minutes, long currentTime) =>
+        messageDao.getHelpMessageOnlyFidAndHelpRep(Guild.userId, guild, minutes, TimeOrNow(currentTime), Guild.showTeamMsg);
 
     static long TimeOrNow(long currentTime) => currentTime > 0 ? currentTime : Now;
 
@@ -45,25 +45,25 @@ public sealed partial class MessageHandler
     {
         string user = Guild.userId;
         int connectionNumber = socket.ConnectionNumber;
-        long last = Math.Max(0, Guild.Cache.getLastMessageTime(user, guild));
+        long lastTime = Math.Max(0, Guild.Cache.getLastMessageTime(user, guild));
         // If the message store was damaged or lost and is new now, fetch everything again.
-        if (last > 0 && await DefaultOnFailure(messageDao.isEmpty(user, guild))) last = 0;
-        var result = last > 0 ? await Guild.getOfflineMsgList(guild, chatAndHelpTypes, last) : await Guild.getOfflineValidMsgs(guild, chatTypes);
+        if (lastTime > 0 && await DefaultOnFailure(messageDao.isEmpty(user, guild))) lastTime = 0;
+        var result = lastTime > 0 ? await Guild.getOfflineMsgList(guild, chatAndHelpTypes, lastTime) : await Guild.getOfflineValidMsgs(guild, chatTypes);
         if (!result.IsSuccess) return [];
         var received = result.Value ?? [];
-        long newest = received.Select(message => (long)message.Ctime).Append(last).Max();
-        if (last == 0 && newest > 0)
+        long newestTime = received.Select(message => (long)message.Ctime).Append(lastTime).Max();
+        if (lastTime == 0 && newestTime > 0)
         {
             // The help requests from the service already include the help received so far. Skip these answers next time, so that they
             // aren't counted twice.
-            var includedAnswers = await Guild.getOfflineMsgList(guild, [MsgTypes.MSG_RESPONSE_HELP], newest);
-            newest = (includedAnswers.Value ?? []).Select(message => (long)message.Ctime).Append(newest).Max();
+            var includedAnswers = await Guild.getOfflineMsgList(guild, [MsgTypes.MSG_RESPONSE_HELP], newestTime);
+            newestTime = (includedAnswers.Value ?? []).Select(message => (long)message.Ctime).Append(newestTime).Max();
         }
         var messages = received.Where(MsgSocket.IsForPlayer).Select(QZMessage.From).OfType<QZMessage>().ToList();
         try
         {
             await messageDao.saveMessage(messages, user, guild);
-            socket.OnHistoryLoaded(connectionNumber, newest);
+            socket.OnHistoryLoaded(connectionNumber, newestTime);
         }
         catch (Exception e)
         {
@@ -81,6 +81,7 @@ public sealed partial class MessageHandler
         // Both those who have joined and those who invited them have a small team now.
         List<string> users = [.. joined.Select(reply => reply.fid), .. joined.Select(reply => reply.Answer?.TeamTid).OfType<string>()];
         var invitations = await messageDao.getQZMessageInMid(users);
+        // Invitations to activities that end later can still be accepted.
         var stale = invitations.Where(invitation => invitation.EndTime <= latestEndTime).Select(invitation => invitation.messageid).ToList();
         if (stale.Count > 0) await messageDao.deletLocationJoinTeamMsg(stale);
         if (replies.Count > 0) await messageDao.deletLocationRespJoinTame(replies.ConvertAll(reply => reply.messageid));

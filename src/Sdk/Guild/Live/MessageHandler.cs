@@ -33,7 +33,7 @@ public sealed partial class MessageHandler : IDisposable
     }
 
     /// <summary>The callback gets the ids of deleted invitations, on the main thread.</summary>
-    public void setQZDelTeamMsgCallBack(QZDelTeamMsgCallBack? callBack) => messageDao.DelTeamMsgCallBack = callBack is null ? null : new(callBack);
+    public void setQZDelTeamMsgCallBack(QZDelTeamMsgCallBack? callBack) => messageDao.DelTeamMsgCallBack = callBack;
 
     public void setConnectListener(ConnectStateListener? connectListener) => socket.ConnectListener = connectListener;
 
@@ -108,6 +108,7 @@ public sealed partial class MessageHandler : IDisposable
         var message = new QZMessage(MessageType.SUPPORT_RESPONSE, Content());
         await DefaultOnFailure(messageDao.answerMessage<QZHelpMessage>(message, msg.messageid, Guild.userId, Guild.getMyGuildId(),
             stored => applied = stored.Receive(count)));
+        // Others may have helped in the meantime, so `applied` can be lower now.
         message.content = Content();
         sendGuildIMMessage(message);
 
@@ -140,7 +141,7 @@ public sealed partial class MessageHandler : IDisposable
     public Task<bool> isRspHelpMessage(QZMessage msg) => messageDao.isRspHelpMessage(msg.messageid, Guild.userId);
 
     /// <summary>Awaits a task of the message store. If the task fails, logs the exception and returns the default value.</summary>
-    static async Task<T?> DefaultOnFailure<T>(Task<T?> work)
+    static async Task<T?> DefaultOnFailure<T>(Task<T> work)
     {
         try
         {

@@ -74,6 +74,7 @@ sealed partial class MsgSocket
     {
         if (msg.msgState != MessageState.SENDING) return;
         msg.msgState = MessageState.SEND_FAILED;
+        // Answers to other messages fail silently.
         if (!unacknowledged.ContainsKey(msg.messageid)) return;
         Save(msg);
         NotifyMessageListener(listener => listener.onSendFailed(msg, code, errorInfo));
@@ -105,6 +106,7 @@ sealed partial class MsgSocket
     {
         // The history fetches the open applications from the service each time.
         if (message.msgType == MessageType.APPLY_GUILD) return;
+        // The player may have left the team since the message was sent.
         string ownTeam = Guild.getMyGuildId();
         messageDao.saveMessage(message, Guild.userId, ownTeam != "" ? ownTeam : message.guildid).Forget();
     }
@@ -167,10 +169,10 @@ sealed partial class MsgSocket
     async Task ApplyJoin(QZMessage message, QZAnswer answer)
     {
         bool wasFull = false;
-        var invitation = await messageDao.answerMessage<QZTeamMessage>(message, answer.MessageId, Guild.userId, Guild.getMyGuildId(), invitation =>
+        var invitation = await messageDao.answerMessage<QZTeamMessage>(message, answer.MessageId, Guild.userId, Guild.getMyGuildId(), stored =>
         {
-            wasFull = invitation.JoinCount >= invitation.TeamCount;
-            if (!wasFull) invitation.Join(answer.Count, [message.fid]);
+            wasFull = stored.JoinCount >= stored.TeamCount;
+            if (!wasFull) stored.Join(answer.Count, [message.fid]);
         });
         if (invitation is null || wasFull) return;
         DeleteInvitations(invitation.TeamUserList).Forget();

@@ -89,7 +89,7 @@ sealed partial class MsgSocket(MessageDao messageDao) : IDisposable
         State = SocketState.Connected;
         lastHeartbeatTime = Environment.TickCount64;
         lastReceiveTime = lastHeartbeatTime;
-        // The history starts after the newest message. This connection's messages only count for that once the missed ones are fetched.
+        // Until the missed messages are fetched, new ones must not move the start of the next history.
         connectionNumber++;
         newestMessageTime = 0;
         if (Guild.myGuild is { } guild)

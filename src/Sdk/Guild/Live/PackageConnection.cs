@@ -5,7 +5,7 @@ using System.Threading.Channels;
 using System.Threading.Tasks;
 using Com.Calvaro.Guild.P;
 using Google.Protobuf;
-using Channel = System.Threading.Channels.Channel;
+using Channel = System.Threading.Channels.Channel; // The engine has a class of this name, too.
 
 namespace Tumbletray.Sdk;
 
@@ -17,10 +17,10 @@ sealed class PackageConnection(Socket socket) : IDisposable
     readonly Channel<byte[]> sendQueue = Channel.CreateUnbounded<byte[]>();
 
     /// <exception cref="Exception">The host is unknown, refuses the connection or doesn't answer in time.</exception>
-    public static async Task<PackageConnection> Open(ServiceHttp http, string host, int port, int milliseconds)
+    public static async Task<PackageConnection> Open(ServiceHttp http, string host, int port, int timeoutMilliseconds)
     {
-        using var timeout = new CancellationTokenSource(milliseconds);
-        return new(await http.Connect(new(host, port), static sockets => sockets.MessageSocket, timeout.Token));
+        using var timeout = new CancellationTokenSource(timeoutMilliseconds);
+        return new(await http.Connect(new(host, port), selectLocalSocket: static local => local.MessageSocket, timeout.Token));
     }
 
     /// <summary>

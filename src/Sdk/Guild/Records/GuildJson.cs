@@ -25,8 +25,8 @@ static class GuildJson
     public static string Text(JObject json, string key) => (string?)Value(json, key) ?? "";
 
     /// <summary>
-    /// Escapes an extension text: a text, often JSON itself, that the game adds to a message. Extension texts are escaped once more before they are
-    /// written into their object.
+    /// Escapes an extension text: a text, often JSON itself, that the game adds to a message. <see cref="Write"/> then escapes it a
+    /// second time, as receivers expect.
     /// </summary>
     public static string Escaped(string extents) => JsonConvert.ToString(extents)[1..^1];
 

@@ -27,6 +27,7 @@ public sealed class GiftsMsg
     /// <summary>When the gift was sent, in Unix milliseconds.</summary>
     public long Ctime { get; init; }
 
+    /// <summary>A text about the sender that the game defines.</summary>
     public string ExtentInfo { get; private set; } = "";
 
     public bool HasCollected { get; init; }
@@ -83,7 +84,7 @@ public sealed record TournamenPlayeInfo(string Uid, string Name, string Icon, lo
 /// <param name="GuildExtends">A text about the team that the game defines.</param>
 public sealed record TournamenGuildInfo(string Gid, string Name, string Icon, long Health, List<TournamenPlayeInfo> TournamenPlayerInfos, string GuildExtends);
 
-/// <summary>A small team in an activity.</summary>
+/// <summary>A small team: a group of players who play an event together.</summary>
 public sealed record TeamInfo(List<PlayerActivity> playerActivities);
 
 /// <summary>A player who isn't in a small team yet.</summary>

@@ -2,7 +2,9 @@ using Newtonsoft.Json.Linq;
 
 namespace Tumbletray.Sdk;
 
-/// <summary>The content of a message that answers another one: a player has helped (110) or joined a small team (210).</summary>
+/// <summary>
+/// The content of a message that answers another one: a <see cref="MessageType.SUPPORT_RESPONSE"/> or <see cref="MessageType.TEAM_JOIN"/>.
+/// </summary>
 /// <param name="MessageId">The id of the message that is answered.</param>
 /// <param name="Count">The amount of help, or the number of players who joined.</param>
 /// <param name="TeamTid">The user id of the inviter, for joining only.</param>

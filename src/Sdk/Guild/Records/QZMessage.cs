@@ -3,6 +3,7 @@ using Newtonsoft.Json;
 
 namespace Tumbletray.Sdk;
 
+/// <summary>The types of messages in the team's chat. Gifts and invitations to a team have other types, see <see cref="MsgTypes"/>.</summary>
 public enum MessageType
 {
     TEXT = 1,
@@ -258,6 +259,7 @@ public sealed class QZApply2JoinMessage : QZMessage
 
     public override void ParseJsonContent()
     {
+        // The content can also be just the name. Reading it as JSON then fails, and From keeps this value.
         UserName = content;
         var json = GuildJson.Read(content);
         if (json.ContainsKey("username")) UserName = GuildJson.Text(json, "username");
@@ -265,7 +267,7 @@ public sealed class QZApply2JoinMessage : QZMessage
     }
 }
 
-/// <summary>An invitation to a small team of an activity.</summary>
+/// <summary>An invitation to a small team: a group of players who play an event, or activity, together.</summary>
 public sealed class QZTeamMessage : QZMessage
 {
     const string UserSeparator = "##";

@@ -16,6 +16,7 @@ sealed class DatabaseManager(string? folder) : IDisposable
             content text, msgtype interger, msgstate interger, ctime interger);
         """;
 
+    /// <summary>The help requests that the player has answered. Their "helpstate" is 1, and "stime" is when the player answered.</summary>
     const string CREATE_HELPMSG_TABLE = """
         CREATE TABLE IF NOT EXISTS MessageRspHelp (id INTEGER PRIMARY KEY AUTOINCREMENT, mid text, fid text, tid text, userid text, guildid text,
             content text, msgtype interger, msgstate interger, ctime interger, stime interger, helpstate interger);

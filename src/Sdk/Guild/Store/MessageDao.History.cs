@@ -6,27 +6,27 @@ namespace Tumbletray.Sdk;
 sealed partial class MessageDao
 {
     /// <summary>The team's chat history, oldest first.</summary>
-    /// <param name="min">Help requests older than this many minutes are left out.</param>
+    /// <param name="minutes">Help requests older than this many minutes are left out.</param>
     public Task<List<QZMessage>> getHelpMessageOnlyFidAndHelpRep(
-        string userid, string guildid, long min, long currentTime, bool showTeamMsg) => manager.Run(command =>
+        string userid, string guildid, long minutes, long currentTime, bool showTeamMsg) => manager.Run(command =>
     {
         var stored = Select(command, userid, guildid, $"msgtype NOT IN ({(int)MessageType.SYSTEM}, {(int)MessageType.APPLY_GUILD})");
-        var texts = stored.Where(message => message.msgType is not (MessageType.SUPPORT_REQUEST or MessageType.SUPPORT_RESPONSE
+        var plainMessages = stored.Where(message => message.msgType is not (MessageType.SUPPORT_REQUEST or MessageType.SUPPORT_RESPONSE
             or MessageType.TEAM_REQUEST or MessageType.TEAM_JOIN));
-        var requests = OpenRequests(stored, min, currentTime);
+        var requests = OpenRequests(stored, minutes, currentTime);
         var invitations = showTeamMsg ? OpenInvitations(stored) : [];
-        return texts.Concat(requests).Concat(invitations).DistinctBy(message => message.messageid).OrderBy(message => message.ctime).ToList();
+        return plainMessages.Concat(requests).Concat(invitations).DistinctBy(message => message.messageid).OrderBy(message => message.ctime).ToList();
     });
 
     /// <summary>
     /// Deletes the help requests stored for this player and the answers to them, except those that are still open in this team.
     /// </summary>
-    /// <param name="min">A help request stays open for this many minutes.</param>
-    public Task delRspHelpMsg(string userid, string guildid, long min, long currentTime) => manager.Run(command =>
+    /// <param name="minutes">A help request stays open for this many minutes.</param>
+    public Task delRspHelpMsg(string userid, string guildid, long minutes, long currentTime) => manager.Run(command =>
     {
         const string isHelp = $"msgtype IN ({HelpRequest}, {HelpAnswer})";
         var stored = Select(command, userid, guildid, isHelp);
-        var open = OpenRequests(stored, min, currentTime).Select(message => message.messageid).ToHashSet();
+        var open = OpenRequests(stored, minutes, currentTime).Select(message => message.messageid).ToHashSet();
         var answers = ReadAnswers(stored, MessageType.SUPPORT_RESPONSE)
             .Where(answer => open.Contains(answer.MessageId)).Select(answer => answer.Message.messageid);
         command.CommandText = $"DELETE FROM Message WHERE userid = $userid AND {isHelp} AND mid NOT IN (SELECT value FROM json_each($mids))";
@@ -34,12 +34,12 @@ sealed partial class MessageDao
         return command.ExecuteNonQuery();
     });
 
-    static IEnumerable<QZHelpMessage> OpenRequests(List<QZMessage> stored, long min, long currentTime)
+    static IEnumerable<QZHelpMessage> OpenRequests(List<QZMessage> stored, long minutes, long currentTime)
     {
         var received = ReadAnswers(stored, MessageType.SUPPORT_RESPONSE).ToLookup(answer => answer.MessageId, answer => answer.Count);
         foreach (var request in LatestOfEachPlayer(stored.OfType<QZHelpMessage>()))
         {
-            if (currentTime - request.ctime > min * 60_000) continue;
+            if (currentTime - request.ctime > minutes * 60_000) continue;
             foreach (int count in received[request.messageid]) request.Receive(count);
             if (request.Received < request.Target) yield return request;
         }
@@ -58,10 +58,10 @@ sealed partial class MessageDao
     }
 
     static IEnumerable<QZHelpMessage> LatestOfEachPlayer(IEnumerable<QZHelpMessage> requests) =>
-        requests.GroupBy(request => request.fid).SelectMany(ofPlayer =>
+        requests.GroupBy(request => request.fid).SelectMany(requestsOfPlayer =>
         {
-            long last = ofPlayer.Max(request => request.ctime);
-            return ofPlayer.Where(request => request.ctime == last);
+            long latestTime = requestsOfPlayer.Max(request => request.ctime);
+            return requestsOfPlayer.Where(request => request.ctime == latestTime);
         });
 
     /// <summary>The stored answers of a type. If an answer is already included in its message, its count is 0.</summary>

@@ -33,7 +33,7 @@ sealed partial class MessageDao(string? folder) : IDisposable
     readonly HashSet<string> deletedIds = [];
 
     /// <summary>Called with the message ids of deleted invitations.</summary>
-    public Action<List<string>>? DelTeamMsgCallBack { get; set; }
+    public QZDelTeamMsgCallBack? DelTeamMsgCallBack { get; set; }
 
     public void Dispose() => manager.Dispose();
 
@@ -105,17 +105,18 @@ sealed partial class MessageDao(string? folder) : IDisposable
         return manager.Run(command =>
         {
             Bind(command, ("$userid", userid), ("$mids", ToJson(rows.ConvertAll(row => row.messageid))), ("$arrived", MessageState.SEND_SUCCESS));
+            // With max(), answers keep their AppliedState.
             command.CommandText = """
                 UPDATE Message SET msgstate = max(msgstate, $arrived)
                 WHERE userid = $userid AND mid IN (SELECT value FROM json_each($mids)) RETURNING mid
                 """;
-            var stored = new HashSet<string>(deletedIds);
+            var skippedIds = new HashSet<string>(deletedIds);
             using (var reader = command.ExecuteReader())
-                while (reader.Read()) stored.Add(reader.GetString(0));
+                while (reader.Read()) skippedIds.Add(reader.GetString(0));
             command.CommandText = $"INSERT INTO Message ({Columns}) VALUES ({Parameters})";
             foreach (var (messageid, values) in rows)
             {
-                if (!stored.Add(messageid)) continue;
+                if (!skippedIds.Add(messageid)) continue;
                 Bind(command, values);
                 command.ExecuteNonQuery();
             }
@@ -156,7 +157,8 @@ sealed partial class MessageDao(string? folder) : IDisposable
         if (messages.OfType<T>().FirstOrDefault() is not { } message) return null;
         change(message);
         message.ToJsonContent();
-        Bind(command, ValuesOf(message, userid, ""));
+        // The statement doesn't change the team.
+        Bind(command, ValuesOf(message, userid, guildid: ""));
         command.CommandText = UpdateStatement;
         command.ExecuteNonQuery();
         return message;
@@ -185,7 +187,7 @@ sealed partial class MessageDao(string? folder) : IDisposable
     public async Task deletLocationJoinTeamMsg(List<string> midList)
     {
         await deletLocationRespJoinTame(midList);
-        if (DelTeamMsgCallBack is { } callback) Guarded.Run("online", callback, midList);
+        if (DelTeamMsgCallBack is { } callback) Guarded.Run("online", () => callback(midList));
     }
 
     /// <summary>Deletes messages for all players on this device, without calling <see cref="DelTeamMsgCallBack"/>.</summary>
