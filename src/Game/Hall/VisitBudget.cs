@@ -25,7 +25,7 @@ sealed class VisitBudget(AsyncQueue queue, bool hasSeenAd)
     int shownResults, shownIntroductions, shownOthers = hasSeenAd ? 1 : 0, addedPopUps;
 
     /// <summary>Whether the player is being welcomed back after a long absence.</summary>
-    public bool IsWelcomed { get; } = WelcomBackModel.Instance.IsBack;
+    public bool IsWelcomed { get; } = WelcomBackModel.Instance.IsWelcomeDue;
 
     /// <summary>The number of new events and gifts that this visit can show.</summary>
     int MaxIntroductions

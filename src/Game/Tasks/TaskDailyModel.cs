@@ -138,7 +138,7 @@ public sealed class TaskDailyModel : BaseModel<TaskDailyModel, TasksData>, INewD
 
     void IPlayerActionCounter.CountAction(PlayerAction action, int count)
     {
-        TaskDailyType? countingTasks = action switch
+        TaskDailyType? taskType = action switch
         {
             PlayerAction.WonLevel => TaskDailyType.TaskDailyType_PassLv,
             PlayerAction.UsedBooster => TaskDailyType.TaskDailyType_UseItem,
@@ -147,7 +147,7 @@ public sealed class TaskDailyModel : BaseModel<TaskDailyModel, TasksData>, INewD
             PlayerAction.BuiltHome => TaskDailyType.TaskDailyType_AreUpdate,
             _ => null,
         };
-        if (countingTasks is { } type) UpdateTask(type);
+        if (taskType is { } type) UpdateTask(type);
     }
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>

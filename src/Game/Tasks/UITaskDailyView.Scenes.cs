@@ -14,7 +14,8 @@ public sealed partial class UITaskDailyView
             DailyTasks.UpdateTask(TaskDailyType.TaskDailyType_UseItem);
             DailyTasks.UpdateTask(TaskDailyType.TaskDailyType_WatchAd);
         }
-        DailyTasks.RecivedTaskReward(taskId: 2);
+        const int boosterTaskId = 2;
+        DailyTasks.RecivedTaskReward(boosterTaskId);
         OnShow();
     }
 }

@@ -40,6 +40,7 @@ public sealed partial class UITaskDailyView : UIListPage
 
     protected override void Refresh()
     {
+        // The daily event counts as seen, so that its page doesn't open by itself.
         VanteoSdkManager.Instance.OpenActivity(KXCOPSNode.ps_dailyTask);
         // The final reward may be due from before the game was closed.
         ClaimFinalReward();
@@ -147,6 +148,7 @@ sealed class UITaskDailyItem : Image
             TaskDailyState.TaskDailyState_AwardReceived => 90,
             _ => 164,
         };
+        // A row has room for one reward.
         rewards.Children = [.. PropsClass.Pair(row.RewardProId, row.ProNum).Take(1).Select(reward => new UIAwardLay(reward, rewardWidth))];
         GotoBtn.Text.SetKeyId(task.Type switch
         {

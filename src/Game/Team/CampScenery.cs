@@ -118,6 +118,7 @@ sealed class CampScenery : RectNode
 
     static Image CreateSpark(int i) => new Image(EffectSprites.Glow) { Size = new(30 + i % 3 * 8), Tint = new(1, 0.8f, 0.35f) }.Repeat(spark =>
     {
+        // Spreads the sparks irregularly across the fire.
         float x = (i * 37 % 100 - 50) * 1.1f;
         spark.Offset = new(x, 60);
         return new Sequence().Wait(i * 0.31f)

@@ -40,21 +40,22 @@ public sealed partial class HallTeam
     [PictureScene("team-home")]
     static void HomePicture(Host host)
     {
-        var home = Show(host, SampleTeams[0]).home;
+        var ownTeamPage = Show(host, SampleTeams[0]).ownTeamPage;
         TeamChat.Instance.FillWithSamples();
         TeamDailyReward.Instance.SetRank(0);
-        home.ShowRank(rank: 0);
+        ownTeamPage.ShowRank(rank: 0);
     }
 
     /// <summary>The chat when there is nothing left to claim.</summary>
     [PictureScene("team-talk")]
     static void TalkPicture(Host host)
     {
-        var home = Show(host, SampleTeams[0]).home;
+        var ownTeamPage = Show(host, SampleTeams[0]).ownTeamPage;
         TeamChat.Instance.FillWithSamples();
         foreach (var gift in TeamChat.Instance.GetMessageAllList().FindAll(static info => info.IsClaimable)) TeamChat.Instance.Claim(gift);
+        // The player has just asked for lives, so the button for this is grey.
         TeamModel.Instance.SethelpCdTime();
-        home.Open();
+        ownTeamPage.Open();
     }
 
     /// <summary>A team that is close to the places with prizes.</summary>
@@ -62,7 +63,7 @@ public sealed partial class HallTeam
     static void NinthPicture(Host host)
     {
         TalkPicture(host);
-        ((HallTeam)UIHallView.Instance!.Jump(OpenType.Team)!).home.ShowRank(rank: 8);
+        ((HallTeam)UIHallView.Instance!.Jump(OpenType.Team)!).ownTeamPage.ShowRank(rank: 8);
     }
 
     [PictureScene("team-chat-long")]

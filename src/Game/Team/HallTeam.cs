@@ -19,7 +19,7 @@ public sealed partial class HallTeam : HallPage
     readonly RectNode lockedPage, connectingPage, ropes;
     readonly Spinner spinner;
     readonly WoodenSign offlineSign;
-    readonly UILaborGetLive home;
+    readonly UILaborGetLive ownTeamPage;
     RectNode? currentPage;
     int secondsConnecting;
     bool isOpen;
@@ -41,7 +41,7 @@ public sealed partial class HallTeam : HallPage
                 ],
             },
             Browser = new UILaborOpen { Active = false },
-            home = new UILaborGetLive(camp) { Active = false },
+            ownTeamPage = new UILaborGetLive(camp) { Active = false },
         ];
         this.Listen(EventEnum.TeamProfileChange, ShowDuePage);
         this.EachSecond(ShowDuePage);
@@ -57,10 +57,10 @@ public sealed partial class HallTeam : HallPage
     {
         get
         {
-            var team = QZGuildAgentMgr.Instance;
+            var service = QZGuildAgentMgr.Instance;
             if (UserModel.Instance.CurLevel < TeamModel.unlockLevel) return lockedPage;
-            if (!team.IsInit && !team.IsShowingSamples) return connectingPage;
-            return team.IsGuildMember() ? home : Browser;
+            if (!service.IsInit && !service.IsShowingSamples) return connectingPage;
+            return service.IsGuildMember() ? ownTeamPage : Browser;
         }
     }
 
@@ -69,7 +69,7 @@ public sealed partial class HallTeam : HallPage
         var duePage = DuePage;
         ShowConnection(isConnecting: duePage == connectingPage);
         camp.Arrange(CampBottomOf(duePage), isFireLit: !offlineSign.Active);
-        if (duePage != home) camp.Show(team: null);
+        if (duePage != ownTeamPage) camp.Show(team: null);
         if (duePage == currentPage) return;
         Leave(currentPage);
         currentPage?.Active = false;
@@ -92,7 +92,8 @@ public sealed partial class HallTeam : HallPage
 
     float CampBottomOf(RectNode page)
     {
-        if (page == home) return ChatCampBottom;
+        if (page == ownTeamPage) return ChatCampBottom;
+        // The tabs below the camp cover its lower edge.
         if (page == Browser) return UILaborOpen.CampHeight + 60;
         return page == connectingPage ? OfflineCampBottom : LockedCampBottom;
     }
@@ -107,9 +108,10 @@ public sealed partial class HallTeam : HallPage
     void OpenCurrentPage()
     {
         TeamModel.UpdateDots();
-        if (currentPage == home) home.Open();
+        if (currentPage == ownTeamPage) ownTeamPage.Open();
         else if (currentPage == Browser) Browser.Open();
-        if (UserModel.Instance.Data.IskictOutGuide) UIKickOutTipView.OnShow();
+        bool wasRemovedFromTeam = UserModel.Instance.Data.IskictOutGuide;
+        if (wasRemovedFromTeam) UIKickOutTipView.OnShow();
     }
 
     public override void OnLeft()
@@ -120,7 +122,7 @@ public sealed partial class HallTeam : HallPage
 
     void Leave(RectNode? page)
     {
-        if (page == home) home.Leave();
+        if (page == ownTeamPage) ownTeamPage.Leave();
     }
 }
 

@@ -4,9 +4,9 @@ using Tumbletray.Sdk;
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The rooms of events in which teams compete. Only players with the same end, in seconds since 1970, can meet. Each callback is called
-/// exactly once. If the service can't be reached, it gets false, or null for a list, and the event should ask again later. An empty list
-/// is a real answer.
+/// The rooms of events in which teams compete. Only players whose rounds end at the same time can meet in a room. End times are in seconds
+/// since 1970. Each callback is called exactly once. If the service can't be reached, it gets false, or null for a list, and the event
+/// should ask again later. An empty list is a real answer.
 /// <para>A player's total belongs to the team for which it was sent, even after the player has left that team. The event has to remember
 /// the team: when it is told that the player has left or joined one, <see cref="GetMyGuild"/> already returns the new state.</para>
 /// </summary>

@@ -20,7 +20,8 @@ public sealed partial class QZGuildAgentMgr
     {
         if (!IsInit || QZGuildAgent.getMyGuild() is not { Id: not "" }) return;
         int wins = Math.Max(HallRankModel.Instance.GetCurPlayLevel(), 0);
-        QZGuildAgent.CommitGuildRanking(GetGuildRankId(isArea), GetUserId, wins, QZRankManager.Instance.GeoStr, PlayerCard.ForTeamLeaderboard(teamLv), null);
+        string card = PlayerCard.ForTeamLeaderboard(teamLv);
+        QZGuildAgent.CommitGuildRanking(GetGuildRankId(isArea), GetUserId, wins, QZRankManager.Instance.GeoStr, card, callback: null);
         // Update the number of members, which is part of the next report. Each report goes to both leaderboards, so once is enough.
         if (isArea) RefreshMyGuild();
     }
@@ -58,10 +59,10 @@ public sealed partial class QZGuildAgentMgr
     static RankData ToRow(GuildrankInfo team)
     {
         var card = PlayerCard.Read(team.extend) ?? [];
-        int score = (int)Math.Clamp(team.score, 0, int.MaxValue);
+        int wins = (int)Math.Clamp(team.score, 0, int.MaxValue);
         return new()
         {
-            TeamID = team.id, Name = team.name, TeamName = team.name, Logo = team.badge, Score = score, Level = score,
+            TeamID = team.id, Name = team.name, TeamName = team.name, Logo = team.badge, Score = wins, Level = wins,
             LogoFrameLv = card.Number(PlayerCard.TeamLevelKey), Capacity = card.Number("GuildPlayers"), Region = card.Text("geo"), UID = card.Text("userId"),
         };
     }

@@ -178,14 +178,14 @@ public sealed partial class QZGuildAgentMgr
     /// <param name="callBack">Receives whether the data has arrived and the player is still in that team.</param>
     public void RefreshMyGuild(Action<bool>? callBack = null)
     {
-        if (GetMyGuild() is not { Id: var own })
+        if (GetMyGuild() is not { Id: var teamId })
         {
             callBack?.Invoke(false);
             return;
         }
-        GetGuildInfo(own, guild =>
+        GetGuildInfo(teamId, guild =>
         {
-            bool isRefreshed = guild is not null && GetMyGuild()?.Id == own;
+            bool isRefreshed = guild is not null && GetMyGuild()?.Id == teamId;
             if (isRefreshed)
             {
                 QZGuildAgent.setMyGuild(guild);
@@ -202,10 +202,10 @@ public sealed partial class QZGuildAgentMgr
     /// <summary>Checks whether the player is still in the team. Players who were removed are told so.</summary>
     public void CheckMembership()
     {
-        if (GetMyGuild() is not { Id: var own }) return;
+        if (GetMyGuild() is not { Id: var teamId }) return;
         GetPlayerInfo(GetUserId, (isAnswered, player) =>
         {
-            bool isStillMember = player?.GuildId == own, hasLeftMeanwhile = GetMyGuild()?.Id != own;
+            bool isStillMember = player?.GuildId == teamId, hasLeftMeanwhile = GetMyGuild()?.Id != teamId;
             if (!isAnswered || isStillMember || hasLeftMeanwhile) return;
             UserModel.Instance.KictOutGuide(mustTellPlayer: true);
             OnTeamLeft();
@@ -231,11 +231,11 @@ public sealed partial class QZGuildAgentMgr
         for (int turn = 1; ; turn++)
         {
             if (turn % TurnsPerRankUpdate == 0) TeamDailyReward.Instance.LoadRank();
-            if (GetMyGuild() is { Id: var own })
-                GetAllMembersWithGuild(own, members =>
+            if (GetMyGuild() is { Id: var teamId })
+                GetAllMembersWithGuild(teamId, members =>
                 {
                     int recentWins = (members ?? []).Sum(static member => PlayerCard.RecentWinsIn(PlayerCard.Read(member.ExtendedInfo)));
-                    if (recentWins > 0 && GetMyGuild()?.Id == own) QZGuildAgent.updateGuildInfo(recentWins, callBack: null);
+                    if (recentWins > 0 && GetMyGuild()?.Id == teamId) QZGuildAgent.updateGuildInfo(recentWins, callBack: null);
                 });
             yield return Wait.Real(ActivityInterval);
         }

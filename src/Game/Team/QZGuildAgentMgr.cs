@@ -15,6 +15,7 @@ public sealed partial class QZGuildAgentMgr : Singleton<QZGuildAgentMgr>
     /// </summary>
     const float FirstRetryDelay = 0.5f, MaxRetryDelay = 30;
 
+    /// <summary>The node whose routines connect to the service. It is null until <see cref="OnCreat"/> is called.</summary>
     Node? runner;
 
     /// <summary>Whether the service has answered since the game was started.</summary>
@@ -104,6 +105,8 @@ public sealed partial class QZGuildAgentMgr : Singleton<QZGuildAgentMgr>
 
     /// <summary>Whether the player has a team. Until the service has answered, the last known state counts.</summary>
     public bool HasTeam => IsInit ? IsGuildMember() : TeamModel.Instance.IsJoinTeam();
+
+    // Requests that can be sent before IsInit, because connecting needs some of them
 
     /// <param name="callBack">Receives whether the service has answered, and the player's data; null if the service doesn't know the
     /// player.</param>

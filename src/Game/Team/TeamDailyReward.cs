@@ -65,8 +65,8 @@ public sealed class TeamDailyReward : BaseModel<TeamDailyReward, TeamDailyReward
     /// <param name="onLoaded">Called with the place, or with -1 if the team has none. It isn't called if the service doesn't answer.</param>
     public void LoadRank(Action<int>? onLoaded = null) => QZGuildAgentMgr.Instance.GetGildRankList(isArea: false, teams =>
     {
-        if (teams is null || QZGuildAgentMgr.Instance.GetMyGuild() is not { } own) return;
-        int rank = teams.FindIndex(team => team.TeamID == own.Id);
+        if (teams is null || QZGuildAgentMgr.Instance.GetMyGuild() is not { } ownTeam) return;
+        int rank = teams.FindIndex(team => team.TeamID == ownTeam.Id);
         SetRank(rank);
         onLoaded?.Invoke(rank);
     });
@@ -99,7 +99,7 @@ public sealed class TeamDailyReward : BaseModel<TeamDailyReward, TeamDailyReward
     /// <summary>Whether there is a prize to claim, or the team is newly among the best.</summary>
     public bool IsShowRed()
     {
-        // A rise to the first place (0) already shows in its prize.
+        // The first place (0) isn't counted here: only its prize sets the dot.
         bool hasRisen = Data.LastRank is < 0 or >= ShownRanks && Data.CurRank is >= 1 and < ShownRanks;
         return CanClaim(Data.CurRank) || hasRisen;
     }

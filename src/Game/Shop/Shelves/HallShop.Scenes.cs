@@ -23,6 +23,7 @@ sealed partial class ShopPage
         TurnTableNewModel.Instance.RefData();
         UIHallView.OnShow();
         new Driver(host).RunFrames(2);
+        // Pop-ups would cover the offers.
         UIHallView.Instance?.HallHome.ClearAsyncQueue();
     }
 

@@ -8,23 +8,23 @@ public sealed class HallShop : RectNode
     /// <summary>The height that the awning covers at the top and the tabs at the bottom.</summary>
     const float CoveredHeight = 374;
 
-    const int CoinPacksPerRow = 3;
+    const int CoinPacksPerShelf = 3;
 
-    enum ShelfKind { Keeper, Headline, Pass, TeamGifts, Pack, RemoveAds, FreeCoins, Card, Coins }
+    enum ShelfKind { Keeper, Headline, Pass, TeamGifts, Pack, RemoveAds, FreeCoins, CoinCard, Coins }
 
-    sealed record ShelfRow(ShelfKind Kind, List<ShopConfigDB> Packs);
+    sealed record Shelf(ShelfKind Kind, List<ShopConfigDB> Packs);
 
-    readonly ListView<ShopCell> shelves;
-    List<ShelfRow> rows = [];
+    readonly ListView<ShopCell> list;
+    List<Shelf> shelves = [];
 
     public HallShop()
     {
         Anchor = Anchor.Fill;
         Children =
         [
-            shelves = new ListView<ShopCell>(static kind => CreateCell((ShelfKind)kind), FillCell)
+            list = new ListView<ShopCell>(static kind => CreateCell((ShelfKind)kind), FillCell)
             {
-                Anchor = Anchor.Fill, Gap = 48, Margin = CoveredHeight, KindOf = i => (int)rows[i].Kind, HeightOf = i => HeightOf(rows[i].Kind),
+                Anchor = Anchor.Fill, Gap = 48, Margin = CoveredHeight, KindOf = i => (int)shelves[i].Kind, HeightOf = i => HeightOf(shelves[i].Kind),
             },
             Scenery.Awning(0xF5465A, 0xFFFFFF),
         ];
@@ -34,59 +34,60 @@ public sealed class HallShop : RectNode
     /// <summary>Called when the player opens the shop. Scrolls to the top and slides everything onto the shelves.</summary>
     public void Init()
     {
+        // Counts the offer of coins for videos as seen.
         ADManager.Instance.OfferVideo(KXCOPSNode.ps_v_ladderCoin);
-        shelves.ScrollTo(Vector2.Zero);
+        list.ScrollTo(Vector2.Zero);
         Refresh();
-        for (int i = 0; i < rows.Count && shelves.RowAt(i) is { } cell; i++) cell.SlideIn(0.05f * i);
+        for (int i = 0; i < shelves.Count && list.RowAt(i) is { } cell; i++) cell.SlideIn(0.05f * i);
     }
 
     /// <summary>Scrolls until a pack is right below the awning. Returns its shelf, or null if the shop doesn't show it.</summary>
     internal ShopCell? ScrollToPack(string packId)
     {
-        int index = IndexOf(packId, rows);
+        int index = IndexOf(packId, shelves);
         if (index < 0) return null;
-        shelves.ScrollTo(new Vector2(0, shelves.Scroll.Y + shelves.StartOf(index) - CoveredHeight));
-        return shelves.RowAt(index);
+        list.ScrollTo(new Vector2(0, list.Scroll.Y + list.StartOf(index) - CoveredHeight));
+        return list.RowAt(index);
     }
 
-    /// <summary>Returns the row that contains a pack, or -1.</summary>
-    static int IndexOf(string packId, List<ShelfRow> rows) => rows.FindIndex(row => row.Packs.Exists(pack => pack.PackID == packId));
+    /// <summary>Returns the index of the shelf with a pack, or -1.</summary>
+    static int IndexOf(string packId, List<Shelf> shelves) => shelves.FindIndex(shelf => shelf.Packs.Exists(pack => pack.PackID == packId));
 
     /// <summary>Called after a purchase. A pack that is sold out shrinks away before the others move up.</summary>
     void RefreshView(string packId)
     {
-        int index = IndexOf(packId, rows);
-        bool isStillShown = IndexOf(packId, CreateRows()) >= 0;
-        if (index < 0 || isStillShown || shelves.RowAt(index) is not { } cell) Refresh();
+        int index = IndexOf(packId, shelves);
+        bool isStillShown = IndexOf(packId, CreateShelves()) >= 0;
+        if (index < 0 || isStillShown || list.RowAt(index) is not { } cell) Refresh();
         else new Sequence().Append(cell.ScaleTo(1.05f, 0.3f)).Append(cell.ScaleTo(0, 0.3f, Ease.InBack)).Then(Refresh);
     }
 
     void Refresh()
     {
-        rows = CreateRows();
-        shelves.Count = rows.Count;
+        shelves = CreateShelves();
+        list.Count = shelves.Count;
     }
 
     void FillCell(ShopCell cell, int index)
     {
         cell.ResetPosition();
-        cell.Init(rows[index].Packs);
+        cell.Init(shelves[index].Packs);
     }
 
-    static List<ShelfRow> CreateRows()
+    static List<Shelf> CreateShelves()
     {
-        List<ShelfRow> rows = [new(ShelfKind.Keeper, [])];
+        List<Shelf> shelves = [new(ShelfKind.Keeper, [])];
         foreach (var pack in ShopController.Instance.GetShowShopList().Where(ShopModel.Instance.IsShown))
         {
             var kind = KindOf(pack);
             // Remove a headline that has no packs below it.
-            if (kind == ShelfKind.Headline && rows[^1].Kind == ShelfKind.Headline) rows.RemoveAt(rows.Count - 1);
-            if (kind == ShelfKind.Coins && rows[^1] is { Kind: ShelfKind.Coins, Packs.Count: < CoinPacksPerRow } coinRow) coinRow.Packs.Add(pack);
-            else rows.Add(new(kind, [pack]));
+            if (kind == ShelfKind.Headline && shelves[^1].Kind == ShelfKind.Headline) shelves.RemoveAt(shelves.Count - 1);
+            if (kind == ShelfKind.Coins && shelves[^1] is { Kind: ShelfKind.Coins, Packs.Count: < CoinPacksPerShelf } coinShelf) coinShelf.Packs.Add(pack);
+            else shelves.Add(new(kind, [pack]));
         }
         // The coin card comes last. It isn't in the list of packs.
-        if (ShopController.Instance.GetShopDBByID(GoldMonthlyCardModel.ShopId) is { } card) rows.Add(new(ShelfKind.Card, [card]));
-        return rows;
+        if (ShopController.Instance.GetShopDBByID(GoldMonthlyCardModel.ShopId) is { } card) shelves.Add(new(ShelfKind.CoinCard, [card]));
+        return shelves;
     }
 
     static ShelfKind KindOf(ShopConfigDB pack) => (pack.PackID, pack.PropsClass.Count) switch
@@ -95,6 +96,7 @@ public sealed class HallShop : RectNode
         (ShopGiftOffer.Id, _) => ShelfKind.TeamGifts,
         (ShopRemoveAd.Id, _) => ShelfKind.RemoveAds,
         (ShopItemFree.Id, _) => ShelfKind.FreeCoins,
+        // The other packs are told apart by their number of rewards.
         (_, 0) => ShelfKind.Headline,
         (_, 1) => ShelfKind.Coins,
         _ => ShelfKind.Pack,
@@ -108,7 +110,7 @@ public sealed class HallShop : RectNode
         ShelfKind.TeamGifts => 690,
         ShelfKind.RemoveAds => ShopRemoveAd.CellHeight,
         ShelfKind.FreeCoins => 436,
-        ShelfKind.Card => 510,
+        ShelfKind.CoinCard => 510,
         ShelfKind.Coins => ShopItemC.CellHeight,
         _ => 676,
     };
@@ -121,7 +123,7 @@ public sealed class HallShop : RectNode
         ShelfKind.TeamGifts => new ShopGiftOffer(),
         ShelfKind.RemoveAds => new ShopRemoveAd(),
         ShelfKind.FreeCoins => new ShopItemFree(),
-        ShelfKind.Card => new ShopItemMonthlyCard(),
+        ShelfKind.CoinCard => new ShopItemMonthlyCard(),
         ShelfKind.Coins => new ShopCoinShelf(),
         _ => new ShopItemAB(),
     };

@@ -45,7 +45,8 @@ public abstract class ShopCell : RectNode
     };
 
     /// <summary>Creates the button that shows a price in money.</summary>
-    private protected static PriceButton CreateBuyButton(Action buy) => new(textId: null, buy) { Anchor = Anchor.Bottom, Size = new(440, 152) };
+    private protected static PriceButton CreateBuyButton(Action buy, Vector2 offset = default) =>
+        new(textId: null, buy) { Anchor = Anchor.Bottom, Offset = offset, Size = new(440, 152) };
 }
 
 /// <summary>The shopkeeper, who greets the player from behind his counter.</summary>

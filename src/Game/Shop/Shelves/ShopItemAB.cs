@@ -7,6 +7,7 @@ sealed class ShopItemAB : ShopCell
 {
     const float CounterHeight = 176, PictureX = -262, CoinsX = 238, MaxRewardsWidth = 960;
 
+    /// <summary>The colours of the packs. <see cref="ShopConfigDB.CoinBg"/> chooses one, counting from 1.</summary>
     static readonly Colour[] colours = [0xFF7A4A, 0x38B8E8, 0x5CC86A, 0xB06CF0, 0xF2609A, 0xFFA01E];
 
     readonly Image ribbon, badge, rays;
@@ -29,7 +30,7 @@ sealed class ShopItemAB : ShopCell
         {
             Anchor = Anchor.Bottom, Offset = new(CoinsX, CounterHeight + 262), Size = new(500, 140), SmallestSize = 60, Wrap = false,
         },
-        buybtn = CreateBuyButton(OnClickBuy),
+        buybtn = CreateBuyButton(OnClickBuy, offset: new(CoinsX, CounterHeight + 100)),
         rewards = new Stack { Anchor = Anchor.Bottom, Offset = new(0, CounterHeight / 2 + 8), Gap = 40 },
         ribbon = new Image
         {
@@ -49,7 +50,6 @@ sealed class ShopItemAB : ShopCell
     {
         _db = packs[0];
         var accent = Accent.Of(colours[Math.Clamp(_db.CoinBg, 1, colours.Length) - 1]);
-        buybtn.Offset = new(CoinsX, CounterHeight + 100);
         buybtn.MoneyPrice = Checkout.FormatPrice(_db.Price);
         rays.Active = _db.DiscountTxt == TextId.BestValue;
         ribbon.Sprite = accent.Ribbon;
@@ -89,8 +89,9 @@ sealed class ShopItemAB : ShopCell
     void OnClickBuy()
     {
         if (!ShopModel.Instance.TryBuy(_db)) return;
-        if (_db.Box == -1) UIResultAwardView.OnShow(_db.PropsClass, ResChangeType.Shop);
-        else UIRewardBoxView.OnShow(_db.PropsClass, ShopController.GetResChangeType(_db.PackID), pifu: _db.Box);
+        bool comesInChest = _db.Box != -1;
+        if (comesInChest) UIRewardBoxView.OnShow(_db.PropsClass, ShopController.GetResChangeType(_db.PackID), pifu: _db.Box);
+        else UIResultAwardView.OnShow(_db.PropsClass, ResChangeType.Shop);
         EventGlobal.DispatchEvent(EventEnum.BuyToUpdateShop, _db.PackID);
     }
 }
@@ -142,7 +143,9 @@ sealed class PackPicture : RectNode
         container.Sprite = front.Sprite = Things.LargeSpriteOf(name);
         // Coins would cover the whale's mouth.
         coins.Active = name != "whale";
-        moreCoins.Active = pack.CoinBg > 1;
+        // The numbers of the colours rise with the price.
+        bool isCheapest = pack.CoinBg <= 1;
+        moreCoins.Active = !isCheapest;
     }
 
     /// <summary>

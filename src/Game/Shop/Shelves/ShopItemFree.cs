@@ -48,7 +48,7 @@ sealed class ShopItemFree : ShopCell
     void UpdateSteps()
     {
         int step = Ladder.Step;
-        foreach (var slot in itemList) slot.Show(step);
+        foreach (var cell in itemList) cell.Show(nextStep: step);
         FreeBtn.Active = step == 0;
         ShowAdbtn.Active = step is > 0 and < VideoMeterModel.maxWatch;
     }
@@ -71,7 +71,9 @@ sealed class ShopItemFree : ShopCell
         UtilsTools.Instance.FlyFromPicture(flight, itemList[step].Coin, onLanded: () =>
         {
             isShowAni = false;
-            if (Ladder.IsShwoRed()) UpdateSteps();
+            // After the last step, the shop removes this shelf.
+            bool hasStepsLeft = Ladder.IsShwoRed();
+            if (hasStepsLeft) UpdateSteps();
             else EventGlobal.DispatchEvent(EventEnum.BuyToUpdateShop, Id);
         });
     }
@@ -98,10 +100,10 @@ sealed class ShopItemFree : ShopCell
 
         public Image Coin { get; }
 
-        public void Show(int next)
+        public void Show(int nextStep)
         {
-            bool isTaken = step < next;
-            bool isNext = step == next;
+            bool isTaken = step < nextStep;
+            bool isNext = step == nextStep;
             if (isTaken) Sprite = Skins.Card;
             else Sprite = isNext ? Skins.OwnRow : Skins.BlueCard;
             amount.Text = I18N.FormatNumber(Ladder.CoinsOf(step));

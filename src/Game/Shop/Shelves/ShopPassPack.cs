@@ -33,13 +33,12 @@ sealed class ShopPassPack : ShopCell
                 new Image { Sprite = Things.SpriteOf("noads"), Size = new(164) },
             ],
         },
-        buyBtn = CreateBuyButton(() => UIGatePassActive.OnShow()),
+        buyBtn = CreateBuyButton(() => UIGatePassActive.OnShow(), offset: new(250, CounterHeight - 24)),
         CreateRibbon(accent, TextId.GoldenPass),
     ];
 
     public override void Init(IReadOnlyList<ShopConfigDB> packs)
     {
-        buyBtn.Offset = new(250, CounterHeight - 24);
         buyBtn.MoneyPrice = Checkout.FormatPrice(PassModel.GoldenPassPrice);
         playerIcon.Show(PlayerLook.Own with { Frame = PassModel.GoldenFrame, Badge = 0 });
     }

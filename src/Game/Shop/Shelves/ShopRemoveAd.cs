@@ -59,24 +59,26 @@ sealed class ShopRemoveAd : ShopCell
             buy.Size = new(380, 132);
         }
 
-        KXOPSItem? Item => VanteoSdkManager.Instance.GetPosItem(node);
+        KXOPSItem? ScheduleItem => VanteoSdkManager.Instance.GetPosItem(node);
 
         public void Init()
         {
-            if (Item is not { } offer) return;
-            buy.MoneyPrice = offer.Price;
-            coinAmount.Text = string.Concat(offer.Rewards.Select(static reward => $"+{I18N.FormatNumber(reward.PropNum)}"));
-            coinPicture.Active = coinAmount.Text != "";
-            badge.Active = offer.GetInfos().TryGetValue("percent_off", out string? off);
-            percent.SetKeyId(TextId.PercentOff, off ?? "");
+            if (ScheduleItem is not { } item) return;
+            buy.MoneyPrice = item.Price;
+            // The plain offer has no rewards.
+            var rewards = item.Rewards;
+            coinPicture.Active = rewards.Count > 0;
+            coinAmount.Text = string.Concat(rewards.Select(static reward => $"+{I18N.FormatNumber(reward.PropNum)}"));
+            badge.Active = item.GetInfos().TryGetValue("percent_off", out string? percentOff);
+            percent.SetKeyId(TextId.PercentOff, percentOff ?? "");
         }
 
         void OnBuy()
         {
-            if (Item is { } offer)
-                Checkout.Buy(offer, () =>
+            if (ScheduleItem is { } item)
+                Checkout.Buy(item, () =>
                 {
-                    NoAdsOffers.Grant(offer, ResChangeType.RemoveAdGift);
+                    NoAdsOffers.Grant(item, ResChangeType.RemoveAdGift);
                     EventGlobal.DispatchEvent(EventEnum.BuyToUpdateShop, Id);
                 });
         }

@@ -3,13 +3,13 @@ namespace Tumbletray.Game;
 /// <summary>The saved state of the weekend's pack.</summary>
 public class WeekendBagData
 {
-    /// <summary>When the last bought bag was opened, in ticks; 0 if none was bought.</summary>
+    /// <summary>When the player opened the pop-up in which the last bag was bought, in ticks; 0 if none was bought.</summary>
     public long BeforeBuy { get; set; }
     /// <summary>Not used at present.</summary>
     public bool IsShow { get; set; }
     /// <summary>Whether the player gets the larger bag.</summary>
     public bool IsBig { get; set; }
-    /// <summary>When the bag was first opened in its week, in ticks.</summary>
+    /// <summary>When the pop-up was first opened in its week, in ticks.</summary>
     public long WeekFirst { get; set; }
 }
 
@@ -21,10 +21,10 @@ public sealed class WeekendBagModel : BaseModel<WeekendBagModel, WeekendBagData>
 
     const string SmallPack = "WeekendG01", BigPack = "WeekendG02";
 
-    /// <summary>When the player last opened the bag. A purchase counts for that week, even if the next one has begun.</summary>
+    /// <summary>When the player last opened the bag's pop-up. A purchase counts for that week, even if the next one has begun.</summary>
     DateTime OpenTime = GameTime.Now;
 
-    /// <summary>Whether a tester has opened the bag. It is then available on all days.</summary>
+    /// <summary>Whether a tester has opened the bag's pop-up. The bag is then available on all days.</summary>
     bool isDubug;
 
     static bool IsInThisWeek(long ticks) => IsInWeekOf(GameTime.Now, ticks);
@@ -47,8 +47,8 @@ public sealed class WeekendBagModel : BaseModel<WeekendBagModel, WeekendBagData>
     internal GiftConfigDB? Pack => GiftController.Instance.GetGiftConfig(Data.IsBig ? BigPack : SmallPack);
 
     /// <summary>
-    /// Called when the player opens the bag. The first time in a week decides which of the two bags it is. Once it is the large one, it
-    /// stays that.
+    /// Called when the player opens the bag's pop-up. The first time in a week decides which of the two bags it is. Once it is the large
+    /// one, it stays that.
     /// </summary>
     public void ViewOpenTime()
     {
@@ -59,7 +59,7 @@ public sealed class WeekendBagModel : BaseModel<WeekendBagModel, WeekendBagData>
         SaveData();
     }
 
-    /// <summary>Buys the opened bag, which works once a week. The caller must grant its contents in the same frame.</summary>
+    /// <summary>Buys the bag, which works once a week. The caller must grant its contents in the same frame.</summary>
     internal (List<PropsClass> Contents, ResChangeType Reason)? BuyGiftBag()
     {
         if (Pack is not { } pack || IsInWeekOf(OpenTime, Data.BeforeBuy)) return null;

@@ -49,6 +49,7 @@ public sealed partial class UIWeeklyGift : UIPage
 
     protected override void Refresh()
     {
+        // Counts as seen, so that the page doesn't open by itself as well.
         VanteoSdkManager.Instance.OpenActivity(KXCOPSNode.ps_track);
         StopRoutines();
         isInAni = false;
@@ -174,10 +175,11 @@ sealed class WeeklyStep : RectNode
         var oldOffset = Offset;
         float growth = LayoutOf(newPlace, Step).Height / LayoutOf(place, Step).Height;
         PutAt(newPlace);
-        this.OffsetTo(Offset, seconds, Ease.InOutSine).Delay(delay);
-        this.ScaleTo(1, seconds, Ease.InOutSine).Delay(delay);
+        var newOffset = Offset;
         Offset = oldOffset;
         Scale = new(1 / growth);
+        this.OffsetTo(newOffset, seconds, Ease.InOutSine).Delay(delay);
+        this.ScaleTo(1, seconds, Ease.InOutSine).Delay(delay);
     }
 
     void ShowUnlocked(bool isUnlocked)

@@ -25,11 +25,15 @@ public sealed class WeeklyGiftController : BaseController<WeeklyGiftController>
     public int GetItemNUm() => GetWeeklyDB().Count;
 
     /// <summary>Returns the first slot that costs money, or the last slot if there is none.</summary>
-    public int FistBuySolt() => FindPaidSlot(0) is >= 0 and var slot ? slot : GetItemNUm() - 1;
+    public int FistBuySolt() => FindPaidSlot(from: 0) ?? GetItemNUm() - 1;
 
     /// <summary>Returns the last slot that can be taken before the next one that costs money.</summary>
-    public int GetMaxOpenId() => (FindPaidSlot(WeeklyGiftModel.Instance.Data.HasPayId + 1) is >= 0 and var slot ? slot : GetItemNUm()) - 1;
+    public int GetMaxOpenId() => (FindPaidSlot(from: WeeklyGiftModel.Instance.Data.HasPayId + 1) ?? GetItemNUm()) - 1;
 
-    /// <summary>Returns the first slot from the given one that costs money; -1 if there is none.</summary>
-    int FindPaidSlot(int from) => GetWeeklyDB().FindIndex(Math.Min(from, GetItemNUm()), gift => gift.Level == PaidLevel);
+    /// <summary>Returns the first slot from the given one that costs money; null if there is none.</summary>
+    int? FindPaidSlot(int from)
+    {
+        int slot = GetWeeklyDB().FindIndex(Math.Min(from, GetItemNUm()), gift => gift.Level == PaidLevel);
+        return slot < 0 ? null : slot;
+    }
 }

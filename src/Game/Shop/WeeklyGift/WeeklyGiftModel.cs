@@ -39,7 +39,10 @@ public sealed class WeeklyGiftModel : BaseModel<WeeklyGiftModel, WeeklyGiftData>
     /// <summary>Returns <see cref="NextStep"/>.</summary>
     public int GetShowId() => NextStep;
 
-    /// <summary>Resets the progress each week. Players who bought a gift in the old week get the second track of the table.</summary>
+    /// <summary>
+    /// Resets the saved record each week, but not the progress in the schedule. Players who bought a gift in the old week get the second
+    /// track of the older table.
+    /// </summary>
     void CheckInit()
     {
         if (Utility.GetStartOfWeek(new(Data.StartTime)) == Utility.GetStartOfWeek(GameTime.Now)) return;
@@ -54,9 +57,11 @@ public sealed class WeeklyGiftModel : BaseModel<WeeklyGiftModel, WeeklyGiftData>
     /// <summary>Whether there are gifts left.</summary>
     public bool CheckIsOpen() => NextStep < Steps.Count;
 
+    bool IsNextGiftFree => CheckIsOpen() && Steps[NextStep].Price == "";
+
     /// <summary>Pays for a gift and grants it, unless it was taken while the payment ran.</summary>
-    /// <param name="taken">Called with the rewards, which are to fly to their counters.</param>
-    internal void Take(int step, Action<IReadOnlyList<RewardFlight>> taken)
+    /// <param name="onTaken">Called with the rewards, which are to fly to their counters.</param>
+    internal void Take(int step, Action<IReadOnlyList<RewardFlight>> onTaken)
     {
         if (Track is not { } track || step != NextStep || step >= Steps.Count) return;
         var offer = Steps[step];
@@ -66,7 +71,7 @@ public sealed class WeeklyGiftModel : BaseModel<WeeklyGiftModel, WeeklyGiftData>
             track.SaveExtraParams((step + 1).ToString(CultureInfo.InvariantCulture));
             Data.ShowId = step + 1;
             SaveData();
-            taken(RewardFlight.Grant(offer.Rewards, ResChangeType.WeeklyGift));
+            onTaken(RewardFlight.Grant(offer.Rewards, ResChangeType.WeeklyGift));
         });
     }
 
@@ -77,7 +82,7 @@ public sealed class WeeklyGiftModel : BaseModel<WeeklyGiftModel, WeeklyGiftData>
             CheckInit();
             return CheckIsOpen();
         },
-        SceneryToPreload = "giftstall", SecondsLeft = static () => SecondsLeft, PendingCount = () => CheckIsOpen() && Steps[NextStep].Price == "" ? 1 : 0,
+        SceneryToPreload = "giftstall", SecondsLeft = static () => SecondsLeft, PendingCount = () => IsNextGiftFree ? 1 : 0,
     };
 
     IEnumerable<HallPopUp> IHallPopUps.HallPopUps => [new("track", UIWeeklyGift.OnShow) { IsDue = CheckIsOpen }];

@@ -6,7 +6,6 @@ public sealed partial class UIWelcomBack : UIEffectPanel
     const float FillDuration = 1, PanelHeight = 1300;
 
     readonly ProgressBar bar;
-    readonly Image giftPicture;
     readonly TextI18N missedMakeoverText;
     readonly TextButton continueBtn;
     bool isInAni;
@@ -30,7 +29,7 @@ public sealed partial class UIWelcomBack : UIEffectPanel
                     Anchor = Anchor.Top, Offset = new(0, -650), Size = new(760, 140), SmallestSize = 32,
                 },
                 bar = new ProgressBar { Anchor = Anchor.Top, Offset = new(-50, -812), Size = new(560, 76) },
-                giftPicture = new Image { Sprite = Things.SpriteOf("gift"), Anchor = Anchor.Top, Size = new(170), Offset = new(290, -796) }
+                new Image { Sprite = Things.SpriteOf("gift"), Anchor = Anchor.Top, Size = new(170), Offset = new(290, -796) }
                     .Repeat(Reactions.Beat),
                 missedMakeoverText = new TextI18N("", TextStyles.OnPanel with { Size = 40 })
                 {
@@ -50,7 +49,6 @@ public sealed partial class UIWelcomBack : UIEffectPanel
         int shownWins = Math.Clamp(Welcome.Data.BeforeOpenSuc, 0, wins);
         Welcome.SaveOpenSuc();
         bool isEarned = wins >= WelcomBackModel.Wins;
-        giftPicture.Alpha = 1;
         ShowMissedMakeover(HomeClothModel.Instance.TakeMissedTextId());
         continueBtn.Text.SetKeyId(isEarned ? TextId.Claim : TextId.Continue);
         bar.Show(shownWins, WelcomBackModel.Wins);

@@ -55,7 +55,7 @@ public sealed class WelcomBackModel : BaseModel<WelcomBackModel, WelcomBackData>
         UserModel.Instance.CurLevel >= openLimitLevel && Data.StartTime != 0 && DaysSince(Data.StartTime) <= DaysToEarnGift;
 
     /// <summary>Whether the player has come back but hasn't seen the welcome yet.</summary>
-    internal bool IsBack => IsOpenShow() && Data.BeforeOpenSuc < 0;
+    internal bool IsWelcomeDue => IsOpenShow() && Data.BeforeOpenSuc < 0;
 
     /// <summary>Whether the gift is earned, or the number of wins has changed since the view was last open.</summary>
     public bool IsSucOrAwardShow() => IsGiftEarned || IsOpenShow() && Data.SucTime != Data.BeforeOpenSuc;
@@ -96,6 +96,6 @@ public sealed class WelcomBackModel : BaseModel<WelcomBackModel, WelcomBackData>
         if (phase != HallPhase.Rewards) return;
         UpdateActiveTime();
         // Show the welcome when the player comes back and when the gift is earned, but not after each win.
-        if (IsBack || IsGiftEarned) queue.push(UIWelcomBack.OnShow);
+        if (IsWelcomeDue || IsGiftEarned) queue.push(UIWelcomBack.OnShow);
     }
 }

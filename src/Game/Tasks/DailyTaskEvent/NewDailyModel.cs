@@ -24,7 +24,7 @@ public class NewDailyData
     public bool IsUnLock { get; set; }
     /// <summary>Not used at present.</summary>
     public bool IsUnFirst { get; set; }
-    /// <summary>When the current day of the event started, in seconds since 1970.</summary>
+    /// <summary>When the current day of the event started, in seconds since 1970 by the player's local time.</summary>
     public long beforeStart { get; set; }
 }
 
@@ -83,8 +83,9 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
     internal bool IsRunning()
     {
         if (SecondsLeft < 1 || UserModel.Instance.CurLevel <= FirstLevel) return false;
-        // Old saves have the time of the first visit instead of the start of the day.
-        if (Data.beforeStart < Math.Min(ScheduleItem!.Record.Start, ScheduleItem.GetStartTime())) RefInitData();
+        // The record has the start in local time. Old saves have the UTC time of the first visit instead. The earlier start suits both.
+        long start = Math.Min(ScheduleItem!.Record.Start, ScheduleItem.GetStartTime());
+        if (Data.beforeStart < start) RefInitData();
         return true;
     }
 
@@ -275,7 +276,7 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
         {
             foreach (var type in Enum.GetValues<TaskTypeEnum>()) AddDailyTask(type, 1000);
         }) { Picture = "alarmfriend" },
-        new("Win levels in a row", 4, wins => Data.curWinStreak += wins),
+        new("Win levels in a row", defaultNumber: 4, wins => Data.curWinStreak += wins),
     ];
 
     static void UpdateDot() => GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.TaskDaily);

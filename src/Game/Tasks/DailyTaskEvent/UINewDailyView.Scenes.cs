@@ -8,6 +8,7 @@ public sealed partial class UINewDailyView
         GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(45);
         VanteoSdkManager.Instance.RefreshSchedule();
+        // The event takes place every other day.
         if (!DailyTasks.IsShowIcon()) GameTime.Move(TimeSpan.FromDays(1));
         VanteoSdkManager.Instance.RefreshSchedule();
         DailyTasks.AddDailyTask(TaskTypeEnum.CrossLevel, 8);

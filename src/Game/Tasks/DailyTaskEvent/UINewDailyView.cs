@@ -30,7 +30,8 @@ public sealed partial class UINewDailyView : UIListPage
             new Image { Sprite = Things.LargeSpriteOf("alarmfriend"), Size = new(340), Offset = new(-352, -20) }
                 .Repeat(static clock => new Sequence().Append(clock.ShakeAngles(new(0, 0, 8), 0.6f, frequency: 14)).Wait(2.6f)),
             speechBubble = new SpeechBubble(DoTasksId) { Size = new(660, 170), Offset = new(164, 120) },
-            bar = new MilestoneBar("flame", static _ => { }) { Size = new(600, 58), Offset = new(140, -96) },
+            // Boxes open by themselves. The player doesn't have to claim them on the bar.
+            bar = new MilestoneBar("flame", onClaim: static _ => { }) { Size = new(600, 58), Offset = new(140, -96) },
         ];
         rows = List.Add(new ListView<NewDailyItem>(_ => new(Claim), (row, i) => row.InitDataShow(tasks[i]))
         {
