@@ -91,7 +91,8 @@ public sealed class PublisherModel : BaseModel<PublisherModel, PublisherData>, I
 
     /// <summary>
     /// Returns the start and end of the round in which the player takes part, or null. The round runs to its end even if a newer schedule
-    /// has moved the event. If the event now starts only a little later, the player doesn't get a second round after this one.
+    /// has moved the event. If the event now starts only a little later, the player doesn't get a second round after this one. Local entries
+    /// always follow the schedule.
     /// </summary>
     (long Start, long End)? JoinedRound(ScheduleConfigDB entry)
     {

@@ -40,7 +40,7 @@ public sealed partial class VanteoSdkManager
     public void OpenGateView(Action? onClosed = null)
     {
         PublisherModel.Instance.SetPermanentFlag(ScheduleConfigDB.Rated);
-        UINoteView.OnShow("ID31607", "ID31609", "heart", onClosed);
+        UINoteView.OnShow(titleId: RatingView.QuestionId, textId: "ID31609", picture: "heart", onClosed);
     }
 
     // Names in the schedule

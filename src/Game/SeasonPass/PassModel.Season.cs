@@ -60,6 +60,7 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
         AddKey(keysForThisSeason);
     }
 
+    /// <summary>Resets the player's progress for a new season.</summary>
     void RefreshData()
     {
         Data.PassDatas.Clear();

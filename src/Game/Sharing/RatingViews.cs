@@ -6,6 +6,9 @@ namespace Tumbletray.Game;
 /// </summary>
 public abstract class RatingView : UIEffectPanel
 {
+    /// <summary>"Do you like the game?"</summary>
+    internal const string QuestionId = "ID31607";
+
     protected override void Refresh() => PopUp!.Alpha = 1;
 
     protected void ShowReply(bool likesGame)
@@ -26,7 +29,7 @@ public sealed partial class UIGameRateView : RatingView
     public UIGameRateView() => Children =
     [
         PopUpBk(),
-        PopUp = new PopUpPanel("ID31607", OnCloseClick)
+        PopUp = new PopUpPanel(QuestionId, OnCloseClick)
         {
             Scene = new("garden", 566) { Figures = [PopUpScene.Figure("biscuit", 450)] }, Size = new(900, 990),
             Content =
@@ -64,7 +67,7 @@ public sealed partial class UIGameRatingView : RatingView
     public UIGameRatingView() => Children =
     [
         PopUpBk(),
-        PopUp = new PopUpPanel("ID31607", OnCloseClick)
+        PopUp = new PopUpPanel(QuestionId, OnCloseClick)
         {
             Scene = new("garden", 450) { Figures = [PopUpScene.Figure("biscuit", 380)] }, Size = new(940, 1100),
             Content =

@@ -44,9 +44,11 @@ public sealed partial class UIGatePass : UIPage
     /// <summary>Returns the row of a level. The list starts with the last level.</summary>
     static int IndexOf(int level) => PassModel.MaxLevelData - level;
 
+    static int LevelAt(int index) => PassModel.MaxLevelData - index;
+
     static float ScrollPosition => Pass.GetPassAwardNum() > 0 ? CurrentStepAboveButton : RewardPath.CurrentStepPosition;
 
-    float HeightOf(int index) => index == 0 ? PassBoxRow.RowHeight : UIGatePassItem.HeightOf(PassModel.MaxLevelData - index, shown.Level);
+    float HeightOf(int index) => index == 0 ? PassBoxRow.RowHeight : UIGatePassItem.HeightOf(LevelAt(index), shown.Level);
 
     /// <summary>Destroys the page when it closes, because its look depends on the season.</summary>
     public override PlaneType PlaneType => PlaneType.Destory;
@@ -60,7 +62,7 @@ public sealed partial class UIGatePass : UIPage
         [
             rows = new ListView<PassRow>(
                 static kind => kind == BoxRow ? new PassBoxRow() : new UIGatePassItem(),
-                (row, i) => row.Init(PassModel.MaxLevelData - i, shown))
+                (row, i) => row.Init(LevelAt(i), shown))
             {
                 Anchor = Anchor.Fill, Margin = HeaderHeight, Count = PassModel.MaxLevelData, HeightOf = HeightOf,
                 KindOf = static i => i == 0 ? BoxRow : LevelRow,

@@ -40,7 +40,7 @@ sealed class PassBoxRow : PassRow
             Size = new(760, 210), Offset = new(0, -236),
             Children =
             [
-                boxTips = new TextI18N("ID970", TextStyles.OnPanel with { Size = 42 }) { Inset = new(40, 14, 40, 92), SmallestSize = 28 },
+                boxTips = new TextI18N("", TextStyles.OnPanel with { Size = 42 }) { Inset = new(40, 14, 40, 92), SmallestSize = 28 },
                 boxBar = new ProgressBar { Anchor = Anchor.Bottom, Size = new(620, 64), Offset = new(0, 60) },
             ],
         },
