@@ -99,7 +99,8 @@ public sealed class TutorialHint : RectNode
         var obstacles = ObstaclesIn(view, [.. objects ?? []], mentionedArea);
         Area[] coveredAreas = bubbleWithTail.Active ? PlaceBubble(target, HiddenBy, target.Centre.X) : [];
         if (!hand.Active) return;
-        var handArea = PlaceHand(target, area => HiddenBy(area) + 20 * coveredAreas.Sum(covered => CoveredShare(area, covered)));
+        const float bubbleWeight = 20;
+        var handArea = PlaceHand(target, area => HiddenBy(area) + bubbleWeight * coveredAreas.Sum(covered => CoveredShare(area, covered)));
         if (!bubbleWithTail.Active) return;
         var bubbleArea = coveredAreas[0];
         bool isHandOnBubble = CoveredShare(handArea, bubbleArea) > 0.05f;
@@ -199,6 +200,7 @@ public sealed class TutorialHint : RectNode
 
         // At the edge of the screen, the bubble can't keep its distance and may overlap the target.
         float overlap = MathF.Max(MathF.Abs(Vector2.Dot(preferredCentre - centre, side)) - TailLength / 2, 0);
+        // The last three terms are small. Among equally good placements, they prefer a centred one above or below the target.
         float cost = overlap + hiddenBy(bubbleArea) + hiddenBy(tailArea)
             + MathF.Abs(tailShift) / 10 + MathF.Abs(shift) / 10 + MathF.Abs(side.X) / 2;
         bool changesSide = bubbleSide != Vector2.Zero && bubbleSide != side;

@@ -33,7 +33,9 @@ public sealed partial class UILoadView : RectNode
         "avatar1", "house", "shop", "team", "cup_gold", "chest",
     ];
 
-    /// <summary>The percentage at which the bar stops until everything is loaded.</summary>
+    /// <summary>
+    /// The percentage at which the bar stops until everything is loaded. Random, so that the bar doesn't stop at the same place each time.
+    /// </summary>
     readonly int _maxprocess = Host.Current.EffectsRandom.Next(35, 78);
     readonly RectNode screen;
     readonly LazyNode picture;

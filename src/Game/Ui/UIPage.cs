@@ -142,7 +142,8 @@ public abstract class UIListPage : UIPage
     /// <summary>The landscape is centred. On a tall screen, header and rows therefore move down with it.</summary>
     protected override void OnResized()
     {
-        float headerTop = HeadHeight + (sheet.Sprite is null ? (Height - ScreenFit.MinUnitsHigh) / 2 : 0);
+        bool isOnLandscape = sheet.Sprite is null;
+        float headerTop = HeadHeight + (isOnLandscape ? (Height - ScreenFit.MinUnitsHigh) / 2 : 0);
         Header.Offset = new(0, -headerTop);
         sheet.Inset = new(24, headerTop + headerHeight, 24, 0);
     }

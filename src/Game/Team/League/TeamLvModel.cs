@@ -76,7 +76,7 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelObse
     }
 
     /// <summary>Returns the text ID of a league's name, from ID1235 (bronze) to ID1239 (diamond). Invalid leagues count as diamond.</summary>
-    public static string NameIdOf(int league) => $"ID{(league is >= 1 and < HighestLeague ? 1234 + league : 1239)}";
+    public static string NameIdOf(int league) => $"ID{1234 + (league is >= 1 and <= HighestLeague ? league : HighestLeague)}";
 
     /// <summary>Updates the player's week: starts the first one, asks for the result if it is over, or sends the points again.</summary>
     public void GetTeamLv()
