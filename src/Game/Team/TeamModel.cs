@@ -27,7 +27,7 @@ public class TeamData
     public int CurCount { get; set; }
     /// <summary>The ID of the team's leader, who isn't always the player who created it.</summary>
     public string? CreateUserId { get; set; }
-    /// <summary>When the data was created, in whole seconds since 1970.</summary>
+    /// <summary>When the data was created, in whole seconds since 1970. As an object, it can be read from saved games in any format.</summary>
     public object? Timestamp { get; set; }
     /// <summary>The number of lives that the members have given each other.</summary>
     public int HelpCount { get; set; }
@@ -35,7 +35,7 @@ public class TeamData
     public string? ExtendInfo { get; set; }
     /// <summary>The number of levels that the members have won in the last seven days. More active teams are recommended first.</summary>
     public int Recommend_index { get; set; }
-    /// <summary>Not used.</summary>
+    /// <summary>Not used, but part of the saved record.</summary>
     public List<Player> seltTeamuser { get; set; } = [];
 
     /// <summary>Converts the data of the guild service.</summary>
@@ -117,6 +117,7 @@ public sealed class TeamModel : BaseModel<TeamModel, TeamData>, IHallPage, IHall
         SaveData();
     }
 
+    /// <summary>Whether the saved data contains a team, which may be out of date until the service has answered.</summary>
     public bool IsJoinTeam() => !string.IsNullOrEmpty(Data.TeamID);
 
     /// <summary>

@@ -15,14 +15,15 @@ public sealed partial class UILiveView
     static void TeamPicture(Host host)
     {
         Picture(host);
-        QZGuildAgent.setMyGuildRole((uint)PlayerRole.GUILD_PRESIDENT);
+        // Only members of a team see the list of lives.
+        QZGuildAgent.setMyGuildRole((uint)PlayerRole.GUILD_MEMBER);
         var view = UIManager.Instance.GetUIPanle<UILiveView>()!;
         for (int i = 1; i <= 6; i++)
         {
             var gift = new GiftsMsg { Id = $"{i}" };
             gift.parseJSONContent($$$"""
                 {
-                    "type": 5, "count": 1, "fname": "{{{EventScenes.PlayerName(i)}}}",
+                    "type": {{{TeamChat.LivesHelpType}}}, "count": 1, "fname": "{{{EventScenes.PlayerName(i)}}}",
                     "extentinfo": "{\"FrontNameSolt\": {{{i % 3}}}, \"userIcon\": \"{{{i}}}\", \"HeadFrameIcon\": {{{i % 3}}}}"
                 }
                 """);

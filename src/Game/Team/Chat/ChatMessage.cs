@@ -16,26 +16,27 @@ abstract class ChatMessage : RectNode
     /// The kinds of rows: texts from teammates and from the player, requests for lives from both, notices about the team, gifts that
     /// teammates have bought, and other news about teammates.
     /// </summary>
-    enum Kind { Others, Own, Help, OwnHelp, Tips, Gift, News }
+    enum Kind { Text, OwnText, Help, OwnHelp, Notice, Gift, News }
 
     protected MessageInfo Info { get; private set; } = null!;
 
+    /// <summary>Returns the kind of row for a message, as a number for <see cref="ListView{T}.KindOf"/>.</summary>
     public static int KindOf(MessageInfo info) => (int)(info.Message.msgType switch
     {
         MessageType.SUPPORT_REQUEST => info.IsSelf ? Kind.OwnHelp : Kind.Help,
         MessageType.TEXT => info.Subject switch
         {
-            MessageInfo.TextType.TEXT => info.IsSelf ? Kind.Own : Kind.Others,
+            MessageInfo.TextType.TEXT => info.IsSelf ? Kind.OwnText : Kind.Text,
             MessageInfo.TextType.VaultHeist => Kind.News,
             _ => Kind.Gift,
         },
-        _ => Kind.Tips,
+        _ => Kind.Notice,
     });
 
     public static ChatMessage Create(int kind) => (Kind)kind switch
     {
-        Kind.Others => new ChatMessageText(isOwn: false),
-        Kind.Own => new ChatMessageText(isOwn: true),
+        Kind.Text => new ChatMessageText(isOwn: false),
+        Kind.OwnText => new ChatMessageText(isOwn: true),
         Kind.Help => new ChatMessageHelp(isOwn: false),
         Kind.OwnHelp => new ChatMessageHelp(isOwn: true),
         Kind.Gift => new GiftOfferMessageText(),
@@ -45,7 +46,7 @@ abstract class ChatMessage : RectNode
 
     public static float HeightOf(MessageInfo info) => (Kind)KindOf(info) switch
     {
-        Kind.Others or Kind.Own => ChatMessageText.HeightOf(info),
+        Kind.Text or Kind.OwnText => ChatMessageText.HeightOf(info),
         Kind.Help or Kind.OwnHelp => ChatMessageHelp.HeightOf(info),
         Kind.Gift or Kind.News => ChatNews.RowHeight,
         _ => ChatMessageTips.RowHeight,
@@ -83,7 +84,7 @@ abstract class ChatMessage : RectNode
 /// <summary>A text message. The bubble is as wide as the text.</summary>
 sealed class ChatMessageText : ChatMessage
 {
-    const float HeaderHeight = 68, TopMargin = 28, BottomMargin = 32, TextWidth = 700, SideMargin = 36, AgeWidth = 240;
+    const float HeaderHeight = 68, TopMargin = 28, BottomMargin = 32, MinTextWidth = 60, MaxTextWidth = 700, SideMargin = 36, AgeWidth = 240;
 
     static readonly TextStyle textStyle = TextStyles.OnPanel with { Size = 42 };
 
@@ -106,7 +107,7 @@ sealed class ChatMessageText : ChatMessage
                     infos = new Label("", textStyle)
                     {
                         IsPlainText = true, Align = TextAlign.Start, VerticalAlign = VerticalAlign.Top,
-                        Anchor = Anchor.TopLeft, Pivot = new(0, 1), Size = new(TextWidth, 0), Offset = new(SideMargin, isOwn ? -TopMargin : -HeaderHeight),
+                        Anchor = Anchor.TopLeft, Pivot = new(0, 1), Size = new(MaxTextWidth, 0), Offset = new(SideMargin, isOwn ? -TopMargin : -HeaderHeight),
                     },
                 ],
             },
@@ -139,7 +140,7 @@ sealed class ChatMessageText : ChatMessage
     }
 
     static TextLayout Measure(string text, TextStyle style) =>
-        new(text, style, new() { Width = TextWidth, Align = TextAlign.Start, IsPlainText = true, Language = Host.Current.Language });
+        new(text, style, new() { Width = MaxTextWidth, Align = TextAlign.Start, IsPlainText = true, Language = Host.Current.Language });
 
     protected override void InitItem()
     {
@@ -147,15 +148,15 @@ sealed class ChatMessageText : ChatMessage
         ShowAge(age);
         infos.Text = Info.Content;
         float height = HeightOf(Info);
-        float textWidth = MathF.Max(Info.TextSize.X, 60);
+        float contentWidth = MathF.Max(Info.TextSize.X, MinTextWidth);
         if (name is not null)
         {
             float headerWidth = Measure(name.Text, name.Style).Size.X;
             if (age.Text != "") headerWidth += AgeWidth + 10;
             // The bubble also has to be as wide as the line with the name and the age.
-            textWidth = Math.Clamp(headerWidth, textWidth, TextWidth);
+            contentWidth = Math.Clamp(headerWidth, contentWidth, MaxTextWidth);
         }
-        bubble.Size = new(textWidth + 2 * SideMargin, height);
+        bubble.Size = new(contentWidth + 2 * SideMargin, height);
         // The message is pale until it has been sent.
         bubble.Alpha = Info.Message.msgState == MessageState.SEND_SUCCESS ? 1 : 0.6f;
     }
@@ -245,6 +246,7 @@ sealed class ChatMessageHelp : ChatMessage
             if (coins is null) UITipView.OnShow(I18N.GetText(TextId.NoConnection));
             else UtilsTools.Instance.FlyFromPicture(coins, coin!);
         });
+        // Replaces the button with a tick at once, without waiting for the service.
         InitItem();
     }
 }
@@ -284,11 +286,11 @@ abstract class ChatNews : ChatMessage
             Children =
             [
                 name = new NameCom { LetterSize = 34, Align = TextAlign.Left, Anchor = Anchor.TopStretch, Size = new(-220, 46), Offset = new(-74, -40) },
-                Text = new TextI18N("ID33308", TextStyles.OnPanel with { Size = 34 })
+                Text = new TextI18N("", TextStyles.OnPanel with { Size = 34 })
                 {
                     Align = TextAlign.Left, VerticalAlign = VerticalAlign.Top, Inset = new(36, 62, 160, 12), SmallestSize = 28,
                 },
-                Picture = new Image { Sprite = Things.SpriteOf("key"), Anchor = Anchor.Right, Size = new(104), Offset = new(-88, 4), KeepsAspectRatio = true },
+                Picture = new Image { Anchor = Anchor.Right, Size = new(104), Offset = new(-88, 4), KeepsAspectRatio = true },
             ],
         },
     ];
@@ -331,4 +333,11 @@ sealed class GiftOfferMessageText : ChatNews
 }
 
 /// <summary>News that a teammate has finished all of the day's tasks in a team event.</summary>
-sealed class VaultHeistMessageText : ChatNews;
+sealed class VaultHeistMessageText : ChatNews
+{
+    public VaultHeistMessageText()
+    {
+        Text.SetKeyId("ID33308");
+        Picture.Sprite = Things.SpriteOf("key");
+    }
+}

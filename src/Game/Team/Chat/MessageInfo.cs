@@ -24,12 +24,13 @@ public sealed class MessageInfo
     }
 
     // In seconds
-    const int Day = 86400, OfferDuration = Day, VisibleDuration = 7 * Day, MaxMonthLength = 31 * Day;
+    const int Day = 86400, OfferDuration = Day, VisibleDuration = 7 * Day, LongestMonth = 31 * Day;
 
     public MessageInfo(QZMessage message)
     {
         Message = message;
         IsSelf = message.fid == QZGuildAgentMgr.Instance.GetUserId;
+        // The card with the sender's name and look. The card of a text message also contains the text.
         string senderCard = message switch
         {
             QZHelpMessage help => help.ExtentInfo,
@@ -42,6 +43,7 @@ public sealed class MessageInfo
         if (message.msgType != MessageType.TEXT) return;
         if (card is null)
         {
+            // The text was sent without a card.
             Content = message.content;
             return;
         }
@@ -101,11 +103,11 @@ public sealed class MessageInfo
     /// <summary>Whether there is a gift that the player can claim now.</summary>
     public bool IsClaimable => IsGift && !IsSelf && SecondsLeft > 0 && !TeamChat.Instance.IsRecived(this);
 
-    /// <summary>Whether a message is so old that the chat never shows it again, whatever its type.</summary>
-    internal static bool IsExpired(QZMessage message) => GameTime.Seconds - message.ctime / 1000 > MaxMonthLength;
+    /// <summary>Whether a message is so old that the chat never shows it again. Even gifts from a golden pass are hidden after a month.</summary>
+    internal static bool IsExpired(QZMessage message) => GameTime.Seconds - message.ctime / 1000 > LongestMonth;
 
     /// <summary>Whether the chat shows the message. Old messages and those that couldn't be sent are hidden.</summary>
-    internal bool IsVisible(long now)
+    internal bool IsVisible()
     {
         if (Message.msgState == MessageState.SEND_FAILED) return false;
         bool hasContent = Message.msgType switch
@@ -116,6 +118,7 @@ public sealed class MessageInfo
             _ => false,
         };
         if (!hasContent) return false;
+        long now = GameTime.Seconds;
         if (Subject != TextType.Pass) return now - SentTime < VisibleDuration;
         // Gifts from a golden pass are shown until the end of the calendar month in which they were sent. Claimed ones disappear after
         // seven days.

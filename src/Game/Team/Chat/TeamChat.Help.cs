@@ -7,7 +7,7 @@ namespace Tumbletray.Game;
 public sealed partial class TeamChat
 {
     /// <summary>The service's number for requests for lives, the only kind of help in this game.</summary>
-    const int LivesHelpType = 2;
+    internal const int LivesHelpType = 2;
 
     const int LivesPerRequest = 5;
 
@@ -20,7 +20,7 @@ public sealed partial class TeamChat
     const float AnnouncementRetryDelay = 3;
 
     /// <summary>The keys under which the IDs of answered requests and of unsent announcements are saved.</summary>
-    const string HelpedKey = "QZHeMessListKey", NewsKey = "TeamNewsKey";
+    const string AnsweredRequestsKey = "QZHeMessListKey", AnnouncementsKey = "TeamNewsKey";
 
     readonly Dictionary<MessageInfo.TextType, QZMessage> announcements = [];
     readonly HashSet<string> requestsBeingAnswered = [];
@@ -62,7 +62,7 @@ public sealed partial class TeamChat
     /// <summary>Returns the number of requests that the player can answer.</summary>
     public int HelpCount() => messagelist.Values.Count(message => message.MissingLives > 0 && !message.IsSelf && !IsHelped(message.Id));
 
-    List<string> AnsweredRequests => answeredRequests ??= ReadSaved<List<string>>(HelpedKey);
+    List<string> AnsweredRequests => answeredRequests ??= ReadSaved<List<string>>(AnsweredRequestsKey);
 
     static T ReadSaved<T>(string key) where T : new()
     {
@@ -80,7 +80,8 @@ public sealed partial class TeamChat
     /// <summary>Whether the player has answered a request for lives, or is doing so.</summary>
     public bool IsHelped(string messId) => requestsBeingAnswered.Contains(messId) || AnsweredRequests.Contains(messId);
 
-    void SaveHelp() => Host.Current.Store.SetString(HelpedKey, JsonConvert.SerializeObject(AnsweredRequests));
+    /// <summary>Saves the IDs of the answered requests.</summary>
+    void SaveHelp() => Host.Current.Store.SetString(AnsweredRequestsKey, JsonConvert.SerializeObject(AnsweredRequests));
 
     /// <summary>Sends a life to the teammate who asked for it.</summary>
     /// <param name="callback">Called with the coins that the player earns, which are to fly to their counter; null if it didn't work.</param>
@@ -140,13 +141,13 @@ public sealed partial class TeamChat
     void SaveAnnouncements()
     {
         var ids = announcements.ToDictionary(static announcement => announcement.Key, static announcement => announcement.Value.messageid);
-        Host.Current.Store.SetString(NewsKey, JsonConvert.SerializeObject(ids));
+        Host.Current.Store.SetString(AnnouncementsKey, JsonConvert.SerializeObject(ids));
     }
 
     /// <summary>Resumes the announcements that hadn't been sent when the game was closed.</summary>
     internal void ResumeAnnouncements()
     {
-        foreach (var (subject, id) in ReadSaved<Dictionary<MessageInfo.TextType, string>>(NewsKey))
+        foreach (var (subject, id) in ReadSaved<Dictionary<MessageInfo.TextType, string>>(AnnouncementsKey))
         {
             var announcement = CreateAnnouncement(subject);
             announcement.messageid = id;
@@ -172,7 +173,7 @@ public sealed partial class TeamChat
         AnnouncerOf(info.Subject)?.OnSent(info.Subject);
     }
 
-    /// <summary>Whether the player has claimed the gift of a message.</summary>
+    /// <summary>Whether the player has claimed the gift of a message. Messages without a gift count as claimed.</summary>
     public bool IsRecived(MessageInfo info) => AnnouncerOf(info.Subject)?.IsGiftClaimed(info.Id) ?? true;
 
     /// <summary>Returns the gift that a message brings to each teammate. Without a gift, the amount is 0.</summary>

@@ -16,6 +16,7 @@ public sealed partial class TeamChat
         for (int i = 0; i < extraCount; i++)
         {
             string sender = i % 7 == 0 ? ownId : $"{i % 9}";
+            // From 1 to 24 words, so that the rows have different heights.
             string text = string.Join(' ', Enumerable.Repeat("777", 1 + i * 7 % 24));
             Add(sender, new(CreateCard(i, text)));
         }
@@ -38,9 +39,10 @@ public sealed partial class TeamChat
             messagelist[message.messageid] = new(message);
         }
 
-        static string CreateCard(int index, string text = "", MessageInfo.TextType kind = 0) => $$"""
+        static string CreateCard(int index, string text = "", MessageInfo.TextType subject = MessageInfo.TextType.TEXT) => $$"""
             {
-                "userName": "{{sampleNames[index % sampleNames.Length]}}", "userIcon": "{{index % 12 + 1}}", "Content": "{{text}}", "TextType": {{(int)kind}},
+                "userName": "{{sampleNames[index % sampleNames.Length]}}", "userIcon": "{{index % 12 + 1}}",
+                "Content": "{{text}}", "TextType": {{(int)subject}},
                 "FrontNameSolt": {{index % 3}}, "HeadFrameIcon": {{index % 3}}, "UserBadge": 0
             }
             """;

@@ -12,7 +12,13 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
     /// The number of minutes for which requests for lives stay open. Older ones aren't loaded, nor are older notices about who joined or left.
     /// Texts are loaded whatever their age.
     /// </summary>
-    const int HistoryMinutes = 7200;
+    const int HistoryMinutes = 5 * 24 * 60;
+
+    /// <summary>Stands for the current time in requests to the service.</summary>
+    const long Now = 0;
+
+    /// <summary>The text ID of the message that a text is too long to be sent.</summary>
+    internal const string TextIsTooLong = "ID645";
 
     const float FirstRetryDelay = 1, MaxRetryDelay = 15;
 
@@ -115,38 +121,38 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
     /// <summary>Loads all messages and the notices about who joined or left.</summary>
     internal void Load()
     {
-        string team = QZGuildAgent.getMyGuild()?.Id ?? "";
+        string teamId = QZGuildAgent.getMyGuild()?.Id ?? "";
         // In milliseconds
         long since = (GameTime.Seconds - HistoryMinutes * 60) * 1000;
         // Only replace older messages. One that arrives from now on may be missing in the answer.
         var replaced = messagelist.Values.Where(static info => info.Message.msgState != MessageState.SENDING).ToList();
-        QZGuildAgent.getAllHistoryMessage(HistoryMinutes, currentTime: 0, (_, _, _, messages) =>
-            QZGuildAgent.GetSystemOfflineMsgList(since, (_, _, _, notices) => SetMessages(team, replaced, [.. messages ?? [], .. notices ?? []])));
+        QZGuildAgent.getAllHistoryMessage(HistoryMinutes, currentTime: Now, (_, _, _, messages) =>
+            QZGuildAgent.GetSystemOfflineMsgList(since, (_, _, _, notices) => SetMessages(teamId, replaced, [.. messages ?? [], .. notices ?? []])));
     }
 
     async void LoadLocal()
     {
-        string team = QZGuildAgent.getMyGuild()?.Id ?? "";
+        string teamId = QZGuildAgent.getMyGuild()?.Id ?? "";
         List<QZMessage> messages = [];
         try
         {
-            messages = await QZGuildAgent.getLocalHistoryMessages(HistoryMinutes, currentTime: 0);
+            messages = await QZGuildAgent.getLocalHistoryMessages(HistoryMinutes, currentTime: Now);
         }
         catch (Exception e)
         {
             Log.Error("team", "The stored messages can't be read", e);
         }
-        if (!IsLoaded) SetMessages(team, [], messages);
+        if (!IsLoaded) SetMessages(teamId, [], messages);
     }
 
     /// <param name="replaced">The messages that the new ones replace.</param>
-    internal void SetMessages(string team, List<MessageInfo> replaced, List<QZMessage> messages)
+    internal void SetMessages(string teamId, List<MessageInfo> replaced, List<QZMessage> messages)
     {
-        if (QZGuildAgent.getMyGuild()?.Id != team) return;
+        if (QZGuildAgent.getMyGuild()?.Id != teamId) return;
         foreach (var info in replaced) messagelist.Remove(info.Id);
         // Delete messages that are too old to be shown. Otherwise loading the chat would take longer every month.
         var expired = messages.FindAll(MessageInfo.IsExpired);
-        if (expired.Count > 0) QZGuildAgent.deletLocationMsg(expired.ConvertAll(static message => message.messageid), Guild.GetUserId, team);
+        if (expired.Count > 0) QZGuildAgent.deletLocationMsg(expired.ConvertAll(static message => message.messageid), Guild.GetUserId, teamId);
         foreach (var message in messages.Except(expired)) messagelist.TryAdd(message.messageid, new(message));
         foreach (var notice in messages.OfType<QZSystemMessage>()) RemoveRequestsOfFormerMember(notice);
         IsLoaded = true;
@@ -156,9 +162,8 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
     /// <summary>Returns the messages to show, oldest first. Gifts that the player can claim are at the end.</summary>
     public List<MessageInfo> GetMessageAllList()
     {
-        long now = GameTime.Seconds;
         return messagelist.Values
-            .Where(message => message.IsVisible(now))
+            .Where(static message => message.IsVisible())
             .OrderBy(static message => message.IsClaimable)
             .ThenBy(static message => message.Message.ctime)
             .ToList();
@@ -207,7 +212,7 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
         bool isAnnouncement = announcements.ContainsValue(msg);
         if (msg is QZHelpMessage) IsAsking = false;
         if (isAnnouncement) GameController.Instance.After(AnnouncementRetryDelay, SendAnnouncements);
-        else if (isPageOpen) UITipView.OnShow(I18N.GetText(code == SendFailure.BadText ? "ID645" : TextId.NoConnection));
+        else if (isPageOpen) UITipView.OnShow(I18N.GetText(code == SendFailure.BadText ? TextIsTooLong : TextId.NoConnection));
         NotifyChanged();
     }
 
