@@ -57,6 +57,7 @@ sealed class TeamHeader : RectNode
     {
         name.Text = team.Name ?? "";
         description.Text = team.Desc ?? "";
+        // The capacity of a team that was just created isn't known until the service has sent the team's data.
         memberCount.Text = team.Capacity > 0 ? $"{team.CurCount}/{team.Capacity}" : $"{team.CurCount}";
     }
 }

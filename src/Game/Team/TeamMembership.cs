@@ -7,7 +7,7 @@ static class TeamMembership
 {
     // Text IDs
     const string
-        TeamsAreLocked = "ID987", TeamWantsHigherLevel = "ID639", TeamIsFull = "ID601", TeamTakesNobody = "ID951", LeaveTheTeam = "ID30281";
+        TeamsAreLocked = "ID987", TeamNeedsHigherLevel = "ID639", TeamIsFull = "ID601", TeamIsClosed = "ID951", LeaveTheTeam = "ID30281";
 
     /// <summary>The text ID of the warning that the player's points in team events are lost with the team.</summary>
     internal const string PointsWillBeLost = "ID33304";
@@ -25,7 +25,7 @@ static class TeamMembership
     {
         int level = UserModel.Instance.CurLevel;
         if (level < TeamModel.unlockLevel) return TeamsAreLocked;
-        if (level < team.RequiredLevel) return TeamWantsHigherLevel;
+        if (level < team.RequiredLevel) return TeamNeedsHigherLevel;
         return team.CurCount >= team.Capacity ? TeamIsFull : null;
     }
 
@@ -53,18 +53,18 @@ static class TeamMembership
         });
     }
 
-    static void SendJoinRequest(TeamData team, Action onJoined) => Guild.Apply2JoinGuild(team.TeamID ?? "", (isIn, code) =>
+    static void SendJoinRequest(TeamData team, Action onJoined) => Guild.Apply2JoinGuild(team.TeamID ?? "", (isJoined, code) =>
     {
-        EndWaiting(isIn ? null : RefusalTextId(code));
-        if (!isIn) return;
+        EndWaiting(isJoined ? null : RefusalTextId(code));
+        if (!isJoined) return;
         onJoined();
         UIHallView.Instance?.Jump(OpenType.Team);
     });
 
     static string RefusalTextId(int code) => code switch
     {
-        GuildCode.LEVEL_TOO_LOW => TeamWantsHigherLevel,
-        GuildCode.FULL_OR_CLOSED => TeamTakesNobody,
+        GuildCode.LEVEL_TOO_LOW => TeamNeedsHigherLevel,
+        GuildCode.FULL_OR_CLOSED => TeamIsClosed,
         GuildCode.NO_SUCH_TEAM => TeamIsGone,
         _ => TextId.ThatDidNotWork,
     };
@@ -101,9 +101,9 @@ public sealed partial class UILevelTeamView : UIEffectPanel
     readonly TeamCard oldTeam, newTeam;
     readonly TextI18N warning;
     readonly PopUpPanel panel;
-    (TeamData Team, Action OnJoined) change = (new(), static () => { });
+    (TeamData Team, Action OnJoined) request = (new(), static () => { });
 
-    public static void OnShow(TeamData team, Action onJoined) => UIManager.Instance.Show<UILevelTeamView>(view => view.change = (team, onJoined));
+    public static void OnShow(TeamData team, Action onJoined) => UIManager.Instance.Show<UILevelTeamView>(view => view.request = (team, onJoined));
 
     public UILevelTeamView() => Children =
     [
@@ -131,7 +131,7 @@ public sealed partial class UILevelTeamView : UIEffectPanel
     protected override void Refresh()
     {
         if (QZGuildAgentMgr.Instance.GetMyGuild() is { } guild) oldTeam.Show(TeamData.Of(guild));
-        newTeam.Show(change.Team);
+        newTeam.Show(request.Team);
         warning.Active = TeamMembership.HasProgressToLose;
         panel.Size = new(940, warning.Active ? 1150 : 980);
     }
@@ -139,7 +139,7 @@ public sealed partial class UILevelTeamView : UIEffectPanel
     /// <summary>Called when the player has tapped "Join": leaves the old team for the new one.</summary>
     void OnLeavebtn()
     {
-        var (team, onJoined) = change;
+        var (team, onJoined) = request;
         Close();
         TeamMembership.ChangeTeam(team, onJoined);
     }

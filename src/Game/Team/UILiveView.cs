@@ -89,9 +89,9 @@ public sealed partial class UILiveView : UIEffectPanel
         noLivesHint.Active = gifts.Count == 0;
         rows.Active = gifts.Count > 0;
         heartIcon.Active = gifts.Count > 0;
-        bool isList = teamContent.Active && rows.Active;
-        panel.Scene = new("camp", groundDistance: isList ? 340 : 640);
-        panel.Size = new(940, isList ? 1480 : 1240);
+        bool isListVisible = teamContent.Active && rows.Active;
+        panel.Scene = new("camp", groundDistance: isListVisible ? 340 : 640);
+        panel.Size = new(940, isListVisible ? 1480 : 1240);
         lifeCount.Text = $"{gifts.Count}";
         rows.Count = gifts.Count;
     }

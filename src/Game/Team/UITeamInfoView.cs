@@ -13,14 +13,14 @@ public sealed partial class UITeamInfoView : UIEffectPanel
 
     readonly TeamCom teamLogo;
     readonly Label name, description, memberCount, helpCount, requiredLevel;
-    readonly TextI18N league, mode;
-    readonly ListView<LaborStarItem> members;
+    readonly TextI18N league, joinMode;
+    readonly ListView<LaborStarItem> memberList;
     readonly Spinner spinner;
     readonly TextI18N offlineHint;
     readonly TextButton join, leave, edit;
     (string Id, string? Logo, int League) requestedTeam = ("", null, 1);
     TeamData data = new();
-    Profile[] players = [];
+    Profile[] members = [];
     int secondsOffline;
 
     /// <param name="logo">The team's logo, if it is known already. It is shown until the data has arrived.</param>
@@ -44,7 +44,7 @@ public sealed partial class UITeamInfoView : UIEffectPanel
                     {
                         IsPlainText = true, Anchor = Anchor.TopStretch, Size = new(0, 80), Offset = new(0, -398), Wrap = false, SmallestSize = 40,
                     },
-                    CreatePill(out league, x: -206), CreatePill(out mode, x: 206),
+                    CreatePill(out league, x: -206), CreatePill(out joinMode, x: 206),
                     description = new Label("", TextStyles.OnPanel with { Size = 38 })
                     {
                         IsPlainText = true, Anchor = Anchor.TopStretch, Size = new(0, 56), Offset = new(0, -466), Ellipsis = true, Wrap = false,
@@ -54,7 +54,7 @@ public sealed partial class UITeamInfoView : UIEffectPanel
                         Anchor = Anchor.Top, Offset = new(0, -546), Gap = 60,
                         Children = [CreateFact("team", out memberCount), CreateFact("heart", out helpCount), CreateFact("flag_green", out requiredLevel)],
                     },
-                    members = new ListView<LaborStarItem>(_ => new(OpenProfile), ShowMember)
+                    memberList = new ListView<LaborStarItem>(_ => new(OpenProfile), ShowMember)
                     {
                         Inset = new(-16, 606, -16, 176), Columns = LaborStarItem.Columns, RowHeight = LaborStarItem.CardHeight, Gap = 12, Margin = 10,
                     },
@@ -98,10 +98,10 @@ public sealed partial class UITeamInfoView : UIEffectPanel
         memberCount.Text = "–";
         helpCount.Text = "–";
         requiredLevel.Text = "–";
-        players = [];
-        members.Count = 0;
+        members = [];
+        memberList.Count = 0;
         league.SetKeyId("");
-        mode.SetKeyId("");
+        joinMode.SetKeyId("");
         spinner.Active = true;
         offlineHint.Active = false;
         join.Active = false;
@@ -117,12 +117,12 @@ public sealed partial class UITeamInfoView : UIEffectPanel
         {
             if (teamId != requestedTeam.Id) return;
             if (info is not null) Show(TeamData.Of(info));
-            QZGuildAgentMgr.Instance.GetAllMembersWithGuild(teamId, players =>
+            QZGuildAgentMgr.Instance.GetAllMembersWithGuild(teamId, profiles =>
             {
                 if (teamId != requestedTeam.Id) return;
                 spinner.Active = false;
-                offlineHint.Active = info is null || players is null;
-                if (players is not null) Show(players);
+                offlineHint.Active = info is null || profiles is null;
+                if (profiles is not null) Show(profiles);
             });
         }, onMissing: () =>
         {
@@ -139,7 +139,7 @@ public sealed partial class UITeamInfoView : UIEffectPanel
         memberCount.Text = $"{team.CurCount}/{team.Capacity}";
         requiredLevel.Text = $"{team.RequiredLevel}+";
         league.SetKeyId(TeamLvModel.NameIdOf(TeamLvModel.LeagueOf(team)));
-        mode.SetKeyId(TeamForm.ModeNameId(isOpenToAll: team.Type == (int)GuildJoinModle.Public));
+        joinMode.SetKeyId(TeamForm.JoinModeTextId(isOpenToAll: team.Type == (int)GuildJoinModle.Public));
         bool isOwn = QZGuildAgentMgr.Instance.GetMyGuild()?.Id == team.TeamID;
         join.Active = !isOwn;
         leave.Active = isOwn;
@@ -147,12 +147,12 @@ public sealed partial class UITeamInfoView : UIEffectPanel
         leave.Offset = leave.Offset with { X = edit.Active ? -216 : 0 };
     }
 
-    void Show(List<Profile> players)
+    void Show(List<Profile> profiles)
     {
-        helpCount.Text = I18N.FormatNumber(players.Sum(static player => player.Help));
-        data.CurCount = players.Count;
-        this.players = [.. players.OrderByDescending(static player => player.Level)];
-        members.Count = players.Count;
+        helpCount.Text = I18N.FormatNumber(profiles.Sum(static member => member.Help));
+        data.CurCount = profiles.Count;
+        members = [.. profiles.OrderByDescending(static member => member.Level)];
+        memberList.Count = members.Length;
     }
 
     /// <summary>Converts a member to a row of a leaderboard.</summary>
@@ -168,7 +168,7 @@ public sealed partial class UITeamInfoView : UIEffectPanel
         };
     }
 
-    void ShowMember(LaborStarItem row, int i) => row.Init(i, players[i], isTeamLeader: players[i].UserId == data.CreateUserId);
+    void ShowMember(LaborStarItem row, int i) => row.Init(i, members[i], isTeamLeader: members[i].UserId == data.CreateUserId);
 
     static void OpenProfile(Profile player) => ToRow(player).Open();
 

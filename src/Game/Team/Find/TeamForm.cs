@@ -11,6 +11,9 @@ sealed class TeamForm : RectNode
 
     const int MaxNameLength = 14, MaxDescriptionLength = 48;
 
+    /// <summary>The text ID of the message that descriptions and chat messages can't contain slashes.</summary>
+    internal const string NoSlashes = "ID33800";
+
     /// <summary>By how much a tap changes the required level.</summary>
     const int LevelStep = 50;
 
@@ -21,13 +24,14 @@ sealed class TeamForm : RectNode
     readonly TextInput descriptionInput;
     readonly TextInput? nameInput;
     readonly Label? nameLabel;
-    readonly TextI18N mode;
+    readonly TextI18N joinMode;
     readonly Label level;
     int league = 1;
 
     public TeamForm(bool isNew)
     {
         var textStyle = TextStyles.OnPanel with { Size = 46 };
+        // The name can't be changed later.
         RectNode name = isNew
             ? nameInput = new TextInput(Skins.Dot, textStyle)
             {
@@ -62,12 +66,15 @@ sealed class TeamForm : RectNode
                 Anchor = Anchor.TopStretch, Size = new(0, 120), Offset = new(0, -428),
                 MaxLength = MaxDescriptionLength, Accepts = TeamController.IsAllowedInText,
             },
-            new ButtonAnimation(Skins.BlueButton, ToggleMode)
+            new ButtonAnimation(Skins.BlueButton, ToggleJoinMode)
             {
                 Anchor = Anchor.TopStretch, Size = new(0, 130), Offset = new(0, -584),
                 Children =
                 [
-                    mode = new TextI18N(ModeNameId(isOpenToAll: true), TextStyles.OnBlue with { Size = 54 }) { Inset = new(40, 8, 40, 20), Wrap = false },
+                    joinMode = new TextI18N(JoinModeTextId(isOpenToAll: true), TextStyles.OnBlue with { Size = 54 })
+                    {
+                        Inset = new(40, 8, 40, 20), Wrap = false,
+                    },
                 ],
             },
             CreateCaption("ID30278", y: -700),
@@ -80,7 +87,7 @@ sealed class TeamForm : RectNode
         ];
 
         nameInput?.CharacterRefused += static () => UITipView.OnShow(I18N.GetText(TextId.LettersAndDigitsOnly));
-        descriptionInput.CharacterRefused += static () => UITipView.OnShow(I18N.GetText("ID33800"));
+        descriptionInput.CharacterRefused += static () => UITipView.OnShow(I18N.GetText(NoSlashes));
 
         TextI18N CreateCaption(string textId, float y) => new(textId, textStyle)
         {
@@ -119,7 +126,7 @@ sealed class TeamForm : RectNode
         nameInput?.Text = team.Name ?? "";
         nameLabel?.Text = team.Name ?? "";
         descriptionInput.Text = team.Desc ?? "";
-        SetMode(isOpenToAll: team.Type == (int)GuildJoinModle.Public);
+        SetJoinMode(isOpenToAll: team.Type == (int)GuildJoinModle.Public);
         RequiredLevel = team.RequiredLevel;
         level.Text = $"{RequiredLevel}";
     }
@@ -130,16 +137,16 @@ sealed class TeamForm : RectNode
         teamLogo.Show(logo, league);
     }
 
-    void ToggleMode() => SetMode(!IsOpenToAll);
+    void ToggleJoinMode() => SetJoinMode(!IsOpenToAll);
 
-    void SetMode(bool isOpenToAll)
+    void SetJoinMode(bool isOpenToAll)
     {
         IsOpenToAll = isOpenToAll;
-        mode.SetKeyId(ModeNameId(isOpenToAll));
+        joinMode.SetKeyId(JoinModeTextId(isOpenToAll));
     }
 
     /// <summary>Returns the text ID of "Open to all" or "By search only".</summary>
-    internal static string ModeNameId(bool isOpenToAll) => isOpenToAll ? "ID462" : "ID463";
+    internal static string JoinModeTextId(bool isOpenToAll) => isOpenToAll ? "ID462" : "ID463";
 
     void ChangeRequiredLevel(int change)
     {

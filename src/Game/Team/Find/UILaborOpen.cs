@@ -95,7 +95,7 @@ sealed class UILaborOpen : RectNode
                 ],
             },
         ];
-        input.Add(clearButton = new ButtonAnimation(Things.SpriteOf("cross"), Recommend)
+        input.Add(clearButton = new ButtonAnimation(Things.SpriteOf("cross"), LoadRecommendedTeams)
         {
             Anchor = Anchor.Right, Size = new(56), Offset = new(-56, 0), Tint = 0x7E9CF2, Active = false,
         });
@@ -118,7 +118,7 @@ sealed class UILaborOpen : RectNode
     public void Open()
     {
         if (tabs.Chosen != SearchTab) tabs.Choose(SearchTab);
-        else if (!isAnswered || listAge > ListMaxAge) Recommend();
+        else if (!isAnswered || listAge > ListMaxAge) LoadRecommendedTeams();
     }
 
     void ShowChosenTab()
@@ -126,12 +126,12 @@ sealed class UILaborOpen : RectNode
         searchPage.Active = tabs.Chosen == SearchTab;
         creationPage.Active = tabs.Chosen == CreationTab;
         if (creationPage.Active) Form.Reset();
-        else Recommend();
+        else LoadRecommendedTeams();
     }
 
     internal void ShowCreation() => tabs.Choose(CreationTab);
 
-    void Recommend()
+    void LoadRecommendedTeams()
     {
         input.Text = "";
         clearButton.Active = false;
@@ -141,7 +141,7 @@ sealed class UILaborOpen : RectNode
     void Search()
     {
         string keyword = input.Text.Trim().ToLowerInvariant();
-        if (keyword == "") Recommend();
+        if (keyword == "") LoadRecommendedTeams();
         else Fetch(answer => QZGuildAgentMgr.Instance.SearchGuilds(keyword, answer));
     }
 
@@ -158,9 +158,9 @@ sealed class UILaborOpen : RectNode
     {
         int ownNumber = ++requestNumber;
         listAge = 0;
-        fetchTeams(list =>
+        fetchTeams(guilds =>
         {
-            if (ownNumber == requestNumber) Show(list);
+            if (ownNumber == requestNumber) Show(guilds);
         });
     }
 
@@ -171,13 +171,13 @@ sealed class UILaborOpen : RectNode
         if (!isAnswered && !spinner.Active && listAge % RetryInterval == 0) SendRequest();
     }
 
-    internal void Show(List<GuildInfo>? list)
+    internal void Show(List<GuildInfo>? guilds)
     {
         // Ignore late answers to earlier requests.
         requestNumber++;
-        isAnswered = list is not null;
+        isAnswered = guilds is not null;
         spinner.Active = false;
-        teams = [.. (list ?? []).Select(TeamData.Of)];
+        teams = [.. (guilds ?? []).Select(TeamData.Of)];
         emptySign.Active = teams.Count == 0;
         rows.Active = teams.Count > 0;
         emptySign.SetTextId(isAnswered ? NoTeamFound : TextId.TeamsAreUnreachable);

@@ -110,7 +110,7 @@ sealed class UILaborGetLive : RectNode
             },
             topBar = new TopBar { Anchor = Anchor.Top, Offset = new(0, -90), LetsTouchesThrough = true, Active = false },
         ];
-        // There is room for one button above the camp, and at present only one event has one. It only shows the time left.
+        // There is room for one button above the camp, and at present only one event has one.
         eventButtons =
         [
             .. Features.Collect<ITeamEvent, HallButton>("team", ButtonsOf)
@@ -120,7 +120,7 @@ sealed class UILaborGetLive : RectNode
         this.EachSecond(ShowEventButtons);
         dailyReward.Changed += () => Show(null);
         messageInputField.Submitted += MethodSubmit;
-        messageInputField.CharacterRefused += static () => UITipView.OnShow(I18N.GetText("ID33800"));
+        messageInputField.CharacterRefused += static () => UITipView.OnShow(I18N.GetText(TeamForm.NoSlashes));
         this.KeepUpdated(() => messageInputField.Placeholder = I18N.GetText("ID30280"));
         this.KeepUpdated(ShowTeam, EventEnum.TeamProfileChange);
         this.EachSecond(() =>
@@ -139,6 +139,7 @@ sealed class UILaborGetLive : RectNode
 
         static IEnumerable<HallButton> ButtonsOf(ITeamEvent feature)
         {
+            // On this page, the button only shows the time left.
             if (feature.TeamButton is { } button) yield return button with { Progress = null };
         }
     }
@@ -245,7 +246,8 @@ sealed class UILaborGetLive : RectNode
     void MethodSubmit(string text)
     {
         text = text.Trim();
-        if (text != "" && text.Length <= MaxTextLength && !Chat.IsConnected)
+        bool hasValidLength = text.Length is > 0 and <= MaxTextLength;
+        if (hasValidLength && !Chat.IsConnected)
         {
             // Keep the text until it can be sent.
             UITipView.OnShow(I18N.GetText(TextId.NoConnection));
@@ -253,7 +255,7 @@ sealed class UILaborGetLive : RectNode
         }
         messageInputField.Text = "";
         if (text == "") UITipView.OnShow(I18N.GetText("ID573"));
-        else if (text.Length > MaxTextLength) UITipView.OnShow(I18N.GetText("ID645"));
+        else if (text.Length > MaxTextLength) UITipView.OnShow(I18N.GetText(TeamChat.TextIsTooLong));
         else if (TeamController.Instance.IsForbidenWord(text)) UITipView.OnShow(I18N.GetText("ID62"));
         else Chat.SendMessg(text);
     }

@@ -22,12 +22,12 @@ public sealed partial class UILaborTeam : UIListPage
     readonly TeamHeader nameBoard;
     readonly UITeamLv leagueCard;
     readonly PanelTabs tabs;
-    readonly ListView<LaborStarItem> members;
+    readonly ListView<LaborStarItem> memberList;
     readonly ListView<PlayerRow> scores;
     readonly Spinner spinner;
     readonly TextI18N offlineHint;
     readonly TextButton edit, leave;
-    IReadOnlyList<Profile> players = [];
+    IReadOnlyList<Profile> members = [];
     int secondsOffline;
 
     static QZGuildAgentMgr Guild => QZGuildAgentMgr.Instance;
@@ -48,7 +48,7 @@ public sealed partial class UILaborTeam : UIListPage
         List.Children =
         [
             tabs = new PanelTabs(["ID30274", "ID33312"], _ => ShowChosenTab()) { Anchor = Anchor.TopStretch, Size = new(0, 104), Offset = new(0, -52) },
-            members = new ListView<LaborStarItem>(_ => new(OpenMember), ShowMember)
+            memberList = new ListView<LaborStarItem>(_ => new(OpenMember), ShowMember)
             {
                 Inset = new(0, 120, 0, 0), Columns = LaborStarItem.Columns, RowHeight = LaborStarItem.CardHeight, Gap = 12, Margin = 8,
             },
@@ -79,22 +79,22 @@ public sealed partial class UILaborTeam : UIListPage
 
     protected override void Refresh()
     {
-        players = [];
-        members.Count = 0;
+        members = [];
+        memberList.Count = 0;
         spinner.Active = true;
         offlineHint.Active = false;
         ShowLeague();
         Load();
-        TeamLvModel.Instance.ShowResultIfDue(IsAcitive, Load);
+        TeamLvModel.Instance.ShowResultIfDue(isPageOpen: IsAcitive, onClosed: Load);
     }
 
     void Load()
     {
-        if (Guild.GetMyGuild() is not { Id: var own }) return;
+        if (Guild.GetMyGuild() is not { Id: var teamId }) return;
         Guild.RefreshMyGuild();
-        Guild.GetAllMembersWithGuild(own, list =>
+        Guild.GetAllMembersWithGuild(teamId, profiles =>
         {
-            if (Guild.GetMyGuild()?.Id == own) Show(list);
+            if (Guild.GetMyGuild()?.Id == teamId) Show(profiles);
         });
         QZTeamLvMgr.Instance.GetActivityConfigInfor(_ => ShowLeague());
         TeamLvModel.Instance.GetRankData(() =>
@@ -106,13 +106,13 @@ public sealed partial class UILaborTeam : UIListPage
 
     void ShowLeague() => leagueCard.UpdateFarmScore();
 
-    void Show(List<Profile>? list)
+    void Show(List<Profile>? profiles)
     {
         spinner.Active = false;
-        offlineHint.Active = list is null && players.Count == 0;
-        if (list is null) return;
-        players = [.. list.OrderByDescending(static player => player.Level)];
-        members.Count = players.Count;
+        offlineHint.Active = profiles is null && members.Count == 0;
+        if (profiles is null) return;
+        members = [.. profiles.OrderByDescending(static member => member.Level)];
+        memberList.Count = members.Count;
     }
 
     void ShowTeam()
@@ -128,16 +128,16 @@ public sealed partial class UILaborTeam : UIListPage
         nameBoard.Show(team);
         edit.Active = Guild.IsPresident();
         leave.Offset = leave.Offset with { X = edit.Active ? -216 : 0 };
-        members.Refresh();
+        memberList.Refresh();
     }
 
     void ShowChosenTab()
     {
-        members.Active = tabs.Chosen == MembersTab;
+        memberList.Active = tabs.Chosen == MembersTab;
         scores.Active = tabs.Chosen == WeekTab;
     }
 
-    void ShowMember(LaborStarItem row, int i) => row.Init(i, players[i], isTeamLeader: players[i].UserId == Guild.GetMyGuild()?.OwnerId);
+    void ShowMember(LaborStarItem row, int i) => row.Init(i, members[i], isTeamLeader: members[i].UserId == Guild.GetMyGuild()?.OwnerId);
 
     static void ShowScore(PlayerRow row, int i)
     {

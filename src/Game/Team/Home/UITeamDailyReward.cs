@@ -64,13 +64,14 @@ public sealed class UITeamDailyReward : Image
         ];
         this.EachSecond(() =>
         {
-            if (!areRewardsFlying && gifts.Exists(static gift => !gift.IsClaimable)) Changed?.Invoke();
+            bool hasExpiredGift = gifts.Exists(static gift => !gift.IsClaimable);
+            if (!areRewardsFlying && hasExpiredGift) Changed?.Invoke();
         });
     }
 
-    bool IsRanked => rank is >= 0 and < TeamDailyReward.ShownRanks;
+    bool IsRankShown => rank is >= 0 and < TeamDailyReward.ShownRanks;
 
-    bool CanClaim => IsRanked && TeamDailyReward.Instance.CanClaim(rank);
+    bool CanClaim => IsRankShown && TeamDailyReward.Instance.CanClaim(rank);
 
     /// <summary>
     /// The number of seconds until the first of these rewards expires. Gifts from golden passes don't count; 0 if there is nothing else.
@@ -80,7 +81,7 @@ public sealed class UITeamDailyReward : Image
         get
         {
             var times = gifts.Where(static gift => gift.Subject != MessageInfo.TextType.Pass).Select(static gift => gift.SecondsLeft).ToList();
-            if (IsRanked) times.Add(TeamDailyReward.SecondsLeft);
+            if (IsRankShown) times.Add(TeamDailyReward.SecondsLeft);
             return times.DefaultIfEmpty().Min();
         }
     }
@@ -102,7 +103,7 @@ public sealed class UITeamDailyReward : Image
 
     void Refresh()
     {
-        Active = IsRanked || gifts.Count > 0;
+        Active = IsRankShown || gifts.Count > 0;
         if (!Active) return;
         ShowTitle();
         ShowRewards();
@@ -115,10 +116,10 @@ public sealed class UITeamDailyReward : Image
     void ShowTitle()
     {
         // The first three places have a cup instead of a number.
-        bool hasNumber = IsRanked && rank >= PlayerRow.Cups.Count;
+        bool hasNumber = IsRankShown && rank >= PlayerRow.Cups.Count;
         rankText.Text = hasNumber ? $"{rank + 1}" : "";
         cup.Active = !hasNumber;
-        if (cup.Active) cup.Sprite = Things.SpriteOf(IsRanked ? PlayerRow.Cups[rank] : "gift");
+        if (cup.Active) cup.Sprite = Things.SpriteOf(IsRankShown ? PlayerRow.Cups[rank] : "gift");
         if (gifts.Count > 0) title.SetKeyId(TeamGifts);
         else if (CanClaim) title.SetKeyId(DailyPrize);
         else title.SetKeyId(hasNumber ? WorldRanking : PlaceNameId(rank));
@@ -135,7 +136,7 @@ public sealed class UITeamDailyReward : Image
         if (CanClaim) prizes = TeamDailyReward.GetRankReward(rank);
         else if (gifts.Count == 0)
         {
-            // There is nothing to claim, so show what the next better place earns.
+            // There is nothing to claim, so show the prize of the next better place that earns one.
             int nextRank = Math.Clamp(rank - 1, 0, PlayerRow.Cups.Count - 1);
             prizes = TeamDailyReward.GetRankReward(nextRank);
             if (nextRank != rank) goal = CreateGoal(nextRank);
@@ -187,6 +188,7 @@ public sealed class UITeamDailyReward : Image
         List<RewardFlight> won = [];
         if (CanClaim) won.AddRange(TeamDailyReward.Instance.Recived(rank));
         won.AddRange(gifts.Select(TeamChat.Instance.Claim).OfType<RewardFlight>());
+        // Rewards for which there was no room fly from the last picture.
         for (int i = 0; i < won.Count; i++) UtilsTools.Instance.FlyFromPicture(won[i], cells[Math.Min(i, cells.Count - 1)].Icon, delay: i * FlightInterval);
         claimButton.Active = false;
         After(1 + won.Count * FlightInterval, () =>

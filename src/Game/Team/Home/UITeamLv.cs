@@ -83,29 +83,29 @@ sealed class UITeamLv : Image
         }
         long score = TeamLvModel.Instance.rankList.Sum(static player => player.Score);
         bar.Value = FillAt(league, score, goals.KeepSorce, goals.UpSorce);
-        TeamCom nextLeague;
+        TeamCom nextLogo;
         if (!isLowest && score < goals.KeepSorce)
         {
-            nextLeague = lowerLeague;
+            nextLogo = lowerLeague;
             des.SetKeyId(PointsToStay, I18N.FormatNumber(goals.KeepSorce - score));
         }
         else if (isHighest)
         {
-            nextLeague = currentLeague;
+            nextLogo = currentLeague;
             des.SetKeyId(WillStayAtTheTop);
         }
         else if (score < goals.UpSorce)
         {
-            nextLeague = currentLeague;
+            nextLogo = currentLeague;
             des.SetKeyId(PointsToMoveUp, I18N.FormatNumber(goals.UpSorce - score));
         }
         else
         {
-            nextLeague = higherLeague;
+            nextLogo = higherLeague;
             des.SetKeyId(WillMoveUp);
         }
         // Enlarge the logo of the league in which the team would be next week.
-        foreach (var logo in (TeamCom[])[lowerLeague, currentLeague, higherLeague]) logo.Size = new(logo == nextLeague ? 138 : 104);
+        foreach (var logo in (TeamCom[])[lowerLeague, currentLeague, higherLeague]) logo.Size = new(logo == nextLogo ? 138 : 104);
     }
 
     /// <param name="position">The place along the bar, from 0 to 1.</param>
@@ -152,7 +152,7 @@ public sealed partial class UITeamLvResultView : UIEffectPanel
                     Anchor = Anchor.Top, Size = new(440), Offset = new(0, -270), Clicked = OnSkipBtn,
                     Children = [teamLogo = new TeamCom { Size = new(440) }],
                 },
-                leagueName = new TextI18N("ID1235", TextStyles.OnPanel with { Size = 72, Weight = TextWeight.Black })
+                leagueName = new TextI18N("", TextStyles.OnPanel with { Size = 72, Weight = TextWeight.Black })
                 {
                     Anchor = Anchor.Bottom, Size = new(800, 100), Offset = new(0, 276),
                 },
