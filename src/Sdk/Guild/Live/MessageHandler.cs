@@ -124,11 +124,11 @@ public sealed partial class MessageHandler : IDisposable
         string user = Guild.userId;
         string content = new QZAnswer(invitation.messageid, Count: 1, invitation.fid, invitation.EndTime).ToJoinContent(Guild.userName);
         var message = new QZMessage(MessageType.TEAM_JOIN, content);
-        var joined = await DefaultOnFailure(messageDao.answerMessage<QZTeamMessage>(message, invitation.messageid, user, Guild.getMyGuildId(),
+        var updated = await DefaultOnFailure(messageDao.answerMessage<QZTeamMessage>(message, invitation.messageid, user, Guild.getMyGuildId(),
             stored => stored.Join(count: 1, [user]))) ?? invitation;
         if (invitation.SendType == QZTeamMessage.ToTeam) sendGuildIMMessage(message);
-        if (invitation.SendType == QZTeamMessage.ToMember) sendGuildIMMessage(joined.fid, message);
-        socket.DeleteInvitations(joined.TeamUserList).Forget();
+        if (invitation.SendType == QZTeamMessage.ToMember) sendGuildIMMessage(updated.fid, message);
+        socket.DeleteInvitations(updated.TeamUserList).Forget();
     }
 
     /// <summary>Remembers that the player has answered a help request.</summary>

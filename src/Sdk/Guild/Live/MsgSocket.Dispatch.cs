@@ -11,9 +11,6 @@ sealed partial class MsgSocket
     /// <summary>Messages that aren't acknowledged yet, by id, with the tick count at which they were sent.</summary>
     readonly Dictionary<string, (QZMessage Message, long Since)> unacknowledged = [];
 
-    /// <summary>The number of the current connection, counted from 1.</summary>
-    int connectionNumber;
-
     /// <summary>The number of the connection during which the history was loaded last.</summary>
     int historyConnection;
 
@@ -182,9 +179,10 @@ sealed partial class MsgSocket
     // Where the next history starts
 
     /// <summary>
-    /// The number of the current connection. Read it before you fetch the history, and pass it to <see cref="OnHistoryLoaded"/> afterwards.
+    /// The number of the current connection, counted from 1. Read it before you fetch the history, and pass it to
+    /// <see cref="OnHistoryLoaded"/> afterwards.
     /// </summary>
-    public int ConnectionNumber => connectionNumber;
+    public int ConnectionNumber { get; private set; }
 
     /// <summary>
     /// Called when the history that was requested on this connection is complete. From then on, live messages move the start of the next
@@ -195,7 +193,7 @@ sealed partial class MsgSocket
         historyConnection = number;
         SaveLastMessageTime(time);
         // Messages that arrived while the history was loading.
-        if (number == connectionNumber) SaveLastMessageTime(newestMessageTime);
+        if (number == ConnectionNumber) SaveLastMessageTime(newestMessageTime);
     }
 
     /// <summary>
@@ -205,7 +203,7 @@ sealed partial class MsgSocket
     void upTime(long ctime)
     {
         newestMessageTime = Math.Max(newestMessageTime, ctime);
-        if (historyConnection == connectionNumber) SaveLastMessageTime(ctime);
+        if (historyConnection == ConnectionNumber) SaveLastMessageTime(ctime);
     }
 
     static void SaveLastMessageTime(long time)

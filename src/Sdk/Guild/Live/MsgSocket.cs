@@ -90,7 +90,7 @@ sealed partial class MsgSocket(MessageDao messageDao) : IDisposable
         lastHeartbeatTime = Environment.TickCount64;
         lastReceiveTime = lastHeartbeatTime;
         // Until the missed messages are fetched, new ones must not move the start of the next history.
-        connectionNumber++;
+        ConnectionNumber++;
         newestMessageTime = 0;
         if (Guild.myGuild is { } guild)
             Send(SocketConfigs.PACKAGE_TYPE_SIGN_IN, new SignIn

@@ -24,12 +24,12 @@ sealed partial class MessageDao
     /// <param name="minutes">A help request stays open for this many minutes.</param>
     public Task delRspHelpMsg(string userid, string guildid, long minutes, long currentTime) => manager.Run(command =>
     {
-        const string isHelp = $"msgtype IN ({HelpRequest}, {HelpAnswer})";
-        var stored = Select(command, userid, guildid, isHelp);
+        const string helpCondition = $"msgtype IN ({HelpRequest}, {HelpAnswer})";
+        var stored = Select(command, userid, guildid, helpCondition);
         var open = OpenRequests(stored, minutes, currentTime).Select(message => message.messageid).ToHashSet();
         var answers = ReadAnswers(stored, MessageType.SUPPORT_RESPONSE)
             .Where(answer => open.Contains(answer.MessageId)).Select(answer => answer.Message.messageid);
-        command.CommandText = $"DELETE FROM Message WHERE userid = $userid AND {isHelp} AND mid NOT IN (SELECT value FROM json_each($mids))";
+        command.CommandText = $"DELETE FROM Message WHERE userid = $userid AND {helpCondition} AND mid NOT IN (SELECT value FROM json_each($mids))";
         Bind(command, ("$mids", ToJson([.. open, .. answers])));
         return command.ExecuteNonQuery();
     });

@@ -191,7 +191,7 @@ sealed partial class MessageDao(string? folder) : IDisposable
     }
 
     /// <summary>Deletes messages for all players on this device, without calling <see cref="DelTeamMsgCallBack"/>.</summary>
-    public Task deletLocationRespJoinTame(List<string> midList) => Delete(midList, "");
+    public Task deletLocationRespJoinTame(List<string> midList) => Delete(midList, where: "");
 
     /// <summary>Deletes all messages.</summary>
     public Task delMessage() => Execute("DELETE FROM Message");
