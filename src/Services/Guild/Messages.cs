@@ -118,7 +118,7 @@ sealed class Messages(Backend backend)
         Store(notice, sentAt);
         backend.AfterCommit(() =>
         {
-            backend.Connections.Send(team, notice, MessageSocket.SystemNotice);
+            backend.Connections.SendToTeam(team, notice, MessageSocket.SystemNotice);
             if (player.GuildId != team) backend.Connections.RemoveFromTeam(uid, team);
         });
     }
@@ -172,7 +172,7 @@ sealed class Messages(Backend backend)
         bool isToOwnTeam = Players.IsLeader(sender, message.GuildId) && message.Tid == message.GuildId;
         if (!isToOwnTeam || IsServiceNotice(message)) throw new Refusal(Refusal.NotAllowed);
         message.Type = SystemNotice;
-        if (Store(message)) backend.AfterCommit(() => backend.Connections.Send(message.Tid, message, MessageSocket.SystemNotice, except: message.Fid));
+        if (Store(message)) backend.AfterCommit(() => backend.Connections.SendToTeam(message.Tid, message, MessageSocket.SystemNotice, except: message.Fid));
     }
 
     /// <summary>

@@ -18,8 +18,7 @@ sealed class ConnectedGames(Backend backend)
     /// <summary>Smaller differences between the game's clock and this machine's are ignored.</summary>
     static readonly TimeSpan clockTolerance = TimeSpan.FromSeconds(2);
 
-    /// <summary>The number of connected games. Each keeps one request open.</summary>
-    int openRequests;
+    int gameCount;
     long lastRequest = Stopwatch.GetTimestamp();
 
     public void NoteRequest() => Volatile.Write(ref lastRequest, Stopwatch.GetTimestamp());
@@ -30,7 +29,7 @@ sealed class ConnectedGames(Backend backend)
         get
         {
             // The backend's connections are those to the message socket.
-            bool isIdle = Volatile.Read(ref openRequests) == 0 && backend.Connections.Count == 0;
+            bool isIdle = Volatile.Read(ref gameCount) == 0 && backend.Connections.Count == 0;
             return isIdle && Stopwatch.GetElapsedTime(Volatile.Read(ref lastRequest)) > backend.Settings.IdleTimeout;
         }
     }
@@ -48,7 +47,7 @@ sealed class ConnectedGames(Backend backend)
         if (backend.Settings.LocalSockets is not null && parts is [_, var uid, ..]) backend.InTransaction(() => backend.Players.ReplaceProof(uid, proof));
         var difference = DateTimeOffset.FromUnixTimeMilliseconds(milliseconds) - backend.Clock.Now;
         if (difference.Duration() > clockTolerance) backend.Clock.Offset += difference;
-        Interlocked.Increment(ref openRequests);
+        Interlocked.Increment(ref gameCount);
         try
         {
             ServiceLog.Info($"A game has connected; its time is {backend.Clock.Now:u}");
@@ -61,7 +60,7 @@ sealed class ConnectedGames(Backend backend)
         }
         finally
         {
-            Interlocked.Decrement(ref openRequests);
+            Interlocked.Decrement(ref gameCount);
             NoteRequest();
             ServiceLog.Info("A game has disconnected");
         }

@@ -48,7 +48,7 @@ sealed class Connections
         lock (gate) return connections.Exists(condition);
     }
 
-    public void Send(string team, IMessage message, uint packageType, string? except = null) =>
+    public void SendToTeam(string team, IMessage message, uint packageType, string? except = null) =>
         Send(connection => connection.Team == team && connection.User != except, message, packageType);
 
     public void SendToPlayer(string user, IMessage message, uint packageType) =>

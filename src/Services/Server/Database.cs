@@ -32,11 +32,13 @@ sealed class Database : IDisposable
         connection.CreateFunction("has", (string text, string part) => text.Contains(part, StringComparison.OrdinalIgnoreCase), isDeterministic: true);
         try
         {
+            // A negative cache size is in KiB, not in pages.
             RunScript("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA cache_size = -8000;");
             bool isNew = QueryNumber("SELECT count(*) FROM sqlite_master") == 0;
             int appliedMigrations = isNew ? migrations.Length : (int)QueryNumber("PRAGMA user_version");
             RunScript($"BEGIN; {string.Concat(migrations.Skip(appliedMigrations))} {tables} PRAGMA user_version = {migrations.Length}; COMMIT;");
-            if (QueryText("PRAGMA quick_check(1)") is var finding and not "ok") throw new SqliteException(finding, SqliteRepair.Corrupt);
+            string? firstProblem = QueryText("PRAGMA quick_check(1)");
+            if (firstProblem != "ok") throw new SqliteException(firstProblem, SqliteRepair.Corrupt);
         }
         catch
         {
@@ -67,8 +69,8 @@ sealed class Database : IDisposable
     {
         string folder = Path.GetDirectoryName(Path.GetFullPath(path))!;
         Directory.CreateDirectory(folder);
-        // A process killed while copying leaves a partial copy behind. The default options would also find the complete copy, because "name.*" then
-        // includes a file called "name".
+        // A process killed while copying leaves a partial backup behind. Without EnumerationOptions, the pattern "name.*" would also match "name",
+        // which is the complete backup.
         string partialBackups = Path.GetFileName(SqliteRepair.BackupPathOf(path)) + ".*";
         foreach (string partialBackup in Directory.GetFiles(folder, partialBackups, new EnumerationOptions())) File.Delete(partialBackup);
         try
@@ -95,8 +97,8 @@ sealed class Database : IDisposable
         {
             try
             {
-                using var other = Connect(path);
-                SqliteRepair.BackUp(path, other);
+                using var backupConnection = Connect(path);
+                SqliteRepair.BackUp(path, backupConnection);
             }
             catch (Exception e) when (e is SqliteException or IOException or UnauthorizedAccessException)
             {
@@ -118,7 +120,8 @@ sealed class Database : IDisposable
         catch
         {
             // If the disk is full, SQLite has already rolled back.
-            if (raw.sqlite3_get_autocommit(connection.Handle) == 0) Execute("ROLLBACK");
+            bool isInTransaction = raw.sqlite3_get_autocommit(connection.Handle) == 0;
+            if (isInTransaction) Execute("ROLLBACK");
             throw;
         }
     }

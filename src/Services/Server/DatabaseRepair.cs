@@ -17,12 +17,12 @@ static class DatabaseRepair
         {
             return SqliteRepair.Replace(path, newPath =>
             {
-                using var data = open(newPath);
-                var incompleteTables = data.QueryTexts("SELECT name FROM sqlite_schema WHERE type = 'table' AND name NOT LIKE 'sqlite_%'");
-                foreach (string source in (string[])[path, SqliteRepair.BackupPathOf(path)])
-                    if (incompleteTables.Count > 0 && File.Exists(source)) CopyTables(source, data, incompleteTables);
+                using var newDatabase = open(newPath);
+                var incompleteTables = newDatabase.QueryTexts("SELECT name FROM sqlite_schema WHERE type = 'table' AND name NOT LIKE 'sqlite_%'");
+                foreach (string sourcePath in (string[])[path, SqliteRepair.BackupPathOf(path)])
+                    if (incompleteTables.Count > 0 && File.Exists(sourcePath)) CopyTables(sourcePath, newDatabase, incompleteTables);
                 // Players whose team is lost are without a team.
-                data.Execute("UPDATE players SET team = '', role = 1, joined = 0 WHERE team NOT IN (SELECT id FROM teams)");
+                newDatabase.Execute("UPDATE players SET team = '', role = $1, joined = 0 WHERE team NOT IN (SELECT id FROM teams)", (uint)Role.None);
             });
         }
         catch (Exception e)
@@ -33,35 +33,42 @@ static class DatabaseRepair
     }
 
     /// <param name="incompleteTables">The tables that aren't complete yet. Tables that are complete now are removed from the list.</param>
-    static void CopyTables(string source, Database data, List<string> incompleteTables)
+    static void CopyTables(string sourcePath, Database newDatabase, List<string> incompleteTables)
     {
         try
         {
-            SqliteRepair.ReadCopy(source, damaged =>
-                incompleteTables.RemoveAll(table => data.InTransaction(() => TryCopyTable(damaged, data, table))));
+            SqliteRepair.ReadCopy(sourcePath, source =>
+            {
+                foreach (string table in incompleteTables.ToList())
+                {
+                    bool isComplete = newDatabase.InTransaction(() => TryCopyTable(source, newDatabase, table));
+                    if (isComplete) incompleteTables.Remove(table);
+                }
+            });
         }
         catch (SqliteException e)
         {
-            ServiceLog.Warning($"Nothing can be read of {source}: {e.Message}");
+            ServiceLog.Warning($"Nothing can be read of {sourcePath}: {e.Message}");
         }
     }
 
     /// <returns>Whether the whole table could be read.</returns>
-    static bool TryCopyTable(SqliteConnection damaged, Database data, string table)
+    static bool TryCopyTable(SqliteConnection source, Database newDatabase, string table)
     {
         string selectColumns = $"SELECT name FROM pragma_table_info('{table}')";
-        var newColumns = data.QueryTexts(selectColumns);
+        var newColumns = newDatabase.QueryTexts(selectColumns);
         List<string> columns = [];
-        SqliteRepair.TryReadRows(damaged, selectColumns, row => columns.Add(row.GetString(0)));
+        SqliteRepair.TryReadRows(source, selectColumns, row => columns.Add(row.GetString(0)));
         columns.RemoveAll(column => !newColumns.Contains(column));
         if (columns.Count == 0) return false;
-        var key = data.QueryTexts($"{selectColumns} WHERE pk > 0 ORDER BY pk");
+        var primaryKey = newDatabase.QueryTexts($"{selectColumns} WHERE pk > 0 ORDER BY pk");
         string names = string.Join(", ", columns);
         string insert = $"INSERT OR IGNORE INTO {table} ({names}) VALUES ({string.Join(", ", columns.Select((_, i) => $"${i + 1}"))})";
         foreach (string direction in (string[])["ASC", "DESC"])
         {
-            string order = string.Join(", ", key.Select(column => $"{column} {direction}"));
-            if (SqliteRepair.TryReadRows(damaged, $"SELECT {names} FROM {table} NOT INDEXED ORDER BY {order}", Insert)) return true;
+            string order = string.Join(", ", primaryKey.Select(column => $"{column} {direction}"));
+            // Indexes may be damaged, too, so they aren't used.
+            if (SqliteRepair.TryReadRows(source, $"SELECT {names} FROM {table} NOT INDEXED ORDER BY {order}", Insert)) return true;
         }
         return false;
 
@@ -69,7 +76,7 @@ static class DatabaseRepair
         {
             object[] values = new object[columns.Count];
             row.GetValues(values);
-            data.Execute(insert, values);
+            newDatabase.Execute(insert, values);
         }
     }
 }

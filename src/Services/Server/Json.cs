@@ -9,6 +9,7 @@ namespace Tumbletray.Services;
 /// <summary>Reads and writes the small JSON texts inside messages.</summary>
 static class Json
 {
+    // The default encoder would write quotation marks and all letters outside ASCII as \uXXXX, which makes texts much longer.
     static readonly JsonWriterOptions writerOptions = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
     static readonly JsonSerializerOptions serializerOptions = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 

@@ -15,7 +15,7 @@ sealed class MessageSocket(Backend backend) : ConnectionHandler
 {
     // Package types
 
-    const uint SignIn = 1, Heartbeat = 3, Reply = 5, ToOne = 6;
+    const uint SignIn = 1, Heartbeat = 3, Reply = 5, ToPlayer = 6;
 
     public const uint ToTeam = 4, SystemNotice = 100;
 
@@ -105,12 +105,13 @@ sealed class MessageSocket(Backend backend) : ConnectionHandler
     void Handle(PlayerConnection player, Package package)
     {
         if (package.Type == Heartbeat) player.Send(heartbeatFrame);
-        if (package.Type is not (ToTeam or ToOne)) return;
+        if (package.Type is not (ToTeam or ToPlayer)) return;
         var message = Routes.ParserOf<Message>().ParseFrom(package.Data);
         backend.InTransaction(() =>
         {
             bool isToTeam = package.Type == ToTeam;
             if (!MaySend(player, message, isToTeam)) throw new Refusal(Refusal.NotAllowed);
+            // A game that has received no reply sends its message again.
             bool isNew = backend.Messages.Store(message);
             if (isNew) backend.Simulation.OnChatMessage(message);
             backend.AfterCommit(() =>
@@ -118,8 +119,8 @@ sealed class MessageSocket(Backend backend) : ConnectionHandler
                 var reply = new MessageReply { Mid = message.Mid, Ctime = message.Ctime, Type = message.Type };
                 player.Send(PlayerConnection.CreateFrame(Reply, reply.ToByteString()));
                 if (!isNew) return;
-                if (isToTeam) backend.Connections.Send(player.Team, message, ToTeam, except: player.User);
-                else backend.Connections.SendToPlayer(message.Tid, message, ToOne);
+                if (isToTeam) backend.Connections.SendToTeam(player.Team, message, ToTeam, except: player.User);
+                else backend.Connections.SendToPlayer(message.Tid, message, ToPlayer);
             });
         });
     }

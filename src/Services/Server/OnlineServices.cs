@@ -66,7 +66,8 @@ public sealed class OnlineServices : IAsyncDisposable
         });
     }
 
-    public Uri Address { get; private set; } = null!;
+    /// <summary>The address for requests. Not used with local sockets.</summary>
+    public Uri Address { get; private set; } = new("http://127.0.0.1");
 
     /// <summary>
     /// Completes when the services have to end: no game has been connected for as long as the settings say, the database is damaged, or the
@@ -77,7 +78,7 @@ public sealed class OnlineServices : IAsyncDisposable
     /// <summary>For tests.</summary>
     internal Backend Backend => backend;
 
-    /// <exception cref="IOException">Other services are running there already.</exception>
+    /// <exception cref="IOException">Other services already use the same data folder or port.</exception>
     public static async Task<OnlineServices> Start(Settings settings)
     {
         // Only the process that holds the lock may open the database.
@@ -98,10 +99,15 @@ public sealed class OnlineServices : IAsyncDisposable
 
     void Initialise(Settings settings)
     {
-        var listening = server.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!;
-        Uri[] addresses = settings.LocalSockets is null ? [.. listening.Addresses.Select(static address => new Uri(address))] : [];
-        Address = addresses.FirstOrDefault() ?? new("http://127.0.0.1");
-        backend = new(settings) { SocketPort = addresses.LastOrDefault()?.Port ?? 0 };
+        int messagePort = 0;
+        if (settings.LocalSockets is null)
+        {
+            // The constructor listens for requests first, then for messages.
+            var addresses = server.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses;
+            Address = new(addresses.First());
+            messagePort = new Uri(addresses.Last()).Port;
+        }
+        backend = new(settings) { SocketPort = messagePort };
         connectedGames = new(backend);
         routes = new(backend);
         GuildRoutes.AddRoutes(routes, backend);
@@ -192,7 +198,7 @@ public sealed class OnlineServices : IAsyncDisposable
         // A web page in a browser could reach this machine through a host name. The game always uses the IP address.
         if (!IPAddress.TryParse(request.Host.Host, out var host) || !IPAddress.IsLoopback(host)) throw new Refusal(Refusal.NotAllowed);
         if (!HttpMethods.IsPost(request.Method)) throw new Refusal(Refusal.BadRequest);
-        string service = Array.Find(prefixes, prefix => request.Headers.ContainsKey(prefix + Envelope.AppKeyHeader))
+        string headerPrefix = Array.Find(prefixes, prefix => request.Headers.ContainsKey(prefix + Envelope.AppKeyHeader))
             ?? throw new Refusal(Refusal.NotAllowed);
         string key = Header(Envelope.AppKeyHeader);
         if (!backend.Settings.Keys.Contains(key)) throw new Refusal(Refusal.NotAllowed);
@@ -203,7 +209,7 @@ public sealed class OnlineServices : IAsyncDisposable
         byte[] message = envelope.Open(key) ?? throw new Refusal(Refusal.NotAllowed);
         return (message, key, Header(Envelope.ProofHeader));
 
-        string Header(string name) => request.Headers[service + name].ToString();
+        string Header(string name) => request.Headers[headerPrefix + name].ToString();
     }
 
     public async ValueTask DisposeAsync()

@@ -7,7 +7,7 @@ static class Page
 {
     const int MaxSize = 50;
 
-    public static int Skip(uint index) => (int)Math.Min(Math.Max(index, 1) - 1, 1_000_000);
+    public static int Skip(uint firstPosition) => (int)Math.Min(Math.Max(firstPosition, 1) - 1, 1_000_000);
 
-    public static int Size(uint number) => number == 0 ? MaxSize : (int)Math.Min(number, MaxSize);
+    public static int Size(uint requestedSize) => requestedSize == 0 ? MaxSize : (int)Math.Min(requestedSize, MaxSize);
 }

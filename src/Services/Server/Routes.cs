@@ -50,6 +50,7 @@ sealed class Routes(Backend backend)
     {
         var field = message.Descriptor.FindFieldByName("app_key") ?? message.Descriptor.FindFieldByName("bundle_id");
         if (field is not null) return (string)field.Accessor.GetValue(message) == key;
+        // All messages without a key of their own consist of lists.
         var lists = message.Descriptor.Fields.InDeclarationOrder().Select(list => (IEnumerable)list.Accessor.GetValue(message));
         return lists.All(list => list.Cast<IMessage>().All(entry => HasKey(entry, key)));
     }

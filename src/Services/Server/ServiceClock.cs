@@ -6,7 +6,7 @@ public sealed class ServiceClock
     /// <summary>The number of seconds in a day.</summary>
     public const int Day = 86400;
 
-    /// <summary>The latest time that is accepted from outside, in Unix seconds. It is in the year 9892.</summary>
+    /// <summary>The latest time that is accepted from outside, in Unix seconds. A <see cref="DateTimeOffset"/> can't be much later.</summary>
     public const long MaxSeconds = 250_000_000_000;
 
     /// <summary>What is added to this machine's time.</summary>
@@ -24,7 +24,7 @@ public sealed class ServiceClock
     public long Milliseconds => Now.ToUnixTimeMilliseconds();
 
     /// <summary>Returns the first second of a month, in Unix time.</summary>
-    /// <param name="monthsFromNow">0 for the current month, 1 for the next, -1 for the last.</param>
+    /// <param name="monthsFromNow">0 for the current month, 1 for the next, -1 for the previous one.</param>
     public long MonthStart(int monthsFromNow = 0)
     {
         var today = Now.UtcDateTime;

@@ -8,9 +8,10 @@ static class ServiceLog
     /// <summary>Whether everything is logged, or only warnings. Services that a game has started have no reader for the rest.</summary>
     public static bool IsVerbose { get; set; }
 
-    public static void Request(string path, int code, long bytes, long start)
+    /// <param name="startTimestamp">The start of the request, from <see cref="Stopwatch.GetTimestamp"/>.</param>
+    public static void Request(string path, int code, long bytes, long startTimestamp)
     {
-        if (IsVerbose) Write(Console.Out, $"{path,-32} {code} {bytes,7} bytes {Stopwatch.GetElapsedTime(start).TotalMilliseconds,7:0.00} ms");
+        if (IsVerbose) Write(Console.Out, $"{path,-32} {code} {bytes,7} bytes {Stopwatch.GetElapsedTime(startTimestamp).TotalMilliseconds,7:0.00} ms");
     }
 
     public static void Info(string text)

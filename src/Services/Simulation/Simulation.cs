@@ -219,7 +219,7 @@ sealed class Simulation(Backend backend)
     {
         var message = Messages.Create(Messages.ChatText, bot.Uid, team, team, backend.BotJson.ChatMessage(bot, text, kind));
         message.Mid = $"{bot.Uid}-{(int)kind}-{period}";
-        if (backend.Messages.Store(message, time)) backend.AfterCommit(() => backend.Connections.Send(team, message, MessageSocket.ToTeam));
+        if (backend.Messages.Store(message, time)) backend.AfterCommit(() => backend.Connections.SendToTeam(team, message, MessageSocket.ToTeam));
     }
 
     // Talking
@@ -337,6 +337,6 @@ sealed class Simulation(Backend backend)
     {
         var message = Messages.Create(type, bot.Uid, team, team, content);
         backend.Messages.Store(message, time);
-        backend.AfterCommit(() => backend.Connections.Send(team, message, MessageSocket.ToTeam));
+        backend.AfterCommit(() => backend.Connections.SendToTeam(team, message, MessageSocket.ToTeam));
     }
 }
