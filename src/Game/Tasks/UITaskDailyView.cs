@@ -70,7 +70,7 @@ public sealed partial class UITaskDailyView : UIListPage
         foreach (var flight in flights) UtilsTools.Instance.FlyFromMiddle(flight);
         row.Show(task);
         ClaimFinalReward();
-        ShowBar(0.5f);
+        ShowBar(seconds: 0.5f);
         // The claimed task moves to the end of the list, but not before its reward has flown.
         After(1, ShowRows);
     }

@@ -39,6 +39,7 @@ public sealed partial class QZGuildAgentMgr : Singleton<QZGuildAgentMgr>
         var settings = MVCManager.Instance;
         QZGuildAgent.setSociketIP(settings.Setting("SocketHost"));
         QZGuildAgent.setSociketPORT(int.Parse(settings.Setting("SocketPort")));
+        // The services on this machine ignore the platform.
         QZGuildAgent.setPlatformCode(code: 1);
         QZGuildAgent.setUserId(GetUserId);
         QZGuildAgent.setUserName(UserModel.Instance.username);

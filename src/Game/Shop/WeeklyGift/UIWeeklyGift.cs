@@ -146,8 +146,8 @@ sealed class WeeklyStep : RectNode
         int shelf = Array.FindLastIndex(shelves, shelf => shelf.First <= place);
         if (shelf == 0) return (Shelf: 0, X: 140, Width: 760, Height: 430);
         var (first, capacity) = shelves[shelf];
-        int lastPlace = place + WeeklyGiftModel.Steps.Count - 1 - step;
-        int count = Math.Min(lastPlace - first + 1, capacity);
+        int placeOfLastGift = place + WeeklyGiftModel.Steps.Count - 1 - step;
+        int count = Math.Min(placeOfLastGift - first + 1, capacity);
         float distance = count == 3 ? 338 : 524;
         float x = (place - first - (count - 1) / 2f) * distance;
         return (shelf, x, Width: count == 3 ? 320 : 450, Height: 300);

@@ -34,7 +34,7 @@ public sealed class WeeklyGiftModel : BaseModel<WeeklyGiftModel, WeeklyGiftData>
     public static long SecondsLeft => VanteoSdkManager.Instance.GetSeverEndTime(KXCOPSNode.ps_track);
 
     /// <summary>The index of the gift that can be taken next.</summary>
-    internal int NextStep => int.TryParse(Track?.GetExtraParams("0"), out int taken) ? taken : 0;
+    internal int NextStep => int.TryParse(Track?.GetExtraParams(defaultValue: "0"), out int taken) ? taken : 0;
 
     /// <summary>Returns <see cref="NextStep"/>.</summary>
     public int GetShowId() => NextStep;
