@@ -264,7 +264,7 @@ public sealed partial class UITreasureRankView : UIPage
         var next = TakeClosedCallbacks();
         unseenPrizes = [];
         Close();
-        UIRewardBoxView.OnShow(rewards, next, UIRewardBoxView.ChestNumberOf(ChestOf(Hunt.LastHunt!.Place)), opens: true);
+        UIRewardBoxView.OnShow(rewards, next, UIRewardBoxView.ChestNumberOf(ChestOf(Hunt.LastHunt!.Place)), opensByItself: true);
     }
 
     /// <summary>A player on the beach with a chest to win, or in the water.</summary>

@@ -297,7 +297,7 @@ public sealed partial class UIVaultHeistView : UIPage
         grantedRewards = null;
         Close();
         if (rewards is { Count: > 0 })
-            UIRewardBoxView.OnShow(rewards, next, PrizeRow.ChestNumberOf(place), opens: true);
+            UIRewardBoxView.OnShow(rewards, next, PrizeRow.ChestNumberOf(place), opensByItself: true);
         else next();
     }
 

@@ -106,6 +106,7 @@ public sealed class QZFriendWebRequestMgr
     internal Lifecycle? Runner { get; set; }
 
     /// <summary>The result is an empty list if the request fails. It is null only if the request was refused before it was sent.</summary>
+    /// <param name="request">Creates the message. Called only if no required value is missing, because messages can't contain null.</param>
     internal async Task<ServiceResult<List<T>>> Fetch<TReply, T>(
         GuildAction<TReply> action, Func<IMessage> request, Func<TReply, List<T>> read, params (string? Value, string Name)[] required)
         where TReply : IMessage<TReply>, new()

@@ -73,12 +73,12 @@ sealed class RewardDisplay : RectNode
     /// <summary>Spreads more than twelve rewards over the area that twelve take.</summary>
     (int[] Layout, float Size) EvenLayout(int count)
     {
-        var room = (Floor is null ? new Vector2(4, 3) : new Vector2(3, 4)) * SmallestFixedSize;
-        int columns = (int)MathF.Ceiling(MathF.Sqrt(count * room.X / room.Y));
+        var area = (Floor is null ? new Vector2(4, 3) : new Vector2(3, 4)) * SmallestFixedSize;
+        int columns = (int)MathF.Ceiling(MathF.Sqrt(count * area.X / area.Y));
         int rows = (count + columns - 1) / columns;
         // If the rows can't be equal, the lower ones have one reward more.
         int[] layout = [.. Enumerable.Range(0, rows).Select(row => (count + row) / rows)];
-        return (layout, MathF.Min(room.X / columns, room.Y / rows));
+        return (layout, MathF.Min(area.X / columns, area.Y / rows));
     }
 
     float DelayPerReward => MathF.Min(DelayBetween, MaxTotalDelay / pieces.Length);

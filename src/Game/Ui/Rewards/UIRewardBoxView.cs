@@ -43,12 +43,12 @@ public sealed class UIRewardBoxView : UIEffectPanel
         OnShow(isGiveReward ? RewardFlight.Grant(props, resChangeType) : RewardFlight.AnimationOnly(props), callBack, pifu, endObjs);
 
     /// <param name="rewards">Rewards that are already granted. The counters go up when they land.</param>
-    /// <param name="opens">Whether the chest opens by itself, because the player has just tapped to claim it.</param>
+    /// <param name="opensByItself">Whether the chest opens without a tap, because the player has just tapped to claim it.</param>
     public static void OnShow(IReadOnlyList<RewardFlight> rewards, Action? callBack = null, int pifu = GoldenChest,
-        IReadOnlyList<RectNode>? endObjs = null, bool opens = false)
+        IReadOnlyList<RectNode>? endObjs = null, bool opensByItself = false)
     {
         if (rewards.Count == 0) callBack?.Invoke();
-        else UIManager.Instance.Show<UIRewardBoxView>(view => view.content = (rewards, pifu, endObjs, opens), callBack);
+        else UIManager.Instance.Show<UIRewardBoxView>(view => view.content = (rewards, pifu, endObjs, opensByItself), callBack);
     }
 
     /// <summary>Returns the number of a chest model, for callers that show the chest before it opens.</summary>
