@@ -12,7 +12,7 @@ namespace Tumbletray.Sdk;
 /// <param name="Signature">See <see cref="SignTools.getMD5Byte"/>.</param>
 public sealed record Envelope(byte[] Body, string RequestId, string Signature, bool IsCompressed)
 {
-    /// <summary>The prefix of the header names, for each service.</summary>
+    /// <summary>The prefix of the header names for each service, spelt as the protocol demands.</summary>
     public const string Guild = "x-guild-", Ranking = "x-ass-", Friend = "x-friend-";
 
     /// <summary>The header names after the prefix: application key, request id, signature and the player's proof of identity.</summary>
@@ -22,6 +22,7 @@ public sealed record Envelope(byte[] Body, string RequestId, string Signature, b
     const int MaxMessageSize = 1 << 20;
 
     /// <param name="message">Scrambled in place. Don't use it afterwards.</param>
+    /// <param name="key">The application key.</param>
     public static Envelope Seal(byte[] message, string key)
     {
         bool shouldCompress = GZIP.hasGzip(message);

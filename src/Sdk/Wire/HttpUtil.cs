@@ -4,8 +4,8 @@ using System.Threading.Tasks;
 namespace Tumbletray.Sdk;
 
 /// <summary>
-/// HTTP requests without an owner. Call them on the main thread. The callback is called exactly once, on a background thread. Any status
-/// from 200 to 299 counts as success.
+/// HTTP requests that go on even if the object that sent them is destroyed. Call them on the main thread. The callback is called exactly
+/// once, on a background thread. Any status from 200 to 299 counts as success.
 /// </summary>
 public static class HttpUtil
 {
@@ -36,7 +36,7 @@ public static class HttpUtil
         {
             if (!ServiceHttp.IsSafe(url)) throw new HttpRequestException($"Requests to {url} aren't allowed");
             var http = Host.Current.Service<ServiceHttp>();
-            // A reply is scrambled with the application key, like the request.
+            // Replies are scrambled with the configured application key, even if the request has none.
             string key = GuildHandler.Instance.guildConfig?.Appkey ?? "";
             using var request = createRequest();
             reply = await Task.Run(() => http.Send(request, key, static status => (int)status is >= 200 and <= 299));

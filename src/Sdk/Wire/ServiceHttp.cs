@@ -55,7 +55,7 @@ public sealed class ServiceHttp : IDisposable
     public void Post(Lifecycle? runner, string headerPrefix, string url, string key, byte[] message, Action<Reply> callback)
     {
         var host = Host.Current;
-        if (runner is not { IsDestroyed: false }) Finish(new(null, Reply.OwnerDestroyed, "The request has no owner"));
+        if (runner is null or { IsDestroyed: true }) Finish(new(null, Reply.OwnerDestroyed, "The request has no owner"));
         else if (key == "") Finish(new(null, Reply.NoAnswer, "Nothing is sent without an application key"));
         else if (!IsSafe(url)) Finish(new(null, Reply.NoAnswer, $"Requests to {url} aren't allowed"));
         else host.TrackWork(Task.Run(async () => Finish(await Post(headerPrefix, url, key, message))));
@@ -106,7 +106,9 @@ public sealed class ServiceHttp : IDisposable
     /// <param name="selectLocalSocket">Selects the socket if the address leads to <see cref="LocalSockets"/>.</param>
     internal ValueTask<Socket> Connect(DnsEndPoint endPoint, Func<LocalSockets, string> selectLocalSocket, CancellationToken cancellation)
     {
-        bool isLocalService = endPoint.Port is 0 or 80 && IPAddress.TryParse(endPoint.Host, out var address) && IPAddress.IsLoopback(address);
+        // If an address has no port, this is 80 for requests and 0 for the message socket.
+        bool hasPort = endPoint.Port is not (0 or 80);
+        bool isLocalService = !hasPort && IPAddress.TryParse(endPoint.Host, out var address) && IPAddress.IsLoopback(address);
         if (isLocalService && LocalSockets is { } sockets) return new(sockets.Connect(selectLocalSocket(sockets)));
         return new Socket(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true }.ConnectOrDispose(endPoint, cancellation);
     }

@@ -20,7 +20,8 @@ public static class SignTools
         return data;
     }
 
-    /// <summary>The signature of a scrambled body and the id of its request. It is "" for an empty body.</summary>
+    /// <summary>Returns the signature of a scrambled body and its request. It is "" for an empty body.</summary>
+    /// <param name="nid">The id of the request.</param>
     public static string getMD5Byte(byte[] body, string nid) =>
         body.Length == 0 ? "" : Convert.ToHexStringLower(MD5.HashData([.. body, .. Encoding.UTF8.GetBytes(nid)]));
 }
