@@ -58,8 +58,9 @@ sealed class Backend : IDisposable
         // The simulated players began three months ago, so the leaderboards have past winners to show.
         Bots = new(GetOrAddFact("seed", () => settings.Seed), GetOrAddFact("birth", () => Clock.MonthStart(monthsFromNow: -3)));
         botNumbers = Database.Query("SELECT uid, bot FROM players WHERE bot IS NOT NULL", row => (row.GetString(0), row.GetInt32(1))).ToDictionary();
-        const int teamsInOldDatabases = 40;
-        int existingTeams = (int)GetOrAddFact("settled", () => botNumbers.Count == 0 ? 0 : teamsInOldDatabases);
+        // Older databases, which lack this number, have the first 40 teams.
+        bool isNewDatabase = botNumbers.Count == 0;
+        int existingTeams = (int)GetOrAddFact("settled", () => isNewDatabase ? 0 : 40);
         if (existingTeams < BotTeams.TeamCount) InTransaction(() =>
         {
             BotTeams.CreateMissing(this, existingTeams);
@@ -126,9 +127,10 @@ sealed class Backend : IDisposable
         AfterCommit(() => botNumbers[bot.Uid] = bot.Number);
     }
 
-    /// <summary>Returns the next free id for this kind of thing, from 1001.</summary>
-    public long NextNumber(string name) =>
-        Database.QueryNumber("INSERT INTO facts VALUES ($1, 1001) ON CONFLICT (name) DO UPDATE SET value = value + 1 RETURNING value", name);
+    /// <summary>Returns the next free id, from 1001.</summary>
+    /// <param name="kind">What the id is for, such as "team" or "room". Each kind has its own numbers.</param>
+    public long NextNumber(string kind) =>
+        Database.QueryNumber("INSERT INTO facts VALUES ($1, 1001) ON CONFLICT (name) DO UPDATE SET value = value + 1 RETURNING value", kind);
 
     /// <summary>Returns a stored value. The first call decides it.</summary>
     long GetOrAddFact(string name, Func<long> createValue)

@@ -8,7 +8,7 @@ static class Program
     /// <summary>Passed by a game that starts the services. They then log only warnings, and end when no game is left.</summary>
     const string WhileNeededArgument = "--while-needed";
 
-    /// <param name="arguments">The data folder of the game that the services belong to. The default is the usual one.</param>
+    /// <param name="arguments">The data folder of the game that the services belong to. The default is the one that <c>./play</c> uses.</param>
     static async Task Main(string[] arguments)
     {
         bool endsWhenIdle = arguments.Contains(WhileNeededArgument);
@@ -27,7 +27,7 @@ static class Program
             // Other services were started meanwhile, for example by hand.
             ServiceLog.Info(e.Message);
         }
-        catch (Exception e) when (endsWhenIdle && e is SqliteException or UnauthorizedAccessException)
+        catch (Exception e) when (endsWhenIdle && e is (SqliteException or UnauthorizedAccessException))
         {
             // The disk may be full, or the folder may belong to another user. The game tries again.
             ServiceLog.Warning($"{settings.DataFile} can't be used now: {e.Message}");

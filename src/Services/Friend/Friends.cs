@@ -63,6 +63,7 @@ sealed class Friends(Backend backend)
 
     FriendApplyListResp GetApplications(FriendApplyListReq request)
     {
+        // Players may only see requests that they have sent or received. The unused id is empty.
         foreach (string uid in (string[])[request.FromId, request.ToId])
             if (uid != "") backend.Players.CheckSender(uid);
         return new()
@@ -83,7 +84,9 @@ sealed class Friends(Backend backend)
         {
             var (from, to) = backend.Database.QueryFirst("DELETE FROM applications WHERE id = $1 RETURNING fid, tid",
                 row => (row.GetString(0), row.GetString(1)), id);
+            // The friend request was handled before.
             if (from is null) continue;
+            // If this refuses the request, the deletion is rolled back.
             backend.Players.CheckSender(to);
             if (request.HandleType != Accept) continue;
             backend.Database.Execute("INSERT INTO friends VALUES ($1, $2), ($2, $1) ON CONFLICT DO NOTHING", from, to);

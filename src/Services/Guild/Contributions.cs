@@ -55,7 +55,7 @@ sealed class Contributions(Backend backend)
     /// <summary>Marks rewards as claimed. Refuses if one of them already was.</summary>
     public void Claim(SeasonClaimReq request)
     {
-        backend.Players.GetSender(request.Uid);
+        backend.Players.CheckRegisteredSender(request.Uid);
         foreach (string reward in request.RewardIdList.Append(request.RewardId).Where(id => id != ""))
         {
             int added = backend.Database.Execute("INSERT INTO claims VALUES ($1, $2, $3, $4) ON CONFLICT DO NOTHING",

@@ -11,8 +11,8 @@ namespace Tumbletray.Services;
 sealed class Messages(Backend backend)
 {
     /// <summary>
-    /// "mid" is the id of the message, "fid" that of its sender and "tid" that of its recipient. For help requests, "target" and "received" are the
-    /// numbers of lives that were asked for and given, and "next" is when a simulated player may answer. Times are Unix milliseconds.
+    /// "mid" is the id of the message, "fid" that of its sender and "tid" that of its recipient. For help requests (type 2), "target" and "received"
+    /// are the numbers of lives that were asked for and given, and "next" is when a simulated player may answer. Times are Unix milliseconds.
     /// </summary>
     public const string Table = """
         CREATE TABLE IF NOT EXISTS messages (
@@ -69,39 +69,40 @@ sealed class Messages(Backend backend)
             message.Ctime = stored.Ctime;
             return false;
         }
-        long now = Math.Min(backend.Clock.Milliseconds, sentAt);
-        long time = NextTimeIn(message.GuildId, now);
+        // SentNow becomes the present time.
+        sentAt = Math.Min(sentAt, backend.Clock.Milliseconds);
+        long time = NextTimeIn(message.GuildId, sentAt);
         message.Ctime = (ulong)time;
         message.Status = 0;
         long target = message.Type == HelpRequest ? HelpCount(message, "target") : 0;
         backend.Database.Execute(
             "INSERT INTO messages (mid, fid, tid, guild, type, content, ctime, target, next) VALUES ($1, $2, $3, $4, $5, $6, $7, $8, $9)",
             message.Mid, message.Fid, message.Tid, message.GuildId, message.Type, Refusal.LimitLength(message.Content, MaxContentLength), time, target,
-            target == 0 ? 0 : backend.Simulation.AnswerTime(message.Fid, now));
-        if (message.Type == HelpAnswer) CountHelp(message, now);
+            target == 0 ? 0 : backend.Simulation.AnswerTime(message.Fid, sentAt));
+        if (message.Type == HelpAnswer) CountHelp(message, sentAt);
         return true;
     }
 
-    /// <summary>Returns this time, or a later one that no other message of the team has.</summary>
-    long NextTimeIn(string team, long now)
+    /// <summary>Returns this time, or a later one that no other message of the team has. Without a team, the time stays as it is.</summary>
+    long NextTimeIn(string team, long time)
     {
-        long next = backend.Database.QueryNumber("UPDATE teams SET said = max(said + 1, $2) WHERE id = $1 RETURNING said", team, now);
-        return next > 0 ? next : now;
+        long next = backend.Database.QueryNumber("UPDATE teams SET said = max(said + 1, $2) WHERE id = $1 RETURNING said", team, time);
+        return next > 0 ? next : time;
     }
 
     /// <summary>Reads how many lives a message asks for or gives.</summary>
     static long HelpCount(Message message, string key) => Math.Clamp(Json.Number(message.Content, key, 0), 0, MaxHelp);
 
     /// <summary>Adds the help that an answer gives to the request that it answers.</summary>
-    /// <param name="now">When the help was given. The answer's own time can be later, because times increase strictly within a team. The
+    /// <param name="givenAt">When the help was given. The answer's own time can be later, because times increase strictly within a team. The
     /// next helper shouldn't wait for that.</param>
-    void CountHelp(Message answer, long now)
+    void CountHelp(Message answer, long givenAt)
     {
         string request = Json.Text(answer.Content, "messageId");
         string? asker = backend.Database.QueryText($"SELECT fid FROM messages WHERE mid = $1 AND type = {HelpRequest} AND tid = $2", request, answer.Tid);
         if (asker is null) return;
         backend.Database.Execute("UPDATE messages SET received = min(target, received + $2), next = $3 WHERE mid = $1",
-            request, HelpCount(answer, "count"), backend.Simulation.AnswerTime(asker, now));
+            request, HelpCount(answer, "count"), backend.Simulation.AnswerTime(asker, givenAt));
     }
 
     public static Message Create(uint type, string from, string to, string guild, string content) =>
@@ -138,7 +139,7 @@ sealed class Messages(Backend backend)
         {
             case Application when message.Tid == message.GuildId:
                 if (sender.GuildId != "") throw new Refusal(Refusal.Conflict);
-                backend.Teams.Get(message.GuildId);
+                if (backend.Teams.Find(message.GuildId) is null) throw new Refusal(Refusal.NoSuchTeam);
                 if (!Store(message)) return;
                 foreach (var leader in backend.Players.MembersOf(message.GuildId).Where(member => Players.IsLeader(member, message.GuildId)))
                     backend.AfterCommit(() => backend.Connections.SendToPlayer(leader.UserId, message, MessageSocket.ToTeam));
@@ -249,17 +250,17 @@ sealed class Messages(Backend backend)
         if (!mayHandle) throw new Refusal(Refusal.NotAllowed);
         switch (request.Action)
         {
-            case Collect when message.Status != 0:
+            case Collect when message.Status == Collect:
                 throw new Refusal(Refusal.Conflict);
             case Collect or Delete:
                 break;
             case Accept when message.Type == Application:
                 Admit(backend.Players.Get(message.Fid), message.GuildId);
                 break;
-            case Accept when message.Type == Invitation && message.Tid == player.UserId:
+            case Accept when message.Type == Invitation:
                 Admit(player, message.GuildId);
                 break;
-            case Accept or Refuse when message.Type is Application or Invitation:
+            case Refuse when message.Type is Application or Invitation:
                 break;
             default:
                 throw new Refusal(Refusal.BadRequest);

@@ -33,13 +33,13 @@ sealed class Players(Backend backend)
     const string SelectPlayers = """
         SELECT p.id, p.uid, p.name, p.icon, p.geo, p.level, p.extension, p.activity, p.score, p.help, p.likes,
             p.team, p.role, p.joined, p.seen, p.bot, t.name, t.badge FROM players p LEFT JOIN teams t ON t.id = p.team
-        """ + " ";
+        """;
 
     /// <summary>Whether a player is the president or a manager of this team.</summary>
     public static bool IsLeader(Player player, string team) =>
         team != "" && player.GuildId == team && (Role)player.Role is Role.President or Role.Manager;
 
-    public Player? Find(string uid) => backend.Database.QueryFirst(SelectPlayers + "WHERE p.uid = $1", Read, uid);
+    public Player? Find(string uid) => backend.Database.QueryFirst($"{SelectPlayers} WHERE p.uid = $1", Read, uid);
 
     public Player Get(string uid) => Find(uid) ?? throw new Refusal(Refusal.NotFound);
 
@@ -67,6 +67,9 @@ sealed class Players(Backend backend)
         if (!IsSender(Refusal.CheckId(uid))) throw new Refusal(Refusal.NotAllowed);
     }
 
+    /// <summary>Like <see cref="CheckSender"/>, but refuses players who aren't registered, too.</summary>
+    public void CheckRegisteredSender(string uid) => GetSender(uid);
+
     bool IsSender(string uid)
     {
         if (backend.BotOf(uid) is not null) return false;
@@ -80,6 +83,7 @@ sealed class Players(Backend backend)
     /// </summary>
     public void AllowSignIn(string team)
     {
+        // The request names only the team. The proof shows which member has sent it.
         foreach (string uid in RealMembersOf(team).Where(IsSender)) signInDeadlines[uid] = Environment.TickCount64 + SignInTimeout;
     }
 
@@ -116,7 +120,7 @@ sealed class Players(Backend backend)
     List<string> RealMembersOf(string team) => backend.Database.QueryTexts("SELECT uid FROM players WHERE team = $1 AND bot IS NULL", team);
 
     public List<Player> MembersOf(string team) =>
-        team == "" ? [] : backend.Database.Query(SelectPlayers + "WHERE p.team = $1 ORDER BY p.joined, p.id", Read, team);
+        team == "" ? [] : backend.Database.Query($"{SelectPlayers} WHERE p.team = $1 ORDER BY p.joined, p.id", Read, team);
 
     /// <summary>Returns the help that all members of a team have given so far. Much cheaper than loading the members.</summary>
     public long HelpGivenIn(string team) => backend.Database.Query("SELECT help, bot FROM players WHERE team = $1",
@@ -126,15 +130,15 @@ sealed class Players(Backend backend)
     long HelpOf(Bot bot) => backend.Bots.WinsUntil(bot, backend.Clock.Seconds) / 4;
 
     public List<Player> Search(string text, uint index, uint number) =>
-        backend.Database.Query(SelectPlayers + "WHERE has(p.name, $1) ORDER BY p.seen DESC, p.id LIMIT $2 OFFSET $3",
+        backend.Database.Query($"{SelectPlayers} WHERE has(p.name, $1) ORDER BY p.seen DESC, p.id LIMIT $2 OFFSET $3",
             Read, text, Page.Size(number), Page.Skip(index));
 
     /// <summary>Returns players without a team who have at least this level.</summary>
     public List<Player> FindWithoutTeam(uint lowestLevel, uint index, uint number) => [..
-        backend.Database.Query(SelectPlayers + "WHERE p.team = '' ORDER BY p.seen DESC, p.id LIMIT 500", Read)
+        backend.Database.Query($"{SelectPlayers} WHERE p.team = '' ORDER BY p.seen DESC, p.id LIMIT 500", Read)
             .Where(player => player.Level >= lowestLevel).Skip(Page.Skip(index)).Take(Page.Size(number))];
 
-    public Player? FindById(long id) => backend.Database.QueryFirst(SelectPlayers + "WHERE p.id = $1", Read, id);
+    public Player? FindById(long id) => backend.Database.QueryFirst($"{SelectPlayers} WHERE p.id = $1", Read, id);
 
     Player Read(SqliteDataReader row)
     {
@@ -168,18 +172,18 @@ sealed class Players(Backend backend)
     public void Save(string uid, uint level, string name, string icon, string geo, string extension, uint activity, long score = 0)
     {
         CheckSender(uid);
-        int changed = backend.Database.Execute("""
+        backend.Database.Execute("""
             INSERT INTO players (uid, name, icon, geo, level, extension, activity, seen, proof) VALUES ($1, $2, $3, $4, $5, $6, $7, $8, $10)
             ON CONFLICT (uid) DO UPDATE SET level = iif($5 = 0, level, $5), seen = $8, proof = iif(proof = '', $10, proof),
                 name = iif($2 = '', name, $2), icon = iif($3 = '', icon, $3), geo = iif($4 = '', geo, $4),
                 extension = iif($6 = '', extension, $6), activity = iif($7 = 0, activity, $7), score = iif($9 < 1, score, $9)
             """, uid, Refusal.LimitLength(name, 100), Refusal.LimitLength(icon, 100), Refusal.LimitLength(geo, 20), level,
             Refusal.LimitLength(extension, 8000), activity, backend.Clock.Milliseconds, score, HashOf(Proof));
-        if (changed > 0) BotTeams.AddLocalPlayers(backend, geo.ToUpperInvariant());
+        BotTeams.AddLocalPlayers(backend, geo.ToUpperInvariant());
     }
 
     /// <summary>Adds a player to a team. From now on the player's wins count for the team.</summary>
-    /// <param name="joinedAt">When a simulated player joined, in Unix milliseconds. Never later than now.</param>
+    /// <param name="joinedAt">When a simulated player joined, in Unix milliseconds. The default and all later times mean now.</param>
     public void Join(string uid, string team, Role role, long joinedAt = long.MaxValue) =>
         backend.Database.Execute("UPDATE players SET team = $2, role = $3, joined = $4, brought = $5 WHERE uid = $1",
             uid, team, (uint)role, Math.Min(backend.Clock.Milliseconds, joinedAt), backend.TeamLeaderboards.WinsThisMonth(uid));
@@ -190,7 +194,7 @@ sealed class Players(Backend backend)
         // What the member has won stays with the team.
         backend.TeamEvents.KeepPointsOf(member);
         backend.TeamLeaderboards.KeepScoreOf(member);
-        backend.Database.Execute("UPDATE players SET team = '', role = 1, joined = 0 WHERE uid = $1", uid);
+        backend.Database.Execute("UPDATE players SET team = '', role = $2, joined = 0 WHERE uid = $1", uid, (uint)Role.None);
     }
 
     public void SetRole(string uid, Role role) => backend.Database.Execute("UPDATE players SET role = $2 WHERE uid = $1", uid, (uint)role);

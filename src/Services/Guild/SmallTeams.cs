@@ -30,7 +30,7 @@ sealed class SmallTeams(Backend backend)
     /// <summary>Adds a player to a squad. A player can be in only one squad in each run of an event.</summary>
     void AddPlayer(string uid, string squad, string activity, long endTime)
     {
-        backend.Players.GetSender(uid);
+        backend.Players.CheckRegisteredSender(uid);
         if (IsInSquad(uid, activity, endTime)) throw new Refusal(Refusal.Conflict);
         backend.Database.Execute("INSERT INTO squad_players (squad, uid) VALUES ($1, $2)", squad, uid);
     }
@@ -44,7 +44,9 @@ sealed class SmallTeams(Backend backend)
     {
         var (endTime, room) = backend.Database.QueryFirst("SELECT ends, room FROM squads WHERE id = $1 AND activity = $2",
             row => (row.GetInt64(0), row.GetString(1)), request.TeamId, request.ActivityId);
-        if (room != "" || endTime < backend.Clock.Seconds) throw new Refusal(Refusal.InvitationIsOver);
+        // The room is null if there is no such squad.
+        bool canJoin = room == "" && endTime >= backend.Clock.Seconds;
+        if (!canJoin) throw new Refusal(Refusal.InvitationIsOver);
         AddPlayer(request.UserId, request.TeamId, request.ActivityId, endTime);
         if (PlayersOf(request.TeamId).Count < PlayersInSquad) return;
         string newRoom = FindFreeRoom(request.ActivityId, endTime) ?? $"{backend.NextNumber("room")}";
@@ -58,7 +60,7 @@ sealed class SmallTeams(Backend backend)
 
     public void Commit(CommitTeamActivityReq request)
     {
-        backend.Players.GetSender(request.UserId);
+        backend.Players.CheckRegisteredSender(request.UserId);
         int changed = backend.Database.Execute("UPDATE squad_players SET score = $3 WHERE squad = $1 AND uid = $2",
             request.TeamId, request.UserId, Math.Clamp(request.Score, 0, int.MaxValue));
         if (changed == 0) throw new Refusal(Refusal.NotAllowed);

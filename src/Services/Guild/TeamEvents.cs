@@ -191,6 +191,7 @@ sealed class TeamEvents(Backend backend)
             scores.Remove(member.UserId, out long score);
             return ToActivity(member, score + SimulatedPoints(room, member, pace));
         });
+        // The scores that remain belong to former members.
         foreach (var (uid, score) in scores)
             if (score > 0 && backend.Players.Find(uid) is { } formerMember) rows.Add(ToActivity(formerMember, score));
         return rows;

@@ -56,7 +56,7 @@ sealed class TeamLeaderboards(Backend backend)
 
     /// <param name="Bot">The number of a simulated player; null for real ones.</param>
     /// <param name="Joined">When the player joined the team, in Unix seconds.</param>
-    /// <param name="WinsBeforeJoining">The wins in that month which don't count for the team.</param>
+    /// <param name="WinsBeforeJoining">The wins in the month of joining, up to then. They don't count for the team.</param>
     sealed record Member(string Team, string Uid, int? Bot, long Joined, long WinsBeforeJoining);
 
     /// <summary>The last score that a real player's game has sent.</summary>
@@ -88,7 +88,7 @@ sealed class TeamLeaderboards(Backend backend)
                     if (latest is null || report.Time >= latest.Time) latest = report;
                 }
             }
-            // A region's reports come from its own players, so a team with such a member belongs there.
+            // Only players from a region report scores to it. A team with such a member belongs to the region, too.
             bool isInRegion = region == "" || latest is not null || team.Geo.Equals(region, StringComparison.OrdinalIgnoreCase);
             if (!isInRegion) continue;
             string card = latest?.Card ?? "";
@@ -154,7 +154,7 @@ sealed class TeamLeaderboards(Backend backend)
         string region = PlayerLeaderboards.RegionOf(request.RankingId, request.Geo);
         foreach (var season in Seasons.Finished(Seasons.MonthlyBoard, backend.Clock, backend.Bots.StartTime))
         {
-            var winners = Winners(Refusal.CheckId(request.RankingId), region, season);
+            var winners = GetOrStoreWinners(Refusal.CheckId(request.RankingId), region, season);
             response.List.Add(new HistoryRankInfo { EndTime = season.End, List = { winners } });
         }
         return response;
@@ -164,7 +164,7 @@ sealed class TeamLeaderboards(Backend backend)
     /// Returns the top three teams of a finished season. They are stored when first needed, because members who leave or join later would
     /// change the result.
     /// </summary>
-    List<GuildRankInfo> Winners(string board, string region, Season season)
+    List<GuildRankInfo> GetOrStoreWinners(string board, string region, Season season)
     {
         var winners = backend.Database.Query(
             "SELECT id, name, badge, score, card FROM winners WHERE board = $1 AND region = $2 AND season = $3 ORDER BY place",
@@ -185,6 +185,6 @@ sealed class TeamLeaderboards(Backend backend)
     {
         long end = backend.Clock.MonthStart();
         var boards = backend.Database.Query("SELECT DISTINCT board, region FROM told WHERE season = $1", row => (row.GetString(0), row.GetString(1)), end);
-        foreach (var (board, region) in boards) Winners(board, region, Seasons.EndedAt(Seasons.MonthlyBoard, end));
+        foreach (var (board, region) in boards) GetOrStoreWinners(board, region, Seasons.EndedAt(Seasons.MonthlyBoard, end));
     }
 }

@@ -67,12 +67,13 @@ sealed class TeamLevels(Backend backend)
         var (league, settledUntil) = backend.Database.QueryFirst("SELECT level, settled FROM team_levels WHERE team = $1 AND activity = $2",
             row => (row.GetInt32(0), row.GetInt64(1)), team.Id, activity);
         if (settledUntil >= lastEnd) return league;
-        // A team's first week begins on the first Monday after it was created. After a long break only the last weeks are computed.
+        // A team's first week begins on the first Monday after it was created.
         if (settledUntil == 0)
         {
             league = 1;
             settledUntil = LastEnd(activity, (long)team.Ctime / 1000 + length - 1);
         }
+        // After a long break only the last weeks are computed.
         settledUntil = Math.Max(settledUntil, lastEnd - MaxWeeks * length);
         var members = backend.Players.MembersOf(team.Id);
         for (; settledUntil < lastEnd; settledUntil += length)

@@ -34,17 +34,16 @@ sealed class Teams(Backend backend)
     const string SelectTeams = """
         SELECT id, name, badge, owner, description, ctime, type, level, geo, extension, recommend,
             (SELECT COUNT(*) FROM players WHERE team = teams.id) AS members FROM teams
-        """ + " ";
+        """;
 
-    public GuildInfo? Find(string id) => backend.Database.QueryFirst(SelectTeams + "WHERE id = $1", Read, id);
+    public GuildInfo? Find(string id) => backend.Database.QueryFirst($"{SelectTeams} WHERE id = $1", Read, id);
 
     public GuildInfo Get(string id) => Find(id) ?? throw new Refusal(Refusal.NoSuchTeam);
 
     /// <summary>Refuses the request unless the player is a member of the team with one of these roles.</summary>
     void CheckRole(Player player, string id, params ReadOnlySpan<Role> allowedRoles)
     {
-        // Refuses ids of unknown teams, with a code of their own.
-        Get(id);
+        if (Find(id) is null) throw new Refusal(Refusal.NoSuchTeam);
         if (player.GuildId != id || !allowedRoles.Contains((Role)player.Role)) throw new Refusal(Refusal.NotAllowed);
     }
 
@@ -68,14 +67,15 @@ sealed class Teams(Backend backend)
     /// </summary>
     /// <param name="level">The level of the player who looks for a team, or 0 if it is unknown. Then all recruiting teams are suitable.</param>
     public List<GuildInfo> Recommended(uint level, uint index, uint number) => AddHelp(backend.Database.Query(
-        SelectTeams + $"""
+        $"""
+            {SelectTeams}
             WHERE type = {(int)GuildJoinModle.Public} AND level <= $1 AND members BETWEEN 1 AND {MaxMembers - 1}
             ORDER BY members >= {TeamEvents.MinBattleMembers - 1} DESC, recommend DESC, id LIMIT $2 OFFSET $3
             """,
         Read, level == 0 ? uint.MaxValue : level, Page.Size(number), Page.Skip(index)));
 
     public List<GuildInfo> Search(string text, uint index, uint number) => AddHelp(backend.Database.Query(
-        SelectTeams + $"WHERE {OpenCondition} AND has(name, $1) AND members BETWEEN 1 AND {MaxMembers - 1} ORDER BY recommend DESC, id LIMIT $2 OFFSET $3",
+        $"{SelectTeams} WHERE {OpenCondition} AND has(name, $1) AND members BETWEEN 1 AND {MaxMembers - 1} ORDER BY recommend DESC, id LIMIT $2 OFFSET $3",
         Read, text, Page.Size(number), Page.Skip(index)));
 
     /// <summary>The query for the ids of all teams without real players.</summary>
@@ -158,7 +158,7 @@ sealed class Teams(Backend backend)
         backend.Players.Join(player.UserId, id, Role.Member);
         backend.Messages.NotifyTeam(id, Messages.MemberJoined, player.UserId);
         backend.Simulation.WelcomeMember(id, player.UserName);
-        backend.Simulation.StartJoining(id);
+        backend.Simulation.LetBotsJoin(id);
     }
 
     public void Quit(string uid, string id)
@@ -200,7 +200,7 @@ sealed class Teams(Backend backend)
     public void Transfer(GuildTransferRequest request)
     {
         CheckRole(backend.Players.GetSender(request.From), request.GuildId, Role.President);
-        GetOtherMember(request.GuildId, request.To, except: request.From);
+        CheckOtherMember(request.GuildId, request.To, except: request.From);
         backend.Players.SetRole(request.From, Role.Member);
         SetPresident(request.GuildId, request.To);
         backend.Messages.NotifyTeam(request.GuildId, Messages.PresidentChanged, request.To);
@@ -219,7 +219,7 @@ sealed class Teams(Backend backend)
     {
         var manager = backend.Players.GetSender(request.FromId);
         CheckRole(manager, request.GuildId, Role.President, Role.Manager);
-        var member = GetOtherMember(request.GuildId, request.ToId, except: request.FromId);
+        var member = CheckOtherMember(request.GuildId, request.ToId, except: request.FromId);
         if (member.Role <= manager.Role) throw new Refusal(Refusal.NotAllowed);
         backend.Players.Leave(request.ToId);
         backend.Messages.NotifyTeam(request.GuildId, Messages.MemberRemoved, request.ToId);
@@ -228,7 +228,7 @@ sealed class Teams(Backend backend)
     public void SetRole(GuildModifyUserRoleRequest request)
     {
         CheckRole(backend.Players.GetSender(request.FromId), request.GuildId, Role.President);
-        GetOtherMember(request.GuildId, request.ToId, except: request.FromId);
+        CheckOtherMember(request.GuildId, request.ToId, except: request.FromId);
         var role = (Role)request.Role;
         if (role is not (Role.Manager or Role.Member)) throw new Refusal(Refusal.BadRequest);
         backend.Players.SetRole(request.ToId, role);
@@ -236,7 +236,7 @@ sealed class Teams(Backend backend)
     }
 
     /// <summary>Returns a member of the team. Refuses the request if it names somebody else or the player who sends it.</summary>
-    Player GetOtherMember(string id, string uid, string except)
+    Player CheckOtherMember(string id, string uid, string except)
     {
         var member = backend.Players.Get(uid);
         return member.GuildId == id && uid != except ? member : throw new Refusal(Refusal.NotFound);

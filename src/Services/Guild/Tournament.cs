@@ -16,7 +16,8 @@ sealed class Tournament(Backend backend)
     /// <summary>Put before the activity ids of tournaments, because their rooms are stored among those of the team events.</summary>
     public const string Prefix = "tournament:";
 
-    const long Health = 10_000;
+    /// <summary>The health of each team at the start of a round.</summary>
+    const long InitialHealth = 10_000;
 
     const uint Running = 1, Over = 2;
 
@@ -57,12 +58,12 @@ sealed class Tournament(Backend backend)
     }
 
     long HealthOf(string room, string team) =>
-        Math.Max(0, Health - backend.Database.QueryNumber("SELECT sum(damage) FROM blows WHERE arena = $1 AND team = $2", room, team));
+        Math.Max(0, InitialHealth - backend.Database.QueryNumber("SELECT sum(damage) FROM blows WHERE arena = $1 AND team = $2", room, team));
 
     /// <summary>Adds the damage that a player does to another team.</summary>
     public void Attack(GuildTournamentAttackReq request)
     {
-        string ownTeam = TeamInRoom(request.AttackUid, request.RoomId);
+        string ownTeam = CheckTeamInRoom(request.AttackUid, request.RoomId);
         if (request.AttackGid == ownTeam || !TeamsIn(request.RoomId).Contains(request.AttackGid)) throw new Refusal(Refusal.NotAllowed);
         backend.Database.Execute("INSERT INTO blows VALUES ($1, $2, $3, $4) ON CONFLICT DO UPDATE SET damage = damage + $4",
             request.RoomId, request.AttackUid, request.AttackGid, request.AttackDamage);
@@ -70,12 +71,12 @@ sealed class Tournament(Backend backend)
 
     public void SetGold(GuildTournamentGoldUpdateReq request)
     {
-        TeamInRoom(request.UserId, request.RoomId);
+        CheckTeamInRoom(request.UserId, request.RoomId);
         backend.Database.Execute("INSERT OR REPLACE INTO purses VALUES ($1, $2, $3)", request.RoomId, request.UserId, Math.Max(0, request.Gold));
     }
 
     /// <summary>Returns the player's team. Refuses players whose team isn't in the room.</summary>
-    string TeamInRoom(string uid, string room)
+    string CheckTeamInRoom(string uid, string room)
     {
         string team = backend.Players.GetSender(uid).GuildId;
         return TeamsIn(room).Contains(team) ? team : throw new Refusal(Refusal.NotAllowed);

@@ -121,7 +121,7 @@ sealed class PlayerLeaderboards(Backend backend)
         long month = backend.Clock.MonthStart();
         if (medalMonth != month)
         {
-            medalWinners = [.. Standings(WorldRanking, "", Seasons.EndedAt(WorldRanking, month)).Take(MedalCount).Select(row => row.Uid)];
+            medalWinners = [.. Standings(WorldRanking, geo: "", Seasons.EndedAt(WorldRanking, month)).Take(MedalCount).Select(row => row.Uid)];
             medalMonth = month;
         }
         return Array.IndexOf(medalWinners, uid) + 1;
@@ -133,7 +133,7 @@ sealed class PlayerLeaderboards(Backend backend)
     List<Standing> Standings(string board, string geo, Season season)
     {
         string region = RegionOf(board, geo);
-        // A player can have several rows. With max(time), SQLite takes all values from the latest one.
+        // A player can have several rows if the schedule has changed during a season. With max(time), SQLite takes all values from the latest one.
         var standings = backend.Database.Query("""
             SELECT uid, scores, card, max(time) FROM scores
             WHERE board = $1 AND region = $2 AND time BETWEEN $3 * 1000 AND $4 * 1000 - 1 GROUP BY uid LIMIT 5000

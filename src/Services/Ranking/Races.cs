@@ -10,7 +10,7 @@ namespace Tumbletray.Services;
 abstract record Race(int Seats, int InitialRivals, int JoinInterval)
 {
     /// <summary>Each race with the beginning of its activity id. Testers have longer ids with the same beginning.</summary>
-    static readonly (string Name, Race Race)[] all =
+    static readonly (string ActivityPrefix, Race Race)[] all =
     [
         .. Tables.Read<Cup>("WeekRankConfig").Select(cup => ($"{PointsRace.WeeklyCup}{cup.ID}", Create(cup))),
         ("all_treasure_hunt", new PointsRace(Seats: 50, InitialRivals: 45, JoinInterval: 7200, Winners: Tables.Read<Prize>("TreasureHuntConfig").Length)),
@@ -29,12 +29,17 @@ abstract record Race(int Seats, int InitialRivals, int JoinInterval)
     const int MinWinners = 8;
 
     static Race Create(Cup cup) => new PointsRace(
-        Seats: 100, InitialRivals: 92, JoinInterval: 36000, Math.Max(cup.UpRank, MinWinners), UsualPointsPerDay: 12 * Math.Pow(2.2, cup.ID - 1));
+        Seats: 100, InitialRivals: 92, JoinInterval: 36000, Winners: Math.Max(cup.UpRank, MinWinners), UsualPointsPerDay: 12 * Math.Pow(2.2, cup.ID - 1));
 
     /// <summary>The game's table counts the first player, and two more seats stay free for other real players.</summary>
     static Race Create(Stage stage) => new LevelRace(Seats: stage.PlayerCount + 2, InitialRivals: stage.PlayerCount - 1, JoinInterval: 0, Goal: stage.PassLv);
 
-    static Race Create(Lap lap) => new CloseRace(Seats: 8, InitialRivals: 5, JoinInterval: 0, Goal: 1000, lap.Time, Skills: [0.9], Luck: 0.4);
+    static Race Create(Lap lap)
+    {
+        // The car race ends when its time is over. Nobody wins so many levels before.
+        const int unreachable = 1000;
+        return new CloseRace(Seats: 8, InitialRivals: 5, JoinInterval: 0, Goal: unreachable, Duration: lap.Time, Skills: [0.9], Luck: 0.4);
+    }
 
     // Rows of the game's tables, with the columns needed here
 
@@ -46,7 +51,7 @@ abstract record Race(int Seats, int InitialRivals, int JoinInterval)
 
     sealed record Lap(int ID, int Time);
 
-    public static Race ForActivity(string activity) => Array.Find(all, entry => activity.StartsWith(entry.Name, StringComparison.Ordinal)).Race ?? unknown;
+    public static Race ForActivity(string activity) => Array.Find(all, entry => activity.StartsWith(entry.ActivityPrefix, StringComparison.Ordinal)).Race ?? unknown;
 
     /// <summary>Seconds during which a room accepts new players: a day for long races, two minutes for short ones.</summary>
     public long OpenSeconds => this is PointsRace ? ServiceClock.Day : 120;
@@ -98,13 +103,13 @@ sealed record PointsRace(int Seats, int InitialRivals, int JoinInterval, int Win
 
     public override (long, long) ScoreOf(Bots bots, Bot bot, int seat, RaceRoom room, long now)
     {
-        // The final score depends on the rank that belongs to the seat, from 0 for the best to 1.
+        // The seat decides the rank, from 0 for the best to 1. The rank decides the final score, as a multiple of the usual one.
         double rank = (seat + 0.5) / Seats, usualRank = UsualRank * Winners / Seats;
-        double strength = rank < usualRank
+        double scoreFactor = rank < usualRank
             ? 1 + 0.8 * Math.Pow(1 - rank / usualRank, 2)
             : LowestScore + (1 - LowestScore) * Math.Pow((1 - rank) / (1 - usualRank), 1.2);
         double luck = 0.95 + 0.1 * bots.SeededRandom(bot.Number, Purpose.Luck, room.OpenedAt);
-        double finalScore = strength * luck * room.Pace * (room.EndTime - room.OpenedAt) / ServiceClock.Day;
+        double finalScore = scoreFactor * luck * room.Pace * (room.EndTime - room.OpenedAt) / ServiceClock.Day;
 
         // The player's wins since the start decide which part of it has been reached.
         long before = bots.WinsUntil(bot, room.OpenedAt), after = bots.WinsUntil(bot, now);
@@ -122,6 +127,7 @@ sealed record LevelRace(int Seats, int InitialRivals, int JoinInterval, int Goal
     /// <summary>How many times more levels players win during a race than on other days.</summary>
     const int Eagerness = 4;
 
+    /// <summary>The seconds per level of the simulated player in each seat, as multiples of the room's pace.</summary>
     static readonly double[] paceFactors = [0.95, 0.6, 1.4, 1.1, 0.8, 1.8];
 
     /// <summary>Returns seconds per level.</summary>
@@ -158,14 +164,16 @@ sealed record CloseRace(int Seats, int InitialRivals, int JoinInterval, int Goal
     /// <summary>Seconds per level, including lost attempts.</summary>
     const double UsualSecondsPerLevel = 300;
 
+    /// <summary>Not needed here, because the rivals follow the player's current score.</summary>
     public override double PaceOf(double levelsPerDay, double lastScorePerDay) => 0;
 
     public override (long, long) ScoreOf(Bots bots, Bot bot, int seat, RaceRoom room, long now)
     {
         double skill = Skills[seat % Skills.Length] * (1 + Luck * (bots.SeededRandom(bot.Number, Purpose.Skill, room.OpenedAt) - 0.5));
-        // Without skill, the score would be the geometric mean of two numbers: the levels that are usual in this time, and the player's own.
-        double pace = UsualSecondsPerLevel / (room.FirstPlayerScore + 0.5);
-        long won = Math.Min((long)(skill * Math.Sqrt(Math.Min(now - room.OpenedAt, Duration) / pace)), Goal);
-        return (won, room.OpenedAt + (long)Math.Ceiling(Math.Pow(won / skill, 2) * pace));
+        // With a skill of 1, the score is the geometric mean of two numbers: the levels that are usual in this time, and the player's own. Half a
+        // level is added to the player's, so that the rivals don't wait for the first one.
+        double secondsToFirstLevel = UsualSecondsPerLevel / (room.FirstPlayerScore + 0.5);
+        long won = Math.Min((long)(skill * Math.Sqrt(Math.Min(now - room.OpenedAt, Duration) / secondsToFirstLevel)), Goal);
+        return (won, room.OpenedAt + (long)Math.Ceiling(Math.Pow(won / skill, 2) * secondsToFirstLevel));
     }
 }

@@ -12,7 +12,7 @@ readonly record struct Season(long Start, long End);
 static class Seasons
 {
     /// <summary>When an event first starts, how long it runs and how often it starts, in seconds.</summary>
-    sealed record Recurrence(string Board, long FirstStart, long Length, long Interval);
+    sealed record Recurrence(string BoardPrefix, long FirstStart, long Length, long Interval);
 
     /// <summary>The columns of the game's schedule that are needed here.</summary>
     sealed record ScheduleRow(string? Node, string? From, string? Lasts, string? Every);
@@ -23,14 +23,14 @@ static class Seasons
     /// <summary>The events with leaderboards of their own, by the beginning of their leaderboards' ids.</summary>
     static readonly Recurrence[] events = Read(("fishing.", "ps_fishingEvent"), ("abyssal.", "ps_4chests"));
 
-    static Recurrence[] Read(params (string Board, string Node)[] boards)
+    static Recurrence[] Read(params (string BoardPrefix, string Node)[] entries)
     {
         var schedule = Tables.Read<ScheduleRow>("ScheduleConfig");
-        return Array.ConvertAll(boards, board =>
+        return Array.ConvertAll(entries, entry =>
         {
-            var row = Array.Find(schedule, row => row.Node == board.Node)!;
+            var row = Array.Find(schedule, row => row.Node == entry.Node)!;
             long first = DateTimeOffset.Parse(row.From!, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal).ToUnixTimeSeconds();
-            return new Recurrence(board.Board, first, Seconds(row.Lasts!), Seconds(row.Every!));
+            return new Recurrence(entry.BoardPrefix, first, Seconds(row.Lasts!), Seconds(row.Every!));
         });
     }
 
@@ -44,7 +44,8 @@ static class Seasons
     public static Season Current(string board, ServiceClock clock)
     {
         if (RecurrenceOf(board) is not { } recurrence) return new(clock.MonthStart(), clock.MonthStart(monthsFromNow: 1));
-        long endedRuns = Math.Max(0, (clock.Seconds - recurrence.FirstStart + recurrence.Interval - recurrence.Length) / recurrence.Interval);
+        long firstEnd = recurrence.FirstStart + recurrence.Length;
+        long endedRuns = Math.Max(0, (clock.Seconds - firstEnd + recurrence.Interval) / recurrence.Interval);
         long start = recurrence.FirstStart + endedRuns * recurrence.Interval, end = start + recurrence.Length;
         long previousEnd = end - recurrence.Interval;
         return new(clock.Seconds < start ? previousEnd : start, end);
@@ -69,5 +70,5 @@ static class Seasons
         }
     }
 
-    static Recurrence? RecurrenceOf(string board) => Array.Find(events, recurrence => board.StartsWith(recurrence.Board, StringComparison.Ordinal));
+    static Recurrence? RecurrenceOf(string board) => Array.Find(events, recurrence => board.StartsWith(recurrence.BoardPrefix, StringComparison.Ordinal));
 }

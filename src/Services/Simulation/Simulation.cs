@@ -93,7 +93,7 @@ sealed class Simulation(Backend backend)
     }
 
     /// <summary>Called when a real player joins a team. If no real player was in it before, simulated ones begin to join, too.</summary>
-    public void StartJoining(string team) => backend.Database.Execute("UPDATE teams SET joiners = $2, next = $3 WHERE id = $1 AND next IS NULL",
+    public void LetBotsJoin(string team) => backend.Database.Execute("UPDATE teams SET joiners = $2, next = $3 WHERE id = $1 AND next IS NULL",
         team, InitialJoinersOfBotTeam, JoinTime(backend.Clock.Milliseconds, InitialJoinersOfBotTeam));
 
     /// <summary>Returns a delay in milliseconds.</summary>
