@@ -3,6 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>The board beside the banner in a team's camp, with the team's name, its description and the number of members.</summary>
 sealed class TeamHeader : RectNode
 {
+    /// <summary>The board hangs a little left of the middle, because the banner is on the right.</summary>
     const float OffsetX = -30;
 
     readonly Label name, description, memberCount;

@@ -80,7 +80,7 @@ static class TeamMembership
     /// <summary>Leaves the team if the player confirms it.</summary>
     public static void Leave(Action onLeft)
     {
-        // Events remember now for which team their points were won. After the player has left, its ID is gone.
+        // Events save now for which team their points were won, because its ID is gone once the player has left.
         if (HasProgressToLose)
             foreach (var teamEvent in Features.Participants<ITeamEvent>()) Guarded.Run("team", teamEvent.SaveTeamId);
         UIQuestionView.OnShow(TextId.Leave, HasProgressToLose ? PointsWillBeLost : LeaveTheTeam, () =>

@@ -130,6 +130,7 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
             QZGuildAgent.GetSystemOfflineMsgList(since, (_, _, _, notices) => SetMessages(teamId, replaced, [.. messages ?? [], .. notices ?? []])));
     }
 
+    /// <summary>Without a connection, shows at least the messages that are stored on this device.</summary>
     async void LoadLocal()
     {
         string teamId = QZGuildAgent.getMyGuild()?.Id ?? "";

@@ -118,7 +118,7 @@ sealed class UILaborGetLive : RectNode
         ];
         foreach (var (_, button) in eventButtons) header.Add(button);
         this.EachSecond(ShowEventButtons);
-        dailyReward.Changed += () => Show(null);
+        dailyReward.Changed += () => ShowMessages();
         messageInputField.Submitted += MethodSubmit;
         messageInputField.CharacterRefused += static () => UITipView.OnShow(I18N.GetText(TeamForm.NoSlashes));
         this.KeepUpdated(() => messageInputField.Placeholder = I18N.GetText("ID30280"));
@@ -134,8 +134,8 @@ sealed class UILaborGetLive : RectNode
         });
         this.Listen(EventEnum.UpdateCoinNum, ShowTopBar);
         this.Listen(EventEnum.UpdatePowerNum, ShowTopBar);
-        WhileLive(() => Chat.Changed += Show, () => Chat.Changed -= Show);
-        this.KeepUpdated(() => Show(null));
+        WhileLive(() => Chat.Changed += ShowMessages, () => Chat.Changed -= ShowMessages);
+        this.KeepUpdated(() => ShowMessages());
 
         static IEnumerable<HallButton> ButtonsOf(ITeamEvent feature)
         {
@@ -155,7 +155,7 @@ sealed class UILaborGetLive : RectNode
         QZGuildAgentMgr.Instance.UpdeGuideAtive();
         LoadRank();
         Chat.Open();
-        Show(null);
+        ShowMessages();
         chat.ScrollTo(messages.Count - 1, alignment: 1);
     }
 
@@ -215,7 +215,7 @@ sealed class UILaborGetLive : RectNode
     }
 
     /// <param name="changed">The message that was added or has changed; null if any of them may have changed.</param>
-    void Show(MessageInfo? changed)
+    void ShowMessages(MessageInfo? changed = null)
     {
         int oldCount = messages.Count;
         bool wasAtEnd = chat.ScrollRange.Y - chat.Scroll.Y < AutoScrollDistance;
