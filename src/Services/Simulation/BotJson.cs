@@ -27,7 +27,7 @@ enum ChatKind
 sealed class BotJson(Settings settings, Func<string, int> medalOf)
 {
     readonly Aes aes = CreateAes(settings);
-    readonly byte[] vector = Encoding.UTF8.GetBytes(settings.AesIv);
+    readonly byte[] initialisationVector = Encoding.UTF8.GetBytes(settings.AesIv);
 
     static Aes CreateAes(Settings settings)
     {
@@ -37,7 +37,7 @@ sealed class BotJson(Settings settings, Func<string, int> medalOf)
     }
 
     /// <summary>Encrypts a text so that only games can read it.</summary>
-    public string Encrypt(string json) => Convert.ToBase64String(aes.EncryptCbc(Encoding.UTF8.GetBytes(json), vector));
+    public string Encrypt(string json) => Convert.ToBase64String(aes.EncryptCbc(Encoding.UTF8.GetBytes(json), initialisationVector));
 
     /// <summary>Returns the player's card on a leaderboard.</summary>
     /// <param name="team">The default value if the player has no team.</param>
@@ -50,12 +50,15 @@ sealed class BotJson(Settings settings, Func<string, int> medalOf)
     /// Returns the player's card in a race room. It contains the score twice, because one event reads it under another name.
     /// </summary>
     /// <param name="team">The default value if the player has no team.</param>
-    /// <param name="since">When the player reached the score, in Unix seconds, like <paramref name="joined"/>.</param>
-    public string ForRoom(Bot bot, (string Id, string Name) team, long score, long since, long joined) => Encrypt(Json.Object([
-        ("userId", bot.Uid), ("JionRoomTime", joined), ("userName", bot.Name), ("AcityBFProcessKey", score), ("Content", score),
-        ("UsePassVip", bot.HasPass ? 1 : 0), ("FrontNameSolt", bot.NameStyle), ("HeadFrameIcon", bot.Frame), ("UserBadge", medalOf(bot.Uid)),
-        ("userIcon", bot.Icon), ("SendSorceTime", since),
-        .. team.Id is null ? [] : new (string, object)[] { ("teamId", team.Id), ("teamName", team.Name) }]));
+    /// <param name="scoredAt">When the player reached the score, in Unix seconds, like <paramref name="joinedAt"/>.</param>
+    public string ForRoom(Bot bot, (string Id, string Name) team, long score, long scoredAt, long joinedAt)
+    {
+        (string, object)[] teamPairs = team.Id is null ? [] : [("teamId", team.Id), ("teamName", team.Name)];
+        return Encrypt(Json.Object([
+            ("userId", bot.Uid), ("JionRoomTime", joinedAt), ("userName", bot.Name), ("AcityBFProcessKey", score), ("Content", score),
+            ("UsePassVip", bot.HasPass ? 1 : 0), ("FrontNameSolt", bot.NameStyle), ("HeadFrameIcon", bot.Frame), ("UserBadge", medalOf(bot.Uid)),
+            ("userIcon", bot.Icon), ("SendSorceTime", scoredAt), .. teamPairs]));
+    }
 
     /// <summary>Returns a chat message.</summary>
     public string ChatMessage(Bot bot, string text, ChatKind kind = ChatKind.Text) => Json.Object(

@@ -50,8 +50,8 @@ static class BotTeams
         var teams = Array.ConvertAll(seats, static _ => new List<Bot>());
         foreach (var player in players)
         {
-            var open = Enumerable.Range(0, seats.Length).Where(i => teams[i].Count < seats[i]);
-            teams[open.MaxBy(MissingRatePerSeat)].Add(player);
+            var teamsWithFreeSeats = Enumerable.Range(0, seats.Length).Where(i => teams[i].Count < seats[i]);
+            teams[teamsWithFreeSeats.MaxBy(MissingRatePerSeat)].Add(player);
         }
         return teams;
 
@@ -97,10 +97,9 @@ static class BotTeams
     /// <summary>Returns the level that players need to join. The best teams accept only players with a high level.</summary>
     static uint RequiredLevel(Backend backend, int number, List<Bot> members)
     {
-        const uint lowest = 31;
         if (number >= SmallTeamCount) return (uint)(120 + 30 * (teamSizes.Length - number));
-        if (backend.Bots.SeededRandom(number, Purpose.RequiredLevel) < 0.7) return lowest;
-        return Math.Max(lowest, (uint)members.Min(member => member.StartLevel) / 10 * 10);
+        if (backend.Bots.SeededRandom(number, Purpose.RequiredLevel) < 0.7) return Bots.TeamUnlockLevel;
+        return Math.Max(Bots.TeamUnlockLevel, (uint)members.Min(member => member.StartLevel) / 10 * 10);
     }
 
     /// <summary>

@@ -58,6 +58,12 @@ sealed class Bots(long seed, long startTime)
     /// <summary>The number of simulated players that are added for each country from which a real player comes.</summary>
     public const int PlayersPerCountry = 40;
 
+    /// <summary>The player's level at which the game unlocks teams.</summary>
+    public const int TeamUnlockLevel = 31;
+
+    /// <summary>Keeps the numbers of local players apart from those below <see cref="TeamPlayerCount"/>.</summary>
+    const int LocalPlayerOffset = 1000;
+
     const int Day = ServiceClock.Day;
 
     /// <summary>When simulated players begin to play, in seconds after midnight, and for how many seconds they play each day.</summary>
@@ -72,7 +78,7 @@ sealed class Bots(long seed, long startTime)
     public long StartTime => startTime;
 
     /// <summary>Returns the number of a country's first local player. The country code has two capital letters.</summary>
-    public static int FirstLocalNumber(string geo) => 1000 + (geo[0] * 26 + geo[1]) * PlayersPerCountry;
+    public static int FirstLocalNumber(string geo) => LocalPlayerOffset + (geo[0] * 26 + geo[1]) * PlayersPerCountry;
 
     public Bot this[int number] => cache.TryGetValue(number, out var bot) ? bot : cache[number] = Create(number);
 
@@ -80,10 +86,11 @@ sealed class Bots(long seed, long startTime)
     {
         var (name, geo, zone) = number < TeamPlayerCount ? NameTeamPlayer(number) : NameLocalPlayer(number);
         double talent = SeededRandom(number, Purpose.Talent);
+        // The high powers make good players rare and the best ones very rare.
         double rate = LowestRate + (GoodRate - LowestRate) * Math.Pow(talent, 3) + (BestRate - GoodRate) * Math.Pow(talent, 40);
         string icon = $"{1 + (int)(SeededRandom(number, Purpose.Icon) * 12)}";
         int style = SeededRandom(number, Purpose.NameStyle) switch { < 0.72 => 0, < 0.9 => 1, _ => 2 };
-        int startLevel = 31 + (int)(rate * (10 + 90 * SeededRandom(number, Purpose.StartLevel)));
+        int startLevel = TeamUnlockLevel + (int)(rate * (10 + 90 * SeededRandom(number, Purpose.StartLevel)));
         int streak = 2 + (int)(SeededRandom(number, Purpose.Streak) * 4);
         return new(number, UidOf(number), name, geo, icon, FrameOf(number, style), style, startLevel, rate, streak, zone * 3600);
     }
@@ -91,9 +98,9 @@ sealed class Bots(long seed, long startTime)
     (string Name, string Geo, int Zone) NameTeamPlayer(int number)
     {
         var country = Names.Countries[number % Names.Countries.Length];
-        int round = number / Names.Countries.Length;
-        string name = country.PlayerNames[round % country.PlayerNames.Length];
-        bool isNameTaken = round >= country.PlayerNames.Length;
+        int numberInCountry = number / Names.Countries.Length;
+        string name = country.PlayerNames[numberInCountry % country.PlayerNames.Length];
+        bool isNameTaken = numberInCountry >= country.PlayerNames.Length;
         if (isNameTaken || SeededRandom(number, Purpose.HasNumberInName) < 0.3)
             name += 10 + (int)(SeededRandom(number, Purpose.NumberInName) * 89);
         return (name, country.Geo, country.Zone);
@@ -102,7 +109,7 @@ sealed class Bots(long seed, long startTime)
     /// <summary>Reverses <see cref="FirstLocalNumber"/> to find the country.</summary>
     static (string Name, string Geo, int Zone) NameLocalPlayer(int number)
     {
-        int countryNumber = (number - 1000) / PlayersPerCountry, localNumber = (number - 1000) % PlayersPerCountry;
+        var (countryNumber, localNumber) = Math.DivRem(number - LocalPlayerOffset, PlayersPerCountry);
         string geo = $"{(char)((countryNumber - 'A') / 26)}{(char)('A' + (countryNumber - 'A') % 26)}";
         var country = Names.Countries.FirstOrDefault(country => country.Geo == geo);
         string name = country is not null && localNumber % 2 == 0
@@ -140,6 +147,7 @@ sealed class Bots(long seed, long startTime)
     public long TimeOfWin(Bot bot, long wins)
     {
         if (wins <= 0) return startTime;
+        // Days differ, so the search begins a little before the average day.
         long day = Math.Max(0, (long)(wins / bot.Rate) - 2);
         while (WinsBeforeDay(bot, day + 1) < wins) day++;
         long before = WinsBeforeDay(bot, day), today = WinsBeforeDay(bot, day + 1) - before;
@@ -160,11 +168,14 @@ sealed class Bots(long seed, long startTime)
     {
         long wins = WinsUntil(bot, time);
         int weekRank = 1 + (int)(SeededRandom(bot.Number, Purpose.WeekRank, time / Day / 7) * 90);
+        // The Weekly Cup has the stages 0 to 5.
         int weekStage = (int)(Math.Min(bot.Rate / GoodRate, 1) * 5.9);
+        int bestStreak = bot.Streak * 2;
+        const int unknownLeague = -1;
         return Json.Object(
             ("UsePassVip", bot.HasPass ? 1 : 0), ("HeadFrameIcon", bot.Frame), ("FrontNameSolt", bot.NameStyle), ("UserBadge", medal),
-            ("WinStreakTime", bot.Streak * 2), ("CurWinStreak", wins % bot.Streak), ("WeekRankNum", weekRank),
-            ("WeekRankStage", weekStage), ("WeekRankUpTime", TimeOfWin(bot, wins)), ("TeamLvkey", -1),
+            ("WinStreakTime", bestStreak), ("CurWinStreak", wins % bot.Streak), ("WeekRankNum", weekRank),
+            ("WeekRankStage", weekStage), ("WeekRankUpTime", TimeOfWin(bot, wins)), ("TeamLvkey", unknownLeague),
             ("PlayerAcive_index", WinsOfLastWeek(bot, time)));
     }
 

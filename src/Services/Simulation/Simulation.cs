@@ -22,8 +22,8 @@ sealed class Simulation(Backend backend)
     const int RetryDelay = 600 * Second;
 
     /// <summary>
-    /// The number of earlier joiners that a team of simulated players counts when the first real player joins it. With 0, three more would
-    /// follow within half an hour, as in a new team (see <see cref="JoinTime"/>).
+    /// The number of joiners with which <see cref="JoinTime"/> starts when the first real player joins a team of simulated ones. With 0, three
+    /// more would join within half an hour, as in a new team.
     /// </summary>
     const int InitialJoinersOfBotTeam = 6;
 
@@ -73,8 +73,14 @@ sealed class Simulation(Backend backend)
             lastBackup = now;
             backend.AfterCommit(() => backend.Database.BackUp(isLast: false));
         }
-        // After a long break more is due than one call handles. Both calls have to run each time, so this isn't ||.
-        while (JoinTeams(now) | AnswerRequests(now)) { }
+        bool haveJoined, haveAnswered;
+        do
+        {
+            // After a long break more is due than one call handles.
+            haveJoined = JoinTeams(now);
+            haveAnswered = AnswerRequests(now);
+        }
+        while (haveJoined || haveAnswered);
         UpdateChats(now);
     }
 
@@ -105,15 +111,15 @@ sealed class Simulation(Backend backend)
     {
         var due = backend.Database.Query("SELECT id, joiners, next FROM teams WHERE next <= $1 ORDER BY next LIMIT 50",
             row => (Id: row.GetString(0), Joiners: row.GetInt32(1), Due: row.GetInt64(2)), now);
-        foreach (var (id, joiners, time) in due)
+        foreach (var (id, joiners, dueTime) in due)
         {
             var team = backend.Teams.Get(id);
             bool isOpen = Teams.IsRecruiting(team) && team.Count < Teams.MaxMembers && joiners < MaxJoiners;
             if (isOpen && FindJoiner(team) is { } bot)
             {
-                backend.Players.Join(bot.Uid, id, Role.Member, time);
-                backend.Messages.NotifyTeam(id, Messages.MemberJoined, bot.Uid, time);
-                backend.Database.Execute("UPDATE teams SET joiners = joiners + 1, next = $2 WHERE id = $1", id, JoinTime(time, joiners + 1));
+                backend.Players.Join(bot.Uid, id, Role.Member, dueTime);
+                backend.Messages.NotifyTeam(id, Messages.MemberJoined, bot.Uid, dueTime);
+                backend.Database.Execute("UPDATE teams SET joiners = joiners + 1, next = $2 WHERE id = $1", id, JoinTime(dueTime, joiners + 1));
             }
             else backend.Database.Execute("UPDATE teams SET next = $2 WHERE id = $1", id, now + RetryDelay);
         }
@@ -123,13 +129,13 @@ sealed class Simulation(Backend backend)
     /// <summary>Picks a player without a team, preferably from the same country. Null if none has the required level.</summary>
     Bot? FindJoiner(GuildInfo team)
     {
-        var free = backend.Database.Query("SELECT bot FROM players WHERE bot IS NOT NULL AND team = '' ORDER BY geo <> $1 LIMIT 60",
+        var candidates = backend.Database.Query("SELECT bot FROM players WHERE bot IS NOT NULL AND team = '' ORDER BY geo <> $1 LIMIT 60",
             row => backend.Bots[row.GetInt32(0)], team.Geo.ToUpperInvariant());
-        free.RemoveAll(bot => backend.Bots.Level(bot, backend.Clock.Seconds) < team.Level);
-        if (free.Count == 0) return null;
+        candidates.RemoveAll(bot => backend.Bots.Level(bot, backend.Clock.Seconds) < team.Level);
+        if (candidates.Count == 0) return null;
         double random = backend.Bots.SeededRandom(randomIndex++, Purpose.Joiner, backend.Clock.Seconds);
         // Those from the same country come first in the list.
-        return free[(int)(random * Math.Min(free.Count, Bots.PlayersPerCountry))];
+        return candidates[(int)(random * Math.Min(candidates.Count, Bots.PlayersPerCountry))];
     }
 
     // Helping
@@ -154,7 +160,7 @@ sealed class Simulation(Backend backend)
             WHERE type = {Messages.HelpRequest} AND received < target AND next <= $1 AND {Messages.IsOpenCondition} ORDER BY next LIMIT 50
             """, row => (Mid: row.GetString(0), Asker: row.GetString(1), Team: row.GetString(2), Content: row.GetString(3),
                 Received: row.GetInt32(4), Due: row.GetInt64(5)), now);
-        foreach (var (mid, asker, team, content, received, time) in due)
+        foreach (var (mid, asker, team, content, received, dueTime) in due)
         {
             var members = backend.Players.MembersOf(team);
             var helpers = members.Select(member => backend.BotOf(member.UserId)).OfType<Bot>().Where(bot => bot.Uid != asker).ToList();
@@ -168,10 +174,10 @@ sealed class Simulation(Backend backend)
             if (backend.BotOf(asker) is null)
             {
                 string gift = backend.BotJson.HelpGift(helper, Json.Number(content, "type", LivesHelpType));
-                backend.Messages.Store(Messages.Create(Messages.Gift, helper.Uid, asker, team, gift), time);
+                backend.Messages.Store(Messages.Create(Messages.Gift, helper.Uid, asker, team, gift), dueTime);
                 backend.Players.AddHelp(helper.Uid, count: 1);
             }
-            SendMessage(helper, team, Messages.HelpAnswer, Json.Object(("messageId", mid), ("count", 1), ("fname", helper.Name)), time);
+            SendMessage(helper, team, Messages.HelpAnswer, Json.Object(("messageId", mid), ("count", 1), ("fname", helper.Name)), dueTime);
         }
         return due.Count > 0;
     }
@@ -190,17 +196,17 @@ sealed class Simulation(Backend backend)
         const double packProbability = 0.3;
         ChatKind[] packs = [ChatKind.SmallPack, ChatKind.MediumPack, ChatKind.LargePack];
         long month = backend.Clock.MonthStart();
-        var mates = backend.Database.Query("""
+        var teammates = backend.Database.Query("""
             SELECT mate.bot, mate.team, max(mate.joined, player.joined) FROM players player JOIN players mate ON mate.team = player.team
             WHERE player.bot IS NULL AND player.team <> '' AND mate.bot IS NOT NULL
             """, row => (Bot: backend.Bots[row.GetInt32(0)], Team: row.GetString(1), Since: row.GetInt64(2)));
-        foreach (var (bot, team, since) in mates)
+        // Games replace the texts of these messages by their own.
+        foreach (var (bot, team, since) in teammates)
         {
             if (!bot.HasPass) continue;
             Announce(bot, team, since, ChatKind.SeasonPass, "got the Tollery Pass!", Random(bot, Purpose.DayOfPass) * lastPassDay);
             if (Random(bot, Purpose.BuysPack) >= packProbability) continue;
             var pack = packs[(int)(Random(bot, Purpose.KindOfPack) * packs.Length)];
-            // Games show a text of their own for each kind of pack instead of this one.
             Announce(bot, team, since, pack, "got the Bronze Team pack!", Random(bot, Purpose.DayOfPack) * lastPackDay);
         }
 
@@ -228,7 +234,7 @@ sealed class Simulation(Backend backend)
     public void OnChatMessage(Message message)
     {
         if (message.Type != Messages.ChatText || Json.Number(message.Content, "TextType", 0) != (int)ChatKind.Text) return;
-        var chat = GetChat(message.GuildId);
+        var chat = GetOrAddChat(message.GuildId);
         chat.UnansweredMessages = 0;
         if (backend.Bots.SeededRandom(randomIndex++, Purpose.WhetherToReply, (long)message.Ctime) < 0.6)
             ScheduleReply(chat, ChatTexts.RepliesTo(Json.Text(message.Content, "Content")), Json.Text(message.Content, "userName"));
@@ -270,7 +276,7 @@ sealed class Simulation(Backend backend)
     List<Bot> BotsIn(string team) => [.. backend.Players.MembersOf(team).Select(member => backend.BotOf(member.UserId)).OfType<Bot>()];
 
     /// <summary>Lets a member welcome a new player.</summary>
-    public void WelcomeMember(string team, string name) => ScheduleReply(GetChat(team), ChatTexts.Welcome, name);
+    public void WelcomeMember(string team, string name) => ScheduleReply(GetOrAddChat(team), ChatTexts.Welcome, name);
 
     void ScheduleReply(ChatState chat, string[] replies, string name)
     {
@@ -279,7 +285,7 @@ sealed class Simulation(Backend backend)
         chat.NextMessageTime = backend.Clock.Milliseconds + RandomDelay(minSeconds: 4, maxSeconds: 16, Purpose.ReplyDelay);
     }
 
-    ChatState GetChat(string team)
+    ChatState GetOrAddChat(string team)
     {
         if (chats.TryGetValue(team, out var chat)) return chat;
         long firstMessageTime = backend.Clock.Milliseconds + RandomDelay(minSeconds: 20, maxSeconds: 80, Purpose.FirstMessageDelay);
@@ -288,7 +294,7 @@ sealed class Simulation(Backend backend)
 
     void UpdateChats(long now)
     {
-        foreach (string team in backend.Connections.ConnectedTeams()) GetChat(team);
+        foreach (string team in backend.Connections.ConnectedTeams()) GetOrAddChat(team);
         foreach (var (team, chat) in chats.ToList())
         {
             if (chat.NextMessageTime > now) continue;
