@@ -96,13 +96,15 @@ sealed class TeamEvents(Backend backend)
             SELECT team FROM players WHERE team <> $1 AND team IN ({Teams.SimulatedTeamsQuery})
             GROUP BY team HAVING count(*) >= {MinBattleMembers} ORDER BY team
             """, team);
+        // The team's strength without the player, who counts with the steady rate.
         double teammatesRate = Math.Max(strength - SteadyRate, SteadyRate);
         for (int i = 0; i < Math.Min(rivalLeads.Length, candidates.Count); i++)
         {
             // Neighbours in the list, beginning at a place that the time decides.
             string rival = candidates[(int)((backend.Clock.Seconds + i) % candidates.Count)];
             double rivalRate = Math.Max(teammatesRate + rivalLeads[i] * SteadyRate, teammatesRate / 2);
-            backend.Database.Execute("INSERT INTO arena_teams VALUES ($1, $2, $3)", roomId, rival, rivalRate / Strength(rival));
+            double pace = rivalRate / Strength(rival);
+            backend.Database.Execute("INSERT INTO arena_teams VALUES ($1, $2, $3)", roomId, rival, pace);
         }
     }
 
@@ -119,8 +121,9 @@ sealed class TeamEvents(Backend backend)
     /// </summary>
     static int TreasureLevel(double strength, long seconds)
     {
-        const double pointsPerLevel = 1.6, reserve = 1.1;
-        double points = strength * seconds / ServiceClock.Day * pointsPerLevel * reserve;
+        // The last box may need 10 % more than the team usually wins.
+        const double pointsPerLevel = 1.6, extraEffort = 1.1;
+        double points = strength * seconds / ServiceClock.Day * pointsPerLevel * extraEffort;
         return points switch { < 600 => 1, < 1200 => 2, < 2400 => 3, < 4800 => 4, _ => 5 };
     }
 

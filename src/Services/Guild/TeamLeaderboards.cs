@@ -130,7 +130,7 @@ sealed class TeamLeaderboards(Backend backend)
             member.GuildId, season.End, score);
     }
 
-    /// <summary>Returns the wins of a real member for the team this season.</summary>
+    /// <summary>Returns the wins of a real member for the team this season. If the member joined this season, earlier wins don't count.</summary>
     long ReportedWins(string uid, long joined, Season season) => backend.Database.QueryNumber("""
         SELECT max(t.score) - iif($3 >= $4, max(p.brought), 0) FROM told t JOIN players p ON p.uid = t.uid
         WHERE t.uid = $1 AND t.season = $2

@@ -174,7 +174,7 @@ sealed class Teams(Backend backend)
         var remaining = backend.Players.MembersOf(id);
         if (remaining.Count == 0)
         {
-            Remove(id);
+            Delete(id);
             return;
         }
         // Managers come before other members, and those who have been in the team longest come first.
@@ -211,7 +211,7 @@ sealed class Teams(Backend backend)
         CheckRole(backend.Players.GetSender(request.UserId), request.GuildId, Role.President);
         backend.Messages.NotifyTeam(request.GuildId, Messages.TeamDismissed, request.UserId);
         foreach (var member in backend.Players.MembersOf(request.GuildId)) backend.Players.Leave(member.UserId);
-        Remove(request.GuildId);
+        Delete(request.GuildId);
     }
 
     /// <summary>Removes a member against their will. Nobody can remove the president, and only the president can remove managers.</summary>
@@ -242,7 +242,7 @@ sealed class Teams(Backend backend)
         return member.GuildId == id && uid != except ? member : throw new Refusal(Refusal.NotFound);
     }
 
-    void Remove(string id)
+    void Delete(string id)
     {
         backend.Database.Execute("DELETE FROM teams WHERE id = $1", id);
         backend.Messages.DeleteMessagesOf(id);
