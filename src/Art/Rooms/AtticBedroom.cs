@@ -3,9 +3,9 @@ namespace Tumbletray.Art;
 /// <summary>The third home: a lilac bedroom under the roof, at night above the clouds, with many small lights.</summary>
 public sealed class AtticBedroom : HomeRoom
 {
-    static readonly Colour moonlight = new(0.8f, 0.78f, 1.02f), floor = new(0.86f, 0.62f, 0.5f);
+    static readonly Colour moonlight = new(0.8f, 0.78f, 1.02f), rosewood = new(0.86f, 0.62f, 0.5f);
 
-    /// <summary>Things that shine themselves, so they aren't tinted by the moonlight.</summary>
+    /// <summary>Things that shine themselves, so they aren't tinted by the moonlight. The storey below has lit windows.</summary>
     static readonly string[] luminous = ["bulbs", "skylight", "storey"];
 
     public AtticBedroom() : base(
@@ -16,7 +16,7 @@ public sealed class AtticBedroom : HomeRoom
             [
                 Put("storey", Side / 2, 0, Side / 2), .. Clouds(),
                 Put("gable", Side / 2, 0, 0), .. Roof("slope"), Put("rafterend", 0, 0, Side, 90),
-                .. Boards(floor), .. Cat(2.75f, 0, 3.1f),
+                .. Boards(rosewood), .. Cat(2.75f, 0, 3.1f),
             ],
         },
         new HomeStep("skylight", [Put("skylight", 0, 0, 1.85f, 90)])
@@ -44,9 +44,12 @@ public sealed class AtticBedroom : HomeRoom
 
     static IEnumerable<Node> Roof(string strip)
     {
-        for (float at = 0.25f; at < Side; at += 0.5f) yield return Put(strip, Point(0, 0, at), 90, Vector3.One, new(1.1f, 1.09f, 1.06f));
+        // Brighter for the same reason as LeftWallTint
+        var tint = new Colour(1.1f, 1.09f, 1.06f);
+        for (float at = 0.25f; at < Side; at += 0.5f) yield return Put(strip, Point(0, 0, at), 90, Vector3.One, tint);
     }
 
+    /// <summary>Clouds below the two front edges of the floor, in sizes that look random.</summary>
     static IEnumerable<Node> Clouds()
     {
         for (int i = 0; i < 7; i++)

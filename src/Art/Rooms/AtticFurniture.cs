@@ -18,7 +18,7 @@ static class AtticFurniture
         ["rafterend"] = new(() => Tube(Beam, 0.1f, new(0, 0, 0), new(0, 1, 0), new(0, 2.28f, 0.82f)), 1.5f, 1.15f),
         ["slope"] = new(() => Slope(Plank), 1.5f, 1.15f),
         ["slopepaper"] = new(SlopePaper, 1.5f, 1.15f),
-        ["skylight"] = new(() => SharedFurniture.Window(Pine, Stars, 0.42f, 0.44f).OnSlope(), 1.62f, 1.2f),
+        ["skylight"] = new(() => SharedFurniture.Window(Pine, NightSky, 0.42f, 0.44f).OnSlope(), 1.62f, 1.2f),
         ["boardedskylight"] = new(() => JunkFurniture.BoardedWindow().Scale(0.86f).OnSlope(), 1.74f, 1.2f),
         ["storey"] = new(Storey, 2.9f, -0.85f),
         ["puff"] = new(Puff, 0.75f),
@@ -45,9 +45,10 @@ static class AtticFurniture
         // The beam runs along the roof and leaves out the two corners on the floor.
         Vector3[] edge = [.. GableOutline(0.04f)[1..6].Select(p => new Vector3(p, -0.06f))];
         return Plate(0.11f, 0.01f, Plank, GableOutline(0)).Move(0, 0, -0.11f)
+            // Planks in slightly different shades, with dark joints
             .Paint((p, old) => MathF.Sin(p.X * 25) > 0.93f ? old * 0.7f : old * (0.92f + 0.08f * MathF.Sin(MathF.Floor(p.X * 4) * 5)))
             .Add(Tube(Beam, 0.1f, edge))
-            .Add(Box(0.95f, 0.07f, 0.08f, 0.02f, Beam).Move(0, 2.2f, 0));
+            .Add(Box(0.95f, 0.07f, 0.08f, 0.02f, Beam).Move(0, 2.2f, 0)); // crossbeam
     }
 
     /// <summary>Lilac wallpaper with stars, above white panelling.</summary>
@@ -56,9 +57,9 @@ static class AtticFurniture
             .Paint(0xFFE58A, p => p.Y > 0.9f && IsStar(p.X, p.Y))
             .Paint(0xF6F0FF, p => p.Y <= 0.86f)
             .Paint(0xD2C6F0, p => p.Y <= 0.86f && MathF.Abs(MathF.Sin(p.X * 7)) < 0.13f)
-            .Add(Box(1.66f, 0.04f, 0.06f, 0.02f, White).Move(0, 0.88f, 0.04f))
-            .Add(Box(1.66f, 0.06f, 0.05f, 0.02f, White).Move(0, 0.06f, 0.04f))
-            .Add(Box(0.95f, 0.06f, 0.07f, 0.02f, White).Move(0, 2.16f, 0.04f));
+            .Add(Box(1.66f, 0.04f, 0.06f, 0.02f, White).Move(0, 0.88f, 0.04f)) // rail
+            .Add(Box(1.66f, 0.06f, 0.05f, 0.02f, White).Move(0, 0.06f, 0.04f)) // skirting
+            .Add(Box(0.95f, 0.06f, 0.07f, 0.02f, White).Move(0, 2.16f, 0.04f)); // crossbeam
 
     static bool IsStar(float x, float y)
     {
@@ -79,34 +80,42 @@ static class AtticFurniture
                 if (isJoint) return old * 0.68f;
                 return p.X > 0 ? old * 0.94f : old;
             })
-            .Add(Box(0.055f, 0.78f, 0.07f, 0.01f, Beam).Turn(RoofAngle, 0, 0).Move(-0.25f, 1.625f, 0.42f))
-            .Add(Rod(new(-0.4f, 2.28f, 0.82f), new(0.4f, 2.28f, 0.82f), 0.09f, 0.09f, Beam))
+            .Add(Box(0.055f, 0.78f, 0.07f, 0.01f, Beam).Turn(RoofAngle, 0, 0).Move(-0.25f, 1.625f, 0.42f)) // rafter
+            .Add(Rod(new(-0.4f, 2.28f, 0.82f), new(0.4f, 2.28f, 0.82f), 0.09f, 0.09f, Beam)) // beam along the upper end
             .Intersect(Box(SharedFurniture.StripHalfWidth, 4, 2, 0, wood));
 
+    /// <summary>White panelling and lilac wallpaper for a strip of the wall and the roof.</summary>
     static Clay SlopePaper() =>
         Box(0.35f, 0.46f, 0.08f, 0, 0xF6F0FF).Move(0, 0.47f, -0.03f)
             .Paint(0xD2C6F0, p => MathF.Abs(p.X) < 0.02f)
-            .Add(Box(0.35f, 0.04f, 0.05f, 0.02f, White).Move(0, 0.94f, 0.04f))
-            .Add(Box(0.35f, 0.06f, 0.05f, 0.02f, White).Move(0, 0.06f, 0.04f))
+            .Add(Box(0.35f, 0.04f, 0.05f, 0.02f, White).Move(0, 0.94f, 0.04f)) // rail
+            .Add(Box(0.35f, 0.06f, 0.05f, 0.02f, White).Move(0, 0.06f, 0.04f)) // skirting
             .Add(Box(0.35f, 0.72f, 0.08f, 0, 0xC9B8FA).Move(0, 0, -0.03f).Turn(RoofAngle, 0, 0).Move(0, 1.625f, 0.4f))
             .Intersect(Box(SharedFurniture.StripHalfWidth, 4, 2, 0, White));
 
-    static Vector3 Stars(float x, float y)
+    /// <summary>The view through the skylight: stars and a crescent moon.</summary>
+    static Vector3 NightSky(float x, float y)
     {
-        // A crescent moon
+        // The moon is a disc from which another disc is cut out.
         if ((x - 0.4f) * (x - 0.4f) + (y - 0.35f) * (y - 0.35f) < 0.09f && (x - 0.56f) * (x - 0.56f) + (y - 0.45f) * (y - 0.45f) > 0.07f)
             return Colour(0xFFF2B0);
-        foreach (var (a, b) in ((float, float)[])[(-0.6f, 0.5f), (-0.3f, -0.3f), (0.1f, 0.75f), (0.6f, -0.4f), (-0.7f, -0.65f), (0.1f, -0.1f)])
-            if (MathF.Abs(x - a) + MathF.Abs(y - b) < 0.1f) return Colour(White);
+        (float X, float Y)[] stars = [(-0.6f, 0.5f), (-0.3f, -0.3f), (0.1f, 0.75f), (0.6f, -0.4f), (-0.7f, -0.65f), (0.1f, -0.1f)];
+        foreach (var star in stars)
+            if (MathF.Abs(x - star.X) + MathF.Abs(y - star.Y) < 0.1f) return Colour(White);
         return Vector3.Lerp(Colour(0x8CA0F8), Colour(0x4C5CD0), Math.Clamp(y * 0.5f + 0.5f, 0, 1));
     }
 
-    /// <summary>The storey below, with people who are still up.</summary>
+    /// <summary>The storey below the bedroom: a timber-framed house with lit windows.</summary>
     static Clay Storey()
     {
         var house = Box(1.86f, 0.75f, 1.86f, 0.04f, 0xEBD9CE).Move(0, -0.95f, 0)
-            // Timber framing
-            .Paint(Beam, p => MathF.Abs(MathF.Sin((MathF.Abs(p.X) > 1.8f ? p.Z : p.X) * 2.52f)) < 0.12f || MathF.Abs(p.Y + 0.36f) < 0.05f);
+            .Paint(Beam, p =>
+            {
+                float alongWall = MathF.Abs(p.X) > 1.8f ? p.Z : p.X;
+                bool isPost = MathF.Abs(MathF.Sin(alongWall * 2.52f)) < 0.12f;
+                bool isCrossbeam = MathF.Abs(p.Y + 0.36f) < 0.05f;
+                return isPost || isCrossbeam;
+            });
         var window = Box(0.19f, 0.2f, 0.05f, 0.03f, Beam)
             .Add(Box(0.14f, 0.15f, 0.06f, 0.01f, 0xFFDB70))
             .Add(Box(0.018f, 0.15f, 0.07f, 0.01f, Beam));
@@ -132,6 +141,7 @@ static class AtticFurniture
             // Pillows
             .Add(Box(0.2f, 0.08f, 0.15f, 0.07f, 0xFFE9F4).Turn(-14, 6, 0).Move(0.22f, 0.54f, -0.6f))
             .Add(Box(0.2f, 0.08f, 0.15f, 0.07f, 0xDDF0FF).Turn(-14, -6, 0).Move(-0.22f, 0.54f, -0.6f))
+            // Feet
             .Add(Ball(0.06f, Beam).Move(0.46f, 0.06f, 0.78f).MirrorX())
             .Add(Ball(0.06f, Beam).Move(0.46f, 0.06f, -0.78f).MirrorX());
 
@@ -141,17 +151,20 @@ static class AtticFurniture
         return Box(0.53f, 0.13f, 0.55f, 0.1f, Violet).Move(0, 0.42f, 0.2f).Paint((p, _) =>
         {
             float x = p.X / 0.21f + 0.5f, z = p.Z / 0.21f;
+            bool isSeam = MathF.Min(x - MathF.Floor(x), z - MathF.Floor(z)) < 0.1f;
+            if (isSeam) return Colour(White);
+            // 70 makes the number positive and, as a multiple of 7, doesn't change the colour.
             int patch = (int)MathF.Floor(x) * 3 + (int)MathF.Floor(z) * 5 + 70;
-            return MathF.Min(x - MathF.Floor(x), z - MathF.Floor(z)) < 0.1f ? Colour(White) : Colour(patches[patch % 7]);
+            return Colour(patches[patch % 7]);
         });
     }
 
     static Clay Wardrobe() =>
         Box(0.36f, 0.64f, 0.24f, 0.04f, 0x6CC0D8).Move(0, 0.74f, 0)
-            .Add(Box(0.14f, 0.52f, 0.02f, 0.02f, 0xA6E0EE).Move(0.165f, 0.74f, 0.24f).MirrorX())
-            .Add(Ball(0.03f, Gold).Move(0.045f, 0.72f, 0.28f).MirrorX())
+            .Add(Box(0.14f, 0.52f, 0.02f, 0.02f, 0xA6E0EE).Move(0.165f, 0.74f, 0.24f).MirrorX()) // doors
+            .Add(Ball(0.03f, Gold).Move(0.045f, 0.72f, 0.28f).MirrorX()) // knobs
             .Add(Box(0.4f, 0.04f, 0.27f, 0.03f, White).Move(0, 1.4f, 0))
-            .Add(Ball(0.06f, White).Move(0.28f, 0.06f, 0.16f).MirrorX())
+            .Add(Ball(0.06f, White).Move(0.28f, 0.06f, 0.16f).MirrorX()) // feet
             .Add(Parts.Star(Gold).Scale(0.07f).Move(0.165f, 1.06f, 0.27f).MirrorX());
 
     /// <summary>A desk with letters and a lamp.</summary>
@@ -174,16 +187,18 @@ static class AtticFurniture
     static Clay ToyChest() =>
         Box(0.38f, 0.19f, 0.24f, 0.03f, 0xF2607A).Move(0, 0.2f, 0)
             .Cut(Box(0.33f, 0.14f, 0.19f, 0.02f, 0xA8405C).Move(0, 0.34f, 0), 0.01f)
-            .Paint(Gold, p => p.Z > 0.2f && MathF.Abs(MathF.Abs(p.X) - 0.27f) < 0.03f)
-            .Add(Box(0.38f, 0.24f, 0.035f, 0.03f, 0xF2607A).Turn(-14, 0, 0).Move(0, 0.56f, -0.27f))
+            .Paint(Gold, p => p.Z > 0.2f && MathF.Abs(MathF.Abs(p.X) - 0.27f) < 0.03f) // metal bands
+            .Add(Box(0.38f, 0.24f, 0.035f, 0.03f, 0xF2607A).Turn(-14, 0, 0).Move(0, 0.56f, -0.27f)) // open lid
             .Add(ClayModels.All["duck"].Scale(0.16f).Move(-0.18f, 0.44f, 0.02f))
             .Add(ClayModels.All["rocket"].Scale(0.2f).Turn(0, 0, -14).Move(0.06f, 0.48f, -0.04f))
             .Add(ClayModels.All["beachball"].Scale(0.12f).Move(0.24f, 0.42f, 0.05f));
 
+    /// <summary>Coloured bulbs on a wire that sags between its ends.</summary>
     static Clay Bulbs()
     {
         uint[] colours = [0xFFE27A, 0xFF9AB0, 0x9AE4FF, 0xFFE27A, 0xB8F08A, 0xFFC08A];
-        Vector3 WirePoint(float t) => new(t - 0.45f, -0.14f * MathF.Sin(t / 0.9f * MathF.PI), 0.03f);
+        const float length = 0.9f;
+        Vector3 WirePoint(float distance) => new(distance - 0.45f, -0.14f * MathF.Sin(distance / length * MathF.PI), 0.03f);
         var wire = Tube(0x5A4A78, 0.014f, [.. Enumerable.Range(0, 9).Select(i => WirePoint(i * 0.1125f))]);
         for (int i = 0; i < 6; i++)
         {
@@ -204,14 +219,14 @@ static class AtticFurniture
 
     static Clay StarMap() => Cylinder(0.44f, 0.03f, 0.02f, Gold).Turn(90, 0, 0).Paint((p, old) =>
     {
-        float radius = new Vector2(p.X, p.Y).Length();
+        var point = new Vector2(p.X, p.Y);
+        float radius = point.Length();
         if (p.Z < 0 || radius > 0.39f) return old;
         // A constellation: lines join its stars, one of which is larger.
         Vector2[] stars =
             [new(-0.24f, 0.1f), new(-0.1f, 0.2f), new(0.04f, 0.12f), new(0.2f, 0.18f), new(0.16f, -0.06f), new(-0.02f, -0.12f), new(-0.18f, -0.2f)];
         for (int i = 0; i < stars.Length; i++)
         {
-            var point = new Vector2(p.X, p.Y);
             if (Vector2.Distance(point, stars[i]) < (i == 2 ? 0.06f : 0.034f)) return Colour(i == 2 ? 0xFFB04Au : White);
             if (i == 0) continue;
             var line = stars[i] - stars[i - 1];
@@ -221,6 +236,7 @@ static class AtticFurniture
         return MathF.Abs(radius - 0.3f) < 0.008f ? Colour(0x5468C8) : Colour(Night);
     });
 
+    /// <summary>A round rug, sunk into the floor so that only its upper side is visible.</summary>
     static Clay MoonRug() => Cylinder(0.86f, 0.1f, 0.03f, 0x4C5CC8).Move(0, -0.07f, 0)
         // A ring with a crescent moon in it
         .Paint(0xFFE27A, p => Parts.Radius(p) > 0.76f && Parts.Radius(p) < 0.81f

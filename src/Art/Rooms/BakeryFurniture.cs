@@ -1,4 +1,3 @@
-using static Tumbletray.Art.Parts;
 using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
@@ -34,7 +33,11 @@ static class BakeryFurniture
         ["customerfox"] = Customer("fox", 0.34f), ["customerchick"] = Customer("chick", 0.24f),
     };
 
-    static SceneryPiece Customer(string animal, float size) => new(() => ClayModels.All[animal].Scale(size).Move(0, size * 0.82f, 0), size * 1.04f, size * 0.82f);
+    static SceneryPiece Customer(string animal, float size)
+    {
+        float height = size * 0.82f;
+        return new(() => ClayModels.All[animal].Scale(size).Move(0, height, 0), Radius: size * 1.04f, CentreHeight: height);
+    }
 
     static Clay BrickWall() =>
         SharedFurniture.Bar(1.2f, 0.06f, 0, 0xB8705C).Move(0, 1.2f, -0.06f).Paint((p, old) =>
@@ -44,6 +47,7 @@ static class BakeryFurniture
                 float x = (p.X + SharedFurniture.StripHalfWidth + row % 2 * 0.125f) / 0.25f;
                 x -= MathF.Floor(x);
                 bool isJoint = y < 0.14f || x < 0.08f;
+                // Each brick has a slightly different shade.
                 return isJoint ? Colour(0xD8C0B0) : old * (0.9f + 0.1f * MathF.Sin(row * 7 + MathF.Floor((p.X + 1) / 0.25f) * 3));
             })
             .Add(SharedFurniture.Bar(0.055f, 0.11f, 0.03f, 0xE8D4C0).Move(0, 2.42f, -0.05f)) // moulding
@@ -82,15 +86,17 @@ static class BakeryFurniture
         {
             float depth = Math.Clamp(-p.Y / 1.6f, 0, 1);
             // The distance from the middle, measured so that the outline is a square with round corners
-            float corner = MathF.Pow(MathF.Pow(MathF.Abs(p.X), 10) + MathF.Pow(MathF.Abs(p.Z), 10), 0.1f);
+            float distance = MathF.Pow(MathF.Pow(MathF.Abs(p.X), 10) + MathF.Pow(MathF.Abs(p.Z), 10), 0.1f);
             float halfWidth = 1.98f - 1.2f * depth * depth * depth - 0.5f * depth;
-            return MathF.Max((corner - halfWidth) * 0.7f, MathF.Max(p.Y, -1.6f - p.Y)) - 0.03f;
+            // 0.7 makes up for distances that the formula overestimates.
+            return MathF.Max((distance - halfWidth) * 0.7f, MathF.Max(p.Y, -1.6f - p.Y)) - 0.03f;
         })
         .Paint((p, old) =>
         {
             if (p.Y > -0.13f) return Colour(0xE4D8DC);
             float row = MathF.Floor(p.Y / 0.2f);
-            float x = (MathF.Abs(p.X) > MathF.Abs(p.Z) ? p.Z : p.X) / 0.34f + row % 2 * 0.5f;
+            float alongSide = MathF.Abs(p.X) > MathF.Abs(p.Z) ? p.Z : p.X;
+            float x = alongSide / 0.34f + row % 2 * 0.5f;
             bool isJoint = p.Y / 0.2f - row < 0.16f || x - MathF.Floor(x) < 0.1f;
             return isJoint ? Colour(0x5C4C5C) : old * (0.95f + 0.14f * MathF.Sin(row * 5 + MathF.Floor(x) * 3));
         });
@@ -146,13 +152,13 @@ static class BakeryFurniture
             .Add(shelf.Move(0, 0.78f, -0.12f))
             .Add(Box(0.5f, 0.03f, 0.05f, 0.02f, Gold).Move(0, 1.07f, -0.2f))
             .Add(Rod(new(0.46f, 0.48f, -0.2f), new(0.46f, 1.06f, -0.2f), 0.022f, 0.022f, Gold).MirrorX());
-        string[] cakes = ["cupcake", "donut", "cupcake"], above = ["cookie", "strawberry", "donut"];
+        string[] lowerCakes = ["cupcake", "donut", "cupcake"], upperCakes = ["cookie", "strawberry", "donut"];
         for (int i = 0; i < 3; i++)
         {
             float x = i * 0.28f - 0.28f;
             showcase = showcase
-                .Add(ClayModels.All[cakes[i]].Scale(0.12f).Move(x, 0.6f, 0.08f))
-                .Add(ClayModels.All[above[i]].Scale(0.105f).Move(x, 0.9f, -0.1f));
+                .Add(ClayModels.All[lowerCakes[i]].Scale(0.12f).Move(x, 0.6f, 0.08f))
+                .Add(ClayModels.All[upperCakes[i]].Scale(0.105f).Move(x, 0.9f, -0.1f));
         }
         return showcase;
     }
@@ -179,6 +185,7 @@ static class BakeryFurniture
             .Paint(0xFFE3B0, p => MathF.Sin(p.X * 46 + p.Z * 30) > 0.7f).Turn(0, 12, 0);
         for (int i = 0; i < 4; i++) rack = rack.Add(Loaf(i % 2 == 0 ? Crust : 0xC87430).Move(i * 0.31f - 0.46f, 0.11f, 0.02f));
         for (int i = 0; i < 3; i++) rack = rack.Add(baguette.Move(i * 0.42f - 0.42f, 0.5f, 0.02f));
+        // Buns
         for (int i = 0; i < 4; i++)
             rack = rack.Add(Ball(0.085f, i % 2 == 0 ? Honey : Crust).Paint(White, p => p.Y > 0.055f).Move(i * 0.3f - 0.45f, 0.95f, 0.02f));
         return rack;
@@ -188,11 +195,12 @@ static class BakeryFurniture
         .Paint((p, old) =>
         {
             if (p.Z < 0) return old;
-            float line = (p.Y + 0.42f) / 0.13f;
-            float row = MathF.Floor(line);
-            bool isWritten = row is >= 0 and < 5 && line - row is > 0.35f and < 0.62f
-                && p.X > -0.28f && p.X < 0.28f && MathF.Sin(p.X * 34 + row * 9) > -0.55f;
-            if (!isWritten) return old;
+            // Five lines of chalk strokes, with gaps in them so that they look like words
+            float y = (p.Y + 0.42f) / 0.13f;
+            float row = MathF.Floor(y);
+            bool isOnLine = row is >= 0 and < 5 && y - row is > 0.35f and < 0.62f && p.X > -0.28f && p.X < 0.28f;
+            bool isGap = MathF.Sin(p.X * 34 + row * 9) <= -0.55f;
+            if (!isOnLine || isGap) return old;
             if (row == 2) return Colour(0xFFC8D4);
             bool isPrice = p.X > 0.14f;
             return Colour(isPrice ? 0xFFE690 : White);
@@ -234,7 +242,7 @@ static class BakeryFurniture
     static Clay Balloons()
     {
         uint[] colours = [0xFF5F7E, 0xFFC92E, 0x4CB8F0];
-        return Repeat(3, i =>
+        return Parts.Repeat(3, i =>
         {
             float x = i * 0.24f - 0.24f, y = 1.02f + i % 2 * 0.2f;
             return Ellipsoid(0.15f, 0.18f, 0.15f, colours[i])

@@ -40,19 +40,20 @@ public sealed class Biscuit : Node
     /// <summary>The clips that play by themselves. Blinking is the most frequent.</summary>
     static readonly string[] habits = ["blink", "wag", "blinktwice", "look", "blink", "wag", "blink", "purr"];
 
-    readonly ClipPlayer puppet = new(clips);
+    readonly ClipPlayer clipPlayer = new(clips);
 
     public Biscuit()
     {
         var eye = Home.BodyPart("cateye", new(0.062f, 0.125f, 0.135f));
         var otherEye = Home.BodyPart("cateye", new(-0.062f, 0.125f, 0.135f));
+        // Both eyes are the same model. The clips tell them apart by their names.
         otherEye.Name = "othereye";
         Children =
         [
             Home.BodyPart("catbody", Vector3.Zero, Home.BodyPart("cathead", new(0, 0.36f, 0.05f), eye, otherEye)),
             Home.BodyPart("cattail", new(0, 0.05f, -0.15f)),
         ];
-        Components = [puppet];
+        Components = [clipPlayer];
     }
 
     protected override void OnStart() => Run(PlayHabits());
@@ -61,9 +62,10 @@ public sealed class Biscuit : Node
     {
         for (int i = 0; ; i++)
         {
+            // Pauses of 2.5 to 6.5 seconds, which seem random
             yield return 2.5f + i * 7 % 5;
-            puppet.Play(habits[i % habits.Length]);
-            yield return Wait.Until(() => puppet.CurrentClip is null);
+            clipPlayer.Play(habits[i % habits.Length]);
+            yield return Wait.Until(() => clipPlayer.CurrentClip is null);
         }
     }
 
@@ -102,7 +104,7 @@ public sealed class Biscuit : Node
         return Ellipsoid(0.18f, 0.145f, 0.15f, Fur).Move(0, 0.12f, 0).Add(ear.MirrorX())
             .Paint(Stripe, p => p.Y > 0.18f && p.Z > 0 && MathF.Abs(p.X) < 0.08f && MathF.Cos(p.X * 84) > 0.2f)
             .Add(Ellipsoid(0.05f, 0.038f, 0.035f, White).Move(0.032f, 0.07f, 0.135f).MirrorX()) // muzzle
-            .Add(Ellipsoid(0.018f, 0.014f, 0.014f, Pink).Move(0, 0.095f, 0.165f))
+            .Add(Ellipsoid(0.018f, 0.014f, 0.014f, Pink).Move(0, 0.095f, 0.165f)) // nose
             .Add(Ellipsoid(0.035f, 0.022f, 0.012f, 0xFF8F6B).Turn(0, 42, 0).Move(0.112f, 0.075f, 0.108f).MirrorX()) // cheeks
             // The collar with its bell
             .Add(Ring(0.105f, 0.026f, 0x3F8BF0).Move(0, -0.015f, 0.01f))

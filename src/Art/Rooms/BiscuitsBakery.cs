@@ -39,6 +39,7 @@ public sealed class BiscuitsBakery : HomeRoom
     }
 
     public override RectNode Sky => new Scenery(0xFF8E86, 0xFFE9B4,
+        // The rising sun
         new Image(EffectSprites.Glow) { Offset = new(0, 180), Size = new(1700), Tint = new(1, 0.9f, 0.55f, 0.6f) },
         Art.Sky.Clouds(0xFFE4DC));
 

@@ -29,7 +29,7 @@ public sealed class BuildingSite : HomeRoom
         {
             var size = new Vector3(1, 1 - 0.2f * i, 1);
             yield return Put("wall", Point(0.25f + 0.5f * i, 0, 0), 0, size, Colour.White);
-            yield return Put("wall", Point(0, 0, 0.25f + 0.5f * i), 90, size, new(1.12f, 1.11f, 1.08f));
+            yield return Put("wall", Point(0, 0, 0.25f + 0.5f * i), 90, size, LeftWallTint);
         }
     }
 

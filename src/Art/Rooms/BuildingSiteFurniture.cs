@@ -21,9 +21,9 @@ static class BuildingSiteFurniture
     /// <summary>A piece of the crane, half a unit long, with its centre in the origin.</summary>
     static Clay Lattice(float halfWidth)
     {
-        var side = Rod(new(halfWidth, -0.26f, halfWidth), new(halfWidth, 0.26f, halfWidth), 0.034f, 0.034f, Yellow)
-            .Add(Rod(new(-halfWidth, -0.24f, halfWidth), new(halfWidth, 0.24f, halfWidth), 0.022f, 0.022f, Orange))
-            .Add(Rod(new(-halfWidth, 0.25f, halfWidth), new(halfWidth, 0.25f, halfWidth), 0.024f, 0.024f, Orange));
+        var side = Rod(new(halfWidth, -0.26f, halfWidth), new(halfWidth, 0.26f, halfWidth), 0.034f, 0.034f, Yellow) // corner post
+            .Add(Rod(new(-halfWidth, -0.24f, halfWidth), new(halfWidth, 0.24f, halfWidth), 0.022f, 0.022f, Orange)) // diagonal
+            .Add(Rod(new(-halfWidth, 0.25f, halfWidth), new(halfWidth, 0.25f, halfWidth), 0.024f, 0.024f, Orange)); // crossbar
         return side.Add(side.Turn(0, 90, 0)).Add(side.Turn(0, 180, 0)).Add(side.Turn(0, 270, 0));
     }
 

@@ -43,6 +43,7 @@ static class GardenFurniture
             float depth = Math.Clamp(-p.Y / 1.6f, 0, 1);
             float bumps = MathF.Sin(p.X * 4 + p.Y * 3) * MathF.Sin(p.Z * 4 - p.Y * 4) * MathF.Min(depth * 4, 1);
             float radius = 2.36f * (1 - 0.72f * depth * depth) - 0.3f * depth + 0.07f * bumps + 0.05f * MathF.Sin(Parts.Angle(p) * 5);
+            // 0.7 makes up for distances that the formula overestimates.
             return MathF.Max((Parts.Radius(p) - radius) * 0.7f, MathF.Max(p.Y, -1.7f - p.Y)) - 0.05f;
         })
         .Paint((p, old) =>
@@ -158,10 +159,10 @@ static class GardenFurniture
     static Clay Picnic() =>
         Box(0.56f, 0.03f, 0.56f, 0.02f, White).Paint((p, old) =>
             {
-                bool isColumn = MathF.Sin(p.X * 22.4f) > 0;
-                bool isRow = MathF.Sin(p.Z * 22.4f) > 0;
-                if (isColumn && isRow) return Colour(Red);
-                return isColumn || isRow ? Colour(0xFF9AA0) : old;
+                bool isInColumn = MathF.Sin(p.X * 22.4f) > 0;
+                bool isInRow = MathF.Sin(p.Z * 22.4f) > 0;
+                if (isInColumn && isInRow) return Colour(Red);
+                return isInColumn || isInRow ? Colour(0xFF9AA0) : old;
             })
             // The pie, with fruit between strips of pastry
             .Add(Cylinder(0.15f, 0.045f, 0.03f, 0xE8A850)
@@ -195,6 +196,7 @@ static class GardenFurniture
     {
         var arch = Parts.Arc(0.5f, 0.13f, 0, 180, Green).Move(0, 1.02f, 0)
             .Add(Rod(new(0.5f, 1.02f, 0), new(0.5f, 0.05f, 0), 0.13f, 0.13f, Green).MirrorX());
+        // Leaves along the upper half of the arch
         for (int i = 0; i < 26; i++)
         {
             float angle = i * 0.126f, side = i % 3 * 0.09f - 0.09f;

@@ -26,8 +26,8 @@ public abstract class Home : Node
             ParlourFurniture.All, KitchenFurniture.All, AtticFurniture.All, GardenFurniture.All, BakeryFurniture.All, LighthouseFurniture.All,
             CatCafeFurniture.All, CatTerraceFurniture.All, HouseBoatFurniture.All, CinemaFurniture.All, TheatreFurniture.All,
         }
-        .Select(static things => new FurnitureSet(things))
-        .SelectMany(static set => set.Items.Keys.Select(thing => (thing, set)))
+        .Select(static pieces => new FurnitureSet(pieces))
+        .SelectMany(static set => set.Pieces.Keys.Select(thing => (thing, set)))
         .ToDictionary(StringComparer.Ordinal);
 
     /// <summary>
@@ -37,23 +37,24 @@ public abstract class Home : Node
     internal static Home Create<T>(Dictionary<string, SceneryPiece> furniture) where T : Home, new()
     {
         Dictionary<string, SceneryPiece>[] needed = [SharedFurniture.All, JunkFurniture.All, Biscuit.BodyParts, furniture];
-        // Any of its things leads to a set.
-        var missing = needed.Select(static things => setsByThing[things.Keys.First()]).Where(static set => !set.IsLoaded);
-        AssetRequest.AnnounceParts(missing.Sum(static set => set.Items.Count));
+        // All things of a dictionary belong to the same set, so the first one finds it.
+        var missing = needed.Select(static pieces => setsByThing[pieces.Keys.First()]).Where(static set => !set.IsLoaded);
+        AssetRequest.AnnounceParts(missing.Sum(static set => set.Pieces.Count));
         return new T();
     }
 
     /// <param name="middle">The point that appears in the middle of the screen.</param>
-    protected Home(Vector3 middle, float zoom, IReadOnlyList<Node> parts)
+    /// <param name="contents">The building steps, and everything that is there from the start.</param>
+    protected Home(Vector3 middle, float zoom, IReadOnlyList<Node> contents)
     {
         this.zoom = zoom;
-        var eye = new Node("eye") { Angles = new(31, -45, 0), Components = [Eye(StillLayer), Eye(MovingLayer)] };
+        var eye = new Node("eye") { Angles = new(31, -45, 0), Components = [CreateCamera(StillLayer), CreateCamera(MovingLayer)] };
         eye.Position = Point(middle.X, middle.Y, middle.Z) - Vector3.Transform(Vector3.UnitZ, eye.Rotation) * CameraDistance;
-        Steps = [.. parts.OfType<HomeStep>()];
-        Children = [eye, .. parts, .. Steps.SelectMany(static step => step.OldThings)];
+        Steps = [.. contents.OfType<HomeStep>()];
+        Children = [eye, .. contents, .. Steps.SelectMany(static step => step.OldThings)];
 
         // Orders 2 and 3 are behind the hall.
-        Camera Eye(int layer) => new() { Order = layer - StillLayer + 2, Layers = 1u << layer, Zoom = zoom };
+        Camera CreateCamera(int layer) => new() { Order = layer - StillLayer + 2, Layers = 1u << layer, Zoom = zoom };
     }
 
     /// <summary>The draw order of the home's first camera. Its second camera takes the next number. 2 is behind the hall.</summary>
@@ -61,8 +62,8 @@ public abstract class Home : Node
     {
         set
         {
-            int i = 0;
-            foreach (var eye in GetBelow<Camera>()) eye.Order = value + i++;
+            int order = value;
+            foreach (var camera in GetBelow<Camera>()) camera.Order = order++;
         }
     }
 
@@ -71,7 +72,7 @@ public abstract class Home : Node
     {
         set
         {
-            foreach (var eye in GetBelow<Camera>()) eye.Shift = value;
+            foreach (var camera in GetBelow<Camera>()) camera.Shift = value;
         }
     }
 
@@ -80,7 +81,7 @@ public abstract class Home : Node
     {
         set
         {
-            foreach (var eye in GetBelow<Camera>()) eye.Zoom = value * zoom;
+            foreach (var camera in GetBelow<Camera>()) camera.Zoom = value * zoom;
         }
     }
 
@@ -113,7 +114,12 @@ public abstract class Home : Node
     public void ShowPart(int part, int variant)
     {
         var variants = Parts[part];
-        for (int i = 0; i < variants.Length; i++) variants[i].Show(variants.Length == 1 ? variant > 0 : i == variant);
+        if (variants.Length == 1)
+        {
+            variants[0].Show(isBuilt: variant > 0);
+            return;
+        }
+        for (int i = 0; i < variants.Length; i++) variants[i].Show(isBuilt: i == variant);
     }
 
     /// <summary>Shows a part that isn't built yet as a transparent preview.</summary>
@@ -123,8 +129,13 @@ public abstract class Home : Node
     public void Build(int part, int variant)
     {
         var variants = Parts[part];
-        if (variants.Length > 1) variants[variant - 1].Disappear();
-        variants[variants.Length > 1 ? variant : 0].Build();
+        if (variants.Length == 1)
+        {
+            variants[0].Build();
+            return;
+        }
+        variants[variant - 1].Disappear();
+        variants[variant].Build();
     }
 
     /// <summary>Returns the middle of a step as the camera sees it, in UI units from the middle of the screen.</summary>
@@ -137,25 +148,25 @@ public abstract class Home : Node
     {
         var models = step.GetBelow<Model>().ToArray();
         if (models.Length == 0) return Vector2.Zero;
-        var eye = GetBelow<Camera>().First();
+        var camera = GetBelow<Camera>().First();
         float minScale = 0.7f * models.Max(static model => model.Scale);
-        Vector2[] positions = [.. models.Where(model => model.Scale >= minScale).Select(model => eye.ToScreen(model.Node.WorldPosition))];
+        Vector2[] positions = [.. models.Where(model => model.Scale >= minScale).Select(model => camera.ToScreen(model.Node.WorldPosition))];
         return (positions.Aggregate(Vector2.Min) + positions.Aggregate(Vector2.Max)) / 2;
     }
 
     /// <summary>A thing from any home, for a picture.</summary>
-    internal static Clay RecipeOf(string name) => setsByThing[name].Items[name].UnitRecipe;
+    internal static Clay RecipeOf(string name) => setsByThing[name].Pieces[name].UnitRecipe;
 
     /// <summary>The recipes of all homes, with their names.</summary>
     public static IEnumerable<(string Name, Clay Recipe)> AllRecipes =>
-        setsByThing.Values.Distinct().SelectMany(static set => set.Items).Select(static thing => (thing.Key, thing.Value.UnitRecipe));
+        setsByThing.Values.Distinct().SelectMany(static set => set.Pieces).Select(static piece => (piece.Key, piece.Value.UnitRecipe));
 
-    sealed class FurnitureSet(Dictionary<string, SceneryPiece> things)
+    sealed class FurnitureSet(Dictionary<string, SceneryPiece> pieces)
     {
         readonly Lazy<IReadOnlyDictionary<string, ClayModel>> models =
-            new(() => Art.Things.LoadDetailed("homes", things.ToDictionary(thing => thing.Key, thing => thing.Value.UnitRecipe)));
+            new(() => Art.Things.LoadDetailed("homes", pieces.ToDictionary(piece => piece.Key, piece => piece.Value.UnitRecipe)));
 
-        public Dictionary<string, SceneryPiece> Items => things;
+        public Dictionary<string, SceneryPiece> Pieces => pieces;
 
         public bool IsLoaded => models.IsValueCreated;
 
@@ -195,15 +206,15 @@ public abstract class Home : Node
     /// <summary>A part of a character that moves. Its own parts move with it.</summary>
     internal static Node BodyPart(string thing, Vector3 position, params IReadOnlyList<Node> parts)
     {
-        var limb = CreateNode(thing, MovingLayer, Point(position.X, position.Y, position.Z), Vector3.Zero, Vector3.One, Colour.White);
-        foreach (var next in parts) limb.Add(next);
-        return limb;
+        var bodyPart = CreateNode(thing, MovingLayer, Point(position.X, position.Y, position.Z), Vector3.Zero, Vector3.One, Colour.White);
+        foreach (var part in parts) bodyPart.Add(part);
+        return bodyPart;
     }
 
     static Node CreateNode(string thing, int layer, Vector3 position, Vector3 angles, Vector3 stretch, Colour tint)
     {
         var set = setsByThing[thing];
-        var piece = set.Items[thing];
+        var piece = set.Pieces[thing];
         var model = new Model(set.ModelOf(thing)) { Scale = piece.Radius, Tint = tint };
         return new(thing)
         {

@@ -1,11 +1,14 @@
 namespace Tumbletray.Art;
 
 /// <summary>A home with a square floor between two walls.</summary>
-public abstract class HomeRoom(IReadOnlyList<Node> parts, float zoom = 0.93f) : Home(new(Side / 2, 0.8f, Side / 2), zoom, parts)
+public abstract class HomeRoom(IReadOnlyList<Node> contents, float zoom = 0.93f) : Home(new(Side / 2, 0.8f, Side / 2), zoom, contents)
 {
     protected const float Side = 3.5f;
 
-    const float StripWidth = 0.5f, BoardLength = Side / 3;
+    const float StripWidth = 0.5f, BoardLength = Side / 3, BoardWidth = 0.25f;
+
+    /// <summary>Makes the left wall brighter, because the light comes from the left and only grazes it.</summary>
+    protected static readonly Colour LeftWallTint = new(1.12f, 1.11f, 1.08f);
 
     /// <summary>Both walls, made of strips half a unit wide.</summary>
     protected static IEnumerable<Node> Walls(string wall, string? post = null)
@@ -14,9 +17,8 @@ public abstract class HomeRoom(IReadOnlyList<Node> parts, float zoom = 0.93f) : 
         for (float at = StripWidth / 2; at < Side; at += StripWidth)
         {
             yield return Put(wall, at, 0, 0);
-            // Light comes from the left and only grazes the left wall, so that wall is tinted brighter. It casts no shadow, because each
-            // strip would darken a wedge of the next one.
-            var left = Put(wall, Point(0, 0, at), 90, Vector3.One, new(1.12f, 1.11f, 1.08f));
+            var left = Put(wall, Point(0, 0, at), 90, Vector3.One, LeftWallTint);
+            // The left wall casts no shadow, because each strip would darken a wedge of the next one.
             foreach (var model in left.GetBelow<Model>()) model.CastsShadow = false;
             yield return left;
         }
@@ -27,7 +29,7 @@ public abstract class HomeRoom(IReadOnlyList<Node> parts, float zoom = 0.93f) : 
     /// </summary>
     protected static IEnumerable<Node> Boards(Colour wood, bool isOld = false)
     {
-        for (int row = 0; row < 14; row++)
+        for (int row = 0; row < Side / BoardWidth; row++)
             for (float x = row % 2 * -BoardLength / 2; x < Side - 0.01f; x += BoardLength)
             {
                 float from = MathF.Max(x, 0), to = MathF.Min(x + BoardLength, Side);
@@ -35,8 +37,8 @@ public abstract class HomeRoom(IReadOnlyList<Node> parts, float zoom = 0.93f) : 
                 int variant = row * 5 + (int)(x * 4);
                 if (isOld && variant % 17 == 11) continue;
                 float shade = isOld ? 0.84f + variant * 3 % 7 * 0.035f : 0.94f + variant % 7 * 0.012f;
-                yield return Put("board", Point((from + to) / 2, -0.05f, (row + 0.5f) * 0.25f),
-                    isOld ? variant % 3 - 1 : 0, new((to - from) / BoardLength, 1, 1), Shade(wood, shade));
+                yield return Put("board", Point((from + to) / 2, -0.05f, (row + 0.5f) * BoardWidth),
+                    turn: isOld ? variant % 3 - 1 : 0, stretch: new((to - from) / BoardLength, 1, 1), tint: Shade(wood, shade));
             }
     }
 
@@ -45,13 +47,16 @@ public abstract class HomeRoom(IReadOnlyList<Node> parts, float zoom = 0.93f) : 
     /// <summary>Square tiles in two colours.</summary>
     protected static IEnumerable<Node> Tiles(Colour even, Colour odd, bool isOld = false)
     {
-        for (int i = 0; i < 49; i++)
+        // An odd number, so that the colours alternate along both walls
+        const int tilesPerSide = 7;
+        const float size = Side / tilesPerSide;
+        for (int i = 0; i < tilesPerSide * tilesPerSide; i++)
         {
             int variant = i * 7 % 11;
             if (isOld && variant == 5) continue;
-            var position = Point((i % 7 + 0.5f) * StripWidth, -0.03f - (isOld ? variant * 0.002f : 0), (i / 7 + 0.5f) * StripWidth);
+            var position = Point((i % tilesPerSide + 0.5f) * size, -0.03f - (isOld ? variant * 0.002f : 0), (i / tilesPerSide + 0.5f) * size);
             float shade = isOld ? 0.84f + variant * 0.016f : 0.98f + variant * 0.004f;
-            yield return Put("tile", position, isOld ? variant % 5 - 2 : 0, Vector3.One, Shade(i % 2 == 0 ? even : odd, shade));
+            yield return Put("tile", position, turn: isOld ? variant % 5 - 2 : 0, Vector3.One, Shade(i % 2 == 0 ? even : odd, shade));
         }
     }
 
@@ -60,7 +65,7 @@ public abstract class HomeRoom(IReadOnlyList<Node> parts, float zoom = 0.93f) : 
     {
         for (int i = 0; i < 12; i++)
         {
-            float at = 0.1f + i * 0.3f + i * 5 % 3 * 0.04f;
+            float at = 0.1f + i * 0.3f + i * 5 % 3 * 0.04f; // slightly irregular
             yield return Put(i % 3 == 1 ? rare : common, at, -0.1f, Side + 0.12f, i * 40);
             yield return Put(i % 4 == 2 ? rare : common, Side + 0.12f, -0.1f, at, i * 50);
         }
@@ -68,5 +73,5 @@ public abstract class HomeRoom(IReadOnlyList<Node> parts, float zoom = 0.93f) : 
 
     /// <summary>The crown of a tree behind the house, made of balls of leaves.</summary>
     protected static IEnumerable<Node> TreeCrown(float x, float z, params (float X, float Y, float Z, float Size, uint Colour)[] balls) =>
-        balls.Select(ball => Put("leaves", Point(x + ball.X, ball.Y, z + ball.Z), ball.X * 200, new(ball.Size), (int)ball.Colour));
+        balls.Select(ball => Put("leaves", Point(x + ball.X, ball.Y, z + ball.Z), turn: ball.X * 200, new(ball.Size), (int)ball.Colour));
 }

@@ -52,7 +52,7 @@ static class HomeSheet
     }
 
     /// <summary>One home before each of its steps, with a preview of that step.</summary>
-    [PictureScene("home-thoughts")]
+    [PictureScene("home-previews")]
     static void Previews(Host host)
     {
         Home[] homes = [.. Enumerable.Range(0, 10).Select(static _ => new MapleHouse())];
@@ -69,7 +69,7 @@ static class HomeSheet
             // So far apart that no home's camera sees another home.
             host.World.Add(homes[i]).Position = new(i * 100, 0, 0);
             homes[i].Shift = new((i % columns + 0.5f) * width - 540, 1000 - (i / columns + 0.5f) * height);
-            foreach (var eye in homes[i].GetBelow<Camera>()) eye.Zoom = 0.9f / columns;
+            foreach (var camera in homes[i].GetBelow<Camera>()) camera.Zoom = 0.9f / columns;
         }
     }
 

@@ -3,7 +3,10 @@ namespace Tumbletray.Art;
 /// <summary>Everything that one building step adds to a home. When it is built, its parts fall into place one by one.</summary>
 public sealed class HomeStep : Node
 {
-    const float FallDuration = 0.5f, StaggerDuration = 0.9f, FallHeight = 0.9f;
+    const float FallDuration = 0.5f, FallHeight = 0.9f;
+
+    /// <summary>The time in seconds over which the starts of the parts are spread.</summary>
+    const float StaggerDuration = 0.9f;
 
     readonly (Node Part, Vector3 Position, Vector3 Size)[] parts;
     readonly (Model Model, float Alpha, bool CastsShadow)[] models;
@@ -80,6 +83,7 @@ public sealed class HomeStep : Node
             animation.Call(start, () => part.Position = position + new Vector3(0, FallHeight, 0))
                 .Insert(start, part.ScaleTo(size, 0.2f, Ease.OutBack))
                 .Insert(start, part.MoveTo(position, FallDuration * 0.7f, Ease.InQuad))
+                // The landing squashes the part for a moment.
                 .Insert(start + FallDuration * 0.7f, part.ScaleTo(size * new Vector3(1.1f, 0.82f, 1.1f), FallDuration * 0.1f))
                 .Insert(start + FallDuration * 0.8f, part.ScaleTo(size, FallDuration * 0.2f, Ease.OutBack));
         }

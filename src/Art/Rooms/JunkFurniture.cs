@@ -16,6 +16,7 @@ static class JunkFurniture
         ["brokenchair"] = new(BrokenChair, 0.62f, 0.44f),
         ["boardedwindow"] = new(BoardedWindow, 0.84f),
         ["wiltedplant"] = new(WiltedPlant, 0.56f, 0.36f),
+        // Stays in front of Maple House for good
         ["doorstep"] = new(() => Box(0.5f, 0.05f, 0.26f, 0.03f, Dark)
                 .Add(Box(0.46f, 0.02f, 0.22f, 0.015f, 0xE2574C).Move(0, 0.05f, 0)),
             0.58f),
@@ -46,10 +47,13 @@ static class JunkFurniture
             .Blend(Box(0.1f, 0.34f, 0.32f, 0.09f, Cloth).Move(0.42f, 0.32f, 0).MirrorX(), 0.12f);
         return Solid(Cloth, p =>
         {
+            // Towards the floor the sheet gets wider and falls into folds.
             float nearnessToFloor = Math.Clamp(1 - p.Y / 0.42f, 0, 1);
-            return (form.Distance(p) - 0.045f * nearnessToFloor * MathF.Cos(MathF.Atan2(p.Z, p.X * 0.8f) * 15) - 0.03f * nearnessToFloor) * 0.72f;
-        // A patch in two colours
-        }).Paint(0xE07A6C, p => p.Y < 0.5f && p.Z > 0.2f && MathF.Abs(p.X - 0.26f) < 0.09f && MathF.Abs(p.Y - 0.26f) < 0.09f)
+            float fold = 0.045f * nearnessToFloor * MathF.Cos(MathF.Atan2(p.Z, p.X * 0.8f) * 15);
+            return form.Distance(p) - fold - 0.03f * nearnessToFloor;
+        }, distanceScale: 0.72f)
+            // A patch in two colours
+            .Paint(0xE07A6C, p => p.Y < 0.5f && p.Z > 0.2f && MathF.Abs(p.X - 0.26f) < 0.09f && MathF.Abs(p.Y - 0.26f) < 0.09f)
             .Paint(0xF4C95A, p => p.Z > 0.2f && MathF.Abs(p.X - 0.26f) < 0.055f && MathF.Abs(p.Y - 0.26f) < 0.055f);
     }
 

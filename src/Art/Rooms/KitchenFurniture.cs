@@ -1,4 +1,3 @@
-using static Tumbletray.Art.Parts;
 using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
@@ -15,7 +14,7 @@ static class KitchenFurniture
         ["kitchenwindow"] = new(() => SharedFurniture.Window(0x4FB08C, GardenView), 0.92f),
         ["eaves"] = new(Eaves, 0.62f),
         ["chimney"] = new(Chimney, 0.62f, 0.5f),
-        ["lemons"] = new(() => Repeat(6, i =>
+        ["lemons"] = new(() => Parts.Repeat(6, i =>
                 Ellipsoid(0.07f, 0.09f, 0.07f, 0xFFDC32).Move(0.34f * MathF.Cos(i * 2.2f), 0.1f * (i % 3) - 0.1f, 0.34f * MathF.Sin(i * 2.2f))),
             0.5f),
         ["sink"] = new(Sink, 0.88f, 0.62f),
@@ -74,8 +73,12 @@ static class KitchenFurniture
     /// <summary>The view through the window: rows of vegetables under a high sun.</summary>
     static Vector3 GardenView(float x, float y)
     {
-        // Vegetables in rows, with earth between them
-        if (y < -0.1f) return MathF.Sin(y * 34) > 0 ? Colour(MathF.Sin(x * 26) > 0.5f ? 0xFF8A3Du : 0x6CC24Au) : Colour(0x9A6A42);
+        if (y < -0.1f)
+        {
+            bool isRow = MathF.Sin(y * 34) > 0;
+            if (!isRow) return Colour(0x9A6A42); // earth
+            return Colour(MathF.Sin(x * 26) > 0.5f ? 0xFF8A3Du : 0x6CC24Au);
+        }
         if (y < 0.06f + 0.05f * MathF.Abs(MathF.Sin(x * 9))) return Colour(0x57A848); // a hedge
         // The sun and the sky
         return (x + 0.5f) * (x + 0.5f) * 1.5f + (y - 0.6f) * (y - 0.6f) < 0.05f
@@ -91,8 +94,8 @@ static class KitchenFurniture
         var door = Box(doorHalfWidth, 0.28f, 0.025f, 0.02f, front).Paint((p, old) => IsPanel(p) ? Vector3.Lerp(old, Vector3.One, 0.28f) : old);
         return Box(halfWidth, 0.37f, 0.27f, 0.03f, front).Move(0, 0.44f, 0)
             .Add(door.Move(halfWidth / 2, 0.45f, 0.275f).MirrorX())
-            .Add(Ball(0.032f, 0xFFD76A).Move(0.075f, 0.56f, 0.32f).MirrorX())
-            .Add(Box(halfWidth - 0.03f, 0.05f, 0.23f, 0.01f, Dark).Move(0, 0.05f, 0))
+            .Add(Ball(0.032f, 0xFFD76A).Move(0.075f, 0.56f, 0.32f).MirrorX()) // knobs
+            .Add(Box(halfWidth - 0.03f, 0.05f, 0.23f, 0.01f, Dark).Move(0, 0.05f, 0)) // plinth
             .Add(Box(halfWidth + 0.03f, 0.035f, 0.32f, 0.02f, top).Move(0, 0.84f, 0.01f));
     }
 
@@ -101,7 +104,7 @@ static class KitchenFurniture
             .Add(Box(0.32f, 0.06f, 0.24f, 0.04f, White).Move(0, 0.85f, 0.03f))
             .Cut(Box(0.26f, 0.1f, 0.18f, 0.05f, 0xD8ECF4).Move(0, 0.94f, 0.04f))
             .Add(Tube(0xC4CEDC, 0.03f, new(0, 0.88f, -0.22f), new(0, 1.14f, -0.22f), new(0, 1.2f, -0.14f), new(0, 1.18f, -0.03f), new(0, 1.12f, 0)))
-            // Hot and cold water
+            // The taps for hot and cold water
             .Add(Ball(0.035f, Red).Move(-0.1f, 0.93f, -0.22f))
             .Add(Ball(0.035f, Blue).Move(0.1f, 0.93f, -0.22f))
             // A plate
@@ -121,7 +124,7 @@ static class KitchenFurniture
             .Add(Box(0.33f, 0.2f, 0.03f, 0.04f, 0xC2302E).Move(0, 0.42f, 0.29f)) // door
             // The window with the fire
             .Add(Box(0.22f, 0.1f, 0.035f, 0.03f, 0xFFB13D).Paint(0xFF7A2E, p => p.Y < -0.03f + 0.03f * MathF.Sin(p.X * 50)).Move(0, 0.4f, 0.3f))
-            .Add(Rod(new(-0.28f, 0.6f, 0.35f), new(0.28f, 0.6f, 0.35f), 0.022f, 0.022f, 0xE4E8F0))
+            .Add(Rod(new(-0.28f, 0.6f, 0.35f), new(0.28f, 0.6f, 0.35f), 0.022f, 0.022f, 0xE4E8F0)) // handle
             .Add(knob.Move(0.12f, 0, 0).MirrorX())
             .Add(knob.Move(0.3f, 0, 0).MirrorX())
             .Add(Box(0.46f, 0.03f, 0.31f, 0.02f, Dark).Move(0, 0.86f, 0))
@@ -161,7 +164,8 @@ static class KitchenFurniture
 
     static Clay WorkTable() =>
         Box(0.58f, 0.3f, 0.3f, 0.03f, 0x3F9F8A).Move(0, 0.42f, 0)
-            .Add(Box(0.24f, 0.1f, 0.025f, 0.02f, 0x7CCDB4).Move(0.28f, 0.56f, 0.3f).MirrorX()) // drawers
+            // Small drawers with knobs, and larger ones below them
+            .Add(Box(0.24f, 0.1f, 0.025f, 0.02f, 0x7CCDB4).Move(0.28f, 0.56f, 0.3f).MirrorX())
             .Add(Ball(0.03f, 0xFFD76A).Move(0.28f, 0.56f, 0.34f).MirrorX())
             .Add(Box(0.24f, 0.13f, 0.025f, 0.02f, 0x7CCDB4).Move(0.28f, 0.3f, 0.3f).MirrorX())
             .Add(Box(0.72f, 0.05f, 0.42f, 0.035f, 0xFFF8F0)
@@ -178,12 +182,12 @@ static class KitchenFurniture
             // The rolling pin
             .Add(Rod(new(0.02f, 0.05f, 0.16f), new(0.26f, 0.05f, 0.04f), 0.045f, 0.045f, 0xE8B06A))
             .Add(Rod(new(-0.05f, 0.05f, 0.195f), new(0.33f, 0.05f, 0.005f), 0.02f, 0.02f, Red))
-            .Add(Ellipsoid(0.16f, 0.025f, 0.1f, White).Move(0.16f, 0.01f, 0.12f));
+            .Add(Ellipsoid(0.16f, 0.025f, 0.1f, White).Move(0.16f, 0.01f, 0.12f)); // flour
 
     static Clay Kettle() =>
         Ellipsoid(0.14f, 0.12f, 0.14f, Blue).Move(0, 0.11f, 0)
             .Paint(White, p => MathF.Abs(p.Y - 0.09f) < 0.02f)
-            .Add(Rod(new(0.1f, 0.1f, 0), new(0.2f, 0.2f, 0), 0.035f, 0.02f, Blue))
+            .Add(Rod(new(0.1f, 0.1f, 0), new(0.2f, 0.2f, 0), 0.035f, 0.02f, Blue)) // spout
             .Add(Parts.Arc(0.11f, 0.018f, 15, 165, Dark).Move(0, 0.2f, 0))
             .Add(Ball(0.028f, 0xFFD76A).Move(0, 0.24f, 0));
 
@@ -213,7 +217,7 @@ static class KitchenFurniture
     static Clay Herbs()
     {
         uint[] greens = [0x4CAF50, 0x8BC34A, 0x2E9E6B];
-        return Repeat(3, i =>
+        return Parts.Repeat(3, i =>
         {
             var leaves = Ball(0.09f, greens[i]).Scatter(SphereDirections(14), _ => Ellipsoid(0.035f, 0.05f, 0.015f, greens[i]).Turn(30, 0, 0), spin: 40);
             return Cone(0.065f, 0.09f, 0.07f, 0.02f, i == 1 ? White : 0xD8704A).Move(0, 0.07f, 0)

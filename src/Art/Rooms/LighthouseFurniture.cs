@@ -53,6 +53,7 @@ static class LighthouseFurniture
         {
             float depth = Math.Clamp(-p.Y / 1.5f, 0, 1), angle = Parts.Angle(p);
             float radius = 2.2f + 0.1f * MathF.Sin(angle * 3 + 1) + 0.07f * MathF.Sin(angle * 7) + 0.3f * depth + 0.07f * MathF.Sin(p.Y * 8 + angle * 5);
+            // 0.6 makes up for distances that the formula overestimates.
             return MathF.Max((Parts.Radius(p) - radius) * 0.6f, MathF.Max(p.Y, -0.7f - p.Y)) - 0.05f;
         })
         .Paint((p, old) =>
@@ -86,6 +87,7 @@ static class LighthouseFurniture
     static Clay Porthole(uint glass, bool isNew) =>
         Cylinder(0.13f, 0.04f, 0.02f, isNew ? Gold : 0xA89CA4).Add(Cylinder(0.09f, 0.05f, 0.01f, glass)).Turn(90, 0, 0);
 
+    /// <summary>A red door with a round top, in a pale frame.</summary>
     static Clay Door() =>
         Box(0.3f, 0.42f, 0.06f, 0.05f, 0xE8DCD4).Move(0, 0.42f, 0)
             .Add(Parts.Arc(0.24f, 0.06f, 0, 180, 0xE8DCD4).Move(0, 0.66f, 0.02f))
@@ -188,6 +190,7 @@ static class LighthouseFurniture
             .Add(Ball(0.12f, 0xFFD9BC).Eyes(0.04f, 0.02f, 0.22f).Smile(0, -0.03f, 0.06f, 0.01f).Move(-0.08f, 0.58f, 0.01f))
             .Add(Ball(0.125f, 0xE8E4F0).Move(-0.08f, 0.61f, -0.035f))
             .Add(Ball(0.06f, 0xE8E4F0).Move(-0.08f, 0.75f, -0.03f))
+            // Her arms. One is raised to wave.
             .Add(Rod(new(0.03f, 0.38f, 0), new(0.17f, 0.62f, 0.03f), 0.035f, 0.03f, 0x8F74E8))
             .Add(Ball(0.042f, 0xFFD9BC).Move(0.18f, 0.66f, 0.03f))
             .Add(Rod(new(-0.18f, 0.36f, 0.04f), new(-0.26f, 0.24f, 0.16f), 0.035f, 0.03f, 0x8F74E8));
@@ -195,8 +198,8 @@ static class LighthouseFurniture
     static Clay Gull() =>
         Ellipsoid(0.09f, 0.08f, 0.13f, White).Move(0, 0.12f, 0)
             .Add(Ball(0.06f, White).Move(0, 0.22f, 0.08f))
-            .Add(Rod(new(0, 0.21f, 0.13f), new(0, 0.2f, 0.19f), 0.02f, 0.008f, 0xFFA02E))
+            .Add(Rod(new(0, 0.21f, 0.13f), new(0, 0.2f, 0.19f), 0.02f, 0.008f, 0xFFA02E)) // beak
             .Add(Ball(0.012f, 0x2A2030).Move(0.035f, 0.235f, 0.125f).MirrorX())
-            .Add(Ellipsoid(0.025f, 0.05f, 0.12f, 0xB8C0D0).Move(0.085f, 0.13f, -0.03f).MirrorX())
+            .Add(Ellipsoid(0.025f, 0.05f, 0.12f, 0xB8C0D0).Move(0.085f, 0.13f, -0.03f).MirrorX()) // wings
             .Add(Rod(new(0.03f, 0.05f, 0), new(0.03f, 0, 0), 0.012f, 0.012f, 0xFFA02E).MirrorX());
 }

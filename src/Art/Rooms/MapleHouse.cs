@@ -5,7 +5,7 @@ public class MapleHouse : HomeRoom
 {
     static readonly Colour honey = new(0.97f, 0.74f, 0.46f), grey = new(0.66f, 0.6f, 0.56f);
 
-    /// <summary>Now and then a leaf falls from the maple.</summary>
+    /// <summary>Now and then a leaf falls from the maple. It is painted as an oval with two pointed ends.</summary>
     static readonly ParticleSettings fallingLeaves = new()
     {
         Sprites = [Sprite.Painted("leaf", new(26, 40), p => Colour.White.Fade(Math.Clamp(13 * (1 - p.Y * p.Y / 400) - MathF.Abs(p.X), 0, 1)))],
@@ -63,8 +63,9 @@ public class MapleHouse : HomeRoom
         ];
         foreach (var (right, up, forward, scale, colour) in boughs)
         {
+            // The viewer looks at the house diagonally. 0.7 is the sine of 45 degrees.
             yield return Put("mapleleaves", Point(x + (right + forward) * 0.7f * size, up * size, z + (forward - right) * 0.7f * size),
-                right * 200 + x * 50, new(scale * size), colour);
+                turn: right * 200 + x * 50, new(scale * size), colour);
         }
     }
 }

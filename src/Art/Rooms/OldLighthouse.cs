@@ -5,6 +5,7 @@ public class OldLighthouse : Home
 {
     const float Middle = 1.75f, TowerX = 1.02f, TowerZ = 1.02f, GalleryHeight = 3.34f;
 
+    /// <summary>Two beams that start in the middle, one to each side, and get wider and fainter with the distance.</summary>
     static readonly Sprite beams = Sprite.Painted("lighthouse beams", new(1300, 320), static p =>
     {
         float distance = MathF.Abs(p.X) / 650;
@@ -80,7 +81,7 @@ public class OldLighthouse : Home
         for (int i = 0; i < 18; i++)
         {
             float y = 0.1f + i * 0.184f;
-            yield return OnTower("stonestep", 10 - i * 16, y, LighthouseFurniture.RadiusAt(y) + 0.14f);
+            yield return OnTower("stonestep", angle: 10 - i * 16, y, LighthouseFurniture.RadiusAt(y) + 0.14f);
         }
     }
 
@@ -102,6 +103,7 @@ public class OldLighthouse : Home
         yield return Glow(TowerX, GalleryHeight + 0.4f, TowerZ, 5, 0xFFEE9A);
         yield return PlaceEffect(new()
         {
+            // A single particle that stays
             Sprites = [beams], Colours = [0xFFF4B8], Burst = 1, Lifetime = (float.MaxValue, float.MaxValue), Size = (1, 1), Rotation = (12, 12),
         }, TowerX, GalleryHeight + 0.42f, TowerZ);
     }

@@ -86,10 +86,10 @@ static class ParlourFurniture
             float halfWidth = 0.038f + variant * 7 % 4 * 0.006f;
             float halfHeight = 0.14f + variant * 5 % 5 * 0.012f;
             var book = Box(halfWidth, halfHeight, 0.11f, 0.014f, colours[variant * 3 % 8])
-                .Paint(Cream, p => MathF.Abs(p.Y - halfHeight * 0.5f) < 0.016f)
-                .Paint(Cream, p => MathF.Abs(p.X) < halfWidth - 0.012f && p.Y > halfHeight - 0.008f);
+                .Paint(Cream, p => MathF.Abs(p.Y - halfHeight * 0.5f) < 0.016f) // band on the spine
+                .Paint(Cream, p => MathF.Abs(p.X) < halfWidth - 0.012f && p.Y > halfHeight - 0.008f); // pages
             x += halfWidth;
-            books[i] = i == 7 ? book.Turn(0, 0, 14).Move(x + 0.05f, halfHeight - 0.21f, 0) : book.Move(x, halfHeight - 0.22f, 0);
+            books[i] = i == books.Length - 1 ? book.Turn(0, 0, 14).Move(x + 0.05f, halfHeight - 0.21f, 0) : book.Move(x, halfHeight - 0.22f, 0);
             x += halfWidth + 0.004f;
         }
         return Combine(books);
@@ -149,6 +149,7 @@ static class ParlourFurniture
         var leaf = Parts.Leaf(0.66f, 0.28f, 0x3FAE4C, 0x8FDB7A);
         var pot = Cone(0.15f, 0.21f, 0.16f, 0.04f, 0xFFFFFF).Move(0, 0.16f, 0).Paint(0x4FC7CF, p => MathF.Abs(p.Y - 0.14f) < 0.03f)
             .Add(Cylinder(0.17f, 0.04f, 0.02f, 0x7A4B2A).Move(0, 0.3f, 0));
+        // Each leaf is turned by the golden angle, so that none grows right above another.
         for (int i = 0; i < 11; i++)
             pot = pot.Add(leaf.Scale(1.05f - i * 0.04f).Turn(0, 0, 14 + i * 7).Turn(0, i * 137.5f, 0).Move(0, 0.34f + i * 0.045f, 0));
         return pot;

@@ -10,7 +10,9 @@ static class SharedFurniture
 
     const uint Cream = 0xFFF8EA;
 
-    /// <summary>The recipes, each with the thing's radius and the height of its centre.</summary>
+    /// <summary>
+    /// The recipes, each with the thing's radius and the height of its centre. Boards, tiles and leaves are white, because each home tints them.
+    /// </summary>
     public static readonly Dictionary<string, SceneryPiece> All = new()
     {
         ["land"] = new(Land, Radius: 2.75f, CentreHeight: -0.75f),
@@ -29,10 +31,11 @@ static class SharedFurniture
         {
             float depth = Math.Clamp(-p.Y / 1.6f, 0, 1);
             // The distance from the middle, measured so that the outline is a square with round corners
-            float corner = MathF.Pow(MathF.Pow(MathF.Abs(p.X), 8) + MathF.Pow(MathF.Abs(p.Z), 8), 0.125f);
+            float distance = MathF.Pow(MathF.Pow(MathF.Abs(p.X), 8) + MathF.Pow(MathF.Abs(p.Z), 8), 0.125f);
             float bumps = MathF.Sin(p.X * 5 + p.Y * 3) * MathF.Sin(p.Z * 5 - p.Y * 4) * MathF.Min(depth * 4, 1);
             float halfWidth = 1.9f * (1 - 0.75f * depth * depth * depth) - 0.35f * depth + 0.05f * bumps;
-            return MathF.Max((corner - halfWidth) * 0.7f, MathF.Max(p.Y, -1.7f - p.Y)) - 0.04f;
+            // 0.7 makes up for distances that the formula overestimates.
+            return MathF.Max((distance - halfWidth) * 0.7f, MathF.Max(p.Y, -1.7f - p.Y)) - 0.04f;
         })
         .Paint((p, old) =>
         {

@@ -5,7 +5,7 @@ public sealed class WildGarden : Home
 {
     const float Middle = 1.75f;
 
-    static readonly Colour lush = new(0.92f, 1.04f, 0.9f);
+    static readonly Colour freshGreen = new(0.92f, 1.04f, 0.9f);
 
     public WildGarden() : base(new(Middle, 0.6f, Middle), zoom: 0.96f,
     [
@@ -43,6 +43,7 @@ public sealed class WildGarden : Home
     {
         for (int i = 0; i < count; i++)
         {
+            // 225 degrees is the rim's farthest point. The things are spread over 214 degrees.
             float degrees = 225 + (i - (count - 1) / 2f) * 214 / count;
             var (sin, cos) = MathF.SinCos(degrees * MathF.PI / 180);
             yield return Put(thing, Middle + radius * cos, 0, Middle + radius * sin, 270 - degrees);
@@ -65,11 +66,13 @@ public sealed class WildGarden : Home
 
     static IEnumerable<Node> Weeds()
     {
+        // Spread evenly, like the seeds of a sunflower: each is turned by the golden angle, 2.4 radians.
         for (int i = 0; i < 30; i++)
         {
             var (sin, cos) = MathF.SinCos(i * 2.4f);
             float radius = 0.35f * MathF.Sqrt(i + 0.5f);
-            yield return Put(i % 6 == 4 ? "thistle" : "weeds", Point(Middle + radius * cos, 0, Middle + radius * sin), i * 50, new(0.8f + i % 4 * 0.16f), lush);
+            string plant = i % 6 == 4 ? "thistle" : "weeds";
+            yield return Put(plant, Point(Middle + radius * cos, 0, Middle + radius * sin), turn: i * 50, new(0.8f + i % 4 * 0.16f), freshGreen);
         }
     }
 
@@ -82,7 +85,7 @@ public sealed class WildGarden : Home
             (0.1f, 1.7f, 0.5f, 0.9f), (-0.05f, 1.75f, -0.5f, 0.95f), (0.05f, 2.5f, -0.05f, 0.8f),
         ];
         foreach (var (dx, y, dz, size) in balls)
-            yield return Put("blossoms", Point(x + dx, y, z + dz), dx * 200, new(size), Colour.White);
+            yield return Put("blossoms", Point(x + dx, y, z + dz), turn: dx * 200, new(size), Colour.White);
     }
 
     static IEnumerable<Node> Garland()
