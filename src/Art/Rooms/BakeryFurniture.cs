@@ -118,8 +118,9 @@ static class BakeryFurniture
         Box(0.58f, 0.36f, 0.46f, 0.03f, 0xC8664C).Move(0, 0.36f, 0)
             .Paint(0xE8A488, p => MathF.Sin(p.Y * 40) > 0.84f || MathF.Sin(p.X * 26 + MathF.Floor(p.Y / 0.157f) * 2) > 0.95f)
             .Add(Box(0.62f, 0.045f, 0.52f, 0.03f, 0xF0D8C0).Move(0, 0.74f, 0.02f))
+            // The dome is the upper half of an ellipsoid.
             .Add(Ellipsoid(0.54f, 0.56f, 0.44f, 0xF0B48C).Intersect(Box(1, 0.5f, 1, 0, White).Move(0, 0.5f, 0)).Move(0, 0.76f, -0.02f))
-            .Cut(Box(0.25f, 0.24f, 0.3f, 0.14f, Dark).Move(0, 0.94f, 0.42f), 0.02f)
+            .Cut(Box(0.25f, 0.24f, 0.3f, 0.14f, Dark).Move(0, 0.94f, 0.42f), 0.02f) // mouth
             .Add(Parts.Arc(0.27f, 0.05f, 0, 180, 0xC8664C).Move(0, 0.96f, 0.4f))
             .Add(Ellipsoid(0.16f, 0.09f, 0.08f, 0xFF8A2E).Paint(0xFFD84A, p => p.Y < 0.03f).Move(0, 0.84f, 0.24f)) // fire
             // A recess with firewood
@@ -139,7 +140,7 @@ static class BakeryFurniture
         }
         return counter
             .Add(Box(0.86f, 0.045f, 0.34f, 0.04f, Wood).Move(0, 0.81f, 0))
-            .Add(Box(0.76f, 0.05f, 0.23f, 0.02f, DarkMint).Move(0, 0.05f, 0))
+            .Add(Box(0.76f, 0.05f, 0.23f, 0.02f, DarkMint).Move(0, 0.05f, 0)) // plinth
             .Add(Rod(new(-0.78f, 0.72f, 0.3f), new(0.78f, 0.72f, 0.3f), 0.022f, 0.022f, Gold));
     }
 
@@ -225,16 +226,17 @@ static class BakeryFurniture
             .Add(Ball(0.17f, White).Move(0.16f, 1.27f, 0.1f))
             .Add(Ball(0.17f, White).Move(-0.16f, 1.27f, 0.1f))
             .Add(Ball(0.19f, White).Move(0, 1.33f, 0.1f))
-            .Add(Rod(new(0.36f, 0.12f, 0), new(0.36f, -0.02f, 0), 0.05f, 0.05f, Wood).MirrorX());
+            .Add(Rod(new(0.36f, 0.12f, 0), new(0.36f, -0.02f, 0), 0.05f, 0.05f, Wood).MirrorX()); // posts
 
     static Clay BreadBasket()
     {
         var basket = Cone(0.17f, 0.24f, 0.1f, 0.03f, 0xC88A4C).Paint(0xE0AC6C, p => MathF.Sin(Parts.Angle(p) * 14) * MathF.Sin(p.Y * 45) > 0).Move(0, 0.1f, 0);
+        // Baguettes that stick out of the basket
         for (int i = 0; i < 4; i++)
         {
-            var below = new Vector3(0.05f * i - 0.08f, 0.1f, 0.04f * (i % 2));
-            var above = new Vector3(0.09f * i - 0.16f, 0.42f, 0.05f * (i % 2) - 0.04f);
-            basket = basket.Add(Rod(below, above, 0.045f, 0.045f, i % 2 == 0 ? Crust : 0xE8A04Cu));
+            var lowerEnd = new Vector3(0.05f * i - 0.08f, 0.1f, 0.04f * (i % 2));
+            var upperEnd = new Vector3(0.09f * i - 0.16f, 0.42f, 0.05f * (i % 2) - 0.04f);
+            basket = basket.Add(Rod(lowerEnd, upperEnd, 0.045f, 0.045f, i % 2 == 0 ? Crust : 0xE8A04Cu));
         }
         return basket;
     }

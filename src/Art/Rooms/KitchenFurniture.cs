@@ -129,7 +129,7 @@ static class KitchenFurniture
             .Add(knob.Move(0.3f, 0, 0).MirrorX())
             .Add(Box(0.46f, 0.03f, 0.31f, 0.02f, Dark).Move(0, 0.86f, 0))
             .Add(Cylinder(0.12f, 0.015f, 0.01f, 0x8A7A84).Move(0.21f, 0.89f, 0.03f).MirrorX()) // hotplates
-            .Add(Box(0.44f, 0.1f, 0.03f, 0.02f, Red).Move(0, 0.97f, -0.27f))
+            .Add(Box(0.44f, 0.1f, 0.03f, 0.02f, Red).Move(0, 0.97f, -0.27f)) // splashback
             .Add(Ball(0.05f, Dark).Move(0.36f, 0.06f, 0.2f).MirrorX()); // feet
     }
 

@@ -108,7 +108,7 @@ static class LighthouseFurniture
         Cylinder(0.4f, 0.08f, 0.03f, Red).Move(0, 0.08f, 0)
             .Add(Rod(new(0.36f, 0.1f, 0), new(0.36f, 0.66f, 0), 0.028f, 0.028f, Navy).RepeatAround(6))
             .Add(Cylinder(0.44f, 0.04f, 0.02f, Navy).Move(0, 0.68f, 0))
-            .Add(Ellipsoid(0.42f, 0.3f, 0.42f, Red).Intersect(Box(1, 0.5f, 1, 0, White).Move(0, 0.5f, 0)).Move(0, 0.7f, 0))
+            .Add(Ellipsoid(0.42f, 0.3f, 0.42f, Red).Intersect(Box(1, 0.5f, 1, 0, White).Move(0, 0.5f, 0)).Move(0, 0.7f, 0)) // domed roof
             .Add(Ball(0.07f, Gold).Move(0, 1.04f, 0))
             .Add(Rod(new(0, 1.05f, 0), new(0, 1.24f, 0), 0.02f, 0.015f, Gold));
 
@@ -143,7 +143,7 @@ static class LighthouseFurniture
                 // The route
                 return MathF.Abs(p.Z + 0.06f - 0.08f * MathF.Sin(p.X * 12)) < 0.012f ? Colour(0x4C8CC8) : old;
             }).Move(0, 0.55f, 0))
-            .Add(Rod(new(-0.3f, 0.59f, 0.24f), new(0.1f, 0.59f, 0.26f), 0.035f, 0.035f, Gold));
+            .Add(Rod(new(-0.3f, 0.59f, 0.24f), new(0.1f, 0.59f, 0.26f), 0.035f, 0.035f, Gold)); // spyglass
 
     static Clay Radio() =>
         Box(0.18f, 0.11f, 0.08f, 0.03f, 0xE0704C).Move(0, 0.12f, 0)
@@ -179,6 +179,7 @@ static class LighthouseFurniture
 
     /// <summary>The boat in which Grandma comes home.</summary>
     static Clay Boat() =>
+        // The hull is the lower half of an ellipsoid.
         Ellipsoid(0.62f, 0.28f, 0.28f, Red)
             .Intersect(Box(1, 0.2f, 1, 0, White).Move(0, -0.16f, 0))
             .Paint(White, p => p.Y > -0.05f)
