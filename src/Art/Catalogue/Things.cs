@@ -51,7 +51,7 @@ public static class Things
 
     /// <summary>
     /// Returns actions that draw pictures and store them, so that pages don't have to wait for them. The most visited places come first,
-    /// because they take longest. The sprites of things and the scenes of pop-ups follow. Run the actions in <see cref="LowPriorityWork"/>.
+    /// because they take longest. The sprites of things and the scenes of pop-ups follow. Run the actions in <see cref="BackgroundWork"/>.
     /// </summary>
     public static IEnumerable<Action> GetDrawingTasks(float pixelsPerUnit, float windowWidth)
     {

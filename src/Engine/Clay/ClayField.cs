@@ -39,7 +39,7 @@ sealed class ClayField : IDisposable
     {
         // The grid is divided into 4 × 4 × 4 cubes, which are filled in parallel.
         const int quarter = CellsPerSide / 4;
-        LowPriorityWork.RunParallel(64, i => Fill(clay, i % 4 * quarter, i / 4 % 4 * quarter, i / 16 * quarter, quarter));
+        BackgroundWork.RunParallel(64, i => Fill(clay, i % 4 * quarter, i / 4 % 4 * quarter, i / 16 * quarter, quarter));
     }
 
     static float[]? TakeReusableArray() => reusableArrays.TryTake(out var reference) && reference.TryGetTarget(out float[]? array) ? array : null;

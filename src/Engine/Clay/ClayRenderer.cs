@@ -18,7 +18,7 @@ public static class ClayRenderer
         Vector4 Sample(float x, float y, ref SharedLight light) => CastRay(field, x / size * 2 - 1, 1 - y / size * 2, ref light);
 
         var centres = new Vector4[size * size];
-        LowPriorityWork.RunParallel(size, y =>
+        BackgroundWork.RunParallel(size, y =>
         {
             for (int x = 0; x < size; x++)
             {
@@ -28,7 +28,7 @@ public static class ClayRenderer
         });
 
         byte[] pixels = new byte[size * size * 4];
-        LowPriorityWork.RunParallel(size, y =>
+        BackgroundWork.RunParallel(size, y =>
         {
             for (int x = 0; x < size; x++)
             {

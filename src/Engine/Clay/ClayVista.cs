@@ -110,12 +110,12 @@ public sealed partial class ClayVista
         int columns = (width + TileSize - 1) / TileSize, rows = (height + TileSize - 1) / TileSize;
         using var renderer = new Renderer(this, 1 / scale);
         byte[] centres = new byte[width * height * 4], pixels = new byte[centres.Length];
-        LowPriorityWork.RunParallel(columns * rows, tile =>
+        BackgroundWork.RunParallel(columns * rows, tile =>
         {
             var tileRenderer = PrepareTile(tile);
             ForEachPixel(tile, (x, y) => Write(centres, y * width + x, tileRenderer.Render(PointAt(x + 0.5f, y + 0.5f))));
         });
-        LowPriorityWork.RunParallel(columns * rows, tile =>
+        BackgroundWork.RunParallel(columns * rows, tile =>
         {
             Renderer.TileRenderer? tileRenderer = null;
             ForEachPixel(tile, (x, y) =>

@@ -36,7 +36,7 @@ sealed class BackgroundTaskScheduler : TaskScheduler
     {
         const int idleMilliseconds = 10_000, niceness = 5;
         isWorkerThread = true;
-        LowPriorityWork.LowerPriority(niceness);
+        BackgroundWork.LowerPriority(niceness);
         while (true)
         {
             Interlocked.Increment(ref idleCount);

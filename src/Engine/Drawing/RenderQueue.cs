@@ -62,7 +62,7 @@ sealed class RenderQueue
             // If there is enough work for all processors, each picture gets only one: helping each other would only make the threads wait.
             bool hasWorkForAll;
             lock (gate) hasWorkForAll = busyWorkers + pending.Count >= maxWorkers;
-            if (hasWorkForAll && priority is (RenderPriority.Urgent or RenderPriority.Later)) LowPriorityWork.RunSingleThreaded(draw);
+            if (hasWorkForAll && priority is (RenderPriority.Urgent or RenderPriority.Later)) BackgroundWork.RunSingleThreaded(draw);
             else draw();
         }
         finally

@@ -165,7 +165,7 @@ public sealed class Sprite(string name, Vector2 size, Func<float, Picture> draw)
         byte[] pixels = new byte[width * height * 4];
         var columns = new Vector2[width * samples];
         for (int i = 0; i < columns.Length; i++) columns[i] = column((Fraction(i, width) - 0.5f) * size.X);
-        LowPriorityWork.RunParallel(height, y =>
+        BackgroundWork.RunParallel(height, y =>
         {
             for (int x = 0; x < width; x++)
             {

@@ -23,7 +23,7 @@ sealed class HallPreloader(UIHallView hall) : RectNode
         yield return Wait.Until(() => isDrawn && UserModel.Instance.CurLevel >= FirstLevel);
         hall.Scenery.Preload();
         var game = Host.Current;
-        LowPriorityWork.Start(Things.GetDrawingTasks(game.PixelsPerUnit, game.WindowWidth), IsPlayerActive);
+        BackgroundWork.Start(Things.GetDrawingTasks(game.PixelsPerUnit, game.WindowWidth), IsPlayerActive);
         Func<IEnumerable<Sprite>>[] batches =
         [
             PicturesOfBoosters,

@@ -4,15 +4,16 @@ using System.Threading.Tasks;
 
 namespace Tumbletray.Engine;
 
-/// <summary>
-/// Useful work for which nobody waits. It runs on one processor, and only while the game and other programs leave that idle.
-/// </summary>
-public static class LowPriorityWork
+/// <summary>Runs slow work, such as drawing pictures, so that it doesn't disturb the game.</summary>
+public static class BackgroundWork
 {
     /// <summary>Whether this thread works without the help of others.</summary>
     [ThreadStatic] static bool isSingleThreaded;
 
-    /// <summary>Runs one action after the other, until all are done or the program ends.</summary>
+    /// <summary>
+    /// Runs actions for which nobody waits, one after the other, until all are done or the program ends. They use one processor, and only
+    /// while the game and other programs leave that idle.
+    /// </summary>
     /// <param name="canRun">Called before each action, not on the game's thread. The action waits until it returns true.</param>
     public static void Start(IEnumerable<Action> actions, Func<bool> canRun) => new Thread(() =>
     {
