@@ -24,7 +24,10 @@ public sealed partial class ClayVista
     const float ParallelViewDistance = 40;
 
     readonly Vector3 eye, forward, right, up;
+
+    /// <summary>The size, in interface units, of an object of size 1 at a distance of 1; in parallel projection, at any distance.</summary>
     readonly float focalLength;
+
     readonly bool isParallel;
 
     /// <param name="eye">The position of the viewer.</param>
@@ -99,7 +102,7 @@ public sealed partial class ClayVista
     /// <summary>The builds of the engine and of the code that lists the objects. As long as they are the same, so is the picture.</summary>
     internal string CodeVersion => CodeVersionOf(Objects.Method.Module);
 
-    internal static string CodeVersionOf(Module art) => $"{typeof(ClayVista).Module.ModuleVersionId:n}"[..8] + $"{art.ModuleVersionId:n}"[..8];
+    internal static string CodeVersionOf(Module module) => $"{typeof(ClayVista).Module.ModuleVersionId:n}"[..8] + $"{module.ModuleVersionId:n}"[..8];
 
     /// <summary>
     /// Draws the landscape in a rectangle of this size around its middle. <paramref name="scale"/> is the number of pixels per unit.
@@ -110,6 +113,7 @@ public sealed partial class ClayVista
         int columns = (width + TileSize - 1) / TileSize, rows = (height + TileSize - 1) / TileSize;
         using var renderer = new Renderer(this, 1 / scale);
         byte[] centres = new byte[width * height * 4], pixels = new byte[centres.Length];
+        // First, each pixel gets one sample at its centre. Where these show an edge, the second pass takes more.
         BackgroundWork.RunParallel(columns * rows, tile =>
         {
             var tileRenderer = PrepareTile(tile);
@@ -126,7 +130,10 @@ public sealed partial class ClayVista
                     tileRenderer ??= PrepareTile(tile);
                     colour = Vector4.Zero;
                     for (int i = 0; i < EdgeSamples; i++)
-                        colour += tileRenderer.Render(PointAt(x + (i + 0.5f) / EdgeSamples, y + ((i * 2 + 1) % 5 + 0.5f) / EdgeSamples));
+                    {
+                        int row = (i * 2 + 1) % 5; // 1, 3, 0, 2
+                        colour += tileRenderer.Render(PointAt(x + (i + 0.5f) / EdgeSamples, y + (row + 0.5f) / EdgeSamples));
+                    }
                     colour /= EdgeSamples;
                 }
                 if (Overlay?.Invoke(PointAt(x + 0.5f, y + 0.5f)) is { A: > 0 } overlay)

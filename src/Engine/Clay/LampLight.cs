@@ -19,7 +19,9 @@ public sealed class LampLight(params ClayLamp[] lamps)
 
     public Vector3 Shade(VistaPoint p)
     {
-        var albedo = Vector3.Min(p.Paint, Vector3.One);
+        var paint = Vector3.Min(p.Paint, Vector3.One);
+        // Light adds up in linear values. Squares and square roots are close enough to the screen's gamma curve.
+        var albedo = paint * paint;
         var light = Vector3.Lerp(Ground, Sky, 0.5f + 0.5f * p.ViewNormal.Y) * p.SkyVisibility
             + Sun * (MathF.Max(Vector3.Dot(p.ViewNormal, ClayLight.SunDirection), 0) * p.SunVisibility);
         float gloss = 0;
@@ -35,7 +37,7 @@ public sealed class LampLight(params ClayLamp[] lamps)
             light += lamp.Colour * (strength * incidence);
             gloss += strength * 0.3f * MathF.Pow(MathF.Max(incidence * p.ViewNormal.Z, 0), 20);
         }
-        var sum = albedo * albedo * light + new Vector3(gloss) + Vector3.Max(p.Paint - Vector3.One, Vector3.Zero);
+        var sum = albedo * light + new Vector3(gloss) + Vector3.Max(p.Paint - Vector3.One, Vector3.Zero);
         // This curve approaches white slowly, so that bright places keep some of their colour and shading.
         return Vector3.SquareRoot(Vector3.One - new Vector3(MathF.Exp(-1.5f * sum.X), MathF.Exp(-1.5f * sum.Y), MathF.Exp(-1.5f * sum.Z)));
     }

@@ -14,14 +14,13 @@ public readonly record struct VistaObject(Clay Clay, Vector3 Position, float Siz
 
     public Colour Tint { get; init; } = Colour.White;
 
-    /// <summary>Whether it casts no shadow.</summary>
     public bool CastsNoShadow { get; init; }
 
     /// <summary>Whether its recipe fills the whole cube around the sphere, from -1 to 1 on each axis, as that of a room does.</summary>
     public bool FillsCube { get; init; }
 
     /// <summary>
-    /// Returns this object and two copies on each side, for windows wider than the page. Every other one is mirrored, so that they join
+    /// Returns this object and two copies on each side, for windows wider than the screen. Every other one is mirrored, so that they join
     /// without a seam.
     /// </summary>
     public IEnumerable<VistaObject> RepeatSideways(float distance)
@@ -36,6 +35,7 @@ public readonly record struct VistaObject(Clay Clay, Vector3 Position, float Siz
 
 /// <summary>A visible point of a landscape.</summary>
 /// <param name="ViewNormal">The normal of its surface relative to the viewer: x to the right, y up, z toward the viewer.</param>
+/// <param name="Paint">The colour of its surface before lighting. In a <see cref="LampLight"/>, values above 1 glow.</param>
 /// <param name="SkyVisibility">How much of the sky reaches it, from 0 to 1; <paramref name="SunVisibility"/> is the same for the sun.</param>
 /// <param name="Distance">Its distance from the viewer.</param>
 public readonly record struct VistaPoint(

@@ -71,11 +71,12 @@ public sealed class ClaySprites(string folder)
     /// </summary>
     Picture GetPicture(string name, Vector2 size, float scale, string codeVersion, Func<float, Picture> draw)
     {
-        const int steps = 8;
+        const int detailSteps = 8;
         var sketch = cache.GetOrDraw($"{name}-{codeVersion}", () => draw(SketchScale));
         if (scale <= SketchScale) return sketch;
-        float detail = MathF.Min(MathF.Ceiling(scale * steps) / steps, 1);
-        var picture = cache.GetOrDraw($"{name}-{Checksum.Compute(sketch.Pixels):x8}-{detail * steps}", () => draw(detail));
+        // The number of pixels per unit, rounded up to eighths.
+        float detail = MathF.Min(MathF.Ceiling(scale * detailSteps) / detailSteps, 1);
+        var picture = cache.GetOrDraw($"{name}-{Checksum.Compute(sketch.Pixels):x8}-{detail * detailSteps}", () => draw(detail));
         int width = (int)MathF.Ceiling(size.X * scale), height = (int)MathF.Ceiling(size.Y * scale);
         return width < picture.Width ? picture.Scale(width, height) : picture;
     }
@@ -100,12 +101,13 @@ public sealed class ClaySprites(string folder)
     Picture GetPicture(Clay clay, Vector3 rotation, float size, float scale)
     {
         int pixels = (int)MathF.Ceiling(size * scale);
-        return cache.GetOrDraw(KeyOf(clay, rotation, size, scale), () => ClayRenderer.Draw(clay, PixelsOf(size, scale), rotation)).Scale(pixels, pixels);
+        return cache.GetOrDraw(KeyOf(clay, rotation, size, scale), () => ClayRenderer.Draw(clay, StoredPixelsOf(size, scale), rotation)).Scale(pixels, pixels);
     }
 
-    static int PixelsOf(float size, float scale) => (int)MathF.Ceiling(size * MathF.Ceiling(scale * 2) / 2);
+    /// <summary>Returns the side, in pixels, of the stored picture. Its number of pixels per unit is rounded up to halves.</summary>
+    static int StoredPixelsOf(float size, float scale) => (int)MathF.Ceiling(size * MathF.Ceiling(scale * 2) / 2);
 
-    static string KeyOf(Clay clay, Vector3 rotation, float size, float scale) => $"{Fingerprint(clay, rotation):x16}-{PixelsOf(size, scale)}";
+    static string KeyOf(Clay clay, Vector3 rotation, float size, float scale) => $"{Fingerprint(clay, rotation):x16}-{StoredPixelsOf(size, scale)}";
 
     /// <summary>The fingerprint of recipe, rotation and light. A stored picture is valid as long as it stays the same.</summary>
     static ulong Fingerprint(Clay clay, Vector3 rotation)
@@ -113,7 +115,7 @@ public sealed class ClaySprites(string folder)
         var fingerprint = new ClayFingerprint();
         fingerprint.Add(clay);
         fingerprint.Add(rotation);
-        // The light on grey surfaces that face in all directions. The last number isn't 1, because one of them would have no direction.
+        // The light on grey surfaces that face in all directions. With 1 instead of 0.9, the middle one would have no direction.
         for (int i = 0; i < 27; i++)
         {
             var normal = Vector3.Normalize(new(i % 3 - 1, i / 3 % 3 - 1, i / 9 - 0.9f));

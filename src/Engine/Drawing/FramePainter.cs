@@ -89,7 +89,9 @@ sealed class FramePainter : Painter
 
     private protected override bool IsVisible(in PaintScope scope, float scale) => scope.Alpha > MinAlpha && scale > MinScale;
 
-    /// <summary>Adds soft edges, except where the screen ends as well. Inside another soft area the nearer edges count.</summary>
+    /// <summary>
+    /// Adds soft edges, except where the screen ends as well. The other sides keep the edges of the soft area around this one.
+    /// </summary>
     private protected override int AddSoftEdge(in PaintScope scope, in SoftEdge edge)
     {
         Area screen = scope.Screen, outer = edge.Outer, inner = edge.Inner;
@@ -99,10 +101,10 @@ sealed class FramePainter : Painter
             fadesTop = inner.Max.Y < outer.Max.Y && outer.Max.Y < screen.Max.Y - 1;
         if (!fadesLeft && !fadesRight && !fadesBottom && !fadesTop) return scope.SoftEdge;
         var enclosing = softEdges[scope.SoftEdge];
-        softEdges.Add(new(Nearer(enclosing.Outer, outer), Nearer(enclosing.Inner, inner)));
+        softEdges.Add(new(ReplaceFadingSides(enclosing.Outer, outer), ReplaceFadingSides(enclosing.Inner, inner)));
         return softEdges.Count - 1;
 
-        Area Nearer(in Area old, in Area added) => new(
+        Area ReplaceFadingSides(in Area old, in Area added) => new(
             new(fadesLeft ? added.Min.X : old.Min.X, fadesBottom ? added.Min.Y : old.Min.Y),
             new(fadesRight ? added.Max.X : old.Max.X, fadesTop ? added.Max.Y : old.Max.Y));
     }
@@ -125,7 +127,7 @@ sealed class FramePainter : Painter
     private protected override void Add(Sprite? sprite, in Corners corners, in Area part, Colour tint, float spriteScale, in Area clip)
     {
         if (tint.A * current.Alpha <= MinAlpha) return;
-        // In a background, things outside the visible area are skipped. In a narrow window that is everything beside the screen.
+        // A background also draws its continuation beside the screen. In a narrow window nobody sees that, so it is skipped.
         if (current.IsExtended && !clip.Overlaps(corners.Bounds)) return;
         quads.Add(new(sprite, corners, part, tint.Fade(current.Alpha).Packed, clip, spriteScale, nodeScale, current.SoftEdge));
     }

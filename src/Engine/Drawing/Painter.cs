@@ -162,7 +162,7 @@ public abstract class Painter
     /// <summary>Returns the area in which the content of a clipping rectangle is visible, now or soon.</summary>
     private protected virtual Area RelevantArea(in Area bounds, in PaintScope scope) => bounds;
 
-    /// <summary>Returns the index of a soft edge inside that of the scope.</summary>
+    /// <summary>Adds a soft edge inside that of the scope and returns its index.</summary>
     private protected virtual int AddSoftEdge(in PaintScope scope, in SoftEdge edge) => scope.SoftEdge;
 
     /// <summary>Called for each part of a sprite that a node draws.</summary>
@@ -221,6 +221,7 @@ public abstract class Painter
             {
                 var piece = new Area(new(x[column], y[row]), new(x[column + 1], y[row + 1]));
                 var part = new Area(new(u[column], v[row]), new(u[column + 1], v[row + 1]));
+                // Stretching affects only parts without detail, so the picture needs no more pixels than in its natural size.
                 if (!piece.IsEmpty) Add(sprite, new Corners(piece).Through(toScreen), part, tint, spriteScale: 1, clip);
             }
     }

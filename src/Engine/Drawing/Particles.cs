@@ -124,6 +124,7 @@ public sealed class Particles(ParticleSettings settings) : Component
         pendingParticles += settings.Rate * WidthFactor * MathF.Min(seconds, settings.Duration - elapsed);
         elapsed += seconds;
         for (; pendingParticles >= 1; pendingParticles--) Add();
+        // Without a rate, no particles follow the burst. So the effect ends at once, unless it repeats.
         if (elapsed < settings.Duration && settings.Rate > 0) return;
         if (!Loops) Stop();
         else if (elapsed >= settings.Duration)
@@ -141,7 +142,8 @@ public sealed class Particles(ParticleSettings settings) : Component
         // A fast node leaves particles all along its way, not in one heap per frame.
         if (nodeMovement != Vector2.Zero) position -= nodeMovement * NextRandom();
         particles.Add(new(position, velocity, Age: 0, MathF.Max(RandomBetween(settings.Lifetime), 0.01f), RandomBetween(settings.Size),
-            RandomBetween(settings.Rotation), RandomBetween(settings.Spin), NextRandom(), (int)(NextRandom() * ShapeCount * settings.Colours.Length)));
+            RandomBetween(settings.Rotation), RandomBetween(settings.Spin), FlutterPhase: NextRandom(),
+            Variant: (int)(NextRandom() * ShapeCount * settings.Colours.Length)));
     }
 
     float RandomBetween((float Min, float Max) range) => range.Min + (range.Max - range.Min) * NextRandom();
@@ -182,8 +184,9 @@ public sealed class Particles(ParticleSettings settings) : Component
         float unit = UnitLength;
         foreach (ref readonly var particle in CollectionsMarshal.AsSpan(particles))
         {
-            var transform = Matrix4x4.CreateScale(SizeOf(particle) * radius * unit)
-                * Matrix4x4.CreateFromQuaternion(Node.FromAngles(new(particle.Rotation * 0.7f, particle.Rotation, particle.FlutterPhase * 360)));
+            // Turning around two axes at different speeds looks like tumbling. The third angle is random, but stays the same.
+            var angles = new Vector3(particle.Rotation * 0.7f, particle.Rotation, particle.FlutterPhase * 360);
+            var transform = Matrix4x4.CreateScale(SizeOf(particle) * radius * unit) * Matrix4x4.CreateFromQuaternion(Node.FromAngles(angles));
             transform.Translation = centre + new Vector3(particle.Position * unit, 0);
             sorter.Add(settings.Models[particle.Variant % ShapeCount], transform, TintOf(particle));
         }

@@ -30,10 +30,14 @@ sealed class RenderQueue
 
     public void Add(RenderPriority priority, Action draw)
     {
-        if (priority <= RenderPriority.Urgent) Interlocked.Increment(ref urgentCount);
+        if (IsUrgent(priority)) Interlocked.Increment(ref urgentCount);
         lock (gate) pending.Enqueue((draw, priority), (priority, nextNumber++));
         StartNext();
     }
+
+    static bool IsUrgent(RenderPriority priority) => priority is RenderPriority.UrgentSketch or RenderPriority.Urgent;
+
+    static bool IsLarge(RenderPriority priority) => priority is RenderPriority.UrgentLarge or RenderPriority.LaterLarge;
 
     /// <summary>Waits while urgent pictures are being drawn, but for three seconds at most. For long work in the background.</summary>
     public static void WaitForUrgent()
@@ -46,7 +50,7 @@ sealed class RenderQueue
     void StartNext()
     {
         lock (gate)
-            while (busyWorkers < maxWorkers && pending.TryPeek(out var next, out _) && (busyWorkers == 0 || next.Priority < RenderPriority.UrgentLarge))
+            while (busyWorkers < maxWorkers && pending.TryPeek(out var next, out _) && (busyWorkers == 0 || !IsLarge(next.Priority)))
             {
                 pending.Dequeue();
                 busyWorkers++;
@@ -67,7 +71,7 @@ sealed class RenderQueue
         }
         finally
         {
-            if (priority <= RenderPriority.Urgent) Interlocked.Decrement(ref urgentCount);
+            if (IsUrgent(priority)) Interlocked.Decrement(ref urgentCount);
             lock (gate) busyWorkers--;
             StartNext();
         }

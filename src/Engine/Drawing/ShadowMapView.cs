@@ -56,6 +56,7 @@ static class ShadowMapView
         float left = MathF.Floor(low.X / pixel) - margin, bottom = MathF.Floor(low.Y / pixel) - margin;
         float near = MathF.Floor(low.Z / step - 0.1f) * step, far = MathF.Ceiling(high.Z / step + 0.1f) * step;
         var scale = new Vector3(2 / (Width * pixel), 2 / (Height * pixel), 2 / (far - near));
+        // A parallel projection along the sun's slanting rays: the third row shifts things sideways by their depth.
         return new(
             scale.X, 0, 0, 0,
             0, scale.Y, 0, 0,

@@ -77,11 +77,11 @@ public sealed class Sprite(string name, Vector2 size, Func<float, Picture> draw)
         new(name, size, scale => Paint(size, scale, paint)) { Border = border, IsSlow = isSlow, IsLight = isLight, MaxPixels = maxPixels };
 
     /// <summary>
-    /// Creates a sprite with much to calculate that depends only on x. <paramref name="column"/> does that part, once for each x
-    /// coordinate. <paramref name="paint"/> gets its result together with each y coordinate.
+    /// Creates a sprite with much to calculate that depends only on x. <paramref name="prepareColumn"/> does that part, once for each x
+    /// coordinate, and returns up to two values. <paramref name="paint"/> gets them together with each y coordinate.
     /// </summary>
-    public static Sprite Painted(string name, Vector2 size, Func<float, Vector2> column, Func<Vector2, float, Colour> paint, Inset border = default) =>
-        new(name, size, scale => Paint(size, scale, column, paint)) { Border = border };
+    public static Sprite Painted(string name, Vector2 size, Func<float, Vector2> prepareColumn, Func<Vector2, float, Colour> paint, Inset border = default) =>
+        new(name, size, scale => Paint(size, scale, prepareColumn, paint)) { Border = border };
 
     public string Name => name;
 
@@ -158,13 +158,13 @@ public sealed class Sprite(string name, Vector2 size, Func<float, Picture> draw)
     static Picture Paint(Vector2 size, float scale, Func<Vector2, Colour> paint) =>
         Paint(size, scale, static x => new(x, 0), (column, y) => paint(new(column.X, y)));
 
-    static Picture Paint(Vector2 size, float scale, Func<float, Vector2> column, Func<Vector2, float, Colour> paint)
+    static Picture Paint(Vector2 size, float scale, Func<float, Vector2> prepareColumn, Func<Vector2, float, Colour> paint)
     {
         const int samples = 3;
         int width = Math.Max(1, (int)MathF.Ceiling(size.X * scale)), height = Math.Max(1, (int)MathF.Ceiling(size.Y * scale));
         byte[] pixels = new byte[width * height * 4];
         var columns = new Vector2[width * samples];
-        for (int i = 0; i < columns.Length; i++) columns[i] = column((Fraction(i, width) - 0.5f) * size.X);
+        for (int i = 0; i < columns.Length; i++) columns[i] = prepareColumn((Fraction(i, width) - 0.5f) * size.X);
         BackgroundWork.RunParallel(height, y =>
         {
             for (int x = 0; x < width; x++)

@@ -23,6 +23,7 @@ sealed class ChangedAreas
 
     public void Clear() => areas.Clear();
 
+    /// <summary>Adds an area. Areas near it are merged with it if that adds few unchanged pixels, or if there would be too many areas.</summary>
     public void Add(PixelArea area)
     {
         if (area.IsEmpty) return;

@@ -36,12 +36,12 @@ static class ClayShaders
     /// <summary>Functions for the shadows on a pixel.</summary>
     const string ShadowFunctions = TransformFunction + """
         uniform sampler2DShadow sunDepths;
-        uniform sampler2D surroundings;
+        uniform sampler2D blurredDepths; // x: the mean of the depths around a place, y: the mean of their squares
         uniform vec4 pixelToSun[3];  // from pixels and their depths to the shadow map
         uniform vec4 shadowSettings; // xy: the size of the shadow map in pixels, z: the depth bias, w: the smallest variance
 
         // The fraction of the sun's light that reaches a place: the mean of 16 samples of the shadow map, weighted for soft and even edges.
-        // A look-up between pixels combines several samples, so four look-ups are enough.
+        // The weights a to d are those of a cubic B-spline. A look-up between pixels combines several samples, so four look-ups are enough.
         float sunVisibility(vec3 at) {
             vec2 p = at.xy * shadowSettings.xy - 0.5, whole = floor(p), f = p - whole, g = 1.0 - f;
             vec2 a = g * g * g / 6.0, b = 2.0 / 3.0 - 0.5 * f * f * (2.0 - f), c = 2.0 / 3.0 - 0.5 * g * g * (2.0 - g), d = f * f * f / 6.0;
@@ -51,11 +51,11 @@ static class ClayShaders
                 + high.y * (low.x * texture(sunDepths, vec3(first.x, second.y, depth)) + high.x * texture(sunDepths, vec3(second, depth)));
         }
 
-        // The fraction of the sky that higher things nearby leave open.
+        // The fraction of the sky that higher things nearby leave open, estimated by Chebyshev's inequality as in variance shadow maps.
         float skyVisibility(vec3 at) {
-            vec2 depths = texture(surroundings, at.xy).xy;
-            float deeper = max(min(at.z, 1.0) - shadowSettings.z - depths.x, 0.0), spread = max(depths.y - depths.x * depths.x, shadowSettings.w);
-            return spread / (spread + deeper * deeper);
+            vec2 depths = texture(blurredDepths, at.xy).xy;
+            float deeper = max(min(at.z, 1.0) - shadowSettings.z - depths.x, 0.0), variance = max(depths.y - depths.x * depths.x, shadowSettings.w);
+            return variance / (variance + deeper * deeper);
         }
 
         """;

@@ -7,16 +7,16 @@ namespace Tumbletray.Engine;
 sealed class GpuShadowMap : IDisposable
 {
     readonly GpuProgram shadowProgram = new("shadow", ClayShaders.ShapeVertex, ClayShaders.DepthFragment),
-        blurProgram = new("surroundings", GpuProgram.FullTargetVertex, ClayShaders.BlurFragment);
-    readonly GpuTexture surroundings = new(ShadowMapView.BlurredWidth, ShadowMapView.BlurredHeight, RG16f);
-    readonly GpuTarget surroundingsTarget;
+        blurProgram = new("shadow blur", GpuProgram.FullTargetVertex, ClayShaders.BlurFragment);
+    readonly GpuTexture blurredDepths = new(ShadowMapView.BlurredWidth, ShadowMapView.BlurredHeight, RG16f);
+    readonly GpuTarget blurredTarget;
     GpuTexture? depths;
     GpuTarget? depthTarget;
 
     /// <summary>The transform from camera space to the shadow map, from (-1, -1) to (1, 1).</summary>
     Matrix4x4 cameraToSun;
 
-    public GpuShadowMap() => surroundingsTarget = new GpuTarget(surroundings.Width, surroundings.Height).Attach(surroundings);
+    public GpuShadowMap() => blurredTarget = new GpuTarget(blurredDepths.Width, blurredDepths.Height).Attach(blurredDepths);
 
     /// <summary>Frees the shadow map until it is needed again.</summary>
     public void TidyUp()
@@ -50,7 +50,7 @@ sealed class GpuShadowMap : IDisposable
         // Comparing with a depth is switched off meanwhile, so that the program can read the depths themselves.
         depths.Bind();
         Gl.TexParameter(Texture2D, TextureCompareMode, (int)None);
-        surroundingsTarget.Use();
+        blurredTarget.Use();
         Gl.Disable(DepthTest);
         blurProgram.Use();
         blurProgram.Set("blurRadius", new Vector4(cameraToSun.M11, cameraToSun.M22, 0, 0) * ShadowMapView.BlurRadius / 2);
@@ -69,8 +69,8 @@ sealed class GpuShadowMap : IDisposable
         float bias = ShadowMapView.DepthBias * depthScale, minVariance = ShadowMapView.MinVariance * depthScale * depthScale;
         program.Set("shadowSettings", new Vector4(ShadowMapView.Width, ShadowMapView.Height, bias, minVariance));
         program.SetSlot("sunDepths", 0);
-        program.SetSlot("surroundings", 1);
-        surroundings.Bind(1);
+        program.SetSlot("blurredDepths", 1);
+        blurredDepths.Bind(1);
         depths!.Bind();
     }
 
@@ -79,7 +79,7 @@ sealed class GpuShadowMap : IDisposable
         shadowProgram.Dispose();
         blurProgram.Dispose();
         TidyUp();
-        surroundings.Dispose();
-        surroundingsTarget.Dispose();
+        blurredDepths.Dispose();
+        blurredTarget.Dispose();
     }
 }

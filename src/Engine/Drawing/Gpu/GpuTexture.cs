@@ -13,7 +13,7 @@ sealed unsafe class GpuTexture : IDisposable
         Height = height;
         Id = Gl.GenTexture();
         Gl.BindTexture(Texture2D, Id);
-        // The filters have to be set before the pixels, or some drivers reserve memory for smaller copies.
+        // The filters have to be set before the pixels, or some drivers reserve memory for mipmaps.
         Gl.TexParameter(Texture2D, TextureMinFilter, (int)filter);
         Gl.TexParameter(Texture2D, TextureMagFilter, (int)filter);
         Gl.TexParameter(Texture2D, TextureWrapS, (int)ClampToEdge);

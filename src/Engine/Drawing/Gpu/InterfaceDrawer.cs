@@ -79,7 +79,6 @@ sealed unsafe class InterfaceDrawer : IDisposable
     {
         this.fit = fit;
         softEdges = painter.SoftEdges;
-        float pixelsPerUnit = fit.PixelsPerUnit;
         entries.Clear();
         batches.Clear();
         (lastGroupSources, groupSources) = (groupSources, lastGroupSources);
@@ -89,21 +88,21 @@ sealed unsafe class InterfaceDrawer : IDisposable
         var layers = painter.Layers.Values;
         for (int layer = 0; layer < layers.Count; layer++)
             foreach (ref readonly var quad in CollectionsMarshal.AsSpan(layers[layer]))
-            {
-                float restDetail = quad.SpriteScale * pixelsPerUnit;
-                entries.Add(quad.Sprite is null ? null : Atlas.Request(quad.Sprite, restDetail * quad.NodeScale, restDetail));
-            }
-        foreach (var request in painter.Requests)
-        {
-            float restDetail = request.SpriteScale * pixelsPerUnit;
-            Atlas.Request(request.Sprite, restDetail * request.NodeScale, restDetail, request.Need);
-        }
+                entries.Add(quad.Sprite is null ? null : RequestPicture(new(quad.Sprite, quad.SpriteScale, quad.NodeScale, SpriteNeed.Visible)));
+        foreach (var request in painter.Requests) RequestPicture(request);
         foreach (var covered in painter.CoveredSprites) Atlas.KeepPictures(covered.Sprite);
         Atlas.DrawAndUpload(seconds);
         for (int layer = 0, next = 0; layer < layers.Count; layer++)
             foreach (ref readonly var quad in CollectionsMarshal.AsSpan(layers[layer]))
                 AddQuad(layer, quad, entries[next++]);
         if (FindChanges(changes)) Upload();
+    }
+
+    SpriteAtlas.Entry RequestPicture(in SpriteRequest request)
+    {
+        // The pixels per unit that the sprite needs when nothing around it is scaled, as in a view that has finished opening.
+        float restDetail = request.SpriteScale * fit.PixelsPerUnit;
+        return Atlas.Request(request.Sprite, restDetail * request.NodeScale, restDetail, request.Need);
     }
 
     /// <summary>
@@ -209,10 +208,10 @@ sealed unsafe class InterfaceDrawer : IDisposable
     [SkipLocalsInit]
     void AddQuad(int layer, in FramePainter.Quad quad, SpriteAtlas.Entry? entry, uint colour)
     {
+        // A plain colour is drawn with a white pixel. Every page has one, so the quad can join the batch before it.
         var page = entry?.Page ?? (batches.Count > 0 ? batches[^1].Page : Atlas.FirstPage);
         var texel = new Vector2(1f / page.Texture.Width, 1f / page.Texture.Height);
         Vector2 low, high;
-        // A plain colour is drawn with a white pixel, which every page has.
         if (entry is null) low = high = new Vector2(SpriteAtlas.Page.WhiteSize / 2) * texel;
         else
         {
@@ -301,6 +300,7 @@ sealed unsafe class InterfaceDrawer : IDisposable
             d = Round(d);
             return;
         }
+        // A picture that is shown in another size than it was drawn in is resampled anyway.
         var difference = c - a - picture.Size * quad.Part.Size;
         if (MathF.Abs(difference.X) > 1 || MathF.Abs(difference.Y) > 1) return;
         d = Round(d);
@@ -319,13 +319,15 @@ sealed unsafe class InterfaceDrawer : IDisposable
             int kept = 0;
             for (int i = 0; i < corners; i++)
             {
-                ref readonly var from = ref shape[i];
-                ref readonly var to = ref shape[i + 1 == corners ? 0 : i + 1];
-                float inside = DistanceInside(from.Position, side, min, max), next = DistanceInside(to.Position, side, min, max);
-                if (inside >= 0) spare[kept++] = from;
-                if (inside >= 0 == next >= 0) continue;
-                float t = inside / (inside - next);
-                spare[kept++] = new(Vector2.Lerp(from.Position, to.Position, t), Vector2.Lerp(from.TexturePosition, to.TexturePosition, t), from.Colour);
+                ref readonly var start = ref shape[i];
+                ref readonly var end = ref shape[i + 1 == corners ? 0 : i + 1];
+                float startDistance = DistanceInside(start.Position, side, min, max), endDistance = DistanceInside(end.Position, side, min, max);
+                bool isStartInside = startDistance >= 0, isEndInside = endDistance >= 0;
+                if (isStartInside) spare[kept++] = start;
+                if (isStartInside == isEndInside) continue;
+                // The edge is cut where it crosses the side.
+                float t = startDistance / (startDistance - endDistance);
+                spare[kept++] = new(Vector2.Lerp(start.Position, end.Position, t), Vector2.Lerp(start.TexturePosition, end.TexturePosition, t), start.Colour);
             }
             var clipped = spare;
             spare = shape;

@@ -17,7 +17,7 @@ sealed class ModelDrawer : IDisposable
 
     readonly Dictionary<Camera, CameraPicture> pictures = [];
     readonly ScenePainter painter = new();
-    readonly SoftwarePainter software = new();
+    readonly SoftwarePainter softwarePainter = new();
 
     /// <summary>The picture to which the painter's present shadow map belongs.</summary>
     CameraPicture? shadowMapPicture;
@@ -25,7 +25,7 @@ sealed class ModelDrawer : IDisposable
     /// <summary>Whether the full-quality painter has been used yet.</summary>
     bool isWarmedUp;
 
-    int simplifiedPictures;
+    int simplifiedPictureCount;
 
     /// <summary>Whether a strip has been drawn in this frame.</summary>
     bool hasDrawnStrip;
@@ -44,7 +44,7 @@ sealed class ModelDrawer : IDisposable
     {
         painter.TidyUp(includesVisible: SimplifiesMotion);
         shadowMapPicture = null;
-        software.TidyUp();
+        softwarePainter.TidyUp();
         FreeInactivePictures();
     }
 
@@ -60,7 +60,8 @@ sealed class ModelDrawer : IDisposable
         var picture = PictureOf(camera, fit.CameraArea.Width, fit.CameraArea.Height);
         var half = new Vector2(picture.Width / fit.PixelsPerUnit, fit.UnitsHigh) / 2;
         Vector2 scale = new Vector2(RectNode.UnitsPerWorld * camera.Zoom) / half, shift = camera.Shift / half;
-        Collect(new(-Vector2.One, Vector2.One));
+        var wholePicture = new Area(-Vector2.One, Vector2.One);
+        Collect(wholePicture);
         var bounds = painter.Scene.Bounds;
         picture.Update(painter.Scene.Instances, new(scale, shift.X, shift.Y), new(bounds.Min * scale + shift, bounds.Max * scale + shift));
         if (picture.IsEmpty) return picture;
@@ -98,8 +99,8 @@ sealed class ModelDrawer : IDisposable
             picture.ChangedBounds = part;
             if (part.IsEmpty) return;
             if (strip == 0 || shadowMapPicture != picture) CastShadows(picture);
-            var size = new Vector2(picture.Width, picture.Height) / 2;
-            Collect(new(new Vector2(part.Left, part.Bottom) / size - Vector2.One, new Vector2(part.Right, part.Top) / size - Vector2.One));
+            var halfSize = new Vector2(picture.Width, picture.Height) / 2;
+            Collect(new(new Vector2(part.Left, part.Bottom) / halfSize - Vector2.One, new Vector2(part.Right, part.Top) / halfSize - Vector2.One));
             painter.Paint(picture, part);
         }
     }
@@ -113,9 +114,9 @@ sealed class ModelDrawer : IDisposable
     void DrawSimplified(CameraPicture picture)
     {
         var (toPicture, pixelToCamera) = painter.GetTransforms(picture);
-        software.Paint(painter.Scene, picture, toPicture, pixelToCamera);
-        simplifiedPictures++;
-        if (!isWarmedUp) WarmUp(picture, simplifiedPictures - WarmUpStart);
+        softwarePainter.Paint(painter.Scene, picture, toPicture, pixelToCamera);
+        simplifiedPictureCount++;
+        if (!isWarmedUp) WarmUp(picture, simplifiedPictureCount - WarmUpStart);
     }
 
     void CastShadows(CameraPicture picture)

@@ -7,7 +7,7 @@ namespace Tumbletray.Engine;
 
 /// <summary>
 /// Measures how fast this machine draws. After each of a dozen frames it draws one mesh as often as a frame's time allows. Then it logs the
-/// number of meshes per millisecond.
+/// number of meshes per millisecond. The log texts stay as they are, so that logs of different versions can be compared.
 /// </summary>
 public sealed class PerformanceTest : IDisposable
 {

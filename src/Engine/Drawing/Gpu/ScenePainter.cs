@@ -107,6 +107,7 @@ sealed class ScenePainter : IDisposable
     /// <summary>Draws the models slightly expanded, but only outside the models themselves.</summary>
     void DrawOutlines()
     {
+        // Mark the models' own pixels in the stencil buffer, without drawing them.
         Gl.Enable(StencilTest);
         Gl.ColorMask(false, false, false, false);
         Gl.DepthMask(false);
@@ -114,6 +115,7 @@ sealed class ScenePainter : IDisposable
         Gl.StencilFunc(Always, 1, 1);
         Gl.StencilOp(Keep, Keep, Replace);
         Draw(ModelSorter.Pass.Outline, stencilProgram);
+        // Draw the expanded models on all other pixels.
         Gl.ColorMask(true, true, true, true);
         Gl.DepthMask(true);
         Gl.DepthFunc(Lequal);
