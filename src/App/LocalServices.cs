@@ -31,7 +31,7 @@ sealed class LocalServices(string dataFolder) : Node("LocalServices")
     CancellationTokenSource clockChanged = new();
     readonly Host host = Host.Current;
     HttpClient? client;
-    string playerId = "", onlineKey = "";
+    string playerId = "", proof = "";
     TimeSpan sentClockOffset;
     Process? process;
 
@@ -48,19 +48,19 @@ sealed class LocalServices(string dataFolder) : Node("LocalServices")
     protected override void OnStart()
     {
         var address = new Uri(MVCManager.Instance.Setting("GuildService"));
-        string key = MVCManager.Instance.Setting("AppKey");
+        string appKey = MVCManager.Instance.Setting("AppKey");
         sentClockOffset = ClockOffset;
         if (!address.IsLoopback) return;
         var http = Host.Current.Service<ServiceHttp>();
         playerId = PlayerData.GetADID();
-        onlineKey = PlayerData.GetOnlineKey();
+        proof = PlayerData.GetOnlineKey();
         http.LocalSockets = sockets;
-        http.Proof = onlineKey;
+        http.Proof = proof;
         client = new(new SocketsHttpHandler
         {
             UseProxy = false, ConnectCallback = (_, _) => new(new NetworkStream(sockets.Connect(sockets.RequestSocket), ownsSocket: true)),
         }) { Timeout = Timeout.InfiniteTimeSpan };
-        Task.Run(() => StayConnected(new Uri(address, "/local/stay"), key));
+        Task.Run(() => StayConnected(new Uri(address, "/local/stay"), appKey));
     }
 
     /// <summary>Reconnects when a tester moves the game's clock, because the services use the game's time.</summary>
@@ -78,7 +78,7 @@ sealed class LocalServices(string dataFolder) : Node("LocalServices")
         process?.Dispose();
     }
 
-    async Task StayConnected(Uri address, string key)
+    async Task StayConnected(Uri address, string appKey)
     {
         while (!shutdown.IsCancellationRequested)
         {
@@ -86,7 +86,7 @@ sealed class LocalServices(string dataFolder) : Node("LocalServices")
             long requestTime = Stopwatch.GetTimestamp();
             try
             {
-                await HoldConnection(address, key, stop.Token);
+                await HoldConnection(address, appKey, stop.Token);
             }
             catch (Exception) when (stop.IsCancellationRequested)
             {
@@ -126,13 +126,13 @@ sealed class LocalServices(string dataFolder) : Node("LocalServices")
         StartServices();
     }
 
-    /// <summary>Sends one request that stays open until either side ends.</summary>
-    async Task HoldConnection(Uri address, string key, CancellationToken stop)
+    /// <summary>Sends one request that stays open until either side ends. The services end when no game holds such a connection.</summary>
+    async Task HoldConnection(Uri address, string appKey, CancellationToken stop)
     {
         string gameTime = (DateTimeOffset.UtcNow + sentClockOffset).ToUnixTimeMilliseconds().ToString(CultureInfo.InvariantCulture);
-        var envelope = Envelope.Seal(Encoding.ASCII.GetBytes($"{gameTime} {playerId}"), key);
+        var envelope = Envelope.Seal(Encoding.ASCII.GetBytes($"{gameTime} {playerId}"), appKey);
         using var request = envelope.CreateRequest(address.AbsoluteUri);
-        foreach (var (name, value) in envelope.Headers(Envelope.Guild, key, onlineKey)) request.Headers.Add(name, value);
+        foreach (var (name, value) in envelope.Headers(Envelope.Guild, appKey, proof)) request.Headers.Add(name, value);
         using var response = await client!.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, stop);
         response.EnsureSuccessStatusCode();
         host.MainThread.Post(() =>
@@ -153,6 +153,7 @@ sealed class LocalServices(string dataFolder) : Node("LocalServices")
             process = Process.Start(new ProcessStartInfo(program, [dataFolder, "--while-needed"])
             {
                 CreateNoWindow = true, RedirectStandardInput = true, RedirectStandardOutput = true, RedirectStandardError = true,
+                // The .NET that runs the game may be installed where the services' program wouldn't look for it.
                 Environment = { ["DOTNET_ROOT"] = Path.GetFullPath(Path.Combine(RuntimeEnvironment.GetRuntimeDirectory(), "../../..")) },
             })!;
             process.ErrorDataReceived += (_, line) =>

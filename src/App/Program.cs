@@ -25,7 +25,7 @@ static class Program
         {
             // The running game may cover this message, so it closes by itself. This process has nothing to save.
             if (reason is AlreadyOpenException) Task.Delay(MessageMilliseconds).ContinueWith(static _ => Environment.Exit(1));
-            Window.ShowStartError(Name, GameStart.MessageFor(reason), reason.Message);
+            Window.ShowStartError(Name, GameStart.MessageFor(reason), english: reason.Message);
             return 1;
         }
     }

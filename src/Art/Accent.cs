@@ -37,8 +37,8 @@ public sealed class Accent
     static Colour Darken(Colour colour, float brightness)
     {
         float grey = (colour.R + colour.G + colour.B) / 3;
-        return new(DarkenPart(colour.R), DarkenPart(colour.G), DarkenPart(colour.B));
+        return new(DarkenChannel(colour.R), DarkenChannel(colour.G), DarkenChannel(colour.B));
 
-        float DarkenPart(float part) => Math.Clamp((part + (part - grey) * 0.3f) * brightness, 0, 1);
+        float DarkenChannel(float channel) => Math.Clamp((channel + (channel - grey) * 0.3f) * brightness, 0, 1);
     }
 }

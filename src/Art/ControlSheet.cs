@@ -6,7 +6,7 @@ static class ControlSheet
     [PictureScene("controls")]
     static void Show(Host host)
     {
-        Label pressed = null!;
+        Label message = null!;
         TextInput name = null!;
         Slider volume = null!;
         host.Screen.Children =
@@ -32,7 +32,7 @@ static class ControlSheet
                             CreateButton(Skins.RedButton, TextStyles.OnRed, "Leave"),
                         ],
                     },
-                    pressed = new Label("Nothing pressed yet", TextStyles.OnPanel),
+                    message = new Label("Nothing pressed yet", TextStyles.OnPanel),
                     new Image(Skins.Pill) { Size = new(300, 92), Children = [new Label("1 240", TextStyles.OnBlue)] },
                     volume = new Slider(Skins.Track, Skins.Bar, new Image(Skins.Card) { Size = new(70, 70) }) { Size = new(700, 58), Value = 0.6f },
                     name = new TextInput(Skins.Slot, TextStyles.OnPanel, "Your name") { Size = new(700, 100), MaxLength = 20 },
@@ -46,7 +46,7 @@ static class ControlSheet
             },
         ];
 
-        Button CreateButton(Sprite skin, TextStyle style, string text) => new(skin, () => pressed.Text = $"{text}! ({name.Text}, {volume.Value:0%})")
+        Button CreateButton(Sprite skin, TextStyle style, string text) => new(skin, () => message.Text = $"{text}! ({name.Text}, {volume.Value:0%})")
         {
             Size = new(280, 140), Children = [new Label(text, style) { Offset = new(0, 8) }],
         };

@@ -6,13 +6,13 @@ namespace Tumbletray.Art;
 static class HeapSheet
 {
     const int ModelCount = 150;
-    const float Size = 0.5f;
+    const float ModelScale = 0.5f;
 
     [PictureScene("heap")]
     static void Show(Host host)
     {
         var models = Things.AllModels().Values.ToArray();
-        var shapes = Array.ConvertAll(models, model => CollisionShape.ConvexHull(model.Hull).Scaled(Size));
+        var shapes = Array.ConvertAll(models, model => CollisionShape.ConvexHull(model.Hull).Scaled(ModelScale));
 
         host.Screen.Add(new LevelBackground { Tabletop = Tabletop.Of(home: 1, difficulty: 1) });
         var camera = new Camera { Order = 1, Zoom = 0.9f };
@@ -24,16 +24,17 @@ static class HeapSheet
         {
             host.World.Add(new Node($"Thing {i}")
             {
+                // Layers of 5 × 7 models
                 Position = new(i % 5 - 2, 0.5f + i / 35 * 0.9f, i / 5 % 7 - 3.2f),
                 Angles = new(random.Next(360), random.Next(360), random.Next(360)),
-                Components = [new Model(models[i % models.Length]) { Scale = Size }, new Body(shapes[i % models.Length])],
+                Components = [new Model(models[i % models.Length]) { Scale = ModelScale }, new Body(shapes[i % models.Length])],
             });
         }
         host.World.Add(new Node("Lifted")
         {
             Position = camera.FromScreen(new(0, 100), 4),
             Angles = new(40, 30, 0),
-            Components = [new Model(models[0]) { Scale = Size * 1.2f, Outline = new(0xF4F33D, 7) }],
+            Components = [new Model(models[0]) { Scale = ModelScale * 1.2f, Outline = new(0xF4F33D, 7) }],
         });
     }
 }

@@ -12,7 +12,8 @@ static class MeshSheet
     static void Show(Host host, Func<ClayModel, ClayMesh> chooseMesh)
     {
         const int columns = 8;
-        const float width = 5f / columns;
+        // The camera shows 5 × 10 world units.
+        const float cellSize = 5f / columns;
         var models = Things.AllModels();
         host.World.Add(new Node("Camera") { Position = new(0, 0, -10), Components = [new Camera { Order = 1 }] });
         int index = 0;
@@ -22,9 +23,9 @@ static class MeshSheet
             var mesh = chooseMesh(models[name]);
             host.World.Add(new Node(name)
             {
-                Position = new((index % columns + 0.5f) * width - 2.5f, 5 - (index / columns + 0.5f) * width, 0),
+                Position = new((index % columns + 0.5f) * cellSize - 2.5f, 5 - (index / columns + 0.5f) * cellSize, 0),
                 Angles = new(-18, 28, 0),
-                Components = [new Model(models[name] with { FullMesh = mesh, SimpleMesh = mesh }) { Scale = width / 2 }],
+                Components = [new Model(models[name] with { FullMesh = mesh, SimpleMesh = mesh }) { Scale = cellSize / 2 }],
             });
             index++;
         }

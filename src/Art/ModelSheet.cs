@@ -11,6 +11,7 @@ static class ModelSheet
 
     static void Show(Host host, ICollection<string> things)
     {
+        // The screen is twice as high as it is wide.
         int columns = (int)MathF.Ceiling(MathF.Sqrt(things.Count / 2f)), index = 0;
         float width = 1080f / columns, height = width * 1.13f;
         host.Screen.Add(new Image(Skins.Panel) { Anchor = Anchor.Fill });

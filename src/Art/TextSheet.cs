@@ -29,7 +29,7 @@ static class TextSheet
     [PictureScene("text")]
     static void Show(Host host)
     {
-        const float row = 2160f / 20;
+        const float rowHeight = 2160f / 20; // 19 languages, and a row of numbers
         host.Screen.Add(new ColourRect(0x8FCBFB));
         for (int i = 0; i < samples.Length; i++)
         {
@@ -40,26 +40,26 @@ static class TextSheet
                 1 => (Skins.OrangeButton, TextStyles.OnOrange),
                 _ => (Skins.PurpleButton, TextStyles.OnPurple),
             };
-            float y = (i + 0.5f) * row;
+            float y = (i + 0.5f) * rowHeight;
             Add(10, 450, skin, title, textStyle with { Size = 46 }, TextAlign.Centre);
             Add(470, 370, Skins.Card, sentence, TextStyles.OnPanel with { Size = 28 }, TextAlign.Start);
             Add(850, 220, null, title, TextStyles.OnScene with { Size = 30 }, TextAlign.Centre);
 
-            void Add(float x, float width, Sprite? back, string text, TextStyle style, TextAlign align)
+            void Add(float x, float width, Sprite? background, string text, TextStyle style, TextAlign align)
             {
-                var place = new RectNode { Anchor = Anchor.TopLeft, Pivot = new(0, 0.5f), Offset = new(x, -y), Size = new(width, row - 8) };
-                if (back is not null) place.Add(new Image(back) { Anchor = Anchor.Fill });
-                var frame = new TextFrame { Width = width - 30, Height = row - 40, Align = align, SmallestSize = 12, Language = language };
-                place.Add(new Sample(text, style, frame) { Size = new(width - 30, row - 40), Offset = new(0, 5) });
-                host.Screen.Add(place);
+                var cell = new RectNode { Anchor = Anchor.TopLeft, Pivot = new(0, 0.5f), Offset = new(x, -y), Size = new(width, rowHeight - 8) };
+                if (background is not null) cell.Add(new Image(background) { Anchor = Anchor.Fill });
+                var frame = new TextFrame { Width = width - 30, Height = rowHeight - 40, Align = align, SmallestSize = 12, Language = language };
+                cell.Add(new Sample(text, style, frame) { Size = new(width - 30, rowHeight - 40), Offset = new(0, 5) });
+                host.Screen.Add(cell);
             }
         }
-        var counters = host.Screen.Add(new RectNode { Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Size = new(1080, row) });
+        var counters = host.Screen.Add(new RectNode { Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Size = new(1080, rowHeight) });
         string[] numbers = ["1 240", "3:42", "+200", "2/5", "x3", "98%"];
         for (int i = 0; i < numbers.Length; i++)
         {
             var style = TextStyles.OnScene with { Size = 54 };
-            counters.Add(new Label(numbers[i], style) { IsCounter = i % 2 == 0, Size = new(170, row), Offset = new(i * 175 - 440, 0) });
+            counters.Add(new Label(numbers[i], style) { IsCounter = i % 2 == 0, Size = new(170, rowHeight), Offset = new(i * 175 - 440, 0) });
         }
     }
 

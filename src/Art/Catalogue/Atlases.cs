@@ -2,7 +2,8 @@ namespace Tumbletray.Art;
 
 /// <summary>
 /// The interface's sprites, atlas by atlas, under the names that tables, saves and other players use. A new sprite takes one entry: the
-/// name of a clay thing, or a sprite's name and the thing that it shows.
+/// name of a clay thing, or a sprite's name and the thing that it shows. A list of things before a name adds numbered sprites, such as Icon1
+/// and Icon2.
 /// </summary>
 public static class Atlases
 {
@@ -60,7 +61,7 @@ public static class Atlases
             { "ui_gq_bicon_jb", "coin" }, { "ui_gq_bicon_hg", "crown" }, { "ui_gq_bicon_fdj", "magnifier" }, { "ui_gq_bicon_bs", "gemred" },
             { "ui_gq_bicon_xj", "banana" },
 
-            // Small ones that fly to an event's button
+            // Small versions that fly to an event's button
             { "common_star_small", "buildstar" }, { "main_Star_small", "star" }, { "ui_mx_sj_small", "star" }, { "ui_pass_star", "star" },
             { "keyIcon_small", "key" }, { "Treasure_Icon_small", "chest" }, { "telescope_small", "find_spyglass" }, { "shieldIcon_small", "shield" },
             { "GlovesIcon1_small", "glove" }, { "GasolineIcon_small", "fuel" }, { "pickaxe_small", "pickaxe" }, { "superRocket", "rocket" },
@@ -90,6 +91,7 @@ public static class Atlases
         {
             { ["cup_gold", "crown", "star", "medal", "clock", "heart", "lightning", "video", "team", "biscuit", "apple", "crown1"], "Icon" },
         },
+        // Named by their numbers alone
         [Heads] = new Atlas { { [.. Enumerable.Range(1, 12).Select(i => $"avatar{i}")], "" } },
         [HeadFrames] = new Atlas
         {
@@ -111,7 +113,7 @@ public static class Atlases
             { "Abyssalicon1", "shell" }, DivingFinds.Recipes.Keys,
         },
         [Fish] = new Atlas { { "Crucian Carp", "fish_littlecarp" }, "duck", "umbrella", Fishes.Recipes.Keys },
-        // Gems that fill a rectangle of tiles, by width and height
+        // For each board of the temple: its number, the colour of its gems, and their widths and heights in tiles
         [HiddenGems] = new Atlas
         {
             { 1, 0xFF4F86, (1, 2), (2, 2), (3, 1) }, { 2, 0x22C07A, (1, 3), (2, 1), (2, 3) }, { 3, 0x2F8DFF, (2, 1), (2, 2), (2, 3) },
@@ -150,7 +152,7 @@ public static class Atlases
             foreach (var (across, down) in gems) Add($"{board}_{across}x{down}g", Jewels.TempleGem(colour, across, down));
         }
 
-        /// <summary>Adds the sprites of several things under the same name, numbered from 1.</summary>
+        /// <summary>Adds the sprites of several things under one name, numbered from 1.</summary>
         public void Add(string[] things, string name)
         {
             for (int i = 0; i < things.Length; i++) Add($"{name}{i + 1}", things[i]);

@@ -3,9 +3,9 @@ namespace Tumbletray.Art;
 /// <summary>Registers all art in a game's catalogue, by address. Addresses look like file paths, but no such files exist.</summary>
 public static class GameArt
 {
-    const string ModelFolder = "Assets/Res/Prefab/3DModel/NewModel_1/", Start = "Assets/Res/Prefab/Start/",
-        FirstHome = "Assets/Res/Prefab/HousePrefab/Area1/", Homes = "Assets/ResCDN/HousePrefab/Area1/",
-        Makeovers = "Assets/HomeCloth/HousePrefab/Area1/";
+    const string ModelFolder = "Assets/Res/Prefab/3DModel/NewModel_1/", StartFolder = "Assets/Res/Prefab/Start/",
+        FirstHomeFolder = "Assets/Res/Prefab/HousePrefab/Area1/", HomeFolder = "Assets/ResCDN/HousePrefab/Area1/",
+        MakeoverFolder = "Assets/HomeCloth/HousePrefab/Area1/";
 
     public static string ModelAddress(string thing) => $"{ModelFolder}{thing}.prefab";
 
@@ -14,14 +14,14 @@ public static class GameArt
         foreach (var (address, create) in Layouts.All) catalogue.Register(address, create);
         foreach (var (address, atlas) in Atlases.All) catalogue.Register(address, () => atlas);
         catalogue.RegisterPrefix(ModelFolder, static file => Things.ModelOf(Path.GetFileNameWithoutExtension(file)));
-        catalogue.RegisterPrefix(Start, static file => file == "Welcome.prefab" ? new Welcome() : null);
-        catalogue.RegisterPrefix(FirstHome, static file => file switch
+        catalogue.RegisterPrefix(StartFolder, static file => file == "Welcome.prefab" ? new Welcome() : null);
+        catalogue.RegisterPrefix(FirstHomeFolder, static file => file switch
         {
             "Area_1.prefab" => Home.Create<MapleHouse>(ParlourFurniture.All),
             "Site.prefab" => Home.Create<BuildingSite>(BuildingSiteFurniture.All),
             _ => null,
         });
-        catalogue.RegisterPrefix(Makeovers, static file => file switch
+        catalogue.RegisterPrefix(MakeoverFolder, static file => file switch
         {
             "Home_20001.prefab" => Home.Create<CatCafe>(CatCafeFurniture.All),
             "Home_20002.prefab" => Home.Create<CatTerrace>(CatTerraceFurniture.All),
@@ -30,7 +30,7 @@ public static class GameArt
             "Home_20022.prefab" => Home.Create<Theatre>(TheatreFurniture.All),
             _ => null,
         });
-        catalogue.RegisterPrefix(Homes, static file => file switch
+        catalogue.RegisterPrefix(HomeFolder, static file => file switch
         {
             "Area_2.prefab" => Home.Create<GrandmasKitchen>(KitchenFurniture.All),
             "Area_3.prefab" => Home.Create<AtticBedroom>(AtticFurniture.All),

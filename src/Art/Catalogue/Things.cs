@@ -7,8 +7,8 @@ public static class Things
 {
     static readonly string cacheFolder = UserFolders.ForGame("Tumbletray").Cache;
     static readonly ClaySprites smallSprites = new(Path.Combine(cacheFolder, "portraits")), landscapes = new(Path.Combine(cacheFolder, "landscapes"));
-    static readonly ConcurrentDictionary<(string, float), Sprite> sprites = [];
-    static readonly ConcurrentDictionary<(string, float, Vector3), Sprite> turnedSprites = [];
+    static readonly ConcurrentDictionary<(string Name, float Size), Sprite> sprites = [];
+    static readonly ConcurrentDictionary<(string Name, float Size, Vector3 Turn), Sprite> turnedSprites = [];
     static readonly ConcurrentDictionary<string, Lazy<ClayModel>> models = [];
 
     /// <summary>
@@ -47,7 +47,7 @@ public static class Things
 
     /// <summary>Returns the sprite of a thing that isn't in the catalogue. Its recipe is created when the sprite is drawn.</summary>
     internal static Sprite SpriteOf(string name, Func<string, Clay> recipe, float size, Vector3 turn) =>
-        turnedSprites.GetOrAdd((name, size, turn), key => smallSprites.Create(name, Clay.Deferred(() => recipe(name)), size, turn));
+        turnedSprites.GetOrAdd((name, size, turn), _ => smallSprites.Create(name, Clay.Deferred(() => recipe(name)), size, turn));
 
     /// <summary>
     /// Returns actions that draw pictures and store them, so that pages don't have to wait for them. The most visited places come first,

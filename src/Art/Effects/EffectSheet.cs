@@ -28,10 +28,12 @@ static class EffectSheet
         float x = -1.8f;
         foreach (string name in (string[])["duck", "grapes", "octopus", "strawberry"])
         {
+            x += 0.75f;
+            float opacity = 0.25f * (x + 2.4f);
             host.World.Add(new Node(name)
             {
-                Position = new(x += 0.75f, -4.2f, 0),
-                Components = [new Model(models[name]) { Scale = 0.5f, Tint = Colour.White.Fade(0.25f * (x + 2.4f)) }],
+                Position = new(x, -4.2f, 0),
+                Components = [new Model(models[name]) { Scale = 0.5f, Tint = Colour.White.Fade(opacity) }],
             });
         }
 

@@ -15,7 +15,7 @@ public static class EffectSprites
         Star = Sprite.Painted("little star", new(60), p => Colour.White.Fade(SmoothEdge(DepthInStar(p / 30), 0.05f))),
         Spark = Sprite.Painted("spark", new(80), p => Colour.White.Fade(SparkRay(p.X, p.Y) + SparkRay(p.Y, p.X))),
         Rays = Sprite.Painted("rays", new(1500), p => Colour.White.Fade(RayLight(p, 12, 750)), isSlow: true, isLight: true, maxPixels: 800),
-        Alarm = Sprite.Painted("alarm", new(400), p => Colour.White.Fade(EdgeLight(p, 200)), new(199)),
+        Alarm = Sprite.Painted("alarm", new(400), p => Colour.White.Fade(EdgeLight(p, 200)), border: new(199)),
         Rope = Sprite.Painted("rope", new(22, 1200), static p =>
         {
             float round = MathF.Sqrt(MathF.Max(0, 1 - p.X * p.X / 100)), strand = MathF.Abs(MathF.Sin((p.Y + p.X * 1.1f) / 9));
@@ -92,8 +92,9 @@ public static class EffectSprites
             }
         // All of a splinter is equally visible. Splinters become rarer away from the edge.
         var middle = Vector2.Abs((nearestCell + new Vector2(0.5f)) * cellSize);
-        float edge = MathF.Min(halfWidth - middle.X, 540 - middle.Y), corners = MathF.Max(0, (middle.X - halfWidth) / 270 + middle.Y / 540);
-        float ice = Math.Clamp((1 + 1.1f * corners - edge / (34 + 52 * Random(nearestCell.X + 3, nearestCell.Y))) * 1.4f, 0, 1);
+        float distanceFromEdge = MathF.Min(halfWidth - middle.X, 540 - middle.Y);
+        float extraInCorners = MathF.Max(0, (middle.X - halfWidth) / 270 + middle.Y / 540);
+        float ice = Math.Clamp((1 + 1.1f * extraInCorners - distanceFromEdge / (34 + 52 * Random(nearestCell.X + 3, nearestCell.Y))) * 1.4f, 0, 1);
         float crack = MathF.Exp(-(secondNearest - nearest) * 22), shade = 0.45f + 0.4f * Random(nearestCell.Y, nearestCell.X + 5);
         return Colour.Mix(0xA6DCFA, Colour.White, MathF.Max(shade, crack)).Fade(ice * MathF.Max(0.35f + 0.5f * shade, crack));
 

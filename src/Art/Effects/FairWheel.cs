@@ -60,13 +60,14 @@ public sealed class FairWheel : RectNode
         Children = [new Image(EffectSprites.Glow) { Size = new(96), Tint = 0xFFE27A }.Repeat(light => Blink(light, index % BulbsPerLight))],
     };
 
-    static Sequence Blink(Image light, int turn)
+    /// <summary>Lights up a bulb once. The groups, numbered from 0, take turns.</summary>
+    static Sequence Blink(Image light, int group)
     {
         const float litSeconds = 0.22f;
         return new Sequence()
-            .Wait(turn * litSeconds)
+            .Wait(group * litSeconds)
             .Append(light.FadeTo(1, 0.05f).From(0)).Wait(litSeconds - 0.05f).Append(light.FadeTo(0, 0.1f))
-            .Wait((BulbsPerLight - 1 - turn) * litSeconds);
+            .Wait((BulbsPerLight - 1 - group) * litSeconds);
     }
 
     /// <summary>The stand: a carved board with brass edges on a plinth, and its shadow on the ground.</summary>
@@ -95,6 +96,7 @@ public sealed class FairWheel : RectNode
         var wood = Colour.Mix(0x5426A8, 0x9A5CF2, 0.5f + 0.5f * MathF.Cos((MathF.Abs(p.X) - 40) / halfWidth * 2.2f));
         // Grooves run down between the edges.
         if (inside > 3.4f * brassWidth) wood = Colour.Mix(wood, 0x3C1A86, 0.45f * MathF.Max(MathF.Cos(p.X / halfWidth * 7 * MathF.PI), 0));
+        // The star has a dark outline.
         return insideStar > -9 ? Colour.Mix(wood, 0x2A1068, 0.6f) : wood;
     }
 
@@ -112,17 +114,18 @@ public sealed class FairWheel : RectNode
     /// <summary>The shine on the upper part of the lacquer. It doesn't turn with the wheel.</summary>
     static Colour PaintGloss(Vector2 p)
     {
-        float discRadius = Radius - RimWidth, edge = Math.Clamp((discRadius - 12 - p.Length()) / 3, 0, 1);
+        float discRadius = Radius - RimWidth, edgeOpacity = Math.Clamp((discRadius - 12 - p.Length()) / 3, 0, 1);
+        // A large circle, a little lower than the disc, has no shine. A crescent remains above it.
         float aboveShade = (p - new Vector2(60, -190)).Length() - discRadius * 1.02f;
-        return Colour.White.Fade(edge * Math.Clamp(aboveShade / 3, 0, 1) * (0.1f + 0.2f * Math.Clamp(p.Y / discRadius, 0, 1)));
+        return Colour.White.Fade(edgeOpacity * Math.Clamp(aboveShade / 3, 0, 1) * (0.1f + 0.2f * Math.Clamp(p.Y / discRadius, 0, 1)));
     }
 
     static Colour PaintWood(Vector2 p)
     {
-        float distance = p.Length(), edge = Math.Clamp((Radius - 2 - distance) / 2, 0, 1);
+        float distance = p.Length(), edgeOpacity = Math.Clamp((Radius - 2 - distance) / 2, 0, 1);
         // Brass shines where it faces the light above.
         float shine = 0.5f + 0.42f * p.Y / distance + 0.25f * MathF.Cos((distance - Radius + RimWidth / 2) / RimWidth * MathF.PI);
-        if (distance > Radius - RimWidth) return Colour.Mix(0xB8640C, 0xFFE08A, Math.Clamp(shine, 0, 1)).Fade(edge);
+        if (distance > Radius - RimWidth) return Colour.Mix(0xB8640C, 0xFFE08A, Math.Clamp(shine, 0, 1)).Fade(edgeOpacity);
         float grain = 0.5f + 0.5f * MathF.Sin(distance / 9 + 3 * MathF.Sin(MathF.Atan2(p.Y, p.X) * 3) + p.X / 70);
         return Colour.Mix(Colour.Mix(0x5A2BB0, 0x7C46DC, p.Y / Diameter + 0.5f), 0x4A2098, 0.22f * grain);
     }
@@ -130,7 +133,9 @@ public sealed class FairWheel : RectNode
     /// <summary>The coloured fields, with a light line between them.</summary>
     static Colour PaintFields(Vector2 p)
     {
-        float discRadius = Radius - RimWidth, distance = p.Length(), turn = MathF.Atan2(p.X, p.Y) / MathF.Tau + 1 + 0.5f / colours.Length;
+        float discRadius = Radius - RimWidth, distance = p.Length();
+        // Half a field more puts the middle of the first field at the top. Adding 1 keeps the turn positive.
+        float turn = MathF.Atan2(p.X, p.Y) / MathF.Tau + 1 + 0.5f / colours.Length;
         float field = turn % 1 * colours.Length, distanceFromLine = MathF.Min(field % 1, 1 - field % 1) * distance * MathF.Tau / colours.Length;
         var colour = Colour.Mix(colours[(int)field % colours.Length], Colour.Black, 0.2f * distance / discRadius);
         var lacquer = Colour.Mix(colour, Colour.White, 0.2f * Math.Clamp(p.Y / discRadius, 0, 1));

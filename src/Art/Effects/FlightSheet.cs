@@ -7,21 +7,21 @@ static class FlightSheet
     static void Show(Host host)
     {
         host.Screen.Add(new Sky());
-        RectNode coins = Counter("coin", -360, "1,240"), lives = Counter("heart", 0, "4"), stars = Counter("star", 360, "17");
+        RectNode coins = CreateCounter("coin", -360, "1,240"), lives = CreateCounter("heart", 0, "4"), stars = CreateCounter("star", 360, "17");
         host.Clock.After(1.3f, () =>
         {
             Play(-400, -800, ParticleEffects.Flash, ParticleEffects.Wave, ParticleEffects.Merge);
             Play(-130, -800, ParticleEffects.Bolt, ParticleEffects.Flash, ParticleEffects.Sparks);
             Play(130, -800, ParticleEffects.Pull);
             Play(400, -800, ParticleEffects.Wave, ParticleEffects.Puff);
-            Start(new ShiningRays(), 0, 450);
-            Start(new LightStreaks(), 0, -550).FlyTo(lives);
-            Start(new CoinShower(), 0, -100).FlyTo(coins);
-            Start(new FlyingReward(Things.SpriteOf("heart")), -250, -500).FlyTo(lives);
-            Start(new FlyingReward(Things.SpriteOf("star")), 250, -500).FlyTo(stars);
+            Add(new ShiningRays(), 0, 450);
+            Add(new LightStreaks(), 0, -550).FlyTo(lives);
+            Add(new CoinShower(), 0, -100).FlyTo(coins);
+            Add(new FlyingReward(Things.SpriteOf("heart")), -250, -500).FlyTo(lives);
+            Add(new FlyingReward(Things.SpriteOf("star")), 250, -500).FlyTo(stars);
         });
 
-        RectNode Counter(string thing, float x, string count)
+        RectNode CreateCounter(string thing, float x, string count)
         {
             Image icon;
             host.Screen.Add(new Image(Skins.Pill)
@@ -36,9 +36,9 @@ static class FlightSheet
             return icon;
         }
 
-        void Play(float x, float y, params ParticleSettings[] settingsOfParts) => Start(new ParticleEffect(settingsOfParts), x, y);
+        void Play(float x, float y, params ParticleSettings[] settingsOfParts) => Add(new ParticleEffect(settingsOfParts), x, y);
 
-        T Start<T>(T effect, float x, float y) where T : RectNode
+        T Add<T>(T effect, float x, float y) where T : RectNode
         {
             effect.Offset = new(x, y);
             return host.Screen.Add(effect);

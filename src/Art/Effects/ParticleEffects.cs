@@ -3,12 +3,12 @@ namespace Tumbletray.Art;
 /// <summary>The settings for all particles of the game, except for those in the background of pages (<see cref="AmbientParticles"/>).</summary>
 public static class ParticleEffects
 {
-    static readonly Colour[] party = [0xFF5470, 0xFFB62E, 0x5FD35A, 0x3FB5FF, 0xB07BFF, 0xFFE14D];
+    static readonly Colour[] partyColours = [0xFF5470, 0xFFB62E, 0x5FD35A, 0x3FB5FF, 0xB07BFF, 0xFFE14D];
 
     /// <summary>Confetti that falls over the whole screen.</summary>
     public static readonly ParticleSettings Confetti = new()
     {
-        Sprites = [EffectSprites.Paper, EffectSprites.Paper, EffectSprites.Ribbon], Colours = party,
+        Sprites = [EffectSprites.Paper, EffectSprites.Paper, EffectSprites.Ribbon], Colours = partyColours,
         Rate = 60, Duration = 2.5f, Lifetime = (3, 4.5f), StartSize = new(1080, 60), FillsWindow = true,
         Speed = (100, 300), Direction = -90, Spread = 60, Gravity = new(0, -260), Drag = 0.5f,
         Size = (0.8f, 1.5f), Rotation = (0, 360), Spin = (-180, 180), Flutter = 1.3f,

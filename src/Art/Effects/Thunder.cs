@@ -39,17 +39,17 @@ public sealed class Thunder(Func<Vector3> from, Func<Vector3> to, float seconds)
 
     void DrawBand(Painter painter, Vector2 start, Vector2 end, float width, Sprite? sprite, Colour tint)
     {
-        var last = start;
+        var previous = start;
         for (int i = 1; i < CornerCount; i++)
         {
             var next = Vector2.Lerp(start, end, (float)i / (CornerCount - 1)) + offsets[i];
-            var along = next - last;
+            var along = next - previous;
             if (along.LengthSquared() > 1)
             {
                 var side = Vector2.Normalize(new(-along.Y, along.X)) * width / 2;
-                painter.DrawQuadrangle(sprite, last - side, next - side, next + side, last + side, new(Vector2.Zero, Vector2.One), tint);
+                painter.DrawQuadrangle(sprite, previous - side, next - side, next + side, previous + side, new(Vector2.Zero, Vector2.One), tint);
             }
-            last = next;
+            previous = next;
         }
     }
 

@@ -29,10 +29,10 @@ public sealed class WindStreaks : RectNode
 
     protected override void OnDraw(Painter painter)
     {
-        float strength = 0.55f * MathF.Min(1, MathF.Min(time * 5, (seconds - time) * 3));
+        float opacity = 0.55f * MathF.Min(1, MathF.Min(time * 5, (seconds - time) * 3));
         foreach (var (radius, start, length, speed, width) in streaks)
         {
-            Vector2 last = default, lastSide = default;
+            Vector2 previous = default, previousSide = default;
             for (int piece = 0; piece <= PieceCount; piece++)
             {
                 float along = (float)piece / PieceCount, angle = start + speed * time + length * along;
@@ -41,11 +41,11 @@ public sealed class WindStreaks : RectNode
                 var side = new Vector2(cosine, sine) * width * MathF.Sin(along * MathF.PI);
                 if (piece > 0)
                 {
-                    painter.DrawQuadrangle(null, last + lastSide, position + side, position - side, last - lastSide,
-                        new(Vector2.Zero, Vector2.One), Colour.White.Fade(strength * along));
+                    painter.DrawQuadrangle(null, previous + previousSide, position + side, position - side, previous - previousSide,
+                        new(Vector2.Zero, Vector2.One), Colour.White.Fade(opacity * along));
                 }
-                last = position;
-                lastSide = side;
+                previous = position;
+                previousSide = side;
             }
         }
     }

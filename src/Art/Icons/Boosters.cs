@@ -42,7 +42,7 @@ static class Boosters
             .Add(Cylinder(0.56f, 0.1f, 0.03f, 0xFFFFFF).Move(0, 0.2f, 0))
             .Turn(90, 0, 0)
             .Paint(Navy, p => p.Z > 0.28f && hours.Any(hour => Vector2.Distance(new(hour.X, hour.Y), new(p.X, p.Y)) < 0.045f))
-            .Add(Tube(Navy, 0.06f, new(0, 0.34f, 0.34f), new(0, 0, 0.34f), new(0.22f, -0.1f, 0.34f)))
+            .Add(Tube(Navy, 0.06f, new(0, 0.34f, 0.34f), new(0, 0, 0.34f), new(0.22f, -0.1f, 0.34f))) // hands
             // Bells
             .Add(Ellipsoid(0.26f, 0.2f, 0.24f, 0).Cut(Box(1, 0.5f, 1, 0, 0).Move(0, -0.54f, 0)).Turn(0, 0, -38).Move(0.46f, 0.62f, 0).MirrorX().Gold())
             .Add(Rod(new(0, 0.6f, 0), new(0, 0.84f, 0), 0.07f, 0.1f, 0).Gold()) // hammer between the bells
@@ -53,7 +53,7 @@ static class Boosters
     static Clay Magnet() =>
         Arc(0.5f, 0.27f, 0, 180, Red).Add(Rod(new(0.5f, 0, 0), new(0.5f, -0.5f, 0), 0.27f, 0.27f, Red).MirrorX())
             .Add(Cylinder(0.3f, 0.17f, 0.07f, 0).Move(0.5f, -0.62f, 0).MirrorX().Steel()) // steel ends
-            .Cut(Box(1, 0.3f, 1, 0, 0xCFDAEE).Move(0, -1.1f, 0))
+            .Cut(Box(1, 0.3f, 1, 0, 0xCFDAEE).Move(0, -1.1f, 0)) // makes the ends flat
             .Move(0, 0.08f, 0).Turn(0, 0, -32);
 
     static Clay Undo() =>
@@ -106,7 +106,7 @@ static class Boosters
         Ring(0.56f, 0.13f, 0).Turn(90, 0, 0).Gold()
             // Lens with a reflection
             .Add(Ellipsoid(0.54f, 0.54f, 0.16f, 0x7CDCFF).Paint(0xFFFFFF, p => p.Z > 0 && MathF.Abs(p.X + p.Y * 0.6f + 0.1f) < 0.1f))
-            .Add(Rod(new(0, -0.6f, 0), new(0, -0.76f, 0), 0.12f, 0.12f, 0).Gold())
+            .Add(Rod(new(0, -0.6f, 0), new(0, -0.76f, 0), 0.12f, 0.12f, 0).Gold()) // handle
             .Add(Rod(new(0, -0.86f, 0), new(0, -1.22f, 0), 0.16f, 0.19f, Red))
             .Move(0, 0.36f, 0).Turn(0, 0, 40).Scale(0.94f);
 }

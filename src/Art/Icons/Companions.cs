@@ -107,8 +107,9 @@ static class Companions
             .ShadeByDirection(0x6A7E78, 0xA6BAB0, moss)
             .Add(Ellipsoid(0.21f, 0.21f, 0.1f, pale).Move(0.15f, 0.06f, 0.37f).MirrorX()) // pale skin around the eyes
             .Add(Ellipsoid(0.31f, 0.2f, 0.2f, pale).Move(0, -0.2f, 0.34f)) // muzzle
-            .Add(Ellipsoid(0.1f, 0.1f, 0.06f, 0x74887E).Move(0.52f, 0.02f, 0.14f).MirrorX())
-            .AttachFront(eye, 0.16f, 0.07f).AttachFront(eye, -0.16f, 0.07f).Smile(0, -0.22f, 0.3f, 0.03f).AttachFront(Ellipsoid(0.05f, 0.03f, 0.03f, 0x5A6E68), 0, -0.08f);
+            .Add(Ellipsoid(0.1f, 0.1f, 0.06f, 0x74887E).Move(0.52f, 0.02f, 0.14f).MirrorX()) // ears inside
+            .AttachFront(eye, 0.16f, 0.07f).AttachFront(eye, -0.16f, 0.07f).Smile(0, -0.22f, 0.3f, 0.03f)
+            .AttachFront(Ellipsoid(0.05f, 0.03f, 0.03f, 0x5A6E68), 0, -0.08f); // nose
         var body = Ellipsoid(0.38f, 0.36f, 0.32f, 0)
             .Add(Rod(new(0.3f, -0.24f, 0.14f), new(0.34f, -0.14f, 0.4f), 0.15f, 0.13f, 0).MirrorX()) // legs
             .Add(Rod(new(0.34f, 0.16f, 0.06f), new(0.32f, -0.02f, 0.42f), 0.11f, 0.12f, 0).MirrorX()) // arms
@@ -138,9 +139,9 @@ static class Companions
         return Ellipsoid(0.52f, 0.62f, 0.48f, fur).Move(0, -0.3f, 0).Add(Ellipsoid(0.32f, 0.36f, 0.2f, 0xA48FB0).Move(0, -0.48f, 0.32f))
             .Add(Ellipsoid(0.46f, 0.4f, 0.42f, fur).Move(0, 0.16f, 0.08f))
             .Blend(Rod(new(0, 0.08f, 0.36f), new(0, 0.08f, 0.62f), 0.2f, 0.11f, fur), 0.08f) // snout
-            .Add(Ball(0.12f, 0xFF6F92).Move(0, 0.11f, 0.76f))
+            .Add(Ball(0.12f, 0xFF6F92).Move(0, 0.11f, 0.76f)) // nose
             .Add(Eye().Scale(0.9f).Turn(0, 14, 0).Move(0.18f, 0.22f, 0.48f).MirrorX())
-            .Add(Tube(Ink, 0.024f, new(-0.12f, -0.04f, 0.52f), new(0, -0.09f, 0.55f), new(0.12f, -0.04f, 0.52f)))
+            .Add(Tube(Ink, 0.024f, new(-0.12f, -0.04f, 0.52f), new(0, -0.09f, 0.55f), new(0.12f, -0.04f, 0.52f))) // mouth
             .Add(hat.Turn(-10, 0, 0).Move(0, 0.34f, 0.02f)).Add(paw.Turn(0, 0, 24).Move(0.5f, -0.22f, 0.34f).MirrorX())
             .Add(Ellipsoid(0.2f, 0.1f, 0.26f, pink).Move(0.24f, -0.88f, 0.24f).MirrorX()) // feet
             .Move(0, 0.04f, -0.06f);
@@ -165,8 +166,11 @@ static class Companions
             .Add(WideEye().Scale(1.1f).Move(0.34f, 0.5f, 0.28f).MirrorX())
             .Add(Ellipsoid(0.34f, 0.32f, 0.12f, belly).Move(0, -0.5f, 0.34f))
             .Smile(0, 0.08f, 0.54f, 0.03f)
+            // Cheeks
             .AttachFront(Ellipsoid(0.09f, 0.065f, 0.03f, 0xFFA080), 0.44f, 0.1f).AttachFront(Ellipsoid(0.09f, 0.065f, 0.03f, 0xFFA080), -0.44f, 0.1f)
-            .Add(leg.MirrorX()).Add(Tokens.Flame().Scale(0.22f).Move(0.62f, 0.52f, -0.26f).Move(0.1f, -0.06f, 0))
+            .Add(leg.MirrorX())
+            // A flame at the tip of the tail
+            .Add(Tokens.Flame().Scale(0.22f).Move(0.62f, 0.52f, -0.26f).Move(0.1f, -0.06f, 0))
             .Move(-0.08f, 0.1f, -0.04f).Scale(0.96f);
     }
 
@@ -177,8 +181,9 @@ static class Companions
         var head = Ellipsoid(0.5f, 0.46f, 0.44f, fur).Paint(brown, p => new Vector2(p.X + 0.24f, p.Y - 0.08f).Length() < 0.2f && p.Z > 0)
             .Add(Ellipsoid(0.14f, 0.32f, 0.2f, brown).Turn(0, 0, 22).Move(0.5f, 0.02f, -0.02f).MirrorX()) // ears
             .Add(Ellipsoid(0.22f, 0.16f, 0.18f, white).Move(0, -0.14f, 0.4f)) // muzzle
-            .Add(Ellipsoid(0.09f, 0.07f, 0.07f, Ink).Move(0, -0.05f, 0.57f))
-            .Eyes(0.21f, 0.08f, 1.1f).AttachFront(Ellipsoid(0.07f, 0.1f, 0.04f, 0xFF6F8A), 0.01f, -0.28f);
+            .Add(Ellipsoid(0.09f, 0.07f, 0.07f, Ink).Move(0, -0.05f, 0.57f)) // nose
+            .Eyes(0.21f, 0.08f, 1.1f)
+            .AttachFront(Ellipsoid(0.07f, 0.1f, 0.04f, 0xFF6F8A), 0.01f, -0.28f); // tongue
         return Ellipsoid(0.36f, 0.4f, 0.34f, fur).Move(0, -0.44f, -0.08f)
             .Add(Ellipsoid(0.22f, 0.26f, 0.14f, white).Move(0, -0.42f, 0.18f))
             .Add(Rod(new(0.16f, -0.4f, 0.2f), new(0.17f, -0.8f, 0.26f), 0.11f, 0.11f, fur) // front legs
@@ -186,7 +191,7 @@ static class Companions
                 .MirrorX())
             .Add(Ellipsoid(0.18f, 0.2f, 0.26f, fur).Move(0.32f, -0.72f, -0.04f).MirrorX()) // hind legs
             .Add(Rod(new(0.1f, -0.6f, -0.4f), new(0.46f, -0.24f, -0.56f), 0.1f, 0.07f, brown)) // tail
-            .Add(Ring(0.25f, 0.07f, Red).Turn(10, 0, 0).Move(0, -0.1f, 0.02f))
+            .Add(Ring(0.25f, 0.07f, Red).Turn(10, 0, 0).Move(0, -0.1f, 0.02f)) // collar with a tag
             .Add(Ball(0.08f, 0).Gold().Move(0, -0.24f, 0.3f))
             .Add(head.Turn(0, 0, 8).Move(0, 0.28f, 0.04f))
             // Tennis ball
@@ -265,6 +270,7 @@ static class Companions
             .Paint(BurglarSuit, p => p.Z > -0.2f && MathF.Abs(p.Y - 0.06f) < 0.15f) // mask
             .Add(Ellipsoid(0.13f, 0.1f, 0.1f, BurglarWhite).Move(0.08f, -0.16f, 0.38f).MirrorX()) // muzzle
             .AttachFront(Ellipsoid(0.05f, 0.04f, 0.04f, 0xFF9DB0), 0, -0.09f)
+            // Green eyes with dark pupils
             .AttachFront(Ellipsoid(0.13f, 0.12f, 0.05f, 0xC8F03C), 0.21f, 0.07f).AttachFront(Ellipsoid(0.13f, 0.12f, 0.05f, 0xC8F03C), -0.21f, 0.07f).Eyes(0.2f, 0.07f, 0.9f);
     }
 
@@ -322,9 +328,9 @@ static class Companions
     static Clay CheeringPenguin(uint wool, uint trim)
     {
         const uint navy = 0x2B4FB8, orange = 0xFF9A1F;
-        static bool IsWhite(Vector3 p) => p.Z > 0
+        static bool IsFaceOrBelly(Vector3 p) => p.Z > 0
             && (new Vector2(MathF.Abs(p.X) - 0.15f, p.Y - 0.34f).Length() < 0.21f || new Vector2(p.X * 1.4f, p.Y + 0.34f).Length() < 0.5f);
-        return Ellipsoid(0.54f, 0.74f, 0.5f, navy).Move(0, -0.08f, 0).Paint(0xFFFFFF, IsWhite)
+        return Ellipsoid(0.54f, 0.74f, 0.5f, navy).Move(0, -0.08f, 0).Paint(0xFFFFFF, IsFaceOrBelly)
             .Add(Ellipsoid(0.13f, 0.36f, 0.2f, navy).Turn(0, 0, -42).Move(0.68f, 0.24f, 0).MirrorX()) // wings
             .Add(Ellipsoid(0.22f, 0.09f, 0.3f, orange).Move(0.24f, -0.84f, 0.2f).MirrorX()) // feet
             .Add(Ring(0.44f, 0.12f, wool)) // scarf, whose end hangs down
@@ -340,7 +346,7 @@ static class Companions
         Ellipsoid(0.44f, 0.42f, 0.44f, wool)
             .Cut(Box(1, 0.5f, 1, 0, wool).Move(0, -0.44f, 0))
             .Paint(trim, p => MathF.Abs(p.Y - 0.2f) < 0.05f)
-            .Add(Ring(0.39f, 0.1f, trim).Move(0, 0.06f, 0)).Add(Ball(0.14f, trim).Move(0, 0.44f, 0));
+            .Add(Ring(0.39f, 0.1f, trim).Move(0, 0.06f, 0)).Add(Ball(0.14f, trim).Move(0, 0.44f, 0)); // brim and pom-pom
 
     static Clay Soil() =>
         Ellipsoid(0.84f, 0.3f, 0.56f, 0x8A5A3C)

@@ -83,7 +83,7 @@ static class Emblems
                 .Add(leaf.Turn(0, 0, -72 + i * 22 + 30).Move(0.56f * MathF.Cos(angle), 0.56f * MathF.Sin(angle), 0.04f));
         }
         return branch.MirrorX()
-            .Add(Ellipsoid(0.18f, 0.11f, 0.08f, Red).Turn(0, 0, 22).Move(0.14f, -0.74f, 0.1f).MirrorX())
+            .Add(Ellipsoid(0.18f, 0.11f, 0.08f, Red).Turn(0, 0, 22).Move(0.14f, -0.74f, 0.1f).MirrorX()) // bow
             .Add(Ball(0.08f, Red).Move(0, -0.74f, 0.14f))
             .Turn(0, 14, 0).Scale(0.98f);
     }
@@ -165,6 +165,7 @@ static class Emblems
 
     static Clay Flag(uint colour, Func<Vector3, bool>? pattern = null)
     {
+        // A thin box, bent into waves
         var cloth = Solid(colour, p =>
         {
             float wave = 0.09f * MathF.Sin(p.X * 5.4f);
@@ -288,7 +289,7 @@ static class Emblems
 
     static Clay Comet() =>
         Rewards.GoldStar().Scale(0.62f).Turn(0, 0, 14).Move(-0.34f, -0.3f, 0.1f)
-            .Add(Rod(new(-0.2f, -0.1f, -0.1f), new(0.84f, 0.6f, -0.2f), 0.22f, 0.02f, 0xFF7AB8))
+            .Add(Rod(new(-0.2f, -0.1f, -0.1f), new(0.84f, 0.6f, -0.2f), 0.22f, 0.02f, 0xFF7AB8)) // tails
             .Add(Rod(new(-0.3f, 0.06f, -0.12f), new(0.5f, 0.84f, -0.2f), 0.2f, 0.02f, 0x5CC8FF))
             .Add(Rod(new(0, -0.3f, -0.12f), new(0.9f, 0.2f, -0.2f), 0.18f, 0.02f, 0xFFE23A));
 

@@ -50,7 +50,7 @@ static class Folk
             .Add(Rod(new(0.03f, -0.18f, 0.51f), new(0.24f, -0.14f, 0.46f), 0.085f, 0.03f, hair).MirrorX()); // moustache
         var apron = Ellipsoid(0.27f, 0.36f, 0.22f, White).Move(0, -0.5f, 0.13f).Paint(Red, p => MathF.Sin(p.X * 34) > 0)
             .Cut(Box(1, 0.2f, 1, 0, White).Move(0, -0.04f, 0));
-        return Person(head, 0x35B8A8, Navy).Add(apron).Add(Box(0.1f, 0.07f, 0.03f, 0.02f, Yellow).Move(0, -0.56f, 0.35f))
+        return Person(head, 0x35B8A8, Navy).Add(apron).Add(Box(0.1f, 0.07f, 0.03f, 0.02f, Yellow).Move(0, -0.56f, 0.35f)) // buckle
             .Add(Arm(0x35B8A8, skin, -0.58f, 0.02f, 0.1f)).Add(Arm(0x35B8A8, skin, 0.5f, -0.42f, 0.22f))
             .Add(Rewards.Gift().Scale(0.2f).Move(0.56f, -0.2f, 0.3f));
     }

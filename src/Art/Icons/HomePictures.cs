@@ -20,6 +20,7 @@ static class HomePictures
         ["makeover_boat"] = () => HouseBoatFurniture.Portrait(),
         ["makeover_cinema"] = () => CinemaFurniture.All["marquee"].UnitRecipe,
         ["makeover_stage"] = () => TheatreFurniture.All["mask"].UnitRecipe,
+        // The otter who is captain of the houseboat
         ["otto"] = () => HouseBoatFurniture.All["otto_before"].UnitRecipe,
         ["otto_captain"] = () => HouseBoatFurniture.All["otto_after"].UnitRecipe,
     };
@@ -124,7 +125,7 @@ static class HomePictures
             .Add(Arc(0.46f, 0.1f, 0, 180, 0x3CA84A)
                 .Add(Rod(new(0.46f, 0, 0), new(0.46f, -0.5f, 0), 0.1f, 0.1f, 0x3CA84A).MirrorX())
                 .Move(0, 0.16f, -0.36f))
-            .Scatter([new(0.4f, 0.7f, 0.4f), new(-0.4f, 0.7f, 0.4f), new(0, 1, 0.4f)], i => Ball(0.07f, colours[i]))
+            .Scatter([new(0.4f, 0.7f, 0.4f), new(-0.4f, 0.7f, 0.4f), new(0, 1, 0.4f)], i => Ball(0.07f, colours[i])) // low flowers on the lawn
             // Flowers on the arch
             .Add(Repeat(5, i => Ball(0.08f, colours[i]).Move(0.5f * MathF.Cos(i * 0.78f), 0.16f + 0.5f * MathF.Sin(i * 0.78f), -0.28f)))
             .Add(Repeat(6, i => Box(0.05f, 0.2f, 0.035f, 0.03f, White).Move(0.62f, -0.34f, i * 0.17f - 0.36f)) // fence
