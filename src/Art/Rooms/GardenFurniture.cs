@@ -73,6 +73,7 @@ static class GardenFurniture
         var stone = Ellipsoid(0.14f, 0.09f, 0.11f, 0xCFC6BC);
         var pond = Cylinder(0.74f, 0.04f, 0.03f, 0x4CBCE8)
             .Paint(0x8CDDF8, p => MathF.Abs(Parts.Radius(p) - 0.44f - 0.05f * MathF.Sin(Parts.Angle(p) * 5)) < 0.025f).Stretch(1, 1, 0.8f);
+        // A border of stones, whose sizes look random
         for (int i = 0; i < 15; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 15);

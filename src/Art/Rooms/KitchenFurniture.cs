@@ -140,7 +140,7 @@ static class KitchenFurniture
             .Add(Box(0.03f, 0.09f, 0.1f, 0.02f, Wood).Move(0.48f, -0.07f, -0.03f).MirrorX());
         for (int i = 0; i < 5; i++)
         {
-            float halfHeight = 0.1f + i * 3 % 4 * 0.022f;
+            float halfHeight = 0.1f + i * 3 % 4 * 0.022f; // four heights, in an order that looks random
             uint filling = fillings[i];
             var jar = Cylinder(0.082f, halfHeight, 0.03f, 0xEAF6FA).Paint(filling, p => p.Y < halfHeight * 0.35f)
                 .Add(Cylinder(0.07f, 0.025f, 0.012f, i % 2 == 0 ? Red : Blue).Move(0, halfHeight + 0.02f, 0));

@@ -108,6 +108,7 @@ public class OldLighthouse : Home
         }, TowerX, GalleryHeight + 0.42f, TowerZ);
     }
 
+    /// <summary>A ring of boulders in sizes that look random, and animals and shells on the beach.</summary>
     static IEnumerable<Node> Shore()
     {
         for (int i = 0; i < 9; i++)

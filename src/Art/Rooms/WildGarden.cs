@@ -46,7 +46,7 @@ public sealed class WildGarden : Home
             // 225 degrees is the rim's farthest point. The things are spread over 214 degrees.
             float degrees = 225 + (i - (count - 1) / 2f) * 214 / count;
             var (sin, cos) = MathF.SinCos(degrees * MathF.PI / 180);
-            yield return Put(thing, Middle + radius * cos, 0, Middle + radius * sin, 270 - degrees);
+            yield return Put(thing, Middle + radius * cos, 0, Middle + radius * sin, turn: 270 - degrees); // facing the middle
         }
     }
 
