@@ -23,7 +23,7 @@ static class FoodKitchen
 
     const uint Bread = 0xF0A94E, Cherry = 0xE8202E;
 
-    static readonly uint[] Sprinkles = [0xFFFFFF, 0x4CC3FF, 0xFFE04A, 0x7ED957, 0x9A5CFF];
+    static readonly uint[] SprinkleColours = [0xFFFFFF, 0x4CC3FF, 0xFFE04A, 0x7ED957, 0x9A5CFF];
 
     static Clay Burger() =>
         Ellipsoid(0.88f, 0.66f, 0.88f, Bread).Move(0, 0.16f, 0).Cut(Box(1, 0.5f, 1, 0, 0xFBE0A4).Move(0, -0.34f, 0), 0.06f)
@@ -101,12 +101,13 @@ static class FoodKitchen
     {
         static float IcingEdge(Vector3 p) => 0.12f - 0.07f * MathF.Sin(Angle(p) * 7) * Math.Clamp((Radius(p) - 0.5f) * 4, 0, 1);
         var icing = Ring(0.58f, 0.385f, 0xFF74B4).Intersect(Solid(0, p => IcingEdge(p) - MathF.Abs(p.Y), distanceScale: 0.8f));
-        var sprinkles = Enumerable.Range(0, 10).Select(i => (Ring: 0.58f + (i % 3 - 1) * 0.18f, Angle: i * MathF.Tau / 10));
         var donut = Ring(0.58f, 0.36f, 0xF7C987).Add(icing);
-        foreach (var (ring, angle) in sprinkles)
+        for (int i = 0; i < 10; i++)
         {
-            var position = new Vector3(ring * MathF.Cos(angle), 0, ring * MathF.Sin(angle));
-            var sprinkle = Rod(new(-0.06f, 0, 0), new(0.06f, 0, 0), 0.042f, 0.042f, Sprinkles[(int)(angle * 40) % 5]);
+            float radius = 0.58f + (i % 3 - 1) * 0.18f;
+            float angle = i * MathF.Tau / 10;
+            var position = new Vector3(radius * MathF.Cos(angle), 0, radius * MathF.Sin(angle));
+            var sprinkle = Rod(new(-0.06f, 0, 0), new(0.06f, 0, 0), 0.042f, 0.042f, SprinkleColours[i % SprinkleColours.Length]);
             donut = donut
                 .Attach(sprinkle, position with { Y = 1 }, position, spin: angle * 400)
                 .Attach(sprinkle, position with { Y = -1 }, position, spin: angle * 300);
