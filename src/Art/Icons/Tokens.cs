@@ -41,7 +41,7 @@ static class Tokens
             .Blend(Rod(new(0, 0.1f, 0), new(0, -0.34f, 0), 0.36f, 0.28f, Red), 0.1f)
             .Add(Rod(new(-0.42f, -0.02f, 0.14f), new(-0.3f, 0.34f, 0.28f), 0.18f, 0.2f, 0xFF5C6A)) // thumb
             .Add(Cylinder(0.34f, 0.18f, 0.07f, 0xFFFFFF).Move(0, -0.6f, 0)) // cuff with a gold stripe
-            .Paint(Gold, p => p.Y < -0.42f && MathF.Abs(p.Y + 0.6f) < 0.05f)
+            .Paint(Gold, p => MathF.Abs(p.Y + 0.6f) < 0.05f)
             .Turn(0, 0, -16);
 
     static Clay Pickaxe() =>

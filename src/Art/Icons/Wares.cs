@@ -3,7 +3,10 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>The containers in which the shop sells coins and other things.</summary>
+/// <summary>
+/// The containers in which the shop sells coins and other things. Colour 0 means that a piece is painted later, for example with
+/// <see cref="Parts.Gold"/>.
+/// </summary>
 static class Wares
 {
     public static Dictionary<string, Func<Clay>> Recipes => new()
@@ -29,10 +32,13 @@ static class Wares
 
     static Clay CoinJar() =>
         Cylinder(0.62f, 0.62f, 0.2f, 0xDCF4FF)
-            .Paint((p, old) => p.Y > 0.26f
-                ? old
+            .Paint((p, glass) =>
+            {
+                bool isAboveCoins = p.Y > 0.26f;
+                if (isAboveCoins) return glass;
                 // Wavy stripes that look like layers of coins
-                : Vector3.Lerp(Colour(0xF2A21C), Colour(0xFFDC5A), 0.5f + 0.5f * MathF.Sin(p.Y * 26 + MathF.Sin(Angle(p) * 5) * 2)))
+                return Vector3.Lerp(Colour(0xF2A21C), Colour(0xFFDC5A), 0.5f + 0.5f * MathF.Sin(p.Y * 26 + MathF.Sin(Angle(p) * 5) * 2));
+            })
             .Paint(White, p => MathF.Abs(Angle(p) - 2.1f) < 0.1f && MathF.Abs(p.Y) < 0.42f) // reflection on the glass
             .Move(0, -0.2f, 0)
             .Add(Cylinder(0.56f, 0.08f, 0.05f, 0xB8DCF0).Move(0, 0.46f, 0)) // rim

@@ -78,15 +78,15 @@ static class AnimalsLand
     static Clay Chick()
     {
         const uint down = 0xFFD92E, shell = 0xFFFBF0, beak = 0xFF8A1F;
-        // The height of the broken edge, which has six teeth
-        static float JaggedEdge(Vector3 p, float turn) => 0.14f * MathF.Abs((Angle(p) / MathF.Tau * 6 + turn + 6) % 1 * 2 - 1);
+        // The height of the broken edge, which has six teeth. The shift is in teeth; adding 6 keeps the remainder positive.
+        static float JaggedEdge(Vector3 p, float shift) => 0.14f * MathF.Abs((Angle(p) / MathF.Tau * 6 + shift + 6) % 1 * 2 - 1);
         var egg = Ellipsoid(0.82f, 0.88f, 0.82f, shell).Dots(0x6CCBF5, 0.2f, [.. SphereDirections(14).Where(d => d.Y < -0.2f)]);
         return Ellipsoid(0.76f, 0.8f, 0.76f, down).Move(0, 0.08f, 0)
             .AttachFront(Ellipsoid(0.14f, 0.08f, 0.16f, beak), 0, 0.12f).Eyes(0.28f, 0.22f, 1.4f)
             .Add(Ellipsoid(0.14f, 0.22f, 0.26f, 0xF7B800).Turn(0, 0, 40).Move(0.78f, 0, 0).MirrorX()) // wings
-            .Add(egg.Intersect(Solid(0, p => p.Y + 0.24f - JaggedEdge(p, 0), distanceScale: 0.6f))) // lower half of the egg
+            .Add(egg.Intersect(Solid(0, p => p.Y + 0.24f - JaggedEdge(p, shift: 0), distanceScale: 0.6f))) // lower half of the egg
             // Top of the egg, worn like a hat
-            .Add(egg.Intersect(Solid(0, p => 0.56f + JaggedEdge(p, 0.5f) - p.Y, distanceScale: 0.6f)).Turn(0, 0, -8).Move(0, 0.08f, 0))
+            .Add(egg.Intersect(Solid(0, p => 0.56f + JaggedEdge(p, shift: 0.5f) - p.Y, distanceScale: 0.6f)).Turn(0, 0, -8).Move(0, 0.08f, 0))
             .Move(0, -0.04f, 0).Scale(0.97f);
     }
 
@@ -97,7 +97,7 @@ static class AnimalsLand
             .Add(Rod(new(0.32f, 0.3f, 0.1f), new(0.41f, 0.5f, 0.06f), 0.11f, 0.03f, white));
         var head = Ellipsoid(0.54f, 0.4f, 0.42f, fur)
             .Blend(Rod(new(0, -0.08f, 0.2f), new(0, -0.12f, 0.56f), 0.24f, 0.09f, fur), 0.1f) // snout
-            .Paint(white, p => p.Y < -0.08f + 0.5f * MathF.Abs(p.X) * MathF.Abs(p.X) && p.Z > -0.1f)
+            .Paint(white, p => p.Y < -0.08f + 0.5f * p.X * p.X && p.Z > -0.1f)
             .Add(ear.MirrorX()).Add(Ball(0.08f, Ink).Move(0, -0.08f, 0.66f))
             .Eyes(0.24f, 0.06f);
         return Ellipsoid(0.4f, 0.5f, 0.42f, fur).Move(0, -0.42f, 0).Add(Ellipsoid(0.24f, 0.34f, 0.2f, white).Move(0, -0.36f, 0.26f))
@@ -158,7 +158,7 @@ static class AnimalsLand
             .Eyes(0.34f, 0.24f, 1.2f)
             // Ears
             .Add(Rod(new(0, 0, 0), new(0, 0.34f, 0), 0.22f, 0.07f, deep).Stretch(1, 1, 0.5f).Turn(36, 0, -26).Move(0.36f, 0.5f, 0.3f).MirrorX())
-            .Add(leg.Add(leg.Turn(0, 180, 0).Move(0.74f, 0, 0)).MirrorX())
+            .Add(leg.Add(leg.Turn(0, 180, 0).Move(0.74f, 0, 0)).MirrorX()) // front and hind legs
             .Add(Tube(deep, 0.08f, [.. curl]).Move(0, 0.16f, -0.7f))
             .Scale(0.91f);
     }
@@ -180,11 +180,12 @@ static class AnimalsLand
     static Clay Snail()
     {
         const uint skin = 0xB4E04A, shell = 0x7A48F0, pale = 0xFFD042;
-        // The position between one turn of the spiral and the next, from 0 to 1
+        // The position between one turn of the spiral and the next, from 0 to 1. Adding 8 keeps the remainder positive.
         static float SpiralPosition(Vector3 p) => (MathF.Atan2(p.Y, p.X) / MathF.Tau + new Vector2(p.X, p.Y).Length() * 3.4f + 8) % 1;
         var house = Ellipsoid(0.64f, 0.64f, 0.46f, shell).Paint(pale, p => SpiralPosition(p) < 0.42f);
         return Rod(new(-0.66f, -0.7f, 0), new(0.4f, -0.62f, 0), 0.12f, 0.24f, skin)
             .Blend(Rod(new(0.4f, -0.6f, 0), new(0.6f, -0.06f, 0), 0.24f, 0.3f, skin), 0.15f)
+            // Faces are always added at the front, so the head points there for a moment.
             .Turn(0, -90, 0).Face(0, -0.04f, 0.9f)
             // Feelers
             .Add(Rod(new(0.12f, 0.1f, 0.6f), new(0.2f, 0.4f, 0.7f), 0.07f, 0.06f, skin).Add(Ball(0.11f, shell).Move(0.21f, 0.46f, 0.71f)).MirrorX())

@@ -118,9 +118,10 @@ static class AnimalsWater
     static Clay Turtle()
     {
         const uint skin = 0xA9E03C, shell = 0x149C86, seam = 0xD8F2A0;
-        Vector3[] plates = [Vector3.UnitY, .. Enumerable.Range(0, 16).Select(i => i < 6 // one plate on top, six around it and ten along the edge
-            ? new Vector3(MathF.Cos(i * MathF.Tau / 6), 0.9f, MathF.Sin(i * MathF.Tau / 6)) / 1.35f
-            : new Vector3(MathF.Cos(i * MathF.Tau / 10), 0.1f, MathF.Sin(i * MathF.Tau / 10)))];
+        static IEnumerable<Vector3> PlateRing(int count, float y) =>
+            Enumerable.Range(0, count).Select(i => new Vector3(MathF.Cos(i * MathF.Tau / count), y, MathF.Sin(i * MathF.Tau / count)));
+        // One plate on top, six around it and ten along the edge. The division makes all directions about equally long.
+        Vector3[] plates = [Vector3.UnitY, .. PlateRing(6, 0.9f).Select(direction => direction / 1.35f), .. PlateRing(10, 0.1f)];
         var belly = Ellipsoid(0.8f, 0.2f, 0.82f, seam)
             .Paint(0x9CD06A, p => p.Y < -0.05f && (MathF.Abs(p.X) < 0.03f || MathF.Abs(MathF.Sin(p.Z * 5.5f)) < 0.17f));
         return Ellipsoid(0.78f, 0.66f, 0.8f, shell).Paint(seam, p => SphereCells(p, plates).Border < 0.06f)

@@ -80,13 +80,13 @@ static class Avatars
     static Clay BoyWithCap()
     {
         const uint skin = 0xFFD0A8, hair = 0xF06A28, cap = 0x2F7BF5;
-        var peaked = Ellipsoid(0.57f, 0.48f, 0.55f, cap).Paint(White, p => p.Z > 0.3f && new Vector2(p.X, p.Y - 0.2f).Length() < 0.13f)
+        var peakedCap = Ellipsoid(0.57f, 0.48f, 0.55f, cap).Paint(White, p => p.Z > 0.3f && new Vector2(p.X, p.Y - 0.2f).Length() < 0.13f)
             .Cut(Box(1, 0.5f, 1, 0, cap).Move(0, -0.46f, 0), 0.04f)
             .Add(Ellipsoid(0.36f, 0.06f, 0.3f, 0x1B58C8).Move(0, 0.06f, 0.54f)) // peak
             .Add(Ball(0.07f, White).Move(0, 0.48f, 0));
         Vector3[] freckles = [new(0.29f, -0.13f, 0.35f), new(0.35f, -0.1f, 0.35f), new(0.37f, -0.17f, 0.35f)];
         var head = Head(skin, 0xFF9478).Dots(0xD0603A, 0.024f, [.. freckles, .. freckles.Select(d => d with { X = -d.X })])
-            .Add(Hair(hair, 0.03f)).Add(peaked.Turn(-16, 0, 0).Move(0, 0.18f, -0.04f));
+            .Add(Hair(hair, 0.03f)).Add(peakedCap.Turn(-16, 0, 0).Move(0, 0.18f, -0.04f));
         return Bust(head, skin, Shirt(0x2FB36A).Add(Collar(0x2FB36A, 0.3f, 0.13f))
             .Add(Rod(new(0.1f, -0.5f, 0.36f), new(0.12f, -0.72f, 0.37f), 0.03f, 0.035f, White).MirrorX())); // cords of the hood
     }
@@ -111,7 +111,8 @@ static class Avatars
             .Add(Ring(0.48f, 0.11f, 0xFFA84F).Move(0, 0.12f, 0)).Add(Ball(0.14f, 0xFFA84F).Move(0, 0.52f, 0));
         var head = Head(skin, 0xB85A40)
             .Blend(beard, 0.08f)
-            .Paint(hair, p => p.Z < -0.08f && MathF.Abs(p.X) < 0.5f).Brows(hair, 0.2f, 6) // hair at the back
+            .Paint(hair, p => p.Z < -0.08f && MathF.Abs(p.X) < 0.5f) // hair at the back
+            .Brows(hair, 0.2f, 6)
             .Add(beanie.Turn(-12, 0, 0).Move(0, 0.2f, -0.04f));
         return Bust(head, skin, Shirt(0x1FB0A8).Add(Collar(0x1FB0A8, 0.2f, 0.12f)));
     }
@@ -145,7 +146,7 @@ static class Avatars
             .Add(Ellipsoid(0.15f, 0.36f, 0.22f, brown).Turn(0, 0, 16).Move(0.54f, 0.04f, -0.02f).MirrorX()) // ears
             .Add(Ellipsoid(0.25f, 0.19f, 0.2f, fur).Move(0, -0.16f, 0.42f)) // muzzle
             .Add(Ellipsoid(0.11f, 0.08f, 0.08f, Ink).Move(0, -0.06f, 0.6f))
-            .Eyes(0.23f, 0.08f, 1.05f).Smile(0, -0.2f, 0.22f).AttachFront(Ellipsoid(0.07f, 0.1f, 0.04f, 0xFF6F8A), 0.01f, -0.29f);
+            .Eyes(0.23f, 0.08f, 1.05f).Smile(0, -0.2f, 0.22f).AttachFront(Ellipsoid(0.07f, 0.1f, 0.04f, 0xFF6F8A), 0.01f, -0.29f); // tongue
         var scarf = Collar(0xF0323C, 0.26f, 0.1f)
             .Add(Plate(0.07f, 0.05f, 0xF0323C, new(-0.26f, 0.1f), new(0.26f, 0.1f), new(0, -0.26f)).Turn(-14, 0, 0).Move(0, -0.5f, 0.36f));
         return Bust(head, fur, Shirt(0x2FA8F0).Add(scarf));

@@ -68,10 +68,15 @@ static class FoodGarden
         static float ArcPosition(Vector3 p) => Math.Clamp(MathF.Atan2(p.X - 0.84f, p.Y + 0.55f) / 2 + 0.5f, 0, 1);
         var fruit = Solid(0xFFD92E, p =>
         {
-            float along = ArcPosition(p), fromMiddle = MathF.Abs(along * 2 - 1);
-            var (sin, cos) = MathF.SinCos(along * 2 - 1);
+            float angle = ArcPosition(p) * 2 - 1; // in radians, 0 in the middle of the arc
+            float fromMiddle = MathF.Abs(angle);
+            var (sin, cos) = MathF.SinCos(angle);
             return Vector3.Distance(p, new(0.84f + sin, cos - 0.55f, 0)) - 0.32f * (1 - 0.6f * fromMiddle * fromMiddle * fromMiddle);
-        }, distanceScale: 0.8f).Paint((p, old) => ArcPosition(p) > 0.95f ? Colour(0x7A4E22) : Vector3.Lerp(old, Colour(0xB9D93C), Math.Clamp(0.9f - ArcPosition(p) * 4, 0, 1)));
+        }, distanceScale: 0.8f)
+            // Brown at the tip and green near the stalk
+            .Paint((p, yellow) => ArcPosition(p) > 0.95f
+                ? Colour(0x7A4E22)
+                : Vector3.Lerp(yellow, Colour(0xB9D93C), Math.Clamp(0.9f - ArcPosition(p) * 4, 0, 1)));
         return fruit.Turn(0, 26, 0).Blend(fruit.Turn(0, -26, 0), 0.05f).Blend(fruit.Turn(0, 0, 14), 0.05f)
             .Add(Rod(new(0.06f, 0.05f, 0), new(-0.12f, -0.12f, 0), 0.18f, 0.15f, 0x7A4E22))
             .Move(-0.76f, -0.24f, 0).Turn(0, 0, -70).Turn(0, 50, 0).Move(0.08f, 0.1f, -0.14f).Scale(0.85f);
@@ -109,10 +114,10 @@ static class FoodGarden
 
     static Clay Corn()
     {
-        static float Cob(Vector3 p) => Vector3.Distance(p, new(0, Math.Clamp(p.Y, -0.4f, 0.42f), 0)) - 0.44f;
-        static float Kernels(Vector3 p) =>
+        static float CobDistance(Vector3 p) => Vector3.Distance(p, new(0, Math.Clamp(p.Y, -0.4f, 0.42f), 0)) - 0.44f;
+        static float KernelHeight(Vector3 p) =>
             0.07f * MathF.Min(1, Radius(p) * 3) * (1 - MathF.Pow(MathF.Cos(Angle(p) * 5), 4)) * (1 - MathF.Pow(MathF.Cos(p.Y * 12), 4));
-        return Solid(0xFFDC3A, p => Cob(p) - Kernels(p), distanceScale: 0.7f)
+        return Solid(0xFFDC3A, p => CobDistance(p) - KernelHeight(p), distanceScale: 0.7f)
             // The husk: three pointed leaves with a light rib in the middle
             .Add(Ellipsoid(0.6f, 0.7f, 0.6f, 0x6CC04A).Move(0, -0.28f, 0).Intersect(Solid(0, p => p.Y + 0.24f - 0.36f * MathF.Cos(Angle(p) * 3), distanceScale: 0.5f))
                 .Paint(0x93DB62, p => MathF.Cos(Angle(p) * 3) > 0.94f));
@@ -128,6 +133,7 @@ static class FoodGarden
 
     static Clay Grapes()
     {
+        // Each ring is turned by an angle of its own, so that the grapes don't stand in columns.
         Clay GrapeRing(int count, float radius, float y, uint rgb) =>
             Ball(0.27f, rgb).Move(radius, y, 0).RepeatAround(count).Turn(0, y * 200, 0);
 
@@ -202,7 +208,7 @@ static class FoodGarden
                 return radius > 0.7f ? Colour(0xF1F8C8) : old;
             });
         foreach (var (x, y) in ((float, float)[])[(-0.46f, 0.18f), (-0.18f, 0.2f), (-0.3f, -0.08f), (0, -0.12f), (0.32f, -0.06f)])
-            slice = slice.Add(Ellipsoid(0.07f, 0.1f, 0.46f, Ink).Move(x, y, 0));
+            slice = slice.Add(Ellipsoid(0.07f, 0.1f, 0.46f, Ink).Move(x, y, 0)); // seed
         return slice.Turn(-15, 0, 0);
     }
 }

@@ -70,23 +70,25 @@ static class FoodKitchen
 
     static Clay Croissant()
     {
+        const float halfArc = 1.75f; // in radians
         // The position along the bent croissant, from -1 to 1 at its tips
-        static float ArcPosition(Vector3 p) => Math.Clamp(MathF.Atan2(p.X, p.Y + 0.42f) / 1.75f, -1, 1);
+        static float ArcPosition(Vector3 p) => Math.Clamp(MathF.Atan2(p.X, p.Y + 0.42f) / halfArc, -1, 1);
+        // The layers of dough, from 0 in the grooves between them to 1 in their middle
+        static float LayerHeight(float along) => MathF.Abs(MathF.Cos(along * 3.5f * MathF.PI));
         return Solid(0xE8943A, p =>
         {
             float along = ArcPosition(p);
-            float ridge = MathF.Abs(MathF.Cos(along * 3.5f * MathF.PI));
-            var (sin, cos) = MathF.SinCos(along * 1.75f);
-            return Vector3.Distance(p, new(0.66f * sin, 0.66f * cos - 0.42f, 0)) - 0.46f * (1 - 0.62f * along * along) - 0.06f * ridge;
-        }, distanceScale: 0.7f).Paint((p, old) => Vector3.Lerp(Colour(0xB8621E), old, MathF.Min(1, 2 * MathF.Abs(MathF.Cos(ArcPosition(p) * 3.5f * MathF.PI)))))
+            var (sin, cos) = MathF.SinCos(along * halfArc);
+            return Vector3.Distance(p, new(0.66f * sin, 0.66f * cos - 0.42f, 0)) - 0.46f * (1 - 0.62f * along * along) - 0.06f * LayerHeight(along);
+        }, distanceScale: 0.7f).Paint((p, old) => Vector3.Lerp(Colour(0xB8621E), old, MathF.Min(1, 2 * LayerHeight(ArcPosition(p)))))
             .Move(0, 0.08f, 0);
     }
 
     static Clay Cupcake()
     {
-        var cup = Cone(0.5f, 0.74f, 0.36f, 0.04f, 0x39BFE3).Move(0, -0.58f, 0);
+        var cup = Cone(0.5f, 0.74f, 0.36f, 0.04f, 0x2FA3CC).Move(0, -0.58f, 0);
         static float Pleat(Vector3 p) => MathF.Sin(Angle(p) * 12) * Math.Clamp(Radius(p) * 5 - 1.6f, 0, 1); // the folds of the paper cup
-        return new Clay(p => new((cup.Distance(p) - 0.03f * Pleat(p)) * 0.85f, Colour(Pleat(p) > 0 ? 0x5AD2F0u : 0x2FA3CCu)))
+        return Solid(0x2FA3CC, p => cup.Distance(p) - 0.03f * Pleat(p), distanceScale: 0.85f).Paint(0x5AD2F0, p => Pleat(p) > 0)
             .Add(Ring(0.46f, 0.3f, 0xFFF2F8).Move(0, -0.06f, 0) // three layers of cream
                 .Add(Ring(0.26f, 0.26f, 0xFFC6E0).Move(0, 0.25f, 0))
                 .Add(Ellipsoid(0.28f, 0.26f, 0.28f, 0xFFF2F8).Move(0, 0.5f, 0)))
@@ -108,6 +110,7 @@ static class FoodKitchen
             float angle = i * MathF.Tau / 10;
             var position = new Vector3(radius * MathF.Cos(angle), 0, radius * MathF.Sin(angle));
             var sprinkle = Rod(new(-0.06f, 0, 0), new(0.06f, 0, 0), 0.042f, 0.042f, SprinkleColours[i % SprinkleColours.Length]);
+            // The factors are large so that neighbouring sprinkles lie in different directions.
             donut = donut
                 .Attach(sprinkle, position with { Y = 1 }, position, spin: angle * 400)
                 .Attach(sprinkle, position with { Y = -1 }, position, spin: angle * 300);
@@ -134,13 +137,13 @@ static class FoodKitchen
 
     static Clay IceCream()
     {
-        static float Drips(Vector3 p) => (0.36f + 0.1f * MathF.Sin(Angle(p) * 5) - p.Y) * 0.8f; // negative above the wavy lower edge of the chocolate
+        static float ChocolateEdge(Vector3 p) => 0.36f + 0.1f * MathF.Sin(Angle(p) * 5);
         // Two sets of grooves wind around the cone in opposite directions, like on a waffle.
         static float Groove(Vector3 p, float wind) => MathF.Abs(MathF.Sin(Angle(p) * 3 + p.Y * wind));
         return Cone(0.12f, 0.58f, 0.46f, 0.06f, 0xF0AE58).Move(0, -0.52f, 0)
             .Paint(0xC98030, p => p.Y > -0.9f && MathF.Min(Groove(p, 7), Groove(p, -7)) < 0.2f)
             .Add(Ball(0.62f, 0x8FEBC8).Move(0, 0.18f, 0).Blend(Ring(0.56f, 0.15f, 0x8FEBC8).Move(0, -0.04f, 0), 0.08f)) // scoop of ice cream
-            .Add(Ball(0.67f, 0x6B3A22).Move(0, 0.18f, 0).Intersect(Solid(0, Drips))) // chocolate on top
+            .Add(Ball(0.67f, 0x6B3A22).Move(0, 0.18f, 0).Intersect(Solid(0, p => ChocolateEdge(p) - p.Y, distanceScale: 0.8f))) // chocolate on top
             .Add(Ball(0.17f, Cherry).Move(0, 0.83f, 0));
     }
 

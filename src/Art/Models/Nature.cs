@@ -78,12 +78,13 @@ static class Nature
     static Clay BigLeaf() =>
         Solid(0x86D53C, p =>
         {
-            // A pointed lens, pressed flat and bent.
+            // A pointed lens
             const float halfLength = 0.92f;
             const float halfWidth = 0.72f;
             const float radius = (halfLength * halfLength + halfWidth * halfWidth) / (2 * halfWidth);
             float y = p.Y - 0.08f;
-            var q = new Vector2(new Vector2(p.X, (p.Z - 0.3f * y * y + 0.1f) * 1.7f).Length() + radius - halfWidth, y);
+            float z = (p.Z - 0.3f * y * y + 0.1f) * 1.7f; // bent along its length, and pressed flat
+            var q = new Vector2(new Vector2(p.X, z).Length() + radius - halfWidth, y);
             return (q.Length() - radius) * 0.5f - 0.03f;
         })
         .Paint((p, old) =>
@@ -119,15 +120,15 @@ static class Nature
 
     static Clay Shell()
     {
-        // One half of the shell, with its hinge in the origin and its ribs facing the viewer.
         static float HingeDistance(Vector3 p) => new Vector2(p.X, p.Y).Length();
+        // One half of the shell, with its hinge in the origin and its ribs facing the viewer
         var half = new Clay(p =>
         {
             float rib = 0.06f * MathF.Cos(MathF.Atan2(p.X, p.Y + 0.1f) * 13) * Math.Clamp(HingeDistance(p) * 2 - 0.5f, 0, 1);
-            float round = (new Vector3(p.X / 0.88f, (p.Y - 0.82f) / 0.84f, p.Z / 0.5f).Length() - 1 - rib) * 0.45f;
+            float ellipsoid = (new Vector3(p.X / 0.88f, (p.Y - 0.82f) / 0.84f, p.Z / 0.5f).Length() - 1 - rib) * 0.45f;
             uint stripe = MathF.Sin(HingeDistance(p) * 11) > 0.1f ? 0xFF8C94u : 0xFFD2B4u;
             bool isInside = p.Z < 0.02f;
-            return new(MathF.Max(round, -p.Z), Colour(isInside ? 0xFFF1E0 : stripe));
+            return new(MathF.Max(ellipsoid, -p.Z), Colour(isInside ? 0xFFF1E0 : stripe));
         });
         return half.Turn(12, 0, 0)
             .Add(half.Turn(12, 0, 0).Turn(0, 180, 0))
@@ -174,7 +175,8 @@ static class Nature
     {
         static Clay Tier(float radius, float height, uint rgb)
         {
-            var cone = Cone(radius, 0.06f, height, 0.09f, rgb); // seven folds run down its side
+            var cone = Cone(radius, 0.06f, height, 0.09f, rgb);
+            // Seven folds run down its side.
             return Solid(rgb, p => cone.Distance(p) - 0.05f * Radius(p) * MathF.Cos(Angle(p) * 7), distanceScale: 0.85f);
         }
         return Tier(0.78f, 0.34f, 0x1F9E66).Move(0, -0.3f, 0)

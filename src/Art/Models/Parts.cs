@@ -109,6 +109,7 @@ static class Parts
     static Vector3 SurfacePoint(Clay body, Vector3 from, Vector3 to)
     {
         var direction = Vector3.Normalize(to - from);
+        // Only the direction of `from` counts. The search starts 2 units away, outside any model, because models have a radius of 1.
         var p = to - direction * 2;
         for (int i = 0; i < 40; i++)
         {
@@ -203,7 +204,7 @@ static class Parts
     /// <summary>A thick star with soft edges that faces the viewer.</summary>
     public static Clay Star(uint rgb)
     {
-        const float fifth = MathF.Tau / 5, tip = 1.12f, valley = 0.56f, flat = 0.9f;
+        const float fifth = MathF.Tau / 5, tip = 1.12f, valley = 0.56f, flatness = 0.9f;
         var (sin, cos) = MathF.SinCos(fifth / 2);
         var side = Vector2.Normalize(new(valley * sin, tip - valley * cos));
         return Solid(rgb, p =>
@@ -213,9 +214,10 @@ static class Parts
             float radius = new Vector2(p.X, p.Y).Length();
             angle -= fifth * MathF.Round(angle / fifth);
             float across = radius * MathF.Sin(angle);
+            // Absolute values, with a small addition that makes the edges soft
             float ridge = MathF.Sqrt(across * across + 0.02f);
             float rim = MathF.Sqrt(p.Z * p.Z + 0.09f);
-            return side.X * (radius * MathF.Cos(angle) - tip) + side.Y * ridge + flat * rim - 0.34f;
+            return side.X * (radius * MathF.Cos(angle) - tip) + side.Y * ridge + flatness * rim - 0.34f;
         }, distanceScale: 0.74f).Move(0, -0.05f, 0);
     }
 

@@ -105,22 +105,22 @@ static class Specials
             .Move(0, -0.18f, 0).Scale(0.95f);
     }
 
-    public static Clay Crown() => Crown(static metal => metal.Gold(), 0xD81E48, 0x36B8FF);
+    public static Clay Crown() => Crown(static piece => piece.Gold(), velvet: 0xD81E48, jewel: 0x36B8FF);
 
     /// <summary>A crown of ice.</summary>
-    public static Clay FrostCrown() => Crown(static metal => metal.ShadeByDirection(0x3AA8F8, 0x7EDCFF, 0xF0FCFF), 0x4C6CF0, 0xFF5AA8);
+    public static Clay FrostCrown() => Crown(static piece => piece.ShadeByDirection(0x3AA8F8, 0x7EDCFF, 0xF0FCFF), velvet: 0x4C6CF0, jewel: 0xFF5AA8);
 
-    static Clay Crown(Func<Clay, Clay> metal, uint velvet, uint jewel) =>
-        metal(Solid(0, p =>
+    static Clay Crown(Func<Clay, Clay> paintMetal, uint velvet, uint jewel) =>
+        paintMetal(Solid(0, p =>
         {
-            float point = MathF.Abs(MathF.IEEERemainder(Angle(p) / MathF.Tau * 5, 1) * 2); // 0 at a tip, 1 halfway between two tips
-            float height = 0.42f - 0.6f * point;
+            float fromTip = MathF.Abs(MathF.IEEERemainder(Angle(p) / MathF.Tau * 5, 1) * 2); // 0 at a tip, 1 halfway between two tips
+            float height = 0.42f - 0.6f * fromTip;
             float wall = MathF.Abs(Radius(p) - 0.68f - 0.16f * p.Y) - 0.06f;
             return MathF.Max(wall, MathF.Max((p.Y - height) * 0.5f, -0.5f - p.Y)) - 0.05f;
         }).Add(Ring(0.62f, 0.11f, 0).Move(0, -0.48f, 0)))
             .Add(Ellipsoid(0.7f, 0.44f, 0.7f, velvet).Move(0, -0.24f, 0))
             // A ball on each point and a jewel below it
-            .Add(metal(Ball(0.16f, 0)).Move(0.76f, 0.5f, 0).Add(Ellipsoid(0.1f, 0.15f, 0.14f, jewel).Move(0.72f, -0.14f, 0)).RepeatAround(5))
+            .Add(paintMetal(Ball(0.16f, 0)).Move(0.76f, 0.5f, 0).Add(Ellipsoid(0.1f, 0.15f, 0.14f, jewel).Move(0.72f, -0.14f, 0)).RepeatAround(5))
             .Turn(0, 18, 0)
             .Move(0, -0.15f, 0);
 
@@ -133,6 +133,9 @@ static class Specials
         var (sin, cos) = MathF.SinCos((i + turn) * MathF.Tau / sides);
         return new Vector4(Vector3.Normalize(new(cos, up, sin)), -distance);
     });
+
+    /// <summary>Returns the plane of the flat top (<paramref name="up"/> is 1) or of a flat bottom (-1), as a ring of one facet.</summary>
+    static Vector4[] FlatFacet(int up, float distance) => [new(0, up, 0, -distance)];
 
     /// <summary>A cut gemstone whose facets glitter in many tones between two colours.</summary>
     static Clay Gem(uint dark, uint bright, params IEnumerable<Vector4>[] rings)
@@ -147,17 +150,17 @@ static class Specials
 
     static Clay Ruby() =>
         Gem(0xE00A3C, 0xFF9CB4,
-                Facets(8, up: 1.1f, distance: 0.66f), Facets(8, up: -0.85f, distance: 0.62f, turn: 0.5f), Facets(8, 0, 0.9f), [new(0, 1, 0, -0.46f)])
+                Facets(8, up: 1.1f, distance: 0.66f), Facets(8, up: -0.85f, distance: 0.62f, turn: 0.5f), Facets(8, 0, 0.9f), FlatFacet(up: 1, 0.46f))
             .Move(0, 0.03f, 0).Turn(20, 0, 0)
             .Scale(1.04f);
 
     static Clay Emerald() =>
-        Gem(0x08A848, 0xA0FFB0, Facets(8, 1, 0.78f), Facets(8, -1, 0.78f), Facets(8, 0, 0.84f), [new(0, 1, 0, -0.42f), new(0, -1, 0, -0.42f)])
+        Gem(0x08A848, 0xA0FFB0, Facets(8, 1, 0.78f), Facets(8, -1, 0.78f), Facets(8, 0, 0.84f), FlatFacet(up: 1, 0.42f), FlatFacet(up: -1, 0.42f))
             .Turn(0, 22.5f, 0)
             .Stretch(0.74f, 1, 1).Turn(60, 0, 20);
 
     static Clay Sapphire() =>
-        Gem(0x1450FF, 0x7CCBFF, Facets(8, 1.05f, 0.7f), Facets(8, -0.8f, 0.66f, 0.5f), Facets(8, 0, 0.84f), [new(0, 1, 0, -0.44f)])
+        Gem(0x1450FF, 0x7CCBFF, Facets(8, 1.05f, 0.7f), Facets(8, -0.8f, 0.66f, 0.5f), Facets(8, 0, 0.84f), FlatFacet(up: 1, 0.44f))
             .Stretch(0.78f, 0.94f, 0.78f).Turn(12, 14, -14);
 
     static Clay Key() =>

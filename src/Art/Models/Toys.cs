@@ -33,7 +33,7 @@ static class Toys
         static Clay Balloon(uint rgb, float x, float y, float z) =>
             Ellipsoid(0.4f, 0.46f, 0.4f, rgb)
                 .Blend(Cone(0.11f, 0.03f, 0.07f, 0.02f, rgb).Move(0, -0.48f, 0), 0.06f) // knot
-                .Turn(z * 40, 0, -x * 50).Move(x, y, z)
+                .Turn(z * 40, 0, -x * 50).Move(x, y, z) // leans outward
                 .Add(Rod(new(x * 0.7f, y - 0.46f, z * 0.7f), new(0, -0.84f, 0), 0.035f, 0.035f, White)); // string
         return Balloon(0xFF3D8B, -0.46f, 0.34f, 0.2f)
             .Add(Balloon(0x1CC8D8, 0.46f, 0.22f, 0.2f))
@@ -135,13 +135,14 @@ static class Toys
     static Clay Guitar()
     {
         const uint side = 0xC2481E, neck = 0x6B3A26;
-        static Vector3 Varnish(Vector3 p, Vector3 old)
+        static Vector3 BodyColour(Vector3 p, Vector3 sideColour)
         {
+            bool isSide = MathF.Abs(p.Z) < 0.2f;
+            if (isSide) return sideColour;
             float fromHole = new Vector2(p.X, p.Y + 0.1f).Length();
             float fromMiddle = new Vector2(p.X, MathF.Max(MathF.Abs(p.Y + 0.2f) - 0.3f, 0)).Length();
-            if (MathF.Abs(p.Z) < 0.2f) return old;
             if (fromHole < 0.19f) return Colour(0x3E2018);
-            if (fromHole < 0.26f) return Colour(0xFFF0C8);
+            if (fromHole < 0.26f) return Colour(0xFFF0C8); // ring around the hole
             return Vector3.Lerp(Colour(0xFFC04A), Colour(0xF07A22), Math.Clamp(fromMiddle * 2.8f - 0.6f, 0, 1));
         }
         var pegs = Ball(0.09f, White).Move(0.24f, 0.78f, 0).Add(Ball(0.09f, White).Move(0.24f, 0.98f, 0)).MirrorX();
@@ -150,7 +151,7 @@ static class Toys
             .Add(Box(0.14f, 0.42f, 0.2f, 0.05f, neck).Paint(0xF6D9A0, p => p.Z > 0.1f && MathF.Abs(MathF.Sin(p.Y * 17)) < 0.2f).Move(0, 0.5f, 0.18f));
         return Cylinder(0.68f, 0.3f, 0.1f, side).Turn(90, 0, 0).Move(0, -0.42f, 0)
             .Blend(Cylinder(0.5f, 0.3f, 0.1f, side).Turn(90, 0, 0).Move(0, 0.16f, 0), 0.16f)
-            .Paint(Varnish)
+            .Paint(BodyColour)
             .Add(front).Add(front.Turn(0, 180, 0))
             .Add(Box(0.22f, 0.22f, 0.2f, 0.08f, side).Move(0, 0.88f, 0)).Add(pegs)
             .Scale(0.9f).Turn(0, 0, -18);
@@ -243,7 +244,8 @@ static class Toys
         Ball(0.86f, White).Paint(static (p, white) =>
         {
             var (cell, border) = SphereCells(p, SoccerCells);
-            if (cell < 12) return Colour(0x2B2B3C);
+            bool isPentagon = cell < 12;
+            if (isPentagon) return Colour(0x2B2B3C);
             return border < 0.02f ? Colour(0x8A92B0) : white;
         });
 

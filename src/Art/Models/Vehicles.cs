@@ -35,14 +35,10 @@ static class Vehicles
     static Clay Wheels(float radius, float width, uint hub, float x, float y, params float[] positions) =>
         Combine(positions.Select(z => Wheel(radius, width, hub).Move(x, y, z))).MirrorX();
 
-    /// <summary>
-    /// A cabin with rounded edges, and with glass on all sides between its posts. <paramref name="panes"/> is the number of windows on its
-    /// left and right.
-    /// </summary>
-    static Clay Cabin(float halfWidth, float halfHeight, float halfDepth, float round, uint rgb, float postWidth = 0.1f, int panes = 1) =>
-        Box(halfWidth, halfHeight, halfDepth, round, rgb).Paint(Glass, p => MathF.Abs(p.Y) < halfHeight - 0.1f
-            && (MathF.Abs(p.X) < halfWidth - round - postWidth * 0.4f || MathF.Abs(p.Z) < halfDepth - round - postWidth * 0.4f)
-            && (MathF.Abs(p.X) < halfWidth * 0.9f || GridDistance(p.Z * panes / halfDepth + panes + 1, 2) < 1 - postWidth));
+    /// <summary>A cabin with rounded edges, and with glass on all sides between the posts at its corners.</summary>
+    static Clay Cabin(float halfWidth, float halfHeight, float halfDepth, float rounding, uint rgb) =>
+        Box(halfWidth, halfHeight, halfDepth, rounding, rgb).Paint(Glass, p => MathF.Abs(p.Y) < halfHeight - 0.1f
+            && (MathF.Abs(p.X) < halfWidth - rounding - 0.04f || MathF.Abs(p.Z) < halfDepth - rounding - 0.04f));
 
     static Clay AirBalloon()
     {
