@@ -35,14 +35,14 @@ public static class Things
     /// Returns the sprite of a thing, or a bright placeholder if there is no such thing. Frames and the temple's parts are seen straight from
     /// the front.
     /// </summary>
-    public static Sprite SpriteOf(string name) => SpriteOf(name, 160);
+    public static Sprite SpriteOf(string name) => SpriteOf(name, size: 160);
 
     /// <summary>
-    /// Returns the same sprite for images of 250 units or more. It is sharper, but takes longer to draw the first time.
+    /// Returns the sprite of a thing for images of 250 units or more. It is sharper, but takes longer to draw the first time.
     /// </summary>
-    public static Sprite LargeSpriteOf(string name) => SpriteOf(name, 440);
+    public static Sprite LargeSpriteOf(string name) => SpriteOf(name, size: 440);
 
-    /// <summary>Returns the same sprite from another side (see <see cref="AnglesFrom"/>), drawn for the size at which it is shown.</summary>
+    /// <summary>Returns the sprite of a thing from another side (see <see cref="AnglesFrom"/>), drawn for the size at which it is shown.</summary>
     public static Sprite SpriteOf(string name, float size, Vector3 turn) => SpriteOf(name, RecipeOf, size, turn);
 
     /// <summary>Returns the sprite of a thing that isn't in the catalogue. Its recipe is created when the sprite is drawn.</summary>
