@@ -87,6 +87,7 @@ public abstract class Painter
             return;
         }
         DrawRepeated(rect, scope.ClipSides(visible.Min.X, visible.Max.X));
+        // Beside the screen, the background is opaque once half of the screen shows it.
         var beside = scope with { Alpha = scope.Alpha * MathF.Min(2 * visible.Width / screen.Width, 1) };
         DrawRepeated(rect, beside.ClipSides(window.Min.X, screen.Min.X));
         DrawRepeated(rect, beside.ClipSides(screen.Max.X, window.Max.X));
