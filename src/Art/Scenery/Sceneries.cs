@@ -85,7 +85,7 @@ public static partial class Sceneries
             { AlignsTop = true, Landscape = Launchpad.Landscape, Foreground = [FillWith(AmbientParticles.Twinkle)] },
         ["abyssal"] = () => new(0x0E8EB4, 0x06264A, Rays(new Colour(0.6f, 1, 1, 0.2f), 1100),
             Coral(0x0C5A80, 900), Coral(0x0A4468, 620), Dunes(0x083454, 330), FillWith(AmbientParticles.Bubbles))
-            { Landscape = Seabed.Landscape, Foreground = Seabed.MovingThings() },
+            { Landscape = Seabed.Landscape, Foreground = Seabed.Foreground() },
 
         // Water and ice
         ["fishing"] = () => new(0x7FD3F7, 0xD8F4FF, Clouds(), Bushes(0x6CB88A, 1080),

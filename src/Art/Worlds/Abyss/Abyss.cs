@@ -4,7 +4,7 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>Things of the abyssal treasure: the octopus, the boxes in which it hides, and the diver's equipment.</summary>
+/// <summary>Things of the abyssal treasure: the octopus, the chests in which it hides, and the diver's equipment.</summary>
 static class Abyss
 {
     public static Dictionary<string, Func<Clay>> Recipes => new(
@@ -27,26 +27,26 @@ static class Abyss
 
     const uint Skin = 0xFF6848, PaleSkin = 0xFFC8A0, SuckerColour = 0xF08C6C, Dark = 0xC83A30, Gold = 0xFFC62E;
 
-    // The boxes
+    // The chests, which the event calls boxes
 
-    /// <summary>Each of the four boxes has something else on its lid, so that players can have a favourite.</summary>
+    /// <summary>Each of the four chests has another ornament on its lid, so that players can have a favourite.</summary>
     static KeyValuePair<string, Func<Clay>>[] Chests(string name, uint dark, uint light, Func<Clay, Clay> polish)
     {
         return
         [
-            new($"abyss_{name}_star", () => WithCharm(Starfish(0xFF8A2E).Scale(0.3f).Turn(-52, 0, 12).Move(0.1f, 0.4f, 0.36f))),
-            new($"abyss_{name}_shell", () => WithCharm(Scallop(0xFF8FB4).Scale(0.3f).Turn(-30, 24, 6).Move(-0.02f, 0.52f, 0.2f))),
-            new($"abyss_{name}_coral", () => WithCharm(StaghornCoral(0xFFA62E, 0xFFF0A8).Scale(0.42f).Turn(0, 30, -8).Move(0.04f, 0.62f, -0.04f))),
-            new($"abyss_{name}_anemone", () => WithCharm(Anemone(0x2CC0B0, 0xE4FFF0).Scale(0.3f).Turn(14, 0, -6).Move(0.04f, 0.56f, 0.06f))),
+            new($"abyss_{name}_star", () => WithOrnament(Starfish(0xFF8A2E).Scale(0.3f).Turn(-52, 0, 12).Move(0.1f, 0.4f, 0.36f))),
+            new($"abyss_{name}_shell", () => WithOrnament(Scallop(0xFF8FB4).Scale(0.3f).Turn(-30, 24, 6).Move(-0.02f, 0.52f, 0.2f))),
+            new($"abyss_{name}_coral", () => WithOrnament(StaghornCoral(0xFFA62E, 0xFFF0A8).Scale(0.42f).Turn(0, 30, -8).Move(0.04f, 0.62f, -0.04f))),
+            new($"abyss_{name}_anemone", () => WithOrnament(Anemone(0x2CC0B0, 0xE4FFF0).Scale(0.3f).Turn(14, 0, -6).Move(0.04f, 0.56f, 0.06f))),
             new($"abyss_{name}_open", () => Rewards.OpenChest(dark, light, polish)),
         ];
 
-        Clay WithCharm(Clay charm) => Chest(dark, light, polish, charm);
+        Clay WithOrnament(Clay ornament) => Chest(dark, light, polish, ornament);
     }
 
     /// <summary>A chest overgrown with barnacles.</summary>
-    static Clay Chest(uint dark, uint light, Func<Clay, Clay> polish, Clay charm) =>
-        Rewards.Chest(dark, light, polish).Scale(0.92f).Move(0, -0.16f, 0).Add(charm)
+    static Clay Chest(uint dark, uint light, Func<Clay, Clay> polish, Clay ornament) =>
+        Rewards.Chest(dark, light, polish).Scale(0.92f).Move(0, -0.16f, 0).Add(ornament)
             .Add(Barnacle().Scale(0.13f).Turn(70, 20, 0).Move(-0.64f, -0.5f, 0.42f))
             .Add(Barnacle().Scale(0.1f).Turn(60, 0, 0).Move(-0.5f, -0.62f, 0.46f))
             .Add(Barnacle().Scale(0.11f).Turn(0, 0, -50).Move(0.76f, -0.06f, 0.1f))
@@ -85,11 +85,13 @@ static class Abyss
             .Add(Rod(new(0.14f, 0.24f, 0.42f), new(0.3f, -0.08f, 0.64f), 0.055f, 0.07f, rope))
             .Add(Ball(0.1f, rope).Move(0.14f, 0.25f, 0.43f))
             .Add(Rod(new(0.14f, 0.24f, 0.42f), new(0.02f, -0.06f, 0.66f), 0.055f, 0.07f, rope))
+            // A heap of gold with two coins on top
             .Add(Ellipsoid(0.4f, 0.2f, 0.38f, 0).Gold().Move(0, 0.48f, 0))
             .Add(coin.Turn(-24, 20, 12).Move(-0.26f, 0.64f, 0.1f)).Add(coin.Turn(-14, -24, -20).Move(0.27f, 0.62f, 0.06f))
             // A pearl and a blue gem
             .Add(Ball(0.17f, 0xFFF2F6).Move(0.02f, 0.62f, 0.26f))
             .Add(Ellipsoid(0.13f, 0.17f, 0.1f, 0x3C8CFF).Turn(0, 0, 20).Move(0.04f, 0.8f, -0.06f))
+            // A starfish on the cloth
             .Attach(Star(0xFF7A3A).Scale(0.2f).Stretch(1, 1, 0.5f), new(-0.7f, -0.36f, 2), new(0, -0.42f, 0))
             .Scale(0.98f);
     }
@@ -110,10 +112,10 @@ static class Abyss
 
     // The octopus
 
-    /// <summary>The octopus on its rock, sure that somebody will open the wrong box.</summary>
+    /// <summary>The octopus on its rock, sure that somebody will open the wrong chest.</summary>
     static Clay Octopus()
     {
-        var left = Arm(0.15f, 0.04f, new(0, -1, 0.3f),
+        var side = Arm(0.15f, 0.04f, new(0, -1, 0.3f),
             new(0.2f, -0.2f, 0.1f), new(0.5f, -0.42f, 0.26f), new(0.78f, -0.4f, 0.2f), new(0.86f, -0.16f, 0.16f), new(0.7f, -0.06f, 0.16f));
         var front = Arm(0.15f, 0.04f, new(0, -1, 0.6f),
             new(0.12f, -0.24f, 0.2f), new(0.26f, -0.56f, 0.42f), new(0.46f, -0.66f, 0.5f),
@@ -121,11 +123,11 @@ static class Abyss
         var back = Arm(0.14f, 0.04f, new(0, -1, 0),
             new(0.2f, -0.24f, -0.1f), new(0.5f, -0.56f, -0.14f), new(0.78f, -0.64f, -0.1f));
         return Head().Scale(0.86f).Move(0, 0.14f, 0)
-            .Blend(left.Add(front).Add(back).MirrorX(), 0.06f)
+            .Blend(side.Add(front).Add(back).MirrorX(), 0.06f)
             .Scale(0.82f).Move(0, -0.2f, 0).Turn(0, 14, 0);
     }
 
-    /// <summary>The old jar in which the octopus lives. It is empty while the octopus hides in one of the boxes.</summary>
+    /// <summary>The old jar in which the octopus lives. It is empty while the octopus hides in one of the chests.</summary>
     static Clay Jar(bool hasOctopus = true)
     {
         const uint pot = 0xE0905A, band = 0x2A8C9C;
@@ -135,7 +137,7 @@ static class Abyss
             // A band with a zigzag line in it, between two thin lines
             .Paint(band, static p => MathF.Abs(p.Y + 0.42f) < 0.1f && MathF.Abs(p.Y + 0.42f + 0.05f * MathF.Asin(MathF.Sin(Angle(p) * 9))) > 0.03f)
             .Paint(0xF6C88C, static p => MathF.Abs(MathF.Abs(p.Y + 0.42f) - 0.13f) < 0.02f);
-        var lazy = Arm(0.085f, 0.035f, new(0, -0.3f, -1),
+        var hanging = Arm(0.085f, 0.035f, new(0, -0.3f, -1),
             new(0.26f, 0.02f, 0.1f), new(0.4f, 0.14f, 0.26f), new(0.5f, 0.02f, 0.42f),
             new(0.5f, -0.26f, 0.5f), new(0.44f, -0.42f, 0.52f), new(0.34f, -0.38f, 0.54f));
         var left = Arm(0.085f, 0.035f, new(0, 1, 0.2f),
@@ -145,29 +147,29 @@ static class Abyss
             new(0.3f, 0.02f, -0.1f), new(0.52f, 0.18f, -0.04f), new(0.74f, 0.08f, 0),
             new(0.88f, 0.2f, 0), new(0.82f, 0.33f, 0), new(0.73f, 0.28f, 0));
         jar = jar.Scale(0.92f).Move(0, -0.12f, 0);
-        jar = hasOctopus ? jar.Add(Head().Scale(0.62f).Move(0, 0.21f, 0).Blend(lazy.Add(left).Add(right).Move(0, -0.1f, 0), 0.03f))
+        jar = hasOctopus ? jar.Add(Head().Scale(0.62f).Move(0, 0.21f, 0).Blend(hanging.Add(left).Add(right).Move(0, -0.1f, 0), 0.03f))
             : jar.Cut(Cylinder(0.36f, 0.1f, 0.02f, 0x6A3418));
         return jar.Scale(0.98f).Turn(0, 20, 0).Turn(-8, 0, 0);
     }
 
-    /// <summary>The octopus holds the box and the bag, and stretches out an arm to be paid.</summary>
+    /// <summary>The octopus holds the chest and the bag, and stretches out an arm to be paid.</summary>
     static Clay Thief()
     {
-        var hug = Arm(0.11f, 0.05f, new(0, 0.3f, -1),
+        var aroundChest = Arm(0.11f, 0.05f, new(0, 0.3f, -1),
             new(0.26f, -0.1f, 0), new(0.6f, -0.24f, 0.2f), new(0.6f, -0.5f, 0.46f), new(0.4f, -0.68f, 0.7f),
             new(0.2f, -0.68f, 0.78f), new(0.13f, -0.57f, 0.8f), new(0.19f, -0.5f, 0.79f));
-        var hold = Arm(0.11f, 0.05f, new(0.7f, -0.6f, 0.4f),
+        var aroundBag = Arm(0.11f, 0.05f, new(0.7f, -0.6f, 0.4f),
             new(0.26f, 0, -0.06f), new(0.6f, -0.02f, -0.04f), new(0.84f, 0.2f, 0),
             new(0.82f, 0.5f, 0.04f), new(0.66f, 0.58f, 0.1f), new(0.6f, 0.48f, 0.14f));
-        var ask = Arm(0.11f, 0.06f, new(0.3f, 1, 0.5f),
+        var stretchedOut = Arm(0.11f, 0.06f, new(0.3f, 1, 0.5f),
             new(-0.26f, 0, -0.02f), new(-0.58f, -0.06f, 0.1f), new(-0.78f, 0.04f, 0.24f),
             new(-0.92f, 0.2f, 0.3f), new(-0.86f, 0.32f, 0.32f), new(-0.76f, 0.26f, 0.32f));
-        var rest = Arm(0.12f, 0.045f, new(0, 0.4f, 1),
+        var resting = Arm(0.12f, 0.045f, new(0, 0.4f, 1),
             new(0.24f, -0.2f, -0.1f), new(0.58f, -0.56f, 0), new(0.8f, -0.58f, 0.1f), new(0.84f, -0.42f, 0.14f), new(0.74f, -0.4f, 0.16f));
-        var below = Arm(0.12f, 0.045f, new(0, 0.4f, 1),
+        var lower = Arm(0.12f, 0.045f, new(0, 0.4f, 1),
             new(0.2f, -0.2f, -0.1f), new(0.42f, -0.74f, 0.1f), new(0.6f, -0.8f, 0.24f), new(0.68f, -0.7f, 0.26f));
         return Head().Scale(0.7f).Move(0, 0.2f, -0.06f)
-            .Blend(hug.MirrorX(), 0.04f).Blend(hold, 0.04f).Blend(ask, 0.04f).Blend(rest.Add(below).MirrorX(), 0.04f)
+            .Blend(aroundChest.MirrorX(), 0.04f).Blend(aroundBag, 0.04f).Blend(stretchedOut, 0.04f).Blend(resting.Add(lower).MirrorX(), 0.04f)
             .Add(Things.RecipeOf("abyss_gold_star").Scale(0.5f).Move(0, -0.4f, 0.42f))
             .Add(Bag().Scale(0.27f).Move(0.62f, 0.22f, 0.18f))
             .Scale(0.92f).Move(0, -0.06f, 0).Turn(0, 20, 0).Turn(-10, 0, 0);
@@ -205,6 +207,7 @@ static class Abyss
         var brim = Ellipsoid(0.52f, 0.12f, 0.42f, navy).Blend(Ellipsoid(0.36f, 0.22f, 0.1f, navy).Turn(-12, 0, 0).Move(0, 0.14f, 0.34f), 0.08f)
             .Blend(Ellipsoid(0.36f, 0.24f, 0.1f, navy).Move(0, 0.14f, -0.34f), 0.08f);
         return Ellipsoid(0.33f, 0.28f, 0.3f, navy).Move(0, 0.1f, 0).Add(brim)
+            // Gold braid along the brim, and a badge
             .Add(Tube(Gold, 0.035f, [.. Enumerable.Range(-5, 11).Select(static i => new Vector3(i * 0.078f, 0.34f - i * i * 0.0105f, 0.4f - i * i * 0.004f))]))
             .Add(Ball(0.1f, 0xFFF4F0).Move(0, 0.15f, 0.45f)).Add(Ring(0.1f, 0.03f, Gold).Turn(90, 0, 0).Move(0, 0.15f, 0.44f));
     }
@@ -247,9 +250,9 @@ static class Abyss
             // The distances from the middle of the nearest sucker, along the arm and across it
             float step = (along / suckerSpacing % 1 - 0.5f) * suckerSpacing;
             float across = MathF.Acos(Math.Clamp(side, -1, 1)) * radius;
-            var below = step * step + across * across < radius * radius * 0.3f ? sucker : pale;
+            var underside = step * step + across * across < radius * radius * 0.3f ? sucker : pale;
             // There are no suckers near the body, where the arms meet.
-            return Vector3.Lerp(skin, below, Math.Clamp((side - 0.2f) * 5, 0, 1) * Math.Clamp(along / length * 6 - 1.6f, 0, 1));
+            return Vector3.Lerp(skin, underside, Math.Clamp((side - 0.2f) * 5, 0, 1) * Math.Clamp(along / length * 6 - 1.6f, 0, 1));
         });
     }
 

@@ -73,15 +73,15 @@ static class DivingFinds
             .Scale(0.98f);
     }
 
-    /// <summary>A spiral shell, which grew with the animal in it.</summary>
+    /// <summary>A spiral shell, whose chambers grew with the animal in it.</summary>
     static Clay Nautilus()
     {
-        var turns = Enumerable.Range(0, 26).Select(static i =>
+        var chambers = Enumerable.Range(0, 26).Select(static i =>
         {
             float radius = 0.07f * MathF.Exp(i * 0.088f), angle = i * 0.36f + 0.9f;
             return Ball(radius * 0.74f, 0xFFF0D8).Move(radius * MathF.Cos(angle), radius * MathF.Sin(angle), 0);
         });
-        return turns.Aggregate(static (a, b) => a.Blend(b, 0.05f))
+        return chambers.Aggregate(static (a, b) => a.Blend(b, 0.05f))
             .Paint((p, old) => MathF.Sin(MathF.Atan2(p.Y, p.X) * 11 + new Vector2(p.X, p.Y).Length() * 7) > 0.25f && p.Length() > 0.2f
                 ? Colour(0xF0703C) : old)
             // The opening
@@ -97,7 +97,7 @@ static class DivingFinds
     static Clay Compass()
     {
         static Clay Needle(uint rgb) => Plate(0.05f, 0.02f, rgb, new(-0.13f, 0), new(0, 0.5f), new(0.13f, 0));
-        // Long points for the four winds, short ones between them.
+        // The distances of the rose's corners from its middle: a long point, a notch, a shorter point and another notch, four times around.
         float[] lengths = [0.52f, 0.16f, 0.36f, 0.16f];
         var outline = Enumerable.Range(0, 16).Select(i => new Vector2(MathF.Cos(i * MathF.Tau / 16), MathF.Sin(i * MathF.Tau / 16)) * lengths[i % 4]);
         var rose = Plate(0.03f, 0.01f, 0x2A8CC8, [.. outline]);

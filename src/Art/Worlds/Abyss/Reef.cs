@@ -79,9 +79,9 @@ static class Reef
     public static Clay Anemone(uint rgb, uint tips, bool glows = false)
     {
         var tip = glows ? Ball(0.12f, tips).PaintGlowing(tips) : Ball(0.12f, tips);
-        var arm = Rod(new(0.2f, 0, 0), new(0.46f, 0.5f, 0), 0.1f, 0.08f, rgb).Add(tip.Move(0.47f, 0.54f, 0));
+        var inner = Rod(new(0.2f, 0, 0), new(0.46f, 0.5f, 0), 0.1f, 0.08f, rgb).Add(tip.Move(0.47f, 0.54f, 0));
         var outer = Rod(new(0.3f, -0.1f, 0), new(0.74f, 0.24f, 0), 0.1f, 0.08f, rgb).Add(tip.Move(0.76f, 0.26f, 0));
-        return Cone(0.5f, 0.4f, 0.4f, 0.1f, rgb).Move(0, -0.5f, 0).Add(outer.RepeatAround(11)).Add(arm.Turn(0, 15, 0).RepeatAround(8))
+        return Cone(0.5f, 0.4f, 0.4f, 0.1f, rgb).Move(0, -0.5f, 0).Add(outer.RepeatAround(11)).Add(inner.Turn(0, 15, 0).RepeatAround(8))
             .Add(Rod(new(0, 0, 0), new(0, 0.6f, 0), 0.1f, 0.08f, rgb)).Add(tip.Move(0, 0.64f, 0));
     }
 
@@ -110,18 +110,19 @@ static class Reef
     {
         const uint wood = 0xA8683C, dark = 0x5A3424, trim = 0xE0A844, sail = 0xF0E2C0, lamp = 0xFFD068;
         var hull = Ellipsoid(0.92f, 0.5f, 0.32f, wood)
-            .Paint(dark, static p => MathF.Abs(p.Y * 13 % 1) < 0.12f)
+            .Paint(dark, IsSeam)
             .Cut(Box(2, 0.5f, 1, 0, dark).Turn(0, 0, 5).Move(0, 0.56f, 0))
             .Cut(Ellipsoid(0.85f, 0.44f, 0.26f, dark), 0.02f)
             .Cut(Ball(0.2f, dark).Stretch(1.2f, 0.8f, 1).Move(-0.16f, -0.2f, 0.3f)).Cut(Ball(0.1f, dark).Move(0.1f, -0.28f, 0.26f));
         var ribs = Enumerable.Range(0, 4).Select(static i => Arc(0.36f, 0.025f, 200, 340, dark).Turn(0, 90, 0).Move(-0.34f + i * 0.13f, 0.06f, 0));
         var window = Box(0.06f, 0.07f, 0.02f, 0.02f, lamp).PaintGlowing(lamp);
-        var cabin = Box(0.2f, 0.17f, 0.24f, 0.03f, wood).Paint(dark, static p => MathF.Abs(p.Y * 13 % 1) < 0.12f)
+        var cabin = Box(0.2f, 0.17f, 0.24f, 0.03f, wood).Paint(dark, IsSeam)
             .Add(Box(0.23f, 0.03f, 0.27f, 0.02f, trim).Move(0, 0.18f, 0))
             .Add(window.Move(0.09f, 0.02f, 0.24f)).Add(window.Move(-0.08f, 0.02f, 0.24f));
         var porthole = Ring(0.055f, 0.018f, trim).Turn(90, 0, 0).Add(Ball(0.045f, lamp).PaintGlowing(lamp));
-        var torn = Plate(0.014f, 0.012f, sail, new(-0.3f, 0.6f), new(0.28f, 0.68f), new(0.22f, 0.4f), new(0.12f, 0.46f), new(0.05f, 0.24f), new(-0.06f, 0.4f),
-            new(-0.16f, 0.28f), new(-0.22f, 0.42f));
+        var tornSail = Plate(0.014f, 0.012f, sail,
+            new(-0.3f, 0.6f), new(0.28f, 0.68f), new(0.22f, 0.4f), new(0.12f, 0.46f),
+            new(0.05f, 0.24f), new(-0.06f, 0.4f), new(-0.16f, 0.28f), new(-0.22f, 0.42f));
         return ribs.Aggregate(hull, static (ship, rib) => ship.Add(rib)).Add(cabin.Move(0.6f, 0.2f, 0))
             // The rail
             .Add(Tube(trim, 0.03f, new(-0.9f, 0.06f, 0.06f), new(-0.6f, 0.02f, 0.25f), new(0, 0.05f, 0.33f), new(0.4f, 0.09f, 0.31f)))
@@ -131,6 +132,9 @@ static class Reef
             .Add(Rod(new(-0.46f, -0.1f, 0), new(-0.56f, 0.5f, 0), 0.042f, 0.03f, wood))
             .Add(Rod(new(0.05f, -0.2f, 0), new(0, 0.92f, 0), 0.05f, 0.035f, wood))
             .Add(Cylinder(0.1f, 0.05f, 0.02f, wood).Move(0, 0.8f, 0))
-            .Add(Rod(new(-0.34f, 0.6f, 0.04f), new(0.32f, 0.7f, 0.04f), 0.028f, 0.028f, wood)).Add(torn.Move(0, 0, 0.07f));
+            .Add(Rod(new(-0.34f, 0.6f, 0.04f), new(0.32f, 0.7f, 0.04f), 0.028f, 0.028f, wood)).Add(tornSail.Move(0, 0, 0.07f));
+
+        // The dark lines between two planks
+        static bool IsSeam(Vector3 p) => MathF.Abs(p.Y * 13 % 1) < 0.12f;
     }
 }

@@ -13,7 +13,7 @@ public static class Seabed
     /// <summary>The distance from the middle to the garden on each side, which only wide windows show.</summary>
     const float GardenX = 6;
 
-    static readonly Vector3 eye = new(0, 4.6f, 13);
+    static readonly Vector3 viewer = new(0, 4.6f, 13);
 
     static readonly Vector3 shallowWater = new(0.36f, 0.86f, 0.90f), midWater = new(0.05f, 0.42f, 0.60f), deepWater = new(0.015f, 0.13f, 0.29f);
 
@@ -25,7 +25,7 @@ public static class Seabed
         (-5.3f, 1.9f, 0.3f, false), (5.9f, 2, 0.28f, true), (4.6f, -0.9f, 0.24f, true), (-7.3f, -0.8f, 0.26f, true),
     ];
 
-    static readonly ClayVista vista = new(eye, eye + new Vector3(0, -0.242f, -0.97f), focalLength: 2842)
+    static readonly ClayVista vista = new(viewer, viewer + new Vector3(0, -0.242f, -0.97f), focalLength: 2842)
     {
         Objects = AllThings, Ground = Sand(), Light = Shade, Sky = Sky,
     };
@@ -88,25 +88,28 @@ public static class Seabed
     /// <summary>More pairs of eyes in the dark. The deeper a diver is, the more there should be.</summary>
     public static RectNode Watchers(int pairs) => new("watchers")
     {
-        Children = [.. eyePositions.Take(pairs).Select(static (pair, i) => Eyes(new(pair.X, pair.Y), pair.Size, 1.7f + i * 0.83f % 2.6f))],
+        Children = [.. eyePositions.Take(pairs).Select(static (pair, i) => Eyes(new(pair.X, pair.Y), pair.Size, pause: 1.7f + i * 0.83f % 2.6f))],
     };
 
     // Moving things
 
-    /// <summary>The rays of light don't move, because large moving pictures cost time in each frame.</summary>
-    internal static RectNode[] MovingThings() =>
+    /// <summary>
+    /// Returns lights and animals to put in front of the landscape. The rays of light don't move, because large moving pictures cost time in
+    /// each frame.
+    /// </summary>
+    internal static RectNode[] Foreground() =>
     [
         LightRay(-150, -20, 0.7f), LightRay(-20, -5, 1.3f), LightRay(110, 12, 1),
         // The light in the captain's cabin is still on.
         new Image(EffectSprites.Glow) { Offset = new(345, 510), Size = new(420, 340), Tint = new(1, 0.75f, 0.3f, 0.5f) },
         .. glowingAnimals.Select(static animal => GlowImage(ToScreen(animal.X, animal.Z, animal.Size), animal.Size,
             animal.IsWarm ? new(1, 0.45f, 0.8f, 0.6f) : new(0.4f, 1, 0.95f, 0.5f))),
-        Eyes(ToScreen(0.04f, 0.95f, 0.64f).Offset, 58, 2.4f), Eyes(new(474, 168), 50, 3.7f), Eyes(new(452, -128), 42, 3),
+        Eyes(ToScreen(0.04f, 0.95f, 0.64f).Offset, size: 58, pause: 2.4f), Eyes(new(474, 168), 50, 3.7f), Eyes(new(452, -128), 42, 3),
         .. Enumerable.Range(0, 7).Select(static i => new Image
         {
             Sprite = Things.SpriteOf("fish_silverdace"), Size = new(46 + i % 3 * 10), Tint = new(0.4f, 0.8f, 0.95f, 0.8f),
             Offset = new(-230 + i * 37 % 150, 560 + i * 53 % 110),
-        }.Wander(26, 8, 3 + i % 3)),
+        }.Wander(x: 26, y: 8, seconds: 3 + i % 3)),
         Scenery.FillWith(AmbientParticles.Bubbles),
     ];
 
@@ -121,6 +124,7 @@ public static class Seabed
     };
 
     /// <summary>A pair of eyes that looks out of a hole and blinks now and then.</summary>
+    /// <param name="pause">The time between two blinks, in seconds.</param>
     static RectNode Eyes(Vector2 position, float size, float pause) => new()
     {
         Offset = position,
@@ -142,7 +146,7 @@ public static class Seabed
     {
         float depth = MathF.Max(p.Distance - 10, 0);
         var transmission = new Vector3(MathF.Exp(-depth * 0.17f), MathF.Exp(-depth * 0.085f), MathF.Exp(-depth * 0.065f));
-        var water = Water(Vector3.Normalize(p.Position - eye));
+        var water = Water(Vector3.Normalize(p.Position - viewer));
         if (Reef.GlowOf(p.Paint) is { } glow) return Vector3.Lerp(water, glow, MathF.Exp(-depth * 0.02f));
 
         // Light falls into the middle, and less of it into the gardens beside the page. Whatever is near the viewer is dark.
