@@ -141,6 +141,7 @@ static class Clinic
 
     /// <summary>A cloud of scented bubbles.</summary>
     static Clay BubbleCloud() =>
+        // Steps of 2.4 radians, the golden angle, spread the bubbles evenly over a disc.
         Repeat(9, static i => Ball(0.14f + 0.05f * (i * 3 % 4), i % 2 == 0 ? 0xFFD0EAu : 0xCFEBFFu)
                 .Move(0.62f * MathF.Cos(i * 2.4f) * MathF.Sqrt(i / 9f), 0.62f * MathF.Sin(i * 2.4f) * MathF.Sqrt(i / 9f), 0))
             .ShadeByDirection(0xB09CF0, 0xF4D4FF, 0xFFFFFF);

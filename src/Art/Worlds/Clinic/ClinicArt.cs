@@ -3,6 +3,7 @@ namespace Tumbletray.Art;
 /// <summary>The large pictures of the clinic mini-game.</summary>
 public static class ClinicArt
 {
+    /// <summary>The width and height of a close-up, in units.</summary>
     public const float CloseUpSize = 1500;
 
     static readonly Dictionary<string, Clay> recipes = ClayModels.Collect(CloseUps.Recipes, Mouths.Recipes, ClinicRooms.Recipes);

@@ -33,18 +33,19 @@ static class ClinicFinds
         ["cream"] = Cream,
         ["coilspring"] = CoilSpring,
         ["screwnut"] = ScrewNut,
-        ["rust"] = static () => PaintSplash(0xC8642A, 0x8A3A14, 0xD87838, 0xF2B080),
+        ["rust"] = static () => PaintSplash(0x8A3A14, 0xD87838, 0xF2B080),
         ["sponge"] = Sponge,
         ["hoop"] = static () => Ring(0.66f, 0.14f, 0).Turn(90, 0, 0).Gold(),
         ["fly"] = Fly,
         ["waterweed"] = WaterWeed,
+        // Steps of 2.4 radians, the golden angle, spread the freckles evenly.
         ["freckles"] = static () => Repeat(7, static i => Ball(0.13f + 0.04f * (i % 3), 0xF2607A).Stretch(1, 1, 0.4f)
             .Move(0.6f * MathF.Cos(i * 2.4f) * MathF.Sqrt(i / 7f), 0.6f * MathF.Sin(i * 2.4f) * MathF.Sqrt(i / 7f), 0)),
         ["newtooth"] = static () => Box(0.46f, 0.6f, 0.3f, 0.18f, 0xFFFFFA).Face(0, -0.05f, 1.3f),
         ["hay"] = Hay,
         ["bridle"] = Bridle,
         ["sandcastle"] = SandCastle,
-        ["puddle"] = static () => PaintSplash(0x8A5AC8, 0x5A2E98, 0x9A6ADC, 0xE4C8FF),
+        ["puddle"] = static () => PaintSplash(0x5A2E98, 0x9A6ADC, 0xE4C8FF),
         ["barnacle"] = static () => Cone(0.72f, 0.36f, 0.36f, 0.1f, 0xC87AD0)
             .Paint(0xF4C4F0, static p => MathF.Abs(MathF.Sin(Angle(p) * 4)) < 0.45f)
             .Cut(Ellipsoid(0.28f, 0.3f, 0.28f, 0x6A2A7A).Move(0, 0.4f, 0), 0.04f).Turn(30, 0, 0),
@@ -76,13 +77,13 @@ static class ClinicFinds
             .Blend(Ellipsoid(0.46f, 0.2f, 0.3f, 0xF2559E).Move(0, -0.56f, 0), 0.16f)
             .Add(Ellipsoid(0.12f, 0.18f, 0.05f, White).Turn(-30, -24, 20).Move(-0.3f, 0.5f, 0.5f)); // highlight
 
-    static Clay PaintSplash(uint rgb = 0x3E9CF5, uint low = 0x2A74D8, uint middle = 0x46A4FA, uint high = 0xB4E0FF) =>
-        Ellipsoid(0.62f, 0.42f, 0.16f, rgb)
-            .Blend(Ellipsoid(0.3f, 0.3f, 0.15f, rgb).Move(-0.5f, 0.24f, 0), 0.12f)
-            .Blend(Ellipsoid(0.3f, 0.24f, 0.14f, rgb).Move(0.52f, 0.3f, 0), 0.12f)
-            .Blend(Ellipsoid(0.24f, 0.32f, 0.14f, rgb).Move(0.28f, -0.48f, 0), 0.12f)
-            .Add(Ball(0.1f, rgb).Move(-0.7f, -0.36f, 0))
-            .Add(Ball(0.07f, rgb).Move(0.8f, -0.12f, 0)).ShadeByDirection(low, middle, high);
+    static Clay PaintSplash(uint low = 0x2A74D8, uint middle = 0x46A4FA, uint high = 0xB4E0FF) =>
+        Ellipsoid(0.62f, 0.42f, 0.16f, 0)
+            .Blend(Ellipsoid(0.3f, 0.3f, 0.15f, 0).Move(-0.5f, 0.24f, 0), 0.12f)
+            .Blend(Ellipsoid(0.3f, 0.24f, 0.14f, 0).Move(0.52f, 0.3f, 0), 0.12f)
+            .Blend(Ellipsoid(0.24f, 0.32f, 0.14f, 0).Move(0.28f, -0.48f, 0), 0.12f)
+            .Add(Ball(0.1f, 0).Move(-0.7f, -0.36f, 0))
+            .Add(Ball(0.07f, 0).Move(0.8f, -0.12f, 0)).ShadeByDirection(low, middle, high);
 
     static Clay Burr() =>
         Ball(0.5f, 0x7CB83A).Scatter(SphereDirections(46), _ => Rod(new(0, 0, -0.05f), new(0, 0, 0.3f), 0.09f, 0.025f, 0xA4D84E))
@@ -112,8 +113,9 @@ static class ClinicFinds
             .Add(Rod(new(0, -0.95f, 0.05f), new(0, 0.66f, 0.1f), 0.04f, 0.02f, 0xFFF4D8)).Turn(0, 0, -30);
 
     static Clay WoolKnot() =>
-        Combine(SphereDirections(11).Select(static (turn, i) =>
-                Ring(0.56f, 0.085f, i % 3 == 0 ? 0xFF5C8Au : 0xFF86A8u).Turn(turn.X * 90, turn.Y * 90, turn.Z * 90)))
+        // Loops around a ball, each tilted differently
+        Combine(SphereDirections(11).Select(static (tilt, i) =>
+                Ring(0.56f, 0.085f, i % 3 == 0 ? 0xFF5C8Au : 0xFF86A8u).Turn(tilt.X * 90, tilt.Y * 90, tilt.Z * 90)))
             .Add(Ball(0.54f, 0xE84A78))
             // The loose end
             .Add(Tube(0xFF86A8, 0.07f, new(0.4f, -0.4f, 0.2f), new(0.64f, -0.66f, 0.2f), new(0.4f, -0.86f, 0.2f), new(0, -0.78f, 0.2f)));
@@ -121,9 +123,11 @@ static class ClinicFinds
     static Clay Moth() =>
         Ellipsoid(0.17f, 0.42f, 0.17f, 0xF4E0C0).Paint(0xC89A6A, static p => GridDistance(p.Y, 0.2f) < 0.04f && p.Y < 0)
             .Add(Ball(0.22f, 0xF4E0C0).Eyes(0.1f, 0.02f, 0.9f).Move(0, 0.44f, 0.06f))
+            // The large wings, which have a spot, and the small ones
             .Add(Ellipsoid(0.42f, 0.32f, 0.06f, 0xE8B0F0).Paint(0xFFF4B8, static p => (p - new Vector3(0.08f, 0.02f, p.Z)).Length() < 0.12f)
                 .Turn(0, 0, 26).Move(0.46f, 0.2f, -0.04f)
                 .Add(Ellipsoid(0.28f, 0.24f, 0.06f, 0xF4CCF8).Turn(0, 0, -24).Move(0.36f, -0.26f, -0.05f)).MirrorX())
+            // Feelers
             .Add(Tube(0x8A5A7A, 0.03f, new(0.06f, 0.6f, 0.06f), new(0.16f, 0.8f, 0.06f), new(0.28f, 0.86f, 0.06f))
                 .Add(Ball(0.05f, 0x8A5A7A).Move(0.28f, 0.86f, 0.06f)).MirrorX());
 

@@ -11,6 +11,11 @@ static class ClinicRooms
         ["cabindoor"] = CabinDoor,
     };
 
+    /// <summary>The cabins on both floors of the waiting room: the height of their middles, and half their widths and heights.</summary>
+    const float
+        UpperY = 0.615f, UpperHalfWidth = 0.1f, UpperHalfHeight = 0.15f,
+        LowerY = 0.215f, LowerHalfWidth = 0.135f, LowerHalfHeight = 0.185f;
+
     public static readonly Sprite
         TubView = Things.SpriteOfVista("tub", RepeatableView(Bath), new(ClinicArt.CloseUpSize, 1100)),
         FoamView = Things.SpriteOfVista("foam", RepeatableView(Foam), new(ClinicArt.CloseUpSize)),
@@ -43,7 +48,7 @@ static class ClinicRooms
     static Clay Bath()
     {
         const uint white = 0xFFFFFF, mint = 0x3FC4B2;
-        var foam = Suds(2, 0.08f, -0.08f).Move(0, 0.02f, 0.09f);
+        var foam = Suds(rows: 2, up: 0.08f, forward: -0.08f).Move(0, 0.02f, 0.09f);
         return foam.Add(Box(1.2f, 0.045f, 0.1f, 0.04f, white).Move(0, -0.035f, 0.16f))
             .Add(Box(1.2f, 0.3f, 0.1f, 0.05f, mint).Move(0, -0.36f, 0.13f));
     }
@@ -52,6 +57,8 @@ static class ClinicRooms
     static Clay Foam() => Suds(11, -0.095f, 0.012f).Move(0, 0.05f, 0).Add(Box(1.2f, 0.5f, 0.04f, 0.03f, 0xFFFFFF).Move(0, -0.5f, 0));
 
     /// <summary>Rows of bubbles. Eight bubbles are as wide as half the picture, so the rows continue in the next one.</summary>
+    /// <param name="up">How much higher each row is than the one before.</param>
+    /// <param name="forward">How much nearer to the viewer each row is than the one before.</param>
     static Clay Suds(int rows, float up, float forward)
     {
         const int bubblesPerRow = 18;
@@ -59,7 +66,7 @@ static class ClinicRooms
         return Repeat(rows * bubblesPerRow, i =>
         {
             int row = i / bubblesPerRow, along = i % bubblesPerRow;
-            float size = sizes[(along + row * 3) % 8];
+            float size = sizes[(along + row * 3) % sizes.Length];
             return Ellipsoid(size, size, 0.6f * size, 0xFFFFFF).ShadeByDirection(0x62BCEC, 0xCCECFC, 0xFFFFFF)
                 .Move((along - 8.5f + 0.5f * (row % 2)) / 8, up * row + 0.3f * (size - 0.08f), forward * row + 0.5f * size);
         });
@@ -90,8 +97,8 @@ static class ClinicRooms
     {
         const uint wall = 0xFFF1D8, mint = 0x5CCDBD, wood = 0xE2A266;
         var room = Box(1.2f, 0.6f, 0.1f, 0.02f, wall).Move(0, 0.55f, -0.42f).Paint(0xFFE6C4, p => GridDistance(p.X, 0.0833333f) < 0.003f);
-        for (int i = -5; i < 5; i++) room = Cabin(room, i * 0.25f + 0.125f, 0.615f, 0.1f, 0.15f);
-        for (int i = -3; i <= 3; i++) room = Cabin(room, i / 3f, 0.215f, 0.135f, 0.185f);
+        for (int i = -5; i < 5; i++) room = Cabin(room, i * 0.25f + 0.125f, UpperY, UpperHalfWidth, UpperHalfHeight);
+        for (int i = -3; i <= 3; i++) room = Cabin(room, i / 3f, LowerY, LowerHalfWidth, LowerHalfHeight);
         var ledge = Box(1.2f, 0.022f, 0.1f, 0.018f, wood).Add(Box(1.2f, 0.012f, 0.09f, 0.01f, mint).Move(0, -0.03f, 0));
         return room.Add(ledge.Move(0, 0.44f, -0.28f)).Add(ledge.Move(0, 0.005f, -0.28f))
             .Add(Box(1.2f, 0.14f, 0.06f, 0.02f, 0xF6DDB4).Paint(0xE8C898, p => GridDistance(p.X, 1 / 6f) < 0.004f).Move(0, -0.12f, -0.26f));
@@ -100,23 +107,23 @@ static class ClinicRooms
     /// <summary>Nobody waits in the cabins beside the screen, so their doors are closed.</summary>
     static IEnumerable<VistaObject> ClosedDoors()
     {
-        // As large as the space for a recipe allows.
-        const float tall = 0.8f;
-        Clay upper = Door(0.1f / 0.15f * tall), lower = Door(0.135f / 0.185f * tall);
+        // Half a door's height in its recipe, which has to fit into a sphere of radius 1
+        const float halfHeight = 0.8f;
+        Clay upper = Door(UpperHalfWidth / UpperHalfHeight * halfHeight), lower = Door(LowerHalfWidth / LowerHalfHeight * halfHeight);
         for (int i = 2; i < 12; i++)
             foreach (float side in (float[])[-1, 1])
             {
                 int tint = i % 2 == 0 ? 0xCDEBDD : 0xF8DEC6;
-                yield return new(upper, new(side * (i * 0.25f + 0.125f), 0.615f, -0.345f), 0.15f / tall) { Tint = tint };
-                yield return new(lower, new(side * i / 3f, 0.215f, -0.345f), 0.185f / tall) { Tint = tint };
+                yield return new(upper, new(side * (i * 0.25f + 0.125f), UpperY, -0.345f), UpperHalfHeight / halfHeight) { Tint = tint };
+                yield return new(lower, new(side * i / 3f, LowerY, -0.345f), LowerHalfHeight / halfHeight) { Tint = tint };
             }
 
         static Clay Door(float halfWidth) =>
-            Box(halfWidth, tall - halfWidth / 2, 0.05f, 0.02f, 0xFFFFFF).Move(0, -halfWidth / 2, 0)
-                .Add(Cylinder(halfWidth, 0.05f, 0.02f, 0xFFFFFF).Turn(90, 0, 0).Move(0, tall - halfWidth, 0))
+            Box(halfWidth, halfHeight - halfWidth / 2, 0.05f, 0.02f, 0xFFFFFF).Move(0, -halfWidth / 2, 0)
+                .Add(Cylinder(halfWidth, 0.05f, 0.02f, 0xFFFFFF).Turn(90, 0, 0).Move(0, halfHeight - halfWidth, 0))
                 .Paint(0xD4D8DC, p => GridDistance(p.X, halfWidth / 2) < 0.012f)
-                .Add(Ring(0.2f, 0.04f, 0xFFFFFF).Turn(90, 0, 0).Move(0, tall - halfWidth, 0.05f))
-                .Add(Cylinder(0.18f, 0.06f, 0.01f, 0x5A8C94).Turn(90, 0, 0).Move(0, tall - halfWidth, 0))
+                .Add(Ring(0.2f, 0.04f, 0xFFFFFF).Turn(90, 0, 0).Move(0, halfHeight - halfWidth, 0.05f))
+                .Add(Cylinder(0.18f, 0.06f, 0.01f, 0x5A8C94).Turn(90, 0, 0).Move(0, halfHeight - halfWidth, 0))
                 .Add(Ball(0.07f, 0).Gold().Move(halfWidth * 0.7f, -0.2f, 0.08f));
     }
 
@@ -127,11 +134,13 @@ static class ClinicRooms
         var stool = Cylinder(0.15f, 0.028f, 0.025f, mint)
             .Add(Cone(0.07f, 0.1f, 0.05f, 0.02f, 0xFFFFFF).Move(0, -0.075f, 0))
             .Add(Cylinder(0.11f, 0.014f, 0.012f, wood).Move(0, -0.13f, 0)).Turn(18, 0, 0);
-        var chair = Box(0.25f, 0.27f, 0.05f, 0.05f, pink).Turn(-6, 0, 0).Move(0, 0.26f, -0.12f)
-            .Add(Ellipsoid(0.15f, 0.09f, 0.06f, 0xFFB4C4).Move(0, 0.48f, -0.07f))
-            .Add(Cylinder(0.31f, 0.05f, 0.045f, pink).Turn(18, 0, 0))
+        var chair = Box(0.25f, 0.27f, 0.05f, 0.05f, pink).Turn(-6, 0, 0).Move(0, 0.26f, -0.12f) // back
+            .Add(Ellipsoid(0.15f, 0.09f, 0.06f, 0xFFB4C4).Move(0, 0.48f, -0.07f)) // headrest
+            .Add(Cylinder(0.31f, 0.05f, 0.045f, pink).Turn(18, 0, 0)) // seat
+            // The foot
             .Add(Cylinder(0.2f, 0.05f, 0.02f, 0).Steel().Turn(18, 0, 0).Move(0, -0.08f, -0.02f))
             .Add(Cylinder(0.3f, 0.025f, 0.02f, 0).Steel().Turn(18, 0, 0).Move(0, -0.14f, 0))
+            // Armrests on posts
             .Add(Rod(new(0.29f, 0.12f, 0.12f), new(0.27f, 0.18f, -0.1f), 0.04f, 0.04f, 0xFFB4C4)
                 .Add(Rod(new(0.285f, 0.12f, 0.06f), new(0.27f, 0, 0.04f), 0.022f, 0.022f, 0xB8C6E4)).MirrorX());
         return stool.Move(0.345f, -0.33f, 0.1f).MirrorX().Add(chair.Move(0, -0.62f, 0.34f));

@@ -4,8 +4,9 @@ using static Tumbletray.Engine.Clay;
 namespace Tumbletray.Art;
 
 /// <summary>
-/// Close-ups of patients, healthy and clean. Ailments are separate things on top, which the player removes. Close-ups are seen only from the
-/// front, 1500 units wide. Names with "_flop" are ears and wings that swing, and names with "_paw" paws on the edge of the tub.
+/// Close-ups of patients, healthy and clean. Ailments are separate things on top, which the player removes. Pupils and brows are separate
+/// too, because they move. Close-ups are seen only from the front, 1500 units wide. Names with "_flop" are ears and wings that swing, and
+/// names with "_paw" paws on the edge of the tub.
 /// </summary>
 static class CloseUps
 {
@@ -39,7 +40,7 @@ static class CloseUps
         ["brow"] = static () => Tube(0xFFFFFF, 0.2f, new(-0.7f, -0.06f, 0), new(-0.25f, 0.05f, 0), new(0.25f, 0.05f, 0), new(0.7f, -0.06f, 0)),
     };
 
-    /// <summary>The rabbit has slept in the vegetable garden and holds its ear up.</summary>
+    /// <summary>A rabbit that holds up its ear, after a night in the vegetable garden.</summary>
     static Clay RabbitEar()
     {
         const uint fur = 0xC9A0F5, pink = 0xFFA3C0, white = 0xFFFFFF;
@@ -50,7 +51,7 @@ static class CloseUps
             .Add(Ellipsoid(0.06f, 0.045f, 0.05f, 0xFF6F9C).Move(0, -0.8f, 0.33f)); // nose
     }
 
-    /// <summary>The fox has crept through every hedge and carries half of them in its ear.</summary>
+    /// <summary>A fox that shows its ear, after it has crept through every hedge.</summary>
     static Clay FoxEar()
     {
         const uint fur = 0xFF6A1C, white = 0xFFF8EE, dark = 0x4A2A2E, pink = 0xFFC2B0;
@@ -66,7 +67,7 @@ static class CloseUps
 
     static Clay PointedEar(float baseRadius, float tipRadius, uint rgb) => Rod(new(0, -0.36f, 0), new(0.06f, 0.62f, 0), baseRadius, tipRadius, rgb).Stretch(1, 1, 0.5f);
 
-    /// <summary>The cat has slept in the wool basket, and half of the wool is still in its ear.</summary>
+    /// <summary>A cat that shows its ear, after a night in the wool basket.</summary>
     static Clay CatEar()
     {
         const uint white = 0xFFFFFF;
@@ -92,7 +93,7 @@ static class CloseUps
             .Paint(CatStripe, static p => p.Y > 0.47f + 0.05f * MathF.Sin(p.X * 40))
             .Cut(Rod(new(0, -0.34f, 0), new(0, 0.42f, 0), 0.4f, 0.06f, 0xFFB4C8).Stretch(1, 1, 0.45f).Move(0, -0.04f, 0.2f), 0.06f);
 
-    /// <summary>The duck has waddled along the whole beach and holds up a foot.</summary>
+    /// <summary>A duck that holds up a foot, after it has waddled along the whole beach.</summary>
     static Clay DuckFoot()
     {
         const uint yellow = 0xFFD21F, orange = 0xFF8A1E, sole = 0xFFA63E;
@@ -112,7 +113,7 @@ static class CloseUps
         return Ellipsoid(0.66f, 0.62f, 0.34f, yellow).Move(0, -0.7f, -0.66f).Add(head.Move(0, 0.45f, -0.55f)).Add(foot.Move(0, -0.14f, 0.1f));
     }
 
-    /// <summary>The pig has looked at the birthday cake from too near.</summary>
+    /// <summary>The face of a pig that has looked at the birthday cake from too near.</summary>
     static Clay PigFace()
     {
         const uint skin = 0xF79AB8, snout = 0xEE7BA2;

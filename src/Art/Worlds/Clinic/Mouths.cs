@@ -25,7 +25,7 @@ static class Mouths
             .Add(Ball(0.3f, 0xFF3D4A).ShadeByDirection(0xC81830, 0xFF4A50, 0xFFC0B8).Move(0, 0.62f, 0)),
         ["frog_lips"] = FrogFace,
         ["frog_shut"] = static () => ShutLips(FrogLip),
-        ["frog_painted"] = static () => Lips(0xF2385A),
+        ["frog_painted"] = static () => Lips(0xF2385A), // with lipstick
         ["frogtongue"] = static () => Rod(new(0, 0.5f, -0.1f), new(0, -0.46f, 0), 0.36f, 0.48f, Tongue).Stretch(1, 1, 0.4f)
             .Paint(0xE8627C, static p => MathF.Abs(p.X) < 0.03f && p.Y > -0.5f),
         ["frog_crown"] = static () => Specials.Crown().Scale(0.9f).Turn(16, 0, 0),
@@ -67,7 +67,8 @@ static class Mouths
         Ellipsoid(0.44f, 0.32f, 0.16f, rgb).Paint(0xFFFFFF, static p =>
         {
             bool isSeam = MathF.Abs(new Vector2(p.X / 0.44f, p.Y / 0.32f).Length() - 0.84f) < 0.035f;
-            return isSeam || new Vector2(p.X - 0.16f * MathF.Round(p.X / 0.16f), p.Y - 0.12f * MathF.Round(p.Y / 0.12f)).Length() < 0.018f;
+            bool isDot = new Vector2(p.X - 0.16f * MathF.Round(p.X / 0.16f), p.Y - 0.12f * MathF.Round(p.Y / 0.12f)).Length() < 0.018f;
+            return isSeam || isDot;
         });
 
     /// <summary>A row of teeth along the lips. The middle ones are the largest.</summary>
@@ -131,9 +132,10 @@ static class Mouths
 
     static Clay Lips(uint rgb)
     {
-        static Vector3[] LipCurve(float side, float z) =>
-            [.. Enumerable.Range(-5, 11).Select(i => new Vector3(i * 0.155f, side * (0.1f - 0.0042f * i * i) + 0.006f * i * i, z - 0.004f * i * i))];
-        return Tube(rgb, 0.105f, LipCurve(1, 0.22f)).Add(Tube(rgb, 0.12f, LipCurve(-1, 0.22f)));
+        // The side is 1 for the upper lip and -1 for the lower one.
+        static Vector3[] LipCurve(float side) =>
+            [.. Enumerable.Range(-5, 11).Select(i => new Vector3(i * 0.155f, side * (0.1f - 0.0042f * i * i) + 0.006f * i * i, 0.22f - 0.004f * i * i))];
+        return Tube(rgb, 0.105f, LipCurve(1)).Add(Tube(rgb, 0.12f, LipCurve(-1)));
     }
 
     static Clay FrogPaw() =>
