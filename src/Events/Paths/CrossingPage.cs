@@ -129,7 +129,7 @@ public abstract class CrossingPage : UIPage
     protected (Vector2 Top, float Size) StoneTop(int stone, float from)
     {
         var position = CrossingPlan.PositionOf(stone, stone - from, stone == Race.Steps);
-        return (position + Theme.Plan.ToTop(position.Y), Crossing.SizeAt(position.Y));
+        return (position + Theme.Plan.OffsetToTop(position.Y), Crossing.SizeAt(position.Y));
     }
 
     /// <summary>Moves the landscape past the viewer.</summary>
@@ -190,12 +190,12 @@ public sealed class CrossingStone : RectNode
         this.isGoal = isGoal;
         Children =
         [
-            ring = new Image(theme.Plan.Ring) { Scale = new(isGoal ? CrossingPlan.GoalHalfWidth / CrossingPlan.HalfWidth : 1) },
+            ring = new Image(theme.Plan.Ring) { Scale = new(isGoal ? CrossingPlan.GoalHalfWidth / CrossingPlan.StoneHalfWidth : 1) },
             stone = new Image(isGoal ? theme.Plan.Goal : theme.Plan.Stones[number % theme.Plan.Stones.Length]),
             // The number lies on the stone's top. Children scale with the stone, so this is the position at size 1.
             numberText = new Label($"{number}", TextStyles.Outlined(theme.OutlineColour) with { Size = 150 })
             {
-                IsPlainText = true, Offset = theme.Plan.ToTop(0) / Crossing.SizeAt(0), Scale = new(1, 0.72f, 1), Active = !isGoal,
+                IsPlainText = true, Offset = theme.Plan.OffsetToTop(0) / Crossing.SizeAt(0), Scale = new(1, 0.72f, 1), Active = !isGoal,
             },
         ];
     }

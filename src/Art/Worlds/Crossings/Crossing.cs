@@ -2,9 +2,7 @@ using static Tumbletray.Art.Noise;
 
 namespace Tumbletray.Art;
 
-/// <summary>
-/// The pictures of a crossing.
-/// </summary>
+/// <summary>The pictures of a crossing, and the positions of its stones on the screen.</summary>
 /// <param name="Landscape">The dangerous surface with both shores at its sides.</param>
 /// <param name="Shore">The same landscape with the near shore, from which everybody starts.</param>
 /// <param name="Goal">The last stone, on which the prize lies.</param>
@@ -13,7 +11,7 @@ namespace Tumbletray.Art;
 public sealed record CrossingPlan(Sprite Landscape, Sprite Shore, Sprite[] Stones, Sprite Goal, Sprite Ring, float StoneHeight)
 {
     /// <summary>Half the width of a stone right in front, and of the last stone.</summary>
-    public const float HalfWidth = 300, GoalHalfWidth = 390;
+    public const float StoneHalfWidth = 300, GoalHalfWidth = 390;
 
     /// <summary>The number of visible stones ahead. Farther ones are too small to draw.</summary>
     public const int VisibleStoneCount = 3;
@@ -31,6 +29,7 @@ public sealed record CrossingPlan(Sprite Landscape, Sprite Shore, Sprite[] Stone
         float index = Math.Clamp(ahead + 1, 0, positions.Length - 1);
         int before = Math.Min((int)index, positions.Length - 2);
         var position = Vector2.Lerp(positions[before], positions[before + 1], index - before);
+        // The goal lies in the middle, or a little to the right while it is far away.
         if (isGoal) return new(40 * Math.Clamp(ahead - 1, 0, 1), position.Y);
         int side = stone % 2 == 0 ? 1 : -1;
         return new(side * position.X, position.Y);
@@ -38,7 +37,7 @@ public sealed record CrossingPlan(Sprite Landscape, Sprite Shore, Sprite[] Stone
 
     /// <summary>Returns the offset from a stone's foot to the middle of its top.</summary>
     /// <param name="y">The height of the stone's foot on the screen.</param>
-    public Vector2 ToTop(float y) => new(0, Crossing.HeightOnScreen(y, StoneHeight));
+    public Vector2 OffsetToTop(float y) => new(0, Crossing.HeightOnScreen(y, StoneHeight));
 }
 
 /// <summary>
@@ -47,7 +46,10 @@ public sealed record CrossingPlan(Sprite Landscape, Sprite Shore, Sprite[] Stone
 /// </summary>
 public abstract class Crossing
 {
-    const float CameraAngle = 38, HorizonY = 900, RingSize = 1.4f;
+    const float CameraAngle = 38, HorizonY = 900;
+
+    /// <summary>The width of the painted surface around a stone, relative to the stone.</summary>
+    const float RingSize = 1.4f;
 
     /// <summary>The height on the screen at which things appear in their own size.</summary>
     private protected const float FrontY = -400;
@@ -80,10 +82,10 @@ public abstract class Crossing
     /// stone's width.
     /// </summary>
     private protected static Sprite PaintRing(string name, Func<Vector2, float, Colour> colour) =>
-        Sprite.Painted(name, new(2 * RingSize * CrossingPlan.HalfWidth, 2 * RingSize * CrossingPlan.HalfWidth * sine), p =>
+        Sprite.Painted(name, new(2 * RingSize * CrossingPlan.StoneHalfWidth, 2 * RingSize * CrossingPlan.StoneHalfWidth * sine), p =>
         {
-            var flat = p * new Vector2(1, 1 / sine) / CrossingPlan.HalfWidth;
-            return colour(flat * CrossingPlan.HalfWidth, flat.Length() - 1);
+            var flat = p * new Vector2(1, 1 / sine) / CrossingPlan.StoneHalfWidth;
+            return colour(flat * CrossingPlan.StoneHalfWidth, flat.Length() - 1);
         }, isSlow: true);
 
     /// <summary>Returns the size of things at this height on the screen. 1 is right in front.</summary>
@@ -108,8 +110,9 @@ public abstract class Crossing
         things.Add(thing.At(ToWorld(x, y), SizeAt(y), new(0, turn, 0), stretch) with { Tint = tint });
 
     /// <summary>Places a landmark behind the far shore. It is tilted, as if seen from the height of its own middle.</summary>
-    private protected void PutLandmark(Clay landmark, float x, float y, float size)
+    private protected void PlaceLandmark(Clay landmark, float x, float y, float size)
     {
+        // Farther back and as much lower, it appears in the same place, but behind the shore.
         const float behind = 340;
         var foot = ToWorld(x, y + behind) - new Vector3(0, behind / cosine / RectNode.UnitsPerWorld, 0);
         things.Add(new(landmark, foot, size / 2 / RectNode.UnitsPerWorld, new Vector3(4 - CameraAngle, 0, 0)));

@@ -17,7 +17,7 @@ public sealed class GlacierCrossing : Crossing
     const float ColumnSpacing = 150, RowSpacing = 108, ShoreScale = 1.6f;
 
     static readonly SceneryPiece[]
-        floes = [new(static () => Floe(1), 1.2f), new(static () => Floe(4), 1.2f), new(static () => Floe(8), 1.2f)],
+        floes = [new(static () => Floe(1), Radius: 1.2f), new(static () => Floe(4), 1.2f), new(static () => Floe(8), 1.2f)],
         blocks = [new(static () => Ice(1), Radius: 0.9f, CentreHeight: 0.5f), new(static () => Ice(5), 0.9f, 0.5f)];
 
     public static readonly CrossingPlan Plan = new(
@@ -41,7 +41,7 @@ public sealed class GlacierCrossing : Crossing
     });
 
     static Sprite FloeSprite(int variant) =>
-        DrawStone($"glacier's floe {variant}", CrossingPlan.HalfWidth, () => new GlacierCrossing(CrossingPlan.HalfWidth, variant));
+        DrawStone($"glacier's floe {variant}", CrossingPlan.StoneHalfWidth, () => new GlacierCrossing(CrossingPlan.StoneHalfWidth, variant));
 
     /// <summary>Small floes for spectators: their position on the screen, and half their width in world units.</summary>
     public static readonly (float X, float Y, float HalfWidth)[] SpectatorFloes = [(-452, 262, 0.46f), (466, 40, 0.46f), (-458, -70, 0.46f), (392, -330, 0.46f)];
@@ -49,11 +49,11 @@ public sealed class GlacierCrossing : Crossing
     /// <param name="shore">The height on the screen at which the near shore ends. Null if it isn't visible.</param>
     GlacierCrossing(float? shore)
     {
-        PutLandmark(Summits(), x: 270, y: 610, size: 690);
-        PutFloes(shore ?? -1160);
-        PutShores();
-        PutFarShore();
-        if (shore is { } edge) PutNearShore(edge);
+        PlaceLandmark(Summits(), x: 270, y: 610, size: 690);
+        PlaceFloes(shore);
+        PlaceShores();
+        PlaceFarShore();
+        if (shore is { } edge) PlaceNearShore(edge);
     }
 
     /// <summary>A single floe.</summary>
@@ -80,27 +80,30 @@ public sealed class GlacierCrossing : Crossing
         return Mix(water, 0x0E4A84, Darkness(p, 0.25f));
     }
 
-    void PutBlock(float x, float y, float height, Colour tint)
+    void PlaceBlock(float x, float y, float height, Colour tint)
     {
         float random = RandomAt(MathF.Round(x), MathF.Round(y));
         PlacePiece(blocks[random > 0.5f ? 0 : 1], x, y, new(ShoreScale, height, ShoreScale), random * 360, tint);
     }
 
     /// <summary>Pieces of ice in open water, and floes for spectators.</summary>
-    void PutFloes(float shore)
+    void PlaceFloes(float? nearShore)
     {
         (float X, float Y, float HalfWidth)[] crumbs =
         [
             (-345, -300, 0.26f), (440, -500, 0.2f), (-60, 60, 0.2f), (345, 130, 0.24f), (-70, 215, 0.2f), (-10, -830, 0.2f),
             (-518, -900, 0.5f), (-330, -690, 0.24f), (370, -800, 1),
         ];
-        // Each is turned by its x, so that they look different.
         foreach (var (x, y, halfWidth) in crumbs.Concat(SpectatorFloes))
-            if (y > shore) PlacePiece(floes[halfWidth > 0.25f ? 1 : 2], x, y, new(halfWidth, halfWidth > 0.5f ? 1.2f : 0.8f, halfWidth), turn: x, White);
+        {
+            if (y <= nearShore) continue; // the near shore covers it
+            // Each is turned by its x, so that they look different.
+            PlacePiece(floes[halfWidth > 0.25f ? 1 : 2], x, y, new(halfWidth, halfWidth > 0.5f ? 1.2f : 0.8f, halfWidth), turn: x, White);
+        }
     }
 
     /// <summary>Level ground for the hundred players who start there.</summary>
-    void PutNearShore(float shore)
+    void PlaceNearShore(float shore)
     {
         for (float y = -1200; y < shore; y += RowSpacing * 0.9f * SizeAt(y))
         {
@@ -117,7 +120,7 @@ public sealed class GlacierCrossing : Crossing
         }
     }
 
-    void PutShores()
+    void PlaceShores()
     {
         foreach (var (x, y, column, height, random) in ShorePositions(ColumnSpacing, RowSpacing))
         {
@@ -126,12 +129,12 @@ public sealed class GlacierCrossing : Crossing
             float mountains = 2.2f * height * (1 - 0.8f * SmoothStep(600, 1000, MathF.Abs(x)));
             // Blocks that only wide windows show are in a blue shadow.
             var tint = Mix(Grey(0.92f + 0.1f * random), new(0.5f, 0.7f, 0.9f), 0.75f * SmoothStep(620, 1250, MathF.Abs(x)));
-            PutBlock(x, y, 0.4f + Math.Min(column, 3) * 0.5f + mountains + 0.3f * random, tint);
+            PlaceBlock(x, y, 0.4f + Math.Min(column, 3) * 0.5f + mountains + 0.3f * random, tint);
         }
     }
 
     /// <summary>A low shore, so that the summit behind it is visible.</summary>
-    void PutFarShore()
+    void PlaceFarShore()
     {
         float columnSpacing = ColumnSpacing * SizeAt(FarShoreY);
         float rowSpacing = RowSpacing * SizeAt(FarShoreY);
@@ -142,7 +145,7 @@ public sealed class GlacierCrossing : Crossing
                 float random = RandomAt(i, row);
                 // How much the rows rise towards the back, most at the sides
                 float rise = ValueNoise(new(i / 2.4f, 5)) + Math.Clamp(MathF.Abs(i) - 7, 0, 5) * 0.2f;
-                PutBlock(i * columnSpacing, FarShoreY + row * rowSpacing * 0.8f + (i & 1) * rowSpacing * 0.4f, 0.3f + 0.3f * random + rise * row * 0.36f,
+                PlaceBlock(i * columnSpacing, FarShoreY + row * rowSpacing * 0.8f + (i & 1) * rowSpacing * 0.4f, 0.3f + 0.3f * random + rise * row * 0.36f,
                     Mix(Grey(0.94f + 0.1f * random), new(0.78f, 0.9f, 1.02f), row / 3f));
             }
     }
@@ -168,9 +171,10 @@ public sealed class GlacierCrossing : Crossing
     /// <summary>A block of the glacier, one unit high, with irregular sides and with snow where it is flat enough.</summary>
     static Clay Ice(int variant)
     {
+        const float fifthOfCircle = 1.2566f;
         Vector3[] sides = [.. Enumerable.Range(0, 5).Select(i =>
         {
-            var (sin, cos) = MathF.SinCos(i * 1.2566f + 0.6f * RandomAt(i, variant));
+            var (sin, cos) = MathF.SinCos(i * fifthOfCircle + 0.6f * RandomAt(i, variant));
             return Vector3.Normalize(new(cos, 0.16f * RandomAt(variant, i), sin));
         })];
         Vector3[] tops =
@@ -197,10 +201,11 @@ public sealed class GlacierCrossing : Crossing
         static Clay Summit(float height, float flatness, int variant) => Solid(0x7CC0E8, p =>
             {
                 // The summit is the space between seven sloping planes.
+                const float seventhOfCircle = 0.8976f;
                 float distance = -0.5f - p.Y;
                 for (int i = 0; i < 7; i++)
                 {
-                    var (sin, cos) = MathF.SinCos(i * 0.8976f + variant + 0.3f * MathF.Sin(i * 5 + variant));
+                    var (sin, cos) = MathF.SinCos(i * seventhOfCircle + variant + 0.3f * MathF.Sin(i * 5 + variant));
                     var normal = Vector3.Normalize(new(cos, flatness + 0.16f * MathF.Sin(i * 3 + variant), sin));
                     distance = MathF.Max(distance, Vector3.Dot(p - new Vector3(0, height, 0), normal));
                 }

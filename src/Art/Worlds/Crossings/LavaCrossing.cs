@@ -39,16 +39,16 @@ public sealed class LavaCrossing : Crossing
     });
 
     static Sprite StoneSprite(int variant) =>
-        DrawStone($"lava path's stone {variant}", CrossingPlan.HalfWidth, () => new LavaCrossing(CrossingPlan.HalfWidth, variant));
+        DrawStone($"lava path's stone {variant}", CrossingPlan.StoneHalfWidth, () => new LavaCrossing(CrossingPlan.StoneHalfWidth, variant));
 
     /// <param name="shore">The height on the screen at which the near shore ends. Null if it isn't visible.</param>
     LavaCrossing(float? shore)
     {
-        PutLandmark(Volcano(), x: -262, y: 645, size: 720);
-        PutShores();
-        PutFarShore();
-        if (shore is { } edge) PutNearShore(edge);
-        else PutLedges();
+        PlaceLandmark(Volcano(), x: -262, y: 645, size: 720);
+        PlaceShores();
+        PlaceFarShore();
+        if (shore is { } edge) PlaceNearShore(edge);
+        else PlaceLedges();
     }
 
     /// <summary>A stone, which is a bundle of columns.</summary>
@@ -95,7 +95,7 @@ public sealed class LavaCrossing : Crossing
         return Mix(lava, 0x3A0C20, Darkness(p, 0.3f));
     }
 
-    void PutShores()
+    void PlaceShores()
     {
         foreach (var (x, y, column, height, random) in ShorePositions(ColumnSpacing * ShoreScale, RowSpacing * ShoreScale))
         {
@@ -108,7 +108,7 @@ public sealed class LavaCrossing : Crossing
     }
 
     /// <summary>Level ground for the hundred players who start there.</summary>
-    void PutNearShore(float shore)
+    void PlaceNearShore(float shore)
     {
         for (float y = -1200; y < shore; y += RowSpacing * ShoreScale * SizeAt(y))
         {
@@ -118,6 +118,7 @@ public sealed class LavaCrossing : Crossing
             for (int i = -lastColumn; i <= lastColumn; i++)
             {
                 float random = RandomAt(i, MathF.Round(y));
+                // Gaps make the edge ragged.
                 if (y >= shore - 60 && random <= 0.4f) continue;
                 PlacePiece(cliff, i * columnSpacing, y + (i & 1) * rowSpacing / 2,
                     new(ShoreScale, 0.46f + 0.05f * random, ShoreScale), 0, Grey(0.8f + 0.2f * random));
@@ -126,7 +127,7 @@ public sealed class LavaCrossing : Crossing
     }
 
     /// <summary>Ledges right in front, on which the salamander stands.</summary>
-    void PutLedges()
+    void PlaceLedges()
     {
         const float columnSpacing = ColumnSpacing * ShoreScale, rowSpacing = RowSpacing * ShoreScale;
         for (int row = 0; row < 7; row++)
@@ -137,7 +138,9 @@ public sealed class LavaCrossing : Crossing
                     float x = 610 - i * columnSpacing * 1.1f - (row * 3 + side + 6) % 7 * 24;
                     float y = -690 - row * rowSpacing * 1.1f + (i & 1) * rowSpacing / 2;
                     float random = RandomAt(row + side, i);
-                    if (row < 2 && i > (side < 0 ? 2.4f : 0.5f) + row * 0.5f) continue;
+                    // The two rows at the back are shorter, but not much on the left, where the salamander stands.
+                    float lastColumn = (side < 0 ? 2.4f : 0.5f) + row * 0.5f;
+                    if (row < 2 && i > lastColumn) continue;
                     float height = i > 0 ? 0.5f + (row == 0 ? 0.5f : 0) + 0.16f * random : 0.9f + 0.7f * random;
                     // The outer columns are as dark as the shore.
                     var tint = Mix(new(0.66f, 0.56f, 0.64f), new(0.46f, 0.43f, 0.46f), SmoothStep(360, 560, x)) * Grey(0.9f + 0.2f * random);
@@ -146,7 +149,7 @@ public sealed class LavaCrossing : Crossing
     }
 
     /// <summary>A low shore, so that the volcano behind it is visible.</summary>
-    void PutFarShore()
+    void PlaceFarShore()
     {
         float columnSpacing = ColumnSpacing * ShoreScale * SizeAt(FarShoreY);
         float rowSpacing = RowSpacing * ShoreScale * SizeAt(FarShoreY);

@@ -3,7 +3,9 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>The equipment of the hundred racers over lava or ice, and other things along their path.</summary>
+/// <summary>
+/// The equipment of the hundred racers over lava or ice, other things along their path, and the seedling that climbs the bean stalk.
+/// </summary>
 static class LeaperEquipment
 {
     public static Dictionary<string, Func<Clay>> Recipes => new()
@@ -32,7 +34,7 @@ static class LeaperEquipment
         ["score_wood"] = () => Board(0x8A5630, 0xE0A868),
     };
 
-    /// <summary>Portraits are seen from the side. This turns a piece almost to the front.</summary>
+    /// <summary>Icons show things from the side and from above. This turns a piece almost to the front.</summary>
     static Clay FaceFront(this Clay piece) => piece.Turn(0, 18, 0).Turn(-8, 0, 0);
 
     static Clay Boot(uint rubber, uint sole, uint cuff) =>
@@ -84,10 +86,11 @@ static class LeaperEquipment
     /// <summary>The splash around somebody who falls in. It hides the lower part of the racer.</summary>
     static Clay Splash(uint deep, uint light)
     {
+        const float ninthOfCircle = 0.698f;
         var splash = Ellipsoid(0.9f, 0.16f, 0.6f, deep).Move(0, -0.5f, 0);
         for (int i = 0; i < 9; i++)
         {
-            var (sin, cos) = MathF.SinCos(i * 0.698f + 0.2f);
+            var (sin, cos) = MathF.SinCos(i * ninthOfCircle + 0.2f);
             float height = 0.1f + 0.36f * MathF.Abs(MathF.Sin(i * 2.3f)) * (sin > 0.3f ? 0.5f : 1);
             splash = splash.Blend(Rod(new(0.58f * cos, -0.5f, 0.4f * sin), new(0.84f * cos, -0.46f + height, 0.56f * sin), 0.2f, 0.1f, deep), 0.16f);
         }
