@@ -44,9 +44,9 @@ public sealed class BentRod : RectNode
         for (int i = 0; i < SegmentCount; i++)
         {
             float from = (float)i / SegmentCount, to = (i + 1f) / SegmentCount;
-            bool isBound = i % 6 == 5;
-            var colour = isBound ? (Colour)0xF2453A : Colour.Mix(Wood, 0xFF4A2A, Tension * from * from);
-            int bindingThickness = isBound ? 3 : 0;
+            bool hasBinding = i % 6 == 5;
+            var colour = hasBinding ? (Colour)0xF2453A : Colour.Mix(Wood, 0xFF4A2A, Tension * from * from);
+            int bindingThickness = hasBinding ? 3 : 0;
             DrawSegment(painter, PointAt(from), PointAt(to), HalfWidthAt(from) + bindingThickness, HalfWidthAt(to) + bindingThickness, colour);
         }
     }

@@ -37,7 +37,7 @@ static class Fighters
     {
         ["oldwhiskers"] = new(Length: 1, Thickness: 1.06f, Back: 0x7A5B9C, Belly: 0xFFE3B4, Fins: 0xFF8A3C)
         {
-            MarkColour = 0x67498A, IsMarked = static p => IsSpot(p, 9, 0.5f), Nose = Moustache, Brows = 0xFFFFFF,
+            MarkColour = 0x67498A, IsMarked = static p => IsSpot(p, frequency: 9, share: 0.5f), Nose = Moustache, Brows = 0xFFFFFF,
         },
         ["moonkoi"] = new(1, 0.94f, 0xFFFBF4, 0xFFFFFF, 0xFFB29A)
         {
@@ -69,7 +69,7 @@ static class Fighters
 
     static Build FromKind(Fishes.Build kind) => new(0.72f + kind.Length * 0.5f, 0.6f + kind.Height, kind.Back, kind.Belly, kind.Fins)
     {
-        MarkColour = kind.Mark, Brows = kind.Fins, FinHeight = 0.16f + kind.Height * 0.5f, Nose = kind.Nose == Fishes.Nose.Whiskers ? Barbels : null,
+        MarkColour = kind.MarkColour, Brows = kind.Fins, FinHeight = 0.16f + kind.Height * 0.5f, Nose = kind.Nose == Fishes.Nose.Whiskers ? Barbels : null,
         IsMarked = kind.Pattern switch
         {
             Fishes.Pattern.Spots => static p => IsSpot(p, 8, 0.34f),
@@ -105,14 +105,14 @@ static class Fighters
                 return isMarked ? Colour(build.MarkColour) : back;
             });
 
-        // Fins: a sail on the back, a forked tail, and two at the sides that wave like arms.
+        // Fins: a sail on the back, a forked tail, two at the sides that wave like arms, and two small ones behind them.
         float tailZ = -0.6f * build.Length;
         float armAngle = mood switch { Mood.Tired => -34, Mood.Lively => 6, _ => 30 };
         fish = fish
             .Blend(Fin(0.045f, build.Fins,
                 new(-0.12f, 0.2f), new(0, 0.3f + build.FinHeight), new(0.16f, 0.24f + build.FinHeight * 0.8f),
                 new(0.3f, 0.26f + build.FinHeight * 0.5f), new(0.42f, 0.12f)), 0.05f)
-            .Blend(Fan(build.Fins).Turn(0, 52, 0).Move(0, SpineHeight(tailZ / build.Length), tailZ), 0.05f)
+            .Blend(TailFin(build.Fins).Turn(0, 52, 0).Move(0, SpineHeight(tailZ / build.Length), tailZ), 0.05f)
             .Add(Ellipsoid(0.27f, 0.045f, 0.15f, build.Fins).Move(0.24f, 0, 0).Turn(10, 30, armAngle).Move(0.31f * build.Thickness, -0.12f, 0.12f).MirrorX())
             .Add(Ellipsoid(0.13f, 0.035f, 0.09f, build.Fins).Move(0.1f, 0, 0).Turn(0, 30, -50).Move(0.14f, -0.26f, -0.26f).MirrorX());
 
@@ -141,7 +141,7 @@ static class Fighters
     static Clay Fin(float halfThickness, uint rgb, params Vector2[] outline) => Plate(halfThickness, 0.04f, rgb, outline).Turn(0, 90, 0);
 
     /// <summary>A tail fin with two round lobes and ribs.</summary>
-    static Clay Fan(uint rgb)
+    static Clay TailFin(uint rgb)
     {
         var ribs = Vector3.Lerp(Colour(rgb), Colour(0x6A2A50), 0.3f);
         return Fin(0.05f, rgb,
@@ -152,9 +152,9 @@ static class Fighters
 
     static Clay Eye(uint lid, Mood mood)
     {
-        // How far the lid is open, and its tilt in degrees
-        var (open, lean) = mood switch { Mood.Fierce => (0.07f, 24f), Mood.Lively => (0.13f, 0f), _ => (0.01f, -14f) };
-        return WideEye().Add(Ball(0.178f, lid).Cut(Box(0.4f, 0.4f, 0.4f, 0, lid).Move(0, open - 0.4f, 0), 0.01f).Turn(0, 0, lean));
+        // The tilt is in degrees.
+        var (lidHeight, tilt) = mood switch { Mood.Fierce => (0.07f, 24f), Mood.Lively => (0.13f, 0f), _ => (0.01f, -14f) };
+        return WideEye().Add(Ball(0.178f, lid).Cut(Box(0.4f, 0.4f, 0.4f, 0, lid).Move(0, lidHeight - 0.4f, 0), 0.01f).Turn(0, 0, tilt));
     }
 
     static Clay Moustache() =>
@@ -164,6 +164,7 @@ static class Fighters
 
     static Clay Barbels() => Tube(0xFFB29A, 0.026f, new(0.1f, 0, 0.66f), new(0.2f, -0.08f, 0.72f), new(0.24f, -0.24f, 0.7f)).MirrorX();
 
+    /// <summary>A pike's upper and lower jaw, with two teeth and the nostrils.</summary>
     static Clay Snout() =>
         Box(0.17f, 0.065f, 0.26f, 0.06f, 0x5FAE4A).Move(0, 0.1f, 0.72f)
             .Add(Box(0.16f, 0.055f, 0.28f, 0.05f, 0xF4F0B8).Move(0, -0.07f, 0.74f))

@@ -10,8 +10,8 @@ static class Fishes
     internal enum Nose { Round, Whiskers, Sword }
 
     /// <summary>The build of a fish. Length and height are those of the body without fins.</summary>
-    internal readonly record struct Build(float Length, float Height, uint Back, uint Belly, uint Fins, Pattern Pattern = Pattern.Plain, uint Mark = 0xFFFFFF,
-        Nose Nose = Nose.Round);
+    internal readonly record struct Build(float Length, float Height, uint Back, uint Belly, uint Fins, Pattern Pattern = Pattern.Plain,
+        uint MarkColour = 0xFFFFFF, Nose Nose = Nose.Round);
 
     internal static readonly Dictionary<string, Build> Builds = new()
     {
@@ -54,11 +54,11 @@ static class Fishes
 
     static Clay Fish(Build build)
     {
-        var (length, height, back, belly, fins, pattern, mark, nose) = build;
+        var (length, height, back, belly, fins, pattern, markColour, nose) = build;
         float tailX = -length + 0.04f;
         float thickness = MathF.Min(height * 0.72f, 0.26f);
         var body = Ellipsoid(length, height, thickness, back).Move(0.08f, 0, 0)
-            .Paint(mark, IsMarked).Paint(belly, p => p.Y < -0.1f * height);
+            .Paint(markColour, IsMarked).Paint(belly, p => p.Y < -0.1f * height);
         var fish = body
             // The tail, the fin on the back and the one at the side
             .Blend(Plate(0.07f, 0.05f, fins, new(tailX + 0.14f, 0), new(tailX - 0.16f, 0.16f + height * 0.6f), new(tailX - 0.06f, 0),

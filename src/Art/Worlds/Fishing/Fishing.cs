@@ -44,6 +44,7 @@ static class Fishing
         const int segmentCount = 8;
         static Vector3 PointAt(float t) => new(-0.72f + 1.1f * t + 0.24f * t * t, -0.9f + 2.4f * t - 0.66f * t * t, 0);
         static float RadiusAt(float t) => 0.105f - 0.052f * t;
+        // Like bamboo, each segment gets a little thicker towards its end.
         Clay Segment(float from, float to) => Clay.Rod(PointAt(from), PointAt(to), RadiusAt(from), RadiusAt(from) + 0.008f, wood);
         static Clay Binding(float t)
         {

@@ -14,11 +14,15 @@ public sealed class FishingWater : RectNode
 
     const float BottomY = -1280, MiddleY = (ShoreY + BottomY) / 2;
 
+    /// <summary>The width of the landscape in windows that aren't wider than the page.</summary>
+    const float PageWidth = 1120;
+
     static readonly Vector3 sideView = new(14, 0, 0), topView = new(34, 0, 0);
 
     static readonly Vector2 leftPosition = new(-560, 10), rightPosition = new(505, -330), pierPosition = new(0, -950), postPosition = new(-420, -560);
 
     /// <summary>A thing on the shore or in the water.</summary>
+    /// <param name="IsFlat">Whether it lies on the water. It is then seen more from above.</param>
     readonly record struct PlacedThing(string Name, float Size, float X, float Y, bool IsFlat = false, float Turn = 0)
     {
         public Colour Tint { get; init; } = Colour.White;
@@ -43,7 +47,7 @@ public sealed class FishingWater : RectNode
 
         public (string Tree, Colour Tint, float Size, float Height) NearForest { get; init; } = ("neartree", Colour.White, 200, 20);
 
-        /// <summary>Things on the shore, which the water reflects.</summary>
+        /// <summary>Things on the shore, which the water reflects. Their Y is relative to <see cref="ShoreY"/>.</summary>
         public required PlacedThing[] OnShore { get; init; }
 
         /// <summary>Things in the water, near the far shore.</summary>
@@ -143,6 +147,7 @@ public sealed class FishingWater : RectNode
             Thing("pier", 1500, new(50, 0, 0), 0, -850))),
         post = Picture("mooring post", new(270, 400), RelativeTo(postPosition,
             Thing("mooringpost", 320, sideView, -420, -560),
+            // The water around the post's foot
             new Image(EffectSprites.Glow) { Size = new(260, 120), Offset = new(-420, -712), Tint = 0x1A7AA6 },
             new Image(EffectSprites.Glow) { Size = new(200, 90), Offset = new(-420, -716), Tint = 0x1A7AA6 },
             new Image(EffectSprites.Ring) { Size = new(170, 50), Offset = new(-420, -680), Alpha = 0.7f }));
@@ -151,8 +156,8 @@ public sealed class FishingWater : RectNode
     public static readonly Sprite
         Porthole = Sprite.Painted("porthole", new(300), static p =>
         {
-            float radius = p.Length(), wave = p.Y - 6 * MathF.Sin(p.X / 22) + 20;
-            float light = wave switch { > 0 => 1, > -7 => 1.1f, _ => 0.78f + wave / 900 };
+            float radius = p.Length(), aboveWater = p.Y - 6 * MathF.Sin(p.X / 22) + 20;
+            float light = aboveWater switch { > 0 => 1, > -7 => 1.1f, _ => 0.78f + aboveWater / 900 };
             light -= 0.16f * Math.Clamp((radius - 112) / 18, 0, 1);
             return new(light, light, light, Math.Clamp(140 - radius, 0, 1));
         }),
@@ -210,7 +215,7 @@ public sealed class FishingWater : RectNode
 
     static Sprite DrawLandscape(Theme theme)
     {
-        return Draw(1120, Draw(4000, null));
+        return Draw(PageWidth, Draw(4000, wideVersion: null));
 
         Sprite Draw(float width, Sprite? wideVersion) =>
             Picture($"{theme.Name} {width}", new(width, 2560), LandscapeImages(theme, width), wideVersion);
@@ -218,17 +223,17 @@ public sealed class FishingWater : RectNode
 
     static IEnumerable<Image> LandscapeImages(Theme theme, float width) =>
     [
-        new Image(Sprite.Painted("air", new(1120, 2560), p => SkyColour(theme, p))) { Size = new(width, 2560) },
+        new Image(Sprite.Painted("air", new(PageWidth, 2560), p => SkyColour(theme, p))) { Size = new(width, 2560) },
         new Image(EffectSprites.Glow) { Tint = theme.Sun, Size = new(1300, 900), Offset = new(-250, ShoreY + 200) },
         Cloud(-330, 850, 0.8f), Cloud(300, 760, 1.05f), Cloud(40, 990, 0.55f),
         // Distant trees are paler.
-        .. Forest(theme.FarForest, 0.5f, 150, width), .. Forest(theme.NearForest, 0, 230, width),
+        .. Forest(theme.FarForest, shift: 0.5f, step: 150, width), .. Forest(theme.NearForest, shift: 0, step: 230, width),
         new Image(Sprite.Painted("water", new(width, ShoreY - BottomY), p => WaterColour(theme, p + new Vector2(0, MiddleY)))) { Offset = new(0, MiddleY) },
         new Image(Sprite.Painted("bank", new(width, 150), p => BankColour(theme, p))) { Offset = new(0, ShoreY + 24) },
         .. theme.OnShore.Select(static thing => Thing(thing with { Y = ShoreY + thing.Y })),
         .. theme.OnShore.Select(thing => Reflection(theme, thing)),
         .. theme.InWater.Select(Thing),
-        // Beside the page
+        // Wide windows also show what is beside the page. Some of the page's things appear there again.
         Cloud(-1060, 760, 1.2f), Cloud(-1620, 940, 0.8f), Cloud(980, 930, 0.8f), Cloud(1540, 730, 1.1f),
         .. BesidePage(theme, theme.OnShore[1], -1290), .. BesidePage(theme, theme.OnShore[^1], 1420),
         .. theme.InWater.SelectMany(static (thing, i) => (Image[])
@@ -272,9 +277,12 @@ public sealed class FishingWater : RectNode
 
     static Image Cloud(float x, float y, float size) => new(Sky.Cloud) { Offset = new(x, y), Scale = new(size), Alpha = 0.9f };
 
+    /// <summary>A row of trees.</summary>
+    /// <param name="shift">How far the row is shifted to the right, in steps.</param>
+    /// <param name="step">The distance between two trees.</param>
     static IEnumerable<Image> Forest((string Tree, Colour Tint, float Size, float Height) forest, float shift, float step, float width)
     {
-        int extraTrees = (int)((width - 1120) / 2 / step);
+        int extraTrees = (int)((width - PageWidth) / 2 / step);
         for (int i = -extraTrees; i < 1300 / step + extraTrees; i++)
         {
             float treeSize = forest.Size * (0.86f + 0.3f * MathF.Abs(MathF.Sin(i * 2.6f + shift * 5)));

@@ -43,7 +43,7 @@ public sealed class ReelDial : RectNode
     public void ShowAim(float target)
     {
         radius = AimRadius;
-        halfAngle = filledUntil = 31;
+        halfAngle = filledUntil = 31; // a little more than the rod swings
         pointer.Active = true;
         warning.Active = false;
         colourAt = angle => MathF.Abs(angle - target) switch { < 3 => 0xFFC21C, < 10 => 0x58CC3E, _ => 0xFFF6E2 };
@@ -73,10 +73,11 @@ public sealed class ReelDial : RectNode
 
     void DrawBand(Painter painter, float until, float halfWidth, Func<float, Colour> colour)
     {
-        Cap(-halfAngle);
-        Cap(until);
+        DrawRoundEnd(-halfAngle);
+        DrawRoundEnd(until);
         for (float angle = -halfAngle; angle < until; angle += AngleStep)
         {
+            // A small overlap hides the seams.
             Vector2 from = Direction(angle);
             Vector2 to = Direction(MathF.Min(angle + AngleStep, until) + 0.1f);
             painter.DrawQuadrangle(band,
@@ -84,7 +85,7 @@ public sealed class ReelDial : RectNode
                 new(Vector2.Zero, Vector2.One), colour(angle + AngleStep / 2));
         }
 
-        void Cap(float angle) => painter.Draw(EffectSprites.Disc, Area.Around(Direction(angle) * radius, new(halfWidth * 2.16f)), colour(angle));
+        void DrawRoundEnd(float angle) => painter.Draw(EffectSprites.Disc, Area.Around(Direction(angle) * radius, new(halfWidth * 2.16f)), colour(angle));
     }
 
     static Vector2 Direction(float angle)

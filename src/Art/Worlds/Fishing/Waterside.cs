@@ -163,7 +163,8 @@ static class Waterside
             var foot = new Vector3(x, -0.92f, z);
             var top = new Vector3(x + lean, height, z);
             var bend = Vector3.Lerp(foot, top, 0.6f);
-            var stalk = i % 3 == 1
+            bool isCattail = i % 3 == 1; // the others are leaves
+            var stalk = isCattail
                 ? Rod(foot, top, 0.026f, 0.018f, 0x6FB04A)
                     .Add(Rod(Vector3.Lerp(foot, top, 0.78f), Vector3.Lerp(foot, top, 0.97f), 0.075f, 0.07f, 0x8A4E2A))
                     .Add(Rod(top, top + new Vector3(0.01f, 0.1f, 0), 0.016f, 0.008f, 0xD8B070))
@@ -181,10 +182,11 @@ static class Waterside
         Clay? leaves = null;
         foreach (var (x, y, z, radius) in crown)
             leaves = leaves is null ? Ball(radius, 0x6CBC58).Move(x, y, z) : leaves.Blend(Ball(radius, 0x6CBC58).Move(x, y, z), 0.04f);
-        // Twigs hang down on all sides, in three rows.
+        // Twigs hang down on all sides, in three rows. The golden angle spreads them evenly.
+        const float goldenAngle = 2.39996f;
         for (int i = 0; i < 42; i++)
         {
-            var (sin, cos) = MathF.SinCos(i * 2.39996f);
+            var (sin, cos) = MathF.SinCos(i * goldenAngle);
             float row = i % 3;
             float distance = 0.3f + 0.14f * row;
             float tipY = 0.06f - 0.2f * row - 0.22f * MathF.Abs(MathF.Sin(i * 2.3f));
@@ -278,7 +280,7 @@ static class Waterside
         static float RimHeight(float angle) => -0.16f + 0.36f * MathF.Pow(MathF.Abs(MathF.Sin(angle * 4.5f)), 1.6f) + 0.12f * MathF.Sin(angle * 2 + 1);
     }
 
-    /// <summary>A bucket with two fish in it.</summary>
+    /// <summary>A bucket from which the tails of two fish stick out.</summary>
     static Clay Catch()
     {
         var tail = Rod(new(0, -0.2f, 0), new(0, 0.2f, 0), 0.13f, 0.07f, 0)
