@@ -84,7 +84,7 @@ public sealed partial class UIDogAdventureView : UIPage
         float progress = 0.34f + 0.3f * index / Math.Max(count - 1, 1), scale = Trail.SizeAt(progress);
         Vector2 position = FenceLane.Plan.StepPosition(progress), direction = FenceLane.Plan.StepPosition(progress + 0.05f) - position;
         float side = index % 2 == 0 ? -17 : 17;
-        var print = new Image(FenceLane.Print)
+        var print = new Image(FenceLane.PawPrint)
         {
             Size = new(84 * scale), Offset = position + new Vector2(side * scale, 0),
             Angles = new(0, 0, MathF.Atan2(-direction.X, direction.Y) * 180 / MathF.PI), Tint = index < seenPrints ? doneColour : pendingColour,

@@ -27,7 +27,7 @@ public sealed partial class UIRaceCarStartView : UIEventStart
     protected override void Refresh()
     {
         Rewards.Children = [.. Enumerable.Range(1, RacingCarModel.Stages).Select(static stage => new UIRaceCarStartItem(stage))];
-        car.Sprite = Racers.Car(colour: 0, RacerFaces.Own, size: 560, turn: 24);
+        car.Sprite = Racers.Car(colourIndex: 0, RacerFaces.Own, size: 560, turn: 24);
         base.Refresh();
     }
 

@@ -89,7 +89,7 @@ public sealed partial class UIRaceCarView : UIPage
         isEnding = isResultKnown = false;
         cars = [];
         carLayer.DestroyChildren();
-        searchingCar.Sprite = Racers.Car(colour: 0, RacerFaces.Own, size: 560, turn: 24);
+        searchingCar.Sprite = Racers.Car(colourIndex: 0, RacerFaces.Own, size: 560, turn: 24);
         searchingGroup.Active = true;
         playButton.Active = false;
         firstStarTip.Active = false;

@@ -68,7 +68,7 @@ public static class BeanStalk
         Things.SpriteOfVista("bean stalk's foot", footView), Things.SpriteOfVista("bean stalk", highView),
         Things.SpriteOfVista("bean leaf",
             new(elevation: 24, RectNode.UnitsPerWorld) { Objects = static () => [beanLeaf.At(default, 1, new(0, -62, 0))] }, new(620, 420)),
-        static ahead => ToScreen(LeafAt(ahead)), ToScreen(new(-1.16f, -2.1f, 1.2f)), ToScreen(new(0, 3.1f, 1)))
+        static ahead => ToScreen(LeafAt(ahead)), StartPosition: ToScreen(new(-1.16f, -2.1f, 1.2f)), GoalPosition: ToScreen(new(0, 3.1f, 1)))
     {
         WindsAround = true, End = Things.SpriteOfVista("bean stalk's top", topView), EndGoalPosition = ToScreen(new(0.1f, FootY + PieceHeight + 0.5f, 0.4f)),
     };
@@ -160,6 +160,7 @@ public static class BeanStalk
             yield return flowers[i % 3].At(position, 1.5f, new(0, i * 50, 0));
         }
         for (int i = -26; i <= 26; i++) yield return picket.At(new(i * 0.49f, ground, -2.4f), 0.95f);
+        // The sizes of trees vary. Adding 120 keeps the remainder from being negative.
         for (int i = -15; i <= 15; i++) yield return farTree.At(new(i * 0.86f + i % 3 * 0.2f, ground, -3.2f - i % 2 * 0.3f), 1.15f + (i * 5 + 120) % 4 * 0.2f);
     }
 
@@ -211,12 +212,12 @@ public static class BeanStalk
     static Clay Vine()
     {
         const float offset = 0.2f, radius = 0.235f;
-        // How much the logarithm of the size changes along a piece, in which a vine winds around once
-        float fall = MathF.Log(Trail.SizeRatio);
-        Clay SingleVine(float start, uint rgb) => Solid(rgb, p =>
+        // A vine winds around once in each piece. Its angle follows the logarithm of its size, so that the next, smaller piece fits on top.
+        float logSizeRatio = MathF.Log(Trail.SizeRatio);
+        Clay SingleVine(float startAngle, uint rgb) => Solid(rgb, p =>
         {
             float size = MathF.Max(1 - p.Y * (1 - Trail.SizeRatio) / PieceHeight, 0.3f);
-            var (sin, cos) = MathF.SinCos(MathF.Tau * MathF.Log(size) / fall + start);
+            var (sin, cos) = MathF.SinCos(MathF.Tau * MathF.Log(size) / logSizeRatio + startAngle);
             float distance = new Vector2(p.X - offset * size * cos, p.Z - offset * size * sin).Length() - radius * size;
             return MathF.Max(distance * 0.78f, MathF.Max(-p.Y, p.Y - PieceHeight) - 0.02f);
         });
@@ -235,15 +236,18 @@ public static class BeanStalk
             float tip = new Vector2(p.X + 0.62f, p.Y + 0.12f).Length() - 1.42f;
             return MathF.Min(lobes, MathF.Max(tip, MathF.Max(-p.Y - 0.3f, p.X - 0.9f)));
         }
+        // The height of the curved leaf above or below this point
+        static float LeafHeight(Vector3 p) => 0.16f * (p.X * p.X + p.Z * p.Z) - 0.1f * MathF.Max(p.Z, 0) * p.Z;
+
         return Solid(Light, p =>
             {
-                float bend = 0.16f * (p.X * p.X + p.Z * p.Z) - 0.1f * MathF.Max(p.Z, 0) * p.Z; // the height of the curved leaf at this point
-                var d = new Vector2(OutlineDistance(new(p.X, p.Z)) + 0.06f, MathF.Abs(p.Y - bend) - 0.06f + 0.05f);
+                var d = new Vector2(OutlineDistance(new(p.X, p.Z)) + 0.06f, MathF.Abs(p.Y - LeafHeight(p)) - 0.06f + 0.05f);
                 return BoxDistance(d) - 0.05f;
             }, distanceScale: 0.75f)
             .Paint((p, old) =>
             {
-                if (p.Y < 0.16f * (p.X * p.X + p.Z * p.Z) - 0.1f * MathF.Max(p.Z, 0) * p.Z) return Colour(Dark); // the underside
+                bool isUnderside = p.Y < LeafHeight(p);
+                if (isUnderside) return Colour(Dark);
                 float x = MathF.Abs(p.X);
                 float rib = GridDistance(p.Z + 0.1f - x * 0.7f, 0.36f); // the distance to the nearest of the slanting side veins
                 if (x < 0.028f || rib < 0.018f && x < 0.7f) return Colour(0xC4F07E);

@@ -65,13 +65,13 @@ public static class FenceLane
     public static readonly TrailPlan Plan = new(
         landscape, landscape,
         Things.SpriteOfVista("flagstone", new(elevation: 38, RectNode.UnitsPerWorld) { Objects = static () => [flagstone.At(default)] }, new(460, 330)),
-        static ahead => ToScreen(StoneAt(ahead)), ToScreen(StoneAt(0)), ToScreen(new(0.62f, 0.3f, DepthOf(4.8f))))
+        static ahead => ToScreen(StoneAt(ahead)), StartPosition: ToScreen(StoneAt(0)), GoalPosition: ToScreen(new(0.62f, 0.3f, DepthOf(4.8f))))
     {
         End = Things.SpriteOfVista("kennel", Lane(stepsToKennel: 2.2f)),
     };
 
     /// <summary>A paw print seen from above, with its toes at the top. The tint decides how dark it is.</summary>
-    public static readonly Sprite Print =
+    public static readonly Sprite PawPrint =
         Things.SpriteOfVista("paw print", new(elevation: 60, RectNode.UnitsPerWorld) { Objects = static () => [paw.At(default)] }, new(80, 80));
 
     /// <summary>Returns where a point appears on the screen, in UI units from the middle.</summary>
@@ -93,6 +93,7 @@ public static class FenceLane
     {
         for (int i = -24; i <= 24; i++)
         {
+            // Sizes vary. Adding 168 and 120 keeps the remainders from being negative.
             yield return hedge.At(new(i * 0.6f, 0.1f, DepthOf(7.4f)), 0.72f + (i * 7 + 168) % 3 * 0.14f, new(0, i * 50, 0));
             yield return farTree.At(new(i * 0.72f + 0.2f, -0.45f, DepthOf(9)), 0.9f + (i * 5 + 120) % 4 * 0.3f, new(0, i * 70, 0));
         }

@@ -8,7 +8,7 @@ namespace Tumbletray.Art;
 /// <param name="GoalPosition">The position of the prize at the end, seen from a distance.</param>
 public sealed record TrailPlan(Sprite Start, Sprite Landscape, Sprite Step, Func<float, Vector2> StepPosition, Vector2 StartPosition, Vector2 GoalPosition)
 {
-    /// <summary>Whether the steps wind around the path, alternately to the left and to the right.</summary>
+    /// <summary>Whether the steps wind around the path, like leaves around a stalk. By default, they lie flat on the ground.</summary>
     public bool WindsAround { get; init; }
 
     /// <summary>The landscape seen from the last step. Null if it looks the same as before.</summary>
@@ -38,6 +38,6 @@ public static class Trail
     /// <summary>Returns the size of a step that is this many steps ahead. Numbers below 0 are behind.</summary>
     public static float SizeAt(float ahead) => MathF.Pow(SizeRatio, ahead);
 
-    /// <summary>Returns the distance to a step that is this many steps ahead, if the first step takes <paramref name="first"/>.</summary>
-    public static float DistanceTo(float ahead, float first) => first * (1 - SizeAt(ahead)) / (1 - SizeRatio);
+    /// <summary>Returns the distance to a step that is this many steps ahead. The first step is <paramref name="firstLength"/> long.</summary>
+    public static float DistanceTo(float ahead, float firstLength) => firstLength * (1 - SizeAt(ahead)) / (1 - SizeRatio);
 }

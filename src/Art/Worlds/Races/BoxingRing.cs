@@ -24,6 +24,7 @@ public static class BoxingRing
     /// <summary>Converts a position on the canvas, from -1 to 1 in both directions, to units from the page's middle.</summary>
     public static Vector2 ToScreen(float x, float depth, float height = 0) => vista.ToScreen(new(x * HalfSize, height, -depth * HalfSize));
 
+    /// <summary>Returns the size in units of a thing of size 1 at this depth.</summary>
     public static float UnitsAt(float depth) => vista.UnitsAt(new(0, 0, -depth * HalfSize));
 
     /// <summary>The beams of two lamps in the upper corners, which shine through the dust of the hall.</summary>
@@ -83,14 +84,14 @@ public static class BoxingRing
     static IEnumerable<VistaObject> Crowd()
     {
         // Spectators behind and beside the ring are in the dark, so that they don't distract from the fight.
-        Colour[] behind = [0xF0C0C0, 0xD09CA4, 0xB07C8C, 0x946878], beside = [0x90586C, 0x704456, 0x583646];
+        Colour[] tintsBehind = [0xF0C0C0, 0xD09CA4, 0xB07C8C, 0x946878], tintsBeside = [0x90586C, 0x704456, 0x583646];
         var stand = Spectators.Stand(0x8C2438, 0xA83450);
-        for (int row = 0; row < behind.Length; row++)
+        for (int row = 0; row < tintsBehind.Length; row++)
             for (int i = -7; i <= 7; i++)
-                yield return new(stand, new((i + row % 2 * 0.5f) * 4.2f, 0.4f + row * 1.7f, -8.4f - row * 2.6f), 2.4f, -i * 5) { Tint = behind[row] };
+                yield return new(stand, new((i + row % 2 * 0.5f) * 4.2f, 0.4f + row * 1.7f, -8.4f - row * 2.6f), 2.4f, -i * 5) { Tint = tintsBehind[row] };
         foreach (float side in (float[])[-1, 1])
-            for (int row = 0; row < beside.Length; row++)
+            for (int row = 0; row < tintsBeside.Length; row++)
                 for (int i = -1; i < 4; i++)
-                    yield return new(stand, new(side * (7.6f + row * 2.7f), 0.2f + row * 1.5f, 4.4f - i * 3.9f), 2.3f, -side * 78) { Tint = beside[row] };
+                    yield return new(stand, new(side * (7.6f + row * 2.7f), 0.2f + row * 1.5f, 4.4f - i * 3.9f), 2.3f, -side * 78) { Tint = tintsBeside[row] };
     }
 }

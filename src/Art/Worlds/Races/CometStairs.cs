@@ -47,15 +47,11 @@ public static class CometStairs
     static Vector3 Paint(Vector3 p)
     {
         if (Stairway.IsWall(p)) return Stairway.Luminous(Night(new(p.X, p.Y)));
-        float x = MathF.Abs(p.X);
-        if (x > TailHalfWidth) return Colour(stairs.IsRiser(p) ? 0x2C3A94u : 0x3E50B8u);
-        var colour = Colour(p.X switch
-        {
-            _ when x > TailHalfWidth - 0.1f => 0xF0EEFF,
-            < -TailHalfWidth / 3 => 0xCC8CD4,
-            < TailHalfWidth / 3 => 0xECCB96,
-            _ => 0x84B4F2,
-        });
+        float distanceFromMiddle = MathF.Abs(p.X);
+        if (distanceFromMiddle > TailHalfWidth) return Colour(stairs.IsRiser(p) ? 0x2C3A94u : 0x3E50B8u);
+        bool isTailBorder = distanceFromMiddle > TailHalfWidth - 0.1f;
+        uint stripe = p.X switch { < -TailHalfWidth / 3 => 0xCC8CD4, < TailHalfWidth / 3 => 0xECCB96, _ => 0x84B4F2 };
+        var colour = Colour(isTailBorder ? 0xF0EEFF : stripe);
         if (stairs.IsRiser(p)) return colour * 0.8f;
         return Stairway.EdgeDistance(p) < 0.05f ? Vector3.Lerp(colour, Vector3.One, 0.25f) : colour;
     }

@@ -28,12 +28,12 @@ public static class Racers
 
     const uint White = 0xFFFFFF, Red = 0xF5333F, Blue = 0x2F7BF0, Green = 0x2FB85A, Yellow = 0xFFB81C, Purple = 0x8A3CF0, Navy = 0x2A3568, Tyre = 0x34364C;
 
-    /// <summary>The colours of the lanes. The player's lane is red.</summary>
-    static readonly uint[] laneColours = [Red, Blue, Green, Yellow, Purple];
+    /// <summary>The colours of planes and cars. In the sky race, the player's lane is red.</summary>
+    static readonly uint[] racerColours = [Red, Blue, Green, Yellow, Purple];
 
-    static uint LaneRgb(int lane) => laneColours[lane % laneColours.Length];
+    static uint RacerRgb(int index) => racerColours[index % racerColours.Length];
 
-    public static Colour LaneColour(int lane) => (int)LaneRgb(lane);
+    public static Colour LaneColour(int lane) => (int)RacerRgb(lane);
 
     /// <summary>A paper plane with a player in goggles.</summary>
     /// <param name="face">The number of the player's avatar, "1" to "12".</param>
@@ -41,12 +41,12 @@ public static class Racers
     /// <param name="turn">How many degrees the plane's front is turned to the right.</param>
     /// <param name="elevation">The angle, in degrees, by which the viewer looks down.</param>
     public static Sprite Plane(int lane, string face, float size, float turn = 62, float elevation = 24) => Things.SpriteOf(
-        $"plane {lane % laneColours.Length} {face}", _ => SkyRacer(LaneRgb(lane), WithGoggles(ClayIcons.All[$"avatar{face}"])), size, Things.AnglesFrom(turn, elevation));
+        $"plane {lane % racerColours.Length} {face}", _ => SkyRacer(RacerRgb(lane), WithGoggles(ClayIcons.All[$"avatar{face}"])), size, Things.AnglesFrom(turn, elevation));
 
     /// <summary>A toy car with a player under a helmet. The other parameters are those of <see cref="Plane"/>.</summary>
-    /// <param name="colour">The index of the colour of the car and the helmet; 0 for red.</param>
-    public static Sprite Car(int colour, string face, float size, float turn = 0, float elevation = 20) => Things.SpriteOf(
-        $"car {colour % laneColours.Length} {face}", _ => ToyRacer(LaneRgb(colour), WithHelmet(ClayIcons.All[$"avatar{face}"], LaneRgb(colour))),
+    /// <param name="colourIndex">The index of the colour of the car and the helmet; 0 for red.</param>
+    public static Sprite Car(int colourIndex, string face, float size, float turn = 0, float elevation = 20) => Things.SpriteOf(
+        $"car {colourIndex % racerColours.Length} {face}", _ => ToyRacer(RacerRgb(colourIndex), WithHelmet(ClayIcons.All[$"avatar{face}"], RacerRgb(colourIndex))),
         size, Things.AnglesFrom(turn, elevation));
 
     static Clay WithGoggles(Clay bust)
@@ -108,9 +108,9 @@ public static class Racers
     enum Pose { Ready, Hits, Wins, Reels, Beaten }
 
     /// <summary>A boxer, who is a boxing glove on two legs. If beaten, he sits on the floor and hangs his head.</summary>
-    static Clay Boxer(uint rgb, uint light, Pose pose)
+    static Clay Boxer(uint rgb, uint lightRgb, Pose pose)
     {
-        var glove = Ellipsoid(0.19f, 0.18f, 0.2f, light)
+        var glove = Ellipsoid(0.19f, 0.18f, 0.2f, lightRgb)
             .Add(Ellipsoid(0.07f, 0.09f, 0.08f, rgb).Move(0.13f, 0.06f, 0.08f))
             .Add(Cylinder(0.11f, 0.05f, 0.03f, White).Turn(90, 0, 0).Move(0, 0, -0.2f));
         var leg = Rod(new(0.16f, -0.5f, 0), new(0.2f, -0.78f, 0.02f), 0.075f, 0.07f, 0xFFD0A8)
@@ -121,7 +121,7 @@ public static class Racers
 
         var body = Ellipsoid(0.47f, 0.44f, 0.38f, rgb).Move(0, 0.28f, 0).Blend(Rod(new(0, 0.12f, 0), new(0, -0.2f, 0), 0.33f, 0.27f, rgb), 0.1f)
             // The thumb and the cuff of the large glove
-            .Add(Rod(new(0.4f, 0.02f, 0.02f), new(0.42f, 0.36f, 0.1f), 0.13f, 0.14f, light))
+            .Add(Rod(new(0.4f, 0.02f, 0.02f), new(0.42f, 0.36f, 0.1f), 0.13f, 0.14f, lightRgb))
             .Add(Cylinder(0.32f, 0.13f, 0.06f, White).Move(0, -0.38f, 0)).Paint(Yellow, p => MathF.Abs(p.Y + 0.38f) < 0.035f);
         bool isUnhurt = pose is Pose.Ready or Pose.Hits or Pose.Wins;
         body = isUnhurt ? body.Face(0, 0.2f, 1.3f, 0xFFD0A0).Brows(Navy, 0.42f, -18)

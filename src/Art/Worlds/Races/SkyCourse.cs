@@ -4,8 +4,8 @@ using static Tumbletray.Engine.Colour;
 namespace Tumbletray.Art;
 
 /// <summary>
-/// Five airways that lead out of the distance towards the viewer's right. The first is low and near, and each other one is higher. All end
-/// at a checkered ribbon that hangs from a balloon. <see cref="PlanePosition"/> returns where planes are.
+/// Five lanes in the sky that lead out of the distance towards the viewer's right. The first is low and near, and each other one is higher.
+/// All end at a checkered ribbon that hangs from a balloon. <see cref="PlanePosition"/> returns where planes are.
 /// </summary>
 public static class SkyCourse
 {
@@ -17,7 +17,7 @@ public static class SkyCourse
 
     static readonly ClayVista vista = new(eye: new(0.9f, 7.2f, 17), target: new(0.9f, 7.2f - 17 * CameraSlope, 0), focalLength: FocalLength)
     {
-        Objects = static () => [.. CloudSea(), .. Airways(), .. Finish(), .. Background()],
+        Objects = static () => [.. CloudSea(), .. Buoys(), .. Finish(), .. Background()],
         Sky = static p => Sky(p.Y), HazeColour = 0xFFF6E6, HalfHazeDistance = 66,
         // The finish is in the sun.
         Overlay = static p => new Colour(1, 0.93f, 0.7f).Fade(0.45f * MathF.Pow(Math.Clamp(1 - Vector2.Distance(p, new(250, 420)) / 520, 0, 1), 2)),
@@ -62,8 +62,9 @@ public static class SkyCourse
             for (int i = -across; i <= across; i++)
             {
                 int variant = row * 7 + i * 5 + 100;
-                // Leaves out the bank behind the page's button, where only its edge would show.
-                if (variant % 4 == 0 && row < 9 || (row, i) == (3, 0)) continue;
+                bool isGap = variant % 4 == 0 && row < 9;
+                bool isBehindButton = (row, i) == (3, 0); // only its edge would show beside the page's button
+                if (isGap || isBehindButton) continue;
                 var position = new Vector3((i + row % 2 * 0.5f) * spacing + variant % 4 * 0.3f, -5.2f + variant % 5 * 0.25f - distance * 0.02f, 6.5f - distance);
                 yield return new(banks[variant % 3], position, size * (0.9f + variant % 3 * 0.12f), variant * 40);
             }
@@ -84,8 +85,8 @@ public static class SkyCourse
         return flat.Scale(0.94f).Paint(static (_, _) => new(0.9f, 0.96f, 1.08f));
     }
 
-    /// <summary>The golden buoys that mark the airways, one for each win.</summary>
-    static IEnumerable<VistaObject> Airways()
+    /// <summary>The golden buoys that mark the lanes, one for each win.</summary>
+    static IEnumerable<VistaObject> Buoys()
     {
         var buoy = Ball(0.9f, 0).Gold();
         for (int lane = 0; lane < LaneCount; lane++)
@@ -111,13 +112,13 @@ public static class SkyCourse
     {
         const float size = 1.65f, halfWidth = 0.34f;
         Vector3 along = Vector3.Normalize(laneOffset);
-        Vector3 flat = Vector3.Normalize(Vector3.Cross(along, flightDirection));
-        Vector3 aside = Vector3.Cross(flat, along);
+        Vector3 normal = Vector3.Normalize(Vector3.Cross(along, flightDirection));
+        Vector3 across = Vector3.Cross(normal, along);
         float halfLength = laneOffset.Length() / 2 / size;
         var cloth = Box(halfWidth, 0.024f, halfLength + 0.008f, 0.008f, 0xFFFFFF)
             .Paint(0x2A3568, p => (MathF.Floor(p.X / halfWidth * 2 + 10) + MathF.Floor((p.Z / halfLength + 2) * 5)) % 2 == 0);
-        // The cloth is built upright and then turned, so that it runs along the ends of the lanes.
-        Clay hangingCloth = new(p => cloth.Sample(new(Vector3.Dot(p, aside), Vector3.Dot(p, flat), Vector3.Dot(p, along))));
+        // The cloth is built lying flat. Turned to these axes, it hangs along the ends of the lanes.
+        Clay hangingCloth = new(p => cloth.Sample(new(Vector3.Dot(p, across), Vector3.Dot(p, normal), Vector3.Dot(p, along))));
         for (int lane = -2; lane < LaneCount; lane++) yield return new(hangingCloth, PlanePoint(lane, WinsToFinish) + new Vector3(0, -0.4f, 0), size) { CastsNoShadow = true };
         yield return new(ClayIcons.All["airbasket_red"], PlanePoint(LaneCount, WinsToFinish) + new Vector3(0, 0.1f, 0), 1.9f, 30);
     }

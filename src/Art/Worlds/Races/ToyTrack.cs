@@ -88,12 +88,12 @@ public static class ToyTrack
     /// <summary>Two posts and a checkered beam, through which the player looks at the approaching cars.</summary>
     static IEnumerable<VistaObject> Gate()
     {
-        const float post = 4.9f, beam = 3.7f; // the scales of the posts and of the beam
-        var striped = Cylinder(0.062f, 0.98f, 0.02f, White).Paint(Red, static p => MathF.Sin(p.Y * 20) > 0);
-        foreach (float side in (float[])[-1, 1]) yield return new(striped, new(side * GateHalfWidth, GateHeight + 0.1f - 0.98f * post, GateZ), post);
-        var banner = Box(0.98f, 0.125f, 0.03f, 0.02f, White)
+        const float postScale = 4.9f, beamScale = 3.7f;
+        var post = Cylinder(0.062f, 0.98f, 0.02f, White).Paint(Red, static p => MathF.Sin(p.Y * 20) > 0);
+        foreach (float side in (float[])[-1, 1]) yield return new(post, new(side * GateHalfWidth, GateHeight + 0.1f - 0.98f * postScale, GateZ), postScale);
+        var beam = Box(0.98f, 0.125f, 0.03f, 0.02f, White)
             .Paint(Navy, static p => (MathF.Floor(p.X / 0.0817f + 40) + MathF.Floor(p.Y / 0.0817f + 40.5f)) % 2 == 0);
-        yield return new(banner, new(0, GateHeight, GateZ + 0.2f), beam);
+        yield return new(beam, new(0, GateHeight, GateZ + 0.2f), beamScale);
     }
 
     static IEnumerable<VistaObject> Sides()
@@ -131,7 +131,7 @@ public static class ToyTrack
             (-96, -90, 26), (104, -92, 28), (150, -94, 24), (-146, -94, 24),
         ];
         foreach (var (x, z, size) in hills) yield return new(hill, new(x, -size * 0.62f, z), size);
-        var crown = Ball(0.62f, 0x58B84A)
+        var tree = Ball(0.62f, 0x58B84A)
             .Add(Ball(0.45f, 0x6CCB55).Move(0.3f, 0.3f, 0.2f))
             .Add(Ball(0.4f, 0x4CA844).Move(-0.36f, 0.1f, 0.24f))
             .Add(Rod(new(0, -0.5f, 0), new(0, -0.95f, 0), 0.12f, 0.14f, 0x9C6A44));
@@ -140,6 +140,6 @@ public static class ToyTrack
             (-12, -9), (-9.5f, -16), (12.5f, -17), (11, -23), (-12, -26), (-9, -33), (13, -34), (7.6f, -5), (-15, -40), (17, -42), (-19, -14),
             (21, -12), (-27, -24), (28, -27), (-16, -3), (17, -1), (-36, -38), (38, -40), (-24, -45), (46, -52), (-50, -55),
         ];
-        foreach (var (x, z) in trees) yield return new(crown, new(x, 1.4f, z), 1.6f, x * 40);
+        foreach (var (x, z) in trees) yield return new(tree, new(x, 1.4f, z), 1.6f, x * 40);
     }
 }

@@ -57,7 +57,7 @@ public static class VoyageBay
     static Clay Island(float size) => Ellipsoid(size, 0.07f, size * 0.77f, 0xFFE3A0)
         .Paint(0xF2CC82, static p => MathF.Sin(p.X * 40 + MathF.Sin(p.Z * 30)) > 0.9f);
 
-    /// <summary>The ship's side: painted planks with a wooden rail. Names stand in front of it.</summary>
+    /// <summary>The ship's side: painted planks with a wooden rail. On the page, the ranking is in front of it.</summary>
     static Clay Hull() => Box(1.5f, 1.02f, 0.1f, 0, 0x1F6FA6)
         .Paint(static (p, old) => GridDistance(p.Y + 0.1f, 0.22f) < 0.006f ? Colour(0x175A8A) : old)
         .Add(Rod(new(-1.5f, 0.98f, 0.1f), new(1.5f, 0.98f, 0.1f), 0.06f, 0.06f, 0xB8743C)

@@ -25,13 +25,14 @@ public static class TempleArt
     /// <summary>A stone like a cushion, with moss on some of its edges.</summary>
     static Colour Stone(Vector2 p, int variant)
     {
-        const float halfSize = TileSize / 2 - 2, round = 24, lip = 11;
+        const float halfSize = TileSize / 2 - 2, round = 24;
+        const float frontHeight = 11; // the stone's dark front, which is visible below its face
         float distance = BoxDistance(p, new(halfSize), round);
         // The gaps between stones hide the gems, too.
         Colour earth = 0x463E35;
         if (distance > 0.5f) return earth;
-        var face = p - new Vector2(0, lip / 2);
-        float inside = -BoxDistance(face, new(halfSize - 4, halfSize - 4 - lip / 2), round - 4);
+        var face = p - new Vector2(0, frontHeight / 2);
+        float inside = -BoxDistance(face, new(halfSize - 4, halfSize - 4 - frontHeight / 2), round - 4);
         float grain = ValueNoise(p / 26, variant) * 0.6f + ValueNoise(p / 9, variant + 7) * 0.4f;
         var stone = Colour.Mix(0x8FA496, 0xC2CFBC, grain * 0.7f + p.Y / TileSize * 0.5f + 0.2f);
         if (inside < 0) return Colour.Mix(earth, Colour.Mix(0x4E655B, 0x5F786B, grain), Math.Clamp(0.5f - distance, 0, 1));
@@ -42,6 +43,7 @@ public static class TempleArt
         // Half of the stones have a crack.
         bool isCrack = MathF.Abs(p.X * 0.8f + p.Y * 0.5f + 16 * (ValueNoise(p / 15, variant) - 0.5f) - 14) < 1.6f;
         if (variant % 2 == 1 && isCrack && inside > 12 && p.Y < 26) stone = Colour.Mix(stone, 0x4E655B, 0.75f);
+        // Each variant has moss in a different corner or along its upper edge.
         float corner = variant switch { 0 => p.Y - p.X, 1 => -p.Y - p.X, 2 => p.Y + p.X, _ => p.Y * 1.3f };
         float moss = corner / TileSize + ValueNoise(p / 13, variant + 3) * 0.75f - 0.78f;
         return moss > 0 ? Colour.Mix(0x5E9E44, 0x9AD066, ValueNoise(p / 6, variant + 5) * 0.8f + edge * MathF.Max(lit, 0) * 0.5f) : stone;

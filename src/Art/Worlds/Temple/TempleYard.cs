@@ -21,7 +21,7 @@ static class TempleYard
         Sky = new(0.2f, 0.42f, 0.34f), Ground = new(0.07f, 0.16f, 0.17f), Sun = new(0.34f, 0.44f, 0.24f),
     };
 
-    public static readonly Sprite Landscape = Things.SpriteOfVista("temple yard", Yard(isWide: false, Yard(isWide: true)));
+    public static readonly Sprite Landscape = Things.SpriteOfVista("temple yard", Yard(isWide: false, wideVersion: Yard(isWide: true)));
 
     static ClayVista Yard(bool isWide, ClayVista? wideVersion = null) => new(new(0, CameraHeight, 0), new(0, CameraHeight, -1), focalLength: 2000)
     {
@@ -79,31 +79,31 @@ static class TempleYard
     /// </summary>
     static Clay Stones(bool isWide) => Solid(0, static p => MathF.Min(FloorDistance(p), TiersDistance(p))).Paint((p, _) =>
     {
-        // The position on the surface, the distance to the next joint across it, and how much more moss grows on flat surfaces.
-        Vector2 position;
-        float crossJoint, moreMoss;
+        Vector2 position; // along a row of stones, and across the rows
+        float rowJoint; // the distance to the nearest joint between two rows
+        float extraMoss; // more moss grows at the yard's sides and on ledges
         bool isFloor = p.Y < TerraceHeight + 0.02f;
         bool isStep = isWide && isFloor && p.Z > TerraceZ - 0.4f && p.Z < TerraceZ + 1.06f;
         if (isStep)
         {
             position = new(p.X + MathF.Ceiling(p.Y * 3 / TerraceHeight - 0.05f) * 0.6f, p.Z - p.Y);
-            crossJoint = 1;
-            moreMoss = 0.04f;
+            rowJoint = 1; // far away, because each step is a single row of blocks
+            extraMoss = 0.04f;
         }
         else if (isFloor)
         {
             position = new(p.X, p.Z);
-            crossJoint = GridDistance(position.Y, 1.1f);
-            moreMoss = MathF.Max(MathF.Abs(p.X) - 1.6f, 0) * 0.2f - 0.06f;
+            rowJoint = GridDistance(position.Y, 1.1f);
+            extraMoss = MathF.Max(MathF.Abs(p.X) - 1.6f, 0) * 0.2f - 0.06f;
         }
         else
         {
             position = new(p.X + MathF.Floor(p.Y / 0.8f) * 0.7f, p.Y);
-            crossJoint = GridDistance(position.Y, 0.8f);
-            moreMoss = MathF.Max(0, GridDistance(p.Y - TerraceHeight - 0.8f, 1.6f) - 0.5f) * 1.3f - 0.08f;
+            rowJoint = GridDistance(position.Y, 0.8f);
+            extraMoss = MathF.Max(0, GridDistance(p.Y - TerraceHeight - 0.8f, 1.6f) - 0.5f) * 1.3f - 0.08f;
         }
-        float joint = MathF.Min(GridDistance(position.X, 1.4f), crossJoint);
-        float moss = ValueNoise(position * 1.1f) * 0.65f + ValueNoise(position * 3.3f, 3) * 0.35f + moreMoss;
+        float joint = MathF.Min(GridDistance(position.X, 1.4f), rowJoint);
+        float moss = ValueNoise(position * 1.1f) * 0.65f + ValueNoise(position * 3.3f, 3) * 0.35f + extraMoss;
         // Moss grows out of the joints.
         if (moss - joint * 0.4f > 0.52f) return isWide && isFloor ? Grass(position) : Vector3.Lerp(Colour(0x4E9048), Colour(0x7CBC58), ValueNoise(position * 5));
         float shade = RandomAt(MathF.Floor(position.X / 1.4f + 0.5f), MathF.Floor(position.Y / 0.8f + 0.5f));
