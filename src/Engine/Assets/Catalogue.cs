@@ -123,20 +123,21 @@ public sealed class Catalogue(string contentFolder)
         // Requests made by these callbacks are answered in a later frame, however fast they are.
         Job[] jobs = [.. pending];
         pending.Clear();
-        List<Job> finished = [];
-        foreach (var job in jobs) (job.IsFinished ? finished : pending).Add(job);
-        foreach (var job in finished) job.Complete();
+        List<Job> ready = [];
+        foreach (var job in jobs) (job.IsReady ? ready : pending).Add(job);
+        foreach (var job in ready) job.Complete();
     }
 
     /// <summary>A request with the work that is left to do for it.</summary>
     sealed class Job(AssetRequest request, Func<object?>? makeOnMainThread, Action<AssetRequest>? onLoaded)
     {
         object? result;
-        volatile bool isFinished = makeOnMainThread is not null;
+        volatile bool isReady = makeOnMainThread is not null;
 
         public AssetRequest Request => request;
 
-        public bool IsFinished => isFinished;
+        /// <summary>Whether <see cref="Complete"/> can run: the worker thread has finished, or none is needed.</summary>
+        public bool IsReady => isReady;
 
         public void Run(Func<object?> make, ConcurrentDictionary<string, bool> reportedMissing)
         {
@@ -150,7 +151,7 @@ public sealed class Catalogue(string contentFolder)
             {
                 Log.Error("catalogue", $"{request.Address} can't be read", e);
             }
-            isFinished = true;
+            isReady = true;
         }
 
         public void Complete()

@@ -173,11 +173,17 @@ public sealed class Clay
     public static Clay Ring(float radius, float thickness, uint rgb) => Solid(rgb, p =>
         new Vector2(new Vector2(p.X, p.Z).Length() - radius, p.Y).Length() - thickness);
 
+    /// <summary>
+    /// Returns the distance from a box, negative inside it. <paramref name="outside"/> is how far the point is beyond the box's sides along
+    /// each axis.
+    /// </summary>
+    static float BoxDistance(Vector2 outside) => MathF.Min(MathF.Max(outside.X, outside.Y), 0) + Vector2.Max(outside, Vector2.Zero).Length();
+
     /// <summary>An upright cylinder, given by its radius and half its height.</summary>
     public static Clay Cylinder(float radius, float halfHeight, float rounding, uint rgb) => Solid(rgb, p =>
     {
         var d = new Vector2(new Vector2(p.X, p.Z).Length() - radius + rounding, MathF.Abs(p.Y) - halfHeight + rounding);
-        return MathF.Min(MathF.Max(d.X, d.Y), 0) + Vector2.Max(d, Vector2.Zero).Length() - rounding;
+        return BoxDistance(d) - rounding;
     });
 
     /// <summary>An upright cone with flat ends.</summary>
@@ -189,7 +195,7 @@ public sealed class Clay
         {
             float side = (new Vector2(p.X, p.Z).Length() - (bottomRadius + (p.Y + halfHeight) * lean)) * cosine + rounding;
             var d = new Vector2(side, MathF.Abs(p.Y) - halfHeight + rounding);
-            return MathF.Min(MathF.Max(d.X, d.Y), 0) + Vector2.Max(d, Vector2.Zero).Length() - rounding;
+            return BoxDistance(d) - rounding;
         });
     }
 
@@ -197,7 +203,7 @@ public sealed class Clay
     public static Clay Plate(float halfThickness, float rounding, uint rgb, params Vector2[] outline) => Solid(rgb, p =>
     {
         var d = new Vector2(OutlineDistance(new(p.X, p.Y), outline) + rounding, MathF.Abs(p.Z) - halfThickness + rounding);
-        return MathF.Min(MathF.Max(d.X, d.Y), 0) + Vector2.Max(d, Vector2.Zero).Length() - rounding;
+        return BoxDistance(d) - rounding;
     });
 
     /// <summary>
@@ -216,8 +222,8 @@ public sealed class Clay
             var w = p - corners[i];
             nearestSquared = MathF.Min(nearestSquared, (w - edge * Math.Clamp(Vector2.Dot(w, edge) / edge.LengthSquared(), 0, 1)).LengthSquared());
             // Each edge to one side of the point, at its height, is a border between inside and outside.
-            bool above = p.Y >= corners[i].Y, below = p.Y < corners[j].Y, left = edge.X * w.Y > edge.Y * w.X;
-            if (above && below && left || !above && !below && !left) sign = -sign;
+            bool isAboveStart = p.Y >= corners[i].Y, isBelowEnd = p.Y < corners[j].Y, isLeft = edge.X * w.Y > edge.Y * w.X;
+            if (isAboveStart && isBelowEnd && isLeft || !isAboveStart && !isBelowEnd && !isLeft) sign = -sign;
         }
         return sign * MathF.Sqrt(nearestSquared);
     }
@@ -382,9 +388,9 @@ public sealed class Clay
     /// <summary>Mirrors the right half (x above 0) to the left.</summary>
     public Clay MirrorX()
     {
-        static Vector3 Right(Vector3 p) => new(MathF.Abs(p.X), p.Y, p.Z);
-        return new(p => sample(Right(p)), p => distance(Right(p)),
-            (centre, radius) => Prune(Right(centre), radius).MirrorX());
+        static Vector3 ToRightHalf(Vector3 p) => new(MathF.Abs(p.X), p.Y, p.Z);
+        return new(p => sample(ToRightHalf(p)), p => distance(ToRightHalf(p)),
+            (centre, radius) => Prune(ToRightHalf(centre), radius).MirrorX());
     }
 
     /// <summary>Repeats the piece <paramref name="count"/> times around the y axis.</summary>

@@ -187,8 +187,8 @@ sealed class ClayField : IDisposable
         float visibility = 1;
         // Approximate distances are off by a fraction of a cell, so the cone begins a little above the surface.
         p += normal * (CellSize * 0.5f);
-        for (float step = 0.05f; step < 0.7f && visibility > 0; step *= 1.8f)
-            visibility = MathF.Min(visibility, ApproximateDistance(p + direction * step) / (step * width));
+        for (float travelled = 0.05f; travelled < 0.7f && visibility > 0; travelled *= 1.8f)
+            visibility = MathF.Min(visibility, ApproximateDistance(p + direction * travelled) / (travelled * width));
         return Math.Clamp(visibility, 0, 1);
     }
 

@@ -55,6 +55,7 @@ public static class ClayMeshCache
         catch (Exception e)
         {
             Log.Error("clay", $"The recipe of {name} fails; a pink ball stands in for it", e);
+            // These values match no recipe, so the next start tries again.
             return new(CodeVersion: "", Fingerprint: 0, ClayMesher.Bake(Clay.Placeholder));
         }
     }

@@ -38,18 +38,18 @@ public static class ClayMesher
     {
         var vertexOf = new Dictionary<int, ushort>();
         var indices = new List<ushort>();
-        foreach (int corner in simplified.RemainingCorners())
+        foreach (int cornerIndex in simplified.RemainingCorners())
         {
-            if (!vertexOf.TryGetValue(corner, out ushort vertex)) vertexOf.Add(corner, vertex = (ushort)vertexOf.Count);
+            if (!vertexOf.TryGetValue(cornerIndex, out ushort vertex)) vertexOf.Add(cornerIndex, vertex = (ushort)vertexOf.Count);
             indices.Add(vertex);
         }
 
         var positions = new Vector3[vertexOf.Count];
         var normals = new Vector3[vertexOf.Count];
         byte[] colours = new byte[vertexOf.Count * 4];
-        foreach (var (index, vertex) in vertexOf)
+        foreach (var (cornerIndex, vertex) in vertexOf)
         {
-            var corner = corners[index];
+            var corner = corners[cornerIndex];
             var colour = new Vector4(corner.Colour, corner.SkyVisibility);
             positions[vertex] = ToWorld(points[corner.Point]);
             normals[vertex] = ToWorld(corner.Normal);

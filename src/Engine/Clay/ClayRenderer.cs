@@ -17,13 +17,13 @@ public static class ClayRenderer
         using var field = new ClayField(clay.Turn(turn.X, turn.Y, turn.Z));
         Vector4 Sample(float x, float y, ref SharedLight light) => CastRay(field, x / size * 2 - 1, 1 - y / size * 2, ref light);
 
-        var centres = new Vector4[size * size];
+        var centreColours = new Vector4[size * size];
         BackgroundWork.RunParallel(size, y =>
         {
             for (int x = 0; x < size; x++)
             {
                 var light = new SharedLight(size);
-                centres[y * size + x] = Sample(x + 0.5f, y + 0.5f, ref light);
+                centreColours[y * size + x] = Sample(x + 0.5f, y + 0.5f, ref light);
             }
         });
 
@@ -32,8 +32,8 @@ public static class ClayRenderer
         {
             for (int x = 0; x < size; x++)
             {
-                var colour = centres[y * size + x];
-                if (IsOnEdge(centres, size, x, y))
+                var colour = centreColours[y * size + x];
+                if (IsOnEdge(centreColours, size, x, y))
                 {
                     colour = Vector4.Zero;
                     var light = new SharedLight(size);
@@ -48,12 +48,12 @@ public static class ClayRenderer
     }
 
     /// <summary>Whether a pixel is on an edge. On smooth clay the colour changes evenly from pixel to pixel.</summary>
-    static bool IsOnEdge(Vector4[] centres, int size, int x, int y)
+    static bool IsOnEdge(Vector4[] centreColours, int size, int x, int y)
     {
         const float threshold = 0.04f;
         if (x == 0 || y == 0 || x == size - 1 || y == size - 1) return false;
         int i = y * size + x;
-        bool ChangesUnevenly(int step) => (centres[i - step] + centres[i + step] - 2 * centres[i]).LengthSquared() > threshold * threshold;
+        bool ChangesUnevenly(int step) => (centreColours[i - step] + centreColours[i + step] - 2 * centreColours[i]).LengthSquared() > threshold * threshold;
         return ChangesUnevenly(1) || ChangesUnevenly(size);
     }
 

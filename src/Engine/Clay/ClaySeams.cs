@@ -61,12 +61,15 @@ sealed class ClaySeams
         surface = [.. triangles];
         triangles.Clear();
         pointOnEdge.Clear();
-        seams.Clear();
+        seams.Clear(); // dividing triangles has added edges that aren't seams
         Split(surface, AddSeamPoint, SplitAtJunction);
         return SplitCorners();
     }
 
-    /// <summary>Divides triangles so that the points that <paramref name="findPoint"/> returns for their edges become corners.</summary>
+    /// <summary>
+    /// Divides triangles so that the points that <paramref name="findPoint"/> returns for their edges become corners. All points are given by
+    /// their indices: <c>ab</c> is the one that divides the edge from <c>a</c> to <c>b</c>, or -1.
+    /// </summary>
     void Split(List<int> surface, Func<int, int, int> findPoint, Action<int, int, int, int, int, int> splitOnAllEdges)
     {
         for (int i = 0; i < surface.Count; i += 3)
@@ -161,20 +164,20 @@ sealed class ClaySeams
     /// Adds the middle of an edge as a point if its paint differs from both ends, because there is more to see than one seam. Returns -1
     /// otherwise.
     /// </summary>
-    int AddDetailPoint(int a, int b) => !isDetailed[a] && !isDetailed[b] ? -1 : FindOnce(a, b, (a, b) =>
+    int AddDetailPoint(int a, int b) => !isDetailed[a] && !isDetailed[b] ? -1 : FindOnce(a, b, (from, to) =>
     {
-        var middle = (points[a] + points[b]) / 2;
+        var middle = (points[from] + points[to]) / 2;
         var colour = field.Colour(middle);
-        bool isDifferent = HaveDifferentPaint(colour, corners[a].Colour) && HaveDifferentPaint(colour, corners[b].Colour);
+        bool isDifferent = HaveDifferentPaint(colour, corners[from].Colour) && HaveDifferentPaint(colour, corners[to].Colour);
         return isDifferent ? AddPoint(field.ProjectOntoSurface(middle)) : -1;
     });
 
     /// <summary>Returns the point where a seam crosses an edge, or -1.</summary>
-    int AddSeamPoint(int a, int b) => Difference(corners[a], corners[b]) < SeamThreshold ? -1 : FindOnce(a, b, (a, b) =>
+    int AddSeamPoint(int a, int b) => Difference(corners[a], corners[b]) < SeamThreshold ? -1 : FindOnce(a, b, (from, to) =>
     {
         const int bisections = 6;
-        ClayCorner startCorner = corners[a], endCorner = corners[b];
-        Vector3 start = points[a], end = points[b];
+        ClayCorner startCorner = corners[from], endCorner = corners[to];
+        Vector3 start = points[from], end = points[to];
         for (int i = 0; i < bisections; i++)
         {
             var middle = field.ProjectOntoSurface((start + end) / 2);
@@ -193,8 +196,8 @@ sealed class ClaySeams
         }
         int seamPoint = AddPoint(FindCrease(start, startCorner.Normal, end, endCorner.Normal));
         contrasts.Add(seamPoint, Vector3.Distance(startCorner.Colour, endCorner.Colour));
-        cornersBySide[(seamPoint, a)] = startCorner;
-        cornersBySide[(seamPoint, b)] = endCorner;
+        cornersBySide[(seamPoint, from)] = startCorner;
+        cornersBySide[(seamPoint, to)] = endCorner;
         return seamPoint;
     });
 
@@ -212,10 +215,10 @@ sealed class ClaySeams
     static Vector3 FindCrease(Vector3 a, Vector3 normalA, Vector3 b, Vector3 normalB)
     {
         var middle = (a + b) / 2;
-        float cos = Vector3.Dot(normalA, normalB), sin2 = 1 - cos * cos;
-        if (sin2 < 0.02f) return middle;
-        float toA = Vector3.Dot(a - middle, normalA), toB = Vector3.Dot(b - middle, normalB);
-        return LimitStep(middle, (normalA * (toA - cos * toB) + normalB * (toB - cos * toA)) / sin2);
+        float cos = Vector3.Dot(normalA, normalB), squaredSin = 1 - cos * cos;
+        if (squaredSin < 0.02f) return middle;
+        float planeDistanceA = Vector3.Dot(a - middle, normalA), planeDistanceB = Vector3.Dot(b - middle, normalB);
+        return LimitStep(middle, (normalA * (planeDistanceA - cos * planeDistanceB) + normalB * (planeDistanceB - cos * planeDistanceA)) / squaredSin);
     }
 
     /// <summary>Returns the point where the planes of three corners meet, or <paramref name="middle"/> if they are too similar.</summary>

@@ -112,19 +112,20 @@ sealed class ClaySimplifier
         var normal = cross / area;
         var plane = new ShapeError();
         plane.Add(normal, -Vector3.Dot(normal, pa), weight);
-        var gradient = new LookError();
-        Vector3 towardB = Vector3.Cross(ac, normal) / area, towardC = Vector3.Cross(normal, ab) / area;
+        var look = new LookError();
+        // The gradients of the barycentric coordinates of b and c
+        Vector3 gradientB = Vector3.Cross(ac, normal) / area, gradientC = Vector3.Cross(normal, ab) / area;
         for (int i = 0; i < ValuesPerCorner; i++)
         {
             float atA = Value(a, i);
-            var slope = towardB * (Value(b, i) - atA) + towardC * (Value(c, i) - atA);
-            gradient.Add(i, slope, atA - Vector3.Dot(slope, pa), weight);
+            var slope = gradientB * (Value(b, i) - atA) + gradientC * (Value(c, i) - atA);
+            look.Add(i, slope, atA - Vector3.Dot(slope, pa), weight);
         }
         for (int i = triangle; i < triangle + 3; i++)
         {
             int from = pointInSlot[i], to = pointInSlot[NextInTriangle(i)];
             shapeErrors[from].Add(plane);
-            lookErrors[cornerInSlot[i]].Add(gradient);
+            lookErrors[cornerInSlot[i]].Add(look);
 
             // Each seam is held by a plane at right angles to the surface, so that eyes and smiles keep their shape.
             if (!seams.TryGetValue((Math.Min(from, to), Math.Max(from, to)), out float contrast)) continue;
@@ -196,7 +197,7 @@ sealed class ClaySimplifier
 
         for (int slot = FirstSlot(point), next; slot >= 0; slot = next)
         {
-            next = NextSlot(slot);
+            next = NextSlot(slot); // found first, because Link changes it
             if (pointInSlot[NextInTriangle(slot)] == target || pointInSlot[PreviousInTriangle(slot)] == target)
             {
                 cornerInSlot.AsSpan(slot - slot % 3, 3).Fill(-1);
@@ -236,11 +237,11 @@ sealed class ClaySimplifier
         int commonNeighbours = 0;
         for (int slot = FirstSlot(point); slot >= 0; slot = NextSlot(slot))
         {
-            int after = NextInTriangle(slot), before = PreviousInTriangle(slot), next = pointInSlot[after], last = pointInSlot[before];
-            if (AreNeighbours(target, next)) commonNeighbours++;
-            if (next == target || last == target) continue;
+            int after = NextInTriangle(slot), before = PreviousInTriangle(slot), nextPoint = pointInSlot[after], previousPoint = pointInSlot[before];
+            if (AreNeighbours(target, nextPoint)) commonNeighbours++;
+            if (nextPoint == target || previousPoint == target) continue;
 
-            var normal = Vector3.Cross(points[next] - points[target], points[last] - points[target]);
+            var normal = Vector3.Cross(points[nextPoint] - points[target], points[previousPoint] - points[target]);
             var oldNormal = corners[cornerInSlot[slot]].Normal + corners[cornerInSlot[after]].Normal + corners[cornerInSlot[before]].Normal;
             if (Vector3.Dot(normal, oldNormal) <= 0.3f * normal.Length() * oldNormal.Length()) return true;
         }
@@ -283,30 +284,31 @@ sealed class ClaySimplifier
     {
         ShapeError squares;
         Slopes slopes;
-        float weight;
+        float totalWeight;
 
-        public void Add(int value, Vector3 slope, float offset, float area)
+        public void Add(int value, Vector3 slope, float offset, float weight)
         {
-            squares.Add(slope, offset, area);
-            slopes[value] += new Vector4(slope, offset) * area;
-            // All values of a triangle share its area, so it counts once.
-            if (value == 0) weight += area;
+            squares.Add(slope, offset, weight);
+            slopes[value] += new Vector4(slope, offset) * weight;
+            // All values of a triangle share its weight, so it counts once.
+            if (value == 0) totalWeight += weight;
         }
 
         public void Add(in LookError o)
         {
             squares.Add(o.squares);
             for (int i = 0; i < ValuesPerCorner; i++) slopes[i] += o.slopes[i];
-            weight += o.weight;
+            totalWeight += o.totalWeight;
         }
 
         public readonly double Evaluate(Vector3 p, in ClayCorner corner)
         {
+            // Sums up (t - value)² over all triangles, where t is what a triangle's gradient gives at this point. "squares" has the sum of t².
             double error = squares.Evaluate(p);
             for (int i = 0; i < ValuesPerCorner; i++)
             {
                 float value = Value(corner, i);
-                error += value * (weight * value - 2 * Vector4.Dot(slopes[i], new(p, 1)));
+                error += value * (totalWeight * value - 2 * Vector4.Dot(slopes[i], new(p, 1)));
             }
             return error;
         }

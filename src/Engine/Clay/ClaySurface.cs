@@ -30,9 +30,10 @@ static class ClaySurface
                 {
                     bool isInside = inside[GridPointIndex(x, y, z)];
                     int cell = CellIndex(x, y, z), left = cell - 1, below = cell - CellsPerSide, behind = cell - CellsPerSide * CellsPerSide;
-                    if (isInside != inside[GridPointIndex(x + 1, y, z)]) AddFace(isInside, behind - CellsPerSide, behind, cell, below);
-                    if (isInside != inside[GridPointIndex(x, y + 1, z)]) AddFace(isInside, behind - 1, left, cell, behind);
-                    if (isInside != inside[GridPointIndex(x, y, z + 1)]) AddFace(isInside, below - 1, below, cell, left);
+                    int belowLeft = below - 1, behindLeft = behind - 1, behindBelow = behind - CellsPerSide;
+                    if (isInside != inside[GridPointIndex(x + 1, y, z)]) AddFace(isInside, behindBelow, behind, cell, below);
+                    if (isInside != inside[GridPointIndex(x, y + 1, z)]) AddFace(isInside, behindLeft, left, cell, behind);
+                    if (isInside != inside[GridPointIndex(x, y, z + 1)]) AddFace(isInside, belowLeft, below, cell, left);
                 }
         return (points, triangles);
 
@@ -82,7 +83,7 @@ static class ClaySurface
                 for (int y = 1; y < CellsPerSide - 1; y++)
                     for (int x = 1; x < CellsPerSide - 1; x++)
                     {
-                        int corner = GetMissingCorner(InsideCorners(inside, x, y, z));
+                        int corner = missingCorners[InsideCorners(inside, x, y, z)];
                         if (corner < 0) continue;
                         inside[GridPointIndex(x + (corner & 1), y + (corner >> 1 & 1), z + (corner >> 2))] = true;
                         changed = true;
@@ -143,9 +144,10 @@ static class ClaySurface
         }
     }
 
-    /// <summary>Returns the corner that has to be added to a cell so that its inside touches itself along faces only, or -1.</summary>
-    static int GetMissingCorner(int corners) => missingCorners[corners];
-
+    /// <summary>
+    /// The corner that has to be added to a cell so that its inside touches itself along faces only, or -1. The index is the result of
+    /// <see cref="InsideCorners"/>.
+    /// </summary>
     static readonly int[] missingCorners = [.. Enumerable.Range(0, 256).Select(FindMissingCorner)];
 
     static int FindMissingCorner(int corners)

@@ -65,7 +65,9 @@ public sealed partial class ClayVista
             var inside = Vector3.Clamp(local, new(-1), new(1));
             float distance = field.ApproximateDistance(inside) * smallestScale;
             float squaredDistanceToCube = ((local - inside) * size).LengthSquared();
-            return squaredDistanceToCube > 0 ? MathF.Sqrt(squaredDistanceToCube + MathF.Max(distance, 0) * distance) : distance;
+            if (squaredDistanceToCube == 0) return distance;
+            distance = MathF.Max(distance, 0);
+            return MathF.Sqrt(squaredDistanceToCube + distance * distance);
         }
 
         public (Vector3 Normal, Vector3 Paint) SurfaceAt(Vector3 p)
@@ -88,9 +90,9 @@ public sealed partial class ClayVista
             Vector3 start = Vector3.Transform(origin, toLocal), step = Vector3.TransformNormal(direction, toLocal);
             if (vistaObject.FillsCube)
             {
-                // Only the inside of the cube belongs to the place.
-                Vector3 lowSides = (new Vector3(-ClayField.HalfSize) - start) / step, highSides = (new Vector3(ClayField.HalfSize) - start) / step;
-                Vector3 first = Vector3.Min(lowSides, highSides), last = Vector3.Max(lowSides, highSides);
+                // Only the part of the ray inside the cube counts. The ray crosses the planes of the cube's sides at these distances.
+                Vector3 atLowSides = (new Vector3(-ClayField.HalfSize) - start) / step, atHighSides = (new Vector3(ClayField.HalfSize) - start) / step;
+                Vector3 first = Vector3.Min(atLowSides, atHighSides), last = Vector3.Max(atLowSides, atHighSides);
                 travelled = MathF.Max(travelled, MathF.Max(first.X, MathF.Max(first.Y, first.Z)));
                 end = MathF.Min(end, MathF.Min(last.X, MathF.Min(last.Y, last.Z)));
             }

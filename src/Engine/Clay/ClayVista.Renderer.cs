@@ -127,6 +127,7 @@ public sealed partial class ClayVista
 
         Vector3 GroundNormal(Vector3 p)
         {
+            // The four corners of a tetrahedron give the slope, as in ClayField.Normal.
             const float e = 0.002f;
             Vector3 a = new(e, -e, -e), b = new(-e, -e, e), c = new(-e, e, -e), d = new(e, e, e);
             var ground = vista.Ground!;
@@ -161,8 +162,8 @@ public sealed partial class ClayVista
         {
             const float width = 0.55f;
             float visibility = 1;
-            for (float step = 0.06f; step < SkyRange && visibility > 0; step *= 1.9f)
-                visibility = MathF.Min(visibility, Distance(p + direction * step, near, visibility * step * width) / (step * width));
+            for (float travelled = 0.06f; travelled < SkyRange && visibility > 0; travelled *= 1.9f)
+                visibility = MathF.Min(visibility, Distance(p + direction * travelled, near, visibility * travelled * width) / (travelled * width));
             return Math.Clamp(visibility, 0, 1);
         }
 
@@ -179,7 +180,8 @@ public sealed partial class ClayVista
             float visibility = 1;
             for (float travelled = start; travelled < lightDistance - start && visibility > -1;)
             {
-                float distance = Distance(p + direction * travelled, near, MathF.Max(visibility * travelled * softness, maxStep / stepFactor));
+                // Greater distances than this would change neither the visibility nor the next step.
+                float distance = Distance(p + direction * travelled, near, maxDistance: MathF.Max(visibility * travelled * softness, maxStep / stepFactor));
                 visibility = MathF.Min(visibility, distance / (travelled * softness));
                 travelled += Math.Clamp(distance * stepFactor, start + 0.02f * travelled, maxStep);
             }
