@@ -9,7 +9,10 @@ namespace Tumbletray.Engine;
 /// </summary>
 public sealed class Body(CollisionShape shape) : Component
 {
-    /// <summary>Movements too small to be seen aren't shown, so that the picture of a heap that hardly moves stays the same.</summary>
+    /// <summary>
+    /// Movements too small to be seen aren't shown, so that the picture of a heap that hardly moves stays the same. A turn is measured as 1
+    /// minus the dot product of both rotations.
+    /// </summary>
     const float MinVisibleMove = 0.001f, MinVisibleTurn = 1e-6f;
 
     /// <summary>The friction, from 0 (ice) to 1 (rubber).</summary>
@@ -67,7 +70,7 @@ public sealed class Body(CollisionShape shape) : Component
     {
         rigid = Host.Current.Physics.Add(this);
         Teleport(Node.WorldPosition, Node.WorldRotation);
-        Apply(rigid);
+        ApplySettings(rigid);
     }
 
     protected override void OnDisabled()
@@ -79,15 +82,16 @@ public sealed class Body(CollisionShape shape) : Component
     void Set<T>(ref T setting, T value)
     {
         setting = value;
-        if (rigid is not null) Apply(rigid);
+        if (rigid is not null) ApplySettings(rigid);
     }
 
-    void Apply(RigidBody rigid)
+    void ApplySettings(RigidBody rigid)
     {
         if (!Collides) rigid.ClearShapes(MassInertiaUpdateMode.Preserve);
         else if (rigid.Shapes.Count == 0) rigid.AddShape(shape.CreateShape(), MassInertiaUpdateMode.Preserve);
         rigid.MotionType = IsKinematic ? MotionType.Static : MotionType.Dynamic;
         rigid.AffectedByGravity = HasGravity;
+        // Both enums use the same bits for X, Y and Z.
         rigid.AllowedMotion = MotionAxes.All & ~((MotionAxes)FrozenAxes & MotionAxes.Linear);
         rigid.SetMassInertia(shape.Inertia, mass: 1);
         rigid.Friction = Friction;
@@ -121,8 +125,9 @@ public sealed class Body(CollisionShape shape) : Component
     void FollowNode()
     {
         if (Node.WorldTransform == shownTransform) return;
-        if (Node.WorldPosition != shownPosition || Node.WorldRotation != shownRotation) Teleport(Node.WorldPosition, Node.WorldRotation);
-        else shownTransform = Node.WorldTransform;
+        bool hasMoved = Node.WorldPosition != shownPosition || Node.WorldRotation != shownRotation;
+        if (hasMoved) Teleport(Node.WorldPosition, Node.WorldRotation);
+        else shownTransform = Node.WorldTransform; // only the scale has changed
     }
 
     void Teleport(Vector3 position, Quaternion rotation)

@@ -29,8 +29,9 @@ public sealed class ClosedBox : Node
         this.min = min;
         this.max = max;
         Vector3 size = max - min, middle = MakeLeaning((min + max) / 2);
+        // Longer by the lean, so that the floor, the lid and the sides reach all corners of the leaning box.
         var outerSize = size + new Vector3(2 * Thickness, 2 * Thickness, 2 * Thickness + lean * size.Y);
-        var wallRotation = FromAngles(new(-MathF.Atan(lean) * 180 / MathF.PI, 0, 0));
+        var leaningRotation = FromAngles(new(-MathF.Atan(lean) * 180 / MathF.PI, 0, 0));
         Children =
         [
             Wall("left", -Vector3.UnitX), Wall("right", Vector3.UnitX), Wall("floor", -Vector3.UnitY),
@@ -40,7 +41,8 @@ public sealed class ClosedBox : Node
         Node Wall(string name, Vector3 outward)
         {
             var thicknessAxis = Vector3.Abs(outward);
-            var rotation = thicknessAxis.Z > 0 ? wallRotation : Quaternion.Identity;
+            var rotation = thicknessAxis.Z > 0 ? leaningRotation : Quaternion.Identity;
+            // The thickness along one axis, and the outer size along the other two.
             var wallSize = outerSize * (Vector3.One - thicknessAxis) + thicknessAxis * Thickness;
             return new(name)
             {

@@ -12,12 +12,13 @@ public sealed class CollisionShape
     readonly Vector3[] corners;
     readonly Hull hull;
 
-    CollisionShape(Vector3[] points, float rounding)
+    CollisionShape(Vector3[] points, float radius)
     {
-        new HullShape(new(points, rounding)).CalculateMassInertia(out _, out var centre, out _);
+        // Bodies rotate around the origin of their shape, so the centre of mass is moved there.
+        new HullShape(new(points, radius)).CalculateMassInertia(out _, out var centre, out _);
         Centre = centre;
         corners = Array.ConvertAll(points, point => point - Centre);
-        hull = new(corners, rounding);
+        hull = new(corners, radius);
         CreateShape().CalculateMassInertia(out var inertia, out _, out float mass);
         Inertia = inertia * (1 / mass);
     }
@@ -26,7 +27,7 @@ public sealed class CollisionShape
     {
         Centre = original.Centre * scale;
         corners = Array.ConvertAll(original.corners, corner => corner * scale);
-        hull = new(corners, original.hull.Rounding * scale);
+        hull = new(corners, original.hull.Radius * scale);
         Inertia = original.Inertia * (scale * scale);
     }
 

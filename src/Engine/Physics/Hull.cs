@@ -13,15 +13,16 @@ sealed class Hull
 
     readonly float[] x, y, z;
 
-    public Hull(ReadOnlySpan<Vector3> points, float rounding)
+    public Hull(ReadOnlySpan<Vector3> points, float radius)
     {
-        Rounding = rounding;
+        Radius = radius;
         int count = (points.Length + Lanes - 1) / Lanes * Lanes;
         x = new float[count];
         y = new float[count];
         z = new float[count];
         for (int i = 0; i < count; i++)
         {
+            // The last block is filled up with copies of the last point.
             var point = points[Math.Min(i, points.Length - 1)];
             x[i] = point.X;
             y[i] = point.Y;
@@ -29,7 +30,7 @@ sealed class Hull
         }
     }
 
-    public float Rounding { get; }
+    public float Radius { get; }
 
     public Vector3 Farthest(Vector3 direction)
     {
@@ -37,12 +38,12 @@ sealed class Hull
         ref float ys = ref MemoryMarshal.GetArrayDataReference(y);
         ref float zs = ref MemoryMarshal.GetArrayDataReference(z);
         var farthest = Vector256.Create(float.MinValue);
-        var indices = Vector256<int>.Zero;
+        var blockStarts = Vector256<int>.Zero;
         for (int i = 0; i < x.Length; i += Lanes)
         {
             var reach = Vector256.LoadUnsafe(ref xs, (nuint)i) * direction.X
                 + Vector256.LoadUnsafe(ref ys, (nuint)i) * direction.Y + Vector256.LoadUnsafe(ref zs, (nuint)i) * direction.Z;
-            indices = Vector256.ConditionalSelect(Vector256.GreaterThan(reach, farthest).AsInt32(), Vector256.Create(i), indices);
+            blockStarts = Vector256.ConditionalSelect(Vector256.GreaterThan(reach, farthest).AsInt32(), Vector256.Create(i), blockStarts);
             farthest = Vector256.Max(farthest, reach);
         }
         // Three shuffles spread the largest of the eight distances to all lanes.
@@ -50,8 +51,8 @@ sealed class Hull
         best = Vector256.Max(best, Vector256.Shuffle(best, Vector256.Create(2, 3, 0, 1, 6, 7, 4, 5)));
         best = Vector256.Max(best, Vector256.Shuffle(best, Vector256.Create(1, 0, 3, 2, 5, 4, 7, 6)));
         int lane = BitOperations.TrailingZeroCount(Vector256.Equals(farthest, best).ExtractMostSignificantBits());
-        int index = indices.GetElement(lane) + lane;
+        int index = blockStarts.GetElement(lane) + lane;
         var point = new Vector3(x[index], y[index], z[index]);
-        return Rounding == 0 ? point : point + direction * (Rounding / direction.Length());
+        return Radius == 0 ? point : point + direction * (Radius / direction.Length());
     }
 }

@@ -17,7 +17,9 @@ public sealed class PhysicsWorld : IDisposable
     /// <summary>The number of moving bodies from which several threads are worth while.</summary>
     const int MultithreadingThreshold = 60;
 
-    /// <summary>Guards the physics library's threads, which all worlds share.</summary>
+    /// <summary>
+    /// Guards the physics library's threads, which all worlds share. While one world uses them, the others do their steps on one thread.
+    /// </summary>
     static readonly Lock workerLock = new();
 
     static Task? warmup;
@@ -32,18 +34,18 @@ public sealed class PhysicsWorld : IDisposable
     readonly List<Hit> hits = [];
     readonly DynamicTree.RayCastFilterPre canRayHit;
     readonly DynamicTree.RayCastFilterPost keepRayHit;
-    readonly DynamicTree.SweepCastFilterPre canBallHit;
-    readonly DynamicTree.SweepCastFilterPost keepBallHit;
+    readonly DynamicTree.SweepCastFilterPre canSphereHit;
+    readonly DynamicTree.SweepCastFilterPost keepSphereHit;
     uint castLayers;
     Vector3 castOrigin, castDirection;
 
     internal PhysicsWorld()
     {
-        // The callbacks store every hit and reject it, so that the search continues.
+        // The callbacks store every hit and reject it, so that the search continues. Lambda is the distance.
         canRayHit = IsOnCastLayers;
-        canBallHit = IsOnCastLayers;
+        canSphereHit = IsOnCastLayers;
         keepRayHit = hit => StoreHit(hit.Entity!, castOrigin + castDirection * hit.Lambda, hit.Normal, hit.Lambda);
-        keepBallHit = hit => StoreHit(hit.Entity!, hit.Lambda == 0 ? castOrigin : hit.PointB, -(Vector3)hit.Normal, hit.Lambda);
+        keepSphereHit = hit => StoreHit(hit.Entity!, hit.Lambda == 0 ? castOrigin : hit.PointB, -(Vector3)hit.Normal, hit.Lambda);
     }
 
     public ReadOnlySpan<Body> Bodies => CollectionsMarshal.AsSpan(bodies);
@@ -60,8 +62,11 @@ public sealed class PhysicsWorld : IDisposable
         castLayers = layers;
         castOrigin = origin;
         castDirection = Vector3.Normalize(direction);
-        if (radius > 0) world.DynamicTree.SweepCastSphere(radius, origin, castDirection, canBallHit, keepBallHit, out _, out _, out _, out _, out _);
-        else world.DynamicTree.RayCast(origin, castDirection, canRayHit, keepRayHit, out _, out _, out _);
+        if (radius > 0)
+            world.DynamicTree.SweepCastSphere(
+                radius, origin, castDirection, canSphereHit, keepSphereHit, out _, out _, out _, out _, out _);
+        else
+            world.DynamicTree.RayCast(origin, castDirection, canRayHit, keepRayHit, out _, out _, out _);
         hits.Sort(static (a, b) => a.Distance.CompareTo(b.Distance));
         return CollectionsMarshal.AsSpan(hits);
     }
@@ -82,6 +87,7 @@ public sealed class PhysicsWorld : IDisposable
             rigid.Position = new(i % 3 * 0.4f, i, 0);
             rigid.MotionType = i == 0 ? MotionType.Static : MotionType.Dynamic;
         }
+        // Every other step uses several threads, so that the code for both ways is compiled.
         for (int step = 0; step < 100; step++)
             lock (workerLock) temporary.world.Step(Clock.Step, multiThread: step % 2 == 0);
     });
