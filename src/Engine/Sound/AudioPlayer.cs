@@ -12,10 +12,13 @@ public sealed class AudioPlayer
 
     readonly IReadOnlyDictionary<string, Sound> sounds;
     readonly Mixer mixer = new();
-    readonly MusicPlayer music;
+    readonly MusicPlayer musicPlayer;
     readonly List<(Sound Sound, float Volume, float Pitch)> pendingEffects = [];
     readonly Queue<string> requestedEffects = [];
+
+    /// <summary>Opens the sound card; null in headless play.</summary>
     Task? openTask;
+
     bool isRecorded;
 
     /// <summary>The time since the start and the time at which the last effect ends, in seconds without pauses.</summary>
@@ -24,7 +27,7 @@ public sealed class AudioPlayer
     public AudioPlayer(IReadOnlyDictionary<string, Sound> sounds)
     {
         this.sounds = sounds;
-        music = new(mixer);
+        musicPlayer = new(mixer);
     }
 
     /// <summary>The volume of effects, from 0 to 1. At 0 they go on without being heard.</summary>
@@ -62,7 +65,7 @@ public sealed class AudioPlayer
 
     public bool IsPlayingEffects => pendingEffects.Count > 0 || now < effectsEnd;
 
-    bool IsAudible => isRecorded || openTask is { IsCompleted: true } && SoundCard.IsPlaying;
+    bool IsAudible => isRecorded || openTask is { IsCompleted: true } && SoundCard.IsOpen;
 
     /// <summary>
     /// Plays an effect. Effects can overlap, but if there are too many, the oldest one ends. A <paramref name="pitch"/> of 2 is an octave
@@ -102,7 +105,7 @@ public sealed class AudioPlayer
         if (Find(name) is not { } track) return;
         if (Music != name) MusicSpeed = 1;
         Music = name;
-        music.Play(track);
+        musicPlayer.Play(track);
     }
 
     /// <summary>Called once per frame. Starts sounds that have been rendered in the meantime.</summary>
@@ -110,7 +113,7 @@ public sealed class AudioPlayer
     {
         if (!IsPaused) now += seconds;
         StartEffects();
-        if (IsAudible) music.Update();
+        if (IsAudible) musicPlayer.Update();
     }
 
     /// <summary>

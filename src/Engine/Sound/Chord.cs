@@ -7,7 +7,7 @@ sealed class Chord
     const string Letters = "c d ef g a b";
 
     /// <summary>The notes of each kind of chord, in semitones above its root.</summary>
-    static readonly Dictionary<string, int[]> intervals = new()
+    static readonly Dictionary<string, int[]> intervalsByKind = new()
     {
         [""] = [0, 4, 7], ["6"] = [0, 4, 7, 9], ["7"] = [0, 4, 7, 10], ["maj7"] = [0, 4, 7, 11], ["add9"] = [0, 2, 4, 7], ["9"] = [0, 2, 4, 10],
         ["m"] = [0, 3, 7], ["m6"] = [0, 3, 7, 9], ["m7"] = [0, 3, 7, 10], ["m9"] = [0, 2, 3, 10],
@@ -15,51 +15,51 @@ sealed class Chord
     };
 
     readonly int root, bass;
-    readonly int[] tones;
+    readonly int[] intervals;
 
     public Chord(string name)
     {
         string[] parts = name.Split('/');
-        int letters = NameLength(parts[0]);
-        root = PitchClass(parts[0][..letters]);
+        int rootLength = NoteNameLength(parts[0]);
+        root = PitchClass(parts[0][..rootLength]);
         bass = parts.Length > 1 ? PitchClass(parts[1]) : root;
-        tones = intervals[parts[0][letters..]];
+        intervals = intervalsByKind[parts[0][rootLength..]];
     }
 
     /// <summary>Returns the number of a note such as "c4" (60), "f#5" or "bb3".</summary>
-    public static int Note(string name)
+    public static int ParseNote(string name)
     {
-        int letters = NameLength(name);
-        return PitchClass(name[..letters]) + 12 * (int.Parse(name[letters..]) + 1);
+        int nameLength = NoteNameLength(name);
+        return PitchClass(name[..nameLength]) + 12 * (int.Parse(name[nameLength..]) + 1);
     }
 
     /// <summary>
     /// Returns all notes, each in the octave from <paramref name="lowest"/> upward, so that hands hardly move from chord to chord.
     /// </summary>
-    public int[] NotesFrom(int lowest) => [.. tones.Select(tone => RaiseAbove(lowest, root + tone)).Order()];
+    public int[] NotesFrom(int lowest) => [.. intervals.Select(interval => MoveToOctave(root + interval, lowest)).Order()];
 
     /// <summary>
     /// Returns a step of the chord as musicians count them: 1 is its bass note, 3 the third above the root, 8 the octave.
     /// </summary>
     public int NoteAt(int step, int lowest)
     {
-        int rootNote = RaiseAbove(lowest, root);
-        // If the chord has no third or seventh, another tone takes its place.
+        int rootNote = MoveToOctave(root, lowest);
+        // If the chord has no third or seventh, another note takes its place.
         return step switch
         {
-            1 => RaiseAbove(lowest, bass),
-            3 => rootNote + tones.FirstOrDefault(tone => tone is 3 or 4, tones[1]),
-            5 => rootNote + tones.FirstOrDefault(tone => tone is 6 or 7, 7),
-            7 => rootNote + tones.FirstOrDefault(tone => tone is 9 or 10 or 11, 12),
+            1 => MoveToOctave(bass, lowest),
+            3 => rootNote + intervals.FirstOrDefault(interval => interval is 3 or 4, intervals[1]),
+            5 => rootNote + intervals.FirstOrDefault(interval => interval is 6 or 7, 7),
+            7 => rootNote + intervals.FirstOrDefault(interval => interval is 9 or 10 or 11, 12),
             8 => rootNote + 12,
             _ => throw new FormatException($"Chords have no step {step}"),
         };
     }
 
-    /// <summary>Returns the lowest note of a tone that isn't below <paramref name="lowest"/>.</summary>
-    static int RaiseAbove(int lowest, int tone) => lowest + ((tone - lowest) % 12 + 12) % 12;
+    /// <summary>Moves a note up or down by octaves, into the octave that begins at <paramref name="lowest"/>.</summary>
+    static int MoveToOctave(int note, int lowest) => lowest + ((note - lowest) % 12 + 12) % 12;
 
-    static int NameLength(string name) => name.Length > 1 && name[1] is '#' or 'b' ? 2 : 1;
+    static int NoteNameLength(string name) => name.Length > 1 && name[1] is '#' or 'b' ? 2 : 1;
 
     /// <summary>Returns the semitones from C up to a note such as "f#" or "bb".</summary>
     static int PitchClass(string name)

@@ -8,7 +8,11 @@ namespace Tumbletray.Engine;
 /// </summary>
 sealed class Mixer
 {
-    const int MaxEffects = 48, FramesPerStep = 64;
+    const int MaxEffects = 48;
+
+    /// <summary>The number of frames that are mixed at a time. A frame is a left and a right sample.</summary>
+    const int FramesPerStep = 64;
+
     const float StopSeconds = 0.02f, CrossFadeSeconds = 0.6f, MaxPeak = 0.89f;
 
     /// <summary>The volume of the music while a fanfare plays.</summary>
@@ -17,7 +21,7 @@ sealed class Mixer
     readonly Lock gate = new();
     readonly List<Voice> effects = [], tracks = [];
 
-    /// <summary>The present values, which gradually approach those of the properties.</summary>
+    /// <summary>The present values, which change gradually.</summary>
     float effectVolume = 1, musicVolume = 1, duckingVolume = 1, gain = 1, speed = 1;
 
     public float EffectVolume { get; set; } = 1;
@@ -51,7 +55,11 @@ sealed class Mixer
         {
             foreach (var track in tracks) track.FadeOutAndRemember(CrossFadeSeconds);
             var next = tracks.Find(track => track.Sound == sound);
-            if (next is null) tracks.Add(next = new(sound, startLevel: 0, pitch: 1));
+            if (next is null)
+            {
+                next = new(sound, startLevel: 0, pitch: 1);
+                tracks.Add(next);
+            }
             next.Fade(1, CrossFadeSeconds);
         }
     }
@@ -62,8 +70,10 @@ sealed class Mixer
         output.Clear();
         lock (gate)
         {
-            for (int start = 0; start < output.Length && !(IsPaused && gain < 0.001f); start += 2 * FramesPerStep)
+            for (int start = 0; start < output.Length; start += 2 * FramesPerStep)
             {
+                bool hasFadedOut = IsPaused && gain < 0.001f;
+                if (hasFadedOut) break;
                 var chunk = output[start..Math.Min(start + 2 * FramesPerStep, output.Length)];
                 float nextEffectVolume = Approach(effectVolume, EffectVolume), nextMusicVolume = Approach(musicVolume, MusicVolume);
                 foreach (var effect in effects) effect.MixInto(chunk, effectVolume, nextEffectVolume);
@@ -77,7 +87,7 @@ sealed class Mixer
                 effectVolume = nextEffectVolume;
                 musicVolume = nextMusicVolume;
                 duckingVolume = nextDuckingVolume;
-                Limit(chunk);
+                ApplyGain(chunk);
             }
             effects.RemoveAll(static voice => voice.HasEnded);
             tracks.RemoveAll(static voice => voice.HasEnded);
@@ -92,19 +102,21 @@ sealed class Mixer
     static float Approach(float volume, float target) => MathF.Abs(target - volume) < 0.001f ? target : volume + (target - volume) * 0.2f;
 
     /// <summary>
-    /// Lowers the volume of everything for a moment when many sounds come together, because the peaks would be cut off otherwise.
+    /// Lowers the volume of everything for a moment when many sounds come together, because the peaks would be cut off otherwise. Also fades
+    /// out for a pause, and in again after it.
     /// </summary>
-    void Limit(Span<float> chunk)
+    void ApplyGain(Span<float> chunk)
     {
         float peak = 0;
         foreach (float sample in chunk) peak = MathF.Max(peak, MathF.Abs(sample));
-        float highestGain = MaxPeak / MathF.Max(peak, MaxPeak), plannedGain = IsPaused ? MathF.Max(gain - 0.1f, 0) : gain + (1 - gain) * 0.02f;
+        float highestGain = MaxPeak / MathF.Max(peak, MaxPeak);
+        float plannedGain = IsPaused ? MathF.Max(gain - 0.1f, 0) : gain + (1 - gain) * 0.02f;
         float nextGain = MathF.Min(highestGain, plannedGain);
         // The volume is already low enough when the first sample comes that would be too loud.
-        float loudest = MaxPeak / gain;
-        int length = chunk.IndexOfAnyExceptInRange(-loudest, loudest);
-        if (length < 0) length = chunk.Length;
-        for (int i = 0; i < chunk.Length; i++) chunk[i] *= i < length ? gain + (nextGain - gain) * i / length : nextGain;
+        float loudestAllowed = MaxPeak / gain;
+        int rampLength = chunk.IndexOfAnyExceptInRange(-loudestAllowed, loudestAllowed);
+        if (rampLength < 0) rampLength = chunk.Length;
+        for (int i = 0; i < chunk.Length; i++) chunk[i] *= i < rampLength ? gain + (nextGain - gain) * i / rampLength : nextGain;
         gain = nextGain;
     }
 }

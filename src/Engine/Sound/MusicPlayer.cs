@@ -15,6 +15,7 @@ sealed class MusicPlayer(Mixer mixer)
 
     public void Update()
     {
+        // Reading Rendering also starts it.
         if (requested is not { Rendering.IsCompleted: true } next) return;
         requested = null;
         if (next == playing) return;

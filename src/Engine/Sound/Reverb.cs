@@ -6,6 +6,7 @@ namespace Tumbletray.Engine;
 /// </summary>
 sealed class Reverb(float seconds)
 {
+    /// <summary>The delays in samples. They are prime numbers, so that echoes rarely coincide.</summary>
     static readonly int[] filterLengths = [113, 331, 557], delayLengths = [1013, 1151, 1289, 1433, 1579, 1723, 1871, 2003];
 
     readonly AllPassFilter[] leftFilters = [.. filterLengths.Select(length => new AllPassFilter(length))];

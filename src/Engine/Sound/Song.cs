@@ -30,44 +30,51 @@ public sealed record Musician(Instrument Instrument, string? LowestNote = null)
 /// ! and ?      after a note: louder, softer
 /// </code>
 /// </summary>
+/// <param name="tempo">The number of beats per minute.</param>
+/// <param name="beats">The number of beats per bar.</param>
+/// <param name="swing">How much notes between the beats are delayed. 0.33 makes triplets of eighths.</param>
 /// <param name="key">The number of semitones by which the song sounds higher than it is written.</param>
 public sealed class Song(float tempo, int beats = 4, float swing = 0, int key = 0)
 {
     const float ReverbSeconds = 1.6f;
 
     readonly List<Note> notes = [];
-    int bars;
+    int barCount;
 
     public Song Section(string chords, params ReadOnlySpan<(Musician Musician, string Line)> lines)
     {
-        var harmony = Bars(chords).Select(bar => bar.Select(name => new Chord(name)).ToArray()).ToArray();
+        var harmony = SplitBars(chords).Select(bar => bar.Select(name => new Chord(name)).ToArray()).ToArray();
         foreach (var (musician, line) in lines)
         {
-            string[][] written = Bars(line);
-            for (int bar = 0; bar < harmony.Length; bar++) AddNotes(musician, written[bar % written.Length], harmony[bar], bars + bar);
+            string[][] writtenBars = SplitBars(line);
+            for (int bar = 0; bar < harmony.Length; bar++)
+                AddNotes(musician, writtenBars[bar % writtenBars.Length], harmony[bar], barCount + bar);
         }
-        bars += harmony.Length;
+        barCount += harmony.Length;
         return this;
     }
 
     public Tone Render()
     {
-        float beat = 60 / tempo;
-        int length = (int)(bars * beats * beat * Tone.Rate);
+        float secondsPerBeat = 60 / tempo;
+        int length = (int)(barCount * beats * secondsPerBeat * Tone.Rate);
         float[] left = new float[length], right = new float[length], wetLeft = new float[length], wetRight = new float[length];
-        var random = new Random(Seed: bars);
-        var played = new Dictionary<(Instrument, int, float), Tone>();
+        var random = new Random(Seed: barCount);
+        var renderedNotes = new Dictionary<(Instrument, int, float), Tone>();
         foreach (var note in notes)
         {
             var musician = note.Musician;
-            float seconds = note.Beats * beat;
+            float seconds = note.Beats * secondsPerBeat;
             // The same note is rendered only once.
-            if (!played.TryGetValue((musician.Instrument, note.Pitch, seconds), out var tone))
-                played[(musician.Instrument, note.Pitch, seconds)] = tone = musician.Instrument(Tone.Hz(note.Pitch), seconds);
+            if (!renderedNotes.TryGetValue((musician.Instrument, note.Pitch, seconds), out var tone))
+            {
+                tone = musician.Instrument(Tone.Hz(note.Pitch), seconds);
+                renderedNotes.Add((musician.Instrument, note.Pitch, seconds), tone);
+            }
             // Small random differences, because nobody plays like a clock.
             float delay = note.Delay + random.NextSingle() * 0.008f;
             float volume = musician.Volume * note.Volume * (0.92f + 0.16f * random.NextSingle());
-            int start = (int)((ApplySwing(note.Beat) * beat + delay) * Tone.Rate);
+            int start = (int)((ApplySwing(note.StartBeat) * secondsPerBeat + delay) * Tone.Rate);
             var (rightVolume, leftVolume) = MathF.SinCos((musician.Pan + 1) * MathF.PI / 4);
             AddTo(left, wetLeft, tone.Left, start, volume * leftVolume, musician.Reverb);
             AddTo(right, wetRight, tone.Right, start, volume * rightVolume, musician.Reverb);
@@ -94,27 +101,27 @@ public sealed class Song(float tempo, int beats = 4, float swing = 0, int key = 
         }
     }
 
-    static string[][] Bars(string line) =>
+    static string[][] SplitBars(string line) =>
         [.. line.Split('|').Select(bar => bar.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries))];
 
     void AddNotes(Musician musician, string[] bar, Chord[] harmony, int barNumber)
     {
-        float step = (float)beats / bar.Length;
+        float beatsPerSymbol = (float)beats / bar.Length;
         for (int i = 0; i < bar.Length; i++)
         {
             string symbol = bar[i];
             if (symbol is "." or "-") continue;
-            int heldSteps = 1;
-            while (i + heldSteps < bar.Length && bar[i + heldSteps] == "-") heldSteps++;
+            int heldSymbols = 1;
+            while (i + heldSymbols < bar.Length && bar[i + heldSymbols] == "-") heldSymbols++;
             float volume = symbol[^1] switch { '!' => 1.35f, '?' => 0.6f, _ => 1 };
             var chord = harmony[i * harmony.Length / bar.Length];
-            // All notes of a drum have the same pitch.
+            // The key is added below, but mustn't move the musician's lowest note. All notes of a drum have the same pitch.
             int[] pitches = musician.LowestNote is { } lowest
-                ? Pitches(symbol.TrimEnd('!', '?'), chord, Chord.Note(lowest) - key)
-                : [Chord.Note("c5")];
-            float beat = barNumber * beats + i * step;
+                ? Pitches(symbol.TrimEnd('!', '?'), chord, Chord.ParseNote(lowest) - key)
+                : [Chord.ParseNote("c5")];
+            float startBeat = barNumber * beats + i * beatsPerSymbol;
             for (int k = 0; k < pitches.Length; k++)
-                notes.Add(new(musician, pitches[k] + key, beat, heldSteps * step, volume, k * musician.StrumSeconds));
+                notes.Add(new(musician, pitches[k] + key, startBeat, heldSymbols * beatsPerSymbol, volume, k * musician.StrumSeconds));
         }
     }
 
@@ -123,15 +130,16 @@ public sealed class Song(float tempo, int beats = 4, float swing = 0, int key = 
         "x" => chord.NotesFrom(lowest),
         "i" or "m" or "a" => [chord.NotesFrom(lowest)["ima".IndexOf(symbol[0])]],
         "o" => [chord.NotesFrom(lowest)[0] + 12],
-        _ => [char.IsDigit(symbol[0]) ? chord.NoteAt(int.Parse(symbol), lowest) : Chord.Note(symbol)],
+        _ => [char.IsDigit(symbol[0]) ? chord.NoteAt(int.Parse(symbol), lowest) : Chord.ParseNote(symbol)],
     };
 
-    /// <summary>Delays notes between the beats. A swing of 0.33 makes triplets of eighths.</summary>
+    /// <summary>Returns when a note is played. Swing delays the notes between the beats.</summary>
     float ApplySwing(float beat)
     {
         float wholeBeats = MathF.Floor(beat), fraction = beat - wholeBeats;
         return wholeBeats + (fraction < 0.5f ? fraction * (1 + swing) : swing + fraction * (1 - swing));
     }
 
-    readonly record struct Note(Musician Musician, int Pitch, float Beat, float Beats, float Volume, float Delay);
+    /// <param name="Delay">The seconds by which it comes after the beat, for chords that are strummed.</param>
+    readonly record struct Note(Musician Musician, int Pitch, float StartBeat, float Beats, float Volume, float Delay);
 }

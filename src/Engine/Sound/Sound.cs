@@ -36,8 +36,8 @@ public sealed class Sound(Func<Tone> recipe, float volume = 1)
     public float Seconds => Samples.Length / 2f / Tone.Rate;
 
     /// <summary>
-    /// Begins on first access, on a thread of its own: the thread pool may be busy for long, and a click can't wait. If two games begin it
-    /// at once, both results are valid.
+    /// The rendering of the samples. It begins on first access, on a thread of its own: the thread pool may be busy for long, and a click
+    /// can't wait. If two games begin it at once, both results are valid.
     /// </summary>
     internal Task<short[]> Rendering => rendering ??= Task.Factory.StartNew(
         RenderOrLog, CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
@@ -59,11 +59,11 @@ public sealed class Sound(Func<Tone> recipe, float volume = 1)
         var tone = recipe();
         ReadOnlySpan<float> left = tone.Left, right = tone.Right;
         float peak = 0;
-        for (int i = 0; i < left.Length; i++) peak = MathF.Max(peak, MathF.Max(MathF.Abs(left[i]), MathF.Abs(right[i])));
+        for (int i = 0; i < left.Length; i++) peak = MathF.Max(peak, LevelAt(i));
         float gain = MathF.Min(Loudness / tone.Loudness(), HighestPeak / peak) * volume;
         // Silence at the end is cut off, except in loops.
         int length = left.Length;
-        while (!Loops && length > 0 && MathF.Max(MathF.Abs(left[length - 1]), MathF.Abs(right[length - 1])) * gain < Silence) length--;
+        while (!Loops && length > 0 && LevelAt(length - 1) * gain < Silence) length--;
 
         short[] samples = new short[length * 2];
         for (int i = 0; i < length; i++)
@@ -72,5 +72,7 @@ public sealed class Sound(Func<Tone> recipe, float volume = 1)
             samples[2 * i + 1] = (short)(right[i] * gain * short.MaxValue);
         }
         return samples;
+
+        float LevelAt(int i) => MathF.Max(MathF.Abs(tone.Left[i]), MathF.Abs(tone.Right[i]));
     }
 }

@@ -15,8 +15,7 @@ static unsafe class SoundCard
     static Mixer? mixer;
     static SDL_AudioStream* stream;
 
-    /// <summary>Whether the sound output is open.</summary>
-    public static bool IsPlaying => stream is not null;
+    public static bool IsOpen => stream is not null;
 
     /// <summary>
     /// Opens the sound output. That may take a while if a sound server has to start first. The window has to be open already.
@@ -38,17 +37,17 @@ static unsafe class SoundCard
         mixer = source;
         var wantedFormat = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Tone.Rate };
         if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
-            stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &wantedFormat, &Fill, 0);
+            stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &wantedFormat, &Fill, userdata: 0);
         if (stream is null) Log.Warning("sound", $"The game is silent: {SDL_GetError()}");
         else SDL_ResumeAudioStreamDevice(stream);
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static void Fill(nint userData, SDL_AudioStream* output, int needed, int total)
+    static void Fill(nint userData, SDL_AudioStream* output, int neededBytes, int totalBytes)
     {
         const int maxSamples = 1024;
         float* buffer = stackalloc float[maxSamples];
-        for (int remaining = needed / sizeof(float); remaining > 0; remaining -= maxSamples)
+        for (int remaining = neededBytes / sizeof(float); remaining > 0; remaining -= maxSamples)
         {
             int count = Math.Min(remaining, maxSamples);
             mixer?.Mix(new(buffer, count));
@@ -66,6 +65,7 @@ static unsafe class SoundCard
             ((delegate* unmanaged[Cdecl]<delegate* unmanaged[Cdecl]<void>, int>)setHandler)(&Ignore);
     }
 
+    /// <summary>Does nothing. The driver passes arguments, which a C function may leave unread.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void Ignore() { }
 }

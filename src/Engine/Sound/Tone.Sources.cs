@@ -2,10 +2,10 @@ namespace Tumbletray.Engine;
 
 public sealed partial class Tone
 {
-    public static Tone Sine(float hz, float seconds) => Wave(hz, hz, seconds, 1);
+    public static Tone Sine(float hz, float seconds) => Wave(hz, hz, seconds, overtones: 1);
 
     /// <summary>A sine that slides from one pitch to another.</summary>
-    public static Tone Sine(float from, float to, float seconds) => Wave(from, to, seconds, 1);
+    public static Tone Sine(float from, float to, float seconds) => Wave(from, to, seconds, overtones: 1);
 
     /// <summary>
     /// An even tone that slides between two pitches. <paramref name="overtones"/> are the levels of the basic tone and its overtones.
@@ -14,14 +14,14 @@ public sealed partial class Tone
     {
         float[] result = new float[SampleCount(seconds)];
         // Overtones that are too high for the sample rate are left out.
-        int audible = Math.Clamp((int)(Rate * 0.4f / MathF.Max(from, to)), 1, overtones.Length);
+        int audibleCount = Math.Clamp((int)(Rate * 0.4f / MathF.Max(from, to)), 1, overtones.Length);
         double phase = 0, step = from * Math.Tau / Rate, slide = Math.Pow(to / from, 1.0 / result.Length);
         for (int i = 0; i < result.Length; i++)
         {
             var (sine, cosine) = MathF.SinCos((float)phase);
             // Each overtone is calculated from the two below it.
             float below = 0, current = sine, sum = 0;
-            for (int k = 0; k < audible; k++)
+            for (int k = 0; k < audibleCount; k++)
             {
                 sum += current * overtones[k];
                 float next = 2 * cosine * current - below;
@@ -39,6 +39,7 @@ public sealed partial class Tone
     public static Tone Noise(float seconds, int seed = 1)
     {
         float[] result = new float[SampleCount(seconds)];
+        // Xorshift, a fast random generator. Its state must not be 0.
         uint state = (uint)seed * 2654435769 | 1;
         for (int i = 0; i < result.Length; i++)
         {
@@ -62,10 +63,10 @@ public sealed partial class Tone
         foreach (var (ratio, level, fade) in modes)
         {
             // A damped sine, of which each sample is calculated from the two before.
-            double angle = hz * ratio * Math.Tau / Rate, loss = Math.Exp(InaudibleExponent / (fade * Rate));
+            double angle = hz * ratio * Math.Tau / Rate, decayPerSample = Math.Exp(InaudibleExponent / (fade * Rate));
             if (angle > 0.8 * Math.PI) continue; // too high for the sample rate
-            double coefficient = 2 * loss * Math.Cos(angle), feedback = loss * loss;
-            double previous = -Math.Sin(angle) / loss, current = 0;
+            double coefficient = 2 * decayPerSample * Math.Cos(angle), feedback = decayPerSample * decayPerSample;
+            double previous = -Math.Sin(angle) / decayPerSample, current = 0;
             int length = Math.Min(result.Length, SampleCount(fade));
             for (int i = 0; i < length; i++)
             {
@@ -84,10 +85,11 @@ public sealed partial class Tone
         float[] result = new float[SampleCount(seconds)];
         // The wave runs around a loop that is one period long: a delay, a low-pass filter, and an all-pass filter for the fraction of a
         // sample.
-        float damping = 0.1f + 0.4f * softness, period = Rate / hz - DelayOf(damping, hz);
+        float damping = 0.1f + 0.4f * softness, neededDelay = Rate / hz - DelayOf(damping, hz);
         // The all-pass filter works best with a fraction between 0.3 and 1.3.
-        int delay = (int)(period - 0.3f);
-        float fraction = period - delay, allPass = (1 - fraction) / (1 + fraction), loss = MathF.Exp(InaudibleExponent / (seconds * hz));
+        int delay = (int)(neededDelay - 0.3f);
+        float fraction = neededDelay - delay, allPass = (1 - fraction) / (1 + fraction);
+        float decayPerPeriod = MathF.Exp(InaudibleExponent / (seconds * hz));
         float[] loop = new float[delay];
         float[] noise = Noise((delay + 1f) / Rate).left;
         for (int i = 0; i < delay; i++)
@@ -106,15 +108,15 @@ public sealed partial class Tone
             lastOut = allPass * (filtered - lastOut) + lastIn;
             lastIn = filtered;
             result[i] = sample;
-            loop[position] = lastOut * loss;
+            loop[position] = lastOut * decayPerPeriod;
         }
         return new(result);
 
         // Returns by how many samples a one-pole filter delays a tone.
-        static float DelayOf(float keep, float hz)
+        static float DelayOf(float damping, float hz)
         {
             var (sine, cosine) = MathF.SinCos(hz * MathF.Tau / Rate);
-            return MathF.Atan2(keep * sine, 1 - keep * cosine) / (hz * MathF.Tau / Rate);
+            return MathF.Atan2(damping * sine, 1 - damping * cosine) / (hz * MathF.Tau / Rate);
         }
     }
 }

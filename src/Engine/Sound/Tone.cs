@@ -79,12 +79,12 @@ public sealed partial class Tone
     /// <summary>Starts at once and fades out. After <paramref name="fade"/> seconds nothing is audible any more.</summary>
     public Tone Decay(float fade, float attack = 0.002f)
     {
-        float loss = MathF.Exp(InaudibleExponent / (fade * Rate)), rise = 1 / (attack * Rate);
+        float decayPerSample = MathF.Exp(InaudibleExponent / (fade * Rate)), rise = 1 / (attack * Rate);
         return ApplyToSides(side =>
         {
             float[] result = new float[Math.Min(side.Length, SampleCount(fade + attack))];
             float level = 1;
-            for (int i = 0; i < result.Length; i++, level *= loss) result[i] = side[i] * level * MathF.Min(1, i * rise);
+            for (int i = 0; i < result.Length; i++, level *= decayPerSample) result[i] = side[i] * level * MathF.Min(1, i * rise);
             return result;
         });
     }
@@ -141,6 +141,7 @@ public sealed partial class Tone
     public Tone Pan(float side)
     {
         var (rightVolume, leftVolume) = MathF.SinCos((side + 1) * MathF.PI / 4);
+        // With this factor, a tone in the middle keeps its volume on both sides.
         return new((this * (leftVolume * MathF.Sqrt(2))).left, (this * (rightVolume * MathF.Sqrt(2))).right);
     }
 

@@ -6,12 +6,12 @@ sealed class Voice(Sound sound, float startLevel, float pitch)
     public float Pitch { get; set; } = pitch;
 
     readonly short[] samples = sound.Rendering.Result;
-    readonly int frames = sound.Rendering.Result.Length / 2;
+    readonly int frameCount = sound.Rendering.Result.Length / 2;
     double position = sound.ResumePosition;
     float level = startLevel, target = startLevel, fadeRate;
 
     /// <summary>Whether it is over or has faded out. A new track is silent too, but its first fade is still to come.</summary>
-    public bool HasEnded => position >= frames || level == 0 && target == 0 && fadeRate > 0;
+    public bool HasEnded => position >= frameCount || level == 0 && target == 0 && fadeRate > 0;
 
     public Sound Sound => sound;
 
@@ -35,15 +35,15 @@ sealed class Voice(Sound sound, float startLevel, float pitch)
         float volume = level * fromVolume;
         level += Math.Clamp(target - level, -fadeRate * count, fadeRate * count);
         float change = (level * toVolume - volume) / count;
-        for (int i = 0; i < count && position < frames; i++, volume += change)
+        for (int i = 0; i < count && position < frameCount; i++, volume += change)
         {
-            int frame = (int)position, next = frame + 1;
-            if (next == frames) next = sound.Loops ? 0 : frame;
-            float nextShare = (float)(position - frame) * volume / short.MaxValue, share = volume / short.MaxValue - nextShare;
-            output[2 * i] += samples[2 * frame] * share + samples[2 * next] * nextShare;
-            output[2 * i + 1] += samples[2 * frame + 1] * share + samples[2 * next + 1] * nextShare;
+            int frame = (int)position, nextFrame = frame + 1;
+            if (nextFrame == frameCount) nextFrame = sound.Loops ? 0 : frame;
+            float nextVolume = (float)(position - frame) * volume / short.MaxValue, frameVolume = volume / short.MaxValue - nextVolume;
+            output[2 * i] += samples[2 * frame] * frameVolume + samples[2 * nextFrame] * nextVolume;
+            output[2 * i + 1] += samples[2 * frame + 1] * frameVolume + samples[2 * nextFrame + 1] * nextVolume;
             position += Pitch;
-            if (sound.Loops && position >= frames) position -= frames;
+            if (sound.Loops && position >= frameCount) position -= frameCount;
         }
     }
 }
