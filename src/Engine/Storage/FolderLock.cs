@@ -4,7 +4,7 @@ namespace Tumbletray.Engine;
 
 /// <summary>
 /// Locks a folder for one running game. The system releases the lock however the game ends. A game that is closing marks its lock, because
-/// merging its log can take long on a slow disk, and the next game waits for it.
+/// merging its write-ahead log can take long on a slow disk, and the next game waits for it.
 /// </summary>
 sealed class FolderLock : IDisposable
 {
@@ -31,6 +31,7 @@ sealed class FolderLock : IDisposable
             try
             {
                 var file = new FileStream(path, FileMode.OpenOrCreate, FileAccess.Write, FileShare.None, bufferSize: 0);
+                // Removes the mark that the last game has left.
                 file.SetLength(0);
                 return new(file);
             }

@@ -15,7 +15,7 @@ public readonly record struct LogLine(
 public sealed partial class LogBook : IDisposable
 {
     const int MaxOlderFiles = 4;
-    const long FileLimit = 2 << 20;
+    const long MaxFileBytes = 2 << 20;
     static readonly TimeSpan repeatInterval = TimeSpan.FromSeconds(5);
 
     readonly Lock gate = new();
@@ -62,7 +62,7 @@ public sealed partial class LogBook : IDisposable
             recentLines.Add((level, area, text), recent);
             recentByAge.Enqueue(recent);
             if (exception is null) Print(line);
-            else Print(line, Environment.NewLine + exception, folder is null ? null : $" ({exception.Message})");
+            else Print(line, ending: Environment.NewLine + exception, consoleEnding: folder is null ? null : $" ({exception.Message})");
         }
     }
 
@@ -97,12 +97,12 @@ public sealed partial class LogBook : IDisposable
         if (isFileDue)
         {
             isFileDue = false;
-            TryFile(StartFile);
+            DropFileOnError(StartFile);
         }
         if (file is not null)
-            TryFile(() =>
+            DropFileOnError(() =>
             {
-                if (file.BaseStream.Length > FileLimit) StartFile();
+                if (file.BaseStream.Length > MaxFileBytes) StartFile();
                 file.WriteLine(RemoveColours(text + ending));
             });
     }
@@ -144,7 +144,7 @@ public sealed partial class LogBook : IDisposable
 
     string PathOf(int age) => Path.Combine(folder!, age == 0 ? "game.log" : $"game.{age}.log");
 
-    void TryFile(Action action)
+    void DropFileOnError(Action action)
     {
         try
         {

@@ -130,10 +130,10 @@ sealed class PreferenceFile : IDisposable
         {
             try
             {
-                using var other = Connect(path);
-                Run(other, "PRAGMA wal_checkpoint(PASSIVE)");
-                // The next write restarts the log and has to wait for the disk once. This one does so here instead of in a frame.
-                Run(other, "PRAGMA user_version = 1");
+                using var mergeConnection = Connect(path);
+                Run(mergeConnection, "PRAGMA wal_checkpoint(PASSIVE)");
+                // The first write after a merge has to wait for the disk. This one changes nothing, but spares a frame the wait.
+                Run(mergeConnection, "PRAGMA user_version = 1");
             }
             catch (Exception e)
             {
@@ -143,8 +143,8 @@ sealed class PreferenceFile : IDisposable
         });
     }
 
-    /// <summary>Closes the file, which merges the log and waits for the disk.</summary>
-    public void Close()
+    /// <summary>Updates the backup copy and closes the file, which merges the log and waits for the disk.</summary>
+    public void BackUpAndDispose()
     {
         mergeTask.Wait();
         BackUp();
@@ -163,10 +163,10 @@ sealed class PreferenceFile : IDisposable
         isBackedUp = true;
         try
         {
-            using var other = Connect(path);
+            using var backupConnection = Connect(path);
             // Only the file itself has to survive a power cut, not the copy.
-            Run(other, "PRAGMA synchronous = OFF");
-            SqliteRepair.BackUp(path, other);
+            Run(backupConnection, "PRAGMA synchronous = OFF");
+            SqliteRepair.BackUp(path, backupConnection);
         }
         catch (Exception e)
         {
@@ -178,7 +178,8 @@ sealed class PreferenceFile : IDisposable
     {
         Read(connection, "PRAGMA integrity_check(1)", row =>
         {
-            if (row.GetString(0) is var finding and not "ok") throw new SqliteException(finding, SqliteRepair.Corrupt);
+            string finding = row.GetString(0);
+            if (finding != "ok") throw new SqliteException(finding, SqliteRepair.Corrupt);
         });
         Read(connection, "SELECT * FROM preferences", row =>
         {

@@ -66,6 +66,7 @@ public sealed class PreferenceStore : IDisposable
         {
             CanSave = false;
             Log.Error("storage", $"{path} can't be used: nothing is saved for now", e);
+            // It may still be readable, for example on a read-only disk.
             if (entries.IsEmpty) PreferenceRepair.Read(path, entries);
         }
         wasEmpty = entries.IsEmpty;
@@ -85,7 +86,7 @@ public sealed class PreferenceStore : IDisposable
         }
     }
 
-    /// <summary>Whether there is anything for <see cref="Commit"/> to save.</summary>
+    /// <summary>Whether <see cref="Commit"/> has to create deferred texts or, if there is a file, to save changes.</summary>
     public bool HasChanges => !deferredTexts.IsEmpty || path is not null && changed.Count > 0;
 
     public bool Has(string key) => entries.ContainsKey(key) || deferredTexts.ContainsKey(key);
@@ -161,7 +162,7 @@ public sealed class PreferenceStore : IDisposable
         folderLock?.BeginClosing();
         Save();
         isClosed = true;
-        file?.Close();
+        file?.BackUpAndDispose();
         folderLock?.Dispose();
     }
 
@@ -253,6 +254,7 @@ public sealed class PreferenceStore : IDisposable
         }
         lock (gate)
         {
+            // Entries that are only in the file have been deleted since the start. Now their rows go too.
             changed.UnionWith(saved.Keys);
             changed.UnionWith(entries.Keys);
         }

@@ -1,8 +1,8 @@
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// The folders for a player's files. They are in the system's usual places, or all below one folder if the environment variable NAME_HOME
-/// names it, for a second player or a test. A folder is created when it is first used.
+/// The folders for a player's files. They are in the system's usual places. For a second player or a test, the environment variable
+/// TUMBLETRAY_HOME can name one folder that holds them all. A folder is created when it is first used.
 /// </summary>
 public sealed class UserFolders
 {
