@@ -98,7 +98,7 @@ public static class BeanStalk
     static Func<Vector2, Colour> Morning => PaintedSkies.WithSun(0x86D8C4, 0xFDF8C4, 0xFFFBD0, 560);
 
     /// <summary>Grass at this height, which ends in the distance.</summary>
-    static Clay Lawn(float height, float end) => Solid(0x8CCB62, p => MathF.Max(p.Y - height, end - p.Z))
+    static Clay Lawn(float height, float endZ) => Solid(0x8CCB62, p => MathF.Max(p.Y - height, endZ - p.Z))
         .Paint(0x9AD66C, static p => MathF.Sin(p.X * 2.3f + MathF.Sin(p.Z * 3)) * MathF.Sin(p.Z * 2.6f) > 0.1f);
 
     /// <summary>Blends everything far below into the morning mist, distant things most.</summary>
@@ -219,6 +219,7 @@ public static class BeanStalk
             float size = MathF.Max(1 - p.Y * (1 - Trail.SizeRatio) / PieceHeight, 0.3f);
             var (sin, cos) = MathF.SinCos(MathF.Tau * MathF.Log(size) / logSizeRatio + startAngle);
             float distance = new Vector2(p.X - offset * size * cos, p.Z - offset * size * sin).Length() - radius * size;
+            // The distance isn't exact, because the vine is slanted. Scaled, it is never too large.
             return MathF.Max(distance * 0.78f, MathF.Max(-p.Y, p.Y - PieceHeight) - 0.02f);
         });
         return SingleVine(0, Green).Add(SingleVine(MathF.PI, Light));

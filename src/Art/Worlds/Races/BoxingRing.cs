@@ -52,7 +52,8 @@ public static class BoxingRing
             .Paint(Yellow, static p => p.Y < 0.1f && MathF.Abs(p.Y + 0.02f) > 0.075f)
             .Paint(static (p, old) =>
             {
-                if (p.Y < 0.115f) return old;
+                bool isOnTop = p.Y >= 0.115f;
+                if (!isOnTop) return old;
                 float radius = new Vector2(p.X, p.Z).Length();
                 bool isCorner = MathF.Abs(p.X) + MathF.Abs(p.Z) > 1.02f;
                 if (isCorner || radius is > 0.2f and < 0.235f) return Colour(p.X < 0 ? Red : Blue);

@@ -38,7 +38,7 @@ public static class CometStairs
             yield return cloud.At(stairs.PointAt(side * 2.9f, -11.8f), 1, new(0, 12, 0));
             yield return (side > 0 ? friend : fuel).At(stairs.PointAt(side * 2.75f, -13.2f), 0.42f, new(0, side * -24, 0));
             yield return cloud.At(stairs.PointAt(side * 2.35f, -7.9f), 0.6f, new(0, side * 14, 0));
-            // Clouds beside the screen are arranged freely.
+            // More clouds, which only wide windows show
             foreach (var (x, z, size) in driftingClouds)
                 yield return cloud.At(stairs.PointAt(side * x, side < 0 ? z : z - 0.6f), size, new(0, side * x * 9 % 40, 0));
         }

@@ -19,8 +19,9 @@ public static class StarHall
     /// <summary>The cup's light spreads into the night.</summary>
     static Colour Sky(Vector2 p)
     {
-        float distance = new Vector2(p.X, p.Y - 60).Length() / UnitSize;
-        float ray = MathF.Sin(MathF.Atan2(p.X, p.Y - 60) * 16) > 0 ? 0.12f : 0;
+        var offset = p - new Vector2(0, 60); // from the middle of the light
+        float distance = offset.Length() / UnitSize;
+        float ray = MathF.Sin(MathF.Atan2(offset.X, offset.Y) * 16) > 0 ? 0.12f : 0;
         var night = Mix(Mix(0xA8A0FF, 0x4C50D0, Math.Clamp(distance * 1.5f + ray, 0, 1)), 0x1C2478, Math.Clamp(distance - 0.5f, 0, 1));
         var (starDistance, brightness) = Noise.NearestStar(p, 70);
         return Mix(night, 0xFFF8D8, Math.Clamp(1 + 4.5f * brightness - starDistance, 0, 1) * Math.Clamp(distance * 2 - 0.6f, 0, 0.9f));

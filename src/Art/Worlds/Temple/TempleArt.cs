@@ -2,7 +2,7 @@ using static Tumbletray.Art.Noise;
 
 namespace Tumbletray.Art;
 
-/// <summary>The painted stones that cover a dig.</summary>
+/// <summary>The painted stones under which gems are hidden.</summary>
 public static class TempleArt
 {
     /// <summary>The side length of a tile in units.</summary>
