@@ -14,7 +14,7 @@ public sealed class CatCafe : HomeRoom
         {
             Children =
             [
-                Put("cobbles", Point(Side / 2, -0.08f, Side / 2), 0, Vector3.One, new(1.12f, 0.98f, 1.04f)),
+                Put("cobbles", Point(Side / 2, -0.08f, Side / 2), turn: 0, stretch: Vector3.One, tint: new(1.12f, 0.98f, 1.04f)),
                 .. Walls("pawwall", "post"), Put("greycat", 3.2f, 0, 3.05f, 40),
             ],
         },
@@ -54,7 +54,8 @@ public sealed class CatCafe : HomeRoom
 
     public override RectNode Sky => new Scenery(0xF58AB0, 0xFFEBD2, Art.Sky.Clouds(0xFFE6EE));
 
-    static Node Bag(float x, float z, int colour) => Put("beanbag", Point(x, 0, z), x * 70, Vector3.One, colour);
+    /// <summary>A beanbag. Each is turned differently.</summary>
+    static Node Bag(float x, float z, int colour) => Put("beanbag", Point(x, 0, z), turn: x * 70, stretch: Vector3.One, tint: colour);
 }
 
 static class CatCafeFurniture
@@ -84,7 +85,7 @@ static class CatCafeFurniture
         ["cattree"] = new(CatTree, 1.14f, 0.92f),
         ["espresso"] = new(Espresso, 0.52f, 0.28f),
         ["cafecups"] = new(() => Repeat(4, i => Cylinder(0.055f, 0.045f, 0.015f, i % 2 == 0 ? Pink : White)
-                .Add(Cylinder(0.04f, 0.02f, 0.01f, 0x8A5A34).Move(0, 0.035f, 0))
+                .Add(Cylinder(0.04f, 0.02f, 0.01f, 0x8A5A34).Move(0, 0.035f, 0)) // coffee
                 .Move(i * 0.15f - 0.22f, 0.05f, i % 2 * 0.1f)),
             0.32f, 0.05f),
         ["fishlamp"] = new(FishLamp, 0.56f, -0.12f),
@@ -96,7 +97,7 @@ static class CatCafeFurniture
             .Scale(0.27f).Move(0, 0.23f, 0),
         0.3f, 0.23f);
 
-    /// <summary>Whether this is the greyish blue of the model's own fur.</summary>
+    /// <summary>Whether this is the greyish blue of the model's own fur, and not the black of its eyes.</summary>
     static bool IsFur(Vector3 colour) => Vector3.Distance(colour, Colour(0x8D93AA)) < 0.5f && colour.X > 0.3f;
 
     static bool IsPaw(float x, float y, float size)
@@ -170,9 +171,9 @@ static class CatCafeFurniture
 
     static Clay Espresso() =>
         Box(0.34f, 0.16f, 0.17f, 0.05f, 0xF2545B).Move(0, 0.32f, 0)
-            .Add(Box(0.36f, 0.03f, 0.2f, 0.02f, Gold).Move(0, 0.5f, 0))
-            .Add(Box(0.36f, 0.03f, 0.2f, 0.02f, 0xD8DEE8).Move(0, 0.04f, 0.02f))
-            .Add(Box(0.32f, 0.1f, 0.1f, 0.02f, 0xD8DEE8).Move(0, 0.13f, -0.08f))
+            .Add(Box(0.36f, 0.03f, 0.2f, 0.02f, Gold).Move(0, 0.5f, 0)) // top
+            .Add(Box(0.36f, 0.03f, 0.2f, 0.02f, 0xD8DEE8).Move(0, 0.04f, 0.02f)) // tray for the cups
+            .Add(Box(0.32f, 0.1f, 0.1f, 0.02f, 0xD8DEE8).Move(0, 0.13f, -0.08f)) // back
             // Two filter holders with handles
             .Add(Cylinder(0.05f, 0.03f, 0.01f, Gold).Move(0.16f, 0.16f, 0.1f).MirrorX())
             .Add(Rod(new(0.16f, 0.18f, 0.12f), new(0.16f, 0.17f, 0.24f), 0.022f, 0.022f, Dark).MirrorX())

@@ -140,6 +140,7 @@ static class CatTerraceFurniture
         Clay Bowl(float y, float radius) =>
             Cone(radius * 0.6f, radius, 0.06f, 0.02f, Stone).Add(Cylinder(radius * 0.88f, 0.02f, 0.01f, 0x5CC8F0).Move(0, 0.055f, 0)).Move(0, y, 0);
         return Cylinder(0.56f, 0.1f, 0.04f, Stone).Move(0, 0.1f, 0)
+            // Water with a round ripple
             .Add(Cylinder(0.48f, 0.02f, 0.01f, 0x5CC8F0).Paint(White, p => MathF.Abs(Parts.Radius(p) - 0.34f) < 0.02f).Move(0, 0.2f, 0))
             .Add(Rod(new(0, 0.2f, 0), new(0, 0.9f, 0), 0.08f, 0.05f, Stone))
             .Add(Bowl(0.54f, 0.32f))

@@ -14,7 +14,7 @@ public sealed class Cinema : HomeRoom
         {
             Children =
             [
-                Put("cobbles", Point(Side / 2, -0.08f, Side / 2), 0, Vector3.One, new(0.92f, 0.86f, 1.1f)),
+                Put("cobbles", Point(Side / 2, -0.08f, Side / 2), turn: 0, stretch: Vector3.One, tint: new(0.92f, 0.86f, 1.1f)),
                 .. Walls("velvetwall", "post"), Put("usher", 3.15f, 0, 2.95f, 45),
             ],
         },
@@ -45,6 +45,7 @@ public sealed class Cinema : HomeRoom
             for (int i = 0; i < 3; i++) yield return Put("cinemaseat", 1.2f + i * 0.56f, 0, 1.75f + row * 0.72f, 180);
     }
 
+    /// <summary>Stars that look scattered, but hang in the same places each time.</summary>
     static IEnumerable<Node> Stars()
     {
         for (int i = 0; i < 9; i++)
@@ -114,6 +115,7 @@ static class CinemaFurniture
     static Clay Projector()
     {
         var reels = Cylinder(0.15f, 0.03f, 0.02f, 0xD8DEE8).Turn(0, 0, 90)
+            // Five holes around the hub
             .Paint(Dark, p => MathF.Abs(new Vector2(p.Y, p.Z).Length() - 0.08f) < 0.03f && MathF.Sin(MathF.Atan2(p.Y, p.Z) * 5) > 0)
             .Add(Cylinder(0.13f, 0.03f, 0.02f, 0xD8DEE8).Turn(0, 0, 90).Move(0, 0.06f, -0.27f));
         return Rod(new(0, 0.56f, 0), new(0.25f, 0.02f, 0), 0.03f, 0.024f, Dark).RepeatAround(3)
@@ -136,6 +138,7 @@ static class CinemaFurniture
     static Clay PopcornCart()
     {
         var cart = Box(0.3f, 0.22f, 0.24f, 0.03f, White)
+            // Upright stripes at the front and at the sides
             .Paint(Red, p => MathF.Sin(p.X * 34 + 0.8f) > 0 && p.Z > 0.2f || MathF.Sin(p.Z * 34) > 0 && MathF.Abs(p.X) > 0.28f).Move(0, 0.42f, 0)
             .Add(Cylinder(0.16f, 0.03f, 0.02f, Gold).Turn(0, 0, 90).Move(0.32f, 0.17f, 0.05f).MirrorX()) // wheels
             .Add(Box(0.33f, 0.03f, 0.27f, 0.02f, Gold).Move(0, 0.66f, 0));

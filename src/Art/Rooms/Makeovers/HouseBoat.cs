@@ -105,13 +105,8 @@ static class HouseBoatFurniture
                 .Add(Box(0.26f, 0.12f, 0.03f, 0.01f, 0xE8B878).Turn(0, 10, 7).Move(0.7f, 0.08f, 0.8f))
                 .Add(Box(0.22f, 0.1f, 0.03f, 0.01f, 0xE8B878).Turn(0, -12, -8).Move(-0.8f, 0.1f, 0.77f)),
             2.14f),
-        ["hull_painted"] = new(() => Hull(Blue, Wood)
-                .Paint(White, p => p.Y > 0.16f && p.Y < 0.27f && IsOutside(p))
-                .Paint(Red, p => p.Y < -0.14f),
-            2.14f),
-        ["hull_proud"] = new(() => Hull(Blue, 0xE0A468)
-                .Paint(White, p => p.Y > 0.16f && p.Y < 0.27f && IsOutside(p))
-                .Paint(Red, p => p.Y < -0.14f)
+        ["hull_painted"] = new(() => PaintedHull(Wood), 2.14f),
+        ["hull_proud"] = new(() => PaintedHull(0xE0A468)
                 .Add(Buoy().Move(0.5f, 0.1f, 0.85f))
                 .Add(Buoy().Move(-0.4f, 0.1f, 0.86f))
                 .Add(Buoy().Move(-1.15f, 0.12f, 0.72f))
@@ -182,14 +177,19 @@ static class HouseBoatFurniture
     };
 
     internal static Clay Portrait() =>
-        Hull(Blue, Wood)
-            .Paint(White, p => p.Y > 0.16f && p.Y < 0.27f && IsOutside(p))
-            .Paint(Red, p => p.Y < -0.14f)
+        PaintedHull(Wood)
             .Add(Cabin(0xFFF3DC, Red).Scale(1.4f).Move(-0.2f, 0.3f, 0))
             .Add(Funnel(0, Red).Scale(1.3f).Move(-1.3f, 0.2f, 0))
             .Turn(0, -24, 0).Move(0, -0.3f, 0).Scale(0.46f);
 
-    static bool IsOutside(Vector3 p) => p.X * p.X / (1.98f * 1.98f) + p.Z * p.Z / (0.8f * 0.8f) > 0.88f;
+    /// <summary>A blue hull with a white stripe around it, red at the bottom.</summary>
+    static Clay PaintedHull(uint deck) =>
+        Hull(Blue, deck)
+            .Paint(White, p => p.Y > 0.16f && p.Y < 0.27f && IsOnOuterSide(p))
+            .Paint(Red, p => p.Y < -0.14f);
+
+    /// <summary>Whether a point of the hull is on its outer side, and not on the deck.</summary>
+    static bool IsOnOuterSide(Vector3 p) => p.X * p.X / (1.98f * 1.98f) + p.Z * p.Z / (0.8f * 0.8f) > 0.88f;
 
     /// <summary>The deck is a little below the round rail.</summary>
     static Clay Hull(uint side, uint deck)
@@ -236,8 +236,8 @@ static class HouseBoatFurniture
         float up = (p.Y - 0.68f) / 1.5f; // from 0 at the lower edge to 1 at the tip
         float width = 0.62f * (1 - up);
         float belly = 0.14f * MathF.Sin(Math.Clamp(up, 0, 1) * MathF.PI); // how far the wind pushes the sail out
-        var q = new Vector3(MathF.Abs(p.X + width / 2 + 0.06f) - width / 2, MathF.Abs(p.Y - 1.43f) - 0.75f, MathF.Abs(p.Z - belly) - 0.035f);
-        return BoxDistance(q) - 0.01f;
+        var outside = new Vector3(MathF.Abs(p.X + width / 2 + 0.06f) - width / 2, MathF.Abs(p.Y - 1.43f) - 0.75f, MathF.Abs(p.Z - belly) - 0.035f);
+        return BoxDistance(outside) - 0.01f;
     }, distanceScale: 0.6f).Paint(0xFF9A4C, p => MathF.Sin(p.Y * 11) > 0.1f);
 
     static Clay Engine(uint colour) =>
@@ -268,7 +268,7 @@ static class HouseBoatFurniture
 
     static Clay Wheel(uint post, uint wood)
     {
-        var spokes = Spoke(0.31f, 0).Turn(90, 0, 0).Add(Spoke(0, 0.31f)).Add(Spoke(0, -0.31f)).Add(Spoke(-0.31f, 0));
+        var spokes = Spoke(0.31f, 0).Add(Spoke(0, 0.31f)).Add(Spoke(0, -0.31f)).Add(Spoke(-0.31f, 0));
         return Rod(new(0, 0, 0), new(0, 0.48f, 0), 0.07f, 0.05f, post)
             .Add(Ring(0.21f, 0.032f, wood).Turn(90, 0, 0).Add(spokes).Add(Ball(0.055f, Gold)).Move(0, 0.52f, 0.09f));
 

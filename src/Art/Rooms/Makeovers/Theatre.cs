@@ -135,8 +135,8 @@ static class TheatreFurniture
     static Clay Drape() => Solid(Red, p =>
     {
         float fold = 0.035f * MathF.Cos(p.X * 38);
-        var q = Vector3.Abs(new(p.X, p.Y, p.Z - fold)) - new Vector3(0.2f, 1, 0.03f);
-        return BoxDistance(q) - 0.03f;
+        var outside = Vector3.Abs(new(p.X, p.Y, p.Z - fold)) - new Vector3(0.2f, 1, 0.03f);
+        return BoxDistance(outside) - 0.03f;
     }, distanceScale: 0.6f).Paint(Gold, p => p.Y < -0.92f || MathF.Abs(p.Y + 0.2f) < 0.04f); // hem and tie
 
     static Clay Piano()
@@ -153,6 +153,7 @@ static class TheatreFurniture
             .Add(Cylinder(0.28f, 0.015f, 0.01f, Gold).Move(-0.12f, 0.6f, -0.12f));
     }
 
+    /// <summary>A flat, which is a painted piece of scenery: the wall of a house with a balcony.</summary>
     static Clay BalconyFlat() =>
         Box(0.52f, 0.78f, 0.04f, 0.02f, 0xF0D8B8).Move(0, 0.78f, 0)
             // Joints between painted stones
