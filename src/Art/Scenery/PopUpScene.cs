@@ -11,6 +11,9 @@ public sealed partial class PopUpScene : RectNode
     /// <summary>The width for which the ground is drawn.</summary>
     internal const float DrawnWidth = 900;
 
+    /// <summary>The width of the panel's rim, which stays free at the top and on both sides.</summary>
+    internal const float RimWidth = 10;
+
     const float MinWidth = 600;
 
     static readonly ConcurrentDictionary<(Colour, Colour), Sprite> skies = [];
@@ -37,8 +40,8 @@ public sealed partial class PopUpScene : RectNode
         Accent = AccentOf(name);
         Anchor = Anchor.TopStretch;
         Pivot = new(0.5f, 1);
-        Size = new(-20, groundDistance + 288);
-        Offset = new(0, -10);
+        Size = new(-2 * RimWidth, groundDistance + 288);
+        Offset = new(0, -RimWidth);
         ClipsContent = true;
         // A landscape looks the same in languages written from right to left.
         MirrorsForRtl = false;
@@ -103,10 +106,9 @@ public sealed partial class PopUpScene : RectNode
     protected override void OnResized()
     {
         float width = MathF.Max(Width, MinWidth);
-        // Around an image there is a margin for its shadow, which always has the same width. Here it should grow with the ground, so the
-        // ground is made larger by the part that is missing.
-        float missingMargin = 2 * ground.Sprite!.Bleed.Left * (width / DrawnWidth - 1);
-        ground.Size = new(width + missingMargin);
+        // The sprite's bleed on both sides isn't scaled with the image. Adding what is missing scales the whole picture evenly.
+        float missingBleed = 2 * ground.Sprite!.Bleed.Left * (width / DrawnWidth - 1);
+        ground.Size = new(width + missingBleed);
         ground.Offset = new(0, -PopUpScenes.GroundHeight * width / 2 - GroundDistance);
     }
 

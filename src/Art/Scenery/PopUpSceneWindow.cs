@@ -35,7 +35,8 @@ public sealed class PopUpSceneWindow : RectNode
                     new ColourRect(PopUpScenes.All[scene].Top),
                     new RectNode
                     {
-                        Inset = new(-10, -10, -10, 0),
+                        // Hides the space that the scene leaves for a panel's rim.
+                        Inset = new(-PopUpScene.RimWidth, -PopUpScene.RimWidth, -PopUpScene.RimWidth, 0),
                         Children = [new PopUpScene(scene, MathF.Max(size.Y * GroundFraction, size.Y - MaxBelowGround)) { Figures = figures }],
                     },
                 ],

@@ -5,9 +5,9 @@ namespace Tumbletray.Art;
 /// <summary>How a <see cref="PopUpScene"/> looks.</summary>
 /// <param name="Ribbon">The colour of the title above it.</param>
 /// <param name="Top">The colour of the air at the top. It changes to <paramref name="Bottom"/>.</param>
-sealed record PopUpSceneLook(Colour Ribbon, Colour Top, Colour Bottom, Func<Clay> Create)
+sealed record PopUpSceneLook(Colour Ribbon, Colour Top, Colour Bottom, Func<Clay> CreateGround)
 {
-    public Clay Ground { get; } = Deferred(() => Create().Turn(PopUpScenes.CameraAngle, 0, 0).Move(0, PopUpScenes.GroundHeight, 0));
+    public Clay Ground { get; } = Deferred(() => CreateGround().Turn(PopUpScenes.CameraAngle, 0, 0).Move(0, PopUpScenes.GroundHeight, 0));
 
     /// <summary>The light behind the thing in the middle.</summary>
     public Colour Light { get; init; } = new(1, 1, 0.9f, 0.9f);
@@ -65,17 +65,17 @@ static class PopUpScenes
         ["vault"] = new(0x5C7CFA, 0x4460DC, 0xB8C8FF, static () => Vault(0xA8B8EC, 0x5468C0)) { ShadowColour = new(0.1f, 0.15f, 0.5f, 0.5f) },
         ["goldvault"] = new(0xE8940C, 0xE8A030, 0xFFF0B8, static () => Vault(0xFFD27A, 0xB87420)) { ShadowColour = onWood },
         ["cinema"] = new(0x9A62F0, 0x4A2C9C, 0xD85C9C, Cinema) { Light = new(1, 0.8f, 0.9f, 0.7f), ShadowColour = new(0.3f, 0.1f, 0.1f, 0.5f) },
-        ["pass_autumn"] = new(0xE8762A, 0xFFC068, 0xFFF0CC, () => Season(0xD9B04A, 0xB0702C, 0xF28A3C, 0xFFB04A, "pumpkin")),
-        ["pass_winter"] = new(0x3C9CE8, 0x6CC4FF, 0xE8F8FF, () => Season(0xFFFFFF, 0x9CC8EC, 0x4FA890, 0xF4FBFF, "snowman"))
+        ["pass_autumn"] = new(0xE8762A, 0xFFC068, 0xFFF0CC, () => Season(cover: 0xD9B04A, earth: 0xB0702C, RoundTree(0xF28A3C, 0xFFB04A), "pumpkin")),
+        ["pass_winter"] = new(0x3C9CE8, 0x6CC4FF, 0xE8F8FF, () => Season(0xFFFFFF, 0x9CC8EC, Pine(0x4FA890, 0xF4FBFF), "snowman"))
             { ShadowColour = new(0.3f, 0.5f, 0.8f, 0.5f) },
-        ["pass_spring"] = new(0xF0649C, 0x7CD0F4, 0xFFF0F6, () => Season(Grass, 0xA8744C, 0xFFA8CC, 0xFFD0E4, "tulip")) { HasClouds = true },
+        ["pass_spring"] = new(0xF0649C, 0x7CD0F4, 0xFFF0F6, () => Season(Grass, 0xA8744C, RoundTree(0xFFA8CC, 0xFFD0E4), "tulip")) { HasClouds = true },
         ["pass_summer"] = new(0xF2A21C, 0x58CCF0, 0xFFF6D0, Beach) { HasClouds = true, ShadowColour = onSand },
     };
 
     static Clay Garden()
     {
         var picket = Box(0.026f, 0.1f, 0.014f, 0.012f, 0xFFFFFF).Add(Rod(new(0, 0.09f, 0), new(0, 0.115f, 0), 0.022f, 0.008f, 0xFFFFFF)).Move(0, 0.1f, 0);
-        return RowOf(-0.95f, 0.1f, 20, x => picket.Move(x, 0, -0.5f))
+        return RowOf(from: -0.95f, step: 0.1f, count: 20, x => picket.Move(x, 0, -0.5f))
             .Add(Box(1.1f, 0.014f, 0.01f, 0.006f, 0xF0F4FF).Move(0, 0.07f, -0.52f)).Add(Box(1.1f, 0.014f, 0.01f, 0.006f, 0xF0F4FF).Move(0, 0.15f, -0.52f))
             .Add(RowOf(-0.9f, 0.3f, 7, x => Bush(x, -0.84f, 0.17f + 0.04f * MathF.Sin(x * 7))))
             .Add(Thing("house", 0.27f, -0.7f, -0.3f, 18)).Add(RoundTree(0x5CBB58, 0x7CD06A).Scale(0.62f).Move(0.74f, 0, -0.34f))
@@ -109,6 +109,7 @@ static class PopUpScenes
     static Clay Track() =>
         Thing("flag_race", 0.24f, -0.84f, -0.5f).Add(Thing("flag_race", 0.24f, 0.84f, -0.5f, 180))
             .Add(Spectators.Stand(0xF5333F).Scale(0.3f).Move(-0.36f, 0.14f, -0.84f)).Add(Spectators.Stand(0x2F7BF0).Scale(0.3f).Move(0.36f, 0.14f, -0.84f))
+            // A red and white kerb, and the road in front of it
             .Add(RowOf(-1, 0.1f, 21, x => Box(0.05f, 0.02f, 0.04f, 0.01f, MathF.Abs(x * 10 % 2) < 0.5f ? 0xF5333Fu : 0xFFFFFFu).Move(x, 0.014f, -0.42f)))
             .Add(Box(1.1f, 0.012f, 0.38f, 0.01f, 0x4A4F76).Move(0, 0.004f, 0)).Add(Land(0x9CD65A, 0x9A6A45));
 
@@ -116,9 +117,7 @@ static class PopUpScenes
     static Clay BoxingRing()
     {
         var post = Cylinder(0.04f, 0.22f, 0.02f, 0xF5333F).Move(0, 0.22f, 0).Add(Ball(0.055f, 0xFFC92E).Move(0, 0.46f, 0));
-        var ropes = Enumerable.Range(0, 3)
-            .Select(static i => Rope(0.14f + i * 0.13f, i == 1 ? 0xFFFFFFu : 0xFFC92Eu))
-            .Aggregate(static (a, b) => a.Add(b));
+        var ropes = Parts.Repeat(3, static i => Rope(0.14f + i * 0.13f, i == 1 ? 0xFFFFFFu : 0xFFC92Eu));
         return post.Move(-0.86f, 0, -0.5f).Add(post.Paint(0x2F7BF0, static p => p.Y < 0.42f).Move(0.86f, 0, -0.5f))
             .Add(ropes)
             .Add(RowOf(-0.8f, 0.53f, 4, static x => Spectators.Stand(0x8C2438).Scale(0.3f).Move(x, 0.2f, -0.9f)))
@@ -249,7 +248,7 @@ static class PopUpScenes
     {
         uint[] papers = [0xFFFFFF, 0xFFD9E4, 0xD4F0FF, 0xFFFFFF, 0xE2F6C8, 0xFFF0B0];
         var cork = Box(0.86f, 0.25f, 0.02f, 0.03f, 0xC9803C).Add(Box(0.81f, 0.2f, 0.026f, 0.01f, 0xEFC088)).Move(0, 0.3f, -0.8f);
-        return RowOf(0, 1, papers.Length, i => Note(papers[(int)i]).Turn(0, 0, 5 * MathF.Sin(i * 4)).Move(-0.65f + 0.26f * i, 0.3f, -0.77f))
+        return Parts.Repeat(papers.Length, i => Note(papers[i]).Turn(0, 0, 5 * MathF.Sin(i * 4)).Move(-0.65f + 0.26f * i, 0.3f, -0.77f))
             .Add(cork).Add(Thing("album", 0.17f, -0.78f, -0.16f, 14)).Add(Thing("cactus", 0.15f, 0.8f, -0.16f))
             .Add(WoodenFloor(Wood, 0xB4703A));
 
@@ -269,7 +268,7 @@ static class PopUpScenes
     static Clay Clinic()
     {
         uint[] towels = [0xFF9DB8, 0xFFE08A, 0x9CD4FF, 0xFFFFFF];
-        return RowOf(0, 1, 8, i => Towel(towels[(int)i % 4]).Move(-0.9f + 0.257f * i, 0.29f, -0.74f))
+        return Parts.Repeat(8, i => Towel(towels[i % 4]).Move(-0.9f + 0.257f * i, 0.29f, -0.74f))
             .Add(Rod(new(-1.1f, 0.44f, -0.74f), new(1.1f, 0.44f, -0.74f), 0.016f, 0.016f, 0).Steel())
             .Add(Thing("duck", 0.14f, 0.84f, -0.26f, -20))
             .Add(WoodenFloor(0xE8FAF6, 0x3FC4B2));
@@ -324,20 +323,17 @@ static class PopUpScenes
         var fold = Rod(new(0, 0.04f, 0), new(0, 0.58f, 0), 0.062f, 0.05f, 0xE23A50);
         return RowOf(0.68f, 0.085f, 5, x => fold.Move(x, 0, -0.5f + 0.03f * MathF.Sin(x * 60))).MirrorX()
             .Add(Rod(new(-1.1f, 0.6f, -0.5f), new(1.1f, 0.6f, -0.5f), 0.028f, 0.028f, 0).Gold())
-            .Add(Box(0.2f, 0.022f, 0.075f, 0.02f, 0).Gold().Move(0.86f, 0.24f, -0.5f).MirrorX())
+            .Add(Box(0.2f, 0.022f, 0.075f, 0.02f, 0).Gold().Move(0.86f, 0.24f, -0.5f).MirrorX()) // tiebacks
+            // Footlights
             .Add(RowOf(-0.92f, 0.23f, 9, x => Ball(0.034f, 0xFFF0B0).Move(x, -0.03f, 0.4f - 0.06f * x * x)))
             .Add(WoodenFloor(0xE8A45C, 0x8C3A5C));
     }
 
-    static Clay Season(uint ground, uint earth, uint leaves, uint lighter, string thing)
-    {
-        bool isWinter = ground == 0xFFFFFF;
-        var tree = isWinter ? Pine(leaves, lighter) : RoundTree(leaves, lighter);
-        return RowOf(-0.92f, 0.31f, 7, x => tree.Scale(0.62f + 0.14f * MathF.Sin(x * 9)).Move(x, 0, -0.76f))
+    static Clay Season(uint cover, uint earth, Clay tree, string thing) =>
+        RowOf(-0.92f, 0.31f, 7, x => tree.Scale(0.62f + 0.14f * MathF.Sin(x * 9)).Move(x, 0, -0.76f))
             .Add(tree.Move(-0.76f, 0, -0.24f))
             .Add(Thing(thing, 0.19f, 0.74f, 0, -14))
-            .Add(Land(ground, earth));
-    }
+            .Add(Land(cover, earth));
 
     // Ground
 
@@ -369,16 +365,16 @@ static class PopUpScenes
 
     /// <summary>A slab with a round front edge. It continues to all other sides.</summary>
     static Clay Slab(uint rgb, Func<float, float> frontEdge, float halfHeight) =>
-        Solid(rgb, p => 0.85f * Parts.StepDistance(p.Z - frontEdge(p.X), MathF.Abs(p.Y + halfHeight) - halfHeight, 0.05f));
+        Solid(rgb, p => Parts.StepDistance(p.Z - frontEdge(p.X), MathF.Abs(p.Y + halfHeight) - halfHeight, 0.05f), distanceScale: 0.85f);
 
     // Things on the ground
 
     /// <summary>Creates <paramref name="count"/> things at x positions that begin at <paramref name="from"/>.</summary>
     static Clay RowOf(float from, float step, int count, Func<float, Clay> create) =>
-        Enumerable.Range(0, count).Select(i => create(from + i * step)).Aggregate(static (a, b) => a.Add(b));
+        Parts.Repeat(count, i => create(from + i * step));
 
     static Clay OnShelf(float height, params (string Name, float X)[] things) =>
-        things.Select(thing => Thing(thing.Name, 0.105f, thing.X, -0.78f).Move(0, height, 0)).Aggregate(static (a, b) => a.Add(b));
+        Combine(things.Select(thing => Thing(thing.Name, 0.105f, thing.X, -0.78f).Move(0, height, 0)));
 
     /// <summary>A thing from the catalogue in this size, standing on its foot.</summary>
     static Clay Thing(string name, float size, float x, float z, float turn = 0) =>
@@ -394,9 +390,9 @@ static class PopUpScenes
 
     internal static Clay Pine(uint needles, uint tips)
     {
-        return Rod(new(0, 0, 0), new(0, 0.16f, 0), 0.04f, 0.04f, 0x8A5A3C).Add(Skirt(0.2f, 0.2f)).Add(Skirt(0.16f, 0.34f)).Add(Skirt(0.11f, 0.47f));
+        return Rod(new(0, 0, 0), new(0, 0.16f, 0), 0.04f, 0.04f, 0x8A5A3C).Add(Branches(0.2f, 0.2f)).Add(Branches(0.16f, 0.34f)).Add(Branches(0.11f, 0.47f));
 
-        Clay Skirt(float radius, float y) => Cone(radius, 0.02f, 0.11f, 0.02f, needles).Paint(tips, p => p.Y > 0.01f && tips != needles).Move(0, y, 0);
+        Clay Branches(float radius, float y) => Cone(radius, 0.02f, 0.11f, 0.02f, needles).Paint(tips, p => p.Y > 0.01f && tips != needles).Move(0, y, 0);
     }
 
     internal static Clay Palm()
