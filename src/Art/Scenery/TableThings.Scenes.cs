@@ -11,7 +11,11 @@ static partial class TableThings
             host.Screen.Add(new RectNode
             {
                 Anchor = Anchor.TopLeft, Offset = new(190 + index % 3 * 350, -230 - index / 3 * 400),
-                Children = [new Image(Skins.Panel) { Size = new(340, 390) }, new Image(Things.SpriteOf(name, CreateRecipe, 330, Things.AnglesFrom(0, 64)))],
+                Children =
+                [
+                    new Image(Skins.Panel) { Size = new(340, 390) },
+                    new Image(Things.SpriteOf(name, CreateRecipe, 330, Things.AnglesFrom(side: 0, above: 64))),
+                ],
             });
             index++;
         }

@@ -45,10 +45,10 @@ static partial class TableThings
             p.Y > 0.12f && p.Z < 0.16f && GridDistance(p.X + 0.1f, 0.3f) < 0.05f * (1 - 1.2f * p.Z) && MathF.Abs(p.X) < 0.56f);
         var haunch = Ellipsoid(0.36f, 0.26f, 0.36f, Fur).Move(-0.48f, -0.02f, 0.28f);
         var ear = Cone(0.16f, 0.02f, 0.15f, 0.03f, Fur).Paint(Pink, static p => p.Z > 0.05f && p.Y < 0.08f).Turn(0, 0, -20).Move(0.25f, 0.34f, 0);
-        var lid = Arc(0.085f, 0.022f, 200, 340, Ink).Move(0.17f, 0.04f, 0.35f);
+        var closedEye = Arc(0.085f, 0.022f, 200, 340, Ink).Move(0.17f, 0.04f, 0.35f);
         var head = Ellipsoid(0.43f, 0.36f, 0.37f, Fur).Paint(Stripe, static p => p.Y > 0.2f && GridDistance(p.X, 0.13f) < 0.03f && MathF.Abs(p.X) < 0.18f)
             .Blend(Ellipsoid(0.2f, 0.13f, 0.12f, Cream).Move(0, -0.1f, 0.3f), 0.04f)
-            .Add(ear.MirrorX()).Add(lid.MirrorX()).Add(Ellipsoid(0.055f, 0.04f, 0.04f, Pink).Move(0, -0.03f, 0.43f));
+            .Add(ear.MirrorX()).Add(closedEye.MirrorX()).Add(Ellipsoid(0.055f, 0.04f, 0.04f, Pink).Move(0, -0.03f, 0.43f));
         var tail = Tube(Fur, 0.12f,
                 new(-0.74f, -0.14f, 0), new(-0.76f, -0.16f, 0.3f), new(-0.66f, -0.16f, 0.55f),
                 new(-0.46f, -0.16f, 0.7f), new(-0.22f, -0.16f, 0.78f), new(0, -0.16f, 0.8f))
@@ -67,7 +67,7 @@ static partial class TableThings
             .Add(Rod(new(0.33f, 0, 0), new(0.4f, 0, -0.4f), 0.024f, 0.024f, 0).MirrorX())
             .Gold();
         return Box(0.9f, 0.04f, 0.62f, 0.04f, 0xD84A6A).Move(0, -0.1f, 0).Add(Page(1)).Add(Page(-1))
-            .Add(Box(0.05f, 0.015f, 0.66f, 0.01f, Blue).Move(0.1f, 0.06f, 0.1f))
+            .Add(Box(0.05f, 0.015f, 0.66f, 0.01f, Blue).Move(0.1f, 0.06f, 0.1f)) // bookmark
             .Add(glasses.Turn(0, 24, 0).Move(-0.36f, 0.16f, 0.1f));
     }
 

@@ -59,8 +59,8 @@ public sealed partial class Tabletop
     {
         var (light, dark, pattern) = clothsByHome[home - 1];
         (Light, Dark) = difficulty switch { 1 => (light, dark), 2 => evening, _ => night };
-        Sprite = Sprite.Painted($"table {home} {difficulty}", new(PatternWidth, PatternHeight), p => Shade(p.Y / PatternHeight + 0.5f, pattern(p)));
-        wood = Sprite.Painted($"table's wood {home} {difficulty}", new(BoardsWidth, PatternHeight), Wood);
+        Sprite = Sprite.Painted($"table {home} {difficulty}", new(PatternWidth, PatternHeight), p => Shade(p.Y, pattern(p)));
+        wood = Sprite.Painted($"table's wood {home} {difficulty}", new(BoardsWidth, PatternHeight), BoardColour);
         things = thingsByHome[home - 1];
         this.difficulty = difficulty;
     }
@@ -82,12 +82,15 @@ public sealed partial class Tabletop
     public Colour Shadow => Colour.Mix(Dark, Colour.Black, 0.6f).Fade(0.5f);
 
     /// <summary>The table is light in the middle, and darker behind the clock and the tray.</summary>
-    Colour Shade(float height, float pattern)
+    Colour Shade(float y, float pattern)
     {
-        float distance = MathF.Abs(height - 0.52f) * 2;
+        float distance = DistanceFromLight(y);
         var colour = Colour.Mix(Light, Dark, distance * distance);
         return Colour.Mix(colour, pattern > 0 ? Colour.White : Dark, 0.07f * MathF.Abs(pattern));
     }
+
+    /// <summary>Returns 0 in the light of the lamp, just above the middle, and about 1 at the upper and lower edge.</summary>
+    static float DistanceFromLight(float y) => MathF.Abs(y / PatternHeight + 0.5f - 0.52f) * 2;
 
     /// <summary>Returns the things on all tables. Empty if the window is too narrow to show them.</summary>
     internal static IEnumerable<Sprite> SideSprites(float windowWidth)
@@ -118,16 +121,16 @@ public sealed partial class Tabletop
     static Sequence Breathe(Image cat) =>
         new Sequence().Append(cat.ScaleTo(1.03f, 1.7f, Ease.InOutSine).From(1).Loop(2, pingPong: true)).Wait(0.4f);
 
-    static Sprite SpriteOf(string name, float size, float turn) => Things.SpriteOf(name, TableThings.CreateRecipe, size, Things.AnglesFrom(turn, 64));
+    static Sprite SpriteOf(string name, float size, float turn) => Things.SpriteOf(name, TableThings.CreateRecipe, size, Things.AnglesFrom(turn, above: 64));
 
     /// <summary>
     /// Returns the colour of the boards along the table. They get darker towards the upper and lower edge. Next to the runner, its hem lies
     /// on them.
     /// </summary>
-    Colour Wood(Vector2 p)
+    Colour BoardColour(Vector2 p)
     {
         const float boardWidth = 232, hemWidth = 64;
-        float x = p.X + BoardsWidth / 2, height = p.Y / PatternHeight + 0.5f, distance = MathF.Abs(height - 0.52f) * 2;
+        float x = p.X + BoardsWidth / 2, distance = DistanceFromLight(p.Y);
         float board = MathF.Floor(x / boardWidth), distanceFromSeam = MathF.Min(x - board * boardWidth, (board + 1) * boardWidth - x);
         float grain = MathF.Sin(x * 0.13f + 5 * MathF.Sin(p.Y / 420 + board * 2.1f) + board) * MathF.Sin(x * 0.041f + board);
         float darkness = (difficulty - 1) * 0.16f + 0.3f + 0.06f * MathF.Sin(board * 4.3f) + 0.05f * grain

@@ -11,7 +11,7 @@ public static class Wallboards
 {
     public const float HeaderHeight = 440;
 
-    const float CameraAngle = 12, UnitSize = 540, HighShelf = 0.66f, LowShelf = -0.3f;
+    const float CameraAngle = 12, HighShelf = 0.66f, LowShelf = -0.3f;
 
     public static readonly Sprite
         Corkboard = CreateBoard("corkboard", HighShelf, Cork, () => Wall(0xFFEBB0, 0xFFE29A), 0xF0A858, Notes),
@@ -57,12 +57,13 @@ public static class Wallboards
     {
         Objects = () =>
         {
-            var wall = createMiddle();
+            var middle = createMiddle();
             Clay[] sides = [.. Enumerable.Range(0, PieceCount).Select(createSide)];
             return from column in Enumerable.Range(-2, 5)
                    from row in Enumerable.Range(-1, 3)
-                   let piece = column == 0 ? wall : sides[(column * 3 + row + 7) % PieceCount]
-                   select new VistaObject(piece, new(column * 2, row * 2, 0)) { FillsCube = true };
+                   // Adding 7 keeps the index from being negative.
+                   let clay = column == 0 ? middle : sides[(column * 3 + row + 7) % PieceCount]
+                   select new VistaObject(clay, new(column * 2, row * 2, 0)) { FillsCube = true };
         },
         Light = new LampLight(
             new ClayLamp(new(0, 2.2f, 1.6f), Colour: new(4.4f, 4, 3.5f), Range: 3.8f),
@@ -70,10 +71,10 @@ public static class Wallboards
             new ClayLamp(new(0, -2.4f, 2), new(3.4f, 3.1f, 2.8f), 3.8f)).Shade,
     });
 
-    static Clay ShopShelves(int kind) => Shelves(0.1f, Wall(0xFFDCD0, 0xFFC4B8), 0xE39A4A, 0xB5662A, goods[kind]);
+    static Clay ShopShelves(int piece) => Shelves(0.1f, Wall(0xFFDCD0, 0xFFC4B8), 0xE39A4A, 0xB5662A, goods[piece]);
 
     /// <summary>The upper board is at the height of the ranking's tabs, so that the cups seem to stand on them.</summary>
-    static Clay CupShelves(int kind) => Shelves(0.48f, Wall(0x4A62D8, 0x445AD0), 0x7C96F4, 0x5468DC, prizes[kind]);
+    static Clay CupShelves(int piece) => Shelves(0.48f, Wall(0x4A62D8, 0x445AD0), 0x7C96F4, 0x5468DC, prizes[piece]);
 
     /// <summary>Two boards with three things each. <paramref name="upperHeight"/> is the height of the upper one.</summary>
     static Clay Shelves(float upperHeight, Clay wall, uint wood, uint posts, string[] things)
@@ -93,11 +94,11 @@ public static class Wallboards
     }
 
     /// <summary>Pictures of friends, on both sides of the profile's felt board.</summary>
-    static Clay Gallery(int kind)
+    static Clay Gallery(int piece)
     {
         string[] friends = ["duck", "panda", "cat", "bear", "frog", "penguin", "robot", "biscuit"];
         uint[] grounds = [0xFFD98A, 0xA8E0B8, 0xFFB8C8, 0xB8DCFF];
-        return Combine(Wall(0x8CB0FF, 0x80A4F8), FramedPicture(2 * kind, -0.42f, 0.4f, 0.3f), FramedPicture(2 * kind + 1, 0.44f, -0.45f, 0.36f));
+        return Combine(Wall(0x8CB0FF, 0x80A4F8), FramedPicture(2 * piece, -0.42f, 0.4f, 0.3f), FramedPicture(2 * piece + 1, 0.44f, -0.45f, 0.36f));
 
         Clay FramedPicture(int friend, float x, float y, float size)
         {
@@ -119,6 +120,7 @@ public static class Wallboards
         .Move(0, 0, -0.2f).Add(Box(0.045f, 1.2f, 0.12f, 0.03f, 0xE0A05C).Move(0.97f, 0, -0.12f).MirrorX());
 
     static Sprite CreateBoard(string name, float shelf, Func<Clay> board, Func<Clay> wall, uint wood, params Clay[] things) =>
+        // The things together fill a cube that stands on the shelf. Its centre is 1 above the shelf.
         CreateBoard(name, shelf, board, wall, wood, () => [new(Combine(things).Move(0, -1, 0), new(0, shelf + 1, 0)) { FillsCube = true }]);
 
     /// <param name="shelf">The height of the shelf.</param>
@@ -132,6 +134,7 @@ public static class Wallboards
                 .. new VistaObject[]
                 {
                     new(wall(), new(0, shelf + 3, 0)), new(wall(), new(0, shelf + 1, 0)),
+                    // The shelf's plank covers the upper end of the first board.
                     new(board().Intersect(Box(2, 1, 1, 0, wood).Move(0, -0.06f, 0)).Add(Plank(wood)), new(0, shelf - 1, 0)),
                     new(board(), new(0, shelf - 3, 0)),
                 }.SelectMany(static piece => (piece with { FillsCube = true }).RepeatSideways(2)),
@@ -213,11 +216,13 @@ public static class Wallboards
         var body = Cylinder(0.17f, 0.3f, 0.04f, red).Turn(90, 0, 0).Add(Box(0.17f, 0.1f, 0.3f, 0.04f, red).Move(0, -0.09f, 0));
         var door = Cylinder(0.14f, 0.02f, 0.01f, 0xFFFFFF).Turn(90, 0, 0).Add(Box(0.14f, 0.08f, 0.02f, 0.01f, 0xFFFFFF).Move(0, -0.08f, 0)).Move(0, 0, 0.3f);
         return body.Add(door)
-            .Add(Box(0.1f, 0.012f, 0.02f, 0.008f, 0x8C1B33).Move(0, 0.03f, 0.32f))
+            .Add(Box(0.1f, 0.012f, 0.02f, 0.008f, 0x8C1B33).Move(0, 0.03f, 0.32f)) // opening
             .Add(ClayIcons.All["mail"].Scale(0.1f).Turn(0, 0, 8).Move(0, -0.06f, 0.36f))
+            // The flag
             .Add(Rod(new(0.19f, 0, 0.1f), new(0.19f, 0.3f, 0.1f), 0.014f, 0.014f, 0xFFFFFF))
             .Add(Box(0.012f, 0.05f, 0.08f, 0.01f, 0xFFC93C).Move(0.19f, 0.26f, 0.04f))
             .Turn(0, 22, 0).Move(0, 0.36f, 0)
+            // The post and its foot
             .Add(Cylinder(0.05f, 0.1f, 0.01f, 0xD98E4E).Move(0, 0.1f, 0))
             .Add(Cylinder(0.14f, 0.02f, 0.01f, 0xD98E4E).Move(0, 0.02f, 0));
     }
