@@ -3,10 +3,15 @@ namespace Tumbletray.Art;
 /// <summary>Particles that fall, rise or twinkle all over a page.</summary>
 public static class AmbientParticles
 {
-    static readonly Vector2 page = new(1200, 2300);
+    /// <summary>The area in which particles start, a little wider than the page.</summary>
+    static readonly Vector2 startSize = new(1200, 2300);
 
-    static readonly Sprite leaf = Sprite.Painted("drifting leaf", new(36, 56),
-        p => Colour.White.Fade(Math.Clamp(18 * (1 - p.Y * p.Y / 784) - MathF.Abs(p.X), 0, 1)));
+    static readonly Sprite leaf = Sprite.Painted("drifting leaf", new(36, 56), static p =>
+    {
+        const float halfWidth = 18, halfLength = 28;
+        float edgeX = halfWidth * (1 - p.Y * p.Y / (halfLength * halfLength));
+        return Colour.White.Fade(Math.Clamp(edgeX - MathF.Abs(p.X), 0, 1));
+    });
 
     static readonly Colour[] fadeInAndOut = [Colour.Clear, Colour.White, Colour.White, Colour.White, Colour.Clear];
 
@@ -15,12 +20,12 @@ public static class AmbientParticles
         {
             Sprites = [EffectSprites.Spark], Size = (0.25f, 0.8f),
             TintOverLifetime = [Colour.Clear, Colour.White, Colour.Clear], SizeOverLifetime = [0.4f, 1, 0.4f],
-            StartSize = page, Rate = 9, Burst = 14, Loops = true, Lifetime = (1.2f, 3.4f),
+            StartSize = startSize, Rate = 9, Burst = 14, Loops = true, Lifetime = (1.2f, 3.4f),
         },
         Motes = new()
         {
             Sprites = [EffectSprites.Glow], Colours = [0xFFF3B0], TintOverLifetime = fadeInAndOut, Size = (0.1f, 0.3f),
-            StartSize = page, Rate = 4, Burst = 14, Loops = true, Lifetime = (4, 9), Speed = (8, 30), Direction = 90, Spread = 140,
+            StartSize = startSize, Rate = 4, Burst = 14, Loops = true, Lifetime = (4, 9), Speed = (8, 30), Direction = 90, Spread = 140,
         },
         Snow = Falling(EffectSprites.Disc, [0xFFFFFF], size: (0.3f, 0.9f), speed: (90, 170), flutter: 0),
         Leaves = Falling(leaf, [0xFF8A3D, 0xF2653C, 0xFFC04A], (0.7f, 1.2f), (110, 190), 0.2f),
@@ -34,12 +39,12 @@ public static class AmbientParticles
     {
         Sprites = [sprite], Colours = colours, TintOverLifetime = fadeInAndOut, Size = size, Speed = speed, Flutter = flutter,
         Rotation = (0, 360), Spin = (-40, 40),
-        StartSize = page, Direction = -80, Spread = 30, Rate = 3, Burst = 22, Loops = true, Lifetime = (5, 10),
+        StartSize = startSize, Direction = -80, Spread = 30, Rate = 3, Burst = 22, Loops = true, Lifetime = (5, 10),
     };
 
     static ParticleSettings Rising(Sprite sprite, Colour[] colours, (float, float) size, (float, float) speed) => new()
     {
         Sprites = [sprite], Colours = colours, TintOverLifetime = fadeInAndOut, Size = size, Speed = speed,
-        StartSize = page, Direction = 90, Spread = 24, Rate = 4, Burst = 18, Loops = true, Lifetime = (4, 8),
+        StartSize = startSize, Direction = 90, Spread = 24, Rate = 4, Burst = 18, Loops = true, Lifetime = (4, 8),
     };
 }

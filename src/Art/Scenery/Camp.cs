@@ -69,11 +69,13 @@ public static class Camp
         AddBoundingSphere(Things.RecipeOf(name)).Move(0, footDepth, 0).Scale(size).Turn(0, turn, 0).Move(x, 0, z);
 
     /// <summary>
-    /// Makes a thing of many pieces faster to draw: the pieces aren't evaluated for points far outside the ball that contains them all.
+    /// Makes a thing of many pieces faster to draw: the pieces aren't evaluated for points far outside the sphere that contains them all.
     /// </summary>
     static Clay AddBoundingSphere(Clay thing) => new(p =>
     {
+        // Things fit into a sphere of radius 1. The rest is a margin.
         float distance = p.Length() - 1.02f;
+        // Colours matter only near the surface.
         return distance > 0.3f ? new(distance, Vector3.One) : thing.Sample(p);
     });
 
@@ -104,7 +106,7 @@ public static class Camp
     {
         var log = Rod(new(-0.12f, 0.04f, 0.03f), new(0.12f, 0.04f, -0.02f), 0.032f, 0.032f, 0x8A5230).Paint(CutWood, static p => MathF.Abs(p.X) > 0.138f);
         return log.Add(log.Turn(0, 62, 0)).Add(log.Turn(0, 121, 0))
-            .Add(Ellipsoid(0.042f, 0.034f, 0.036f, 0xA8B2C8).Move(0.2f, 0.01f, 0).RepeatAround(11))
+            .Add(Ellipsoid(0.042f, 0.034f, 0.036f, 0xA8B2C8).Move(0.2f, 0.01f, 0).RepeatAround(11)) // stones
             .Move(fire.X, fire.Y, fire.Z);
     }
 
@@ -115,11 +117,12 @@ public static class Camp
     /// <summary>A pole with a crossbeam, and a cloth that ends in a point.</summary>
     static Clay Pole()
     {
-        const float tip = PoleHeight - ClothHeight, corner = tip + 0.09f;
+        const float tipHeight = PoleHeight - ClothHeight, cornerHeight = tipHeight + 0.09f;
         var cloth = Plate(0.012f, 0.012f, Cloth,
                 new(-ClothHalfWidth, PoleHeight), new(ClothHalfWidth, PoleHeight),
-                new(ClothHalfWidth, corner), new(0, tip), new(-ClothHalfWidth, corner))
-            .Paint(0xFFC93C, static p => MathF.Abs(p.X) > ClothHalfWidth - 0.016f || p.Y < tip + 0.028f + 0.5f * MathF.Abs(p.X))
+                new(ClothHalfWidth, cornerHeight), new(0, tipHeight), new(-ClothHalfWidth, cornerHeight))
+            // A yellow border
+            .Paint(0xFFC93C, static p => MathF.Abs(p.X) > ClothHalfWidth - 0.016f || p.Y < tipHeight + 0.028f + 0.5f * MathF.Abs(p.X))
             .Move(0, 0, 0.04f);
         return cloth
             .Add(Rod(new(0, 0, 0), new(0, PoleHeight + 0.05f, 0), 0.022f, 0.018f, Wood))

@@ -20,11 +20,14 @@ public static class DressingTable
     /// <summary>The middle of the glass, from the middle of the picture.</summary>
     public static Vector2 GlassCentre => mirrorCentre * Size / 2;
 
+    /// <summary>The size of the reflection, slightly smaller than the glass, so that it doesn't cover the frame.</summary>
+    static readonly Vector2 reflectionSize = (mirrorHalfSize - new Vector2(FrameWidth)) * Size - new Vector2(4, 10);
+
     /// <summary>The reflection in the glass, with bands of light. It lies on top of the picture.</summary>
-    public static readonly Sprite Gleam = Sprite.Painted("gleam", (mirrorHalfSize - new Vector2(FrameWidth)) * Size - new Vector2(4, 10), static p =>
+    public static readonly Sprite Gleam = Sprite.Painted("gleam", reflectionSize, static p =>
     {
         const float cornerRadius = 30;
-        var halfSize = (mirrorHalfSize - new Vector2(FrameWidth)) * Size / 2 - new Vector2(2, 5);
+        var halfSize = reflectionSize / 2;
         var corner = Vector2.Max(Vector2.Abs(p) - halfSize + new Vector2(cornerRadius), Vector2.Zero);
         float inside = cornerRadius - corner.Length(), slant = (p.X + p.Y * 0.7f) / halfSize.X;
         var glass = Colour.Mix(0x8FCBFA, 0xE6F8FF, Math.Clamp(p.Y / halfSize.Y / 2 + 0.5f, 0, 1));

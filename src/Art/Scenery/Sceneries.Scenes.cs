@@ -2,7 +2,7 @@ namespace Tumbletray.Art;
 
 public static partial class Sceneries
 {
-    [PictureScene("moods")]
+    [PictureScene("sceneries")]
     static void Picture(Host host)
     {
         const int columns = 8;

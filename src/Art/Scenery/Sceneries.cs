@@ -42,7 +42,7 @@ public static partial class Sceneries
         ["leaderboard"] = () => new(0x3A50C4, 0x4A62D8, Stripes(faint))
             { MayMirrorPage = true, Landscape = Wallboards.Cups, Foreground = [FillWith(AmbientParticles.Twinkle)] },
         ["team"] = () => new(0x8FD694, 0xE2F6D8, Clouds(), Peaks(0x86D09A, 700), Hills(0x5CB86A, 400), Bunting(0xFF5A6C, 0xFFD23E, 0x4A9CFF, 0xFFFFFF)),
-        ["egghunt"] = () => new(0x6CC8FF, 0xE8FFD0, Glow(new(1, 1, 0.85f, 0.8f), 700, 1500), Clouds(0.8f), Hills(0xB4E88C, 1570),
+        ["egghunt"] = () => new(0x6CC8FF, 0xE8FFD0, Glow(new(1, 1, 0.85f, 0.8f), y: 700, size: 1500), Clouds(0.8f), Hills(0xB4E88C, 1570),
             StandingThings(("tree_spring", 440, 1590, 260), ("tree_spring", -1458, 1320, 230), ("tree_spring", -1255, 1275, 180),
                 ("tree_spring", 931, 1332, 240), ("tree_spring", -2268, 1320, 230), ("tree_spring", 2551, 1332, 240)),
             Hills(0x9CDC74, 1290),

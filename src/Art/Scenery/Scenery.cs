@@ -96,7 +96,7 @@ public sealed class Scenery : RectNode
 
     // Grounds on the lower edge, with their height in units
 
-    public static RectNode Hills(Colour colour, float height) => Ground(Silhouettes.Hills, colour, height).Wander(30, 0, 13);
+    public static RectNode Hills(Colour colour, float height) => Ground(Silhouettes.Hills, colour, height).Wander(x: 30, y: 0, seconds: 13);
 
     public static RectNode Dunes(Colour colour, float height) => Ground(Silhouettes.Dunes, colour, height);
 
@@ -192,6 +192,7 @@ public sealed class Scenery : RectNode
 
     /// <summary>
     /// Clay things that stand on the ground, the nearest last. X is the distance from the middle and Y the height of the thing's centre.
+    /// Things more than half a page from the middle appear only in wide windows.
     /// </summary>
     public static RectNode StandingThings(params (string Thing, float X, float Y, float Size)[] things) => new()
     {
@@ -268,13 +269,13 @@ public sealed class Scenery : RectNode
     };
 
     /// <summary>Striped cloth that hangs from the upper edge.</summary>
-    public static RectNode Awning(Colour colour, Colour other) => new()
+    public static RectNode Awning(Colour colour, Colour secondColour) => new()
     {
         Anchor = Anchor.TopStretch, IsBackground = true, RepeatDistance = 8 * 135,
         Children =
         [
             .. Enumerable.Range(0, 8).Select(i =>
-                new Image(ScenerySprites.Flap) { Pivot = new(0.5f, 1), Offset = new((i - 3.5f) * 135, 0), Tint = i % 2 == 0 ? colour : other }),
+                new Image(ScenerySprites.Flap) { Pivot = new(0.5f, 1), Offset = new((i - 3.5f) * 135, 0), Tint = i % 2 == 0 ? colour : secondColour }),
         ],
     };
 
@@ -293,7 +294,7 @@ public sealed class Scenery : RectNode
             {
                 Tint = colours[i % colours.Length], Pivot = new(0.5f, 1), Angles = new(0, 0, position * 16),
                 Offset = new(middle + position * halfString, -20 - 74 * (1 - position * position)),
-            }.Sway(5, 1.3f + i % 3 * 0.2f);
+            }.Sway(degrees: 5, seconds: 1.3f + i % 3 * 0.2f);
         }
     }
 

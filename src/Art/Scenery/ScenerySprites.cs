@@ -29,11 +29,12 @@ static class ScenerySprites
         }),
         Curtain = Sprite.Painted("curtain", new(230, 120), p =>
         {
+            // Two and a half folds. The right edge bulges with them.
             float fold = MathF.Cos((p.X + 115) / 230 * MathF.Tau * 2.5f);
             float light = 0.84f + 0.16f * fold;
             float inside = 104 + 8 * fold - p.X;
             return new(light, light, light, Math.Clamp(inside + 0.5f, 0, 1));
-        }, new(0, 8, 0, 8)),
+        }, border: new(0, 8, 0, 8)),
         Boards = Sprite.Painted("boards", new(1080, 140), static p =>
         {
             // The boards run from side to side. They get narrower and darker towards the back.

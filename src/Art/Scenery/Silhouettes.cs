@@ -30,38 +30,43 @@ static class Silhouettes
         Ledge = Create("ledge", _ => 390);
 
     /// <param name="heightAt">Returns the height of the crest at a position.</param>
-    static Sprite Create(string name, Func<float, float> heightAt) => Sprite.Painted(name, size, x =>
+    static Sprite Create(string name, Func<float, float> heightAt) => Sprite.Painted(name, size, prepareColumn: x =>
     {
         // The side of the crest that faces away from the sun is darker.
         float height = heightAt(x), slope = Math.Clamp((height - heightAt(x - 12)) / 12, -1, 1);
         return new(height, slope);
-    }, static (crest, y) =>
+    }, paint: static (crest, y) =>
     {
         var (height, slope) = (crest.X, crest.Y);
         float depth = height - y - CrestHeight / 2 + Margin;
         return ShadeOfClay(depth, 0.06f * slope * MathF.Exp(-MathF.Max(depth, 0) / 60));
-    }, stretchBorder);
+    }, border: stretchBorder);
 
     static Colour PaintMountains(Vector2 p)
     {
         // Towards their feet the mountains merge.
-        float clarity = Math.Clamp((p.Y + CrestHeight / 2 - 40) / 160, 0, 1), smallestDepth = float.MinValue;
+        float clarity = Math.Clamp((p.Y + CrestHeight / 2 - 40) / 160, 0, 1);
+        // The depth below the surface of the nearest mountain. Above all mountains it is negative.
+        float nearestDepth = float.MinValue;
         for (int i = mountains.Length - 1; i >= 0; i--)
         {
             var (x, height, halfWidth) = mountains[i];
             float distance = MathF.IEEERemainder(p.X - x, Width) / halfWidth;
             float depth = height * (1.08f - MathF.Sqrt(distance * distance + 0.006f)) - p.Y - CrestHeight / 2 + Margin;
             if (depth > 0) return ShadeOfClay(depth, -0.07f * Math.Clamp(distance * 12, -1, 1) * clarity, clarity);
-            smallestDepth = MathF.Max(smallestDepth, depth);
+            nearestDepth = MathF.Max(nearestDepth, depth);
         }
-        return ShadeOfClay(smallestDepth, 0);
+        return ShadeOfClay(nearestDepth, 0);
     }
 
     /// <summary>Clay is brightest at its upper edge. Above the edge, a soft shadow falls on whatever is behind.</summary>
-    static Colour ShadeOfClay(float depth, float light, float edge = 1)
+    /// <param name="extraLight">The light on this side of a slope, compared with flat ground.</param>
+    /// <param name="clarity">How clearly the edge stands out, from 0 to 1.</param>
+    static Colour ShadeOfClay(float depth, float extraLight, float clarity = 1)
     {
         if (depth < 0) return Colour.Black.Fade(0.13f * MathF.Exp(depth / 11));
-        light += 0.86f + 0.14f * edge * MathF.Exp(-depth / 26) - 0.1f * edge * Math.Clamp(depth / CrestHeight, 0, 1) - 0.06f * (1 - edge);
+        float light = extraLight
+            + (0.86f + 0.14f * clarity * MathF.Exp(-depth / 26) - 0.1f * clarity * Math.Clamp(depth / CrestHeight, 0, 1) - 0.06f * (1 - clarity));
         // Shade is slightly blue, so that white clouds and snow don't look grey.
         float dark = 1 - light;
         return new(light, light + 0.2f * dark, light + 0.5f * dark);

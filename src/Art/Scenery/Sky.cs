@@ -55,6 +55,7 @@ public sealed class Sky : RectNode
         ],
     };
 
+    /// <summary>The stars look scattered, but are the same each time.</summary>
     static Image Star(int i) => new(EffectSprites.Glow)
     {
         Offset = new(i * 397 % 1060 - 530, 1060 - i * 613 % 1900), Size = new(14 + i * 7 % 5 * 8), Tint = Colour.White,

@@ -14,7 +14,7 @@ public static class WinnersPodium
 
     static readonly (float X, float Top, uint Rim)[] steps = [(0, 0.15f, 0xFFC61C), (-0.64f, 0.01f, 0xAEBEE4), (0.64f, -0.07f, 0xDE8046)];
 
-    public static readonly Sprite Picture = Things.FrontViewOf("rostrum", static () =>
+    public static readonly Sprite Picture = Things.FrontViewOf("winners' podium", static () =>
         Step(0).Add(Step(1).Add(Step(2))).Add(Column(-ColumnX).Add(Column(ColumnX))).Turn(CameraAngle, 0, 0), Size);
 
     /// <summary>Returns the position of a player on a step, from the middle of the picture. Places begin at 0.</summary>
@@ -34,6 +34,7 @@ public static class WinnersPodium
         const float foot = -1.3f;
         float halfHeight = (top - foot) / 2, depth = StepDepth - place * 0.012f;
         var block = Box(StepHalfWidth, halfHeight, depth, 0.02f, Marble).Move(0, top - halfHeight, 0);
+        // The cut gets the hollow's colour. It shows as a rim around the board.
         var hollow = Box(StepHalfWidth - 0.025f, halfHeight, 0.03f, 0.02f, rim).Move(0, top - halfHeight - 0.1f, depth + 0.012f);
         var board = Box(StepHalfWidth - 0.035f, halfHeight, 0.03f, 0.02f, Board).Move(0, top - halfHeight - 0.115f, depth + 0.004f);
         var edge = Box(StepHalfWidth + 0.012f, 0.028f, depth + 0.014f, 0.02f, rim).ShadeByDirection(Darken(rim), rim, 0xFFFFFF).Move(0, top - 0.03f, 0);
