@@ -4,8 +4,8 @@ namespace Tumbletray.Engine;
 
 /// <summary>
 /// Finds the reading direction of each character in a paragraph that may mix scripts. It uses the Unicode bidirectional algorithm with
-/// direction marks and isolates; the older embeddings and overrides have no effect. Odd levels read from right to left, even ones from left
-/// to right.
+/// direction marks and isolates; the older embeddings and overrides have no effect. Each character gets a nesting level: odd levels read
+/// from right to left, even ones from left to right.
 /// </summary>
 static class Bidi
 {
@@ -23,8 +23,10 @@ static class Bidi
     const string Openers = "([{", Closers = ")]}";
 
     /// <summary>Whether a text reads from left to right throughout, so that this class isn't needed.</summary>
-    public static bool IsLeftToRight(ReadOnlySpan<char> text) => !text.ContainsAnyInRange('\u0590', '\u08ff') && !text.ContainsAny('\u200f', '\u2067', '\u2068')
-        && !text.ContainsAnyInRange('\ud802', '\ud83b') && !text.ContainsAnyInRange('\ufb1d', '\ufefc');
+    public static bool IsLeftToRight(ReadOnlySpan<char> text) =>
+        !text.ContainsAnyInRange('\u0590', '\u08ff') && !text.ContainsAnyInRange('\ufb1d', '\ufefc') // Hebrew, Arabic and their neighbours
+        && !text.ContainsAnyInRange('\ud802', '\ud83b') // high surrogates of rare scripts
+        && !text.ContainsAny('\u200f', '\u2067', '\u2068'); // marks that change the direction
 
     /// <summary>Whether the first letter with a direction reads from right to left; null if there is none.</summary>
     public static bool? StartsRightToLeft(ReadOnlySpan<char> text)
@@ -56,32 +58,33 @@ static class Bidi
         {
             positions.Add(i);
             if (!BeginsIsolate(kinds[i])) continue;
-            int inner = i + 1, depth = 1;
-            for (i = inner; i < end; i++)
+            int opening = i, depth = 1;
+            for (i++; i < end; i++)
             {
                 if (BeginsIsolate(kinds[i])) depth++;
                 else if (kinds[i] == Kind.PopDirectionalIsolate && --depth == 0) break;
             }
-            bool isRightToLeft = kinds[inner - 1] == Kind.RightToLeftIsolate
-                || kinds[inner - 1] == Kind.FirstStrongIsolate && StartsRightToLeft(text[inner..i]) == true;
+            bool isRightToLeft = kinds[opening] == Kind.RightToLeftIsolate
+                || kinds[opening] == Kind.FirstStrongIsolate && StartsRightToLeft(text[(opening + 1)..i]) == true;
+            // The next higher odd level, or the next higher even one.
             int innerLevel = isRightToLeft ? (level + 1) | 1 : (level + 2) & ~1;
-            if (innerLevel < LevelLimit) ResolveIsolate(text, kinds, inner, i, (byte)innerLevel, levels);
-            kinds[inner - 1] = Kind.OtherNeutral;
+            if (innerLevel < LevelLimit) ResolveIsolate(text, kinds, opening + 1, i, (byte)innerLevel, levels);
+            kinds[opening] = Kind.OtherNeutral;
             if (i < end) positions.Add(i);
         }
 
-        var line = new Kind[positions.Count];
+        var outerKinds = new Kind[positions.Count];
         char[] characters = new char[positions.Count];
-        for (int i = 0; i < line.Length; i++)
+        for (int i = 0; i < outerKinds.Length; i++)
         {
-            line[i] = kinds[positions[i]] == Kind.PopDirectionalIsolate ? Kind.OtherNeutral : kinds[positions[i]];
+            outerKinds[i] = kinds[positions[i]] == Kind.PopDirectionalIsolate ? Kind.OtherNeutral : kinds[positions[i]];
             characters[i] = text[positions[i]];
         }
         var baseDirection = (level & 1) == 1 ? Kind.RightToLeft : Kind.LeftToRight;
-        ResolveNumbers(line, baseDirection);
-        ResolveBrackets(line, baseDirection, characters);
-        ResolveNeutrals(line, baseDirection);
-        for (int i = 0; i < line.Length; i++) levels[positions[i]] = (byte)(level + LevelsAbove(line[i], baseDirection));
+        ResolveNumbers(outerKinds, baseDirection);
+        ResolveBrackets(outerKinds, baseDirection, characters);
+        ResolveNeutrals(outerKinds, baseDirection);
+        for (int i = 0; i < outerKinds.Length; i++) levels[positions[i]] = (byte)(level + LevelsAbove(outerKinds[i], baseDirection));
     }
 
     /// <summary>Rules I1 and I2: text in the other direction, and numbers, get a higher level than the text around them.</summary>
@@ -92,50 +95,51 @@ static class Bidi
     }
 
     /// <summary>Rules W1 to W7: a number includes the signs around it and takes the direction of the letters before it.</summary>
-    static void ResolveNumbers(Kind[] line, Kind baseDirection)
+    static void ResolveNumbers(Kind[] kinds, Kind baseDirection)
     {
-        Kind before = baseDirection, strong = baseDirection;
-        for (int i = 0; i < line.Length; i++)
+        Kind previous = baseDirection, lastLetter = baseDirection;
+        for (int i = 0; i < kinds.Length; i++)
         {
-            ref var kind = ref line[i];
-            if (kind is Kind.NonspacingMark or Kind.BoundaryNeutral) kind = before;
-            before = kind;
-            if (kind == Kind.EuropeanNumber && strong == Kind.ArabicLetter) kind = Kind.ArabicNumber;
-            if (kind is Kind.LeftToRight or Kind.RightToLeft or Kind.ArabicLetter) strong = kind;
+            ref var kind = ref kinds[i];
+            if (kind is Kind.NonspacingMark or Kind.BoundaryNeutral) kind = previous;
+            previous = kind;
+            if (kind == Kind.EuropeanNumber && lastLetter == Kind.ArabicLetter) kind = Kind.ArabicNumber;
+            if (kind is Kind.LeftToRight or Kind.RightToLeft or Kind.ArabicLetter) lastLetter = kind;
         }
-        for (int i = 0; i < line.Length; i++)
+        for (int i = 0; i < kinds.Length; i++)
         {
-            if (line[i] == Kind.ArabicLetter) line[i] = Kind.RightToLeft;
-            if (line[i] is Kind.EuropeanSeparator or Kind.CommonSeparator && i > 0 && i + 1 < line.Length && line[i - 1] == line[i + 1]
-                && (line[i - 1] == Kind.EuropeanNumber || line[i - 1] == Kind.ArabicNumber && line[i] == Kind.CommonSeparator)) line[i] = line[i - 1];
+            if (kinds[i] == Kind.ArabicLetter) kinds[i] = Kind.RightToLeft;
+            // A single separator between two digits is part of the number, as in 1.5.
+            if (kinds[i] is Kind.EuropeanSeparator or Kind.CommonSeparator && i > 0 && i + 1 < kinds.Length && kinds[i - 1] == kinds[i + 1]
+                && (kinds[i - 1] == Kind.EuropeanNumber || kinds[i - 1] == Kind.ArabicNumber && kinds[i] == Kind.CommonSeparator)) kinds[i] = kinds[i - 1];
         }
-        for (int i = 0; i < line.Length; i++)
+        for (int i = 0; i < kinds.Length; i++)
         {
-            if (line[i] == Kind.EuropeanTerminator)
+            if (kinds[i] == Kind.EuropeanTerminator)
             {
                 int end = i;
-                while (end < line.Length && line[end] == Kind.EuropeanTerminator) end++;
-                bool isBesideNumber = i > 0 && line[i - 1] == Kind.EuropeanNumber || end < line.Length && line[end] == Kind.EuropeanNumber;
-                Array.Fill(line, isBesideNumber ? Kind.EuropeanNumber : Kind.OtherNeutral, i, end - i);
+                while (end < kinds.Length && kinds[end] == Kind.EuropeanTerminator) end++;
+                bool isBesideNumber = i > 0 && kinds[i - 1] == Kind.EuropeanNumber || end < kinds.Length && kinds[end] == Kind.EuropeanNumber;
+                Array.Fill(kinds, isBesideNumber ? Kind.EuropeanNumber : Kind.OtherNeutral, i, end - i);
             }
-            if (line[i] is Kind.EuropeanSeparator or Kind.CommonSeparator) line[i] = Kind.OtherNeutral;
+            if (kinds[i] is Kind.EuropeanSeparator or Kind.CommonSeparator) kinds[i] = Kind.OtherNeutral;
         }
-        strong = baseDirection;
-        for (int i = 0; i < line.Length; i++)
+        lastLetter = baseDirection;
+        for (int i = 0; i < kinds.Length; i++)
         {
-            if (line[i] is Kind.LeftToRight or Kind.RightToLeft) strong = line[i];
-            else if (line[i] == Kind.EuropeanNumber && strong == Kind.LeftToRight) line[i] = Kind.LeftToRight;
+            if (kinds[i] is Kind.LeftToRight or Kind.RightToLeft) lastLetter = kinds[i];
+            else if (kinds[i] == Kind.EuropeanNumber && lastLetter == Kind.LeftToRight) kinds[i] = Kind.LeftToRight;
         }
     }
 
     /// <summary>Rule N0: both brackets of a pair get the same direction.</summary>
-    static void ResolveBrackets(Kind[] line, Kind baseDirection, char[] characters)
+    static void ResolveBrackets(Kind[] kinds, Kind baseDirection, char[] characters)
     {
         var open = new Stack<int>();
-        var pairs = new List<(int Open, int Close)>();
-        for (int i = 0; i < line.Length; i++)
+        var pairs = new List<(int Opener, int Closer)>();
+        for (int i = 0; i < kinds.Length; i++)
         {
-            if (line[i] != Kind.OtherNeutral) continue;
+            if (kinds[i] != Kind.OtherNeutral) continue;
             char c = characters[i];
             if (Openers.Contains(c)) open.Push(i);
             int bracket = Closers.IndexOf(c);
@@ -145,12 +149,12 @@ static class Bidi
             pairs.Add((opener, i));
         }
         pairs.Sort();
-        foreach (var (from, to) in pairs)
+        foreach (var (opener, closer) in pairs)
         {
             bool hasSame = false, hasOpposite = false;
-            for (int i = from + 1; i < to; i++)
+            for (int i = opener + 1; i < closer; i++)
             {
-                if (Direction(line[i]) is not { } inside) continue;
+                if (Direction(kinds[i]) is not { } inside) continue;
                 if (inside == baseDirection) hasSame = true;
                 else hasOpposite = true;
             }
@@ -158,34 +162,38 @@ static class Bidi
             var direction = baseDirection;
             if (!hasSame)
             {
-                int i = from - 1;
-                while (i >= 0 && Direction(line[i]) is null) i--;
-                if (i >= 0) direction = Direction(line[i])!.Value;
+                // All of the content has the opposite direction. The brackets join it only if the text before them has it too.
+                int i = opener - 1;
+                while (i >= 0 && Direction(kinds[i]) is null) i--;
+                if (i >= 0) direction = Direction(kinds[i])!.Value;
             }
-            line[from] = line[to] = direction;
+            kinds[opener] = kinds[closer] = direction;
         }
     }
 
     /// <summary>
     /// Rules N1 and N2: signs between two letters of the same direction take that direction; all others follow the paragraph.
     /// </summary>
-    static void ResolveNeutrals(Kind[] line, Kind baseDirection)
+    static void ResolveNeutrals(Kind[] kinds, Kind baseDirection)
     {
-        for (int i = 0; i < line.Length; i++)
+        for (int i = 0; i < kinds.Length; i++)
         {
-            if (Direction(line[i]) is not null) continue;
+            if (Direction(kinds[i]) is not null) continue;
             int end = i;
-            while (end < line.Length && Direction(line[end]) is null) end++;
-            var before = i > 0 ? Direction(line[i - 1])!.Value : baseDirection;
-            var after = end < line.Length ? Direction(line[end])!.Value : baseDirection;
-            Array.Fill(line, before == after ? before : baseDirection, i, end - i);
+            while (end < kinds.Length && Direction(kinds[end]) is null) end++;
+            var before = i > 0 ? Direction(kinds[i - 1])!.Value : baseDirection;
+            var after = end < kinds.Length ? Direction(kinds[end])!.Value : baseDirection;
+            Array.Fill(kinds, before == after ? before : baseDirection, i, end - i);
             i = end - 1;
         }
     }
 
     static bool BeginsIsolate(Kind kind) => kind is Kind.LeftToRightIsolate or Kind.RightToLeftIsolate or Kind.FirstStrongIsolate;
 
-    /// <summary>Returns the direction of a letter or number; null for neutral characters.</summary>
+    /// <summary>
+    /// Returns the direction of a letter or number; null for neutral characters. Numbers count as right to left, because those in
+    /// left-to-right text already have the kind of its letters.
+    /// </summary>
     static Kind? Direction(Kind kind) => kind switch
     {
         Kind.LeftToRight => Kind.LeftToRight,
@@ -222,8 +230,10 @@ static class Bidi
             case UnicodeCategory.SpaceSeparator or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator or UnicodeCategory.Control:
                 return Kind.WhiteSpace;
         }
+        // Arabic, Syriac and Thaana
         if (character is >= 0x600 and < 0x7c0 or >= 0x860 and < 0x900 or >= 0xfb50 and < 0xfe00 or >= 0xfe70 and < 0xfeff
             or >= 0x1ec70 and < 0x1ef00) return Kind.ArabicLetter;
+        // Hebrew, N'Ko and other scripts from right to left
         if (character is >= 0x590 and < 0x860 or >= 0xfb1d and < 0xfb50 or >= 0x10800 and < 0x11000 or >= 0x1e800 and < 0x1f000)
             return Kind.RightToLeft;
         return category <= UnicodeCategory.OtherNumber ? Kind.LeftToRight : Kind.OtherNeutral; // the enum begins with letters, marks and numbers

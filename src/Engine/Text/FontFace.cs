@@ -7,6 +7,12 @@ namespace Tumbletray.Engine;
 /// <summary>An opened font. It never changes, so all threads may use it.</summary>
 sealed class FontFace
 {
+    /// <summary>How far letters have to grow, as a fraction of their size, to look heavier by one unit of font weight.</summary>
+    const float ExpansionPerWeight = 0.00004f;
+
+    /// <summary>The expansion of fonts with Chinese characters, whatever their weight. They get less than the style asks for.</summary>
+    const float ChineseExpansion = -0.008f;
+
     readonly Font shaper;
     readonly float unitScale, ownExpansion;
 
@@ -23,7 +29,7 @@ sealed class FontFace
         shaper.SetFunctionsOpenType();
         int missingWeight = (int)weight - typeface.FontWeight;
         bool isChinese = Has('語');
-        ownExpansion = isChinese ? -0.008f : Math.Max(missingWeight, 0) * 0.00004f;
+        ownExpansion = isChinese ? ChineseExpansion : Math.Max(missingWeight, 0) * ExpansionPerWeight;
     }
 
     public SKTypeface Typeface { get; }

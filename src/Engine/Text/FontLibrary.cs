@@ -53,17 +53,19 @@ public static class FontLibrary
     {
         if (IsEmoji(character) && OpenFamily("NotoColorEmoji", weight, han) is { } emoji && emoji.Has(character)) return emoji;
         var script = UnicodeFunctions.Default.GetScript(character);
+        // First the families for this script, then all others.
         foreach (var (_, names) in families.OrderByDescending(family => family.Scripts.Contains(script)))
             foreach (string name in names)
-                if (OpenFamily(name, weight, han) is { } face && face.Has(character)) return face;
+                if (OpenFamily(name, weight, han) is { } font && font.Has(character)) return font;
         var wanted = new SKFontStyle((int)weight, (int)SKFontStyleWidth.Normal, SKFontStyleSlant.Upright);
         if (SKFontManager.Default.MatchCharacter(null, wanted, null, character) is { } match)
         {
-            var face = new FontFace(match, weight);
-            if (face.Has(character)) return face;
+            var font = new FontFace(match, weight);
+            if (font.Has(character)) return font;
         }
+        // As a last resort, any bold sans-serif font will do.
         foreach (string file in files.Value.Keys.Where(static file => file.Contains("Sans") && file.Contains("-Bold.")))
-            if (Open(file, index: 0, weight) is { } face && face.Has(character)) return face;
+            if (Open(file, index: 0, weight) is { } font && font.Has(character)) return font;
         if (reportedScripts.TryAdd(script, true))
             Log.Warning("text", $"No font has U+{character:X4} ({script}): such text shows boxes. Install a font for it, for example a Noto Sans.");
         return null;
@@ -74,7 +76,12 @@ public static class FontLibrary
         string[] weightSuffixes = weight == TextWeight.Medium ? ["-Medium", "-Regular", "-Bold", ""] : ["-Black", "-Bold", "-Regular", ""];
         foreach (string suffix in weightSuffixes)
             foreach (string ending in (ReadOnlySpan<string>)[".ttf", ".otf", ".ttc"])
-                if (files.Value.ContainsKey(name + suffix + ending)) return Open(name + suffix + ending, index: ending == ".ttc" ? (int)han : 0, weight);
+            {
+                string file = name + suffix + ending;
+                // A font collection has one font for each regional form.
+                int index = ending == ".ttc" ? (int)han : 0;
+                if (files.Value.ContainsKey(file)) return Open(file, index, weight);
+            }
         return null;
     }
 
@@ -101,7 +108,8 @@ public static class FontLibrary
         var everywhere = new EnumerationOptions { RecurseSubdirectories = true, IgnoreInaccessible = true, AttributesToSkip = FileAttributes.None };
         foreach (string folder in (ReadOnlySpan<string>)[Path.Combine(home, "fonts"), "/usr/local/share/fonts", "/usr/share/fonts"])
             if (Directory.Exists(folder))
-                foreach (string file in Directory.EnumerateFiles(folder, "*.?t?", everywhere)) all.TryAdd(Path.GetFileName(file), file);
+                foreach (string file in Directory.EnumerateFiles(folder, "*.?t?", everywhere)) // .ttf, .otf and .ttc
+                    all.TryAdd(Path.GetFileName(file), file);
         return all;
     }
 }

@@ -73,7 +73,7 @@ static class LineBreaks
     // Thai
 
     /// <summary>The consonants that can begin a cluster, and those that can follow in it.</summary>
-    const string Clustering = "กขคตทปผพศสซหอ", SecondInCluster = "รลวงญนมย";
+    const string FirstInCluster = "กขคตทปผพศสซหอ", SecondInCluster = "รลวงญนมย";
 
     static bool IsThai(char c) => c is >= '\u0e01' and <= '\u0e4e';
 
@@ -90,36 +90,38 @@ static class LineBreaks
     {
         int end = start;
         while (end < text.Length && IsThai(text[end])) end++;
-        var word = text[start..end];
+        var letters = text[start..end];
         bool hasVowel = false;
-        for (int i = 0, first = 0; i < word.Length; i++)
+        for (int i = 0, syllableStart = 0; i < letters.Length; i++)
         {
-            char c = word[i];
-            bool endsCluster = i == first + 2 && IsLeadingVowel(word[first]) && IsCluster(word, i - 1);
-            bool isAttached = i > 0 && (word[i - 1] is 'ั' or '็' || endsCluster);
-            if (hasVowel && !isAttached && BeginsSyllable(word, i) && breaks[start + i] == LineBreak.InWord && !NotFirst.Contains(c))
+            char c = letters[i];
+            bool endsCluster = i == syllableStart + 2 && IsLeadingVowel(letters[syllableStart]) && IsCluster(letters, i - 1);
+            bool isAttached = i > 0 && (letters[i - 1] is 'ั' or '็' || endsCluster);
+            if (hasVowel && !isAttached && BeginsSyllable(letters, i) && breaks[start + i] == LineBreak.InWord && !NotFirst.Contains(c))
             {
                 breaks[start + i] = LineBreak.Fair;
-                first = i;
+                syllableStart = i;
                 hasVowel = false;
             }
-            hasVowel |= !IsConsonant(c) || c == 'อ' && i > first;
+            // อ is a consonant at the beginning of a syllable, and a vowel after another consonant.
+            hasVowel |= !IsConsonant(c) || c == 'อ' && i > syllableStart;
         }
         return end;
     }
 
-    static bool BeginsSyllable(ReadOnlySpan<char> word, int i) =>
-        IsLeadingVowel(word[i])
-        || IsConsonant(word[i]) && (CarriesVowel(word, i) || IsCluster(word, i) && CarriesVowel(word, i + 1));
+    static bool BeginsSyllable(ReadOnlySpan<char> letters, int i) =>
+        IsLeadingVowel(letters[i])
+        || IsConsonant(letters[i]) && (CarriesVowelOrTone(letters, i) || IsCluster(letters, i) && CarriesVowelOrTone(letters, i + 1));
 
-    static bool IsCluster(ReadOnlySpan<char> word, int i) =>
-        i + 1 < word.Length && Clustering.Contains(word[i]) && SecondInCluster.Contains(word[i + 1]);
+    static bool IsCluster(ReadOnlySpan<char> letters, int i) =>
+        i + 1 < letters.Length && FirstInCluster.Contains(letters[i]) && SecondInCluster.Contains(letters[i + 1]);
 
-    static bool CarriesVowel(ReadOnlySpan<char> word, int i)
+    static bool CarriesVowelOrTone(ReadOnlySpan<char> letters, int i)
     {
-        if (i + 1 >= word.Length) return false;
-        char next = word[i + 1];
+        if (i + 1 >= letters.Length) return false;
+        char next = letters[i + 1];
+        // อ is a vowel here, unless it carries one itself.
         return next is >= 'ะ' and <= 'ฺ' or 'ๅ' or >= '็' and <= '๋'
-            || next == 'อ' && !(i + 2 < word.Length && word[i + 2] is >= 'ะ' and <= 'ฺ');
+            || next == 'อ' && !(i + 2 < letters.Length && letters[i + 2] is >= 'ะ' and <= 'ฺ');
     }
 }

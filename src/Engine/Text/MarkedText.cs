@@ -27,7 +27,7 @@ readonly record struct MarkedText(string Text, CharacterFormat[] Formats)
         for (int i = 0; i < source.Length; i++)
         {
             char c = source[i];
-            if (c == '<' && source.IndexOf('>', i) is var end and > 0 && ApplyTag(source.AsSpan(i + 1, end - i - 1)))
+            if (c == '<' && source.IndexOf('>', i) is var end and > 0 && TryApplyTag(source.AsSpan(i + 1, end - i - 1)))
             {
                 format = new(colours.TryPeek(out var colour) ? colour : null, sizes.TryPeek(out float size) ? size : 0, bold > 0);
                 i = end;
@@ -43,7 +43,7 @@ readonly record struct MarkedText(string Text, CharacterFormat[] Formats)
         }
         return new(WithoutControls(text.ToString()), [.. formats]);
 
-        bool ApplyTag(ReadOnlySpan<char> tag)
+        bool TryApplyTag(ReadOnlySpan<char> tag)
         {
             switch (tag)
             {
@@ -79,6 +79,7 @@ readonly record struct MarkedText(string Text, CharacterFormat[] Formats)
     /// <summary>Replaces tabs by spaces and other control characters by invisible ones. All characters keep their positions.</summary>
     static string WithoutControls(string text)
     {
+        // All control characters except \n, which lies between the two ranges.
         if (!text.AsSpan().ContainsAnyInRange('\0', '\t') && !text.AsSpan().ContainsAnyInRange('\v', '\x1f')) return text;
         return string.Create(text.Length, text, static (result, text) =>
         {
@@ -90,7 +91,9 @@ readonly record struct MarkedText(string Text, CharacterFormat[] Formats)
     {
         colour = default;
         if (text.Length is not (7 or 9) || text[0] != '#' || !uint.TryParse(text[1..], NumberStyles.AllowHexSpecifier, null, out uint value)) return false;
-        colour = text.Length == 7 ? (int)value : ((Colour)(int)(value >> 8)).Fade((value & 255) / 255f);
+        bool hasAlpha = text.Length == 9;
+        Colour opaque = (int)(hasAlpha ? value >> 8 : value);
+        colour = hasAlpha ? opaque.Fade((value & 255) / 255f) : opaque;
         return true;
     }
 }

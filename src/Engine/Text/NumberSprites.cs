@@ -13,8 +13,8 @@ sealed class NumberSprites(TextStyle style)
 
     public static NumberSprites ForStyle(TextStyle style) => sets.GetOrAdd(style, static style => new(style));
 
-    /// <summary>A character's outline with its shadow, and the letter itself, which is drawn after all outlines.</summary>
-    sealed record Letter(Vector2 Size, Area Bounds, Sprite? Outline, Sprite? Face);
+    /// <summary>A character's outline with its shadow, and its fill, which is drawn after all outlines.</summary>
+    sealed record Letter(Vector2 Size, Area Bounds, Sprite? Outline, Sprite? Fill);
 
     readonly ConcurrentDictionary<char, Letter> letters = new();
 
@@ -31,7 +31,7 @@ sealed class NumberSprites(TextStyle style)
             foreach (char c in text)
             {
                 var letter = Get(c);
-                var sprite = isOutline ? letter.Outline : letter.Face;
+                var sprite = isOutline ? letter.Outline : letter.Fill;
                 if (sprite is not null) painter.Draw(sprite, new(letter.Bounds.Min + corner, letter.Bounds.Max + corner), tint);
                 corner.X += letter.Size.X;
             }
@@ -43,15 +43,15 @@ sealed class NumberSprites(TextStyle style)
     Letter Create(char c)
     {
         var frame = new TextFrame { IsPlainText = true };
-        var face = new TextLayout(c.ToString(), style with { Outline = Colour.Clear, Shadow = Colour.Clear }, frame);
-        if (face.InkBounds.IsEmpty) return new(face.Size, default, null, null);
+        var fillLayout = new TextLayout(c.ToString(), style with { Outline = Colour.Clear, Shadow = Colour.Clear }, frame);
+        if (fillLayout.InkBounds.IsEmpty) return new(fillLayout.Size, default, Outline: null, Fill: null);
         // All pictures begin at the same height, so that rounding to whole pixels moves all of them alike.
         float margin = (style.Expansion + style.VisibleOutlineWidth + style.ShadowBlur + style.ShadowDrop + 0.05f) * style.Size;
-        var bounds = new Area(new(-margin, -face.Size.Y - margin), new(face.Size.X + margin, margin));
-        // The lower picture shows the whole letter in the outline's colour, with its shadow.
-        var outline = style with { Fill = style.VisibleOutlineWidth > 0 ? style.Outline : style.Fill, FillBottom = null };
-        var outlineLayout = style.VisibleOutlineWidth > 0 || style.Shadow.A > 0 ? new TextLayout(c.ToString(), outline, frame) : null;
-        return new(face.Size, bounds, outlineLayout is null ? null : CreateSprite(outlineLayout), CreateSprite(face));
+        var bounds = new Area(new(-margin, -fillLayout.Size.Y - margin), new(fillLayout.Size.X + margin, margin));
+        // The outline's picture shows the whole letter in the outline's colour, with its shadow.
+        var outlineStyle = style with { Fill = style.VisibleOutlineWidth > 0 ? style.Outline : style.Fill, FillBottom = null };
+        var outlineLayout = style.VisibleOutlineWidth > 0 || style.Shadow.A > 0 ? new TextLayout(c.ToString(), outlineStyle, frame) : null;
+        return new(fillLayout.Size, bounds, outlineLayout is null ? null : CreateSprite(outlineLayout), CreateSprite(fillLayout));
 
         Sprite CreateSprite(TextLayout layout) => new($"{c}", bounds.Size, scale => TextRaster.Draw(layout, bounds, scale, layout.Groups));
     }

@@ -11,7 +11,7 @@ readonly record struct ShapedGlyph(ushort Id, int CharacterIndex, float Advance,
 /// <summary>
 /// A part of a text with one font, size, colour and direction. Its glyphs are in the order in which they are seen, from left to right.
 /// </summary>
-readonly record struct TextRun(int Start, int End, byte Level, FontFace Face, float Size, Colour? Colour, int FirstGlyph, int GlyphCount);
+readonly record struct TextRun(int Start, int End, byte Level, FontFace Font, float Size, Colour? Colour, int FirstGlyph, int GlyphCount);
 
 /// <summary>A text turned into glyphs, regardless of the room that it will have.</summary>
 sealed class ShapedText
@@ -100,9 +100,9 @@ sealed class ShapedText
     /// Whether a character keeps the font of the one before. Spaces, accents and invisible signs always do, except for spaces after emoji,
     /// which would be too wide.
     /// </summary>
-    static bool KeepsFont(FontFace face, Rune character)
+    static bool KeepsFont(FontFace font, Rune character)
     {
-        if (character.Value == ' ') return !face.HasColours;
+        if (character.Value == ' ') return !font.HasColours;
         return character.Value >= 0xa0 && Rune.GetUnicodeCategory(character)
             is UnicodeCategory.SpaceSeparator or UnicodeCategory.Format or UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark;
     }
@@ -114,7 +114,7 @@ sealed class ShapedText
     }
 
     /// <summary>Adds a run of characters with one font, format and direction, and its glyphs.</summary>
-    void Shape(int start, int end, FontFace face)
+    void Shape(int start, int end, FontFace font)
     {
         buffer ??= new();
         buffer.ClearContents();
@@ -123,7 +123,7 @@ sealed class ShapedText
         buffer.Language = language.ShapingLanguage;
         buffer.GuessSegmentProperties();
         bool lettersJoin = buffer.Script == Script.Arabic;
-        face.Shape(buffer);
+        font.Shape(buffer);
 
         var format = Marked.Formats[start];
         float size = format.Size > 0 ? format.Size : style.Size;
@@ -133,12 +133,12 @@ sealed class ShapedText
         for (int i = 0; i < infos.Length; i++)
         {
             int characterIndex = (int)infos[i].Cluster;
-            float advance = face.Scale(positions[i].XAdvance);
+            float advance = font.Scale(positions[i].XAdvance);
             // Two expanded neighbours narrow the gap between them by twice the expansion. Half of that is given back, so that they don't touch.
             if (advance > 0 && !lettersJoin) advance += style.LetterSpacing + style.Expansion;
-            Glyphs.Add(new((ushort)infos[i].Codepoint, characterIndex, advance, face.Scale(positions[i].XOffset), -face.Scale(positions[i].YOffset)));
+            Glyphs.Add(new((ushort)infos[i].Codepoint, characterIndex, advance, font.Scale(positions[i].XOffset), -font.Scale(positions[i].YOffset)));
             Widths[characterIndex] += advance * size;
         }
-        Runs.Add(new(start, end, Levels[start], face, size, format.Colour, firstGlyph, infos.Length));
+        Runs.Add(new(start, end, Levels[start], font, size, format.Colour, firstGlyph, infos.Length));
     }
 }

@@ -105,8 +105,9 @@ public sealed partial class TextLayout
     /// </summary>
     bool FitLines()
     {
-        bool canFill = shaped.Breaks.Contains(LineBreak.Fair);
         if (BreakLines(scale, Frame.Width)) return true;
+        // Lines can only become longer if there are fair places to break them, besides the good ones.
+        bool canFill = shaped.Breaks.Contains(LineBreak.Fair);
         if (canFill)
         {
             fillsLines = true;
@@ -121,11 +122,11 @@ public sealed partial class TextLayout
     }
 
     /// <summary>Fills the list of lines for a scale of the letters, and returns whether all of them fit.</summary>
-    bool BreakLines(float scale, float width)
+    bool BreakLines(float letterScale, float width)
     {
         lines.Clear();
         fairEnds = 0;
-        float maxWidth = Frame.Wrap ? width / scale * Tolerance : float.PositiveInfinity;
+        float maxWidth = Frame.Wrap ? width / letterScale * Tolerance : float.PositiveInfinity;
         bool keepsWordsWhole = true;
         foreach (var (start, end, rightToLeft) in shaped.Paragraphs)
         {
@@ -150,27 +151,28 @@ public sealed partial class TextLayout
                 if (goodBreak > lineStart && !fillsLines && widthToGoodBreak > maxWidth / 4) next = goodBreak;
                 else if (fairBreak > lineStart) next = fairBreak;
                 if (shaped.Breaks[next] != LineBreak.Good) fairEnds++;
-                AddLine(lineStart, next, next, rightToLeft, scale);
+                AddLine(lineStart, end: next, nextStart: next, rightToLeft, letterScale);
                 lineStart = goodBreak = fairBreak = anyBreak = next;
                 i = next - 1;
                 lineWidth = 0;
             }
-            AddLine(lineStart, end, end + 1, rightToLeft, scale);
+            AddLine(lineStart, end, nextStart: end + 1, rightToLeft, letterScale);
         }
         return keepsWordsWhole && lines[^1].Bottom <= Frame.Height * Tolerance && lines.TrueForAll(line => line.Width <= width * Tolerance);
     }
 
-    void AddLine(int start, int end, int next, bool rightToLeft, float scale)
+    void AddLine(int start, int end, int nextStart, bool rightToLeft, float letterScale)
     {
         // Spaces at the end of a broken line don't count. Those at the end of a paragraph do, because somebody may be typing them.
-        if (end == next) end = TrimSpaces(start, end);
+        bool endsParagraph = nextStart > end;
+        if (!endsParagraph) end = TrimSpaces(start, end);
         float size = 0;
         foreach (var run in shaped.Runs)
             if (run.Start < end && run.End > start) size = MathF.Max(size, run.Size);
         if (size == 0) size = Style.Size;
-        size *= scale;
+        size *= letterScale;
         float baseline = lines.Count == 0 ? Ascent * size : lines[^1].Baseline + (Ascent + Descent) * Style.LineSpacing * size;
-        lines.Add(new(start, end, next, WidthOf(start, end) * scale, size, rightToLeft) { Baseline = baseline });
+        lines.Add(new(start, end, nextStart, WidthOf(start, end) * letterScale, size, rightToLeft) { Baseline = baseline });
     }
 
     int TrimSpaces(int start, int end)
@@ -218,12 +220,12 @@ public sealed partial class TextLayout
     /// <summary>Makes the lines equally long instead of leaving one word alone at the end.</summary>
     void Balance()
     {
-        int count = lines.Count, fair = fairEnds;
+        int initialCount = lines.Count, initialFairEnds = fairEnds;
         float low = 0, high = Frame.Width;
         for (int i = 0; i < Bisections; i++)
         {
             float middle = (low + high) / 2;
-            if (BreakLines(scale, middle) && lines.Count == count && fairEnds <= fair) high = middle;
+            if (BreakLines(scale, middle) && lines.Count == initialCount && fairEnds <= initialFairEnds) high = middle;
             else low = middle;
         }
         BreakLines(scale, high);
@@ -237,8 +239,10 @@ public sealed partial class TextLayout
     {
         for (int i = lines.Count - 1; i > 0; i--)
         {
-            while (lines[i - 1] is var upper && lines[i] is var lower && upper.LetterSize == lower.LetterSize && Text[lower.Start - 1] != '\n')
+            while (true)
             {
+                Line upper = lines[i - 1], lower = lines[i];
+                if (upper.LetterSize != lower.LetterSize || Text[lower.Start - 1] == '\n') break;
                 int cut = lower.Start - 1;
                 while (cut > upper.Start && shaped.Breaks[cut] != LineBreak.Good) cut--;
                 int end = TrimSpaces(upper.Start, cut);
@@ -257,11 +261,11 @@ public sealed partial class TextLayout
         const string dots = "…";
         var marked = shaped.Marked;
         float dotsWidth = new ShapedText(MarkedText.Plain(dots), Style, TextLanguage.FromTag(Frame.Language), findsDirection: false).Widths[0];
-        int shown = Math.Max(lines.FindLastIndex(line => line.Bottom <= Frame.Height) + 1, 1);
-        for (int i = shown - 1; i >= 0; i--)
+        int visibleLines = Math.Max(lines.FindLastIndex(line => line.Bottom <= Frame.Height) + 1, 1);
+        for (int i = visibleLines - 1; i >= 0; i--)
         {
             var line = lines[i];
-            bool hidesLinesBelow = i == shown - 1 && lines.Count > shown;
+            bool hidesLinesBelow = i == visibleLines - 1 && lines.Count > visibleLines;
             if (!hidesLinesBelow && line.Width <= Frame.Width) continue;
             int cut = line.Start;
             float width = dotsWidth;
@@ -280,7 +284,7 @@ public sealed partial class TextLayout
     // Glyphs
 
     /// <summary>Neighbouring glyphs that are drawn alike. Distances are in interface units, with y pointing down.</summary>
-    internal readonly record struct Group(FontFace Face, float Size, Colour? Colour, float Baseline, int First, int Count);
+    internal readonly record struct Group(FontFace Font, float Size, Colour? Colour, float Baseline, int First, int Count);
 
     internal List<Group> Groups { get; } = [];
 
@@ -332,18 +336,18 @@ public sealed partial class TextLayout
                 float end = x + glyph.Advance * size;
                 AddEdges(glyph.CharacterIndex, rightToLeft: (run.Level & 1) == 1, x, end);
                 x = end;
-                line.InkBounds = Join(line.InkBounds, InkBoundsOf(glyph.Id, run.Face, size, position));
+                line.InkBounds = Join(line.InkBounds, InkBoundsOf(glyph.Id, run.Font, size, position));
             }
-            if (GlyphIds.Count > first) Groups.Add(new(run.Face, size, run.Colour, line.Baseline, first, GlyphIds.Count - first));
+            if (GlyphIds.Count > first) Groups.Add(new(run.Font, size, run.Colour, line.Baseline, first, GlyphIds.Count - first));
         }
     }
 
     /// <summary>Returns the area that a glyph covers with its outline and shadow.</summary>
-    SKRect InkBoundsOf(ushort glyph, FontFace face, float size, SKPoint position)
+    SKRect InkBoundsOf(ushort glyph, FontFace font, float size, SKPoint position)
     {
-        var ink = face.InkBounds(glyph);
+        var ink = font.InkBounds(glyph);
         if (ink.IsEmpty) return ink;
-        float margin = (face.ExpansionFor(Style.Expansion) + Style.VisibleOutlineWidth) * size;
+        float margin = (font.ExpansionFor(Style.Expansion) + Style.VisibleOutlineWidth) * size;
         ink = new(
             position.X + ink.Left * size - margin, position.Y + ink.Top * size - margin,
             position.X + ink.Right * size + margin, position.Y + ink.Bottom * size + margin);

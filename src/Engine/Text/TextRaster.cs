@@ -31,8 +31,8 @@ static class TextRaster
         using var paint = CreatePaint(group, outlineWidth: 0, style, group.Colour ?? style.Fill);
         if (group.Colour is null && style.FillBottom is { } bottom)
         {
-            const float capitals = 0.71f;
-            SKPoint start = new(0, group.Baseline - capitals * group.Size), end = new(0, group.Baseline);
+            const float capitalHeight = 0.71f;
+            SKPoint start = new(0, group.Baseline - capitalHeight * group.Size), end = new(0, group.Baseline);
             paint.Shader = SKShader.CreateLinearGradient(start, end, [style.Fill.ToSkia(), bottom.ToSkia()], SKShaderTileMode.Clamp);
         }
         DrawGlyphs(canvas, layout, group, paint);
@@ -51,7 +51,7 @@ static class TextRaster
         }
         foreach (var group in groups)
         {
-            if (group.Face.HasColours) continue;
+            if (group.Font.HasColours) continue;
             using var paint = CreatePaint(group, layout.Style.VisibleOutlineWidth, layout.Style, colour with { A = 1 });
             DrawGlyphs(canvas, layout, group, paint);
         }
@@ -60,7 +60,7 @@ static class TextRaster
 
     static SKPaint CreatePaint(in TextLayout.Group group, float outlineWidth, TextStyle style, Colour colour)
     {
-        float expansion = (group.Face.ExpansionFor(style.Expansion) + outlineWidth) * group.Size;
+        float expansion = (group.Font.ExpansionFor(style.Expansion) + outlineWidth) * group.Size;
         return new()
         {
             IsAntialias = true,
@@ -73,7 +73,7 @@ static class TextRaster
 
     static void DrawGlyphs(SKCanvas canvas, TextLayout layout, in TextLayout.Group group, SKPaint paint)
     {
-        using var font = new SKFont(group.Face.Typeface, group.Size)
+        using var font = new SKFont(group.Font.Typeface, group.Size)
         {
             Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.None, Subpixel = true, LinearMetrics = true,
         };

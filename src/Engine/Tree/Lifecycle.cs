@@ -18,9 +18,9 @@ public abstract class Lifecycle
     bool created, started;
     List<(Action Begin, Action End)>? whileLive;
 
-    internal Hooks Overridden { get; }
+    internal Hooks OverriddenHooks { get; }
 
-    private protected Lifecycle() => Overridden = hooksByType.GetOrAdd(GetType(), FindHooks);
+    private protected Lifecycle() => OverriddenHooks = hooksByType.GetOrAdd(GetType(), FindHooks);
 
     /// <summary>
     /// Whether this is in the running tree and active, with all its ancestors active as well. It is already true in
@@ -95,7 +95,7 @@ public abstract class Lifecycle
             // The hook may have deactivated or destroyed this.
             if (!IsLive) return;
         }
-        Host.Current.Hooks.Add(this, Overridden & ~(started ? Hooks.Start : Hooks.None));
+        Host.Current.Hooks.Add(this, OverriddenHooks & ~(started ? Hooks.Start : Hooks.None));
         for (int i = 0; i < whileLive?.Count; i++) RunHook(whileLive[i].Begin);
         RunHook(OnEnabled);
     }
@@ -105,7 +105,7 @@ public abstract class Lifecycle
     {
         if (!IsLive) return;
         IsLive = false;
-        Host.Current.Hooks.Remove(this, Overridden);
+        Host.Current.Hooks.Remove(this, OverriddenHooks);
         for (int i = 0; i < whileLive?.Count; i++) RunHook(whileLive[i].End);
         RunHook(OnDisabled);
     }
@@ -122,7 +122,7 @@ public abstract class Lifecycle
     internal void Call(Hooks hook)
     {
         // The start hook has to come first. An object that becomes live in the middle of a frame gets it at the beginning of the next.
-        if (!started && hook != Hooks.Start && (Overridden & Hooks.Start) != 0) return;
+        if (!started && hook != Hooks.Start && (OverriddenHooks & Hooks.Start) != 0) return;
         try
         {
             switch (hook)

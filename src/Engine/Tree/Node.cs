@@ -70,6 +70,7 @@ public class Node : Lifecycle
     /// <summary>The length of this frame in seconds, scaled or not depending on <see cref="Unscaled"/>.</summary>
     internal float Delta => IsUnscaled ? Host.Current.Clock.RealDelta : Host.Current.Clock.Delta;
 
+    /// <summary>Whether this or an ancestor is <see cref="Unscaled"/>.</summary>
     internal bool IsUnscaled
     {
         get
@@ -205,7 +206,7 @@ public class Node : Lifecycle
     public bool IsMirrored { get; private protected set; }
 
     /// <summary>Whether the layout direction differs from that of the parent.</summary>
-    private protected bool FlipsDirection => IsMirrored != Parent is { IsMirrored: true };
+    private protected bool FlipsDirection => IsMirrored != (Parent is { IsMirrored: true });
 
     // Children and components
 
@@ -252,6 +253,7 @@ public class Node : Lifecycle
     /// </summary>
     private protected virtual void ChildrenChanged() { }
 
+    /// <summary>Called by a child, which can't call the protected method itself.</summary>
     internal void ChildResized() => ChildrenChanged();
 
     /// <summary>Makes this the last of its siblings, which is drawn on top.</summary>

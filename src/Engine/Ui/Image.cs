@@ -65,7 +65,7 @@ public class Image : RectNode, ITinted
         {
             if (FillSoftness <= 0 || Fill is <= 0 or >= 1) return null;
             var visible = CutOff(Area, Area.Size * (1 - Fill));
-            return new(visible, CutOff(visible, Vector2.Min(new(FillSoftness), visible.Size)));
+            return new(Outer: visible, Inner: CutOff(visible, Vector2.Min(new(FillSoftness), visible.Size)));
         }
     }
 

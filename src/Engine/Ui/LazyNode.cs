@@ -18,11 +18,11 @@ public sealed class LazyNode(Action<Action<Node>> load) : RectNode
     {
         if (IsRequested) return;
         IsRequested = IsLoading = true;
-        load(shown =>
+        load(node =>
         {
             IsLoading = false;
             Scale = new(UnitsPerWorld);
-            if (!IsDestroyed) Add(shown);
+            if (!IsDestroyed) Add(node);
         });
     }
 

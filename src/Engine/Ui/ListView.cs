@@ -12,10 +12,10 @@ public sealed class ListView<TRow>(Func<int, TRow> createRow, Action<TRow, int> 
     const float Tolerance = 1;
 
     /// <summary>The rows that can be reused, by kind.</summary>
-    readonly Dictionary<int, Stack<TRow>> spare = [];
+    readonly Dictionary<int, Stack<TRow>> spareRows = [];
 
     /// <summary>The visible rows, by index.</summary>
-    readonly Dictionary<int, (TRow Row, int Kind)> shown = [];
+    readonly Dictionary<int, (TRow Row, int Kind)> visibleRows = [];
     readonly List<int> outOfView = [];
 
     /// <summary>
@@ -23,7 +23,9 @@ public sealed class ListView<TRow>(Func<int, TRow> createRow, Action<TRow, int> 
     /// </summary>
     float[] lineStarts = [0];
     int count;
-    Vector2 shownSize;
+
+    /// <summary>The size of the view when its rows were last shown.</summary>
+    Vector2 lastViewSize;
 
     /// <summary>The height of a row, or its width in a sideways list.</summary>
     public float RowHeight { get; init; } = 100;
@@ -79,7 +81,7 @@ public sealed class ListView<TRow>(Func<int, TRow> createRow, Action<TRow, int> 
         for (int i = 0; i < lines; i++) lineStarts[i + 1] = lineStarts[i] + (HeightOf?.Invoke(i) ?? RowHeight) + Gap;
         float length = lineStarts[lines] - (lines > 0 ? Gap : 0) + Margin;
         Content.Size = IsSideways ? new(length, 0) : new(0, length);
-        foreach (var (index, (row, kind)) in shown.ToArray())
+        foreach (var (index, (row, kind)) in visibleRows.ToArray())
         {
             if (index >= count || (KindOf?.Invoke(index) ?? 0) != kind)
             {
@@ -92,7 +94,7 @@ public sealed class ListView<TRow>(Func<int, TRow> createRow, Action<TRow, int> 
         ShowRows();
     }
 
-    public TRow? RowAt(int index) => shown.TryGetValue(index, out var entry) ? entry.Row : null;
+    public TRow? RowAt(int index) => visibleRows.TryGetValue(index, out var entry) ? entry.Row : null;
 
     /// <summary>
     /// Scrolls to a row. <paramref name="alignment"/> is where in the view the row ends up: 0 at the top, 0.5 in the middle, 1 at the
@@ -136,21 +138,21 @@ public sealed class ListView<TRow>(Func<int, TRow> createRow, Action<TRow, int> 
 
     protected override void OnLateUpdate()
     {
-        if (shownSize != Area.Size) ShowRows();
+        if (lastViewSize != Area.Size) ShowRows();
     }
 
     void ShowRows()
     {
-        shownSize = Area.Size;
+        lastViewSize = Area.Size;
         int line = FirstLineAfter(ScrollOffset), first = line * Columns;
         while (line < LineCount && lineStarts[line] < ScrollOffset + ViewLength) line++;
         int end = Math.Min(line * Columns, count);
         outOfView.Clear();
-        foreach (int index in shown.Keys)
+        foreach (int index in visibleRows.Keys)
             if (index < first || index >= end) outOfView.Add(index);
         foreach (int index in outOfView) HideRow(index);
         for (int i = first; i < end; i++)
-            if (!shown.ContainsKey(i)) ShowRow(i);
+            if (!visibleRows.ContainsKey(i)) ShowRow(i);
     }
 
     /// <summary>Returns the first line that ends after a position.</summary>
@@ -169,11 +171,11 @@ public sealed class ListView<TRow>(Func<int, TRow> createRow, Action<TRow, int> 
     void ShowRow(int index)
     {
         int kind = KindOf?.Invoke(index) ?? 0;
-        if (!spare.TryGetValue(kind, out var rows)) spare[kind] = rows = new();
+        if (!spareRows.TryGetValue(kind, out var rows)) spareRows[kind] = rows = new();
         if (!rows.TryPop(out var row)) row = Content.Add(createRow(kind));
         PositionRow(row, index);
         row.Active = true;
-        shown[index] = (row, kind);
+        visibleRows[index] = (row, kind);
         fillRow(row, index);
     }
 
@@ -203,8 +205,8 @@ public sealed class ListView<TRow>(Func<int, TRow> createRow, Action<TRow, int> 
 
     void HideRow(int index)
     {
-        shown.Remove(index, out var entry);
+        visibleRows.Remove(index, out var entry);
         entry.Row.Active = false;
-        spare[entry.Kind].Push(entry.Row);
+        spareRows[entry.Kind].Push(entry.Row);
     }
 }

@@ -106,6 +106,7 @@ public sealed class PageView : RectNode, IDraggable
         return true;
     }
 
+    // OnUpdate follows the finger, because the speed also has to fall while the finger rests.
     void IDraggable.OnDrag(Touch touch) { }
 
     void IDraggable.OnDragEnd(Touch touch)

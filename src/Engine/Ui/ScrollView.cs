@@ -87,7 +87,7 @@ public class ScrollView : RectNode, IDraggable, IScrollable
                 Right: Horizontal ? after.X : 0,
                 Bottom: HiddenEnds.Bottom > 0 ? Softness : Vertical ? after.Y : 0);
             var visible = Area.Shrink(new(Left: 0, HiddenEnds.Top, Right: 0, HiddenEnds.Bottom));
-            return new(visible, visible.Shrink(fading));
+            return new(Outer: visible, Inner: visible.Shrink(fading));
         }
     }
 
@@ -137,6 +137,7 @@ public class ScrollView : RectNode, IDraggable, IScrollable
         return Vertical && Horizontal || Vertical == isVerticalDrag;
     }
 
+    // OnUpdate follows the finger, because the speed also has to fall while the finger rests.
     void IDraggable.OnDrag(Touch touch) { }
 
     void IDraggable.OnDragEnd(Touch touch) => drag = null;
@@ -158,6 +159,7 @@ public class ScrollView : RectNode, IDraggable, IScrollable
             var moved = new Vector2(Horizontal ? -movement.X : 0, Vertical ? movement.Y : 0);
             // The further the content is pulled beyond its end, the harder it gets.
             moved /= Vector2.One + Vector2.Abs(overscroll) * 0.01f;
+            // The speed is smoothed, because fingers don't move evenly.
             velocity = Vector2.Lerp(velocity, moved / delta, 0.4f);
             Scroll = position + moved;
             return;

@@ -3,6 +3,7 @@ namespace Tumbletray.Engine;
 /// <summary>A bar with a knob that the player drags or, without a knob, a progress bar.</summary>
 public sealed class Slider : RectNode, IPressable, IDraggable
 {
+    /// <summary>Lets tweens animate <see cref="Value"/>.</summary>
     static readonly Channel valueChannel = Channel.Create<Slider>(slider => new(slider.Value), (slider, v) => slider.Value = v.X);
 
     readonly Image bar;
@@ -10,11 +11,12 @@ public sealed class Slider : RectNode, IPressable, IDraggable
     float value;
 
     /// <param name="rim">How far the track extends beyond the bar on every side.</param>
-    public Slider(Sprite track, Sprite filled, RectNode? handle = null, float rim = 7)
+    public Slider(Sprite track, Sprite filled, RectNode? knob = null, float rim = 7)
     {
-        Touchable = handle is not null;
+        this.knob = knob;
+        Touchable = knob is not null;
         Children = [new Image(track) { Anchor = Anchor.Fill, Size = Vector2.Zero }, bar = new Image(filled) { Inset = new(rim) }];
-        if (handle is not null) knob = Add(handle);
+        if (knob is not null) Add(knob);
         UpdateBar();
     }
 

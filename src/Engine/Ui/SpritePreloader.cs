@@ -13,6 +13,7 @@ public sealed class SpritePreloader(IReadOnlyList<Sprite> sprites) : RectNode
 
     bool hasStarted;
 
+    /// <summary>Whether all pictures are drawn. Also true before the first frame, because headless play never draws one.</summary>
     public bool IsReady => !hasStarted || sprites.All(static sprite => sprite.HasFinalPicture);
 
     protected internal override void OnDraw(Painter painter)

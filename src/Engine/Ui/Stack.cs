@@ -10,7 +10,7 @@ public class Stack : RectNode
     float gap;
     Inset padding;
 
-    /// <summary>A row follows the reading direction, wherever it is.</summary>
+    /// <summary>Creates a row that follows the reading direction even where its parent doesn't.</summary>
     public Stack() => MirrorsForRtl = true;
 
     public bool Vertical

@@ -141,8 +141,8 @@ public sealed class TextInput : Image, IPressable, ITextTarget
                 break;
             case Key.Home: MoveCaret(0, shift); break;
             case Key.End: MoveCaret(Text.Length, shift); break;
-            case Key.Backspace: Remove(layout.NextCaret(caret, direction: -1)); break;
-            case Key.Delete: Remove(layout.NextCaret(caret, direction: 1)); break;
+            case Key.Backspace: RemoveSelectionOrUpTo(layout.NextCaret(caret, direction: -1)); break;
+            case Key.Delete: RemoveSelectionOrUpTo(layout.NextCaret(caret, direction: 1)); break;
             case Key.Enter: Submitted?.Invoke(Text); break;
             case Key.Escape: input.Focus = null; break;
             case Key.A when control:
@@ -161,7 +161,12 @@ public sealed class TextInput : Image, IPressable, ITextTarget
     static string Shorten(string text, int maxLength)
     {
         int length = 0;
-        while (length < text.Length && StringInfo.GetNextTextElementLength(text, length) is var next && length + next <= maxLength) length += next;
+        while (length < text.Length)
+        {
+            int next = length + StringInfo.GetNextTextElementLength(text, length);
+            if (next > maxLength) break;
+            length = next;
+        }
         return text[..length];
     }
 
@@ -171,13 +176,15 @@ public sealed class TextInput : Image, IPressable, ITextTarget
         if (!select) selectionStart = caret;
     }
 
-    void RemoveSelection() => Remove(upTo: caret);
+    void RemoveSelection() => RemoveUpTo(selectionStart);
 
     /// <summary>Removes the selected text or, if there is none, everything from the caret to a position.</summary>
-    void Remove(int upTo)
+    void RemoveSelectionOrUpTo(int position) => RemoveUpTo(caret != selectionStart ? selectionStart : position);
+
+    void RemoveUpTo(int position)
     {
-        int end = caret != selectionStart ? selectionStart : upTo, from = Math.Min(caret, end);
-        Edit(Text.Remove(from, Math.Max(caret, end) - from), from);
+        int from = Math.Min(caret, position), to = Math.Max(caret, position);
+        Edit(Text.Remove(from, to - from), from);
     }
 
     void Edit(string text, int position)
