@@ -17,8 +17,8 @@ public static class Seabed
 
     static readonly Vector3 shallowWater = new(0.36f, 0.86f, 0.90f), midWater = new(0.05f, 0.42f, 0.60f), deepWater = new(0.015f, 0.13f, 0.29f);
 
-    /// <summary>Animals that glow.</summary>
-    static readonly (float X, float Z, float Size, bool IsWarm)[] glowingAnimals =
+    /// <summary>Anemones that glow in a warm or a cold colour.</summary>
+    static readonly (float X, float Z, float Size, bool IsWarm)[] glowingAnemones =
     [
         (2.12f, 2.55f, 0.3f, true), (-2.3f, 2.2f, 0.26f, false), (2.5f, -0.8f, 0.26f, false), (-2.05f, -0.9f, 0.22f, true),
         (0.06f, 2.75f, 0.15f, false), (-1.9f, 3.35f, 0.26f, true),
@@ -102,8 +102,8 @@ public static class Seabed
         LightRay(-150, -20, 0.7f), LightRay(-20, -5, 1.3f), LightRay(110, 12, 1),
         // The light in the captain's cabin is still on.
         new Image(EffectSprites.Glow) { Offset = new(345, 510), Size = new(420, 340), Tint = new(1, 0.75f, 0.3f, 0.5f) },
-        .. glowingAnimals.Select(static animal => GlowImage(ToScreen(animal.X, animal.Z, animal.Size), animal.Size,
-            animal.IsWarm ? new(1, 0.45f, 0.8f, 0.6f) : new(0.4f, 1, 0.95f, 0.5f))),
+        .. glowingAnemones.Select(static anemone => GlowImage(ToScreen(anemone.X, anemone.Z, anemone.Size), anemone.Size,
+            anemone.IsWarm ? new(1, 0.45f, 0.8f, 0.6f) : new(0.4f, 1, 0.95f, 0.5f))),
         Eyes(ToScreen(0.04f, 0.95f, 0.64f).Offset, size: 58, pause: 2.4f), Eyes(new(474, 168), 50, 3.7f), Eyes(new(452, -128), 42, 3),
         .. Enumerable.Range(0, 7).Select(static i => new Image
         {
@@ -219,7 +219,7 @@ public static class Seabed
         Clay rock = Reef.Rock(0x6E7298, 1), stone = Reef.Rock(0x7C6A90, 4), hole = Ellipsoid(0.96f, 0.72f, 0.5f, 0x050C22),
             red = Reef.StaghornCoral(0xFF5A6E, 0xFFC8B8), yellow = Reef.StaghornCoral(0xFFC03A, 0xFFF0B0, 1), violet = Reef.FanCoral(0x9A5CF0, 0xE8B8FF),
             orange = Reef.Sponges(0xFF9A3C, 0xA84818), brain = Reef.BrainCoral(0x5CD0A0, 0x1E7A78), pink = Reef.Anemone(0xFF7AB0, 0xFFE4F0),
-            icy = Reef.Anemone(0x1E7C9C, 0x8CFFF4, glows: true), rosy = Reef.Anemone(0x7A2C78, 0xFF9CD8, glows: true),
+            icyAnemone = Reef.Anemone(0x1E7C9C, 0x8CFFF4, glows: true), rosyAnemone = Reef.Anemone(0x7A2C78, 0xFF9CD8, glows: true),
             kelp = Reef.Kelp(0x3CB070, 1), weed = Reef.Kelp(0x2A8C6A, -1);
         return
         [
@@ -263,7 +263,7 @@ public static class Seabed
             PlaceOnGround(kelp, 6.7f, -2, 1.6f, 80), PlaceOnGround(violet, 7.1f, -1.2f, 0.8f, 20), PlaceOnGround(weed, 8.3f, -1.9f, 1.3f, 30),
             PlaceOnGround(yellow, 4.4f, 1.1f, 0.5f, 60), PlaceOnGround(rock, 5.4f, 1.1f, 0.5f, 20), PlaceOnGround(pink, 5, 1.6f, 0.28f),
             PlaceOnGround(violet, 6.4f, 1.2f, 0.6f, 90), PlaceOnGround(brain, 7.3f, 1.2f, 0.44f), PlaceOnGround(red, 8.1f, 1.6f, 0.6f),
-            .. glowingAnimals.Select(animal => PlaceOnGround(animal.IsWarm ? rosy : icy, animal.X, animal.Z, animal.Size, animal.X * 90)),
+            .. glowingAnemones.Select(anemone => PlaceOnGround(anemone.IsWarm ? rosyAnemone : icyAnemone, anemone.X, anemone.Z, anemone.Size, anemone.X * 90)),
         ];
 
         static VistaObject PlaceOnGround(Clay clay, float x, float z, float size, float turn = 0) =>

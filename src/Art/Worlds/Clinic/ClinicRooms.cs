@@ -23,7 +23,10 @@ static class ClinicRooms
         WaitingRoomView = Things.SpriteOfVista("waiting room", new(elevation: 0, unitSize: 1080)
         {
             Objects = static () =>
-                [.. new VistaObject(Cabins(), default) { FillsCube = true }.RepeatSideways(2), .. ClosedDoors(), new(Seats(), default) { FillsCube = true }],
+            [
+                .. new VistaObject(Cabins(), default) { FillsCube = true }.RepeatSideways(distance: 2),
+                .. ClosedDoors(), new(Seats(), default) { FillsCube = true },
+            ],
             Ground = Floor(), Sky = static _ => 0xFFF1D8,
         });
 
@@ -54,7 +57,7 @@ static class ClinicRooms
     }
 
     /// <summary>Foam down to the lower edge, so that several pictures below each other are a wall of foam.</summary>
-    static Clay Foam() => Suds(11, -0.095f, 0.012f).Move(0, 0.05f, 0).Add(Box(1.2f, 0.5f, 0.04f, 0.03f, 0xFFFFFF).Move(0, -0.5f, 0));
+    static Clay Foam() => Suds(rows: 11, up: -0.095f, forward: 0.012f).Move(0, 0.05f, 0).Add(Box(1.2f, 0.5f, 0.04f, 0.03f, 0xFFFFFF).Move(0, -0.5f, 0));
 
     /// <summary>Rows of bubbles. Eight bubbles are as wide as half the picture, so the rows continue in the next one.</summary>
     /// <param name="up">How much higher each row is than the one before.</param>
@@ -62,13 +65,14 @@ static class ClinicRooms
     static Clay Suds(int rows, float up, float forward)
     {
         const int bubblesPerRow = 18;
+        const float middleBubble = (bubblesPerRow - 1) / 2f;
         float[] sizes = [0.1f, 0.066f, 0.086f, 0.058f, 0.094f, 0.074f, 0.062f, 0.09f];
         return Repeat(rows * bubblesPerRow, i =>
         {
             int row = i / bubblesPerRow, along = i % bubblesPerRow;
             float size = sizes[(along + row * 3) % sizes.Length];
             return Ellipsoid(size, size, 0.6f * size, 0xFFFFFF).ShadeByDirection(0x62BCEC, 0xCCECFC, 0xFFFFFF)
-                .Move((along - 8.5f + 0.5f * (row % 2)) / 8, up * row + 0.3f * (size - 0.08f), forward * row + 0.5f * size);
+                .Move((along - middleBubble + 0.5f * (row % 2)) / 8, up * row + 0.3f * (size - 0.08f), forward * row + 0.5f * size);
         });
     }
 
@@ -101,6 +105,7 @@ static class ClinicRooms
         for (int i = -3; i <= 3; i++) room = Cabin(room, i / 3f, LowerY, LowerHalfWidth, LowerHalfHeight);
         var ledge = Box(1.2f, 0.022f, 0.1f, 0.018f, wood).Add(Box(1.2f, 0.012f, 0.09f, 0.01f, mint).Move(0, -0.03f, 0));
         return room.Add(ledge.Move(0, 0.44f, -0.28f)).Add(ledge.Move(0, 0.005f, -0.28f))
+            // Panelling below the cabins
             .Add(Box(1.2f, 0.14f, 0.06f, 0.02f, 0xF6DDB4).Paint(0xE8C898, p => GridDistance(p.X, 1 / 6f) < 0.004f).Move(0, -0.12f, -0.26f));
     }
 

@@ -98,7 +98,7 @@ public abstract class Crossing
     private protected static Vector2 Flatten(Vector2 p)
     {
         float distance = 1 / SizeAt(MathF.Min(p.Y, HorizonY - 1));
-        return new(p.X * distance, 2100 * distance);
+        return new(p.X * distance, 2100 * distance); // 2100 gives both directions the same scale right in front
     }
 
     /// <summary>Returns how much darker the surface is: up to <paramref name="sides"/> at the sides, and more right in front.</summary>

@@ -65,7 +65,7 @@ public sealed class LavaCrossing : Crossing
                 if (distance > 0.94f + 0.1f * random) continue;
                 // Some of the outer columns are lower.
                 float height = ColumnHeight + 0.02f * random - (distance > 0.74f ? 0.3f * RandomAt(j, i + variant) * RandomAt(i, j + variant) : 0);
-                PlacePiece(basalt, i * ColumnSpacing, FrontY + (j + (i & 1) * 0.5f) * RowSpacing, new(1, height, 1), 0, Grey(0.9f + 0.2f * random));
+                PlacePiece(basalt, i * ColumnSpacing, FrontY + (j + (i & 1) * 0.5f) * RowSpacing, new(1, height, 1), turn: 0, Grey(0.9f + 0.2f * random));
             }
     }
 
@@ -103,7 +103,7 @@ public sealed class LavaCrossing : Crossing
             float stretch = 0.2f + Math.Min(column, 4) * 0.35f + mountains + 0.25f * random;
             // Columns that only wide windows show are in the dusk.
             float light = (0.8f + 0.24f * random) * (1 - 0.3f * SmoothStep(430, 600, MathF.Abs(x))) * (1 - 0.5f * SmoothStep(620, 1250, MathF.Abs(x)));
-            PlacePiece(cliff, x, y, new(ShoreScale, stretch, ShoreScale), 0, Grey(light));
+            PlacePiece(cliff, x, y, new(ShoreScale, stretch, ShoreScale), turn: 0, Grey(light));
         }
     }
 
@@ -121,7 +121,7 @@ public sealed class LavaCrossing : Crossing
                 // Gaps make the edge ragged.
                 if (y >= shore - 60 && random <= 0.4f) continue;
                 PlacePiece(cliff, i * columnSpacing, y + (i & 1) * rowSpacing / 2,
-                    new(ShoreScale, 0.46f + 0.05f * random, ShoreScale), 0, Grey(0.8f + 0.2f * random));
+                    new(ShoreScale, 0.46f + 0.05f * random, ShoreScale), turn: 0, Grey(0.8f + 0.2f * random));
             }
         }
     }
@@ -144,7 +144,7 @@ public sealed class LavaCrossing : Crossing
                     float height = i > 0 ? 0.5f + (row == 0 ? 0.5f : 0) + 0.16f * random : 0.9f + 0.7f * random;
                     // The outer columns are as dark as the shore.
                     var tint = Mix(new(0.66f, 0.56f, 0.64f), new(0.46f, 0.43f, 0.46f), SmoothStep(360, 560, x)) * Grey(0.9f + 0.2f * random);
-                    PlacePiece(cliff, side * x, y, new(ShoreScale, height, ShoreScale), 0, tint);
+                    PlacePiece(cliff, side * x, y, new(ShoreScale, height, ShoreScale), turn: 0, tint);
                 }
     }
 
@@ -161,7 +161,7 @@ public sealed class LavaCrossing : Crossing
                 // How much the rows rise towards the back, most at the sides
                 float rise = ValueNoise(new(i / 2.4f, 5)) + Math.Clamp(MathF.Abs(i) - 8, 0, 6) * 0.16f;
                 PlacePiece(cliff, i * columnSpacing, FarShoreY + row * rowSpacing * 0.9f + (i & 1) * rowSpacing * 0.45f,
-                    new(ShoreScale, 0.25f + 0.25f * random + rise * row * 0.36f, ShoreScale), 0,
+                    new(ShoreScale, 0.25f + 0.25f * random + rise * row * 0.36f, ShoreScale), turn: 0,
                     Mix(Grey(0.85f + 0.2f * random), new(0.74f, 0.46f, 0.52f), row / 3f));
             }
     }

@@ -91,7 +91,8 @@ static class LeaperEquipment
         for (int i = 0; i < 9; i++)
         {
             var (sin, cos) = MathF.SinCos(i * ninthOfCircle + 0.2f);
-            float height = 0.1f + 0.36f * MathF.Abs(MathF.Sin(i * 2.3f)) * (sin > 0.3f ? 0.5f : 1);
+            bool isInFront = sin > 0.3f;
+            float height = 0.1f + 0.36f * MathF.Abs(MathF.Sin(i * 2.3f)) * (isInFront ? 0.5f : 1);
             splash = splash.Blend(Rod(new(0.58f * cos, -0.5f, 0.4f * sin), new(0.84f * cos, -0.46f + height, 0.56f * sin), 0.2f, 0.1f, deep), 0.16f);
         }
         return splash.Paint((p, old) => Vector3.Lerp(old, Colour(light), Math.Clamp((p.Y + 0.5f) * 2.4f, 0, 1)))

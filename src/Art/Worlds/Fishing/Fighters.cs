@@ -101,8 +101,8 @@ static class Fighters
             {
                 bool isBelly = p.Y - SpineHeight(p.Z / build.Length) < -0.07f;
                 if (isBelly) return Colour(build.Belly);
-                bool isMarked = build.IsMarked is { } pattern && pattern(p) && p.Z < 0.34f;
-                return isMarked ? Colour(build.MarkColour) : back;
+                bool isFace = p.Z >= 0.34f;
+                return !isFace && build.IsMarked is { } pattern && pattern(p) ? Colour(build.MarkColour) : back;
             });
 
         // Fins: a sail on the back, a forked tail, two at the sides that wave like arms, and two small ones behind them.

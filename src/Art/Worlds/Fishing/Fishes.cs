@@ -75,6 +75,7 @@ static class Fishes
             Nose.Sword => fish.Blend(Rod(new(noseX - 0.2f, 0.02f, 0), new(noseX + 0.34f, 0.08f, 0), 0.08f, 0.015f, fins), 0.05f).Move(-0.1f, 0, 0),
             _ => fish,
         };
+        // All fish get the same length, which fills their icons.
         return fish.Scale(1 / (length + (nose == Nose.Sword ? 0.34f : 0.18f)));
 
         bool IsMarked(Vector3 p) => pattern switch

@@ -226,7 +226,7 @@ public sealed class FishingWater : RectNode
         new Image(Sprite.Painted("air", new(PageWidth, 2560), p => SkyColour(theme, p))) { Size = new(width, 2560) },
         new Image(EffectSprites.Glow) { Tint = theme.Sun, Size = new(1300, 900), Offset = new(-250, ShoreY + 200) },
         Cloud(-330, 850, 0.8f), Cloud(300, 760, 1.05f), Cloud(40, 990, 0.55f),
-        // Distant trees are paler.
+        // Two rows of trees, of which the distant one is paler
         .. Forest(theme.FarForest, shift: 0.5f, step: 150, width), .. Forest(theme.NearForest, shift: 0, step: 230, width),
         new Image(Sprite.Painted("water", new(width, ShoreY - BottomY), p => WaterColour(theme, p + new Vector2(0, MiddleY)))) { Offset = new(0, MiddleY) },
         new Image(Sprite.Painted("bank", new(width, 150), p => BankColour(theme, p))) { Offset = new(0, ShoreY + 24) },
@@ -293,9 +293,13 @@ public sealed class FishingWater : RectNode
         }
     }
 
-    static Colour SkyColour(Theme theme, Vector2 p) =>
-        p.Y > 640 ? Colour.Mix(theme.SkyMiddle, theme.SkyTop, (p.Y - 640) / 640)
-            : Colour.Mix(theme.SkyBottom, theme.SkyMiddle, Math.Clamp((p.Y - ShoreY) / (640 - ShoreY), 0, 1));
+    static Colour SkyColour(Theme theme, Vector2 p)
+    {
+        const float middleY = 640, topY = 1280;
+        return p.Y > middleY
+            ? Colour.Mix(theme.SkyMiddle, theme.SkyTop, (p.Y - middleY) / (topY - middleY))
+            : Colour.Mix(theme.SkyBottom, theme.SkyMiddle, Math.Clamp((p.Y - ShoreY) / (middleY - ShoreY), 0, 1));
+    }
 
     static Colour BankColour(Theme theme, Vector2 p)
     {
@@ -317,7 +321,7 @@ public sealed class FishingWater : RectNode
     {
         float down = Math.Clamp((ShoreY - p.Y) / (ShoreY - BottomY), 0, 1); // from 0 at the far shore to 1 at the lower edge
         float distance = 1 / (down + 0.07f);
-        Vector2 position = new(p.X * distance / 330, distance * 5.2f);
+        Vector2 position = new(p.X * distance / 330, distance * 5.2f); // on the water, as seen from above
         float wave = MathF.Sin(position.X * 1.7f + position.Y * 2.1f) + MathF.Sin(position.Y * 3.7f - position.X * 0.8f) * 0.6f;
         var water = down < 0.3f
             ? Colour.Mix(theme.FarWater, theme.NearWater, down / 0.3f)

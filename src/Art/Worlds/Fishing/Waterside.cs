@@ -220,6 +220,7 @@ static class Waterside
         return Box(0.42f, 0.36f, 0.42f, 0.02f, 0xFFF3DC).Move(0, -0.22f, 0)
             .Add(Plate(0.42f, 0, 0xFFF3DC, new(-0.42f, 0.1f), new(0, 0.48f), new(0.42f, 0.1f)))
             .Add(roof.Move(0, 0.14f, 0))
+            // The door, a window, and a round one in the gable
             .Add(Box(0.1f, 0.16f, 0.03f, 0.02f, 0x4E8CD8).Move(-0.16f, -0.4f, 0.42f))
             .Add(Box(0.09f, 0.09f, 0.03f, 0.02f, 0xFFD75A).Move(0.14f, -0.12f, 0.42f))
             .Add(Ball(0.07f, 0xFFD75A).Move(0, 0.2f, 0.4f))
@@ -245,9 +246,11 @@ static class Waterside
             .Paint(0xA87448, static p => MathF.Sin(p.Y * 40) > 0.8f)
             .Add(Plate(0.42f, 0, 0xC08A5C, new(-0.46f, 0.26f), new(0, 0.6f), new(0.46f, 0.26f)))
             .Add(roof.Move(0, 0.32f, 0))
+            // A window, the door, and a round window in the gable
             .Add(Box(0.12f, 0.13f, 0.03f, 0.02f, 0xFFE27A).Move(-0.2f, 0.04f, 0.42f))
             .Add(Box(0.12f, 0.2f, 0.03f, 0.02f, 0x5A3E8C).Move(0.18f, -0.1f, 0.42f))
             .Add(Ball(0.07f, 0xFFE27A).Move(0, 0.4f, 0.42f))
+            // Poles and the floor
             .Add(Rod(new(0.38f, -0.3f, 0.34f), new(0.38f, -0.9f, 0.34f), 0.05f, 0.05f, 0x8A5A3C).MirrorX())
             .Add(Rod(new(0.38f, -0.3f, -0.34f), new(0.38f, -0.9f, -0.34f), 0.05f, 0.05f, 0x8A5A3C).MirrorX())
             .Add(Box(0.6f, 0.03f, 0.56f, 0.02f, 0xD89A58).Move(0, -0.3f, 0.06f)).Move(0, 0.04f, 0);
