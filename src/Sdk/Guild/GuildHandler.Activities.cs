@@ -172,7 +172,7 @@ public sealed partial class GuildHandler
 
     // The team's league, which the protocol calls a treasure
 
-    /// <summary>The team's level in the league, from 1 to 5.</summary>
+    /// <summary>The team's league, or the level of its treasure if the activity is a treasure hunt. Both are from 1 to 5.</summary>
     public async Task<ServiceResult<int>> SAGetCurrentTreasure(string activity_id, long end_time, string gid)
     {
         if ((RequireActivity(activity_id) ?? RequireGuild(gid)) is { } refusal) return refusal;
@@ -180,7 +180,7 @@ public sealed partial class GuildHandler
         return result.Convert(reply => reply.Treasure);
     }
 
-    /// <summary>The scores that decide whether a team changes its level. The list is never null.</summary>
+    /// <summary>The scores that decide whether a team changes its league. The list is never null.</summary>
     public async Task<ServiceResult<List<SATreasureRule>>> SAGetCurrentTreasureRule(string activity_id)
     {
         if (RequireActivity(activity_id) is { } refusal) return new(false, refusal.Code, refusal.Message, []);

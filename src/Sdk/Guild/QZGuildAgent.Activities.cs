@@ -41,7 +41,7 @@ public static partial class QZGuildAgent
 
     // The team's league, which the protocol calls a treasure
 
-    /// <summary>Answers with the team's level in the league, from 1 to 5.</summary>
+    /// <summary>Answers with the team's league, or the level of its treasure if the activity is a treasure hunt. Both are from 1 to 5.</summary>
     public static void SAGetCurrentTreasure(string activity_id, long end_time, string gid, QZCallBack<int>? callBack) =>
         Handler.SAGetCurrentTreasure(activity_id, end_time, gid).ReportTo(callBack);
 
