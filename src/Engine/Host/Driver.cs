@@ -45,6 +45,7 @@ public sealed class Driver(Host host)
         host.Input.Press(point);
         RunFrames(1);
         host.Input.Release();
+        // The first frame handles the release. Replies to its requests arrive in the second.
         RunFrames(2);
     }
 
@@ -60,8 +61,9 @@ public sealed class Driver(Host host)
 
     static bool IgnoresTouches(Node? node)
     {
-        while (node is not (null or RectNode { IgnoresTouches: true })) node = node.Parent;
-        return node is not null;
+        for (; node is not null; node = node.Parent)
+            if (node is RectNode { IgnoresTouches: true }) return true;
+        return false;
     }
 
     public void Drag(Vector2 from, Vector2 to, float seconds = 0.2f)

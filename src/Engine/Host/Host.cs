@@ -145,6 +145,7 @@ public sealed class Host : IDisposable
     public Task<T> TrackWork<T>(Task<T> work)
     {
         var result = new TaskCompletionSource<T>();
+        // The work counts as running until the result is set, because that posts the code after the await to the main thread.
         TrackWork(work.ContinueWith(result.SetFromTask, TaskContinuationOptions.ExecuteSynchronously));
         return result.Task;
     }

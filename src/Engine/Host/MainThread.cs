@@ -14,6 +14,7 @@ public sealed class MainThread : SynchronizationContext
 
     internal void Run()
     {
+        // Actions posted from now on wait for the next frame.
         for (int count = pending.Count; count > 0 && pending.TryDequeue(out var action); count--) Guarded.Run("main thread", action);
     }
 }

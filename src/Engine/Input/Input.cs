@@ -123,6 +123,7 @@ public sealed class Input(RectNode screen)
             touch.Phase = TouchPhase.Still;
             touch.Delta = Vector2.Zero;
         }
+        // Events that arrive from now on wait for the next frame.
         for (int count = events.Count; count > 0 && events.TryPeek(out var next); count--)
         {
             // Code that reads the touches has to see a quick tap begin before it ends, so the end waits for the next frame.
@@ -145,9 +146,9 @@ public sealed class Input(RectNode screen)
     void BeginTouch(int finger, Vector2 position, bool isFinger)
     {
         if (FindTouch(finger) is not null) return;
-        // A view that makes way for this touch uncovers something else.
-        do HitTest(position, hits);
-        while (Host.Current.PendingViews.TryYieldToTouch(hits.FirstOrDefault()));
+        HitTest(position, hits);
+        // A view that makes way for this touch is hidden, so the touch hits something else.
+        while (Host.Current.PendingViews.TryYieldToTouch(hits.FirstOrDefault())) HitTest(position, hits);
         var touch = new Touch(finger, position, isFinger) { Phase = TouchPhase.Began, Target = hits.Count > 0 ? hits[0] : null };
         touches.Add(touch);
         if (focus is Node field && !IsWithin(touch.Target, field)) Focus = null;
@@ -160,6 +161,7 @@ public sealed class Input(RectNode screen)
             // The second click is meant for the control that got the first. If another one is there by now, the click hits nothing.
             if (last.Pressed != touch.Pressed)
             {
+                // Without a target, the click would be left to objects in the world.
                 touch.Target = screen;
                 touch.Pressed = null;
             }

@@ -86,18 +86,16 @@ public sealed class ClipPlayer(IReadOnlyDictionary<string, Clip> clips) : Compon
     protected override void OnUpdate()
     {
         if (clip is not { } playing || IsPaused) return;
-        int versionBefore = version;
         float delta = Node.Delta * Speed;
         time += delta;
         sinceStart += delta;
-        RaiseEvents(playing);
-        while (version == versionBefore && playing.Loops && queue.Count == 0 && time >= playing.Seconds)
+        if (!RaiseEvents(playing)) return;
+        while (playing.Loops && queue.Count == 0 && time >= playing.Seconds)
         {
             time -= playing.Seconds;
             eventsRaisedUntil = -1;
-            RaiseEvents(playing);
+            if (!RaiseEvents(playing)) return;
         }
-        if (version != versionBefore) return;
         ApplyPose(playing);
         if (time < playing.Seconds) return;
         var callback = onDone;
@@ -111,16 +109,18 @@ public sealed class ClipPlayer(IReadOnlyDictionary<string, Clip> clips) : Compon
         while (clip is null && queue.TryDequeue(out var next)) StartClip(next.Name, next.OnDone);
     }
 
-    void RaiseEvents(Clip playing)
+    /// <summary>Raises the events up to the present time. Returns false if a listener has stopped or replaced the clip.</summary>
+    bool RaiseEvents(Clip playing)
     {
         int versionBefore = version;
         foreach (var (eventTime, name) in playing.Events)
         {
             if (eventTime <= eventsRaisedUntil || eventTime > time) continue;
             EventReached?.Invoke(name);
-            if (version != versionBefore) return;
+            if (version != versionBefore) return false;
         }
         eventsRaisedUntil = time;
+        return true;
     }
 
     void ApplyPose(Clip playing)

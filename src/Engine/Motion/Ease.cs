@@ -79,6 +79,7 @@ public static class Easing
     static float Elastic(float t) =>
         t is <= 0 or >= 1 ? t : -MathF.Pow(2, 10 * (t - 1)) * MathF.Sin((t - 1.075f) * MathF.Tau / 0.3f);
 
+    /// <summary>A fall and three bounces, each of them a parabola.</summary>
     static float Bounce(float t) => t switch
     {
         < 1 / 2.75f => 7.5625f * t * t,

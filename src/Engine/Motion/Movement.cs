@@ -26,6 +26,7 @@ public static class Movement
     /// <summary>Rotates the shortest way.</summary>
     public static Tween TurnTo(this Node node, Quaternion rotation, float seconds, Ease ease = Ease.Linear)
     {
+        // Read when the tween begins, which may be after a delay. The methods below do the same.
         Quaternion? start = null;
         return node.Progress(seconds, t => node.Rotation = Quaternion.Slerp(start ??= node.Rotation, rotation, t), ease);
     }
@@ -68,7 +69,11 @@ public static class Movement
     public static Tween MoveAlong(this Node node, Vector3[] points, float seconds, Ease ease = Ease.Linear)
     {
         SplinePath? path = null;
-        return node.Progress(seconds, t => node.WorldPosition = (path ??= new([node.WorldPosition, .. points])).PointAt(t), ease);
+        return node.Progress(seconds, t =>
+        {
+            path ??= new([node.WorldPosition, .. points]);
+            node.WorldPosition = path.PointAt(t);
+        }, ease);
     }
 
     /// <summary>
@@ -87,6 +92,7 @@ public static class Movement
         Vector3? start = null;
         return node.Progress(seconds, t =>
         {
+            // Beyond 1, where some easings overshoot, no new hop begins.
             float hop = t * hops % 1, currentHeight = t >= 1 ? 0 : 4 * height * hop * (1 - hop);
             node.Position = Vector3.Lerp(start ??= node.Position, position, t) + new Vector3(0, currentHeight, 0);
         }, ease);

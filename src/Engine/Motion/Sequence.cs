@@ -182,6 +182,7 @@ public sealed class Sequence
         }
         if (!state.HasStarted) state.Begin();
         entry.HasFinished = time >= state.Length;
+        // This is read first, because applying a value can run code that ends the tween.
         var callback = entry.HasFinished ? state.OnDone : null;
         state.Apply(time);
         if (callback is not null) Guarded.Run("sequence", callback);

@@ -176,7 +176,7 @@ public sealed unsafe class Window : IDisposable
         if (copier is not null && !needsRedraw && fit == shownFit)
         {
             // The window still shows the last frame, so only the changes are copied to it.
-            drawer.Show(fit, copier);
+            drawer.ShowChanges(fit, copier);
             return;
         }
         drawer.Show(fit);

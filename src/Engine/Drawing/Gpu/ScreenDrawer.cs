@@ -57,6 +57,7 @@ public sealed class ScreenDrawer : IDisposable
         SimplifiesMotion = rendersInSoftware;
         if (rendersInSoftware)
         {
+            // Software drivers allocate and free megabytes in every call.
             KeepFreedMemory();
             // All shaders are compiled by now, so the memory of the driver's compiler isn't needed any more.
             Gl.ReleaseShaderCompiler();
@@ -141,6 +142,7 @@ public sealed class ScreenDrawer : IDisposable
         // Views normally stay hidden until their pictures are ready. If the frame itself waits for the pictures, no view has to.
         var pendingViews = WaitsForPictures ? null : host.PendingViews;
         painter.Collect(host.Screen, host.WindowWidth, pendingViews, includesCovered: ++frames % coveredInterval == 0);
+        // The particles of interface nodes have been collected already.
         foreach (var particles in scene.Particles)
             foreach (var camera in scene.Cameras)
                 if (particles.Node is not RectNode && IsVisible(host, camera) && camera.Sees(particles.Node)) painter.Add(particles, camera);
@@ -185,8 +187,11 @@ public sealed class ScreenDrawer : IDisposable
         Log.Info("drawing", "Moving things are drawn in lower quality from now on, because frames take too long");
     }
 
-    /// <summary>Draws the prepared frame where it has changed, and copies only these areas to the window.</summary>
-    internal void Show(in ScreenFit fit, WindowCopier copier)
+    /// <summary>
+    /// Draws the prepared frame into the back buffer where it has changed, and copies only these areas to the window. The buffers needn't be
+    /// swapped afterwards.
+    /// </summary>
+    internal void ShowChanges(in ScreenFit fit, WindowCopier copier)
     {
         Gl.BindFramebuffer(Framebuffer, 0);
         foreach (var part in staleInWindow.Areas) Compose(fit, part.Intersect(WholeWindow(fit)));
@@ -197,13 +202,13 @@ public sealed class ScreenDrawer : IDisposable
     /// <summary>Marks the whole window as outdated, so that the next change redraws all of it.</summary>
     internal void MarkStale(in ScreenFit fit) => staleInWindow.Add(WholeWindow(fit));
 
-    /// <summary>Draws the prepared frame into the window.</summary>
+    /// <summary>Draws the whole prepared frame into the back buffer, which the caller then shows by swapping the buffers.</summary>
     internal void Show(in ScreenFit fit)
     {
         staleInWindow.Clear();
         if (changes.PixelCount > WholeWindow(fit).PixelCount / 3)
         {
-            // If much has changed, drawing everything straight into the window is faster.
+            // If much has changed, drawing everything straight into the back buffer is faster.
             Gl.BindFramebuffer(Framebuffer, 0);
             Compose(fit, WholeWindow(fit));
         }

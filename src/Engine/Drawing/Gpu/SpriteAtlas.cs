@@ -78,7 +78,9 @@ sealed class SpriteAtlas : IDisposable
 
         int claimed;
 
-        /// <summary>Returns true to the first caller only, who then draws the picture.</summary>
+        /// <summary>
+        /// Returns true to the first caller only, who then draws the picture. A picture is queued twice if it becomes urgent while it waits.
+        /// </summary>
         public bool TryClaim() => Interlocked.Exchange(ref claimed, 1) == 0;
 
         /// <summary>The picture of the same sprite at another size, which is shown while this one isn't ready.</summary>
@@ -171,10 +173,11 @@ sealed class SpriteAtlas : IDisposable
         if (!IsSameDetail(best.Detail, detail) && best.Page is not null && need != SpriteNeed.Later && best.BecomesSteady(detail, frame))
             best = Add(sprite, detail, SpriteNeed.Soon);
         // Pictures that stand in for a missing one are visible as well.
-        for (var entry = best; entry is not null; entry = entry.Page is null ? entry.Next : null)
+        for (var entry = best; entry is not null; entry = entry.Next)
         {
             if (entry.LastSeenFrame != frame) entry.SeenFrames++;
             entry.LastSeenFrame = frame;
+            if (entry.Page is not null) break;
         }
         return best;
     }
@@ -341,6 +344,7 @@ sealed class SpriteAtlas : IDisposable
                 if (!isLarge && page.Packer.TryAllocate(width, height, out x, out y)) return page;
             if (attempt == 0) RemoveUnused();
         }
+        // Each page has room for its white pixels as well.
         var added = isLarge ? new Page(Math.Max(width, Page.WhiteSize), height + Page.WhiteSize) { HasSinglePicture = true } : new Page(PageSize, PageSize);
         pages.Add(added);
         added.Packer.TryAllocate(width, height, out x, out y);
@@ -400,17 +404,27 @@ sealed class SpriteAtlas : IDisposable
     {
         long pixels = pages.Sum(static page => page.Pixels);
         if (pixels < MaxPixels) return;
-        var old = entries.Values.SelectMany(AllSizes).Where(IsUnused).ToHashSet();
-        // Large pictures are removed first, those that haven't been seen for the longest time before the others. If that is enough, small
-        // ones stay.
-        foreach (var entry in old.Where(static entry => entry.Page!.HasSinglePicture).OrderBy(static entry => entry.LastSeenFrame).ToArray())
-            if (pixels >= MaxPixels) pixels -= entry.Page!.Pixels;
-            else old.Remove(entry);
-        if (pixels < MaxPixels) old.RemoveWhere(static entry => !entry.Page!.HasSinglePicture);
+        Entry[] unused = [.. entries.Values.SelectMany(AllSizes).Where(IsUnused)];
+        var large = unused.Where(static entry => entry.Page!.HasSinglePicture);
+        var toRemove = new HashSet<Entry>();
+        // Large pictures are removed first, beginning with those that haven't been seen for the longest time. Small ones go only if that
+        // isn't enough.
+        foreach (var entry in large.OrderBy(static entry => entry.LastSeenFrame))
+        {
+            if (pixels < MaxPixels) break;
+            toRemove.Add(entry);
+            pixels -= entry.Page!.Pixels;
+        }
+        if (pixels >= MaxPixels) toRemove.UnionWith(unused);
         foreach (var sprite in entries.Keys.ToArray())
         {
-            if (RemoveOld(entries[sprite], old) is { } kept) entries[sprite] = kept;
-            else if (entries.Remove(sprite)) sprite.HasPicture = sprite.HasFinalPicture = false;
+            if (RemovePictures(entries[sprite], toRemove) is { } kept)
+            {
+                entries[sprite] = kept;
+                continue;
+            }
+            entries.Remove(sprite);
+            sprite.HasPicture = sprite.HasFinalPicture = false;
         }
         for (int i = pages.Count - 1; i > 0; i--)
         {
@@ -424,13 +438,13 @@ sealed class SpriteAtlas : IDisposable
         && (page.HasSinglePicture || entry.SeenFrames < CommonPictureFrames);
 
     /// <summary>
-    /// Removes the old pictures of a sprite and returns the rest in the same order, in which later ones stand in for earlier ones.
+    /// Removes some of a sprite's pictures and returns the rest in the same order, in which later ones stand in for earlier ones.
     /// </summary>
-    static Entry? RemoveOld(Entry? entry, HashSet<Entry> old)
+    static Entry? RemovePictures(Entry? entry, HashSet<Entry> toRemove)
     {
         if (entry is null) return null;
-        entry.Next = RemoveOld(entry.Next, old);
-        if (entry.Page is not { } page || !old.Contains(entry)) return entry;
+        entry.Next = RemovePictures(entry.Next, toRemove);
+        if (entry.Page is not { } page || !toRemove.Contains(entry)) return entry;
         var space = entry.OccupiedSpace;
         page.Packer.Free(space.Left, space.Bottom, space.Width);
         page.PictureCount--;

@@ -50,17 +50,17 @@ sealed class Canvas(int width, int height)
         // Neighbouring triangles overlap very slightly, so that no pixel between them stays empty.
         const float tolerance = 0.0004f;
         Vector3 low = Vector3.Min(a, Vector3.Min(b, c)), high = Vector3.Max(a, Vector3.Max(b, c));
-        int top = Math.Min((int)MathF.Floor(high.Y - 0.5f) + 1, endRow), row = Math.Max((int)MathF.Ceiling(low.Y - 0.5f), firstRow);
+        int bottom = Math.Max((int)MathF.Ceiling(low.Y - 0.5f), firstRow), top = Math.Min((int)MathF.Floor(high.Y - 0.5f) + 1, endRow);
         // This starts at an even pixel, because pairs of neighbours share a look-up in the shadow map.
         int left = Math.Max((int)MathF.Ceiling(low.X - 0.5f) & ~1, 0), right = Math.Min((int)MathF.Floor(high.X - 0.5f) + 1, width);
-        if (row >= top || left >= right) return;
+        if (bottom >= top || left >= right) return;
 
         // Each corner has a weight at each pixel. It is 1 at the corner itself and falls evenly to 0 at the opposite side. The weights of
         // the second and the third corner change by these amounts from one pixel to the next, across and up.
         Vector3 ab = b - a, ac = c - a;
         float inverseArea = 1 / (ab.X * ac.Y - ab.Y * ac.X);
         float bAcross = ac.Y * inverseArea, bUp = -ac.X * inverseArea, cAcross = -ab.Y * inverseArea, cUp = ab.X * inverseArea;
-        float up = row + 0.5f - a.Y;
+        float up = bottom + 0.5f - a.Y;
         var minWeight = Vector256.Create(-tolerance);
         Vector256<float> stepA = Vector256.Create(-bUp - cUp), stepB = Vector256.Create(bUp), stepC = Vector256.Create(cUp);
         var stepDepth = Vector256.Create(bUp * ab.Z + cUp * ac.Z);
@@ -78,8 +78,8 @@ sealed class Canvas(int width, int height)
                 weightA = Vector256.ConditionalSelect(isInRow, weightA, Vector256.Create(float.MinValue));
             }
             var depth = weightB * ab.Z + weightC * ac.Z + Vector256.Create(a.Z);
-            int index = row * Stride + from;
-            for (int y = row; y < top; y++)
+            int index = bottom * Stride + from;
+            for (int y = bottom; y < top; y++)
             {
                 var inside = Vector256.GreaterThanOrEqual(Vector256.MinNative(Vector256.MinNative(weightA, weightB), weightC), minWeight);
                 if (Vector256.ExtractMostSignificantBits(inside) != 0)

@@ -57,8 +57,8 @@ readonly struct DepthPixelShader : IPixelShader
         Vector256<float> weightB, Vector256<float> weightC) { }
 }
 
-/// <summary>Marks the pixels of a model, visible or hidden, with a depth of 0.</summary>
-readonly struct MaskPixelShader(Canvas outlineMask) : IPixelShader
+/// <summary>Marks the pixels of a model, visible or hidden, with a depth of 0. The canvas is a mask, on which nothing else is drawn.</summary>
+readonly struct MaskPixelShader : IPixelShader
 {
     public Vector256<float> Test(Canvas canvas, int index, Vector256<float> inside, Vector256<float> depth) => inside;
 
@@ -66,7 +66,7 @@ readonly struct MaskPixelShader(Canvas outlineMask) : IPixelShader
         Canvas canvas, int index, Vector256<float> mask, Vector256<float> x, float y, Vector256<float> depth,
         Vector256<float> weightB, Vector256<float> weightC)
     {
-        ref float target = ref outlineMask.DepthAt(index);
+        ref float target = ref canvas.DepthAt(index);
         Vector256.ConditionalSelect(mask, Vector256<float>.Zero, Vector256.LoadUnsafe(ref target)).StoreUnsafe(ref target);
     }
 }
@@ -200,8 +200,8 @@ readonly struct ClayPixelShader(
     }
 }
 
-/// <summary>Draws a plane on which only shadows are visible.</summary>
-readonly struct ShadowPixelShader(ShadowMapSampler sampler, Vector4 shade) : IPixelShader
+/// <summary>Draws a plane on which only shadows are visible. The alpha of <paramref name="colour"/> is that of the darkest shadow.</summary>
+readonly struct ShadowPixelShader(ShadowMapSampler sampler, Vector4 colour) : IPixelShader
 {
     /// <summary>The plane's two triangles overlap very slightly. Without this test the shadow would be twice as dark there.</summary>
     public Vector256<float> Test(Canvas canvas, int index, Vector256<float> inside, Vector256<float> depth)
@@ -218,10 +218,14 @@ readonly struct ShadowPixelShader(ShadowMapSampler sampler, Vector4 shade) : IPi
         uint pixels = Vector256.ExtractMostSignificantBits(mask);
         // Shadows are so soft that every other pixel is enough. Those in between get the mean of their neighbours, so
         // a pixel is calculated if it or a neighbour is drawn.
-        for (int i = 0; i < Canvas.Lanes; i += 2) dark[i] = (pixels & (7u << i >> 1)) != 0 ? DarknessAt(sampler.ToShadowMap(x[i], y, depth[i])) : 0;
+        for (int i = 0; i < Canvas.Lanes; i += 2)
+        {
+            uint pixelAndNeighbours = 0b111u << i >> 1;
+            dark[i] = (pixels & pixelAndNeighbours) != 0 ? DarknessAt(sampler.ToShadowMap(x[i], y, depth[i])) : 0;
+        }
         for (int i = 1; i < Canvas.Lanes; i += 2) dark[i] = i + 1 < Canvas.Lanes ? (dark[i - 1] + dark[i + 1]) / 2 : dark[i - 1];
         var alpha = Vector256.Create<float>(dark);
-        PixelOperations.WriteColour(canvas, index, mask, alpha * shade.X, alpha * shade.Y, alpha * shade.Z, alpha, isTransparent: true);
+        PixelOperations.WriteColour(canvas, index, mask, alpha * colour.X, alpha * colour.Y, alpha * colour.Z, alpha, isTransparent: true);
     }
 
     float DarknessAt(Vector3 position)
@@ -233,6 +237,6 @@ readonly struct ShadowPixelShader(ShadowMapSampler sampler, Vector4 shade) : IPi
         float left = position.X - blurRadius, right = position.X + blurRadius, bottom = position.Y - blurRadius, top = position.Y + blurRadius;
         float sunVisibility = (shadowMap.SunVisibilityAt(left, bottom, position.Z) + shadowMap.SunVisibilityAt(right, bottom, position.Z)
             + shadowMap.SunVisibilityAt(left, top, position.Z) + shadowMap.SunVisibilityAt(right, top, position.Z)) / 4;
-        return shade.W * (1 - sunVisibility * (0.4f + 0.6f * skyVisibility));
+        return colour.W * (1 - sunVisibility * (0.4f + 0.6f * skyVisibility));
     }
 }

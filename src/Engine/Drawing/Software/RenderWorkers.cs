@@ -34,6 +34,7 @@ static class RenderWorkers
                 }
                 // All parts have been taken by running threads, so this never waits for one that hasn't started.
                 var wait = new SpinWait();
+                // A threshold of -1 means never to sleep, which would take longer than most steps.
                 while (Volatile.Read(ref finished[step]) < parts) wait.SpinOnce(sleep1Threshold: -1);
             }
         });

@@ -24,10 +24,12 @@ sealed class SoftwarePainter
         public float Bottom, Top;
     }
 
-    readonly List<TransformedModel> models = [], casters = [];
+    readonly List<TransformedModel> models = [], shadowCasters = [];
     readonly SoftwareShadowMap shadowMap = new();
     Canvas canvas = new(0, 0), outlineMask = new(0, 0);
 
+    /// <param name="toPicture">The transform from camera space to the picture, from (-1, -1) to (1, 1).</param>
+    /// <param name="pixelToCamera">The transform from the picture's pixels and their depths back to camera space.</param>
     public void Paint(ModelSorter scene, CameraPicture picture, in Matrix4x4 toPicture, in Matrix4x4 pixelToCamera)
     {
         // The canvas has only the rows with content.
@@ -41,13 +43,15 @@ sealed class SoftwarePainter
         ResizeBuffers(picture.Width, rows);
         shadowMap.SetView(toSun);
         RenderWorkers.RunSteps(
-            (casterCount, i => TransformCaster(casters[i], toSunPixels)),
-            (ShadowMapView.Height / RowsPerStrip + 1, strip => CastShadows(casterCount, strip * RowsPerStrip)),
+            (casterCount, i => TransformCaster(shadowCasters[i], toSunPixels)),
+            (StripCount(ShadowMapView.Height), strip => CastShadows(casterCount, strip * RowsPerStrip)),
             (SoftwareShadowMap.BlurParts, shadowMap.Blur),
             (models.Count, i => TransformModel(models[i], toPixels, toSunPixels)),
-            ((rows + RowsPerStrip - 1) / RowsPerStrip, strip => Draw(sampler, strip * RowsPerStrip, Math.Min((strip + 1) * RowsPerStrip, rows))));
+            (StripCount(rows), strip => Draw(sampler, strip * RowsPerStrip, Math.Min((strip + 1) * RowsPerStrip, rows))));
         picture.Texture.Write(0, bottom - picture.TextureBounds.Bottom, picture.Width, rows, MemoryMarshal.AsBytes(canvas.Colours.AsSpan()), canvas.Stride);
     }
+
+    static int StripCount(int rows) => (rows + RowsPerStrip - 1) / RowsPerStrip;
 
     /// <summary>Frees the buffers. The next picture creates them again.</summary>
     public void TidyUp()
@@ -55,13 +59,14 @@ sealed class SoftwarePainter
         canvas = outlineMask = new(0, 0);
         shadowMap.TidyUp();
         models.Clear();
-        casters.Clear();
+        shadowCasters.Clear();
     }
 
     void ResizeBuffers(int width, int rows)
     {
-        const int step = 128;
-        int height = (rows + step - 1) / step * step;
+        // The height is rounded up, so that a few more rows don't need a new canvas.
+        const int heightStep = 128;
+        int height = (rows + heightStep - 1) / heightStep * heightStep;
         if (canvas.Width != width || canvas.Height < height)
             canvas = new(width, height) { Colours = new uint[(width + Canvas.Lanes) * height + Canvas.Lanes] };
         bool needsMask = models.Exists(static model => model.Pass == ModelSorter.Pass.Outline);
@@ -86,7 +91,7 @@ sealed class SoftwarePainter
         foreach (ref readonly var group in scene.Groups)
             for (int i = group.First; i < group.First + group.ShadowCasters; i++)
             {
-                var caster = GetOrAdd(casters, count++);
+                var caster = GetOrAdd(shadowCasters, count++);
                 caster.Instance = scene.Instances[i];
                 caster.Mesh = group.Model.Shape.ShadowMesh;
             }
@@ -104,15 +109,15 @@ sealed class SoftwarePainter
     }
 
     /// <summary>Draws some rows of the shadow map.</summary>
-    void CastShadows(int count, int first)
+    void CastShadows(int casterCount, int firstRow)
     {
-        int end = Math.Min(first + RowsPerStrip, ShadowMapView.Height);
-        shadowMap.Canvas.Depths.AsSpan(first * shadowMap.Canvas.Stride, Math.Max(end - first, 0) * shadowMap.Canvas.Stride).Fill(1);
+        int endRow = Math.Min(firstRow + RowsPerStrip, ShadowMapView.Height);
+        shadowMap.Canvas.Depths.AsSpan(firstRow * shadowMap.Canvas.Stride, (endRow - firstRow) * shadowMap.Canvas.Stride).Fill(1);
         var shader = new DepthPixelShader();
-        for (int i = 0; i < count; i++) Fill(shadowMap.Canvas, casters[i], first, end, ref shader);
+        for (int i = 0; i < casterCount; i++) Fill(shadowMap.Canvas, shadowCasters[i], firstRow, endRow, ref shader);
     }
 
-    /// <summary>Takes over the scene in the order in which it is drawn.</summary>
+    /// <summary>Lists the scene's models in the order in which they are drawn.</summary>
     void CollectModels(ModelSorter scene)
     {
         int count = 0;
@@ -191,8 +196,9 @@ sealed class SoftwarePainter
         for (int i = 0; i < all.Length; i += 3)
         {
             Vector3 a = vertices[all[i]].Position, ab = vertices[all[i + 1]].Position - a, ac = vertices[all[i + 2]].Position - a;
-            float side = ab.X * ac.Y - ab.Y * ac.X;
-            if (facingAway ? side >= 0 : side <= 0) continue;
+            // Positive if the corners run counter-clockwise, as they do on the front.
+            float signedArea = ab.X * ac.Y - ab.Y * ac.X;
+            if (facingAway ? signedArea >= 0 : signedArea <= 0) continue;
             selected[count] = all[i];
             selected[count + 1] = all[facingAway ? i + 2 : i + 1];
             selected[count + 2] = all[facingAway ? i + 1 : i + 2];
@@ -208,55 +214,55 @@ sealed class SoftwarePainter
         }
     }
 
-    void Draw(ShadowMapSampler sampler, int first, int end)
+    void Draw(ShadowMapSampler sampler, int firstRow, int endRow)
     {
-        canvas.Depths.AsSpan(first * canvas.Stride, (end - first) * canvas.Stride).Fill(1);
-        canvas.Colours.AsSpan(first * canvas.Stride, (end - first) * canvas.Stride).Clear();
+        canvas.Depths.AsSpan(firstRow * canvas.Stride, (endRow - firstRow) * canvas.Stride).Fill(1);
+        canvas.Colours.AsSpan(firstRow * canvas.Stride, (endRow - firstRow) * canvas.Stride).Clear();
         bool hasMask = false;
         foreach (var model in models)
         {
-            if (model.Top < first || model.Bottom > end) continue;
+            if (model.Top < firstRow || model.Bottom > endRow) continue;
             switch (model.Pass)
             {
                 case ModelSorter.Pass.Solid:
-                    DrawClay(model, sampler, first, end);
+                    DrawClay(model, sampler, firstRow, endRow);
                     break;
                 case ModelSorter.Pass.Outline:
-                    if (!hasMask) DrawOutlineMask(first, end);
+                    if (!hasMask) DrawOutlineMask(firstRow, endRow);
                     hasMask = true;
-                    var line = new OutlinePixelShader(outlineMask, model.Instance.Tint);
-                    Fill(canvas, model, first, end, ref line);
+                    var outlineShader = new OutlinePixelShader(outlineMask, model.Instance.Tint);
+                    Fill(canvas, model, firstRow, endRow, ref outlineShader);
                     break;
                 case ModelSorter.Pass.ShadowPlane:
-                    var shade = new ShadowPixelShader(sampler, model.Instance.Tint);
-                    Fill(canvas, model, first, end, ref shade);
+                    var shadowShader = new ShadowPixelShader(sampler, model.Instance.Tint);
+                    Fill(canvas, model, firstRow, endRow, ref shadowShader);
                     break;
                 case ModelSorter.Pass.Transparent:
                     // Only the nearest surface of a transparent thing is visible.
-                    var depth = new DepthPixelShader();
-                    Fill(canvas, model, first, end, ref depth);
-                    DrawClay(model, sampler, first, end);
+                    var depthShader = new DepthPixelShader();
+                    Fill(canvas, model, firstRow, endRow, ref depthShader);
+                    DrawClay(model, sampler, firstRow, endRow);
                     break;
             }
         }
     }
 
     /// <summary>Marks the things that have an outline. The outline is drawn only outside them.</summary>
-    void DrawOutlineMask(int first, int end)
+    void DrawOutlineMask(int firstRow, int endRow)
     {
-        outlineMask.Depths.AsSpan(first * outlineMask.Stride, (end - first) * outlineMask.Stride).Fill(1);
-        var shader = new MaskPixelShader(outlineMask);
+        outlineMask.Depths.AsSpan(firstRow * outlineMask.Stride, (endRow - firstRow) * outlineMask.Stride).Fill(1);
+        var shader = new MaskPixelShader();
         // An outline belongs to the model with the same transform.
         foreach (var outline in models)
             if (outline.Pass == ModelSorter.Pass.Outline)
                 foreach (var model in models)
                     if (model.Pass is ModelSorter.Pass.Solid or ModelSorter.Pass.Transparent && HaveSameTransform(model.Instance, outline.Instance))
-                        Fill(canvas, model, first, end, ref shader);
+                        Fill(outlineMask, model, firstRow, endRow, ref shader);
 
         static bool HaveSameTransform(in ModelInstance a, in ModelInstance b) => a.X == b.X && a.Y == b.Y && a.Z == b.Z;
     }
 
-    void DrawClay(TransformedModel model, in ShadowMapSampler sampler, int first, int end)
+    void DrawClay(TransformedModel model, in ShadowMapSampler sampler, int firstRow, int endRow)
     {
         var vertices = model.Vertices;
         ushort[] indices = model.Indices;
@@ -267,20 +273,20 @@ sealed class SoftwarePainter
             ref readonly var c = ref vertices[indices[i + 2]];
             float top = MathF.Max(a.Position.Y, MathF.Max(b.Position.Y, c.Position.Y));
             float bottom = MathF.Min(a.Position.Y, MathF.Min(b.Position.Y, c.Position.Y));
-            if (top < first || bottom > end) continue;
+            if (top < firstRow || bottom > endRow) continue;
             var shader = new ClayPixelShader(sampler, model.Instance.ReceivesShadow, model.Instance.Tint.W, a, b, c);
-            canvas.FillTriangle(a.Position, b.Position, c.Position, first, end, ref shader);
+            canvas.FillTriangle(a.Position, b.Position, c.Position, firstRow, endRow, ref shader);
         }
     }
 
-    static void Fill<T>(Canvas canvas, TransformedModel model, int first, int end, ref T shader) where T : struct, IPixelShader
+    static void Fill<T>(Canvas canvas, TransformedModel model, int firstRow, int endRow, ref T shader) where T : struct, IPixelShader
     {
-        if (model.Top < first || model.Bottom > end) return;
+        if (model.Top < firstRow || model.Bottom > endRow) return;
         for (int i = 0; i < model.IndexCount; i += 3)
         {
             Vector3 a = model.Vertices[model.Indices[i]].Position, b = model.Vertices[model.Indices[i + 1]].Position,
                 c = model.Vertices[model.Indices[i + 2]].Position;
-            canvas.FillTriangle(a, b, c, first, end, ref shader);
+            canvas.FillTriangle(a, b, c, firstRow, endRow, ref shader);
         }
     }
 }

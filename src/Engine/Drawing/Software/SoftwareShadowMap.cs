@@ -22,7 +22,7 @@ sealed class SoftwareShadowMap
     })];
 
     /// <summary>The blurred shadow map: the mean of the depths (x), and the mean of their squares (y).</summary>
-    readonly Vector2[] surroundings = new Vector2[BlurredWidth * BlurredHeight];
+    readonly Vector2[] blurredDepths = new Vector2[BlurredWidth * BlurredHeight];
     float bias, minVariance;
     Vector2 blurRadius;
 
@@ -45,24 +45,29 @@ sealed class SoftwareShadowMap
     /// <summary>Blurs a part of the finished shadow map.</summary>
     public void Blur(int part)
     {
+        // Each result is the mean of this many samples across and up, evenly spread over the blurred square.
+        const int samples = 8;
         for (int row = part * BlurredHeight / BlurParts; row < (part + 1) * BlurredHeight / BlurParts; row++)
             for (int column = 0; column < BlurredWidth; column++)
             {
                 var sum = Vector2.Zero;
-                for (int j = 0; j < 8; j++)
+                for (int j = 0; j < samples; j++)
                 {
-                    float sampleY = (row + 0.5f) * (ShadowMapView.Height / BlurredHeight) + (j / 3.5f - 1) * blurRadius.Y;
+                    float sampleY = (row + 0.5f) * (ShadowMapView.Height / BlurredHeight) + OffsetOf(j) * blurRadius.Y;
                     int y = Math.Clamp((int)sampleY, 0, ShadowMapView.Height - 1);
-                    for (int i = 0; i < 8; i++)
+                    for (int i = 0; i < samples; i++)
                     {
-                        float sampleX = (column + 0.5f) * (ShadowMapView.Width / BlurredWidth) + (i / 3.5f - 1) * blurRadius.X;
+                        float sampleX = (column + 0.5f) * (ShadowMapView.Width / BlurredWidth) + OffsetOf(i) * blurRadius.X;
                         int x = Math.Clamp((int)sampleX, 0, ShadowMapView.Width - 1);
                         float depth = Canvas.DepthAt(y * Canvas.Stride + x);
                         sum += new Vector2(depth, depth * depth);
                     }
                 }
-                surroundings[row * BlurredWidth + column] = sum / 64;
+                blurredDepths[row * BlurredWidth + column] = sum / (samples * samples);
             }
+
+        // The position of a sample within the square, from -1 to 1.
+        static float OffsetOf(int sample) => sample / ((samples - 1) / 2f) - 1;
     }
 
     /// <summary>
@@ -79,8 +84,8 @@ sealed class SoftwareShadowMap
         x -= (int)x;
         y -= (int)y;
         var depths = Vector2.Lerp(
-            Vector2.Lerp(surroundings[corner], surroundings[corner + 1], x),
-            Vector2.Lerp(surroundings[corner + BlurredWidth], surroundings[corner + BlurredWidth + 1], x), y);
+            Vector2.Lerp(blurredDepths[corner], blurredDepths[corner + 1], x),
+            Vector2.Lerp(blurredDepths[corner + BlurredWidth], blurredDepths[corner + BlurredWidth + 1], x), y);
         isUncovered = depths.X > 0.99999f;
         float deeper = MathF.Max(MathF.Min(position.Z, 1) - bias - depths.X, 0), variance = MathF.Max(depths.Y - depths.X * depths.X, minVariance);
         // Chebyshev's inequality: at most this fraction of the surroundings lies as deep as the place itself.
