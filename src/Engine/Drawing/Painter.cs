@@ -53,7 +53,7 @@ public abstract class Painter
         };
         var transform = TransformOf(rect, scope);
         if (!IsVisible(scope, ScaleOf(transform))) return;
-        if (rect.ClipsContent || rect.ExtendsInWideWindow || rect.SoftEdge is not null) DrawClipped(rect, scope, transform);
+        if (rect.ClipsContent || rect.FillsWideWindow || rect.SoftEdge is not null) DrawClipped(rect, scope, transform);
         else DrawRepeated(rect, scope);
     }
 
@@ -74,7 +74,7 @@ public abstract class Painter
             scope = scope with { SoftEdge = AddSoftEdge(scope, new(BoundsOf(outer, transform), BoundsOf(inner, transform))) };
 
         bool reachesLeft = visible.Min.X <= screen.Min.X, reachesRight = visible.Max.X >= screen.Max.X;
-        bool isBackground = rect.ExtendsInWideWindow && fillsScreen && !scope.IsExtended && visible.Width > 0;
+        bool isBackground = rect.FillsWideWindow && fillsScreen && !scope.IsExtended && visible.Width > 0;
         if (!isBackground || !reachesLeft && !reachesRight)
         {
             DrawRepeated(rect, scope);
@@ -182,7 +182,7 @@ public abstract class Painter
         ref readonly var world = ref node.WorldTransform;
         const float units = RectNode.UnitsPerWorld;
         var transform = new Matrix3x2(world.M11 * units, world.M12 * units, world.M21 * units, world.M22 * units, world.M41 * units, world.M42 * units);
-        if (node is { IsMirrored: true, IsNeverFlipped: true }) transform = Matrix3x2.CreateScale(-1, 1, new(node.Area.Centre.X, 0)) * transform;
+        if (node is { IsMirrored: true, FlipsWhenMirrored: false }) transform = Matrix3x2.CreateScale(-1, 1, new(node.Area.Centre.X, 0)) * transform;
         transform.M31 += scope.RepeatOffset;
         return transform;
     }

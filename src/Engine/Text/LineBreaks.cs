@@ -35,7 +35,7 @@ static class LineBreaks
     {
         for (int i = 1; i < text.Length; i++) breaks[i] = BreakBefore(text, i, language);
         for (int i = 0; i < text.Length; i++)
-            if (IsThai(text[i])) i = FindThai(text, i, breaks);
+            if (IsThai(text[i])) i = FindThaiBreaks(text, i, breaks);
     }
 
     static LineBreak BreakBefore(ReadOnlySpan<char> text, int i, TextLanguage language)
@@ -86,7 +86,7 @@ static class LineBreaks
     /// leading vowel, or with a consonant (or two) that carries a vowel or tone sign, if the letters before have a vowel of their own. The
     /// consonant after a short vowel sign still belongs to it.
     /// </summary>
-    static int FindThai(ReadOnlySpan<char> text, int start, Span<LineBreak> breaks)
+    static int FindThaiBreaks(ReadOnlySpan<char> text, int start, Span<LineBreak> breaks)
     {
         int end = start;
         while (end < text.Length && IsThai(text[end])) end++;

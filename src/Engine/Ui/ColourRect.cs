@@ -11,7 +11,7 @@ public class ColourRect : RectNode
         Anchor = Anchor.Fill;
     }
 
-    internal override bool ExtendsInWideWindow => true;
+    internal override bool FillsWideWindow => true;
 
     protected internal override void OnDraw(Painter painter) => painter.Fill(Area, colour);
 }

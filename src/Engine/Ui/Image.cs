@@ -35,9 +35,9 @@ public class Image : RectNode, ITinted
     /// <summary>Whether the sprite keeps its aspect ratio. It then fits into the rectangle instead of being stretched.</summary>
     public bool KeepsAspectRatio { get; set; }
 
-    internal override bool IsNeverFlipped => sprite is not { IsPointer: true };
+    internal override bool FlipsWhenMirrored => sprite is { IsPointer: true };
 
-    internal override bool ExtendsInWideWindow => IsBackground || sprite is { Border.Left: > 0 };
+    internal override bool FillsWideWindow => IsBackground || sprite is { Border.Left: > 0 };
 
     protected override Vector2 Measure(Vector2 given) =>
         new(given.X > 0 ? given.X : sprite?.Size.X ?? 0, given.Y > 0 ? given.Y : sprite?.Size.Y ?? 0);

@@ -1,8 +1,9 @@
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// A node of the interface: a rectangle in units of the 1080 units wide screen. <see cref="Anchor"/> attaches it to a point or a stretch of
-/// its parent's rectangle. Its <see cref="Pivot"/> lies <see cref="Offset"/> away from there.
+/// A node of the interface: a rectangle in units of the screen, which is 1080 units wide and centred in a window that may be wider.
+/// <see cref="Anchor"/> attaches the rectangle to a point or a stretch of its parent's rectangle. Its <see cref="Pivot"/> lies
+/// <see cref="Offset"/> away from there.
 /// </summary>
 public class RectNode : Node
 {
@@ -167,8 +168,8 @@ public class RectNode : Node
 
     internal bool IgnoresTouches => IgnoresTouchesUntil > 0 && Host.Current.Clock.RealNow < IgnoresTouchesUntil;
 
-    /// <summary>Whether this continues beside the screen if it is as wide as the screen and the window is wider.</summary>
-    internal virtual bool ExtendsInWideWindow => IsBackground;
+    /// <summary>Whether this also fills the window beside the screen, provided that it is as wide as the screen.</summary>
+    internal virtual bool FillsWideWindow => IsBackground;
 
     /// <summary>Whether the edges of screen and window move with this node. It then looks the same while it slides aside.</summary>
     internal bool MovesScreenEdges { get; set; }
@@ -176,8 +177,8 @@ public class RectNode : Node
     /// <summary>The edge at which the content fades, in this node's units; null for a hard edge.</summary>
     internal virtual SoftEdge? SoftEdge => null;
 
-    /// <summary>Whether the picture isn't flipped when its place is mirrored.</summary>
-    internal virtual bool IsNeverFlipped => true;
+    /// <summary>Whether mirroring flips the picture too, and not only its place.</summary>
+    internal virtual bool FlipsWhenMirrored => false;
 
     /// <summary>Whether <see cref="OnDraw"/> has thrown an exception, which is logged only once.</summary>
     internal bool HasFailedToDraw { get; set; }
