@@ -199,7 +199,7 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
         var lastResults = Data.PassWeightList.AsEnumerable().Reverse().Select(static result => result == Won);
         var (win, lose) = Pace.Odds(lastResults, resultWeights);
         int winPercent = 100 * win / (win + lose);
-        // An equal number counts as well, which makes up for the rounding.
+        // An equal number counts as well, so the real chance is one percent higher.
         bool isMeantToWin = Host.Current.Random.Next(100) <= winPercent;
         Data.ResultStatus = isMeantToWin ? ToWin : ToLose;
         SaveData();
