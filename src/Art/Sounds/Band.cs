@@ -4,7 +4,8 @@ namespace Tumbletray.Art;
 
 /// <summary>
 /// All musicians, with a stereo position and a volume that fit the others, and the usual rhythms of drum, brush and shaker, in the
-/// notation of <see cref="Song"/>. The note is the lowest one that a musician plays in chords.
+/// notation of <see cref="Song"/>. The note is the lowest one that a musician plays in chords. Musicians are in lower case, because their
+/// <see cref="Instruments"/> have the same names.
 /// </summary>
 static class Band
 {

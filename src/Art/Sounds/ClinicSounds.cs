@@ -17,12 +17,13 @@ static class ClinicSounds
         ["Ear_buya1"] = Press(260),
         ["Ear_niuerdingbachulai"] = Pull(380),
         ["Ear_quchuheichong"] = Pull(440),
+        ["Ear_saidongxi"] = Press(200),
         ["Ear_saidongxinazou"] = Pull(240),
         ["Ear_yachibachongzi"] = Pull(470),
         ["Ear_yachiniezibachongzi"] = Pull(410),
         ["Ear_zuichunding"] = Pull(340),
         ["Ear_zuiliquyiwu"] = Pull(280),
-        ["Ear_batuomaogaostart"] = new(() => Cloth(0.3f) + Squish(0.3f, 300) * 0.5f, 0.5f),
+        ["Ear_batuomaogaostart"] = new(() => Cloth(0.3f) + Squish(0.3f, 300) * 0.5f, volume: 0.5f),
         ["Ear_batuomaogaoend"] = new(() => Noise(0.3f).BandPass(900, 3200, 1.5f).Swell(0.2f, 0.04f) + Pop(500).Delay(0.28f), 0.7f),
 
         // Something soft is squeezed until it bursts.
@@ -45,7 +46,6 @@ static class ClinicSounds
         ["Ear_shetou1"] = Wipe(3, 480),
         ["Ear_shetou2"] = Wipe(4, 520),
         ["Ear_tukouhong"] = Wipe(2, 720),
-        ["Ear_saidongxi"] = Press(200),
 
         // Scraping with a small spoon, digging.
         ["Ear_erdingwawuwu1"] = Scrape(3, 1150),
@@ -86,9 +86,11 @@ static class ClinicSounds
         ["Ear_dakaizuiba"] = new(() => Sine(180, 330, 0.35f).Vibrato(7, 0.5f).Swell(0.1f, 0.15f) * 0.5f + Squish(0.3f, 350), 0.55f),
         ["Ear_yachilichongzidong"] = new(() =>
             Scatter(14, 1.1f, random => Squish(0.08f, 500 + 500 * random.NextSingle())) + Drops(14, 1.1f, 800) * 0.5f, 0.5f),
-        ["Ear_zuibali01"] = Dip(0),
-        ["Ear_zuibali02"] = Dip(1),
-        ["Ear_zuibali03"] = Dip(2),
+
+        // Metal things are taken out of the robot's mouth, which is then rinsed.
+        ["Ear_zuibali01"] = TakeMetal(0),
+        ["Ear_zuibali02"] = TakeMetal(1),
+        ["Ear_zuibali03"] = TakeMetal(2),
         ["Ear_zuibali04"] = Rinse(1.2f, 1050),
 
         ["Ear_gameend"] = new(() =>
@@ -123,6 +125,6 @@ static class ClinicSounds
 
     static Sound Twist(float hz) => new(() => Repeat(8, 0.075f, i => Metal(hz + 25 * i, 0.05f) * 0.5f + Wood(hz * 0.4f, 0.03f) * 0.4f), 0.45f);
 
-    static Sound Dip(int variant) => new(() =>
+    static Sound TakeMetal(int variant) => new(() =>
         Metal(1000 + 130 * variant, 0.06f) * 0.4f + Squish(0.25f, 330 + 60 * variant).Delay(0.08f) + Pop(420 + 60 * variant).Delay(0.35f), 0.5f);
 }

@@ -27,18 +27,18 @@ static class EventMusic
     /// <summary>The fishing lake, early in the morning.</summary>
     static Song Lake()
     {
-        const string Ripple = "1 5 i m a m";
+        const string Arpeggio = "1 5 i m a m";
         return new Song(tempo: 92, beats: 3)
             .Section("F | C/E | Dm7 | F/C | Bb | F/A | Gm7 | C7",
-                (guitar, Ripple), (bass, "1 - -"), (flute, "c5 f5 a5 | g5 - e5 | f5 - d5 | c5 - - | d5 f5 a5 | c6 - a5 | bb5 - g5 | g5 - -"))
+                (guitar, Arpeggio), (bass, "1 - -"), (flute, "c5 f5 a5 | g5 - e5 | f5 - d5 | c5 - - | d5 f5 a5 | c6 - a5 | bb5 - g5 | g5 - -"))
             .Section("F | C/E | Dm7 | F/C | Bb | F/A | Gm7 C7 | F",
-                (guitar, Ripple), (bass, "1 - -"), (strings, "x - - | x - - | x - - | x - - | x - - | x - - | x - x | x - -"),
+                (guitar, Arpeggio), (bass, "1 - -"), (strings, "x - - | x - - | x - - | x - - | x - - | x - - | x - x | x - -"),
                 (flute, "c5 f5 a5 | g5 c6 g5 | a5 - f5 | c5 - f5 | d5 f5 a5 | c6 - a5 | g5 - e5 | f5 - -"))
             .Section("Bb | C | Am7 | Dm7 | Gm7 | C7 | F | F",
-                (guitar, Ripple), (bass, "1 - -"), (strings, "x - -"), (brush, ". x? x?"),
+                (guitar, Arpeggio), (bass, "1 - -"), (strings, "x - -"), (brush, ". x? x?"),
                 (celesta, "d6 . bb5 | c6 . g5 | c6 . a5 | a5 . f5 | bb5 . g5 | g5 . bb5 | a5 . . | . c6 a5"))
             .Section("F | C/E | Dm7 | F/C | Bb | F/A | Gm7 C7 | F",
-                (guitar, Ripple), (bass, "1 - -"), (strings, "x - - | x - - | x - - | x - - | x - - | x - - | x - x | x - -"), (brush, ". x? x?"),
+                (guitar, Arpeggio), (bass, "1 - -"), (strings, "x - - | x - - | x - - | x - - | x - - | x - - | x - x | x - -"), (brush, ". x? x?"),
                 (flute, "c5 f5 a5 | g5 c6 g5 | a5 - f5 | c5 - f5 | d5 f5 a5 | c6 - a5 | g5 - e5 | f5 - -"),
                 (celesta, "a5 . . | . | f5 . . | . | d6 . . | . | bb5 . . | . c6 f6"));
     }
@@ -46,55 +46,55 @@ static class EventMusic
     /// <summary>A fish on the line: quick and a little breathless, but never grim.</summary>
     static Song Fight()
     {
-        const string Run = "i m a m i m a m", Pull = "1 . 1 1? . 1 5 -", Hurry = "x x? x x? x x? x x?", Beat = "x . . x . . x .";
+        const string Arpeggio = "i m a m i m a m", BassLine = "1 . 1 1? . 1 5 -", ShakerBeat = "x x? x x? x x? x x?", DrumBeat = "x . . x . . x .";
         return new Song(tempo: 138, key: -5)
             .Section("Dm | Dm | C | C | Bb | Bb | C | Am7",
-                (guitar, Run), (bass, Pull), (shaker, Hurry), (drum, Beat), (brush, Backbeat))
+                (guitar, Arpeggio), (bass, BassLine), (shaker, ShakerBeat), (drum, DrumBeat), (brush, Backbeat))
             .Section("Dm | Dm | C | C | Bb | Bb | C | Am7",
-                (guitar, Run), (bass, Pull), (shaker, Hurry), (drum, Beat), (brush, Backbeat), (block, "x . . x . . x ."),
+                (guitar, Arpeggio), (bass, BassLine), (shaker, ShakerBeat), (drum, DrumBeat), (brush, Backbeat), (block, "x . . x . . x ."),
                 (twang, "d5 . . f5 . . a5 . | g5 . f5 . d5 . . . | c5 . . e5 . . g5 . | f5 . e5 . c5 . . . |"
                     + " d5 . . f5 . . bb5 . | bb5 . f5 . d5 . . . | e5 . . g5 . . c6 . | a5 . g5 . e5 . . ."))
             .Section("Gm7 | Dm | Gm7 | Dm | Bb | C | Dm | Am7",
-                (ukulele, "x . x? x . x? x ."), (bass, "1 - . 1 - . 5 -"), (shaker, Hurry), (drum, Downbeat), (strings, "x - - - - - - -"),
+                (ukulele, "x . x? x . x? x ."), (bass, "1 - . 1 - . 5 -"), (shaker, ShakerBeat), (drum, Downbeat), (strings, "x - - - - - - -"),
                 (flute, "bb5 - - a5 g5 - - - | a5 - - f5 d5 - - - | bb5 - - a5 g5 - bb5 - | a5 - - - - - . . |"
                     + " d6 - - c6 bb5 - - - | c6 - - bb5 g5 - - - | a5 - - g5 f5 - d5 - | e5 - - - - - . ."))
             .Section("Dm | C | Bb | Am7",
-                (guitar, Run), (bass, "1 1? 1? 1? 1 1? 1? 1?"), (shaker, Hurry), (drum, "x . x . x . x ."),
+                (guitar, Arpeggio), (bass, "1 1? 1? 1? 1 1? 1? 1?"), (shaker, ShakerBeat), (drum, "x . x . x . x ."),
                 (twang, "d5 . . f5 . . a5 . | e5 . . g5 . . c6 . | d5 . . f5 . . bb5 . | a5 . g5 . e5 . c5 ."));
     }
 
     /// <summary>The temple: a wooden flute in a forest, with water that drips from the stones.</summary>
     static Song Temple()
     {
-        const string Drips = ". . x . . . . x? | . . . . x . . .", Roots = "1 - - - - - 5 -";
-        var wood = flute with { Volume = 0.17f, Reverb = 0.7f };
-        var low = marimba with { Volume = 0.3f };
+        const string Drips = ". . x . . . . x? | . . . . x . . .", BassLine = "1 - - - - - 5 -";
+        var woodenFlute = flute with { Volume = 0.17f, Reverb = 0.7f };
+        var quietMarimba = marimba with { Volume = 0.3f };
         return new Song(tempo: 88)
             .Section("Dm | Dm | C | Dm",
-                (low, "1 . 5 . i . 5 ."), (bass, Roots), (block, Drips), (drum, "x . . x . . . ."))
+                (quietMarimba, "1 . 5 . i . 5 ."), (bass, BassLine), (block, Drips), (drum, "x . . x . . . ."))
             .Section("Dm | Dm | C | Am7 | Bb | C | Dm | Dm",
-                (low, "1 . 5 . i . 5 ."), (bass, Roots), (block, Drips), (drum, "x . . x . . x? ."), (shaker, ". . x . . . x ."),
-                (wood, "d5 - - f5 a5 - g5 f5 | d5 - - - . . . . | e5 - - g5 c6 - a5 g5 | a5 - - - . . . . |"
+                (quietMarimba, "1 . 5 . i . 5 ."), (bass, BassLine), (block, Drips), (drum, "x . . x . . x? ."), (shaker, ". . x . . . x ."),
+                (woodenFlute, "d5 - - f5 a5 - g5 f5 | d5 - - - . . . . | e5 - - g5 c6 - a5 g5 | a5 - - - . . . . |"
                     + " bb5 - - a5 f5 - - - | g5 - - e5 c5 - e5 - | d5 - - - - - - - | ."))
             .Section("Bb | F | Gm7 | Am7 | Bb | C | Dm | Dm",
                 (harp, "1 5 i m a m i 5"), (bass, "1 - - - - - - -"), (block, Drips),
                 (celesta, ". . d6 . . . . . | . . . . c6 . . . | . . bb5 . . . . . | . . . . e6 . . . |"
                     + " . . d6 . . . . . | . . . . g5 . . . | . . a5 . . . . . | ."),
-                (wood, "f5 - - - d5 - - - | c5 - - - f5 - a5 - | g5 - - - bb5 - - - | a5 - - - - - . . |"
+                (woodenFlute, "f5 - - - d5 - - - | c5 - - - f5 - a5 - | g5 - - - bb5 - - - | a5 - - - - - . . |"
                     + " d6 - - - bb5 - - - | c6 - - bb5 g5 - - - | a5 - - - - - - - | ."));
     }
 
     /// <summary>The throne room, where a small king gives a small ball.</summary>
     static Song Court()
     {
-        const string Step = "1 i m", Bow = "x - -";
-        const string First = "e5 - g5 | f5 e5 d5 | c5 - e5 | b4 - d5 | a4 c5 f5 | e5 g5 c6 | a5 f5 d5 | g5 - -";
+        const string Arpeggio = "1 i m";
+        const string Beginning = "e5 - g5 | f5 e5 d5 | c5 - e5 | b4 - d5 | a4 c5 f5 | e5 g5 c6 | ";
         var leftHand = harpsichord with { Volume = 0.07f, Pan = -0.3f };
         return new Song(tempo: 118, beats: 3)
-            .Section("C | G7 | Am7 | Em7 | F | C/E | Dm7 | G7", (leftHand, Step), (bass, "1 - -"), (harpsichord, First))
+            .Section("C | G7 | Am7 | Em7 | F | C/E | Dm7 | G7", (leftHand, Arpeggio), (bass, "1 - -"), (harpsichord, Beginning + "a5 f5 d5 | g5 - -"))
             .Section("C | G7 | Am7 | Em7 | F | C/E | G7 | C",
-                (leftHand, Step), (bass, "1 - -"), (strings, Bow),
-                (harpsichord, First.Replace("a5 f5 d5 | g5 - -", "d5 g5 b4 | c5 - -", StringComparison.Ordinal)),
+                (leftHand, Arpeggio), (bass, "1 - -"), (strings, "x - -"),
+                (harpsichord, Beginning + "d5 g5 b4 | c5 - -"),
                 (flute, "g5 - - | b5 - - | c6 - a5 | g5 - - | a5 - - | g5 - e5 | f5 - d5 | e5 - -"))
             .Section("Am7 | Em7 | F | C/E | Dm7 | Am7 | D7 | G7",
                 (harp, "1 5 i m i 5"), (bass, "1 - -"),
@@ -105,28 +105,28 @@ static class EventMusic
     /// <summary>The vaults: on tiptoe among steel doors.</summary>
     static Song Vault()
     {
-        const string Tiptoe = "1 . 5 . i . 5 . | 1 . 5 . m . i .", Tick = "x . x? . x . x? .", Low = "1 - . . 5 - . .";
+        const string Arpeggio = "1 . 5 . i . 5 . | 1 . 5 . m . i .", Ticking = "x . x? . x . x? .", BassLine = "1 - . . 5 - . .";
         return new Song(tempo: 92, swing: 0.2f)
-            .Section("Dm | Dm | Gm7 | Dm", (pizzicato, Tiptoe), (bass, Low), (block, Tick))
+            .Section("Dm | Dm | Gm7 | Dm", (pizzicato, Arpeggio), (bass, BassLine), (block, Ticking))
             .Section("Dm | Dm | Gm7 | Dm | Bb | C | Dm | Am7",
-                (pizzicato, Tiptoe), (bass, Low), (block, Tick), (brush, Backbeat),
+                (pizzicato, Arpeggio), (bass, BassLine), (block, Ticking), (brush, Backbeat),
                 (marimba, "d4 . . f4 . . a4 . | g4 . f4 . d4 . . . | bb4 . . a4 . . g4 . | a4 . f4 . d4 . . . |"
                     + " d5 . . bb4 . . f4 . | e4 . g4 . c5 . . . | a4 . f4 . d4 . . . | . . . . e4 . . ."))
             .Section("Bb | C | Am7 | Dm",
                 (pizzicato, "1 5 i 5 m 5 i 5"), (bass, "1 - - - - - - -"),
                 (celesta, ". . d6 . . . f6 . | . . e6 . . . c6 . | . . c6 . . . e6 . | . . d6 . . . . ."),
-                (block, Tick));
+                (block, Ticking));
     }
 
     /// <summary>The balloon race: calm and airy, high above the fields.</summary>
     static Song Balloons()
     {
-        const string Sway = "x . x? x . x?", Air = ". x? . . x? .";
+        const string Strum = "x . x? x . x?", ShakerBeat = ". x? . . x? .";
         return new Song(tempo: 84, beats: 3)
-            .Section("F | C/E | Dm7 | F/C | Bb | F/A | Gm7 | C7", (ukulele, Sway), (bass, "1 - -"), (shaker, Air), (strings with { Volume = 0.015f }, "x - -"),
+            .Section("F | C/E | Dm7 | F/C | Bb | F/A | Gm7 | C7", (ukulele, Strum), (bass, "1 - -"), (shaker, ShakerBeat), (strings with { Volume = 0.015f }, "x - -"),
                 (accordion, "a5 - - | g5 - c6 | a5 - f5 | c5 - - | d5 - f5 | a5 - c6 | bb5 - a5 | g5 - -"))
             .Section("F | C/E | Dm7 | F/C | Bb | F/A | C7 | F",
-                (ukulele, Sway), (bass, "1 - -"), (shaker, Air), (strings with { Volume = 0.015f }, "x - -"),
+                (ukulele, Strum), (bass, "1 - -"), (shaker, ShakerBeat), (strings with { Volume = 0.015f }, "x - -"),
                 (marimba, "f5 a5 c6 | g5 c6 e6 | f5 a5 d6 | f5 a5 c6 | d5 f5 bb5 | c5 f5 a5 | e5 g5 bb5 | a5 - -"),
                 (accordion, "c6 - - | c6 - g5 | a5 - - | f5 - c5 | d5 - bb5 | a5 - f5 | g5 - e5 | f5 - -"));
     }
@@ -134,42 +134,42 @@ static class EventMusic
     /// <summary>The lava path: beats on hollow stone, and bubbles from below.</summary>
     static Song Lava()
     {
-        const string Beat = "1! . . 1 . . 5 . | 1 . 1? . 5 . 5 5", Low = "1 . . 1 . . 5 .";
-        const string Boil = "1 . . . . 5? . . | . . . 8? . . . . | . 5 . . . . . 1? | . . . . 8 . . .";
+        const string TimpaniBeat = "1! . . 1 . . 5 . | 1 . 1? . 5 . 5 5", BassLine = "1 . . 1 . . 5 .";
+        const string Bubbling = "1 . . . . 5? . . | . . . 8? . . . . | . 5 . . . . . 1? | . . . . 8 . . .";
         var stones = marimba with { LowestNote = "e3", Volume = 0.35f };
         return new Song(tempo: 126)
-            .Section("Em | Em | F | Em", (timpani, Beat), (bass, Low), (bubbles, Boil), (stones, "1 . 5 1 . 5 8 . | 1 . 5 1 . 8 5 ."))
+            .Section("Em | Em | F | Em", (timpani, TimpaniBeat), (bass, BassLine), (bubbles, Bubbling), (stones, "1 . 5 1 . 5 8 . | 1 . 5 1 . 8 5 ."))
             .Section("Em | Em | F | Em | Am | Em | Dm | Em",
-                (timpani, Beat), (bass, Low), (bubbles, Boil), (shaker, "x x? x? x x? x? x x?"), (stones, "1 . 5 1 . 5 8 ."),
+                (timpani, TimpaniBeat), (bass, BassLine), (bubbles, Bubbling), (shaker, "x x? x? x x? x? x x?"), (stones, "1 . 5 1 . 5 8 ."),
                 (horns with { LowestNote = "c4", Volume = 0.07f, Pan = 0.1f },
                     "e4 - - f4 e4 - b3 - | e4 - g4 - b4 - - - | c5 - - b4 a4 - f4 - | e4 - - - . . . . |"
                     + " a4 - - b4 c5 - a4 - | b4 - g4 - e4 - - - | d4 - f4 - a4 - f4 - | e4 - - - - - . ."))
-            .Section("F | G | Am | Em", (timpani, "1! . 1? 1? 1 . 1? 1?"), (bass, "1 . 1 . 1 . 1 ."), (bubbles, Boil), (shaker, "x x? x? x x? x? x x?"),
+            .Section("F | G | Am | Em", (timpani, "1! . 1? 1? 1 . 1? 1?"), (bass, "1 . 1 . 1 . 1 ."), (bubbles, Bubbling), (shaker, "x x? x? x x? x? x x?"),
                 (marimba, "a4 c5 f5 . c5 . a4 . | b4 d5 g5 . d5 . b4 . | c5 e5 a5 . e5 . c5 . | b4 . g4 . e4 . . ."));
     }
 
     /// <summary>The glacier: a sleigh full of penguins, and now and then a crack in the ice.</summary>
     static Song Floes()
     {
-        const string Bells = "x! . x? . x . x? .", Hooves = "1 . 5 . 1 . 5 .";
+        const string BellBeat = "x! . x? . x . x? .", BassLine = "1 . 5 . 1 . 5 .";
         var cracks = new Musician(static (_, _) => SoundMaterials.Glass(900, 0.3f) + SoundMaterials.Crumbs(4, 0.12f, 1300) * 0.4f)
         {
             Volume = 0.08f, Pan = 0.5f, Reverb = 0.7f,
         };
         return new Song(tempo: 136, key: 5)
             .Section("C | G7 | C | G | F | Em7 | Dm7 | G7",
-                (sleighBells, Bells), (bass, Hooves), (pizzicato, ". x? . x? . x? . x?"),
+                (sleighBells, BellBeat), (bass, BassLine), (pizzicato, ". x? . x? . x? . x?"),
                 (cracks, ". | . | . | . . . . x . . x? | . | . | . | ."),
                 (celesta with { Volume = 0.24f },
                     "e5 . e5 g5 . e5 . c5 | d5 . d5 f5 . d5 . b4 | c5 . e5 . g5 . c6 . | b5 . . g5 . . . . |"
                     + " a5 . a5 c6 . a5 . f5 | g5 . g5 b5 . g5 . e5 | f5 . a5 . d5 . f5 . | g5 . d5 . b4 . . ."))
             .Section("Am7 | Em7 | F | C | Dm7 | Am7 | F | G7",
-                (sleighBells, Bells), (bass, "1 - - - 5 - - -"), (strings, "x - - - - - - -"),
+                (sleighBells, BellBeat), (bass, "1 - - - 5 - - -"), (strings, "x - - - - - - -"),
                 (cracks, ". | . | . | . . . . . . x . | . | . | . | . . . . x . . x?"),
                 (flute, "c6 - b5 a5 e5 - - - | g5 - - e5 b4 - - - | a5 - g5 f5 c5 - f5 - | e5 - - - . . . . |"
                     + " f5 - - a5 d6 - c6 - | c6 - a5 - e5 - - - | f5 - a5 - c6 - a5 - | b5 - - - g5 - . ."))
             .Section("C | G7 | C | C7/E | F | C/G | G7 | C",
-                (sleighBells, Bells), (bass, Hooves), (pizzicato, ". x? . x? . x? . x?"), (drum, Downbeat),
+                (sleighBells, BellBeat), (bass, BassLine), (pizzicato, ". x? . x? . x? . x?"), (drum, Downbeat),
                 (celesta with { Volume = 0.24f },
                     "e5 . e5 g5 . e5 . c5 | d5 . d5 f5 . d5 . b4 | c5 . e5 . g5 . c6 . | g5 . . e5 . . . . |"
                     + " a5 . a5 c6 . a5 . f5 | g5 . g5 c6 . g5 . e5 | d5 . f5 . b4 . d5 . | c5 . g5 . c6 . . ."));
@@ -178,11 +178,11 @@ static class EventMusic
     /// <summary>The seed path: begins with a harp alone and grows from section to section.</summary>
     static Song Sprout()
     {
-        const string Ground = "1 . 5 . i . m .";
+        const string Arpeggio = "1 . 5 . i . m .";
         return new Song(tempo: 112, key: -5)
-            .Section("F | G | F | C", (harp, Ground))
+            .Section("F | G | F | C", (harp, Arpeggio))
             .Section("F | G | F | C | Am7 | G | F | F",
-                (harp, Ground), (pizzicato with { LowestNote = "f2" }, "1 . . . 5 . . ."), (shaker, ". . x? . . . x? ."),
+                (harp, Arpeggio), (pizzicato with { LowestNote = "f2" }, "1 . . . 5 . . ."), (shaker, ". . x? . . . x? ."),
                 (ukulele with { Volume = 0.7f, Pan = 0.2f },
                     "f5 . a5 . c6 . b5 . | a5 . g5 . d5 . . . | f5 . a5 . c6 . d6 . | e6 . c6 . g5 . . . |"
                     + " a5 . c6 . e6 . d6 . | b5 . g5 . d5 . g5 . | a5 . f5 . c5 . e5 . | f5 . . . . . . ."))
@@ -196,37 +196,37 @@ static class EventMusic
     /// <summary>The dog path: a puppy chases its ball.</summary>
     static Song Puppy()
     {
-        const string Paws = "1 . 1? 1 1? . 1? 1?", Hop = "1 . . . 5 . . .";
-        const string Chase = "g5 . c6 . e6 . c6 . | d6 e6 d6 c6 a5 . . . | g5 . c6 . e6 . g6 . | e6 . d6 . . . . . |"
-            + " f6 . f6 e6 d6 . a5 . | e6 . e6 d6 c6 . g5 . | a5 . c6 . b5 . d6 . |";
+        const string Trot = "1 . 1? 1 1? . 1? 1?", BassLine = "1 . . . 5 . . .";
+        const string Melody = "g5 . c6 . e6 . c6 . | d6 e6 d6 c6 a5 . . . | g5 . c6 . e6 . g6 . | e6 . d6 . . . . . |"
+            + " f6 . f6 e6 d6 . a5 . | e6 . e6 d6 c6 . g5 . | a5 . c6 . b5 . d6 . | c6 . g5 . c6 . . .";
         var paws = block with { LowestNote = "g4", Volume = 0.3f };
         return new Song(tempo: 144, swing: 0.3f, key: -7)
-            .Section("C | F | C | G | Dm7 | C | F G7 | C", (ukulele, ". . x . . . x ."), (bass, Hop), (paws, Paws), (whistle, Chase + " c6 . g5 . c6 . . ."))
+            .Section("C | F | C | G | Dm7 | C | F G7 | C", (ukulele, ". . x . . . x ."), (bass, BassLine), (paws, Trot), (whistle, Melody))
             .Section("F | F | C | C | D7 | D7 | G | G7",
-                (pizzicato, "1 . i . m . i ."), (bass, Hop), (paws, Paws), (brush, Backbeat),
+                (pizzicato, "1 . i . m . i ."), (bass, BassLine), (paws, Trot), (brush, Backbeat),
                 (marimba, "a5 . . f5 . . c5 . | f5 a5 c6 . . . . . | g5 . . e5 . . c5 . | e5 g5 c6 . . . . . |"
                     + " f#5 . . a5 . . d6 . | c6 . a5 . f#5 . d5 . | g5 . b5 . d6 . b5 . | g5 . . . . . . ."))
             .Section("C | F | C | G | Dm7 | C | F G7 | C",
-                (ukulele, "x? . x . x? . x ."), (bass, Hop), (paws, Paws), (drum, Downbeat),
-                (whistle, Chase + " c6 . g5 . c6 . . ."),
+                (ukulele, "x? . x . x? . x ."), (bass, BassLine), (paws, Trot), (drum, Downbeat),
+                (whistle, Melody),
                 (marimba, ". | . . . . . . c5 a4 | . | . . . . b4 d5 g5 . | . | . | . | . . e5 g5 c5 . . ."));
     }
 
     /// <summary>Treasure hunt and voyage: a shanty for pulling ropes together.</summary>
     static Song Shanty()
     {
-        const string Heave = "x! . . x . x?", Deck = "1 - . 5 - .";
-        const string Verse = "d4 - a4 a4 - g4 | f4 - g4 a4 - . | c4 - g4 g4 - f4 | e4 - f4 g4 - . |"
+        const string DrumBeat = "x! . . x . x?", BassLine = "1 - . 5 - .";
+        const string Melody = "d4 - a4 a4 - g4 | f4 - g4 a4 - . | c4 - g4 g4 - f4 | e4 - f4 g4 - . |"
             + " d4 - a4 a4 - g4 | f4 g4 a4 c5 - a4 | g4 - e4 c4 - e4 | d4 - - - . .";
         return new Song(tempo: 92, beats: 2)
-            .Section("Dm | F | C | C | Dm | F | C | Dm", (accordion with { Volume = 0.11f }, Verse), (bass, Deck), (drum, Heave), (guitar, ". . x . . x"))
+            .Section("Dm | F | C | C | Dm | F | C | Dm", (accordion with { Volume = 0.11f }, Melody), (bass, BassLine), (drum, DrumBeat), (guitar, ". . x . . x"))
             .Section("F | C | Dm | Am | F | C | Am | Dm",
-                (bass, Deck), (drum, Heave), (brush, ". . . x! . ."), (guitar, "x . x x . x"),
+                (bass, BassLine), (drum, DrumBeat), (brush, ". . . x! . ."), (guitar, "x . x x . x"),
                 (accordion with { Volume = 0.025f, Pan = -0.3f }, "x - . x - ."),
                 (whistle, "c6 - c6 c6 - a5 | g5 - a5 g5 - e5 | f5 - f5 f5 - a5 | e5 - - - . . |"
                     + " c6 - c6 c6 - a5 | g5 - a5 g5 - c5 | e5 - g5 a5 - e5 | d5 - - - . ."))
             .Section("Dm | F | C | C | Dm | F | C | Dm",
-                (accordion with { Volume = 0.11f }, Verse), (bass, Deck), (drum, Heave), (brush, ". . . x! . ."),
+                (accordion with { Volume = 0.11f }, Melody), (bass, BassLine), (drum, DrumBeat), (brush, ". . . x! . ."),
                 (guitar, "x . x x . x"),
                 (flute with { Volume = 0.07f },
                     "a5 - d6 d6 - c6 | a5 - c6 c6 - . | g5 - c6 c6 - a5 | g5 - a5 c6 - . |"
@@ -236,32 +236,32 @@ static class EventMusic
     /// <summary>The abyssal treasure: a whale sings, and a celesta answers.</summary>
     static Song Deep()
     {
-        const string Current = "1 5 i m a m i 5", Air = ". . 1? . 5? . 8? . | . . . . . . . . | 1? . 5? . . . . . | . . . . . . . .";
+        const string Arpeggio = "1 5 i m a m i 5", Bubbling = ". . 1? . 5? . 8? . | . . . . . . . . | 1? . 5? . . . . . | . . . . . . . .";
         return new Song(tempo: 72, key: -5)
             .Section("Am | F | C | Em | Am | F | Dm | Em",
-                (harp with { Volume = 0.35f }, Current), (bass, "1 - - - - - - -"), (strings with { LowestNote = "c3" }, "x - - - - - - -"),
-                (bubbles, Air),
+                (harp with { Volume = 0.35f }, Arpeggio), (bass, "1 - - - - - - -"), (strings with { LowestNote = "c3" }, "x - - - - - - -"),
+                (bubbles, Bubbling),
                 (whale, "a4 - - - - - e5 - | c5 - - - - - . . | g4 - - - - - c5 - | b4 - - - - - . . |"
                     + " e5 - - - - - c5 - | a4 - - - - - . . | d5 - - - f5 - - - | e5 - - - - - . ."),
                 (celesta, ". | . . . . . . c6 a5 | . | . . . . . . g5 b5 | . | . . . . . . f5 c6 | . | . . . . b5 . e6 ."))
             .Section("F | G | Am | Am",
-                (harp with { Volume = 0.35f }, Current), (bass, "1 - - - - - - -"), (strings with { LowestNote = "c3" }, "x - - - - - - -"),
-                (bubbles, Air),
+                (harp with { Volume = 0.35f }, Arpeggio), (bass, "1 - - - - - - -"), (strings with { LowestNote = "c3" }, "x - - - - - - -"),
+                (bubbles, Bubbling),
                 (whale, "f5 - - - - - c5 - | d5 - - - - - b4 - | a4 - - - - - - - | - - - - . . . ."));
     }
 
     /// <summary>Rocket and racing star: the notes keep climbing.</summary>
     static Song Countdown()
     {
-        const string Climb = "1 5 i m a o a m", Pulse = "1 1? 1? 1? 1 1? 1? 1?";
+        const string Arpeggio = "1 5 i m a o a m", BassLine = "1 1? 1? 1? 1 1? 1? 1?";
         var lead = synth with { Volume = 0.13f, Pan = 0.2f, Reverb = 0.6f };
         return new Song(tempo: 128)
             .Section("Am | Am | C | C | F | F | G | G",
-                (synth, Climb), (bass, Pulse), (drum, Downbeat),
+                (synth, Arpeggio), (bass, BassLine), (drum, Downbeat),
                 (lead, ". | . | . | . . . . c5 - e5 - |"
                     + " f5 - - - a5 - - - | c6 - - - . . . . | b5 - - - d6 - - - | g6 - - - . . . ."))
             .Section("Am | Em | F | G | Am | C | F | G",
-                (synth, Climb), (bass, Pulse), (drum, Downbeat), (brush, Backbeat), (shaker, Shake),
+                (synth, Arpeggio), (bass, BassLine), (drum, Downbeat), (brush, Backbeat), (shaker, Shake),
                 (lead, "a4 - c5 - e5 - a5 - | g5 - e5 - b4 - - - | a4 - c5 - f5 - a5 - | b5 - - - g5 - - - |"
                     + " c6 - b5 - a5 - e5 - | g5 - c6 - e6 - - - | f6 - e6 - c6 - a5 - | b5 - - - d6 - - -"));
     }
@@ -269,21 +269,22 @@ static class EventMusic
     /// <summary>The sky race: small motors and thin air.</summary>
     static Song Propellers()
     {
-        const string Whirr = "i i? m? i? a i? m? i?", Wind = "1 - . 1 5 - . 5";
+        const string Arpeggio = "i i? m? i? a i? m? i?", BassLine = "1 - . 1 5 - . 5";
         var motor = new Musician(static (_, _) => Tone.Noise(0.05f).BandPass(700, resonance: 2).Decay(0.05f, 0.01f)) { Volume = 4, Pan = -0.5f, Reverb = 0.1f };
-        var bows = strings with
+        // The same musicians with short strokes of the bow.
+        var shortStrings = strings with
         {
             LowestNote = "d4", Volume = 0.05f, Pan = -0.3f,
             Instrument = static (hz, _) => Tone.Wave(hz, hz, 0.11f, 1, 0.6f, 0.45f, 0.35f, 0.3f, 0.25f).Swell(0.015f, 0.05f),
         };
         return new Song(tempo: 152, key: -5)
             .Section("C | F | Dm7 | G | C | F | G7 | C",
-                (bows, Whirr), (motor, "x x? x? x? x x? x? x? x x? x? x? x x? x? x?"), (bass, Wind),
+                (shortStrings, Arpeggio), (motor, "x x? x? x? x x? x? x? x x? x? x? x x? x? x?"), (bass, BassLine),
                 (strings with { LowestNote = "c4", Volume = 0.07f },
                     "c6 - - g5 e5 - g5 - | a5 - - f5 c5 - - - | d5 - e5 - f5 - a5 - | g5 - - - - - . . |"
                     + " e6 - - d6 c6 - g5 - | a5 - c6 - f5 - a5 - | g5 - f5 e5 d5 - b4 - | c5 - - - - - . ."))
             .Section("Am7 | Em7 | F | C | Am7 | Em7 | F | G",
-                (bows, Whirr), (motor, "x x? x? x? x x? x? x? x x? x? x? x x? x? x?"), (bass, Wind), (drum, Downbeat),
+                (shortStrings, Arpeggio), (motor, "x x? x? x? x x? x? x? x x? x? x? x x? x? x?"), (bass, BassLine), (drum, Downbeat),
                 (shaker, Shake),
                 (horns with { Volume = 0.07f, Pan = 0.2f },
                     "e5 - c5 - a4 - e5 - | g5 - e5 - b4 - - - | a5 - f5 - c5 - f5 - | e5 - - - - - . . |"
@@ -293,36 +294,36 @@ static class EventMusic
     /// <summary>The toy car race: surf rock.</summary>
     static Song ToyTrack()
     {
-        const string Drive = "1 1? 1 1? 1 1? 5 1?", Snap = ". . x . . x x .";
-        const string Riff = "a4 . a4 a4 . c5 . d5 | e5 . . d5 . . c5 . | a4 . a4 a4 . c5 . d5 | c5 . a4 . g4 . . . |"
+        const string BassLine = "1 1? 1 1? 1 1? 5 1?", SnareBeat = ". . x . . x x .";
+        const string Melody = "a4 . a4 a4 . c5 . d5 | e5 . . d5 . . c5 . | a4 . a4 a4 . c5 . d5 | c5 . a4 . g4 . . . |"
             + " d5 . d5 d5 . f5 . g5 | a5 . . g5 . . f5 . | e5 . d5 . b4 . g4 . | a4 . . . . . . .";
-        var pipes = organ with { Volume = 0.03f, LowestNote = "g3" };
+        var quietOrgan = organ with { Volume = 0.03f, LowestNote = "g3" };
         return new Song(tempo: 164, key: -5)
-            .Section("Am | Am | Am | Am | Dm | Dm | Em | Am", (bass, Drive), (drum, "x . . x x . . ."), (snare, Snap), (shaker, "x x? x x? x x? x x?"),
-                (twang, Riff))
+            .Section("Am | Am | Am | Am | Dm | Dm | Em | Am", (bass, BassLine), (drum, "x . . x x . . ."), (snare, SnareBeat), (shaker, "x x? x x? x x? x x?"),
+                (twang, Melody))
             .Section("F | G | Am | Am | F | G | E7 | E7",
-                (bass, Drive), (drum, "x . . x x . . ."), (snare, Snap), (pipes, ". x . x . x . x"),
+                (bass, BassLine), (drum, "x . . x x . . ."), (snare, SnareBeat), (quietOrgan, ". x . x . x . x"),
                 (twang, "c5 . a4 . f4 . a4 . | d5 . b4 . g4 . b4 . | e5 . c5 . a4 . c5 . | e5 . . . . . . . |"
                     + " f5 . c5 . a4 . c5 . | g5 . d5 . b4 . d5 . | g#5 . e5 . b4 . g#4 . | e4 . . . . . . ."))
             .Section("Am | Am | Am | Am | Dm | Dm | Em | Am",
-                (bass, Drive), (drum, "x . . x x . . ."), (snare, Snap), (shaker, "x x? x x? x x? x x?"), (pipes, "x - . . . . x ."),
-                (twang, Riff));
+                (bass, BassLine), (drum, "x . . x x . . ."), (snare, SnareBeat), (shaker, "x x? x x? x x? x x?"), (quietOrgan, "x - . . . . x ."),
+                (twang, Melody));
     }
 
     /// <summary>Rankings: a village's brass band, with a proud tuba.</summary>
     static Song BrassBand()
     {
-        const string March = "1 - . . 5 - . .", Offbeats = ". . x . . . x .", Roll = "x . x? x? x . x . | x . x? x? x x? x x?";
-        const string Tune = "c5 - . c5 e5 - g5 - | a5 - g5 - e5 - . . | f5 - . f5 a5 - c6 - | b5 - a5 - g5 - . . |"
+        const string BassLine = "1 - . . 5 - . .", SnareBeat = "x . x? x? x . x . | x . x? x? x x? x x?";
+        const string Melody = "c5 - . c5 e5 - g5 - | a5 - g5 - e5 - . . | f5 - . f5 a5 - c6 - | b5 - a5 - g5 - . . |"
             + " c6 - . g5 e5 - c6 - | a5 - . f5 c5 - a5 - | g5 - e5 - d5 - b4 - | c5 - - - . . . .";
         return new Song(tempo: 118)
-            .Section("C | Am7 | F | G | C | F | C/G G7 | C", (tuba, March), (horns, Offbeats), (snare, Roll), (drum, Downbeat), (trumpet, Tune))
+            .Section("C | Am7 | F | G | C | F | C/G G7 | C", (tuba, BassLine), (horns, Backbeat), (snare, SnareBeat), (drum, Downbeat), (trumpet, Melody))
             .Section("F | F | C | C | G7 | G7 | C | G7",
-                (tuba, "1 - 3 - 5 - 3 -"), (horns, Offbeats), (snare, "x? . x? . x? . x? x?"), (drum, Downbeat),
+                (tuba, "1 - 3 - 5 - 3 -"), (horns, Backbeat), (snare, "x? . x? . x? . x? x?"), (drum, Downbeat),
                 (clarinet, "a5 - c6 a5 f5 - . . | c6 - d6 c6 a5 - . . | g5 - c6 g5 e5 - . . | c6 - e6 c6 g5 - . . |"
                     + " f5 - g5 a5 b5 - . . | d6 - c6 b5 g5 - . . | e5 - g5 - c6 - e6 - | d6 - - - b5 - . ."))
             .Section("C | Am7 | F | G | C | F | C/G G7 | C",
-                (tuba, March), (horns, Offbeats), (snare, Roll), (drum, Downbeat), (brush, "x . . . . . . ."), (trumpet, Tune),
+                (tuba, BassLine), (horns, Backbeat), (snare, SnareBeat), (drum, Downbeat), (brush, "x . . . . . . ."), (trumpet, Melody),
                 (flute, ". . . . . . g5 a5 | c6 - - - . . . . | . . . . . . c6 d6 | d6 - - - . . a5 b5 |"
                     + " g6 - e6 - c6 - . . | f6 - c6 - a5 - . . | e6 - c6 - b5 - d6 - | e6 - - - . . . ."));
     }
@@ -330,19 +331,19 @@ static class EventMusic
     /// <summary>The boxing ring: heavy steps, a gong and a cheering crowd.</summary>
     static Song Ring()
     {
-        const string Feet = "x! . . x . x! . .", Low = "1 . . 1 . 5 . .";
-        var people = new Musician(static (_, _) => EventSounds.Crowd(1.6f, 14)) { Volume = 0.035f, Reverb = 0.5f };
+        const string DrumBeat = "x! . . x . x! . .", BassLine = "1 . . 1 . 5 . .";
+        var crowd = new Musician(static (_, _) => EventSounds.Crowd(1.6f, 14)) { Volume = 0.035f, Reverb = 0.5f };
         var gong = new Musician(static (_, _) => SoundMaterials.Metal(196, 2.4f)) { Volume = 0.12f, Pan = 0.4f, Reverb = 0.6f };
-        var riff = horns with { LowestNote = "c3", Volume = 0.1f, Pan = 0.1f };
+        var lowHorns = horns with { LowestNote = "c3", Volume = 0.1f, Pan = 0.1f };
         return new Song(tempo: 104)
             .Section("Am | Am | C | G",
-                (drum, Feet), (timpani, Low), (brush, ". . . . . x! . ."), (gong, "x . . . . . . . | . | . | ."),
-                (people, ". | . | . | . . . . x . . ."),
-                (riff, "a3 - . a3 c4 - a3 - | e4 - - - d4 - . . | c4 - . c4 e4 - c4 - | d4 - - - b3 - . ."))
+                (drum, DrumBeat), (timpani, BassLine), (brush, ". . . . . x! . ."), (gong, "x . . . . . . . | . | . | ."),
+                (crowd, ". | . | . | . . . . x . . ."),
+                (lowHorns, "a3 - . a3 c4 - a3 - | e4 - - - d4 - . . | c4 - . c4 e4 - c4 - | d4 - - - b3 - . ."))
             .Section("Am | Am | C | G | F | C | G | Am",
-                (drum, Feet), (timpani, Low), (bass, Low), (brush, ". . . . . x! . ."), (shaker, Shake),
-                (people, ". | . | . | . . . . x . . . | . | . | . | . . . . x . . ."),
-                (riff, "a3 - . a3 c4 - a3 - | e4 - - - d4 - . . | c4 - . c4 e4 - c4 - | d4 - - - b3 - . . |"
+                (drum, DrumBeat), (timpani, BassLine), (bass, BassLine), (brush, ". . . . . x! . ."), (shaker, Shake),
+                (crowd, ". | . | . | . . . . x . . . | . | . | . | . . . . x . . ."),
+                (lowHorns, "a3 - . a3 c4 - a3 - | e4 - - - d4 - . . | c4 - . c4 e4 - c4 - | d4 - - - b3 - . . |"
                     + " a3 - . c4 f4 - c4 - | e4 - . c4 g4 - . . | d4 - e4 - d4 - b3 - | a3 - - - - - . ."),
                 (trumpet, ". | . . . . a4 - c5 - | . | . . . . b4 - d5 - |"
                     + " c5 - - - a4 - - - | g4 - - - c5 - - - | b4 - c5 - d5 - e5 - | a5 - - - - - . ."));
@@ -351,16 +352,16 @@ static class EventMusic
     /// <summary>The team battle: drums and fifes on the march.</summary>
     static Song Drummers()
     {
-        const string Roll = "x! x? x? x x? x? x x? x! x? x? x x x? x x?", Step = "1 . . . 5 . . .";
-        const string Fife = "a5 - d6 - d6 e6 f6 - | e6 - c6 - a5 - . . | g5 - c6 - c6 d6 e6 - | d6 - - - a5 - . . |"
+        const string SnareBeat = "x! x? x? x x? x? x x? x! x? x? x x x? x x?", BassLine = "1 . . . 5 . . .";
+        const string Melody = "a5 - d6 - d6 e6 f6 - | e6 - c6 - a5 - . . | g5 - c6 - c6 d6 e6 - | d6 - - - a5 - . . |"
             + " a5 - d6 - d6 e6 f6 - | g6 - e6 - c6 - . . | f6 e6 d6 c6 a5 - c6 - | d6 - - - d6 - . .";
         return new Song(tempo: 112)
-            .Section("Dm | Dm", (snare, Roll), (drum, Downbeat), (timpani, Step))
+            .Section("Dm | Dm", (snare, SnareBeat), (drum, Downbeat), (timpani, BassLine))
             .Section("Dm | C | C | Dm | Dm | C | Am | Dm",
-                (snare, Roll), (drum, Downbeat), (timpani, Step), (bass, Step),
-                (flute with { Volume = 0.15f, Reverb = 0.3f }, Fife))
+                (snare, SnareBeat), (drum, Downbeat), (timpani, BassLine), (bass, BassLine),
+                (flute with { Volume = 0.15f, Reverb = 0.3f }, Melody))
             .Section("F | C | Dm | Am | F | C | Am | Dm",
-                (snare, Roll), (drum, "x . x? . x . x? ."), (timpani, "1 . 1? . 5 . 5? ."), (bass, Step),
+                (snare, SnareBeat), (drum, "x . x? . x . x? ."), (timpani, "1 . 1? . 5 . 5? ."), (bass, BassLine),
                 (flute, ". | . . . . g6 - e6 - | . | . . . . e6 - c6 - | . | . . . . g6 - e6 - | . | ."),
                 (horns with { LowestNote = "c4", Volume = 0.08f },
                     "f4 - . f4 a4 - c5 - | g4 - - - . . . . | f4 - . f4 a4 - d5 - | c5 - - - . . . . |"
@@ -370,16 +371,16 @@ static class EventMusic
     /// <summary>The team treasure: three players at one marimba, each with a rhythm of their own.</summary>
     static Song JungleCamp()
     {
-        const string Inner = "i . a m . a", Low = "1 . . 5 . .";
-        var (left, right) = (marimba with { Pan = -0.5f, Volume = 0.3f }, marimba with { LowestNote = "c3", Pan = 0.5f, Volume = 0.4f });
+        const string Arpeggio = "i . a m . a", BassLine = "1 . . 5 . .";
+        var (leftMarimba, rightMarimba) = (marimba with { Pan = -0.5f, Volume = 0.3f }, marimba with { LowestNote = "c3", Pan = 0.5f, Volume = 0.4f });
         return new Song(tempo: 100, beats: 2, key: -7)
-            .Section("G | F | G | F", (left, Inner), (right, Low), (shaker, "x x? x? x x? x?"))
+            .Section("G | F | G | F", (leftMarimba, Arpeggio), (rightMarimba, BassLine), (shaker, "x x? x? x x? x?"))
             .Section("G | F | C | G | G | F | Dm7 | G",
-                (left, Inner), (right, Low), (shaker, "x x? x? x x? x?"), (drum, "x . . . x ."),
+                (leftMarimba, Arpeggio), (rightMarimba, BassLine), (shaker, "x x? x? x x? x?"), (drum, "x . . . x ."),
                 (marimba, "d5 . g5 b5 . g5 | a5 . f5 c5 . . | e5 . g5 c6 . g5 | b5 . . g5 . . |"
                     + " d5 . g5 b5 . d6 | c6 . a5 f5 . . | d5 . f5 a5 . f5 | g5 . . . . ."))
             .Section("Am7 | G | F | G | Am7 | G | F | G",
-                (left, "i m a i m a"), (right, Low), (shaker, "x x? x? x x? x?"), (drum, "x . . . x ."), (block, ". x x? . x ."),
+                (leftMarimba, "i m a i m a"), (rightMarimba, BassLine), (shaker, "x x? x? x x? x?"), (drum, "x . . . x ."), (block, ". x x? . x ."),
                 (flute, "c6 - - a5 - e5 | d5 - - g5 - - | f5 - - a5 - c6 | b5 - - - . . |"
                     + " c6 - - e6 - c6 | d6 - - b5 - g5 | a5 - c6 f5 - a5 | g5 - - - . ."));
     }
@@ -387,37 +388,36 @@ static class EventMusic
     /// <summary>The museum at night: on velvet paws, with the click of a lock now and then.</summary>
     static Song Burglar()
     {
-        const string Sneak = "1 . 3 . 5 . 7 . | 8 . 7 . 5 . 3 .", Fingers = ". . x . . . x .";
+        const string BassLine = "1 . 3 . 5 . 7 . | 8 . 7 . 5 . 3 .";
         var clicks = block with { LowestNote = "g5", Volume = 0.22f };
-        var cat = clarinet with { Volume = 0.15f };
         return new Song(tempo: 112, swing: 0.33f, key: -5)
-            .Section("Am7 | Am7 | Dm7 | Am7", (bass with { Volume = 0.4f }, Sneak), (clicks, ". . 1 . . . 1 ."))
+            .Section("Am7 | Am7 | Dm7 | Am7", (bass with { Volume = 0.4f }, BassLine), (clicks, ". . 1 . . . 1 ."))
             .Section("Am7 | Am7 | Dm7 | Am7 | F | Em7 | Dm7 | Em7",
-                (bass with { Volume = 0.4f }, Sneak), (clicks, ". . 1 . . . 1 . | . . 1 . . 5? 1 5?"), (brush, Fingers),
-                (cat, "a4 . . c5 . . e5 . | d5 c5 a4 . . . . . | d5 . . f5 . . a5 . | g5 e5 c5 . . . . . |"
+                (bass with { Volume = 0.4f }, BassLine), (clicks, ". . 1 . . . 1 . | . . 1 . . 5? 1 5?"), (brush, Backbeat),
+                (clarinet, "a4 . . c5 . . e5 . | d5 c5 a4 . . . . . | d5 . . f5 . . a5 . | g5 e5 c5 . . . . . |"
                     + " f5 . . e5 . . c5 . | b4 . . d5 . . g5 . | f5 e5 d5 . a4 . c5 . | b4 - - - . . . ."))
             .Section("Dm7 | Am7 | Dm7 | Em7",
-                (bass with { Volume = 0.4f }, Sneak), (clicks, "1 . . 5? 1 . 5? ."), (pizzicato, ". . x? . . x? . ."),
+                (bass with { Volume = 0.4f }, BassLine), (clicks, "1 . . 5? 1 . 5? ."), (pizzicato, ". . x? . . x? . ."),
                 (celesta, ". . . . a5 . c6 . | e6 . . . . . . . | . . . . d6 . f6 . | e6 . . b5 . . . ."));
     }
 
     /// <summary>The ticket battle: a fairground ragtime.</summary>
     static Song Announcer()
     {
-        const string Stride = "1 . . . 5 . . .", Offbeats = ". . x . . . x .";
-        const string Rag = "e5 g5 . e5 g5 . a5 g5 | e5 - c5 - . . . . | f5 a5 . f5 a5 . c6 a5 | g5 - e5 - . . . . |"
+        const string BassLine = "1 . . . 5 . . .";
+        const string Beginning = "e5 g5 . e5 g5 . a5 g5 | e5 - c5 - . . . . | f5 a5 . f5 a5 . c6 a5 | g5 - e5 - . . . . |"
             + " e5 g5 . e5 g5 . c6 b5 | a5 - f5 - . . d5 e5 | f5 d5 . b4 d5 . g5 f5 |";
         return new Song(tempo: 172, swing: 0.15f, key: -7)
             .Section("C | C | F | C | C | F | G7 | C",
-                (tuba with { LowestNote = "c2" }, Stride), (guitar, Offbeats), (snare, ". . x? . . . x x?"),
-                (trumpet, Rag + " c5 - - - . . . ."))
+                (tuba with { LowestNote = "c2" }, BassLine), (guitar, Backbeat), (snare, ". . x? . . . x x?"),
+                (trumpet, Beginning + " c5 - - - . . . ."))
             .Section("Am | E7 | Am | Am | D7 | D7 | G7 | G7",
-                (tuba with { LowestNote = "c2" }, Stride), (guitar, Offbeats), (snare, ". . x? . . . x x?"), (block, "x . x? . x . x? ."),
+                (tuba with { LowestNote = "c2" }, BassLine), (guitar, Backbeat), (snare, ". . x? . . . x x?"), (block, "x . x? . x . x? ."),
                 (clarinet, "a5 c6 . e6 - c6 a5 . | g#5 b5 . e6 - . . . | a5 c6 . e6 - c6 a5 . | e5 - - - . . . . |"
                     + " f#5 a5 . c6 - a5 f#5 . | d6 - c6 - a5 - . . | g5 b5 . d6 - b5 g5 . | f5 - d5 - b4 - . ."))
             .Section("C | C | F | C | C | F | G7 | C",
-                (tuba with { LowestNote = "c2" }, Stride), (guitar, Offbeats), (snare, "x? . x . x? . x x?"), (drum, Downbeat),
-                (trumpet, Rag + " c5 - - - g5 - c6 -"),
+                (tuba with { LowestNote = "c2" }, BassLine), (guitar, Backbeat), (snare, "x? . x . x? . x x?"), (drum, Downbeat),
+                (trumpet, Beginning + " c5 - - - g5 - c6 -"),
                 (clarinet with { Volume = 0.07f },
                     ". | . . . . g5 a5 b5 c6 | . | . . . . c6 b5 a5 g5 |"
                     + " . | . . . . a5 c6 . . | . | ."));
@@ -426,14 +426,14 @@ static class EventMusic
     /// <summary>The clinic: patients hum in the waiting room.</summary>
     static Song Patients()
     {
-        const string Sway = "1 . m . a . m .", Taps = ". . x? . . . x? .";
+        const string Arpeggio = "1 . m . a . m .", BlockBeat = ". . x? . . . x? .";
         return new Song(tempo: 92, swing: 0.3f, key: -7)
             .Section("C | Am7 | Dm7 | G7 | C | Am7 | F G | C",
-                (ukulele, Sway), (bass, "1 - . . 5 - . ."), (block, Taps), (bubbles, ". | . . . . . . 1? 5? | . | . . . . 8? . . ."),
+                (ukulele, Arpeggio), (bass, "1 - . . 5 - . ."), (block, BlockBeat), (bubbles, ". | . . . . . . 1? 5? | . | . . . . 8? . . ."),
                 (voice, "g4 - e5 - d5 c5 a4 - | c5 - - - . . . . | a4 - f5 - e5 d5 a4 - | b4 - - - . . . . |"
                     + " g4 - e5 - g5 e5 d5 - | c5 - a4 - e5 - . . | f5 - a4 - b4 - d5 - | c5 - - - - - . ."))
             .Section("F | C/E | Dm7 | C | F | C/E | D7 | G7",
-                (ukulele, Sway), (bass, "1 - - - 5 - - -"), (shaker, ". x? . x? . x? . x?"), (block, Taps),
+                (ukulele, Arpeggio), (bass, "1 - - - 5 - - -"), (shaker, ". x? . x? . x? . x?"), (block, BlockBeat),
                 (bubbles, ". | . . . . . . 1? 5? | . | . . . . 8? . . ."),
                 (voice, "a4 - c5 - f5 - e5 - | e5 - c5 - g4 - . . | a4 - d5 - f5 - d5 - | e5 - - - . . . . |"
                     + " a4 - c5 - f5 - a5 - | g5 - e5 - c5 - . . | a4 - d5 - f#5 - e5 - | d5 - - - b4 - . ."));
@@ -442,17 +442,19 @@ static class EventMusic
     /// <summary>The endless adventure: one tune over the same four chords, with different instruments in each section.</summary>
     static Song Islands()
     {
-        const string Path = "c5 . d5 . e5 . g5 . | e5 . c5 . a4 . . . | f5 . e5 . f5 . a5 . | g5 . d5 . b4 . . .", Ground = "C | Am7 | F | G";
+        const string Melody = "c5 . d5 . e5 . g5 . | e5 . c5 . a4 . . . | f5 . e5 . f5 . a5 . | g5 . d5 . b4 . . .", Chords = "C | Am7 | F | G";
         return new Song(tempo: 108)
-            .Section(Ground, (guitar, "1 5 i m a m i 5"), (steelpan, Path))
-            .Section(Ground,
-                (guitar, "1 5 i m a m i 5"), (bass, "1 - . . 5 - . ."), (steelpan, Path),
+            .Section(Chords, (guitar, "1 5 i m a m i 5"), (steelpan, Melody))
+            .Section(Chords,
+                (guitar, "1 5 i m a m i 5"), (bass, "1 - . . 5 - . ."), (steelpan, Melody),
                 (celesta, "e5 . . . g5 . . . | c6 . . . a5 . . . | a5 . . . c6 . . . | b5 . . . g5 . . ."))
-            .Section(Ground,
-                (guitar, "1 5 i m a m i 5"), (bass, "1 - . 5 - . 8 -"), (shaker, Shake), (steelpan, Path),
+            .Section(Chords,
+                (guitar, "1 5 i m a m i 5"), (bass, "1 - . 5 - . 8 -"), (shaker, Shake), (steelpan, Melody),
                 (voice, "g5 - - - e5 - - - | e5 - - - c5 - - - | a5 - - - f5 - - - | d5 - - - g5 - - -"))
-            .Section(Ground,
-                (ukulele, "x . x? x . x? x ."), (bass, "1 - . 5 - . 8 -"), (shaker, Shake), (clarinet, Path.Replace('.', '-')),
+            .Section(Chords,
+                (ukulele, "x . x? x . x? x ."), (bass, "1 - . 5 - . 8 -"), (shaker, Shake),
+                // A steelpan rings on by itself, but a clarinet has to hold each note.
+                (clarinet, Melody.Replace('.', '-')),
                 (celesta, "e6 . . . . . g5 . | c6 . . . . . e5 . | a5 . . . . . c6 . | b5 . . . . . d6 ."));
     }
 }

@@ -10,7 +10,7 @@ static class EventSounds
     {
         // Boxes on the sea bed, one of which hides an octopus (zhangyu) that squirts ink (moshui).
         ["abt_openBox"] = new(() =>
-            Drops(6, 0.25f, 500) * 0.6f + Wood(200, 0.12f).Delay(0.1f) + Tune(Instruments.Harp, 0.06f, 0, 3, 5, 7).Delay(0.2f) * 1.4f, 0.7f),
+            Drops(6, 0.25f, 500) * 0.6f + Wood(200, 0.12f).Delay(0.1f) + Tune(Instruments.Harp, interval: 0.06f, 0, 3, 5, 7).Delay(0.2f) * 1.4f, volume: 0.7f),
         ["abt_openBox_hight"] = new(() =>
             Drops(6, 0.25f, 500) * 0.6f + Wood(200, 0.12f).Delay(0.1f) + Tune(Instruments.Harp, 0.05f, -2, 0, 2, 3, 5, 7, 8, 10).Delay(0.2f) * 1.4f
             + Drops(10, 0.6f, 900).Delay(0.5f) * 0.4f, 0.85f),
@@ -23,7 +23,7 @@ static class EventSounds
         ["tiao"] = Jump(230),
         ["tiao1"] = Jump(290),
         ["lavaAdvFail"] = new(() =>
-            Sine(700, 130, 0.6f).Vibrato(8, 0.4f).Swell(0.04f, 0.2f) * 0.5f
+            Sine(from: 700, to: 130, seconds: 0.6f).Vibrato(8, 0.4f).Swell(0.04f, 0.2f) * 0.5f
             + (Splash(300) + Noise(1.1f).BandPass(3500, 1500, 0.7f).Decay(1.1f, 0.05f) * 0.35f).Delay(0.55f), 0.8f),
         ["glacier1_run"] = new(() => Hops(2, 0.35f)),
         ["glacier2_runthird"] = new(() => Hops(6, 0.7f)),
@@ -39,7 +39,8 @@ static class EventSounds
         ["race_groan"] = new(() => Scatter(12, 0.2f, static random =>
         {
             float hz = 170 + 150 * random.NextSingle();
-            return Wave(hz * 1.25f, hz * 0.7f, 1.1f, 1, 0.7f, 0.5f, 0.3f, 0.2f).BandPass(480 + 120 * random.NextSingle(), resonance: 3).Swell(0.2f, 0.7f);
+            var voice = Wave(from: hz * 1.25f, to: hz * 0.7f, seconds: 1.1f, 1, 0.7f, 0.5f, 0.3f, 0.2f);
+            return voice.BandPass(480 + 120 * random.NextSingle(), resonance: 3).Swell(0.2f, 0.7f);
         }), 0.6f),
 
         // The balloon race. Other races and events use some of these sounds, too.

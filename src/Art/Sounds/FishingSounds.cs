@@ -15,9 +15,10 @@ static class FishingSounds
     {
         // The rod is cast.
         ["fishPush"] = new(() =>
-            Air(0.3f, 400, 2400) + Zip(0.7f, 45).Delay(0.2f) * 0.4f + (Bubble(240, 0.15f) + Splash(1100) * 0.5f).Delay(0.95f), 0.7f),
+            Air(0.3f, 400, 2400) + Zip(0.7f, 45).Delay(0.2f) * 0.4f + (Bubble(240, 0.15f) + Splash(1100) * 0.5f).Delay(0.95f), volume: 0.7f),
         // The line breaks.
         ["fishBreak"] = new(() => Pluck(210, 0.6f, 0.2f).Speed(t => 1 + t) + Air(0.25f, 2500, 700) * 0.6f + Splash(800).Delay(0.25f) * 0.6f, 0.8f),
+        // The fish is landed, and then shown.
         ["fishPassOver"] = new(() =>
             Splash(1000) + Repeat(3, 0.12f, i => Squish(0.08f, 300 + 60 * i)).Delay(0.25f) * 0.5f
             + Tune(Instruments.Guitar, 0.1f, 3, 5, 7, 10).Delay(0.3f) * 1.2f, 0.85f) { DucksMusic = true },

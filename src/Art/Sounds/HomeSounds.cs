@@ -11,7 +11,7 @@ static class HomeSounds
     public static readonly Dictionary<string, Sound> Recipes = new()
     {
         // A piece is put down.
-        ["fangzhi"] = new(() => Thud(80, 0.25f) + Wood(220, 0.15f) + Sparkle(8, 0.6f).Delay(0.08f) * 0.5f, 0.7f),
+        ["fangzhi"] = new(() => Thud(80, 0.25f) + Wood(220, 0.15f) + Sparkle(8, 0.6f).Delay(0.08f) * 0.5f, volume: 0.7f),
 
         ["build_wood"] = Build(Instruments.Marimba, () => Repeat(3, 0.17f, i => Wood(240 + 40 * i, 0.12f) + Thud(110, 0.08f) * 0.5f)),
         ["build_stone"] = Build((hz, _) => Stone(hz / 4) + Wood(hz / 2), () =>

@@ -7,6 +7,7 @@ static class Instruments
 {
     public static Tone Marimba(float hz, float seconds)
     {
+        // Low notes ring longer. Middle C has 262 Hz.
         float fade = 1.3f * MathF.Sqrt(262 / hz);
         return Struck(hz, (Ratio: 1, Level: 1, fade), (3.95f, 0.4f, fade * 0.35f), (9.3f, 0.1f, fade * 0.15f)) + Noise(0.02f).LowPass(900).Decay(0.02f) * 0.2f;
     }
@@ -16,7 +17,8 @@ static class Instruments
     public static Tone Ukulele(float hz, float seconds)
     {
         var strings = Pluck(hz, 1.1f, 0.1f);
-        return strings + strings.BandPass(420, resonance: 2) * 0.6f;
+        var body = strings.BandPass(420, resonance: 2);
+        return strings + body * 0.6f;
     }
 
     public static Tone Harp(float hz, float seconds) => Pluck(hz, 2.4f, 0.3f);
@@ -24,7 +26,8 @@ static class Instruments
     public static Tone Pizzicato(float hz, float seconds)
     {
         var strings = Pluck(hz, 0.5f, 0.2f);
-        return strings + strings.BandPass(300, resonance: 1.5f) * 0.5f;
+        var body = strings.BandPass(300, resonance: 1.5f);
+        return strings + body * 0.5f;
     }
 
     public static Tone Bass(float hz, float seconds) =>
@@ -50,7 +53,8 @@ static class Instruments
     public static Tone Guitar(float hz, float seconds)
     {
         var strings = Pluck(hz, 1.9f, 0.2f);
-        return strings + strings.BandPass(190, resonance: 2) * 0.6f;
+        var body = strings.BandPass(190, resonance: 2);
+        return strings + body * 0.6f;
     }
 
     public static Tone Harpsichord(float hz, float seconds) => Pluck(hz, 0.9f, 0) + Pluck(hz * 2, 0.6f, 0) * 0.5f;

@@ -8,7 +8,7 @@ static class InterfaceSounds
 {
     public static readonly Dictionary<string, Sound> Recipes = new()
     {
-        ["click"] = new(() => Wood(Note(0), 0.07f) + Bubble(480, 0.05f) * 0.6f, volume: 0.55f),
+        ["click"] = new(() => Wood(Note(step: 0), fade: 0.07f) + Bubble(480, seconds: 0.05f) * 0.6f, volume: 0.55f),
         ["toggle"] = new(() => Wood(Note(0), 0.05f) + Wood(Note(3), 0.07f).Delay(0.06f), 0.5f),
         ["pop"] = new(() => Pop(460), 0.5f),
         ["whoosh"] = new(() => Air(0.35f, 500, 2200), 0.5f),

@@ -8,7 +8,7 @@ static class LevelSounds
 {
     public static readonly Dictionary<string, Sound> Recipes = new()
     {
-        // Items are touched, taken, and land in the tray. Each sound alternates between several pitches of the scale. Their numbers differ
+        // Objects are touched, taken, and land in the tray. Each sound alternates between several pitches of the scale. Their numbers differ
         // (five, four and three), so the same combination doesn't return soon.
         ["select_mode_down"] = new(() => Wood(Note(3), 0.06f), volume: 0.3f) { Transpositions = [0, 2, -3] },
         ["select_mode_fly"] = new(() =>
@@ -19,7 +19,7 @@ static class LevelSounds
         ["find_specify_model"] = new(() =>
             Air(0.25f, 500, 2500) * 0.6f + Tune(0.07f, 5, 7, 9, 12).Delay(0.05f) + Sparkle(6, 0.4f).Delay(0.25f) * 0.5f, 0.8f),
 
-        // Three equal things fly together and burst.
+        // Three equal objects fly together and burst.
         ["clear_mode"] = new(() => Air(0.18f, 400, 1800) * 0.5f + Repeat(3, 0.05f, i => Pop(330 + 90 * i)).Delay(0.06f), 0.5f),
         ["GroupClear"] = new(() => Burst(0, 3, 5) + Tune(0.08f, 5, 7, 10).Delay(0.16f) * 0.8f + Sparkle(10, 0.7f).Delay(0.3f) * 0.5f, 0.85f),
 
@@ -39,7 +39,7 @@ static class LevelSounds
         ["Item_Flash"] = new(() =>
             Crackle(0.35f) + Air(0.2f, 3500, 700) + (Thud(70, 0.4f) + Noise(1.2f).LowPass(1800, 200).Decay(1.2f, 0.01f) * 2).Delay(0.08f), 0.9f),
 
-        // Boxes and rockets.
+        // The box that opens with keys, and rockets.
         ["GetBomb"] = new(() =>
             Repeat(6, 0.1f, i => Wood(Note(i), 0.07f) * (0.4f + 0.1f * i)) + Noise(0.7f).BandPass(2500, 4200).Swell(0.5f, 0.1f) * 0.2f, 0.7f),
         ["BombBlowup"] = new(() => Blast(0.9f)),

@@ -48,16 +48,16 @@ static class Music
     static Song Hall()
     {
         const string Strum = "x . x! x? . x? x x? | x . x! x? . x? x x? | x . x! x? . x? x x? | x . x! . x x? x! .";
-        const string Walk = "1 - . 5 - . 8 -";
+        const string BassLine = "1 - . 5 - . 8 -";
         return new Song(tempo: 104, swing: 0.2f)
             .Section("C | Am7 | F | G",
                 (ukulele, Strum), (bass, "1 - - - . . 5 -"), (shaker, Shake),
                 (celesta, ". . . . g5 . c6 . | . . . . . . . . | . . . . a5 . c6 . | . . . . d6 . b5 ."))
             .Section(HallChords,
-                (ukulele, Strum), (bass, Walk), (shaker, Shake), (drum, Downbeat),
+                (ukulele, Strum), (bass, BassLine), (shaker, Shake), (drum, Downbeat),
                 (marimba, HallTune))
             .Section(HallEndChords,
-                (ukulele, Strum), (bass, Walk), (shaker, Shake), (drum, Downbeat), (brush, Backbeat),
+                (ukulele, Strum), (bass, BassLine), (shaker, Shake), (drum, Downbeat), (brush, Backbeat),
                 (marimba, HallTuneEnd),
                 (celesta, ". | . . . . . . b5 d6 | . | . . . . d6 . b5 . | . | . | . | . . g5 . a5 . c6 ."))
             .Section("F | G | Em7 | Am7 | F | G | C | G7",
@@ -66,7 +66,7 @@ static class Music
                     + " a5 - - g5 a5 - c6 - | d6 - - c6 b5 - g5 - | c6 - - - - - - - | ."),
                 (marimba, ". | . | . | . . . . c5 . e5 . | . | . | . . e5 . g5 . e5 . | d5 . . b4 . d5 . ."))
             .Section(HallEndChords,
-                (ukulele, Strum), (bass, Walk), (shaker, Shake), (drum, Downbeat), (brush, Backbeat),
+                (ukulele, Strum), (bass, BassLine), (shaker, Shake), (drum, Downbeat), (brush, Backbeat),
                 (strings, "x - | x - | x - | x - | x - | x - | x x | x -"),
                 (marimba, HallTuneEnd),
                 (celesta, "c6 . . . . . . . | b5 . . . . . . . | a5 . . . . . . . | b5 . . . d6 . . . |"
@@ -76,27 +76,27 @@ static class Music
     /// <summary>A level: a light rhythm for thinking, with a few notes now and then, but no tune that demands attention.</summary>
     static Song Level()
     {
-        const string Pluck = "i . m a . m a . | i . a m . a o .", Step = "1 - . 1 . . 5 -";
-        const string Slow = "C | C | Am7 | Am7 | Dm7 | Dm7 | G | G";
-        const string Words = ". . e5 . g5 . e5 d5 | c5 . . . . . . . | . . e5 . g5 . a5 g5 | e5 . . . . . . . |"
+        const string Arpeggio = "i . m a . m a . | i . a m . a o .", BassLine = "1 - . 1 . . 5 -";
+        const string Chords = "C | C | Am7 | Am7 | Dm7 | Dm7 | G | G";
+        const string Melody = ". . e5 . g5 . e5 d5 | c5 . . . . . . . | . . e5 . g5 . a5 g5 | e5 . . . . . . . |"
             + " . . f5 . a5 . f5 e5 | d5 . . . . . . . | . . d5 . g5 . d5 . | b4 . d5 . . . . .";
         var quietMarimba = marimba with { Volume = 0.35f };
         return new Song(tempo: 116, swing: 0.1f)
-            .Section(Slow,
-                (pizzicato, Pluck), (bass, Step), (shaker, Shake), (drum, Downbeat))
-            .Section(Slow,
-                (pizzicato, Pluck), (bass, Step), (shaker, Shake), (drum, Downbeat), (block, ". . . x . . x? ."), (quietMarimba, Words))
+            .Section(Chords,
+                (pizzicato, Arpeggio), (bass, BassLine), (shaker, Shake), (drum, Downbeat))
+            .Section(Chords,
+                (pizzicato, Arpeggio), (bass, BassLine), (shaker, Shake), (drum, Downbeat), (block, ". . . x . . x? ."), (quietMarimba, Melody))
             .Section("F | F | C/E | C/E | F | F | G | G",
                 (celesta, "i . m . a . m . | o . a . m . a ."), (bass, "1 - - - . . 5 -"), (strings, "x - - - - - - -"),
                 (shaker, ". x? . x? . x? . x?"))
             .Section("Am7 | Em7 | F | C | Am7 | Em7 | F | G",
-                (pizzicato, Pluck), (bass, "1 - 1? . 5 - 8 -"), (shaker, Shake), (drum, "x . . x x . . ."), (brush, Backbeat),
+                (pizzicato, Arpeggio), (bass, "1 - 1? . 5 - 8 -"), (shaker, Shake), (drum, "x . . x x . . ."), (brush, Backbeat),
                 (flute with { Volume = 0.09f },
                     "e5 - . c5 e5 - a5 - | g5 - . e5 g5 - - - | a5 - . f5 a5 - c6 - | g5 - - - e5 - - - |"
                     + " e5 - . c5 e5 - a5 - | b5 - . g5 b5 - - - | a5 - - c6 - - a5 - | g5 - - - d5 - - -"))
-            .Section(Slow,
-                (pizzicato, Pluck), (ukulele, ". . x? . . . x? ."), (bass, Step), (shaker, Shake), (drum, Downbeat),
-                (block, ". . . x . . x? ."), (quietMarimba, Words))
+            .Section(Chords,
+                (pizzicato, Arpeggio), (ukulele, ". . x? . . . x? ."), (bass, BassLine), (shaker, Shake), (drum, Downbeat),
+                (block, ". . . x . . x? ."), (quietMarimba, Melody))
             .Section("F | G | Em7 | Am7 | Dm7 | G",
                 (quietMarimba, "i . m . a . m ."), (bass, "1 - - - - - - -"), (strings, "x - - - - - - -"), (shaker, ". x? . x? . x? . x?"));
     }
@@ -104,21 +104,21 @@ static class Music
     /// <summary>Another track for levels: a guitar on the porch, quiet enough not to distract.</summary>
     static Song Porch()
     {
-        const string Pick = "1 . m i . a m . | 5 . a m . i a .", Step = "1 - - . 5 - . .", Round = "C | F | C | G | Am7 | F | Dm7 | G";
-        const string Words = "c5 . e5 . g5 . . . | . . a5 . f5 . . . | g5 . e5 . c5 . . . | . . d5 . b4 . . . |"
+        const string Arpeggio = "1 . m i . a m . | 5 . a m . i a .", BassLine = "1 - - . 5 - . .", Chords = "C | F | C | G | Am7 | F | Dm7 | G";
+        const string Melody = "c5 . e5 . g5 . . . | . . a5 . f5 . . . | g5 . e5 . c5 . . . | . . d5 . b4 . . . |"
             + " c5 . e5 . a5 . . . | . . c6 . a5 . . . | f5 . a5 . d5 . . . | . . b4 . d5 . . .";
-        var box = marimba with { Volume = 0.33f, Pan = 0.3f };
+        var quietMarimba = marimba with { Volume = 0.33f, Pan = 0.3f };
         return new Song(tempo: 108, swing: 0.18f)
-            .Section(Round, (guitar, Pick), (bass, Step), (shaker, ". x? . x? . x? . x?"))
-            .Section(Round, (guitar, Pick), (bass, Step), (shaker, ". x? . x? . x? . x?"), (block, ". . x? . . . x? ."), (box, Words))
+            .Section(Chords, (guitar, Arpeggio), (bass, BassLine), (shaker, ". x? . x? . x? . x?"))
+            .Section(Chords, (guitar, Arpeggio), (bass, BassLine), (shaker, ". x? . x? . x? . x?"), (block, ". . x? . . . x? ."), (quietMarimba, Melody))
             .Section("F | Em7 | Dm7 | C | F | Em7 | Dm7 | G",
                 (ukulele, "x . . x? . . x? ."), (bass, "1 - - - 5 - - -"), (strings, "x - - - - - - -"), (shaker, Shake),
                 (clarinet with { Volume = 0.09f },
                     "a5 - - - c6 - a5 - | g5 - - - e5 - - - | f5 - - - a5 - f5 - | e5 - - - - - . . |"
                     + " a5 - - - c6 - d6 - | b5 - - - g5 - - - | a5 - - g5 f5 - d5 - | g5 - - - - - . ."))
-            .Section(Round,
-                (guitar, Pick), (pizzicato, ". . m? . . . i? ."), (bass, Step), (shaker, Shake), (drum, Downbeat),
-                (brush, ". . x? . . . x? ."), (box, Words))
+            .Section(Chords,
+                (guitar, Arpeggio), (pizzicato, ". . m? . . . i? ."), (bass, BassLine), (shaker, Shake), (drum, Downbeat),
+                (brush, ". . x? . . . x? ."), (quietMarimba, Melody))
             .Section("F | G | Am7 | Am7 | F | G",
                 (celesta, "i . a . m . . . | a . m . i . . ."), (bass, "1 - - - - - - -"), (strings, "x - - - - - - -"),
                 (shaker, ". x? . x? . x? . x?"));
@@ -127,17 +127,17 @@ static class Music
     /// <summary>A third one for levels: in triple time and without any hurry.</summary>
     static Song Stroll()
     {
-        const string Rock = "1 . m i a . | 5 . m i a .", Step = "1 - - | 5 - -", Round = "C | C | Am7 | Am7 | F | F | G | G", Brushes = ". x? x?";
-        const string Words = "g5 . . e5 . . | c5 . . . . . | a5 . . e5 . . | c5 . . . . . | f5 . . a5 . . | c6 . . a5 . . | g5 . . d5 . . | b4 . . . . .";
-        var bowls = celesta with { Volume = 0.14f, LowestNote = "c4" };
+        const string Arpeggio = "1 . m i a . | 5 . m i a .", BassLine = "1 - - | 5 - -", Chords = "C | C | Am7 | Am7 | F | F | G | G", BrushBeat = ". x? x?";
+        const string Melody = "g5 . . e5 . . | c5 . . . . . | a5 . . e5 . . | c5 . . . . . | f5 . . a5 . . | c6 . . a5 . . | g5 . . d5 . . | b4 . . . . .";
+        var lowCelesta = celesta with { Volume = 0.14f, LowestNote = "c4" };
         return new Song(tempo: 126, beats: 3)
-            .Section(Round, (harp, Rock), (bass, Step), (brush, Brushes))
-            .Section(Round, (harp, Rock), (bass, Step), (brush, Brushes), (shaker, "x . x? . x? ."), (bowls, Words))
+            .Section(Chords, (harp, Arpeggio), (bass, BassLine), (brush, BrushBeat))
+            .Section(Chords, (harp, Arpeggio), (bass, BassLine), (brush, BrushBeat), (shaker, "x . x? . x? ."), (lowCelesta, Melody))
             .Section("Dm7 | G | Em7 | Am7 | Dm7 | G | C | C", (pizzicato, "1 i m a m i"), (bass, "1 - -"), (strings, "x - -"), (shaker, "x . x? . x? ."),
                 (flute with { Volume = 0.09f }, "a4 - d5 | f5 - d5 | g5 - e5 | c5 - - | a4 - d5 | f5 - g5 | e5 - - | - - ."))
-            .Section(Round, (harp, Rock), (bass, Step), (brush, Brushes), (shaker, "x . x? . x? ."), (block, "x? . . x? . ."), (bowls, Words))
+            .Section(Chords, (harp, Arpeggio), (bass, BassLine), (brush, BrushBeat), (shaker, "x . x? . x? ."), (block, "x? . . x? . ."), (lowCelesta, Melody))
             .Section("F | F | C/E | C/E | Dm7 | Dm7 | G | G",
-                (marimba with { Volume = 0.33f }, "1 . m . a . | m . a . i ."), (bass, "1 - -"), (strings, "x - -"), (brush, Brushes))
+                (marimba with { Volume = 0.33f }, "1 . m . a . | m . a . i ."), (bass, "1 - -"), (strings, "x - -"), (brush, BrushBeat))
             .Section("Am7 | Em7 | F | C | Dm7 | Am7 | F | G", (harp, "1 i m a m i"), (bass, "1 - -"), (shaker, "x . x? . x? ."),
                 (flute with { Volume = 0.09f }, "c5 - e5 | g5 - e5 | a5 - f5 | e5 - - | d5 - f5 | e5 - c5 | a4 - c5 | b4 - -"));
     }

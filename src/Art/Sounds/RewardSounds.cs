@@ -10,7 +10,7 @@ static class RewardSounds
     {
         // Chests and boxes open.
         ["open_box"] = new(() =>
-            Lid(0.3f) + Tune(Instruments.Harp, 0.045f, -5, -3, -2, 0, 2, 3, 5, 7, 8, 10).Delay(0.3f) * 1.4f + Sparkle(8, 0.6f).Delay(0.75f) * 0.3f, 0.9f),
+            Lid(0.3f) + Tune(Instruments.Harp, 0.045f, -5, -3, -2, 0, 2, 3, 5, 7, 8, 10).Delay(0.3f) * 1.4f + Sparkle(8, 0.6f).Delay(0.75f) * 0.3f, volume: 0.9f),
         ["dailyClick"] = new(() => Wood(Note(0), 0.08f) + Wood(Note(2), 0.08f).Delay(0.05f) + Air(0.2f, 400, 1300) * 0.3f, 0.5f),
         ["dailyBoxOpen"] = new(() =>
             Lid(0.15f) + Tune(Instruments.Harp, 0.05f, 0, 2, 3, 5, 8).Delay(0.14f) * 1.4f + Sparkle(5, 0.4f).Delay(0.4f) * 0.3f, 0.75f),
@@ -18,7 +18,7 @@ static class RewardSounds
             Repeat(3, 0.08f, i => Metal(700 + 60 * i, 0.06f) * 0.5f) + (Metal(420, 0.25f) + Thud(110, 0.1f)).Delay(0.3f)
             + Bell(Note(7), 0.8f).Delay(0.42f) * 0.5f, 0.7f),
         ["buyPassSuc"] = new(() =>
-            Repeat(5, 0.09f, i => Coin(5 + i)) + (Metal(1046, 0.9f) * 0.5f + Shower(16, 1)).Delay(0.5f)
+            Repeat(5, 0.09f, i => Coin(5 + i)) + (Metal(1046, 0.9f) * 0.5f + CoinShower(16, 1)).Delay(0.5f)
             + Chord(1.2f, 0, 2, 3, 5).Delay(0.5f) * 0.5f) { DucksMusic = true },
 
         // Rewards fly to their places.
@@ -39,13 +39,14 @@ static class RewardSounds
         // Coins.
         ["SignleCoinFly"] = new(() => Coin(), 0.5f),
         ["coin_land"] = new(() => Bell(Note(5), 0.2f) + Wood(Note(0), 0.05f) * 0.5f, 0.3f) { Transpositions = [0, 2, 4, 7, 9, 12] },
-        ["coins_drop"] = new(() => Shower(14, 0.9f), 0.65f),
-        ["coinsReser"] = new(() => Shower(8, 0.6f) * 0.8f + Repeat(3, 0.16f, i => Wood(180 + 20 * i, 0.1f)).Delay(0.2f) * 0.7f, 0.6f),
-        ["ballom_Coin"] = new(() => Pop(520) + Shower(12, 0.8f).Delay(0.06f), 0.7f),
+        ["coins_drop"] = new(() => CoinShower(14, 0.9f), 0.65f),
+        ["coinsReser"] = new(() => CoinShower(8, 0.6f) * 0.8f + Repeat(3, 0.16f, i => Wood(180 + 20 * i, 0.1f)).Delay(0.2f) * 0.7f, 0.6f),
+        ["ballom_Coin"] = new(() => Pop(520) + CoinShower(12, 0.8f).Delay(0.06f), 0.7f),
 
         // The wheel.
         ["turn_Play"] = new(() =>
             Air(0.5f, 300, 1500) * 0.7f
+            // Fourteen ticks, faster and faster.
             + Mix([.. Enumerable.Range(0, 14).Select(i => (0.5f * MathF.Sqrt(i / 14f), Wood(Note(i % 2), 0.04f) * 0.6f))]), 0.6f),
         ["turnAward"] = new(() => Tune(Instruments.Organ, 0.1f, 5, 7, 5, 10) * 0.25f + Wood(Note(5), 0.1f), 0.8f),
         ["turnAwardOpen"] = new(() =>
@@ -60,14 +61,19 @@ static class RewardSounds
 
     /// <summary>A short tune for each of the eight prizes. Later prizes have a grander one.</summary>
     public static IEnumerable<KeyValuePair<string, Sound>> Prizes =>
-        Enumerable.Range(1, 8).Select(i => KeyValuePair.Create($"turn_reward{i}", new Sound(() =>
-            Tune(Instruments.Organ, 0.1f, [.. Enumerable.Range(0, 3 + i / 3).Select(k => i % 3 + 2 * k + 2)]) * 0.25f
-            + Sparkle(i, 0.5f).Delay(0.25f) * 0.3f, 0.75f + 0.03f * i)));
+        Enumerable.Range(1, 8).Select(i => KeyValuePair.Create($"turn_reward{i}", new Sound(() => PrizeTune(i), 0.75f + 0.03f * i)));
+
+    static Tone PrizeTune(int prize)
+    {
+        int noteCount = 3 + prize / 3, lowestStep = 2 + prize % 3;
+        int[] steps = [.. Enumerable.Range(0, noteCount).Select(i => lowestStep + 2 * i)];
+        return Tune(Instruments.Organ, 0.1f, steps) * 0.25f + Sparkle(prize, 0.5f).Delay(0.25f) * 0.3f;
+    }
 
     static Tone Lid(float seconds) =>
         Metal(600, 0.08f) * 0.6f + Noise(seconds).BandPass(300, 520, 8).Swell(seconds * 0.4f, seconds * 0.3f) * 0.9f
         + (Wood(170, 0.14f) + Thud(85, 0.15f)).Delay(seconds);
 
-    static Tone Shower(int count, float seconds) =>
+    static Tone CoinShower(int count, float seconds) =>
         Scatter(count, seconds, random => Bell(Note(5 + random.Next(6)), 0.2f));
 }

@@ -8,12 +8,19 @@ namespace Tumbletray.Art;
 /// </summary>
 static class SoundMaterials
 {
+    const int StepsPerOctave = 5;
+
+    /// <summary>The semitones of each step above C.</summary>
     static readonly int[] scale = [0, 2, 4, 7, 9];
 
     /// <summary>
     /// Returns the frequency of a step on the pentatonic scale, which has no half tones. 0 is the C above middle C, 5 the next C.
     /// </summary>
-    public static float Note(int step) => Hz(72 + 12 * (int)MathF.Floor(step / 5f) + scale[(step % 5 + 5) % 5]);
+    public static float Note(int step)
+    {
+        int octave = (int)MathF.Floor((float)step / StepsPerOctave);
+        return Hz(72 + 12 * octave + scale[step - octave * StepsPerOctave]);
+    }
 
     public static Tone Wood(float hz, float fade = 0.16f) =>
         Struck(hz, (Ratio: 1, Level: 1, fade), (2.8f, 0.35f, fade * 0.5f), (5.2f, 0.15f, fade * 0.3f)) + Noise(0.012f).LowPass(hz * 4).Decay(0.012f) * 0.25f;
@@ -48,9 +55,9 @@ static class SoundMaterials
     /// <summary>Something that rubs back and forth.</summary>
     public static Tone Strokes(int count, float interval, float hz, float resonance = 1) => Repeat(count, interval, i =>
     {
-        bool isForth = i % 2 == 0;
-        var stroke = isForth ? Noise(interval, i + 1).BandPass(hz, hz * 1.7f, resonance) : Noise(interval, i + 1).BandPass(hz * 1.7f, hz, resonance);
-        return stroke.LowPass(3500).Swell(interval * 0.35f, interval * 0.5f).Pan(isForth ? -0.5f : 0.5f);
+        bool isForward = i % 2 == 0;
+        var stroke = isForward ? Noise(interval, i + 1).BandPass(hz, hz * 1.7f, resonance) : Noise(interval, i + 1).BandPass(hz * 1.7f, hz, resonance);
+        return stroke.LowPass(3500).Swell(interval * 0.35f, interval * 0.5f).Pan(isForward ? -0.5f : 0.5f);
     });
 
     public static Tone Coin(int step = 7) => Bell(Note(step), 0.25f) * 0.6f + Bell(Note(step + 2), 0.5f).Delay(0.06f);
@@ -81,13 +88,13 @@ static class SoundMaterials
 
     /// <summary>A short tune on marimba and bells.</summary>
     public static Tone Tune(float interval, params int[] steps) =>
-        Repeat(steps.Length, interval, i => Instruments.Marimba(Note(steps[i] - 5), 0) + Bell(Note(steps[i]), 0.9f) * 0.4f).AddReverb(0.3f, 0.7f);
+        Repeat(steps.Length, interval, i => Instruments.Marimba(Note(steps[i] - StepsPerOctave), 0) + Bell(Note(steps[i]), 0.9f) * 0.4f).AddReverb(0.3f, 0.7f);
 
     /// <summary>A short tune on another instrument: a harp for chests, an organ for wheels, a guitar for fishing.</summary>
     public static Tone Tune(Instrument instrument, float interval, params int[] steps) =>
-        Repeat(steps.Length, interval, i => instrument(Note(steps[i] - 5), i < steps.Length - 1 ? interval : 0.4f)).AddReverb(0.3f, 0.7f);
+        Repeat(steps.Length, interval, i => instrument(Note(steps[i] - StepsPerOctave), i < steps.Length - 1 ? interval : 0.4f)).AddReverb(0.3f, 0.7f);
 
     /// <summary>Several notes that begin together and fade, as a warm background for a tune.</summary>
     public static Tone Chord(float seconds, params int[] steps) =>
-        Mix([.. steps.Select((step, i) => (i * 0.02f, Instruments.Strings(Note(step - 5), seconds)))]).Swell(0.02f, seconds) * 0.3f;
+        Mix([.. steps.Select((step, i) => (i * 0.02f, Instruments.Strings(Note(step - StepsPerOctave), seconds)))]).Swell(0.02f, seconds) * 0.3f;
 }
