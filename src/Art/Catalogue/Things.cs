@@ -57,7 +57,7 @@ public static class Things
     {
         Sprite[] places =
         [
-            Wallboards.Shop, Wallboards.Dresser, Camp.Picture, Wallboards.Felt, Festival.Podium, Festival.Fairground,
+            Wallboards.Shop, Wallboards.Dresser, Camp.Picture, Wallboards.Felt, Festival.PrizeStage, Festival.Fairground,
             Wallboards.Corkboard, Wallboards.Letters, GiftStall.Landscape,
         ];
         // Functions, because even the sprites of things that aren't needed soon take time to create.

@@ -33,7 +33,7 @@ public static partial class Sceneries
         ["signin"] = () => new(0xFFE08A, 0xFFF6DC, Dots(Colour.White.Fade(0.5f)), Hills(0xFFCF6A, 420)),
         ["tasks"] = () => new(0xFFD27A, 0xFFF0CC, Stripes(faint)) { MayMirrorPage = true, Landscape = Wallboards.Corkboard },
         ["wheel"] = () => new(0x121C54, 0x6A4AC0) { MayMirrorPage = true, Landscape = Festival.Fairground, Foreground = [FillWith(AmbientParticles.Twinkle)] },
-        ["party"] = () => new(0x101A4C, 0x2A2A80) { Landscape = Festival.Podium },
+        ["party"] = () => new(0x101A4C, 0x2A2A80) { Landscape = Festival.PrizeStage },
         ["cinema"] = () => new(0x35206A, 0xB8385E, Rays(new Colour(1, 0.9f, 0.7f, 0.22f), 900), FillWith(AmbientParticles.Motes),
             Curtains(0xD8304A), Footlights(0xE8A45C, 0x7A2C58, 360)),
         ["piggybank"] = () => new(0xFFB3C7, 0xFFE3EA, Rays(light), Ledge(0xFF8FB0, 300)) { MayMirrorPage = true, Landscape = Wallboards.Dresser },

@@ -2,7 +2,7 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>Clay letters for the game's name, and for the sign against advertisements.</summary>
+/// <summary>Clay letters for the game's name, and for the crossed-out "AD" in an icon.</summary>
 static class Letters
 {
     const float StrokeRadius = 0.27f;
@@ -13,7 +13,7 @@ static class Letters
     static readonly Dictionary<char, Vector2[][]> strokes = new()
     {
         ['T'] = [[new(-0.52f, 0.68f), new(0.52f, 0.68f)], [new(0, 0.6f), new(0, -0.68f)]],
-        ['U'] = [[new(-0.46f, 0.68f), new(-0.46f, -0.2f), .. Arc(0, -0.2f, 0.46f, 180, 360), new(0.46f, 0.68f)]],
+        ['U'] = [[new(-0.46f, 0.68f), new(-0.46f, -0.2f), .. Arc(x: 0, y: -0.2f, radius: 0.46f, from: 180, to: 360), new(0.46f, 0.68f)]],
         ['M'] = [[new(-0.62f, -0.68f), new(-0.5f, 0.66f), new(0, -0.12f), new(0.5f, 0.66f), new(0.62f, -0.68f)]],
         ['B'] =
         [
@@ -36,6 +36,7 @@ static class Letters
         return shape.Paint((p, old) => Vector3.Lerp(old, Vector3.One, Math.Clamp(p.Y * 0.3f, 0, 0.25f)));
     }
 
+    /// <summary>Returns points along an arc between two angles in degrees.</summary>
     static IEnumerable<Vector2> Arc(float x, float y, float radius, float from, float to) =>
         Enumerable.Range(0, 9).Select(i => (from + (to - from) * i / 8) * MathF.PI / 180)
             .Select(angle => new Vector2(x + radius * MathF.Cos(angle), y + radius * MathF.Sin(angle)));

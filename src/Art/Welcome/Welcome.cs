@@ -13,7 +13,7 @@ public sealed class Welcome : Node
 
     const float LetterSize = 0.5f, DropHeight = 5, ToySize = 0.5f, ToyInterval = 0.11f, TrayHeight = -2.3f;
 
-    static readonly (char Letter, uint Colour, float X, float Y, float Lean)[] title =
+    static readonly (char Letter, uint Colour, float X, float Y, float Lean)[] letters =
     [
         ('T', 0xF2465A, -1.92f, 3.06f, 9), ('U', 0xFF8F2B, -1.2f, 3.24f, 5), ('M', 0xFFC21F, -0.36f, 3.33f, 2),
         ('B', 0x54C24A, 0.49f, 3.31f, -3), ('L', 0x35A8F5, 1.2f, 3.22f, -6), ('E', 0x9A62F0, 1.86f, 3.06f, -9),
@@ -28,21 +28,22 @@ public sealed class Welcome : Node
 
     static readonly Lazy<IReadOnlyDictionary<string, ClayModel>> models = new(Load);
 
-    readonly Node sign;
+    readonly Node title;
     readonly ClosedBox walls;
 
     public Welcome()
     {
-        var camera = new Node("eye") { Angles = new(22, 0, 0), Components = [new Camera { Order = DrawingOrder, Layers = 1u << ModelLayer }] };
+        var camera = new Node("camera") { Angles = new(22, 0, 0), Components = [new Camera { Order = DrawingOrder, Layers = 1u << ModelLayer }] };
+        // The camera looks at the origin from a distance of 20.
         camera.Position = -Vector3.Transform(Vector3.UnitZ, camera.Rotation) * 20;
         Children =
         [
             camera,
             // Upright and facing the camera, in front of the toys, which fall past behind it.
-            sign = new Node("sign")
+            title = new Node("title")
             {
                 Angles = camera.Angles, Position = new Vector3(0, 0, 2) + Vector3.Normalize(camera.Position) * 5,
-                Children = [.. title.Select(CreateLetter)],
+                Children = [.. letters.Select(CreateLetter)],
             },
             walls = new ClosedBox(new(-2.05f, TrayHeight, -0.85f), new(2.05f, 14, 0.85f)),
             CreateModel(models.Value["tray"], new(0, TrayHeight, 0), 2.4f, Vector3.Zero),
@@ -51,12 +52,12 @@ public sealed class Welcome : Node
 
     protected override void OnStart()
     {
-        for (int i = 0; i < title.Length; i++)
-            sign.Children[i].MoveToY(title[i].Y, 0.9f, Ease.OutBounce).Delay(i * 0.04f);
+        for (int i = 0; i < letters.Length; i++)
+            title.Children[i].MoveToY(letters[i].Y, 0.9f, Ease.OutBounce).Delay(i * 0.04f);
         Run(DropToys());
     }
 
-    /// <summary>Freezes everything and switches its physics off, because a level's things will fall through the same space.</summary>
+    /// <summary>Freezes everything and switches its physics off, because a level's objects will fall through the same space.</summary>
     public void Stop()
     {
         StopRoutines();
@@ -74,13 +75,13 @@ public sealed class Welcome : Node
             yield return ToyInterval;
             yield return Wait.For(modelTask);
             var model = modelTask.Result;
-            Vector3 position = new(UpTo(1.3f), 6, UpTo(0.35f)), angles = new(UpTo(40), UpTo(50), UpTo(60));
+            Vector3 position = new(RandomWithin(1.3f), 6, RandomWithin(0.35f)), angles = new(RandomWithin(40), RandomWithin(50), RandomWithin(60));
             var node = Add(CreateModel(model, position, ToySize, angles));
             node.Add(new Body(CollisionShape.ConvexHull(model.Hull).Scaled(ToySize))).Velocity = new(0, -7, 0);
         }
 
         // Returns a random number between -limit and limit.
-        float UpTo(float limit) => (random.NextSingle() * 2 - 1) * limit;
+        float RandomWithin(float limit) => (random.NextSingle() * 2 - 1) * limit;
     }
 
     static Node CreateLetter((char Letter, uint Colour, float X, float Y, float Lean) letter)
@@ -99,7 +100,7 @@ public sealed class Welcome : Node
     static IReadOnlyDictionary<string, ClayModel> Load()
     {
         var recipes = new Dictionary<string, Clay> { ["tray"] = Clay.Deferred(TrayRecipe) };
-        foreach (var (letter, colour, _, _, _) in title) recipes[ModelName(letter, colour)] = Clay.Deferred(() => Letters.Create(letter, colour));
+        foreach (var (letter, colour, _, _, _) in letters) recipes[ModelName(letter, colour)] = Clay.Deferred(() => Letters.Create(letter, colour));
         return Things.LoadDetailed("welcome", recipes);
     }
 

@@ -20,6 +20,7 @@ public static class BalloonMeadow
     static readonly ClayVista vista = new(elevation: 22, RectNode.UnitsPerWorld)
     {
         Shift = new(0, -540), Objects = static () => [.. Land(), .. Finish()],
+        // A wavy horizon, and lighter patches on the grass.
         Ground = Solid(0x84D45C, static p => MathF.Max(p.Y, HorizonZ + 0.16f * MathF.Sin(p.X * 1.9f + 1) - p.Z), distanceScale: 0.95f)
             .Paint(0x94DE6A, static p => MathF.Sin(p.X * 2.2f + MathF.Sin(p.Z * 2.4f)) > 0.3f),
         Sky = PaintedSkies.WithSun(0x3FA4F8, 0xF4FBFF, 0xFFF8D8, 620),
@@ -59,7 +60,7 @@ public static class BalloonMeadow
         foreach (var (x, y, size) in clouds) yield return cloud.At(new(x, y, -1.6f), size) with { CastsNoShadow = true };
     }
 
-    /// <summary>A checked ribbon that sags a little.</summary>
+    /// <summary>A checked ribbon that sags a little. Its squares follow the sag.</summary>
     static Clay Ribbon() => Solid(0xFFFFFF, static p =>
     {
         float sag = 0.045f * p.X * p.X - 0.2f;

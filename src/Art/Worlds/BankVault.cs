@@ -6,14 +6,15 @@ namespace Tumbletray.Art;
 /// <summary>The room in front of a vault: steps lead up between lockers to its round door. The golden room is full of gold bars.</summary>
 public static class BankVault
 {
-    const float RunnerHalfWidth = 1.85f, DoorHeight = 2.38f, DoorRadius = 1.24f;
+    const float CarpetHalfWidth = 1.85f, DoorHeight = 2.38f, DoorRadius = 1.24f;
 
     static readonly Stairway stairs = new(rise: 0.06f);
 
-    sealed record Theme(uint Floor, uint Joint, uint Runner, uint Wall, uint Rim, Colour Air, Func<Clay, Clay> Metal, string[] Contents);
+    sealed record Theme(uint Floor, uint Joint, uint Carpet, uint Wall, uint Rim, Colour Air, Func<Clay, Clay> Metal, string[] Contents);
 
     static readonly Theme
-        steel = new(0x34489C, 0x25357C, 0x7690EC, 0x2F4396, 0x5C7CFA, 0x4C66C8, Parts.Steel, ["coinbag", "goldbars", "chest_blue"]),
+        steel = new(Floor: 0x34489C, Joint: 0x25357C, Carpet: 0x7690EC, Wall: 0x2F4396, Rim: 0x5C7CFA, Air: 0x4C66C8,
+            Parts.Steel, ["coinbag", "goldbars", "chest_blue"]),
         gold = new(0x7C4A20, 0x5A3214, 0xF4BC4C, 0x704018, 0xF2A21C, 0xA86A2C, Parts.Gold, ["goldbars", "coinbag", "goldbars"]);
 
     /// <summary>The rooms of the winners' vault and of the golden one.</summary>
@@ -46,17 +47,17 @@ public static class BankVault
             {
                 var backRow = stairs.PointAt(side * (3 + column * 2.2f), -15.6f);
                 var frontRow = stairs.PointAt(side * (3.25f + column * 2.2f), -12.2f);
-                for (int floor = 0; floor < 2; floor++)
+                for (int tier = 0; tier < 2; tier++)
                 {
-                    yield return lockers.At(backRow + new Vector3(0, floor * lockerHeight, 0));
+                    yield return lockers.At(backRow + new Vector3(0, tier * lockerHeight, 0));
                     // Farther out, which only wide windows show, there are only closed lockers.
                     bool isOpen = column == 0;
-                    yield return (isOpen ? shelves : lockers).At(frontRow + new Vector3(0, floor * lockerHeight, 0));
+                    yield return (isOpen ? shelves : lockers).At(frontRow + new Vector3(0, tier * lockerHeight, 0));
                     if (!isOpen) continue;
                     for (int slot = 0; slot < 6; slot++)
                     {
                         thingCount++;
-                        var offset = new Vector3(slot % 2 * 0.86f - 0.43f, floor * lockerHeight + 0.12f + slot / 2 * 0.88f, 0.24f);
+                        var offset = new Vector3(slot % 2 * 0.86f - 0.43f, tier * lockerHeight + 0.12f + slot / 2 * 0.88f, 0.24f);
                         // Each thing is turned by another angle.
                         yield return contents[thingCount % 3].At(frontRow + offset, 0.37f, new(0, thingCount * 50 % 70 - 35, 0));
                     }
@@ -69,13 +70,13 @@ public static class BankVault
         if (Stairway.IsWall(p))
         {
             bool isRivet = new Vector2(GridDistance(p.X, 2.4f) - 0.2f, GridDistance(p.Y - 1.4f, 2.4f) - 0.2f).Length() < 0.06f;
-            return Colour(isRivet ? theme.Runner : theme.Wall);
+            return Colour(isRivet ? theme.Carpet : theme.Wall);
         }
-        if (MathF.Abs(p.X) > RunnerHalfWidth) return Colour(stairs.IsRiser(p) || GridDistance(p.X, 0.8f) < 0.015f ? theme.Joint : theme.Floor);
-        var runner = Colour(theme.Runner);
-        if (stairs.IsRiser(p)) return runner * 0.8f;
-        bool isEdge = MathF.Abs(p.X) > RunnerHalfWidth - 0.07f || Stairway.EdgeDistance(p) < 0.05f;
-        return isEdge ? Vector3.Lerp(runner, Vector3.One, 0.45f) : runner;
+        if (MathF.Abs(p.X) > CarpetHalfWidth) return Colour(stairs.IsRiser(p) || GridDistance(p.X, 0.8f) < 0.015f ? theme.Joint : theme.Floor);
+        var carpet = Colour(theme.Carpet);
+        if (stairs.IsRiser(p)) return carpet * 0.8f;
+        bool isEdge = MathF.Abs(p.X) > CarpetHalfWidth - 0.07f || Stairway.EdgeDistance(p) < 0.05f;
+        return isEdge ? Vector3.Lerp(carpet, Vector3.One, 0.45f) : carpet;
     }
 
     /// <summary>Three columns of small doors, each with a knob.</summary>

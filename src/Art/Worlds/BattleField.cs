@@ -23,13 +23,13 @@ public static class BattleField
     /// <summary>The positions of the poles with the other teams' banners.</summary>
     static readonly float[] poles = [-0.8f, -0.48f, 0.48f, 0.8f];
 
-    static readonly (string Name, uint Colour)[] cloths =
+    static readonly (string Name, uint Colour)[] banners =
         [("blue", 0x2F6FE8), ("green", 0x2FA86A), ("orange", 0xF29F05), ("red", 0xD8304A), ("purple", 0x8A4CD8)];
 
     /// <summary>A banner for each team. The more points a team has, the higher it hangs.</summary>
     public static readonly IReadOnlyDictionary<string, Func<Clay>> Recipes =
-        cloths.ToDictionary(static cloth => $"banner_{cloth.Name}",
-            static cloth => (Func<Clay>)(() => Banner(cloth.Colour).Scale(4.1f).Move(0, 0.72f, 0)));
+        banners.ToDictionary(static banner => $"banner_{banner.Name}",
+            static banner => (Func<Clay>)(() => Banner(banner.Colour).Scale(4.1f).Move(0, 0.72f, 0)));
 
     /// <summary>
     /// Returns the middle of a banner in the landscape, in units from the page's upper edge, and the banner's size there.
@@ -54,6 +54,7 @@ public static class BattleField
         float x = p.X / Dioramas.UnitSize;
         float height = p.Y / Dioramas.UnitSize + 0.24f;
         float sunDistance = new Vector2(x, height - 0.3f).Length();
+        // Two rows of hills.
         if (height < 0.1f + 0.06f * MathF.Sin(x * 4 + 1) + 0.03f * MathF.Sin(x * 9)) return 0xA8405C;
         if (height < 0.2f + 0.07f * MathF.Sin(x * 3 + 4) + 0.02f * MathF.Sin(x * 11)) return 0xD0605A;
         if (sunDistance < 0.42f) return Mix(0xFFF6C0, 0xFFD870, Math.Clamp(0.7f - height, 0, 1));

@@ -35,7 +35,7 @@ static class Dioramas
         Objects = () =>
         [
             .. diorama().RepeatSideways(neighbour: neighbour?.Invoke(), leftNeighbour: leftNeighbour?.Invoke()),
-            // Two copies, one below the other, reach the page's lower edge.
+            // Two copies, one below the other, reach the page's lower edge. The upper one is in front where they overlap.
             .. lowerPart().RepeatSideways(y: -2, z: lowerPartZ), .. lowerPart().RepeatSideways(y: -4, z: lowerPartZ * 0.9f),
         ],
     });

@@ -34,7 +34,7 @@ public static class Festival
     /// <summary>The height in units of a thing of size 1.</summary>
     static readonly float unitHeight = UnitSize * MathF.Cos(CameraAngle * MathF.PI / 180);
 
-    /// <summary>The middle of the <see cref="Podium"/>'s upper step, from the middle of the screen.</summary>
+    /// <summary>The middle of the <see cref="PrizeStage"/>'s upper step, from the middle of the screen.</summary>
     public static readonly Vector2 StageTop = new(0, unitHeight * (MeadowY + 0.21f * 0.84f));
 
     /// <summary>The colour of light that turns behind prizes. Yellow would look grey against the blue night.</summary>
@@ -42,10 +42,10 @@ public static class Festival
 
     /// <summary>Darkens the place behind many prizes, but not the light bulbs on their wire.</summary>
     public static readonly Sprite LightShade = Sprite.Painted("dusk below the lights", new(12, 2520),
-        static p => ((Colour)0x0E1A56).Fade(0.5f * Math.Clamp((810 - p.Y) / 240, 0, 1)), new(4, 0, 4, 0));
+        static p => ((Colour)0x0E1A56).Fade(0.5f * Math.Clamp((810 - p.Y) / 240, 0, 1)), border: new(4, 0, 4, 0));
 
     public static readonly Sprite
-        Podium = Draw("prize stage", () => [.. StageThings(), .. Lights(from: 0)]),
+        PrizeStage = Draw("prize stage", () => [.. StageThings(), .. Lights(from: 0)]),
         Fairground = Draw("fairground", () => [.. FairThings(), .. Lights(from: 0.75f)]);
 
     static Sprite Draw(string name, Func<IEnumerable<VistaObject>> things) => Things.SpriteOfVista(name, new(CameraAngle, UnitSize)
@@ -64,6 +64,7 @@ public static class Festival
             ("gift_purple", 0.86f, 0.2f, 0.16f), ("gift_green", 0.99f, -0.2f, 0.2f)),
         .. Balloons(-0.92f), .. Balloons(0.94f),
         redTent.At(new(-0.82f, MeadowY, -1.9f), 0.42f), blueTent.At(new(0.8f, MeadowY, -1.9f), 0.46f), .. Trees(),
+        // Only wide windows show these.
         .. Enumerable.Range(1, 3).SelectMany(static i => (VistaObject[])
             [redTent.At(new(-1.4f * i - 0.3f, MeadowY, -1.2f), 0.7f), blueTent.At(new(1.4f * i + 0.3f, MeadowY, -1.2f), 0.7f)]),
     ];
@@ -75,6 +76,7 @@ public static class Festival
             ("bear", -0.82f, 0.3f, 0.2f), ("gift", -0.98f, -0.1f, 0.19f), ("gift_purple", -0.62f, -0.2f, 0.14f),
             ("panda", 0.84f, 0.3f, 0.2f), ("gift_blue", 0.99f, -0.1f, 0.19f), ("gift_green", 0.64f, -0.2f, 0.14f)),
         redTent.At(new(-0.8f, MeadowY, -1.2f), 1.04f), blueTent.At(new(0.8f, MeadowY, -1.2f), 1.04f), .. Trees(),
+        // Only wide windows show these.
         .. Enumerable.Range(1, 2).SelectMany(static i => (VistaObject[])
             [blueTent.At(new(-1.5f * i - 0.6f, MeadowY, -1.1f), 0.9f), redTent.At(new(1.5f * i + 0.6f, MeadowY, -1.1f), 0.9f)]),
     ];
@@ -133,6 +135,7 @@ public static class Festival
             .Add(Cone(0.64f, 0.03f, 0.42f, 0.02f, Cream).Move(0, 1.4f, 0))
             .Add(Ball(0.08f, Cream).Move(0.58f, 0.98f, 0).RepeatAround(24))
             .Paint(cloth, static p => MathF.Sin(Angle(p) * 12) > 0)
+            // Light shines out of the entrance, which is narrower at the top.
             .Paint((p, old) => p.Z > 0.3f && MathF.Abs(p.X) < 0.17f - 0.1f * MathF.Max(p.Y - 0.5f, 0) && p.Y < 0.72f ? new(1.9f, 1.15f, 0.45f) : old)
             .Add(Ball(0.06f, 0).Gold().Move(0, 1.86f, 0))
             .Add(Rod(new(0, 1.8f, 0), new(0, 2.06f, 0), 0.016f, 0.016f, 0xFFE08A))

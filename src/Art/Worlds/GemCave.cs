@@ -41,6 +41,7 @@ static class GemCave
             // The wall comes nearer at both sides and at the top, and bulges where there is a stone.
             float above = MathF.Max(p.Y - 6, 0);
             float wall = p.Z - BackZ - 0.06f * MathF.Min(p.X * p.X, 16) - 0.09f * above * above;
+            // Far from the wall, the height of the largest bulge is exact enough and saves time.
             wall -= wall > 0.4f ? 0.25f : 0.5f * MathF.Min(Cells(WallPoint(p)).Border, 0.5f);
             return MathF.Min(MathF.Min(p.Y, Parts.StepDistance(p.Z - LedgeZAt(p.X), p.Y - LedgeHeight, 0.16f) * 0.9f), wall * 0.7f);
         })
@@ -60,22 +61,23 @@ static class GemCave
         Clay violet = Cluster(0x7A3DF0, 0xFFA8F4);
         Clay blue = Cluster(0x2C6CF0, 0xA4F6FF);
         Clay rose = Cluster(0xE0409C, 0xFFD0E0);
-        var tooth = Cone(0.5f, 0.04f, 0.9f, 0.06f, 0x7656CC);
+        var stalactite = Cone(0.5f, 0.04f, 0.9f, 0.06f, 0x7656CC);
         for (int group = 0; group < 3; group++)
             for (int side = -1; side <= 1; side += 2)
             {
                 float shift = side * group * 5.2f;
-                // Blue and violet change places from group to group.
-                var (mainCluster, otherCluster) = side * (group % 2 * 2 - 1) > 0 ? (blue, violet) : (violet, blue);
+                // Blue and violet change sides from group to group.
+                bool isRight = side > 0, isOddGroup = group % 2 == 1;
+                var (mainCluster, otherCluster) = isRight == isOddGroup ? (blue, violet) : (violet, blue);
                 // Crystals at both ends of the ledge and below it
                 yield return PlaceOnGround(mainCluster, shift + side * 2.95f, -13.2f, 1.7f, 20 * side);
                 yield return PlaceOnGround(rose, shift + side * 2, -13.9f, 0.8f, 70);
                 yield return PlaceOnGround(otherCluster, shift + side * 2.75f, -10, 1.15f, 50 * side);
                 yield return PlaceOnGround(rose, shift + side * 2.05f, -10.5f, 0.5f, 10);
                 yield return PlaceOnGround(mainCluster, shift + side * 1.8f, -6.6f, 0.72f, 90 * side);
-                yield return new(tooth, new(shift + side * 2.3f, 9.7f, -12.6f), 1.5f, new Vector3(180, 0, 0));
-                yield return new(tooth, new(shift + side * 3.4f, 9.2f, -11.8f), 1.9f, new Vector3(180, 40, 0));
-                yield return new(tooth, new(shift + side * 1.3f, 10.2f, -13.8f), 1.2f, new Vector3(180, 80, 0));
+                yield return new(stalactite, new(shift + side * 2.3f, 9.7f, -12.6f), 1.5f, new Vector3(180, 0, 0));
+                yield return new(stalactite, new(shift + side * 3.4f, 9.2f, -11.8f), 1.9f, new Vector3(180, 40, 0));
+                yield return new(stalactite, new(shift + side * 1.3f, 10.2f, -13.8f), 1.2f, new Vector3(180, 80, 0));
             }
 
         static VistaObject PlaceOnGround(Clay clay, float x, float z, float size, float turn) =>
@@ -86,6 +88,8 @@ static class GemCave
     static Clay Cluster(uint foot, uint tip) => Things.RecipeOf("crystal").Paint((p, old) =>
     {
         float up = Math.Clamp((p.Y + 0.7f) / 1.6f, 0, 1);
-        return old.X < 0.45f && old.Z < 0.6f ? Colour(0x6A4CC0) : Vector3.Lerp(Colour(foot), Colour(tip), up) + new Vector3(0.35f * up * up);
+        // The only dull colour of the recipe is that of the rock from which the crystals grow.
+        bool isRock = old.X < 0.45f && old.Z < 0.6f;
+        return isRock ? Colour(0x6A4CC0) : Vector3.Lerp(Colour(foot), Colour(tip), up) + new Vector3(0.35f * up * up);
     });
 }

@@ -65,8 +65,10 @@ public static class GiftStall
         string[] goods = column % 2 == 0
             ? ["gift_green", "coinjar", "teapot", "gift", "bear"]
             : ["picnicbasket", "gift_purple", "coinbag", "gift_blue", "duck"];
-        return Combine(goods.Select((thing, i) =>
-            Thing(thing, 0.2f, (i < 2 ? i - 0.5f : i - 3) * 0.62f, i < 2 ? UpperShelfY : LowerShelfY, 0.08f, i * 37 % 30 - 15)));
+        // Two things on the upper shelf, three on the lower one.
+        return Combine(goods.Select((thing, i) => i < 2
+            ? Thing(thing, 0.2f, (i - 0.5f) * 0.62f, UpperShelfY, 0.08f, turn: i * 37 % 30 - 15)
+            : Thing(thing, 0.2f, (i - 3) * 0.62f, LowerShelfY, 0.08f, turn: i * 37 % 30 - 15)));
     }
 
     /// <summary>An awning that slopes towards the viewer and ends in round flaps.</summary>

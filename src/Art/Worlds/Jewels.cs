@@ -14,14 +14,16 @@ public static class Jewels
 
     static Sprite DrawLargePicture(string gem) => Things.SpriteOfVista($"great {gem}", new(elevation: 16, unitSize: 250)
     {
-        Objects = () => [new(Things.RecipeOf(gem), Position: default, Size: 1, Turn: new(0, -14, 14))], Light = static p =>
+        Objects = () => [new(Things.RecipeOf(gem), Position: default, Size: 1, Turn: new(0, -14, 14))],
+        Light = static p =>
         {
             // Each facet shows another part of the gem's back, shifted by refraction.
             var position = new Vector2(p.Position.X - 0.8f * p.ViewNormal.X, p.Position.Y - 0.8f * p.ViewNormal.Y);
             bool isBright = MathF.Floor(MathF.Atan2(position.Y, position.X) * 8 / MathF.Tau) % 2 == 0;
+            // Squaring the colour makes it deeper.
             return Shade(p.Paint * p.Paint, 0.5f * LightFacing(p) + (isBright ? 0.05f : -0.04f));
         },
-    }, new(520));
+    }, size: new(520));
 
     /// <summary>
     /// A gem of the temple, which fills a rectangle of tiles. Its facets run around all of them, so a visible piece shows where the rest

@@ -30,7 +30,7 @@ static class JungleCamp
 
     static Clay Clearing() => Trees()
         .Add(Stones())
-        .Add(Thing("tent", 0.34f, -0.68f, 0, -0.46f, turn: 24, footDepth: 0.62f))
+        .Add(Thing("tent", size: 0.34f, x: -0.68f, y: 0, z: -0.46f, turn: 24, footDepth: 0.62f))
         .Add(Thing("campfire", 0.11f, -0.46f, 0, -0.2f))
         .Add(Block(0.2f, 0.04f, 0.14f).Move(-0.7f, 0.01f, 0.34f))
         .TiltToViewer(-0.62f);

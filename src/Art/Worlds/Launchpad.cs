@@ -18,7 +18,7 @@ public static class Launchpad
 
     /// <summary>
     /// The rocket without charges, and with all ten. To show fewer, <see cref="FullRocket"/> is drawn on top and cut off at
-    /// <see cref="HeightOf"/>. Both are seen from the front, so that the charges rise evenly.
+    /// <see cref="HeightOfCharges"/>. Both are seen from the front, so that the charges rise evenly.
     /// </summary>
     public static readonly Sprite
         Rocket = DrawPiece("tin rocket", new(900, 900), elevation: 4, static () => MakeRocket(isLit: false), RocketLight),
@@ -48,7 +48,7 @@ public static class Launchpad
         new Colour(0.8f, 0.82f, 1, 0.5f * Math.Clamp(2.4f - MathF.Abs(p.X), 0, 1)));
 
     /// <summary>Returns how high this many charges reach in the rocket's picture, from 0 to 1.</summary>
-    public static float HeightOf(int charges) => 0.5f + (LowestBandY + charges * BandHeight) / 2;
+    public static float HeightOfCharges(int count) => 0.5f + (LowestBandY + count * BandHeight) / 2;
 
     // FillsCube is for the rocket's fins, which reach beyond the unit ball.
     static Sprite DrawPiece(string name, Vector2 size, float elevation, Func<Clay> recipe, LampLight light) =>
@@ -97,13 +97,13 @@ public static class Launchpad
         var rivet = Ball(0.016f, 0xF4F8FF);
         var fin = Plate(0.055f, 0.04f, Red, new(0.24f, -0.16f), new(0.5f, -0.42f), new(0.66f, -0.9f), new(0.5f, -0.86f), new(0.26f, -0.62f))
             .Paint(Gold, p => p.X + p.Y * 0.2f > 0.4f);
-        var windup = Rod(new(0.3f, 0.26f, 0), new(0.52f, 0.26f, 0), 0.03f, 0.03f, 0)
+        var windUpKey = Rod(new(0.3f, 0.26f, 0), new(0.52f, 0.26f, 0), 0.03f, 0.03f, 0)
             .Add(Ring(0.075f, 0.03f, 0).Turn(90, 0, 0).Move(0.6f, 0.34f, 0))
             .Add(Ring(0.075f, 0.03f, 0).Turn(90, 0, 0).Move(0.6f, 0.18f, 0))
             .Gold();
         return Combine(
         [
-            bodyWithFace, windup, fin.Turn(0, 14, 0), fin.Turn(0, 166, 0),
+            bodyWithFace, windUpKey, fin.Turn(0, 14, 0), fin.Turn(0, 166, 0),
             .. Enumerable.Range(0, ChargeCount + 1).Select(i =>
             {
                 float y = LowestBandY + i * BandHeight;
@@ -164,6 +164,7 @@ public static class Launchpad
         const float soft = 0.05f;
         (Vector3 Middle, float Size)[] puffs = [.. Enumerable.Range(0, 64).Select(static i =>
         {
+            // Multiples of the golden ratio spread the puffs evenly.
             float along = (i * 0.618f + 0.3f) % 1 * 2 - 1;
             float distance = MathF.Abs(along);
             float height = -0.36f + 0.24f * MathF.Abs(MathF.Sin(i * 1.7f)) * (0.3f + distance);
@@ -175,6 +176,7 @@ public static class Launchpad
             foreach (var (middle, size) in puffs)
             {
                 float distance = Vector3.Distance(p, middle) - size;
+                // A smooth minimum, so that the puffs blend into each other.
                 float share = MathF.Max(soft - MathF.Abs(nearest - distance), 0) / soft;
                 nearest = MathF.Min(nearest, distance) - share * share * soft / 4;
             }

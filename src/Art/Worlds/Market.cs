@@ -34,9 +34,10 @@ public static class Market
     {
         const float tear = -34;
         float inside = MathF.Min(MathF.Min(166 - MathF.Abs(p.X), 112 - MathF.Abs(p.Y)), new Vector2(MathF.Abs(p.X) - 170, p.Y - tear).Length() - 20);
-        bool isLine = MathF.Abs(p.Y - tear) < 2 && MathF.Sin(p.X * 0.4f) > 0 || inside is > 8 and < 11;
+        bool isDashedLine = MathF.Abs(p.Y - tear) < 2 && MathF.Sin(p.X * 0.4f) > 0;
+        bool isFrame = inside is > 8 and < 11;
         var paper = Mix(p.Y < tear ? 0xFFDF9A : 0xFFE9B8, 0xFFFAEC, p.Y / 234 + 0.5f);
-        return (isLine ? 0xE8A850 : paper).Fade(Math.Clamp(inside + 0.5f, 0, 1));
+        return (isDashedLine || isFrame ? 0xE8A850 : paper).Fade(Math.Clamp(inside + 0.5f, 0, 1));
     });
 
     /// <summary>Returns the position of the sign that the page hangs on a rank's stall, from the market's middle. Ranks begin at 1.</summary>
@@ -49,8 +50,8 @@ public static class Market
     /// <summary>The sun has just set behind the visitors.</summary>
     static Colour Sky(Vector2 p)
     {
-        if (IsVisitor(p, 190, 104, 0)) return 0x6A1E4C;
-        if (IsVisitor(p, 310, 92, 46)) return 0x8A2C58;
+        if (IsVisitor(p, height: 190, spacing: 104, shift: 0)) return 0x6A1E4C;
+        if (IsVisitor(p, height: 310, spacing: 92, shift: 46)) return 0x8A2C58;
         float distance = new Vector2(p.X, p.Y - 480).Length();
         return Mix(Mix(0xFFA64A, 0x6A1C58, Math.Clamp((p.Y - 100) / 1160, 0, 1)), new(1, 0.8f, 0.5f), 0.6f * MathF.Exp(-distance * distance / 300_000));
 
@@ -79,22 +80,22 @@ public static class Market
         return MathF.Min(GridDistance(p.X + shift, 0.18f), GridDistance(p.Z + 0.065f, 0.13f)) < 0.009f ? Colour(0x6A344E) : old;
     }
 
-    static Clay[] Stall(uint cloth, params string[] wares)
+    static Clay[] Stall(uint cloth, params string[] prizes)
     {
-        const float half = 0.34f;
+        const float halfWidth = 0.34f;
         // An awning that slopes towards the viewer and ends in round flaps.
-        var roof = Box(half + 0.05f, 0.028f, 0.2f, 0.02f, Cream).Turn(32, 0, 0).Move(0, 0.72f, 0.02f)
+        var roof = Box(halfWidth + 0.05f, 0.028f, 0.2f, 0.02f, Cream).Turn(32, 0, 0).Move(0, 0.72f, 0.02f)
             .Add(Repeat(6, i => Cylinder(0.065f, 0.014f, 0.01f, Cream).Turn(90, 0, 0).Move((i - 2.5f) * 0.13f, 0.585f, 0.2f)))
             .Paint(cloth, p => ((int)MathF.Floor(p.X / 0.13f) & 1) == 0);
         return
         [
             roof,
-            Rod(new(half, 0, 0.14f), new(half, 0.59f, 0.14f), 0.02f, 0.02f, Wood).MirrorX(),
-            Rod(new(half, 0, -0.14f), new(half, 0.74f, -0.14f), 0.02f, 0.02f, Wood).MirrorX(),
-            Box(half, 0.12f, 0.14f, 0.015f, Wood).Paint(0xA8643A, p => GridDistance(p.X, 0.11f) < 0.006f).Move(0, 0.12f, 0),
-            Box(half + 0.03f, 0.016f, 0.17f, 0.012f, Cream).Move(0, 0.25f, 0),
-            Box(half, 0.3f, 0.01f, 0, cloth).Paint((_, old) => old * 0.55f).Move(0, 0.5f, -0.15f),
-            .. wares.Select((thing, i) => ClayIcons.All[thing].Turn(0, -10, 0).Scale(0.11f).Move((i - 1) * 0.21f, 0.355f, 0.02f)),
+            Rod(new(halfWidth, 0, 0.14f), new(halfWidth, 0.59f, 0.14f), 0.02f, 0.02f, Wood).MirrorX(),
+            Rod(new(halfWidth, 0, -0.14f), new(halfWidth, 0.74f, -0.14f), 0.02f, 0.02f, Wood).MirrorX(),
+            Box(halfWidth, 0.12f, 0.14f, 0.015f, Wood).Paint(0xA8643A, p => GridDistance(p.X, 0.11f) < 0.006f).Move(0, 0.12f, 0),
+            Box(halfWidth + 0.03f, 0.016f, 0.17f, 0.012f, Cream).Move(0, 0.25f, 0),
+            Box(halfWidth, 0.3f, 0.01f, 0, cloth).Paint((_, old) => old * 0.55f).Move(0, 0.5f, -0.15f),
+            .. prizes.Select((thing, i) => ClayIcons.All[thing].Turn(0, -10, 0).Scale(0.11f).Move((i - 1) * 0.21f, 0.355f, 0.02f)),
         ];
     }
 }

@@ -51,9 +51,10 @@ public static class Museum
     public static readonly Sprite Plan = Sprite.Painted("plan of the museum", new(1160, 720), static p =>
     {
         float grid = MathF.Min(GridDistance(p.X, 48), GridDistance(p.Y, 48));
-        float outside = MathF.Abs(MathF.Max(MathF.Abs(p.X) - 500, MathF.Abs(p.Y + 10) - 270));
-        float between = MathF.Abs(MathF.Abs(p.X) - 180) + (MathF.Abs(p.Y) < 60 ? 9 : 0);
-        float walls = MathF.Min(outside, MathF.Min(between, 99));
+        float outerWalls = MathF.Abs(MathF.Max(MathF.Abs(p.X) - 500, MathF.Abs(p.Y + 10) - 270));
+        bool isDoorway = MathF.Abs(p.Y) < 60;
+        float innerWalls = isDoorway ? float.MaxValue : MathF.Abs(MathF.Abs(p.X) - 180);
+        float walls = MathF.Min(outerWalls, innerWalls);
         var paper = Mix(0x1E3890, 0x2F54BE, p.Y / 720 + 0.5f);
         paper = Mix(paper, 0xFFFFFF, grid < 1.2f ? 0.12f : 0);
         paper = Mix(paper, 0xFFFFFF, walls < 3 ? 0.35f : 0);
@@ -97,14 +98,15 @@ public static class Museum
     static Colour Sky(Vector2 p)
     {
         float moonDistance = new Vector2(p.X, p.Y - 940).Length();
-        float trees = 590 + 40 * MathF.Abs(MathF.Sin(p.X / 90)) + 26 * MathF.Abs(MathF.Sin(p.X / 41 + 1));
+        float treetops = 590 + 40 * MathF.Abs(MathF.Sin(p.X / 90)) + 26 * MathF.Abs(MathF.Sin(p.X / 41 + 1));
         float moonlight = 0.5f * MathF.Exp(-moonDistance * moonDistance / 120_000);
         var air = Mix(Mix(0x3A3F8C, 0x0B0D2A, Math.Clamp((p.Y - 300) / 960, 0, 1)), new(0.6f, 0.66f, 1), moonlight);
-        var star = new Vector2(MathF.Floor(p.X / 90), MathF.Floor(p.Y / 90));
-        if (p.Y < trees) return 0x171A44;
-        float random = Noise.RandomAt(star.X, star.Y);
-        if (random > 0.5f && Vector2.Distance(p, (star + new Vector2(random, random * 7 % 1)) * 90) < 1 + 3 * random) return 0xE4E8FF;
-        return air;
+        if (p.Y < treetops) return 0x171A44;
+        // About half of the sky's cells have a star.
+        var cell = new Vector2(MathF.Floor(p.X / 90), MathF.Floor(p.Y / 90));
+        float random = Noise.RandomAt(cell.X, cell.Y);
+        var star = (cell + new Vector2(random, random * 7 % 1)) * 90;
+        return random > 0.5f && Vector2.Distance(p, star) < 1 + 3 * random ? 0xE4E8FF : air;
     }
 
     // Squaring the colour makes it deeper.
@@ -128,9 +130,9 @@ public static class Museum
         SceneryPiece lantern = new(Lantern, Radius: 0.42f, CentreHeight: 0.34f);
         SceneryPiece[] houses =
         [
-            new(static () => House(0x7A6CC8, litWindow: 3), 0.96f, 0.68f),
-            new(static () => House(0x5C86C0, litWindow: 7), 0.96f, 0.68f),
-            new(static () => House(0x9468B0, litWindow: 11), 0.96f, 0.68f),
+            new(static () => House(0x7A6CC8, litWindow: (0, 1)), 0.96f, 0.68f),
+            new(static () => House(0x5C86C0, litWindow: null), 0.96f, 0.68f),
+            new(static () => House(0x9468B0, litWindow: (1, 2)), 0.96f, 0.68f),
         ];
         foreach (int side in (int[])[-1, 1])
         {
@@ -156,12 +158,12 @@ public static class Museum
             .Add(Ball(0.075f, 0).Paint(static (_, _) => new(2.5f, 1.8f, 0.8f)).Move(0, 0.56f, 0))
             .Add(Cone(0.09f, 0.02f, 0.03f, 0.01f, 0x343C84).Move(0, 0.65f, 0));
 
-    /// <param name="litWindow">The window in which a light is still on: its column * 5 + its row * 3. With 7, which no window has, all are dark.</param>
-    static Clay House(uint wall, int litWindow) => Box(0.42f, 0.56f, 0.3f, 0.02f, wall).Paint((p, old) =>
+    /// <param name="litWindow">The window in which a light is still on, counted from 0 at the lower left; null if all are dark.</param>
+    static Clay House(uint wall, (int Column, int Row)? litWindow) => Box(0.42f, 0.56f, 0.3f, 0.02f, wall).Paint((p, old) =>
         {
             float x = p.X + 0.42f, y = p.Y + 0.56f;
             if (p.Z < 0.28f || GridDistance(x - 0.14f, 0.28f) > 0.07f || GridDistance(y - 0.2f, 0.36f) > 0.1f) return old;
-            return (int)(x / 0.28f) * 5 + (int)(y / 0.36f) * 3 == litWindow ? new(2.2f, 1.4f, 0.55f) : Colour(0x343C84);
+            return ((int)(x / 0.28f), (int)(y / 0.36f)) == litWindow ? new(2.2f, 1.4f, 0.55f) : Colour(0x343C84);
         }).Move(0, 0.56f, 0)
         .Add(Box(0.47f, 0.04f, 0.35f, 0.02f, Pale).Move(0, 1.14f, 0))
         .Add(Box(0.06f, 0.1f, 0.06f, 0.01f, 0x4A52A0).Move(0.24f, 1.26f, 0));
@@ -294,6 +296,7 @@ public static class Museum
     /// <summary>A heap of coins.</summary>
     static IEnumerable<Clay> Heap(float width, float height, float depth, int coins)
     {
+        // At first half as large, because coins find the surface only within 2 units of the middle.
         var size = new Vector3(width, height, depth) / 2;
         var coin = Cylinder(0.085f, 0.018f, 0.01f, 0xFFC22A).Paint(0xFFE27A, p => Radius(p) < 0.05f).Turn(90, 0, 0);
         Clay[] variants = [coin.Turn(-16, 12, 0), coin.Turn(20, -14, 0), coin.Turn(5, 24, 0)];

@@ -18,7 +18,7 @@ static class ThroneRoom
     sealed record Theme(uint Stone, uint Joint, uint Velvet, uint Trim, uint Wall, uint Glow, Colour Air, Func<Clay, Clay> Metal, bool IsCold = false);
 
     static readonly Theme
-        warm = new(0xFFF0DC, 0xE8CBA8, 0xE2304C, 0xFFC83A, 0xD8304A, 0xFFE08A, 0xFFC878, Parts.Gold),
+        warm = new(Stone: 0xFFF0DC, Joint: 0xE8CBA8, Velvet: 0xE2304C, Trim: 0xFFC83A, Wall: 0xD8304A, Glow: 0xFFE08A, Air: 0xFFC878, Parts.Gold),
         cold = new(0xE4F4FF, 0xB4D8F8, 0x3F7FE8, 0xF4FBFF, 0x4A8CF0, 0xE0F6FF, 0xB8E0FF, Parts.Steel, IsCold: true);
 
     public static readonly Sprite Velvet = Draw("throne room", warm), Frost = Draw("throne room in winter", cold);
@@ -61,7 +61,8 @@ static class ThroneRoom
 
     static Vector3 Paint(Vector3 p, Theme theme)
     {
-        if (Stairway.IsWall(p) && p.Y > 2.75f)
+        bool isAboveStairs = p.Y > 2.75f;
+        if (Stairway.IsWall(p) && isAboveStairs)
         {
             float outside = NicheDistance(p);
             if (outside > 0.16f) return Colour(theme.Wall);

@@ -9,10 +9,10 @@ public static class TreasureBeach
 {
     const uint White = 0xFFFFFF, Wood = 0xB8743C, Dark = 0x7E4A28, Sand = 0xDDB87A;
 
-    const float ShoreZ = -3.9f, BollardZ = -0.72f, HorizonZ = -5.98f;
+    const float ShoreZ = -3.9f, WaveWidth = 0.56f, BollardZ = -0.72f, HorizonZ = -5.98f;
 
     /// <summary>The colours of the waves, from the shore outward.</summary>
-    static readonly Vector3[] waves =
+    static readonly Vector3[] waveColours =
         [new(0.30f, 0.74f, 0.72f), new(0.20f, 0.64f, 0.68f), new(0.15f, 0.56f, 0.64f), new(0.13f, 0.50f, 0.61f), new(0.16f, 0.52f, 0.64f)];
 
     static readonly (float X, float Z, float Size)[] dunes = [(-2.1f, -3, 1.5f), (0.2f, -2.95f, 1.9f), (2.5f, -3.05f, 1.6f)];
@@ -54,7 +54,7 @@ public static class TreasureBeach
             map.At(new(-1.45f, 0.02f, -1.75f), 0.9f, new(0, 20, 0)),
             .. Enumerable.Range(0, 5).Select(static slot => bollard.At(BollardAt(slot), BollardScale(slot))),
         ],
-        Ground = Solid(Sand, static p => MathF.Max(p.Y + (p.Z > ShoreZ + 0.7f ? 0.02f : 0.12f), HorizonZ - p.Z)).Paint(Water),
+        Ground = Solid(Sand, static p => MathF.Max(p.Y + (IsSand(p) ? 0.02f : 0.12f), HorizonZ - p.Z)).Paint(Water),
         Sky = PaintedSkies.WithSun(0x4CC8E8, 0xFFF0C8, 0xFFF8D0, 560),
     };
 
@@ -79,10 +79,12 @@ public static class TreasureBeach
     /// <summary>Returns where a point appears on the screen, in UI units from the middle.</summary>
     public static Vector2 ToScreen(Vector3 position) => vista.ToScreen(position);
 
+    static bool IsSand(Vector3 p) => p.Z > ShoreZ + 0.7f;
+
     /// <summary>The water gets darker further out.</summary>
     static Vector3 Water(Vector3 p, Vector3 sand) =>
-        p.Z > ShoreZ + 0.7f ? sand
-            : waves[Math.Clamp((int)((ShoreZ + 0.98f - p.Z) / 0.56f), 0, waves.Length - 1)];
+        IsSand(p) ? sand
+            : waveColours[Math.Clamp((int)((ShoreZ + 0.98f - p.Z) / WaveWidth), 0, waveColours.Length - 1)];
 
     /// <summary>A heap of gold, more than the crate can hold.</summary>
     static IEnumerable<VistaObject> Gold()
@@ -103,11 +105,11 @@ public static class TreasureBeach
 
     static IEnumerable<VistaObject> Sea()
     {
-        for (int i = 0; i < waves.Length; i++)
+        for (int i = 0; i < waveColours.Length; i++)
             for (int piece = -13; piece <= 12; piece++)
-                yield return foam.At(new(piece * 1.2f + i * 0.5f, -0.12f + i * 0.01f, ShoreZ + 0.42f - i * 0.56f)) with
+                yield return foam.At(new(piece * 1.2f + i * 0.5f, -0.12f + i * 0.01f, ShoreZ + 0.42f - i * WaveWidth)) with
                 {
-                    Tint = i == 0 ? 0xFFFFFF : Mix(new(waves[i].X, waves[i].Y, waves[i].Z), 0xFFFFFF, 0.28f),
+                    Tint = i == 0 ? 0xFFFFFF : Mix(new(waveColours[i].X, waveColours[i].Y, waveColours[i].Z), 0xFFFFFF, 0.28f),
                 };
         yield return boat.At(new(1.3f, -0.1f, -5.1f), 1.1f, new(0, -30, 0));
         yield return boat.At(new(-1.1f, -0.1f, -5.6f), 0.6f, new(0, 20, 0));

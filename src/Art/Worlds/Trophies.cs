@@ -42,28 +42,30 @@ public static class Trophies
     /// </summary>
     static (float X, float Height, float HalfWidth)[] StepsOf(int current)
     {
-        const float currentHalf = 0.33f, nextHalf = 0.2f, left = -1.03f, totalWidth = 2.06f, currentHeight = 0.23f;
-        int above = Cups.Count - 1 - current;
-        bool hasNext = above > 0;
+        const float currentHalf = 0.33f, nextHalf = 0.2f, leftEdge = -1.03f, totalWidth = 2.06f, currentHeight = 0.23f;
+        int cupsAbove = Cups.Count - 1 - current;
+        bool hasNext = cupsAbove > 0;
         float otherHalf = hasNext
             ? (totalWidth / 2 - currentHalf - nextHalf) / (Cups.Count - 2)
             : (totalWidth / 2 - currentHalf) / (Cups.Count - 1);
-        float x = left;
-        // How much lower or higher each further step is.
-        float down = MathF.Min(0.085f, 0.17f / Math.Max(current, 1));
-        float up = MathF.Min(0.15f, 0.32f / Math.Max(above - 1, 1));
-        return [.. Cups.Select((_, cup) =>
+        float dropPerStep = MathF.Min(0.085f, 0.17f / Math.Max(current, 1));
+        float risePerStep = MathF.Min(0.15f, 0.32f / Math.Max(cupsAbove - 1, 1));
+
+        var steps = new (float X, float Height, float HalfWidth)[Cups.Count];
+        float rightEdge = leftEdge;
+        for (int cup = 0; cup < steps.Length; cup++)
         {
             float halfWidth = (cup - current) switch { 0 => currentHalf, 1 => nextHalf, _ => otherHalf };
-            x += halfWidth * 2;
-            float height = cup <= current ? currentHeight - (current - cup) * down : 0.4f + (cup - current - 1) * up;
-            return (x - halfWidth, height, halfWidth);
-        })];
+            rightEdge += halfWidth * 2;
+            float height = cup <= current ? currentHeight - (current - cup) * dropPerStep : 0.4f + (cup - current - 1) * risePerStep;
+            steps[cup] = (rightEdge - halfWidth, height, halfWidth);
+        }
+        return steps;
     }
 
     /// <summary>The shadow below the hall, under which boards slide.</summary>
     public static readonly Sprite Shade = Sprite.Painted("shade below a stage", new(12, 76),
-        static p => new Colour(0.2f, 0.04f, 0.03f, 0.7f * MathF.Pow(p.Y / 76 + 0.5f, 1.4f)), new(4, 0, 4, 0));
+        static p => new Colour(0.2f, 0.04f, 0.03f, 0.7f * MathF.Pow(p.Y / 76 + 0.5f, 1.4f)), border: new(4, 0, 4, 0));
 
     /// <summary>The wall behind the cups, with rays of light around the living one.</summary>
     /// <param name="cupX">The distance of the living cup from the middle, in units.</param>

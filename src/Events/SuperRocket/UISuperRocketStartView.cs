@@ -57,8 +57,8 @@ public sealed partial class UISuperRocketStartView : UIPage
     IEnumerator<Wait> PlayLaunch()
     {
         yield return 0.5f;
-        float oldHeight = Launchpad.HeightOf(wins) * RocketSize;
-        float newHeight = Launchpad.HeightOf(Launchpad.ChargeCount) * RocketSize;
+        float oldHeight = Launchpad.HeightOfCharges(wins) * RocketSize;
+        float newHeight = Launchpad.HeightOfCharges(Launchpad.ChargeCount) * RocketSize;
         filledBands.SizeTo(new(RocketSize, newHeight), 0.4f, Ease.OutQuad).From(new Vector2(RocketSize, oldHeight));
         SoundManager.Instance.PlaySound("SuperResult.mp3");
         yield return 0.4f;
@@ -97,7 +97,7 @@ public sealed partial class UISuperRocketStartView : UIPage
                     filledBands = new RectNode
                     {
                         Anchor = Anchor.Bottom, Pivot = new(0.5f, 0),
-                        Size = new(RocketSize, RocketSize * (IsFlying ? 1 : Launchpad.HeightOf(wins))), ClipsContent = true,
+                        Size = new(RocketSize, RocketSize * (IsFlying ? 1 : Launchpad.HeightOfCharges(wins))), ClipsContent = true,
                         Children = [new Image(Launchpad.FullRocket) { Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Size = new(RocketSize) }],
                     },
                 ],
@@ -147,7 +147,7 @@ public sealed partial class UISuperRocketStartView : UIPage
     /// <summary>Creates the counter of wins. It stands beside the last full band, but never beside the rocket's face.</summary>
     RectNode CreateWinCounter() => new Image(Skins.Pill)
     {
-        Anchor = Anchor.Top, Size = new(276, 92), Offset = new(-350, RocketY + RocketSize * (Launchpad.HeightOf(Math.Min(wins, 7)) - 0.5f)),
+        Anchor = Anchor.Top, Size = new(276, 92), Offset = new(-350, RocketY + RocketSize * (Launchpad.HeightOfCharges(Math.Min(wins, 7)) - 0.5f)),
         Children =
         [
             new Image { Sprite = Things.SpriteOf("flame"), Size = new(120), Offset = new(-112, 10) },
