@@ -110,8 +110,8 @@ public static class Museum
     }
 
     // Squaring the colour makes it deeper.
-    static ClayLamp Lamp(float x, float y, float z, uint colour, float strength, float reach) =>
-        new(new Vector3(x, y - MiddleHeight, z) * Scale, Colour(colour) * Colour(colour) * strength, reach * Scale);
+    static ClayLamp Lamp(float x, float y, float z, uint colour, float strength, float range) =>
+        new(new Vector3(x, y - MiddleHeight, z) * Scale, Colour(colour) * Colour(colour) * strength, range * Scale);
 
     static ClayLamp StreetLamp(float x, float z) => new(new(x, GroundY + 0.56f, z + 0.12f), new(3.2f, 2.2f, 1), 1.3f);
 
@@ -243,8 +243,8 @@ public static class Museum
         return y;
     }
 
-    static Clay Painting(float x, float y, float halfWidth, float halfHeight, uint ground, string thing, float size) =>
-        Box(halfWidth, halfHeight, 0.05f, 0.01f, ground).Add(Things.RecipeOf(thing).Scale(size).Stretch(1, 1, 0.25f).Move(0, 0, 0.06f))
+    static Clay Painting(float x, float y, float halfWidth, float halfHeight, uint background, string thing, float size) =>
+        Box(halfWidth, halfHeight, 0.05f, 0.01f, background).Add(Things.RecipeOf(thing).Scale(size).Stretch(1, 1, 0.25f).Move(0, 0, 0.06f))
             // The frame
             .Add(Box(halfWidth + 0.12f, halfHeight + 0.12f, 0.1f, 0.05f, 0).Cut(Box(halfWidth - 0.02f, halfHeight - 0.02f, 1, 0.02f, 0)).Gold())
             .Move(x, y, -HalfDepth + 0.16f);
