@@ -88,9 +88,10 @@ readonly struct OutlinePixelShader(Canvas outlineMask, Vector4 colour) : IPixelS
             Vector256.Create(colour.W), isTransparent: true);
 }
 
-/// <summary>Converts pixels to places in the shadow map.</summary>
+/// <summary>Converts pixels to positions in the shadow map.</summary>
 readonly struct ShadowMapSampler(SoftwareShadowMap shadowMap, in Matrix4x4 pixelToSun)
 {
+    // The columns of the matrix: each calculates one coordinate in the shadow map.
     readonly Vector4 x = new(pixelToSun.M11, pixelToSun.M21, pixelToSun.M31, pixelToSun.M41),
         y = new(pixelToSun.M12, pixelToSun.M22, pixelToSun.M32, pixelToSun.M42),
         z = new(pixelToSun.M13, pixelToSun.M23, pixelToSun.M33, pixelToSun.M43);
@@ -126,9 +127,11 @@ readonly struct ShadowMapSampler(SoftwareShadowMap shadowMap, in Matrix4x4 pixel
 readonly struct ClayPixelShader(
     ShadowMapSampler sampler, bool receivesShadow, float alpha, in RasterVertex a, in RasterVertex b, in RasterVertex c) : IPixelShader
 {
-    readonly Vector3 normal = a.Normal, normalB = b.Normal - a.Normal, normalC = c.Normal - a.Normal;
-    readonly Vector3 colour = a.Colour, colourB = b.Colour - a.Colour, colourC = c.Colour - a.Colour;
-    readonly float skyVisibility = a.SkyVisibility, skyVisibilityB = b.SkyVisibility - a.SkyVisibility, skyVisibilityC = c.SkyVisibility - a.SkyVisibility;
+    // The values at the first corner, and the differences from there to the other two.
+    readonly Vector3 normal = a.Normal, normalToB = b.Normal - a.Normal, normalToC = c.Normal - a.Normal;
+    readonly Vector3 colour = a.Colour, colourToB = b.Colour - a.Colour, colourToC = c.Colour - a.Colour;
+    readonly float skyVisibility = a.SkyVisibility, skyVisibilityToB = b.SkyVisibility - a.SkyVisibility,
+        skyVisibilityToC = c.SkyVisibility - a.SkyVisibility;
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public Vector256<float> Test(Canvas canvas, int index, Vector256<float> inside, Vector256<float> depth)
@@ -144,21 +147,21 @@ readonly struct ClayPixelShader(
     {
         var one = Vector256<float>.One;
         var zero = Vector256<float>.Zero;
-        Vector256<float> nx = Interpolate(normal.X, normalB.X, normalC.X, weightB, weightC),
-            ny = Interpolate(normal.Y, normalB.Y, normalC.Y, weightB, weightC),
-            nz = Interpolate(normal.Z, normalB.Z, normalC.Z, weightB, weightC);
-        var length = one / Vector256.Sqrt(nx * nx + ny * ny + nz * nz);
-        nx *= length;
-        ny *= length;
-        nz *= length;
-        var sky = Vector256.MaxNative(Interpolate(skyVisibility, skyVisibilityB, skyVisibilityC, weightB, weightC), zero);
+        Vector256<float> nx = Interpolate(normal.X, normalToB.X, normalToC.X, weightB, weightC),
+            ny = Interpolate(normal.Y, normalToB.Y, normalToC.Y, weightB, weightC),
+            nz = Interpolate(normal.Z, normalToB.Z, normalToC.Z, weightB, weightC);
+        var inverseLength = one / Vector256.Sqrt(nx * nx + ny * ny + nz * nz);
+        nx *= inverseLength;
+        ny *= inverseLength;
+        nz *= inverseLength;
+        var sky = Vector256.MaxNative(Interpolate(skyVisibility, skyVisibilityToB, skyVisibilityToC, weightB, weightC), zero);
 
-        var toSun = (Dot(nx, ny, nz, ClayLight.SunDirection) + Vector256.Create(ClayLight.Wrap)) * (1 / (1 + ClayLight.Wrap));
-        toSun = Vector256.MinNative(Vector256.MaxNative(toSun, zero), one);
+        var facing = (Dot(nx, ny, nz, ClayLight.SunDirection) + Vector256.Create(ClayLight.Wrap)) * (1 / (1 + ClayLight.Wrap));
+        facing = Vector256.MinNative(Vector256.MaxNative(facing, zero), one);
         // Surfaces that face away from the sun need no look-up in the shadow map.
-        var sunVisibility = receivesShadow ? sampler.SunVisibilityAt(mask & Vector256.GreaterThan(toSun, zero), x, y, depth) : one;
-        toSun *= sunVisibility;
-        Vector256<float> direct = toSun * toSun, scattered = toSun * (one - toSun) * sky * 4, up = ny * 0.5f + Vector256.Create(0.5f);
+        var sunVisibility = receivesShadow ? sampler.SunVisibilityAt(mask & Vector256.GreaterThan(facing, zero), x, y, depth) : one;
+        facing *= sunVisibility;
+        Vector256<float> direct = facing * facing, scattered = facing * (one - facing) * sky * 4, up = ny * 0.5f + Vector256.Create(0.5f);
 
         var edge = one - Vector256.MaxNative(nz, zero);
         var rim = edge * edge * Vector256.MaxNative(Dot(nx, ny, nz, ClayLight.RimDirection), zero) * sky;
@@ -170,11 +173,11 @@ readonly struct ClayPixelShader(
         var sixteen = gloss * gloss;
         gloss = gloss * sixteen * sixteen * sixteen * sunVisibility * ClayLight.Gloss;
 
-        var red = Shade(Interpolate(colour.X, colourB.X, colourC.X, weightB, weightC), direct, scattered, up, sky, rim, gloss,
+        var red = Shade(Interpolate(colour.X, colourToB.X, colourToC.X, weightB, weightC), direct, scattered, up, sky, rim, gloss,
             ClayLight.SunColour.X, ClayLight.ScatterColour.X, ClayLight.GroundColour.X, ClayLight.SkyColour.X, ClayLight.RimColour.X);
-        var green = Shade(Interpolate(colour.Y, colourB.Y, colourC.Y, weightB, weightC), direct, scattered, up, sky, rim, gloss,
+        var green = Shade(Interpolate(colour.Y, colourToB.Y, colourToC.Y, weightB, weightC), direct, scattered, up, sky, rim, gloss,
             ClayLight.SunColour.Y, ClayLight.ScatterColour.Y, ClayLight.GroundColour.Y, ClayLight.SkyColour.Y, ClayLight.RimColour.Y);
-        var blue = Shade(Interpolate(colour.Z, colourB.Z, colourC.Z, weightB, weightC), direct, scattered, up, sky, rim, gloss,
+        var blue = Shade(Interpolate(colour.Z, colourToB.Z, colourToC.Z, weightB, weightC), direct, scattered, up, sky, rim, gloss,
             ClayLight.SunColour.Z, ClayLight.ScatterColour.Z, ClayLight.GroundColour.Z, ClayLight.SkyColour.Z, ClayLight.RimColour.Z);
         PixelOperations.WriteColour(canvas, index, mask, red * alpha, green * alpha, blue * alpha, Vector256.Create(alpha), alpha < 1);
     }
