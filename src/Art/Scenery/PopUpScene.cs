@@ -40,6 +40,7 @@ public sealed partial class PopUpScene : RectNode
         Accent = AccentOf(name);
         Anchor = Anchor.TopStretch;
         Pivot = new(0.5f, 1);
+        // The picture of the ground reaches 288 units further down.
         Size = new(-2 * RimWidth, groundDistance + 288);
         Offset = new(0, -RimWidth);
         ClipsContent = true;

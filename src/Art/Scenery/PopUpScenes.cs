@@ -98,7 +98,7 @@ static class PopUpScenes
 
     /// <summary>Only clouds, without any ground.</summary>
     static Clay Clouds() =>
-        CloudBank(0.24f, 0, 0.15f, 3).Add(CloudBank(-0.14f, 0.05f, 0.19f, 5)).Add(CloudBank(-0.5f, 0.12f, 0.22f, 8))
+        CloudBank(z: 0.24f, y: 0, size: 0.15f, seed: 3).Add(CloudBank(-0.14f, 0.05f, 0.19f, 5)).Add(CloudBank(-0.5f, 0.12f, 0.22f, 8))
             .Cut(Box(1.4f, 0.5f, 1.4f, 0, 0xE4F2FF).Move(0, -0.63f, 0), 0.03f);
 
     static Clay Race() => Clouds()
@@ -312,6 +312,7 @@ static class PopUpScenes
     static Clay Vault(uint floor, uint edge)
     {
         var box = Box(0.13f, 0.1f, 0.04f, 0.02f, edge)
+            // A lighter door
             .Paint((p, old) => MathF.Max(MathF.Abs(p.X) - 0.1f, MathF.Abs(p.Y) - 0.07f) < 0 ? Vector3.Lerp(old, Colour(floor), 0.3f) : old)
             .Add(Ball(0.02f, 0).Gold().Move(0.06f, 0, 0.04f));
         return RowOf(-0.98f, 0.28f, 8, x => box.Move(x, 0.1f, -0.8f).Add(box.Move(x, 0.32f, -0.8f)).Add(box.Move(x, 0.54f, -0.8f)))
@@ -341,9 +342,10 @@ static class PopUpScenes
     static Clay Land(uint cover, uint earth)
     {
         var (light, dark) = (Colour(cover), Colour(cover) * 0.86f);
-        return Slab(earth, x => 0.44f - 0.1f * x * x + 0.016f * MathF.Sin(x * 11), 0.09f).Paint((p, old) =>
+        return Slab(earth, frontEdge: x => 0.44f - 0.1f * x * x + 0.016f * MathF.Sin(x * 11), halfHeight: 0.09f).Paint((p, old) =>
         {
-            if (p.Y <= -0.075f - 0.022f * MathF.Sin(p.X * 21) - 0.014f * MathF.Sin(p.X * 47)) return old;
+            float coverEdge = -0.075f - 0.022f * MathF.Sin(p.X * 21) - 0.014f * MathF.Sin(p.X * 47);
+            if (p.Y <= coverEdge) return old;
             bool isPatch = MathF.Sin(p.X * 5 + p.Z * 7) * MathF.Sin(p.Z * 11 - p.X * 3) > 0.35f;
             return isPatch ? Vector3.Lerp(light, dark, 0.35f) : light;
         });

@@ -77,7 +77,7 @@ public sealed class Scenery : RectNode
     /// <summary>Fades in a landscape that wasn't ready when the page opened.</summary>
     protected override void OnUpdate()
     {
-        // Only a sprite that isn't completely transparent gets its picture.
+        // A sprite's picture is drawn only while the sprite is at least slightly visible.
         const float hardlyVisible = 0.02f, fadeTime = 0.25f;
         landscape.Sprite = Landscape;
         if (landscape.Sprite is { HasPicture: true }) landscape.Alpha = MathF.Min(landscape.Alpha + Host.Current.Clock.RealDelta / fadeTime, 1);

@@ -19,7 +19,7 @@ static class Silhouettes
         [(-330, 340, 300), (280, 370, 330), (-20, 280, 280), (780, 300, 280), (-640, 250, 280), (560, 250, 260), (130, 190, 230), (-200, 180, 210)];
 
     public static readonly Sprite
-        Hills = Create("hills", x => 290 + 62 * Wave(x, 2 / 3f, 0.4f) + 30 * Wave(x, 4 / 3f, 1.7f)),
+        Hills = Create("hills", x => 290 + 62 * Wave(x, times: 2 / 3f, shift: 0.4f) + 30 * Wave(x, 4 / 3f, 1.7f)),
         Dunes = Create("dunes", x => 330 + 38 * Wave(x, 2 / 3f, 2.5f) + 12 * Wave(x, 5 / 3f, 0)),
         Peaks = Sprite.Painted("peaks", size, PaintMountains, stretchBorder),
         Waves = Create("waves", x => 330 + 34 * MathF.Abs(Wave(x, 1.5f, 0))),
@@ -72,7 +72,9 @@ static class Silhouettes
         return new(light, light + 0.2f * dark, light + 0.5f * dark);
     }
 
-    /// <summary>Returns a sine wave, from -1 to 1, that repeats <paramref name="times"/> times in each period.</summary>
+    /// <summary>
+    /// Returns a sine wave, from -1 to 1, that repeats <paramref name="times"/> times in each period. Thirds also fit, into the whole width.
+    /// </summary>
     static float Wave(float x, float times, float shift) => MathF.Sin(x * times * MathF.Tau / Period + shift);
 
     /// <summary>Returns the distance to the nearest centre in units. Each period has <paramref name="times"/> centres.</summary>

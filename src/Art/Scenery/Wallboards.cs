@@ -186,14 +186,17 @@ public static class Wallboards
         return Box(1.2f, 1.2f, 0.05f, 0, 0x90AEF8).Paint((p, _) =>
         {
             float x = MathF.IEEERemainder(p.X, interval), y = MathF.IEEERemainder(p.Y, interval);
-            float aside = interval / 2 - MathF.Abs(x) - halfThickness, below = interval / 2 - y - halfThickness, above = interval / 2 + y - halfThickness;
-            if (MathF.Min(aside, MathF.Min(below, above)) < 0)
+            // The distances from the boards around the hole, negative inside a board.
+            float fromSide = interval / 2 - MathF.Abs(x) - halfThickness;
+            float fromTop = interval / 2 - y - halfThickness;
+            float fromBottom = interval / 2 + y - halfThickness;
+            if (MathF.Min(fromSide, MathF.Min(fromTop, fromBottom)) < 0)
             {
-                bool isEdge = below is < 0 and > -0.008f || above is < 0 and > -0.008f;
+                bool isEdge = fromTop is < 0 and > -0.008f || fromBottom is < 0 and > -0.008f;
                 return isEdge ? edge : board;
             }
             // Darkest under the upper board.
-            float shade = Math.Clamp(below / 0.2f, 0, 1) * (0.7f + 0.3f * Math.Clamp(aside / 0.06f, 0, 1));
+            float shade = Math.Clamp(fromTop / 0.2f, 0, 1) * (0.7f + 0.3f * Math.Clamp(fromSide / 0.06f, 0, 1));
             return Vector3.Lerp(dark, light, shade * shade * (3 - 2 * shade));
         });
     }
