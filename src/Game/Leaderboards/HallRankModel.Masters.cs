@@ -77,6 +77,7 @@ public sealed partial class HallRankModel
             SaveData();
             return;
         }
+        // A new month clears resultDataRank.
         bool isFirstAnswerThisMonth = Data.resultDataRank.Count == 0;
         Data.dicplayMater = bestByMonth;
         Data.resultDataRank = newest.ToDictionary(idOf);
@@ -97,9 +98,10 @@ public sealed partial class HallRankModel
         [.. rows.Where(row => idOf(row) != "").OrderByDescending(static row => row.Level).DistinctBy(idOf)];
 
     /// <summary>Puts on the medal for a place last month. Without a medal, takes off the old one.</summary>
-    void SetBadge(int rank)
+    void SetBadge(int place)
     {
-        int badge = rank is >= 1 and <= 3 ? rank : 0;
+        // Badges count like places: 1 is gold. In the saved medals, 3 is gold.
+        int badge = place is >= 1 and <= 3 ? place : 0;
         if (UserModel.Instance.UserBadge == badge) return;
         UserModel.Instance.UserBadge = badge;
         EventGlobal.DispatchEvent(EventEnum.UpdateUserBadge);

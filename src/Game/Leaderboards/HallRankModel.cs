@@ -124,6 +124,7 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
             Data.endLevel = level;
             Data.offerLevel = 0;
         }
+        // The saved leaderboards of teams stay until the service sends new ones.
         Data.playerCnList = [];
         Data.PlayAreList = [];
         Data.resultDataRank.Clear();
@@ -133,7 +134,7 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
         Data.SelfRankNum = 0;
         Data.TeamRankNum = 0;
         SaveData();
-        SetBadge(0);
+        SetBadge(place: 0);
         LeaderBoardService.Instance.Clear();
         UpdateDots();
     }

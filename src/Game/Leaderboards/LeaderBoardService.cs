@@ -161,7 +161,7 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
 
     static string? IdOf(RankData row, RankType type) => type == RankType.TeamRank ? row.TeamID : row.UID;
 
-    /// <summary>Called when a new month begins. Removes all known leaderboards.</summary>
+    /// <summary>Called when a new month begins. Forgets all leaderboards except those that are still saved.</summary>
     internal void Clear() => boards.Clear();
 
     /// <summary>Updates the leaderboards regularly while the player is in the hall, because profiles show places from them.</summary>

@@ -28,6 +28,7 @@ public sealed class Podium : RectNode
         [
             new RectNode { Size = new(1080, PodiumHeight), ClipsContent = true, Children = [new Image(WinnersPodium.Picture)] },
             new Image(ledge) { Anchor = Anchor.Bottom, Size = new(1070, 58) },
+            // The winner is drawn last, in front of the others.
             CreateStar(side: -1), CreateStar(side: 1), .. steps.Reverse(),
         ];
     }
@@ -70,8 +71,8 @@ public sealed class Podium : RectNode
         readonly FrameCom face;
         readonly TeamCom largeTeamLogo;
         readonly NameCom name;
-        readonly Label score, detail;
-        readonly Stack details;
+        readonly Label score, detailText;
+        readonly Stack detailRow;
         readonly TeamCom smallTeamLogo;
         readonly Image medal;
         readonly bool showsMemberCount;
@@ -112,14 +113,14 @@ public sealed class Podium : RectNode
                         },
                         name = new NameCom { LetterSize = 50, PlainStyle = TextStyles.OnScene, Size = new(StepWidth - 56, 64), Offset = new(0, -92) },
                         score = new Label("", TextStyles.OnScene with { Size = 60, Fill = 0xFFE27A }) { IsPlainText = true, Offset = new(0, -150) },
-                        details = new Stack
+                        detailRow = new Stack
                         {
                             Offset = new(0, -214), Gap = 12,
                             Children =
                             [
                                 smallTeamLogo = new TeamCom { Size = new(48) },
                                 medal = new Image { Size = new(48) },
-                                detail = new Label("", TextStyles.OnScene with { Size = 34 }) { IsPlainText = true, Ellipsis = true, SmallestSize = 28 },
+                                detailText = new Label("", TextStyles.OnScene with { Size = 34 }) { IsPlainText = true, Ellipsis = true, SmallestSize = 28 },
                             ],
                         },
                     ],
@@ -149,17 +150,17 @@ public sealed class Podium : RectNode
         void ShowDetails(RankData row)
         {
             const float maxWidth = 212;
-            detail.Text = row.IsTeam ? MemberCountOf(row) : row.TeamName ?? "";
-            details.Active = detail.Text != "";
-            if (!details.Active) return;
+            detailText.Text = row.IsTeam ? MemberCountOf(row) : row.TeamName ?? "";
+            detailRow.Active = detailText.Text != "";
+            if (!detailRow.Active) return;
             string? iconName = row.IsTeam ? "team" : TeamCom.MedalOf(row.TeamNew);
             smallTeamLogo.Active = iconName is null;
             medal.Active = iconName is not null;
             if (iconName is null) smallTeamLogo.Show(row.Logo, row.LogoFrameLv);
             else medal.Sprite = Things.SpriteOf(iconName);
             // Let the label be as wide as its text, up to a limit.
-            detail.Size = Vector2.Zero;
-            if (detail.Width > maxWidth) detail.Size = new(maxWidth, 68);
+            detailText.Size = Vector2.Zero;
+            if (detailText.Width > maxWidth) detailText.Size = new(maxWidth, 68);
         }
 
         string MemberCountOf(RankData team) => showsMemberCount && team.Capacity > 0 ? $"{team.Capacity}/{PlayerRow.MaxMembers}" : "";

@@ -91,7 +91,7 @@ public sealed class RankBoard : RectNode
             },
             list = new RankList<PlayerRow>(() => new(scorePicture: "flag_green") { Touched = static row => row.Open() }, ShowRow)
             {
-                // The podium shows the best three instead of the list. A list only leaves out ranks if it has a head, so this one is empty.
+                // The list leaves out the three on the podium. It can only do that if it has a head, so it gets an empty one.
                 Inset = new(24, ListTop, 24, 0), Head = new RectNode(), HeadHeight = 1,
             },
             // The newest month is on the podium.

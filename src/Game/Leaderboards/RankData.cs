@@ -60,7 +60,7 @@ public class RankData
             return;
         }
         if (ignoresOwnRow) return;
-        // The player's own page is in the hall, so close the views that would cover it.
+        // OpenType.Power is the player's own page in the hall. Close the views that would cover it.
         views.Hide<UITeamInfoView>();
         views.Hide<UIRankView>();
         UIHallView.Instance?.Jump(OpenType.Power);

@@ -16,7 +16,7 @@ public sealed class ChosenBoosters
 
     public static ChosenBoosters Instance => Host.Current.Service<ChosenBoosters>();
 
-    /// <summary>Whether a booster costs nothing in this level.</summary>
+    /// <summary>Whether a booster costs nothing in this level: while an event makes it free and stronger, and at its first use.</summary>
     public static bool IsFree(LevelItemType type) => LevelGifts.IsSuper(type) || Stock.IsFirstFree(type);
 
     public static bool CanChoose(LevelItemType type) => Stock.IsUnLock(type) && (IsFree(type) || Stock.IsHaveItem(type, count: 1));
@@ -29,7 +29,7 @@ public sealed class ChosenBoosters
         chosen.RemoveWhere(static type => !IsFree(type));
         videoBoosters.Clear();
         foreach (var type in Offered)
-            if (CanChoose(type) && !Stock.IsWuxianItem(type) && Stock.IsSeletd(type, IsFree(type))) chosen.Add(type);
+            if (CanChoose(type) && !Stock.IsWuxianItem(type) && Stock.IsSeletd(type, isSuper: IsFree(type))) chosen.Add(type);
     }
 
     /// <summary>

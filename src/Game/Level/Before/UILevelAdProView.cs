@@ -52,8 +52,7 @@ public sealed partial class UILevelAdProView : UIEffectPanel
     {
         var type = ChosenBoosters.Offered[Host.Current.Random.Next(ChosenBoosters.Offered.Count)];
         ChosenBoosters.Instance.AddAdbeforeItem(type);
-        // The booster counts for this level only, so it isn't added to the player's stock. This view only shows which one it is, and the
-        // reason has no effect.
+        // Only shows the booster. It counts for this level and isn't added to the player's stock, so the ResChangeType has no effect.
         UIResultAwardView.OnShow([new(LevelItemController.Instance.GetLevelItemConfigDB(type)!.ProId, 1)], ResChangeType.SeedAdv, OnCloseClick, AwardType.Gift,
             isAddReward: false, isEndFly: false);
     });

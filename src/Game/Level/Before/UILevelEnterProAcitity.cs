@@ -36,6 +36,7 @@ sealed class UILevelEnterProAcitity : RectNode
     /// <summary>The height of the scene's ground above this node's lower edge.</summary>
     public static float GroundHeight => BelowPanel + 62;
 
+    /// <summary>Finds the running events and chooses the first one.</summary>
     public void InitTitle()
     {
         summaries =

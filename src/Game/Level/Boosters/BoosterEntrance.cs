@@ -26,7 +26,7 @@ sealed class BoosterEntrance(LevelGameContoller level)
         float endX = hasClock && hasLightning ? PairX : 0;
         string lightningModel = isStorm ? "flashgift" : "lightning";
         if (isSuper) lightningModel = "rocket";
-        Effects.Dim(hasLightning ? 2.1f : 1.5f);
+        Effects.Dim(seconds: hasLightning ? 2.1f : 1.5f);
         int activeCount = 0;
         if (hasClock) Enter("clock", from: StartX, to: endX, clock => AddTime(clock, seconds));
         if (hasLightning) Enter(lightningModel, from: -StartX, to: -endX, figure => Discharge(figure, strikes, isSuper, isStorm));

@@ -26,7 +26,7 @@ sealed class FreezeBooster(LevelGameContoller level) : LevelBooster(level)
         {
             bomb.Position = Curve.QuadraticBezier(start, apex, end, t);
             bomb.Rotation = Node.FromAngles(new(0, 0, 560 * t)) * MatchModel.Facing;
-            bomb.Scale = new(0.7f + 1.9f * MathF.Sin(MathF.PI * MathF.Min(t * 0.9f, 1)));
+            bomb.Scale = new(0.7f + 1.9f * MathF.Sin(MathF.PI * (t * 0.9f)));
             trail.Position = LevelEffects.ToInterface(bomb.Position);
         }, Ease.InSine));
         trail.End();

@@ -77,6 +77,7 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas>
     public void AddItemTime(int propId, int seconds, ResChangeType resChangeType)
     {
         var tables = LevelItemController.Instance;
+        // The item makes a booster unlimited for some time. Its row contains the ID of the booster's row.
         var row = tables.GetLevelItemConfigDBByid(tables.GetLevelWuxianItemConfigDB(propId)?.ItemId ?? 0);
         if (FindBooster(row, propId) is not { } booster) return;
         booster.EndTime = Math.Max(booster.EndTime, GameTime.Seconds) + seconds;

@@ -43,12 +43,12 @@ sealed class Lightning(LevelGameContoller level)
         var struck = CollectSets(new(sets, TargetSetCount: sets));
         if (struck.Count == 0) return;
         SoundManager.Instance.PlaySound("Item_Flash.mp3");
-        Effects.Dim(1 + gap * struck.Count);
+        Effects.Dim(seconds: 1 + gap * struck.Count);
         for (int i = 0; i < struck.Count; i++) struck[i].Run(DestroyItem(struck[i], boltEffects, delay: gap * i));
     }
 
-    /// <summary>Whether there is a whole set on the board to strike, even of a target.</summary>
-    public bool HasFullSet => ChooseSets(1, withTargets: true).Count > 0;
+    /// <summary>Whether there is a whole set on the board to strike, targets included.</summary>
+    public bool HasAnySet => ChooseSets(1, withTargets: true).Count > 0;
 
     /// <summary>Whether there is a whole set on the board that isn't a target.</summary>
     public bool HasFillerSet => ChooseSets(1, withTargets: false).Count > 0;
@@ -128,6 +128,7 @@ sealed class Lightning(LevelGameContoller level)
         float side = end.X > 0 ? 1 : -1;
         float top = MathF.Min(MathF.Max(start.Y, end.Y) + 2.8f, highest), climb = top - start.Y;
         float upX = start.X + side * climb / 4, downX = end.X + side * climb * 0.29f;
+        // Widens the arc if its two sides are closer together than minWidth.
         float spread = side * MathF.Max(minWidth - MathF.Abs(downX - upX), 0) / 2;
         return Curve.Bezier([start, At(upX - spread, (start.Y + top) / 2), At((upX + end.X) / 2, top), At(downX + spread, top), end], t);
 
@@ -141,6 +142,6 @@ sealed class Lightning(LevelGameContoller level)
         Effects.Shake(strength: 7, seconds: 0.15f);
         SoundManager.Instance.PlaySound("pop.mp3");
         yield return Wait.For(item.Node.ScaleTo(1.45f * item.Size, 0.08f));
-        item.Vanish(0.14f);
+        item.Vanish(time: 0.14f);
     }
 }

@@ -27,6 +27,7 @@ sealed class MagnetBooster(LevelGameContoller level) : LevelBooster(level)
         }
         if (freeSlots < setSize) return ("", 0, NoRoom);
         string[] onBoard = [.. Level.Items.Select(static item => item.Name).Distinct().Intersect(openTargets)];
+        // Targets that aren't on the board are in closed boxes.
         string[] choices = onBoard.Length > 0 ? onBoard : openTargets;
         return choices.PickRandom() is { } name ? (name, setSize, null) : ("", 0, NotNow);
     }
@@ -44,7 +45,7 @@ sealed class MagnetBooster(LevelGameContoller level) : LevelBooster(level)
             Effects.AddOverlay(new Thunder(() => Effects.PositionOf(item.Node), () => polesPosition, delay + 0.45f));
         }
         isPulling = true;
-        Effects.Dim(1.1f);
+        Effects.Dim(seconds: 1.1f);
         Effects.AddProp("magnet", Effects.PositionOf(button) with { Z = 3 }, magnet => magnet.Run(Pull(magnet)));
     }
 

@@ -35,7 +35,7 @@ public sealed partial class UIBuyPro : UIEffectPanel
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 360), Size = new(720, 150), SmallestSize = 36,
                     },
-                    BuyBtn = new PriceButton(null, OnBuyBtn) { Anchor = Anchor.Bottom, Offset = new(0, 130), Size = new(560, 190) },
+                    BuyBtn = new PriceButton(textId: null, OnBuyBtn) { Anchor = Anchor.Bottom, Offset = new(0, 130), Size = new(560, 190) },
                 ],
             },
         ];

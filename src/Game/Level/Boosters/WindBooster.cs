@@ -26,7 +26,8 @@ sealed class WindBooster(LevelGameContoller level) : LevelBooster(level)
         yield return SpeedUpTime;
         var random = Host.Current.Random;
         var covered = Level.Items.Where(IsCovered).ToArray();
-        foreach (var item in Level.Items) item.Throw(new(0, lift + 2 * random.NextSingle(), 0), new Vector3(RandomSigned(), RandomSigned(), RandomSigned()) * 9);
+        foreach (var item in Level.Items)
+            item.Throw(velocity: new(0, lift + 2 * random.NextSingle(), 0), spin: new Vector3(RandomSigned(), RandomSigned(), RandomSigned()) * 9);
         // Covered objects rise higher, so that they fall last and lie on top.
         foreach (var item in covered) item.LiftOut(coveredLift + 2 * random.NextSingle());
         Effects.AddOverlay(new WindStreaks(BlowTime) { Position = LevelEffects.ToInterface(Effects.PositionOf(Level.Middle)) });

@@ -23,7 +23,7 @@ sealed class AdPointMgr(LevelGameContoller level) : Component
         if (idleTime < level.GiftIdleTime) return;
         // If no parcel can drop now, the next pause is another chance.
         idleTime = 0;
-        if (!LevelVideos.IsOffered(KXCOPSNode.ps_v_lvGift) || !level.Lightning.HasFullSet) return;
+        if (!LevelVideos.IsOffered(KXCOPSNode.ps_v_lvGift) || !level.Lightning.HasAnySet) return;
         hasDropped = true;
         level.LayOut(new(CollectType.CollectType_Lihe, "lihe", Count: 1));
     }

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>The opened gift parcel. It offers a lightning storm for a video.</summary>
 public sealed partial class UIGitView : UIEffectPanel
 {
-    readonly Image gift, light;
+    readonly Image gift, lightning;
 
     internal Button AdBtn { get; }
 
@@ -20,7 +20,7 @@ public sealed partial class UIGitView : UIEffectPanel
                 Content =
                 [
                     gift = new Image { Sprite = Things.LargeSpriteOf("lihe"), Anchor = Anchor.Top, Offset = new(0, -340), Size = new(360) },
-                    light = new Image { Sprite = Things.LargeSpriteOf("lightning"), Anchor = Anchor.Top, Offset = new(0, -230), Size = new(330) },
+                    lightning = new Image { Sprite = Things.LargeSpriteOf("lightning"), Anchor = Anchor.Top, Offset = new(0, -230), Size = new(330) },
                     new TextI18N("ID20038", TextStyles.OnPanel with { Size = 46 }) { Anchor = Anchor.Bottom, Offset = new(0, 340), Size = new(700, 120) },
                     AdBtn = new VideoButton(TextId.Watch, OnAdBtn) { Anchor = Anchor.Bottom, Offset = new(0, 130), Size = new(560, 190) },
                 ],
@@ -37,9 +37,9 @@ public sealed partial class UIGitView : UIEffectPanel
             .Append(gift.ScaleTo(new Vector3(0.85f, 1.2f, 1), 0.12f))
             .Append(gift.ScaleTo(0.7f, 0.25f, Ease.OutBack))
             .Join(gift.OffsetToY(-450, 0.3f));
-        light.ScaleTo(1, 0.45f, Ease.OutBack).From(0).Delay(0.28f);
+        lightning.ScaleTo(1, 0.45f, Ease.OutBack).From(0).Delay(0.28f);
         // A tween sets its start value only after the delay.
-        light.Scale = Vector3.Zero;
+        lightning.Scale = Vector3.Zero;
     }
 
     void OnAdBtn() => LevelVideos.Show(KXCOPSNode.ps_v_lvGift, () =>

@@ -30,6 +30,9 @@ public sealed class LevelController : BaseController<LevelController>
     /// <summary>The number of times that a file of boards was requested. Only the latest request counts.</summary>
     int boardRequests;
 
+    /// <summary>The level whose board the player gets. Past the last board, it is lower than the player's level.</summary>
+    static int BoardLevel => LevelModel.Instance.GetWuXianLevel();
+
     // Loading
 
     /// <summary>Loads the table of boards past the last level, and then the player's own board, which may depend on it.</summary>
@@ -64,7 +67,7 @@ public sealed class LevelController : BaseController<LevelController>
     public void LoadLevelcnfs(Action? onLoaded = null)
     {
         int request = ++boardRequests;
-        LoadTable(LevelFiles.NameOf(LevelFiles.FileOf(LevelModel.Instance.GetWuXianLevel())), LevelFiles.ReadLevels, levels =>
+        LoadTable(LevelFiles.NameOf(LevelFiles.FileOf(BoardLevel)), LevelFiles.ReadLevels, levels =>
         {
             // The player may have moved on to a level in another file.
             if (request == boardRequests) UseBoards(levels);
@@ -74,7 +77,7 @@ public sealed class LevelController : BaseController<LevelController>
     /// <summary>Loads the file with the player's board, unless it is already loaded.</summary>
     public void RestartLoadLv(Action? onLoaded = null)
     {
-        if (_levelCnfs.ContainsKey(LevelModel.Instance.GetWuXianLevel())) onLoaded?.Invoke();
+        if (_levelCnfs.ContainsKey(BoardLevel)) onLoaded?.Invoke();
         else LoadLevelcnfs(onLoaded);
     }
 
@@ -167,9 +170,10 @@ public sealed class LevelController : BaseController<LevelController>
         return 1;
     }
 
+    /// <summary>Returns the kind and icon of a collectible. <see cref="GetModelConfig(int)"/> returns the object itself.</summary>
     public CollectModelConfigDB? GetModelConfigDB(int modelId) => _collectModelConfigDBs.Find(row => row.ModelId == modelId);
 
-    /// <summary>Both kinds of magnifying glass share one row.</summary>
+    /// <summary>Returns the row of a kind of collectible. Both kinds of magnifying glass share one row.</summary>
     public CollectModelConfigDB? GetModelConfigDB(CollectType collectType)
     {
         var type = collectType == CollectType.CollectType_MagnifyingGlass ? CollectType.CollectType_CollectMagnifyingGlass : collectType;

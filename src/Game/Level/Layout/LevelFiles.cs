@@ -9,7 +9,10 @@ namespace Tumbletray.Game;
 /// </summary>
 public static class LevelFiles
 {
-    public const int LevelsInAFile = 500, LastLevel = 24000;
+    public const int LevelsInAFile = 500;
+
+    /// <summary>The last level with a board of its own. Later ones, up to <see cref="Consts.LevelMax"/>, repeat boards.</summary>
+    public const int LastLevel = 24000;
 
     public const string Boxes = "LevelBoxConfig.json";
 

@@ -58,7 +58,7 @@ public sealed class CollectMgr(LevelGameContoller level)
                 ((MatchBoxModel)item).ShowClickAni();
                 return;
             case CollectType.CollectType_MagnifyingGlass or CollectType.CollectType_Specie when !level.Lightning.HasFillerSet:
-            case CollectType.CollectType_Lihe when !level.Lightning.HasFullSet:
+            case CollectType.CollectType_Lihe when !level.Lightning.HasAnySet:
                 // The object stays on the board until it can help.
                 UITipView.OnShow(I18N.GetText(nothingToStrike));
                 return;
