@@ -212,7 +212,7 @@ sealed class LevelCommands : ITesterCommands
             Host.Current.Catalogue.LoadFile(Consts.TableFolder + LevelFiles.NameOf(file), LevelFiles.ReadLevels, loading =>
             {
                 if (loading.Result is IList<LevelCnf> boards)
-                    missing.ExceptWith(boards.Where(static board => board.Fcarray.Count > 0).Select(static board => (int)board.L));
+                    missing.ExceptWith(boards.Where(static board => board.Fcarray.Count > 0).Select(static board => board.LevelNumber));
                 onFileRead();
             });
     }

@@ -256,6 +256,7 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
         return new()
         {
             UID = QZRankManager.Instance.AdJustId, Name = UserModel.Instance.username, Region = QZRankManager.Instance.GeoStr,
+            // A tester's score can be negative.
             Level = Math.Max(HallRankModel.Instance.GetCurPlayLevel(), 0),
             Icon = look.Icon, HeadFrame = look.Frame, NameFront = look.NameStyle, UserBadge = look.Badge,
             TeamID = team?.Id, TeamNew = team?.Id, TeamName = team?.Name, Logo = team?.Badge, LogoFrameLv = league,

@@ -6,7 +6,7 @@ public sealed partial class UILevelAdProView : UIEffectPanel
     const float ChangeInterval = 2;
 
     readonly Image iconItem;
-    bool showsLightning;
+    bool isLightningNext;
 
     internal Button AdBtn { get; }
 
@@ -41,9 +41,9 @@ public sealed partial class UILevelAdProView : UIEffectPanel
     {
         while (true)
         {
-            iconItem.Sprite = Things.SpriteOf(showsLightning ? "lightning" : "clock");
+            iconItem.Sprite = Things.SpriteOf(isLightningNext ? "lightning" : "clock");
             iconItem.ScaleTo(1, 0.35f, Ease.OutBack).From(0.5f);
-            showsLightning = !showsLightning;
+            isLightningNext = !isLightningNext;
             yield return ChangeInterval;
         }
     }

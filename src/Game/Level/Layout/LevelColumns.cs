@@ -5,6 +5,8 @@ namespace ProtoBufData;
 /// <summary>One layout of one level.</summary>
 public sealed partial class LevelCnf
 {
+    public int LevelNumber => (int)L;
+
     /// <summary>"1" is normal, "2" hard, "3" extremely hard.</summary>
     public string Difficulty => D;
 

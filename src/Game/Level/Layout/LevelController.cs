@@ -82,7 +82,7 @@ public sealed class LevelController : BaseController<LevelController>
     }
 
     internal void UseBoards(IEnumerable<LevelCnf> levels) =>
-        _levelCnfs = levels.GroupBy(level => (int)level.L).ToDictionary(level => level.Key, level => level.ToList());
+        _levelCnfs = levels.GroupBy(static layout => layout.LevelNumber).ToDictionary(static level => level.Key, static level => level.ToList());
 
     // Boards
 
