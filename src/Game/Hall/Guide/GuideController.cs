@@ -4,6 +4,8 @@ namespace Tumbletray.Game;
 public sealed class GuideController : BaseController<GuideController>
 {
     List<GuideConfigDB> _guideConfigDbs = [];
+
+    /// <summary>The steps of the events' introductions, by their names.</summary>
     Dictionary<string, List<ActiveGuideConfigDB>> _guideConfigActiveDbs = [];
 
     public void LoadGuideConfig() => LoadTable<List<GuideConfigDB>>("GuideConfig.json", table => _guideConfigDbs = table);

@@ -21,7 +21,11 @@ public sealed class UIActivityGuideView : RectNode
     readonly Button BtnClick;
 
     readonly TutorialHint hint;
-    int stepNum = -1, missingSignals;
+
+    /// <summary>The index of the current step in <see cref="steps"/>; -1 before the first.</summary>
+    int stepNum = -1;
+
+    int missingSignals;
 
     /// <summary>The highlighted part.</summary>
     RectNode? curControlObj;
@@ -71,7 +75,7 @@ public sealed class UIActivityGuideView : RectNode
     {
         RestorePart();
         BtnClick.Active = hint.Active = false;
-        int previousStep = stepNum < 0 ? 0 : Step.Step;
+        int previousNumber = stepNum < 0 ? 0 : Step.Step;
         stepNum++;
         if (stepNum >= steps.Count)
         {
@@ -80,7 +84,7 @@ public sealed class UIActivityGuideView : RectNode
             return;
         }
         missingSignals = Math.Max(Step.ReceiveMesNum, 1);
-        bool waitsForSignal = Step.ReceiveMes > (int)GuideEvent.NoneGuide && Step.Step != previousStep;
+        bool waitsForSignal = Step.ReceiveMes > (int)GuideEvent.NoneGuide && Step.Step != previousNumber;
         if (!waitsForSignal)
         {
             Show();
@@ -101,6 +105,7 @@ public sealed class UIActivityGuideView : RectNode
     /// <summary>Called when the event has sent the awaited signal, which either ends the current step or starts the next one.</summary>
     void OnSignal(object[] _)
     {
+        // The hint is visible from the beginning of a step to its end.
         bool endsStep = hint.Active;
         if (!endsStep) missingSignals--;
         if (!endsStep && missingSignals > 0) return;
@@ -123,7 +128,7 @@ public sealed class UIActivityGuideView : RectNode
         BtnClick.Order = hint.Order = Math.Max(Step.SelfOrder, Step.TargetOrder) + 2;
         BtnClick.Active = Step.IsClick;
         RaisePart(Step.TargetObj);
-        hint.SetText(Step.TipsId, Step.IsNeedClick, Step.IsClick);
+        hint.SetText(Step.TipsId, hasHand: Step.IsNeedClick, endsAnywhere: Step.IsClick);
         PointAtPart();
         if (!Step.IsClick) ListenFor((GuideEvent)Step.NextReceiveMes);
     }

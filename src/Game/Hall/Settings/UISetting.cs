@@ -7,7 +7,7 @@ namespace Tumbletray.Game;
 public sealed partial class UISetting : UIEffectPanel
 {
     readonly SettingRow name, language, team;
-    readonly UIReadDot newVersion;
+    readonly UIReadDot newVersionDot;
 
     public static void OnShow() => UIManager.Instance.Show<UISetting>();
 
@@ -53,7 +53,7 @@ public sealed partial class UISetting : UIEffectPanel
                 ],
             },
         ];
-        newVersion = about.Add(new UIReadDot(static () => UpdateVersionData.IsNewerVersionOut ? 1 : 0)
+        newVersionDot = about.Add(new UIReadDot(static () => UpdateVersionData.IsNewerVersionOut ? 1 : 0)
         {
             Anchor = Anchor.TopLeft, Offset = new(22, -22), ShowsCount = false,
         });
@@ -64,7 +64,7 @@ public sealed partial class UISetting : UIEffectPanel
     {
         name.Value = UserModel.Instance.username;
         language.Value = I18N.GetText(TextId.LanguageName);
-        newVersion.Refresh();
+        newVersionDot.Refresh();
         team.TextId = QZGuildAgentMgr.Instance.IsGuildMember() ? TextId.MyTeam : TextId.FindATeam;
     }
 

@@ -49,7 +49,7 @@ public class UpdateVersionData
     /// <summary>-1 if the update brings no large gift. All other values mean the same gift.</summary>
     public int maxAwardype { get; set; } = -1;
 
-    /// <summary>The same for the small gift, which counts only if there is no large one.</summary>
+    /// <summary>-1 if the update brings no small gift. All other values count only if there is no large one.</summary>
     public int minAwardtype { get; set; } = -1;
 
     static UpdateVersionData Newest
