@@ -12,6 +12,7 @@ public sealed class HomeClothContoller : BaseController<HomeClothContoller>
     {
         LoadTable<List<HomeUnlockConfigDB>>("HomeUnlockConfig.json", table => _homeUnlockConfigDBs = table);
         LoadTable<List<HomeClothAcitityConfigDB>>("HomeClothAcitityConfig.json", table => _homeClothAcitityConfigDbs = table);
+        // The permanent homes have files of the same names in another folder, which AreaManger loads.
         LoadTable<List<HomeConfigDB>>("HomeConfig.json", table => _homes = table);
         LoadTable<List<HomesDB>>("Homes.json", table => _homeParts = table);
     }

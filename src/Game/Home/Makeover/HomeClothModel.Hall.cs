@@ -6,7 +6,7 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
     const KXCOPSNode ScheduleNode = KXCOPSNode.ps_buildingEvent;
 
     /// <summary>The text IDs for a makeover that wasn't finished in time. The second one adds that the player keeps the rewards.</summary>
-    internal const string MissedId = "ID31817", MissedWithPrizesId = "ID31816";
+    internal const string MissedId = "ID31817", MissedWithRewardsId = "ID31816";
 
     /// <summary>The levels from which on the hall shows the locked makeover, and its first home is loaded in advance.</summary>
     const int AnnouncedLv = 3, PreloadLv = 4;
@@ -23,7 +23,7 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
     string? missedTextId;
 
     /// <summary>Whether the hall shows the next makeover as locked, because the player's level doesn't unlock it yet.</summary>
-    public bool IsAnnounced => !HasMakeover && UserModel.Instance.CurLevel is >= AnnouncedLv and < UnlockLv && PreLoadData() is not null;
+    public bool IsAnnounced => !HasMakeover && UserModel.Instance.CurLevel is >= AnnouncedLv and < UnlockLv && NextMakeover is not null;
 
     /// <summary>Whether the player can build something or move on to the next home.</summary>
     public bool IsShowRedDot() => PossibleSteps > 0;
@@ -44,9 +44,10 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
     internal void Preload()
     {
         if (UserModel.Instance.CurLevel < PreloadLv || HasMakeover && IsComplete || Acitity is not { } acitity) return;
-        int number = HasMakeover ? Data.CurHomeClothLv : 1;
-        bool isLoaded = HomeClothManger.Instance.Preload(acitity.HomeIds[number - 1]);
-        if (isLoaded && HasMakeover && number < acitity.HomeIds.Length) HomeClothManger.Instance.Preload(acitity.HomeIds[number]);
+        int index = HasMakeover ? Data.CurHomeClothLv - 1 : 0;
+        bool isLoaded = HomeClothManger.Instance.Preload(acitity.HomeIds[index]);
+        bool hasNextHome = index + 1 < acitity.HomeIds.Length;
+        if (isLoaded && HasMakeover && hasNextHome) HomeClothManger.Instance.Preload(acitity.HomeIds[index + 1]);
     }
 
     /// <summary>The progress of the current home while it is loading, from 0 to 1; null if it is ready.</summary>
@@ -110,9 +111,9 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
         // After a makeover has run out of time, the next one starts on the next visit to the hall.
         if (phase == HallPhase.Standings && HasMakeover && SecondsLeft < 1)
         {
-            bool hasPrizes = Data.AcitityRewardStateList.Exists(static reward => reward.IsRecived);
+            bool hasRewards = Data.AcitityRewardStateList.Exists(static reward => reward.IsRecived);
             // A makeover that is complete, or that the player never started, isn't missed.
-            if (IsRunning) missedTextId = hasPrizes ? MissedWithPrizesId : MissedId;
+            if (IsRunning) missedTextId = hasRewards ? MissedWithRewardsId : MissedId;
             else missedTextId = null;
             EndMakeover();
         }

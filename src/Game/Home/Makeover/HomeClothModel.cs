@@ -45,7 +45,9 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
         }
     }
 
-    /// <summary>Returns the next makeover; null after the last one.</summary>
+    /// <summary>The next makeover; null after the last one.</summary>
+    HomeUnlockConfigDB? NextMakeover => PreLoadData();
+
     public HomeUnlockConfigDB? PreLoadData() => Tables.GetHomeUnlockConfigDBDBs().ElementAtOrDefault(NextSortId);
 
     /// <summary>The current makeover, or the next one if none is running.</summary>
@@ -53,7 +55,7 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     {
         get
         {
-            string? id = HasMakeover ? Data.HomeClothAcitityId : PreLoadData()?.AcitityId;
+            string? id = HasMakeover ? Data.HomeClothAcitityId : NextMakeover?.AcitityId;
             return id is null ? null : Tables.GetHomeClothAcitityConfigDB(id);
         }
     }
@@ -81,10 +83,10 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
         set => Host.Current.Store.SetInt(VersionKey, value ? 1 : 0);
     }
 
-    /// <summary>Starts the next makeover, if there is one. Its time runs from now on, even if the player opens it later.</summary>
+    /// <summary>Begins the next makeover, if there is one. Its time runs from now on, even if the player starts it later.</summary>
     public void RefreshData()
     {
-        if (PreLoadData() is not { } next) return;
+        if (NextMakeover is not { } next) return;
         Data.CurAcititySortId = NextSortId;
         IsCurVersionlayer = true;
         Begin(next.AcitityId);
@@ -134,6 +136,7 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     /// <summary>Ends the makeover, because its time is up or the player has seen that everything is done.</summary>
     public void ResultAcitity()
     {
+        // The end of a complete makeover was reported together with its last reward.
         if (!IsComplete) ReportEnd();
         Data.IsUnLock = false;
         SetStart(false);
@@ -165,6 +168,7 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     }
 
     /// <summary>Returns the price of a part in stars for the current round.</summary>
+    /// <param name="part">The part's position in the home, from 1.</param>
     public int PriceOf(int part)
     {
         int[] cost = Parts[part - 1].Cost;
@@ -172,13 +176,14 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     }
 
     /// <summary>Returns how often a part has been worked on; 0 if it looks as it did in the beginning.</summary>
+    /// <param name="part">The part's position in the home, from 1.</param>
     public int StageOf(int part)
     {
         if (IsStaged) return GetBuildSortList().Take(Data.CurHomeProcess).Count(built => built == part);
         return Data.CurHomeALLClothPart.GetValueOrDefault(part)?.State == HomeClothState.HomeClothState_Finshed ? 1 : 0;
     }
 
-    /// <summary>The parts that the player can build now.</summary>
+    /// <summary>The parts that the player can build now, by their positions in the home, from 1.</summary>
     public IEnumerable<int> Choices =>
         Data.CurHomeClothPart.Values.Where(static part => part.State == HomeClothState.HomeClothState_UnLock).Select(static part => part.HomeIndex);
 
@@ -239,7 +244,7 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
 
     /// <summary>All work in the current home, in building order. <see cref="BuildTask.Part"/> counts from 0, other code here from 1.</summary>
     internal IEnumerable<BuildTask> BuildTasks => Enumerable.Range(1, MaxRounds).SelectMany(round =>
-        Parts.Where(part => part.MaxStage >= round).Select(part => new BuildTask(part.AreaIndex - 1, round, part.Audio)));
+        Parts.Where(part => part.MaxStage >= round).Select(part => new BuildTask(part.AreaIndex - 1, Variant: round, part.Audio)));
 
     /// <summary>Moves on to the next home if this one is complete.</summary>
     public bool OnNextHomeCloth()

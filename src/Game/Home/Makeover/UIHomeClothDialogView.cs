@@ -24,6 +24,7 @@ public sealed partial class UIHomeClothDialogView : UIPanel
 
     public UIHomeClothDialogView()
     {
+        const string skip = "ID32403";
         Children =
         [
             // The background gets only a little darker, because the story is about the home that is visible there.
@@ -41,13 +42,14 @@ public sealed partial class UIHomeClothDialogView : UIPanel
                 ],
             },
             new Button { Anchor = Anchor.Fill, Clicked = OnNextBtn },
-            new TextButton(Skins.BlueButton, TextStyles.OnBlue, "ID32403", OnCloseClick)
+            new TextButton(Skins.BlueButton, TextStyles.OnBlue, skip, OnCloseClick)
             {
                 ReactsToEscape = true, Anchor = Anchor.TopRight, Size = new(336, 132), Offset = new(-195, -86),
             },
         ];
         this.KeepUpdated(() =>
         {
+            // There are no lines until the view is first shown.
             if (index < story.Lines?.Count) content.Text = I18N.GetText(story.Lines[index]);
         });
     }

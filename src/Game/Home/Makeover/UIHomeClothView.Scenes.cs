@@ -6,7 +6,7 @@ public sealed partial class UIHomeClothView
     static void Picture(Host host) => BeginScene(host, "act_001", built: 3);
 
     [PictureScene("makeover-step")]
-    static void Step(Host host)
+    static void StepPicture(Host host)
     {
         BeginScene(host, "act_001", built: 3);
         new Driver(host).RunUntil(static () => UIManager.Instance.GetUIPanle<UIHomeClothView>() is { IsBusy: false });
@@ -14,10 +14,10 @@ public sealed partial class UIHomeClothView
     }
 
     [PictureScene("makeover-boat")]
-    static void Boat(Host host) => BeginScene(host, "act_002", built: 8);
+    static void BoatPicture(Host host) => BeginScene(host, "act_002", built: 8);
 
     [PictureScene("makeover-boat-new")]
-    static void BoatBeforeMakeover(Host host) => BeginScene(host, "act_002", built: 0);
+    static void NewBoatPicture(Host host) => BeginScene(host, "act_002", built: 0);
 
     internal static void BeginScene(Host host, string acitity, int built)
     {

@@ -17,7 +17,7 @@ public sealed partial class UIHomeClothView : UIPanel
     /// <summary>The radius of the ring around a part that can be built.</summary>
     const float RingRadius = 86;
 
-    readonly RectNode ground, homeFrame, front, top, offers, chests;
+    readonly RectNode background, homeFrame, front, top, offers, chests;
     readonly TextI18N name, loadingText;
     readonly Label stars;
     readonly Slider bar;
@@ -42,7 +42,7 @@ public sealed partial class UIHomeClothView : UIPanel
         SoundManager.PlaySceneryMusic(this, "makeover");
         Children =
         [
-            ground = new RectNode("ground") { Anchor = Anchor.Fill, Touchable = true, Children = [new Sky()] },
+            background = new RectNode("background") { Anchor = Anchor.Fill, Touchable = true, Children = [new Sky()] },
             homeFrame = new RectNode("home") { Scale = new(UnitsPerWorld), Offset = new(0, -HomeDistance) },
             front = new RectNode("front")
             {
@@ -141,7 +141,7 @@ public sealed partial class UIHomeClothView : UIPanel
             homeId = requestedId;
             Model.Preload();
             sky?.Destroy();
-            sky = loaded.Sky is { } newSky ? ground.Add(newSky) : null;
+            sky = loaded.Sky is { } newSky ? background.Add(newSky) : null;
             loaded.Order = HomeOrder;
             loaded.Shift = new(0, -130);
             homeFrame.Add(loaded);
@@ -177,6 +177,7 @@ public sealed partial class UIHomeClothView : UIPanel
 
     static string SpeakerOf(bool isHappy)
     {
+        // The only staged home is Captain Otto's boat.
         if (!Model.IsStaged) return "homeowner";
         return isHappy ? "otto_captain" : "otto";
     }
@@ -333,18 +334,19 @@ public sealed partial class UIHomeClothView : UIPanel
             OfferParts();
             yield break;
         }
-        yield return Wait.For(replay.Play(home, BuildTasks()));
+        yield return Wait.For(replay.Play(home, TasksWithSurroundings()));
         ShowHome();
         if (Model.IsHomeClothFinished()) Close();
         else Refresh();
     }
 
     /// <summary>All work done in this home, including the changes around it.</summary>
-    IEnumerable<BuildTask> BuildTasks()
+    IEnumerable<BuildTask> TasksWithSurroundings()
     {
         int round = 1;
         foreach (var task in Model.BuildTasks)
         {
+            // In a staged home, each round gives a part its next variant.
             if (Model.IsStaged && task.Variant > round)
             {
                 round = task.Variant;
