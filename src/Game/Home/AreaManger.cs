@@ -26,8 +26,8 @@ public sealed class AreaManger : Singleton<AreaManger>
     {
         get
         {
-            float tables = hasTables ? 2 : ProgressOf(homesTable) + ProgressOf(stepsTable);
-            return TableShare * tables + (1 - 2 * TableShare) * ProgressOf(requestedHome);
+            float loadedTables = hasTables ? 2 : ProgressOf(homesTable) + ProgressOf(stepsTable);
+            return TableShare * loadedTables + (1 - 2 * TableShare) * ProgressOf(requestedHome);
         }
     }
 
@@ -56,7 +56,7 @@ public sealed class AreaManger : Singleton<AreaManger>
     {
         if (number > HomeModel.LastHome || number <= lastPreloaded || UserModel.Instance.CurLevel < PreloadLevel) return;
         lastPreloaded = number;
-        // Soon after a failure, the home no longer counts as loaded in advance, so the next call tries again.
+        // After a failure, the home counts as loaded in advance for a few more seconds. Then the next call tries again.
         LoadTables(() => ResManager.Instance.Load<Home>(
             AddressOf(RemoteFolder, number), static _ => { }, onFailed: () => RetryLater(() => lastPreloaded = number - 1)));
     }
@@ -88,7 +88,7 @@ public sealed class AreaManger : Singleton<AreaManger>
                 GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.Area);
                 foreach (var callback in tableCallbacks) Guarded.Run("homes", callback);
                 tableCallbacks.Clear();
-            }, RetryTables), RetryTables);
+            }, onFailed: RetryTables), onFailed: RetryTables);
 
         void RetryTables() => RetryLater(FetchTables);
     }

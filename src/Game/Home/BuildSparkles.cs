@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The animations for building something: stars fly as payment, and sparkles fly to the progress bar.</summary>
+/// <summary>The animations for building something: stars fly as payment, and sparks fly to the progress bar.</summary>
 static class BuildSparkles
 {
     const int SparkCount = 3;

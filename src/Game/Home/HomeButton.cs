@@ -64,8 +64,9 @@ sealed class HomeButton : ButtonAnimation
         }
         else if (!isLoading) progress.Show(homes.BuiltSteps, homes.StepCount ?? 0);
         shine.Active = !isLoading && homes.IsCanShowRedDot();
-        long stars = UserModel.Instance.Star - RewardFlight.AmountInFlight(RewardType.RewardType_Star);
-        hand.Active = shine.Active && !isDone && stars >= ReminderSteps * homes.NextPrice
+        // Stars that are still flying to their counter don't count yet.
+        long landedStars = UserModel.Instance.Star - RewardFlight.AmountInFlight(RewardType.RewardType_Star);
+        hand.Active = shine.Active && !isDone && landedStars >= ReminderSteps * homes.NextPrice
             && !UIManager.Instance.HasOpenView(UILayer.Dialog) && GuideModel.Instance.CurGuide is null;
     }
 

@@ -49,13 +49,16 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
     /// <summary>Whether this is the last home, finished or not.</summary>
     public bool IsAreaFinishedArea() => Data.CurHomeLv == LastHome;
 
-    /// <summary>Whether all steps are built. Also true while the home's table is loading.</summary>
+    /// <summary>
+    /// Whether all steps are built. Also true while the home's table is loading. Despite its name, UnlockStarNum is the number of steps.
+    /// </summary>
     public bool IsProcessComplete() => Home is not { } home || Data.CurHomeProcess >= home.UnlockStarNum;
 
     /// <summary>Whether the player can build something or move on to the next home.</summary>
     public bool IsCanShowRedDot()
     {
         if (Steps.Count == 0 || IsAreaFinishedArea() && IsProcessComplete()) return false;
+        // Without a next step, the home is complete, and the player can move on.
         return NextPrice is not { } price || UserModel.Instance.IsEnough(price, RewardType.RewardType_Star);
     }
 
@@ -86,7 +89,7 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
         if (!UserModel.Instance.OnTryCostCurrency(price, RewardType.RewardType_Star, ResChangeType.AreaUnlocked)) return false;
         Data.CurHomeProcess++;
         if (IsProcessComplete()) Data.RewardState = HomeRewardState.HomRewardState_FINSHED;
-        SaveAndShow();
+        SaveAndNotify();
         PlayerActions.Report(PlayerAction.BuiltHome);
         return true;
     }
@@ -100,7 +103,7 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
             return;
         }
         Data.RewardState = HomeRewardState.HomRewardState_REWARDED;
-        SaveAndShow();
+        SaveAndNotify();
         var rewards = PropsClass.Pair(home.RewardsList, home.RewardsCount);
         UIRewardBoxView.OnShow(rewards, ResChangeType.AreaFullBox, onClosed, pifu: UIRewardBoxView.ChestNumberOf("chest_red"));
     }
@@ -119,10 +122,10 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
         Data.CurHomeLv = Math.Clamp(number, 1, LastHome);
         Data.CurHomeId = HomeContoller.IdOf(Data.CurHomeLv);
         Data.CurHomeProcess = 0;
-        SaveAndShow();
+        SaveAndNotify();
     }
 
-    void SaveAndShow()
+    void SaveAndNotify()
     {
         SaveData();
         GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.Area);
@@ -147,7 +150,7 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
         new("Build all but one step", () =>
         {
             Data.CurHomeProcess = Math.Max(Steps.Count - 1, 0);
-            SaveAndShow();
+            SaveAndNotify();
         }),
     ];
 }

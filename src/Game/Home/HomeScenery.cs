@@ -14,7 +14,10 @@ public sealed partial class HomeScenery : RectNode
     readonly HomeSign loadingSign;
     LazyNode? lazyHome, buildingSite;
     RectNode? sky;
+
+    /// <summary>The home that is shown or loading.</summary>
     (IHomes Homes, int Number)? current;
+
     bool wasLoading;
     float nearness;
     Tween movement;
@@ -107,7 +110,7 @@ public sealed partial class HomeScenery : RectNode
         bool replacesAnother = Home is not null;
         current = (homes, number);
         Home = null;
-        // The old home stays for a moment. If it hasn't been requested yet, that moment would only start to load it.
+        // The old home stays visible for a moment. If it was never requested, it goes at once, so that it doesn't start to load.
         if (lazyHome is { IsRequested: true } old) old.Destroy(delay: FadeTime);
         else lazyHome?.Destroy();
         lazyHome = Add(new LazyNode(show => homes.Load(number, loaded =>

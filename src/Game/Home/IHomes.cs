@@ -24,7 +24,7 @@ interface IHomes
     /// <summary>Whether all steps are built. Also true while the home's table is loading.</summary>
     bool IsProcessComplete();
 
-    /// <summary>Whether the player can build something. With the player's own homes also whether the next home is waiting.</summary>
+    /// <summary>Whether the player can build something. For the player's own homes, moving on to the next home counts too.</summary>
     bool IsCanShowRedDot();
 
     /// <summary>Whether the home is complete, but its chest is still closed.</summary>

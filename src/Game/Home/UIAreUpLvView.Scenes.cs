@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 public sealed partial class UIAreUpLvView
 {
     [PictureScene("build")]
-    static void CreatePicture(Host host) => BeginScene(host, built: 4);
+    static void Picture(Host host) => BeginScene(host, built: 4);
 
     [PictureScene("build-step")]
     static void StepPicture(Host host)

@@ -39,7 +39,7 @@ public sealed partial class UIAreasShow : UIPage
     {
         var data = HomeModel.Instance.Data;
         int current = data.CurHomeLv;
-        // Relative to each other: the home that is being built gets the most room. Locked ones are small, as if they were far away.
+        // The islands' shares of the height. The home that is being built gets the most; locked ones are small, as if they were far away.
         float[] heights = [.. Enumerable.Range(1, HomeModel.LastHome).Select(home => Choose(home, complete: 0.98f, current: 1.5f, locked: 0.86f))];
         // The home that is being built has a large sign, which needs more room below the first island.
         float bottom = current == 1 ? BottomY + 115 : BottomY;

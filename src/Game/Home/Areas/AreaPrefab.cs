@@ -56,9 +56,9 @@ public sealed partial class AreaPrefab : UIPanel
             Scenery.SetNear(isNear: false, SlideTime);
             hall.UIAniShow();
             yield return HallHome.SlideTime;
-            bool isCounted = false;
-            BuildSparkles.FlySparks(sparkSource, hall.HomeButton, () => isCounted = true);
-            yield return Wait.Until(() => isCounted);
+            bool haveSparksLanded = false;
+            BuildSparkles.FlySparks(sparkSource, hall.HomeButton, () => haveSparksLanded = true);
+            yield return Wait.Until(() => haveSparksLanded);
             hall.HomeButton.Pulse();
             yield return SlideTime;
             Close();
