@@ -31,7 +31,7 @@ static class Instruments
     }
 
     public static Tone Bass(float hz, float seconds) =>
-        Wave(hz, hz, 1.5f, 1, 0.45f, 0.2f, 0.08f).LowPass(1200, 250).Decay(Math.Clamp(seconds * 1.7f, 0.3f, 1.4f), 0.006f)
+        Wave(from: hz, to: hz, seconds: 1.5f, 1, 0.45f, 0.2f, 0.08f).LowPass(1200, 250).Decay(Math.Clamp(seconds * 1.7f, 0.3f, 1.4f), 0.006f)
         + Noise(0.03f).LowPass(400).Decay(0.03f) * 0.4f;
 
     public static Tone Flute(float hz, float seconds) =>
@@ -86,7 +86,7 @@ static class Instruments
     public static Tone Whale(float hz, float seconds) =>
         Slide(Wave(hz, hz * 0.94f, seconds + 0.5f, 1, 0.5f, 0.2f), 0.25f, seconds * 0.4f).Vibrato(3.5f, 0.2f).Swell(seconds * 0.25f, seconds * 0.4f);
 
-    /// <summary>Lets a tone slide up to its pitch from below.</summary>
+    /// <summary>Lets a tone slide up to its pitch. It begins lower by <paramref name="depth"/>, a fraction of the pitch.</summary>
     static Tone Slide(Tone tone, float depth, float seconds) => tone.Speed(t => 1 - depth * MathF.Max(0, 1 - t / seconds));
 
     /// <summary>Gets brighter while it sounds, as if blown harder.</summary>

@@ -43,6 +43,7 @@ static class GemCave
             float wall = p.Z - BackZ - 0.06f * MathF.Min(p.X * p.X, 16) - 0.09f * above * above;
             // Far from the wall, the height of the largest bulge is exact enough and saves time.
             wall -= wall > 0.4f ? 0.25f : 0.5f * MathF.Min(Cells(WallPoint(p)).Border, 0.5f);
+            // The ledge and the wall have scales of their own, like the distanceScale of Solid.
             return MathF.Min(MathF.Min(p.Y, Parts.StepDistance(p.Z - LedgeZAt(p.X), p.Y - LedgeHeight, 0.16f) * 0.9f), wall * 0.7f);
         })
         .Paint(static (p, _) =>

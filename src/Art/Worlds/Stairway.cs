@@ -55,7 +55,9 @@ sealed class Stairway(float rise)
         return steps < 0 ? 1 : (steps - MathF.Floor(steps)) * StepDepth;
     }
 
-    /// <summary>Returns the distance from the floor and the steps.</summary>
+    /// <summary>
+    /// Returns the distance from the floor and the steps, scaled as by the distanceScale of <see cref="Solid"/>.
+    /// </summary>
     float StepsDistance(Vector3 p)
     {
         float nearest = p.Y;
