@@ -10,7 +10,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class ADManager : Singleton<ADManager>
 {
-    /// <summary>The seconds within which a second tap is ignored.</summary>
+    /// <summary>The seconds that must pass between two requests by a node's name. Earlier ones are ignored as double taps.</summary>
     const float MinTapInterval = 1.5f;
 
     /// <summary>The offers, by their names in the schedule, that end when the player has watched a single video.</summary>
@@ -45,7 +45,7 @@ public sealed class ADManager : Singleton<ADManager>
     /// </summary>
     internal bool HasVideo(KXCOPSNode node) => UICotrolAdUIShow(node, IsCallShow: false);
 
-    /// <summary>Call <see cref="OfferVideo"/> or <see cref="HasVideo"/> instead.</summary>
+    /// <summary>Implements <see cref="OfferVideo"/> and <see cref="HasVideo"/>, under an older name. Call those instead.</summary>
     /// <param name="IsCallShow">Whether the offer counts as seen.</param>
     public bool UICotrolAdUIShow(KXCOPSNode ControlNode, bool IsCallShow = true)
     {
@@ -78,6 +78,7 @@ public sealed class ADManager : Singleton<ADManager>
             return;
         }
         IsAding = true;
+        // ActionShow counts the offer as seen, and ActionClick plays the video.
         if (countsAsSeen) AdItem.ActionShow();
         AdItem.ActionClick(isComplete =>
         {
@@ -96,12 +97,12 @@ public sealed class ADManager : Singleton<ADManager>
     }
 
     /// <summary>Plays a video whose node isn't in <see cref="KXCOPSNode"/>, by the node's name in the schedule.</summary>
-    public void ShowRewardVideoAD(string entry, Action callBack)
+    public void ShowRewardVideoAD(string nodeName, Action callBack)
     {
         double now = Host.Current.Clock.RealNow;
         if (now - showTime < MinTapInterval) return;
         showTime = now;
-        CallShowAd(KXOPSMgr.Instance.GetOPSItem(entry), callBack);
+        CallShowAd(KXOPSMgr.Instance.GetOPSItem(nodeName), callBack);
     }
 
     /// <summary>

@@ -38,6 +38,7 @@ public sealed partial class UIFilmView : UIPanel
     {
         if (UIManager.Instance.GetActive<UIFilmView>())
         {
+            // Callers expect the answer on a later frame.
             Host.Current.MainThread.Post(() => done(false));
             return;
         }
@@ -127,7 +128,8 @@ public sealed partial class UIFilmView : UIPanel
         {
             if (next is not null) return;
             next = films[Host.Current.Store.GetInt(Key) % films.Length]();
-            pictures = Host.Current.Screen.Add(new SpritePreloader(next.Pictures) { Order = -1 });
+            const int behindAllViews = -1;
+            pictures = Host.Current.Screen.Add(new SpritePreloader(next.Pictures) { Order = behindAllViews });
         }
 
         public Film TakeNext()
@@ -169,6 +171,7 @@ public sealed partial class UIFilmView : UIPanel
         secondsLeft.Offset = new(mustWatchToEnd ? 34 : 0, 4);
     }
 
+    /// <summary>The view doesn't fade in, so it hides everything behind it at once.</summary>
     protected override void OnEnter() => CoversScreen = true;
 
     protected override void OnUpdate()
@@ -178,9 +181,10 @@ public sealed partial class UIFilmView : UIPanel
         bool hasStarted = elapsed > 0;
         if (!hasStarted)
         {
+            // Before the first frame is drawn, the preloader always says that it is ready.
+            bool isFirstFrame = waited == 0;
+            bool arePicturesReady = !isFirstFrame && pictures.IsReady;
             waited += delta;
-            // The pictures are requested when the first frame is drawn.
-            bool arePicturesReady = waited > delta && pictures.IsReady;
             if (!arePicturesReady && waited < MaxWait) return;
         }
         film.IsPaused = leaveQuestion.Active;

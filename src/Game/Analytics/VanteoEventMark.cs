@@ -43,7 +43,11 @@ public static partial class VanteoEventMark
     internal static void EventLevelRevive(bool idAd, bool isTime) =>
         Send("lvRevive", ("lv_type", idAd ? KXCString.lvRevive_video : KXCString.lvRevive_coin), ("lv_node", CauseOfLoss(isTime)));
 
-    static bool IsOutOfTime(LevelGameContoller level) => level.GameAllTime > 0 && level.GameTime < 1;
+    static bool IsOutOfTime(LevelGameContoller level)
+    {
+        bool hasTimeLimit = level.GameAllTime > 0;
+        return hasTimeLimit && level.GameTime < 1;
+    }
 
     static KXCString CauseOfLoss(bool isOutOfTime) => isOutOfTime ? KXCString.lvFailed_outTime : KXCString.lvFailed_outSlot;
 
@@ -65,8 +69,9 @@ public static partial class VanteoEventMark
         string from = VanteoSdkManager.FromToString(typeData);
         if (UnlimitedItemOf(proId) is { } item)
         {
-            // Uses are recorded with the length of the longest package that is running. The new one counts if it is longer or if none is running.
-            if (endNum <= addNum || PackageLength(item) < addNum) SetPackageLength(item, (int)addNum);
+            // Saves the length of the longest package that is running, because uses are recorded with it.
+            bool wasAlreadyRunning = endNum > addNum;
+            if (!wasAlreadyRunning || PackageLength(item) < addNum) SetPackageLength(item, (int)addNum);
             name += $"_{addNum}";
         }
         if (addNum >= 1 && name != "" && from != "") Send("resGet", ("type", name), ("from", from), ("count", addNum), ("stock", endNum));
@@ -117,10 +122,10 @@ public static partial class VanteoEventMark
     static void SendUse(string name, string use, long value, long endValue, KXCString? topic)
     {
         List<(string, object)> values = [("type", name), ("to", use), ("count", value), ("stock", endValue)];
-        if (topic is { } subject)
+        if (topic is not null)
         {
             int level = Player.CurLevel;
-            values.AddRange([("lv", level), ("lv_mode", VariantOf(level)), ("lv_topic", subject)]);
+            values.AddRange([("lv", level), ("lv_mode", VariantOf(level)), ("lv_topic", topic)]);
         }
         Send("resUse", [.. values]);
     }

@@ -117,14 +117,14 @@ public sealed class SignModel : BaseModel<SignModel, SignListData>, IHallPopUps,
     /// <param name="factor">The factor by which the gift is multiplied.</param>
     public List<PropsClass> TrySigned(int factor)
     {
-        if (!IsCansign() || SignController.Instance.GetSignConfigDB(Data.CurToday + 1) is not { } gift) return [];
+        if (!IsCansign() || SignController.Instance.GetSignConfigDB(Data.CurToday + 1) is not { } row) return [];
         Data.CurToday++;
         Days[Data.CurToday].IsSigned = true;
         Days[Data.CurToday].SignTime = GameTime.Seconds;
         Data.IsTodaySigned = true;
         Data.LastSignTime = LastMidnight;
         SaveData();
-        return [.. GiftOf(gift).Select(reward => new PropsClass(reward.PropID, reward.PropNum * factor))];
+        return [.. GiftOf(row).Select(reward => new PropsClass(reward.PropID, reward.PropNum * factor))];
     }
 
     /// <summary>Returns the rewards of a day: all that its row lists for the last day, and only the first one for other days.</summary>

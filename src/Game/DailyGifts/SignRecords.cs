@@ -5,6 +5,7 @@ public class SignConfigDB
 {
     /// <summary>The day, from 1.</summary>
     public int ID { get; set; }
+    /// <summary>Not used at present.</summary>
     public string PropName { get; set; } = "";
     public int[] PropID { get; set; } = [];
     public int[] PropNum { get; set; } = [];

@@ -98,6 +98,7 @@ public sealed partial class UISignView : UIEffectPanel
         _dateItem[day].PlayStamp();
         After(StampDuration, () =>
         {
+            // Whatever waits for the calendar to close now waits for the rewards to close.
             var next = TakeClosedCallbacks();
             isStamping = false;
             Close();

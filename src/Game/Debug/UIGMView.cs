@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The testers' panel. It lists the commands of all features (<see cref="ITesterCommands"/>) by feature, and has a search. Games for
+/// The testers' panel. It lists the commands of all features (<see cref="ITesterCommands"/>) in groups, and has a search. Games for
 /// players don't have this panel.
 /// </summary>
 public sealed partial class UIGMView : UIPanel
@@ -112,11 +112,12 @@ public sealed partial class UIGMView : UIPanel
     void SelectGroup(int group)
     {
         search.Text = "";
-        Host.Current.Store.SetString(SelectedGroupKey, selectedGroup = groups[group].Name);
+        selectedGroup = groups[group].Name;
+        Host.Current.Store.SetString(SelectedGroupKey, selectedGroup);
         ShowCommands();
     }
 
-    /// <summary>Shows the commands of the selected feature, or all commands that contain every word of the search.</summary>
+    /// <summary>Shows the commands of the selected group, or all commands that contain every word of the search.</summary>
     void ShowCommands()
     {
         string[] words = search.Text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
@@ -154,7 +155,7 @@ public sealed partial class UIGMView : UIPanel
     [GeneratedRegex("(?<=[a-z0-9])(?=[A-Z])")]
     private static partial Regex WordStart();
 
-    /// <summary>The button of a feature.</summary>
+    /// <summary>The button that selects a group.</summary>
     sealed class GroupCell : ButtonAnimation
     {
         readonly Label name;

@@ -22,9 +22,6 @@ public static class Consts
     /// <summary>The level from which on the tutorial asks the player to choose a name.</summary>
     public const int SetNameOpenLevel = 25;
 
-    /// <summary>The number of days over which a player's activity is counted.</summary>
-    public const int PlayerAciveDays = 7;
-
     // Coins
 
     /// <summary>The coins in the island treasure.</summary>
@@ -41,6 +38,11 @@ public static class Consts
 
     /// <summary>The price in coins for continuing after the first, the second and every further failure in a level.</summary>
     public static readonly IReadOnlyList<int> FailResurgence = [1000, 2000, 3000];
+
+    // Durations
+
+    /// <summary>The number of days over which a player's activity is counted.</summary>
+    public const int PlayerAciveDays = 7;
 
     /// <summary>The seconds in which the hall's buttons and tab bar slide in or out.</summary>
     public const float AniComTime = 0.4f;

@@ -163,7 +163,7 @@ static class Features
     public static readonly IReadOnlyList<Action> LevelReached =
     [
         () => VanteoEventMark.EventLevelPass(LevelGameContoller.Instance.TotalClearMatchModel()),
-        NotifyAll(static observer => observer.LevelReached(), [typeof(EndlessAdvModel)]),
+        NotifyAll(static observer => observer.LevelReached(), firstTypes: [typeof(EndlessAdvModel)]),
     ];
 
     /// <param name="firstTypes">The models that come first, because others depend on what they count.</param>

@@ -77,6 +77,7 @@ public sealed partial class GameController
     {
         LoadingEnd = true;
         Host.Current.Catalogue.LoadsInBackground = true;
+        // Countdowns show a new language at once, not only with the next second.
         I18N.ListenLanguageChanged(TimeUpdateMgr.SendTimeEvents);
         SavingNotice.Start();
         // Creates the reminders, which watch the time from now on.

@@ -12,9 +12,11 @@ namespace Tumbletray.Game;
 /// </summary>
 public static class JsonUtil
 {
-    static readonly JsonSerializer
-        recordReader = CreateReader(new RecordContracts()),
-        serializer = JsonSerializer.Create(new() { ContractResolver = recordReader.ContractResolver });
+    /// <summary>Reads saved records. It ignores null in the text.</summary>
+    static readonly JsonSerializer recordReader = CreateReader(new RecordContracts());
+
+    /// <summary>Writes records and messages, and reads messages.</summary>
+    static readonly JsonSerializer serializer = JsonSerializer.Create(new() { ContractResolver = recordReader.ContractResolver });
 
     /// <summary>Analyses a record type ahead of time. On the first use of a type, this takes longer than reading the record.</summary>
     public static void Prepare(Type record) => recordReader.ContractResolver!.ResolveContract(record);
@@ -80,6 +82,7 @@ public static class JsonUtil
         protected override JsonObjectContract CreateObjectContract(Type objectType)
         {
             var contract = base.CreateObjectContract(objectType);
+            // The library's own creator would compile code for every type while the game runs.
             if (contract.DefaultCreator is not null) contract.DefaultCreator = () => Activator.CreateInstance(objectType, nonPublic: true)!;
             return contract;
         }

@@ -87,7 +87,7 @@ abstract class Film : RectNode
             Add(new RectNode { Offset = new(0, 420), Components = [new Particles(ParticleEffects.Popper)] });
         });
         Time += TitleDuration;
-        timeline.Call(Time, () => Ended?.Invoke());
+        Call(() => Ended?.Invoke());
     }
 
     // Actions
@@ -193,7 +193,7 @@ abstract class Film : RectNode
                 new Image { Sprite = PictureOf(thing), Size = new(230), Offset = new(0, 4) },
             ],
         });
-        timeline.Call(Time, () => bubble.Offset = actor.Offset + new Vector2(170, actor.PictureHeight + 150));
+        Call(() => bubble.Offset = actor.Offset + new Vector2(170, actor.PictureHeight + 150));
         StartAt(Time, bubble.ScaleTo(1, 0.22f, Ease.OutBack).From(0));
         StartAt(Time + seconds, bubble.ScaleTo(0, 0.15f));
         PlaySound("toggle", Time);
@@ -237,8 +237,8 @@ abstract class Film : RectNode
     /// <param name="height">The actor's lowest height, as a fraction of the normal one. The actor becomes wider by the same fraction.</param>
     void Squash(Actor actor, float time, float height)
     {
-        timeline.Insert(time, actor.Body.ScaleTo(new Vector3(2 - height, height, 1), 0.07f));
-        timeline.Insert(time + 0.07f, actor.Body.ScaleTo(1, 0.16f, Ease.OutBack));
+        StartAt(time, actor.Body.ScaleTo(new Vector3(2 - height, height, 1), 0.07f));
+        StartAt(time + 0.07f, actor.Body.ScaleTo(1, 0.16f, Ease.OutBack));
     }
 }
 
@@ -250,6 +250,8 @@ sealed class Actor : RectNode
 
     readonly Image picture;
     readonly Image? shadow;
+
+    /// <summary>The height at which the actor was in its first frame, and at which its shadow stays. Not a number before that frame.</summary>
     float groundY = float.NaN;
 
     /// <param name="hasShadow">Whether the actor has a shadow, which stays on the ground when the actor jumps.</param>

@@ -10,11 +10,12 @@ sealed class GoneFishing() : Film("fishing", "ID31601", floorHeight: -380)
     protected override void AddActions()
     {
         // In a wide window, the pier must reach the left edge.
-        for (float x = -55; x > -OffScreen; x -= 990)
+        const float plankWidth = 990;
+        for (float x = -55; x > -OffScreen; x -= plankWidth)
         {
             AddPost(x - 345, depth: 330);
             AddPost(x + 385, depth: 330);
-            AddPlank(x, width: 990);
+            AddPlank(x, plankWidth);
         }
         var heron = Enter("heron", 340, size: 470);
         var cat = Enter("biscuit", -270, size: 390);

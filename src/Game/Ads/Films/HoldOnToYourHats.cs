@@ -5,25 +5,25 @@ sealed class HoldOnToYourHats() : Film("glacier", "ID31605", floorHeight: -560)
 {
     protected override void AddActions()
     {
-        // The angle of the seesaw, and the heights of its two ends
-        const float tilt = 13, low = 30, high = 190;
+        // The angle of the seesaw, and the heights at which actors stand on its two ends
+        const float tilt = 13, low = 110, high = 280;
         Landscape = GlacierCrossing.Plan.Shore;
         Enter("drum", -45, size: 230, y: -20);
         var plank = AddPlank(-45, width: 820, y: 190);
         plank.Angles = new(0, 0, tilt);
-        var small = Enter("penguin_purple", -330, size: 300, y: low + 80);
+        var small = Enter("penguin_purple", -330, size: 300, y: low);
         var green = Enter("penguin_green", 740, size: 380);
         var bear = Enter("bear", OffScreen, size: 620);
         Time = 0.5f;
         Time += ShowThought(small, "airballoon", 0.8f);
         Time += Hop(green, 370, hops: 2);
-        Time += Hop(green, 240, y: high + 90, height: 260);
+        Time += Hop(green, 240, y: high, height: 260);
         Time += Shake(small, 0.3f);
 
         // The green penguin is too light, so the bear has to jump.
         Time += Hop(green, 400, height: 200);
         Time += Hop(bear, 560, hops: 4, height: 60);
-        Time += Hop(bear, 220, y: low + 90, height: 420);
+        Time += Hop(bear, 220, y: low + 10, height: 420);
         Turn(plank, -tilt, 0.12f, Ease.OutQuad);
         PlaySound(ThudSound);
         PlaySound("Slingshot2");

@@ -96,12 +96,12 @@ public sealed partial class UIVideoMeterView : UIPage
 
     void UpdateSteps()
     {
-        int step = Ladder.Step;
-        foreach (var cell in itemList) cell.Show(step);
-        FreeBtn.Active = step == 0;
-        ShowAdbtn.Active = step is > 0 and < VideoMeterModel.maxWatch;
+        int next = Ladder.Step;
+        foreach (var cell in itemList) cell.Show(next);
+        FreeBtn.Active = next == 0;
+        ShowAdbtn.Active = next is > 0 and < VideoMeterModel.maxWatch;
         int allCoins = Enumerable.Range(0, VideoMeterModel.maxWatch).Sum(Ladder.CoinsOf);
-        if (step < VideoMeterModel.maxWatch) awardTips.SetKeyId(EarnCoinsId, I18N.FormatNumber(allCoins));
+        if (next < VideoMeterModel.maxWatch) awardTips.SetKeyId(EarnCoinsId, I18N.FormatNumber(allCoins));
         else awardTips.SetKeyId(ComeBackTomorrowId);
     }
 
@@ -130,7 +130,7 @@ public sealed partial class UIVideoMeterView : UIPage
         const float hopDuration = 0.4f;
         var cell = itemList[step];
         SoundManager.Instance.PlaySound("Slingshot2.mp3");
-        cat.JumpTo(new(StepPosition(step, step) + new Vector2(0, 20), 0), 150, hopDuration);
+        cat.JumpTo(new(StepPosition(step, next: step) + new Vector2(0, 20), 0), 150, hopDuration);
         yield return hopDuration;
         SoundManager.Instance.PlaySound("dailyClick.mp3");
         cell.ShakePosition(new(0, 14, 0), 0.3f);

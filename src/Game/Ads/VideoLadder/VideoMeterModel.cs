@@ -50,7 +50,7 @@ public sealed class VideoMeterModel : BaseModel<VideoMeterModel, VideoMeterData>
     public int CoinsOf(int step)
     {
         string? text = ScheduleItem?.GetInfos().GetValueOrDefault($"coin{step + 1}");
-        return int.TryParse(text, out int coins) ? coins : targetRewardnum[Math.Min(step, targetRewardnum.Length - 1)];
+        return int.TryParse(text, out int coins) ? coins : targetRewardnum[step];
     }
 
     /// <summary>
@@ -60,7 +60,7 @@ public sealed class VideoMeterModel : BaseModel<VideoMeterModel, VideoMeterData>
     {
         if (ScheduleItem is not { } item || Step >= maxWatch) return null;
         var coins = new PropsClass(ItemContoller.Instance.GetPropId(RewardType.RewardType_Coin), CoinsOf(Step));
-        // The steps from an old record aren't carried over to the schedule's item.
+        // The schedule's item doesn't take over the steps from an old record, so the player may repeat some on the day of the update.
         if (Data.watchnum > 0) RefreshDay();
         item.SaveExtraParams((StepsTaken(item) + 1).ToString(CultureInfo.InvariantCulture));
         GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.HallShopFreeAd);

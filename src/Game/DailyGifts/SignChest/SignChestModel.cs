@@ -89,7 +89,8 @@ public sealed class SignChestModel : BaseModel<SignChestModel, SignChestData>, I
     /// </summary>
     public void SignInCheck()
     {
-        if (!GetIsActivityOpen() || Data.beforeLogin != 0 && CheckTimeGap(isNextDay: false)) return;
+        bool isTodayCounted = Data.beforeLogin != 0 && CheckTimeGap(isNextDay: false);
+        if (!GetIsActivityOpen() || isTodayCounted) return;
         if (HasMissedDay)
         {
             if (GetAwardItemNum() > 0) return;
