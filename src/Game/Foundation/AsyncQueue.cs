@@ -124,6 +124,7 @@ public sealed class AsyncQueue
     {
         running = parts;
         starting = parts;
+        // Without parts, nothing would call "next".
         if (parts.Length == 0) EndStep(parts);
         var partEnded = CreateCallCounter(calls: parts.Length, onLastCall: () => EndStep(parts));
         foreach (var part in parts)

@@ -6,6 +6,7 @@ sealed class GoodMorning() : Film("heist", "ID31603", floorHeight: -640)
     protected override void AddActions()
     {
         var vault = Enter("vaultdoor", 215, size: 760);
+        // The door's picture has a wider margin at the bottom than others.
         vault.Body.Offset = new(0, -66);
         var burglar = Enter("burglar", -720, size: 430);
         Time = 0.2f;

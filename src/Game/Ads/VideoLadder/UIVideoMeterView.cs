@@ -130,7 +130,7 @@ public sealed partial class UIVideoMeterView : UIPage
         const float hopDuration = 0.4f;
         var cell = itemList[step];
         SoundManager.Instance.PlaySound("Slingshot2.mp3");
-        cat.JumpTo(new(StepPosition(step, next: step) + new Vector2(0, 20), 0), 150, hopDuration);
+        cat.JumpTo(new(StepPosition(step, next: step) + new Vector2(0, 20), 0), height: 150, hopDuration);
         yield return hopDuration;
         SoundManager.Instance.PlaySound("dailyClick.mp3");
         cell.ShakePosition(new(0, 14, 0), 0.3f);
