@@ -3,16 +3,16 @@ namespace Tumbletray.Game;
 public sealed partial class UIOteherWinView
 {
     [PictureScene("clinic-won")]
-    static void First(Host host) => Show(host, isFirst: true);
+    static void FirstCure(Host host) => Show(host, isFirstCure: true);
 
     [PictureScene("clinic-won-again")]
-    static void Again(Host host) => Show(host, isFirst: false);
+    static void CuredAgain(Host host) => Show(host, isFirstCure: false);
 
-    static void Show(Host host, bool isFirst)
+    static void Show(Host host, bool isFirstCure)
     {
         GameStart.StartWithoutLoadingScreen(host);
         var patient = EarGameController.Instance.GetEarGameDB()[2];
-        if (!isFirst) EarGameModel.Instance.SaveLevelData(patient.Level, progress: 100);
+        if (!isFirstCure) EarGameModel.Instance.SaveLevelData(patient.Level, progress: 100);
         OnShow(patient, EarGameModel.Instance.Pass(patient));
     }
 }

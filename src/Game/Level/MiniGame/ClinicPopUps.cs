@@ -67,6 +67,8 @@ public sealed partial class UIOteherWinView : UIEffectPanel
 /// <summary>Asks whether the player really wants to leave the patient.</summary>
 public sealed partial class UIOteherExitView : UIEffectPanel
 {
+    const string LeaveTheLevel = "ID30252";
+
     readonly PopUpPanel panel;
     readonly ProgressBar progress;
     EarGameConfigDB patient = null!;
@@ -76,7 +78,7 @@ public sealed partial class UIOteherExitView : UIEffectPanel
     public UIOteherExitView() => Children =
     [
         PopUpBk(),
-        PopUp = panel = new PopUpPanel("ID30252", OnCloseClick)
+        PopUp = panel = new PopUpPanel(LeaveTheLevel, OnCloseClick)
         {
             Size = new(900, 1180),
             Content =

@@ -16,11 +16,11 @@ public class EarGameData
 /// <summary>The touch mini-game. Its levels are the patients of the toy clinic, and each patient pays once.</summary>
 public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGameData>>, IHallButton, ILevelObserver, ITesterCommands
 {
-    static List<EarGameConfigDB> Rows => EarGameController.Instance.GetEarGameDB();
+    static List<EarGameConfigDB> Patients => EarGameController.Instance.GetEarGameDB();
 
     HallButton IHallButton.HallButton => new(HallSide.Left, SortOrder: 150, "doctorscase", () => UIOtherGameView.OnShow())
     {
-        IsShown = static () => Rows.Exists(static row => row.UnLockNum <= UserModel.Instance.CurLevel),
+        IsShown = static () => Patients.Exists(static patient => patient.UnLockNum <= UserModel.Instance.CurLevel),
         SceneryToPreload = "waitingroom",
         PendingCount = () => HasUncuredPatient ? 1 : 0,
         IsGlowing = () => HasUncuredPatient,
@@ -33,8 +33,8 @@ public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGa
         new("Open the waiting room", static () => OpenFromHall(static () => UIOtherGameView.OnShow())) { Picture = "doctorscase" },
         new("Treat patient", GetEarLevel(), static patientNumber =>
         {
-            if (Rows.Find(row => row.Level == patientNumber) is { } row) OpenFromHall(() => UIEarGameView.OnShow(row));
-            else UITipView.OnShow($"There are patients 1 to {Rows.Count}");
+            if (Patients.Find(patient => patient.Level == patientNumber) is { } patient) OpenFromHall(() => UIEarGameView.OnShow(patient));
+            else UITipView.OnShow($"There are patients 1 to {Patients.Count}");
         }),
         new("This patient is well", static () =>
         {
@@ -59,7 +59,7 @@ public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGa
     }
 
     /// <summary>Whether a patient can be cured for the first time.</summary>
-    bool HasUncuredPatient => Rows.Exists(row => CanTreat(row) && !ispasslevel(row.Level));
+    bool HasUncuredPatient => Patients.Exists(patient => CanTreat(patient) && !ispasslevel(patient.Level));
 
     /// <summary>Returns the best result with a patient.</summary>
     public EarGameData GetEarGameData(int patientNumber) => Data.GetValueOrDefault(patientNumber) ?? new() { curlevel = patientNumber };
@@ -74,13 +74,13 @@ public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGa
     }
 
     /// <summary>Marks a patient as cured. The first time, grants the reward and returns it, so that it can be shown.</summary>
-    public IReadOnlyList<RewardFlight> Pass(EarGameConfigDB row)
+    public IReadOnlyList<RewardFlight> Pass(EarGameConfigDB patient)
     {
-        bool isFirst = !ispasslevel(row.Level);
-        SaveLevelData(row.Level, progress: 100);
-        if (!isFirst) return [];
-        var reason = row.Level == 1 ? ResChangeType.WinMiniGameFirstLevel : ResChangeType.MiniGame;
-        return RewardFlight.Grant([new(row.RewardID, row.RewardNum)], reason);
+        bool isFirstCure = !ispasslevel(patient.Level);
+        SaveLevelData(patient.Level, progress: 100);
+        if (!isFirstCure) return [];
+        var reason = patient.Level == 1 ? ResChangeType.WinMiniGameFirstLevel : ResChangeType.MiniGame;
+        return RewardFlight.Grant([new(patient.RewardID, patient.RewardNum)], reason);
     }
 
     /// <summary>Whether a patient has been cured.</summary>
@@ -93,22 +93,23 @@ public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGa
     public bool IsOldPlayer() => ispasslevel(1);
 
     /// <summary>Whether the patient before this one is well and the player's level is high enough.</summary>
-    public bool CanTreat(EarGameConfigDB row) => IsLastPassLEvel(row.Level) && row.UnLockNum <= UserModel.Instance.CurLevel;
+    public bool CanTreat(EarGameConfigDB patient) => IsLastPassLEvel(patient.Level) && patient.UnLockNum <= UserModel.Instance.CurLevel;
 
     /// <summary>Whether the given player's level has unlocked a patient who has never been treated.</summary>
-    bool IsUnlcokLevelPlay(int playerLevel) => Rows.Exists(row => row.UnLockNum <= playerLevel && GetEarGameData(row.Level).maxProgress == 0);
+    bool IsUnlcokLevelPlay(int playerLevel) => Patients.Exists(patient => patient.UnLockNum <= playerLevel && GetEarGameData(patient.Level).maxProgress == 0);
 
     /// <summary>The number of the next patient to treat; the last one when all are well.</summary>
-    public int GetEarLevel() => Rows.Find(row => !ispasslevel(row.Level))?.Level ?? Rows.Count;
+    public int GetEarLevel() => Patients.Find(patient => !ispasslevel(patient.Level))?.Level ?? Patients.Count;
 
     /// <summary>Players who know the clinic see with each win that a new patient waits there, or how far away the next one is.</summary>
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
+        const string unlocked = "ID45";
         // The player's level rises only after this.
-        int reached = UserModel.Instance.CurLevel + 1;
+        int newLevel = UserModel.Instance.CurLevel + 1;
         int lastUnlock = EarGameController.Instance.GetLastUnLockProgress(), nextUnlock = EarGameController.Instance.GetCurNeedProgress();
         if (!IsOldPlayer()) yield break;
-        if (IsUnlcokLevelPlay(reached)) yield return new("doctorscase", I18N.GetText("ID45"));
-        else if (nextUnlock > lastUnlock) yield return new("doctorscase", $"{reached - lastUnlock}/{nextUnlock - lastUnlock}");
+        if (IsUnlcokLevelPlay(newLevel)) yield return new("doctorscase", I18N.GetText(unlocked));
+        else if (nextUnlock > lastUnlock) yield return new("doctorscase", $"{newLevel - lastUnlock}/{nextUnlock - lastUnlock}");
     }
 }

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>A patient of the touch mini-game: the model, how it is shown, and the parts to treat.</summary>
+/// <summary>A patient of the touch mini-game: the model, how it is shown, and the ailments to treat.</summary>
 public class EarGameConfigDB
 {
     /// <summary>The number of the patient; 1 is the first one.</summary>
@@ -22,11 +22,11 @@ public class EarGameConfigDB
     public float EndScals { get; set; }
     /// <summary>0 in every row. The game doesn't use it.</summary>
     public int ShowTaskState { get; set; }
-    /// <summary>The parts to treat, in order.</summary>
+    /// <summary>The ailments to treat, in order.</summary>
     public List<EarTargetMdl> EarTargetMdl { get; set; } = [];
 }
 
-/// <summary>A part of the model, or "mabu" for wiping it with a cloth.</summary>
+/// <summary>An ailment to treat, or "mabu" for wiping the patient with a towel.</summary>
 public class EarTargetMdl
 {
     /// <summary>The name of the ailment in <see cref="Patient.Ailments"/>.</summary>

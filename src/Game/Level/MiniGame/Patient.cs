@@ -14,13 +14,13 @@ enum Gesture { Tap, Rub, Squeeze }
 /// <param name="Size">A factor on the ailment's size.</param>
 sealed record TreatmentStep(Gesture Gesture, string Name, string Picture, ToolMotion Motion, string Sounds, float X, float Y, float Size)
 {
-    /// <summary>
-    /// The step after which the object appears. With null it is there from the beginning, with the step's own name it appears when the step
-    /// begins.
-    /// </summary>
-    public string? AppearsWith { get; private init; }
+    /// <summary>Whether the object isn't there from the beginning. It appears when this step begins, or earlier.</summary>
+    public bool IsHiddenAtFirst { get; private init; }
 
-    /// <summary>An earlier step whose object this step continues with.</summary>
+    /// <summary>The name of an earlier step that reveals the object, if any.</summary>
+    public string? RevealingStep { get; private init; }
+
+    /// <summary>The name of an earlier step whose object this step continues with.</summary>
     public string? ContinuedStep { get; private init; }
 
     /// <summary>The point that the view zooms in on during the step (X, Y), and the zoom factor (Z).</summary>
@@ -28,9 +28,9 @@ sealed record TreatmentStep(Gesture Gesture, string Name, string Picture, ToolMo
 
     public bool NeedsTwoFingers => Gesture == Gesture.Squeeze;
 
-    public TreatmentStep AppearsWhenStepBegins() => AppearsAfter(Name);
+    public TreatmentStep AppearsWhenStepBegins() => this with { IsHiddenAtFirst = true };
 
-    public TreatmentStep AppearsAfter(string step) => this with { AppearsWith = step };
+    public TreatmentStep AppearsAfter(string step) => this with { IsHiddenAtFirst = true, RevealingStep = step };
 
     public TreatmentStep Continues(string step) => this with { ContinuedStep = step };
 
@@ -44,7 +44,7 @@ sealed record Ailment(float X, float Y, float Size, params TreatmentStep[] Steps
     public Image CreateImage(TreatmentStep step)
     {
         float imageSize = Size * step.Size;
-        var image = new Image { Active = step.AppearsWith is null && !step.Motion.AddsObject, Size = new(imageSize) };
+        var image = new Image { Active = !step.IsHiddenAtFirst && !step.Motion.AddsObject, Size = new(imageSize) };
         if (step.Motion.CrumbCount == 0)
         {
             image.Sprite = PictureOf(step);
@@ -87,9 +87,9 @@ sealed partial record Patient(string Paw, Colour BrowColour, float EyeX, float E
 {
     public const float PawSize = 330;
 
-    /// <summary>The pictures that take a while to draw the first time, with the patient himself first.</summary>
+    /// <summary>Returns the pictures that take a while to draw the first time. The patient himself comes first.</summary>
     /// <param name="name">The patient's name in <see cref="All"/>.</param>
-    public IEnumerable<Sprite> PicturesOf(string name)
+    public IEnumerable<Sprite> PicturesToPreload(string name)
     {
         yield return ClinicArt.CloseUp(name);
         if (ClosedMouth is not null) yield return ClinicArt.CloseUp(ClosedMouth.Name, ClosedMouth.Size);

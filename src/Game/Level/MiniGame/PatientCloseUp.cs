@@ -7,6 +7,7 @@ namespace Tumbletray.Game;
 /// </summary>
 sealed class PatientCloseUp : RectNode
 {
+    /// <summary>The seconds that a tapped step takes, and a rubbed one at speed 1.</summary>
     const float TapTime = 1.5f, RubTime = 10;
 
     /// <summary>The progress from which a rubbed step finishes by itself, and the seconds that this takes.</summary>
@@ -15,7 +16,7 @@ sealed class PatientCloseUp : RectNode
     /// <summary>The seconds for which the patient is happy after a rubbed step, before the next one.</summary>
     const float HappyTime = 1.4f;
 
-    /// <summary>The speed of a rubbed step when the finger starts to move, and its maximum. At speed 1 it takes <see cref="RubTime"/>.</summary>
+    /// <summary>The speed of a rubbed step when the finger starts to move, and its maximum.</summary>
     const float MinSpeed = 1.2f, MaxSpeed = 4.8f;
 
     /// <summary>How much faster a step gets with each second of rubbing or squeezing.</summary>
@@ -49,7 +50,7 @@ sealed class PatientCloseUp : RectNode
     Vector3 placement = new(0, 0, 1);
     int stepIndex;
     float progress, speed, restedTime, hintTime, remainingHappyTime;
-    bool isRunning, isReady = true;
+    bool hasBegun, isReady = true;
 
     /// <param name="ailments">The names of his ailments, in the order of treatment.</param>
     public PatientCloseUp(string name, IEnumerable<string> ailments)
@@ -108,7 +109,10 @@ sealed class PatientCloseUp : RectNode
     /// <summary>The next step; null when the patient is well.</summary>
     public TreatmentStep? NextStep => stepIndex < steps.Length ? steps[stepIndex].Step : null;
 
-    /// <summary>The progress of a step that needs rubbing or squeezing, from 0 to 1; null for taps.</summary>
+    /// <summary>
+    /// The progress of a step that needs rubbing or squeezing, from 0 to 1; null for taps. It stays 1 while the patient is happy about the
+    /// step.
+    /// </summary>
     public float? RubProgress
     {
         get
@@ -213,7 +217,7 @@ sealed class PatientCloseUp : RectNode
     {
         stepIndex = index;
         progress = 0;
-        isRunning = false;
+        hasBegun = false;
         hintTime = 0;
         UpdateStepVisibility();
         LookHappy();
@@ -235,9 +239,9 @@ sealed class PatientCloseUp : RectNode
     void ZoomToStep(float seconds)
     {
         float zoom = placement.Z * (NextStep?.Zoom?.Z ?? 1);
-        // Centre what the view zooms in on, but don't raise the close-up's lower edge.
-        var offset = NextStep?.Zoom is { } view
-            ? new Vector2(-view.X * zoom, MathF.Min(-view.Y * zoom, placement.Y + (zoom - 1) * Height / 2))
+        // Centre the point to zoom in on, but don't raise the close-up's lower edge.
+        var offset = NextStep?.Zoom is { } target
+            ? new Vector2(-target.X * zoom, MathF.Min(-target.Y * zoom, placement.Y + (zoom - 1) * Height / 2))
             : new Vector2(placement.X, placement.Y);
         if (seconds == 0)
         {
@@ -289,9 +293,9 @@ sealed class PatientCloseUp : RectNode
         var view = GetAbove<UIPanel>();
         var touches = Host.Current.Input.Touches.Where(IsOnPatient).ToList();
         var newTouches = touches.FindAll(touch => !oldTouches.Contains(touch));
-        if (!isRunning && newTouches.Exists(touch => step.Gesture != Gesture.Tap || IsNear(touch)))
+        if (!hasBegun && newTouches.Exists(touch => step.Gesture != Gesture.Tap || IsNear(touch)))
         {
-            isRunning = true;
+            hasBegun = true;
             speed = MinSpeed;
             StepBegun?.Invoke(step);
         }
@@ -303,11 +307,11 @@ sealed class PatientCloseUp : RectNode
         }
         touches.RemoveAll(static touch => touch.Phase is TouchPhase.Ended or TouchPhase.Cancelled);
         bool playsByItself = step.Gesture == Gesture.Tap || progress >= AutoFinishProgress;
-        bool isPlaying = isRunning && (playsByItself || UpdateRubbing(touches));
-        hintTime = isPlaying ? 0 : hintTime + Host.Current.Clock.Delta;
+        bool isAdvancing = hasBegun && (playsByItself || UpdateRubbing(touches));
+        hintTime = isAdvancing ? 0 : hintTime + Host.Current.Clock.Delta;
         // A finger that rests during a step needs no hint.
-        ShowHint(step, isVisible: !isPlaying && (touches.Count == 0 || !isRunning));
-        if (isPlaying) AdvanceStep(step, touches);
+        ShowHint(step, isVisible: !isAdvancing && (touches.Count == 0 || !hasBegun));
+        if (isAdvancing) AdvanceStep(step, touches);
 
         // Touches on buttons don't treat the patient.
         bool IsOnPatient(Touch touch) => touch.Target is { } target && target.GetAbove<UIPanel>() == view && target.GetAbove<IPressable>() is null;
@@ -369,11 +373,13 @@ sealed class PatientCloseUp : RectNode
     /// <summary>Shows with a ring and a hand what to do: tap, rub, or squeeze with two fingers.</summary>
     void ShowHint(TreatmentStep step, bool isVisible)
     {
-        ring.Active = hand.Active = isVisible;
+        // When two fingers squeeze, the hands are the tool and stay visible.
+        bool handsAreTool = step.NeedsTwoFingers && hasBegun;
+        ring.Active = isVisible;
+        hand.Active = isVisible || handsAreTool;
+        secondHand.Active = step.NeedsTwoFingers && hand.Active;
         // If the tool is a hand itself, show only one of them.
         toolPicture.Active = step.Motion.Tool != "hand" || !isVisible && !step.NeedsTwoFingers;
-        secondHand.Active = step.NeedsTwoFingers && (isVisible || isRunning);
-        if (step.NeedsTwoFingers && isRunning) hand.Active = true;
         if (!isVisible) return;
         float beat = MathF.Sin(hintTime * 4.4f);
         ring.Scale = new(1.05f + 0.09f * beat);
@@ -417,7 +423,7 @@ sealed class PatientCloseUp : RectNode
         ForgetTouches();
         remainingHappyTime = step.Gesture == Gesture.Tap ? 0 : HappyTime;
         BeginStep(stepIndex + 1);
-        ZoomToStep(NextStep?.Zoom is null ? 0.3f : 0.2f);
+        ZoomToStep(seconds: NextStep?.Zoom is null ? 0.3f : 0.2f);
         StepDone?.Invoke(step, screenPosition);
     }
 
@@ -436,7 +442,7 @@ sealed class PatientCloseUp : RectNode
         image.Active = finished.Motion.AddsObject;
         if (finished.Motion.AddsObject) finished.Motion.Move(tool, image, 1);
         foreach (var (_, waiting, waitingImage) in steps)
-            if (waiting.AppearsWith == finished.Name && waiting.Name != finished.Name) waitingImage.Active = true;
+            if (waiting.RevealingStep == finished.Name) waitingImage.Active = true;
     }
 
     /// <summary>Lets the treated spot sparkle for a while.</summary>

@@ -183,7 +183,7 @@ sealed record ToolMotion(string Tool, Action<RectNode, Image, float> Move)
     /// <summary>The object comes out of the tool, from left to right.</summary>
     static void Spread(RectNode tool, Image target, float t)
     {
-        target.Fill = t < 1 ? InSteps(t) : 1;
+        target.Fill = InSteps(t);
         target.FillSoftness = 110;
         tool.Offset = new((t - 0.5f) * target.Width, 14 * MathF.Sin(t * 60));
     }

@@ -3,10 +3,10 @@ namespace Tumbletray.Game;
 /// <summary>The touch mini-game, with the close-up of a patient. Everything that has come out of him sits in the bath and waves.</summary>
 public sealed partial class UIEarGameView : UIPage
 {
-    /// <summary>The patient's entrance: the seconds before he moves, and those in which he rises.</summary>
+    /// <summary>The patient's entrance, in seconds: first he waits, then he rises.</summary>
     const float EntranceDelay = 0.5f, RiseTime = 3;
 
-    /// <summary>The ending: the seconds in which the foam rises or sinks, covers everything, and in which the patient cheers.</summary>
+    /// <summary>The ending, in seconds: the foam rises, rests, and sinks as fast. Then the patient cheers.</summary>
     const float FoamTime = 1, FoamRest = 0.1f, CheerTime = 2;
 
     const float BathHeight = 190;
@@ -42,7 +42,7 @@ public sealed partial class UIEarGameView : UIPage
     /// <summary>Opens the mini-game in place of the hall.</summary>
     public static void OnShow(EarGameConfigDB patient) => UIManager.Instance.Show<UIEarGameView>(view => view.patient = patient);
 
-    public UIEarGameView() : base("minigame", 0x2FBFAE, "ID8")
+    public UIEarGameView() : base("minigame", 0x2FBFAE, titleId: "ID8")
     {
         Title.Size = new(420, 124);
         Title.Offset = new(0, -88);
@@ -109,10 +109,10 @@ public sealed partial class UIEarGameView : UIPage
         tasks = [.. TasksOf(patient)];
         foreach (int side in (int[])[-1, 1])
             paws.Add(new Image(ClinicArt.CloseUp(closeUp.Paw, Patient.PawSize)) { Offset = new(side * 420, 0), Angles = new(0, 0, side * -8) });
-        // The title is the patient's number, such as "Level 3".
+        // The title says "Level" at first. Now it gets the patient's number, as in "Level 3".
         Title.GetBelow<TextI18N>().First().SetKeyId(TextId.Level, patient.Level);
         shakeOff.Active = !SetModel.Instance.IsShakeOn();
-        ShowTasks(isNew: true);
+        ShowTasks(isAnimated: false);
         Run(PlayEntrance());
     }
 
@@ -201,8 +201,8 @@ public sealed partial class UIEarGameView : UIPage
         Run(PlayEnding());
     }
 
-    /// <summary>Shows the tasks and the progress. The line ends at the current task, which is larger.</summary>
-    void ShowTasks(bool isNew = false)
+    /// <summary>Shows the tasks and the progress. The bar ends at the current task, whose card is larger.</summary>
+    void ShowTasks(bool isAnimated = true)
     {
         int doneTasks = tasks.TakeWhile(task => doneSteps >= task.FirstStep + task.StepCount).Count();
         // Tasks finished long ago make room for the next ones.
@@ -212,8 +212,8 @@ public sealed partial class UIEarGameView : UIPage
         const float width = 190;
         float barProgress = visibleTasks > 1 ? Math.Min((float)(doneTasks - first) / (visibleTasks - 1), 1) : 1;
         taskBar.Size = new(width * (visibleTasks - 1) + 60, 40);
-        if (isNew) taskBar.Value = barProgress;
-        else taskBar.SlideTo(barProgress, 0.4f, Ease.OutQuad);
+        if (isAnimated) taskBar.SlideTo(barProgress, 0.4f, Ease.OutQuad);
+        else taskBar.Value = barProgress;
         percent.Text = $"{percentage}%";
         // Saving 100 percent marks the patient as cured, and that comes with the reward.
         EarGameModel.Instance.SaveLevelData(patient.Level, Math.Min(percentage, 99));
@@ -346,6 +346,6 @@ public sealed partial class UIEarGameView : UIPage
     {
         closeUp!.SkipTo(steps, nextProgress);
         doneSteps = steps;
-        ShowTasks(isNew: true);
+        ShowTasks(isAnimated: false);
     }
 }

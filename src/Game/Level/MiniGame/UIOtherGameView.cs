@@ -46,7 +46,7 @@ public sealed partial class UIOtherGameView : UIPage
         if (!Clinic.CanTreat(patients[next])) return;
         // Draw the next patient's pictures before the player opens the game, hidden behind everything else.
         string name = patients[next].ShowModelName;
-        var pictures = Patient.All[name].PicturesOf(name).Distinct();
+        var pictures = Patient.All[name].PicturesToPreload(name).Distinct();
         room.Add(new SpritePreloader([Sceneries.Create("minigame").Landscape!, .. pictures, ClinicArt.Tub, ClinicArt.Foam]) { Order = 0 });
     }
 
@@ -60,12 +60,12 @@ public sealed partial class UIOtherGameView : UIPage
         var (x, y, width) = cabins[index];
         bool isCured = Clinic.ispasslevel(patient.Level), isTooEarly = UserModel.Instance.CurLevel < patient.UnLockNum;
         float hiddenY = width * 0.16f, peepingY = width * 0.23f;
-        var guest = new Image
+        var picture = new Image
         {
             Sprite = Things.LargeSpriteOf(ModelOf(patient)), Size = new(width * 0.94f), Offset = new(0, hiddenY),
             Tint = isCured ? Colour.White : new(0.84f, 0.86f, 0.94f),
         };
-        guest.Repeat(peeping => new Sequence()
+        picture.Repeat(peeping => new Sequence()
             .Wait(index * 0.7f)
             .Append(peeping.OffsetToY(peepingY, 0.5f, Ease.OutBack))
             .Wait(1.6f)
@@ -76,7 +76,7 @@ public sealed partial class UIOtherGameView : UIPage
             Offset = new(x, y),
             Children =
             [
-                new RectNode { Size = new(width * 0.94f, width * 1.4f), ClipsContent = true, Children = [guest] },
+                new RectNode { Size = new(width * 0.94f, width * 1.4f), ClipsContent = true, Children = [picture] },
                 new Image(ClinicArt.CloseUp("cabindoor", width * 1.12f)) { Offset = new(0, -width * 0.34f), Tint = doors[index], Active = !isCured },
                 new Image(Skins.Pill)
                 {
