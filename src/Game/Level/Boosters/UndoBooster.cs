@@ -40,7 +40,7 @@ sealed class UndoBooster(LevelGameContoller level) : LevelBooster(level)
             isAiming = false;
             button.ScaleTo(1, 0.4f, Ease.OutElastic);
             trail.Begin();
-            Vector3 start = node.Position, end = Effects.PositionOf(item.ReturnPosition) with { Z = start.Z };
+            Vector3 start = node.Position, end = Effects.PositionOf(item.DropBackPoint) with { Z = start.Z };
             var apex = (start + end) / 2 + new Vector3(start.X > end.X ? -0.8f : 0.8f, 1.6f, -2);
             yield return Wait.For(node.TweenNumber(0, 1, FlightTime, t =>
             {

@@ -31,7 +31,9 @@ sealed class Board : Node
     readonly ClosedBox walls;
     readonly BoardGround ground = new();
     Vector2 floorMin, floorMax;
-    float groundRise;
+
+    /// <summary>The rise for which the ground was last fitted.</summary>
+    float fittedRise;
 
     public Board() : base("Board") => Children =
     [
@@ -89,12 +91,12 @@ sealed class Board : Node
     {
         // The floor is seen at an angle, so it is longer than it looks.
         Vector2 newMin = area.Min with { Y = area.Min.Y / pitch.Sin }, newMax = area.Max with { Y = area.Max.Y / pitch.Sin };
-        if (floorMin == newMin && floorMax == newMax && groundRise == GroundRise) return;
+        if (floorMin == newMin && floorMax == newMax && fittedRise == GroundRise) return;
         floorMin = newMin;
         floorMax = newMax;
-        groundRise = GroundRise;
+        fittedRise = GroundRise;
         walls.Resize(new(floorMin.X, 0, floorMin.Y), new(floorMax.X, WallHeight, floorMax.Y));
-        ground.Fit(floorMax - floorMin, groundRise);
+        ground.Fit(floorMax - floorMin, GroundRise);
         ground.Position = Middle;
     }
 
@@ -104,9 +106,9 @@ sealed class Board : Node
     public Vector3 DropPointAbove(Vector3 position)
     {
         const float height = 5;
-        var wall = new Vector2(WallDistance);
+        var margin = new Vector2(WallDistance);
         var floor = new Vector2(position.X, position.Z + lean * position.Y);
-        return PointAtHeight(Vector2.Clamp(floor, floorMin + wall, floorMax - wall), height);
+        return PointAtHeight(Vector2.Clamp(floor, floorMin + margin, floorMax - margin), height);
     }
 
     /// <summary>Sets objects out upright, in rows of three. They stay there.</summary>
@@ -183,7 +185,9 @@ sealed class Board : Node
     /// </summary>
     IEnumerable<Vector3> ReleasePositions(int count, IReadOnlyList<Vector3> boxPositions)
     {
-        const float jitter = 0.15f, boxHeight = 1.6f, boxWidth = 1.2f;
+        const float jitter = 0.15f, boxHeight = 1.6f;
+        // Objects that start closer to a box's middle would hit the box, so they start above it.
+        const float minBoxDistance = 1.2f;
         var size = floorMax - floorMin;
         int columns = (int)(size.X / CellSize), rows = (int)(size.Y / CellSize);
         int[] cells = Enumerable.Range(0, columns * rows).ToArray();
@@ -195,8 +199,8 @@ sealed class Board : Node
             floor += new Vector2(RandomWithin(jitter), RandomWithin(jitter));
             float height = ground.HeightAt(floor - (floorMin + floorMax) / 2) + CellSize * (layer + 0.6f);
             var position = PointAtHeight(floor, height);
-            bool isInBox = boxPositions.Any(box => MathF.Max(MathF.Abs(box.X - position.X), MathF.Abs(box.Z - position.Z)) < boxWidth);
-            yield return isInBox ? PointAtHeight(floor, height + boxHeight) : position;
+            bool hitsBox = boxPositions.Any(box => MathF.Max(MathF.Abs(box.X - position.X), MathF.Abs(box.Z - position.Z)) < minBoxDistance);
+            yield return hitsBox ? PointAtHeight(floor, height + boxHeight) : position;
         }
     }
 

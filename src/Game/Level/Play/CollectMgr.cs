@@ -9,7 +9,7 @@ public sealed class CollectMgr(LevelGameContoller level)
 {
     const int ClockSeconds = 10;
 
-    /// <summary>Seconds between finding an object that clears sets and the moment when they disappear.</summary>
+    /// <summary>Seconds until sets disappear, when the player has found an object that clears them.</summary>
     const float ClearDelay = 0.15f;
 
     readonly Dictionary<CollectType, (string Name, int Count)> found = [];
@@ -59,7 +59,7 @@ public sealed class CollectMgr(LevelGameContoller level)
                 return;
             case CollectType.CollectType_MagnifyingGlass or CollectType.CollectType_Specie when !level.Lightning.HasFillerSet:
             case CollectType.CollectType_Lihe when !level.Lightning.HasAnySet:
-                // The object stays on the board until it can help.
+                // The object stays on the board until it can help. Filler sets are those that aren't targets.
                 UITipView.OnShow(I18N.GetText(nothingToStrike));
                 return;
         }

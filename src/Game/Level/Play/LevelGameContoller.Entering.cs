@@ -195,6 +195,7 @@ public sealed partial class LevelGameContoller
         if (notices.Length > 0) yield return Wait.For(LevelBanner.Show(this, notices));
         if (boosters.Count > 0)
         {
+            // Only clocks and lightning can be chosen for the start.
             int clocks = boosters.Count(static type => type == LevelItemType.LevelItemType_Time), strikes = boosters.Count - clocks;
             bool isSuper = LevelGifts.IsSuper(LevelItemType.LevelItemType_Flash);
             var size = isSuper ? BigStrike with { SetCount = superLightningSets } : BigStrike;

@@ -52,12 +52,12 @@ public sealed partial class LevelGameContoller
         CountTarget(item, change: 1);
     }
 
-    /// <summary>Returns up to <paramref name="count"/> objects of a kind: the highest first, then those in closed boxes.</summary>
+    /// <summary>Returns up to <paramref name="count"/> objects with a name: the highest first, then those in closed boxes.</summary>
     internal IReadOnlyList<MatchModel> FetchItems(string name, int count)
     {
         var found = itemdesktop.Where(item => item.Name == name).OrderByDescending(static item => item.Node.WorldPosition.Y).Take(count).ToList();
         foreach (var box in boxes)
-            // What boxes hold has been loaded, so each object is there at once and counts for the condition.
+            // The contents of boxes are already loaded, so each object is found before the loop checks the count again.
             while (found.Count < count && box.TryTakeOut(name))
                 CreateOrdinaryItem(name, item =>
                 {

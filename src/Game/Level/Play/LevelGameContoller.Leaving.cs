@@ -8,7 +8,7 @@ public sealed partial class LevelGameContoller
         var (recallCount, seconds, strike) = HelpFor(type);
         // Add the seconds at once. The clock that brings them is only animation.
         AddGameTime(seconds);
-        After(EmptyTray(recallCount), () =>
+        After(ReturnToBoard(recallCount), () =>
         {
             if (Phase != LevelPhase.Lost) return;
             Phase = LevelPhase.Playing;
@@ -25,6 +25,7 @@ public sealed partial class LevelGameContoller
     static (int RecallCount, int Seconds, StrikeSize? Strike) HelpFor(ResurgenceType type)
     {
         const int allSlots = GameCheckItems.SlotCount, minute = 60;
+        // Together with "Recall" there is no additional minute, whatever the name says.
         return type switch
         {
             ResurgenceType.ResurgenceType_Ad => (RecallCount: 3, Seconds: 0, Strike: null),
@@ -46,7 +47,7 @@ public sealed partial class LevelGameContoller
     }
 
     /// <summary>Sends the last objects in the tray back to the board, one after another. Returns how many seconds that takes.</summary>
-    float EmptyTray(int recallCount)
+    float ReturnToBoard(int recallCount)
     {
         const float gap = 0.05f, landing = 0.4f;
         float delay = 0;

@@ -37,7 +37,7 @@ public sealed partial class LevelGameContoller : Component
 {
     readonly Board board = new();
 
-    /// <summary>Holds the objects of this attempt, and is destroyed at its end.</summary>
+    /// <summary>Holds the objects of this attempt, and is destroyed at its end. Outside this class: <see cref="AttemptNode"/>.</summary>
     Node gameItems = new();
 
     Dictionary<LevelItemType, LevelBooster> boosters = [];

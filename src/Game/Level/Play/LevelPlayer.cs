@@ -44,19 +44,20 @@ public sealed class LevelPlayer(Driver driver)
     }
 
     /// <summary>
-    /// Chooses where to tap next. Completes groups if possible, targets first. Otherwise picks the kind that is closest to a group.
+    /// Chooses where to tap next. Completes groups if possible, targets first. Otherwise picks from the group that lacks the fewest
+    /// objects.
     /// </summary>
     static Vector2? ChooseTap()
     {
         var tray = Level.GameChechItems.Items.Where(item => !Level.GameChechItems.IsCleaing(item)).ToLookup(item => item.Name);
         var targets = Level.ListTaget.Where(target => !target.IsFinshed).Select(target => target.Name).Concat(Level.NeededKeys).ToHashSet();
         int freeSlots = GameCheckItems.SlotCount - Level.GameChechItems.SingleCount;
-        var visibleKinds = Level.Items
+        var visibleByName = Level.Items
             .Where(Level.Tutorials.CanPick)
             .Select(item => (item.Name, TapPoint: TapPointOf(item)))
             .Where(item => item.TapPoint is not null)
             .GroupBy(item => item.Name);
-        return visibleKinds.MaxBy(kind => ScoreOf(kind.Key, kind.Count()))?.First().TapPoint;
+        return visibleByName.MaxBy(alike => ScoreOf(alike.Key, alike.Count()))?.First().TapPoint;
 
         // Completing a group comes first. Otherwise each object that is missing for a group counts more than being a target.
         int ScoreOf(string name, int visibleCount)

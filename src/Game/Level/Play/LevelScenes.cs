@@ -198,13 +198,14 @@ static class LevelScenes
         new Driver(host).RunUntil(IsHeapAtRest);
     }
 
-    /// <summary>Waits until everything lies still, and puts the given number of objects of each kind into the tray.</summary>
+    /// <summary>Waits until everything lies still, and puts objects into the tray.</summary>
+    /// <param name="counts">For each name, how many objects with it: 1, 2 means one apple and two pears.</param>
     internal static void FillTray(Driver driver, params int[] counts)
     {
         driver.RunUntil(IsHeapAtRest);
-        string[] kinds = Level.Items.Select(item => item.Name).Distinct().ToArray();
-        for (int kind = 0; kind < counts.Length; kind++)
-            for (int i = 0; i < counts[kind]; i++) SendToTray(kinds[kind]);
+        string[] names = Level.Items.Select(item => item.Name).Distinct().ToArray();
+        foreach (var (name, count) in names.Zip(counts))
+            for (int i = 0; i < count; i++) SendToTray(name);
         driver.RunSeconds(1.5f);
     }
 

@@ -41,8 +41,8 @@ sealed class LevelTutorials(LevelGameContoller level)
     public bool CanPick(MatchModel item) => guidedItem is null || guidedItem == item;
 
     /// <summary>
-    /// Finds the object that a tutorial step points at. The step's path names a kind of object. Without a path, the step points at the key
-    /// of a box or, in the first level, at an object in the lowest of the three rows.
+    /// Finds the object that a tutorial step points at. The step's path ends with the object's name. Without a path, the step points at the
+    /// key of a box or, in the first level, at an object in the lowest of the three rows.
     /// </summary>
     public MatchModel? FindTarget(GuideConfigDB step)
     {
@@ -66,7 +66,7 @@ sealed class LevelTutorials(LevelGameContoller level)
     }
 
     /// <summary>
-    /// In the first level, helps a player who has picked an object and then hesitates: points at the next one of its kind.
+    /// In the first level, helps a player who has picked an object and then hesitates: points at the next one like it.
     /// </summary>
     public void PointAtNext(string pickedName)
     {

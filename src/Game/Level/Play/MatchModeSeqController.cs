@@ -23,7 +23,7 @@ sealed class MatchModeSeqController(MatchModel item, GameCheckItems tray, Detour
     const float HopTime = 0.06f, HopHeight = 0.23f;
 
     readonly Node node = item.Node;
-    readonly Vector3 size = item.Size * GameCheckItems.Scale;
+    readonly Vector3 traySize = item.Size * GameCheckItems.Scale;
     Routine? routine;
     int currentSlot;
 
@@ -83,7 +83,7 @@ sealed class MatchModeSeqController(MatchModel item, GameCheckItems tray, Detour
             var liftedScale = startScale * (1 + GrowthPerUnit * (end.Z - node.Position.Z));
             node.Scale = t < SwellFraction
                 ? Vector3.Lerp(startScale, liftedScale, t / SwellFraction)
-                : Vector3.Lerp(liftedScale, size, Ease.InOutSine.Apply((t - SwellFraction) / (1 - SwellFraction)));
+                : Vector3.Lerp(liftedScale, traySize, Ease.InOutSine.Apply((t - SwellFraction) / (1 - SwellFraction)));
         });
     }
 
@@ -98,14 +98,14 @@ sealed class MatchModeSeqController(MatchModel item, GameCheckItems tray, Detour
         {
             node.Position = Curve.QuadraticBezier(start, apex, end, t);
             node.Rotation = Quaternion.Slerp(startRotation, MatchModel.Facing, t);
-            node.Scale = Vector3.Lerp(startScale, 1.1f * size, t);
+            node.Scale = Vector3.Lerp(startScale, 1.1f * traySize, t);
         }, Ease.InQuad);
     }
 
     void Squash()
     {
-        node.Scale = size * new Vector3(1.2f, 0.74f, 1.2f);
-        node.ScaleTo(size, 0.2f, Ease.OutBack);
+        node.Scale = traySize * new Vector3(1.2f, 0.74f, 1.2f);
+        node.ScaleTo(traySize, 0.2f, Ease.OutBack);
     }
 
     Tween Bounce()

@@ -24,13 +24,13 @@ public class MatchModel : Component
     /// <summary>Whether the object is in the tray, or on its way there or back.</summary>
     bool hasLeftHeap;
 
-    /// <summary>The kind of the object. All objects of a kind have the same name.</summary>
+    /// <summary>The name of the object's model. Three objects with the same name make a set.</summary>
     public string Name => Node.Name;
 
     /// <summary>The object's scale on the board.</summary>
     public Vector3 Size { get; private set; }
 
-    /// <summary>Decides what a tap on the object does; see <see cref="CollectMgr"/>.</summary>
+    /// <summary>What a tap on the object does; see <see cref="CollectMgr"/>. All ordinary objects have the same kind.</summary>
     public CollectType Kind { get; init; }
 
     /// <summary>
@@ -198,7 +198,7 @@ public class MatchModel : Component
     }
 
     /// <summary>The point in the air above the place where the object was picked.</summary>
-    internal Vector3 ReturnPosition => LevelGameContoller.Instance.DropPointAbove(pickPosition);
+    internal Vector3 DropBackPoint => LevelGameContoller.Instance.DropPointAbove(pickPosition);
 
     /// <summary>Makes the object part of the board again, but leaves it where it is.</summary>
     internal void LeaveTray()
@@ -213,14 +213,14 @@ public class MatchModel : Component
     {
         ChangeParent(parent);
         Node.ScaleTo(Size, ReturnTime);
-        Node.MoveToWorld(ReturnPosition, ReturnTime).Then(() => DropBack(parent));
+        Node.MoveToWorld(DropBackPoint, ReturnTime).Then(() => DropBack(parent));
     }
 
     /// <summary>Drops the object from the air above the place where it was picked.</summary>
     internal void DropBack(Node parent, float speed = 3)
     {
         ChangeParent(parent);
-        Node.WorldPosition = ReturnPosition;
+        Node.WorldPosition = DropBackPoint;
         Node.Layer = Board.ItemLayer;
         hasLeftHeap = false;
         SetShadom();

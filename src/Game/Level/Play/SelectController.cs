@@ -7,7 +7,9 @@ namespace Tumbletray.Game;
 public sealed class SelectController(LevelGameContoller level) : Component
 {
     const uint Layers = 1 << Board.ItemLayer | 1 << Board.TrayLayer;
-    const float SoundGap = 0.05f;
+
+    /// <summary>The minimum time between two sounds of touching an object, in seconds.</summary>
+    const float MinSoundInterval = 0.05f;
 
     MatchModel? touchedItem;
     int _fingerId;
@@ -15,7 +17,7 @@ public sealed class SelectController(LevelGameContoller level) : Component
     /// <summary>Whether the last click has picked an object, so that a double click's second half must not pick another one.</summary>
     bool hasPicked;
 
-    /// <summary>The seconds for which the sound of touching an object isn't repeated.</summary>
+    /// <summary>The remaining seconds in which the sound of touching an object isn't repeated.</summary>
     float selectSoundGap;
 
     protected override void OnUpdate()
@@ -28,19 +30,15 @@ public sealed class SelectController(LevelGameContoller level) : Component
             return;
         }
         var touches = Host.Current.Input.Touches;
-        // Touches with a target belong to the interface.
         for (int i = 0; i < touches.Count; i++)
-            if (touches[i].Target is null && !IsExtraClick(touches[i])) HandleTouch(touches[i]);
-    }
-
-    /// <summary>
-    /// Whether a touch is the second half of a double click that has already picked an object. It would pick whatever lay below.
-    /// </summary>
-    bool IsExtraClick(Touch touch)
-    {
-        bool isNewClick = touch.Phase == TouchPhase.Began && !touch.IsSecondClick;
-        if (isNewClick) hasPicked = false;
-        return touch.IsSecondClick && hasPicked;
+        {
+            var touch = touches[i];
+            // Touches with a target belong to the interface.
+            if (touch.Target is not null) continue;
+            if (touch.Phase == TouchPhase.Began && !touch.IsSecondClick) hasPicked = false;
+            // After the first half of a double click has picked an object, the second half would pick whatever lay below.
+            if (!touch.IsSecondClick || !hasPicked) HandleTouch(touch);
+        }
     }
 
     void HandleTouch(Touch touch)
@@ -76,7 +74,7 @@ public sealed class SelectController(LevelGameContoller level) : Component
         if (item is null) return;
         item.OnMouseOvers();
         if (selectSoundGap > 0) return;
-        selectSoundGap = SoundGap;
+        selectSoundGap = MinSoundInterval;
         SoundManager.Instance.PlaySound("select_mode_down.mp3");
     }
 
