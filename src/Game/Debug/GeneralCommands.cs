@@ -12,13 +12,18 @@ sealed class ClockCommands : ITesterCommands
         new("Minutes later", 10, minutes => Move(TimeSpan.FromMinutes(minutes))),
         new("Hours later", 1, hours => Move(TimeSpan.FromHours(hours))),
         new("Days later", 1, days => Move(TimeSpan.FromDays(days))),
-        new("To the next Monday", () => MoveTo(Today.AddDays(1 + (7 - (int)Today.DayOfWeek) % 7))),
-        new("To the next month", () => MoveTo(new DateTime(Today.Year, Today.Month, 1).AddMonths(1))),
+        new("To the next Monday", () => MoveTo(NextMonday)),
+        new("To the next month", () => MoveTo(NextMonth)),
         new("Back to this machine's time", static () => Move(DateTime.UtcNow - GameTime.UtcNow)),
-        new("Minutes before the month ends", 5, minutes => MoveTo(new DateTime(Today.Year, Today.Month, 1).AddMonths(1).AddMinutes(-minutes))),
+        new("Minutes before the month ends", 5, minutes => MoveTo(NextMonth.AddMinutes(-minutes))),
     ];
 
     static DateTime Today => GameTime.UtcNow.Date;
+
+    static DateTime NextMonday =>
+        Enumerable.Range(1, 7).Select(static days => Today.AddDays(days)).First(static day => day.DayOfWeek == DayOfWeek.Monday);
+
+    static DateTime NextMonth => new DateTime(Today.Year, Today.Month, 1).AddMonths(1);
 
     /// <summary>Moves the clock a little beyond a time, so that the new day or month has surely begun.</summary>
     static void MoveTo(DateTime time) => Move(time.AddSeconds(10) - GameTime.UtcNow);
