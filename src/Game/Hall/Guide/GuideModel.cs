@@ -29,6 +29,7 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
     [
         (NextLevelStep, static player => player.CurLevel < Consts.ContinueLevel),
         (TeamStep, static player => player.CurLevel >= TeamModel.unlockLevel && UIHallView.Instance!.HasPage(OpenType.Team)),
+        // Not needed if the player already has a name or has seen the dialog for it.
         (SetName, static player => player.CurLevel >= Consts.SetNameOpenLevel && SetModel.Instance.Data is { IsSetNickName: false, IsOpenSetName: false }),
         (ChestStep, static player => player.CurLevel >= Consts.ContinueLevel && LevelModel.Instance.IsCanRecivedLevelReward()),
     ];
@@ -166,6 +167,7 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
     void ShowDueTutorial(Action next)
     {
         var (step, _) = hallTutorials.FirstOrDefault(tutorial => !CheckFinish(tutorial.Step) && tutorial.IsDue(UserModel.Instance));
+        // The player's picture, at which that step points, then leads to the dialog for the name.
         SetModel.Instance.IsGuidingSetName = step == SetName;
         bool isNoneDue = step == 0;
         if (isNoneDue) next();

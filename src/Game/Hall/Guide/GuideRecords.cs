@@ -89,11 +89,11 @@ public class ActiveGuideConfigDB
     public string TipsId { get; set; } = "";
     /// <summary>The signal with which the step begins.</summary>
     public int ReceiveMes { get; set; }
-    /// <summary>How often that signal must come first.</summary>
+    /// <summary>How often that signal must come before the step begins.</summary>
     public int ReceiveMesNum { get; set; }
     /// <summary>The signal that the player's tap sends.</summary>
     public int NextSendMes { get; set; }
-    /// <summary>The seconds between the first signal and the step.</summary>
+    /// <summary>The seconds between the last of these signals and the step.</summary>
     public float DelayShow { get; set; }
     /// <summary>The seconds between the tap and its signal.</summary>
     public float DelaySend { get; set; }

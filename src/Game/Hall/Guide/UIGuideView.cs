@@ -18,7 +18,11 @@ public sealed class UIGuideView : UIPanel
     static readonly Vector2 objectSize = new(170);
 
     readonly RectNode maskBg;
-    readonly Button screenButton, targetButton;
+    readonly Button screenButton;
+
+    /// <summary>An invisible button over a target that isn't a button itself.</summary>
+    readonly Button targetButton;
+
     readonly Image ring;
     readonly TutorialHint hint;
     GuideConfigDB step = null!;

@@ -44,6 +44,7 @@ public sealed partial class UISetting : UIEffectPanel
                         [
                             name = new SettingRow("avatar1", yourName, UIUserIconView.OnShow),
                             language = new SettingRow("globe", "ID30012", () => CloseAndOpen(UISetLanguage.OnShow)),
+                            // This dot also announces a new version, but only until the settings are opened.
                             new SettingRow("mail", mailbox, () => UIMailView.OnShow(), RedDotType.Setting),
                             team = new SettingRow("team", TextId.FindATeam, () => CloseAndOpen(() => UIHallView.Instance?.Jump(OpenType.Team))),
                             new SettingRow("questionmark", TextId.HowItWorks, UIHelpView.OnShow),
