@@ -35,8 +35,8 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
     /// <summary>Returns the name of a home's picture.</summary>
     public static string PictureOf(int number) => pictures[number - 1];
 
-    /// <summary>The player's home; null while its table is loading.</summary>
-    public HomeConfigDB? Home => HomeContoller.Instance.GetHomeConfigDBById(Data.CurHomeId);
+    /// <summary>The player's home, as the table describes it; null while that is loading.</summary>
+    public HomeConfigDB? HomeConfig => HomeContoller.Instance.GetHomeConfigDBById(Data.CurHomeId);
 
     IReadOnlyList<HomesDB> Steps => HomeContoller.Instance.GetAreaDetailByKey(Data.CurHomeId) ?? [];
 
@@ -44,7 +44,7 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
     // Steps of a permanent home are built in a single round, so they have one price.
     public int? NextPrice => Data.CurHomeProcess < Steps.Count ? Steps[Data.CurHomeProcess].Cost[0] : null;
 
-    public string GetPath() => Home?.FileName ?? "";
+    public string GetPath() => HomeConfig?.FileName ?? "";
 
     /// <summary>Whether this is the last home, finished or not.</summary>
     public bool IsAreaFinishedArea() => Data.CurHomeLv == LastHome;
@@ -52,7 +52,7 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
     /// <summary>
     /// Whether all steps are built. Also true while the home's table is loading. Despite its name, UnlockStarNum is the number of steps.
     /// </summary>
-    public bool IsProcessComplete() => Home is not { } home || Data.CurHomeProcess >= home.UnlockStarNum;
+    public bool IsProcessComplete() => HomeConfig is not { } home || Data.CurHomeProcess >= home.UnlockStarNum;
 
     /// <summary>Whether the player can build something or move on to the next home.</summary>
     public bool IsCanShowRedDot()
@@ -68,7 +68,7 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
 
     int IHomes.BuiltSteps => Data.CurHomeProcess;
 
-    int? IHomes.StepCount => Home?.UnlockStarNum;
+    int? IHomes.StepCount => HomeConfig?.UnlockStarNum;
 
     public bool HasUnopenedChest => Data.RewardState == HomeRewardState.HomRewardState_FINSHED;
 
@@ -97,7 +97,7 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
     /// <summary>Opens the chest of a complete home, which works once.</summary>
     public void OpenBox(Action? onClosed = null)
     {
-        if (!HasUnopenedChest || Home is not { } home)
+        if (!HasUnopenedChest || HomeConfig is not { } home)
         {
             onClosed?.Invoke();
             return;
@@ -111,7 +111,7 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
     /// <summary>Moves on to the next home if this one is complete and its chest is open.</summary>
     public bool NextArea()
     {
-        if (IsAreaFinishedArea() || Home is null || !IsProcessComplete()) return false;
+        if (IsAreaFinishedArea() || HomeConfig is null || !IsProcessComplete()) return false;
         if (HasUnopenedChest) return false;
         MoveTo(Data.CurHomeLv + 1);
         return true;

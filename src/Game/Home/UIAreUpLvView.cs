@@ -28,6 +28,8 @@ public sealed partial class UIAreUpLvView : UIPanel
 
     static HomeScenery Scenery => UIHallView.Instance!.Scenery;
 
+    static bool CanPayForStep => Model.IsCanShowRedDot();
+
     internal PriceButton BuildBtn { get; }
 
     public static void OnShow()
@@ -93,14 +95,14 @@ public sealed partial class UIAreUpLvView : UIPanel
     protected override void Refresh()
     {
         isBusy = false;
-        name.SetKeyId(Model.Home!.HomeName);
-        progress.Show(Model.Data.CurHomeProcess, Model.Home.UnlockStarNum);
+        name.SetKeyId(Model.HomeConfig!.HomeName);
+        progress.Show(Model.Data.CurHomeProcess, Model.HomeConfig.UnlockStarNum);
         top.Offset = new(0, SlideDistance);
         bottom.Offset = new(0, -SlideDistance);
         marker.Alpha = 0;
         Scenery.SetNear(isNear: true, SlideTime * 0.9f);
         After(SlideTime, OfferStep);
-        if (!GuideModel.Instance.CheckFinish(Tutorial) && Model.IsCanShowRedDot())
+        if (!GuideModel.Instance.CheckFinish(Tutorial) && CanPayForStep)
             After(3 * SlideTime, static () => GuideModel.Instance.ShowGuideId(Tutorial));
     }
 
@@ -108,13 +110,13 @@ public sealed partial class UIAreUpLvView : UIPanel
     void OfferStep()
     {
         isBusy = false;
-        int next = Model.Data.CurHomeProcess;
+        int step = Model.Data.CurHomeProcess;
         Scenery.IsBuilding = true;
-        Scenery.Home!.Show(next, showsNext: true);
+        Scenery.Home!.Show(built: step, showsNext: true);
         BuildBtn.Price = Model.NextPrice ?? 0;
         // The first levels bring no stars, so this says at which level they begin.
-        unlockNote.Active = UserModel.Instance.CurLevel < Consts.ContinueLevel && !Model.IsCanShowRedDot();
-        marker.Offset = FromScreen(Scenery.Home.ScreenPositionOf(next));
+        unlockNote.Active = UserModel.Instance.CurLevel < Consts.ContinueLevel && !CanPayForStep;
+        marker.Offset = FromScreen(Scenery.Home.ScreenPositionOf(step));
         marker.FadeTo(1, 0.3f).From(0);
         top.OffsetToY(0, SlideTime, Ease.OutBack);
         bottom.OffsetToY(0, SlideTime, Ease.OutBack);
@@ -145,7 +147,7 @@ public sealed partial class UIAreUpLvView : UIPanel
         yield return Wait.For(Scenery.Build(step, sound, this, position));
         BuildSparkles.FlySparks(marker, progress, () =>
         {
-            progress.Show(done: step + 1, Model.Home!.UnlockStarNum, seconds: 0.5f);
+            progress.Show(done: step + 1, Model.HomeConfig!.UnlockStarNum, seconds: 0.5f);
             chest.Pulse();
         });
         const float progressTime = 1.4f;
@@ -162,7 +164,8 @@ public sealed partial class UIAreUpLvView : UIPanel
         yield return Wait.Until(() => isRewardViewClosed);
         yield return Wait.For(replay.Play(Scenery.Home!, Model.Data.CurHomeId));
         OnCloseClick();
-        if (Model.IsAreaFinishedArea()) UIAreaFinishedView.OnShow();
+        bool isLastHome = Model.IsAreaFinishedArea();
+        if (isLastHome) UIAreaFinishedView.OnShow();
         else UIAreaUnlockView.OnShow();
     }
 
@@ -177,7 +180,7 @@ public sealed partial class UIAreUpLvView : UIPanel
         if (!isBusy) UIAreasShow.OnShow();
     }
 
-    void ShowRewards() => RewardTipsShow.OnShow(chest, PropsClass.Pair(Model.Home!.RewardsList, Model.Home.RewardsCount));
+    void ShowRewards() => RewardTipsShow.OnShow(chest, PropsClass.Pair(Model.HomeConfig!.RewardsList, Model.HomeConfig.RewardsCount));
 
     protected override void OnExit()
     {

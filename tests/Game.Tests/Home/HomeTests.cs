@@ -46,7 +46,7 @@ public sealed class HomeTests : IDisposable
     public void ChestOfACompleteHomeSurvivesARestartAndIsPaidOnce()
     {
         Earn(20);
-        int steps = Home.Home!.UnlockStarNum;
+        int steps = Home.HomeConfig!.UnlockStarNum;
         for (int step = 0; step < steps; step++)
         {
             bool isBuilt = Home.TryBuild();
@@ -86,8 +86,8 @@ public sealed class HomeTests : IDisposable
         Home.Data.CurHomeLv = 3;
         Home.Data.CurHomeId = 10003;
         AreaManger.Instance.LoadTables(static () => { });
-        Assert.True(game.Driver.RunUntil(static () => Home.Home is not null));
-        Home.Data.CurHomeProcess = Home.Home!.UnlockStarNum - 1;
+        Assert.True(game.Driver.RunUntil(static () => Home.HomeConfig is not null));
+        Home.Data.CurHomeProcess = Home.HomeConfig!.UnlockStarNum - 1;
         Earn(20);
         bool isBuilt = Home.TryBuild();
         Assert.True(isBuilt);
@@ -134,7 +134,7 @@ public sealed class HomeTests : IDisposable
     [Fact]
     public void LastStepOpensItsChestAndLeadsToTheNextHome()
     {
-        Home.Data.CurHomeProcess = Home.Home!.UnlockStarNum - 1;
+        Home.Data.CurHomeProcess = Home.HomeConfig!.UnlockStarNum - 1;
         Earn(3);
         Player.SetLevel(3, static () => UIHallView.OnShow());
         var scenery = UIHallView.Instance!.Scenery;
@@ -170,7 +170,7 @@ public sealed class HomeTests : IDisposable
         Home.Data.CurHomeId = 10006;
         Home.Data.CurHomeProcess = built;
         TaskDailyModel.Instance.RefreshTask();
-        Assert.True(game.Driver.RunUntil(static () => Home.Home is not null));
+        Assert.True(game.Driver.RunUntil(static () => Home.HomeConfig is not null));
         Assert.Equal(isDone, TaskDailyModel.Instance.GetTaskDatas()[0].State == TaskDailyState.TaskDailyState_Finshed);
     }
 

@@ -36,8 +36,8 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
     /// <summary>Notes that the shop has shown all steps built so far.</summary>
     public void ResetDisplay() => displayProcess = Data.curProcess;
 
-    /// <summary>The area that is being built; null until the tables are loaded.</summary>
-    public AreasConfigDB? Area => AreasController.Instance.GetAreasConfigDB(Data.curArea);
+    /// <summary>The area that is being built, as the table describes it; null until that is loaded.</summary>
+    public AreasConfigDB? AreaConfig => AreasController.Instance.GetAreasConfigDB(Data.curArea);
 
     public IReadOnlyList<Area1DB> AreaSteps => AreasDetailController.Instance.GetAreaDetailByKey(Data.curArea) ?? [];
 
@@ -45,7 +45,7 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
 
     public int BuiltSteps => Data.curProcess;
 
-    public int? StepCount => Area?.UnlockNum;
+    public int? StepCount => AreaConfig?.UnlockNum;
 
     public int? NextPrice => Data.curProcess < AreaSteps.Count ? AreaSteps[Data.curProcess].Cost : null;
 
@@ -75,7 +75,7 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
 
     public void OpenBox(Action? onClosed = null)
     {
-        if (!HasUnopenedChest || Area is not { } area)
+        if (!HasUnopenedChest || AreaConfig is not { } area)
         {
             onClosed?.Invoke();
             return;
@@ -88,7 +88,7 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
 
     public bool NextArea()
     {
-        if (IsAreaFinishedArea() || Area is null || !IsProcessComplete() || HasUnopenedChest) return false;
+        if (IsAreaFinishedArea() || AreaConfig is null || !IsProcessComplete() || HasUnopenedChest) return false;
         MoveTo(Data.curArea + 1);
         return true;
     }

@@ -67,7 +67,7 @@ public sealed partial class UIAreasShop : UIEffectPanel
     protected override void Refresh()
     {
         isBusy = false;
-        var area = Model.Area!;
+        var area = Model.AreaConfig!;
         panel.Title.SetKeyId(area.AreaName);
         panel.Scene = new("garden", groundDistance: 420) { Figures = [PopUpScene.Figure(area.Area1Name, size: 360)] };
         int shownSteps = Model.displayProcess;
@@ -138,6 +138,7 @@ public sealed partial class UIAreasShop : UIEffectPanel
         // A tester may have left the areas meanwhile.
         if (!IsAcitive()) return;
         Close();
+        // This builds the step in the hall and opens the shop again.
         AreaPrefab.OnShow();
     }
 

@@ -59,7 +59,7 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
         SecondsLeft = () => SecondsLeft,
         CallToAction = CallToAction,
         Progress = () => HasMakeover
-            ? (Data.CurHomeProcess, Home!.UnlockStarNum)
+            ? (Data.CurHomeProcess, HomeConfig!.UnlockStarNum)
             : (0, FirstHome?.UnlockStarNum ?? 1),
         PendingCount = () => PossibleSteps, FlightTargets = [PosType.HomeClothStarJump],
         DownloadProgress = () => LoadingProgress,
@@ -90,6 +90,7 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
     internal void Start()
     {
         if (!HasMakeover || IsIntroduced) return;
+        // The schedule notes that the player takes part.
         VanteoSdkManager.Instance.ChangeActivityStatus(ScheduleNode);
         SetStart(true);
     }
@@ -175,7 +176,7 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
         if (Data.CurHomeClothLv < 2) return;
         EnterHome(Data.CurHomeClothLv - 1);
         Data.CurHomeProcess = 0;
-        Data.LastHomeProcess -= Home!.UnlockStarNum;
+        Data.LastHomeProcess -= HomeConfig!.UnlockStarNum;
         Data.CurProcess = Data.LastHomeProcess;
         // Rewards for parts that aren't built any more can be earned again.
         foreach (var reward in Data.AcitityRewardStateList) reward.IsRecived &= reward.Step <= Data.CurProcess;

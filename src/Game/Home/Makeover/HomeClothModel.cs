@@ -27,13 +27,13 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     /// <summary>Whether the player has seen the introduction of the current makeover.</summary>
     bool IsIntroduced => Data.IsUnFirst;
 
-    /// <summary>The home that is being decorated; null before the first makeover.</summary>
-    public HomeConfigDB? Home => Data.CurHomeId == 0 ? null : Tables.GetHomeConfig(Data.CurHomeId);
+    /// <summary>The home that is being decorated, as the table describes it; null before the first makeover.</summary>
+    public HomeConfigDB? HomeConfig => Data.CurHomeId == 0 ? null : Tables.GetHomeConfig(Data.CurHomeId);
 
     /// <summary>Whether the home is repaired in several rounds. Otherwise its parts are offered in groups.</summary>
-    public bool IsStaged => Home?.HomeType == 1;
+    public bool IsStaged => HomeConfig?.HomeType == 1;
 
-    IReadOnlyList<HomesDB> Parts => Home is null ? [] : Tables.GetHomesList(Data.CurHomeId)!;
+    IReadOnlyList<HomesDB> Parts => HomeConfig is null ? [] : Tables.GetHomesList(Data.CurHomeId)!;
 
     /// <summary>The position of the next makeover in the order of all makeovers, from 0.</summary>
     int NextSortId
@@ -66,7 +66,7 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     public bool IsHomeClothFinished() => Data.HomeClothIdList.Count == 0 || Data.CurHomeId == Data.HomeClothIdList[^1];
 
     /// <summary>Whether everything in the current home is built. Despite its name, UnlockStarNum is the number of parts.</summary>
-    public bool IsProcessComplete() => Home is not { } home || Data.CurHomeProcess >= home.UnlockStarNum;
+    public bool IsProcessComplete() => HomeConfig is not { } home || Data.CurHomeProcess >= home.UnlockStarNum;
 
     /// <summary>Whether everything in all homes of the makeover is built.</summary>
     public bool IsComplete => IsHomeClothFinished() && IsProcessComplete();
@@ -262,7 +262,7 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     public IReadOnlyList<AcitityRewardState> GetRewardslist(int homeId) => Data.AcitityRewardStateList.FindAll(reward => reward.HomeId == homeId);
 
     /// <summary>Returns the position of a reward on the progress bar of the current home, from 0 to 1.</summary>
-    public float GetprocessValue(AcitityRewardState reward) => (float)(reward.Step - Data.LastHomeProcess) / Math.Max(Home?.UnlockStarNum ?? 1, 1);
+    public float GetprocessValue(AcitityRewardState reward) => (float)(reward.Step - Data.LastHomeProcess) / Math.Max(HomeConfig?.UnlockStarNum ?? 1, 1);
 
     public static IReadOnlyList<PropsClass> RewardsOf(AcitityRewardState reward) =>
         RewardListContoller.Instance.GetRewardListConfigDB(reward.RewardListId ?? "") is { } list ? PropsClass.Pair(list.RewardsId, list.RewardNums) : [];

@@ -33,6 +33,7 @@ public sealed partial class UIHomeClothView
             Model.OnAddHomeClothStars(30);
             Model.TryCreatHomeCloth(Model.Choices.First());
         }
+        // Otherwise the next step would also show the rewards for these parts.
         Model.TakeUnseenRewards(out _);
         OnShow();
     }

@@ -103,14 +103,14 @@ public sealed partial class UIHomeClothView : UIPanel
 
     void SetTopData()
     {
-        name.SetKeyId(Model.Home?.HomeName ?? TextId.HomeMakeover);
+        name.SetKeyId(Model.HomeConfig?.HomeName ?? TextId.HomeMakeover);
         ShowProgress();
         chests.Children = [.. Model.GetRewardslist(Model.Data.CurHomeId).Select(CreateChest)];
     }
 
     void ShowProgress(float seconds = 0)
     {
-        float fraction = (float)Model.Data.CurHomeProcess / Math.Max(Model.Home?.UnlockStarNum ?? 1, 1);
+        float fraction = (float)Model.Data.CurHomeProcess / Math.Max(Model.HomeConfig?.UnlockStarNum ?? 1, 1);
         if (seconds > 0) this.TweenNumber(bar.Value, fraction, seconds, value => bar.Value = value, Ease.OutQuad);
         else bar.Value = fraction;
     }
@@ -184,7 +184,7 @@ public sealed partial class UIHomeClothView : UIPanel
 
     void ShowHome()
     {
-        var config = Model.Home!;
+        var config = Model.HomeConfig!;
         int parts = Model.Data.CurHomeALLClothPart.Count;
         for (int i = 0; i < parts; i++) home!.ShowPart(i, Model.StageOf(i + 1));
         if (!Model.IsStaged) return;
@@ -362,8 +362,8 @@ public sealed partial class UIHomeClothView : UIPanel
     static IEnumerable<int> SurroundingChangesOf(int round)
     {
         int parts = Model.Data.CurHomeALLClothPart.Count;
-        if (round == Model.Home!.BgStage) yield return parts;
-        if (round == Model.Home.RoleStage) yield return parts + 1;
+        if (round == Model.HomeConfig!.BgStage) yield return parts;
+        if (round == Model.HomeConfig.RoleStage) yield return parts + 1;
     }
 
     RectNode Burst(ParticleSettings settings, Vector2 position)
