@@ -25,7 +25,7 @@ public enum PlayerAction
     BoughtForMoney,
 
     SpentCoins,
-    BuiltHome,
+    BuiltHomeStep,
     CompletedMakeover,
     CompletedStagedMakeover,
     AskedForLives,

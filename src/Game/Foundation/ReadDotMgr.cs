@@ -51,7 +51,7 @@ public enum RedDotType
 public sealed class ReadDotMgr
 {
     readonly Dictionary<RedDotType, Dictionary<Delegate, Func<int>>> countsByType = [];
-    readonly Dictionary<RedDotType, List<UIReadDot>> dots = [];
+    readonly Dictionary<RedDotType, List<UIReadDot>> dotsByType = [];
 
     /// <summary>
     /// Registers a count for a red dot. The dot is visible while the sum of its counts is above 0, and some dots also show that number.
@@ -70,14 +70,14 @@ public sealed class ReadDotMgr
 
     public void UpdateDot(RedDotType type)
     {
-        if (!dots.TryGetValue(type, out var dotsOfType)) return;
+        if (!dotsByType.TryGetValue(type, out var dotsOfType)) return;
         dotsOfType.RemoveAll(static dot => dot.IsDestroyed);
         for (int i = 0; i < dotsOfType.Count; i++) dotsOfType[i].Refresh();
     }
 
     internal void AddReadDot(RedDotType type, UIReadDot dot)
     {
-        if (!dots.TryGetValue(type, out var dotsOfType)) dots[type] = dotsOfType = [];
+        if (!dotsByType.TryGetValue(type, out var dotsOfType)) dotsByType[type] = dotsOfType = [];
         dotsOfType.Add(dot);
     }
 

@@ -8,13 +8,13 @@ namespace Tumbletray.Game;
 /// </summary>
 static class EventScenes
 {
-    static readonly string[] names =
+    static readonly string[] playerNames =
     [
         "Momo", "Valentina", "Jonas", "Aiko", "Captain Bean", "Noor", "Felix", "Ingrid", "Tomás", "Lily",
         "Grandpa Joe", "Yuki", "Amara", "Otis", "Sofia", "Ravi", "Hanna", "Pip", "Leon", "Zoé",
     ];
 
-    static readonly string[] teams = ["Moonlight Club", "The Teapots", "Cosy Corner", "Night Owls", "Biscuit Fans"];
+    static readonly string[] teamNames = ["Moonlight Club", "The Teapots", "Cosy Corner", "Night Owls", "Biscuit Fans"];
 
     public static void StartGame(Host host, KXCOPSNode node, Action then) => StartGame(host, [node], then);
 
@@ -33,7 +33,7 @@ static class EventScenes
     }
 
     /// <summary>Opens the hall and closes everything that pops up in it.</summary>
-    public static void ShowHall()
+    public static void OpenHallWithoutPopUps()
     {
         UIHallView.OnShow();
         GameController.Instance.After(1, static () =>
@@ -79,14 +79,14 @@ static class EventScenes
         }
     }
 
-    public static string PlayerName(int number) => names[number * 7 % names.Length];
+    public static string PlayerName(int number) => playerNames[number * 7 % playerNames.Length];
 
     /// <summary>Creates a rival for a race. Rivals with consecutive numbers look different.</summary>
     public static AcictyInfo Rival(int number, int score) => new()
     {
         UserId = $"rival{number}", UseName = PlayerName(number), Icon = $"{number * 5 % 11 + 2}", HeadFram = number % 7 == 2 ? 1 : 0,
         AcititySorce = score, SendTime = number + 1,
-        TeamName = number % 4 == 3 ? "" : teams[number * 3 % teams.Length],
+        TeamName = number % 4 == 3 ? "" : teamNames[number * 3 % teamNames.Length],
     };
 
     /// <summary>Lets days pass until a condition is met, for example until the schedule starts an event.</summary>

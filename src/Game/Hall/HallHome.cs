@@ -153,7 +153,7 @@ public sealed class HallHome : RectNode
     internal void ShowNews()
     {
         IsInResult = false;
-        queue.Start(levelButton.Streak.ShowChange, onRewardsLanded: () => SetRewardsFlying(false));
+        queue.Start(levelButton.WinStreak.ShowChange, onRewardsLanded: () => SetRewardsFlying(false));
     }
 
     /// <summary>

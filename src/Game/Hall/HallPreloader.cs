@@ -7,7 +7,7 @@ namespace Tumbletray.Game;
 sealed class HallPreloader(UIHallView hall) : RectNode
 {
     /// <summary>The first level has the machine for itself. Preparation begins with the second one.</summary>
-    const int FirstLevel = 2;
+    const int FirstLevelWithPreloading = 2;
 
     /// <summary>After this many seconds without input the player may be away. Then other programs can use the idle machine.</summary>
     const double MaxIdleSeconds = 20;
@@ -20,7 +20,7 @@ sealed class HallPreloader(UIHallView hall) : RectNode
 
     IEnumerator<Wait> Preload()
     {
-        yield return Wait.Until(() => isDrawn && UserModel.Instance.CurLevel >= FirstLevel);
+        yield return Wait.Until(() => isDrawn && UserModel.Instance.CurLevel >= FirstLevelWithPreloading);
         hall.Scenery.Preload();
         var game = Host.Current;
         BackgroundWork.Start(Things.GetDrawingTasks(game.PixelsPerUnit, game.WindowWidth), IsPlayerActive);

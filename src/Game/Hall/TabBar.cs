@@ -61,7 +61,7 @@ sealed class TabBar : RectNode
         this.KeepUpdated(() => ResLoadMgr.Instance.LoadHeadIcon(tabs[(int)OpenType.Power].Icon, UserModel.Instance.UserIcon ?? ""), EventEnum.UpdateUserIcon);
     }
 
-    public void Select(OpenType type)
+    public void Choose(OpenType type)
     {
         tabs[(int)chosen].SetChosen(false);
         chosen = type;

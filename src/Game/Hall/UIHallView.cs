@@ -106,7 +106,7 @@ public sealed partial class UIHallView : UIPanel
             return;
         }
         curopenType = page;
-        tabs.Select(page);
+        tabs.Choose(page);
         scrollRectview.Page = (int)page;
         SwitchPage(pages[(int)page]?.GetOrCreatePage());
         if (openPage is null) GameController.Instance.playHallBgMusic();

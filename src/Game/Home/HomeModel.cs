@@ -90,7 +90,7 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
         Data.CurHomeProcess++;
         if (IsProcessComplete()) Data.RewardState = HomeRewardState.HomRewardState_FINSHED;
         SaveAndNotify();
-        PlayerActions.Report(PlayerAction.BuiltHome);
+        PlayerActions.Report(PlayerAction.BuiltHomeStep);
         return true;
     }
 

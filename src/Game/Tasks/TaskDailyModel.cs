@@ -144,7 +144,7 @@ public sealed class TaskDailyModel : BaseModel<TaskDailyModel, TasksData>, INewD
             PlayerAction.UsedBooster => TaskDailyType.TaskDailyType_UseItem,
             PlayerAction.WatchedVideo => TaskDailyType.TaskDailyType_WatchAd,
             PlayerAction.BoughtForMoney => TaskDailyType.TaskDailyType_Purchase,
-            PlayerAction.BuiltHome => TaskDailyType.TaskDailyType_AreUpdate,
+            PlayerAction.BuiltHomeStep => TaskDailyType.TaskDailyType_AreUpdate,
             _ => null,
         };
         if (taskType is { } type) UpdateTask(type);

@@ -69,7 +69,7 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
         Data.curProcess++;
         if (IsProcessComplete()) Data.rewardState = AreaRewardState.AreaRewardState_FINSHED;
         SaveAndNotify();
-        PlayerActions.Report(PlayerAction.BuiltHome);
+        PlayerActions.Report(PlayerAction.BuiltHomeStep);
         return true;
     }
 
