@@ -63,7 +63,7 @@ static class AllEventScenes
         {
             UserModel.Instance.SetLevel(60);
             EventScenes.JoinAllEvents();
-            EventScenes.OpenHallWithoutPopUps();
+            EventScenes.ShowHall();
         });
 
     /// <summary>The win screen with rewards for the weekly cup and the treasure hunt.</summary>

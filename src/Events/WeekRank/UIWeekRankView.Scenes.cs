@@ -26,7 +26,7 @@ public sealed partial class UIWeekRankView
     {
         WeekRank.MarkAsIntroduced();
         WeekRank.Data.IsFirstOpenView = true;
-        EventScenes.OpenHallWithoutPopUps();
+        EventScenes.ShowHall();
     });
 
     /// <summary>Opens a room of a hundred players, with the player at the given place.</summary>

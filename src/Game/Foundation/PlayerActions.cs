@@ -27,7 +27,10 @@ public enum PlayerAction
     SpentCoins,
     BuiltHomeStep,
     CompletedMakeover,
+
+    /// <summary>Completed a makeover that repairs the home in several rounds.</summary>
     CompletedStagedMakeover,
+
     AskedForLives,
     HelpedTeamMember,
 
@@ -45,11 +48,8 @@ public enum PlayerAction
     /// <summary>Completed the last stage of the glacier quest.</summary>
     FinishedGlacier,
 
-    WonDuel,
-    ScoredInDuel,
-    ScoredInWeekRank,
-    StartedDive,
-    UsedBait,
+    // The Arena, the Weekly Cup, the Sunken Treasure and fishing
+    WonDuel, ScoredInDuel, ScoredInWeekRank, StartedDive, UsedBait,
 }
 
 /// <summary>A feature that counts what the player does, such as a task list. Each feature keeps its own counters.</summary>

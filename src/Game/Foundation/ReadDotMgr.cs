@@ -83,8 +83,10 @@ public sealed class ReadDotMgr
 
     internal int Count(RedDotType type)
     {
+        if (!countsByType.TryGetValue(type, out var counts)) return 0;
         int sum = 0;
-        foreach (var count in countsByType.GetValueOrDefault(type)?.Values.ToArray() ?? []) Guarded.Run("red dots", () => sum += count());
+        // A count that fails is logged and left out of the sum.
+        foreach (var count in counts.Values.ToArray()) Guarded.Run("red dots", () => sum += count());
         return sum;
     }
 }

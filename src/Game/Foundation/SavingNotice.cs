@@ -9,7 +9,7 @@ static class SavingNotice
     public static void Start()
     {
         const string cannotSave = "ID30391", savesAgain = "ID30392";
-        bool isSaving = true, wasInHall = false;
+        bool couldSave = true, wasInHall = false;
         // This event comes once a second.
         EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, _ =>
         {
@@ -20,10 +20,10 @@ static class SavingNotice
             bool hasEnteredHall = isInHall && !wasInHall;
             wasInHall = isInHall;
             bool canSave = Host.Current.Store.CanSave;
-            bool hasChanged = canSave != isSaving, isReminderDue = !canSave && hasEnteredHall;
+            bool hasChanged = canSave != couldSave, isReminderDue = !canSave && hasEnteredHall;
             if (!hasChanged && !isReminderDue) return;
-            isSaving = canSave;
-            UITipView.OnShow(I18N.GetText(isSaving ? savesAgain : cannotSave));
+            couldSave = canSave;
+            UITipView.OnShow(I18N.GetText(canSave ? savesAgain : cannotSave));
         });
     }
 }

@@ -9,7 +9,7 @@ public sealed class SoundManager : Singleton<SoundManager>
     /// <summary>The open views with music of their own, in the order in which they opened.</summary>
     readonly List<(Lifecycle View, string Track)> viewMusic = [];
 
-    /// <summary>The music that was playing before the first of these views opened.</summary>
+    /// <summary>The music that was playing before the music of these views. It returns when the last of them has closed.</summary>
     string previousMusic = "";
 
     string lastEffect = "";
@@ -55,12 +55,13 @@ public sealed class SoundManager : Singleton<SoundManager>
     {
         string track = $"place_{sceneryName}";
         if (!GameSounds.All.ContainsKey(track)) return;
-        view.WhileLive(() => Instance.StartViewMusic(view, track), () => Instance.EndViewMusic(view, track));
+        view.WhileLive(begin: () => Instance.StartViewMusic(view, track), end: () => Instance.EndViewMusic(view, track));
     }
 
     void StartViewMusic(Lifecycle view, string track)
     {
-        if (!viewMusic.Exists(music => music.Track == Audio.Music)) previousMusic = Audio.Music ?? "";
+        bool isViewMusicPlaying = viewMusic.Exists(music => music.Track == Audio.Music);
+        if (!isViewMusicPlaying) previousMusic = Audio.Music ?? "";
         viewMusic.Add((view, track));
         PlayBgMusic(track);
     }

@@ -16,6 +16,7 @@ public sealed class TimeUpdateMgr
         secondFraction--;
         SendTimeEvents();
         if (++playedSeconds % 60 == 0 && MinutePlayed is { } minutePlayed) Guarded.Run("game", minutePlayed);
+        // Kept apart from the other events, because it isn't sent when the language changes.
         EventGlobal.DispatchEvent(EventEnum.UpdateAcity);
     }
 

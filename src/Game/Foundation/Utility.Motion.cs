@@ -2,6 +2,8 @@ namespace Tumbletray.Game;
 
 public static partial class Utility
 {
+    // Times such as 32 / 60f count frames, 60 a second
+
     /// <summary>Lets a reward's picture grow, float up and fade, then returns it to its pool.</summary>
     public static void FlyAloneAni(RectNode clonedObject, Action? action = null)
     {

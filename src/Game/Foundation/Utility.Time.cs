@@ -18,6 +18,7 @@ public static partial class Utility
     public static long ConvertDateTimeInt(DateTime time)
     {
         var zone = GameTime.Zone;
+        // The zone would convert a time that is marked as UTC or as this machine's.
         var local = DateTime.SpecifyKind(time, DateTimeKind.Unspecified);
         var offset = zone.IsAmbiguousTime(local) ? zone.GetAmbiguousTimeOffsets(local).Max() : zone.GetUtcOffset(local);
         return (long)(time - DateTime.UnixEpoch - offset).TotalSeconds;
@@ -52,9 +53,11 @@ public static partial class Utility
 
     public static DateTime GetStartOfWeek(DateTime date) => date.Date.AddDays(-(((int)date.DayOfWeek + 6) % 7));
 
+    /// <summary>Returns the midnight with which the next week begins.</summary>
     public static DateTime GetEndOfWeek(DateTime startOfWeek) => startOfWeek.AddDays(7);
 
     /// <summary>Returns the last day of the previous week, for weeks that begin on any given day.</summary>
+    /// <param name="includeEndOfDay">Whether to return the last second of that day instead of its first.</param>
     public static DateTime GetLastWeekEndDate(DayOfWeek firstDayOfWeek, bool includeEndOfDay)
     {
         var today = GameTime.Now.Date;
@@ -148,7 +151,7 @@ public static partial class Utility
     public static string TimeTeamDayHourStr(long s) =>
         s < Hour ? MinutesAndSeconds(s) : FormatUnit("ID30105", "{0} ago", DaysAndHours(s, withZero: false));
 
-    /// <summary>Returns 10 for every minute that has begun.</summary>
+    /// <summary>Returns 10 for every minute that has begun. Not used at present.</summary>
     public static int Mei10TimesPerMinute(long s) => (int)Math.Ceiling(s / 60.0) * 10;
 
     static string MinutesAndSeconds(long s) => $"{s / 60:D2}:{s % 60:D2}";

@@ -115,6 +115,7 @@ sealed class EventButton : ButtonAnimation
         if (padlock is not null) padlock.Active = isLocked;
         if (downloaded is not { } fraction) return;
         bar?.ShowFraction(fraction);
+        // After the download, the bar jumps to the event's progress instead of filling up to it.
         shownProgress = null;
     }
 
@@ -195,7 +196,7 @@ sealed class EventButton : ButtonAnimation
         shownProgress = progress;
         if (previous is not { } old)
         {
-            ShowProgress(0);
+            ShowProgress(seconds: 0);
             return;
         }
         // No progress towards a new goal means a fresh start, such as a new round of the event.
@@ -236,6 +237,7 @@ sealed class EventButton : ButtonAnimation
             Size = new(128, 72), Offset = Icon.Offset,
             Children =
             [
+                // The arrow in the picture points left.
                 new Image(Things.SpriteOf("arrow")) { Size = new(46), Offset = new(-32, 4), Angles = new(0, 0, hasRisen ? -90 : 90) },
                 new Label($"{Math.Abs(placesGained)}", TextStyles.OnGreen with { Size = 42 }) { Offset = new(22, 6) },
             ],

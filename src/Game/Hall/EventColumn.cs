@@ -78,6 +78,7 @@ sealed class EventColumn : RectNode
         return IsScrolledIntoView(button) ? button.Icon : scrollButton;
     }
 
+    /// <summary>Relies on <see cref="ButtonScrollView"/>, which fades buttons out as they leave the view.</summary>
     static bool IsScrolledIntoView(EventButton button) => button.Alpha > 0.5f;
 
     /// <summary>Updates the progress bar of a button on which a reward has landed.</summary>

@@ -18,7 +18,7 @@ static class EventScenes
 
     public static void StartGame(Host host, KXCOPSNode node, Action then) => StartGame(host, [node], then);
 
-    /// <summary>Starts a game with one event and opens the hall in the background, as players see pop-ups.</summary>
+    /// <summary>Starts a game with one event and opens the hall behind the scene's pop-up.</summary>
     public static void StartInHall(Host host, KXCOPSNode node, Action then) => StartGame(host, node, () =>
     {
         OpenHall();
@@ -28,12 +28,12 @@ static class EventScenes
     /// <summary>Opens the hall with a partly built home.</summary>
     public static void OpenHall()
     {
-        HomeModel.Instance.Data.CurHomeProcess = 10;
+        HomeModel.Instance.Data.CurHomeProcess = HallScenes.BuiltSteps;
         UIHallView.OnShow();
     }
 
-    /// <summary>Opens the hall and closes everything that pops up in it.</summary>
-    public static void OpenHallWithoutPopUps()
+    /// <summary>Opens the hall for a picture of the hall itself, and closes everything that pops up in it.</summary>
+    public static void ShowHall()
     {
         UIHallView.OnShow();
         GameController.Instance.After(1, static () =>

@@ -62,7 +62,9 @@ public sealed class HallHome : RectNode
         ];
         this.KeepUpdated(UpdateLv, EventEnum.UIHomeEvent_LV);
         this.EachSecond(StartNewDay);
-        this.WhileLive(static () => Host.Current.Input.BackRequested += LeaveFullScreen, static () => Host.Current.Input.BackRequested -= LeaveFullScreen);
+        this.WhileLive(
+            begin: static () => Host.Current.Input.BackRequested += LeaveFullScreen,
+            end: static () => Host.Current.Input.BackRequested -= LeaveFullScreen);
     }
 
     EventColumn CreateColumn(HallSide side)

@@ -12,6 +12,7 @@ sealed class HallPreloader(UIHallView hall) : RectNode
     /// <summary>After this many seconds without input the player may be away. Then other programs can use the idle machine.</summary>
     const double MaxIdleSeconds = 20;
 
+    /// <summary>Stays false in headless play.</summary>
     bool isDrawn;
 
     protected override void OnDraw(Painter painter) => isDrawn = true;

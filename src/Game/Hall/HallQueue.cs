@@ -44,7 +44,8 @@ public sealed class HallQueue
     /// <summary>When the pop-ups of the schedule open. They come before the features' own views of a phase.</summary>
     static readonly PopUpRule[] popUpRules =
     [
-        // The daily gift follows right after a welcome. On other visits it comes before running events can take its place.
+        // The daily gift follows right after a welcome. It counts as a standing then, because no introduction has room on such a visit. On
+        // other visits it comes before running events can take its place.
         new(PopUpKind.VisitGift, Before: HallPhase.Results, CountsAs: HallPhase.Standings, AfterAbsence: true),
         new(PopUpKind.VisitGift, Before: HallPhase.Standings, CountsAs: HallPhase.Introductions, AfterAbsence: false),
         new(PopUpKind.Reminder, Before: HallPhase.Tutorials, CountsAs: HallPhase.Introductions),
@@ -86,6 +87,7 @@ public sealed class HallQueue
             return;
         }
         if (now < pausedUntil || queue is null) return;
+        // The queue has paused after its last step. This starts the next one, which may open a view.
         if (!queue.isEnable) OpenUnasked(() => queue.isEnable = true);
         else if (!hasPostponedViews && Host.Current.PendingViews.HiddenByTouch.Count > 0)
         {
@@ -130,6 +132,7 @@ public sealed class HallQueue
             onRewardsLanded();
             next();
         });
+        // Decides whether the player is welcomed back, on which the budget depends.
         WelcomBackModel.Instance.UpdateActiveTime();
         VisitBudget budget = new(queue, hasSeenAd: ADManager.Instance.ConsumeShownInterstitial());
         pendingIntroductions.Clear();
@@ -218,6 +221,7 @@ public sealed class HallQueue
         pendingIntroductions.ContainsKey(hallEvent) && hallEvent.HasTimeToWin
             && VanteoSdkManager.Instance.GetSeverEndTime(hallEvent.Node) > 0 && StatusOf(hallEvent) == ActivityStatus.FirstOpen;
 
+    /// <summary>Drops all steps. Rewards that haven't landed yet are counted at once.</summary>
     public void Clear()
     {
         queue?.clear();

@@ -3,6 +3,12 @@ namespace Tumbletray.Game;
 /// <summary>Picture scenes of the hall, full of buttons or with one of its tutorials.</summary>
 static class HallScenes
 {
+    /// <summary>The number of steps that are built in a home which is neither empty nor complete.</summary>
+    internal const int BuiltSteps = 10;
+
+    /// <summary>A level at which nothing opens in the hall by itself.</summary>
+    const int QuietLevel = Consts.ContinueLevel - 1;
+
     [PictureScene("hall-events")]
     static void ManyEvents(Host host) => Show(host, left: 8, right: 7);
 
@@ -46,14 +52,14 @@ static class HallScenes
     internal static void OpenQuietHall()
     {
         GuideModel.Instance.SkipGuide();
-        UserModel.Instance.SetLevel(Consts.ContinueLevel - 1, () => UIHallView.OnShow());
+        UserModel.Instance.SetLevel(QuietLevel, () => UIHallView.OnShow());
     }
 
     /// <summary>Opens the hall as it usually looks behind a pop-up.</summary>
     internal static void StartInHall(Host host)
     {
         StartWithoutEvents(host);
-        HomeModel.Instance.Data.CurHomeProcess = 10;
+        HomeModel.Instance.Data.CurHomeProcess = BuiltSteps;
         OpenQuietHall();
     }
 
@@ -65,8 +71,9 @@ static class HallScenes
         bool hasPage = open.Any(static view => view is UIPage || view.UILayer is not (UILayer.Dialog or UILayer.Effect or UILayer.Tips));
         if (!hasPopUp || hasPage) return;
         GuideModel.Instance.SkipGuide();
-        if (HomeModel.Instance.Data.CurHomeProcess == 0) HomeModel.Instance.Data.CurHomeProcess = 10;
-        if (UserModel.Instance.CurLevel == 1) UserModel.Instance.SetLevel(Consts.ContinueLevel - 1);
+        if (HomeModel.Instance.Data.CurHomeProcess == 0) HomeModel.Instance.Data.CurHomeProcess = BuiltSteps;
+        // A new player would start with the first level instead of the hall.
+        if (UserModel.Instance.CurLevel == 1) UserModel.Instance.SetLevel(QuietLevel);
         UIHallView.OnShow();
     }
 
@@ -76,7 +83,7 @@ static class HallScenes
         StartWithoutEvents(host);
         SampleFeature[] samples = [.. SampleButtons.Create(left, right).Select(static button => new SampleFeature(button))];
         GameController.Instance.Models = [.. GameController.Instance.Models, .. samples.Select(static sample => new Func<IModel>(() => sample))];
-        HomeModel.Instance.Data.CurHomeProcess = 10;
+        HomeModel.Instance.Data.CurHomeProcess = BuiltSteps;
         OpenQuietHall();
     }
 

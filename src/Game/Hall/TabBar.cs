@@ -1,13 +1,13 @@
 namespace Tumbletray.Game;
 
-/// <summary>The tabs of the hall's pages. The selected one is wider and stands out.</summary>
+/// <summary>The tabs of the hall's pages. The chosen one is wider and stands out.</summary>
 sealed class TabBar : RectNode
 {
     public const float BarHeight = 196;
 
     const float TabWidth = 182.5f, ChosenTabWidth = 350;
 
-    static readonly (OpenType Type, string Text, string Icon, RedDotType? Dot)[] definitions =
+    static readonly (OpenType Type, string TextId, string Icon, RedDotType? Dot)[] definitions =
     [
         (OpenType.Shop, TextId.Shop, "shop", null),
         (OpenType.Power, "ID30013", "avatar1", RedDotType.ProfileMaster),    // the player's own page
@@ -33,7 +33,7 @@ sealed class TabBar : RectNode
         Pivot = new(0.5f, 0);
         Size = new(0, BarHeight);
         Touchable = true;
-        tabs = Array.ConvertAll(definitions, tab => new Tab(tab.Text, tab.Icon, tab.Dot, () => open(tab.Type))
+        tabs = Array.ConvertAll(definitions, tab => new Tab(tab.TextId, tab.Icon, tab.Dot, () => open(tab.Type))
         {
             Name = $"{tab.Type}",
             ReactsToEscape = tab.Type == OpenType.Main,    // returns from any other page
@@ -57,7 +57,7 @@ sealed class TabBar : RectNode
                 new UIReadDot(RedDotType.GuideOtherHelpCount) { ShowsCount = true },
             ],
         });
-        this.KeepUpdated(() => TextI18N.MatchSizes([.. tabs.Select(static tab => tab.Text)], Tab.LargestText, TabWidth - 28));
+        this.KeepUpdated(() => TextI18N.MatchSizes([.. tabs.Select(static tab => tab.Text)], Tab.LargestText, width: TabWidth - 28));
         this.KeepUpdated(() => ResLoadMgr.Instance.LoadHeadIcon(tabs[(int)OpenType.Power].Icon, UserModel.Instance.UserIcon ?? ""), EventEnum.UpdateUserIcon);
     }
 
@@ -92,7 +92,7 @@ sealed class TabBar : RectNode
         readonly Image icon;
         readonly TextI18N text;
 
-        public Tab(string text, string picture, RedDotType? dot, Action open)
+        public Tab(string textId, string picture, RedDotType? dot, Action open)
         {
             Anchor = Anchor.BottomLeft;
             Pivot = new(0.5f, 0);
@@ -101,7 +101,7 @@ sealed class TabBar : RectNode
             Children =
             [
                 icon = new Image { Sprite = Things.SpriteOf(picture), Size = new(118), Offset = new(0, 26) },
-                this.text = new TextI18N(text, plain) { Size = new(TabWidth + 8, 50), Offset = new(0, -60), Wrap = false, SmallestSize = 28 },
+                text = new TextI18N(textId, plain) { Size = new(TabWidth + 8, 50), Offset = new(0, -60), Wrap = false, SmallestSize = 28 },
             ];
             if (dot is { } type) icon.Add(new UIReadDot(type) { Anchor = Anchor.TopRight, Offset = new(-14, -14) });
         }

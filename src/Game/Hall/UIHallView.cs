@@ -9,9 +9,13 @@ public enum OpenType { Shop, Power, Main, Team, Rank }
 /// </summary>
 public sealed partial class UIHallView : UIPanel
 {
+    /// <summary>The pages beside the home, by <see cref="OpenType"/>. Null for the home and for pages that no feature provides.</summary>
     readonly PageFrame?[] pages = new PageFrame?[Enum.GetValues<OpenType>().Length];
-    readonly PageView scrollRectview;
+
+    /// <summary>The open page, or null while the home is open.</summary>
     HallPage? openPage;
+
+    readonly PageView scrollRectview;
     readonly Sky sky;
     readonly TabBar tabs;
     readonly RectNode mask;

@@ -5,9 +5,9 @@ namespace Tumbletray.Game;
 /// <list type="bullet">
 /// <item>Results: two at most, of won levels or past events. The others wait for the next visit. A welcome after a long absence counts as
 /// one of the two. After two results, the views of running events wait as well.</item>
-/// <item>New events and gifts: two at most, and one place is reserved for a gift if there is one. There is only one if the visit has
-/// already shown a result, an advertisement or a running event, and on the player's first day. After a long absence there is only the
-/// daily gift.</item>
+/// <item>New events and gifts: two at most. If a gift is due, one of the two places is reserved for it. Only one place is left if the visit
+/// has already shown a result, an advertisement or a running event, and on the player's first day. After a long absence only the daily gift
+/// is shown.</item>
 /// <item>Tutorials: only if there was nothing new, and not after a long absence.</item>
 /// <item>Offers: only if the visit has shown nothing else, not even an advertisement on the way to the hall, and never on the first
 /// day.</item>
@@ -74,7 +74,7 @@ sealed class VisitBudget(AsyncQueue queue, bool hasSeenAd)
         foreach (var step in steps)
             queue.push(next =>
             {
-                bool mayOpen = hasOpened || HasRoom(phase, isPopUp) && isDue?.Invoke() != false;
+                bool mayOpen = hasOpened || HasRoom(phase, isPopUp) && (isDue is null || isDue());
                 if (!mayOpen)
                 {
                     next();

@@ -35,7 +35,8 @@ sealed partial class WinStreak : RectNode
     protected override void OnEnabled()
     {
         int streak = NewDailyModel.Instance.Data.curWinStreak, streakBeforeLevel = NewDailyModel.Instance.EnterWinCount;
-        if (streak >= shownStreak || streakBeforeLevel >= Milestone) return;
+        bool hasEnded = streak < shownStreak, hasEndedInLastLevel = streakBeforeLevel >= Milestone;
+        if (!hasEnded || hasEndedInLastLevel) return;
         shownStreak = streak;
         SetNumber(streak);
     }

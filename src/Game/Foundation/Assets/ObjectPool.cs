@@ -16,7 +16,7 @@ sealed class ObjectPool
             copy.StartUse(onReady);
             return;
         }
-        ResManager.Instance.Load<Node>(address, UseNewCopy, () => UseNewCopy(Placeholders.Layout()));
+        ResManager.Instance.Load<Node>(address, UseNewCopy, onFailed: () => UseNewCopy(Placeholders.Layout()));
 
         void UseNewCopy(Node layout)
         {

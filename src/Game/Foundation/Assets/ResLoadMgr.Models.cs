@@ -14,7 +14,7 @@ public sealed partial class ResLoadMgr
     /// </summary>
     readonly Dictionary<string, List<Action<Node>>> pendingCallbacks = [];
 
-    /// <summary>Shows the portrait of a board object.</summary>
+    /// <summary>Shows the portrait of a board object. To create the object itself, call <see cref="Loadmodel"/>.</summary>
     public void LoadModel(Image image, string name) => Show(image, Atlases.Models, name.ToLowerInvariant());
 
     /// <summary>Creates a board object in the size that its table gives. It starts to fall when it is added to the world.</summary>
@@ -26,7 +26,7 @@ public sealed partial class ResLoadMgr
         else
         {
             pendingCallbacks[name] = [onLoaded];
-            ResManager.Instance.Load<ClayModel>(GameArt.ModelAddress(name), OnShapeLoaded, () => OnShapeLoaded(Placeholders.Model));
+            ResManager.Instance.Load<ClayModel>(GameArt.ModelAddress(name), OnShapeLoaded, onFailed: () => OnShapeLoaded(Placeholders.Model));
         }
 
         void OnShapeLoaded(ClayModel shape)

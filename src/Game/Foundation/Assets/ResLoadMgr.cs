@@ -37,6 +37,7 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
     public void LoadRunIcon(Image image, string icon) => Show(image, Atlases.Item, icon);
 
     /// <summary>Shows the cup for a stage of the weekly cup.</summary>
+    /// <param name="stage">The stage, from 1 to 6.</param>
     public void LoadCup(Image image, int stage) => LoadRunIcon(image, $"cup{stage}");
 
     /// <summary>Shows the icon of something that an event collects.</summary>
@@ -51,6 +52,7 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
         LoadRunIcon(image, collectible?.ModelIcon ?? "");
     }
 
+    /// <summary>Shows a coin, a heart, a chest or a team's icon by its name.</summary>
     /// <param name="isLarge">Whether to use the high-resolution picture, for images of 250 units and more.</param>
     public void LoadCommonIcon(Image image, string iconname, bool isLarge = false) => Show(image, Atlases.Common, iconname, isLarge);
 
@@ -66,6 +68,7 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
     /// <param name="lv">The team's level. There are frames for 1 to 5.</param>
     public void LoadTeamFrameLvIcon(Image image, int lv, bool isLarge = false) => Show(image, Atlases.TeamFrames, $"frame{Math.Clamp(lv, 1, 5)}", isLarge);
 
+    /// <summary>Shows the same frame from a separate atlas. Not used at present.</summary>
     public void LoadTeamFrameLvIcon_big(Image image, int lv) => Show(image, Atlases.LargeTeamFrames, $"frame_{Math.Clamp(lv, 1, 5)}");
 
     /// <summary>Shows a team's icon in large. There are only 16 large icons. Higher numbers show the last one.</summary>
@@ -75,6 +78,7 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
         Show(image, Atlases.LargeTeamIcons, $"ui_gh_gicon{number}");
     }
 
+    /// <summary>Shows the cup in a player's profile by its name, from "ProfileCup0" for bronze to "ProfileCup5" for diamond.</summary>
     public void LoadWeekRankCupIcon(Image image, string sprName) => Show(image, Atlases.Cups, OrDefault(sprName, "ProfileCup0"));
 
     // Homes

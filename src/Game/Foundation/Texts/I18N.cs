@@ -78,7 +78,10 @@ public static class I18N
     public static string GetText(string keyid, LanguageType language, string defaulttxt = "") =>
         (LanguageController.Instance.GetLanguageById(keyid, language) is { Length: > 0 } text ? text : defaulttxt).Replace("\\n", "\n");
 
-    /// <summary>Returns a text in the player's language, with values in place of {0}, {1} and so on.</summary>
+    /// <summary>
+    /// Returns a text in the player's language, with values in place of {0}, {1} and so on. Format long numbers with
+    /// <see cref="FormatNumber(long)"/> first.
+    /// </summary>
     public static string Format(string keyid, params object[] args)
     {
         string text = GetText(keyid);

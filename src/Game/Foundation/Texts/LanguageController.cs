@@ -48,6 +48,8 @@ public sealed partial class LanguageController : BaseController<LanguageControll
         }
     }
 
-    /// <summary>Returns the country code in this machine's settings, such as "DE", or "city" if they have none.</summary>
+    /// <summary>
+    /// Returns the country code in this machine's settings, such as "DE". Players and teams without a known country are saved with "city".
+    /// </summary>
     public string GetRegion() => CultureInfo.CurrentUICulture.Name.Split('-') is [_, .., { Length: 2 } country] ? country : "city";
 }

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The ids of texts that many views use. Each name is about the English text. Values such as the level replace "{0}" in some of them.
+/// The ids of texts that many views use. The names follow the English texts. Values such as the level replace "{0}" in some of them.
 /// </summary>
 public static class TextId
 {
