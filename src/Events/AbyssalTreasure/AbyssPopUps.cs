@@ -144,7 +144,7 @@ public sealed partial class UIResultAbyssalView : UIEffectPanel
             SoundManager.Instance.PlaySound("pop.mp3");
             picture.ScaleTo(0, 0.12f, Ease.InQuad).Then(() =>
             {
-                picture.Show(new(Prop.AbyssPoint, points));
+                picture.Show(new(Prop.Pearl, points));
                 picture.ScaleTo(1, 0.3f, Ease.OutBack);
             });
             return points;

@@ -246,7 +246,7 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
         PropsClass[] treasures = [.. Data.Props.Values.Where(static content => IsTreasure(content.PropID))];
         List<PropsClass> rewards = [.. Data.Props.Values.Where(static content => !IsTreasure(content.PropID))];
         int points = treasures.Sum(PointsOf);
-        if (points > 0) rewards.Add(new(Prop.AbyssPoint, points));
+        if (points > 0) rewards.Add(new(Prop.Pearl, points));
         var flights = RewardFlight.Grant(rewards, Reason);
         VanteoEventMark.AbyAssaltreasurePro(TicketName, failedTime: Data.FailTime, reviveTime: Data.FailTime);
         EndDive();

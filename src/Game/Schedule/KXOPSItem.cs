@@ -31,7 +31,7 @@ public sealed class KXOPSItem
     internal bool IsOffered => !IsOver && !Record.IsClosed
         && (m_KXOPSItemModel.TIMES_ACTION == 0 || Record.Uses < m_KXOPSItemModel.TIMES_ACTION)
         && !PublisherModel.Instance.HasPermanentFlag(m_KXOPSItemModel.Keeps)
-        && parent is not { IsOffered: false };
+        && (parent is null || parent.IsOffered);
 
     /// <summary>Whether this occurrence is over. A page that was already open may still show it.</summary>
     internal bool IsOver => GameTime.Seconds >= end;
@@ -127,7 +127,8 @@ public sealed class KXOPSItem
     /// </summary>
     public List<KXOPSItem> GetKXOPSItemList() => parts ??=
     [
-        .. m_KXOPSItemModel.Children.Select(KXOPSMgr.Instance.FindEntry).OfType<ScheduleConfigDB>().Select(part => new KXOPSItem(part, start, end, this)),
+        .. m_KXOPSItemModel.Children.Select(KXOPSMgr.Instance.FindEntry).OfType<ScheduleConfigDB>()
+            .Select(part => new KXOPSItem(part, start, end, parent: this)),
     ];
 
     /// <summary>Starts the countdown, unless it is already running.</summary>

@@ -31,11 +31,12 @@ public sealed class KXOPSMgr : BaseController<KXOPSMgr>
     /// </summary>
     public KXOPSItem? GetOPSItem(string nodeName) => ChosenEntry(nodeName) is { } entry ? ItemOf(entry) : null;
 
-    /// <summary>Returns the entry that is chosen for a node at the moment. Unlike <see cref="GetOPSItem"/>, this doesn't settle the choice.</summary>
+    /// <summary>Returns the entry that is chosen for a node at the moment. Only <see cref="GetOPSItem"/> makes the choice final.</summary>
     internal ScheduleConfigDB? ChosenEntry(string nodeName)
     {
         if (!byNode.TryGetValue(nodeName, out var choices)) return null;
         if (choices.Length == 1) return choices[0];
+        // An entry that GetOPSItem has already returned has a record. It stays chosen.
         return Array.Find(choices, static choice => IsAvailable(choice, out var window) && PublisherModel.Instance.HasRecord(choice, window.Start))
             ?? Array.Find(choices, static choice => IsAvailable(choice, out _));
     }
@@ -68,6 +69,7 @@ public sealed class KXOPSMgr : BaseController<KXOPSMgr>
         return item?.m_KXOPSItemModel == entry ? item : null;
     }
 
+    /// <summary>Returns the item of an entry, or null if it isn't available, whatever entry is chosen for its node.</summary>
     KXOPSItem? ItemOf(ScheduleConfigDB entry)
     {
         if (!IsAvailable(entry, out var window)) return null;

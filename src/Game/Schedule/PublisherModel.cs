@@ -90,9 +90,8 @@ public sealed class PublisherModel : BaseModel<PublisherModel, PublisherData>, I
     internal (long Start, long End) WindowOf(ScheduleConfigDB entry) => JoinedRound(entry) ?? entry.WindowAt(GameTime.Seconds);
 
     /// <summary>
-    /// Returns the start and end of the round in which the player takes part, or null. The round runs to its end even if a newer schedule
-    /// has moved the event. If the event now starts only a little later, the player doesn't get a second round after this one. Local entries
-    /// always follow the schedule.
+    /// Returns the start and end of the round in which the player takes part, or null. The round keeps its times even if a newer schedule has
+    /// moved the event. Local entries always follow the schedule.
     /// </summary>
     (long Start, long End)? JoinedRound(ScheduleConfigDB entry)
     {
@@ -102,7 +101,8 @@ public sealed class PublisherModel : BaseModel<PublisherModel, PublisherData>, I
         long length = newEnd - newStart;
         long end = record.Start + length;
         long delay = newStart - record.Start;
-        // A short delay means that the schedule has moved this very round. When it is over, the player doesn't get it again.
+        // A short delay means that the schedule has moved this very round. It is returned even after its end, so that the player doesn't get it
+        // a second time at the new date.
         bool isSameRound = delay > 0 && delay < length / 2;
         return now >= record.Start && (now < end || isSameRound) ? (record.Start, end) : null;
     }

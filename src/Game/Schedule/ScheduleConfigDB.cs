@@ -89,8 +89,7 @@ public sealed class ScheduleConfigDB
     public (long Start, long End) WindowAt(long now)
     {
         if (From is null) return (0, noEnd);
-        if (times is null) ParseTimes();
-        var (first, every, lasts) = times!.Value;
+        var (first, every, lasts) = Times;
         long entryTime = ToEntryTime(now);
         long start = every == 0 || entryTime < first ? first : first + (entryTime - first) / every * every;
         return (FromEntryTime(start), FromEntryTime(start + lasts));
@@ -102,6 +101,7 @@ public sealed class ScheduleConfigDB
     internal long ToEntryTime(long moment) =>
         Local ? moment + (long)GameTime.Zone.GetUtcOffset(DateTime.UnixEpoch.AddSeconds(moment)).TotalSeconds : moment;
 
+    /// <summary>Converts a time that the entry uses back to seconds since 1970.</summary>
     long FromEntryTime(long time) => Local ? Utility.ConvertDateTimeInt(DateTime.UnixEpoch.AddSeconds(time)) : time;
 
     /// <summary>Returns the next start after a moment, or null if there is none.</summary>
@@ -111,17 +111,20 @@ public sealed class ScheduleConfigDB
         if (From is null || start == end) return null;
         if (start > now) return start;
         // Looks a little beyond the next start, because a day may be an hour longer or shorter than usual.
-        return times!.Value.Every is > 0 and var every ? WindowAt(start + every + every / 4).Start : null;
+        return Times.Every is > 0 and var every ? WindowAt(start + every + every / 4).Start : null;
     }
 
     public long CountdownSeconds => ParseSeconds(Countdown);
 
     (long First, long Every, long Lasts)? times;
 
-    void ParseTimes()
+    /// <summary>The columns <see cref="From"/>, <see cref="Every"/> and <see cref="Lasts"/> in seconds.</summary>
+    (long First, long Every, long Lasts) Times => times ??= ParseTimes();
+
+    (long First, long Every, long Lasts) ParseTimes()
     {
         long first = new DateTimeOffset(DateTime.Parse(From!, CultureInfo.InvariantCulture), TimeSpan.Zero).ToUnixTimeSeconds();
-        times = (first, ParseSeconds(Every), ParseSeconds(Lasts));
+        return (first, ParseSeconds(Every), ParseSeconds(Lasts));
     }
 
     static long ParseSeconds(string? length)

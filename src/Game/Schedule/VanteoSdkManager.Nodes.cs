@@ -94,9 +94,10 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager>
         // Without an item, the event isn't running. If the player has met it, that round is over.
         if (GetPosItem(node) is not { } item)
             return isShowAgain && KXOPSMgr.Instance.GetOPSLegitimate(NameOf(node)) ? ActivityStatus.ActivityResult : ActivityStatus.ActivityNone;
+        string? mark = item.GetExtraParams(defaultValue: null);
         // The player has met the event, but not in this round. So an earlier round still has to be settled.
-        if (isShowAgain && string.IsNullOrEmpty(item.GetExtraParams(null))) return ActivityStatus.ActivityResult;
-        return item.IsFirstShow() && item.GetExtraParams(null) != JoinedMark ? ActivityStatus.FirstOpen : ActivityStatus.ActivityLive;
+        if (isShowAgain && string.IsNullOrEmpty(mark)) return ActivityStatus.ActivityResult;
+        return item.IsFirstShow() && mark != JoinedMark ? ActivityStatus.FirstOpen : ActivityStatus.ActivityLive;
     }
 
     /// <summary>
@@ -122,7 +123,7 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager>
         foreach (ref var cached in cache.AsSpan()) cached.IsFresh = false;
     }
 
-    /// <summary>The older name of <see cref="RefreshSchedule"/>.</summary>
+    /// <summary>The older name of <see cref="RefreshSchedule"/>. Call that instead.</summary>
     public void BackHomeAndInitData() => RefreshSchedule();
 
     // Pop-ups of the hall

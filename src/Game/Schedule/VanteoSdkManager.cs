@@ -34,7 +34,8 @@ public sealed partial class VanteoSdkManager
     // Replies to a rating
 
     /// <summary>Tells a player who is stuck or has a problem what helps.</summary>
-    public void OpenHelpRpa(Action? onClosed = null) => UINoteView.OnShow(TextId.Help, "ID31610", "questionmark", onClosed);
+    public void OpenHelpRpa(Action? onClosed = null) =>
+        UINoteView.OnShow(titleId: TextId.Help, textId: "ID31610", picture: "questionmark", onClosed);
 
     /// <summary>Thanks a player who likes the game, and makes sure that the question isn't asked again.</summary>
     public void OpenGateView(Action? onClosed = null)
@@ -84,7 +85,7 @@ public sealed partial class VanteoSdkManager
         Prop.Freeze => "freeze",
         Prop.SilverTicket => "abyssalTreasureTicketSilver",
         Prop.GoldTicket => "abyssalTreasureTicketGold",
-        Prop.AbyssPoint => "abyssalTreasureLevel1Point",
+        Prop.Pearl => "abyssalTreasureLevel1Point",
         Prop.Bait => "bait",
         _ => "",
     };
@@ -120,6 +121,7 @@ public sealed partial class VanteoSdkManager
     /// <summary>Returns the name for where something came from.</summary>
     public static string FromToString(ResChangeType gained) => rewardSources.GetValueOrDefault(gained, "");
 
+    /// <summary>Things that were paid for count under the means of payment: "coin", "video" or "iap", which is money.</summary>
     static readonly Dictionary<ResChangeType, string> rewardSources = new()
     {
         [ResChangeType.LevelWin] = "level", [ResChangeType.PassLevel] = "level", [ResChangeType.LevelLose] = "levelLose",

@@ -163,7 +163,7 @@ public sealed class AbyssTests : IDisposable
         long coins = UserModel.Instance.Coin;
         var rewards = Dive.GoHome();
         var secondRewards = Dive.GoHome();
-        Assert.Equal([(Prop.Coins, 130), (Prop.AbyssPoint, 166)], rewards.Select(static flight => (flight.Reward.PropID, flight.Reward.PropNum)));
+        Assert.Equal([(Prop.Coins, 130), (Prop.Pearl, 166)], rewards.Select(static flight => (flight.Reward.PropID, flight.Reward.PropNum)));
         Assert.Empty(secondRewards);
         Assert.Equal(coins + 130, UserModel.Instance.Coin);
         Assert.Equal(166, Dive.Data.PointScore);

@@ -14,9 +14,10 @@ public sealed class LevelItemController : BaseController<LevelItemController>
 
     public LevelItemConfigDB? GetLevelItemConfigDB(LevelItemType booster) => _levelitems.Find(row => row.ItemType == (int)booster);
 
-    /// <summary>Returns the booster that an item is; null for items of other kinds.</summary>
+    /// <summary>Returns the booster with this <see cref="ItemConfigDB.ID"/>, or null if the item isn't a booster.</summary>
     public LevelItemConfigDB? GetLevelItemConfigDB(int propId) => _levelitems.Find(row => row.ProId == propId);
 
+    /// <param name="id">A <see cref="LevelItemConfigDB.ID"/>, by which other tables refer to boosters.</param>
     public LevelItemConfigDB? GetLevelItemConfigDBByid(int id) => _levelitems.Find(row => row.ID == id);
 
     public LevelWuXianItemConfigDB? GetLevelWuxianItemConfigDB(int propId) => _leveliWuxXiantems.Find(row => row.ProId == propId);

@@ -3,6 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>An item and its amount. All reward lists consist of these. For timed items the amount is in seconds.</summary>
 public class PropsClass
 {
+    /// <summary>Not used at present.</summary>
     public string PropName { get; set; } = "";
     public int PropID { get; set; }
     public int PropNum { get; set; }

@@ -73,6 +73,7 @@ sealed class MailItem : RectNode
 
     void Show()
     {
+        // "M" is the day and the month.
         sendTime.Text = Utility.ConvertIntDateTime(mail.SaveTime * 1000.0).ToString("M", I18N.Culture);
         string title = mail.StrTitle ?? "";
         titleText.Text = I18N.GetText(title, title);
@@ -93,9 +94,9 @@ sealed class MailItem : RectNode
         if (secondsLeft < 1) leftTime.Text = I18N.GetText(ExpiredId);
         else
         {
-            const string days = "ID30101", timeLeft = "ID1363";
-            string time = isLastDay ? Utility.TimeDayHourStr1(secondsLeft) : I18N.Format(days, secondsLeft / MailModel.Day);
-            leftTime.Text = I18N.Format(timeLeft, time);
+            const string daysId = "ID30101", timeLeftId = "ID1363";
+            string time = isLastDay ? Utility.TimeDayHourStr1(secondsLeft) : I18N.Format(daysId, secondsLeft / MailModel.Day);
+            leftTime.Text = I18N.Format(timeLeftId, time);
         }
         // The time is red on the last day, as a warning.
         leftTime.Style = leftTime.Style with { Fill = isLastDay ? 0xE0483F : 0x7381B5 };

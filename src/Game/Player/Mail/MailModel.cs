@@ -52,23 +52,22 @@ public sealed class MailModel : BaseModel<MailModel, MailData>
     /// <summary>Puts a mail with rewards into the player's mailbox. Without rewards, there is no mail.</summary>
     /// <param name="titleId">The id of the title's text.</param>
     /// <param name="sentAt">When the mail was sent, in seconds since 1970; 0 means now.</param>
-    public void SendMail(IEnumerable<PropsClass> rewards, string titleId, ResChangeType reason, long sentAt = 0) =>
-        AddInfor(rewards, titleId, reason, sentAt);
-
-    /// <summary>The older name of <see cref="SendMail"/>. Call that instead.</summary>
-    public void AddInfor(IEnumerable<PropsClass> ListAward, string strTitle, ResChangeType type, long GMAddTimt = 0)
+    public void SendMail(IEnumerable<PropsClass> rewards, string titleId, ResChangeType reason, long sentAt = 0)
     {
-        List<PropsClass> rewards = [.. ListAward];
-        if (rewards.Count == 0) return;
-        long sentAt = GMAddTimt > 0 ? GMAddTimt : GameTime.Seconds;
+        List<PropsClass> items = [.. rewards];
+        if (items.Count == 0) return;
         if (Data.AddId > LastId) Data.AddId = 1;
         Data.InforList.Add(new()
         {
-            ID = Data.AddId++, SaveTime = sentAt, StrTitle = strTitle, ListItem = rewards, AddType = (int)type,
+            ID = Data.AddId++, SaveTime = sentAt > 0 ? sentAt : GameTime.Seconds, StrTitle = titleId, ListItem = items, AddType = (int)reason,
         });
         SaveData();
         UpdateRedDot();
     }
+
+    /// <summary>The older name of <see cref="SendMail"/>. Call that instead.</summary>
+    public void AddInfor(IEnumerable<PropsClass> ListAward, string strTitle, ResChangeType type, long GMAddTimt = 0) =>
+        SendMail(ListAward, strTitle, type, sentAt: GMAddTimt);
 
     /// <summary>Returns the seconds until a mail expires. Below 1 it has expired.</summary>
     public static long SecondsLeft(MailInfor mail) => (mail.SaveTime / Day + DaysKept) * Day - GameTime.Seconds;

@@ -79,6 +79,7 @@ public sealed partial class UIMailView : UIListPage
 
     void Claim(IReadOnlyList<MailInfor> chosenMails)
     {
+        // This also grants the rewards, so the next view only shows them.
         var rewards = MailModel.Instance.Claim(chosenMails);
         if (rewards.Count > 0) UIResultAwardView.OnShow(rewards, ResChangeType.MailAward, isAddReward: false, isEndFly: false);
         // Mails that are still unclaimed have expired.
