@@ -15,6 +15,7 @@ public sealed class PinCard : ButtonAnimation
     /// <param name="variant">A number that decides the colour of the pin and the tilt.</param>
     public PinCard(int variant, params IReadOnlyList<Node> content)
     {
+        // Cards that react to a tap turn this on.
         Touchable = false;
         Children =
         [

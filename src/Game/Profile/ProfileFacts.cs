@@ -73,13 +73,14 @@ public sealed record ProfileFacts(string Name, PlayerLook Look)
 
     static RankData TeamOf(string? id, string? name, string? logo, int league) => new() { TeamID = id, Name = name, Logo = logo, LogoFrameLv = league };
 
-    /// <summary>Writes what other players' games need to show the same profile. All versions know these keys.</summary>
+    /// <summary>Writes what other players' games need to show the same profile. Other versions of the game read the same keys.</summary>
     public void WriteTo(JObject profile)
     {
         profile["WinStreakTime"] = BestStreak;
         profile["CurWinStreak"] = WinStreak;
         profile["WeekRankNum"] = WeekRank;
         profile["WeekRankStage"] = Stage;
+        // This time only changes once a day, because the profile is sent again whenever it is different.
         long startOfToday = GameTime.Seconds / Day * Day;
         profile["WeekRankUpTime"] = startOfToday;
     }
@@ -120,7 +121,7 @@ public sealed record ProfileFacts(string Name, PlayerLook Look)
     RankData? TeamOf(Profile player)
     {
         if (player.GuildId == "") return null;
-        // The guild service doesn't say in which league the team is, so prefer what a leaderboard has told.
+        // The guild service doesn't say in which league the team is, so prefer the data of a leaderboard.
         bool isKnown = Team?.TeamID == player.GuildId;
         return isKnown ? Team : TeamOf(player.GuildId, player.GuildName, player.GuildBadge, league: 1);
     }

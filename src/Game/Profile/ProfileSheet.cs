@@ -109,6 +109,7 @@ public sealed class ProfileSheet : RectNode
                 ],
             },
         ];
+        // Shows the facts again when the sheet opens or the language changes.
         this.KeepUpdated(() => Show(facts));
         if (edit is null) return;
         headCard.Add(lives = new LivesBank { Anchor = Anchor.TopStretch, Size = new(-480, LivesBank.ButtonHeight), Offset = new(200, -392) });

@@ -9,6 +9,7 @@ public sealed partial class ProfileView
         UserModel.Instance.SetLevel(128);
         UserModel.Instance.username = "Marmalade";
         UIHallView.OnShow();
+        // "Power" is the page with the profile.
         UIHallView.Instance!.Jump(OpenType.Power);
     }
 

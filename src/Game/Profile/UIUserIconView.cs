@@ -6,8 +6,8 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed partial class UIUserIconView : UIPage
 {
-    /// <summary>The text IDs of where looks come from, and of hints how to get them.</summary>
-    static readonly (string PlaceId, string HintId)
+    /// <summary>The sources of looks: the text IDs of their names, and of hints how to get the looks.</summary>
+    static readonly (string NameId, string HintId)
         fromPass = (TextId.SeasonPass, "ID1372"),
         fromFishing = ("ID30313", "ID1454"),
         fromMasters = ("ID1086", "ID1375");
@@ -169,7 +169,7 @@ public sealed partial class UIUserIconView : UIPage
 
     public override void OnCloseClick()
     {
-        // The question is answered after this view has closed, and reopening it would change the chosen look.
+        // The player answers after this view has closed. By then, it may be open again with another chosen look.
         var look = chosen;
         if (look != CurrentLook)
             UIQuestionView.OnShow(titleId: "ID33006", textId: "ID33007", () => Wardrobe.SetLook(look),
@@ -180,11 +180,11 @@ public sealed partial class UIUserIconView : UIPage
     /// <summary>
     /// Shows a hint how to get a look. If it comes with the golden pass and that is for sale, this opens the offer instead.
     /// </summary>
-    static void ShowHowToGet(RectNode choice, string hintId)
+    static void ShowHowToGet(RectNode choice, (string NameId, string HintId) source)
     {
-        if (hintId == fromMasters.HintId) UIBadgeChangeView.OnShow(HasUsed: false, BadgeNum: 0, callFunc: null);
-        else if (hintId == fromPass.HintId && PassModel.Instance.IsGoldenPassOffered) UIGatePassActive.OnShow();
-        else RewardTipsShow.OnShow(choice, [], I18N.GetText(hintId));
+        if (source == fromMasters) UIBadgeChangeView.OnShow(HasUsed: false, BadgeNum: 0, callFunc: null);
+        else if (source == fromPass && PassModel.Instance.IsGoldenPassOffered) UIGatePassActive.OnShow();
+        else RewardTipsShow.OnShow(choice, [], I18N.GetText(source.HintId));
     }
 
     /// <summary>
@@ -195,9 +195,9 @@ public sealed partial class UIUserIconView : UIPage
         readonly Action choose;
         readonly Image tick, lockIcon;
         readonly TextI18N? sourceText;
-        readonly string hintId = "";
+        readonly (string NameId, string HintId) source;
 
-        public Choice(T content, Vector2 size, Action choose, (string PlaceId, string HintId)? source = null) : base(Skins.Row, () => { })
+        public Choice(T content, Vector2 size, Action choose, (string NameId, string HintId)? source = null) : base(Skins.Row, () => { })
         {
             // Show decides what a tap does.
             Content = content;
@@ -205,8 +205,8 @@ public sealed partial class UIUserIconView : UIPage
             this.choose = choose;
             Children = [content, tick = CreateCornerIcon("tick"), lockIcon = CreateCornerIcon("lock")];
             if (source is null) return;
-            hintId = source.Value.HintId;
-            sourceText = Add(new TextI18N(source.Value.PlaceId, TextStyles.OnPanel with { Size = 34 })
+            this.source = source.Value;
+            sourceText = Add(new TextI18N(source.Value.NameId, TextStyles.OnPanel with { Size = 34 })
             {
                 Anchor = Anchor.BottomStretch, Pivot = new(0.5f, 0), Size = new(-28, 84), Offset = new(0, 14), SmallestSize = 28,
             });
@@ -227,7 +227,7 @@ public sealed partial class UIUserIconView : UIPage
             Content.Alpha = isOwned ? 1 : 0.7f;
             Content.Offset = new(0, isOwned || sourceText is null ? 4 : 36);
             if (sourceText is not null) sourceText.Active = !isOwned;
-            Clicked = isOwned ? choose : () => ShowHowToGet(this, hintId);
+            Clicked = isOwned ? choose : () => ShowHowToGet(this, source);
         }
     }
 }

@@ -7,9 +7,10 @@ static class Wardrobe
     public const int PassFrame = 1, FishingFrame = 2;
 
     /// <summary>
-    /// The style for the name that comes with the golden pass, and the special one that is a reward of the pass. 0 is the plain style.
+    /// The style for the name that comes with the golden pass, and the special one that is a reward on a later level of that pass. 0 is the
+    /// plain style.
     /// </summary>
-    public const int PassNameStyle = 1, SpecialNameStyle = 2;
+    public const int PassNameStyle = (int)FrontStatus.FrontPass, SpecialNameStyle = (int)FrontStatus.FrontPassAct;
 
     public static bool HasFrame(int frame) => frame switch
     {
@@ -56,7 +57,9 @@ static class Wardrobe
         return HasNameStyle(PassNameStyle) ? PassNameStyle : 0;
     }
 
-    /// <summary>Puts on a look and sends it to the services, so that other players see it.</summary>
+    /// <summary>
+    /// Puts on a look and sends it to the services, so that other players see it. An empty icon leaves the player's picture as it is.
+    /// </summary>
     public static void SetLook(PlayerLook look)
     {
         var player = UserModel.Instance;
@@ -66,7 +69,7 @@ static class Wardrobe
         EventGlobal.DispatchEvent(EventEnum.UpdateUserFrame);
         EventGlobal.DispatchEvent(EventEnum.UpdateUserNameFront);
         EventGlobal.DispatchEvent(EventEnum.UpdateUserBadge);
-        // Both calls send the whole look. A player without a picture keeps none.
+        // Both calls send the whole look.
         if (look.Icon == "") UserService.Instance.UpdateUserExtenInfo();
         else UserService.Instance.UpUserIcon(look.Icon);
         QZRankManager.Instance.UpDataSelfData();

@@ -7,15 +7,6 @@ public sealed partial class PassModel : ITeamNews
     /// <summary>The highest number of lives for players with the golden pass.</summary>
     public const int GoldenPassLives = 8;
 
-    /// <summary>The number of the picture frame that comes with the golden pass.</summary>
-    internal const int GoldenFrame = 1;
-
-    /// <summary>
-    /// The styles for the player's name. The golden one comes with the golden pass, and the special one is a gift of that pass on the level
-    /// <see cref="SpecialFrontLevel"/>.
-    /// </summary>
-    internal const int GoldenNameStyle = (int)FrontStatus.FrontPass, SpecialNameStyle = (int)FrontStatus.FrontPassAct;
-
     const string GoldenPassProductId = "P1";
 
     /// <summary>
@@ -54,7 +45,7 @@ public sealed partial class PassModel : ITeamNews
         if (hasNameStyle && !isEndGet)
         {
             // An empty icon keeps the player's picture.
-            Wardrobe.SetLook(PlayerLook.Own with { Icon = "", NameStyle = SpecialNameStyle });
+            Wardrobe.SetLook(PlayerLook.Own with { Icon = "", NameStyle = Wardrobe.SpecialNameStyle });
         }
         UpdateDot();
         // The name style isn't an item. Its id in the table is -1.
@@ -111,7 +102,8 @@ public sealed partial class PassModel : ITeamNews
         SaveData();
         UserModel.Instance.SetMaxPower(Math.Max(UserModel.Instance.MaxPower, GoldenPassLives));
         Checkout.RecordPurchase(GoldenPassPrice);
-        Wardrobe.SetLook(PlayerLook.Own with { Icon = "", Frame = GoldenFrame, NameStyle = GoldenNameStyle });
+        // An empty icon keeps the player's picture.
+        Wardrobe.SetLook(PlayerLook.Own with { Icon = "", Frame = Wardrobe.PassFrame, NameStyle = Wardrobe.PassNameStyle });
         UpdateDot();
         EventGlobal.DispatchEvent(EventEnum.PassGateBuySuc);
         EventGlobal.DispatchEvent(EventEnum.UpdatePass);
@@ -136,6 +128,7 @@ public sealed partial class PassModel : ITeamNews
 
     bool ITeamNews.Announces(MessageInfo.TextType kind) => kind == MessageInfo.TextType.Pass;
 
+    // In messages, the season pass has always had this name.
     string ITeamNews.FallbackText(MessageInfo.TextType kind) => "got the Tollery Pass!";
 
     void ITeamNews.OnSent(MessageInfo.TextType kind)

@@ -55,6 +55,7 @@ public class PassListData
 /// </summary>
 public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICurrencyHolder, ICurrencyObserver
 {
+    /// <summary>The last level, which has the box of coins instead of gifts.</summary>
     public const int MaxLevelData = 32;
 
     /// <summary>The level at which the golden pass brings a special style for the player's name.</summary>
@@ -132,6 +133,7 @@ public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICur
     /// <summary>Returns the number of keys that fill the box of coins.</summary>
     public int MaxLeveKeysNum() => KeysOf(MaxLevelData) * MaxAddCount;
 
+    /// <summary>Whether the box of coins is full, so that further keys bring nothing.</summary>
     public bool IsMaxLevelCross() => Data.PassLve >= MaxLevelData && Data.CurKey >= MaxLeveKeysNum();
 
     /// <summary>The text on the key bar once the box of coins is full; null before that.</summary>

@@ -142,7 +142,7 @@ public sealed class PassTests
         game.Driver.RunSeconds(3);
         var view = UIManager.Instance.GetUIPanle<UIGatePass>()!;
         long coinsBefore = Player.Coin;
-        var row = view.RowOf(2)!;
+        var row = view.ScrollToRow(2)!;
         row.Free.OnRewardBtn();
         row.Free.OnRewardBtn();
         // This reward needs the golden pass.
@@ -177,7 +177,7 @@ public sealed class PassTests
         Assert.False(Pass.Data.IsPlayUnLockAni);
 
         // The frame comes with the golden pass, so it counts as claimed.
-        game.Driver.Tap(UIManager.Instance.GetUIPanle<UIGatePass>()!.RowOf(1)!.Paid);
+        game.Driver.Tap(UIManager.Instance.GetUIPanle<UIGatePass>()!.ScrollToRow(1)!.Paid);
         game.Driver.RunSeconds(0.5f);
         var tipLabels = Host.Current.Screen.GetBelow<RewardTipsShow>().Where(static tip => tip.IsLive).SelectMany(static tip => tip.GetBelow<Label>());
         Assert.Contains(I18N.GetText("ID908"), tipLabels.Select(static label => label.Text));

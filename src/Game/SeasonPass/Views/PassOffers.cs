@@ -56,7 +56,7 @@ public sealed partial class UIGatePassActive : UIEffectPanel
                 ],
             },
         ];
-        frame.Show(PlayerLook.Own with { Frame = PassModel.GoldenFrame, Badge = 0 });
+        frame.Show(PlayerLook.Own with { Frame = Wardrobe.PassFrame, Badge = 0 });
     }
 
     static Image CreateAdvantageRow(RectNode picture, string textId, params object[] args)
@@ -100,6 +100,7 @@ public sealed partial class UIGatePassBuySuc : UIEffectPanel
     readonly RectNode burst;
     bool isClosing;
 
+    /// <summary>Destroys the view when it closes, because its pictures have flown away.</summary>
     public override PlaneType PlaneType => PlaneType.Destory;
 
     public static void OnShow(Action? closeCall = null) => UIManager.Instance.Show<UIGatePassBuySuc>(onClosed: closeCall);
@@ -128,8 +129,9 @@ public sealed partial class UIGatePassBuySuc : UIEffectPanel
         advantages[1].Add(frame = new FrameCom { Anchor = Anchor.Fill });
     }
 
-    /// <param name="thing">The name of the picture, or null for an empty one.</param>
-    static Image CreateAdvantagePicture(string? thing) => new() { Sprite = thing is null ? null : Things.LargeSpriteOf(thing), Size = new(232) };
+    /// <param name="pictureName">Null for an empty picture, to which the player's frame is added.</param>
+    static Image CreateAdvantagePicture(string? pictureName) =>
+        new() { Sprite = pictureName is null ? null : Things.LargeSpriteOf(pictureName), Size = new(232) };
 
     protected override void Refresh()
     {

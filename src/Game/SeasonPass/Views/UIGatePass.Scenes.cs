@@ -25,7 +25,7 @@ public sealed partial class UIGatePass
         OnShow();
     }
 
-    /// <summary>Keys from the last levels fly to the pass.</summary>
+    /// <summary>New keys fly to the button of the pass in the hall.</summary>
     [PictureScene("pass-home")]
     static void Home(Host host) => StartSeasonInHall(host, keys: 17);
 
@@ -34,11 +34,12 @@ public sealed partial class UIGatePass
         StartSeason(host);
         if (isGolden) Pass.UnLockPay();
         Pass.AddKey(keys);
+        // The first gifts are already claimed.
         for (int level = 1; level < 4; level++) Pass.GetReward(level, isFree: true);
         OnShow();
     }
 
-    /// <summary>Starts a season and opens the hall.</summary>
+    /// <summary>Starts a season and opens the hall. No other event runs, so that nothing else pops up there.</summary>
     internal static void StartSeasonInHall(Host host, int keys = 0)
     {
         GameStart.StartWithoutLoadingScreen(host);

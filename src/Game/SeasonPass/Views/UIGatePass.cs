@@ -35,13 +35,14 @@ public sealed partial class UIGatePass : UIPage
 
     internal TextButton ClaimAllBtn { get; }
 
-    internal UIGatePassItem? RowOf(int level)
+    /// <summary>Scrolls to the row of a level and returns it.</summary>
+    internal UIGatePassItem? ScrollToRow(int level)
     {
         rows.ScrollTo(IndexOf(level));
         return rows.RowAt(IndexOf(level)) as UIGatePassItem;
     }
 
-    /// <summary>Returns the row of a level. The list starts with the last level.</summary>
+    /// <summary>Returns the index of a level in the list, which starts with the last level.</summary>
     static int IndexOf(int level) => PassModel.MaxLevelData - level;
 
     static int LevelAt(int index) => PassModel.MaxLevelData - index;

@@ -209,8 +209,8 @@ sealed class UIGatePassItemReward : PathReward
         nameBubble.Active = isNameStyle;
         Picture.Active = !isFrame && !isNameStyle;
         Picture.Alpha = 1;
-        if (isFrame) frame.Show(PlayerLook.Own with { Frame = PassModel.GoldenFrame, Badge = 0 });
-        if (isNameStyle) styledName.Show(UserModel.Instance.username, PassModel.SpecialNameStyle);
+        if (isFrame) frame.Show(PlayerLook.Own with { Frame = Wardrobe.PassFrame, Badge = 0 });
+        if (isNameStyle) styledName.Show(UserModel.Instance.username, Wardrobe.SpecialNameStyle);
         if (Picture.Active) ShowItems();
         else Amount = "";
         bool isOpen = isFree || !Pass.ShowsLocks;

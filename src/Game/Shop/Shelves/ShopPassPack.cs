@@ -40,6 +40,6 @@ sealed class ShopPassPack : ShopCell
     public override void Init(IReadOnlyList<ShopConfigDB> packs)
     {
         buyBtn.MoneyPrice = Checkout.FormatPrice(PassModel.GoldenPassPrice);
-        playerIcon.Show(PlayerLook.Own with { Frame = PassModel.GoldenFrame, Badge = 0 });
+        playerIcon.Show(PlayerLook.Own with { Frame = Wardrobe.PassFrame, Badge = 0 });
     }
 }
