@@ -193,6 +193,6 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
     {
         ProfileFacts.Own.WriteTo(profile);
         // -1 means that the league isn't known.
-        profile[PlayerCard.TeamLevelKey] = GetRankSeverLv(out int league) ? league : -1;
+        profile[PlayerCard.TeamLeagueKey] = GetRankSeverLv(out int league) ? league : -1;
     }
 }

@@ -14,7 +14,7 @@ static class PlayerCard
     const string ScoreKey = "AcityBFProcessKey", TreasureScoreKey = "Content";
 
     /// <summary>The keys for the number of levels that a player has won on each of the last days, and for a team's league.</summary>
-    public const string ActiveDaysKey = "PlayerAcive_index", TeamLevelKey = "TeamLvkey";
+    public const string ActiveDaysKey = "PlayerAcive_index", TeamLeagueKey = "TeamLvkey";
 
     /// <summary>Returns the card for a room of an event, which is encrypted.</summary>
     /// <param name="joined">When the player joined the room, in seconds since 1970; 0 in all later cards.</param>
@@ -39,7 +39,7 @@ static class PlayerCard
     {
         var card = CreateCard();
         card["geo"] = QZRankManager.Instance.GeoStr;
-        card[TeamLevelKey] = Math.Clamp(teamLv, 1, TeamLvModel.HighestLeague);
+        card[TeamLeagueKey] = Math.Clamp(teamLv, 1, TeamLvModel.HighestLeague);
         card["teamId"] = Team?.Id ?? "";
         card["teamName"] = Team?.Name ?? "";
         card["teamIcon"] = Team?.Badge ?? "";
@@ -111,7 +111,7 @@ static class PlayerCard
     public static int RecentWinsIn(JObject? card) => card?[ActiveDaysKey] is JObject days ? Utility.GetuserTimeData(Consts.PlayerAciveDays, days) : 0;
 
     /// <summary>Returns a team's league from its additional data; 1 if it isn't known.</summary>
-    public static int LeagueOf(string? extendedInfo) => Math.Max(Read(extendedInfo)?.Number(TeamLevelKey) ?? 1, 1);
+    public static int LeagueOf(string? extendedInfo) => Math.Max(Read(extendedInfo)?.Number(TeamLeagueKey) ?? 1, 1);
 
     /// <summary>Returns a text from a card; empty if it is missing.</summary>
     public static string Text(this JObject card, string key) => card[key] is JValue value ? $"{value}" : "";
@@ -161,7 +161,7 @@ static class PlayerCard
             TeamNew = card.Text("teamId"),
             TeamName = card.Text("teamName"),
             Logo = card.Text("teamIcon"),
-            LogoFrameLv = card.Number(TeamLevelKey),
+            LogoFrameLv = card.Number(TeamLeagueKey),
         };
     }
 

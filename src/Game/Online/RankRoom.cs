@@ -59,8 +59,8 @@ public interface IRankRoom
 /// </summary>
 /// <param name="activity">Returns the name of the event for the service, by stage.</param>
 /// <param name="record">Returns the record that stores the player's room. The event has to save it after joining or leaving.</param>
-/// <param name="mostScore">The highest possible score.</param>
-public abstract class RankRoom<T>(Func<int, string> activity, Func<IRoomRecord> record, int mostScore = int.MaxValue)
+/// <param name="maxScore">The highest possible score.</param>
+public abstract class RankRoom<T>(Func<int, string> activity, Func<IRoomRecord> record, int maxScore = int.MaxValue)
     : Singleton<T>, IRankRoom where T : RankRoom<T>, new()
 {
     const float TimeoutSeconds = 10;
@@ -144,7 +144,7 @@ public abstract class RankRoom<T>(Func<int, string> activity, Func<IRoomRecord> 
 
     AcictyInfo Sanitize(AcictyInfo player)
     {
-        player.AcititySorce = Math.Min(player.AcititySorce, mostScore);
+        player.AcititySorce = Math.Min(player.AcititySorce, maxScore);
         if (player.UserId == UserId) player.UseOwnLook();
         return player;
     }

@@ -247,8 +247,8 @@ public sealed partial class QZGuildAgentMgr
         // Start from the data just fetched, because other members may have changed it. It has the same format as a player's card.
         if (!isRefreshed || GetMyGuild() is not { } guild) return;
         var card = PlayerCard.Read(guild.ExtendedInfo) ?? [];
-        if (card.Number(PlayerCard.TeamLevelKey) == league) return;
-        card[PlayerCard.TeamLevelKey] = Math.Clamp(league, 1, TeamLvModel.HighestLeague);
+        if (card.Number(PlayerCard.TeamLeagueKey) == league) return;
+        card[PlayerCard.TeamLeagueKey] = Math.Clamp(league, 1, TeamLvModel.HighestLeague);
         QZGuildAgent.OrdinaryUpdateGuildInfo(card.ToString(Formatting.None), (int)guild.RecommendIndex, callBack: null);
     });
 

@@ -54,7 +54,7 @@ public sealed class BoxTests : IDisposable
         Assert.Empty(level.GameChechItems.Items);
         Assert.Equal(target.TagetNum, OnBoard(hidden));
         Assert.True(level.Items.Count > itemsBefore - box.Plan.KeyCount + box.Plan.Targets.Count);
-        Assert.All(box.Plan.ItemNames, name => Assert.True(OnBoard(name) > 0));
+        Assert.All(box.Plan.PossibleItems, name => Assert.True(OnBoard(name) > 0));
     }
 
     [Fact]

@@ -106,7 +106,7 @@ public sealed partial class LevelGameContoller
                     pendingCount--;
                 });
         // Load what the boxes hold, since it must appear at once when they burst.
-        foreach (string name in plan.Boxes.SelectMany(static box => box.ItemNames).Distinct())
+        foreach (string name in plan.Boxes.SelectMany(static box => box.PossibleItems).Distinct())
             ResLoadMgr.Instance.Loadmodel(name, static copy => copy.Destroy());
         yield return Wait.Until(() => pendingCount == 0);
         SetFallOrder(items!, eventItems);

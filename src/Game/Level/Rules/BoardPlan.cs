@@ -13,8 +13,8 @@ public sealed class BoardPlan
     /// <param name="fillers">Objects that aren't targets.</param>
     public BoardPlan(IEnumerable<ModelData> targets, IEnumerable<ModelData> fillers, IEnumerable<BoxPlan> boxes)
     {
-        this.targets = [.. ItemNames(targets)];
-        this.fillers = [.. ItemNames(fillers)];
+        this.targets = [.. ExpandSets(targets)];
+        this.fillers = [.. ExpandSets(fillers)];
         Boxes = [.. boxes];
         foreach (string name in this.targets.Concat(Boxes.SelectMany(static box => box.Targets)))
             TargetCounts[name] = TargetCounts.GetValueOrDefault(name) + 1;
@@ -45,7 +45,7 @@ public sealed class BoardPlan
     }
 
     /// <summary>Returns the single objects of some sets. A set is three.</summary>
-    internal static IEnumerable<string> ItemNames(IEnumerable<ModelData> kinds) =>
+    internal static IEnumerable<string> ExpandSets(IEnumerable<ModelData> kinds) =>
         kinds.SelectMany(static kind => Enumerable.Repeat(kind.ModelName, Tray<string>.GroupSize * kind.ModelNum));
 
     // Random contents
@@ -113,7 +113,7 @@ public sealed class BoxPlan
         fitsTimeLeft = config is { FitsTimeLeft: true };
         Key = keys.ModelName;
         KeyCount = Tray<string>.GroupSize * keys.ModelNum;
-        Targets = [.. BoardPlan.ItemNames(contents.BoxTagetList[id])];
+        Targets = [.. BoardPlan.ExpandSets(contents.BoxTagetList[id])];
         fillers = [.. contents.BoxNorList[id]];
     }
 
@@ -125,7 +125,7 @@ public sealed class BoxPlan
     public int KeyCount { get; }
 
     /// <summary>All kinds of objects that can fall out of the box.</summary>
-    public IEnumerable<string> ItemNames => Targets.Concat(fillers.Select(static kind => kind.ModelName));
+    public IEnumerable<string> PossibleItems => Targets.Concat(fillers.Select(static kind => kind.ModelName));
 
     public IReadOnlyList<string> Targets { get; }
 
@@ -133,14 +133,14 @@ public sealed class BoxPlan
     /// Returns what falls out of the box. Some boxes spill only as much as can still be cleared in the time left, at the pace that the
     /// level asks for. Targets always come.
     /// </summary>
-    /// <param name="onBoard">The number of objects on the board, without the boxes.</param>
+    /// <param name="boardItemCount">The number of objects on the board, without the boxes.</param>
     /// <param name="targets">The targets that are still in the box. Boosters can take some out before it opens.</param>
-    public string[] ItemsToSpill(BoardPlan plan, int levelSeconds, float secondsLeft, int onBoard, IReadOnlyList<string> targets)
+    public string[] ItemsToSpill(BoardPlan plan, int levelSeconds, float secondsLeft, int boardItemCount, IReadOnlyList<string> targets)
     {
         const int setSize = Tray<string>.GroupSize;
-        if (!fitsTimeLeft || levelSeconds < 1 || plan.ItemCount == 0 || fillers.Length == 0) return [.. targets, .. BoardPlan.ItemNames(fillers)];
+        if (!fitsTimeLeft || levelSeconds < 1 || plan.ItemCount == 0 || fillers.Length == 0) return [.. targets, .. BoardPlan.ExpandSets(fillers)];
         int clearable = (int)(secondsLeft * plan.ItemCount / levelSeconds);
-        int fillerCount = Math.Min(clearable - onBoard, MaxItems) - targets.Count;
+        int fillerCount = Math.Min(clearable - boardItemCount, MaxItems) - targets.Count;
         // One set more than fits. So even room for a single object brings a set.
         int setCount = fillerCount <= 0 ? 0 : fillerCount / setSize + 1;
         return [.. targets, .. Enumerable.Range(0, setCount).SelectMany(set => Enumerable.Repeat(fillers[set % fillers.Length].ModelName, setSize))];
