@@ -53,6 +53,7 @@ public class AcictyInfo : IRacer
     [JsonIgnore]
     public RankData Row => new()
     {
+        // Both TeamID and TeamNew are the team's ID.
         UID = UserId, Name = UseName, Score = AcititySorce, TeamID = TeamID, TeamNew = TeamID, TeamName = TeamName,
         Icon = Icon, HeadFrame = HeadFram, NameFront = Front, UserBadge = UserBadge, vipStatus = PassVip,
     };

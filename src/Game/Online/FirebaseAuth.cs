@@ -11,6 +11,6 @@ public static class FirebaseAuth
         // Remembers the player's wish, for a version of the game that has such a service.
         Host.Current.Store.SetString("FacebookLoginToken", "true");
         Log.Info("account", "Could not resolve all Firebase dependencies");
-        UINoteView.OnShow("ID34900", "ID34901", "key");
+        UINoteView.OnShow(titleId: "ID34900", textId: "ID34901", picture: "key");
     }
 }

@@ -10,19 +10,22 @@ namespace Tumbletray.Game;
 /// </summary>
 static class PlayerCard
 {
-    /// <summary>The keys for a player's score in events. Cards contain it under both; this game only reads the first.</summary>
+    /// <summary>
+    /// The keys for a player's score: the usual one, and the one of the treasure hunt. Cards contain it under both; this game only reads the
+    /// first.
+    /// </summary>
     const string ScoreKey = "AcityBFProcessKey", TreasureScoreKey = "Content";
 
     /// <summary>The keys for the number of levels that a player has won on each of the last days, and for a team's league.</summary>
     public const string ActiveDaysKey = "PlayerAcive_index", TeamLeagueKey = "TeamLvkey";
 
     /// <summary>Returns the card for a room of an event, which is encrypted.</summary>
-    /// <param name="joined">When the player joined the room, in seconds since 1970; 0 in all later cards.</param>
-    public static string ForRoom(long score, long joined)
+    /// <param name="joinTime">When the player joined the room, in seconds since 1970; 0 in all later cards.</param>
+    public static string ForRoom(long score, long joinTime)
     {
         var card = CreateCard();
         card["userId"] = QZRankManager.Instance.AdJustId;
-        if (joined > 0) card["JionRoomTime"] = joined;
+        if (joinTime > 0) card["JionRoomTime"] = joinTime;
         card["SendSorceTime"] = GameTime.Seconds;
         card[ScoreKey] = score;
         card[TreasureScoreKey] = score;

@@ -34,6 +34,7 @@ public sealed class QZRankManager : Singleton<QZRankManager>
     public void OnCreat()
     {
         if (IsInit) return;
+        // Despite its name, this node has nothing to do with the class ServicesManager.
         Runner = Host.Current.World.Add(new Node("[ServicesManager]"));
         var settings = MVCManager.Instance;
         KXRWebRequestMgr.Instance.KXRURLConfig = new(settings.Setting("RankingService"));
@@ -94,17 +95,18 @@ public sealed class QZRankManager : Singleton<QZRankManager>
         isScoreSent = false;
         var ranking = HallRankModel.Instance;
         bool isLeagueKnown = ranking.GetRankSeverLv(out int teamLv);
-        if (!IsInit || !ranking.GetUtcMonthLeft()) return;
+        bool canSend = IsInit && ranking.GetUtcMonthLeft();
+        if (!canSend) return;
         List<int> scores = [Math.Max(ranking.GetCurPlayLevel(), 0)];
         string card = PlayerCard.ForLeaderboard(teamLv);
         // A team's score can't be sent before its league is known. ResendMissedScores then makes up for it.
-        bool areAllSent = QZGuildAgentMgr.Instance.IsInit && (isLeagueKnown || !QZGuildAgentMgr.Instance.IsGuildMember());
+        bool isAnyMissed = !QZGuildAgentMgr.Instance.IsInit || !isLeagueKnown && QZGuildAgentMgr.Instance.IsGuildMember();
         foreach (bool isArea in (bool[])[true, false])
         {
             KXRaninSDK.Instance.CommitRankingScore(AdJustId, GetRankId(isArea), scores, card, (isSucess, _, _) =>
             {
-                areAllSent &= isSucess;
-                isScoreSent = areAllSent;
+                isAnyMissed |= !isSucess;
+                isScoreSent = !isAnyMissed;
             });
             if (isLeagueKnown) QZGuildAgentMgr.Instance.UpdateGuildPlayerScore(isArea, teamLv);
         }

@@ -88,9 +88,9 @@ public abstract class RankRoom<T>(Func<int, string> activity, Func<IRoomRecord> 
         Send(stage, sorce, end_time, (isSucess, room) =>
         {
             // A late answer still counts, unless there has been another attempt in the meantime.
-            bool isIn = isSucess && ownAttempt == attempt;
-            if (isIn && !IsInRoom) record().RoomId = room;
-            callback(isIn);
+            bool hasJoined = isSucess && ownAttempt == attempt;
+            if (hasJoined && !IsInRoom) record().RoomId = room;
+            callback(hasJoined);
         });
     }
 
@@ -106,8 +106,8 @@ public abstract class RankRoom<T>(Func<int, string> activity, Func<IRoomRecord> 
     /// <summary>Sends the player's score. If the player isn't in a room yet, the service answers with a new one.</summary>
     void Send(int stage, int score, long end_time, Action<bool, string> callback)
     {
-        long joined = IsInRoom ? 0 : GameTime.Seconds;
-        string card = PlayerCard.ForRoom(score, joined);
+        long joinTime = IsInRoom ? 0 : GameTime.Seconds;
+        string card = PlayerCard.ForRoom(score, joinTime);
         KXRaninSDK.Instance.JoinActivity(
             UserId, active: 1, ActivityIdOf(stage), weight: 1, end_time, card, progress: score, record().RoomId, score: score, tag: "",
             (isSucess, _, _, room) => callback(isSucess && !string.IsNullOrEmpty(room), room ?? ""));

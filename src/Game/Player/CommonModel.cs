@@ -101,7 +101,8 @@ public sealed class CommonModel : BaseModel<CommonModel, Dictionary<string, stri
     }
 
     /// <summary>
-    /// Returns a number that is saved under any key. The first number is kept, unless <paramref name="updatevalue"/> replaces it.
+    /// Returns the number that is saved under a key. If there is none, or if <paramref name="updatevalue"/> is true, saves
+    /// <paramref name="num"/> first.
     /// </summary>
     public long LongTryFindCommodelDataByKey(string key, long num, bool updatevalue)
     {

@@ -30,7 +30,9 @@ public static class PlayerData
     {
         var store = Host.Current.Store;
         string id = store.GetString(key);
-        if (string.IsNullOrWhiteSpace(id)) store.SetString(key, id = create());
+        if (!string.IsNullOrWhiteSpace(id)) return id;
+        id = create();
+        store.SetString(key, id);
         return id;
     }
 }

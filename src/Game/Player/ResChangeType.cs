@@ -116,7 +116,9 @@ public enum ResChangeType
     GlacierQuest1 = 83,
     GlacierQuest2 = 84,
     GlacierQuest3 = 85,
+    /// <summary>A dive with a silver ticket.</summary>
     AbyAssalTreasure_Nor = 86,
+    /// <summary>A dive with a gold ticket.</summary>
     AbyAssalTreasure_High = 87,
     /// <summary>Coins for an advertisement after a level.</summary>
     ResultAdInster = 88,

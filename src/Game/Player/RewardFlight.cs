@@ -75,7 +75,7 @@ public sealed class RewardFlight
     public static IReadOnlyList<RewardFlight> AnimationOnly(IEnumerable<PropsClass> rewards) =>
     [
         .. rewards.Where(static reward => ItemContoller.Instance.ItemConfigDB(reward.PropID) is not null)
-            .Select(static reward => new RewardFlight(RewardType.RewardType_NONE, 0) { Reward = reward }),
+            .Select(static reward => new RewardFlight(RewardType.RewardType_NONE, count: 0) { Reward = reward }),
     ];
 
     static RewardFlight Register(RewardType type, long count, PropsClass reward)

@@ -55,7 +55,7 @@ public sealed class UserService : Singleton<UserService>
     internal void InitUser(Action<bool> call)
     {
         string id = Guild.GetUserId;
-        Guild.GetPlayerInfo(id, (isAnswered, player) =>
+        Guild.GetPlayerInfo(id, (isAnswered, profile) =>
         {
             // A profile is only created if the service has said that there is none. After a lost answer, this would overwrite an existing
             // one.
@@ -64,7 +64,7 @@ public sealed class UserService : Singleton<UserService>
                 call(false);
                 return;
             }
-            if (player is not null) ApplyProfile(player);
+            if (profile is not null) ApplyProfile(profile);
             var info = GetUserInfo();
             info.UID = id;
             if (info.Icon == "") info.Icon = Player.UserIcon ?? "";
@@ -80,14 +80,14 @@ public sealed class UserService : Singleton<UserService>
         });
     }
 
-    void ApplyProfile(Profile player)
+    void ApplyProfile(Profile profile)
     {
         var info = GetUserInfo();
-        info.TeamID = player.GuildId;
-        info.Help = (int)player.Help;
-        info.UserExtenInfo = player.ExtendedInfo;
+        info.TeamID = profile.GuildId;
+        info.Help = (int)profile.Help;
+        info.UserExtenInfo = profile.ExtendedInfo;
         // The player's choice on this machine comes first, because the service may not know it yet.
-        if (player.UserIcon != "" && string.IsNullOrEmpty(Player.UserIcon)) info.Icon = player.UserIcon;
+        if (profile.UserIcon != "" && string.IsNullOrEmpty(Player.UserIcon)) info.Icon = profile.UserIcon;
     }
 
     /// <summary>Sends the player's current level, name and look to the service.</summary>
@@ -163,7 +163,7 @@ public sealed class UserService : Singleton<UserService>
     }
 
     /// <param name="callBack">Called with the profile, or with null if the service can't be reached.</param>
-    public void ReqUserInfo(Action<Profile?> callBack) => Guild.GetPlayerInfo(Guild.GetUserId, (_, player) => callBack(player));
+    public void ReqUserInfo(Action<Profile?> callBack) => Guild.GetPlayerInfo(Guild.GetUserId, (_, profile) => callBack(profile));
 
     // Lives from other members of the team
 
@@ -202,6 +202,7 @@ public sealed class UserService : Singleton<UserService>
         if (!lifeLists.ContainsKey(id)) Player.OnAddCurrency(1, RewardType.RewardType_Power, ResChangeType.Lives);
     }
 
+    /// <summary>Adds a life from another member to the list, where the player can claim it.</summary>
     public void AddLifePower(GiftsMsg giftsMsg)
     {
         if (lifeLists.TryAdd(giftsMsg.Id, giftsMsg)) NotifyLivesChange();

@@ -44,7 +44,7 @@ public sealed class BoardPlan
         return [.. below, .. wanted[buriedCount..]];
     }
 
-    /// <summary>Returns the single objects of some sets. A set is three.</summary>
+    /// <summary>Returns a name for each object in some sets. A set is three objects.</summary>
     internal static IEnumerable<string> ExpandSets(IEnumerable<ModelData> kinds) =>
         kinds.SelectMany(static kind => Enumerable.Repeat(kind.ModelName, Tray<string>.GroupSize * kind.ModelNum));
 
@@ -138,7 +138,8 @@ public sealed class BoxPlan
     public string[] ItemsToSpill(BoardPlan plan, int levelSeconds, float secondsLeft, int boardItemCount, IReadOnlyList<string> targets)
     {
         const int setSize = Tray<string>.GroupSize;
-        if (!fitsTimeLeft || levelSeconds < 1 || plan.ItemCount == 0 || fillers.Length == 0) return [.. targets, .. BoardPlan.ExpandSets(fillers)];
+        bool hasPace = levelSeconds > 0 && plan.ItemCount > 0;
+        if (!fitsTimeLeft || !hasPace || fillers.Length == 0) return [.. targets, .. BoardPlan.ExpandSets(fillers)];
         int clearable = (int)(secondsLeft * plan.ItemCount / levelSeconds);
         int fillerCount = Math.Min(clearable - boardItemCount, MaxItems) - targets.Count;
         // One set more than fits. So even room for a single object brings a set.

@@ -2,8 +2,7 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// The rules of the tray, without any display. A new object goes behind the last one of its kind, and three alike form a group that is
-/// about to burst. Objects of a group no longer take up room. So a seventh object that completes a group still fits, and so does the next
-/// one after it.
+/// about to burst. Objects of a group no longer take up room, so a seventh object that completes a group doesn't fill the tray.
 /// </summary>
 public sealed class Tray<T>(Func<T, T, bool> areAlike) where T : notnull
 {
@@ -26,8 +25,8 @@ public sealed class Tray<T>(Func<T, T, bool> areAlike) where T : notnull
     /// <summary>Adds an object and returns its place in the row.</summary>
     public int Add(T item)
     {
-        int index = items.FindLastIndex(existing => areAlike(existing, item)) + 1;
-        if (index == 0) index = items.Count;
+        int lastAlike = items.FindLastIndex(existing => areAlike(existing, item));
+        int index = lastAlike < 0 ? items.Count : lastAlike + 1;
         items.Insert(index, item);
         if (index >= GroupSize - 1 && IsSingle(items[index - 1]) && IsSingle(items[index - 2]))
             groups.Add([item, items[index - 1], items[index - 2]]);

@@ -11,7 +11,7 @@ sealed class EventFindCounters : RectNode
     static readonly Vector2[] positions =
         [new(-SideX, UpperY), new(-SideX, LowerY), new(SideX, UpperY), new(SideX, LowerY), new(-SideX, OnBoardY), new(SideX, OnBoardY)];
 
-    readonly Dictionary<CollectType, Slot> slots = [];
+    readonly Dictionary<CollectType, Counter> counters = [];
 
     public EventFindCounters()
     {
@@ -22,30 +22,31 @@ sealed class EventFindCounters : RectNode
     /// <summary>Removes the counters for a new level.</summary>
     public void Init()
     {
-        slots.Clear();
+        counters.Clear();
         DestroyChildren();
     }
 
+    /// <summary>Starts the flight of a find to its counter. The first find of a kind creates the counter.</summary>
     void FlyCollectTransform(MatchModel item)
     {
-        if (!slots.TryGetValue(item.Kind, out var slot))
+        if (!counters.TryGetValue(item.Kind, out var counter))
         {
-            slot = Add(new Slot(item.Name) { Offset = positions[slots.Count] });
-            slots.Add(item.Kind, slot);
+            counter = Add(new Counter(item.Name) { Offset = positions[counters.Count] });
+            counters.Add(item.Kind, counter);
         }
         int count = LevelGameContoller.Instance.CollectMgr.CollectItemNum(item.Kind);
-        item.Run(Fly(item, slot, count));
+        item.Run(Fly(item, counter, count));
     }
 
     /// <summary>
     /// Flies a find to its counter. It swings out to the other side, turns in front of the player and shrinks into its place.
     /// </summary>
-    static IEnumerator<Wait> Fly(MatchModel item, Slot slot, int count)
+    static IEnumerator<Wait> Fly(MatchModel item, Counter counter, int count)
     {
         var node = item.Node;
         var effects = LevelGameContoller.Instance.Effects;
         const float cameraDistance = 2;
-        Vector3 start = effects.PositionOf(node) with { Z = cameraDistance }, end = effects.PositionOf(slot) with { Z = cameraDistance };
+        Vector3 start = effects.PositionOf(node) with { Z = cameraDistance }, end = effects.PositionOf(counter) with { Z = cameraDistance };
         var apex = start + new Vector3(start.X < 0 ? 3.5f : -3.5f, 1.5f, 0);
         var trail = effects.AddOverlay(new LightTrail(ParticleEffects.Trail));
         try
@@ -62,17 +63,17 @@ sealed class EventFindCounters : RectNode
         {
             trail.End();
         }
-        slot.Show(count);
+        counter.Show(count);
         effects.Burst(end, 0.8f, ParticleEffects.Landing);
         node.Destroy();
     }
 
-    sealed class Slot : RectNode
+    sealed class Counter : RectNode
     {
         readonly Image pill;
         readonly Label number;
 
-        public Slot(string modelName)
+        public Counter(string modelName)
         {
             Size = new(162, 86);
             Image icon;

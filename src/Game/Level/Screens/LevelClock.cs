@@ -57,14 +57,14 @@ sealed class LevelClock : RectNode
         colourIndex = 0;
         hasRung = false;
         ShowSeconds(seconds);
-        MoveBar(fraction: 1, seconds: 0);
+        MoveBar(fraction: 1, duration: 0);
     }
 
     /// <summary>Shows the remaining seconds. Seconds that the player has gained are counted up.</summary>
     /// <param name="total">The level's seconds, which fill the bar.</param>
     public void Show(int seconds, int total)
     {
-        MoveBar(Math.Clamp((float)seconds / total, 0, 1), seconds: 1);
+        MoveBar(Math.Clamp((float)seconds / total, 0, 1), duration: 1);
         numberTween.Stop();
         if (seconds > shownSeconds)
         {
@@ -121,10 +121,10 @@ sealed class LevelClock : RectNode
         time.Text = Utility.TimeStr(seconds);
     }
 
-    void MoveBar(float fraction, float seconds)
+    void MoveBar(float fraction, float duration)
     {
         barTween.Stop();
-        barTween = this.TweenNumber(shownFraction, fraction, seconds, value =>
+        barTween = this.TweenNumber(shownFraction, fraction, duration, value =>
         {
             shownFraction = value;
             bar.Anchor = Anchor.Stretch(0, 0, value, 1);

@@ -25,10 +25,11 @@ sealed class LevelFailedOut : RectNode
         if (losses.Count == 0)
         {
             // Nothing is at stake, so there is only the question.
+            const string leaveLevel = "ID30252";
             var picture = UserModel.Instance.OpenInfinite
                 ? CreateLoss(new("heart_infinite", ""))
                 : new Image { Sprite = Things.SpriteOf("biscuit"), Size = new(310), Offset = new(0, 20) };
-            ShowPage(CreatePage(picture, "ID30252"));
+            ShowPage(CreatePage(picture, leaveLevel));
             return;
         }
         var row = losses.Count > 4 ? CreateRow(losses, width: 700, maxScale: 0.62f, rows: 2) : CreateRow(losses, width: 700);

@@ -10,7 +10,7 @@ public sealed partial class UIAgainView : UIEffectPanel
     readonly RectNode boosterRow;
     readonly Label cost;
     readonly TextI18N sentence;
-    readonly UILevelEnterProItem[] items;
+    readonly UILevelEnterProItem[] boosters;
     bool hasLost;
 
     internal Button RetryBtn { get; }
@@ -53,7 +53,7 @@ public sealed partial class UIAgainView : UIEffectPanel
                     boosterRow = new Stack
                     {
                         Anchor = Anchor.Top, Offset = new(0, -640), Gap = 48,
-                        Children = items =
+                        Children = boosters =
                         [
                             new UILevelEnterProItem("LightItem", LevelItemType.LevelItemType_Flash, "lightning"),
                             new UILevelEnterProItem("ClockItem", LevelItemType.LevelItemType_Time, "clock"),
@@ -110,7 +110,7 @@ public sealed partial class UIAgainView : UIEffectPanel
         }
         // Choose the same boosters as last time.
         ChosenBoosters.Instance.InitBeforeItem();
-        foreach (var item in items) item.Init();
+        foreach (var booster in boosters) booster.Init();
         AdBtn.Active = LevelVideos.IsOffered(KXCOPSNode.ps_v_lvTools) && LevelItemModel.Instance.IsUnLock(LevelItemType.LevelItemType_Flash);
         boosterRow.Active = ChosenBoosters.Offered.Any(LevelItemModel.Instance.IsUnLock);
         panel.Size = new(900, boosterRow.Active ? 1210 : 930);

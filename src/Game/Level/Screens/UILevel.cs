@@ -11,7 +11,7 @@ public sealed class UILevel : UIPanel
     /// </summary>
     const int BackdropOrder = 12, FrostOrder = 17, WarningOrder = 28;
 
-    const float CardGap = 16, StripWidth = 1030, BoosterHeight = 140;
+    const float CardGap = 16, StripWidth = 1030, BoosterY = 140;
 
     /// <summary>How far outside the screen the parts wait until the level begins.</summary>
     const float SlideDistance = 620, SlideTime = 0.5f;
@@ -88,6 +88,7 @@ public sealed class UILevel : UIPanel
                     },
                 ],
             },
+            // A tutorial finds this node by its name.
             cardRow = new RectNode("GameCollectTransform")
             {
                 Anchor = Anchor.Top, Offset = new(0, -250), Size = new(StripWidth, UILevelTagetItem.CardSize.Y),
@@ -145,7 +146,7 @@ public sealed class UILevel : UIPanel
         cards.Clear();
         top.Offset = new(0, SlideDistance);
         bottom.Offset = new(0, -SlideDistance);
-        Boosters.Offset = new(0, BoosterHeight - SlideDistance);
+        Boosters.Offset = new(0, BoosterY - SlideDistance);
     }
 
     // Targets
@@ -155,13 +156,13 @@ public sealed class UILevel : UIPanel
     {
         top.OffsetToY(0, SlideTime, Ease.OutBack);
         bottom.OffsetToY(0, SlideTime, Ease.OutBack);
-        Boosters.OffsetToY(BoosterHeight, SlideTime, Ease.OutBack).Delay(0.1f);
+        Boosters.OffsetToY(BoosterY, SlideTime, Ease.OutBack).Delay(0.1f);
         cards.AddRange(Level.ListTaget.Select(target => new UILevelTagetItem(target) { Name = target.Name }));
         for (int i = 0; i < cards.Count; i++)
         {
             cardRow.Add(cards[i]).VisibilityChanged += OnCardVisibilityChanged;
             cards[i].Offset = new(CardX(i, cards.Count), 0);
-            cards[i].Deal((cards.Count - 1 - i) * 0.1f);
+            cards[i].Deal(delay: (cards.Count - 1 - i) * 0.1f);
         }
         cardRow.Scale = new(MathF.Min(1, StripWidth / (cards.Count * (UILevelTagetItem.CardSize.X + CardGap))));
     }
@@ -203,8 +204,9 @@ public sealed class UILevel : UIPanel
     protected override void OnUpdate()
     {
         Level.Fit(BoardArea);
-        // This is added to the width of the interface, which the frost always fills.
+        // The anchor makes the frost as wide as the interface. This adds the rest of the window.
         frost.Size = new(Host.Current.WindowWidth - ScreenFit.UnitsWide, 0);
+        // The freeze booster stops the countdown before it reaches the clock. Only then do ice and frost appear.
         clock.ShowIce(frost.Alpha > 0 ? Level.FrozenTime : 0, FreezeBooster.Seconds);
         // The top bar of a pop-up takes the place of the level's own.
         top.Alpha = TopBar.Instance is null ? 1 : 0;

@@ -10,7 +10,7 @@ public sealed class UILevelMaskView : UIPanel
     readonly RectNode mask;
     readonly LevelBackground table;
     readonly Sky sky;
-    Action? finshCallback, onUncovered;
+    Action? onCovered, onUncovered;
     bool isGoingHome;
 
     public override UILayer UILayer => UILayer.Load;
@@ -21,12 +21,12 @@ public sealed class UILevelMaskView : UIPanel
     internal static bool HidesAll => IsShown && UIManager.Instance.GetUIPanle<UILevelMaskView>()!.mask.Alpha == 1;
 
     /// <param name="finshCallback">Called when the screen is covered. As a rule it starts the level.</param>
-    public static void OnShow(Action finshCallback) => Show(finshCallback, isGoingHome: false);
+    public static void OnShow(Action finshCallback) => Show(onCovered: finshCallback, isGoingHome: false);
 
-    static void Show(Action finshCallback, bool isGoingHome) =>
+    static void Show(Action onCovered, bool isGoingHome) =>
         UIManager.Instance.Show<UILevelMaskView>(view =>
         {
-            view.finshCallback = finshCallback;
+            view.onCovered = onCovered;
             view.isGoingHome = isGoingHome;
         });
 
@@ -54,7 +54,7 @@ public sealed class UILevelMaskView : UIPanel
         sky.Active = isGoingHome;
         if (!isGoingHome) table.Tabletop = UILevel.CurrentTabletop;
         mask.Alpha = 0;
-        mask.FadeTo(1, FadeTime).Unscaled().Then(() => finshCallback?.Invoke());
+        mask.FadeTo(1, FadeTime).Unscaled().Then(() => onCovered?.Invoke());
     }
 
     static void FadeOut(Action? onUncovered = null)
@@ -63,18 +63,18 @@ public sealed class UILevelMaskView : UIPanel
         // The view may already be uncovering the screen for another caller, so keep both callbacks. If it has just finished, call back at once.
         view.onUncovered += onUncovered;
         if (IsShown) view.Run(view.Uncover());
-        else view.Finish();
+        else view.EndUncovering();
     }
 
     IEnumerator<Wait> Uncover()
     {
-        // By then the view behind has reported the pictures it is missing.
+        // In this frame, the view behind reports the pictures that it still has to load.
         yield return Wait.Frame;
         yield return PendingViews.AllReady;
-        mask.FadeTo(0, FadeTime).Unscaled().Then(Finish);
+        mask.FadeTo(0, FadeTime).Unscaled().Then(EndUncovering);
     }
 
-    void Finish()
+    void EndUncovering()
     {
         OnCloseClick();
         var callback = onUncovered;

@@ -47,6 +47,7 @@ public sealed partial class UILevelSetNewView : UIEffectPanel
     void OnOutClick()
     {
         OnCloseClick();
+        // Lightning that has already begun can win the level while this menu is open.
         if (LevelGameContoller.Instance.IsWin) return;
         if (UserModel.Instance.CurLevel < Consts.ContinueLevel) UILevelExitView.OnShow();
         else UIQuitLostView.OnShow();

@@ -6,7 +6,7 @@ public readonly record struct LevelPrize(bool HasLife, int Stars, IReadOnlyList<
 /// <summary>The win screen: a star comes down, the earnings are shown, and a single tap leads on.</summary>
 public sealed partial class UIPassLevel : UIEffectPanel
 {
-    const float StarHeight = 516, FallTime = 0.34f, CardsWidth = 830, CardGap = 28;
+    const float StarY = 516, FallTime = 0.34f, CardsWidth = 830, CardGap = 28;
 
     /// <summary>The number of cards that fit in one row. More cards stand in two rows, and the panel grows downward.</summary>
     const int MaxPerRow = 4;
@@ -32,7 +32,7 @@ public sealed partial class UIPassLevel : UIEffectPanel
     public UIPassLevel() => Children =
     [
         SceneryBackground("party"),
-        rays = new Image(EffectSprites.Rays) { Offset = new(0, StarHeight - 60), Size = new(1900), Tint = Festival.BeamColour }
+        rays = new Image(EffectSprites.Rays) { Offset = new(0, StarY - 60), Size = new(1900), Tint = Festival.BeamColour }
             .Repeat(Reactions.Turn),
         panelFrame = new RectNode("panel")
         {
@@ -65,8 +65,8 @@ public sealed partial class UIPassLevel : UIEffectPanel
                 },
             ],
         },
-        star = new Image { Sprite = Things.SpriteOf("star_front"), Size = new(460), Offset = new(0, StarHeight), ExtendsBeyondScreen = true },
-        burst = new RectNode("burst") { Offset = new(0, StarHeight - 120) },
+        star = new Image { Sprite = Things.SpriteOf("star_front"), Size = new(460), Offset = new(0, StarY), ExtendsBeyondScreen = true },
+        burst = new RectNode("burst") { Offset = new(0, StarY - 120) },
     ];
 
     protected override void Refresh()
@@ -137,7 +137,7 @@ public sealed partial class UIPassLevel : UIEffectPanel
         }
         Appear(OKbtn, 0.3f);
         Appear(AdBtn, 0.3f, delay: 0.1f);
-        Burst(ParticleEffects.Confetti, height: 1300 - StarHeight);
+        Burst(ParticleEffects.Confetti, height: 1300 - StarY);
     }
 
     static void Appear(Node part, float seconds, float delay = 0) => part.ScaleTo(1, seconds, Ease.OutBack).Delay(delay);

@@ -3,7 +3,10 @@ namespace Tumbletray.Game;
 /// <summary>The tables of winning streaks: the contents of each chest, and the boosters on the way to it.</summary>
 public sealed class EndlessAdvController : BaseController<EndlessAdvController>
 {
+    /// <summary>The contents of each chest.</summary>
     List<EndlessAdvConfigDB> endlessAdvConfigDBs = [];
+
+    /// <summary>The boosters for each length of a streak.</summary>
     List<EndlessAdvStageConfigDB> _endlessAdvStageConfigs = [];
 
     public void LoadEndlessAdvConfigs() => LoadTable<List<EndlessAdvConfigDB>>("EndlessAdvConfig.json", table => endlessAdvConfigDBs = table);
@@ -17,7 +20,7 @@ public sealed class EndlessAdvController : BaseController<EndlessAdvController>
 
     /// <summary>Returns the row of a chest by its number. After the last chest, the first one follows.</summary>
     public EndlessAdvConfigDB? GetStagetConfig(int stagelevel) =>
-        endlessAdvConfigDBs.Find(stage => stage.StageLevel == (stagelevel - 1) % MaxStage() + 1);
+        endlessAdvConfigDBs.Find(chest => chest.StageLevel == (stagelevel - 1) % MaxStage() + 1);
 
     /// <summary>Returns the boosters for a streak of the given number of wins.</summary>
     public EndlessAdvStageConfigDB? GetStagetEnddvConfig(int passTime) => _endlessAdvStageConfigs.Find(row => row.PassLevelNums == passTime);

@@ -14,7 +14,8 @@ public sealed class EndlessAdvModel : BaseModel<EndlessAdvModel, EndlessAdvData>
     /// <summary>The saved duration of a streak. It has no effect: streaks don't expire.</summary>
     const int Days = 3;
 
-    readonly Streak streak = new(static () => Instance.Data.PassLevelNum, static wins => Instance.Data.PassLevelNum = wins, WinsPerChest);
+    readonly Streak streak = new(
+        load: static () => Instance.Data.PassLevelNum, save: static wins => Instance.Data.PassLevelNum = wins, maximum: WinsPerChest);
 
     public override string GetLocalDataKey() => "EndlessAdvModelKey";
 

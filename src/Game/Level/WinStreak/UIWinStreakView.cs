@@ -59,16 +59,16 @@ public sealed partial class UIWinStreakView : UIEffectPanel
             new Stack
             {
                 Offset = new(10, 4), Gap = 24,
-                Children = [.. EndlessAdvModel.BoosterIdsFor(step).Select(static item => CreateBoosterIcon(item))],
+                Children = [.. EndlessAdvModel.BoosterIdsFor(step).Select(static itemId => CreateBoosterIcon(itemId))],
             },
             new Image { Sprite = Things.SpriteOf("tick"), Anchor = Anchor.Right, Size = new(100), Offset = new(-76, 4), Active = isDone },
         ],
     };
 
-    static Image CreateBoosterIcon(int item)
+    static Image CreateBoosterIcon(int itemId)
     {
         var image = new Image { Size = new(112), KeepsAspectRatio = true };
-        ResLoadMgr.Instance.LoadPro(image, item);
+        ResLoadMgr.Instance.LoadPro(image, itemId);
         return image;
     }
 }
