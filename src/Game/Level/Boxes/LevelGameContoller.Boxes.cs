@@ -34,7 +34,7 @@ public sealed partial class LevelGameContoller
     internal void OpenBox(MatchBoxModel box, IReadOnlyList<string> targets)
     {
         boxes.Remove(box);
-        string[] names = box.Plan.ItemsToSpill(plan, levelSeconds: GameAllTime, secondsLeft: GameTime, onBoard: itemdesktop.Count, targets);
+        string[] names = box.Plan.ItemsToSpill(plan, levelSeconds: GameAllTime, secondsLeft: GameTime, boardItemCount: itemdesktop.Count, targets);
         var position = box.Node.WorldPosition;
         gameItems.Run(Spill());
 
