@@ -13,9 +13,9 @@ public sealed class EarGameController : BaseController<EarGameController>
     /// <summary>The player's level that unlocks the second patient.</summary>
     public int OpenLevel() => earGameConfigDBs.Find(patient => patient.Level == 2)?.UnLockNum ?? int.MaxValue;
 
-    /// <summary>The number of steps that the table gives for treating a part of a patient; 0 if the part isn't shown as a task.</summary>
+    /// <summary>The number of steps that the table gives for treating an ailment; 0 if the ailment isn't shown as a task.</summary>
     public int GetEarTaskNum(int patientNumber, string modelname) =>
-        earGameConfigDBs.Find(patient => patient.Level == patientNumber)?.EarTargetMdl.Find(part => part.ModelName == modelname)?.ModelNum ?? 0;
+        earGameConfigDBs.Find(patient => patient.Level == patientNumber)?.EarTargetMdl.Find(ailment => ailment.ModelName == modelname)?.ModelNum ?? 0;
 
     // The player's levels that unlocked the last patient and will unlock the next one. Both are the same when all are unlocked.
 

@@ -31,6 +31,6 @@ public class EarTargetMdl
 {
     /// <summary>The name of the ailment in <see cref="Patient.Ailments"/>.</summary>
     public string ModelName { get; set; } = "";
-    /// <summary>The number of steps that the treatment takes; 0 if the part isn't shown as a task.</summary>
+    /// <summary>The number of steps that the treatment takes; 0 if the ailment isn't shown as a task.</summary>
     public int ModelNum { get; set; }
 }

@@ -61,11 +61,11 @@ sealed class PatientCloseUp : RectNode
         MirrorsForRtl = false;
         IsBackground = true;
         steps = [.. CreateSteps(patient, ailments)];
-        var limbPart = patient.Limb;
-        limb = new Image(ClinicArt.CloseUp(limbPart.Name, limbPart.Size)) { Pivot = limbPart.Pivot, Offset = new(limbPart.X, limbPart.Y) };
+        var body = new Image(ClinicArt.CloseUp(name));
+        limb = CreateLimb(patient.Limb);
         Children =
         [
-            .. limbPart.IsBehind ? [limb, new Image(ClinicArt.CloseUp(name))] : (Node[])[new Image(ClinicArt.CloseUp(name)), limb],
+            .. patient.Limb.IsBehind ? (Node[])[limb, body] : [body, limb],
             .. pupils = [.. Enumerable.Range(0, 2).Select(_ => new Image(ClinicArt.Pupil) { Size = new(patient.EyeSize) })],
             .. brows = [.. Enumerable.Range(0, 2).Select(_ => new Image(ClinicArt.CloseUp("brow", patient.EyeSize * 1.5f)) { Tint = patient.BrowColour })],
             treatedObjects = new RectNode("things")
@@ -95,7 +95,8 @@ sealed class PatientCloseUp : RectNode
         ];
         if (patient.ClosedMouth is { } mouth)
         {
-            closedMouth = new Image(ClinicArt.CloseUp(mouth.Name, mouth.Size)) { Pivot = mouth.Pivot, Offset = new(mouth.X, mouth.Y), Active = false };
+            closedMouth = CreateLimb(mouth);
+            closedMouth.Active = false;
             treatedObjects.Add(closedMouth);
         }
         BeginStep(0);
@@ -160,6 +161,8 @@ sealed class PatientCloseUp : RectNode
 
     /// <summary>Raised when the player begins a step.</summary>
     public event Action<TreatmentStep>? StepBegun;
+
+    static Image CreateLimb(Limb part) => new(ClinicArt.CloseUp(part.Name, part.Size)) { Pivot = part.Pivot, Offset = new(part.X, part.Y) };
 
     static IEnumerable<PlacedStep> CreateSteps(Patient patient, IEnumerable<string> ailments)
     {

@@ -101,7 +101,7 @@ public sealed partial class UIEarGameView : UIPage
         foam.Active = false;
         rewardFlights = [];
         doneSteps = 0;
-        closeUp = room.Add(new PatientCloseUp(patient.ShowModelName, patient.EarTargetMdl.Select(static part => part.ModelName)) { IsReady = false });
+        closeUp = room.Add(new PatientCloseUp(patient.ShowModelName, patient.EarTargetMdl.Select(static ailment => ailment.ModelName)) { IsReady = false });
         closeUp.StepBegun += ShakeRoom;
         closeUp.StepDone += OnStepDone;
         closeUp.Pressed += () => rubHint.Pulse();

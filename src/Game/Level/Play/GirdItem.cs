@@ -44,7 +44,8 @@ public sealed class GirdItem : RectNode
             if (field == value) return;
             field = value;
             warning.StopTweens();
-            warning.FadeTo(value ? 0.9f : 0, 0.35f, Ease.InOutSine).Loop(times: value ? -1 : 1, pingPong: value);
+            var fade = warning.FadeTo(value ? 0.9f : 0, 0.35f, Ease.InOutSine);
+            if (value) fade.Loop(pingPong: true);
         }
     }
 

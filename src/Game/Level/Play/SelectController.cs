@@ -44,22 +44,22 @@ public sealed class SelectController(LevelGameContoller level) : Component
     void HandleTouch(Touch touch)
     {
         // While one finger holds an object, another one can only tap.
-        bool isFirst = touchedItem is null || touch.Finger == _fingerId;
+        bool isFirstFinger = touchedItem is null || touch.Finger == _fingerId;
         switch (touch.Phase)
         {
-            case TouchPhase.Began or TouchPhase.Moved when isFirst:
+            case TouchPhase.Began or TouchPhase.Moved when isFirstFinger:
                 _fingerId = touch.Finger;
                 if (touchedItem is null || !IsAt(touch.Position, touchedItem)) SetTouchedItem(ItemAt(touch.Position));
                 break;
             case TouchPhase.Ended:
                 // Objects may have moved under the finger, so the one that glows counts.
-                var picked = isFirst ? touchedItem : ItemAt(touch.Position);
-                if (isFirst) SetTouchedItem(null);
+                var picked = isFirstFinger ? touchedItem : ItemAt(touch.Position);
+                if (isFirstFinger) SetTouchedItem(null);
                 if (picked is null) break;
                 hasPicked = true;
                 level.MouseUp(picked);
                 break;
-            case TouchPhase.Cancelled when isFirst:
+            case TouchPhase.Cancelled when isFirstFinger:
                 SetTouchedItem(null);
                 break;
         }
