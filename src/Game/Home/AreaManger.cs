@@ -6,7 +6,11 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class AreaManger : Singleton<AreaManger>
 {
+    /// <summary>
+    /// The addresses of the homes, which are made by code and aren't files. Remote ones load in the background, as if from the internet.
+    /// </summary>
     const string ShippedFolder = "Assets/Res/Prefab/HousePrefab/Area1/", RemoteFolder = "Assets/ResCDN/HousePrefab/Area1/";
+
     const string TableFolder = "Assets/ResCDN/Config/JsonCnf/";
     const float RetryDelay = 3;
     const int PreloadLevel = 12;

@@ -3,6 +3,8 @@ namespace Tumbletray.Game;
 /// <summary>Explains the game on four pages. The last one shows the boosters.</summary>
 public sealed partial class UIHelpView : UIEffectPanel
 {
+    const string ThreeAlikeClear = "ID32201", ClearGoalsInTime = "ID32202", KeepTheTrayFree = "ID32203";
+
     static readonly string[] fullTray = ["strawberry", "duck", "star", "car", "mushroom", "fish", "cupcake"];
 
     static readonly Vector2 sceneSize = new(870, 680), smallSceneSize = new(424, 264);
@@ -24,12 +26,12 @@ public sealed partial class UIHelpView : UIEffectPanel
                     Anchor = Anchor.Fill,
                     Pages =
                     [
-                        CreatePage("ID32201", new PopUpSceneWindow(
+                        CreatePage(ThreeAlikeClear, new PopUpSceneWindow(
                             "heap", sceneSize, [CreateTray(slotSize: 180, slotCount: 3), .. Enumerable.Range(0, 3).Select(CreateBerry)])),
-                        CreatePage("ID32202", new PopUpSceneWindow(
+                        CreatePage(ClearGoalsInTime, new PopUpSceneWindow(
                             "heap", sceneSize,
                             CreateGoal("duck", count: 3, x: -130), CreateGoal("car", count: 6, x: 130), PopUpScene.Figure("alarmfriend", size: 270, x: 280))),
-                        CreatePage("ID32203", new PopUpSceneWindow("heap", sceneSize, CreateTray(slotSize: 100, fullTray.Length, fullTray).Repeat(Shake))),
+                        CreatePage(KeepTheTrayFree, new PopUpSceneWindow("heap", sceneSize, CreateTray(slotSize: 100, fullTray.Length, fullTray).Repeat(Shake))),
                         new RectNode
                         {
                             Children = [new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Columns = 2, Gap = 14, Children = CreateBoosters() }],
