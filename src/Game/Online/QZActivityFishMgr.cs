@@ -16,7 +16,7 @@ public sealed class QZActivityFishMgr : Singleton<QZActivityFishMgr>
 {
     const int MaxRows = QZRankManager.MaxRows;
 
-    /// <summary>The scores that couldn't be sent yet, by leaderboard.</summary>
+    /// <summary>The scores that wait until the league of the player's team is known, by leaderboard.</summary>
     readonly Dictionary<string, int> pendingScores = [];
 
     static string TestSuffix => VanteoSdkManager.Instance.IsDebug() ? ".test" : "";
