@@ -1,6 +1,7 @@
 namespace Tumbletray.Art;
 
 /// <summary>The address of a layout, and the type of node that it creates.</summary>
+/// <param name="Address">The key by which the game requests the layout. It looks like a path, but there is no such file.</param>
 public sealed record Layout<T>(string Address) where T : Node;
 
 /// <summary>Effects and small layouts. Each request creates a new node, so pools keep used ones.</summary>

@@ -69,7 +69,7 @@ static class AnimalsWater
                 return band < 0.155f ? Colour(dark) : old;
             })
             .Add(Ellipsoid(0.07f, 0.14f, 0.22f, 0xFFAE3A).Turn(24, -34, 0).Move(0.5f, -0.14f, 0)) // side fins
-            .Attach(WideEye(), new(2, 0.1f, 1.3f), new(0, 0.1f, 0.5f)).MirrorX()
+            .Attach(WideEye(), from: new(2, 0.1f, 1.3f), to: new(0, 0.1f, 0.5f)).MirrorX()
             .Smile(0, -0.16f, 0.2f, 0.032f)
             .Turn(0, -50, 0)
             .Move(-0.06f, 0, 0.06f);

@@ -85,7 +85,7 @@ public abstract class Home : Node
         }
     }
 
-    /// <summary>The building steps, in the order in which they are built.</summary>
+    /// <summary>The building steps, in the order in which stars pay for them. In a makeover, the player works on <see cref="Parts"/> instead.</summary>
     public IReadOnlyList<HomeStep> Steps { get; }
 
     /// <summary>The sky behind the home, with its weather and time of day. Null leaves the current sky as it is.</summary>
@@ -105,8 +105,8 @@ public abstract class Home : Node
     }
 
     /// <summary>
-    /// The parts that can be built independently, in any order. Steps with the same name are variants of one part, and the first is how the
-    /// player finds it. A part with only one step is either there or not.
+    /// The same steps, grouped for makeovers, in which the player improves the parts of a home in any order. Steps with the same name are
+    /// variants of one part, and the first is how the player finds it. A part with only one step is either there or not.
     /// </summary>
     public IReadOnlyList<HomeStep[]> Parts => field ??= [.. Steps.GroupBy(static step => step.Name).Select(static variants => variants.ToArray())];
 

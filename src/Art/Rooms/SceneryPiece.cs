@@ -11,7 +11,7 @@ sealed record SceneryPiece(Func<Clay> Recipe, float Radius, float CentreHeight =
     /// <summary>The recipe, scaled to the unit ball as the mesher needs it.</summary>
     public Clay UnitRecipe { get; } = Clay.Deferred(() => Recipe().Move(0, -CentreHeight, 0).Scale(1 / Radius));
 
-    /// <summary>Returns a thing from the catalogue, standing on its foot.</summary>
+    /// <summary>Returns any thing from <see cref="Things"/>, standing on its foot.</summary>
     /// <param name="footDepth">The distance from the thing's centre down to its foot. Null for the usual one.</param>
     public static SceneryPiece FromCatalogue(string thing, float? footDepth = null)
     {
@@ -20,10 +20,13 @@ sealed record SceneryPiece(Func<Clay> Recipe, float Radius, float CentreHeight =
         return new(() => Things.RecipeOf(thing).Move(0, height, 0), Radius: 1.04f, CentreHeight: height);
     }
 
-    /// <summary>Returns a thing from the board, this many times as large and with its centre at this height above the floor.</summary>
+    /// <summary>
+    /// Returns one of the things that lie on the boards of levels (<see cref="ClayModels"/>), this many times as large and with its centre at this
+    /// height above the floor.
+    /// </summary>
     public static SceneryPiece FromBoard(string model, float size, float height)
     {
-        // Rounded, because a difference in the last digit would change the mesh.
+        // 0.02 is a margin. The sum is rounded because floating-point addition may add a tiny error, which would change the mesh.
         float radius = MathF.Round(size + 0.02f, 2);
         return new(() => ClayModels.All[model].Scale(size).Move(0, height, 0), radius, height);
     }

@@ -20,7 +20,7 @@ sealed class RenderQueue
     /// </summary>
     static readonly int maxWorkers = Math.Max(2, Environment.ProcessorCount);
 
-    /// <summary>The number of pictures in all queues that are needed right now.</summary>
+    /// <summary>The number of pictures in all queues for which the player is waiting.</summary>
     static int urgentCount;
 
     readonly PriorityQueue<(Action Draw, RenderPriority Priority), (RenderPriority, long)> pending = new();
@@ -35,6 +35,7 @@ sealed class RenderQueue
         StartNext();
     }
 
+    // Nobody waits for an urgent large picture, because its sketch is on the screen meanwhile.
     static bool IsUrgent(RenderPriority priority) => priority is RenderPriority.UrgentSketch or RenderPriority.Urgent;
 
     static bool IsLarge(RenderPriority priority) => priority is RenderPriority.UrgentLarge or RenderPriority.LaterLarge;

@@ -5,6 +5,7 @@ static class AbyssAnalytics
 {
     extension(VanteoEventMark)
     {
+        /// <summary>Reports the end of a dive, with the value of everything won on it.</summary>
         /// <param name="strData">The kind of ticket: "Gold" or "Sliver".</param>
         /// <param name="failedTime">How often the player met the octopus.</param>
         /// <param name="reviveTime">How often the player paid the octopus.</param>
@@ -15,6 +16,7 @@ static class AbyssAnalytics
                 ("ticket_type", strData), ("failed_times", failedTime), ("revive_times", reviveTime), ("stage", dive.CurLevel));
         }
 
+        /// <summary>Reports the end of a round, with the points that the player has brought home from all its dives.</summary>
         public static void AbyAssalTreasureEnd()
         {
             var dive = AbyssaTreasureModel.Instance.Data;

@@ -118,12 +118,14 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
 
     // State
 
+    /// <summary>Whether the player has been introduced to the event, and the schedule still has it.</summary>
     public override bool IsShowIcon() => Data.IsUnLock && VanteoSdkManager.Instance.IsExsitGet(Node);
 
     /// <summary>Whether the round that the player has been introduced to is still running.</summary>
-    bool IsRoundRunning => Data.IsUnLock && VanteoSdkManager.Instance.CheckActivityStatus(Node, IsTakingPart) == ActivityStatus.ActivityLive && SecondsLeft > 0;
+    bool IsRoundRunning => Data.IsUnLock && ScheduledSecondsLeft > 0
+        && VanteoSdkManager.Instance.CheckActivityStatus(Node, IsTakingPart) == ActivityStatus.ActivityLive;
 
-    public override long RoundSecondsLeft => IsRoundRunning ? SecondsLeft : 0;
+    public override long RoundSecondsLeft => IsRoundRunning ? ScheduledSecondsLeft : 0;
 
     /// <summary>Whether there is a duel that hasn't been closed yet.</summary>
     public bool HasDuel => Data.IsStart;
@@ -144,8 +146,8 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
     public long GetLeftTime()
     {
         // If more time is left than when the duel began, that time belongs to the next round.
-        bool isDuelRunning = HasDuel && IsRoundRunning && SecondsLeft <= Data.StartTimeLeft;
-        return isDuelRunning ? Math.Max(SecondsLeft - DuelEnd, 0) : 0;
+        bool isDuelRunning = HasDuel && IsRoundRunning && ScheduledSecondsLeft <= Data.StartTimeLeft;
+        return isDuelRunning ? Math.Max(ScheduledSecondsLeft - DuelEnd, 0) : 0;
     }
 
     /// <summary>Whether the duel has ended but isn't closed yet.</summary>
@@ -209,7 +211,7 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
     public void StartActivity()
     {
         if (!IsCanOpenStart()) return;
-        Data.StartTimeLeft = Data.BeforeTime = SecondsLeft;
+        Data.StartTimeLeft = Data.BeforeTime = ScheduledSecondsLeft;
         Data.IsStart = true;
         Data.SelfScore = 0;
         Data.OtherScore = 0;
@@ -285,7 +287,7 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
     {
         if (!HasDuel) return;
         // All these times are remaining seconds, so a later moment has a lower number.
-        long until = GetLeftTime() > 0 ? SecondsLeft : DuelEnd;
+        long until = GetLeftTime() > 0 ? ScheduledSecondsLeft : DuelEnd;
         bool hasScored = false;
         while (Data.OtherTimeAdd > 0 && Data.BeforeTime - Data.OtherTimeAdd >= until)
         {
@@ -406,7 +408,7 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
     {
         IsShown = IsShowIcon,
         SceneryToPreload = "arena",
-        SecondsLeft = () => HasDuel ? GetLeftTime() : SecondsLeft,
+        SecondsLeft = () => HasDuel ? GetLeftTime() : ScheduledSecondsLeft,
         CallToAction = CallToAction,
         // The player's lead.
         Badge = () => HasDuel ? $"{Data.SelfScore - Data.OtherScore:+0;-0;0}" : null,
@@ -485,7 +487,7 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
         }),
         new("Sound the gong", () =>
         {
-            Data.StartTimeLeft = SecondsLeft + TimeOneActivity;
+            Data.StartTimeLeft = ScheduledSecondsLeft + TimeOneActivity;
             SaveData();
             UIArenaView.OnShow();
         }),

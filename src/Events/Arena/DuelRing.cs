@@ -9,7 +9,6 @@ sealed class DuelRing : RectNode
 
     readonly Banner ownBanner, opponentBanner;
     readonly Boxer ownBoxer, opponentBoxer;
-    readonly RectNode opponentSeat;
     readonly ShareBar shareBar;
 
     public DuelRing() => Children =
@@ -18,14 +17,14 @@ sealed class DuelRing : RectNode
         opponentBanner = new Banner(Blue, side: 1),
         opponentBoxer = new Boxer("blue", turn: -38, side: 1),
         ownBoxer = new Boxer("red", turn: 40, side: -1),
-        opponentSeat = new RectNode("seat") { Offset = opponentBanner.Offset + new Vector2(0, 96) },
+        OpponentFaceSlot = new RectNode("face slot") { Offset = opponentBanner.Offset + new Vector2(0, 96) },
         shareBar = new ShareBar(Red, Blue),
     ];
 
     static ArenaModel Arena => ArenaModel.Instance;
 
-    /// <summary>The place of the opponent's face. The page animates the search for an opponent there.</summary>
-    public RectNode OpponentSeat => opponentSeat;
+    /// <summary>The place of the opponent's face on the banner. The page animates the search for an opponent there.</summary>
+    public RectNode OpponentFaceSlot { get; }
 
     /// <summary>The points that the opponent's banner shows.</summary>
     public int OpponentPoints => opponentBanner.Points;
@@ -108,8 +107,8 @@ sealed class DuelRing : RectNode
         readonly RectNode stars;
         readonly float side;
         readonly Vector2 ownPosition;
-        /// <summary>The picture is 4.9 units of the ring wide.</summary>
-        readonly float size = BoxingRing.UnitsAt(0) * 4.9f;
+        /// <summary>The width of the picture, which is 4.9 in the ring's own scale. Boxers stand in the middle of the ring, at depth 0.</summary>
+        readonly float size = BoxingRing.UnitsAt(depth: 0) * 4.9f;
 
         /// <param name="turn">How far it is turned to the right, in degrees.</param>
         /// <param name="side">-1 for the left half of the ring, 1 for the right half.</param>

@@ -79,7 +79,7 @@ public sealed partial class UIArenaView : UIPage
             },
         ];
         Sprite[] faces = [.. Enumerable.Range(1, Utility.HeadIconCount).Select(static i => Things.SpriteOf($"avatar{i}"))];
-        faceReel = ring.OpponentSeat.Add(new RunAniObj(faces) { Size = new(140), Active = false });
+        faceReel = ring.OpponentFaceSlot.Add(new RunAniObj(faces) { Size = new(140), Active = false });
         this.EachSecond(UpdateTime);
         this.WhileLive(() => Arena.OpponentScored += OnOpponentScored, () => Arena.OpponentScored -= OnOpponentScored);
     }

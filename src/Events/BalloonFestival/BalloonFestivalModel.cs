@@ -207,11 +207,11 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     {
         long now = GameTime.Seconds;
         Data.IsStart = true;
-        Data.IsUnlock = SecondsLeft > 0;
+        Data.IsUnlock = ScheduledSecondsLeft > 0;
         Data.IsDaiyReward = false;
         Data.LevelStage = 1;
         Data.StartTime = VanteoSdkManager.Instance.GetPosItem(Node)?.GetStartTime() ?? now;
-        Data.EndTime = Data.MaxLocalTime = now + SecondsLeft;
+        Data.EndTime = Data.MaxLocalTime = now + ScheduledSecondsLeft;
         Data.WinList = [];
         Data.BalloonRewardItemDatas = NewRewards();
         // This clears the race of the last round.
@@ -239,7 +239,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     /// </summary>
     public bool OnClickStart(Action next)
     {
-        if (!IsShowIcon() || SecondsLeft < 1) return false;
+        if (!IsShowIcon() || ScheduledSecondsLeft < 1) return false;
         Data.IsClickStart = true;
         if (Gift is { } gift)
         {

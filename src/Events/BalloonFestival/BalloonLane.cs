@@ -39,6 +39,7 @@ sealed class BalloonLane : RectNode
             {
                 Children =
                 [
+                    // Bobs up and down for ever.
                     new RectNode("bobbing")
                     {
                         Children =
@@ -47,7 +48,7 @@ sealed class BalloonLane : RectNode
                             face = new FrameCom { Size = new(isOwn ? 124 : 100), Offset = new(0, size * 0.12f) },
                             crown = new Image { Sprite = Things.SpriteOf("crown"), Size = new(130), Offset = new(0, size * 0.9f), Active = false },
                         ],
-                    }.Repeat(basket => new Sequence().Append(basket.OffsetToY(14, 1.1f + 0.13f * colour, Ease.InOutSine).From(-4).Loop(2, pingPong: true))),
+                    }.Repeat(bobbing => new Sequence().Append(bobbing.OffsetToY(14, 1.1f + 0.13f * colour, Ease.InOutSine).From(-4).Loop(2, pingPong: true))),
                 ],
             },
         ];

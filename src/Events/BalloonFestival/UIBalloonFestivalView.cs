@@ -105,7 +105,7 @@ public sealed partial class UIBalloonFestivalView : UIPage
         chest.Sprite = Things.LargeSpriteOf(ChestOf(Race.Data.LevelStage));
         if (Race.Data.BalloonFestivalList.Count > 1) ShowRacers();
         else SoundManager.Instance.PlaySound("3stage_serach.mp3");
-        this.AwaitRivals(Race.Join, static () => Race.SecondsLeft, OnRivalsFound);
+        this.AwaitRivals(Race.Join, static () => Race.ScheduledSecondsLeft, OnRivalsFound);
     }
 
     static string ChestOf(int stage) => chests[Math.Clamp(stage, 1, chests.Length) - 1];
@@ -209,7 +209,7 @@ public sealed partial class UIBalloonFestivalView : UIPage
             bool isLast = _isEnd || !Race.HasTimeToWin;
             var end = new EventEnd(BalloonFestivalModel.TitleId, "race", "airbasket_red", isLast ? TextId.RaceIsOver : TextId.SomebodyWasFaster)
             {
-                IsFlying = true, IsTimeUp = _isEnd, SecondsLeft = isLast ? null : static () => Race.SecondsLeft,
+                IsFlying = true, IsTimeUp = _isEnd, SecondsLeft = isLast ? null : static () => Race.ScheduledSecondsLeft,
             };
             UIEventEnd.OnShow(end, OfferNextRace);
         }

@@ -88,7 +88,7 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
     public override bool IsShowIcon() => Data.IsUnLock && Current is not null;
 
     /// <summary>The seconds left in the player's round; 0 if the schedule already has the next one.</summary>
-    public override long RoundSecondsLeft => Schedule.GetPosItem(Node)?.GetStartTime() == Data.StartTimes ? SecondsLeft : 0;
+    public override long RoundSecondsLeft => Schedule.GetPosItem(Node)?.GetStartTime() == Data.StartTimes ? ScheduledSecondsLeft : 0;
 
     /// <summary>The theme that the schedule has chosen for this round.</summary>
     internal CrownLadderTheme Theme =>
@@ -145,7 +145,7 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
     public void UnLockCollect()
     {
         if (Schedule.GetPosItem(Node) is not { } item) Data.IsUnLock = false;
-        else if (item.GetStartTime() == Data.StartTimes) Data.IsUnLock = SecondsLeft > 0;
+        else if (item.GetStartTime() == Data.StartTimes) Data.IsUnLock = ScheduledSecondsLeft > 0;
         else
         {
             // Only rounds of players who know the ladder are reported.

@@ -19,7 +19,7 @@ public partial class UICollectReward
     [PictureScene("crowns-summary")]
     static void Summary(Host host) => ShowLadder(host, static () =>
     {
-        EventScenes.OpenHall();
+        EventScenes.OpenHallWithPartlyBuiltHome();
         Ladder.OnOpenCollectHelpView();
         GameController.Instance.After(0.5f, static () => UIManager.Instance.GetUIPanle<UICollectReward>()!.OpenNextLevelPopUp());
     });

@@ -8,7 +8,7 @@ public partial class UICollectReward : UIPage
 {
     readonly ListView<UICollectRewardItem> rows;
 
-    /// <summary>The kind of ticket to which the page scrolls; 0 for the current step.</summary>
+    /// <summary>See <see cref="OnShow(int, Action?)"/>.</summary>
     int _typeTicket;
 
     static CollectModel Ladder => CollectModel.Instance;
@@ -17,8 +17,10 @@ public partial class UICollectReward : UIPage
 
     public static void OnShow(Action? onClosed = null) => OnShow(typeTicket: 0, onClosed);
 
-    /// <param name="typeTicket">The kind of ticket: the page scrolls to the next step that pays it. 0 scrolls to the current
-    /// step.</param>
+    /// <param name="typeTicket">
+    /// 0 scrolls to the current step. <see cref="CollectController.SilverTickets"/> or <see cref="CollectController.GoldTickets"/> scrolls to the
+    /// next step that pays such tickets for Sunken Treasure.
+    /// </param>
     public static void OnShow(int typeTicket, Action? onClosed)
     {
         if (Ladder.Theme == CrownLadderTheme.Frost) UIManager.Instance.Show<UICollectRewardAct>(view => view._typeTicket = typeTicket, onClosed);
@@ -36,7 +38,7 @@ public partial class UICollectReward : UIPage
         [
             rows = PathStep.CreateList<UICollectRewardItem>(
                 () => new(theme, OnRecivedReward),
-                static (row, i) => row.ScrollCellIndex(rank: Count - i),
+                static (row, i) => row.ScrollCellIndex(stepNumber: Count - i),
                 static i => PathStep.HeightOf(Count - i, Ladder.Data.CurCollectid)),
             new TextButton(Skins.GreenButton, TextStyles.OnGreen with { Size = 66 }, TextId.Play, OpenNextLevelPopUp)
             {
@@ -62,6 +64,7 @@ public partial class UICollectReward : UIPage
     static void ShowHelp()
     {
         var theme = Ladder.Theme;
+        // Each line has a scene, a picture in front of it and a text.
         UIPictureHelpView.OnShow(
             CollectModel.TitleId, ("table", theme.Crown, "ID32610"), (theme.SceneName, "gift", "ID32611"), (theme.SceneName, "double_crown", "ID32612"));
     }
@@ -91,7 +94,10 @@ public sealed class UICollectRewardAct() : UICollectReward(CrownLadderTheme.Fros
 /// <summary>A step with its reward and the crowns that it requires.</summary>
 sealed class UICollectRewardItem : PathStep
 {
-    /// <summary>The invisible button over the reward. Only active while the reward can be claimed.</summary>
+    /// <summary>
+    /// The invisible button over the reward. Only active while the reward can be claimed. The reward's own button would also react before and
+    /// afterwards, so it is off.
+    /// </summary>
     internal ButtonAnimation GetBtn { get; }
 
     /// <param name="claim">Called when the player claims the reward of a reached step.</param>
@@ -103,17 +109,17 @@ sealed class UICollectRewardItem : PathStep
     }
 
     /// <summary>Shows a step.</summary>
-    /// <param name="rank">The number of the step, from 1.</param>
-    public void ScrollCellIndex(int rank)
+    /// <param name="stepNumber">From 1.</param>
+    public void ScrollCellIndex(int stepNumber)
     {
         var ladder = CollectModel.Instance;
-        if (ladder.GetCollectData(rank) is not { } step || CollectController.Instance.GetCollectConfigDB(rank) is not { } row) return;
+        if (ladder.GetCollectData(stepNumber) is not { } step || CollectController.Instance.GetCollectConfigDB(stepNumber) is not { } row) return;
         var reward = new PropsClass(row.PropID, row.RewardNum);
         ResLoadMgr.Instance.LoadRewardIcon(Reward.Picture, reward.PropID);
         Reward.Amount = UIAwardLay.FormatAmount(reward);
         Reward.IsClaimed = step.State == CollectState.CollectState_REWARDED;
         Reward.IsClaimable = step.State == CollectState.CollectState_FINSHED;
-        Show(rank, ladder.Data.CurCollectid, step.Process, row.ModelNum);
+        Show(stepNumber, ladder.Data.CurCollectid, step.Process, row.ModelNum);
         GetBtn.Active = Reward.IsClaimable;
         GetBtn.Offset = Reward.Offset;
     }

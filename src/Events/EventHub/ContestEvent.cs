@@ -41,14 +41,14 @@ public abstract class ContestEvent<T, D> : LiveEvent<T, D>, IContest, IPlayerAct
     protected virtual int UnrankedPlace => 1002;
 
     /// <summary>Whether the schedule still has the player's round, and not already the next one.</summary>
-    bool IsRoundScheduled => VanteoSdkManager.Instance.GetPosItem(Node) is { } entry && SecondsLeft > 0
+    bool IsRoundScheduled => VanteoSdkManager.Instance.GetPosItem(Node) is { } entry && ScheduledSecondsLeft > 0
         && (Data.ActEndTime == 0 || Math.Abs(entry.GetOutsideEndTime() - Data.ActEndTime) < EndTolerance);
 
     public bool IsOpen => IsInRound && IsRoundScheduled;
 
     public bool IsOver => IsTakingPart && !IsRoundScheduled;
 
-    public override long RoundSecondsLeft => IsRoundScheduled ? SecondsLeft : 0;
+    public override long RoundSecondsLeft => IsRoundScheduled ? ScheduledSecondsLeft : 0;
 
     /// <summary>
     /// Returns whether the hall shows the event's button. It stays after the end of the round, until the hall has handled that.

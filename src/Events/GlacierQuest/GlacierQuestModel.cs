@@ -43,7 +43,7 @@ public class GlacierQuestData : IRaceRecord
     public bool IsSevenConfig { get; set; }
     public bool HasShowGuideSeven { get; set; }
 
-    bool IRaceRecord.IsTakingPart { get => IsNoFirst; set => IsNoFirst = value; }
+    bool IRaceRecord.HasUnsettledRound { get => IsNoFirst; set => IsNoFirst = value; }
     bool IRaceRecord.IsOpen { get => IsUnLock; set => IsUnLock = value; }
     bool IRaceRecord.IsRacing { get => IsStart; set => IsStart = value; }
     long IRaceRecord.RemainingSecondsAtLoss { get => FailStartTime; set => FailStartTime = value; }

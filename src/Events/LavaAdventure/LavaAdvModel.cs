@@ -46,7 +46,7 @@ public class LavaAdvData : IRaceRecord
 
     // For the code that all races share
 
-    bool IRaceRecord.IsTakingPart { get => IsNoFirst; set => IsNoFirst = value; }
+    bool IRaceRecord.HasUnsettledRound { get => IsNoFirst; set => IsNoFirst = value; }
     bool IRaceRecord.IsOpen { get => IsStart; set => IsStart = value; }
     bool IRaceRecord.IsRacing { get => IsEntered; set => IsEntered = value; }
     long IRaceRecord.RemainingSecondsAtLoss { get => FailEndTime; set => FailEndTime = value; }
@@ -82,6 +82,7 @@ public sealed class LavaAdvModel : HundredRace<LavaAdvModel, LavaAdvData>
         Data.Player = [.. Enumerable.Range(1, RacePlan.RacerCount - 1).Select(_ => $"{random.Next(1, Utility.HeadIconCount + 1)}")];
         Data.CurPlayer = [.. Data.Player];
         int winners = LavaAdvController.Instance.GetResultLeftNum()?.WinPlayer ?? DefaultWinners;
+        // The second, fourth and seventh step get what the others leave.
         return RacePlan.ForSevenSteps(
             winners, first: random.Next(20, 40), third: random.Next(15, 25), fifth: random.Next(10, 15), sixth: random.Next(5, 10));
     }
@@ -102,16 +103,17 @@ public sealed class LavaAdvModel : HundredRace<LavaAdvModel, LavaAdvData>
     public override int RacersShownAt(int step)
     {
         int left = RacersLeftAt(step);
-        // In the last steps, if they are few enough, only the winners and those who still drop out are shown.
-        int winnersAndDropouts = RacersLeftAt(Steps) + DropoutsAt(step) * (Steps - step);
-        bool hidesOthers = step >= 5 && winnersAndDropouts <= SavedFaceCount;
-        int shown = hidesOthers ? Math.Min(winnersAndDropouts, left) : left;
+        // In each step, the page shows only a few dropouts, however many there are. In the last steps, it therefore shows just the winners and
+        // those few, if there is room for them.
+        int winnersAndShownDropouts = RacersLeftAt(Steps) + DropoutsAt(step) * (Steps - step);
+        bool hidesOthers = step >= 5 && winnersAndShownDropouts <= SavedFaceCount;
+        int shown = hidesOthers ? Math.Min(winnersAndShownDropouts, left) : left;
         if (shown < SavedFaceCount) return shown;
         // More racers are left than can be shown. Near the goal, the crowd is smaller.
         return step >= 4 ? 10 : SavedFaceCount;
     }
 
-    /// <summary>Always 3, for display only. <see cref="LavaAdvData.SubPlayer"/> has the real numbers.</summary>
+    /// <summary>The dropouts that the page shows in a step. <see cref="LavaAdvData.SubPlayer"/> has the real numbers.</summary>
     public override int DropoutsAt(int step) => 3;
 
     private protected override void ReportJoined() => VanteoEventMark.LavaAdvStart();
@@ -121,7 +123,7 @@ public sealed class LavaAdvModel : HundredRace<LavaAdvModel, LavaAdvData>
     /// <summary>Restarts the wait, so that it lasts from the loss and not from the start of the level.</summary>
     private protected override void OnLevelGivenUp(int step)
     {
-        if (SecondsLeft > 0) Data.FailEndTime = SecondsLeft;
+        if (ScheduledSecondsLeft > 0) Data.FailEndTime = ScheduledSecondsLeft;
         ReportEnd(step);
     }
 

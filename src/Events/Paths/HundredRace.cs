@@ -107,7 +107,8 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
     /// <summary>The reason for paying the pot, for statistics.</summary>
     private protected abstract ResChangeType Reason { get; }
 
-    protected override bool IsTakingPart { get => Data.IsTakingPart; set => Data.IsTakingPart = value; }
+    /// <summary>Players take part from the introduction on, even if they haven't joined the race yet.</summary>
+    protected override bool IsTakingPart { get => Data.HasUnsettledRound; set => Data.HasUnsettledRound = value; }
 
     /// <summary>Whether the race may run now. False while an event is running that replaces it.</summary>
     private protected virtual bool MayRun => true;
@@ -133,7 +134,7 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
 
     void EndRound()
     {
-        Data.IsTakingPart = false;
+        Data.HasUnsettledRound = false;
         Data.IsOpen = false;
         Data.IsRacing = false;
         Data.IsCd = false;
@@ -148,7 +149,7 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
         {
             if (!Data.IsCd) return 0;
             // Both are seconds until the end of the round, so their difference is the time since the loss.
-            long waited = Data.RemainingSecondsAtLoss - SecondsLeft;
+            long waited = Data.RemainingSecondsAtLoss - ScheduledSecondsLeft;
             if (waited is >= 0 and < WaitSeconds) return WaitSeconds - waited;
             // The wait is over, or the schedule has moved the end of the round.
             EndWait();
@@ -156,7 +157,7 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
         }
     }
 
-    public bool IsOutForRound => RemainingWaitSeconds is > 0 and var wait && wait >= SecondsLeft;
+    public bool IsOutForRound => RemainingWaitSeconds is > 0 and var wait && wait >= ScheduledSecondsLeft;
 
     void EndWait()
     {
@@ -165,6 +166,7 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
         SaveData();
     }
 
+    // Reaching the first reward is enough: on a short path it is at the goal, on a long one in the first boat.
     protected override long SecondsNeeded => RacePlan.SectionSteps * SecondsToWinLevel;
 
     private protected bool ShouldInvite => CanJoin && HasTimeToWin;
@@ -260,7 +262,7 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
         Data.CurProcess = 0;
         Data.LastProcess = step;
         Data.IsCd = true;
-        Data.RemainingSecondsAtLoss = SecondsLeft;
+        Data.RemainingSecondsAtLoss = ScheduledSecondsLeft;
         SaveData();
     }
 
@@ -269,7 +271,7 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
 
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
-        if (stepAtStake is not { } step || !CountsLateWins && SecondsLeft < 1) return [];
+        if (stepAtStake is not { } step || !CountsLateWins && ScheduledSecondsLeft < 1) return [];
         Data.IsRacing = true;
         Data.CurProcess = step + 1;
         Data.LastProcess = step;
@@ -358,7 +360,10 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
 
     // After levels and in the hall
 
-    /// <summary>Shows the path after a level. If the player has news in several races, only the first race is shown.</summary>
+    /// <summary>
+    /// Shows the path after a level. If the player has news in several races, only the first race is shown. "Steps" are the views that follow
+    /// a level here, not the steps of the race.
+    /// </summary>
     void ILevelSteps.AddSteps(LevelMoment moment, AsyncQueue queue)
     {
         bool isDue = moment == LevelMoment.Leaving && hasMoved || moment == LevelMoment.Lost && hasFallen;
@@ -382,7 +387,7 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
     {
         SceneryToPreload = Theme.PageSceneryName,
         IsShown = IsShowIcon,
-        SecondsLeft = () => RemainingWaitSeconds is > 0 and var wait ? Math.Min(wait, SecondsLeft) : SecondsLeft,
+        SecondsLeft = () => RemainingWaitSeconds is > 0 and var wait ? Math.Min(wait, ScheduledSecondsLeft) : ScheduledSecondsLeft,
         CallToAction = () => ShouldInvite ? I18N.GetText(TextId.Start) : null,
         Progress = () => (Data.CurProcess, Steps),
         RedDot = RedDot,
@@ -419,7 +424,8 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
         if (standsOnPath || MustShowPath)
         {
             queue.push(next => ShowEnd(next));
-            // The next round may already be running. It opens on the same visit, so that the player's next level counts in it.
+            // The next round may already be running. It opens on the same visit, so that the player's next level counts in it. The hall doesn't
+            // do that by itself after an event has shown a result.
             if (HasTimeToWin) QueueIntroduction(queue);
         }
         else
@@ -427,7 +433,8 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
             bool hasJoinedWithoutPrize = Data is { IsRewardGet: false, Faces.Count: > 0 };
             if (Data.IsRacing) ReportEnd(step: 0);
             EndRound();
-            // Players who never joined, who have their prize or who can still win in the next round aren't told that the race is over.
+            // Players who never joined, who have their prize or who can still win in the next round aren't told that the race is over. As
+            // nothing is shown then, the hall itself introduces the next round on this visit.
             if (HasTimeToWin || !hasJoinedWithoutPrize) return;
             queue.push(next => UIEventEnd.OnShow(new(Theme.TitleId, Theme.PopUpSceneName, Theme.Emblem, TextId.RaceIsOver) { IsTimeUp = true }, next));
         }

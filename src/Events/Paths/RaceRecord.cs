@@ -21,12 +21,12 @@ public class RaceFace
 public interface IRaceRecord
 {
     /// <summary>
-    /// Whether the player knows of a round that hasn't been settled yet. This is also true before the player joins the race, and during the
-    /// wait after a loss.
+    /// Whether the player has been introduced to a round that isn't settled yet. This is also true before the player joins the race, and
+    /// during the wait after a loss.
     /// </summary>
-    bool IsTakingPart { get; set; }
+    bool HasUnsettledRound { get; set; }
 
-    /// <summary>Whether a round has begun. Changes together with <see cref="IsTakingPart"/>, but saved games contain both.</summary>
+    /// <summary>Means the same as <see cref="HasUnsettledRound"/> and changes with it. Saved games contain both.</summary>
     bool IsOpen { get; set; }
 
     /// <summary>

@@ -156,8 +156,8 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
     /// <summary>Starts a new round with the first stage.</summary>
     public void RefreshData()
     {
-        Data.UnLock = SecondsLeft > 0;
-        Data.EndTime = GameTime.Seconds + SecondsLeft;
+        Data.UnLock = ScheduledSecondsLeft > 0;
+        Data.EndTime = GameTime.Seconds + ScheduledSecondsLeft;
         Data.Levelstage = 1;
         Data.IsDaiyReward = true;
         Data.RaceState = RaceState.RaceState_Unlock;

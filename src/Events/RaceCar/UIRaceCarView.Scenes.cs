@@ -27,7 +27,7 @@ public sealed partial class UIRaceCarView
     {
         if (isOver)
         {
-            EventScenes.OpenHall();
+            EventScenes.OpenHallWithPartlyBuiltHome();
             Race.EndStage();
         }
         OnShow();

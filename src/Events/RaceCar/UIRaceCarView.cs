@@ -100,7 +100,7 @@ public sealed partial class UIRaceCarView : UIPage
         if (Race.Data.RacingCarPlayers.Count > 1) UpdateCars();
         else SoundManager.Instance.PlaySound("3stage_serach.mp3");
         if (Race.IsEndCurStageAcitity()) AwaitResult();
-        else this.AwaitRivals(Race.JionAcitity, static () => Race.SecondsLeft, UpdateCars);
+        else this.AwaitRivals(Race.JionAcitity, static () => Race.ScheduledSecondsLeft, UpdateCars);
     }
 
     /// <summary>Creates a sign for the previous or the next stage, which hangs beside the clock.</summary>
@@ -175,7 +175,7 @@ public sealed partial class UIRaceCarView : UIPage
             string textId = result == RacingCarModel.FirstWithoutStars ? WinStarsNextTimeTextId : TryAgainTextId;
             UIEventEnd.OnShow(new(RacingCarModel.TitleId, "track", "toyracer_red", Race.CanStart ? textId : TextId.RaceIsOver)
             {
-                SecondsLeft = static () => Race.CanStart ? Race.SecondsLeft : 0,
+                SecondsLeft = static () => Race.CanStart ? Race.ScheduledSecondsLeft : 0,
             }, OfferNextStage);
         }
 

@@ -94,7 +94,7 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
             else if (rewardCount < MinRewards) CurSatge--;
         }
         Data.StartTime = start;
-        Data.EndTime = GameTime.Seconds + SecondsLeft;
+        Data.EndTime = GameTime.Seconds + ScheduledSecondsLeft;
         Data.IsResult = false;
         Data.IsUnLock = true;
         Data.IsStart = true;
@@ -194,7 +194,7 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
     {
         SceneryToPreload = "seedpath",
         IsShown = IsShowIcon,
-        SecondsLeft = () => SecondsLeft,
+        SecondsLeft = () => ScheduledSecondsLeft,
         Progress = () => (Data.SeedCurLevel, GetCurStageMaxLv()),
         FlightTargets = [PosType.SeedAdv],
     };

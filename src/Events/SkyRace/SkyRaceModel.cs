@@ -133,14 +133,14 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
         Data.RecivedStates = ResultState.ResultState_NONE;
         Data.CheckTime = 0;
         Data.LastProcess = 0;
-        Data.EndTime = GameTime.Seconds + SecondsLeft;
+        Data.EndTime = GameTime.Seconds + ScheduledSecondsLeft;
         race.Clear();
     }
 
     /// <summary>Prepares a new race, if the event is still running. Returns whether it is.</summary>
     public bool OnClickStart()
     {
-        if (!IsShowIcon() || SecondsLeft < 1) return false;
+        if (!IsShowIcon() || ScheduledSecondsLeft < 1) return false;
         if (!Data.IsRaceing && !Data.IsClickStart) ClearRace();
         Data.IsClickStart = true;
         SaveData();

@@ -85,7 +85,7 @@ public sealed partial class UISkyRaceView : UIPage
         }
         if (Race.Racers.Count > 1) ShowRacers();
         else SoundManager.Instance.PlaySound("3stage_serach.mp3");
-        this.AwaitRivals(join: Race.Join, secondsLeft: static () => Race.SecondsLeft, onFound: UpdatePlanes);
+        this.AwaitRivals(join: Race.Join, secondsLeft: static () => Race.ScheduledSecondsLeft, onFound: UpdatePlanes);
     }
 
     void ShowRacers()

@@ -120,7 +120,7 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
     {
         SceneryToPreload = "rocket",
         IsShown = IsShowIcon,
-        SecondsLeft = () => SecondsLeft,
+        SecondsLeft = () => ScheduledSecondsLeft,
         Progress = () => (Data.WinTime, MaxProNum),
         IsGlowing = () => IsFlying,
         FlightTargets = [PosType.SuperRocket],

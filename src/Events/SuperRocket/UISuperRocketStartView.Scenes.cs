@@ -9,13 +9,13 @@ public sealed partial class UISuperRocketStartView
     static void Waiting(Host host) => Show(host, wins: 7);
 
     [PictureScene("rocket-starts")]
-    static void Starting(Host host) => Show(host, wins: 10, isStart: true);
+    static void Starting(Host host) => Show(host, wins: 10, playsLaunch: true);
 
-    static void Show(Host host, int wins, bool isStart = false) => EventScenes.StartGame(host, KXCOPSNode.ps_superRocket, () =>
+    static void Show(Host host, int wins, bool playsLaunch = false) => EventScenes.StartGame(host, KXCOPSNode.ps_superRocket, () =>
     {
         Model.MarkAsIntroduced();
         Model.Data.IsUnLock = true;
         Model.Data.WinTime = wins;
-        OnShow(isStart: isStart);
+        OnShow(isStart: playsLaunch);
     });
 }

@@ -55,7 +55,7 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
         int points = TeamRoom.PointsOf(LevelModel.Instance.GetDiffGrade());
-        if (!Data.IsUnLock || IsBlocked || SecondsLeft < 1) return [];
+        if (!Data.IsUnLock || IsBlocked || ScheduledSecondsLeft < 1) return [];
         bool counts = TeamRoom.CountsPoints, joinsNow = !TeamRoom.IsInRoom && HasEnoughMembers;
         if (!Data.IsGameSuc && (counts || joinsNow))
         {

@@ -59,7 +59,7 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
     {
         base.InitData();
         // No button shows this dot. The hall's button says "Start" instead.
-        GameController.Instance.ReadDotMgr.Register(RedDotType.TeamTreasureRed, () => IsShowIcon() && SecondsLeft > 0 && !TeamRoom.IsInRoom);
+        GameController.Instance.ReadDotMgr.Register(RedDotType.TeamTreasureRed, () => IsShowIcon() && ScheduledSecondsLeft > 0 && !TeamRoom.IsInRoom);
     }
 
     /// <summary>Returns the prize for a member's place within the team, from 1.</summary>
@@ -92,7 +92,7 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
         SceneryToPreload = "teamtreasure",
         IsShown = IsShowIcon,
         SecondsLeft = () => RoundSecondsLeft,
-        CallToAction = () => TeamRoom.IsInRoom || TeamRoom.HasLeft || SecondsLeft < 1 ? null : I18N.GetText(TextId.Start),
+        CallToAction = () => TeamRoom.IsInRoom || TeamRoom.HasLeft || ScheduledSecondsLeft < 1 ? null : I18N.GetText(TextId.Start),
         Progress = () => Boxes.Progress,
         IsGlowing = () => Result.IsResultDue,
         RedDot = RedDot,
@@ -175,8 +175,8 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
 
         protected override void RequestTeamLevel(Action<int> onAnswered)
         {
-            bool hasJoined = Data.EndTime > 0, isScheduled = treasure.SecondsLeft > 0;
-            long end = hasJoined ? Data.EndTime : GameTime.Seconds + treasure.SecondsLeft;
+            bool hasJoined = Data.EndTime > 0, isScheduled = treasure.ScheduledSecondsLeft > 0;
+            long end = hasJoined ? Data.EndTime : GameTime.Seconds + treasure.ScheduledSecondsLeft;
             if (hasJoined || isScheduled) QZGuildAgentMgr.Instance.CallTeamActivityAwardId(end, TeamRoom.Activity, Data.TeamId ?? "", onAnswered);
             else onAnswered(-1);
         }

@@ -14,7 +14,7 @@ public abstract class TeamEvent<T, D> : LiveEvent<T, D>, ITeamEvent where T : Te
 
     protected override bool IsTakingPart { get => Data.IsTakingPart; set => Data.IsTakingPart = value; }
 
-    public override long RoundSecondsLeft => TeamRoom.IsRoundOver ? 0 : SecondsLeft;
+    public override long RoundSecondsLeft => TeamRoom.IsRoundOver ? 0 : ScheduledSecondsLeft;
 
     /// <summary>An event that a player never has at the same time as this one. The one that the player met first stays.</summary>
     protected virtual KXCOPSNode? ExclusiveEvent => null;

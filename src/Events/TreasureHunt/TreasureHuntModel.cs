@@ -93,7 +93,7 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
     /// </summary>
     public override bool IsShowIcon() => IsTakingPart && (CountsWins || IsCanJoinRoom() || Result.IsResultDue);
 
-    public bool IsCanJoinRoom() => IsTakingPart && !HasJoined && !HasEnded && SecondsLeft > MinJoinSeconds;
+    public bool IsCanJoinRoom() => IsTakingPart && !HasJoined && !HasEnded && ScheduledSecondsLeft > MinJoinSeconds;
 
     /// <summary>The player's place in the room; 0 before joining.</summary>
     public int Place
@@ -186,7 +186,7 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
         Data.rankNum = 0;
         Data.AiUserid = "";
         Data.AiLastScore = 0;
-        Data.AiTota = SecondsLeft > FinalPhase ? Host.Current.Random.Next(minAiTotal, maxAiTotal + 1) : 0;
+        Data.AiTota = ScheduledSecondsLeft > FinalPhase ? Host.Current.Random.Next(minAiTotal, maxAiTotal + 1) : 0;
         hasWon = false;
         race.Clear();
     }
@@ -199,7 +199,7 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
             onReply(false);
             return;
         }
-        if (HuntEnd < 1) HuntEnd = GameTime.Seconds + SecondsLeft;
+        if (HuntEnd < 1) HuntEnd = GameTime.Seconds + ScheduledSecondsLeft;
         race.Join(_ => onReply(HasJoined));
     }
 

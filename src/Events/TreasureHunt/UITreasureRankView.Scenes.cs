@@ -44,7 +44,7 @@ public sealed partial class UITreasureRankView
     internal static void Begin(Host host, int place, Action open) => EventScenes.StartGame(host, KXCOPSNode.ps_treasureHunt, () =>
     {
         Hunt.QueueIntroduction(new());
-        Hunt.HuntEnd = GameTime.Seconds + Hunt.SecondsLeft;
+        Hunt.HuntEnd = GameTime.Seconds + Hunt.ScheduledSecondsLeft;
         // The rivals are four points apart, so that the player's score takes the given place.
         Hunt.StartWith([.. Enumerable.Range(1, 49).Select(static i => EventScenes.Rival(i, 201 - i * 4))]);
         Hunt.SetScore(199 - (place - 1) * 4);

@@ -68,19 +68,19 @@ public sealed partial class VaultHeistModel
         Data.OverTaskId = "";
         Data.IsSendTeamMessage = false;
         OpenWinStreak = new int[TaskCount];
-        if (SecondsLeft > 0) Data.BeforeUpdateTime = SecondsLeft;
+        if (ScheduledSecondsLeft > 0) Data.BeforeUpdateTime = ScheduledSecondsLeft;
         SaveData();
     }
 
     /// <summary>Draws new tasks if a new day has begun.</summary>
     public void UpdateTaskAndSave()
     {
-        if (Data is not { IsUnlock: true, IsLeave: false } || SecondsLeft < 1) return;
-        if (DayOf(SecondsLeft) != DayOf(Math.Max(Data.BeforeUpdateTime, 0))) InitTaskConfig();
+        if (Data is not { IsUnlock: true, IsLeave: false } || ScheduledSecondsLeft < 1) return;
+        if (DayOf(ScheduledSecondsLeft) != DayOf(Math.Max(Data.BeforeUpdateTime, 0))) InitTaskConfig();
     }
 
     /// <summary>Seconds until the next tasks come.</summary>
-    public long SecondsToNextTasks => SecondsLeft > 0 ? SecondsLeft % DaySeconds : 0;
+    public long SecondsToNextTasks => ScheduledSecondsLeft > 0 ? ScheduledSecondsLeft % DaySeconds : 0;
 
     /// <summary>The tasks of the day. Tasks that are no longer in the table are replaced.</summary>
     public IReadOnlyList<HeistTask> TaskList
@@ -121,7 +121,7 @@ public sealed partial class VaultHeistModel
     /// <summary>Adds progress to the tasks of this kind, while the team's heist is running.</summary>
     public void AddCollectTask(VaultType kind, int count)
     {
-        if (kind == VaultType.None || Data.TaskListId.Count == 0 || GameTime.Seconds >= Data.ActEndTime || SecondsLeft < 1) return;
+        if (kind == VaultType.None || Data.TaskListId.Count == 0 || GameTime.Seconds >= Data.ActEndTime || ScheduledSecondsLeft < 1) return;
         // On a new day, the progress belongs to the new tasks, even if the player hasn't been in the hall yet.
         UpdateTaskAndSave();
         foreach (var task in TaskList)

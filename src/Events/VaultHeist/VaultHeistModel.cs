@@ -154,7 +154,7 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
         SceneryToPreload = "heist",
         IsShown = IsShowIcon,
         SecondsLeft = () => RoundSecondsLeft,
-        CallToAction = () => TeamRoom.IsInRoom || TeamRoom.HasLeft || SecondsLeft < 1 ? null : I18N.GetText(TextId.Start),
+        CallToAction = () => TeamRoom.IsInRoom || TeamRoom.HasLeft || ScheduledSecondsLeft < 1 ? null : I18N.GetText(TextId.Start),
         Progress = () => Boxes.Progress,
         IsGlowing = () => Result.IsResultDue,
         // Boxes that are ready to open take priority over tasks.

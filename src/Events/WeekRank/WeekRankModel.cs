@@ -154,7 +154,7 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
         Data.LastDataTime = 0;
         Data.IsFirstOpenView = false;
         Data.IsUnlcok = true;
-        Data.EndTime = GameTime.Seconds + SecondsLeft;
+        Data.EndTime = GameTime.Seconds + ScheduledSecondsLeft;
         placeBeforeWins = 0;
         race.Clear();
         VanteoEventMark.WeekRankStartEvent(Data.Stage + 1);

@@ -15,7 +15,10 @@ public abstract class FeaturePack
     /// <summary>The models, in the order in which they are initialised. They follow the game's own models.</summary>
     public abstract IReadOnlyList<Func<IModel>> Models { get; }
 
-    /// <summary>For each phase of the hall's queue, the models that come first, in this order. All other models follow.</summary>
+    /// <summary>
+    /// When the player comes to the hall, one model after another shows its news, phase by phase. For each phase, this has the models that come
+    /// first, in this order. All other models follow.
+    /// </summary>
     public abstract IReadOnlyDictionary<HallPhase, Type[]> HallOrder { get; }
 
     /// <summary>

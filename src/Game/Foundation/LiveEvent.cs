@@ -27,8 +27,11 @@ public abstract class LiveEvent<T, D> : BaseModel<T, D>, ILiveEvent, IHallEvent,
     /// <summary>The number of things that wait for the player. Above 0, the red dot is shown.</summary>
     protected virtual int PendingCount => 0;
 
-    /// <summary>The seconds until the schedule ends the current round; 0 if there is none.</summary>
-    public long SecondsLeft => VanteoSdkManager.Instance.GetSeverEndTime(Node);
+    /// <summary>
+    /// The seconds until the schedule ends the current round; 0 if there is none. This can already be the next round, which the player hasn't
+    /// seen: compare <see cref="RoundSecondsLeft"/>.
+    /// </summary>
+    public long ScheduledSecondsLeft => VanteoSdkManager.Instance.GetSeverEndTime(Node);
 
     /// <summary>
     /// The end of the round that the player takes part in, in seconds since 1970, if the record stores it. With it, a result page that
@@ -46,7 +49,7 @@ public abstract class LiveEvent<T, D> : BaseModel<T, D>, ILiveEvent, IHallEvent,
         {
             bool isOver = GameTime.Seconds >= RoundEnd
                 || VanteoSdkManager.Instance.CheckActivityStatus(Node, IsTakingPart) == ActivityStatus.ActivityResult;
-            return isOver ? 0 : SecondsLeft;
+            return isOver ? 0 : ScheduledSecondsLeft;
         }
     }
 
@@ -56,7 +59,7 @@ public abstract class LiveEvent<T, D> : BaseModel<T, D>, ILiveEvent, IHallEvent,
     /// <summary>The seconds that a player needs to win anything in the event.</summary>
     protected virtual long SecondsNeeded => 0;
 
-    public bool HasTimeToWin => SecondsLeft >= Math.Max(SecondsNeeded, 1);
+    public bool HasTimeToWin => ScheduledSecondsLeft >= Math.Max(SecondsNeeded, 1);
 
     public virtual bool IsShowIcon() => IsTakingPart && RoundSecondsLeft > 0;
 

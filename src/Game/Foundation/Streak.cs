@@ -17,14 +17,14 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class Streak(Func<int> load, Action<int> save, int maximum = int.MaxValue)
 {
-    /// <summary>The length of the streak when the current level began. A loss costs all of it.</summary>
+    /// <summary>The length of the streak when the current level began. A loss costs all of it. 0 if the level doesn't count.</summary>
     public int LengthBeforeLevel { get; private set; }
 
     /// <summary>Returns the points for a win in events where a streak multiplies them.</summary>
     /// <param name="previousWins">The number of levels won in a row before this one.</param>
     public static int Points(int previousWins) => previousWins switch { < 1 => 1, 1 => 2, 2 => 4, 3 => 6, _ => 10 };
 
-    /// <param name="isCounted">False if the level doesn't count. The streak then stays as it is.</param>
+    /// <param name="isCounted">False if the level doesn't count. The saved streak then stays as it is; don't call <see cref="Win"/>.</param>
     public void Start(bool isCounted = true)
     {
         LengthBeforeLevel = isCounted ? load() : 0;

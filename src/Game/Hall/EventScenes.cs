@@ -16,17 +16,18 @@ static class EventScenes
 
     static readonly string[] teamNames = ["Moonlight Club", "The Teapots", "Cosy Corner", "Night Owls", "Biscuit Fans"];
 
-    public static void StartGame(Host host, KXCOPSNode node, Action then) => StartGame(host, [node], then);
+    /// <param name="eventNode">The event's name in the schedule.</param>
+    public static void StartGame(Host host, KXCOPSNode eventNode, Action then) => StartGame(host, [eventNode], then);
 
     /// <summary>Starts a game with one event and opens the hall behind the scene's pop-up.</summary>
-    public static void StartInHall(Host host, KXCOPSNode node, Action then) => StartGame(host, node, () =>
+    public static void StartInHall(Host host, KXCOPSNode eventNode, Action then) => StartGame(host, eventNode, () =>
     {
-        OpenHall();
+        OpenHallWithPartlyBuiltHome();
         then();
     });
 
     /// <summary>Opens the hall with a partly built home.</summary>
-    public static void OpenHall()
+    public static void OpenHallWithPartlyBuiltHome()
     {
         HomeModel.Instance.Data.CurHomeProcess = HallScenes.BuiltSteps;
         UIHallView.OnShow();
@@ -46,16 +47,17 @@ static class EventScenes
     /// <summary>Opens the hall with the pop-up that comes before a level.</summary>
     public static void OpenLevelPopUp()
     {
-        OpenHall();
+        OpenHallWithPartlyBuiltHome();
         UILevelEnterPro.OnShow();
     }
 
-    public static void StartGame(Host host, KXCOPSNode[] nodes, Action then)
+    public static void StartGame(Host host, KXCOPSNode[] eventNodes, Action then)
     {
         GameStart.StartWithoutLoadingScreen(host);
         GuideModel.Instance.SkipGuide();
-        // Entries without a node aren't events, so they stay.
-        List<ScheduleConfigDB> entries = [.. KXOPSMgr.Instance.Entries.Where(entry => entry.Node == "" || nodes.Any(node => entry.Node == node.ToString()))];
+        // Entries of the schedule without a node aren't events, so they stay.
+        string[] remainingNodes = ["", .. eventNodes.Select(static node => node.ToString())];
+        List<ScheduleConfigDB> entries = [.. KXOPSMgr.Instance.Entries.Where(entry => remainingNodes.Contains(entry.Node))];
         foreach (var entry in entries.Where(static entry => entry.Node != ""))
         {
             entry.Every = "14d";

@@ -54,8 +54,8 @@ public interface IRankRoom
 /// <code>
 /// public sealed class QZAcititySkyRaceMgr() : RankRoom&lt;QZAcititySkyRaceMgr&gt;(_ => "all_skyRace", () => SkyRaceModel.Instance.Data, mostScore: 10);
 /// </code>
-/// Joining and fetching call back exactly once, either immediately or within ten seconds. The service's data about the player may be out
-/// of date. Events therefore use a RoomRace, which corrects it, and not this class. Testers only meet other testers.
+/// Joining and fetching call back exactly once, either immediately or within ten seconds. Testers only meet other testers. Events don't call
+/// their room directly but through a RoomRace, which corrects what the service says about the player, because that may be out of date.
 /// </summary>
 /// <param name="activity">Returns the name of the event for the service, by stage.</param>
 /// <param name="record">Returns the record that stores the player's room. The event has to save it after joining or leaving.</param>
@@ -72,6 +72,7 @@ public abstract class RankRoom<T>(Func<int, string> activity, Func<IRoomRecord> 
 
     public string UserId => QZRankManager.Instance.AdJustId;
 
+    /// <summary>The node that runs the requests; null until the client of the ranking service has started.</summary>
     static Node? Runner => QZRankManager.Instance.Runner;
 
     string ActivityIdOf(int stage) => activity(stage) + (VanteoSdkManager.Instance.IsDebug() ? "_test" : "");
@@ -106,6 +107,7 @@ public abstract class RankRoom<T>(Func<int, string> activity, Func<IRoomRecord> 
     /// <summary>Sends the player's score. If the player isn't in a room yet, the service answers with a new one.</summary>
     void Send(int stage, int score, long end_time, Action<bool, string> callback)
     {
+        // Only the card with which the player joins a room has the time of joining.
         long joinTime = IsInRoom ? 0 : GameTime.Seconds;
         string card = PlayerCard.ForRoom(score, joinTime);
         KXRaninSDK.Instance.JoinActivity(

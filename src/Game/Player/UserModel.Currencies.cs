@@ -46,7 +46,7 @@ public sealed partial class UserModel
     {
         if (count < 0)
         {
-            Log.Error("player", "Cant count < 0, use OnCostCurrency");
+            Log.Error("player", $"Cant count < 0, use {nameof(OnTryCostCurrency)}");
             return 0;
         }
         long oldAmount = AmountOf(rewardType);

@@ -1,6 +1,8 @@
 namespace Tumbletray.Game;
 
-/// <summary>What the tasks of the testers' list count. Players have the tasks in DailyTaskEvent instead.</summary>
+/// <summary>
+/// The things that a task can count in the older list of daily tasks, which only testers can open. Players have the tasks in DailyTaskEvent.
+/// </summary>
 public enum TaskDailyType
 {
     TaskDailyType_NONE = 0,
@@ -18,7 +20,7 @@ public enum TaskDailyType
     TaskDailyType_AreUpdate = 7,
 }
 
-/// <summary>A task of the testers' list.</summary>
+/// <summary>A task in the older list of daily tasks.</summary>
 public class TaskDayliyConfigDB
 {
     public int ID { get; set; }

@@ -32,15 +32,15 @@ public sealed partial class HallTeam
     }
 
     [PictureScene("team-browser")]
-    static void BrowserPicture(Host host) => Show(host).Browser.Show(SampleTeams);
+    static void BrowserPicture(Host host) => ShowTeamPage(host).Browser.Show(SampleTeams);
 
     [PictureScene("team-create")]
-    static void CreatePicture(Host host) => Show(host).Browser.ShowCreation();
+    static void CreatePicture(Host host) => ShowTeamPage(host).Browser.ShowCreation();
 
     [PictureScene("team-home")]
     static void HomePicture(Host host)
     {
-        var ownTeamPage = Show(host, SampleTeams[0]).ownTeamPage;
+        var ownTeamPage = ShowTeamPage(host, SampleTeams[0]).ownTeamPage;
         TeamChat.Instance.FillWithSamples();
         TeamDailyReward.Instance.SetRank(0);
         ownTeamPage.ShowRank(rank: 0);
@@ -50,7 +50,7 @@ public sealed partial class HallTeam
     [PictureScene("team-talk")]
     static void TalkPicture(Host host)
     {
-        var ownTeamPage = Show(host, SampleTeams[0]).ownTeamPage;
+        var ownTeamPage = ShowTeamPage(host, SampleTeams[0]).ownTeamPage;
         TeamChat.Instance.FillWithSamples();
         foreach (var gift in TeamChat.Instance.GetMessageAllList().FindAll(static info => info.IsClaimable)) TeamChat.Instance.Claim(gift);
         // The player has just asked for lives, so the button for this is grey.
@@ -69,12 +69,12 @@ public sealed partial class HallTeam
     [PictureScene("team-chat-long")]
     static void LongPicture(Host host)
     {
-        Show(host, SampleTeams[0]);
+        ShowTeamPage(host, SampleTeams[0]);
         TeamChat.Instance.FillWithSamples(extraCount: 1000);
     }
 
     /// <summary>For pictures: opens the page, with a team if there is one.</summary>
-    internal static HallTeam Show(Host host, GuildInfo? team = null)
+    internal static HallTeam ShowTeamPage(Host host, GuildInfo? team = null)
     {
         GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(120);

@@ -5,7 +5,7 @@ public sealed partial class UILevelTeamView
     [PictureScene("team-change")]
     static void Picture(Host host)
     {
-        HallTeam.Show(host, HallTeam.SampleTeams[0]);
+        HallTeam.ShowTeamPage(host, HallTeam.SampleTeams[0]);
         OnShow(TeamData.Of(HallTeam.SampleTeams[4]), static () => { });
     }
 }

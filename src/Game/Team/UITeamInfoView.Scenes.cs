@@ -8,7 +8,7 @@ public sealed partial class UITeamInfoView
     [PictureScene("team-info")]
     static void Picture(Host host)
     {
-        HallTeam.Show(host);
+        HallTeam.ShowTeamPage(host);
         OnShow(teamId: "7", "ui_gh_gicon_7", league: 3);
         var view = UIManager.Instance.GetUIPanle<UITeamInfoView>()!;
         var team = TeamData.Of(HallTeam.SampleTeams[3]);
@@ -36,7 +36,7 @@ public sealed partial class UITeamEditView
     [PictureScene("team-edit")]
     static void Picture(Host host)
     {
-        HallTeam.Show(host, HallTeam.SampleTeams[2]);
+        HallTeam.ShowTeamPage(host, HallTeam.SampleTeams[2]);
         OnShow();
     }
 }

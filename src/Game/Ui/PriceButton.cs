@@ -13,8 +13,8 @@ public sealed class PriceButton : ButtonAnimation
     const float IgnoreTapsTime = 0.6f;
 
     /// <summary>
-    /// For how many more seconds the button ignores taps after one that it has ignored. A player who keeps tapping hasn't noticed the
-    /// button yet.
+    /// Each ignored tap makes the button ignore taps for at least this many more seconds, because a player who keeps tapping hasn't noticed
+    /// the button yet.
     /// </summary>
     const float IgnoreTapsAgainTime = 0.35f;
 
@@ -47,6 +47,7 @@ public sealed class PriceButton : ButtonAnimation
                 },
             ],
         });
+        // The word "Free" and the format of the price depend on the language.
         this.KeepUpdated(Show);
     }
 
@@ -143,7 +144,7 @@ public sealed class PriceButton : ButtonAnimation
         }
         if (isRealClick && Interactable && MoneyPrice is not null) Checkout.ConfirmFirstPurchase(() =>
         {
-            // The offer may have ended while the player was answering.
+            // If the offer has ended while the player was answering, this button has disappeared.
             if (IsLive) Clicked();
         });
     }

@@ -28,14 +28,14 @@ static class RewardPath
     public static float OpacityOf(int step, int currentStep, bool hasReward) => step >= currentStep || hasReward ? 1 : 0.6f;
 
     /// <summary>The opacity of a step near the list's lower edge, where it makes room for the page's button.</summary>
-    public static float OpacityAboveButton(RectNode step) => OpacityAt(HeightOf(step) - ButtonHeight);
+    public static float OpacityAboveButton(RectNode step) => OpacityAt(HeightInList(step) - ButtonHeight);
 
     /// <summary>The opacity of a step near the list's upper edge, where it makes room for a title of the given height.</summary>
     public static float OpacityBelowTitle(RectNode step, float titleHeight) =>
-        OpacityAt(step.GetAbove<ScrollView>()!.Height - HeightOf(step) - step.Height / 2 - titleHeight);
+        OpacityAt(step.GetAbove<ScrollView>()!.Height - HeightInList(step) - step.Height / 2 - titleHeight);
 
     /// <summary>The height of a step's middle above the list's lower edge.</summary>
-    public static float HeightOf(RectNode step)
+    public static float HeightInList(RectNode step)
     {
         var list = step.GetAbove<ScrollView>()!;
         return list.FromWorld(step.ToWorld(new(step.Area.Centre, 0))).Y - list.Area.Min.Y;
@@ -192,5 +192,5 @@ class PathStep : RectNode
     }
 
     protected override void OnLateUpdate() =>
-        Alpha = opacity * MathF.Min(RewardPath.OpacityAt(FadeHeight - RewardPath.HeightOf(this)), RewardPath.OpacityAboveButton(this));
+        Alpha = opacity * MathF.Min(RewardPath.OpacityAt(FadeHeight - RewardPath.HeightInList(this)), RewardPath.OpacityAboveButton(this));
 }

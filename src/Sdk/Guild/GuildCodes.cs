@@ -38,14 +38,19 @@ public enum PlayerRole
     GUILD_PRESIDENT = 2,
 }
 
-/// <summary>
-/// How players join a team: at once with Public and Private, by application with the other two. Only Public teams are recommended to players.
-/// </summary>
+/// <summary>How players join a team. The numbers are part of the protocol.</summary>
 public enum GuildJoinModle
 {
+    /// <summary>Players join at once, and the team is recommended to them.</summary>
     Public = 1,
+
+    /// <summary>Players apply, and the team decides.</summary>
     NeedApply = 2,
+
+    /// <summary>Players join at once, but have to find the team by themselves.</summary>
     Private = 3,
+
+    /// <summary>The same as <see cref="NeedApply"/>.</summary>
     SemiPublic = 4,
 }
 

@@ -35,6 +35,7 @@ sealed class SmallTeams(Backend backend)
         backend.Database.Execute("INSERT INTO squad_players (squad, uid) VALUES ($1, $2)", squad, uid);
     }
 
+    // Each game computes the end of an event itself, so the ends of the same run can differ a little.
     bool IsInSquad(string uid, string activity, long endTime) => backend.Database.QueryNumber("""
         SELECT count(*) FROM squad_players p JOIN squads s ON s.id = p.squad
         WHERE p.uid = $1 AND s.activity = $2 AND s.ends BETWEEN $3 - $4 AND $3 + $4
@@ -69,7 +70,7 @@ sealed class SmallTeams(Backend backend)
     List<PlayerActivity> PlayersOf(string squad) =>
         backend.Database.Query("SELECT uid, score FROM squad_players WHERE squad = $1 ORDER BY score DESC, uid",
             row => (Uid: row.GetString(0), Score: row.GetInt64(1)), squad)
-            .ConvertAll(player => TeamEvents.ToActivity(backend.Players.Get(player.Uid), player.Score));
+            .ConvertAll(player => TeamEvents.ToPlayerActivity(backend.Players.Get(player.Uid), player.Score));
 
     /// <summary>Returns the squads in a room, each with its players.</summary>
     public FetchTeamListActivityResp Fetch(FetchTeamListActivityReq request) => new()
@@ -97,6 +98,6 @@ sealed class SmallTeams(Backend backend)
         var candidates = request.Gid != "" ? backend.Players.MembersOf(request.Gid)
             : request.FriendUidList.Take(200).Select(backend.Players.Find).OfType<Player>();
         var available = candidates.Where(player => !IsInSquad(player.UserId, request.ActivityId, request.EndTime));
-        return new() { List = { available.Select(player => TeamEvents.ToActivity(player, score: 0)) } };
+        return new() { List = { available.Select(player => TeamEvents.ToPlayerActivity(player, score: 0)) } };
     }
 }

@@ -192,15 +192,16 @@ sealed class TeamEvents(Backend backend)
         var rows = backend.Players.MembersOf(team).ConvertAll(member =>
         {
             scores.Remove(member.UserId, out long score);
-            return ToActivity(member, score + SimulatedPoints(room, member, pace));
+            return ToPlayerActivity(member, score + SimulatedPoints(room, member, pace));
         });
         // The scores that remain belong to former members.
         foreach (var (uid, score) in scores)
-            if (score > 0 && backend.Players.Find(uid) is { } formerMember) rows.Add(ToActivity(formerMember, score));
+            if (score > 0 && backend.Players.Find(uid) is { } formerMember) rows.Add(ToPlayerActivity(formerMember, score));
         return rows;
     }
 
-    public static PlayerActivity ToActivity(Player player, long score) => new()
+    /// <summary>Returns the message that tells games a player's score in an event.</summary>
+    public static PlayerActivity ToPlayerActivity(Player player, long score) => new()
     {
         Uid = player.UserId, Name = player.UserName, Icon = player.UserIcon, Extents = player.ExtendedInfo, Level = player.Level, Score = score,
     };

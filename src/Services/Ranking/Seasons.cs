@@ -39,7 +39,8 @@ static class Seasons
         long.Parse(length[..^1], CultureInfo.InvariantCulture) * length[^1] switch { 'd' => ServiceClock.Day, 'h' => 3600, 'm' => 60, _ => 1 };
 
     /// <summary>
-    /// Returns the current season. Between two runs of an event this is the next one, because testers may have started it already.
+    /// Returns the current season. Between two runs of an event, the next season has already begun, at the end of the previous run: testers can
+    /// start an event early, and their scores have to count.
     /// </summary>
     public static Season Current(string board, ServiceClock clock)
     {

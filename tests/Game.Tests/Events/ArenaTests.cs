@@ -52,7 +52,7 @@ public class ArenaTests(ITestOutputHelper output)
             game.Driver.RunSeconds(5);
             Assert.Equal(coins - ArenaModel.SpendGoldNum, UserModel.Instance.Coin);
             Assert.True(Arena.Data.IsStart);
-            Assert.Equal(ArenaModel.TimeOneActivity, Arena.Data.StartTimeLeft - Arena.SecondsLeft + Arena.GetLeftTime());
+            Assert.Equal(ArenaModel.TimeOneActivity, Arena.Data.StartTimeLeft - Arena.ScheduledSecondsLeft + Arena.GetLeftTime());
             Win();
             Lose();
             Win();

@@ -442,7 +442,7 @@ public class HundredRaceTests
             time += TimeSpan.FromHours(hoursLater);
             game.Driver.RunSeconds(0.1f);
             VanteoSdkManager.Instance.RefreshSchedule();
-            Assert.True(Glacier.SecondsLeft > 0, $"The event isn't running at {time}.");
+            Assert.True(Glacier.ScheduledSecondsLeft > 0, $"The event isn't running at {time}.");
             Glacier.BeginRound();
             countedRounds.Add(Glacier.Data.BeforeWinList.Count);
         }

@@ -63,12 +63,12 @@ public class StreakPathTests
         // A level that is started in time counts, even if it is won after the end.
         time += TimeSpan.FromHours(45);
         game.Driver.RunSeconds(1);
-        Assert.InRange(Seed.SecondsLeft, 1, 3700);
+        Assert.InRange(Seed.ScheduledSecondsLeft, 1, 3700);
         ((ILevelObserver)Seed).LevelStarted();
         time += TimeSpan.FromHours(3);
         game.Driver.RunSeconds(1);
         _ = ((ILevelObserver)Seed).LevelWon().Count();
-        Assert.Equal(0, Seed.SecondsLeft);
+        Assert.Equal(0, Seed.ScheduledSecondsLeft);
         Assert.Equal(1, Seed.Data.SeedCurLevel);
         Assert.Empty(game.LoggedProblems);
 

@@ -237,7 +237,7 @@ public class TeamEventTests
         treasure.UnLockAndStart();
         treasure.Data.roomId = "7";
         treasure.Data.TeamId = "9";
-        treasure.Data.ActEndTime = GameTime.Seconds + treasure.SecondsLeft;
+        treasure.Data.ActEndTime = GameTime.Seconds + treasure.ScheduledSecondsLeft;
         UserModel.Instance.OnNextLevel();
         Assert.Equal(0, treasure.Data.SelfScore);
         TeamModel.Instance.SetTeamData(new() { TeamID = "9" });

@@ -185,7 +185,7 @@ public class TreasureHuntTests
         Visit();
         Assert.True(Hunt.IsCanJoinRoom());
         const int lastTwoHours = 2 * 3600;
-        GameTime.Move(TimeSpan.FromSeconds(Hunt.SecondsLeft - lastTwoHours));
+        GameTime.Move(TimeSpan.FromSeconds(Hunt.ScheduledSecondsLeft - lastTwoHours));
         Assert.False(Hunt.IsCanJoinRoom());
         Assert.False(Hunt.IsShowIcon());
     }

@@ -142,7 +142,7 @@ public class WeekRankTests
         Assert.False(WeekRank.Result.IsResultDue);
         int points = Win();
         Assert.Equal(2, points);
-        Assert.Equal(WeekRank.Data.EndTime, GameTime.Seconds + WeekRank.SecondsLeft);
+        Assert.Equal(WeekRank.Data.EndTime, GameTime.Seconds + WeekRank.ScheduledSecondsLeft);
         GameTime.Move(TimeSpan.FromDays(5));
         Assert.True(WeekRank.Result.IsResultDue);
         var prizes = WeekRank.Result.Settle();

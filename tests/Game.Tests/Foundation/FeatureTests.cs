@@ -88,7 +88,7 @@ public class FeatureTests
         public HallButton HallButton => new(HallSide.Left, 1, "leaf", () => PigeonView.OnShow())
         {
             IsShown = IsShowIcon,
-            SecondsLeft = () => SecondsLeft,
+            SecondsLeft = () => ScheduledSecondsLeft,
             Progress = () => (Data.Fed.Count, 3),
             RedDot = RedDot,
             FlightTargets = [PosType.Hidden],
@@ -122,7 +122,7 @@ public class FeatureTests
 
         public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<PigeonStart>(onClosed: onClosed);
 
-        protected override long SecondsLeft => PigeonModel.Instance.SecondsLeft;
+        protected override long SecondsLeft => PigeonModel.Instance.ScheduledSecondsLeft;
 
         protected override void OnAccepted(Action next) => PigeonView.OnShow(next);
     }

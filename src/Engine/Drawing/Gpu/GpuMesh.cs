@@ -63,8 +63,8 @@ sealed unsafe class GpuMesh : IDisposable
 
 /// <summary>
 /// One drawn instance of a mesh: the three rows of its matrix to camera space, its tint and its parameters. These are whether shadows fall
-/// on it (x), how far it is expanded along its normals (y), its bounding radius (z) and the number of its model (w), so that equal data
-/// always gives an equal picture.
+/// on it (x), how far it is expanded along its normals (y), its bounding radius (z) and the number of its model (w). The model's number isn't
+/// needed for drawing: <see cref="CameraPicture"/> compares instances with those of the last frame, and redraws only if something has changed.
 /// </summary>
 readonly record struct ModelInstance(Vector4 X, Vector4 Y, Vector4 Z, Vector4 Tint, Vector4 Parameters)
 {

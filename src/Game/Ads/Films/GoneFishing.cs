@@ -5,6 +5,7 @@ namespace Tumbletray.Game;
 /// </summary>
 sealed class GoneFishing() : Film("fishing", "ID31601", floorHeight: -380)
 {
+    /// <summary>The height of the water, relative to the floor, which is the top of the pier.</summary>
     const float WaterY = -330;
 
     protected override void AddActions()
@@ -13,8 +14,8 @@ sealed class GoneFishing() : Film("fishing", "ID31601", floorHeight: -380)
         const float plankWidth = 990;
         for (float x = -55; x > -OffScreen; x -= plankWidth)
         {
-            AddPost(x - 345, depth: 330);
-            AddPost(x + 385, depth: 330);
+            AddPost(x - 345, depth: -WaterY);
+            AddPost(x + 385, depth: -WaterY);
             AddPlank(x, plankWidth);
         }
         var heron = Enter("heron", 340, size: 470);

@@ -45,6 +45,7 @@ public static class I18N
     public static string FormatNumber(float number, string format) =>
         number.ToString(format, CultureInfo.InvariantCulture).Replace(".", ThousandsSeparator == "," ? "." : ",");
 
+    // A list of its own, because the separators in Culture depend on the version of the ICU library on the machine.
     static string ThousandsSeparator => Language switch
     {
         LanguageType.Gm or LanguageType.Spanish or LanguageType.Bahasa or LanguageType.Ptg
@@ -87,6 +88,7 @@ public static class I18N
         string text = GetText(keyid);
         try
         {
+            // The culture only matters for large numbers and fractions. Callers pass these as text, see FormatNumber.
             return string.Format(CultureInfo.CurrentCulture, text, args);
         }
         catch (FormatException)

@@ -25,6 +25,7 @@ sealed class AdPointMgr(LevelGameContoller level) : Component
         idleTime = 0;
         if (!LevelVideos.IsOffered(KXCOPSNode.ps_v_lvGift) || !level.Lightning.HasAnySet) return;
         hasDropped = true;
-        level.LayOut(new(CollectType.CollectType_Lihe, "lihe", Count: 1));
+        // Drops the parcel onto the heap.
+        level.LayOut(new HiddenObjectGroup(CollectType.CollectType_Lihe, "lihe", Count: 1));
     }
 }

@@ -75,11 +75,11 @@ public class CollectModelConfigDB
     public string ModelIcon { get; set; } = "";
 }
 
-/// <summary>The level whose board is played again at a level past the last designed one.</summary>
+/// <summary>A level past the last designed one. It has no board of its own, but repeats that of an earlier level.</summary>
 public class LevelWuxianConfigDB
 {
     public int Level { get; set; }
-    /// <summary>The level whose board is played.</summary>
+    /// <summary>The earlier level.</summary>
     public int LevelIndex { get; set; }
 }
 

@@ -117,7 +117,7 @@ static class LevelScenes
     [PictureScene("parcel")]
     static void Parcel(Host host) => ShowOverLevel(host, level: 17, () =>
     {
-        Level.LayOut(new(CollectType.CollectType_Lihe, "lihe", Count: 1));
+        Level.LayOut(new HiddenObjectGroup(CollectType.CollectType_Lihe, "lihe", Count: 1));
         new Driver(host).RunSeconds(2);
         Level.MouseUp(Level.Items.First(static item => item.Kind == CollectType.CollectType_Lihe));
     });

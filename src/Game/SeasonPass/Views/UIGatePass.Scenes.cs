@@ -12,7 +12,8 @@ public sealed partial class UIGatePass
     static void Top(Host host)
     {
         Show(host, keys: 1500, isGolden: true);
-        // Open the pass as if the player had last seen it before the last level, so that the box gets its coins now.
+        // Pretend that the player last opened the pass before the last level. The page then animates that level, and the coins that flow into the
+        // bonus box.
         Pass.Data.LastLevel = PassModel.MaxLevelData - 1;
         Pass.Data.LastOpenKey = 0;
         OnShow();
@@ -54,6 +55,7 @@ public sealed partial class UIGatePass
         UIHallView.OnShow();
     }
 
+    /// <summary>Starts a season for pictures that don't show the hall. What else is in the schedule doesn't matter there.</summary>
     internal static void StartSeason(Host host)
     {
         GameStart.StartWithoutLoadingScreen(host);

@@ -15,7 +15,7 @@ public class WeeklyGiftData
     public bool IsShow { get; set; }
     /// <summary>Reset each week, but not used at present.</summary>
     public long BeforeOpen { get; set; }
-    /// <summary>The number of this week's track in the older table, from 1.</summary>
+    /// <summary>The number of this week's track in the table of <see cref="WeeklyGiftController"/>, from 1. It no longer affects the gifts.</summary>
     public int TypeId { get; set; }
 }
 
@@ -40,13 +40,14 @@ public sealed class WeeklyGiftModel : BaseModel<WeeklyGiftModel, WeeklyGiftData>
     public int GetShowId() => NextStep;
 
     /// <summary>
-    /// Resets the saved record each week, but not the progress in the schedule. Players who bought a gift in the old week get the second
-    /// track of the older table.
+    /// Resets the saved record each week, but not the progress in the schedule. Players who bought a gift in the old week get the second track
+    /// of the older table, which is still saved but no longer affects the gifts.
     /// </summary>
     void CheckInit()
     {
         if (Utility.GetStartOfWeek(new(Data.StartTime)) == Utility.GetStartOfWeek(GameTime.Now)) return;
-        Data.TypeId = WeeklyGiftController.Instance.FistBuySolt() >= Data.ShowId ? 1 : 2;
+        bool hasBoughtGift = Data.ShowId > WeeklyGiftController.Instance.FistBuySolt();
+        Data.TypeId = hasBoughtGift ? 2 : 1;
         Data.ShowId = 0;
         Data.HasPayId = 0;
         Data.BeforeOpen = 0;
@@ -79,6 +80,7 @@ public sealed class WeeklyGiftModel : BaseModel<WeeklyGiftModel, WeeklyGiftData>
     {
         IsShown = () =>
         {
+            // A new week can begin while the game is running, so this is checked whenever the hall updates the button.
             CheckInit();
             return CheckIsOpen();
         },

@@ -14,7 +14,7 @@ public sealed partial class UILaborTeam
     [PictureScene("team-members")]
     static void Picture(Host host)
     {
-        HallTeam.Show(host, HallTeam.SampleTeams[0]);
+        HallTeam.ShowTeamPage(host, HallTeam.SampleTeams[0]);
         Guild.GetMyGuild()?.OwnerId = "2";
         TeamLvContoller.Instance.InitSeverConfig(
             [.. Enumerable.Range(1, 5).Select(static i => new TeamLvConfigDB { ID = i, KeepSorce = i * 80, UpSorce = i * 200 })]);
@@ -35,7 +35,7 @@ public sealed partial class UIEditorLeaderView
     [PictureScene("team-lead")]
     static void Picture(Host host)
     {
-        HallTeam.Show(host, HallTeam.SampleTeams[0]);
+        HallTeam.ShowTeamPage(host, HallTeam.SampleTeams[0]);
         OnShow(UITeamInfoView.SampleMembers[4]);
     }
 }

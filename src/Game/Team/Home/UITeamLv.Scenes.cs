@@ -5,7 +5,7 @@ public sealed partial class UITeamLvResultView
     [PictureScene("team-league-result")]
     static void Picture(Host host)
     {
-        HallTeam.Show(host, HallTeam.SampleTeams[0]);
+        HallTeam.ShowTeamPage(host, HallTeam.SampleTeams[0]);
         OnShow(newLv: 3, lastLv: 2);
     }
 }
