@@ -62,10 +62,10 @@ public static partial class Sceneries
         ["temple"] = () => new(0x2E6B57, 0x123A38, Rays(new Colour(0.8f, 1, 0.6f, 0.22f), 900), Bushes(0x24604C, 900), Bushes(0x1A4A40, 560))
             { MayMirrorPage = true, AlignsTop = true, Landscape = TempleYard.Landscape, Foreground = [FillWith(AmbientParticles.Motes)] },
         ["ladder"] = () => new(0xFFC94D, 0xFF8C42, Rays(light), Curtains(0xD8304A), Ledge(0xB82840, 260))
-            { MayMirrorPage = true, Landscape = ThroneRoom.Velvet, Foreground = [FillWith(AmbientParticles.Motes)] },
+            { MayMirrorPage = true, Landscape = ThroneRoom.Landscape, Foreground = [FillWith(AmbientParticles.Motes)] },
         // The throne room in winter
         ["ladder1"] = () => new(0x6CC4F8, 0xE4F8FF, Rays(light), Peaks(0xB4E0FA, 900), Curtains(0x3F7FE4), Ledge(0x3468C8, 260))
-            { MayMirrorPage = true, Landscape = ThroneRoom.Frost, Foreground = [FillWith(AmbientParticles.Snow)] },
+            { MayMirrorPage = true, Landscape = ThroneRoom.WinterLandscape, Foreground = [FillWith(AmbientParticles.Snow)] },
         ["vault"] = () => new(0x5C7CFA, 0x1D2B7A, Cogs(Colour.White.Fade(0.1f)), Ledge(0x2E40A0, 300)) { MayMirrorPage = true, Landscape = BankVault.Winners },
         ["goldvault"] = () => new(0xF2B632, 0x7A4A12, Cogs(Colour.White.Fade(0.12f)), Ledge(0xA86A1C, 300))
             { MayMirrorPage = true, Landscape = BankVault.Golden, Foreground = [FillWith(AmbientParticles.Twinkle)] },

@@ -10,10 +10,10 @@ public static class BankVault
 
     static readonly Stairway stairs = new(rise: 0.06f);
 
-    sealed record Theme(uint Floor, uint Joint, uint Carpet, uint Wall, uint Rim, Colour Air, Func<Clay, Clay> Metal, string[] Contents);
+    sealed record Theme(uint Floor, uint Joint, uint Carpet, uint Wall, uint Rim, Colour Haze, Func<Clay, Clay> Metal, string[] Contents);
 
     static readonly Theme
-        steel = new(Floor: 0x34489C, Joint: 0x25357C, Carpet: 0x7690EC, Wall: 0x2F4396, Rim: 0x5C7CFA, Air: 0x4C66C8,
+        steel = new(Floor: 0x34489C, Joint: 0x25357C, Carpet: 0x7690EC, Wall: 0x2F4396, Rim: 0x5C7CFA, Haze: 0x4C66C8,
             Parts.Steel, ["coinbag", "goldbars", "chest_blue"]),
         gold = new(0x7C4A20, 0x5A3214, 0xF4BC4C, 0x704018, 0xF2A21C, 0xA86A2C, Parts.Gold, ["goldbars", "coinbag", "goldbars"]);
 
@@ -26,7 +26,7 @@ public static class BankVault
     /// <summary>The middle of the door, from the page's middle.</summary>
     public static readonly Vector2 Doorway = Stairway.ToScreen(0, DoorHeight);
 
-    static Sprite Draw(string name, Theme theme) => stairs.Draw(name, () => Room(theme), p => Paint(p, theme), Relief, theme.Air);
+    static Sprite Draw(string name, Theme theme) => stairs.Draw(name, () => Room(theme), p => Paint(p, theme), Relief, theme.Haze);
 
     /// <summary>Returns the relief of the wall, which consists of plates with joints between them.</summary>
     static float Relief(Vector3 p) => MathF.Min(GridDistance(p.X, 2.4f), GridDistance(p.Y - 1.4f, 2.4f)) < 0.05f ? 0 : 0.06f;

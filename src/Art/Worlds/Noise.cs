@@ -53,7 +53,7 @@ static class Noise
     /// Stars, one at a random position in each square of this size. Returns the distance to the star in the point's own square, and its
     /// brightness from 0 to 1.
     /// </summary>
-    public static (float Distance, float Brightness) NearestStar(Vector2 p, float spacing)
+    public static (float Distance, float Brightness) StarInSquareOf(Vector2 p, float spacing)
     {
         Vector2 square = new(MathF.Floor(p.X / spacing), MathF.Floor(p.Y / spacing));
         var star = (square + new Vector2(0.2f + 0.6f * RandomAt(square.X, square.Y), 0.2f + 0.6f * RandomAt(square.Y, square.X, 1))) * spacing;

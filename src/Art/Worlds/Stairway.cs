@@ -23,14 +23,14 @@ sealed class Stairway(float rise)
 
     /// <param name="ground">Returns the colour of stairs and wall at a point.</param>
     /// <param name="relief">Returns how far the wall stands out at a point.</param>
-    /// <param name="air">The colour into which distant things fade.</param>
-    public Sprite Draw(string name, Func<IEnumerable<VistaObject>> things, Func<Vector3, Vector3> ground, Func<Vector3, float> relief, Colour air)
+    /// <param name="haze">The colour into which distant things fade.</param>
+    public Sprite Draw(string name, Func<IEnumerable<VistaObject>> things, Func<Vector3, Vector3> ground, Func<Vector3, float> relief, Colour haze)
     {
         var stairsAndWall = Solid(0, p => MathF.Min(StepsDistance(p), (p.Z - WallZ - relief(p)) * 0.7f));
         return Things.SpriteOfVista(name, new(new(0, CameraHeight, 0), new(0, CameraHeight, -1), FocalLength)
         {
             Shift = new(0, HorizonY), Objects = things, Ground = stairsAndWall.Paint((p, _) => ground(p)),
-            Light = p => Shade(p, new(air.R, air.G, air.B)),
+            Light = p => Shade(p, new(haze.R, haze.G, haze.B)),
         });
     }
 
@@ -70,15 +70,15 @@ sealed class Stairway(float rise)
     }
 
     /// <summary>
-    /// Returns the colour of a point in the hall's light, except for <see cref="Luminous"/> paint. Distant things fade into the hall's air,
+    /// Returns the colour of a point in the hall's light, except for <see cref="Luminous"/> paint. Distant things fade into the haze,
     /// and colours are deep near the viewer, where buttons are.
     /// </summary>
-    static Vector3 Shade(VistaPoint p, Vector3 air)
+    static Vector3 Shade(VistaPoint p, Vector3 haze)
     {
         bool isLuminous = p.Paint.X > 1;
         if (isLuminous) return p.Paint - Vector3.One;
-        float haze = Math.Clamp((p.Distance - 7) / 16, 0, 1);
+        float farness = Math.Clamp((p.Distance - 7) / 16, 0, 1);
         float nearness = Math.Clamp((10.5f - p.Distance) / 5, 0, 1);
-        return Vector3.Lerp(Vector3.Lerp(p.Daylight, p.Daylight * p.Daylight, 0.6f * nearness), air, haze * haze * 0.75f);
+        return Vector3.Lerp(Vector3.Lerp(p.Daylight, p.Daylight * p.Daylight, 0.6f * nearness), haze, farness * farness * 0.75f);
     }
 }

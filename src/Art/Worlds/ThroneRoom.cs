@@ -15,15 +15,15 @@ static class ThroneRoom
 
     static readonly Stairway stairs = new(rise: 0.17f);
 
-    sealed record Theme(uint Stone, uint Joint, uint Velvet, uint Trim, uint Wall, uint Glow, Colour Air, Func<Clay, Clay> Metal, bool IsCold = false);
+    sealed record Theme(uint Stone, uint Joint, uint Velvet, uint Trim, uint Wall, uint Glow, Colour Haze, Func<Clay, Clay> Metal, bool IsCold = false);
 
     static readonly Theme
-        warm = new(Stone: 0xFFF0DC, Joint: 0xE8CBA8, Velvet: 0xE2304C, Trim: 0xFFC83A, Wall: 0xD8304A, Glow: 0xFFE08A, Air: 0xFFC878, Parts.Gold),
+        warm = new(Stone: 0xFFF0DC, Joint: 0xE8CBA8, Velvet: 0xE2304C, Trim: 0xFFC83A, Wall: 0xD8304A, Glow: 0xFFE08A, Haze: 0xFFC878, Parts.Gold),
         cold = new(0xE4F4FF, 0xB4D8F8, 0x3F7FE8, 0xF4FBFF, 0x4A8CF0, 0xE0F6FF, 0xB8E0FF, Parts.Steel, IsCold: true);
 
-    public static readonly Sprite Velvet = Draw("throne room", warm), Frost = Draw("throne room in winter", cold);
+    public static readonly Sprite Landscape = Draw("throne room", warm), WinterLandscape = Draw("throne room in winter", cold);
 
-    static Sprite Draw(string name, Theme theme) => stairs.Draw(name, () => Furnish(theme), p => Paint(p, theme), Relief, theme.Air);
+    static Sprite Draw(string name, Theme theme) => stairs.Draw(name, () => Furnish(theme), p => Paint(p, theme), Relief, theme.Haze);
 
     static IEnumerable<VistaObject> Furnish(Theme theme)
     {

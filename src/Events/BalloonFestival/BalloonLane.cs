@@ -39,7 +39,7 @@ sealed class BalloonLane : RectNode
             {
                 Children =
                 [
-                    // Bobs up and down for ever.
+                    // The loop is once up and down, and this repeats for ever.
                     new RectNode("bobbing")
                     {
                         Children =

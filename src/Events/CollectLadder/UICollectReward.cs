@@ -8,7 +8,7 @@ public partial class UICollectReward : UIPage
 {
     readonly ListView<UICollectRewardItem> rows;
 
-    /// <summary>See <see cref="OnShow(int, Action?)"/>.</summary>
+    /// <summary>The kind of ticket whose next step the page shows first; 0 for the current step.</summary>
     int _typeTicket;
 
     static CollectModel Ladder => CollectModel.Instance;

@@ -24,7 +24,7 @@ public sealed class Streak(Func<int> load, Action<int> save, int maximum = int.M
     /// <param name="previousWins">The number of levels won in a row before this one.</param>
     public static int Points(int previousWins) => previousWins switch { < 1 => 1, 1 => 2, 2 => 4, 3 => 6, _ => 10 };
 
-    /// <param name="isCounted">False if the level doesn't count. The saved streak then stays as it is; don't call <see cref="Win"/>.</param>
+    /// <param name="isCounted">False if the level doesn't count. The saved streak then stays as it is, and <see cref="Win"/> would begin a new one.</param>
     public void Start(bool isCounted = true)
     {
         LengthBeforeLevel = isCounted ? load() : 0;

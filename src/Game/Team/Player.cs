@@ -18,6 +18,7 @@ public class Player
     public ulong LoginTime { get; set; }
     /// <summary>The player's profile, written by the player's game; see <see cref="PlayerCard"/>.</summary>
     public string ExtendedInfo { get; set; } = "";
+    /// <summary>Not used: the game neither reports nor shows it.</summary>
     public ulong Score { get; set; }
     /// <summary>Not used.</summary>
     public uint HelpsMade { get; set; }

@@ -770,7 +770,7 @@ public class TeamTests
     {
         // The date is fixed, because in the first hours of a season the gifts of the last one have expired.
         using var game = new TestGame(clock: static () => aWednesday);
-        HallTeam.Show(game.Driver.Host, HallTeam.SampleTeams[0]);
+        HallTeam.ShowTeamPage(game.Driver.Host, HallTeam.SampleTeams[0]);
         Chat.FillWithSamples();
         TeamDailyReward.Instance.SetRank(0);
         game.Driver.RunSeconds(1);
@@ -789,7 +789,7 @@ public class TeamTests
     public void ChatStaysAtTheLatestMessageWhenARewardAppearsAboveIt()
     {
         using var game = new TestGame(clock: static () => aWednesday);
-        HallTeam.Show(game.Driver.Host, HallTeam.SampleTeams[0]);
+        HallTeam.ShowTeamPage(game.Driver.Host, HallTeam.SampleTeams[0]);
         Chat.FillWithSamples(extraCount: 20);
         foreach (var gift in Chat.GetMessageAllList().FindAll(static info => info.IsClaimable)) Chat.Claim(gift);
         var home = UIHallView.Instance!.GetBelow<UILaborGetLive>().Single();

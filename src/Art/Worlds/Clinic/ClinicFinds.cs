@@ -65,6 +65,7 @@ static class ClinicFinds
 
     static Clay Plaster()
     {
+        // Directions from the strip's centre
         Vector3[] holes =
             [.. from x in Enumerable.Range(-3, 7) from y in Enumerable.Range(-1, 3) where Math.Abs(x) > 1 select new Vector3(x * 0.24f, y * 0.13f, 2)];
         var strip = Box(0.9f, 0.27f, 0.08f, 0.07f, 0xFFC79A).Dots(0xE89A6A, 0.035f, holes)

@@ -21,7 +21,7 @@ public static class CometStairs
 
     static readonly Stairway stairs = new(rise: 0.06f);
 
-    public static readonly Sprite Landscape = stairs.Draw("comet stairs", SceneThings, Paint, relief: static _ => 0, air: 0x5A78E8);
+    public static readonly Sprite Landscape = stairs.Draw("comet stairs", SceneThings, Paint, relief: static _ => 0, haze: 0x5A78E8);
 
     static IEnumerable<VistaObject> SceneThings()
     {
@@ -62,7 +62,7 @@ public static class CometStairs
         float moonDistance = Vector2.Distance(p, moon);
         if (moonDistance < 1.5f) return Moon(p - moon);
         var sky = Vector3.Lerp(Colour(0x7C90F4), Colour(0x1A2270), Math.Clamp((moonDistance - 1.5f) / 5, 0, 1));
-        var (starDistance, brightness) = Noise.NearestStar(p, 0.7f);
+        var (starDistance, brightness) = Noise.StarInSquareOf(p, 0.7f);
         return starDistance < 0.015f + 0.03f * brightness ? Colour(0xFFF8D8) : sky;
     }
 

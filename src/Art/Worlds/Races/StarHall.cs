@@ -23,7 +23,7 @@ public static class StarHall
         float distance = offset.Length() / UnitSize;
         float ray = MathF.Sin(MathF.Atan2(offset.X, offset.Y) * 16) > 0 ? 0.12f : 0;
         var night = Mix(Mix(0xA8A0FF, 0x4C50D0, Math.Clamp(distance * 1.5f + ray, 0, 1)), 0x1C2478, Math.Clamp(distance - 0.5f, 0, 1));
-        var (starDistance, brightness) = Noise.NearestStar(p, 70);
+        var (starDistance, brightness) = Noise.StarInSquareOf(p, 70);
         return Mix(night, 0xFFF8D8, Math.Clamp(1 + 4.5f * brightness - starDistance, 0, 1) * Math.Clamp(distance * 2 - 0.6f, 0, 0.9f));
     }
 

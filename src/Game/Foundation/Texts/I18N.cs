@@ -88,7 +88,7 @@ public static class I18N
         string text = GetText(keyid);
         try
         {
-            // The culture only matters for large numbers and fractions. Callers pass these as text, see FormatNumber.
+            // The culture would only matter for fractions and dates, which callers pass as text.
             return string.Format(CultureInfo.CurrentCulture, text, args);
         }
         catch (FormatException)

@@ -41,7 +41,7 @@ public sealed class WeeklyGiftModel : BaseModel<WeeklyGiftModel, WeeklyGiftData>
 
     /// <summary>
     /// Resets the saved record each week, but not the progress in the schedule. Players who bought a gift in the old week get the second track
-    /// of the older table, which is still saved but no longer affects the gifts.
+    /// of the older table, which has no effect on their gifts.
     /// </summary>
     void CheckInit()
     {
