@@ -11,6 +11,7 @@ public abstract class RatingView : UIEffectPanel
 
     protected override void Refresh() => PopUp!.Alpha = 1;
 
+    /// <summary>Thanks players who like the game, and offers help to the others.</summary>
     protected void ShowReply(bool likesGame)
     {
         PopUp!.Alpha = 0;
@@ -31,7 +32,7 @@ public sealed partial class UIGameRateView : RatingView
         PopUpBk(),
         PopUp = new PopUpPanel(QuestionId, OnCloseClick)
         {
-            Scene = new("garden", 566) { Figures = [PopUpScene.Figure("biscuit", 450)] }, Size = new(900, 990),
+            Scene = new("garden", groundDistance: 566) { Figures = [PopUpScene.Figure("biscuit", 450)] }, Size = new(900, 990),
             Content =
             [
                 new TextButton(Skins.BlueButton, TextStyles.OnBlue, TextId.No, () => ShowReply(likesGame: false))
@@ -58,6 +59,7 @@ public sealed partial class UIGameRatingView : RatingView
     /// <summary>The index of the last lit star.</summary>
     int chosenStar;
 
+    /// <summary>Confirms the chosen stars. Hidden until the player has chosen.</summary>
     internal Button ClickBtn { get; }
 
     internal IReadOnlyList<Button> StarList => starList;
@@ -69,7 +71,7 @@ public sealed partial class UIGameRatingView : RatingView
         PopUpBk(),
         PopUp = new PopUpPanel(QuestionId, OnCloseClick)
         {
-            Scene = new("garden", 450) { Figures = [PopUpScene.Figure("biscuit", 380)] }, Size = new(940, 1100),
+            Scene = new("garden", groundDistance: 450) { Figures = [PopUpScene.Figure("biscuit", 380)] }, Size = new(940, 1100),
             Content =
             [
                 .. starList = [.. Enumerable.Range(0, Stars).Select(i => new ButtonAnimation

@@ -11,13 +11,16 @@ public static class SupportMail
     /// <summary>The seconds within which a second tap is ignored.</summary>
     const double MinTapInterval = 1;
 
+    /// <summary>The beginning of the subject, by which the makers recognise mail about the game.</summary>
+    const string SubjectTag = "[USERFEED]";
+
     static MailAddress? Address => MailAddress.TryCreate(MVCManager.Instance.OptionalSetting("SupportMail"), out var address) ? address : null;
 
     public static bool Exists => Address is not null;
 
     /// <summary>The link for a new mail to the makers, with the game's version as the subject, or null without an address.</summary>
     internal static Uri? MailLink => Address is { } to
-        ? new($"mailto:{Uri.EscapeDataString(to.User)}@{to.Host}?subject={Uri.EscapeDataString($"[USERFEED] Tumbletray {GameVersion.Text}")}")
+        ? new($"mailto:{Uri.EscapeDataString(to.User)}@{to.Host}?subject={Uri.EscapeDataString($"{SubjectTag} Tumbletray {GameVersion.Text}")}")
         : null;
 
     public static void OpenMail()

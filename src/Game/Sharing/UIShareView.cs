@@ -9,7 +9,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed partial class UIShareView : UIEffectPanel
 {
-    const float PhotoHeight = 1000, Margin = 22;
+    const float PhotoHeight = 1000, Margin = 22, LowerMargin = 30;
 
     readonly PinCard photoCard;
     readonly Image photo;
@@ -84,7 +84,7 @@ public sealed partial class UIShareView : UIEffectPanel
                     Size = new(800, PhotoHeight + 100), Offset = new(0, 200),
                     Children = [new RectNode("felt") { Inset = new(18, 18, 18, 26), ClipsContent = true, Children = [new Image(Wallboards.Felt)] }],
                 },
-                photoCard = new PinCard(variant: 1, photo = new Image { Offset = new(0, 4) }) { Offset = new(0, 216) },
+                photoCard = new PinCard(variant: 1, photo = new Image { Offset = new(0, (LowerMargin - Margin) / 2) }) { Offset = new(0, 216) },
                 new Stack
                 {
                     Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Offset = new(0, 216), Vertical = true, Gap = 4,
@@ -109,7 +109,7 @@ public sealed partial class UIShareView : UIEffectPanel
         flash.FadeTo(0, 0.5f).From(1);
         if (picture is not { } taken) return;
         photo.Size = new(PhotoHeight * taken.Width / taken.Height, PhotoHeight);
-        photoCard.Size = photo.Size + new Vector2(2 * Margin, 2 * Margin + 8);
+        photoCard.Size = photo.Size + new Vector2(2 * Margin, Margin + LowerMargin);
         photo.Sprite = new Sprite("photo", photo.Size, scale =>
             taken.Scale((int)MathF.Ceiling(photo.Size.X * scale), (int)MathF.Ceiling(PhotoHeight * scale)));
     }

@@ -63,6 +63,7 @@ static partial class Checkout
         {
             state.IsBusy = false;
             if (!isComplete) return;
+            // "Price" is the button's text, which is empty unless the offer costs money. "PRICE" is the number of dollars.
             bool costsMoney = offer.Price != "";
             if (costsMoney && float.TryParse(offer.m_KXOPSItemModel.PRICE, CultureInfo.InvariantCulture, out float price)) RecordPurchase(price);
             done();

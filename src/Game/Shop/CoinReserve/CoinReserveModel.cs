@@ -39,6 +39,7 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
         {
             const KXCOPSNode node = KXCOPSNode.ps_piggyBank;
             var schedule = VanteoSdkManager.Instance;
+            // The countdown doesn't matter here, because the next entry only starts at the scheduled end.
             if (schedule.GetPosItem(node)?.GetOutsideEndTime() <= GameTime.Seconds) schedule.GetSdkActivityData(node);
             return schedule.GetPosItem(node);
         }
@@ -74,14 +75,16 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
         return true;
     }
 
+    /// <summary>Whether the coins fill the piggy bank. Unlike <see cref="IsFull"/>, this never starts the countdown.</summary>
     bool HasAllCoins => Data.MaxCollect >= 1 && Data.PassAdd >= 1 && Data.CollectGold >= Data.MaxCollect;
 
     /// <summary>Starts the countdown for opening the full piggy bank, unless it is already running.</summary>
     void StartCountdown()
     {
-        // A full piggy bank left over from last week gets a new countdown.
-        Offer?.Staged_StartCountdown();
-        if (Data.IsSetSdkStart || Offer is null) return;
+        if (Offer is not { } offer) return;
+        // Each week's entry has a countdown of its own, so a full piggy bank left over from last week gets a new one.
+        offer.Staged_StartCountdown();
+        if (Data.IsSetSdkStart) return;
         Data.IsSetSdkStart = true;
         SaveData();
     }

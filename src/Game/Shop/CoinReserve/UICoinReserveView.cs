@@ -27,6 +27,7 @@ public sealed partial class UICoinReserveView : UIPage
         Content =
         [
             shine = new Image(EffectSprites.Rays) { Size = new(1700), Offset = new(0, 184), Tint = new(1, 0.95f, 0.6f, 0.8f) }.Repeat(Reactions.Turn),
+            // The pig's shadow.
             new Image(EffectSprites.Glow) { Offset = new(0, -166), Size = new(900, 200), Tint = new(0.5f, 0.1f, 0.25f, 0.4f) },
             pig = new Image { Size = new(PigSize), Pivot = new(0.5f, 0.08f), Offset = new(0, -136) }.Repeat(Breathe),
             effects = new RectNode("effects") { Offset = new(0, 214) },
@@ -160,7 +161,7 @@ public sealed class UICoinReserveTipsView : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel("ID30304", OnCloseClick)
         {
-            Scene = new("shop", 530), Size = new(900, 1190),
+            Scene = new("shop", groundDistance: 530), Size = new(900, 1190),
             Content =
             [
                 pig = new Image { Sprite = Things.LargeSpriteOf("piggybank_full"), Offset = pigPosition, Size = new(430) },

@@ -9,9 +9,10 @@ public sealed partial class GiftModel : ITesterCommands
     /// <summary>Returns the offer of a type, or null if the table has none. Unlocks it if the player has reached its level.</summary>
     public GiftData? GetGiftData(GiftType type)
     {
-        if (Data.GiftDatas.Values.FirstOrDefault(gift => gift.Type == type && RowOf(gift) is not null) is not { } gift) return null;
-        if (!gift.IsUnLock && RowOf(gift)!.UnlcokLevel <= UserModel.Instance.CurLevel) gift.IsUnLock = true;
-        return gift;
+        var offer = Data.GiftDatas.Values.FirstOrDefault(candidate => candidate.Type == type && RowOf(candidate) is not null);
+        if (offer is null) return null;
+        if (!offer.IsUnLock && RowOf(offer)!.UnlcokLevel <= UserModel.Instance.CurLevel) offer.IsUnLock = true;
+        return offer;
     }
 
     GiftConfigDB? PackOf(GiftType type) => type switch
@@ -38,16 +39,17 @@ public sealed partial class GiftModel : ITesterCommands
     internal static List<PropsClass> ContentsOf(GiftConfigDB pack) =>
         UserModel.Instance.BuyFreeAdStatus ? pack.PropsClass.FindAll(static reward => !RemovesAds(reward)) : [.. pack.PropsClass];
 
+    /// <summary>Whether a reward removes ads, for good or for a time.</summary>
     static bool RemovesAds(PropsClass reward) =>
         ItemContoller.Instance.GetRewardType(reward.PropID) is RewardType.RewardType_FreeAd or RewardType.RewardType_FreeAdTime;
 
     /// <summary>Buys one of these packs; each can be bought once. The caller must grant the returned rewards in the same frame.</summary>
     internal List<PropsClass>? TryBuy(GiftType type)
     {
-        if (GetGiftData(type) is not { BuyTime: 0 } gift || PackOf(type) is not { } pack) return null;
+        if (GetGiftData(type) is not { BuyTime: 0 } offer || PackOf(type) is not { } pack) return null;
         if (type == GiftType.GiftType_RemoveAd && UserModel.Instance.BuyFreeAdStatus) return null;
         var contents = ContentsOf(pack);
-        gift.BuyTime++;
+        offer.BuyTime++;
         SaveData();
         Checkout.RecordPurchase(pack.NewPrice);
         return contents;
@@ -66,6 +68,7 @@ public sealed partial class GiftModel : ITesterCommands
     {
         var today = CommonModel.Instance;
         today.IsTodayOpenSupriceGift = true;
+        // Saved, but never read at present.
         if (today.IsTodayPassLv) today.IsTodayPassLvOpenSupriceGift = true;
     }
 
@@ -73,8 +76,8 @@ public sealed partial class GiftModel : ITesterCommands
     public bool IsChangeSupriceGiftIds() => Data.StartGame > 0 && GameTime.Seconds - Data.StartGame > SecondSetDelay;
 
     /// <summary>
-    /// Whether offers other than the surprise gift use a second set of packs, which none of them has at present. Players who have never paid
-    /// get it after three days or at level 201, and keep it.
+    /// Whether offers other than the surprise gift use their second set of packs. None of them has one at present. The second set is for
+    /// players who have never paid. It starts after three days or at level 201, and stays even if they pay later.
     /// </summary>
     public bool IsChangeGiftIds()
     {
@@ -116,7 +119,7 @@ public sealed partial class GiftModel : ITesterCommands
     /// <summary>Shows a pack as if it had never been bought.</summary>
     void ShowUnbought(GiftType type, Action show)
     {
-        if (GetGiftData(type) is { } gift) gift.BuyTime = 0;
+        if (GetGiftData(type) is { } offer) offer.BuyTime = 0;
         show();
     }
 }

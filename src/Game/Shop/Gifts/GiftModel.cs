@@ -59,7 +59,7 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelO
 
     GiftData? CurrentOffer => Data.CurGiftData;
 
-    static GiftAllConfigDB? RowOf(GiftData? gift) => gift?.GiftId is { } id ? Tables.GetGiftAllConfigDBg(id) : null;
+    static GiftAllConfigDB? RowOf(GiftData? offer) => offer?.GiftId is { } id ? Tables.GetGiftAllConfigDBg(id) : null;
 
     public override void InitData()
     {
@@ -81,18 +81,18 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelO
     {
         // Once the player has bought a pack of the island, no other offer interrupts it until its chest is claimed.
         bool isIslandBegun = CurrentOffer is { Type: GiftType.GiftType_IsLandTreasure, IsEnd: false } && IslandStep > 0;
-        foreach (var gift in Data.GiftDatas.Values.ToList())
+        foreach (var offer in Data.GiftDatas.Values.ToList())
         {
-            if (gift.IsUnLock || RowOf(gift) is not { } row || row.UnlcokLevel > UserModel.Instance.CurLevel) continue;
-            if (gift.Type == GiftType.GiftType_SurpriseGift)
+            if (offer.IsUnLock || RowOf(offer) is not { } row || row.UnlcokLevel > UserModel.Instance.CurLevel) continue;
+            if (offer.Type == GiftType.GiftType_SurpriseGift)
             {
-                gift.IsUnLock = true;
+                offer.IsUnLock = true;
                 // -1 is saved for an offer without end.
-                if (row.Time < 0) gift.EndTime = row.Time;
+                if (row.Time < 0) offer.EndTime = row.Time;
             }
-            else if (gift.Type == GiftType.GiftType_BigSale && !isIslandBegun)
+            else if (offer.Type == GiftType.GiftType_BigSale && !isIslandBegun)
             {
-                StartOffer(gift);
+                StartOffer(offer);
                 break;
             }
         }
@@ -103,11 +103,11 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelO
 
     void SetUnlockSate()
     {
-        var first = Data.GiftDatas.Values.FirstOrDefault(static gift => IsRunning(gift) && RowOf(gift)?.UnlcokLevel <= UserModel.Instance.CurLevel);
+        var first = Data.GiftDatas.Values.FirstOrDefault(static offer => IsRunning(offer) && RowOf(offer)?.UnlcokLevel <= UserModel.Instance.CurLevel);
         if (first is not null) Data.CurGiftData = first;
     }
 
-    static bool IsRunning(GiftData? gift) => gift is { IsUnLock: true } && gift.EndTime > GameTime.Seconds;
+    static bool IsRunning(GiftData? offer) => offer is { IsUnLock: true } && offer.EndTime > GameTime.Seconds;
 
     /// <summary>Starts the next offer if the current one has ended.</summary>
     public bool TryOpenNextGift()
@@ -122,19 +122,21 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelO
         if (CurrentOffer is not { } current) return;
         // A chest that was earned but not claimed is granted now.
         if (EndIsLandGift() is { } chest) UIFlyRewardView.AddReward(chest);
-        StartOffer(RowOf(current) is { } row && Data.GiftDatas.TryGetValue(row.NextGiftId, out var next) ? next : current);
+        var next = Data.GiftDatas.GetValueOrDefault(RowOf(current)?.NextGiftId ?? "");
+        // An offer without a successor starts again.
+        StartOffer(next ?? current);
     }
 
-    void StartOffer(GiftData gift)
+    void StartOffer(GiftData offer)
     {
-        int days = Math.Max(RowOf(gift)?.Time ?? 1, 1);
-        gift.IsUnLock = true;
-        gift.IsEnd = false;
-        gift._curUnlockIndex = 0;
-        gift.StartTime = 0;
-        gift.EndTime = LastMidnight + days * SecondsPerDay;
-        gift.NextTime = LastMidnight + 2 * days * SecondsPerDay;
-        Data.CurGiftData = gift;
+        int days = Math.Max(RowOf(offer)?.Time ?? 1, 1);
+        offer.IsUnLock = true;
+        offer.IsEnd = false;
+        offer._curUnlockIndex = 0;
+        offer.StartTime = 0;
+        offer.EndTime = LastMidnight + days * SecondsPerDay;
+        offer.NextTime = LastMidnight + 2 * days * SecondsPerDay;
+        Data.CurGiftData = offer;
         SaveData();
     }
 
@@ -164,10 +166,10 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelO
     /// <summary>Called when the player opens an offer.</summary>
     internal void OpenGift()
     {
-        if (CurrentOffer is not { } gift) return;
+        if (CurrentOffer is not { } offer) return;
         isFirst = true;
-        if (gift.StartTime == 0) gift.StartTime = GameTime.Seconds;
-        if (gift.Type == GiftType.GiftType_BigSale) Data.IsOpenBigSale = true;
+        if (offer.StartTime == 0) offer.StartTime = GameTime.Seconds;
+        if (offer.Type == GiftType.GiftType_BigSale) Data.IsOpenBigSale = true;
         CommonModel.Instance.IsTodayOpenGifts = true;
         SaveData();
     }

@@ -20,7 +20,9 @@ public class GiftOfferData
 /// </summary>
 public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, IHallEvent, IHallButton, ITeamNews
 {
-    /// <summary>For each slot, the unlimited lives in seconds that the buyer gets in addition and that each other team member gets.</summary>
+    /// <summary>
+    /// For each slot, the seconds of unlimited lives that every other team member gets. The buyer gets as many, on top of the pack's contents.
+    /// </summary>
     static readonly int[] bonusSeconds = [3600, 1800, 900];
 
     protected override GiftOfferData NewRecord() => new() { BuyStr = "" };
@@ -56,7 +58,8 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
     internal OfferState StateOf(int slot) => CheckIsBuy(slot) ? OfferState.Taken : OfferState.ForSale;
 
     /// <summary>Creates a slot's row. Its help button shows what each other team member gets.</summary>
-    internal static OfferRow CreateRow(int slot, Action onClosed, bool isLargeForSale = false) => new(() => Instance.Buy(slot, onClosed))
+    /// <param name="onRewardsShown">Called after a purchase, when the player has closed the view of the rewards.</param>
+    internal static OfferRow CreateRow(int slot, Action onRewardsShown, bool isLargeForSale = false) => new(() => Instance.Buy(slot, onRewardsShown))
     {
         IsLargeForSale = isLargeForSale,
         Help = help => RewardTipsShow.OnShow(help, [new(Prop.UnlimitedLives, bonusSeconds[slot])], I18N.GetText("ID34002")),
@@ -73,7 +76,7 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
     }
 
     /// <summary>Sells a slot's pack, unless it is already bought. Then grants and shows its rewards and tells the team.</summary>
-    internal void Buy(int slot, Action onClosed)
+    internal void Buy(int slot, Action onRewardsShown)
     {
         if (!IsShowIcon() || CheckIsBuy(slot)) return;
         Checkout.Buy(Offer?.GetKXOPSItemList()[slot], () =>
@@ -82,7 +85,8 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
             Data.BuyStr += $"{slot}";
             Data.IsUnlock = CheckIsLessCanBuy() >= 0;
             SaveData();
-            UIResultAwardView.OnShow(contents, ResChangeType.TeamOffer, onClosed);
+            UIResultAwardView.OnShow(contents, ResChangeType.TeamOffer, onRewardsShown);
+            // The team's messages number the packs from 1.
             EventGlobal.DispatchEvent(EventEnum.SendGiftOfferMessage, slot + 1);
             EventGlobal.DispatchEvent(EventEnum.ShopGiftOfferUpdate);
         });

@@ -39,7 +39,7 @@ public sealed partial class UIGiftOfferView : UIPage
 
     OfferRow CreateRow(int slot)
     {
-        var row = GiftOfferModel.CreateRow(slot, () =>
+        var row = GiftOfferModel.CreateRow(slot, onRewardsShown: () =>
         {
             Refresh();
             Rows.ElementAtOrDefault(slot)?.PlayStamp();
@@ -59,7 +59,7 @@ sealed class ShopGiftOffer : ShopCell
 
     public ShopGiftOffer()
     {
-        packRows = [.. Enumerable.Range(0, 3).Select(slot => GiftOfferModel.CreateRow(slot, static () => { }, isLargeForSale: true))];
+        packRows = [.. Enumerable.Range(0, 3).Select(slot => GiftOfferModel.CreateRow(slot, onRewardsShown: static () => { }, isLargeForSale: true))];
         Children =
         [
             pageView = new PageView

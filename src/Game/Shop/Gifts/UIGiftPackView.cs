@@ -6,11 +6,14 @@ public abstract class UIGiftPackView : UIEffectPanel
     const int MaxPerLine = 3;
 
     readonly Stack items;
+
+    /// <summary>The height of the panel without the rewards.</summary>
     readonly float emptyHeight;
 
     internal PriceButton BuyBtn { get; }
 
     /// <param name="thing">The name of the large picture.</param>
+    /// <param name="textId">The text between the picture and the rewards; null for none.</param>
     /// <param name="secondsLeft">The time until the offer ends, in seconds; null if it doesn't.</param>
     protected UIGiftPackView(string titleId, string thing, string? textId = null, Func<long>? secondsLeft = null)
     {
@@ -20,7 +23,7 @@ public abstract class UIGiftPackView : UIEffectPanel
             PopUpBk(),
             PopUp = new PopUpPanel(titleId, OnCloseClick)
             {
-                Scene = new("shop", 560),
+                Scene = new("shop", groundDistance: 560),
                 Content =
                 [
                     new Image { Sprite = Things.LargeSpriteOf(thing), Anchor = Anchor.Top, Size = new(420), Offset = new(0, -270) }

@@ -8,7 +8,7 @@ public sealed partial class UIBuyPowerView
         GameStart.StartWithoutLoadingScreen(host);
         // Unlimited lives aren't offered on the player's first day.
         CommonModel.Instance.LoginDay = 2;
-        UserModel.Instance.SetLevel(40, () =>
+        UserModel.Instance.SetLevel(40, onLoaded: () =>
         {
             Player.OnTryCostCurrency(5, RewardType.RewardType_Power, ResChangeType.GM);
             OnShow();

@@ -12,7 +12,7 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
 
     const float PanelHeight = 1364, LifeOfferY = -1022;
 
-    /// <summary>How much lower the panel is while the offer of unlimited lives or the free button is hidden.</summary>
+    /// <summary>The height that the panel loses while the offer of unlimited lives or the free button is hidden.</summary>
     const float LifeOfferHeight = 260, FreeButtonHeight = 184;
 
     const string MoreLivesId = "ID30263", OutOfLivesId = "ID30261", AskTeamId = "ID497", UseTeamLifeId = "ID1155", NoTeamLivesId = "ID1167";
@@ -57,7 +57,7 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
             new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
             PopUp = panel = new PopUpPanel(MoreLivesId, CloseWithoutBuying)
             {
-                Scene = new("garden", 404), Size = new(900, PanelHeight),
+                Scene = new("garden", groundDistance: 404), Size = new(900, PanelHeight),
                 Content =
                 [
                     heart = new Image { Anchor = Anchor.Top, Offset = new(0, -148), Size = new(340) }.Repeat(Reactions.Beat),
@@ -101,6 +101,7 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
 
     protected override void Refresh()
     {
+        // The picture disappears when bought lives fly from it.
         heart.Alpha = 1;
         // Another offer may have started since this was last open.
         VanteoSdkManager.Instance.ClearCurNodeItem(KXCOPSNode.ps_life);
@@ -167,13 +168,13 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
         else UserService.Instance.LoadTeamLives(UserFreePLive);
     }
 
-    /// <summary>Called when the service has answered. Uses as many of the team's lives as the player is missing.</summary>
-    void UserFreePLive(bool isAnswered)
+    /// <summary>Called when the team's lives have been loaded, or when that has failed. Uses as many of them as the player is missing.</summary>
+    void UserFreePLive(bool areLoaded)
     {
         // The view may have closed meanwhile, or the button was tapped twice.
         if (!IsAcitive()) return;
         var teamLives = UserService.Instance.GetTeamLifeList().Take(Player.MaxPower - Player.Power).ToList();
-        if (!isAnswered || teamLives.Count == 0)
+        if (!areLoaded || teamLives.Count == 0)
         {
             UITipView.OnShow(I18N.GetText(NoTeamLivesId));
             return;
@@ -258,7 +259,7 @@ public sealed partial class UIVideoFreeLiveView : UIEffectPanel
         new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
         PopUp = new PopUpPanel("ID30227", OnCloseClick)
         {
-            Scene = new("garden", 510), Size = new(800, 900),
+            Scene = new("garden", groundDistance: 510), Size = new(800, 900),
             Content =
             [
                 heart = new Image { Sprite = Things.LargeSpriteOf("heart"), Size = new(340), Offset = new(0, 100) }.Repeat(Reactions.Beat),

@@ -7,9 +7,12 @@ sealed class ShopItemMonthlyCard : ShopCell
 
     static readonly Accent accent = Accent.Of(0x38B8E8);
 
-    readonly TextI18N total, atOnce, daily, hasbuy;
+    readonly TextI18N total, atOnce, daily;
     readonly PriceButton buybtn;
     readonly Image coins;
+
+    /// <summary>The text that replaces the button while the player has a card.</summary>
+    readonly TextI18N hasbuy;
 
     static GoldMonthlyCardModel CoinCard => GoldMonthlyCardModel.Instance;
 
@@ -32,7 +35,7 @@ sealed class ShopItemMonthlyCard : ShopCell
                 daily = new TextI18N("ID837", TextStyles.OnPanel with { Size = 42 }) { Offset = new(0, -56), Size = new(530, 56), SmallestSize = 28 },
             ],
         },
-        buybtn = CreateBuyButton(OnClickBuy),
+        buybtn = CreateBuyButton(OnClickBuy, offset: new(196, 62)),
         hasbuy = new TextI18N("ID253", TextStyles.OnGreen with { Size = 56 })
         {
             Anchor = Anchor.Bottom, Offset = new(196, 62), Size = new(500, 80),
@@ -46,7 +49,6 @@ sealed class ShopItemMonthlyCard : ShopCell
         total.Args = [I18N.FormatNumber(CoinCard.Coins)];
         atOnce.Args = [I18N.FormatNumber(card.normalgold)];
         daily.Args = [I18N.FormatNumber(card.daygold)];
-        buybtn.Offset = new(196, 62);
         buybtn.MoneyPrice = Checkout.FormatPrice(card.CurPrice / 1000f);
         hasbuy.Active = CoinCard.isBuy();
         buybtn.Active = !hasbuy.Active;
@@ -79,7 +81,7 @@ public sealed partial class UIGoldMonthlyCardView : UIEffectPanel
         new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
         PopUp = new PopUpPanel("ID20118", OnCloseClick)
         {
-            Scene = new("shop", 540), Size = new(900, 1260),
+            Scene = new("shop", groundDistance: 540), Size = new(900, 1260),
             Content =
             [
                 new Image { Sprite = Things.LargeSpriteOf("calendar"), Size = new(400), Offset = new(-50, 300) }
@@ -123,11 +125,17 @@ public sealed partial class UIGoldMonthlyCardView : UIEffectPanel
 public sealed partial class UIGoldMonthlyCardRewardView : UIEffectPanel
 {
     readonly Image coins;
-    readonly TextI18N info, hasrecive;
-    IReadOnlyList<RewardFlight> flights = [];
+    readonly TextI18N info;
 
     /// <summary>Shows the number of coins that the card pays each day.</summary>
     readonly Label price;
+
+    /// <summary>Shows how many coins the card has paid before today.</summary>
+    readonly TextI18N hasrecive;
+
+    IReadOnlyList<RewardFlight> flights = [];
+
+    static GoldMonthlyCardModel CoinCard => GoldMonthlyCardModel.Instance;
 
     public static void OnShow(Action HideCall) => UIManager.Instance.Show<UIGoldMonthlyCardRewardView>(onClosed: HideCall);
 
@@ -137,7 +145,7 @@ public sealed partial class UIGoldMonthlyCardRewardView : UIEffectPanel
         new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
         PopUp = new PopUpPanel("ID20118")
         {
-            Scene = new("shop", 500), Size = new(820, 1100),
+            Scene = new("shop", groundDistance: 500), Size = new(820, 1100),
             Content =
             [
                 coins = new Image { Sprite = Things.LargeSpriteOf("coins"), Size = new(380), Offset = new(0, 236) },
@@ -160,11 +168,10 @@ public sealed partial class UIGoldMonthlyCardRewardView : UIEffectPanel
 
     protected override void Refresh()
     {
-        var card = GoldMonthlyCardModel.Instance;
-        flights = card.TakeUnshownCoins();
-        int shownBefore = card.Data.hasRecive - flights.Sum(static coins => coins.Reward.PropNum);
-        hasrecive.Args = [I18N.FormatNumber(shownBefore)];
-        int daily = card.Card?.daygold ?? 0;
+        flights = CoinCard.TakeUnshownCoins();
+        int paidBefore = CoinCard.Data.hasRecive - flights.Sum(static coins => coins.Reward.PropNum);
+        hasrecive.Args = [I18N.FormatNumber(paidBefore)];
+        int daily = CoinCard.Card?.daygold ?? 0;
         coins.Alpha = 1;
         price.Text = $"+{I18N.FormatNumber(daily)}";
         info.Args = [I18N.FormatNumber(daily)];

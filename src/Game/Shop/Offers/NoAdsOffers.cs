@@ -30,6 +30,7 @@ public sealed class NoAdsOffers : Singleton<NoAdsOffers>, IModel, IHallButton, I
     [
         PopUp("removeads", ResChangeType.RemoveAdGift, static () => VanteoSdkManager.Instance.GetOffer(KXCOPSNode.ps_removeads)),
         PopUp("removeads_coin", ResChangeType.NoAdGift, static () => VanteoSdkManager.Instance.GetOffer(KXCOPSNode.ps_removeadsCoin)),
+        // The schedule has no node for this offer, so it is found by the name of the pop-up.
         PopUp(DiscountPopUp, ResChangeType.RemoveAdOffer, static () => VanteoSdkManager.Instance.GetFirstOpenItem(DiscountPopUp)),
     ];
 
@@ -65,7 +66,7 @@ public sealed partial class UIRemoveAdView : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel(TextId.NoMoreAds, OnCloseClick)
         {
-            Scene = new("clear shop", 625), Size = new(900, 1160),
+            Scene = new("clear shop", groundDistance: 625), Size = new(900, 1160),
             Content =
             [
                 noAdsPicture = new Image { Sprite = Things.LargeSpriteOf("noads"), Size = new(430) },

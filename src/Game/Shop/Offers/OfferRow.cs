@@ -98,6 +98,7 @@ sealed class OfferRow : Image
         int perLine = Math.Max((contents.Count + lines - 1) / lines, 1);
         // The size depends on the row's state, so that the rewards of several locked rows look alike.
         float maxSize = isLarge ? 232 : state switch { OfferState.Taken => 110, OfferState.Locked => 122, _ => 170 };
+        // The price is beside the rewards, but below them in a large row.
         float maxWidth = isLarge ? RowWidth - 60 : RowWidth - PriceWidth - (Columns > 0 ? 88 : 56);
         int columns = Columns > 0 ? Columns : perLine;
         // Two lines may take a little more height than one.

@@ -14,6 +14,8 @@ sealed class SalePack : Image
         float pictureSize = isBest ? 400 : 186;
         float coinsWidth = isBest ? 430 : 260;
         float coinsX = coinsWidth / 2 + 10;
+        // The left edge of the price, except in the best pack.
+        const float priceLeft = 704;
         var coins = pack.Rewards.FirstOrDefault(IsCoins);
         PropsClass[] otherRewards = [.. pack.Rewards.Where(static reward => !IsCoins(reward))];
         float rewardWidth = 160;
@@ -37,7 +39,7 @@ sealed class SalePack : Image
             new Stack
             {
                 // Above the price in the best pack, otherwise centred between the coins and the price.
-                Anchor = Anchor.Left, Offset = isBest ? new(coinsWidth + 268, 76) : new(coinsWidth + (704 - coinsWidth) / 2, 4), Vertical = true, Gap = 4,
+                Anchor = Anchor.Left, Offset = isBest ? new(coinsWidth + 268, 76) : new(coinsWidth + (priceLeft - coinsWidth) / 2, 4), Vertical = true, Gap = 4,
                 Children = [.. UIAwardLay.Rows(otherRewards, perRow: isBest && otherRewards.Length > 3 ? 3 : 4, rewardWidth, gap: 8)],
             },
             BuyBtn = new PriceButton(textId: null, buy)

@@ -22,6 +22,7 @@ public sealed partial class UIResultAdTipsView : UIEffectPanel
 
     internal Button GetAwardBtn { get; }
 
+    /// <summary>The schedule's entry for this view. The ad itself has another one, <see cref="KXCOPSNode.n_lvComplete"/>.</summary>
     static KXOPSItem? ScheduleItem => VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.pop_n_lvComplete);
 
     static KXOPSItem? Part(int index) => ScheduleItem?.GetKXOPSItemList().ElementAtOrDefault(index);
@@ -57,7 +58,7 @@ public sealed partial class UIResultAdTipsView : UIEffectPanel
         PopUpBk(),
         PopUp = panel = new PopUpPanel(ShortFilmId)
         {
-            Scene = new("cinema", 405), Size = new(900, 1330),
+            Scene = new("cinema", groundDistance: 405), Size = new(900, 1330),
             Content =
             [
                 clapper = new Image { Sprite = Things.LargeSpriteOf("clapperboard"), Anchor = Anchor.Top, Size = new(340), Offset = new(0, -170) }

@@ -31,7 +31,7 @@ sealed partial class ShopPage
     static void Show(Host host, string? pack)
     {
         GameStart.StartWithoutLoadingScreen(host);
-        UserModel.Instance.SetLevel(20, () => UIHallView.OnShow());
+        UserModel.Instance.SetLevel(20, onLoaded: () => UIHallView.OnShow());
         new Driver(host).RunFrames(2);
         PassModel.Instance.StartPass();
         if (UIHallView.Instance?.Jump(OpenType.Shop) is not ShopPage page) return;

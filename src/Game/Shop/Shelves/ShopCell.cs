@@ -7,6 +7,7 @@ public abstract class ShopCell : RectNode
 
     private protected ShopCell() => Size = new(ShelfWidth, 0);
 
+    /// <summary>Shows what is on the shelf. Called when it scrolls into view and whenever the shop changes.</summary>
     /// <param name="packs">The packs on this shelf. Only a shelf of coins has several.</param>
     public abstract void Init(IReadOnlyList<ShopConfigDB> packs);
 

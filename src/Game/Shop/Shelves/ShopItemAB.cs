@@ -110,6 +110,7 @@ sealed class PackPicture : RectNode
         Size = new(440, 380);
         Children =
         [
+            // The container's shadow.
             new Image(EffectSprites.Glow) { Offset = new(0, -150), Size = new(470, 90), Tint = new(0.3f, 0.16f, 0.1f, 0.5f) },
             container = new Image { Size = new(ContainerSize) },
             .. boosters = [CreateBooster(-1), CreateBooster(0), CreateBooster(1)],

@@ -54,6 +54,7 @@ sealed class ShopItemC : RectNode
                 Children =
                 [
                     orgprice = new Label("", TextStyles.OnRed) { Inset = new(12, 4, 12, 12), SmallestSize = 28 },
+                    // Strikes the old price through.
                     new ColourRect(0xFFFFFF) { Anchor = Anchor.Centre, Size = new(118, 5), Offset = new(0, 4) },
                 ],
             },

@@ -45,17 +45,18 @@ sealed class ShopRemoveAd : ShopCell
             Children =
             [
                 new Image(EffectSprites.Glow) { Anchor = Anchor.Bottom, Offset = new(0, CounterHeight + 130), Size = new(480), Tint = new(1, 0.95f, 1, 0.9f) },
+                // The pictures are above the counter, so that the price and the number of coins don't cover them.
                 CreateProduct("noads", size: 270, x: node == KXCOPSNode.ps_shopRemoveAdsCoin ? -118 : 0, CounterHeight + 32),
                 coinPicture = CreateProduct("coins", size: 210, x: 136, CounterHeight + 72),
                 coinAmount = new Label("", TextStyles.OnOrange with { Size = 60 }) { Anchor = Anchor.Bottom, Offset = new(136, CounterHeight + 58) },
-                buy = CreateBuyButton(OnBuy),
+                buy = CreateBuyButton(OnBuy, offset: new(0, 56)),
                 badge = new Image(Skins.RedButton)
                 {
                     Anchor = Anchor.Top, Size = new(230, 92), Offset = new(120, -50), Angles = new(0, 0, -5),
                     Children = [percent = new TextI18N("", TextStyles.OnRed with { Size = 46 }) { Inset = new(16, 4, 16, 18) }],
                 },
             ];
-            buy.Offset = new(0, 56);
+            // Narrower than on other shelves, because two offers share this one.
             buy.Size = new(380, 132);
         }
 
