@@ -103,8 +103,8 @@ public sealed class LavaAdvModel : HundredRace<LavaAdvModel, LavaAdvData>
     public override int RacersShownAt(int step)
     {
         int left = RacersLeftAt(step);
-        // In each step, the page shows only a few dropouts, however many there are. In the last steps, it therefore shows just the winners and
-        // those few, if there is room for them.
+        // The page lets only three racers drop out in each step, even if the plan has more. So in the last steps it needs just these and the
+        // winners, if there is room for them all.
         int winnersAndShownDropouts = RacersLeftAt(Steps) + DropoutsAt(step) * (Steps - step);
         bool hidesOthers = step >= 5 && winnersAndShownDropouts <= SavedFaceCount;
         int shown = hidesOthers ? Math.Min(winnersAndShownDropouts, left) : left;
@@ -113,7 +113,7 @@ public sealed class LavaAdvModel : HundredRace<LavaAdvModel, LavaAdvData>
         return step >= 4 ? 10 : SavedFaceCount;
     }
 
-    /// <summary>The dropouts that the page shows in a step. <see cref="LavaAdvData.SubPlayer"/> has the real numbers.</summary>
+    /// <summary>The number of racers who drop out on the page in each step. <see cref="LavaAdvData.SubPlayer"/> has the real numbers.</summary>
     public override int DropoutsAt(int step) => 3;
 
     private protected override void ReportJoined() => VanteoEventMark.LavaAdvStart();

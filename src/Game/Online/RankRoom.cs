@@ -52,7 +52,7 @@ public interface IRankRoom
 /// A room in which the ranking service brings some players together. Each player's game sends its own score. An event declares its room
 /// beside its model:
 /// <code>
-/// public sealed class QZAcititySkyRaceMgr() : RankRoom&lt;QZAcititySkyRaceMgr&gt;(_ => "all_skyRace", () => SkyRaceModel.Instance.Data, mostScore: 10);
+/// public sealed class QZAcititySkyRaceMgr() : RankRoom&lt;QZAcititySkyRaceMgr&gt;(_ => "all_skyRace", () => SkyRaceModel.Instance.Data, maxScore: 10);
 /// </code>
 /// Joining and fetching call back exactly once, either immediately or within ten seconds. Testers only meet other testers. Events don't call
 /// their room directly but through a RoomRace, which corrects what the service says about the player, because that may be out of date.
