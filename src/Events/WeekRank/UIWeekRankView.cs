@@ -87,8 +87,7 @@ public sealed partial class UIWeekRankView : UIPage
         int place = OwnPlace;
         lastPlace = WeekRank.Data.BeforeRank;
         ShowRows();
-        // The row below the player's own comes to the middle.
-        list.ScrollTo(index: place, seconds: 0);
+        list.ScrollTo(place - 1, seconds: 0);
         // The next visit compares with this place.
         WeekRank.ChangeBeforeRank(place);
         RequestScores();

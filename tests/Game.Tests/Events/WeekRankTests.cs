@@ -217,6 +217,21 @@ public class WeekRankTests
         Assert.Single(UIManager.Instance.GetUIPanle<UIWeekRankView>()!.GetBelow<TextI18N>(), text => text is { IsLive: true, Alpha: > 0 } && text.Text == goal);
     }
 
+    [Fact]
+    public void CupPageOpensWithThePlayersPlaceInTheMiddle()
+    {
+        using var game = new TestGame(clock: () => monday);
+        game.StartUp();
+        OnlyThis();
+        Visit();
+        JoinRoom(cup: 0, place: 65);
+        UIWeekRankView.OnShow();
+        game.Driver.RunSeconds(1);
+        var list = UIManager.Instance.GetUIPanle<UIWeekRankView>()!.GetBelow<RectNode>().First(static node => node.Name == "RankList");
+        var middleRow = list.GetBelow<PlayerRow>().Where(static row => row.IsLive).MinBy(row => MathF.Abs(row.WorldPosition.Y - list.WorldPosition.Y));
+        Assert.Contains(middleRow!.GetBelow<Label>(), static label => label.Text == "65");
+    }
+
     [Theory]
     [InlineData(1, 40, 1)]    // keeps the cup: one tap claims the prize and leads home
     [InlineData(4, 95, 1)]
