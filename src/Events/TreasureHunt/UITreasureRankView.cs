@@ -196,9 +196,7 @@ public sealed partial class UITreasureRankView : UIPage
     /// <summary>Asks for the latest scores until the room answers.</summary>
     void RequestScores() => Hunt.GetSeverRankData(status =>
     {
-        if (!IsOpenOrPostponed) return;
-        if (status != RoomStatus.Success) After(RetryDelay, RequestScores);
-        else if (rows.Count <= TreasureHuntModel.WinnerCount) list.ScrollTo(Hunt.Place - 1, 0);
+        if (IsOpenOrPostponed && status != RoomStatus.Success) After(RetryDelay, RequestScores);
     });
 
     /// <summary>Shows the final place and grants its prize.</summary>
@@ -230,9 +228,11 @@ public sealed partial class UITreasureRankView : UIPage
 
     void ShowRows()
     {
+        bool wereRivalsKnown = rows.Count > 1;
         rows = Hunt.Standing;
         // A player who is still alone needs no pinned row.
         list.Show(rows.Count, rows.Count > 1 ? rows.ToList().FindIndex(Hunt.IsSelf) : -1);
+        if (!wereRivalsKnown) list.ScrollTo(Hunt.Place - 1, 0);
     }
 
     void Fill(BeachRow row, int index)

@@ -159,6 +159,26 @@ public class TreasureHuntTests
         Assert.Null(secondResult);
     }
 
+    /// <summary>The rivals aren't saved, so after a restart the page opens before they are known.</summary>
+    [Fact]
+    public void OpenHuntPageScrollsToThePlayersPlaceWhenTheRivalsArrive()
+    {
+        using var game = new TestGame(clock: () => friday);
+        game.StartUp();
+        OnlyThis();
+        Visit();
+        Hunt.Data.startTime = GameTime.Seconds + 3600;
+        Hunt.Data.RoomId = "room";
+        Hunt.Data.ScoreNum = 1;
+        UITreasureRankView.OnShow();
+        game.Driver.RunSeconds(1);
+        Hunt.StartWith([.. Enumerable.Range(1, 40).Select(static number => new AcictyInfo { UserId = $"{number}", AcititySorce = 1000 - number })]);
+        game.Driver.RunSeconds(1);
+        Assert.Equal(41, Hunt.Place);
+        const string scoreAboveOwn = "960";
+        Assert.Contains(UIManager.Instance.GetUIPanle<UITreasureRankView>()!.GetBelow<Label>(), static label => label.IsLive && label.Text == scoreAboveOwn);
+    }
+
     [Fact]
     public void TappingTheCupOfTheBestPlayerOpensTheLeaderboards()
     {
