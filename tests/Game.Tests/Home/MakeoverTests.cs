@@ -268,6 +268,25 @@ public sealed class MakeoverTests : IDisposable
         Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIHomeClothDialogView>));
     }
 
+    [Fact]
+    public void SpeakerOfAnUnhappyStoryStandsStillAfterAHappyOne()
+    {
+        const string speaker = "homeowner";
+        Assert.True(IsSpeakerMoving(isHappy: true));
+        Assert.False(IsSpeakerMoving(isHappy: false));
+
+        bool IsSpeakerMoving(bool isHappy)
+        {
+            UIHomeClothDialogView.OnShow(["ID1137"], speaker, isHappy);
+            var view = UIManager.Instance.GetUIPanle<UIHomeClothDialogView>()!;
+            var picture = view.GetBelow<Image>().Single(static image => image.Sprite == Things.LargeSpriteOf(speaker));
+            bool isMoving = game.Driver.RunUntil(() => picture.Scale != Vector3.One, timeout: 2);
+            view.Close();
+            game.Driver.RunSeconds(1);
+            return isMoving;
+        }
+    }
+
     /// <summary>Opens the second makeover, which is the first one whose parts are renewed in several stages.</summary>
     static void OpenStagedMakeover()
     {

@@ -34,7 +34,8 @@ public sealed partial class UIHomeClothDialogView : UIPanel
                 Anchor = Anchor.Bottom, Offset = new(0, DialogY),
                 Children =
                 [
-                    speaker = new Image { Size = new(620), Offset = new(-220, 420) },
+                    speaker = new Image { Size = new(620), Offset = new(-220, 420) }
+                        .Repeat(image => story.IsHappy ? image.Beat() : new Sequence().Wait(1)),
                     new Image(Skins.Panel) { Size = new(980, 420) },
                     content = new Label("", TextStyles.OnPanel with { Size = 56 }) { Size = new(850, 280), Offset = new(0, 6) },
                     arrow = new Image { Sprite = Things.SpriteOf("arrow"), Size = new(96), Offset = new(410, -140), Angles = new(0, 0, 180) }
@@ -61,7 +62,6 @@ public sealed partial class UIHomeClothDialogView : UIPanel
         index = 0;
         dialog.OffsetToY(DialogY, SlideTime, Ease.OutBack).From(HiddenY);
         Run(ShowText(SlideTime));
-        if (story.IsHappy) speaker.Repeat(Reactions.Beat);
     }
 
     IEnumerator<Wait> ShowText(float delay = 0)
