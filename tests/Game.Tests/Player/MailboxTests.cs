@@ -40,6 +40,21 @@ public class MailboxTests
     }
 
     [Fact]
+    public void ExpiredMailsCanBeTidiedUpWhileTheMailboxIsOpen()
+    {
+        using var game = Start();
+        Send((Prop.Coins, 100));
+        now = new(2031, 5, 10, 23, 59, 0, TimeSpan.Zero);
+        UIMailView.OnShow();
+        game.Driver.RunSeconds(1);
+        var tidyUp = UIManager.Instance.GetUIPanle<UIMailView>()!.GetBelow<TextButton>().Single(static button => button.Text.Text == I18N.GetText("ID31400"));
+        Assert.False(tidyUp.Interactable);
+        now = now.AddMinutes(2);
+        game.Driver.RunSeconds(2);
+        Assert.True(tidyUp.Interactable);
+    }
+
+    [Fact]
     public void MailsAreClaimedOnceAloneOrTogether()
     {
         using var game = Start();

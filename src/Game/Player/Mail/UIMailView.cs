@@ -43,6 +43,8 @@ public sealed partial class UIMailView : UIListPage
             deleteOld = new TextButton(Skins.BlueButton, TextStyles.OnBlue, "ID31400", DeleteAllGet) { Offset = new(-236, 12), Size = new(420, 150) },
             claimAll = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.ClaimAll, OnReceiveAllBtn) { Offset = new(236, 12), Size = new(420, 150) },
         ];
+        // Mails can expire while the mailbox is open.
+        this.EachSecond(UpdateButtons);
     }
 
     /// <summary>Creates a toy in a pigeonhole, <paramref name="row"/> rows down.</summary>
@@ -69,6 +71,11 @@ public sealed partial class UIMailView : UIListPage
         rows.Count = mails.Count;
         empty.Active = mails.Count == 0;
         Footer.Active = mails.Count > 0;
+        UpdateButtons();
+    }
+
+    void UpdateButtons()
+    {
         claimAll.Interactable = mails.Any(MailModel.IsClaimable);
         deleteOld.Interactable = !mails.All(MailModel.IsClaimable);
     }
