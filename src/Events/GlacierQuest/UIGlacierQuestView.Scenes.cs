@@ -59,7 +59,11 @@ public sealed partial class UIGlacierQuestView
 public sealed partial class UIGlacierJoinView
 {
     [PictureScene("glacier-join")]
-    static void Picture(Host host) => RaceScenes.Begin(host, GlacierQuestModel.Instance, static () => OnShow());
+    static void Picture(Host host) => RaceScenes.Begin(host, GlacierQuestModel.Instance, static () =>
+    {
+        GlacierQuestModel.Instance.Join();
+        OnShow();
+    });
 }
 
 public sealed partial class UIGlacierStartView

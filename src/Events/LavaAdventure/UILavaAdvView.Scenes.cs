@@ -28,7 +28,11 @@ public sealed partial class UILavaAdvView
 public sealed partial class UILavaJoinView
 {
     [PictureScene("lava-join")]
-    static void Picture(Host host) => RaceScenes.Begin(host, LavaAdvModel.Instance, static () => OnShow());
+    static void Picture(Host host) => RaceScenes.Begin(host, LavaAdvModel.Instance, static () =>
+    {
+        LavaAdvModel.Instance.Join();
+        OnShow();
+    });
 }
 
 public sealed partial class UILavaStartView
