@@ -36,7 +36,9 @@ public sealed class AblyssalGiftModel : BaseModel<AblyssalGiftModel, AblyssalGif
             ? [.. node.GetKXOPSItemList().Where(static pack => pack.Rewards.Count > 0).Take(PackCount)]
             : [];
 
-    /// <summary>Returns how often a pack can still be bought.</summary>
+    /// <summary>
+    /// Returns how often a pack can still be bought within the schedule's limit. <see cref="UnlimitedPack"/> ignores that limit.
+    /// </summary>
     public int RemainingOf(int index) => Math.Max(Packs[index].GetTimes() - Data.dicBuys.GetValueOrDefault($"{index}"), 0);
 
     public bool IsCanBuy(int index) => IsShowGiftIcon() && (index == UnlimitedPack || RemainingOf(index) > 0);

@@ -6,7 +6,7 @@ static class AbyssAnalytics
     extension(VanteoEventMark)
     {
         /// <summary>Reports the end of a dive, with the value of everything won on it.</summary>
-        /// <param name="strData">The kind of ticket: "Gold" or "Sliver".</param>
+        /// <param name="strData">The kind of ticket: "Gold" or, misspelt, "Sliver".</param>
         /// <param name="failedTime">How often the player met the octopus.</param>
         /// <param name="reviveTime">How often the player paid the octopus.</param>
         public static void AbyAssaltreasurePro(string strData, int failedTime, int reviveTime)

@@ -117,7 +117,7 @@ public sealed partial class UIResultAbyssalView : UIEffectPanel
         return Wait.Until(() => isSkipping || Host.Current.Clock.Now >= end);
     }
 
-    /// <summary>Speeds up the animation.</summary>
+    /// <summary>Skips the animation, after which the view closes by itself.</summary>
     public override void OnCloseClick() => isSkipping = true;
 
     /// <summary>A treasure that turns into pearls, one for each point.</summary>

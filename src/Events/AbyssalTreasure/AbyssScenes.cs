@@ -46,7 +46,7 @@ static class AbyssScenes
         DiveModel.OnStartAcitity(type);
         for (int tries = 0; DiveModel.Data.CurLevel < level && tries < 200; tries++)
         {
-            int box = Enumerable.Range(0, AbyssaTreasureModel.Boxes).First(DiveModel.CanOpen);
+            int box = Enumerable.Range(0, AbyssaTreasureModel.BoxCount).First(DiveModel.CanOpen);
             if (!DiveModel.Data.IsFirst) DiveModel.SecordOpenBox(box);
             else if (!DiveModel.TryOpenBox(box)) PayOctopus();
         }

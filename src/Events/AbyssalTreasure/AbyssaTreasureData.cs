@@ -22,14 +22,14 @@ public class AbyssaTreasureData
     /// <summary>Not used, but part of the saved format, like <see cref="IsRuning"/>.</summary>
     public int TotalScore { get; set; }
     public bool IsRuning { get; set; }
-    /// <summary>Whether the player has been introduced to the current round.</summary>
+    /// <summary>Whether the player takes part in a round that hasn't been settled yet.</summary>
     public bool IsNoFirst { get; set; }
-    /// <summary>Whether the player may dive.</summary>
+    /// <summary>Whether the player's round is running. An unfinished dive prolongs this beyond the end of the event.</summary>
     public bool IsUnlock { get; set; }
     /// <summary>The tickets for silver dives and, below, those for golden ones.</summary>
     public int NorTickets { get; set; }
     public int HighTickets { get; set; }
-    /// <summary>Whether the player's round is running. The crown ladder pays tickets only then.</summary>
+    /// <summary>Whether tickets and points are in use. Unlike <see cref="IsUnlock"/>, an unfinished dive doesn't prolong this.</summary>
     public bool IsOpenTickets { get; set; }
     /// <summary>1 for a silver dive, 2 for a golden one.</summary>
     public int Type { get; set; }

@@ -11,13 +11,13 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
     public const int Silver = 1, Gold = 2;
 
     /// <summary>The number of boxes on each level.</summary>
-    public const int Boxes = 4;
+    public const int BoxCount = 4;
 
     /// <summary>The highest id of the game's normal items.</summary>
     const int LastItem = 1999;
 
     /// <summary>
-    /// The value that a dive is meant to bring, in silver and in gold. If the player wins more, the octopus becomes more likely.
+    /// The quotas of silver and golden dives: the value that a dive is meant to bring. If the player wins more, the octopus becomes more likely.
     /// </summary>
     const int NorFirstScore = 500, HightFirstScore = 1500;
 
@@ -66,10 +66,7 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
     public override void InitData()
     {
         base.InitData();
-        if (localData is not { IsFail: true } dive) return;
-        dive.IsFail = false;
-        dive.IsGameing = false;
-        SaveData();
+        if (IsCaught) EndDive();
     }
 
     // Diving
@@ -112,8 +109,8 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
     static bool DrawChance(int percent) => DrawPercent() < percent;
 
     /// <summary>
-    /// Returns the probability, from 0 to 1, that the first box of the level contains the octopus. It rises with the depth and with the
-    /// value of what the player has won. How much the value counts is partly left to chance.
+    /// Returns the probability, from 0 to 1, that the first box of the level contains the octopus. It rises with the depth and, in
+    /// some of the draws, with the value of what the player has won.
     /// </summary>
     internal float DrawRisk()
     {
@@ -152,9 +149,9 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
     /// </summary>
     void SetReward(int index)
     {
-        int[] otherBoxes = [.. Enumerable.Range(0, Boxes).Where(box => box != index)];
+        int[] otherBoxes = [.. Enumerable.Range(0, BoxCount).Where(box => box != index)];
         int octopus = otherBoxes[Host.Current.Random.Next(otherBoxes.Length)];
-        for (int box = 0; box < Boxes; box++) Data.PropsCurinfos[box] = box == octopus ? null : DrawContent();
+        for (int box = 0; box < BoxCount; box++) Data.PropsCurinfos[box] = box == octopus ? null : DrawContent();
         Data.RewardTime++;
         CollectContent(index);
     }
@@ -164,7 +161,7 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
     /// </summary>
     void SetZhangyuReward(int index)
     {
-        for (int box = 0; box < Boxes; box++)
+        for (int box = 0; box < BoxCount; box++)
         {
             Data.PropsCurinfos[box] = box == index ? null : DrawContent();
             Data.BoxStates[box] = box == index;
@@ -205,7 +202,8 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
     {
         var level = Tables.GetAbyssalTreasureConfigDBBylevel(Data.Type, Data.CurLevel)!;
         var pool = Tables.GetAbyssalTreasureRewardsConfigDB(level.RewardsId)!;
-        int index = Lookups.PickRandomIndex(pool.RewardWeights), itemId = pool.RewardsId[index];
+        int index = Lookups.PickRandomIndex(pool.RewardWeights);
+        int itemId = pool.RewardsId[index];
         string? name = IsTreasure(itemId) ? Tables.GetConfigItemDB(itemId)?.ItemName : ItemContoller.Instance.ItemConfigDB(itemId)?.PropName;
         return new()
         {

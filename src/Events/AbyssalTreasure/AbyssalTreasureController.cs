@@ -79,10 +79,10 @@ public sealed class AbyssalTreasureController : BaseController<AbyssalTreasureCo
     /// <summary>Returns a treasure, or null if the item isn't one.</summary>
     public AbyssalTreasureNewItemConfigDB? GetConfigItemDB(int propId) => abyssalTreasureNewItemConfigDB.Find(treasure => treasure.ID == propId);
 
-    /// <inheritdoc cref="GetConfigItemDB"/>
+    /// <summary>The same as <see cref="GetConfigItemDB"/>.</summary>
     public AbyssalTreasureNewItemConfigDB? GetCollectByPropId(int propId) => GetConfigItemDB(propId);
 
-    /// <summary>Returns the treasures of an album set.</summary>
+    /// <summary>Returns the treasures of an album set, by the set's id.</summary>
     public List<AbyssalTreasureNewItemConfigDB> GetAllCollectListById(int BoxId) =>
         abyssalTreasureNewItemConfigDB.FindAll(treasure => treasure.TaskContent == BoxId && treasure.IsUse == 1);
 

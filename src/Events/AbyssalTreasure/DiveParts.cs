@@ -39,8 +39,9 @@ sealed class DiveBox : ButtonAnimation
     {
         Index = index;
         this.ornament = ornament;
-        var (position, scale) = Seabed.ToScreen(x, z);
-        size = 1.72f * scale;
+        var (position, unitSize) = Seabed.ToScreen(x, z);
+        // The picture is 1.72 units of the reef wide.
+        size = 1.72f * unitSize;
         Offset = position + new Vector2(0, size * 0.36f);
         Size = new(size);
         Clicked = () => onTouched(this);
@@ -142,13 +143,13 @@ sealed class DepthRope : RectNode
             marks.Add(new RectNode
             {
                 Offset = new(0, RewardSpacing * (lastRewards.Length - i) + 10),
-                Children = [CreateFloat(76, 0x4FD8E0), new DiveReward(lastRewards[i], 88) { Offset = new(52, 0) }],
+                Children = [CreateBuoy(76, 0x4FD8E0), new DiveReward(lastRewards[i], 88) { Offset = new(52, 0) }],
             });
         }
         int next = level + 1;
         for (; next < levels && next <= level + ShownLevels; next++)
         {
-            var mark = next % UIAbyssalTreasureView.SpecialInterval == 0 ? CreateFloat(96, 0xB070FF) : CreateFloat(76, 0x3A78B0);
+            var mark = next % UIAbyssalTreasureView.SpecialInterval == 0 ? CreateBuoy(96, 0xB070FF) : CreateBuoy(76, 0x3A78B0);
             marks.Add(WithLevel(mark, next, fontSize: 38, y: (level - next) * LevelSpacing - 24));
         }
         if (level < levels)
@@ -158,7 +159,7 @@ sealed class DepthRope : RectNode
             marks.Add(WithLevel(end, levels, fontSize: 40, y: (level - next) * LevelSpacing - 24, labelY: -60));
         }
         marks.Add(new Image(EffectSprites.Glow) { Size = new(300), Tint = new(1, 0.85f, 0.4f, 0.8f) });
-        marks.Add(WithLevel(CreateFloat(136, 0xFFC62E), Math.Min(level, levels), fontSize: 72, y: 0));
+        marks.Add(WithLevel(CreateBuoy(136, 0xFFC62E), Math.Min(level, levels), fontSize: 72, y: 0));
         Children = marks;
     }
 
@@ -170,5 +171,5 @@ sealed class DepthRope : RectNode
         return mark;
     }
 
-    static Image CreateFloat(float size, Colour colour) => new() { Sprite = Things.SpriteOf("abyss_float"), Size = new(size), Tint = colour };
+    static Image CreateBuoy(float size, Colour colour) => new() { Sprite = Things.SpriteOf("abyss_float"), Size = new(size), Tint = colour };
 }

@@ -17,7 +17,7 @@ public sealed partial class UIAbyssalTreasureFailView : UIEffectPanel
     /// <summary>The ornaments on the boxes' lids, by which the player recognizes them.</summary>
     static readonly string[] ornaments = ["star", "coral", "shell", "anemone"];
 
-    readonly TextI18N price;
+    readonly TextI18N demandText;
     readonly RectNode safeBoxes;
     readonly ListView<DiveReward> bag;
     readonly PriceButton payButton;
@@ -63,7 +63,7 @@ public sealed partial class UIAbyssalTreasureFailView : UIEffectPanel
                 {
                     Offset = new(0, 42), Size = new(740, 100), Wrap = false, SmallestSize = 50,
                 },
-                price = new TextI18N("ID36105", TextStyles.OnPanel with { Size = 50 })
+                demandText = new TextI18N("ID36105", TextStyles.OnPanel with { Size = 50 })
                 {
                     Offset = new(0, -44), Size = new(740, 70), Wrap = false, SmallestSize = 30,
                 },
@@ -96,7 +96,7 @@ public sealed partial class UIAbyssalTreasureFailView : UIEffectPanel
         var dive = Dive.Data;
         giveUpEnabledAt = Host.Current.Clock.RealNow + GiveUpDelay;
         payButton.Price = Dive.Price;
-        price.SetKeyId("ID36105", I18N.FormatNumber(Dive.Price));
+        demandText.SetKeyId("ID36105", I18N.FormatNumber(Dive.Price));
         bag.Count = dive.Props.Count;
         bag.ScrollTo(0);
         string material = UIAbyssalTreasureView.MaterialOf(dive.CurLevel);

@@ -16,7 +16,7 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
     readonly TextButton continueButton;
     readonly DiveChoice silver, gold;
     readonly RectNode resultPanel, prizeList;
-    readonly HubButton tasks, packs, paidPacks, album, exchange, leaderboard;
+    readonly HubButton tasks, packs, octopusShop, album, exchange, leaderboard;
     bool wasOver;
 
     static AbyssalActivityModel Activity => AbyssalActivityModel.Instance;
@@ -40,6 +40,7 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
             new Image { Sprite = Things.LargeSpriteOf("abyss_octopus"), Size = new(630), Offset = new(0, 236) }.Wander(x: 0, y: 8, seconds: 1.6f),
             diveChoices = new RectNode("dives")
             {
+                // The boxes stand in the landscape, which isn't mirrored in languages written from right to left.
                 MirrorsForRtl = false,
                 Children =
                 [
@@ -56,7 +57,7 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
             },
             tasks = new HubButton("cork_note", -2.5f * ButtonSpacing, ButtonY, () => UIContestTasks<AbyssalActivityModel>.OnShow(UpdateControls)),
             packs = new HubButton("giftbox", -1.5f * ButtonSpacing, ButtonY, () => UIContestPacks<AbyssalActivityModel>.OnShow(UpdateControls)),
-            paidPacks = new HubButton("chest_open_gold", -0.5f * ButtonSpacing, ButtonY, () => UIAblyssalGiftView.OnShow(UpdateControls)),
+            octopusShop = new HubButton("chest_open_gold", -0.5f * ButtonSpacing, ButtonY, () => UIAblyssalGiftView.OnShow(UpdateControls)),
             album = new HubButton("album", 0.5f * ButtonSpacing, ButtonY, () => UIContestAlbum<AbyssalActivityModel>.OnShow(set: 1, UpdateControls)),
             exchange = new HubButton("pearl", 1.5f * ButtonSpacing, ButtonY, () => UIContestExchange<AbyssalActivityModel>.OnShow(UpdateControls)),
             leaderboard = new HubButton("cup_gold", 2.5f * ButtonSpacing, ButtonY, () => UIContestLeaderboard<AbyssalActivityModel>.OnShow(UpdateControls)),
@@ -100,7 +101,7 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
         gold.Show(Dive.Data.HighTickets);
         tasks.Show(!isOver && hub.Tasks.HasClaimableReward);
         packs.Show(!isOver && hub.Packs.HasFreeOrVideoPack);
-        paidPacks.Active = AblyssalGiftModel.IsShowGiftIcon();
+        octopusShop.Active = AblyssalGiftModel.IsShowGiftIcon();
         album.Show(hub.Album.ClaimableSets.Count > 0);
         exchange.Show(hub.Exchange.HasAffordableOffer, I18N.FormatNumber(Dive.Data.PointScore));
         leaderboard.Show(hasDot: false, hub.Leaderboard.PlaceText);

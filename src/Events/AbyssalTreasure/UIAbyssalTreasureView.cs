@@ -163,8 +163,9 @@ public sealed class UIAbyssalTreasureView : UIPage
         else if (Dive.CanOpen(box.Index))
         {
             int level = Dive.Data.CurLevel;
-            bool isFirstBoxOfLevel = Dive.Data.IsFirst, isSafe = true;
-            if (isFirstBoxOfLevel) isSafe = Dive.TryOpenBox(box.Index);
+            bool isSafe = true;
+            if (Dive.Data.IsFirst) isSafe = Dive.TryOpenBox(box.Index);
+            // After the octopus was paid, the other boxes of the level are safe.
             else Dive.SecordOpenBox(box.Index);
             PlayOpening(box, level, isSafe);
         }
@@ -197,7 +198,8 @@ public sealed class UIAbyssalTreasureView : UIPage
         box.Open(material, reward, isChosen: true);
         yield return WaitOrSkip(RewardDuration);
         box.FlyTo(bagPicture);
-        foreach (var other in boxes.Where(other => other != box)) other.Open(material, contents.GetValueOrDefault(other.Index), isChosen: false);
+        foreach (var otherBox in boxes.Where(otherBox => otherBox != box))
+            otherBox.Open(material, contents.GetValueOrDefault(otherBox.Index), isChosen: false);
         jar.Sprite = JarPortrait(hasOctopus: false);
         After(0.4f, () =>
         {

@@ -133,7 +133,7 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
     /// <summary>Returns whether the player can start a duel now.</summary>
     public bool IsCanOpenStart() => !HasDuel && HasTimeForDuel;
 
-    /// <summary>No duel starts in the last three minutes of the event. One that starts shortly before them ends with the event.</summary>
+    /// <summary>No duel starts in the last three minutes of the event. One that starts earlier may be cut short by the event's end.</summary>
     protected override long SecondsNeeded => 181;
 
     /// <summary>Whether the round has at least <see cref="SecondsNeeded"/> left.</summary>
@@ -443,7 +443,8 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
     /// <summary>Opens the arena if a duel has ended in the meantime.</summary>
     public override void QueueRewards(AsyncQueue queue)
     {
-        if (IsResultShow()) queue.push(IsResultShow, UIArenaView.OnShow);
+        // The queue checks again when the step's turn comes, because the player may have closed the duel by then.
+        if (IsResultShow()) queue.push(isDue: IsResultShow, UIArenaView.OnShow);
     }
 
     public override void QueueResult(AsyncQueue queue)

@@ -65,7 +65,7 @@ sealed class DuelRing : RectNode
         attacker.Strike();
         After(0.09f, () =>
         {
-            target.Reel();
+            target.TakeHit();
             attackerBanner.AddPoints(points);
             shareBar.Show(OwnShare, seconds: 0.3f);
             ShowSpark();
@@ -166,7 +166,7 @@ sealed class DuelRing : RectNode
                 .Append(this.OffsetToX(ownPosition.X, 0.14f)).Then(() => body.Sprite = standing);
         }
 
-        public void Reel()
+        public void TakeHit()
         {
             ResetPose();
             body.Sprite = reeling;

@@ -159,7 +159,7 @@ public sealed partial class UIArenaView : UIPage
         tip.SetKeyId(TextId.LookingForRivals);
         ring.HideQuestionMark();
         // The icons count from 1, the faces from 0.
-        faceReel.InitAndStart(int.TryParse(Arena.Data.OtherIcon, out int icon) ? icon - 1 : 0, () => isFound = true);
+        faceReel.InitAndStart(int.TryParse(Arena.Data.OtherIcon, out int icon) ? icon - 1 : 0, FinishCall: () => isFound = true);
         yield return SearchTime;
         faceReel.CallEndRun();
         yield return Wait.Until(() => isFound);
@@ -178,7 +178,7 @@ public sealed partial class UIArenaView : UIPage
     /// <summary>Closes the duel and pays the prize. If there is time, the player can start another duel.</summary>
     void Collect()
     {
-        if (Arena.Collect() is { Count: > 0 } prize) UIResultAwardView.OnShow(prize, OfferNextDuel);
+        if (Arena.Collect() is { Count: > 0 } rewards) UIResultAwardView.OnShow(rewards, OfferNextDuel);
         else OfferNextDuel();
     }
 

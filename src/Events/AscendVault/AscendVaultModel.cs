@@ -160,8 +160,10 @@ public abstract class VaultModel<T, D, TStep>(VaultDefinition definition) : Live
         Data.ConfigListAward = [];
         Data.ConfigLevelLimit = [];
         var steps = (itemNode?.GetKXOPSItemList() ?? []).Where(static step => step.GetInfos().ContainsKey("level"));
-        ReadSteps([.. steps.Select(static step => (int.TryParse(step.GetInfos()["level"], out int wins) ? wins : -1, step.Rewards))]);
+        ReadSteps([.. steps.Select(static step => (WinsFor(step), step.Rewards))]);
         SaveData();
+
+        static int WinsFor(KXOPSItem step) => int.TryParse(step.GetInfos()["level"], out int wins) ? wins : -1;
     }
 
     /// <summary>Adds the steps of a schedule entry to the ladder.</summary>
@@ -282,8 +284,9 @@ public abstract class VaultModel<T, D, TStep>(VaultDefinition definition) : Live
     {
         get
         {
-            int next = Data.ConfigLevelLimit.Find(wins => wins > Data.PassLevel);
-            return (Data.PassLevel, next > 0 ? next : Math.Max(Data.PassLevel, 1));
+            // 0 if no step requires more wins.
+            int winsForNextStep = Data.ConfigLevelLimit.Find(wins => wins > Data.PassLevel);
+            return (Data.PassLevel, winsForNextStep > 0 ? winsForNextStep : Math.Max(Data.PassLevel, 1));
         }
     }
 

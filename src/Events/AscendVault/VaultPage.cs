@@ -143,6 +143,7 @@ sealed class AscendItem : PathStep
         this.vault = vault;
         FadeHeight = 1530;
         Reward.Clicked = () => onClicked(this, step);
+        // A step can have several rewards. They replace the usual picture.
         Reward.Picture.Active = false;
         rewards = Reward.Holder.Add(new Stack { Offset = new(0, -50), Gap = -44 });
     }
