@@ -82,7 +82,7 @@ public sealed class TaskDailyModel : BaseModel<TaskDailyModel, TasksData>, INewD
         }
     }
 
-    /// <summary>Adds one step to all tasks of a kind. Each task is finished at its own number.</summary>
+    /// <summary>Counts an action for all open tasks of a type, and finishes those that needed only one more.</summary>
     public void UpdateTask(TaskDailyType type)
     {
         bool isEventRunning = VanteoSdkManager.Instance.GetSeverEndTime(KXCOPSNode.ps_dailyTask) > 0;

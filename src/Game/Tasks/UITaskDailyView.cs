@@ -17,7 +17,8 @@ public sealed partial class UITaskDailyView : UIListPage
 
     static long SecondsUntilMidnight() => Utility.To12DianTime();
 
-    public UITaskDailyView() : base("tasks", 0xE8742E, "ID30301", headerHeight: Wallboards.HeaderHeight, secondsLeft: SecondsUntilMidnight)
+    public UITaskDailyView() : base(
+        "tasks", colour: 0xE8742E, titleId: "ID30301", headerHeight: Wallboards.HeaderHeight, secondsLeft: SecondsUntilMidnight)
     {
         Header.Children =
         [

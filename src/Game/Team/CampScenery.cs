@@ -98,7 +98,8 @@ sealed class CampScenery : RectNode
 
         protected override void OnDraw(Painter painter)
         {
-            if (Host.Current.WindowWidth < ScreenFit.UnitsWide + 1) return;
+            bool areWoodsVisible = Host.Current.WindowWidth >= ScreenFit.UnitsWide + 1;
+            if (!areWoodsVisible) return;
             for (int i = 1; i <= Bands; i++)
             {
                 float width = i * MaxWidth / Bands;

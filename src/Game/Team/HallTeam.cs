@@ -68,6 +68,7 @@ public sealed partial class HallTeam : HallPage
     {
         var duePage = DuePage;
         ShowConnection(isConnecting: duePage == connectingPage);
+        // Without a connection, the camp looks deserted.
         camp.Arrange(CampBottomOf(duePage), isFireLit: !offlineSign.Active);
         if (duePage != ownTeamPage) camp.Show(team: null);
         if (duePage == currentPage) return;

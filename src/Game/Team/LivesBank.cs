@@ -15,7 +15,7 @@ sealed class LivesBank : ButtonAnimation
         Clicked = UILiveView.OnShow;
         Children =
         [
-            progress = new ProgressBar { Anchor = Anchor.Stretch(0, 0.5f, 1, 0.5f), Size = new(-60, 58), Offset = new(30, 0) },
+            progress = new ProgressBar { Anchor = Anchor.Stretch(left: 0, bottom: 0.5f, right: 1, top: 0.5f), Size = new(-60, 58), Offset = new(30, 0) },
             new Image { Sprite = Things.SpriteOf("heart"), Anchor = Anchor.Left, Size = new(ButtonHeight), Offset = new(48, 2) },
         ];
         this.Listen(EventEnum.TeamLifeChange, Show);

@@ -13,6 +13,8 @@ public sealed class LivesBankItem : RectNode
     readonly NameCom names;
     readonly Image heart;
     readonly Button claim;
+
+    /// <summary>The message that contains the life.</summary>
     GiftsMsg gift = new();
 
     public LivesBankItem()

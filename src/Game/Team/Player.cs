@@ -1,6 +1,9 @@
 namespace Tumbletray.Game;
 
-/// <summary>A member of a team, as the guild service describes them. Times are in seconds since 1970.</summary>
+/// <summary>
+/// A member of a team in a saved record (<see cref="TeamData.seltTeamuser"/>). Not used at present: members that the guild service returns
+/// have the class <see cref="Com.Calvaro.Guild.P.Player"/>. Times are in seconds since 1970.
+/// </summary>
 public class Player
 {
     public string UserId { get; set; } = "";

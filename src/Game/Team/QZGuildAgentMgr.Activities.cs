@@ -17,15 +17,16 @@ public sealed partial class QZGuildAgentMgr
     public void CallAddTeamActivity(long endtime, string activityid, Action<bool, string> callFunc) =>
         CheckActivity(endtime, activityid, (isSucess, room) =>
         {
-            if (!isSucess || room != "")
+            bool isAlreadyInRoom = room != "";
+            if (!isSucess || isAlreadyInRoom)
             {
                 callFunc(isSucess, room);
                 return;
             }
             QZGuildAgent.JoinGuildActivity(activityid, endtime, GetUserId, (isAccepted, _, _, newRoom) =>
             {
-                bool isIn = isAccepted && !string.IsNullOrEmpty(newRoom);
-                callFunc(isIn, isIn ? newRoom! : "");
+                bool hasJoined = isAccepted && !string.IsNullOrEmpty(newRoom);
+                callFunc(hasJoined, hasJoined ? newRoom! : "");
             });
         });
 

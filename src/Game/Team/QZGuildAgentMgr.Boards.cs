@@ -7,7 +7,7 @@ public sealed partial class QZGuildAgentMgr
 {
     const int MaxTeams = 100;
 
-    /// <summary>Returns the ID of the leaderboard. Testers have their own one.</summary>
+    /// <summary>Returns the ID of the leaderboard. Testers have their own.</summary>
     static string GetGuildRankId(bool isArea)
     {
         string range = isArea ? "area" : "world";
@@ -22,7 +22,7 @@ public sealed partial class QZGuildAgentMgr
         int wins = Math.Max(HallRankModel.Instance.GetCurPlayLevel(), 0);
         string card = PlayerCard.ForTeamLeaderboard(teamLv);
         QZGuildAgent.CommitGuildRanking(GetGuildRankId(isArea), GetUserId, wins, QZRankManager.Instance.GeoStr, card, callback: null);
-        // Update the number of members, which is part of the next report. Each report goes to both leaderboards, so once is enough.
+        // Fetch the number of members for the next report. The caller reports to both leaderboards, but fetching it once is enough.
         if (isArea) RefreshMyGuild();
     }
 

@@ -60,8 +60,8 @@ public sealed partial class QZGuildAgentMgr
     }
 
     /// <summary>
-    /// Finds out whether the player has really joined or left a team. A failure may only mean that an earlier answer was lost. In that case
-    /// this asks the service whether the player is in a team now.
+    /// Finds out whether the player has really joined or left a team. A refusal may only mean that an earlier request succeeded but
+    /// its answer was lost. In such cases this asks the service whether the player is in a team now.
     /// </summary>
     /// <param name="shouldBeMember">Whether the player wanted to join a team. Otherwise the player wanted to leave one.</param>
     void VerifyMembership(bool isSucess, int code, bool shouldBeMember, Action<bool> callback)
@@ -86,14 +86,15 @@ public sealed partial class QZGuildAgentMgr
         var mode = recruit ? GuildJoinModle.Public : GuildJoinModle.Private;
         string region = UserService.Instance.GetUserInfo().Region;
         QZGuildAgent.createGuild(name, logo, description, levelLimit, region, extendInfo: "", mode, (isSucess, code, _) =>
-            VerifyMembership(isSucess, code, shouldBeMember: true, isIn =>
+            VerifyMembership(isSucess, code, shouldBeMember: true, isMember =>
             {
-                if (isIn && GetMyGuild() is { } created)
+                if (isMember && GetMyGuild() is { } created)
                 {
                     OnTeamJoined(created);
                     RefreshMyGuild();
                 }
-                callBack(isIn && IsPresident());
+                // Members of another team can't create one. For them the request fails, although they are in a team.
+                callBack(isMember && IsPresident());
             }));
     }
 
@@ -112,14 +113,14 @@ public sealed partial class QZGuildAgentMgr
     /// <param name="callback">Receives whether the player is in the team now, and the service's code.</param>
     public void Apply2JoinGuild(string guildId, Action<bool, int> callback) => QZGuildAgent.apply2JoinGuild(guildId, extents: "", (isSucess, code, _) =>
         // Any other code means that the player has only applied for membership.
-        VerifyMembership(isSucess && code == GuildCode.JOINED, code, shouldBeMember: true, isIn =>
+        VerifyMembership(isSucess && code == GuildCode.JOINED, code, shouldBeMember: true, isMember =>
         {
-            if (isIn && GetMyGuild() is { } joined)
+            if (isMember && GetMyGuild() is { } joined)
             {
                 VanteoEventMark.TeamEvent(TeamStatus.Team_Join);
                 OnTeamJoined(joined);
             }
-            callback(isIn, code);
+            callback(isMember, code);
         }));
 
     void OnTeamJoined(GuildInfo guild)
@@ -144,14 +145,14 @@ public sealed partial class QZGuildAgentMgr
             callBack(false);
             return;
         }
-        QZGuildAgent.quitGuild((isSucess, code, _) => VerifyMembership(isSucess, code, shouldBeMember: false, isOut =>
+        QZGuildAgent.quitGuild((isSucess, code, _) => VerifyMembership(isSucess, code, shouldBeMember: false, hasLeft =>
         {
-            if (isOut)
+            if (hasLeft)
             {
                 VanteoEventMark.TeamEvent(TeamStatus.Team_Exit);
                 OnTeamLeft();
             }
-            callBack(isOut);
+            callBack(hasLeft);
         }));
     });
 
@@ -235,7 +236,7 @@ public sealed partial class QZGuildAgentMgr
                 GetAllMembersWithGuild(teamId, members =>
                 {
                     int recentWins = (members ?? []).Sum(static member => PlayerCard.RecentWinsIn(PlayerCard.Read(member.ExtendedInfo)));
-                    if (recentWins > 0 && GetMyGuild()?.Id == teamId) QZGuildAgent.updateGuildInfo(recentWins, callBack: null);
+                    if (recentWins > 0 && GetMyGuild()?.Id == teamId) QZGuildAgent.updateGuildInfo(recommend_index: recentWins, callBack: null);
                 });
             yield return Wait.Real(ActivityInterval);
         }

@@ -84,12 +84,13 @@ public sealed partial class UILiveView : UIEffectPanel
     void Show()
     {
         gifts = [.. UserService.Instance.GetTeamLifeList()];
-        noTeamContent.Active = !QZGuildAgentMgr.Instance.IsGuildMember();
-        teamContent.Active = !noTeamContent.Active;
-        noLivesHint.Active = gifts.Count == 0;
-        rows.Active = gifts.Count > 0;
-        heartIcon.Active = gifts.Count > 0;
-        bool isListVisible = teamContent.Active && rows.Active;
+        bool hasTeam = QZGuildAgentMgr.Instance.IsGuildMember(), hasGifts = gifts.Count > 0;
+        noTeamContent.Active = !hasTeam;
+        teamContent.Active = hasTeam;
+        noLivesHint.Active = !hasGifts;
+        rows.Active = hasGifts;
+        heartIcon.Active = hasGifts;
+        bool isListVisible = hasTeam && hasGifts;
         panel.Scene = new("camp", groundDistance: isListVisible ? 340 : 640);
         panel.Size = new(940, isListVisible ? 1480 : 1240);
         lifeCount.Text = $"{gifts.Count}";

@@ -19,7 +19,7 @@ public sealed partial class UITeamInfoView : UIEffectPanel
     readonly TextI18N offlineHint;
     readonly TextButton join, leave, edit;
     (string Id, string? Logo, int League) requestedTeam = ("", null, 1);
-    TeamData data = new();
+    TeamData shownTeam = new();
     Profile[] members = [];
     int secondsOffline;
 
@@ -132,7 +132,7 @@ public sealed partial class UITeamInfoView : UIEffectPanel
 
     void Show(TeamData team)
     {
-        data = team;
+        shownTeam = team;
         teamLogo.Show(team.Logo, TeamLvModel.LeagueOf(team));
         name.Text = team.Name ?? "";
         description.Text = team.Desc ?? "";
@@ -150,7 +150,8 @@ public sealed partial class UITeamInfoView : UIEffectPanel
     void Show(List<Profile> profiles)
     {
         helpCount.Text = I18N.FormatNumber(profiles.Sum(static member => member.Help));
-        data.CurCount = profiles.Count;
+        // The list is newer than the team's data. Joining checks whether the team is full.
+        shownTeam.CurCount = profiles.Count;
         members = [.. profiles.OrderByDescending(static member => member.Level)];
         memberList.Count = members.Length;
     }
@@ -168,11 +169,11 @@ public sealed partial class UITeamInfoView : UIEffectPanel
         };
     }
 
-    void ShowMember(LaborStarItem row, int i) => row.Init(i, members[i], isTeamLeader: members[i].UserId == data.CreateUserId);
+    void ShowMember(LaborStarItem row, int i) => row.Init(i, members[i], isTeamLeader: members[i].UserId == shownTeam.CreateUserId);
 
     static void OpenProfile(Profile player) => ToRow(player).Open();
 
-    void OnJionBtn() => TeamMembership.Join(data, Close);
+    void OnJionBtn() => TeamMembership.Join(shownTeam, Close);
 
     /// <summary>Called when the player has tapped "Leave".</summary>
     void OnLevelBtn() => TeamMembership.Leave(Close);

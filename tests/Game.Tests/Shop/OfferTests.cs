@@ -33,9 +33,9 @@ public sealed class OfferTests
             UIWeeklyGift.OnShow();
             game.Driver.RunSeconds(1);
             var view = View<UIWeeklyGift>();
-            view.StepAt(1)!.BuyBtn.Clicked();
+            view.GiftAt(1)!.BuyBtn.Clicked();
             Assert.Equal(0, WeeklyGiftModel.Instance.GetShowId());
-            var first = view.StepAt(0)!;
+            var first = view.GiftAt(0)!;
             first.BuyBtn.Clicked();
             first.BuyBtn.Clicked();
             game.Driver.RunFrames(3);

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The saved state of the weekend's pack.</summary>
+/// <summary>The saved state of the weekend bag.</summary>
 public class WeekendBagData
 {
     /// <summary>When the player opened the pop-up in which the last bag was bought, in ticks; 0 if none was bought.</summary>
@@ -9,17 +9,17 @@ public class WeekendBagData
     public bool IsShow { get; set; }
     /// <summary>Whether the player gets the larger bag.</summary>
     public bool IsBig { get; set; }
-    /// <summary>When the pop-up was first opened in its week, in ticks.</summary>
+    /// <summary>When the size of the bag was last decided, in ticks. That happens when the pop-up is first opened in a week.</summary>
     public long WeekFirst { get; set; }
 }
 
-/// <summary>A pack that can be bought once each weekend. Players who have paid before get a larger one.</summary>
+/// <summary>A bag of items that can be bought once each weekend. Players who have paid before get a larger one.</summary>
 public sealed class WeekendBagModel : BaseModel<WeekendBagModel, WeekendBagData>, IHallButton, ITesterCommands
 {
     /// <summary>No player reaches this level: the weekend bag is switched off.</summary>
     const int openLimitLevel = 999_999_999;
 
-    const string SmallPack = "WeekendG01", BigPack = "WeekendG02";
+    const string SmallBagId = "WeekendG01", BigBagId = "WeekendG02";
 
     /// <summary>When the player last opened the bag's pop-up. A purchase counts for that week, even if the next one has begun.</summary>
     DateTime OpenTime = GameTime.Now;
@@ -44,11 +44,11 @@ public sealed class WeekendBagModel : BaseModel<WeekendBagModel, WeekendBagData>
     /// <summary>The number of seconds until the week ends.</summary>
     public static long SecondsLeft => (long)(Utility.GetEndOfWeek(Utility.GetStartOfWeek(GameTime.Now)) - GameTime.Now).TotalSeconds;
 
-    internal GiftConfigDB? Pack => GiftController.Instance.GetGiftConfig(Data.IsBig ? BigPack : SmallPack);
+    internal GiftConfigDB? Bag => GiftController.Instance.GetGiftConfig(Data.IsBig ? BigBagId : SmallBagId);
 
     /// <summary>
-    /// Called when the player opens the bag's pop-up. The first time in a week decides which of the two bags it is. Once it is the large
-    /// one, it stays that.
+    /// Called when the player opens the bag's pop-up. The first time in a week decides which of the two bags is sold. Once that is the
+    /// large one, it stays so.
     /// </summary>
     public void ViewOpenTime()
     {
@@ -62,13 +62,14 @@ public sealed class WeekendBagModel : BaseModel<WeekendBagModel, WeekendBagData>
     /// <summary>Buys the bag, which works once a week. The caller must grant its contents in the same frame.</summary>
     internal (List<PropsClass> Contents, ResChangeType Reason)? BuyGiftBag()
     {
-        if (Pack is not { } pack || IsInWeekOf(OpenTime, Data.BeforeBuy)) return null;
+        if (Bag is not { } bag || IsInWeekOf(OpenTime, Data.BeforeBuy)) return null;
         var reason = Data.IsBig ? ResChangeType.WeekendGiftBig : ResChangeType.WeekendGiftSmall;
         Data.BeforeBuy = OpenTime.Ticks;
+        // Players who have paid get the large bag from now on.
         Data.IsBig = true;
         SaveData();
-        Checkout.RecordPurchase(pack.NewPrice);
-        return (pack.PropsClass, reason);
+        Checkout.RecordPurchase(bag.NewPrice);
+        return (bag.PropsClass, reason);
     }
 
     HallButton IHallButton.HallButton => new(HallSide.Left, SortOrder: 120, "picnicbasket", () => UIWeekendBagView.OnShow())
@@ -87,7 +88,7 @@ public sealed class WeekendBagModel : BaseModel<WeekendBagModel, WeekendBagData>
     ];
 }
 
-/// <summary>Sells the weekend's pack.</summary>
+/// <summary>Sells the weekend bag.</summary>
 public sealed partial class UIWeekendBagView()
     : UIGiftPackView(titleId: "ID33750", thing: "picnicbasket", textId: "ID1026", static () => WeekendBagModel.SecondsLeft)
 {
@@ -99,11 +100,11 @@ public sealed partial class UIWeekendBagView()
 
     protected override void Refresh()
     {
-        if (WeekendBagModel.Instance.Pack is { } pack) Show(pack.PropsClass, pack.NewPrice);
+        if (WeekendBagModel.Instance.Bag is { } bag) Show(bag.PropsClass, bag.NewPrice);
     }
 
     protected override void Buy()
     {
-        if (WeekendBagModel.Instance.BuyGiftBag() is { } bag) UIRewardBoxView.OnShow(bag.Contents, bag.Reason, Close);
+        if (WeekendBagModel.Instance.BuyGiftBag() is { } bought) UIRewardBoxView.OnShow(bought.Contents, bought.Reason, Close);
     }
 }

@@ -8,7 +8,8 @@ public sealed partial class UIWeeklyGift
         GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(40);
         VanteoSdkManager.Instance.RefreshSchedule();
-        WeeklyGifts.Take(0, static _ => { });
+        WeeklyGifts.Take(index: 0, onTaken: static _ => { });
+        // The gift is granted in a later frame.
         new Driver(host).RunFrames(3);
         OnShow();
     }
@@ -18,6 +19,6 @@ public sealed partial class UIWeeklyGift
     {
         Picture(host);
         new Driver(host).RunSeconds(0.8f);
-        UIManager.Instance.GetUIPanle<UIWeeklyGift>()?.StepAt(1)?.BuyBtn.Clicked();
+        UIManager.Instance.GetUIPanle<UIWeeklyGift>()?.GiftAt(1)?.BuyBtn.Clicked();
     }
 }

@@ -6,19 +6,19 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed partial class UIWeeklyGift : UIPage
 {
-    const int VisibleSteps = 6;
+    const int VisibleGifts = 6;
 
     /// <summary>How long a gift takes to move up, and the delay between one gift and the next.</summary>
     const float MoveDuration = 0.4f, MoveInterval = 0.08f;
 
-    readonly WeeklyStep[] cells;
+    readonly WeeklyGiftItem[] gifts;
 
     /// <summary>Whether the gifts are moving. Taps are ignored meanwhile.</summary>
     bool isInAni;
 
     static WeeklyGiftModel WeeklyGifts => WeeklyGiftModel.Instance;
 
-    internal WeeklyStep? StepAt(int step) => Array.Find(cells, cell => cell.Active && cell.Step == step);
+    internal WeeklyGiftItem? GiftAt(int index) => Array.Find(gifts, gift => gift.Active && gift.Index == index);
 
     public static void OnShow() => OnShow(static () => { });
 
@@ -28,7 +28,8 @@ public sealed partial class UIWeeklyGift : UIPage
         else onClosed();
     }
 
-    public UIWeeklyGift() : base("giftstall", 0x3CB85A, "ID30320", secondsLeft: static () => WeeklyGiftModel.SecondsLeft, hasCounters: true)
+    public UIWeeklyGift() : base(
+        "giftstall", colour: 0x3CB85A, titleId: "ID30320", secondsLeft: static () => WeeklyGiftModel.SecondsLeft, hasCounters: true)
     {
         Content =
         [
@@ -43,7 +44,7 @@ public sealed partial class UIWeeklyGift : UIPage
                     }.Repeat(Reactions.SlowPulse),
                 ],
             },
-            .. cells = [.. Enumerable.Range(0, VisibleSteps).Select(_ => new WeeklyStep(OnClickBtnClick))],
+            .. gifts = [.. Enumerable.Range(0, VisibleGifts).Select(_ => new WeeklyGiftItem(OnClickBtnClick))],
         ];
     }
 
@@ -53,34 +54,35 @@ public sealed partial class UIWeeklyGift : UIPage
         VanteoSdkManager.Instance.OpenActivity(KXCOPSNode.ps_track);
         StopRoutines();
         isInAni = false;
-        for (int i = 0; i < VisibleSteps; i++) cells[i].Show(WeeklyGifts.NextStep + i, place: i);
+        for (int i = 0; i < VisibleGifts; i++) gifts[i].Show(WeeklyGifts.NextIndex + i, place: i);
     }
 
-    void OnClickBtnClick(WeeklyStep cell)
+    void OnClickBtnClick(WeeklyGiftItem gift)
     {
-        if (isInAni || cell.Step != WeeklyGifts.NextStep) return;
-        WeeklyGifts.Take(cell.Step, flights =>
+        if (isInAni || gift.Index != WeeklyGifts.NextIndex) return;
+        WeeklyGifts.Take(gift.Index, flights =>
         {
             isInAni = true;
             SoundManager.Instance.PlaySound("appear_2.mp3");
             foreach (var flight in flights) UtilsTools.Instance.FlyFromMiddle(flight);
-            cell.PlayTaken();
-            Run(PlayNextStep(cell));
+            gift.PlayTaken();
+            Run(MoveGiftsUp(gift));
         });
     }
 
-    IEnumerator<Wait> PlayNextStep(WeeklyStep taken)
+    IEnumerator<Wait> MoveGiftsUp(WeeklyGiftItem taken)
     {
         yield return 0.9f;
         taken.ScaleTo(0, 0.3f, Ease.InBack);
         yield return 0.25f;
-        foreach (var cell in cells)
-            if (cell != taken) cell.MoveTo(newPlace: cell.Step - taken.Step - 1, MoveDuration, delay: (cell.Step - taken.Step) * MoveInterval);
-        yield return MoveDuration + VisibleSteps * MoveInterval;
-        taken.Show(taken.Step + VisibleSteps, place: VisibleSteps - 1);
+        foreach (var gift in gifts)
+            if (gift != taken) gift.MoveTo(newPlace: gift.Index - taken.Index - 1, MoveDuration, delay: (gift.Index - taken.Index) * MoveInterval);
+        yield return MoveDuration + VisibleGifts * MoveInterval;
+        // The node of the taken gift shows the one that comes into view at the end.
+        taken.Show(taken.Index + VisibleGifts, place: VisibleGifts - 1);
         taken.ScaleTo(1, 0.3f, Ease.OutBack).From(0);
         isInAni = false;
-        if (StepAt(WeeklyGifts.NextStep) is { } next)
+        if (GiftAt(WeeklyGifts.NextIndex) is { } next)
         {
             SoundManager.Instance.PlaySound("buyPassLock.mp3");
             next.PlayUnlock();
@@ -93,7 +95,7 @@ public sealed partial class UIWeeklyGift : UIPage
 }
 
 /// <summary>A gift on the stall, which can be available, locked or taken.</summary>
-sealed class WeeklyStep : RectNode
+sealed class WeeklyGiftItem : RectNode
 {
     /// <summary>The largest size of a reward on each shelf, so that a single reward isn't much larger than its neighbours.</summary>
     static readonly float[] maxRewardSizes = [400, 220, 180];
@@ -106,7 +108,7 @@ sealed class WeeklyStep : RectNode
     readonly PriceTag tag;
     int place;
 
-    public WeeklyStep(Action<WeeklyStep> buy) => Children =
+    public WeeklyGiftItem(Action<WeeklyGiftItem> buy) => Children =
     [
         rays = new Image(EffectSprites.Rays) { Size = new(760), Offset = new(0, 170), Tint = new(1, 0.95f, 0.55f, 0.9f) }.Repeat(Reactions.Beat),
         rewards = new Stack { Pivot = new(0.5f, 0), Vertical = true },
@@ -115,25 +117,25 @@ sealed class WeeklyStep : RectNode
         tick = new Image { Sprite = Things.SpriteOf("tick"), Size = new(170) },
     ];
 
-    public int Step { get; private set; }
+    public int Index { get; private set; }
 
     internal PriceButton BuyBtn { get; }
 
     /// <summary>Shows a gift, or nothing if there are no more gifts.</summary>
-    /// <param name="step">The number of the gift, from 0.</param>
+    /// <param name="index">The index of the gift among all gifts of the week.</param>
     /// <param name="place">The gift's place on the stall. Place 0 is the counter; the others are on the shelves, from top to bottom.</param>
-    public void Show(int step, int place)
+    public void Show(int index, int place)
     {
         // An animation may still be running from before the page was closed.
         this.StopTweens();
-        Step = step;
-        Active = step < WeeklyGiftModel.Steps.Count;
+        Index = index;
+        Active = index < WeeklyGiftModel.Gifts.Count;
         if (!Active) return;
-        string money = WeeklyGiftModel.Steps[step].Price;
+        string money = WeeklyGiftModel.Gifts[index].Price;
         BuyBtn.MoneyPrice = money == "" ? null : money;
         tag.Price = money;
         PutAt(place);
-        ShowUnlocked(step == WeeklyGiftModel.Instance.NextStep);
+        ShowUnlocked(index == WeeklyGiftModel.Instance.NextIndex);
         tick.Active = false;
     }
 
@@ -141,28 +143,28 @@ sealed class WeeklyStep : RectNode
     /// Returns the shelf of a place, its distance from the middle, and the width and height of the room for the gift. If the last gifts
     /// don't fill a shelf, they are centred on it.
     /// </summary>
-    static (int Shelf, float X, float Width, float Height) LayoutOf(int place, int step)
+    static (int Shelf, float X, float Width, float Height) LayoutOf(int place, int index)
     {
         int shelf = Array.FindLastIndex(shelves, shelf => shelf.First <= place);
         if (shelf == 0) return (Shelf: 0, X: 140, Width: 760, Height: 430);
         var (first, capacity) = shelves[shelf];
-        int placeOfLastGift = place + WeeklyGiftModel.Steps.Count - 1 - step;
+        int placeOfLastGift = place + WeeklyGiftModel.Gifts.Count - 1 - index;
         int count = Math.Min(placeOfLastGift - first + 1, capacity);
-        float distance = count == 3 ? 338 : 524;
-        float x = (place - first - (count - 1) / 2f) * distance;
+        float spacing = count == 3 ? 338 : 524;
+        float x = (place - first - (count - 1) / 2f) * spacing;
         return (shelf, x, Width: count == 3 ? 320 : 450, Height: 300);
     }
 
     void PutAt(int place)
     {
         this.place = place;
-        var (shelf, x, width, height) = LayoutOf(place, Step);
-        var contents = WeeklyGiftModel.Steps[Step].Rewards;
+        var (shelf, x, width, height) = LayoutOf(place, Index);
+        var contents = WeeklyGiftModel.Gifts[Index].Rewards;
         int perLine = shelf == 0 || contents.Count < 3 ? contents.Count : (contents.Count + 1) / 2;
         int lines = (contents.Count + perLine - 1) / perLine;
-        // The cell of a reward is 1.13 times as high as it is wide.
-        float cell = MathF.Min(MathF.Min(height / lines / 1.13f, width / perLine), maxRewardSizes[shelf]);
-        rewards.Children = [.. UIAwardLay.Rows(contents, perLine, cell)];
+        // A reward is 1.13 times as high as it is wide.
+        float rewardWidth = MathF.Min(MathF.Min(height / lines / 1.13f, width / perLine), maxRewardSizes[shelf]);
+        rewards.Children = [.. UIAwardLay.Rows(contents, perLine, rewardWidth)];
         Offset = GiftStall.ShelfPosition(shelf, x);
         Scale = Vector3.One;
         BuyBtn.Offset = tag.Offset = tick.Offset = GiftStall.BoardPosition(shelf, x) - Offset;
@@ -173,7 +175,7 @@ sealed class WeeklyStep : RectNode
     {
         if (!Active) return;
         var oldOffset = Offset;
-        float growth = LayoutOf(newPlace, Step).Height / LayoutOf(place, Step).Height;
+        float growth = LayoutOf(newPlace, Index).Height / LayoutOf(place, Index).Height;
         PutAt(newPlace);
         var newOffset = Offset;
         Offset = oldOffset;

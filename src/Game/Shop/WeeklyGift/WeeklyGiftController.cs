@@ -2,7 +2,7 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// The older table of weekly gifts, in several tracks. It is still loaded, but the gifts that players see and get come from the schedule
-/// (<see cref="WeeklyGiftModel.Steps"/>).
+/// (<see cref="WeeklyGiftModel.Gifts"/>).
 /// </summary>
 public sealed class WeeklyGiftController : BaseController<WeeklyGiftController>
 {
@@ -12,28 +12,28 @@ public sealed class WeeklyGiftController : BaseController<WeeklyGiftController>
     List<List<WeeklyGiftConfigDB>> _itemList = [];
 
     public void LoadWeeklyConfig() => LoadTable<List<WeeklyGiftConfigDB>>("WeeklyGiftConfig.json", table =>
-        _itemList = [.. table.GroupBy(slot => slot.Type).Select(track => track.ToList())]);
+        _itemList = [.. table.GroupBy(gift => gift.Type).Select(track => track.ToList())]);
 
     /// <summary>Returns this week's track.</summary>
     public List<WeeklyGiftConfigDB> GetWeeklyDB() =>
         _itemList.ElementAtOrDefault(WeeklyGiftModel.Instance.Data.TypeId - 1) ?? _itemList.FirstOrDefault() ?? [];
 
-    public WeeklyGiftConfigDB? GetWeeklyById(int slot) => GetWeeklyDB().ElementAtOrDefault(slot);
+    public WeeklyGiftConfigDB? GetWeeklyById(int index) => GetWeeklyDB().ElementAtOrDefault(index);
 
-    public List<PropsClass> GetProList(int slot) => GetWeeklyById(slot) is { } gift ? PropsClass.Pair(gift.ProId, gift.ProNum) : [];
+    public List<PropsClass> GetProList(int index) => GetWeeklyById(index) is { } gift ? PropsClass.Pair(gift.ProId, gift.ProNum) : [];
 
     public int GetItemNUm() => GetWeeklyDB().Count;
 
-    /// <summary>Returns the first slot that costs money, or the last slot if there is none.</summary>
-    public int FistBuySolt() => FindPaidSlot(from: 0) ?? GetItemNUm() - 1;
+    /// <summary>Returns the index of the first gift that costs money, or of the last gift if all are free.</summary>
+    public int FistBuySolt() => FindPaidGift(from: 0) ?? GetItemNUm() - 1;
 
-    /// <summary>Returns the last slot that can be taken before the next one that costs money.</summary>
-    public int GetMaxOpenId() => (FindPaidSlot(from: WeeklyGiftModel.Instance.Data.HasPayId + 1) ?? GetItemNUm()) - 1;
+    /// <summary>Returns the index of the last gift that can be taken before the next one that costs money.</summary>
+    public int GetMaxOpenId() => (FindPaidGift(from: WeeklyGiftModel.Instance.Data.HasPayId + 1) ?? GetItemNUm()) - 1;
 
-    /// <summary>Returns the first slot from the given one that costs money; null if there is none.</summary>
-    int? FindPaidSlot(int from)
+    /// <summary>Returns the index of the first gift that costs money, from the given index on; null if there is none.</summary>
+    int? FindPaidGift(int from)
     {
-        int slot = GetWeeklyDB().FindIndex(Math.Min(from, GetItemNUm()), gift => gift.Level == PaidLevel);
-        return slot < 0 ? null : slot;
+        int index = GetWeeklyDB().FindIndex(Math.Min(from, GetItemNUm()), gift => gift.Level == PaidLevel);
+        return index < 0 ? null : index;
     }
 }

@@ -9,7 +9,7 @@ public class WeeklyGiftData
     public int ShowId { get; set; }
     /// <summary>When the current week's progress began, in ticks.</summary>
     public long StartTime { get; set; }
-    /// <summary>The last step that was paid for, from 0. It isn't updated at present.</summary>
+    /// <summary>The index of the last gift that was paid for. It isn't updated at present.</summary>
     public int HasPayId { get; set; }
     /// <summary>Not used at present.</summary>
     public bool IsShow { get; set; }
@@ -29,15 +29,15 @@ public sealed class WeeklyGiftModel : BaseModel<WeeklyGiftModel, WeeklyGiftData>
 
     static KXOPSItem? Track => VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_track);
 
-    public static IReadOnlyList<KXOPSItem> Steps => Track?.GetKXOPSItemList() ?? [];
+    public static IReadOnlyList<KXOPSItem> Gifts => Track?.GetKXOPSItemList() ?? [];
 
     public static long SecondsLeft => VanteoSdkManager.Instance.GetSeverEndTime(KXCOPSNode.ps_track);
 
     /// <summary>The index of the gift that can be taken next.</summary>
-    internal int NextStep => int.TryParse(Track?.GetExtraParams(defaultValue: "0"), out int taken) ? taken : 0;
+    internal int NextIndex => int.TryParse(Track?.GetExtraParams(defaultValue: "0"), out int taken) ? taken : 0;
 
-    /// <summary>Returns <see cref="NextStep"/>.</summary>
-    public int GetShowId() => NextStep;
+    /// <summary>Returns <see cref="NextIndex"/>.</summary>
+    public int GetShowId() => NextIndex;
 
     /// <summary>
     /// Resets the saved record each week, but not the progress in the schedule. Players who bought a gift in the old week get the second track
@@ -56,21 +56,21 @@ public sealed class WeeklyGiftModel : BaseModel<WeeklyGiftModel, WeeklyGiftData>
     }
 
     /// <summary>Whether there are gifts left.</summary>
-    public bool CheckIsOpen() => NextStep < Steps.Count;
+    public bool CheckIsOpen() => NextIndex < Gifts.Count;
 
-    bool IsNextGiftFree => CheckIsOpen() && Steps[NextStep].Price == "";
+    bool IsNextGiftFree => CheckIsOpen() && Gifts[NextIndex].Price == "";
 
     /// <summary>Pays for a gift and grants it, unless it was taken while the payment ran.</summary>
     /// <param name="onTaken">Called with the rewards, which are to fly to their counters.</param>
-    internal void Take(int step, Action<IReadOnlyList<RewardFlight>> onTaken)
+    internal void Take(int index, Action<IReadOnlyList<RewardFlight>> onTaken)
     {
-        if (Track is not { } track || step != NextStep || step >= Steps.Count) return;
-        var offer = Steps[step];
+        if (Track is not { } track || index != NextIndex || index >= Gifts.Count) return;
+        var offer = Gifts[index];
         Checkout.Buy(offer, () =>
         {
-            if (step != NextStep) return;
-            track.SaveExtraParams((step + 1).ToString(CultureInfo.InvariantCulture));
-            Data.ShowId = step + 1;
+            if (index != NextIndex) return;
+            track.SaveExtraParams((index + 1).ToString(CultureInfo.InvariantCulture));
+            Data.ShowId = index + 1;
             SaveData();
             onTaken(RewardFlight.Grant(offer.Rewards, ResChangeType.WeeklyGift));
         });

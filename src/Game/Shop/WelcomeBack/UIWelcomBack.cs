@@ -19,7 +19,7 @@ public sealed partial class UIWelcomBack : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel("ID31810", OnCloseClick)
         {
-            Scene = new("garden", 560), Size = new(900, PanelHeight),
+            Scene = new("garden", groundDistance: 560), Size = new(900, PanelHeight),
             Content =
             [
                 new Image { Sprite = Things.LargeSpriteOf("biscuit"), Anchor = Anchor.Top, Size = new(440), Offset = new(0, -264) }
@@ -45,15 +45,15 @@ public sealed partial class UIWelcomBack : UIEffectPanel
 
     protected override void Refresh()
     {
-        int wins = Math.Min(Welcome.Data.SucTime, WelcomBackModel.Wins);
+        int wins = Math.Min(Welcome.Data.SucTime, WelcomBackModel.NeededWins);
         int shownWins = Math.Clamp(Welcome.Data.BeforeOpenSuc, 0, wins);
         Welcome.SaveOpenSuc();
-        bool isEarned = wins >= WelcomBackModel.Wins;
+        bool isEarned = wins >= WelcomBackModel.NeededWins;
         ShowMissedMakeover(HomeClothModel.Instance.TakeMissedTextId());
         continueBtn.Text.SetKeyId(isEarned ? TextId.Claim : TextId.Continue);
-        bar.Show(shownWins, WelcomBackModel.Wins);
+        bar.Show(shownWins, WelcomBackModel.NeededWins);
         isInAni = wins > shownWins;
-        After(0.3f, () => bar.Show(wins, WelcomBackModel.Wins, FillDuration));
+        After(0.3f, () => bar.Show(wins, WelcomBackModel.NeededWins, FillDuration));
         After(0.3f + FillDuration, () => isInAni = false);
     }
 

@@ -19,7 +19,7 @@ public class WelcomBackData
 public sealed class WelcomBackModel : BaseModel<WelcomBackModel, WelcomBackData>, ILevelObserver, IHallSteps
 {
     /// <summary>The number of wins that earn the gift.</summary>
-    public const int Wins = 3;
+    public const int NeededWins = 3;
 
     const int openLimitLevel = 10;
 
@@ -33,6 +33,7 @@ public sealed class WelcomBackModel : BaseModel<WelcomBackModel, WelcomBackData>
 
     protected override WelcomBackData NewRecord() => new() { LastOpenTime = GameTime.Now.Ticks };
 
+    // The saved date is in the future if a tester has put the calendar back.
     static int DaysSince(long ticks) => Math.Abs((GameTime.Now.Date - new DateTime(ticks).Date).Days);
 
     /// <summary>Notes that the player is here today, and starts the welcome after more than three days away.</summary>
@@ -60,12 +61,12 @@ public sealed class WelcomBackModel : BaseModel<WelcomBackModel, WelcomBackData>
     /// <summary>Whether the gift is earned, or the number of wins has changed since the view was last open.</summary>
     public bool IsSucOrAwardShow() => IsGiftEarned || IsOpenShow() && Data.SucTime != Data.BeforeOpenSuc;
 
-    bool IsGiftEarned => IsOpenShow() && Data.SucTime >= Wins;
+    bool IsGiftEarned => IsOpenShow() && Data.SucTime >= NeededWins;
 
     /// <summary>Saves that the player has seen the current number of wins.</summary>
     public void SaveOpenSuc()
     {
-        Data.BeforeOpenSuc = Math.Min(Data.SucTime, Wins);
+        Data.BeforeOpenSuc = Math.Min(Data.SucTime, NeededWins);
         SaveData();
     }
 

@@ -1,6 +1,9 @@
 namespace Tumbletray.Game;
 
-/// <summary>The tables of the daily event: the tasks, and for each kind of day the three boxes and the points that open them.</summary>
+/// <summary>
+/// The tables of the daily event: all tasks, and the sets of tasks for a day with their three boxes. A "level" here is the number of a set,
+/// not a level of the game.
+/// </summary>
 public sealed class NewDailyController : BaseController<NewDailyController>
 {
     List<DailyTaskConfigDB> _DailyConfig = [];

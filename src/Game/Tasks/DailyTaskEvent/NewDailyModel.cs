@@ -11,14 +11,14 @@ public class NewDailyData
     public string? CollectAward { get; set; }
     /// <summary>The tasks whose points were claimed, with a 1 for each ID.</summary>
     public Dictionary<int, int> itemStatus { get; set; } = [];
-    /// <summary>Today's count for each kind of task. <see cref="ProCollectInfor"/> has the totals of all days.</summary>
+    /// <summary>Today's count for each kind of task. <see cref="ProCollectInfor"/> has the totals of all days, and the longest winning streak.</summary>
     public Dictionary<TaskTypeEnum, int> itemTaskCollect { get; set; } = [];
     public Dictionary<TaskTypeEnum, int> ProCollectInfor { get; set; } = [];
     /// <summary>The number of levels won in a row; 0 while a level is played.</summary>
     public int curWinStreak { get; set; }
     /// <summary>The level that the player started last.</summary>
     public int LastEnterLevel { get; set; }
-    /// <summary>The number of today's set of tasks.</summary>
+    /// <summary>The number of today's set of tasks; 0 before the first day.</summary>
     public int OpenLevel { get; set; }
     /// <summary>Whether the last box of the day hasn't been opened yet.</summary>
     public bool IsUnLock { get; set; }
@@ -83,7 +83,7 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
     internal bool IsRunning()
     {
         if (SecondsLeft < 1 || UserModel.Instance.CurLevel <= FirstLevel) return false;
-        // The record has the start in local time. Old saves have the UTC time of the first visit instead. The earlier start suits both.
+        // Data.beforeStart is in local time, but older versions saved a time in UTC. The earlier of the two starts suits both.
         long start = Math.Min(ScheduleItem!.Record.Start, ScheduleItem.GetStartTime());
         if (Data.beforeStart < start) RefInitData();
         return true;

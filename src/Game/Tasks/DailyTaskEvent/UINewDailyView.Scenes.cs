@@ -15,6 +15,7 @@ public sealed partial class UINewDailyView
         DailyTasks.AddDailyTask(TaskTypeEnum.CollectKey, 11);
         DailyTasks.AddDailyTask(TaskTypeEnum.ClearGoods, 900);
         DailyTasks.AddDailyTask(TaskTypeEnum.OnceCross, 3);
+        // Claimed tasks move to the end of the list.
         DailyTasks.Claim(DailyTasks.ShownTasks[0]);
         DailyTasks.Claim(DailyTasks.ShownTasks[0]);
         OnShow();

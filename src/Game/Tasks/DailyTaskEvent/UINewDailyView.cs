@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The day's tasks on a corkboard. Finished tasks bring flames, which open the three boxes above.</summary>
+/// <summary>The day's tasks on a corkboard. Finished tasks bring points, shown as flames, which open the three boxes above.</summary>
 public sealed partial class UINewDailyView : UIListPage
 {
     const float BarDuration = 0.35f;
@@ -23,7 +23,8 @@ public sealed partial class UINewDailyView : UIListPage
 
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UINewDailyView>(onClosed: onClosed);
 
-    public UINewDailyView() : base("tasks", 0xE8742E, "ID30301", headerHeight: Wallboards.HeaderHeight, secondsLeft: () => DailyTasks.SecondsLeft)
+    public UINewDailyView() : base(
+        "tasks", colour: 0xE8742E, titleId: "ID30301", headerHeight: Wallboards.HeaderHeight, secondsLeft: () => DailyTasks.SecondsLeft)
     {
         Header.Children =
         [
