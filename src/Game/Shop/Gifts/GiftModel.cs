@@ -66,7 +66,7 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelO
         base.InitData();
         foreach (var row in Tables.GiftAllConfigDbs())
             Data.GiftDatas.TryAdd(row.ID, new() { GiftId = row.ID, Type = (GiftType)row.GiftType });
-        // The current offer is saved twice, and its own copy is the valid one.
+        // The current offer is saved twice. The copy in CurGiftData is the valid one.
         if (CurrentOffer?.GiftId is { } id) Data.GiftDatas[id] = CurrentOffer;
     }
 

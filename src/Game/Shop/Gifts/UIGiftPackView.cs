@@ -43,8 +43,9 @@ public abstract class UIGiftPackView : UIEffectPanel
     protected void Show(IReadOnlyList<PropsClass> contents, float price)
     {
         VanteoEventMark.ShowPurchase(KXCString.storeNode_store);
-        float cell = contents.Count > MaxPerLine ? 190 : 240;
-        int perLine = contents.Count > MaxPerLine ? (contents.Count + 1) / 2 : MaxPerLine;
+        bool hasTwoLines = contents.Count > MaxPerLine;
+        float cell = hasTwoLines ? 190 : 240;
+        int perLine = hasTwoLines ? (contents.Count + 1) / 2 : MaxPerLine;
         items.Children = [.. UIAwardLay.Rows(contents, perLine, cell, gap: 22, Skins.Card)];
         PopUp!.Size = new(920, emptyHeight + items.Area.Height);
         BuyBtn.MoneyPrice = Checkout.FormatPrice(price);

@@ -31,6 +31,9 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
     /// <summary>The offer of unlimited lives. There is none on the player's first day.</summary>
     static KXOPSItem? Offer => CommonModel.Instance.LoginDay <= 1 ? null : VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_life);
 
+    /// <summary>The number of lives that team members have given and that the player can still use.</summary>
+    static int LivesFromTeam => UserService.Instance.GetHelpCount();
+
     internal PriceButton BuyBtn { get; }
 
     internal TextButton FreeBtn { get; }
@@ -107,7 +110,7 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
         VanteoSdkManager.Instance.ClearCurNodeItem(KXCOPSNode.ps_life);
         lifeOffer.Active = Offer is not null;
         // Don't send players to a team before teams are unlocked.
-        FreeBtn.Active = Player.CurLevel >= TeamModel.unlockLevel || UserService.Instance.GetHelpCount() > 0;
+        FreeBtn.Active = Player.CurLevel >= TeamModel.unlockLevel || LivesFromTeam > 0;
         float hiddenButtonHeight = FreeBtn.Active ? 0 : FreeButtonHeight;
         float hiddenOfferHeight = lifeOffer.Active ? 0 : LifeOfferHeight;
         lifeOffer.Offset = new(0, LifeOfferY + hiddenButtonHeight);
@@ -122,11 +125,10 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
     /// <summary>Called when the number of lives changes, and once a second.</summary>
     void PowerUpdateCallBack()
     {
-        int livesFromTeam = UserService.Instance.GetHelpCount();
         panel.Title.SetKeyId(Player.IsEnough(1, RewardType.RewardType_Power) ? MoreLivesId : OutOfLivesId);
-        FreeBtn.Text.SetKeyId(isShowUseFreeLive && livesFromTeam > 0 ? UseTeamLifeId : AskTeamId);
-        teamLivesBadge.Active = livesFromTeam > 0;
-        teamLivesText.Text = $"{livesFromTeam}";
+        FreeBtn.Text.SetKeyId(isShowUseFreeLive && LivesFromTeam > 0 ? UseTeamLifeId : AskTeamId);
+        teamLivesBadge.Active = LivesFromTeam > 0;
+        teamLivesText.Text = $"{LivesFromTeam}";
         if (Player.OpenInfinite)
         {
             heart.Sprite = Things.LargeSpriteOf("heart_infinite");
@@ -159,7 +161,7 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
 
     void OnFreeBtnClick()
     {
-        if (!isShowUseFreeLive || UserService.Instance.GetHelpCount() == 0)
+        if (!isShowUseFreeLive || LivesFromTeam == 0)
         {
             Close();
             UILiveView.OnShow();

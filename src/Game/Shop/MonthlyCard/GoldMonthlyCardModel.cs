@@ -75,7 +75,7 @@ public sealed class GoldMonthlyCardModel : BaseModel<GoldMonthlyCardModel, GoldM
         Data.hasRecive = first;
         SaveData();
         ShopModel.Instance.ShopBuySuccess(ShopId);
-        Checkout.RecordPurchase(card.CurPrice / 1000f);
+        Checkout.RecordPurchase(card.PriceInDollars);
         return RewardFlight.Grant([new(Prop.Coins, first)], reason);
     }
 

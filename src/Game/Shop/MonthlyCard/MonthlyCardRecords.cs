@@ -10,6 +10,7 @@ public class GoldMonthlyCardConfigDB
     public int daygold { get; set; }
     /// <summary>The price in thousandths of a dollar.</summary>
     public int CurPrice { get; set; }
+    internal float PriceInDollars => CurPrice / 1000f;
     /// <summary>The number of days for which the card is offered.</summary>
     public int nextgoldnum { get; set; }
     /// <summary>The number of days on which a bought card pays.</summary>

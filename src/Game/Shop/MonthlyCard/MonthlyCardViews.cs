@@ -49,7 +49,7 @@ sealed class ShopItemMonthlyCard : ShopCell
         total.Args = [I18N.FormatNumber(CoinCard.Coins)];
         atOnce.Args = [I18N.FormatNumber(card.normalgold)];
         daily.Args = [I18N.FormatNumber(card.daygold)];
-        buybtn.MoneyPrice = Checkout.FormatPrice(card.CurPrice / 1000f);
+        buybtn.MoneyPrice = Checkout.FormatPrice(card.PriceInDollars);
         hasbuy.Active = CoinCard.isBuy();
         buybtn.Active = !hasbuy.Active;
         coins.Alpha = 1;
@@ -107,7 +107,7 @@ public sealed partial class UIGoldMonthlyCardView : UIEffectPanel
         total.Args = [I18N.FormatNumber(CoinCard.Coins)];
         atOnce.Args = [I18N.FormatNumber(card.normalgold)];
         daily.Args = [I18N.FormatNumber(card.daygold)];
-        BuyBtn.MoneyPrice = Checkout.FormatPrice(card.CurPrice / 1000f);
+        BuyBtn.MoneyPrice = Checkout.FormatPrice(card.PriceInDollars);
         coins.Alpha = 1;
     }
 
@@ -187,6 +187,7 @@ public sealed partial class UIGoldMonthlyCardRewardView : UIEffectPanel
 
     protected override void OnExit()
     {
+        // If the view ends without a tap, the coins are counted without flying.
         foreach (var flight in flights) flight.ShowAllInCounter();
         flights = [];
     }

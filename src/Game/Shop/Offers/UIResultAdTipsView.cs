@@ -186,6 +186,7 @@ public sealed partial class UIResultAdTipsView : UIEffectPanel
             });
     }
 
+    /// <summary>Closing also claims the coins. While the ad is announced, the view can't be closed.</summary>
     public override void OnCloseClick()
     {
         if (GetAwardBtn.Active) OnGetAward();
