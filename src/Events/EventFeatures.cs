@@ -46,6 +46,7 @@ public sealed class EventFeatures : FeaturePack
         () => TradeUnionWarfareModel.Instance,
         () => FindTreasureModel.Instance,
         () => CollectModel.Instance,
+        // A hall button without data. Listed here so that start-up creates it.
         () => DoubleCrownsButton.Instance,
         () => DogAdventureModel.Instance,
         () => EgghuntModel.Instance,

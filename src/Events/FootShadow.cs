@@ -9,7 +9,7 @@ sealed class FootShadow : RectNode
     {
         // Most pages place their characters at a distance from the top.
         Anchor = Anchor.Top;
-        Children = [Ellipse(1), Ellipse(0.8f)];
+        Children = [Ellipse(scale: 1), Ellipse(scale: 0.8f)];
 
         Image Ellipse(float scale) => new(EffectSprites.Glow) { Tint = shade, Size = new Vector2(width, width * 0.32f) * scale };
     }

@@ -96,6 +96,7 @@ public class SummaryCard : RectNode
             Reward = reward,
         };
         var plate = card.Add(new Image(Skins.Pill) { Offset = new(30, 122), Children = [sentence] });
+        // The sentence's width depends on the language.
         plate.KeepUpdated(() =>
         {
             sentence.SetKeyId(textId, args);

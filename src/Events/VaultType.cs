@@ -21,6 +21,8 @@ public enum VaultType
     ArenaAct = 10,
     WeekRankAct = 11,
     CollectKey = 12,
+
+    /// <summary>Levels won with an empty board and tray.</summary>
     ClearObj = 13,
     HelpSend = 14,
     AbyssalAct = 15,
@@ -29,6 +31,8 @@ public enum VaultType
 
     /// <summary>Days on which the player has opened the game.</summary>
     LoginGame = 18,
+
+    /// <summary>Objects cleared in won levels.</summary>
     ClearGoods = 19,
     SendGetLive = 20,
     UsedGold = 21,

@@ -388,7 +388,7 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
 
     SummaryCard CreateInvitation()
     {
-        var chest = new Image { Sprite = Things.LargeSpriteOf(UIRewardBoxView.ChestOf(ChestNumberOf(Data.Levelstage))), Size = new(160) };
+        var chest = new Image { Sprite = Things.LargeSpriteOf(UIRewardBoxView.ChestModelOf(ChestNumberOf(Data.Levelstage))), Size = new(160) };
         return SummaryCard.CreateInvitation(Car, chest, Start, StageTextId, Data.Levelstage).AddStartGift(Gift);
 
         void Start(Action onClosed)

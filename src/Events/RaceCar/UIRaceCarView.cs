@@ -94,7 +94,7 @@ public sealed partial class UIRaceCarView : UIPage
         playButton.Active = false;
         firstStarTip.Active = false;
         stageLabel.SetKeyId(RacingCarModel.StageTextId, stage);
-        chest.Sprite = Things.LargeSpriteOf(UIRewardBoxView.ChestOf(RacingCarModel.ChestNumberOf(stage)));
+        chest.Sprite = Things.LargeSpriteOf(UIRewardBoxView.ChestModelOf(RacingCarModel.ChestNumberOf(stage)));
         previousStage.Children = stage > 1 ? [CreateStageSign(stage - 1, "tick", 0x2FB85A)] : [];
         nextStage.Children = stage < RacingCarModel.Stages ? [CreateStageSign(stage + 1, "lock", 0x6C78A8)] : [];
         if (Race.Data.RacingCarPlayers.Count > 1) UpdateCars();

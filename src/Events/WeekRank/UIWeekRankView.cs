@@ -230,7 +230,7 @@ public sealed partial class UIWeekRankView : UIPage
                 chest.Add(new Image { Size = new(128) });
                 chest.Clicked = () => RewardTipsShow.OnShow(chest, WeekRankModel.PrizesOf(WeekRank.Cup, this.place));
             }
-            if (chest.Active) ((Image)chest.Children[0]).Sprite = Things.SpriteOf(UIRewardBoxView.ChestOf(WeekRankModel.ChestLookOf(place)));
+            if (chest.Active) ((Image)chest.Children[0]).Sprite = Things.SpriteOf(UIRewardBoxView.ChestModelOf(WeekRankModel.ChestLookOf(place)));
             int climbed = isOwn && lastPlace > 0 ? lastPlace - place : 0;
             changeBadge.Active = climbed != 0 && !chest.Active;
             board.EndWidth = chest.Active || changeBadge.Active ? 420 : 300;

@@ -9,6 +9,9 @@ public sealed class TutorialHint : RectNode
 {
     const float ScreenMargin = 36, Padding = 48, TailWidth = 92, TailLength = 48, ContinueHeight = 70;
 
+    /// <summary>Spare width for a line of text, so that rounding never wraps its last word.</summary>
+    const float SpareWidth = 2;
+
     /// <summary>The area that the hand covers, from its fingertip on.</summary>
     static readonly Vector2 handSize = new(200, 215);
 
@@ -55,25 +58,25 @@ public sealed class TutorialHint : RectNode
 
     /// <param name="textId">The text's id; "" shows only the finger.</param>
     /// <param name="hasHand">Whether a finger taps the target.</param>
-    /// <param name="endsAnywhere">Whether a tap anywhere continues. The bubble then says so.</param>
-    public void SetText(string textId, bool hasHand, bool endsAnywhere)
+    /// <param name="endsWithAnyTap">Whether a tap anywhere on the screen continues. The bubble then says so.</param>
+    public void SetText(string textId, bool hasHand, bool endsWithAnyTap)
     {
         Active = true;
         bubbleWithTail.Active = textId != "";
         hand.Active = hasHand;
-        continueText.Active = endsAnywhere;
+        continueText.Active = endsWithAnyTap;
         lastTarget = null;
         bubbleSide = Vector2.Zero;
         text.SetKeyId(textId);
         // Shrink the bubble around a single line of text.
         text.Size = new(MaxTextWidth, 0);
-        text.Size = new(MathF.Min(text.Layout.Size.X + 2, MaxTextWidth), 0);
-        float continueHeight = endsAnywhere ? ContinueHeight : 0;
+        text.Size = new(MathF.Min(text.Layout.Size.X + SpareWidth, MaxTextWidth), 0);
+        float continueHeight = endsWithAnyTap ? ContinueHeight : 0;
         float minWidth = 0;
-        if (endsAnywhere)
+        if (endsWithAnyTap)
         {
             var oneLine = new Label(continueText.Text, continueText.Style) { Wrap = false };
-            minWidth = MathF.Min(oneLine.OwnSize.X + 2, MaxTextWidth);
+            minWidth = MathF.Min(oneLine.OwnSize.X + SpareWidth, MaxTextWidth);
         }
         bubble.Size = new(MathF.Max(text.Width, minWidth) + 2 * Padding, text.Height + 1.6f * Padding + continueHeight);
         text.Offset = new(0, 4 + continueHeight / 2);
@@ -102,6 +105,7 @@ public sealed class TutorialHint : RectNode
         const float bubbleWeight = 20;
         var handArea = PlaceHand(target, area => HiddenBy(area) + bubbleWeight * coveredAreas.Sum(covered => CoveredShare(area, covered)));
         if (!bubbleWithTail.Active) return;
+        // The second area is that of the tail.
         var bubbleArea = coveredAreas[0];
         bool isHandOnBubble = CoveredShare(handArea, bubbleArea) > 0.05f;
         if (isHandOnBubble) MoveBubbleOffHand(target, bubbleArea, handArea, HiddenBy);
@@ -130,17 +134,17 @@ public sealed class TutorialHint : RectNode
     void MoveBubbleOffHand(Area target, Area bubbleArea, Area handArea, Func<Area, float> hiddenBy)
     {
         float halfWidth = bubbleArea.Width / 2;
-        float besideHand = handArea.Centre.X > target.Centre.X ? handArea.Min.X - halfWidth : handArea.Max.X + halfWidth;
-        bool isOnScreen = MathF.Abs(besideHand) < Area.Width / 2 - halfWidth - ScreenMargin;
-        bool isAboveOrBelowTarget = MathF.Abs(besideHand - target.Centre.X) < halfWidth;
+        float besideHandX = handArea.Centre.X > target.Centre.X ? handArea.Min.X - halfWidth : handArea.Max.X + halfWidth;
+        bool isOnScreen = MathF.Abs(besideHandX) < Area.Width / 2 - halfWidth - ScreenMargin;
+        bool isAboveOrBelowTarget = MathF.Abs(besideHandX - target.Centre.X) < halfWidth;
         if (isOnScreen && isAboveOrBelowTarget)
         {
-            PlaceBubble(target, hiddenBy, besideHand);
+            PlaceBubble(target, hiddenBy, besideHandX);
             return;
         }
         bool isAboveTarget = bubbleArea.Centre.Y > target.Centre.Y;
-        float beyondHand = isAboveTarget ? handArea.Max.Y + bubbleArea.Height / 2 : handArea.Min.Y - bubbleArea.Height / 2;
-        bubbleWithTail.Offset = bubbleWithTail.Offset with { Y = beyondHand };
+        float beyondHandY = isAboveTarget ? handArea.Max.Y + bubbleArea.Height / 2 : handArea.Min.Y - bubbleArea.Height / 2;
+        bubbleWithTail.Offset = bubbleWithTail.Offset with { Y = beyondHandY };
     }
 
     /// <summary>A possible position of the bubble and its tail.</summary>

@@ -7,6 +7,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed partial class UILoadView : RectNode
 {
+    /// <summary>The key of the picture behind the progress bar. It looks like a path, but code draws the picture.</summary>
     const string PictureAddress = "Assets/Res/Prefab/Start/Welcome.prefab";
 
     /// <summary>The seconds that the bar takes to reach its limit once everything is loaded.</summary>
@@ -130,8 +131,8 @@ public sealed partial class UILoadView : RectNode
     {
         var level = LevelModel.Instance;
         var requests = level.TagetList.Keys.Union(level.NomalList.Keys).Select(Load).ToArray();
-        var cards = screen.Add(Preload(level.TagetList.Keys));
-        return () => requests.All(static request => request.IsDone) && cards.IsReady;
+        var cardPictures = screen.Add(Preload(level.TagetList.Keys));
+        return () => requests.All(static request => request.IsDone) && cardPictures.IsReady;
 
         static AssetRequest Load(string name) => ResManager.Instance.LoadProcess<ClayModel>(GameArt.ModelAddress(name), _ => { });
     }

@@ -140,6 +140,7 @@ public sealed class UIManager : Singleton<UIManager>
             {
                 if (children[child] is not UIPanel view) continue;
                 view.IsCovered = isCovered;
+                // A view that still waits for its pictures is invisible and covers nothing.
                 isCovered |= view.CoversScreen && !Host.Current.PendingViews.Contains(view);
             }
         }

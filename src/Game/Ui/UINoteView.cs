@@ -34,6 +34,6 @@ public sealed partial class UINoteView : UIEffectPanel
     {
         panel.Title.SetKeyId(content.TitleId);
         text.SetKeyId(content.TextId);
-        panel.Scene = new("garden", 450) { Figures = [PopUpScene.Figure(content.Picture, 370)] };
+        panel.Scene = new("garden", groundDistance: 450) { Figures = [PopUpScene.Figure(content.Picture, size: 370)] };
     }
 }

@@ -81,10 +81,7 @@ public abstract class UIPage : UIPanel
         Title.ScaleTo(1, 0.35f, Ease.OutBack).From(0.6f).Unscaled();
     }
 
-    /// <summary>
-    /// Closes this page and opens the pop-up before the next level. What was to follow this page follows when the player leaves that
-    /// pop-up.
-    /// </summary>
+    /// <summary>Closes this page and opens the pop-up before the next level, which takes over this page's <c>onClosed</c> callbacks.</summary>
     protected void OpenNextLevelPopUp()
     {
         var next = TakeClosedCallbacks();

@@ -49,7 +49,10 @@ public enum PlaneType { SetActive, Destory }
 public abstract class UIPanel : RectNode
 {
     readonly List<Action> closedCallbacks = [];
-    bool isNew = true, isOpen, coversScreen, isUnasked;
+    bool isNew = true, isOpen, coversScreen;
+
+    /// <summary>Whether this pop-up has opened by itself, not because the player tapped something.</summary>
+    bool isUnasked;
 
     protected UIPanel()
     {
@@ -76,8 +79,9 @@ public abstract class UIPanel : RectNode
         protected set
         {
             // A closing view covers nothing, even if its entrance was still under way.
-            if (coversScreen == (value && isOpen)) return;
-            coversScreen = value;
+            bool covers = value && isOpen;
+            if (coversScreen == covers) return;
+            coversScreen = covers;
             UIManager.Instance.UpdateCovered();
         }
     }
@@ -203,6 +207,7 @@ public abstract class UIPanel : RectNode
     {
         if (!isOpen) return;
         isOpen = false;
+        // A postponed view must not reopen any more.
         Host.Current.PendingViews.RemoveHidden(this);
         Guarded.Run("view", OnExit);
         coversScreen = false;

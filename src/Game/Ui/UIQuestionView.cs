@@ -11,12 +11,8 @@ public sealed class UIQuestionView : UIEffectPanel
     readonly TextButton yes, no;
     Question content = null!;
 
-    sealed record Question(string TitleId, string TextId, object[] Args, Action OnYes, string SceneName, string Picture)
-    {
-        public required string YesId { get; init; }
-        public required string NoId { get; init; }
-        public required bool IsWarning { get; init; }
-    }
+    sealed record Question(
+        string TitleId, string TextId, object[] Args, Action OnYes, string SceneName, string Picture, string YesId, string NoId, bool IsWarning);
 
     /// <summary>Whether the pop-up has popped in. Until then a tap is no answer, since it may be the second half of a double tap.</summary>
     bool hasAppeared;
@@ -25,10 +21,8 @@ public sealed class UIQuestionView : UIEffectPanel
     /// <param name="isWarning">Whether "yes" abandons or gives up something. It is then red.</param>
     public static void OnShow(string titleId, string textId, Action onYes, string sceneName, string picture,
         string yesId = TextId.Yes, string noId = TextId.No, bool isWarning = false, params object[] args) =>
-        UIManager.Instance.Show<UIQuestionView>(view => view.content = new(titleId, textId, args, onYes, sceneName, picture)
-        {
-            YesId = yesId, NoId = noId, IsWarning = isWarning,
-        });
+        UIManager.Instance.Show<UIQuestionView>(view =>
+            view.content = new(titleId, textId, args, onYes, sceneName, picture, yesId, noId, isWarning));
 
     public UIQuestionView() => Children =
     [
@@ -83,7 +77,8 @@ public sealed class UIQuestionView : UIEffectPanel
         panel.Scene = SceneOf(content.SceneName, content.Picture);
     }
 
-    static PopUpScene SceneOf(string sceneName, string picture) => new(sceneName, 450) { Figures = [PopUpScene.Figure(picture, 370)] };
+    static PopUpScene SceneOf(string sceneName, string picture) =>
+        new(sceneName, groundDistance: 450) { Figures = [PopUpScene.Figure(picture, size: 370)] };
 
     static void SetStyle(TextButton button, Sprite skin, TextStyle style, float x)
     {

@@ -8,7 +8,7 @@ public sealed partial class UITipView : UIPanel
     readonly RectNode message;
     readonly Image background;
     readonly Label text;
-    Sequence? flight;
+    Sequence? animation;
     string tip = "";
     Vector3? worldPosition;
 
@@ -38,7 +38,7 @@ public sealed partial class UITipView : UIPanel
     {
         // Longer messages stay longer.
         float seconds = MathF.Max(1.5f, tip.Length * 0.055f);
-        flight?.Stop();
+        animation?.Stop();
         text.Text = tip;
         // The message has its own background, since it can lie over any view.
         background.Size = text.Layout.Size + new Vector2(110, 56);
@@ -51,7 +51,7 @@ public sealed partial class UITipView : UIPanel
         else message.Offset = new(0, MessageHeight());
         message.Scale = new(0.01f);
         message.Alpha = 1;
-        flight = new Sequence()
+        animation = new Sequence()
             .Append(message.ScaleTo(1, 0.16f, Ease.OutBack))
             .Append(message.OffsetToY(message.Offset.Y + 80, seconds, Ease.Linear))
             .Append(message.FadeTo(0, 0.5f, Ease.Linear))

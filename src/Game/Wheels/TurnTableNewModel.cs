@@ -39,6 +39,7 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
 
     static KXOPSItem? ScheduleItem => VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_turntable_12slot);
 
+    // Despite their names, GetSeverEndTime and GetEndTime return the remaining seconds.
     public long SecondsLeft => VanteoSdkManager.Instance.GetSeverEndTime(KXCOPSNode.ps_turntable_12slot);
 
     /// <summary>Whether the wheel is set up and has prizes left.</summary>
@@ -109,7 +110,7 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
             else if (turn == secondGreatTurn) order.Add(secondGreatSlot);
             else
             {
-                // The last two entries are the other great prizes, which mustn't come before the first.
+                // The last two entries are the other great prizes. They mustn't come before the first, unless nothing else is left.
                 int choices = turn < firstGreatTurn && rest.Count > 2 ? rest.Count - 2 : rest.Count;
                 order.Add(TakeRandom(rest, choices));
             }

@@ -5,7 +5,9 @@ public sealed class TurntableController : BaseController<TurntableController>
 {
     const int FirstPool = 1;
 
+    /// <summary>The slots of the classic wheel.</summary>
     List<TurnetableConfigDB> _DataDBList = [];
+
     /// <summary>The plans for when the wheel of twelve gives its great prizes.</summary>
     List<NewTurntablePerDB> _TurntablePerList = [];
 
@@ -26,9 +28,9 @@ public sealed class TurntableController : BaseController<TurntableController>
     public NewTurntablePerDB? PreItemRandom() => _TurntablePerList.PickRandom();
 
     /// <summary>Returns a prize by its position in a pool. If there is none, the first one is used instead.</summary>
-    public NewTurntableConfigDB? GetCurAward(int poolId, int slot)
+    public NewTurntableConfigDB? GetCurAward(int poolId, int position)
     {
         if (!AwardItemConfig.TryGetValue(poolId, out var pool)) return AwardItemConfig.GetValueOrDefault(FirstPool)?[0];
-        return pool.ElementAtOrDefault(slot) ?? pool[0];
+        return pool.ElementAtOrDefault(position) ?? pool[0];
     }
 }

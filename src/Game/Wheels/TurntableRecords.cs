@@ -7,6 +7,7 @@ public class TurnetableConfigDB
 {
     public int ID { get; set; }
     public int ItemID { get; set; }
+    /// <summary>Not used at present.</summary>
     public string PropDesName { get; set; } = "";
     /// <summary>The amount of the item.</summary>
     public int RewardNub { get; set; }
@@ -24,6 +25,7 @@ public class NewTurntableConfigDB
     public int ItemID { get; set; }
     /// <summary>The amount of the item.</summary>
     public int RewardNub { get; set; }
+    /// <summary>Not used at present.</summary>
     public string PropDesName { get; set; } = "";
 }
 

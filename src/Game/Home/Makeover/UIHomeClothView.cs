@@ -118,7 +118,7 @@ public sealed partial class UIHomeClothView : UIPanel
     /// <summary>Creates the chest of a reward at its position on the progress bar. A tap shows the contents.</summary>
     ButtonAnimation CreateChest(AcitityRewardState reward)
     {
-        string closedChest = UIRewardBoxView.ChestOf(HomeClothModel.GetBoxPifu(reward));
+        string closedChest = UIRewardBoxView.ChestModelOf(HomeClothModel.GetBoxPifu(reward));
         var chest = new ButtonAnimation { Size = new(140), Anchor = Anchor.At(Model.GetprocessValue(reward), 0.5f), Offset = new(0, 6) };
         chest.Add(new Image { Sprite = Things.SpriteOf(reward.IsRecived ? closedChest.Replace("chest", "chest_open") : closedChest), Size = new(136) });
         if (reward.IsRecived) chest.Add(new Image { Sprite = Things.SpriteOf("tick"), Size = new(64), Offset = new(34, -30) });

@@ -89,8 +89,8 @@ sealed class RewardDisplay : RectNode
         for (int row = 0; row < layout.Length; row++)
             for (int i = 0; i < layout[row]; i++)
             {
-                float side = i - (layout[row] - 1) / 2f;
-                yield return new(side * spacing, ((layout.Length - 1) / 2f - row) * spacing * RowGap);
+                float fromMiddle = i - (layout[row] - 1) / 2f;
+                yield return new(fromMiddle * spacing, ((layout.Length - 1) / 2f - row) * spacing * RowGap);
             }
     }
 
@@ -203,8 +203,9 @@ sealed class RewardDisplay : RectNode
             rays.Active = hasRays;
             // Each reward sways at its own pace, so that they don't move in step.
             float time = 1.1f + 0.3f * Host.Current.EffectsRandom.NextSingle();
+            // Rewards with a shadow stand on the podium.
             if (sways && shadow is null)
-                swaying.Repeat(piece => new Sequence().Append(piece.OffsetToY(18, time, Ease.InOutSine).From(-6).Loop(2, pingPong: true)));
+                swaying.Repeat(node => new Sequence().Append(node.OffsetToY(18, time, Ease.InOutSine).From(-6).Loop(2, pingPong: true)));
         }
 
         /// <summary>Fades out everything but the picture, which flies off by itself.</summary>

@@ -5,6 +5,7 @@ public sealed class RewardMuplity : Stack
 {
     readonly float width;
 
+    /// <param name="width">The width of one reward.</param>
     public RewardMuplity(IEnumerable<PropsClass>? rewards = null, float width = 170)
     {
         this.width = width;

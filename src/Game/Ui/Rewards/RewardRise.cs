@@ -6,20 +6,20 @@ namespace Tumbletray.Game;
 /// </summary>
 public static class RewardRise
 {
-    const float Width = 180, DelayBetween = 0.12f, HoldTime = 1;
+    const float Width = 180, MaxTotalWidth = 1000, DelayBetween = 0.12f, HoldTime = 1;
 
     /// <param name="distanceBelow">How far below <paramref name="from"/> the rewards hang, in units.</param>
     public static void Show(RectNode from, IReadOnlyList<RewardFlight> rewards, float distanceBelow = 300)
     {
         var layer = UIManager.Instance.CanvasOf(UILayer.Effect);
-        float step = MathF.Min(Width + 12, 1000f / Math.Max(rewards.Count, 1));
+        float spacing = MathF.Min(Width + 12, MaxTotalWidth / Math.Max(rewards.Count, 1));
         var start = layer.FromWorld(from.WorldPosition).AsVector2();
         for (int i = 0; i < rewards.Count; i++)
         {
             var flight = rewards[i];
-            float side = i - (rewards.Count - 1) / 2f;
+            float fromMiddle = i - (rewards.Count - 1) / 2f;
             // The rewards form an arch.
-            Vector2 holdPosition = new(side * step, start.Y - distanceBelow - MathF.Abs(side) * 16);
+            Vector2 holdPosition = new(fromMiddle * spacing, start.Y - distanceBelow - MathF.Abs(fromMiddle) * 16);
             var card = layer.Add(new RectNode("reward")
             {
                 LetsTouchesThrough = true, Offset = start, Scale = Vector3.Zero,

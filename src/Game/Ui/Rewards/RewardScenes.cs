@@ -1,9 +1,9 @@
 namespace Tumbletray.Game;
 
-/// <summary>Rewards on their way from being earned to being counted. Take several pictures in a row.</summary>
+/// <summary>Rewards on their way from being earned to being counted. Take several pictures in a row to see them move.</summary>
 static class RewardScenes
 {
-    static readonly List<PropsClass> all =
+    static readonly List<PropsClass> samples =
     [
         new(Prop.Coins, 500), new(Prop.Magnet, 3), new(Prop.UnlimitedLives, 7200), new(Prop.DoubleCrowns, 3600), new(Prop.Undo, 2),
         new(Prop.Lightning, 1), new(Prop.Life, 1), new(Prop.UnlimitedClock, 5400),
@@ -16,45 +16,45 @@ static class RewardScenes
         UserModel.Instance.SetLevel(12, () => UIHallView.OnShow(then));
     }
 
-    static void Result(Host host, int count) => InHall(host, () => UIResultAwardView.OnShow([.. all.Take(count)], ResChangeType.GM));
+    static void ShowResult(Host host, int count) => InHall(host, () => UIResultAwardView.OnShow([.. samples.Take(count)], ResChangeType.GM));
 
     [PictureScene("reward-1")]
-    static void One(Host host) => Result(host, count: 1);
+    static void One(Host host) => ShowResult(host, count: 1);
 
     [PictureScene("reward-2")]
-    static void Two(Host host) => Result(host, count: 2);
+    static void Two(Host host) => ShowResult(host, count: 2);
 
     [PictureScene("reward-3")]
-    static void Three(Host host) => Result(host, count: 3);
+    static void Three(Host host) => ShowResult(host, count: 3);
 
     [PictureScene("reward-5")]
-    static void Five(Host host) => Result(host, count: 5);
+    static void Five(Host host) => ShowResult(host, count: 5);
 
     [PictureScene("reward-8")]
-    static void Eight(Host host) => Result(host, count: 8);
+    static void Eight(Host host) => ShowResult(host, count: 8);
 
     /// <summary>Thirty rewards of eight kinds, added up by kind, as after claiming several mails at once.</summary>
     [PictureScene("reward-30")]
     static void Thirty(Host host) => InHall(host, () =>
     {
-        var mails = Enumerable.Repeat(all, 4).SelectMany(static rewards => rewards).Take(30);
+        var mails = Enumerable.Repeat(samples, 4).SelectMany(static rewards => rewards).Take(30);
         UIResultAwardView.OnShow(PropsClass.AddUp(mails), ResChangeType.GM);
     });
 
     [PictureScene("reward-fly")]
     static void Fly(Host host)
     {
-        Result(host, count: 8);
+        ShowResult(host, count: 8);
         GameController.Instance.After(2, () => UIManager.Instance.GetUIPanle<UIResultAwardView>()!.OnCloseClick());
     }
 
     [PictureScene("chest")]
-    static void Chest(Host host) => InHall(host, () => UIRewardBoxView.OnShow([.. all.Take(5)], ResChangeType.GM));
+    static void Chest(Host host) => InHall(host, () => UIRewardBoxView.OnShow([.. samples.Take(5)], ResChangeType.GM));
 
     [PictureScene("chest-open")]
     static void Opened(Host host) => InHall(host, () =>
     {
-        UIRewardBoxView.OnShow(all, ResChangeType.GM, pifu: UIRewardBoxView.ChestNumberOf("chest_purple"));
+        UIRewardBoxView.OnShow(samples, ResChangeType.GM, pifu: UIRewardBoxView.ChestNumberOf("chest_purple"));
         GameController.Instance.After(1, () => UIManager.Instance.GetUIPanle<UIRewardBoxView>()!.OnCloseClick());
     });
 
@@ -63,7 +63,7 @@ static class RewardScenes
     static void OnPage(Host host) => InHall(host, () =>
     {
         UIMailView.OnShow();
-        GameController.Instance.After(0.5f, () => UIResultAwardView.OnShow([.. all.Take(5)], ResChangeType.GM));
+        GameController.Instance.After(0.5f, () => UIResultAwardView.OnShow([.. samples.Take(5)], ResChangeType.GM));
         GameController.Instance.After(2.5f, () => UIManager.Instance.GetUIPanle<UIResultAwardView>()!.OnCloseClick());
     });
 }

@@ -54,14 +54,15 @@ public sealed class RewardTipsShow : UIPanel
     {
         if (target is null) return;
         StopRoutines();
-        tapCatcher.LetsTouchesThrough = seconds > 0;
-        if (seconds > 0) After(seconds, Close);
-        // Shrink the bubble around a single line of text.
+        bool closesByItself = seconds > 0;
+        tapCatcher.LetsTouchesThrough = closesByItself;
+        if (closesByItself) After(seconds, Close);
+        // Shrink the bubble around a single line of text. The spare 2 units keep rounding from wrapping its last word.
         if (content.Children is [Label line]) line.Size = new(line.Layout.Size.X + 2, 0);
         var size = bubble.Size = content.Area.Size + new Vector2(2 * Padding);
         Vector2 min = FromTarget(target.Area.Min), max = FromTarget(target.Area.Max), middle = (min + max) / 2;
         bool hasRoomBeside = min.X - PointerHeight - size.X - ScreenMargin > -Area.Width / 2;
-        if (seconds > 0 && middle.X > EdgeStart && hasRoomBeside)
+        if (closesByItself && middle.X > EdgeStart && hasRoomBeside)
         {
             // The tooltip stands to the left of its target and points to the right.
             tooltip.Offset = new(min.X, middle.Y);

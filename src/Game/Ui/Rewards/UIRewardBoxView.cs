@@ -11,7 +11,7 @@ public sealed class UIRewardBoxView : UIEffectPanel
     const float ChestSize = 610, ChestY = -455, GroundY = -655, FallTime = 0.34f;
 
     /// <summary>The chest models. Number 1 is the first.</summary>
-    static readonly string[] chests = ["chest", "chest_green", "chest_blue", "chest_purple", "chest_gold", "chest_red", "chest_silver"];
+    static readonly string[] chestModels = ["chest", "chest_green", "chest_blue", "chest_purple", "chest_gold", "chest_red", "chest_silver"];
 
     /// <summary>The number of the usual chest.</summary>
     const int GoldenChest = 5;
@@ -21,7 +21,7 @@ public sealed class UIRewardBoxView : UIEffectPanel
 
     enum Step { Falling, Closed, Opening, Open, Leaving }
 
-    readonly RectNode scenery, burst;
+    readonly RectNode scenery, bursts;
     readonly Image rays, shadow;
     readonly TreasureChest chest;
     readonly RewardDisplay display = new() { Offset = new(0, 360) };
@@ -52,7 +52,7 @@ public sealed class UIRewardBoxView : UIEffectPanel
     }
 
     /// <summary>Returns the number of a chest model, for callers that show the chest before it opens.</summary>
-    internal static int ChestNumberOf(string chest) => Array.IndexOf(chests, chest) + 1;
+    internal static int ChestNumberOf(string chest) => Array.IndexOf(chestModels, chest) + 1;
 
     public UIRewardBoxView() => Children =
     [
@@ -63,7 +63,7 @@ public sealed class UIRewardBoxView : UIEffectPanel
         counters = new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
         shadow = new Image(EffectSprites.Glow) { Size = new(780, 230), Offset = new(10, GroundY + 40), Tint = new(0.12f, 0.02f, 0.28f, 0.9f) },
         chest = new TreasureChest { Size = new(ChestSize) },
-        burst = new RectNode("burst"),
+        bursts = new RectNode("burst"),
         display,
         openHint = Hint("ID675"),
         continueHint = Hint("ID865"),
@@ -71,7 +71,7 @@ public sealed class UIRewardBoxView : UIEffectPanel
     ];
 
     /// <summary>Returns the model of a closed chest by its number. A number out of range gives the nearest chest.</summary>
-    internal static string ChestOf(int pifu) => chests[Math.Clamp(pifu, 1, chests.Length) - 1];
+    internal static string ChestModelOf(int pifu) => chestModels[Math.Clamp(pifu, 1, chestModels.Length) - 1];
 
     static TextI18N Hint(string textId) =>
         new TextI18N(textId, TextStyles.OnScene with { Size = 64 }) { Offset = new(0, HintY), Size = new(900, 100) }.Repeat(Reactions.SlowPulse);
@@ -82,7 +82,7 @@ public sealed class UIRewardBoxView : UIEffectPanel
         // The view shows its own counters if no others are visible. Hide them first, so that they aren't found here.
         counters.Active = false;
         counters.Active = TopBar.Instance is null;
-        chest.ModelName = ChestOf(content.Pifu);
+        chest.ModelName = ChestModelOf(content.Pifu);
         chest.Close();
         display.SetRewards(content.Rewards);
         // The rewards stay invisible until the chest opens.
@@ -93,7 +93,7 @@ public sealed class UIRewardBoxView : UIEffectPanel
     {
         base.OnEnter();
         StopRoutines();
-        burst.DestroyChildren();
+        bursts.DestroyChildren();
         step = Step.Falling;
         foreach (var part in (RectNode[])[rays, shadow, openHint, continueHint]) part.Alpha = 0;
         scenery.FadeTo(1, 0.3f).From(0).Then(() => CoversScreen = true);
@@ -137,7 +137,7 @@ public sealed class UIRewardBoxView : UIEffectPanel
     /// <param name="height">The height above the middle of the chest.</param>
     /// <param name="side">The distance to the right of the chest.</param>
     void Burst(ParticleSettings particles, float height, float side = 0) =>
-        burst.Add(new RectNode { Offset = new(side, ChestY + height), Components = [new Particles(particles)] });
+        bursts.Add(new RectNode { Offset = new(side, ChestY + height), Components = [new Particles(particles)] });
 
     void OnClick()
     {
@@ -155,7 +155,7 @@ public sealed class UIRewardBoxView : UIEffectPanel
         rays.FadeTo(1, 0.3f);
         rays.ScaleTo(1, 0.5f, Ease.OutBack).From(0.2f);
         Burst(ParticleEffects.Popper, height: 60);
-        yield return display.Appear(new Vector2(0, ChestY + 60) - display.Offset);
+        yield return display.Appear(origin: new Vector2(0, ChestY + 60) - display.Offset);
         continueHint.FadeTo(1, 0.3f);
         step = Step.Open;
     }

@@ -116,6 +116,7 @@ public sealed class UtilsTools : Singleton<UtilsTools>
         {
             ResLoadMgr.Instance.LoadRewardIcon(icon.Icon, flight.Reward.PropID);
             SoundManager.Instance.PlaySound("Special_reward_fly.mp3");
+            // "+3", not "+x3"
             if (flight.Reward.PropNum > 1) FloatText($"+{UIAwardLay.FormatAmount(flight.Reward).TrimStart('x')}", icon);
             icon.FlyTo(target, () => OnLanded(flight, onLanded));
         });
@@ -154,7 +155,9 @@ public sealed class UtilsTools : Singleton<UtilsTools>
             .Insert(0.62f, number.ScaleTo(1, 0.25f, Ease.OutBack));
     });
 
-    /// <summary>Flies what a level brought to an event: icons appear beside its button one after another and jump onto it.</summary>
+    /// <summary>
+    /// Flies the items that a level has brought for an event: icons appear beside the event's button one after another and jump onto it.
+    /// </summary>
     /// <param name="onLanded">Called for each icon that lands.</param>
     /// <param name="onAllLanded">Called when the last icon has landed, or at once if the button isn't visible.</param>
     public void FlyIconRun(string picture, int count, PosType target, Action? onLanded = null, Action? onAllLanded = null, bool isDoubled = false)
