@@ -37,7 +37,7 @@ static class AllEventScenes
         });
         driver.RunUntil(() => level.IsCanClick);
         driver.RunSeconds(3);
-        // The finds of all events, such as crowns and keys
+        // Collect the finds of all events, such as crowns and keys.
         foreach (var item in level.Items.Where(static item => item.HiddenGroup is not null).ToArray()) level.MouseUp(item);
         level.SetWin();
         driver.RunUntil(views.GetActive<UIPassLevel>);

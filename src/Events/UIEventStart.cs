@@ -15,7 +15,7 @@ namespace Tumbletray.Game;
 ///     protected override void OnAccepted(Action next) => …
 /// }
 /// </code>
-/// If the player closes the view, or the time has run out, the next step follows without <see cref="OnAccepted"/>.
+/// If the player closes the view, or the time has run out, <c>onClosed</c> is called without <see cref="OnAccepted"/>.
 /// </summary>
 public abstract class UIEventStart : UIEffectPanel
 {

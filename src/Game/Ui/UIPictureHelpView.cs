@@ -19,7 +19,7 @@ public class UIPictureHelpView : UIEffectPanel
     /// <param name="lines">For each line, the name of a <see cref="PopUpScene"/>, the model on it, and the text.</param>
     public static void OnShow(string titleId, params (string SceneName, string Picture, string TextId)[] lines) => Explain<UIPictureHelpView>(titleId, lines);
 
-    /// <summary>Does the same for a subclass.</summary>
+    /// <summary>Like <see cref="OnShow"/>, but opens a subclass.</summary>
     protected static void Explain<T>(string titleId, params (string SceneName, string Picture, string TextId)[] lines) where T : UIPictureHelpView, new() =>
         UIManager.Instance.Show<T>(view => view.content = (titleId, lines));
 

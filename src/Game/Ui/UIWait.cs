@@ -15,8 +15,8 @@ public sealed class UIWait : UIPanel
 
     public override UILayer UILayer => UILayer.Load;
 
-    /// <param name="wt">The timeout in seconds.</param>
-    public static void OnShow(float wt = DefaultTimeout) => UIManager.Instance.Show<UIWait>(view => view.waittime = wt);
+    /// <param name="timeout">The timeout in seconds.</param>
+    public static void OnShow(float timeout = DefaultTimeout) => UIManager.Instance.Show<UIWait>(view => view.waittime = timeout);
 
     public UIWait() => Children =
     [

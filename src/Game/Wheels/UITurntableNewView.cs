@@ -56,11 +56,11 @@ public sealed partial class UITurntableNewView : UIPage
         [
             pointer = new Image { Sprite = Things.LargeSpriteOf("wheelpointer"), Size = new(440), Pivot = new(0.455f, 0.69f) },
             new Image { Sprite = Things.LargeSpriteOf("star"), Size = new(250) }.Repeat(Reactions.SlowPulse),
-            .. cells = [.. Enumerable.Range(0, TurnTableNewModel.SlotCount).Select(CreateItem)],
+            .. cells = [.. Enumerable.Range(0, TurnTableNewModel.SlotCount).Select(CreateCell)],
         ];
     }
 
-    static TurnTableNewItem CreateItem(int slot) => new(slot) { Offset = FairWheel.PointAt((float)slot / TurnTableNewModel.SlotCount, RingRadius) };
+    static TurnTableNewItem CreateCell(int slot) => new(slot) { Offset = FairWheel.PointAt((float)slot / TurnTableNewModel.SlotCount, RingRadius) };
 
     protected override void Refresh()
     {
@@ -123,7 +123,7 @@ public sealed partial class UITurntableNewView : UIPage
     IEnumerator<Wait> AnimateTurn(int slot, RewardFlight prize)
     {
         const float overshoot = 0.32f;
-        // Skip the animation for the last prize, because it is no surprise.
+        // The last prize is no surprise, so it has no animation. At this point, PlayTurn has already taken the prize from the wheel.
         if (HasPrizes)
         {
             int distance = (slot - currentSlot + TurnTableNewModel.SlotCount) % TurnTableNewModel.SlotCount;
