@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>The saved purchases of the packs for divers.</summary>
 public class AblyssalGiftData
 {
-    /// <summary>Whether the player has had a round.</summary>
+    /// <summary>Whether the player has had a round. Nothing reads this, but it is part of the saved format.</summary>
     public bool IsUnLock { get; set; }
     /// <summary>How often each pack was bought, by its index.</summary>
     public Dictionary<string, int> dicBuys { get; set; } = [];

@@ -44,7 +44,7 @@ static class AbyssScenes
     internal static void Dive(Host host, int type, int level, Action next) => Begin(host, () =>
     {
         DiveModel.OnStartAcitity(type);
-        for (int tries = 0; DiveModel.Data.CurLevel < level && tries < 200; tries++)
+        while (DiveModel.Data.CurLevel < level)
         {
             int box = Enumerable.Range(0, AbyssaTreasureModel.BoxCount).First(DiveModel.CanOpen);
             if (!DiveModel.Data.IsFirst) DiveModel.SecordOpenBox(box);

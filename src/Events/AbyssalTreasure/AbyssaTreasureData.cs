@@ -19,7 +19,7 @@ public class AbyssaTreasureData
     public int UserTick { get; set; }
     /// <summary>The value of everything won on this dive, for analytics. Always the same as <see cref="CurSorce"/>.</summary>
     public int RountScore { get; set; }
-    /// <summary>Not used, but part of the saved format, like <see cref="IsRuning"/>.</summary>
+    /// <summary>Nothing reads this, but it is part of the saved format, like <see cref="IsRuning"/>.</summary>
     public int TotalScore { get; set; }
     public bool IsRuning { get; set; }
     /// <summary>Whether the player takes part in a round that hasn't been settled yet.</summary>

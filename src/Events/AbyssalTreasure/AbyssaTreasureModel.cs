@@ -95,9 +95,9 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
         Data.BoxStates = [];
         // If the round has already brought more than planned, this dive often has worse odds: in 80% of silver dives and 50% of golden
         // ones.
-        bool hasWonTooMuch = Data.CurSorceAll >= 1 && DrawChance(type == Gold ? 50 : 80)
+        bool hasWorseOdds = Data.CurSorceAll >= 1 && DrawChance(type == Gold ? 50 : 80)
             && Data.CurSorceAll - Data.ReliveCost >= Data.CurSorceAllConfig;
-        Data.mudi2Gailv = hasWonTooMuch ? 0.2f : 0;
+        Data.mudi2Gailv = hasWorseOdds ? 0.2f : 0;
         Data.CurSorceAllConfig += QuotaOf(type);
         SaveData();
         PlayerActions.Report(PlayerAction.StartedDive);

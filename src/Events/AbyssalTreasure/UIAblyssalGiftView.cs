@@ -17,6 +17,7 @@ public sealed partial class UIAblyssalGiftView : UIPage
 
     protected override void Refresh()
     {
+        // This counts as one of the packs' pop-ups.
         VanteoSdkManager.Instance.OpenActivity(AblyssalGiftModel.Node);
         ShowPacks();
     }

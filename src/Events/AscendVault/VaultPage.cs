@@ -134,7 +134,7 @@ public abstract class VaultPage : UIPage
 sealed class AscendItem : PathStep
 {
     readonly IVault vault;
-    readonly Stack rewards;
+    readonly Stack rewardPictures;
     VaultStep step = null!;
 
     public AscendItem(IVault vault, string stone, Action<AscendItem, VaultStep> onClicked) : base(
@@ -145,17 +145,17 @@ sealed class AscendItem : PathStep
         Reward.Clicked = () => onClicked(this, step);
         // A step can have several rewards. They replace the usual picture.
         Reward.Picture.Active = false;
-        rewards = Reward.Holder.Add(new Stack { Offset = new(0, -50), Gap = -44 });
+        rewardPictures = Reward.Holder.Add(new Stack { Offset = new(0, -50), Gap = -44 });
     }
 
     public void InitItem(VaultStep step, int number, int currentNumber)
     {
         this.step = step;
         float width = step.Rewards.Count switch { 1 => 330, 2 => 210, _ => 150 };
-        rewards.Children = [.. step.Rewards.Take(4).Select(reward => new UIAwardLay(reward, width))];
+        rewardPictures.Children = [.. step.Rewards.Take(4).Select(reward => new UIAwardLay(reward, width))];
         // Several rewards are wider, so the lock is further down.
         Reward.Lock.Offset = step.Rewards.Count > 1 ? new(184, -116) : new(166, 6);
-        rewards.Alpha = step.IsClaimed ? 0.55f : 1;
+        rewardPictures.Alpha = step.IsClaimed ? 0.55f : 1;
         bool isClaimable = step is { IsReached: true, IsClaimed: false };
         Reward.IsClaimed = step.IsClaimed;
         Reward.IsClaimable = isClaimable && vault.IsBought;
