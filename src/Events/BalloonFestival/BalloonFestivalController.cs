@@ -21,8 +21,9 @@ public sealed class BalloonFestivalController : BaseController<BalloonFestivalCo
 
     public BalloonFestivalConfigDB? GetBalloonFestivalConfigDB(int lvStatage) => _balloonFestivalConfigDBs.Find(stage => stage.ID == lvStatage);
 
-    /// <summary>Returns the pace of a simulated racer, which depends on whether the player is meant to win the race.</summary>
-    /// <param name="ScoreCompt">1 if the racer is ahead of the player, 2 if they are tied, 3 if the racer is behind.</param>
+    /// <summary>Returns the pace of a simulated racer.</summary>
+    /// <param name="isWin">Whether the player is meant to win the race.</param>
+    /// <param name="ScoreCompt">The racer's standing compared with the player's, as in <see cref="Pace"/>.</param>
     public BalloonFestivalFalseDataConfigDB? GetAIConfigData(int StageLv, bool isWin, int ScoreCompt)
     {
         int stage = Math.Clamp(StageLv, 1, LastStage), result = isWin ? PlayerWins : PlayerLoses;

@@ -415,7 +415,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     /// </summary>
     public override void QueueResult(AsyncQueue queue)
     {
-        if (Data.IsStartRace) queue.push(() => Data.IsUnlock, ShowEnd);
+        if (Data.IsStartRace) queue.push(isDue: () => Data.IsUnlock, ShowEnd);
         else ResultAcitity();
     }
 
@@ -423,7 +423,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     internal bool HasEndedUndecided => Data is { IsUnlock: true, IsStartRace: true } && !IsDecided && HasRoundEnded;
 
     /// <summary>Moves the rivals to where they are by now, then ends the round. The race can be shown until <see cref="EndStace"/>.</summary>
-    internal void EndUndecided()
+    internal void EndRoundDuringRace()
     {
         race.Update();
         ResultAcitity();
@@ -431,7 +431,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
 
     void ShowEnd(Action? next = null)
     {
-        EndUndecided();
+        EndRoundDuringRace();
         UIBalloonFestivalView.OnShow(next, isEnd: true);
     }
 
@@ -451,7 +451,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     public override void FillWithSampleProgress()
     {
         StartAcivity();
-        Start([EventScenes.Rival(0, score: 0)]);
+        Start([EventScenes.Rival(number: 0, score: 0)]);
     }
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>

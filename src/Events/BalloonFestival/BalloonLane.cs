@@ -5,7 +5,7 @@ namespace Tumbletray.Game;
 /// </summary>
 sealed class BalloonLane : RectNode
 {
-    internal static readonly string[] Balloons =
+    static readonly string[] balloonPictures =
         ["airbasket_red", "airbasket_blue", "airbasket_green", "airbasket_yellow", "airbasket_purple", "airbasket_pink"];
 
     readonly RectNode balloon;
@@ -39,12 +39,12 @@ sealed class BalloonLane : RectNode
             {
                 Children =
                 [
-                    // The loop is once up and down, and this repeats for ever.
+                    // The loop is once up and down, and this repeats for ever. Each colour has its own speed, for variety.
                     new RectNode("bobbing")
                     {
                         Children =
                         [
-                            new Image { Sprite = Things.LargeSpriteOf(Balloons[colour % Balloons.Length]), Size = new(size), Offset = new(0, size * 0.4f) },
+                            new Image { Sprite = Things.LargeSpriteOf(balloonPictures[colour % balloonPictures.Length]), Size = new(size), Offset = new(0, size * 0.4f) },
                             face = new FrameCom { Size = new(isOwn ? 124 : 100), Offset = new(0, size * 0.12f) },
                             crown = new Image { Sprite = Things.SpriteOf("crown"), Size = new(130), Offset = new(0, size * 0.9f), Active = false },
                         ],

@@ -14,12 +14,12 @@ public sealed partial class UIBalloonFestivalView : UIPage
     /// <summary>The chests for the prize, one for each stage.</summary>
     static readonly string[] chests = ["chest_blue", "chest_purple", "chest_gold"];
 
-    readonly RectNode finish, lanes, searchingGroup;
+    readonly RectNode finish, laneGroup, searchingGroup;
     readonly TextBubble roundOverSign;
     readonly Image chest;
     readonly Label rewardText, stageText;
     readonly TextButton playButton, continueButton;
-    BalloonLane[] balloons = [];
+    BalloonLane[] lanes = [];
 
     /// <summary>Whether the round is over.</summary>
     bool _isEnd;
@@ -62,7 +62,7 @@ public sealed partial class UIBalloonFestivalView : UIPage
                 ],
             },
             roundOverSign = new TextBubble(TextId.RaceIsOver) { Offset = finish.Offset },
-            lanes = new RectNode("lanes"),
+            laneGroup = new RectNode("lanes"),
             searchingGroup = new RectNode("searching")
             {
                 Offset = new(0, -60),
@@ -87,7 +87,7 @@ public sealed partial class UIBalloonFestivalView : UIPage
         {
             if (!IsAcitive() || !Race.HasEndedUndecided) return;
             _isEnd = true;
-            Race.EndUndecided();
+            Race.EndRoundDuringRace();
             UpdateBalloons();
         });
     }
@@ -95,8 +95,8 @@ public sealed partial class UIBalloonFestivalView : UIPage
     protected override void Refresh()
     {
         StopRoutines();
-        balloons = [];
-        lanes.DestroyChildren();
+        lanes = [];
+        laneGroup.DestroyChildren();
         playButton.Active = continueButton.Active = false;
         searchingGroup.Active = true;
         ShowFinish();
@@ -119,7 +119,7 @@ public sealed partial class UIBalloonFestivalView : UIPage
 
     void OnRivalsFound()
     {
-        if (balloons.Length == 0) ShowRacers();
+        if (lanes.Length == 0) ShowRacers();
         else UpdateBalloons();
     }
 
@@ -134,11 +134,11 @@ public sealed partial class UIBalloonFestivalView : UIPage
         int middle = racers.Length / 2;
         BalloonFestivalItemData[] racersByLane = [.. rivals[..middle], player, .. rivals[middle..]];
         // The player's balloon is in front of the others.
-        balloons = [.. racersByLane.Select(CreateLane).OrderBy(static lane => Race.IsSelf(lane.Racer))];
-        lanes.Children = balloons;
+        lanes = [.. racersByLane.Select(CreateLane).OrderBy(static lane => Race.IsSelf(lane.Racer))];
+        laneGroup.Children = lanes;
         // If the player hasn't looked at the race today, its end is replayed from the ground.
         bool isReplay = _isEnd && Race.IsReshPos;
-        foreach (var lane in balloons)
+        foreach (var lane in lanes)
         {
             // If the player's balloon has fallen, it starts at its old height.
             int lastSeen = data.IsDropProcess && Race.IsSelf(lane.Racer) ? data.DropLvCount : lane.Racer.LastPassLvCount;
@@ -157,15 +157,15 @@ public sealed partial class UIBalloonFestivalView : UIPage
     /// <summary>Moves all balloons to the current heights, and opens the result if the race is decided.</summary>
     void UpdateBalloons()
     {
-        if (balloons.Length == 0) return;
-        foreach (var lane in balloons)
+        if (lanes.Length == 0) return;
+        foreach (var lane in lanes)
         {
             lane.AnimateProgress();
             lane.Racer.LastPassLvCount = lane.Racer.PassLvCount;
         }
         // If several racers are level, the player leads.
-        var leader = balloons.OrderByDescending(static lane => lane.Racer.PassLvCount).ThenBy(static lane => !Race.IsSelf(lane.Racer)).First();
-        foreach (var lane in balloons) lane.IsLeading = lane == leader && leader.Racer.PassLvCount > 0;
+        var leader = lanes.OrderByDescending(static lane => lane.Racer.PassLvCount).ThenBy(static lane => !Race.IsSelf(lane.Racer)).First();
+        foreach (var lane in lanes) lane.IsLeading = lane == leader && leader.Racer.PassLvCount > 0;
         // The player has now seen the balloon fall or rise.
         Race.Data.IsDropProcess = false;
         Race.Data.IsWinAdd = false;
@@ -223,7 +223,7 @@ public sealed partial class UIBalloonFestivalView : UIPage
 
     public override void OnCloseClick()
     {
-        if (Race.IsDecided && balloons.Length > 0) ShowResult();
+        if (Race.IsDecided && lanes.Length > 0) ShowResult();
         else Close();
     }
 

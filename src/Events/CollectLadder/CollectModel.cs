@@ -32,14 +32,14 @@ public class CollectDatas
     public bool IsUnLock { get; set; }
     /// <summary>Whether the player has seen the help, which opens with the first visit to the page.</summary>
     public bool IsOpenCollectHlep { get; set; }
-    /// <summary>The crowns that no reached goal has used up. They count towards the current goal.</summary>
+    /// <summary>The crowns that no reached step has used up. They count towards the current step.</summary>
     public int Collectnum { get; set; }
 }
 
 /// <summary>
-/// The crown ladder. Every level contains some crowns, and those from won levels count towards the current goal. Surplus crowns count
-/// towards the next one. After the last goal, the ladder starts again. A reached goal is paid when the player comes to the hall or claims
-/// it, and at the latest when the game or the ladder starts again.
+/// The crown ladder. Every level contains some crowns, and those from won levels count towards the current step. Surplus crowns count
+/// towards the next one. After the last step, the ladder starts again. The reward of a reached step is paid when the player comes to the hall
+/// or claims it, and at the latest when the game or the ladder starts again.
 /// </summary>
 public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
     IHallButton, IHallFlight, IHallPopUps, IHiddenObjectSource, ILevelObserver, ISummaryBeforeLevel, ITesterCommands
@@ -64,17 +64,17 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
     static VanteoSdkManager Schedule => VanteoSdkManager.Instance;
 
     /// <summary>
-    /// The current goal and its table row. Null if the table no longer has a row for it, which can happen after an update.
+    /// The current step and its table row. Null if the table no longer has a row for it, which can happen after an update.
     /// </summary>
-    public (CollectData Goal, CollectConfigDB Row)? Current =>
-        GetCurCollect() is { } goal && Tables.GetCollectConfigDB(goal.CollectId) is { ModelNum: > 0 } row ? (goal, row) : null;
+    public (CollectData Step, CollectConfigDB Row)? Current =>
+        GetCurCollect() is { } step && Tables.GetCollectConfigDB(step.CollectId) is { ModelNum: > 0 } row ? (step, row) : null;
 
-    /// <summary>Returns the current goal.</summary>
+    /// <summary>Returns the current step.</summary>
     public CollectData? GetCurCollect() => GetCollectData(Data.CurCollectid);
 
     public CollectData? GetCollectData(int step) => Data.CollectDataDic.GetValueOrDefault(step);
 
-    /// <summary>Returns how many things of the kind that the current goal requires were collected since the ladder started.</summary>
+    /// <summary>Returns how many things of the kind that the current step requires were collected since the ladder started.</summary>
     public int GetCurCollectNum() => Data.CollectPros.GetValueOrDefault(GetCurCollect()?.ModelName ?? "");
 
     /// <summary>
@@ -128,7 +128,7 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
         }
     }
 
-    /// <summary>Pays all reached goals and starts the ladder again from the first one.</summary>
+    /// <summary>Pays the rewards of all reached steps and starts the ladder again from the first one.</summary>
     public void RefreshCollect()
     {
         // These rewards don't fly, so the counters include them at once.
@@ -165,33 +165,33 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
         if (GetCurCollect()?.ModelName == model)
         {
             Data.Collectnum += count;
-            CheckCurrentGoal();
+            CheckCurrentStep();
         }
         SaveData();
     }
 
     /// <summary>
-    /// Checks whether the current goal is reached. If so, subtracts the required crowns; the rest counts towards the next goal.
+    /// Checks whether the current step is reached. If so, subtracts the required crowns; the rest counts towards the next step.
     /// </summary>
-    void CheckCurrentGoal()
+    void CheckCurrentStep()
     {
-        if (Current is not var (goal, row) || goal.State == CollectState.CollectState_FINSHED) return;
-        goal.Process = Math.Min(Data.Collectnum, row.ModelNum);
-        if (goal.Process < row.ModelNum) return;
-        goal.State = CollectState.CollectState_FINSHED;
+        if (Current is not var (step, row) || step.State == CollectState.CollectState_FINSHED) return;
+        step.Process = Math.Min(Data.Collectnum, row.ModelNum);
+        if (step.Process < row.ModelNum) return;
+        step.State = CollectState.CollectState_FINSHED;
         Data.Collectnum -= row.ModelNum;
     }
 
-    /// <summary>Pays every reached goal and moves on to the next one.</summary>
-    /// <param name="isInit">True at start-up, when the features that count claimed goals aren't ready yet.</param>
+    /// <summary>Pays the reward of every reached step and moves on to the next one.</summary>
+    /// <param name="isInit">True at start-up, when the features that count claimed rewards aren't ready yet.</param>
     public IReadOnlyList<RewardFlight> ReciveCollect(bool isInit = false)
     {
         List<RewardFlight> rewards = [];
-        while (GetCurCollect() is { State: CollectState.CollectState_FINSHED } goal)
+        while (GetCurCollect() is { State: CollectState.CollectState_FINSHED } step)
         {
-            if (Tables.GetCollectConfigDB(goal.CollectId) is { } row)
+            if (Tables.GetCollectConfigDB(step.CollectId) is { } row)
                 rewards.AddRange(RewardFlight.Grant([new(row.PropID, row.RewardNum)], ResChangeType.CollectionActivities));
-            goal.State = CollectState.CollectState_REWARDED;
+            step.State = CollectState.CollectState_REWARDED;
             if (!isInit) PlayerActions.Report(PlayerAction.ClaimedCrownReward);
             if (++Data.CurCollectid > Data.CollectDataDic.Count)
             {
@@ -199,7 +199,7 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
                 CreateSteps(Data);
             }
             GetCurCollect()?.State = CollectState.CollectState_GOING;
-            CheckCurrentGoal();
+            CheckCurrentStep();
         }
         if (rewards.Count > 0) SaveData();
         return rewards;
@@ -237,13 +237,13 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
     {
         get
         {
-            if (!IsShowIcon() || RoundSecondsLeft < 1 || Current is not var (goal, row)) return null;
-            return new(Theme.Crown, TitleId, $"{goal.Process}/{row.ModelNum}")
+            if (!IsShowIcon() || RoundSecondsLeft < 1 || Current is not var (step, row)) return null;
+            return new(Theme.Crown, TitleId, $"{step.Process}/{row.ModelNum}")
             {
-                SceneName = Theme.SceneName,
+                SceneName = Theme.PopUpSceneName,
                 CreatePanel = () => new SummaryCard(Theme.King)
                 {
-                    CountedPicture = Theme.Crown, Progress = (goal.Process, row.ModelNum), Reward = new UIAwardLay(new(row.PropID, row.RewardNum), 210),
+                    CountedPicture = Theme.Crown, Progress = (step.Process, row.ModelNum), Reward = new UIAwardLay(new(row.PropID, row.RewardNum), 210),
                 },
             };
         }
@@ -267,11 +267,12 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
 
     HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 20, "king", OnClickCollectActivit)
     {
+        // Each round can have another theme.
         CurrentPicture = () => Theme.King,
-        SceneryToPreload = Theme.SceneryName,
+        SceneryToPreload = Theme.PageSceneryName,
         IsShown = IsShowIcon,
         SecondsLeft = () => RoundSecondsLeft,
-        Progress = () => Current is var (goal, row) ? (goal.Process, row.ModelNum) : (0, 1),
+        Progress = () => Current is var (step, row) ? (step.Process, row.ModelNum) : (0, 1),
         Stage = () => Data.CurCollectid,
         Reward = () => Current is var (_, row) ? new(row.PropID, row.RewardNum) : null,
         FlightTargets = [PosType.CollectObj, PosType.doubleColl],
@@ -283,7 +284,7 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
         else UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
     }
 
-    /// <summary>Lets the crowns fly to their button and pays the goals that they have reached.</summary>
+    /// <summary>Lets the crowns fly to their button and pays the rewards of the steps that they have reached.</summary>
     HallFlight? IHallFlight.TakePendingFlight()
     {
         int count = crownsToFly;

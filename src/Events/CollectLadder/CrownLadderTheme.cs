@@ -10,9 +10,9 @@ sealed record CrownLadderTheme(string Suffix, Colour Colour, string StepModel)
 {
     public static readonly CrownLadderTheme Velvet = new("", 0xD8304A, "step_velvet"), Frost = new("1", 0x3F7FE4, "step_winter");
 
-    public string SceneryName => "ladder" + Suffix;
+    public string PageSceneryName => "ladder" + Suffix;
 
-    public string SceneName => "court" + Suffix;
+    public string PopUpSceneName => "court" + Suffix;
 
     public string Crown => "crown" + Suffix;
 

@@ -32,7 +32,7 @@ public partial class UICollectReward : UIPage
     }
 
     private protected UICollectReward(CrownLadderTheme theme)
-        : base(theme.SceneryName, theme.Colour, CollectModel.TitleId, () => Ladder.RoundSecondsLeft, ShowHelp)
+        : base(theme.PageSceneryName, theme.Colour, CollectModel.TitleId, () => Ladder.RoundSecondsLeft, ShowHelp)
     {
         Content =
         [
@@ -66,7 +66,8 @@ public partial class UICollectReward : UIPage
         var theme = Ladder.Theme;
         // Each line has a scene, a picture in front of it and a text.
         UIPictureHelpView.OnShow(
-            CollectModel.TitleId, ("table", theme.Crown, "ID32610"), (theme.SceneName, "gift", "ID32611"), (theme.SceneName, "double_crown", "ID32612"));
+            CollectModel.TitleId,
+            ("table", theme.Crown, "ID32610"), (theme.PopUpSceneName, "gift", "ID32611"), (theme.PopUpSceneName, "double_crown", "ID32612"));
     }
 
     void ShowSteps()

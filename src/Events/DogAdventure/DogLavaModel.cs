@@ -14,7 +14,7 @@ public class DogLavaData
 }
 
 /// <summary>
-/// Lets Puppy's Way Home, Lava Leap and Beanstalk take turns. Puppy's Way Home comes once, at the beginning. Then the other two alternate.
+/// Lets three events take turns. Lava Leap and Beanstalk alternate. Puppy's Way Home only runs when a tester starts it, and Lava Leap follows.
 /// Players never notice this, because the schedule decides which events are running. Testers can start the next event by hand.
 /// </summary>
 public sealed class DogLavaModel : BaseModel<DogLavaModel, DogLavaData>, ILevelObserver, ITesterCommands

@@ -17,6 +17,7 @@ public sealed partial class UIDogAdventureView
             Model.PassLevel();
             Model.StartAcitity();
             for (int i = 0; i < wins; i++) Model.PassLevel();
+            // The page then shows how the puppy walks to its stone from the one before.
             Model.Data.CatLastLevel = Model.Data.CatLevel - 1;
             Model.Data.CatLastStep = 0;
             OnShow();

@@ -36,7 +36,7 @@ public abstract class ContestEvent<T, D> : LiveEvent<T, D>, IContest, IPlayerAct
 
     /// <summary>
     /// The initial <see cref="ContestData.BeforeRankNum"/>. It is worse than any real place, so entering the leaderboard counts as a rise. Any
-    /// number above 1001 would do.
+    /// number above 1001 would do, but each event keeps the one that its saved games have.
     /// </summary>
     protected virtual int UnrankedPlace => 1002;
 

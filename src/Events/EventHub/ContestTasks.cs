@@ -69,7 +69,7 @@ public sealed class ContestTasks(IContest contest, Func<IEnumerable<ITaskGoal>> 
     {
         if (ProgressOf((int)VaultType.WinStreak) == 0)
         {
-            // Nothing needs saving. This only clears the length that the streak had before an earlier level.
+            // The record doesn't change, so it isn't saved. But a win must not restore a streak that an earlier level has ended.
             streak.Start(isCounted: false);
             return;
         }
@@ -139,6 +139,7 @@ public sealed class ContestTasks(IContest contest, Func<IEnumerable<ITaskGoal>> 
         VaultType.DailyTask => "cork_note",
         VaultType.ArenaAct or VaultType.ArenaCollect => "glove",
         VaultType.WeekRankAct => "cup_gold",
+        // Despite its name, this task counts crowns.
         VaultType.CollectKey => "crown",
         VaultType.ClearObj => "sweeper",
         VaultType.HelpSend => "team",

@@ -61,7 +61,7 @@ public sealed class EventPacks(IContest contest, KXCOPSNode node, Func<PackKind,
 
     IEnumerable<EventPack> ReadPacks(KXOPSItem entry)
     {
-        int lastNumber = 0;
+        int lastPaidNumber = 0;
         foreach (var item in entry.GetKXOPSItemList())
         {
             var settings = item.GetInfos();
@@ -74,7 +74,7 @@ public sealed class EventPacks(IContest contest, KXCOPSNode node, Func<PackKind,
                 PackKind.Free => 1,
                 PackKind.Video => 2,
                 _ when PaidDailyPackNumber is { } dailyNumber && !isPerRound => dailyNumber,
-                _ => hasOwnName ? 0 : ++lastNumber,
+                _ => hasOwnName ? 0 : ++lastPaidNumber,
             };
             yield return new(item, kind, number, isPerRound, hasOwnName);
         }

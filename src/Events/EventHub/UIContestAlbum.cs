@@ -32,8 +32,8 @@ public sealed class UIContestAlbum<T> : UIListPage where T : Singleton<T>, ICont
         headerHeight: Hub.Album.Sets.Count > 1 ? 136 : 20, footerHeight: 300)
     {
         sets = [.. Hub.Album.Sets.Keys];
-        if (Hub.Theme.SetNameId is { } nameOf)
-            Header.Add(tabs = new AlbumTabs([.. sets.Select(nameOf)], i => ShowSet(sets[i])) { Anchor = Anchor.Fill });
+        if (Hub.Theme.SetNameId is { } nameIdOf)
+            Header.Add(tabs = new AlbumTabs([.. sets.Select(nameIdOf)], i => ShowSet(sets[i])) { Anchor = Anchor.Fill });
         lines = List.Add(new ListView<RectNode>(kind => kind == TitleKind ? new AlbumTitle() : new AlbumLine(ItemsPerLine, Hub), Fill)
         {
             Anchor = Anchor.Fill, KindOf = KindOf, HeightOf = HeightOf, Gap = 18, Margin = 16,
@@ -89,7 +89,7 @@ public sealed class UIContestAlbum<T> : UIListPage where T : Singleton<T>, ICont
 /// <summary>The name and colour of each rarity.</summary>
 static class Rarities
 {
-    public static string TextOf(Rarity rarity) =>
+    public static string TextIdOf(Rarity rarity) =>
         rarity switch { Rarity.Common => "ID1329", Rarity.Rare => "ID1330", Rarity.Epic => "ID1331", _ => "ID1332" };
 
     public static Accent AccentOf(Rarity rarity) =>
@@ -143,7 +143,7 @@ sealed class AlbumTitle : RectNode
     {
         ribbon.Sprite = Rarities.AccentOf(rarity).Ribbon;
         name.Style = Rarities.AccentOf(rarity).TextStyle with { Size = 44 };
-        name.SetKeyId(Rarities.TextOf(rarity));
+        name.SetKeyId(Rarities.TextIdOf(rarity));
     }
 }
 

@@ -65,8 +65,8 @@ public sealed class UIContestExchange<T> : UIListPage where T : Singleton<T>, IC
                 .OrderBy(static group => group.Key)
                 .SelectMany(static group =>
                 {
-                    var lines = group.Chunk(OffersPerLine).Select(line => (group.Key, line));
-                    return group.Key > 0 ? lines.Prepend((group.First().Unlock, [])) : lines;
+                    var offerLines = group.Chunk(OffersPerLine).Select(line => (group.Key, line));
+                    return group.Key > 0 ? offerLines.Prepend((group.First().Unlock, [])) : offerLines;
                 }),
         ];
         lines.Count = lineContents.Length;

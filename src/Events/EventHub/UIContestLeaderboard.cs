@@ -81,7 +81,9 @@ public sealed class UIContestLeaderboard<T> : UIListPage where T : Singleton<T>,
     {
         var board = Hub.Leaderboard;
         var player = board.Rows[i];
-        row.Show(board.IsOwn(player) ? board.Place : i + 1, player, board.IsOwn(player));
+        bool isOwn = board.IsOwn(player);
+        // The player also has a row without a score, but no place then.
+        row.Show(isOwn ? board.Place : i + 1, player, isOwn);
     }
 }
 
@@ -102,15 +104,15 @@ sealed class PlaceChangeTip : Image
         ];
     }
 
-    public void Show(bool isUp)
+    public void Show(bool hasRisen)
     {
         this.StopTweens();
-        text.SetKeyId(isUp ? "ID1461" : "ID1462");
+        text.SetKeyId(hasRisen ? "ID1461" : "ID1462");
         Active = true;
         Alpha = 1;
         Scale = new(0.01f);
-        arrow.Angles = new(0, 0, isUp ? -90 : 90);
-        arrow.Tint = isUp ? Colour.White : 0xFF9A9A;
+        arrow.Angles = new(0, 0, hasRisen ? -90 : 90);
+        arrow.Tint = hasRisen ? Colour.White : 0xFF9A9A;
         float from = Offset.Y;
         new Sequence()
             .Append(this.ScaleTo(1, 0.16f, Ease.OutBack))

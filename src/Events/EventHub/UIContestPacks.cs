@@ -1,5 +1,3 @@
-using System.Text;
-
 namespace Tumbletray.Game;
 
 /// <summary>The page with an event's packs: free, for a video or for money.</summary>
@@ -117,10 +115,10 @@ sealed class PackCard : Image
         uses.SetKeyId(pack.IsPerRound ? usesInRound : usesToday, $"{pack.UseCount}/{pack.MaxUses}");
     }
 
-    /// <summary>Converts a number to a Roman numeral in plain Latin letters, to match the font of the pack's name.</summary>
+    /// <summary>Converts a number to a Roman numeral. Returns an empty text for 0, and the last numeral for higher numbers.</summary>
     static string ToRoman(int number)
     {
-        string[] numerals = ["", "Ⅰ", "Ⅱ", "Ⅲ", "Ⅳ", "Ⅴ", "Ⅵ", "Ⅶ", "Ⅷ", "Ⅸ", "Ⅹ", "Ⅺ", "Ⅻ", "XIII", "XIV", "XV"];
-        return numerals[Math.Clamp(number, 0, numerals.Length - 1)].Normalize(NormalizationForm.FormKC);
+        string[] numerals = ["", "I", "II", "III", "IV", "V", "VI", "VII", "VIII", "IX", "X", "XI", "XII", "XIII", "XIV", "XV"];
+        return numerals[Math.Clamp(number, 0, numerals.Length - 1)];
     }
 }

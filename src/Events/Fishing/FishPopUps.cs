@@ -66,7 +66,7 @@ public sealed class UIFishPassView : UIEffectPanel
         picture.ScaleTo(1, 0.5f, Ease.OutBack).From(0.3f);
         ribbon.Sprite = Rarities.AccentOf(bestRarity).Ribbon;
         rarity.Style = Rarities.AccentOf(bestRarity).TextStyle with { Size = 46 };
-        rarity.SetKeyId(Rarities.TextOf(bestRarity));
+        rarity.SetKeyId(Rarities.TextIdOf(bestRarity));
         newBadge.Active = FishModel.Instance.NewFish.Contains(best.FishConfigID);
         newBadge.ScaleTo(1, 0.35f, Ease.OutBack).From(0).Delay(0.7f);
         weight.TweenNumber(0, best.ResultWidget, 0.8f, kilograms => weight.Text = FishModel.FormatWeight(kilograms), Ease.OutQuad);
