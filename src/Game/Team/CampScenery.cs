@@ -37,11 +37,11 @@ sealed class CampScenery : RectNode
         IsBackground = true;
         Children =
         [
-            skyGradient = new Scenery(0x7CCFC8, 0xFFF4CC, Scenery.Clouds()),
+            skyGradient = new Scenery(top: 0x7CCFC8, bottom: 0xFFF4CC, Scenery.Clouds()),
             mountains = new RectNode
             {
                 Anchor = Anchor.Top, Pivot = new(0.5f, 0), Size = new(1080, 600),
-                Children = [Scenery.Peaks(0x9ADDB4, 330), Scenery.Hills(0x74C98A, 150)],
+                Children = [Scenery.Peaks(0x9ADDB4, height: 330), Scenery.Hills(0x74C98A, height: 150)],
             },
             placeholder = new ColourRect(0x83E76B) { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 0), Size = new(0, Horizon) },
             grass = new Image(meadow) { Anchor = Anchor.Fill, RepeatDistance = 1080 },

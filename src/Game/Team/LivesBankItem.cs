@@ -54,9 +54,10 @@ public sealed class LivesBankItem : RectNode
         // The service deletes a life that is claimed. Only then is it granted here.
         UserService.Instance.ClaimTeamLife(gift, () =>
         {
-            var life = RewardFlight.Launch(RewardType.RewardType_Power, 1);
+            // Launched before the life is granted, so that the counter doesn't show it too early.
+            var flight = RewardFlight.Launch(RewardType.RewardType_Power, 1);
             UserModel.Instance.OnAddCurrency(1, RewardType.RewardType_Power, ResChangeType.Lives);
-            UtilsTools.Instance.FlyFromPicture(life, heart);
+            UtilsTools.Instance.FlyFromPicture(flight, heart);
         });
     }
 }

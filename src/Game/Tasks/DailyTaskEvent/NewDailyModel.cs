@@ -251,6 +251,7 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
         Data.ProCollectInfor[TaskTypeEnum.WinStreak] = Math.Max(GetProCollect(TaskTypeEnum.WinStreak), Data.curWinStreak);
         if (IsShowIcon())
         {
+            // After a lost attempt, this streak has already been reset, unless the task was complete.
             EnterWinStreak++;
             Data.itemTaskCollect[TaskTypeEnum.WinStreak] = EnterWinStreak;
         }
