@@ -47,10 +47,10 @@ public static class Skins
         {
             Top = 0xFFE28A, Bottom = 0xFFC24A, Rim = 0xE08A1E, Radius = 40, RimWidth = 8, LipHeight = 0, HasFlatBottom = true,
         }.ToSprite("chosen tab"),
-        Dot = new Skin
+        WhitePill = new Skin
         {
             Top = 0xFFFFFF, Bottom = 0xE8F0FF, Rim = 0x5B7FF0, Radius = 28, RimWidth = 6, LipHeight = 0, Height = 68, Shadow = 0, Shine = 0,
-        }.ToSprite("dot"),
+        }.ToSprite("white pill"),
         Tray = new Skin
         {
             Top = 0xF9C57A, Bottom = 0xE39A4A, Rim = 0xB5662A, Lip = 0x99501E, Radius = 44, RimWidth = 8, LipHeight = 22, Shine = 0.5f,

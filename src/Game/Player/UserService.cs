@@ -12,7 +12,7 @@ namespace Tumbletray.Game;
 public sealed class UserService : Singleton<UserService>
 {
     /// <summary>With this many unclaimed lives from other members, the player can't ask for more.</summary>
-    const int MaxGifts = 11;
+    internal const int MaxUnclaimedLives = 11;
 
     /// <summary>
     /// The key for the id of a life that is being claimed. If the game ends after the service has agreed but before the player has the
@@ -173,7 +173,7 @@ public sealed class UserService : Singleton<UserService>
     public IReadOnlyCollection<GiftsMsg> GetTeamLifeList() => lifeLists.Values;
 
     /// <summary>Whether there is room for more lives, so that the player may ask for them.</summary>
-    public bool IsHelp() => lifeLists.Count < MaxGifts;
+    public bool IsHelp() => lifeLists.Count < MaxUnclaimedLives;
 
     /// <summary>Loads the list of lives from the service.</summary>
     public void LoadTeamLives(Action<bool>? call = null) => SyslifeGiftlist(call);

@@ -24,7 +24,7 @@ public sealed partial class FrameCom
                     Children =
                     [
                         .. Enumerable.Range(0, 3).Select(i => DecoratedFace(i + 7, frame: i, size: 116)),
-                        .. Enumerable.Range(1, 5).Select(Emblem),
+                        .. Enumerable.Range(1, 5).Select(TeamLogo),
                     ],
                 },
                 .. Enumerable.Range(0, 3).Select(Name),
@@ -41,12 +41,12 @@ public sealed partial class FrameCom
             return face;
         }
 
-        static TeamCom Emblem(int league)
+        static TeamCom TeamLogo(int league)
         {
-            var emblem = new TeamCom { Size = new(116) };
+            var picture = new TeamCom { Size = new(116) };
             int logo = 3 * league;    // any five different ones
-            emblem.Show($"ui_gh_gicon_{logo}", league);
-            return emblem;
+            picture.Show($"ui_gh_gicon_{logo}", league);
+            return picture;
         }
 
         static NameCom Name(int nameStyle)

@@ -34,7 +34,7 @@ sealed class LoadingSign : RectNode
     protected override void OnUpdate()
     {
         var pendingViews = Host.Current.PendingViews;
-        // A view that has just appeared may cover others.
+        // Views that wait for their pictures cover nothing. One that has just appeared may cover others.
         if (pendingViews.ShownCount != lastShownCount)
         {
             lastShownCount = pendingViews.ShownCount;

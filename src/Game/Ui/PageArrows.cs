@@ -20,7 +20,7 @@ public sealed class PageArrows : RectNode
             new Stack
             {
                 Anchor = Anchor.Bottom, Gap = 18, Offset = new(0, 30),
-                Children = dots = [.. pages.Pages.Select(_ => new Image(Skins.Dot) { Size = new(30) })],
+                Children = dots = [.. pages.Pages.Select(_ => new Image(Skins.WhitePill) { Size = new(30) })],
             },
         ];
         pages.PageChanged += _ => Show();

@@ -157,6 +157,7 @@ public sealed class PlayerRow : RectNode
     static string DetailOf(RankData entry)
     {
         if (!entry.IsTeam) return entry.TeamName ?? "";
+        // In rankings, Capacity is the current number of members.
         int members = entry.Capacity;
         return members > 0 ? $"{members}/{MaxMembers}" : "";
     }

@@ -137,7 +137,7 @@ public sealed class RankList<TRow> : RectNode where TRow : RectNode
     /// <summary>A row with room for a dividing line above it.</summary>
     sealed class Slot : RectNode
     {
-        readonly RectNode above;
+        readonly RectNode lineArea;
         RankLine? shownLine;
 
         public Slot(TRow row, float rowHeight)
@@ -150,7 +150,7 @@ public sealed class RankList<TRow> : RectNode where TRow : RectNode
             Children =
             [
                 row,
-                above = new RectNode("line") { Anchor = Anchor.TopStretch, Offset = new(0, -LineHeight / 2 + 4), Size = new(0, LineHeight) },
+                lineArea = new RectNode("line") { Anchor = Anchor.TopStretch, Offset = new(0, -LineHeight / 2 + 4), Size = new(0, LineHeight) },
             ];
         }
 
@@ -160,7 +160,7 @@ public sealed class RankList<TRow> : RectNode where TRow : RectNode
         {
             if (shownLine == line) return;
             shownLine = line;
-            above.Children = line is null ? [] : [CreateRibbon(line)];
+            lineArea.Children = line is null ? [] : [CreateRibbon(line)];
         }
 
         static Image CreateRibbon(RankLine line)

@@ -173,7 +173,7 @@ class PathStep : RectNode
         bool isCurrent = step == currentStep;
         Reward.Scale = new(RewardPath.ScaleOf(step, currentStep));
         Reward.Offset = new(isCurrent ? 196 : 0, isCurrent ? 36 : 0);
-        opacity = RewardPath.OpacityOf(step, currentStep, Reward.IsClaimable || Reward.Lock.Active);
+        opacity = RewardPath.OpacityOf(step, currentStep, hasReward: Reward.IsClaimable || Reward.Lock.Active);
         var accent = doneAccent;
         if (isCurrent) accent = Accent.Of(0xF2A21C);
         else if (step > currentStep) accent = Accent.Of(0x9AA6C4);

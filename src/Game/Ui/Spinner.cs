@@ -4,7 +4,7 @@ public sealed class Spinner : RectNode
 {
     public Spinner() => Children =
     [
-        .. Enumerable.Range(0, 8).Select(static i => new Image(Skins.Dot)
+        .. Enumerable.Range(0, 8).Select(static i => new Image(Skins.WhitePill)
         {
             Size = new(34, 34), Offset = 80 * new Vector2(MathF.Sin(i * MathF.PI / 4), MathF.Cos(i * MathF.PI / 4)), Alpha = 1 - i * 0.11f,
         }),

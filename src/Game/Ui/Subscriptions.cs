@@ -22,18 +22,18 @@ public static class Subscriptions
     public static void KeepUpdated(this Lifecycle owner, Action update, params EventEnum[] keys)
     {
         EventHandle handler = _ => update();
-        LinkedListNode<Action>? language = null;
+        LinkedListNode<Action>? languageListener = null;
         owner.WhileLive(
             () =>
             {
                 foreach (var key in keys) EventGlobal.AddEvent(key, handler);
-                language = I18N.ListenLanguageChanged(update);
+                languageListener = I18N.ListenLanguageChanged(update);
                 update();
             },
             () =>
             {
                 foreach (var key in keys) EventGlobal.RemoveEvent(key, handler);
-                I18N.UnlistenLanguageChanged(language!);
+                I18N.UnlistenLanguageChanged(languageListener!);
             });
     }
 

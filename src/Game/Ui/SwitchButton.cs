@@ -28,8 +28,8 @@ public sealed class SwitchButton : ButtonAnimation
         ];
     }
 
-    /// <summary>The text's size in a row with little room. The button becomes smaller, too.</summary>
-    public float TextSize
+    /// <summary>Makes the button smaller, for a row with little room, and sets the text's size.</summary>
+    public float CompactTextSize
     {
         init
         {

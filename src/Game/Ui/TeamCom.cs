@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>A team's emblem in the frame of its league.</summary>
+/// <summary>A team's logo in the frame of its league.</summary>
 public sealed class TeamCom : RectNode
 {
     /// <summary>The width in units from which finer pictures are used.</summary>
@@ -11,7 +11,7 @@ public sealed class TeamCom : RectNode
         Top = 0xF2F8FF, Bottom = 0xB4D4FF, Rim = 0xB4D4FF, Radius = 22, RimWidth = 0, LipHeight = 0, Shadow = 0, Shine = 0,
     }.ToSprite("team ground");
 
-    readonly Image emblem, frame, medal;
+    readonly Image logoImage, frame, medal;
 
     public TeamCom()
     {
@@ -19,7 +19,7 @@ public sealed class TeamCom : RectNode
         Children =
         [
             new Image(backgroundSprite) { Anchor = Anchor.Stretch(0.1f, 0.1f, 0.9f, 0.9f) },
-            emblem = new Image { Anchor = Anchor.Stretch(0.13f, 0.13f, 0.87f, 0.87f) },
+            logoImage = new Image { Anchor = Anchor.Stretch(0.13f, 0.13f, 0.87f, 0.87f) },
             frame = new Image { Anchor = Anchor.Fill },
             medal = new Image { Anchor = Anchor.Stretch(0.56f, -0.1f, 1.08f, 0.42f), Active = false },
         ];
@@ -41,23 +41,23 @@ public sealed class TeamCom : RectNode
         return place is >= 1 and <= 3 ? FrameCom.Badges[place - 1] : null;
     }
 
-    /// <summary>The emblems of the top ten teams, and all frames.</summary>
+    /// <summary>The logos of the top ten teams, and all frames.</summary>
     internal static IEnumerable<Sprite> PicturesOfTopTeams()
     {
         const int topTeams = 10;
         var teams = LeaderBoardService.Instance.GetRankDatas(RankType.TeamRank, RankState.WorldRank).Take(topTeams).ToList();
-        var emblems = Atlases.All[Atlases.Common];
+        var logos = Atlases.All[Atlases.Common];
         var frames = Atlases.All[Atlases.TeamFrames];
-        return teams.Select(team => emblems.GetValueOrDefault(team.Logo ?? "")).OfType<Sprite>().Concat(frames.Values).Distinct();
+        return teams.Select(team => logos.GetValueOrDefault(team.Logo ?? "")).OfType<Sprite>().Concat(frames.Values).Distinct();
     }
 
-    /// <param name="logo">The emblem's name, such as "ui_gh_gicon_7". Anything invalid shows the first emblem.</param>
+    /// <param name="logo">The logo's name, such as "ui_gh_gicon_7". Anything invalid shows the first logo.</param>
     /// <param name="league">The team's league, from 1 to 5, which decides the frame.</param>
     public void Show(string? logo, int league)
     {
         var pictures = ResLoadMgr.Instance;
         bool isLarge = Width >= LargeWidth;
-        pictures.LoadCommonIcon(emblem, logo is not null && Utility.CheckTeamIconValidity(logo) ? logo : "ui_gh_gicon_1", isLarge);
+        pictures.LoadCommonIcon(logoImage, logo is not null && Utility.CheckTeamIconValidity(logo) ? logo : "ui_gh_gicon_1", isLarge);
         pictures.LoadTeamFrameLvIcon(frame, league, isLarge);
     }
 }

@@ -72,7 +72,7 @@ public sealed class TopBar : RectNode
 
     protected override void OnDisabled() => Bars.Remove(this);
 
-    /// <summary>Hides the stars during the first levels, which bring none. A zero would look like a loss.</summary>
+    /// <summary>Hides the stars during the first levels, up to the one that brings the first star. A zero would look like a loss.</summary>
     void UpdateStarVisibility()
     {
         stars.Active = UserModel.Instance.CurLevel > Consts.ContinueLevel || UserModel.Instance.AmountOf(RewardType.RewardType_Star) > 0;
@@ -115,7 +115,7 @@ public sealed class TopBar : RectNode
     }
 
     /// <summary>Returns a sentence that says when the next life comes.</summary>
-    internal static string NextLife() => I18N.Format("ID30019", Utility.TimeStr(UserModel.Instance.PowerRecovertime - GameTime.Seconds));
+    internal static string NextLifeText() => I18N.Format("ID30019", Utility.TimeStr(UserModel.Instance.PowerRecovertime - GameTime.Seconds));
 
     /// <summary>Turns the hall to its shop page. From any other view, the shop opens as a page of its own.</summary>
     void OnCoinClick()

@@ -30,11 +30,11 @@ public sealed partial class UISetting : UIEffectPanel
                         Anchor = Anchor.Top, Offset = new(0, -466), Gap = 20,
                         Children =
                         [
-                            new SwitchButton("speaker", "ID30231", settings.IsSoundOn, settings.ChangeSound) { TextSize = 35 },
-                            new SwitchButton("note", "ID30232", settings.IsMusicOn, settings.ChangeMusic) { TextSize = 35 },
-                            new SwitchButton("vibration", "ID30233", settings.IsShakeOn, settings.ChangeShake) { TextSize = 35 },
+                            new SwitchButton("speaker", "ID30231", settings.IsSoundOn, settings.ChangeSound) { CompactTextSize = 35 },
+                            new SwitchButton("note", "ID30232", settings.IsMusicOn, settings.ChangeMusic) { CompactTextSize = 35 },
+                            new SwitchButton("vibration", "ID30233", settings.IsShakeOn, settings.ChangeShake) { CompactTextSize = 35 },
                             // Notifications, which the settings call "introduce".
-                            new SwitchButton("bell", "ID30234", settings.IsIntroduce, settings.ChangeIntroduce) { TextSize = 35 },
+                            new SwitchButton("bell", "ID30234", settings.IsIntroduce, settings.ChangeIntroduce) { CompactTextSize = 35 },
                         ],
                     },
                     new Stack

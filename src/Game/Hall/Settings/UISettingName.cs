@@ -27,7 +27,7 @@ public sealed partial class UISettingName : UIEffectPanel
                 Content =
                 [
                     new FrameCom(isOwn: true) { Anchor = Anchor.Top, Offset = new(0, -166), Size = new(250) },
-                    inputField = new TextInput(Skins.Dot, TextStyles.OnPanel with { Size = 60 })
+                    inputField = new TextInput(Skins.WhitePill, TextStyles.OnPanel with { Size = 60 })
                     {
                         Anchor = Anchor.Top, Offset = new(0, -540), Size = new(680, 140), MaxLength = MaxLength,
                     },

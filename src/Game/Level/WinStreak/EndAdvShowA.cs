@@ -96,7 +96,7 @@ sealed class EndAdvShowA : RectNode
             this.number = number;
             Children =
             [
-                new Image(Skins.Dot) { Size = new(84) },
+                new Image(Skins.WhitePill) { Size = new(84) },
                 flame = new Image { Sprite = Things.SpriteOf("flame"), Size = new(120), Offset = new(0, 10), Active = false },
                 text = new Label($"{number}", TextStyles.OnBlue with { Size = 46 }) { Offset = new(0, 2) },
             ];

@@ -139,7 +139,7 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
         {
             heart.Sprite = Things.LargeSpriteOf("heart");
             Power.Text = $"{Player.Power}";
-            cdtimeT.Text = Player.IsFullPower() ? I18N.GetText(TextId.Full) : TopBar.NextLife();
+            cdtimeT.Text = Player.IsFullPower() ? I18N.GetText(TextId.Full) : TopBar.NextLifeText();
         }
     }
 

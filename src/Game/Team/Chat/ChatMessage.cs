@@ -153,8 +153,8 @@ sealed class ChatMessageText : ChatMessage
         {
             float headerWidth = Measure(name.Text, name.Style).Size.X;
             if (age.Text != "") headerWidth += AgeWidth + 10;
-            // The bubble also has to be as wide as the line with the name and the age.
-            contentWidth = Math.Clamp(headerWidth, contentWidth, MaxTextWidth);
+            // The line with the name and the age also has to fit into the bubble.
+            contentWidth = MathF.Min(MathF.Max(contentWidth, headerWidth), MaxTextWidth);
         }
         bubble.Size = new(contentWidth + 2 * SideMargin, height);
         // The message is pale until it has been sent.
@@ -230,6 +230,7 @@ sealed class ChatMessageHelp : ChatMessage
     protected override void InitItem()
     {
         progress.Show(Info.Help!.Received, Info.Help.Target);
+        // The player's own request has neither a name nor a button.
         if (name is null) return;
         ShowSender(face, name);
         // Rows are reused, and coins disappear when they fly off.
@@ -328,7 +329,7 @@ sealed class GiftOfferMessageText : ChatNews
     /// <summary>Offers the golden pass to players who tap a gift that came from a teammate's golden pass.</summary>
     protected override void OnTouched()
     {
-        if (IsFromPass && !Info.IsClaimable && PassModel.Instance.IsGoldenPassOffered) UIGatePassActive.OnShow();
+        if (IsFromPass && PassModel.Instance.IsGoldenPassOffered) UIGatePassActive.OnShow();
     }
 }
 

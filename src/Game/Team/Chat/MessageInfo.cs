@@ -24,7 +24,7 @@ public sealed class MessageInfo
     }
 
     // In seconds
-    const int Day = 86400, OfferDuration = Day, VisibleDuration = 7 * Day, LongestMonth = 31 * Day;
+    const int Day = 86400, ClaimDuration = Day, VisibleDuration = 7 * Day, LongestMonth = 31 * Day;
 
     public MessageInfo(QZMessage message)
     {
@@ -98,7 +98,7 @@ public sealed class MessageInfo
     /// How many seconds are left to claim the gift. Gifts from a golden pass can be claimed as long as they are shown, so the value is
     /// always 1.
     /// </summary>
-    public long SecondsLeft => Subject == TextType.Pass ? 1 : SentTime + OfferDuration - GameTime.Seconds;
+    public long SecondsLeft => Subject == TextType.Pass ? 1 : SentTime + ClaimDuration - GameTime.Seconds;
 
     /// <summary>Whether there is a gift that the player can claim now.</summary>
     public bool IsClaimable => IsGift && !IsSelf && SecondsLeft > 0 && !TeamChat.Instance.IsRecived(this);
@@ -127,6 +127,7 @@ public sealed class MessageInfo
         bool isFromThisMonth = sent.Year == today.Year && sent.Month == today.Month;
         if (!isFromThisMonth) return false;
         if (!TeamChat.Instance.IsRecived(this)) return true;
+        // A gift without a saved time counts as just claimed.
         long claimTime = PassModel.Instance.Data.MessageTime.GetValueOrDefault(Id, now);
         return now - claimTime <= VisibleDuration;
     }

@@ -124,7 +124,7 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
         string teamId = QZGuildAgent.getMyGuild()?.Id ?? "";
         // In milliseconds
         long since = (GameTime.Seconds - HistoryMinutes * 60) * 1000;
-        // Only replace older messages. One that arrives from now on may be missing in the answer.
+        // The answer replaces the messages that are here now. It may lack those that are still being sent or arrive from now on.
         var replaced = messagelist.Values.Where(static info => info.Message.msgState != MessageState.SENDING).ToList();
         QZGuildAgent.getAllHistoryMessage(HistoryMinutes, currentTime: Now, (_, _, _, messages) =>
             QZGuildAgent.GetSystemOfflineMsgList(since, (_, _, _, notices) => SetMessages(teamId, replaced, [.. messages ?? [], .. notices ?? []])));
@@ -143,7 +143,7 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
         {
             Log.Error("team", "The stored messages can't be read", e);
         }
-        if (!IsLoaded) SetMessages(teamId, [], messages);
+        if (!IsLoaded) SetMessages(teamId, replaced: [], messages);
     }
 
     /// <param name="replaced">The messages that the new ones replace.</param>

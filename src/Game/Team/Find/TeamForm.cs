@@ -33,7 +33,7 @@ sealed class TeamForm : RectNode
         var textStyle = TextStyles.OnPanel with { Size = 46 };
         // The name can't be changed later.
         RectNode name = isNew
-            ? nameInput = new TextInput(Skins.Dot, textStyle)
+            ? nameInput = new TextInput(Skins.WhitePill, textStyle)
             {
                 MaxLength = MaxNameLength, Accepts = static character => TeamController.IsAllowedInName(character) || character == ' ',
             }
@@ -61,7 +61,7 @@ sealed class TeamForm : RectNode
             },
             name,
             CreateCaption("ID30277", y: -330),
-            descriptionInput = new TextInput(Skins.Dot, textStyle with { Size = 38 })
+            descriptionInput = new TextInput(Skins.WhitePill, textStyle with { Size = 38 })
             {
                 Anchor = Anchor.TopStretch, Size = new(0, 120), Offset = new(0, -428),
                 MaxLength = MaxDescriptionLength, Accepts = TeamController.IsAllowedInText,
@@ -199,9 +199,8 @@ public sealed partial class UILaborIconReplace : UIEffectPanel
 
     void Choose(string logo)
     {
-        var onChosen = request.OnChosen;
         Close();
-        onChosen(logo);
+        request.OnChosen(logo);
     }
 
     sealed class Cell : RectNode

@@ -54,7 +54,7 @@ sealed class UILaborOpen : RectNode
                 Inset = new(0, 136, 0, 0),
                 Children =
                 [
-                    input = new TextInput(Skins.Dot, TextStyles.OnPanel with { Size = 46 })
+                    input = new TextInput(Skins.WhitePill, TextStyles.OnPanel with { Size = 46 })
                     {
                         Anchor = Anchor.TopStretch, Size = new(-164, 116), Offset = new(-74, -58),
                         MaxLength = 20, Accepts = static character => TeamController.IsAllowedInName(character) || character == ' ',
@@ -142,7 +142,7 @@ sealed class UILaborOpen : RectNode
     {
         string keyword = input.Text.Trim().ToLowerInvariant();
         if (keyword == "") LoadRecommendedTeams();
-        else Fetch(answer => QZGuildAgentMgr.Instance.SearchGuilds(keyword, answer));
+        else Fetch(callback => QZGuildAgentMgr.Instance.SearchGuilds(keyword, callback));
     }
 
     void Fetch(Action<Action<List<GuildInfo>?>> request)
@@ -164,7 +164,7 @@ sealed class UILaborOpen : RectNode
         });
     }
 
-    /// <summary>Repeats the question every few seconds until the service answers.</summary>
+    /// <summary>Repeats the request every few seconds until the service answers.</summary>
     void RetryIfUnanswered()
     {
         listAge++;
@@ -173,7 +173,7 @@ sealed class UILaborOpen : RectNode
 
     internal void Show(List<GuildInfo>? guilds)
     {
-        // Ignore late answers to earlier requests.
+        // Pictures call this directly. The answer to a running request must not replace what they show.
         requestNumber++;
         isAnswered = guilds is not null;
         spinner.Active = false;

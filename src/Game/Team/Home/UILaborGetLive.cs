@@ -5,9 +5,6 @@ sealed class UILaborGetLive : RectNode
 {
     const int MaxTextLength = 100;
 
-    /// <summary>The player can't ask for more lives while more than this number wait to be claimed.</summary>
-    const int MaxGifts = 10;
-
     /// <summary>The number of seconds between two updates of the team's place in the world.</summary>
     const int RankInterval = 300;
 
@@ -18,7 +15,7 @@ sealed class UILaborGetLive : RectNode
     const float CampHeight = 640, InputHeight = 150;
 
     /// <summary>The width of the buttons beside the input line.</summary>
-    const float ButtonSize = 146;
+    const float ButtonWidth = 146;
 
     /// <summary>
     /// A teammate's new message only scrolls the chat if the end is closer than this. Otherwise the player is reading older messages.
@@ -45,7 +42,7 @@ sealed class UILaborGetLive : RectNode
     List<MessageInfo> messages = [];
     Tween topBarFade, headerFade;
     int secondsShown, secondsDisconnected;
-    float chatHeight;
+    float lastChatHeight;
     bool isOpen;
 
     static TeamChat Chat => TeamChat.Instance;
@@ -76,7 +73,7 @@ sealed class UILaborGetLive : RectNode
             },
             helpbtn = new ButtonAnimation(Skins.GreenButton, OnClickRequest)
             {
-                Anchor = Anchor.BottomLeft, Size = new(ButtonSize, 130), Offset = new(ButtonSize / 2, 65),
+                Anchor = Anchor.BottomLeft, Size = new(ButtonWidth, 130), Offset = new(ButtonWidth / 2, 65),
                 Children =
                 [
                     new Image { Sprite = Things.SpriteOf("heart"), Size = new(94), Offset = new(-6, 10) },
@@ -86,26 +83,26 @@ sealed class UILaborGetLive : RectNode
             // Shows when the player may ask again, and opens the lives that have arrived.
             grayhelpbtn = new ButtonAnimation(Skins.GreyButton, UILiveView.OnShow)
             {
-                Anchor = Anchor.BottomLeft, Size = new(ButtonSize, 130), Offset = new(ButtonSize / 2, 65),
+                Anchor = Anchor.BottomLeft, Size = new(ButtonWidth, 130), Offset = new(ButtonWidth / 2, 65),
                 Children =
                 [
                     new Image { Sprite = Things.SpriteOf("heart"), Size = new(80), Offset = new(0, 24) },
                     new Countdown(static () => TeamModel.Instance.HelpCdTime - GameTime.Seconds, TextStyles.OnGrey with { Size = 34 })
                     {
-                        Format = Utility.TimeTopBarPowerStr, Anchor = Anchor.Bottom, Size = new(ButtonSize - 12, 44), Offset = new(0, 40),
+                        Format = Utility.TimeTopBarPowerStr, Anchor = Anchor.Bottom, Size = new(ButtonWidth - 12, 44), Offset = new(0, 40),
                     },
                     new UIReadDot(RedDotType.LiveBank) { Anchor = Anchor.TopRight, Offset = new(-14, -14), ShowsCount = true },
                 ],
             },
-            messageInputField = new TextInput(Skins.Dot, TextStyles.OnPanel with { Size = 42 })
+            messageInputField = new TextInput(Skins.WhitePill, TextStyles.OnPanel with { Size = 42 })
             {
-                Anchor = Anchor.BottomStretch, Size = new(-2 * ButtonSize - 32, 120), Offset = new(0, 66),
+                Anchor = Anchor.BottomStretch, Size = new(-2 * ButtonWidth - 32, 120), Offset = new(0, 66),
                 // One character too many is possible, so that the player is told about the limit.
                 MaxLength = MaxTextLength + 1, Accepts = TeamController.IsAllowedInText,
             },
             new ButtonAnimation(Skins.BlueButton, () => MethodSubmit(messageInputField!.Text))
             {
-                Anchor = Anchor.BottomRight, Size = new(ButtonSize, 130), Offset = new(-ButtonSize / 2, 65),
+                Anchor = Anchor.BottomRight, Size = new(ButtonWidth, 130), Offset = new(-ButtonWidth / 2, 65),
                 Children = [new Image { Sprite = Things.SpriteOf("speech"), Size = new(92), Offset = new(0, 8) }],
             },
             topBar = new TopBar { Anchor = Anchor.Top, Offset = new(0, -90), LetsTouchesThrough = true, Active = false },
@@ -186,9 +183,9 @@ sealed class UILaborGetLive : RectNode
     /// <summary>Keeps the last messages in place when the height of the chat changes.</summary>
     void KeepScrollPosition()
     {
-        float heightLoss = chatHeight - chat.Height;
+        float heightLoss = lastChatHeight - chat.Height;
         if (heightLoss == 0) return;
-        chatHeight = chat.Height;
+        lastChatHeight = chat.Height;
         chat.ScrollTo(chat.Scroll + new Vector2(0, heightLoss));
     }
 
@@ -264,7 +261,11 @@ sealed class UILaborGetLive : RectNode
     {
         bool hasRoomForLives = UserService.Instance.IsHelp();
         if (hasRoomForLives) Chat.RequestHelper();
-        else UITipView.OnShow(I18N.Format("ID1002", MaxGifts));
+        else
+        {
+            // The text says "more than 10 lives".
+            UITipView.OnShow(I18N.Format("ID1002", UserService.MaxUnclaimedLives - 1));
+        }
         ShowHelpCountDown();
     }
 

@@ -245,11 +245,11 @@ public sealed partial class UIEditorLeaderView : UIEffectPanel
 {
     readonly FrameCom face;
     readonly NameCom name;
-    Profile player = new();
+    Profile member = new();
 
     static QZGuildAgentMgr Guild => QZGuildAgentMgr.Instance;
 
-    public static void OnShow(Profile player) => UIManager.Instance.Show<UIEditorLeaderView>(view => view.player = player);
+    public static void OnShow(Profile member) => UIManager.Instance.Show<UIEditorLeaderView>(view => view.member = member);
 
     public UIEditorLeaderView() => Children =
     [
@@ -273,33 +273,33 @@ public sealed partial class UIEditorLeaderView : UIEffectPanel
 
     protected override void Refresh()
     {
-        var row = UITeamInfoView.ToRow(player);
+        var row = UITeamInfoView.ToRow(member);
         face.Show(PlayerLook.Of(row));
-        name.Show(player.UserName, row.NameFront);
+        name.Show(member.UserName, row.NameFront);
     }
 
     void OnProfile()
     {
         Close();
-        UITeamInfoView.ToRow(player).Open();
+        UITeamInfoView.ToRow(member).Open();
     }
 
     void OnTransferGuild()
     {
-        // The player answers later. This view could show another member by then.
-        var member = player;
-        Confirm("ID33311", "ID948", () => Guild.TransferGuild(member, OnDone));
+        // When the leader confirms, this view could already show another member.
+        var newLeader = member;
+        Confirm("ID33311", "ID948", () => Guild.TransferGuild(newLeader, OnDone));
     }
 
     /// <summary>Asks twice, because this can't be undone.</summary>
     void OnKickOut()
     {
-        var member = player;
-        Confirm("ID33310", "ID949", () => Confirm("ID33310", "ID950", () => Guild.KickoutFromGuild(member, OnDone)));
+        var removedMember = member;
+        Confirm("ID33310", "ID949", () => Confirm("ID33310", "ID950", () => Guild.KickoutFromGuild(removedMember, OnDone)));
     }
 
     void Confirm(string titleId, string textId, Action onConfirmed) =>
-        UIQuestionView.OnShow(titleId, textId, onConfirmed, sceneName: "camp", picture: "team", isWarning: true, args: player.UserName);
+        UIQuestionView.OnShow(titleId, textId, onConfirmed, sceneName: "camp", picture: "team", isWarning: true, args: member.UserName);
 
     void OnDone(bool isSucess)
     {

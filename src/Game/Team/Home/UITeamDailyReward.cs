@@ -191,6 +191,7 @@ public sealed class UITeamDailyReward : Image
         // Rewards for which there was no room fly from the last picture.
         for (int i = 0; i < won.Count; i++) UtilsTools.Instance.FlyFromPicture(won[i], cells[Math.Min(i, cells.Count - 1)].Icon, delay: i * FlightInterval);
         claimButton.Active = false;
+        // The last reward has a second to fly off.
         After(1 + won.Count * FlightInterval, () =>
         {
             areRewardsFlying = false;

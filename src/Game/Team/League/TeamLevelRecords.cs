@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// A league and the points that a team needs to stay in it or to move up. The guild service sends these rows; there is no file.
+/// A league and the points that a team needs to stay in it or to move up. Unlike the rows of other tables, these come from the guild service.
 /// </summary>
 public class TeamLvConfigDB
 {

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The leagues of teams. They have no file: the guild service sends them.</summary>
+/// <summary>The table of the leagues of teams. Unlike other tables, it comes from the guild service.</summary>
 public sealed class TeamLvContoller : BaseController<TeamLvContoller>
 {
     List<TeamLvConfigDB> _SeverLvConfig = [];

@@ -112,7 +112,9 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelObse
         StartWeek(team is null ? 1 : TeamData.Of(team).LogoFrameLv);
     }
 
-    /// <summary>Called when the player sees the result of the last week. Starts the next one.</summary>
+    /// <summary>
+    /// Starts the next week. Called when the result of the last one is shown or skipped. Despite its name, this opens no view.
+    /// </summary>
     public void OpenTeamlvView()
     {
         if (!IsOpenTeamlvView) return;
@@ -142,6 +144,7 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelObse
     /// <summary>Called when the player has won a level, which is a point for the team.</summary>
     public void LevelReached()
     {
+        // Unlike IsGuildMember, this is also right before the service has answered.
         if (!Guild.HasTeam) return;
         // Unlike IsWeekOver, this is false in the last seconds of a week, in which wins still count for it.
         bool hasWeekEnded = Data.Endtime - GameTime.Seconds < 1;
