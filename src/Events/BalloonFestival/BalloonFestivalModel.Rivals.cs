@@ -13,7 +13,9 @@ public sealed partial class BalloonFestivalModel
     /// <summary>The seconds until a simulated rival's next win if the tables have no pace for it.</summary>
     const int DefaultInterval = 600;
 
-    /// <summary>For each stage: how much each of the last races counts in the draw, newest first.</summary>
+    /// <summary>
+    /// For each stage: how much each of the last races counts in the draw, newest first. In the first two stages, older races count more.
+    /// </summary>
     static readonly int[][] weightsByStage = [[10000, 20000, 30000, 40000, 50000], [100, 500, 10000, 20000, 30000], [150, 120, 90, 60, 30]];
 
     sealed class Race() : RoomRace<BalloonFestivalItemData>(QzAcitityBfRankMgr.Instance)

@@ -167,6 +167,9 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
 
     bool CanStartRace => !Data.IsStartRace && !HasRoundEnded && HasTimeToWin;
 
+    /// <summary>
+    /// Returns whether the hall shows the event's button. It stays after the end of the round, until the hall has handled that.
+    /// </summary>
     public override bool IsShowIcon() => Data.IsUnlock && VanteoSdkManager.Instance.IsExsitGet(Node);
 
     /// <summary>Whether a racer has reached the top.</summary>
@@ -271,6 +274,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         if (isWin && Data.LevelStage < Stages)
         {
             Data.LevelStage++;
+            // The odds in a stage only depend on the races in that stage.
             Data.WinList = [];
         }
         if (isWin) PlayerActions.Report(PlayerAction.WonBalloonRace);
@@ -362,7 +366,8 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     SummaryCard CreateInvitation()
     {
         var prize = SummaryCard.PictureWithAmount("coins", I18N.FormatNumber(Coins));
-        return SummaryCard.CreateInvitation(Balloon, prize, AcceptInvitation, "ID944", Data.LevelStage).AddStartGift(Gift);
+        const string nameWithStage = "ID944";
+        return SummaryCard.CreateInvitation(Balloon, prize, AcceptInvitation, nameWithStage, Data.LevelStage).AddStartGift(Gift);
     }
 
     void AcceptInvitation(Action onClosed)

@@ -28,7 +28,7 @@ sealed class BalloonLane : RectNode
         [
             new Image(isOwn ? Skins.OwnRow : Skins.Row)
             {
-                Size = new(isOwn ? 244 : 188, 126), Offset = BalloonMeadow.BasketPosition(lane, 0) + new Vector2(16 * Math.Sign(lane), -110),
+                Size = new(isOwn ? 244 : 188, 126), Offset = BalloonMeadow.BasketPosition(lane, progress: 0) + new Vector2(16 * Math.Sign(lane), -110),
                 Children =
                 [
                     progressLabel = new Label("", TextStyles.OnScene with { Size = 54 }) { Offset = new(0, 26), Size = new(180, 60), Wrap = false },

@@ -18,6 +18,7 @@ public sealed partial class UIBalloonFestivalView
         LeaveFor(() => UIHallView.OnShow());
         GameController.Instance.After(1, static () =>
         {
+            // Nothing else that the hall shows may cover the hint.
             HallHome.Instance!.ClearAsyncQueue();
             UIManager.Instance.CloseAll(UILayer.Dialog);
             AsyncQueue queue = new();

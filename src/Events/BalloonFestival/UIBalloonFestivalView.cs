@@ -105,7 +105,7 @@ public sealed partial class UIBalloonFestivalView : UIPage
         chest.Sprite = Things.LargeSpriteOf(ChestOf(Race.Data.LevelStage));
         if (Race.Data.BalloonFestivalList.Count > 1) ShowRacers();
         else SoundManager.Instance.PlaySound("3stage_serach.mp3");
-        this.AwaitRivals(Race.Join, static () => Race.ScheduledSecondsLeft, OnRivalsFound);
+        this.AwaitRivals(join: Race.Join, secondsLeft: static () => Race.ScheduledSecondsLeft, onFound: OnRivalsFound);
     }
 
     static string ChestOf(int stage) => chests[Math.Clamp(stage, 1, chests.Length) - 1];
@@ -189,6 +189,7 @@ public sealed partial class UIBalloonFestivalView : UIPage
     void ShowResult()
     {
         if (!IsAcitive()) return;
+        // After a win, the model moves on to the next stage, which has another prize.
         int coins = Race.Coins, stage = Race.Data.LevelStage;
         bool? isWon = Race.TakeResult();
         if (isWon is null)

@@ -78,6 +78,7 @@ public partial class UICollectReward : UIPage
 
     protected override void Refresh()
     {
+        // Tells the schedule that the player has seen the event.
         VanteoSdkManager.Instance.OpenActivity(KXCOPSNode.ps_mainTop);
         ShowSteps();
         int step = _typeTicket > 0 ? Ladder.GetTicketsRewardIndex(_typeTicket) : -1;
