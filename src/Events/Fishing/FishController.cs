@@ -6,8 +6,11 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class FishController : BaseController<FishController>
 {
-    /// <summary>The item id of the first rod, and the value of <see cref="FishUnlockConfigDB.UnlockType"/> for rods.</summary>
-    internal const int FirstRod = 101, RodUnlock = 2;
+    /// <summary>The item id of the first rod. The others follow.</summary>
+    internal const int FirstRodItem = 101;
+
+    /// <summary>The value of <see cref="FishUnlockConfigDB.UnlockType"/> for rods.</summary>
+    internal const int RodUnlock = 2;
 
     List<FinshingPercentConfigDB> _finshingPercentConfigDB = [];
     List<FishStateConfigDB> _fishStateConfigDB = [];
@@ -76,18 +79,20 @@ public sealed class FishController : BaseController<FishController>
 
     // Rods and areas, unlocked by the total weight
 
-    /// <summary>Returns the next rod or area after a step. Skips rods that aren't better than the player's.</summary>
-    public FishUnlockConfigDB? GetNextUnLockConfig(int IDNum, int rodNum) => _fishUnlockConfigDB.Find(step =>
-        step.UnlockKG > 0 && step.ID > IDNum && (step.UnlockType != RodUnlock || step.UnlockID > ItemIdOfRod(rodNum)));
+    /// <summary>
+    /// Returns the next rod or area to unlock after the row with this id. Skips rods that aren't better than the player's.
+    /// </summary>
+    public FishUnlockConfigDB? GetNextUnLockConfig(int IDNum, int rodNum) => _fishUnlockConfigDB.Find(unlock =>
+        unlock.UnlockKG > 0 && unlock.ID > IDNum && (unlock.UnlockType != RodUnlock || unlock.UnlockID > ItemIdOfRod(rodNum)));
 
     /// <summary>Returns the rod or area with this row id, or null if no weight unlocks it.</summary>
-    public FishUnlockConfigDB? GetConfigByConfig(int IDNum) => _fishUnlockConfigDB.Find(step => step.ID == IDNum && step.UnlockKG > 0);
+    public FishUnlockConfigDB? GetConfigByConfig(int IDNum) => _fishUnlockConfigDB.Find(unlock => unlock.ID == IDNum && unlock.UnlockKG > 0);
 
     /// <summary>Returns the row with a rod's name, by the rod's item id.</summary>
-    public FishUnlockConfigDB? GetMaxRodConfig(int UnlockID) => _fishUnlockConfigDB.Find(step => step.UnlockID == UnlockID);
+    public FishUnlockConfigDB? GetMaxRodConfig(int UnlockID) => _fishUnlockConfigDB.Find(unlock => unlock.UnlockID == UnlockID);
 
     /// <summary>Returns the item id of a rod. Without a valid type, this is the first rod.</summary>
-    internal static int ItemIdOfRod(int type) => type is 1 or 2 or 3 ? FirstRod + type - 1 : FirstRod;
+    internal static int ItemIdOfRod(int type) => type is 1 or 2 or 3 ? FirstRodItem + type - 1 : FirstRodItem;
 
     // Tasks
 

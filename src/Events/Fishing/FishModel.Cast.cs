@@ -66,11 +66,11 @@ public sealed partial class FishModel
     }
 
     /// <summary>Pays the bait and starts a cast. Returns null, or the id of a text that says why that isn't possible.</summary>
-    /// <param name="isGuided">Whether this is the tutorial, which works at any time.</param>
-    public string? StartFinish(bool isGuided = false)
+    /// <param name="isInTutorial">Whether this is the cast of the tutorial, which works at any time.</param>
+    public string? StartFinish(bool isInTutorial = false)
     {
         int bait = BaitPerCast;
-        bool hasTime = isGuided || CheckIsCanFish();
+        bool hasTime = isInTutorial || CheckIsCanFish();
         const string notNow = "ID1450", noBait = "ID1414", tooLittleBait = "ID1437";
         if (!hasTime || !HasFish(CurrentArea)) return notNow;
         if (Data.BaitNum < bait) return Data.BaitNum < 1 ? noBait : tooLittleBait;
@@ -219,7 +219,7 @@ public sealed partial class FishModel
     }
 
     /// <summary>
-    /// Pays coins to go on with the same fish, which is tired and back at its first distance. Returns false if the player can't pay.
+    /// Pays coins to go on with the same fish. It is tired now, and as far away as when it first bit. Returns false if the player can't pay.
     /// </summary>
     public bool TryRelive()
     {

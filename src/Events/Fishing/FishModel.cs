@@ -161,7 +161,7 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
     public static bool IsRod(FishUnlockConfigDB unlock) => unlock.UnlockType == FishController.RodUnlock;
 
     /// <summary>Returns the rod that a row unlocks, from 1 to 3.</summary>
-    public static int RodOf(FishUnlockConfigDB unlock) => unlock.UnlockID - FishController.FirstRod + 1;
+    public static int RodOf(FishUnlockConfigDB unlock) => unlock.UnlockID - FishController.FirstRodItem + 1;
 
     public bool IsAreaUnlocked(int area) => area <= Math.Max(Data.MaxAreaNum, 1);
 
@@ -178,7 +178,7 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
     {
         bool isSelected = Data.UnLockTaskId != 0;
         if (!isSelected) SelectNextUnlock();
-        // Skip rods that aren't better than the player's.
+        // The player may have received a better rod since this one was selected.
         while (Tables.GetConfigByConfig(Data.UnLockTaskId) is { } unlock && IsRod(unlock) && RodOf(unlock) <= Rod) SelectNextUnlock();
         return Tables.GetConfigByConfig(Data.UnLockTaskId);
     }

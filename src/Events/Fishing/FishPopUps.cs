@@ -7,6 +7,9 @@ public sealed class UIFishPassView : UIEffectPanel
 {
     const float CellWidth = 192, CellGap = 12;
 
+    /// <summary>How much wider than the panel's content a long list of fish is.</summary>
+    const float ListOverhang = 40;
+
     readonly PopUpPanel panel;
     readonly RectNode picture;
     readonly Label weight;
@@ -44,7 +47,7 @@ public sealed class UIFishPassView : UIEffectPanel
                 // The first cell shows the points.
                 list = new ListView<Cell>(static _ => new(), (cell, i) => cell.Show(i == 0 ? null : fish[i - 1], cast.TotalScore))
                 {
-                    Anchor = Anchor.BottomStretch, Size = new(40, 250), Offset = new(0, 366),
+                    Anchor = Anchor.BottomStretch, Size = new(ListOverhang, 250), Offset = new(0, 366),
                     IsSideways = true, Softness = 24, RowHeight = CellWidth, Gap = CellGap, Margin = CellGap,
                 },
                 new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnCloseClick)
@@ -74,7 +77,7 @@ public sealed class UIFishPassView : UIEffectPanel
         // A short list is only as wide as its cells, so that it is centred. Its size is relative to the panel's content.
         const float contentWidth = 860;
         float cellsWidth = CellGap + (CellWidth + CellGap) * list.Count;
-        list.Size = list.Size with { X = MathF.Min(40, cellsWidth - contentWidth) };
+        list.Size = list.Size with { X = MathF.Min(ListOverhang, cellsWidth - contentWidth) };
         list.ScrollTo(0);
         SoundManager.Instance.PlaySound("fishShowSuc.mp3");
     }

@@ -115,6 +115,7 @@ static class FishScenes
     static UIFishView ShowAfterEnd()
     {
         GameTime.Move(TimeSpan.FromDays(3));
+        // The round is settled, so the page shows the prize.
         Fishing.Data.IsRankResult = true;
         UIFishView.OnShow();
         return UIManager.Instance.GetUIPanle<UIFishView>()!;

@@ -31,7 +31,10 @@ sealed class FishingScene : RectNode
     static readonly string[] moods = ["tired", "lively", "fierce"];
 
     readonly FishingWater water;
-    readonly RectNode boats, shadows, target, fishNode, swingTrails, biteSign, bestCatch;
+    readonly RectNode boats, shadows, target, swingTrails, biteSign, bestCatch;
+
+    /// <summary>The fish on the line, together with its splashes.</summary>
+    readonly RectNode fishWithSplashes;
     readonly BentRod rod;
     readonly Image reel, handle, floatImage, sign, judge, fish, splashBehind, splashInFront, ring;
     readonly Label scoreText;
@@ -111,7 +114,7 @@ sealed class FishingScene : RectNode
         water.OnWater.Children =
         [
             shadows = new RectNode("shadows"), boats = new RectNode("boats"), target = CreateTarget(),
-            fishNode = new RectNode("fish")
+            fishWithSplashes = new RectNode("fish")
             {
                 Active = false,
                 Children =
@@ -188,14 +191,14 @@ sealed class FishingScene : RectNode
     {
         StopRoutines();
         this.StopTweens();
-        fishNode.StopTweens();
+        fishWithSplashes.StopTweens();
         cast = null;
         isFloatHanging = true;
         slack = 0;
         rod.Tension = 0;
         tipTarget = idleTip;
         controlTarget = idleControlPoint;
-        foreach (var node in (RectNode[])[swingTrails, aimDial, tensionDial, fishNode, target, biteSign]) node.Active = false;
+        foreach (var node in (RectNode[])[swingTrails, aimDial, tensionDial, fishWithSplashes, target, biteSign]) node.Active = false;
         floatImage.Active = true;
         spray.Stop();
         water.HasMist = true;
@@ -285,7 +288,8 @@ sealed class FishingScene : RectNode
         });
         this.TweenNumber(0, 1, 0.75f, progress =>
         {
-            var position = Vector2.Lerp(from, to, progress) + new Vector2(0, 560 * progress * (1 - progress));
+            float heightOfArc = 560 * progress * (1 - progress);
+            var position = Vector2.Lerp(from, to, progress) + new Vector2(0, heightOfArc);
             lineEnd = position - rod.Offset;
             slack = 120 * progress;
             if (progress < 1) return;
@@ -319,7 +323,7 @@ sealed class FishingScene : RectNode
     {
         this.cast = cast;
         shownFish = default;
-        fishNode.StopTweens();
+        fishWithSplashes.StopTweens();
         biteSign.Offset = fishPosition + new Vector2(0, 150);
         biteSign.Active = true;
         biteSign.ScaleTo(1, 0.3f, Ease.OutBack).From(0);
@@ -327,11 +331,11 @@ sealed class FishingScene : RectNode
         Splash(fishPosition);
         ShowScore(5);
         tensionDial.Active = true;
-        fishNode.Active = true;
-        fishNode.Alpha = 1;
+        fishWithSplashes.Active = true;
+        fishWithSplashes.Alpha = 1;
         water.HasMist = false;
         shadows.Active = false;
-        fishNode.Scale = new(0.1f);
+        fishWithSplashes.Scale = new(0.1f);
         UpdateFight(cast, isReelingIn: false);
     }
 
@@ -384,18 +388,20 @@ sealed class FishingScene : RectNode
         tipTarget = new(120, 930);
         controlTarget = new(60, 520);
         rod.Tension = 0;
-        var from = fishNode.Offset;
+        var from = fishWithSplashes.Offset;
         this.TweenNumber(0, 1, 0.5f, progress =>
         {
-            fishNode.Offset = Vector2.Lerp(from, new(0, -250), progress) + new Vector2(0, 900 * progress * (1 - progress));
-            fishNode.Angles = new(0, 0, -40 * progress);
-            lineEnd = fishNode.Offset - rod.Offset;
+            float heightOfArc = 900 * progress * (1 - progress);
+            fishWithSplashes.Offset = Vector2.Lerp(from, new(0, -250), progress) + new Vector2(0, heightOfArc);
+            fishWithSplashes.Angles = new(0, 0, -40 * progress);
+            lineEnd = fishWithSplashes.Offset - rod.Offset;
         });
-        fishNode.Add(new RectNode { Components = [new Particles(ParticleEffects.Sparks)] }).Destroy(1);
+        fishWithSplashes.Add(new RectNode { Components = [new Particles(ParticleEffects.Sparks)] }).Destroy(1);
         tensionDial.Active = false;
         var landedCast = FishModel.Instance.StartRodData;
         bool wasPerfect = landedCast.StartType == FishModel.PerfectThrow;
-        ShowScore(Math.Min(10, 5 + 2 * BestFish(landedCast).FishTypeId - (wasPerfect ? 0 : 1)));
+        int level = BestFish(landedCast).FishTypeId;
+        ShowScore(Math.Min(10, 5 + 2 * level - (wasPerfect ? 0 : 1)));
     }
 
     /// <summary>Animates the loss of the fish, because the line has snapped or the fish is too far away.</summary>
@@ -403,14 +409,14 @@ sealed class FishingScene : RectNode
     {
         cast = null;
         spray.Stop();
-        Splash(fishNode.Offset - new Vector2(0, 120 * fishNode.Scale.Y));
+        Splash(fishWithSplashes.Offset - new Vector2(0, 120 * fishWithSplashes.Scale.Y));
         tipTarget = new(-140, 960);
         controlTarget = new(-60, 540);
         rod.Tension = 0;
         if (isSnapped) floatImage.Active = false;
-        fishNode.FadeTo(0, 0.45f);
-        fishNode.OffsetTo(fishNode.Offset + (isSnapped ? new Vector2(0, -180) : new(160, 110)), 0.45f, Ease.InQuad);
-        if (!isSnapped) fishNode.ScaleTo(0.15f, 0.45f, Ease.InQuad);
+        fishWithSplashes.FadeTo(0, 0.45f);
+        fishWithSplashes.OffsetTo(fishWithSplashes.Offset + (isSnapped ? new Vector2(0, -180) : new(160, 110)), 0.45f, Ease.InQuad);
+        if (!isSnapped) fishWithSplashes.ScaleTo(0.15f, 0.45f, Ease.InQuad);
         tensionDial.Active = false;
         ShowScore(isSnapped ? 2 : 1);
     }
@@ -420,7 +426,7 @@ sealed class FishingScene : RectNode
     {
         ring.Active = true;
         floatImage.Active = true;
-        fishNode.Angles = Vector3.Zero;
+        fishWithSplashes.Angles = Vector3.Zero;
         lineEnd = tip;
         Throw(FishModel.PerfectThrow);
     }
@@ -475,11 +481,12 @@ sealed class FishingScene : RectNode
             fish.StopTweens();
             fish.Scale = new(fishDirection, 1, 1);
         }
+        // The closer the fish is, the faster it grows.
         float size = float.Lerp(0.34f, 1.16f, closeness * closeness * 0.5f + closeness * 0.5f);
         var destination = new Vector2(x - 30, float.Lerp(235, -20, closeness));
         fishPosition = Vector2.Lerp(fishPosition, destination, blend);
-        fishNode.Offset = fishPosition + new Vector2(0, leapHeight * size * MathF.Abs(MathF.Sin(time * 4.4f)));
-        fishNode.Scale = Vector3.Lerp(fishNode.Scale, new(size), blend);
+        fishWithSplashes.Offset = fishPosition + new Vector2(0, leapHeight * size * MathF.Abs(MathF.Sin(time * 4.4f)));
+        fishWithSplashes.Scale = Vector3.Lerp(fishWithSplashes.Scale, new(size), blend);
         float tilt = moodIndex switch { 0 => -6, 1 => 3 * MathF.Sin(time * 5), _ => 13 * MathF.Sin(time * 11) };
         fish.Angles = new(0, 0, fishDirection * tilt);
         ring.Scale = new(0.8f + 0.2f * MathF.Sin(time * 3));
@@ -488,11 +495,11 @@ sealed class FishingScene : RectNode
         rod.Tension = tension;
         float bend = MathF.Min(0.25f + tension * (moodIndex + 1.5f) / 3, 1);
         var shake = tension > 0.7f ? new Vector2(9 * MathF.Sin(time * 61), 7 * MathF.Sin(time * 53)) : Vector2.Zero;
-        tipTarget = Vector2.Lerp(new(190, 1080), new(250, 1290), bend) + new Vector2(fishNode.Offset.X * 0.2f, 0) + shake;
+        tipTarget = Vector2.Lerp(new(190, 1080), new(250, 1290), bend) + new Vector2(fishWithSplashes.Offset.X * 0.2f, 0) + shake;
         controlTarget = Vector2.Lerp(new(130, 640), new(590, 1380), bend) + shake;
         slack = isReelingIn ? 0 : 40 * (1 - tension);
         // The line ends at the fish's mouth.
-        lineEnd = fishNode.Offset + new Vector2(fishDirection * 170, -10) * fishNode.Scale.X - rod.Offset;
+        lineEnd = fishWithSplashes.Offset + new Vector2(fishDirection * 170, -10) * fishWithSplashes.Scale.X - rod.Offset;
         tensionDial.Tension = tension;
         tensionDial.Offset = new Vector2(0, -150) + shake;
         float degreesPerSecond = isReelingIn ? -360 / reelInPeriods[moodIndex] : 360 / runOutPeriods[moodIndex];

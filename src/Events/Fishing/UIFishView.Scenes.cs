@@ -60,7 +60,7 @@ public sealed partial class UIFishView
             Cast.TensionData = tension;
             Cast.ChangeStatusTime = 100;
             // Freezes the fight for the picture.
-            view.isGuiding = true;
+            view.isInTutorial = true;
         });
     });
 }

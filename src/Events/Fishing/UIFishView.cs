@@ -40,7 +40,7 @@ public sealed partial class UIFishView : UIPage
 
     /// <summary>Whether the event was already over when the page was last refreshed.</summary>
     bool wasOver;
-    bool isReelingIn, isGuiding;
+    bool isReelingIn, isInTutorial;
 
     /// <summary>The fish's mood and the player's action for which a sound is playing.</summary>
     (int Mood, bool IsReelingIn) playedSound;
@@ -55,7 +55,7 @@ public sealed partial class UIFishView : UIPage
 
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIFishView>(onClosed: onClosed);
 
-    public UIFishView() : base("fishing", 0x2FA4CF, "ID30313", secondsLeft: static () => Fishing.RoundSecondsLeft,
+    public UIFishView() : base("fishing", colour: 0x2FA4CF, titleId: "ID30313", secondsLeft: static () => Fishing.RoundSecondsLeft,
         openHelp: static () => UIPictureHelpView.OnShow("ID30313",
             ("pond", "float", "ID36033"), ("pond", "fish_goldfish", "ID36034"), ("pond", "epicrod", "ID36035"), ("pond", "bait", "ID36036")))
     {
@@ -146,7 +146,7 @@ public sealed partial class UIFishView : UIPage
         // The tutorial needs bait.
         Fishing.GuideAddBit();
         Fishing.ChooseAffordableLure();
-        isGuiding = true;
+        isInTutorial = true;
         guide = Add(new UIActivityGuideView("FishViewModel", this, EndTutorial));
         UpdateControls();
     }
@@ -157,7 +157,7 @@ public sealed partial class UIFishView : UIPage
         StopRoutines();
         guide?.Destroy();
         guide = null;
-        isGuiding = false;
+        isInTutorial = false;
         isReelingIn = false;
         playedSound = default;
         Cast.FishStatus = FishStatusType.None;
@@ -301,20 +301,25 @@ public sealed partial class UIFishView : UIPage
         isReelingIn = false;
         // Losing the window's focus ends the press, but must not cast the line.
         if (HasLostFocus) return;
-        if (Cast.IsAiming && !isGuiding) Throw();
-        else if (!Cast.HasStarted && isClick) StartCast();
+        if (Cast.IsAiming && !isInTutorial) Throw();
+        else if (!Cast.HasStarted && isClick)
+        {
+            if (Fishing.IsOver) ExchangeOrLeave();
+            else StartCast();
+        }
+    }
+
+    /// <summary>Called when the player presses the button after the end of the event.</summary>
+    void ExchangeOrLeave()
+    {
+        if (Fishing.Hub.Exchange.HasAffordableOffer) UIContestExchange<FishModel>.OnShow(OnShopClosed);
+        else OnCloseClick();
     }
 
     void StartCast()
     {
-        if (Fishing.IsOver)
-        {
-            if (Fishing.Hub.Exchange.HasAffordableOffer) UIContestExchange<FishModel>.OnShow(OnShopClosed);
-            else OnCloseClick();
-            return;
-        }
         // This pays the bait and starts the cast.
-        string? refusalTextId = Fishing.StartFinish(isGuiding);
+        string? refusalTextId = Fishing.StartFinish(isInTutorial);
         if (refusalTextId is not null)
         {
             UITipView.OnShow(I18N.GetText(refusalTextId));
@@ -324,12 +329,12 @@ public sealed partial class UIFishView : UIPage
         }
         SoundManager.Instance.PlaySound("click.mp3");
         const float maxTarget = FishModel.MaxAngle - FishModel.GreateAngle;
-        targetAngle = isGuiding ? 0 : float.Lerp(-1, 1, Host.Current.Random.NextSingle()) * maxTarget;
-        scene.StartAiming(targetAngle, isStill: isGuiding);
+        targetAngle = isInTutorial ? 0 : float.Lerp(-1, 1, Host.Current.Random.NextSingle()) * maxTarget;
+        scene.StartAiming(targetAngle, isStill: isInTutorial);
         castPad.Show(ThrowNow);
         SlideSides(isIn: false);
         UpdateControls();
-        if (isGuiding) EventGlobal.DispatchEvent(GuideEvent.FishV_GStart);
+        if (isInTutorial) EventGlobal.DispatchEvent(GuideEvent.FishV_GStart);
     }
 
     /// <summary>Called when the tutorial has explained how to aim.</summary>
@@ -375,12 +380,12 @@ public sealed partial class UIFishView : UIPage
         isReelingIn = false;
         distanceBar.Active = true;
         ShowFight();
-        if (isGuiding) EventGlobal.DispatchEvent(GuideEvent.FishV_GShowDis);
+        if (isInTutorial) EventGlobal.DispatchEvent(GuideEvent.FishV_GShowDis);
     }
 
     void EndTutorial()
     {
-        isGuiding = false;
+        isInTutorial = false;
         Fishing.ChangeGuideStatus();
     }
 
@@ -388,7 +393,7 @@ public sealed partial class UIFishView : UIPage
 
     protected override void OnFixedUpdate()
     {
-        if (isGuiding || HasLostFocus || !Cast.IsFighting) return;
+        if (isInTutorial || HasLostFocus || !Cast.IsFighting) return;
         switch (Fishing.StepFight(isReelingIn, Clock.Step))
         {
             case FightEnd.Landed: LandFish(); break;
@@ -504,6 +509,7 @@ public sealed partial class UIFishView : UIPage
     protected override void OnExit()
     {
         SoundManager.Instance.StopAllSound();
+        // The hall's music returns only if the page's own music is playing, not that of a fight.
         SoundManager.Instance.PlayBgMusic(CalmMusic);
         Cast.FishStatus = FishStatusType.None;
         Fishing.OnPageClosed();
