@@ -57,6 +57,7 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
         base.InitData();
         if (SavedText.Read<List<findItem>>(RankingKey) is { } ranking)
         {
+            // Only a tester's round has a ranking.
             isStartedByTester = true;
             _findRankList = ranking;
         }
@@ -111,7 +112,7 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
     public int GetSelfRank()
     {
         string uid = QZRankManager.Instance.AdJustId;
-        int index = _findRankList.ToList().FindIndex(row => row.UserID != "" && row.UserID == uid);
+        int index = _findRankList.ToList().FindIndex(row => row.UserID == uid);
         return index < 0 ? NotRanked : index + 1;
     }
 
@@ -207,6 +208,7 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
     {
         isStartedByTester = true;
         SetRankList([new(Rank: 1, UserID: "", "Momo", DisplayHead: "4", CupNum: 5), new(2, "", "Jonas", "5", 3)]);
+        // Otherwise a round that isn't settled yet would go on.
         Data.isClickStart = false;
         SetOpenStatusAndTime(isOpen: true, GameTime.Seconds + 86_400);
     }

@@ -7,9 +7,12 @@ public sealed partial class UIFindTreasureStart : UIEffectPanel
     internal const string RulesTextId = "ID32631";
 
     readonly TextButton start;
-    readonly TextI18N sentence;
+    readonly TextI18N explanation;
 
     static FindTreasureModel Search => FindTreasureModel.Instance;
+
+    /// <summary>The remaining seconds for joining or, if the player has joined, for collecting.</summary>
+    static long SecondsLeft => Search.GetActivityTime(isCollectTime: Search.HasJoined);
 
     public static void OnShow(Action? hideFunc = null) => UIManager.Instance.Show<UIFindTreasureStart>(onClosed: hideFunc);
 
@@ -24,8 +27,8 @@ public sealed partial class UIFindTreasureStart : UIEffectPanel
                 Scene = new("beach", groundDistance: 490) { Figures = [PopUpScene.Figure("chest_gold", 410, -70), PopUpScene.Figure("magnifier", 300, 170)] },
                 Content =
                 [
-                    sentence = new TextI18N("", TextStyles.OnPanel with { Size = 46 }) { Anchor = Anchor.Bottom, Offset = new(0, 444), Size = new(780, 210) },
-                    new TimeFinshedAni(static () => Search.GetActivityTime(isCollectTime: Search.HasJoined)) { Anchor = Anchor.Bottom, Offset = new(0, 266) },
+                    explanation = new TextI18N("", TextStyles.OnPanel with { Size = 46 }) { Anchor = Anchor.Bottom, Offset = new(0, 444), Size = new(780, 210) },
+                    new TimeFinshedAni(static () => SecondsLeft) { Anchor = Anchor.Bottom, Offset = new(0, 266) },
                     start = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Start, OnStartBtnClick)
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(520, 170),
@@ -40,8 +43,8 @@ public sealed partial class UIFindTreasureStart : UIEffectPanel
     {
         bool isWaitingForResult = Search.IsWaitOver();
         start.Interactable = !isWaitingForResult;
-        bool isOver = Search.GetActivityTime(isCollectTime: Search.HasJoined) < 1;
-        sentence.SetKeyId(isOver ? TextId.EventIsOver : RulesTextId);
+        bool isOver = SecondsLeft < 1;
+        explanation.SetKeyId(isOver ? TextId.EventIsOver : RulesTextId);
         start.Text.SetKeyId(isOver ? TextId.Continue : TextId.Start);
     }
 

@@ -60,8 +60,11 @@ public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQu
 {
     const string TitleId = "ID1298", LongTitleId = "ID1299";
 
-    /// <summary>The number of steps from one boat to the next, on the short path and on the long path.</summary>
-    const int StepsToBoat = RacePlan.SectionSteps, ShortSteps = RacePlan.SectionSteps, LongSteps = 3 * RacePlan.SectionSteps;
+    /// <summary>The number of steps from one boat to the next.</summary>
+    const int StepsToBoat = RacePlan.SectionSteps;
+
+    /// <summary>The number of steps of the short path and of the long one.</summary>
+    const int ShortSteps = RacePlan.SectionSteps, LongSteps = 3 * RacePlan.SectionSteps;
 
     /// <summary>The number of boats on the long path.</summary>
     const int Boats = 2;

@@ -97,15 +97,15 @@ public sealed class NaviResuModel : TesterOnlyEvent<NaviResuModel, NaviResuData>
         Data.rewardGet = string.Create(CultureInfo.InvariantCulture, $"{opened}{chestNumber},");
     }
 
-    /// <summary>The chests that the player can open, from 1.</summary>
-    IEnumerable<int> OpenableChests => Enumerable.Range(1, Tables.GetConfigData().Count).Where(CanOpen);
+    /// <summary>The numbers of the chests that the player can open, from 1.</summary>
+    IEnumerable<int> OpenableChestNumbers => Enumerable.Range(1, Tables.GetConfigData().Count).Where(CanOpen);
 
     public override IReadOnlyList<PropsClass> DueRewards =>
-        [.. OpenableChests.SelectMany(static chestNumber => Tables.GetRewardConfig(chestNumber - 1)!.PropsClass)];
+        [.. OpenableChestNumbers.SelectMany(static chestNumber => Tables.GetRewardConfig(chestNumber - 1)!.PropsClass)];
 
     protected override void MarkAsReceived()
     {
-        foreach (int chestNumber in OpenableChests.ToList()) MarkOpened(chestNumber);
+        foreach (int chestNumber in OpenableChestNumbers.ToList()) MarkOpened(chestNumber);
     }
 
     // Levels

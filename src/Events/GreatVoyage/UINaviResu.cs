@@ -94,7 +94,7 @@ public sealed partial class UINaviRank : TesterOnlyPage
 
     protected override void OnContinueClick()
     {
-        if (!IsOver && OpenableChestIndex is >= 0 and var chestIndex) OpenChest(chestIndex);
+        if (!IsOver && OpenableChestIndex >= 0) OpenChest(OpenableChestIndex);
         else base.OnContinueClick();
     }
 
