@@ -88,7 +88,7 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
     {
         if (!IsShowIcon()) return;
         DeselectFreeLightning();
-        // The record has no streak any more, but IsFlying also looks at the one before the level.
+        // Starting the level has already set the saved streak to 0, but IsFlying also looks at the streak before the level.
         streak.Reset();
     }
 
@@ -102,7 +102,7 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
     }
 
     /// <summary>
-    /// Deselects the lightning booster, unless the player had selected it already. Otherwise the player would have to pay for it.
+    /// Deselects the lightning booster if the rocket selected it. Without the rocket, it would cost the player one.
     /// </summary>
     void DeselectFreeLightning()
     {
@@ -128,6 +128,7 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
 
     public override void QueueIntroduction(AsyncQueue queue)
     {
+        // Wins count from here on, even if the introduction has to wait.
         if (this.Join())
         {
             Data.IsUnLock = true;

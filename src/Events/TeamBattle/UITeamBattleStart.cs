@@ -19,7 +19,7 @@ public sealed partial class UITeamBattleStart : UIEventStart
         this.Listen(EventEnum.TeamProfileChange, Refresh);
     }
 
-    static PopUpScene CreateScene() => new("camp", 620)
+    static PopUpScene CreateScene() => new("camp", groundDistance: 620)
     {
         Figures = [PopUpScene.Figure("drummer", 330, -250), PopUpScene.Figure("shield", 400), PopUpScene.Figure("drummer", 330, 250)],
     };
@@ -52,7 +52,7 @@ public sealed partial class UITeamBattleStart : UIEventStart
         base.Refresh();
     }
 
-    /// <summary>Asks whether the team takes part already. This is possible even if it is too small by now.</summary>
+    /// <summary>Asks whether the team takes part already. A team that has shrunk since it joined stays in the battle.</summary>
     protected override void OnEnter()
     {
         base.OnEnter();

@@ -70,7 +70,7 @@ public sealed partial class UITeamBattleView : TeamPage
         static Label CreatePoints(int shield) =>
             new("", TextStyles.OnScene with { Size = 46 }) { Anchor = Anchor.Top, Offset = new(BattleField.ShieldX(shield), -1080) };
 
-        static PrizeRow NewRow() => new(new PlayerRow(scorePicture: "shield") { Touched = static entry => entry.Open() });
+        static PrizeRow NewRow() => new(new PlayerRow(scorePicture: "shield") { Touched = static team => team.Open() });
 
         static RectNode CreateTab(string picture) =>
             new(picture) { Anchor = Anchor.Fill, Children = [new Image(Things.SpriteOf(picture)) { Size = new(96), Offset = new(0, 6) }] };
@@ -136,12 +136,12 @@ public sealed partial class UITeamBattleView : TeamPage
         long highestScore = Math.Max(room.Teams.Select(static team => team.Score).DefaultIfEmpty().Max(), 1);
         // The player's banner is in the middle. The better another team is, the nearer its banner hangs.
         int ownIndex = Math.Max(room.PlaceOfTeam - 1, 0);
-        int[] otherIndices = [.. Enumerable.Range(0, Math.Max(room.Teams.Count, banners.Length)).Where(place => place != ownIndex)];
-        int[] order = [otherIndices[2], otherIndices[0], ownIndex, otherIndices[1], otherIndices[3]];
+        int[] rivals = [.. Enumerable.Range(0, Math.Max(room.Teams.Count, banners.Length)).Where(index => index != ownIndex)];
+        int[] teamIndices = [rivals[2], rivals[0], ownIndex, rivals[1], rivals[3]];
         for (int i = 0; i < banners.Length; i++)
         {
-            var team = order[i] < room.Teams.Count ? room.Teams[order[i]] : null;
-            banners[i].Show(team?.Icon, (float)(team?.Score ?? 0) / highestScore, isFirst: order[i] == 0 && team?.Score > 0);
+            var team = room.Teams.ElementAtOrDefault(teamIndices[i]);
+            banners[i].Show(team?.Icon, (float)(team?.Score ?? 0) / highestScore, isFirst: teamIndices[i] == 0 && team?.Score > 0);
         }
     }
 
@@ -173,11 +173,11 @@ public sealed partial class UITeamBattleView : TeamPage
         else OnCloseClick();
     }
 
-    /// <summary>A banner with a team's badge.</summary>
+    /// <summary>A banner with a team's logo.</summary>
     sealed class Banner : RectNode
     {
         readonly int slot;
-        readonly Image badge, crown;
+        readonly Image logoImage, crown;
 
         /// <param name="slot">The position in the row of banners, from 0.</param>
         public Banner(string picture, int slot)
@@ -189,7 +189,7 @@ public sealed partial class UITeamBattleView : TeamPage
             Children =
             [
                 new Image(Things.LargeSpriteOf(picture)) { Size = new(size) },
-                badge = new Image { Size = new(size * 0.46f), Offset = new(0, size * 0.02f) },
+                logoImage = new Image { Size = new(size * 0.46f), Offset = new(0, size * 0.02f) },
                 crown = new Image(Things.SpriteOf("crown")) { Size = new(size * 0.44f), Offset = new(0, size * 0.46f), Active = false }.Sway(6, 1.2f),
             ];
         }
@@ -199,7 +199,7 @@ public sealed partial class UITeamBattleView : TeamPage
         {
             Active = logo is not null;
             if (logo is null) return;
-            ResLoadMgr.Instance.LoadCommonIcon(badge, logo, isLarge: slot == BattleField.OwnSlot);
+            ResLoadMgr.Instance.LoadCommonIcon(logoImage, logo, isLarge: slot == BattleField.OwnSlot);
             crown.Active = isFirst;
             this.OffsetToY(BattleField.BannerAt(slot, height).Position.Y, 0.8f, Ease.OutBack);
         }

@@ -7,11 +7,11 @@ public sealed partial class UITeamTreasureStart : UITeamStart
 
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UITeamTreasureStart>(onClosed: onClosed);
 
-    public UITeamTreasureStart() : base(titleId: "ID30315", CreateScene(), invitationId: "ID960", needsTeamId: "ID998")
+    public UITeamTreasureStart() : base(titleId: "ID30315", CreateScene(), invitationTextId: "ID960", noTeamTextId: "ID998")
     {
     }
 
-    static PopUpScene CreateScene() => new("jungle", 620)
+    static PopUpScene CreateScene() => new("jungle", groundDistance: 620)
     {
         Figures = [PopUpScene.Figure("chest_blue", 250, -290), PopUpScene.Figure("chest_gold", 300, 280), PopUpScene.Figure("scout", 400)],
     };

@@ -14,13 +14,13 @@ public sealed partial class UITeamTreasureView : TeamPage
     /// <summary>The text "No points yet".</summary>
     const string NoPointsText = "ID32702";
 
-    static readonly (Vector2 Position, float Size)[] chestPlaces = [(new(-382, -850), 236), (new(0, -700), 430), (new(324, -500), 226)];
+    static readonly (Vector2 Position, float Size)[] chestLayout = [(new(-382, -850), 236), (new(0, -700), 430), (new(324, -500), 226)];
 
     static readonly (string SceneName, string Picture, string TextId)[] help =
         [("jungle", "treasuremap", "ID960"), ("jungle", "chest_gold", "ID32704"), ("jungle", "heart_infinite", "ID32705")];
 
-    readonly RectNode score;
-    readonly ProgressBar total;
+    readonly RectNode totalScore;
+    readonly ProgressBar totalBar;
     readonly TeamChest[] chests;
     readonly MemberList members;
     readonly TextButton playBtn;
@@ -36,15 +36,15 @@ public sealed partial class UITeamTreasureView : TeamPage
     public UITeamTreasureView()
         : base("teamtreasure", 0x2F9A6A, titleId: "ID30315", static () => Treasure.RoundSecondsLeft, help, Treasure.TeamRoom, Treasure.Result) => Content =
         [
-            .. chests = [.. chestPlaces.Select((place, i) => new TeamChest(i, place.Size, () => OnBoxClick(i)) { Offset = place.Position })],
+            .. chests = [.. chestLayout.Select((chest, i) => new TeamChest(i, chest.Size, () => OnBoxClick(i)) { Offset = chest.Position })],
             new FootShadow(300) { Offset = new(350, -1020) },
             new Image(Things.LargeSpriteOf("scout")) { Anchor = Anchor.Top, Size = new(330), Offset = new(348, -866) }.Hop(40, 0.26f, pause: 0.5f),
-            score = new RectNode("score")
+            totalScore = new RectNode("score")
             {
                 Anchor = Anchor.Top, Offset = new(0, -1092),
                 Children =
                 [
-                    total = new ProgressBar { Size = new(760, 70), Offset = new(40, 0) },
+                    totalBar = new ProgressBar { Size = new(760, 70), Offset = new(40, 0) },
                     new Image(Things.SpriteOf("team")) { Size = new(150), Offset = new(-380, 6) },
                 ],
             },
@@ -64,7 +64,7 @@ public sealed partial class UITeamTreasureView : TeamPage
         Boxes.LoadTeamLevel(this, Show);
     }
 
-    /// <summary>Opens the chests that are ready before it settles the result.</summary>
+    /// <summary>Opens the chests that are ready, because the player can't come back to this page once the result is settled.</summary>
     protected override void OnResultKnown()
     {
         for (int box = 0; box < chests.Length; box++)
@@ -78,11 +78,11 @@ public sealed partial class UITeamTreasureView : TeamPage
     {
         var data = Treasure.Data;
         int seenScore = Math.Min(data.BeforeScore, data.totalNum);
-        score.Active = Boxes.IsTeamLevelKnown;
-        total.Show(Math.Min(seenScore, Boxes.MaxScore), Boxes.MaxScore);
+        totalScore.Active = Boxes.IsTeamLevelKnown;
+        totalBar.Show(Math.Min(seenScore, Boxes.MaxScore), Boxes.MaxScore);
         if (data.totalNum > seenScore && Boxes.IsTeamLevelKnown)
         {
-            total.Show(Math.Min(data.totalNum, Boxes.MaxScore), Boxes.MaxScore, CountDuration);
+            totalBar.Show(Math.Min(data.totalNum, Boxes.MaxScore), Boxes.MaxScore, CountDuration);
             data.BeforeScore = data.totalNum;
             Treasure.SaveData();
         }

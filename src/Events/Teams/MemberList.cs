@@ -36,7 +36,7 @@ public sealed class MemberList : RectNode
             },
             () => room.Changed -= Show);
 
-        PrizeRow NewRow() => new(new(scorePicture) { CupTouched = UIRankView.OnShow, Touched = static player => player.Open(ignoresOwnRow: true) });
+        PrizeRow NewRow() => new(new PlayerRow(scorePicture) { CupTouched = UIRankView.OnShow, Touched = static player => player.Open(ignoresOwnRow: true) });
     }
 
     /// <summary>Returns the score that a member needs for a prize.</summary>
@@ -69,25 +69,25 @@ public sealed class MemberList : RectNode
 
     void Show()
     {
-        var players = room.Members;
-        list.Show(players.Count, ownIndex: players.ToList().FindIndex(TeamRows.IsOwn));
-        if (players.Count > 0) spinner.Active = false;
+        var members = room.Members;
+        list.Show(members.Count, ownIndex: members.ToList().FindIndex(TeamRows.IsOwn));
+        if (members.Count > 0) spinner.Active = false;
     }
 
     void Fill(PrizeRow row, int i)
     {
-        var player = room.Members[i];
-        var prize = player.Score >= MinScore() ? PrizeOf(i + 1) : [];
-        row.Show(i + 1, TeamRows.ToRankData(player), TeamRows.IsOwn(player), prize);
+        var member = room.Members[i];
+        var prize = member.Score >= MinScore() ? PrizeOf(i + 1) : [];
+        row.Show(i + 1, TeamRows.ToRankData(member), TeamRows.IsOwn(member), prize);
     }
 
     RankLine? LineAbove(int i)
     {
-        var players = room.Members;
-        if (i >= players.Count) return null;
-        bool isLast = i == players.Count - 1;
-        if (isLast && TeamRows.IsOwn(players[i]) && room.HasLeft) return new(TextId.YouLeftTheTeam, 0x7381B5);
-        bool isFirstBelow = players[i].Score < MinScore() && (i == 0 || players[i - 1].Score >= MinScore());
+        var members = room.Members;
+        if (i >= members.Count) return null;
+        bool isLast = i == members.Count - 1;
+        if (isLast && TeamRows.IsOwn(members[i]) && room.HasLeft) return new(TextId.YouLeftTheTeam, 0x7381B5);
+        bool isFirstBelow = members[i].Score < MinScore() && (i == 0 || members[i - 1].Score >= MinScore());
         return isFirstBelow ? MinScoreLine() : null;
     }
 }

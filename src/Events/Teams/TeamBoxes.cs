@@ -20,7 +20,7 @@ public abstract class TeamBoxes(TeamRoom room, Func<ITeamRecord> record, Action 
     /// <summary>The opened boxes, from 0, each followed by a comma: "0,2,".</summary>
     protected abstract string? OpenedBoxes { get; set; }
 
-    /// <summary>The score that the player needs to open boxes.</summary>
+    /// <summary>The score that the player needs to open boxes; 0 while unknown.</summary>
     public abstract int MinOwnScore { get; }
 
     /// <summary>The total score that the team needs for each box.</summary>

@@ -16,7 +16,8 @@ sealed class TeamChest : ButtonAnimation
     readonly Label requiredScore;
     readonly Image tick;
 
-    public TeamChest(int number, float size, Action onClicked)
+    /// <param name="index">The position in the row of chests, from 0.</param>
+    public TeamChest(int index, float size, Action onClicked)
     {
         Anchor = Anchor.Top;
         Size = new(size);
@@ -24,7 +25,7 @@ sealed class TeamChest : ButtonAnimation
         Children =
         [
             rays = new ShiningRays { Scale = new(size / SizeForRays) },
-            chest = new TreasureChest(PictureNames[number]) { Size = new(size) },
+            chest = new TreasureChest(PictureNames[index]) { Size = new(size) },
             new Image(Skins.Pill)
             {
                 Size = new(150, 66), Offset = new(0, -size * 0.48f),

@@ -28,7 +28,7 @@ public sealed partial class TeamRoom
         [
             .. sampleTeams.Select((name, i) => new GuildActivity
             {
-                Gid = $"team{i}", Name = name, Icon = $"ui_gh_gicon_{i * 4 + 3}", Score = Math.Max(0, Data.TeamScore + (2 - i) * 17 - 21),
+                Gid = $"team{i}", Name = name, Icon = $"ui_gh_gicon_{i * 4 + 3}", Score = Math.Max(0, Data.TeamScore + 13 - 17 * i),
             }).OrderByDescending(static team => team.Score),
         ];
         Data.Place = PlaceOfTeam;

@@ -53,7 +53,7 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int minSe
     /// <summary>Whether points that are won now count for the team.</summary>
     public bool CountsPoints => Data.IsOpen && !Data.HasLeft && IsInRoom && Guild.HasTeam && !IsRoundOver;
 
-    /// <summary>Whether leaving the team now would cost the player the points of this round.</summary>
+    /// <summary>Whether leaving the team now would end this round for the player, who may not have any points yet.</summary>
     public bool HasProgressToLose => Data.IsOpen && !Data.HasLeft && !IsRoundOver;
 
     /// <summary>The last list of members, the best first. A player who has left another team in this round is at the end.</summary>
@@ -206,8 +206,7 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int minSe
                 onAnswered(false);
                 return;
             }
-            Members = players;
-            if (OwnMember is { } ownMember)
+            if (players.Find(TeamRows.IsOwn) is { } ownMember)
             {
                 ownMember.Name = UserModel.Instance.username;
                 ownMember.Icon = PlayerLook.Own.Icon;

@@ -3,14 +3,14 @@ namespace Tumbletray.Game;
 /// <summary>The invitation to a team event. Players without a team are sent to look for one.</summary>
 public abstract class UITeamStart : UIEventStart
 {
-    readonly string invitationId, needsTeamId;
+    readonly string invitationTextId, noTeamTextId;
 
-    /// <param name="invitationId">The text ID of the sentence for players with a team.</param>
-    /// <param name="needsTeamId">The text ID of the sentence for players without a team.</param>
-    protected UITeamStart(string titleId, PopUpScene scene, string invitationId, string needsTeamId) : base(titleId, scene)
+    /// <param name="invitationTextId">The sentence for players with a team.</param>
+    /// <param name="noTeamTextId">The sentence for players without a team.</param>
+    protected UITeamStart(string titleId, PopUpScene scene, string invitationTextId, string noTeamTextId) : base(titleId, scene)
     {
-        this.invitationId = invitationId;
-        this.needsTeamId = needsTeamId;
+        this.invitationTextId = invitationTextId;
+        this.noTeamTextId = noTeamTextId;
         PictureHeight = 700;
         this.Listen(EventEnum.TeamProfileChange, Refresh);
     }
@@ -41,7 +41,7 @@ public abstract class UITeamStart : UIEventStart
     protected override void Refresh()
     {
         if (Boxes.TeamRoom.HasLeft) Sentence.SetKeyId(TextId.YouLeftTheTeam);
-        else Sentence.SetKeyId(HasTeam ? invitationId : needsTeamId);
+        else Sentence.SetKeyId(HasTeam ? invitationTextId : noTeamTextId);
         base.Refresh();
     }
 

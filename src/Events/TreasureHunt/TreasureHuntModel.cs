@@ -44,7 +44,9 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
     /// <summary>The seconds of unlimited lives that a player gets for joining.</summary>
     internal const int JoinGift = 1800;
 
-    const string TitleId = "ID1088", Parrot = "parrot", Shell = "shell";
+    internal const string TitleId = "ID1088";
+    const string Parrot = "parrot", Shell = "shell";
+
     /// <summary>The last place in a room, and the longest streak that counts.</summary>
     const int LastRank = 50, LongestStreak = 4;
 
@@ -188,6 +190,7 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
         Data.AiLastScore = 0;
         Data.AiTota = ScheduledSecondsLeft > FinalPhase ? Host.Current.Random.Next(minAiTotal, maxAiTotal + 1) : 0;
         hasWon = false;
+        // This also sets the player's score to 0 and saves the record.
         race.Clear();
     }
 
@@ -335,13 +338,14 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
             RefreshData();
         }) { Picture = Parrot },
         new("Join", () => UITreasureApplyView.OnShow(static () => { })),
-        new("Win a level after so many in a row", 4, wins =>
+        new("Win a level after so many in a row", defaultNumber: 4, wins =>
         {
             WinsInARow = Math.Clamp(wins, 0, LongestStreak);
             streak.Start();
             ((ILevelObserver)this).LevelWon();
             UIGMView.ShowChangesInHall();
         }),
+        // Starting a level ends the streak, and only a win restores it.
         new("Lose a level", () => ((ILevelObserver)this).LevelStarted()),
         new("End the hunt", () =>
         {

@@ -36,7 +36,7 @@ public sealed partial class UITreasureRankView : UIPage
         UIManager.Instance.Show<UITreasureRankView>(view => view.isEnd = isEnd, next);
 
     public UITreasureRankView()
-        : base("treasurehunt", 0x18A999, "ID1088", static () => Hunt.RoundSecondsLeft, Explain)
+        : base("treasurehunt", 0x18A999, TreasureHuntModel.TitleId, static () => Hunt.RoundSecondsLeft, Explain)
     {
         Content =
         [
@@ -118,7 +118,7 @@ public sealed partial class UITreasureRankView : UIPage
     static void Explain()
     {
         Hunt.ChangeGuideStatus();
-        UIPictureHelpView.OnShow("ID1088", help);
+        UIPictureHelpView.OnShow(TreasureHuntModel.TitleId, help);
     }
 
     /// <summary>Returns the name of the chest for a place.</summary>
@@ -152,7 +152,7 @@ public sealed partial class UITreasureRankView : UIPage
         CloseBtn.Active = true;
         list.Inset = new(36, ListTop, 36, 230);
         ShowRows();
-        list.ScrollTo(Hunt.Place - 1, 0);
+        list.ScrollTo(Hunt.Place - 1, seconds: 0);
         if (isEnd)
         {
             Hunt.Result.Await(this, ShowResult);
@@ -207,7 +207,7 @@ public sealed partial class UITreasureRankView : UIPage
         int ownPlace = Hunt.LastHunt!.Place;
         list.Inset = new(36, ListTop, 36, 510);
         ShowRows();
-        list.ScrollTo(ownPlace - 1, 0);
+        list.ScrollTo(ownPlace - 1, seconds: 0);
         CloseBtn.Active = false;
         place.SetKeyId(TextId.Rank, ownPlace);
         bool hasPrize = unseenPrizes.Count > 0;
@@ -232,7 +232,7 @@ public sealed partial class UITreasureRankView : UIPage
         rows = Hunt.Standing;
         // A player who is still alone needs no pinned row.
         list.Show(rows.Count, rows.Count > 1 ? rows.ToList().FindIndex(Hunt.IsSelf) : -1);
-        if (!wereRivalsKnown) list.ScrollTo(Hunt.Place - 1, 0);
+        if (!wereRivalsKnown) list.ScrollTo(Hunt.Place - 1, seconds: 0);
     }
 
     void Fill(BeachRow row, int index)
@@ -247,7 +247,7 @@ public sealed partial class UITreasureRankView : UIPage
         const float dividingLineHeight = 84;
         float edge = rows.Count > TreasureHuntModel.WinnerCount ? list.StartOf(TreasureHuntModel.WinnerCount) + dividingLineHeight : Height;
         waterline.Offset = new(0, FoamHeight - ListTop - Math.Clamp(edge, 30, Height));
-        // The water in which the buttons float covers the lower end of the list. It gently rises and falls.
+        // The water in which the buttons float covers the lower end of the list. It gently rises and falls, once every 6.28 seconds.
         float swell = 8 * MathF.Sin((float)(Host.Current.Clock.RealNow % 6.28));
         nearWater.Offset = new(0, FoamHeight - Height + (claim.Active ? 530 : 250) + swell);
     }

@@ -7,7 +7,7 @@ public sealed partial class UITreasureStarView : UIEventStart
 
     public static void OnShow() => UIManager.Instance.Show<UITreasureStarView>();
 
-    public UITreasureStarView() : base("ID1088", new("beach", groundDistance: 560)
+    public UITreasureStarView() : base(TreasureHuntModel.TitleId, new("beach", groundDistance: 560)
     {
         Figures = [PopUpScene.Figure("parrot", 400, -130), PopUpScene.Figure("chest_gold", 330, 180)],
     })
@@ -51,7 +51,7 @@ public sealed partial class UITreasureApplyView : UIEffectPanel
 
     public UITreasureApplyView()
     {
-        var panel = new PopUpPanel("ID1088", OnCloseClick)
+        var panel = new PopUpPanel(TreasureHuntModel.TitleId, OnCloseClick)
         {
             Scene = new("beach", groundDistance: 560) { Figures = [PopUpScene.Figure("parrot", 440)] }, Size = new(900, 1400),
             Content =

@@ -10,7 +10,7 @@ public sealed partial class UIVaultStartView : UITeamStart
     public UIVaultStartView() : base("ID30316", new PopUpScene("vault", groundDistance: 620)
     {
         Figures = [PopUpScene.Figure("key", 260, -300), PopUpScene.Figure("chest_gold", 300, 290), PopUpScene.Figure("burglar", 420)],
-    }, invitationId: "ID1262", needsTeamId: "ID1261") => Accent = Accent.Of(0x5A4EE4);
+    }, invitationTextId: "ID1262", noTeamTextId: "ID1261") => Accent = Accent.Of(0x5A4EE4);
 
     protected override long SecondsLeft => Heist.RoundSecondsLeft;
 
