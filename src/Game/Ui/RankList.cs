@@ -68,6 +68,7 @@ public sealed class RankList<TRow> : RectNode where TRow : RectNode
 
     void Fill(RectNode row, int item)
     {
+        // The head shows its content by itself.
         if (row is not Slot slot) return;
         int index = IndexOf(item);
         slot.SetLineAbove(LineAbove?.Invoke(index));

@@ -107,6 +107,7 @@ class PathReward : ButtonAnimation
 
     public Image Lock => padlock;
 
+    /// <summary>The next jump or, while there is nothing to claim, half a second of rest.</summary>
     Sequence JumpIfClaimable(RectNode reward) => IsClaimable ? RewardPath.JumpToAttract(reward, ground: 70, height: 110) : new Sequence().Wait(0.5f);
 }
 

@@ -45,9 +45,9 @@ public sealed class TopBar : RectNode
             coins = new Counter(RewardType.RewardType_Coin, "coin", 264, OnCoinClick),
             stars = new Counter(RewardType.RewardType_Star, "star", 154) { Offset = new(329, 0) },
         ];
-        this.Listen(EventEnum.UpdateCoinNum, coins.CountUp);
-        this.Listen(EventEnum.UpdateStarNum, stars.CountUp);
-        this.Listen(EventEnum.UpdateDisplayStar, args => stars.CountUp(seconds: (float)args[0]));
+        this.Listen(EventEnum.UpdateCoinNum, coins.UpdateCount);
+        this.Listen(EventEnum.UpdateStarNum, stars.UpdateCount);
+        this.Listen(EventEnum.UpdateDisplayStar, args => stars.UpdateCount(seconds: (float)args[0]));
         this.KeepUpdated(ShowLives, EventEnum.UpdatePowerNum);
         this.KeepUpdated(UpdateStarVisibility, EventEnum.UpdateStarNum, EventEnum.UIHomeEvent_LV);
     }
@@ -167,17 +167,18 @@ public sealed class TopBar : RectNode
         {
             counting.Stop();
             Show(Math.Min(LastShown.GetValueOrDefault(type, LandedAmount), LandedAmount));
-            CountUp();
+            UpdateCount();
         }
 
-        public void CountUp()
+        /// <summary>Shows the current amount. Larger gains count up, anything else appears at once.</summary>
+        public void UpdateCount()
         {
             long gain = LandedAmount - Shown;
-            CountUp(seconds: gain > 1 ? MathF.Min(gain * 0.1f, 1) : 0);
+            UpdateCount(seconds: gain > 1 ? MathF.Min(gain * 0.1f, 1) : 0);
         }
 
-        /// <summary>Counts up or down to the current amount, within the given seconds.</summary>
-        public void CountUp(float seconds)
+        /// <summary>Counts up or down to the current amount, within the given time.</summary>
+        public void UpdateCount(float seconds)
         {
             counting.Stop();
             long from = Shown, to = LandedAmount;

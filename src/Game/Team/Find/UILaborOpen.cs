@@ -32,7 +32,7 @@ sealed class UILaborOpen : RectNode
 
     /// <summary>Sends the last request for teams again. Its argument receives them, or null if the service hasn't answered.</summary>
     Action<Action<List<GuildInfo>?>> fetchTeams = QZGuildAgentMgr.Instance.GetRecommondedGuilds;
-    int requestNumber, listAge;
+    int requestNumber, secondsSinceRequest;
     bool isAnswered, isCreating;
 
     public UILaborOpen()
@@ -118,7 +118,7 @@ sealed class UILaborOpen : RectNode
     public void Open()
     {
         if (tabs.Chosen != SearchTab) tabs.Choose(SearchTab);
-        else if (!isAnswered || listAge > ListMaxAge) LoadRecommendedTeams();
+        else if (!isAnswered || secondsSinceRequest > ListMaxAge) LoadRecommendedTeams();
     }
 
     void ShowChosenTab()
@@ -157,7 +157,7 @@ sealed class UILaborOpen : RectNode
     void SendRequest()
     {
         int ownNumber = ++requestNumber;
-        listAge = 0;
+        secondsSinceRequest = 0;
         fetchTeams(guilds =>
         {
             if (ownNumber == requestNumber) Show(guilds);
@@ -167,8 +167,8 @@ sealed class UILaborOpen : RectNode
     /// <summary>Repeats the request every few seconds until the service answers.</summary>
     void RetryIfUnanswered()
     {
-        listAge++;
-        if (!isAnswered && !spinner.Active && listAge % RetryInterval == 0) SendRequest();
+        secondsSinceRequest++;
+        if (!isAnswered && !spinner.Active && secondsSinceRequest % RetryInterval == 0) SendRequest();
     }
 
     internal void Show(List<GuildInfo>? guilds)

@@ -74,7 +74,8 @@ public sealed class UITeamDailyReward : Image
     bool CanClaim => IsRankShown && TeamDailyReward.Instance.CanClaim(rank);
 
     /// <summary>
-    /// The number of seconds until the first of these rewards expires. Gifts from golden passes don't count; 0 if there is nothing else.
+    /// The number of seconds until the first of these rewards expires; 0 if none does. Gifts from golden passes don't count, since they can be
+    /// claimed as long as they are shown.
     /// </summary>
     long TimeLeft
     {
