@@ -76,7 +76,8 @@ public class RacingCarData : IRoomRecord
 
 /// <summary>
 /// A race against the clock in three stages, each with other rivals. To win the chest and reach the next stage, the player needs the most
-/// stars when the time is up, and at least one. A lost stage can be repeated. <see cref="Settle"/> closes and pays each stage exactly once.
+/// stars when the time is up, and at least one. A lost stage can be repeated, and the last one even after a win. <see cref="Settle"/> closes
+/// and pays each stage exactly once.
 /// </summary>
 public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, IHallButton, ILevelObserver, ISummaryBeforeLevel, ITesterCommands
 {
@@ -120,8 +121,8 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
 
     public static IReadOnlyList<PropsClass> Prize(int stage) => PropsClass.Pair(StageAt(stage).PropID, StageAt(stage).PropNum);
 
-    /// <summary>Returns the number of a stage's chest for <see cref="UIRewardBoxView"/>.</summary>
-    public static int ChestNumberOf(int stage) => UIRewardBoxView.ChestNumberOf(stage switch { 1 => "chest", 2 => "chest_purple", _ => "chest_red" });
+    /// <summary>Returns the name of the model of a stage's chest.</summary>
+    public static string ChestModelOf(int stage) => stage switch { 1 => "chest", 2 => "chest_purple", _ => "chest_red" };
 
     protected override long RoundEnd => Data.EndTime;
 
@@ -388,7 +389,7 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
 
     SummaryCard CreateInvitation()
     {
-        var chest = new Image { Sprite = Things.LargeSpriteOf(UIRewardBoxView.ChestModelOf(ChestNumberOf(Data.Levelstage))), Size = new(160) };
+        var chest = new Image { Sprite = Things.LargeSpriteOf(ChestModelOf(Data.Levelstage)), Size = new(160) };
         return SummaryCard.CreateInvitation(Car, chest, Start, StageTextId, Data.Levelstage).AddStartGift(Gift);
 
         void Start(Action onClosed)
@@ -407,6 +408,7 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
         SceneryToPreload = "racecar",
         SecondsLeft = () => Data.IsRacing ? StageSecondsLeft : RoundSecondsLeft,
         CallToAction = () => CanStart ? I18N.GetText(TextId.Start) : null,
+        // "?" means that the player has no place yet, or that the final one isn't known.
         Badge = () => Data.IsRacing && !IsEndCurStageAcitity() ? $"#{GetSelfRank()}" : "?",
         RedDot = RedDotType.RaceCar,
         IsGlowing = IsEndCurStageAcitity,
@@ -440,6 +442,7 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
 
     public override void QueueStanding(AsyncQueue queue)
     {
+        // The event's button shows the player's place, so no view has to open.
         if (IsCompeting) race.Update();
     }
 

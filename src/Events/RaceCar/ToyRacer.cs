@@ -46,7 +46,7 @@ sealed class ToyRacer : RectNode
                         [
                             starIcon = new Image { Sprite = Things.SpriteOf("star") },
                             starCount = new Label("", TextStyles.OnBlue) { Wrap = false },
-                            name = new NameCom { PlainStyle = TextStyles.OnBlue },
+                            name = new NameCom(),
                         ],
                     },
                 ],
@@ -89,12 +89,13 @@ sealed class ToyRacer : RectNode
         shadow.Size = new(size * 1.15f, size * 0.36f);
         shadow.Offset = new(0, size * 0.02f);
         car.Size = new(size);
+        // This node is on the road. The picture's middle is above it, so that the wheels touch the road.
         car.Offset = new(0, size * 0.2725f);
         starIcon.Size = new(textSize * 1.4f);
         starCount.Style = TextStyles.OnBlue with { Size = textSize * 1.3f };
         // Racers in the distance are recognised by their faces, without a name.
         name.Active = isOwn || target.Distance < 10;
-        name.Show(Racer.PlayerName ?? "", nameStyle: 0);
+        name.Text = Racer.PlayerName ?? "";
         name.Style = TextStyles.OnBlue with { Size = textSize };
         plate.Size = new(plateText.Area.Width + 44, textSize * 1.7f);
         // In the distance, the player's plate moves aside so that it doesn't cover the stars of others.

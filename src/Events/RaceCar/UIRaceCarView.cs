@@ -94,23 +94,23 @@ public sealed partial class UIRaceCarView : UIPage
         playButton.Active = false;
         firstStarTip.Active = false;
         stageLabel.SetKeyId(RacingCarModel.StageTextId, stage);
-        chest.Sprite = Things.LargeSpriteOf(UIRewardBoxView.ChestModelOf(RacingCarModel.ChestNumberOf(stage)));
+        chest.Sprite = Things.LargeSpriteOf(RacingCarModel.ChestModelOf(stage));
         previousStage.Children = stage > 1 ? [CreateStageSign(stage - 1, "tick", 0x2FB85A)] : [];
         nextStage.Children = stage < RacingCarModel.Stages ? [CreateStageSign(stage + 1, "lock", 0x6C78A8)] : [];
         if (Race.Data.RacingCarPlayers.Count > 1) UpdateCars();
         else SoundManager.Instance.PlaySound("3stage_serach.mp3");
         if (Race.IsEndCurStageAcitity()) AwaitResult();
-        else this.AwaitRivals(Race.JionAcitity, static () => Race.ScheduledSecondsLeft, UpdateCars);
+        else this.AwaitRivals(join: Race.JionAcitity, secondsLeft: static () => Race.ScheduledSecondsLeft, onFound: UpdateCars);
     }
 
     /// <summary>Creates a sign for the previous or the next stage, which hangs beside the clock.</summary>
-    static Image CreateStageSign(int stage, string sign, Colour colour) => new(Accent.Of(colour).Button)
+    static Image CreateStageSign(int stage, string icon, Colour colour) => new(Accent.Of(colour).Button)
     {
         Size = new(132, 132),
         Children =
         [
             new Label($"{stage}", Accent.Of(colour).TextStyle with { Size = 76 }) { Offset = new(0, 8), Size = new(100, 90) },
-            new Image { Sprite = Things.SpriteOf(sign), Size = new(66), Offset = new(46, -44) },
+            new Image { Sprite = Things.SpriteOf(icon), Size = new(66), Offset = new(46, -44) },
         ],
     };
 
@@ -168,14 +168,14 @@ public sealed partial class UIRaceCarView : UIPage
         else if (prize.Count > 0)
         {
             SoundManager.Instance.PlaySound("3stage_victory.mp3");
-            UIRewardBoxView.OnShow(prize, OfferNextStage, pifu: RacingCarModel.ChestNumberOf(stage));
+            UIRewardBoxView.OnShow(prize, OfferNextStage, pifu: UIRewardBoxView.ChestNumberOf(RacingCarModel.ChestModelOf(stage)));
         }
         else
         {
             string textId = result == RacingCarModel.FirstWithoutStars ? WinStarsNextTimeTextId : TryAgainTextId;
             UIEventEnd.OnShow(new(RacingCarModel.TitleId, "track", "toyracer_red", Race.CanStart ? textId : TextId.RaceIsOver)
             {
-                SecondsLeft = static () => Race.CanStart ? Race.ScheduledSecondsLeft : 0,
+                SecondsLeft = static () => Race.CanStart ? Race.RoundSecondsLeft : 0,
             }, OfferNextStage);
         }
 

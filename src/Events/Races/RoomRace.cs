@@ -195,6 +195,7 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
         return true;
     }
 
+    /// <summary>Moves the simulated racers and, if the last news is too old, asks the room for the latest scores.</summary>
     internal void Update()
     {
         if (MoveRivals())

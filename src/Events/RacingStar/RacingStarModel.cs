@@ -73,15 +73,15 @@ public sealed class RacingStarModel : TesterOnlyEvent<RacingStarModel, RacingSta
     static Dictionary<int, RacingStarData> CreateSteps()
     {
         Dictionary<int, RacingStarData> steps = [];
-        foreach (var (index, row) in Tables.RacingStarConfigs().Index())
-            steps.Add(row.Rank, new() { Petrol = row.Petrol, State = InitialState(index, row.Petrol) });
+        foreach (var row in Tables.RacingStarConfigs())
+            steps.Add(row.Rank, new() { Petrol = row.Petrol, State = InitialState(row.Rank, row.Petrol) });
         return steps;
     }
 
     /// <summary>Returns the state of a step in a new round.</summary>
-    static RacingStarDataState InitialState(int index, int petrol)
+    static RacingStarDataState InitialState(int step, int petrol)
     {
-        if (index == StartStep) return RacingStarDataState.RacingStarDataState_GOING;
+        if (step == StartStep) return RacingStarDataState.RacingStarDataState_GOING;
         return petrol == 0 ? RacingStarDataState.RacingStarDataState_FINSHED : RacingStarDataState.RacingStarDataState_LOCK;
     }
 

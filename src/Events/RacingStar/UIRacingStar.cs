@@ -44,13 +44,17 @@ public sealed partial class UIRacingStarAward : TesterOnlyPage
     /// <summary>Returns the step in a row of the list, which starts with the last step.</summary>
     static int StepAt(int row) => Count - 1 - row;
 
+    static int RowOf(int step) => Count - 1 - step;
+
     protected override void Refresh()
     {
         base.Refresh();
         // The chests on the steps already show what the player has won.
         Rewards.Active = false;
         ShowSteps();
-        steps.ScrollTo(Count - 1 - Math.Min(Star.CurrentStep, Count - 1), alignment: PathStep.CurrentStepPosition);
+        // When all tanks are full, the page shows the last step.
+        int visibleStep = Math.Min(Star.CurrentStep, Count - 1);
+        steps.ScrollTo(RowOf(visibleStep), alignment: PathStep.CurrentStepPosition);
     }
 
     void ShowSteps()

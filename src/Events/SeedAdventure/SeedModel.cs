@@ -16,7 +16,7 @@ public class SeedAdvData
     /// <summary>When the round started and, below, when it ends, in Unix seconds.</summary>
     public long StartTime { get; set; }
     public long EndTime { get; set; }
-    /// <summary>The number of levels won in a row and, below, the number that the player saw last.</summary>
+    /// <summary>The number of levels won in a row and, below, the step from which the page moves the seed next.</summary>
     public int SeedCurLevel { get; set; }
     public int SeedLastLevel { get; set; }
     /// <summary>Whether the player has opened the page in this round.</summary>
@@ -44,7 +44,7 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
     /// <summary>Players who get fewer rewards in a round go back a stage.</summary>
     const int MinRewards = 5;
 
-    readonly Streak streak = new(static () => Instance.Data.SeedCurLevel, static step => Instance.Data.SeedCurLevel = step);
+    readonly Streak streak = new(load: static () => Instance.Data.SeedCurLevel, save: static step => Instance.Data.SeedCurLevel = step);
 
     /// <summary>Rewards that have been granted but not shown yet.</summary>
     readonly List<RewardFlight> unseenRewards = [];
@@ -52,7 +52,7 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
     /// <summary>Whether the current level counts, because the event was running when the level started.</summary>
     bool isLevelCounted;
 
-    /// <summary>The seed's step on the last visit to the hall.</summary>
+    /// <summary>The step that the hall's button showed on the last visit.</summary>
     int stepOnLastVisit;
 
     static SeedAdvController Tables => SeedAdvController.Instance;

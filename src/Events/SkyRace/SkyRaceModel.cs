@@ -243,6 +243,7 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
                 for (int i = 0; i < Winners; i++) RaiseScore(rivals[i], MaxPassLv, now - i);
                 data.RecivedStates = ResultState.ResultState_jiashuju;
             }
+            // A decided race has to be saved and shown, even if no rival has moved.
             return Event.IsDecided;
 
             static bool HasArrived(PlayerSkyRace racer) => racer.AcititySorce >= MaxPassLv;
@@ -300,6 +301,7 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
         SceneryToPreload = "skyrace",
         SecondsLeft = () => RoundSecondsLeft,
         CallToAction = () => CanStartRace ? I18N.GetText(TextId.Start) : null,
+        // "?" means that the player isn't in a race.
         Badge = () => Data.IsRaceing ? $"#{Rank}" : "?",
         RedDot = RedDotType.SkyRace,
         IsGlowing = () => HasResult,

@@ -3,6 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>The prize for a place in the sky race.</summary>
 public class SkyRaceRewardConfigDB
 {
+    /// <summary>The number of the row. Not used.</summary>
     public int Key { get; set; }
     /// <summary>The place, from 1.</summary>
     public int Rank { get; set; }

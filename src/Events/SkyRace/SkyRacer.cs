@@ -21,7 +21,8 @@ sealed class SkyRacer : RectNode
     {
         Racer = racer;
         this.lane = lane;
-        length = lane == 0 ? 600 : 520;
+        bool isOwn = lane == 0;
+        length = isOwn ? 600 : 520;
         string face = RacerFaces.FaceOf(racer.Icon);
         Children =
         [
@@ -33,7 +34,7 @@ sealed class SkyRacer : RectNode
             winsLabel = new Label("", TextStyles.OnScene) { Size = new(160, 140), Wrap = false },
             cup = new Image { Active = false },
             // The player's own plane has no name. It is nearest to the viewer and easy to find, and its name would cover the others.
-            nameLabel = new Label(lane == 0 ? "" : racer.UseName, TextStyles.OnScene)
+            nameLabel = new Label(isOwn ? "" : racer.UseName, TextStyles.OnScene)
             {
                 IsPlainText = true, Size = new(280, 60), Wrap = false, Ellipsis = true, SmallestSize = 28,
             },
@@ -47,7 +48,7 @@ sealed class SkyRacer : RectNode
     public bool HasArrived => shownWins >= SkyCourse.WinsToFinish;
 
     /// <summary>The position and the size of the racer's chest at the finish, where it replaces the number of wins.</summary>
-    public (Vector2 Position, float Size) ChestPlace
+    public (Vector2 Position, float Size) ChestTarget
     {
         get
         {

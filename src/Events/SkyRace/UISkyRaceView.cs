@@ -14,7 +14,7 @@ public sealed partial class UISkyRaceView : UIPage
     /// <summary>The positions of the chests for the first three places.</summary>
     static readonly Vector2[] chestPositions = [new(-258, 628), new(-420, 600), new(-98, 600)];
 
-    readonly RectNode racers, searchingGroup;
+    readonly RectNode planeLayer, searchingGroup;
     readonly Image searchingPlane;
     /// <summary>The sign with the number of wins that the player still needs.</summary>
     readonly TextBubble des;
@@ -39,7 +39,7 @@ public sealed partial class UISkyRaceView : UIPage
         Content =
         [
             new Image { Sprite = Things.LargeSpriteOf("cloud"), Size = new(640, 470), Offset = new(-262, 560) },
-            racers = new RectNode("racers"),
+            planeLayer = new RectNode("planes"),
             .. chests = [new(place: 1, size: 188), new(2, 138), new(3, 128)],
             searchingGroup = new RectNode("searching")
             {
@@ -72,7 +72,7 @@ public sealed partial class UISkyRaceView : UIPage
         StopRoutines();
         isRaceDecided = false;
         planes = [];
-        racers.DestroyChildren();
+        planeLayer.DestroyChildren();
         searchingPlane.Sprite = Racers.Plane(lane: 0, RacerFaces.Own, size: 600, turn: 46, elevation: 18);
         searchingGroup.Active = true;
         playButton.Active = false;
@@ -93,7 +93,7 @@ public sealed partial class UISkyRaceView : UIPage
         searchingGroup.Active = false;
         planes = [.. Race.Racers.Take(SkyCourse.LaneCount).Select(static (racer, lane) => new SkyRacer(racer, lane))];
         // Nearer planes cover those behind them.
-        racers.Children = [.. planes.Reverse()];
+        planeLayer.Children = [.. planes.Reverse()];
         After(0.5f, UpdatePlanes);
     }
 
@@ -128,7 +128,7 @@ public sealed partial class UISkyRaceView : UIPage
     /// <summary>Moves a chest to a racer who has reached the finish.</summary>
     static void BringChest(SkyRaceChest chest, SkyRacer plane)
     {
-        var (position, size) = plane.ChestPlace;
+        var (position, size) = plane.ChestTarget;
         chest.OffsetTo(position, 0.6f, Ease.InOutQuad).Delay(0.8f);
         chest.ScaleTo(size / chest.Width, 0.6f, Ease.InOutQuad).Delay(0.8f);
         plane.HideWins(delay: 1.2f);

@@ -7,6 +7,7 @@ public sealed class StarCupController : BaseController<StarCupController>
 
     public void LoadStarUpConfigs() => LoadTable<List<StarCupConfigDB>>("StarCupConfig.json", table => _starUpConfig = table);
 
+    /// <summary>Returns the rewards for a rank by its index; null if there are none.</summary>
     public List<PropsClass>? GetStartUpConfig(int index) => _starUpConfig.ElementAtOrDefault(index)?.PropsClass;
 
     /// <summary>Returns the index of the last rank with a reward.</summary>

@@ -18,14 +18,13 @@ public class StarCupData
     public bool isSettlement { get; set; }
 }
 
-/// <summary>
-/// A ranking by stars, with rewards for the best places. No player ever reaches its unlock level, so only testers see it.
-/// </summary>
+/// <summary>A ranking by stars, with rewards for the best places.</summary>
 public sealed class StarCupModel : TesterOnlyEvent<StarCupModel, StarCupData>, ICurrencyObserver
 {
     /// <summary>The highest number of stars that count at once. Only testers get as many.</summary>
     const int MaxStarsAtOnce = 1000;
 
+    /// <summary>No player ever reaches this level, so only testers see the event.</summary>
     protected override int RequiredLevel => 1_111_111_116;
 
     protected override TesterOnlyRound Round

@@ -55,7 +55,7 @@ public sealed partial class UIStarCup : TesterOnlyPage
     {
         static readonly string[] bestChests = ["chest_gold", "chest_purple", "chest_red"];
 
-        readonly PlayerRow row;
+        readonly PlayerRow playerRow;
         readonly ButtonAnimation chest;
         readonly Image chestPicture;
         int rank;
@@ -65,7 +65,7 @@ public sealed partial class UIStarCup : TesterOnlyPage
             Size = new(0, PlayerRow.RowHeight);
             Children =
             [
-                row = new PlayerRow { Inset = default },
+                playerRow = new PlayerRow { Inset = default },
                 chest = new ButtonAnimation { Anchor = Anchor.Right, Size = new(130), Offset = new(-290, 4), Children = [chestPicture = new Image()] },
             ];
             chest.Clicked = () => RewardTipsShow.OnShow(chest, StarCupModel.RewardsOf(rank));
@@ -75,7 +75,7 @@ public sealed partial class UIStarCup : TesterOnlyPage
         {
             var player = Cup.Ranking[index];
             rank = index + 1;
-            row.Show(rank, new() { Name = player.Name, Icon = player.Icon }, isOwn: index == Cup.OwnIndex, player.Score);
+            playerRow.Show(rank, new() { Name = player.Name, Icon = player.Icon }, isOwn: index == Cup.OwnIndex, player.Score);
             chest.Active = StarCupModel.RewardsOf(rank).Count > 0;
             bool isBest = index < bestChests.Length;
             chestPicture.Sprite = Things.SpriteOf(isBest ? bestChests[index] : "chest_silver");
