@@ -20,7 +20,7 @@ public class RankTeamInDData
 public class TradeUnionWarfareData
 {
     public bool IsOpen { get; set; }
-    /// <summary>The levels won while the event was open.</summary>
+    /// <summary>The levels won while the event was open. This number is saved, but not shown.</summary>
     public int CumulativeLevels { get; set; }
     /// <summary>The teams by place, from 1.</summary>
     public Dictionary<int, RankTeamDData> RankTeamDDatas { get; set; } = [];

@@ -90,7 +90,7 @@ public sealed partial class UITicketBattle : UIPage
         static float HeightAt(float x) => -470 + 96 * MathF.Pow(MathF.IEEERemainder(x, 2.4f), 2);
     }
 
-    /// <summary>The sign below a stall's awning, with the name, the tickets and the reward.</summary>
+    /// <summary>The sign below a stall's awning, with the name of a team or member, the tickets and the reward.</summary>
     sealed class Sign : RectNode
     {
         readonly TeamCom team;
@@ -119,12 +119,12 @@ public sealed partial class UITicketBattle : UIPage
         }
 
         /// <param name="logo">The team's logo; empty for the usual one, null to hide it.</param>
-        public void Show(string? title, string? logo, int ticketCount, IReadOnlyList<PropsClass>? rewards)
+        public void Show(string? ownerName, string? logo, int ticketCount, IReadOnlyList<PropsClass>? rewards)
         {
             Active = true;
             team.Active = logo is not null;
             team.Show(string.IsNullOrEmpty(logo) ? "ui_gh_gicon_1" : logo, league: 1);
-            name.Text = title ?? "";
+            name.Text = ownerName ?? "";
             tickets.Text = $"{ticketCount}";
             reward.Children = [];
             if (rewards is not [var first, ..]) return;

@@ -97,7 +97,7 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
 
     public bool IsCanJoinRoom() => IsTakingPart && !HasJoined && !HasEnded && ScheduledSecondsLeft > MinJoinSeconds;
 
-    /// <summary>The player's place in the room; 0 before joining.</summary>
+    /// <summary>The player's place in the room; the last known one while the rivals are unknown, and 0 before joining.</summary>
     public int Place
     {
         get
