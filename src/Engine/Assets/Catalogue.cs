@@ -22,10 +22,18 @@ public sealed class AssetRequest
     public bool HasFailed => IsDone && Result is null;
 
     /// <summary>
-    /// The progress from 0 to 1, which it reaches only when the request is done. Steps in between exist only for things that announce their
-    /// parts with <see cref="AnnounceParts"/>.
+    /// The progress, from 0 to 1. It jumps from 0 to 1 unless the recipe announces its parts with <see cref="AnnounceParts"/>.
     /// </summary>
-    public float Progress => IsDone ? 1 : Volatile.Read(ref finishedParts) / MathF.Max(Volatile.Read(ref partCount), finishedParts + 1);
+    public float Progress
+    {
+        get
+        {
+            if (IsDone) return 1;
+            int finished = Volatile.Read(ref finishedParts);
+            // At least one part counts as unfinished until the request is done, even if too few were announced.
+            return finished / MathF.Max(Volatile.Read(ref partCount), finished + 1);
+        }
+    }
 
     /// <summary>
     /// Announces how many parts of the present request take time. Call it first when making something large for the catalogue.
@@ -70,6 +78,7 @@ public sealed class Catalogue(string contentFolder)
     /// <summary>Whether the player is playing already. New requests then leave half of the processors to the game.</summary>
     public bool LoadsInBackground { get; set; }
 
+    /// <summary>Registers the recipe for one address. It is called on the main thread.</summary>
     public void Register(string address, Func<object?> make) => recipes[address] = make;
 
     /// <summary>

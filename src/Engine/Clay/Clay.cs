@@ -66,10 +66,10 @@ public sealed class Clay
     /// <summary>Creates a recipe when it is first needed, so that a collection costs only what is used of it.</summary>
     public static Clay Deferred(Func<Clay> recipe)
     {
-        var clay = new DeferredRecipe(recipe);
-        return new(p => clay.Value.sample(p), p => clay.Value.distance(p), (centre, radius) => clay.Value.Prune(centre, radius))
+        var deferred = new DeferredRecipe(recipe);
+        return new(p => deferred.Value.sample(p), p => deferred.Value.distance(p), (centre, radius) => deferred.Value.Prune(centre, radius))
         {
-            CodeVersion = (recipe.Target?.GetType() ?? recipe.Method.DeclaringType!).Module.ModuleVersionId,
+            CodeVersion = recipe.Method.Module.ModuleVersionId,
         };
     }
 
@@ -169,9 +169,9 @@ public sealed class Clay
         return MathF.Sqrt(best) - radius;
     });
 
-    /// <summary>A ring that lies flat, with y as its axis.</summary>
-    public static Clay Ring(float radius, float thickness, uint rgb) => Solid(rgb, p =>
-        new Vector2(new Vector2(p.X, p.Z).Length() - radius, p.Y).Length() - thickness);
+    /// <summary>A ring that lies flat, with y as its axis. <paramref name="tubeRadius"/> is half its thickness.</summary>
+    public static Clay Ring(float radius, float tubeRadius, uint rgb) => Solid(rgb, p =>
+        new Vector2(new Vector2(p.X, p.Z).Length() - radius, p.Y).Length() - tubeRadius);
 
     /// <summary>
     /// Returns the distance from a box, negative inside it. <paramref name="outside"/> is how far the point is beyond the box's sides along
@@ -287,6 +287,7 @@ public sealed class Clay
             for (int i = 1; i < pieces.Length; i++)
             {
                 var piece = pieces[i].Sample(p);
+                // Where two pieces are equally near, the later one's paint is visible.
                 if (piece.Distance <= nearest.Distance) nearest = piece;
             }
             return nearest;
@@ -313,16 +314,16 @@ public sealed class Clay
     /// <summary>Joins two pieces with a smooth transition. <paramref name="softness"/> is its width.</summary>
     public Clay Blend(Clay other, float softness)
     {
-        float SmoothMin(float a, float b, out float share)
+        float SmoothMin(float a, float b, out float shareOfA)
         {
-            share = Math.Clamp(0.5f + 0.5f * (b - a) / softness, 0, 1);
-            return b + (a - b) * share - softness * share * (1 - share);
+            shareOfA = Math.Clamp(0.5f + 0.5f * (b - a) / softness, 0, 1);
+            return b + (a - b) * shareOfA - softness * shareOfA * (1 - shareOfA);
         }
         return new(
             p =>
             {
                 ClaySample a = sample(p), b = other.Sample(p);
-                return new(SmoothMin(a.Distance, b.Distance, out float share), share >= 0.5f ? a.Colour : b.Colour);
+                return new(SmoothMin(a.Distance, b.Distance, out float shareOfA), shareOfA >= 0.5f ? a.Colour : b.Colour);
             },
             p => SmoothMin(distance(p), other.distance(p), out _),
             (centre, radius) =>
@@ -337,16 +338,16 @@ public sealed class Clay
     /// <summary>Removes the other piece. The cut has the other piece's colour.</summary>
     public Clay Cut(Clay other, float softness = 0.02f)
     {
-        float SmoothDifference(float a, float b, out float share)
+        float SmoothDifference(float a, float b, out float shareOfB)
         {
-            share = Math.Clamp(0.5f - 0.5f * (a + b) / softness, 0, 1);
-            return a - (a + b) * share + softness * share * (1 - share);
+            shareOfB = Math.Clamp(0.5f - 0.5f * (a + b) / softness, 0, 1);
+            return a - (a + b) * shareOfB + softness * shareOfB * (1 - shareOfB);
         }
         return new(
             p =>
             {
                 ClaySample a = sample(p), b = other.Sample(p);
-                return new(SmoothDifference(a.Distance, b.Distance, out float share), share > 0.5f ? b.Colour : a.Colour);
+                return new(SmoothDifference(a.Distance, b.Distance, out float shareOfB), shareOfB > 0.5f ? b.Colour : a.Colour);
             },
             p => SmoothDifference(distance(p), other.distance(p), out _),
             (centre, radius) => distance(centre) + other.distance(centre) > softness + DistanceMargin(radius)

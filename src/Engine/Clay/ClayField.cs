@@ -32,7 +32,10 @@ sealed class ClayField : IDisposable
     /// <summary>The part of the recipe for each block.</summary>
     readonly Clay[] blocks = new Clay[BlocksPerSide * BlocksPerSide * BlocksPerSide];
 
-    /// <summary>The part of the recipe for each subblock. Most of them are never needed, so each is created on first use.</summary>
+    /// <summary>
+    /// The part of the recipe for each subblock. Most of them are never needed, so each is created on first use. Two threads may create the
+    /// same one, which does no harm.
+    /// </summary>
     readonly Clay?[] subblocks = new Clay?[SubblocksPerSide * SubblocksPerSide * SubblocksPerSide];
 
     public ClayField(Clay clay)

@@ -30,11 +30,11 @@ struct ClayFingerprint()
         // A smaller cube has too few samples for this to pay off.
         if (halfSide > 1.5f * spacing) clay = clay.Prune(centre, radius);
 
-        bool isSmallEnough = halfSide < spacing;
+        bool isDividedFurther = halfSide >= spacing;
         for (int i = 0; i < 8; i++)
         {
             var p = centre + (new Vector3(i & 1, i >> 1 & 1, i >> 2) - new Vector3(0.5f)) * halfSide;
-            if (!isSmallEnough)
+            if (isDividedFurther)
             {
                 Add(clay, p, halfSide / 2);
                 continue;

@@ -25,6 +25,7 @@ public static class ClayMeshCache
         var options = new ParallelOptions { MaxDegreeOfParallelism = AssetRequest.MaxThreads, TaskScheduler = BackgroundTaskScheduler.Instance };
         Parallel.ForEach(Partitioner.Create(recipes, EnumerablePartitionerOptions.NoBuffering), options, recipe =>
         {
+            // Pictures that the player is about to see go first.
             if (AssetRequest.IsCurrentInBackground) RenderQueue.WaitForUrgent();
             models[recipe.Key] = Load(folder, recipe.Key, recipe.Value);
             AssetRequest.FinishPart();

@@ -29,7 +29,7 @@ public static class ClayMesher
         int[] triangles = Array.ConvertAll(remaining, corner => corner.Point);
         var plainCorners = new ClayCorner[points.Length];
         foreach (var corner in remaining) plainCorners[corner.Point] = new(corner.Point, Vector3.Zero, corner.Normal);
-        var simplifier = new ClaySimplifier(points, plainCorners, triangles, []);
+        var simplifier = new ClaySimplifier(points, plainCorners, triangles, seams: []);
         simplifier.Simplify(ShadowTriangles, invisibleError: 1e-4);
         return ToMesh(points, plainCorners, simplifier);
     }

@@ -41,6 +41,8 @@ sealed class ClaySeams
     /// Returns the corners, the triangles as three indices of corners each, and the seams. Neighbouring triangles have different corners
     /// exactly along seams.
     /// </summary>
+    /// <param name="points">The points of the mesh. Those that the cuts need are added.</param>
+    /// <param name="surface">The triangles, as three indices of points each.</param>
     public static (ClayCorner[] Corners, int[] Triangles, Dictionary<(int, int), float> Seams) Cut(
         ClayField field, List<Vector3> points, List<int> surface) => new ClaySeams(field, points).Cut(surface);
 
@@ -122,6 +124,7 @@ sealed class ClaySeams
     void CutCornerOff(int a, int b, int c, int ab, int ca)
     {
         triangles.AddRange([a, ab, ca]);
+        // The rest has four corners. The shorter diagonal gives better shaped triangles.
         if (Vector3.DistanceSquared(points[ab], points[c]) < Vector3.DistanceSquared(points[b], points[ca]))
             triangles.AddRange([ab, b, c, ab, c, ca]);
         else
@@ -137,7 +140,7 @@ sealed class ClaySeams
     {
         int middle = AddPoint(FindJunction(corners[a], corners[b], corners[c], (points[ab] + points[bc] + points[ca]) / 3));
         triangles.AddRange([a, ab, middle, a, middle, ca, b, bc, middle, b, middle, ab, c, ca, middle, c, middle, bc]);
-        foreach (int corner in (ReadOnlySpan<int>)[a, b, c]) cornersBySide[(middle, corner)] = corners[corner];
+        foreach (int point in (ReadOnlySpan<int>)[a, b, c]) cornersBySide[(middle, point)] = corners[point];
         AddSeam(ab, middle);
         AddSeam(bc, middle);
         AddSeam(ca, middle);
@@ -181,7 +184,7 @@ sealed class ClaySeams
         for (int i = 0; i < bisections; i++)
         {
             var middle = field.ProjectOntoSurface((start + end) / 2);
-            var corner = CreateCorner(-1, middle);
+            var corner = CreateCorner(point: -1, middle); // not one of the mesh's points
             if (Difference(corner, startCorner) < Difference(corner, endCorner))
             {
                 start = middle;
@@ -250,7 +253,11 @@ sealed class ClaySeams
         for (int i = 0; i < group.Length; i++) group[i] = i;
         int GroupOf(int i)
         {
-            while (group[i] != i) i = group[i] = group[group[i]];
+            while (group[i] != i)
+            {
+                group[i] = group[group[i]]; // shortens the way for later calls
+                i = group[i];
+            }
             return i;
         }
         var openEdges = new Dictionary<(int, int), int>();

@@ -30,7 +30,7 @@ sealed class ClaySimplifier
     readonly EdgeCollapse[] collapses;
     readonly PriorityQueue<EdgeCollapse, double> queue = new();
 
-    /// <summary>The cheapest way to remove a point: moving it onto a neighbour.</summary>
+    /// <summary>The cheapest way to remove a point: moving it onto a neighbour, the target. It is -1 if the point can't move.</summary>
     readonly record struct EdgeCollapse(int Point, int Target, double Error);
 
     /// <summary>
@@ -209,7 +209,7 @@ sealed class ClaySimplifier
             Link(slot);
         }
         firstSlot[point] = -1;
-        collapses[point] = default;
+        collapses[point] = default; // outdates the point's entries in the queue
         shapeErrors[target].Add(shapeErrors[point]);
         lookErrors[move.NewCorner].Add(lookErrors[move.OldCorner]);
         if (move.OtherOldCorner != move.OldCorner) lookErrors[move.OtherNewCorner].Add(lookErrors[move.OtherOldCorner]);
@@ -283,7 +283,10 @@ sealed class ClaySimplifier
     struct LookError
     {
         ShapeError squares;
+
+        /// <summary>For each value, the weighted sums of its gradient (x, y, z) and of its offset (w).</summary>
         Slopes slopes;
+
         float totalWeight;
 
         public void Add(int value, Vector3 slope, float offset, float weight)

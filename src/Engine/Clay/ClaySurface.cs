@@ -37,10 +37,11 @@ static class ClaySurface
                 }
         return (points, triangles);
 
-        void AddFace(bool outward, int cellA, int cellB, int cellC, int cellD)
+        // Faces look from the grid point that is inside to the one that is outside.
+        void AddFace(bool isFirstPointInside, int cellA, int cellB, int cellC, int cellD)
         {
             int a = pointOfCell[cellA], b = pointOfCell[cellB], c = pointOfCell[cellC], d = pointOfCell[cellD];
-            if (!outward) (b, d) = (d, b);
+            if (!isFirstPointInside) (b, d) = (d, b);
             // The shorter diagonal gives better shaped triangles.
             if (Vector3.DistanceSquared(points[a], points[c]) <= Vector3.DistanceSquared(points[b], points[d]))
                 triangles.AddRange([a, b, c, a, c, d]);

@@ -5,7 +5,7 @@ public sealed partial class ClayVista
     /// <summary>An object at its place in the landscape.</summary>
     internal sealed class PlacedObject
     {
-        const float degree = MathF.PI / 180;
+        const float RadiansPerDegree = MathF.PI / 180;
 
         readonly ClayField field;
         readonly VistaObject vistaObject;
@@ -19,7 +19,8 @@ public sealed partial class ClayVista
             this.field = field;
             this.vistaObject = vistaObject;
             size = vistaObject.Stretch * vistaObject.Size;
-            rotation = Quaternion.CreateFromYawPitchRoll(vistaObject.Turn.Y * degree, vistaObject.Turn.X * degree, vistaObject.Turn.Z * degree);
+            var turn = vistaObject.Turn * RadiansPerDegree;
+            rotation = Quaternion.CreateFromYawPitchRoll(turn.Y, turn.X, turn.Z);
             toLocal = Matrix4x4.CreateTranslation(-vistaObject.Position)
                 * Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(rotation))
                 * Matrix4x4.CreateScale(Vector3.One / size);
@@ -79,6 +80,7 @@ public sealed partial class ClayVista
         /// <summary>Returns the distance at which a ray first hits it; null if there is none below <paramref name="maxDistance"/>.</summary>
         public float? CastRay(Vector3 origin, Vector3 direction, float maxDistance)
         {
+            const float hitDistance = 0.0012f;
             // The part of the ray that is inside the sphere around the object.
             var offset = vistaObject.Position - origin;
             float middle = Vector3.Dot(offset, direction);
@@ -101,7 +103,7 @@ public sealed partial class ClayVista
                 var local = start + step * travelled;
                 float distance = field.ApproximateDistance(local);
                 if (distance < ClayField.CellSize) distance = field.Distance(local);
-                if (distance < 0.0012f) return travelled;
+                if (distance < hitDistance) return travelled;
                 travelled += distance * smallestScale;
             }
             return null;

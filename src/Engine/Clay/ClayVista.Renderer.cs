@@ -34,15 +34,16 @@ public sealed partial class ClayVista
             foreach (var field in fields) field.Dispose();
         }
 
-        /// <summary>Returns how large a unit of the picture is at a distance.</summary>
-        float UnitSizeAt(float distance) => (vista.isParallel ? 1 : distance) / vista.focalLength;
+        /// <summary>Returns the size in the landscape of one interface unit at a distance, the inverse of <see cref="UnitsAt"/>.</summary>
+        float LandscapeSizeAt(float distance) => (vista.isParallel ? 1 : distance) / vista.focalLength;
 
         /// <summary>Prepares rays through a square of the picture.</summary>
         public TileRenderer PrepareTile(Vector2 middle, float side)
         {
             Vector3 origin = vista.RayOrigin(middle), direction = vista.RayDirection(middle);
+            const float halfDiagonal = 0.75f; // of a square with side 1, rounded up
             // The nearest objects come first, because a ray that has hit one needn't test those behind it.
-            var visible = objects.Where(placed => placed.MayBeHit(origin, direction, distance => side * 0.75f * UnitSizeAt(distance)));
+            var visible = objects.Where(placed => placed.MayBeHit(origin, direction, distance => side * halfDiagonal * LandscapeSizeAt(distance)));
             return new(this, [.. visible.OrderBy(placed => placed.EntryDistance(origin, direction))]);
         }
 
@@ -79,7 +80,7 @@ public sealed partial class ClayVista
 
             void UpdateLight(Vector3 p, Vector3 normal, float distance, float cellSize)
             {
-                float sharingDistance = 2.1f * renderer.pixelSize * renderer.UnitSizeAt(distance);
+                float sharingDistance = 2.1f * renderer.pixelSize * renderer.LandscapeSizeAt(distance);
                 if (Vector3.DistanceSquared(p, litPosition) <= sharingDistance * sharingDistance && Vector3.Dot(normal, litNormal) >= 0.96f) return;
                 litPosition = p;
                 litNormal = normal;
@@ -115,7 +116,7 @@ public sealed partial class ClayVista
             for (int step = 0; step < 160 && travelled < nearest; step++)
             {
                 float distance = ground.Distance(origin + direction * travelled);
-                if (distance < 0.3f * pixelSize * UnitSizeAt(travelled))
+                if (distance < 0.3f * pixelSize * LandscapeSizeAt(travelled))
                 {
                     nearest = travelled;
                     return true;
@@ -135,12 +136,13 @@ public sealed partial class ClayVista
         }
 
         /// <summary>
-        /// Returns the approximate distance to the ground or the nearest of these objects, but no more than <paramref name="maxDistance"/>.
+        /// Returns the approximate distance to the ground or the nearest of some objects, but no more than <paramref name="maxDistance"/>.
         /// </summary>
-        float Distance(Vector3 p, ReadOnlySpan<int> near, float maxDistance)
+        /// <param name="candidates">The indexes of these objects.</param>
+        float Distance(Vector3 p, ReadOnlySpan<int> candidates, float maxDistance)
         {
             float distance = MathF.Min(vista.Ground?.Distance(p) ?? maxDistance, maxDistance);
-            foreach (int i in near)
+            foreach (int i in candidates)
                 if (objects[i].IsWithin(p, distance)) distance = MathF.Min(distance, objects[i].ApproximateDistance(p));
             return distance;
         }
@@ -148,22 +150,24 @@ public sealed partial class ClayVista
         /// <summary>Returns how much of the sky is visible from a surface point.</summary>
         float SkyVisibility(Vector3 p, Vector3 normal)
         {
-            Span<int> near = stackalloc int[objects.Length];
+            // The cones are wide, so objects beyond their ends can still reach into them.
+            const float coneReach = 1.4f * SkyRange;
+            Span<int> candidates = stackalloc int[objects.Length];
             int count = 0;
             for (int i = 0; i < objects.Length; i++)
-                if (objects[i].IsWithin(p, 1.4f * SkyRange)) near[count++] = i;
-            near = near[..count];
-            float sum = 2 * ConeVisibility(p, normal, near);
-            foreach (var direction in ClayLight.DirectionsAround(normal, stackalloc Vector3[6])) sum += ConeVisibility(p, direction, near);
+                if (objects[i].IsWithin(p, coneReach)) candidates[count++] = i;
+            candidates = candidates[..count];
+            float sum = 2 * ConeVisibility(p, normal, candidates);
+            foreach (var direction in ClayLight.DirectionsAround(normal, stackalloc Vector3[6])) sum += ConeVisibility(p, direction, candidates);
             return sum / 8;
         }
 
-        float ConeVisibility(Vector3 p, Vector3 direction, ReadOnlySpan<int> near)
+        float ConeVisibility(Vector3 p, Vector3 direction, ReadOnlySpan<int> candidates)
         {
             const float width = 0.55f;
             float visibility = 1;
             for (float travelled = 0.06f; travelled < SkyRange && visibility > 0; travelled *= 1.9f)
-                visibility = MathF.Min(visibility, Distance(p + direction * travelled, near, visibility * travelled * width) / (travelled * width));
+                visibility = MathF.Min(visibility, Distance(p + direction * travelled, candidates, visibility * travelled * width) / (travelled * width));
             return Math.Clamp(visibility, 0, 1);
         }
 
@@ -171,17 +175,17 @@ public sealed partial class ClayVista
         float LightVisibility(Vector3 p, Vector3 direction, float lightDistance, float softness)
         {
             const float start = 0.03f, maxStep = 0.7f, stepFactor = 0.6f;
-            Span<int> near = stackalloc int[objects.Length];
+            Span<int> candidates = stackalloc int[objects.Length];
             int count = 0;
             for (int i = 0; i < objects.Length; i++)
-                if (objects[i].MayShade(p, direction)) near[count++] = i;
-            near = near[..count];
+                if (objects[i].MayShade(p, direction)) candidates[count++] = i;
+            candidates = candidates[..count];
             // In the loop, this goes from 1 (all of the disc is visible) down to -1 (all of it is hidden).
             float visibility = 1;
             for (float travelled = start; travelled < lightDistance - start && visibility > -1;)
             {
                 // Greater distances than this would change neither the visibility nor the next step.
-                float distance = Distance(p + direction * travelled, near, maxDistance: MathF.Max(visibility * travelled * softness, maxStep / stepFactor));
+                float distance = Distance(p + direction * travelled, candidates, maxDistance: MathF.Max(visibility * travelled * softness, maxStep / stepFactor));
                 visibility = MathF.Min(visibility, distance / (travelled * softness));
                 travelled += Math.Clamp(distance * stepFactor, start + 0.02f * travelled, maxStep);
             }
