@@ -89,6 +89,7 @@ sealed class HeistCard : Image
                 .Call(UpdateTask)
                 .Append(this.ScaleTo(1, 0.3f, Ease.OutBack));
         }
+        // Nothing was bought. The slot may have a new day's task by now.
         else UpdateTask();
     }
 

@@ -3,20 +3,20 @@ namespace Tumbletray.Game;
 public sealed partial class UIVaultHeistView
 {
     [PictureScene("heist")]
-    static void Picture(Host host) => Show(host, static () => { });
+    static void Picture(Host host) => OpenSample(host, static () => { });
 
     [PictureScene("heist-team")]
-    static void TeamPicture(Host host) => Show(host, static () => UIManager.Instance.GetUIPanle<UIVaultHeistView>()!.ShowList(isShown: true));
+    static void TeamPicture(Host host) => OpenSample(host, static () => UIManager.Instance.GetUIPanle<UIVaultHeistView>()!.ShowList(isShown: true));
 
     [PictureScene("heist-lesson")]
-    static void Tutorial(Host host) => Show(host, static () =>
+    static void Tutorial(Host host) => OpenSample(host, static () =>
     {
         GuideModel.Instance.Data.GuideList.Remove(TutorialId);
         OnShow();
     });
 
     [PictureScene("heist-over")]
-    static void Over(Host host) => Show(host, static () =>
+    static void Over(Host host) => OpenSample(host, static () =>
     {
         var view = UIManager.Instance.GetUIPanle<UIVaultHeistView>()!;
         view.isFinish = true;
@@ -25,13 +25,14 @@ public sealed partial class UIVaultHeistView
     });
 
     [PictureScene("heist-left")]
-    static void Left(Host host) => Show(host, static () =>
+    static void Left(Host host) => OpenSample(host, static () =>
     {
         ((ITeamEvent)Heist).LeaveTeamChange(isLeave: true);
         OnShow();
     });
 
-    static void Show(Host host, Action then) => EventScenes.StartGame(host, KXCOPSNode.ps_teamHeist, () =>
+    /// <summary>Opens the page in a round that has been going on for a while.</summary>
+    static void OpenSample(Host host, Action then) => EventScenes.StartGame(host, KXCOPSNode.ps_teamHeist, () =>
     {
         // New tasks come when the event has exactly one or two days left. Move past that moment, so that the sample tasks stay.
         GameTime.Move(TimeSpan.FromSeconds(5));

@@ -1,8 +1,9 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The page of the heist, with the museum at night. A burglar on a rope shows the team's progress: each key lowers it a little, until it
-/// reaches the box of the room. The tasks of the day hang on the plan below. A tap on the player's place opens the list of members.
+/// The page of the heist, with the museum at night. The museum has three rooms, one above the other, with a box in each. A burglar on a rope
+/// shows the team's progress: each key lowers the burglar a little, down to the box of the current room. The tasks of the day hang on the
+/// plan below. A tap on the player's place opens the list of members.
 /// </summary>
 public sealed partial class UIVaultHeistView : UIPage
 {
@@ -16,7 +17,7 @@ public sealed partial class UIVaultHeistView : UIPage
         [("vault", "groupskey", "ID32706"), ("corkboard", "flame", "ID32707"), ("vault", "chest_gold", "ID32704")];
 
     readonly Burglar burglar;
-    readonly Box[] boxes;
+    readonly BoxButton[] boxButtons;
     readonly ProgressBar bar;
     readonly RectNode barHolder, memberPanel;
     readonly HeistCard[] cards;
@@ -42,7 +43,8 @@ public sealed partial class UIVaultHeistView : UIPage
         UIManager.Instance.Show<UIVaultHeistView>(view => view.isFinish = isFinish, onClosed);
 
     public UIVaultHeistView()
-        : base("heist", 0x5A4EE4, "ID30316", static () => Heist.RoundSecondsLeft, static () => UIPictureHelpView.OnShow("ID30316", help))
+        : base("heist", 0x5A4EE4, "ID30316", static () => Heist.RoundSecondsLeft,
+            openHelp: static () => UIPictureHelpView.OnShow("ID30316", help))
     {
         Content =
         [
@@ -52,10 +54,10 @@ public sealed partial class UIVaultHeistView : UIPage
                 Children =
                 [
                     .. Enumerable.Range(0, 6).Select(CreatePawPrint),
-                    .. boxes = [.. Enumerable.Range(0, TeamBoxes.Count).Select(room => new Box(room, () => OnBoxAwardGet(room)))],
-                    CreateLaser(-5.05f, 7, 5.05f, 5.5f, 0), CreateLaser(-5.05f, 4.7f, 5.05f, 7.2f, 1.3f),
+                    .. boxButtons = [.. Enumerable.Range(0, TeamBoxes.Count).Select(room => new BoxButton(room, () => OnBoxAwardGet(room)))],
+                    CreateLaser(-5.05f, 7, 5.05f, 5.5f, z: 0), CreateLaser(-5.05f, 4.7f, 5.05f, 7.2f, z: 1.3f),
                     burglar = new Burglar(),
-                    CreateLaser(-5.05f, 5.9f, 5.05f, 4.4f, 0.6f),
+                    CreateLaser(-5.05f, 5.9f, 5.05f, 4.4f, z: 0.6f),
                     barHolder = new RectNode("keys")
                     {
                         Children =
@@ -167,7 +169,7 @@ public sealed partial class UIVaultHeistView : UIPage
     /// <summary>Opens the boxes that are ready and grants the prize for the player's place, which is shown when the page closes.</summary>
     void OnResultKnown()
     {
-        for (int box = 0; box < boxes.Length; box++) OnBoxAwardGet(box);
+        for (int box = 0; box < boxButtons.Length; box++) OnBoxAwardGet(box);
         grantedRewards = Heist.Result.Settle();
         closeButton.Text.SetKeyId(grantedRewards is { Count: > 0 } ? TextId.Claim : TextId.Continue);
         Show();
@@ -204,7 +206,7 @@ public sealed partial class UIVaultHeistView : UIPage
         int keys = Math.Clamp(data.totalNum, minKeys, maxKeys);
         // The first box is near the left wall, so its bar is further to the right.
         float barX = room == 0 ? 150 : 0;
-        barHolder.Offset = boxes[room].Offset + new Vector2(barX, -Museum.BoxOf(room).Size * 0.5f - 14);
+        barHolder.Offset = boxButtons[room].Offset + new Vector2(barX, -Museum.BoxOf(room).Size * 0.5f - 14);
         barHolder.Active = Boxes.IsTeamLevelKnown;
         bar.Show(seenKeys, maxKeys);
         burglar.PlaceIn(room, ProgressWith(seenKeys));
@@ -218,7 +220,7 @@ public sealed partial class UIVaultHeistView : UIPage
             data.BeforeScore = data.totalNum;
             Heist.SaveData();
         }
-        foreach (var box in boxes) box.Show(room);
+        foreach (var button in boxButtons) button.Show(room);
         placeText.Args = [data.SelfRank > 0 ? $"{data.SelfRank}" : "–"];
         if (ownRow.Active) ownRow.Show(data.SelfRank, LeaderBoardService.CreateOwnRow(), isOwn: true, data.SelfScore);
 
@@ -249,7 +251,7 @@ public sealed partial class UIVaultHeistView : UIPage
     {
         if (Boxes.Open(box) is { } rewards)
         {
-            RewardRise.Show(boxes[box], rewards);
+            RewardRise.Show(boxButtons[box], rewards);
             VanteoEventMark.VaultHeistGetBox(Heist.Data.SelfScore, box + 1);
         }
         else if (isFinish || Boxes.IsOpened(box)) return;
@@ -258,7 +260,7 @@ public sealed partial class UIVaultHeistView : UIPage
         else if (Boxes.IsTeamLevelKnown)
         {
             int missing = Math.Max(Boxes.RequiredScores[box] - Heist.Data.totalNum, 0);
-            RewardTipsShow.OnShow(boxes[box], Boxes.RewardsOf(box), I18N.Format("ID1263", missing));
+            RewardTipsShow.OnShow(boxButtons[box], Boxes.RewardsOf(box), I18N.Format("ID1263", missing));
         }
         Show();
     }
@@ -374,16 +376,17 @@ public sealed partial class UIVaultHeistView : UIPage
             cat.Size = new(sizes[room]);
             cat.Offset = new(sizes[room] * 0.05f, -sizes[room] * 0.33f);
             // The rope always reaches from behind the title to the ring on the burglar's back.
+            const float titleY = 660;
             float ring = sizes[room] * 0.19f;
             rope.Offset = new(0, -ring);
-            rope.Size = new(16, 660 - Museum.BurglarPathIn(room).Bottom.Y + ring);
+            rope.Size = new(16, titleY - Museum.BurglarPathIn(room).Bottom.Y + ring);
         }
 
         public void Lower(float progress, float seconds) => this.OffsetTo(PositionAt(progress), seconds, Ease.InOutSine);
     }
 
     /// <summary>The box of a room, with the number of keys that it needs.</summary>
-    sealed class Box : ButtonAnimation
+    sealed class BoxButton : ButtonAnimation
     {
         static readonly string[] pictures = ["chest", "chest_red", "chest_gold"];
 
@@ -393,7 +396,7 @@ public sealed partial class UIVaultHeistView : UIPage
         readonly Label requiredKeys;
         readonly Image icon;
 
-        public Box(int room, Action onClicked)
+        public BoxButton(int room, Action onClicked)
         {
             this.room = room;
             var (position, size) = Museum.BoxOf(room);

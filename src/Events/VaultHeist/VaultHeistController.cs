@@ -3,7 +3,10 @@ namespace Tumbletray.Game;
 /// <summary>The tables with the tasks that bring keys and the vaults that the keys open.</summary>
 public sealed class VaultHeistController : BaseController<VaultHeistController>
 {
+    /// <summary>The tasks.</summary>
     List<VaultHeistTaskConfigDB> _VaultConfig = [];
+
+    /// <summary>The vaults, one for each team level.</summary>
     List<VaultHeistRewardDB> _VaultAward = [];
 
     public void LoadVaultConfigDB()
@@ -16,8 +19,9 @@ public sealed class VaultHeistController : BaseController<VaultHeistController>
 
     public VaultHeistTaskConfigDB? GetTaskById(int id) => _VaultConfig.Find(task => task.ID == id);
 
-    /// <summary>Draws a task of each level from those that can be done now, and returns their IDs.</summary>
-    public List<int> InitTaskList() => [.. _VaultConfig.FindAll(CanBeDone).GroupBy(task => task.Level).Select(level => level.ToList().PickRandom()!.ID)];
+    /// <summary>Draws a task of each level from those that can be done now, and returns their IDs in the order of the slots.</summary>
+    public List<int> InitTaskList() =>
+        [.. _VaultConfig.FindAll(CanBeDone).GroupBy(task => task.Level).Select(tasksOfLevel => tasksOfLevel.ToList().PickRandom()!.ID)];
 
     /// <summary>Draws another task of the same level. Returns the same task if there is no other.</summary>
     public VaultHeistTaskConfigDB? ChangeTaskById(int id)

@@ -76,7 +76,7 @@ public sealed partial class VaultHeistModel
     public void UpdateTaskAndSave()
     {
         if (Data is not { IsUnlock: true, IsLeave: false } || ScheduledSecondsLeft < 1) return;
-        if (DayOf(ScheduledSecondsLeft) != DayOf(Math.Max(Data.BeforeUpdateTime, 0))) InitTaskConfig();
+        if (DayOf(ScheduledSecondsLeft) != DayOf(Data.BeforeUpdateTime)) InitTaskConfig();
     }
 
     /// <summary>Seconds until the next tasks come.</summary>
@@ -159,14 +159,15 @@ public sealed partial class VaultHeistModel
         var task = TaskList.FirstOrDefault(current => current.Slot == shownTask.Slot);
         if (task is not { IsReady: true } || task.Row != shownTask.Row || !TeamRoom.CountsPoints) return false;
         Data.OverTaskId = NumberList.Append(Data.OverTaskId, task.Slot);
-        TeamRoom.AddPoints(task.Row.Rewards);
+        TeamRoom.AddPoints(task.Row.Rewards); // also saves the claimed task
         VanteoEventMark.VaultHeistTaskOver(task.Row.ID.ToString(CultureInfo.InvariantCulture));
         if (TaskList.All(static other => other.IsClaimed)) EventGlobal.DispatchEvent(EventEnum.SendVaultHeistMessage);
         return true;
     }
 
     /// <summary>
-    /// Replaces a task by another one of the same level, for coins. If there is no other, it costs nothing and returns false.
+    /// Replaces a task by another one of the same level, for coins. Returns false, without taking coins, if there is no other task, if the
+    /// slot has a new one by now, or if the player can't pay.
     /// </summary>
     /// <param name="shownTask">The task as its card shows it.</param>
     public bool ChangeTaskBySolt(HeistTask shownTask)

@@ -72,6 +72,7 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
 
     public override KXCOPSNode Node => KXCOPSNode.ps_teamHeist;
 
+    /// <summary>The dot for boxes that can be opened. <see cref="InitData"/> registers a second one for finished tasks.</summary>
     protected override RedDotType? RedDot => RedDotType.VaultHeistGreen;
 
     protected override int PendingCount => Data.IsUnlock ? Boxes.OpenableCount : 0;
@@ -249,7 +250,7 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
         /// <summary>Waits only a few seconds for the league's answer. A later answer is still saved.</summary>
         protected override void RequestTeamLevel(Action<int> onAnswered)
         {
-            if (Data.TeamId is not { Length: > 0 } team)
+            if (heist.Data.TeamId is not { Length: > 0 } team)
             {
                 onAnswered(0);
                 return;

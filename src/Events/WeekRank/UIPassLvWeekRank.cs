@@ -24,7 +24,10 @@ public sealed partial class UIPassLvWeekRank : UIPage
     readonly PlayerRow ownBoard;
     readonly Image cup;
     readonly Label oldPlace, newPlace;
+
+    /// <summary>The boards of the overtaken players, in the order in which the player passes them.</summary>
     PlayerRow[] passedBoards = [];
+
     (int From, int To) places;
 
     static WeekRankModel WeekRank => WeekRankModel.Instance;

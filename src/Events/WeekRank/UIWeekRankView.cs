@@ -7,7 +7,7 @@ namespace Tumbletray.Game;
 public sealed partial class UIWeekRankView : UIPage
 {
     const float RowHeight = 184, RetryDelay = 10;
-    const int Tutorial = 1100010;
+    const int TutorialId = 1100010;
 
     /// <summary>Texts about the places that rise to the next cup, those that keep their cup, and those that fall back.</summary>
     const string RiseText = "ID1287", StayText = "ID1288", FallText = "ID1308";
@@ -24,7 +24,7 @@ public sealed partial class UIWeekRankView : UIPage
     IReadOnlyList<WeekRankInfo> rows = [];
 
     /// <summary>The player's place on the last visit; 0 if this is the first one.</summary>
-    int lastPlace;
+    int previousPlace;
 
     /// <summary>
     /// The last place that reaches the player's current goal: the next cup or, for players who would lose their cup or have the highest
@@ -82,10 +82,10 @@ public sealed partial class UIWeekRankView : UIPage
         After(0.8f, () => streak.ShowStreak(WeekRank.Data.WinSteekTimes));
         After(0.4f, static () =>
         {
-            if (!GuideModel.Instance.CheckFinish(Tutorial)) GuideModel.Instance.ShowGuideId(Tutorial);
+            if (!GuideModel.Instance.CheckFinish(TutorialId)) GuideModel.Instance.ShowGuideId(TutorialId);
         });
         int place = OwnPlace;
-        lastPlace = WeekRank.Data.BeforeRank;
+        previousPlace = WeekRank.Data.BeforeRank;
         ShowRows();
         list.ScrollTo(place - 1, seconds: 0);
         // The next visit compares with this place.
@@ -152,10 +152,10 @@ public sealed partial class UIWeekRankView : UIPage
         rows = WeekRank.Sort();
         int ownPlace = OwnPlace;
         list.Show(rows.Count, ownPlace - 1);
-        int lastRising = WeekRank.Cup.UpRank;
+        int lastRisingPlace = WeekRank.Cup.UpRank;
         if (ownPlace > LastSafePlace) SetGoal(FallText, LastSafePlace);
-        else if (lastRising == 0) SetGoal(StayText, LastSafePlace);
-        else SetGoal(RiseText, lastRising);
+        else if (lastRisingPlace == 0) SetGoal(StayText, LastSafePlace);
+        else SetGoal(RiseText, lastRisingPlace);
     }
 
     void SetGoal(string textId, int place)
@@ -169,13 +169,14 @@ public sealed partial class UIWeekRankView : UIPage
     {
         const float lineHeight = 76;
         base.OnLateUpdate();
-        float line = goalPlace < rows.Count ? list.StartOf(goalPlace) : float.MaxValue;
-        goal.Alpha = Math.Clamp(MathF.Max(-line, line + lineHeight - list.Height) / lineHeight, 0, 1);
+        float lineTop = goalPlace < rows.Count ? list.StartOf(goalPlace) : float.MaxValue;
+        float hiddenHeight = MathF.Max(-lineTop, lineTop + lineHeight - list.Height);
+        goal.Alpha = Math.Clamp(hiddenHeight / lineHeight, 0, 1);
     }
 
     void Fill(BoardRow row, int index)
     {
-        if (index < rows.Count) row.Show(index + 1, rows[index], WeekRank.IsSelf(rows[index]), lastPlace);
+        if (index < rows.Count) row.Show(index + 1, rows[index], WeekRank.IsSelf(rows[index]), previousPlace);
     }
 
     /// <summary>The last place that isn't relegated.</summary>
@@ -183,11 +184,11 @@ public sealed partial class UIWeekRankView : UIPage
 
     static RankLine? LineAbove(int index)
     {
-        int lastRising = WeekRank.Cup.UpRank;
+        int lastRisingPlace = WeekRank.Cup.UpRank;
         if (index == 0) return null;
-        if (index == lastRising) return new(RiseText, Green, lastRising);
+        if (index == lastRisingPlace) return new(RiseText, Green, lastRisingPlace);
         if (index != LastSafePlace || WeekRank.Cup.DownRank == 0) return null;
-        return lastRising == 0 ? new(StayText, Green, LastSafePlace) : new(FallText, Red, LastSafePlace);
+        return lastRisingPlace == 0 ? new(StayText, Green, LastSafePlace) : new(FallText, Red, LastSafePlace);
     }
 
     /// <summary>A player's board on its shelf.</summary>
@@ -219,8 +220,8 @@ public sealed partial class UIWeekRankView : UIPage
             chest = new ButtonAnimation { Anchor = Anchor.TopRight, Size = new(140), Offset = new(-330, -80) },
         ];
 
-        /// <param name="lastPlace">The player's own place on the last visit.</param>
-        public void Show(int place, WeekRankInfo player, bool isOwn, int lastPlace)
+        /// <param name="previousPlace">The player's own place on the last visit.</param>
+        public void Show(int place, WeekRankInfo player, bool isOwn, int previousPlace)
         {
             this.place = place;
             chest.Active = place <= 3;
@@ -230,8 +231,8 @@ public sealed partial class UIWeekRankView : UIPage
                 chest.Add(new Image { Size = new(128) });
                 chest.Clicked = () => RewardTipsShow.OnShow(chest, WeekRankModel.PrizesOf(WeekRank.Cup, this.place));
             }
-            if (chest.Active) ((Image)chest.Children[0]).Sprite = Things.SpriteOf(UIRewardBoxView.ChestModelOf(WeekRankModel.ChestLookOf(place)));
-            int climbed = isOwn && lastPlace > 0 ? lastPlace - place : 0;
+            if (chest.Active) ((Image)chest.Children[0]).Sprite = Things.SpriteOf(UIRewardBoxView.ChestModelOf(WeekRankModel.ChestNumberOf(place)));
+            int climbed = isOwn && previousPlace > 0 ? previousPlace - place : 0;
             changeBadge.Active = climbed != 0 && !chest.Active;
             board.EndWidth = chest.Active || changeBadge.Active ? 420 : 300;
             board.Show(place, player.Row, isOwn);

@@ -11,7 +11,7 @@ public class WeekRankData : IRoomRecord
     /// <summary>The cup for which the player plays, from 0.</summary>
     public int Stage { get; set; }
     public string? RoomId { get; set; }
-    /// <summary>Whether a week has begun and hasn't been settled yet, so that wins count until its end.</summary>
+    /// <summary>Whether wins count until the end of the week. Set and cleared together with <see cref="IsUnFirst"/>.</summary>
     public bool IsUnlcok { get; set; }
     /// <summary>The end of the week, in seconds since 1970.</summary>
     public long EndTime { get; set; }
@@ -137,7 +137,7 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
             // The id decides the rival's final score, so that it is the same on each visit.
             int goal = minGoal + saved.UserId.Sum(static letter => letter) % (maxGoal - minGoal + 1);
             if (!RaiseScore(rival, (int)(goal * progress), now)) return false;
-            saved.AcititySorce = rival.AcititySorce;
+            saved.AcititySorce = rival.AcititySorce; // not read, but part of the saved format
             return true;
         }
     }
@@ -170,7 +170,7 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
     };
 
     /// <summary>Returns the number of the chest model for a place, as <see cref="UIRewardBoxView"/> counts them.</summary>
-    internal static int ChestLookOf(int place) =>
+    internal static int ChestNumberOf(int place) =>
         UIRewardBoxView.ChestNumberOf(place switch { 1 => "chest_red", 2 => "chest_purple", 3 => "chest", _ => "chest_blue" });
 
     /// <summary>Returns the cup for the next week.</summary>
