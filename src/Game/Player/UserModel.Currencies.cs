@@ -46,7 +46,8 @@ public sealed partial class UserModel
     {
         if (count < 0)
         {
-            Log.Error("player", $"Cant count < 0, use {nameof(OnTryCostCurrency)}");
+            // An older text: the method is called OnTryCostCurrency now.
+            Log.Error("player", "Cant count < 0, use OnCostCurrency");
             return 0;
         }
         long oldAmount = AmountOf(rewardType);
