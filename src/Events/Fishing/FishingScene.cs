@@ -333,6 +333,9 @@ sealed class FishingScene : RectNode
         tensionDial.Active = true;
         fishWithSplashes.Active = true;
         fishWithSplashes.Alpha = 1;
+        // A fish that was landed before has tilted this node and hidden the ring.
+        fishWithSplashes.Angles = Vector3.Zero;
+        ring.Active = true;
         water.HasMist = false;
         shadows.Active = false;
         fishWithSplashes.Scale = new(0.1f);
@@ -424,9 +427,7 @@ sealed class FishingScene : RectNode
     /// <summary>Throws the line again after a loss.</summary>
     public void ThrowAgain()
     {
-        ring.Active = true;
         floatImage.Active = true;
-        fishWithSplashes.Angles = Vector3.Zero;
         lineEnd = tip;
         Throw(FishModel.PerfectThrow);
     }

@@ -248,6 +248,25 @@ public sealed class FishingTests : IDisposable
     }
 
     [Fact]
+    public void NextFishIsUprightAfterOneWasLanded()
+    {
+        Start();
+        UIFishView.OnShow();
+        game.Driver.RunSeconds(1);
+        var scene = UIManager.Instance.GetUIPanle<UIFishView>()!.GetBelow<FishingScene>().Single();
+        ThrowLine(quality: 1);
+        scene.Bite(Cast);
+        scene.ShowLanded();
+        game.Driver.RunSeconds(1);
+        Fishing.GiveUp();
+
+        ThrowLine(quality: 1);
+        scene.Bite(Cast);
+        var fish = scene.GetBelow<RectNode>().First(static node => node.Name == "fish");
+        Assert.Equal(Vector3.Zero, fish.Angles);
+    }
+
+    [Fact]
     public void FishingPausesWhileTheWindowIsNotFocused()
     {
         Start();
