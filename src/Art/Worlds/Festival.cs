@@ -35,7 +35,7 @@ public static class Festival
     static readonly float unitHeight = UnitSize * MathF.Cos(CameraAngle * MathF.PI / 180);
 
     /// <summary>The middle of the <see cref="PrizeStage"/>'s upper step, from the middle of the screen.</summary>
-    public static readonly Vector2 StageTop = new(0, unitHeight * (MeadowY + 0.21f * 0.84f));
+    public static readonly Vector2 StageTop = new(0, unitHeight * (MeadowY + 0.21f));
 
     /// <summary>The colour of light that turns behind prizes. Yellow would look grey against the blue night.</summary>
     public static readonly Colour BeamColour = new(1, 0.62f, 0.72f, 0.6f);
