@@ -97,8 +97,8 @@ static class CatCafeFurniture
             .Scale(0.27f).Move(0, 0.23f, 0),
         0.3f, 0.23f);
 
-    /// <summary>Whether this is the greyish blue of the model's own fur, and not the black of its eyes.</summary>
-    static bool IsFur(Vector3 colour) => Vector3.Distance(colour, Colour(0x8D93AA)) < 0.5f && colour.X > 0.3f;
+    /// <summary>Whether this is the blue of the model's own fur, and not the black of its eyes or the pink of its nose.</summary>
+    static bool IsFur(Vector3 colour) => Vector3.Distance(colour, Colour(0x8D93AA)) < 0.4f && colour.X > 0.3f;
 
     static bool IsPaw(float x, float y, float size)
     {
