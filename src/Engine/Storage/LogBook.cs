@@ -137,9 +137,10 @@ public sealed partial class LogBook : IDisposable
         Directory.CreateDirectory(folder!);
         for (int age = MaxOlderFiles; age > 0; age--)
             if (File.Exists(PathOf(age - 1))) File.Move(PathOf(age - 1), PathOf(age), overwrite: true);
-        // Sharing allows a second game in the same folder to rename this file.
+        // Sharing allows a second game in the same folder to rename this file. Without a buffer, closing the file after an error doesn't try
+        // to write again.
         file = new StreamWriter(new FileStream(
-            PathOf(0), FileMode.Create, FileAccess.Write, FileShare.ReadWrite | FileShare.Delete)) { AutoFlush = true };
+            PathOf(0), FileMode.Create, FileAccess.Write, FileShare.ReadWrite | FileShare.Delete, bufferSize: 0)) { AutoFlush = true };
     }
 
     string PathOf(int age) => Path.Combine(folder!, age == 0 ? "game.log" : $"game.{age}.log");
@@ -152,6 +153,7 @@ public sealed partial class LogBook : IDisposable
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
+            file?.Dispose();
             file = null;
             if (usesConsole) PrintToConsole($"The log goes on without its file in {folder}: {e.Message}");
         }
