@@ -15,17 +15,17 @@ public sealed class Calendar
     /// <summary>A saved date from this year on is damaged. Adding to it could go beyond the last possible date.</summary>
     const int FirstInvalidYear = 9900;
 
-    readonly Func<DateTimeOffset> clock;
+    readonly Func<DateTimeOffset> systemClock;
     readonly Func<TimeSpan> uptime;
     TimeSpan lastUptime, shift;
 
     internal Calendar(HostSettings settings, PreferenceStore store)
     {
-        clock = settings.WallClock;
+        systemClock = settings.WallClock;
         uptime = settings.Uptime;
         Zone = settings.Zone;
         lastUptime = uptime();
-        Now = clock().ToUniversalTime();
+        Now = systemClock().ToUniversalTime();
         if (store.GetString(Key).Split(' ') is [var date, var ticks] && long.TryParse(ticks, out long savedUptime)
             && DateTimeOffset.TryParse(date, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out var saved)
             && saved.Year < FirstInvalidYear)
@@ -63,7 +63,7 @@ public sealed class Calendar
     /// <summary>Sets the time to the later of the system clock and <paramref name="earlier"/> + <paramref name="elapsed"/>.</summary>
     void SetToLater(DateTimeOffset earlier, TimeSpan elapsed)
     {
-        var systemTime = clock().ToUniversalTime() + shift;
+        var systemTime = systemClock().ToUniversalTime() + shift;
         var continued = earlier + elapsed;
         Now = continued > systemTime ? continued : systemTime;
     }
@@ -71,8 +71,8 @@ public sealed class Calendar
     /// <summary>Time since the machine booted, sleep included. The runtime's own clocks leave sleep out on Linux.</summary>
     internal static TimeSpan MachineUptime()
     {
-        const int bootTime = 7;
-        return OperatingSystem.IsLinux() && clock_gettime(bootTime, out var time) == 0
+        const int bootTimeClock = 7; // CLOCK_BOOTTIME in C
+        return OperatingSystem.IsLinux() && clock_gettime(bootTimeClock, out var time) == 0
             ? TimeSpan.FromSeconds(time.Seconds) + TimeSpan.FromMicroseconds(time.Nanoseconds / 1000)
             : TimeSpan.FromMilliseconds(Environment.TickCount64);
     }

@@ -171,7 +171,7 @@ public sealed class Host : IDisposable
         while (Clock.TryTakeStep())
         {
             Hooks.FixedUpdate();
-            Routines.Resume(isPhysicsStep: true, Clock.Step, Clock.Step, PendingViews);
+            Routines.Resume(isPhysicsStep: true, delta: Clock.Step, realDelta: Clock.Step, PendingViews);
             // If nothing is drawn, nobody waits for this frame, and other games may need the processors.
             physics?.Step(multithreaded: draw is not null);
         }

@@ -3,7 +3,7 @@ using System.Threading;
 
 namespace Tumbletray.Engine;
 
-/// <summary>Runs work from other threads on the game's main thread. An await begun there resumes there, in a later frame.</summary>
+/// <summary>Runs work from other threads on the game's main thread. Code after an await on the main thread also runs there, in a later frame.</summary>
 public sealed class MainThread : SynchronizationContext
 {
     readonly ConcurrentQueue<Action> pending = new();

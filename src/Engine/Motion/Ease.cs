@@ -76,6 +76,7 @@ public static class Easing
 
     static float Back(float t) => t * t * ((Overshoot + 1) * t - Overshoot);
 
+    /// <summary>A sine wave with a period of 0.3 that grows toward the end.</summary>
     static float Elastic(float t) =>
         t is <= 0 or >= 1 ? t : -MathF.Pow(2, 10 * (t - 1)) * MathF.Sin((t - 1.075f) * MathF.Tau / 0.3f);
 

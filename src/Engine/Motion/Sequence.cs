@@ -19,7 +19,12 @@ public sealed class Sequence
     int loops = 1;
     bool isPingPong, isReversed;
     Ease ease = Ease.Linear;
-    Action? onDone, onEnded;
+
+    /// <summary>Called only if the sequence finishes.</summary>
+    Action? onDone;
+
+    /// <summary>Called when the sequence finishes or is stopped.</summary>
+    Action? onEnded;
 
     public Sequence() => Host.Current.Tweens.Start(this);
 

@@ -84,7 +84,13 @@ struct TweenState
     internal Axes Axes;
     internal Ease Ease;
     internal Vector4 Start, End;
-    internal float Duration, Delay, Time;
+
+    /// <summary>The seconds that one round takes.</summary>
+    internal float Duration;
+    internal float Delay;
+
+    /// <summary>The seconds since the tween was started, delay included.</summary>
+    internal float Time;
 
     /// <summary>How often the tween is played; endlessly if negative.</summary>
     internal int Loops;
@@ -96,7 +102,12 @@ struct TweenState
     internal long CreationNumber, StartFrame;
 
     internal bool IsPingPong, IsRelative, HasStartValue, HasStarted, IsUnscaled, IsInSequence;
-    internal Action? OnDone, OnEnded;
+
+    /// <summary>Called only if the tween finishes.</summary>
+    internal Action? OnDone;
+
+    /// <summary>Called when the tween finishes or is stopped.</summary>
+    internal Action? OnEnded;
 
     /// <summary>The object with which the tween pauses and ends.</summary>
     readonly internal object? BoundObject => Owner ?? Target;
@@ -105,6 +116,7 @@ struct TweenState
 
     readonly internal bool Animates(object target) => Target == target || Owner == target;
 
+    /// <summary>The seconds that all rounds take together.</summary>
     readonly internal float Length => Loops < 0 ? float.PositiveInfinity : Duration * Loops;
 
     internal void Begin()

@@ -25,8 +25,14 @@ public sealed class Body(CollisionShape shape) : Component
     const float ContinuousDetectionSpeed = 20;
 
     RigidBody? rigid;
-    Vector3 previousPosition, shownPosition;
-    Quaternion previousRotation, shownRotation;
+
+    /// <summary>The centre of mass and the rotation before the last physics step.</summary>
+    Vector3 previousPosition;
+    Quaternion previousRotation;
+
+    /// <summary>The node's position and rotation when this body last moved or followed it.</summary>
+    Vector3 shownPosition;
+    Quaternion shownRotation;
     Matrix4x4 shownTransform;
 
     /// <summary>Whether only its node moves it: for walls, and for things that are carried.</summary>

@@ -37,20 +37,20 @@ sealed class Hull
         ref float xs = ref MemoryMarshal.GetArrayDataReference(x);
         ref float ys = ref MemoryMarshal.GetArrayDataReference(y);
         ref float zs = ref MemoryMarshal.GetArrayDataReference(z);
-        var farthest = Vector256.Create(float.MinValue);
+        var maxReach = Vector256.Create(float.MinValue);
         var blockStarts = Vector256<int>.Zero;
         for (int i = 0; i < x.Length; i += Lanes)
         {
             var reach = Vector256.LoadUnsafe(ref xs, (nuint)i) * direction.X
                 + Vector256.LoadUnsafe(ref ys, (nuint)i) * direction.Y + Vector256.LoadUnsafe(ref zs, (nuint)i) * direction.Z;
-            blockStarts = Vector256.ConditionalSelect(Vector256.GreaterThan(reach, farthest).AsInt32(), Vector256.Create(i), blockStarts);
-            farthest = Vector256.Max(farthest, reach);
+            blockStarts = Vector256.ConditionalSelect(Vector256.GreaterThan(reach, maxReach).AsInt32(), Vector256.Create(i), blockStarts);
+            maxReach = Vector256.Max(maxReach, reach);
         }
-        // Three shuffles spread the largest of the eight distances to all lanes.
-        var best = Vector256.Max(farthest, Vector256.Shuffle(farthest, Vector256.Create(4, 5, 6, 7, 0, 1, 2, 3)));
-        best = Vector256.Max(best, Vector256.Shuffle(best, Vector256.Create(2, 3, 0, 1, 6, 7, 4, 5)));
-        best = Vector256.Max(best, Vector256.Shuffle(best, Vector256.Create(1, 0, 3, 2, 5, 4, 7, 6)));
-        int lane = BitOperations.TrailingZeroCount(Vector256.Equals(farthest, best).ExtractMostSignificantBits());
+        // Each lane has its own maximum. Three shuffles spread the largest of the eight to all lanes.
+        var largest = Vector256.Max(maxReach, Vector256.Shuffle(maxReach, Vector256.Create(4, 5, 6, 7, 0, 1, 2, 3)));
+        largest = Vector256.Max(largest, Vector256.Shuffle(largest, Vector256.Create(2, 3, 0, 1, 6, 7, 4, 5)));
+        largest = Vector256.Max(largest, Vector256.Shuffle(largest, Vector256.Create(1, 0, 3, 2, 5, 4, 7, 6)));
+        int lane = BitOperations.TrailingZeroCount(Vector256.Equals(maxReach, largest).ExtractMostSignificantBits());
         int index = blockStarts.GetElement(lane) + lane;
         var point = new Vector3(x[index], y[index], z[index]);
         return Radius == 0 ? point : point + direction * (Radius / direction.Length());

@@ -33,19 +33,20 @@ public sealed class PhysicsWorld : IDisposable
     readonly List<Body> bodies = [];
     readonly List<Hit> hits = [];
     readonly DynamicTree.RayCastFilterPre canRayHit;
-    readonly DynamicTree.RayCastFilterPost keepRayHit;
+    readonly DynamicTree.RayCastFilterPost storeRayHit;
     readonly DynamicTree.SweepCastFilterPre canSphereHit;
-    readonly DynamicTree.SweepCastFilterPost keepSphereHit;
+    readonly DynamicTree.SweepCastFilterPost storeSphereHit;
     uint castLayers;
     Vector3 castOrigin, castDirection;
 
     internal PhysicsWorld()
     {
-        // The callbacks store every hit and reject it, so that the search continues. Lambda is the distance.
+        // The callbacks store every hit and reject it, so that the search continues. Lambda is the distance. For a sphere, PointB is on the
+        // body that was hit, and the normal points into that body.
         canRayHit = IsOnCastLayers;
         canSphereHit = IsOnCastLayers;
-        keepRayHit = hit => StoreHit(hit.Entity!, castOrigin + castDirection * hit.Lambda, hit.Normal, hit.Lambda);
-        keepSphereHit = hit => StoreHit(hit.Entity!, hit.Lambda == 0 ? castOrigin : hit.PointB, -(Vector3)hit.Normal, hit.Lambda);
+        storeRayHit = hit => StoreHit(hit.Entity!, castOrigin + castDirection * hit.Lambda, hit.Normal, hit.Lambda);
+        storeSphereHit = hit => StoreHit(hit.Entity!, hit.Lambda == 0 ? castOrigin : hit.PointB, -(Vector3)hit.Normal, hit.Lambda);
     }
 
     public ReadOnlySpan<Body> Bodies => CollectionsMarshal.AsSpan(bodies);
@@ -64,9 +65,9 @@ public sealed class PhysicsWorld : IDisposable
         castDirection = Vector3.Normalize(direction);
         if (radius > 0)
             world.DynamicTree.SweepCastSphere(
-                radius, origin, castDirection, canSphereHit, keepSphereHit, out _, out _, out _, out _, out _);
+                radius, origin, castDirection, canSphereHit, storeSphereHit, out _, out _, out _, out _, out _);
         else
-            world.DynamicTree.RayCast(origin, castDirection, canRayHit, keepRayHit, out _, out _, out _);
+            world.DynamicTree.RayCast(origin, castDirection, canRayHit, storeRayHit, out _, out _, out _);
         hits.Sort(static (a, b) => a.Distance.CompareTo(b.Distance));
         return CollectionsMarshal.AsSpan(hits);
     }

@@ -1,9 +1,6 @@
 namespace Tumbletray.Engine;
 
-/// <summary>
-/// The reverb of a small, soft room: eight delay lines that feed each other, with a low-pass filter in each. Every sample takes part of the
-/// echoes and returns to the lines.
-/// </summary>
+/// <summary>The reverb of a small, soft room: eight delay lines that feed each other, with a low-pass filter in each.</summary>
 sealed class Reverb(float seconds)
 {
     /// <summary>The delays in samples. They are prime numbers, so that echoes rarely coincide.</summary>

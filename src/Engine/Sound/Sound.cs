@@ -9,7 +9,7 @@ namespace Tumbletray.Engine;
 /// </summary>
 public sealed class Sound(Func<Tone> recipe, float volume = 1)
 {
-    const float Loudness = 0.1f, HighestPeak = 0.7f, Silence = 0.0005f;
+    const float TargetLoudness = 0.1f, HighestPeak = 0.7f, Silence = 0.0005f;
 
     Task<short[]>? rendering;
     int nextTransposition;
@@ -60,7 +60,7 @@ public sealed class Sound(Func<Tone> recipe, float volume = 1)
         ReadOnlySpan<float> left = tone.Left, right = tone.Right;
         float peak = 0;
         for (int i = 0; i < left.Length; i++) peak = MathF.Max(peak, LevelAt(i));
-        float gain = MathF.Min(Loudness / tone.Loudness(), HighestPeak / peak) * volume;
+        float gain = MathF.Min(TargetLoudness / tone.Loudness(), HighestPeak / peak) * volume;
         // Silence at the end is cut off, except in loops.
         int length = left.Length;
         while (!Loops && length > 0 && LevelAt(length - 1) * gain < Silence) length--;

@@ -2,19 +2,19 @@ namespace Tumbletray.Engine;
 
 public sealed partial class Tone
 {
-    public static Tone Sine(float hz, float seconds) => Wave(hz, hz, seconds, overtones: 1);
+    public static Tone Sine(float hz, float seconds) => Wave(hz, hz, seconds, levels: 1);
 
     /// <summary>A sine that slides from one pitch to another.</summary>
-    public static Tone Sine(float from, float to, float seconds) => Wave(from, to, seconds, overtones: 1);
+    public static Tone Sine(float from, float to, float seconds) => Wave(from, to, seconds, levels: 1);
 
     /// <summary>
-    /// An even tone that slides between two pitches. <paramref name="overtones"/> are the levels of the basic tone and its overtones.
+    /// An even tone that slides between two pitches. <paramref name="levels"/> are the levels of the fundamental and its overtones.
     /// </summary>
-    public static Tone Wave(float from, float to, float seconds, params ReadOnlySpan<float> overtones)
+    public static Tone Wave(float from, float to, float seconds, params ReadOnlySpan<float> levels)
     {
         float[] result = new float[SampleCount(seconds)];
         // Overtones that are too high for the sample rate are left out.
-        int audibleCount = Math.Clamp((int)(Rate * 0.4f / MathF.Max(from, to)), 1, overtones.Length);
+        int audibleCount = Math.Clamp((int)(Rate * 0.4f / MathF.Max(from, to)), 1, levels.Length);
         double phase = 0, step = from * Math.Tau / Rate, slide = Math.Pow(to / from, 1.0 / result.Length);
         for (int i = 0; i < result.Length; i++)
         {
@@ -23,7 +23,7 @@ public sealed partial class Tone
             float below = 0, current = sine, sum = 0;
             for (int k = 0; k < audibleCount; k++)
             {
-                sum += current * overtones[k];
+                sum += current * levels[k];
                 float next = 2 * cosine * current - below;
                 below = current;
                 current = next;

@@ -39,6 +39,7 @@ sealed class Voice(Sound sound, float startLevel, float pitch)
         {
             int frame = (int)position, nextFrame = frame + 1;
             if (nextFrame == frameCount) nextFrame = sound.Loops ? 0 : frame;
+            // Interpolates linearly between the two frames.
             float nextVolume = (float)(position - frame) * volume / short.MaxValue, frameVolume = volume / short.MaxValue - nextVolume;
             output[2 * i] += samples[2 * frame] * frameVolume + samples[2 * nextFrame] * nextVolume;
             output[2 * i + 1] += samples[2 * frame + 1] * frameVolume + samples[2 * nextFrame + 1] * nextVolume;

@@ -10,7 +10,10 @@ record struct RasterVertex(Vector3 Position, Vector3 Normal, Vector3 Colour, flo
 /// <summary>Draws the pixels that a triangle covers, eight at a time.</summary>
 interface IPixelShader
 {
-    /// <summary>Returns which of eight pixels in a row are drawn. <paramref name="inside"/> are those inside the triangle.</summary>
+    /// <summary>
+    /// Returns which of eight pixels in a row are drawn, and usually writes their depths. <paramref name="inside"/> are those inside the
+    /// triangle.
+    /// </summary>
     Vector256<float> Test(Canvas canvas, int index, Vector256<float> inside, Vector256<float> depth);
 
     /// <summary>Draws those of eight pixels that are in <paramref name="mask"/>.</summary>
@@ -22,7 +25,7 @@ interface IPixelShader
 }
 
 /// <summary>Pixels and their depths in memory, row by row from the bottom. Different rows can be drawn at the same time.</summary>
-sealed class Canvas(int width, int height)
+sealed class Canvas(int width, int height, bool hasColours = false)
 {
     /// <summary>The number of pixels drawn at a time. Each row has this much extra room at its end.</summary>
     public const int Lanes = 8;
@@ -35,10 +38,10 @@ sealed class Canvas(int width, int height)
 
     public int Stride { get; } = width + Lanes;
 
-    public float[] Depths { get; } = new float[(width + Lanes) * height + Lanes];
+    public float[] Depths { get; } = new float[(width + Lanes) * height];
 
-    /// <summary>Red, green, blue and alpha. The colours are premultiplied by alpha.</summary>
-    public uint[] Colours { get; init; } = [];
+    /// <summary>Red, green, blue and alpha. The colours are premultiplied by alpha. Empty if the canvas holds only depths.</summary>
+    public uint[] Colours { get; } = hasColours ? new uint[(width + Lanes) * height] : [];
 
     public ref float DepthAt(int index) => ref Unsafe.Add(ref MemoryMarshal.GetArrayDataReference(Depths), index);
 
@@ -74,6 +77,7 @@ sealed class Canvas(int width, int height)
             var weightA = Vector256<float>.One - weightB - weightC;
             if (from + Lanes > width)
             {
+                // Pixels beyond the end of the row are never inside the triangle.
                 var isInRow = Vector256.LessThan(x, Vector256.Create((float)width));
                 weightA = Vector256.ConditionalSelect(isInRow, weightA, Vector256.Create(float.MinValue));
             }

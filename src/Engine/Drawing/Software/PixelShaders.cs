@@ -111,14 +111,18 @@ readonly struct ShadowMapSampler(SoftwareShadowMap shadowMap, in Matrix4x4 pixel
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public Vector256<float> SunVisibilityAt(Vector256<float> mask, Vector256<float> column, float row, Vector256<float> depth)
     {
-        uint pixels = Vector256.ExtractMostSignificantBits(mask);
+        uint drawnPixels = Vector256.ExtractMostSignificantBits(mask);
         Vector256<float> across = column * x.X + depth * x.Z + Vector256.Create(row * x.Y + x.W),
             up = column * y.X + depth * y.Z + Vector256.Create(row * y.Y + y.W),
             depths = column * z.X + depth * z.Z + Vector256.Create(row * z.Y + z.W);
         Span<float> visibility = stackalloc float[Canvas.Lanes];
         for (int i = 0; i < Canvas.Lanes; i += 2)
-            visibility[i] = visibility[i + 1] = (pixels >> i & 3) == 0 ? 0
-                : shadowMap.SunVisibilityAt((across[i] + across[i + 1]) / 2, (up[i] + up[i + 1]) / 2, (depths[i] + depths[i + 1]) / 2);
+        {
+            bool isPairDrawn = (drawnPixels >> i & 0b11) != 0;
+            visibility[i] = visibility[i + 1] = isPairDrawn
+                ? shadowMap.SunVisibilityAt((across[i] + across[i + 1]) / 2, (up[i] + up[i + 1]) / 2, (depths[i] + depths[i + 1]) / 2)
+                : 0;
+        }
         return Vector256.Create<float>(visibility);
     }
 }
@@ -179,7 +183,8 @@ readonly struct ClayPixelShader(
             ClayLight.SunColour.Y, ClayLight.ScatterColour.Y, ClayLight.GroundColour.Y, ClayLight.SkyColour.Y, ClayLight.RimColour.Y);
         var blue = Shade(Interpolate(colour.Z, colourToB.Z, colourToC.Z, weightB, weightC), direct, scattered, up, sky, rim, gloss,
             ClayLight.SunColour.Z, ClayLight.ScatterColour.Z, ClayLight.GroundColour.Z, ClayLight.SkyColour.Z, ClayLight.RimColour.Z);
-        PixelOperations.WriteColour(canvas, index, mask, red * alpha, green * alpha, blue * alpha, Vector256.Create(alpha), alpha < 1);
+        PixelOperations.WriteColour(
+            canvas, index, mask, red * alpha, green * alpha, blue * alpha, Vector256.Create(alpha), isTransparent: alpha < 1);
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]

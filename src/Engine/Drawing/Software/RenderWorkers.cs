@@ -21,7 +21,7 @@ static class RenderWorkers
             for (int step = 0; step < steps.Length; step++)
             {
                 var (parts, work) = steps[step];
-                for (int part; (part = Interlocked.Increment(ref started[step]) - 1) < parts;)
+                for (int part = TakePart(ref started[step]); part < parts; part = TakePart(ref started[step]))
                 {
                     try
                     {
@@ -38,5 +38,7 @@ static class RenderWorkers
                 while (Volatile.Read(ref finished[step]) < parts) wait.SpinOnce(sleep1Threshold: -1);
             }
         });
+
+        static int TakePart(ref int started) => Interlocked.Increment(ref started) - 1;
     }
 }

@@ -21,6 +21,8 @@ sealed class SoftwarePainter
         public RasterVertex[] Vertices = [];
         public ushort[] Indices = [];
         public int IndexCount;
+
+        /// <summary>The height of the lowest and the highest vertex, in pixels.</summary>
         public float Bottom, Top;
     }
 
@@ -38,13 +40,13 @@ sealed class SoftwarePainter
         Matrix4x4 toSunPixels = toSun * ToPixels(ShadowMapView.Width, ShadowMapView.Height),
             toPixels = toPicture * ToPixels(picture.Width, picture.Height) * Matrix4x4.CreateTranslation(0, -bottom, 0);
         var sampler = new ShadowMapSampler(shadowMap, Matrix4x4.CreateTranslation(0, bottom, 0) * pixelToCamera * toSunPixels);
-        int casterCount = CollectCasters(scene);
+        CollectCasters(scene);
         CollectModels(scene);
         ResizeBuffers(picture.Width, rows);
         shadowMap.SetView(toSun);
         RenderWorkers.RunSteps(
-            (casterCount, i => TransformCaster(shadowCasters[i], toSunPixels)),
-            (StripCount(ShadowMapView.Height), strip => CastShadows(casterCount, strip * RowsPerStrip)),
+            (shadowCasters.Count, i => TransformCaster(shadowCasters[i], toSunPixels)),
+            (StripCount(ShadowMapView.Height), strip => CastShadows(strip * RowsPerStrip)),
             (SoftwareShadowMap.BlurParts, shadowMap.Blur),
             (models.Count, i => TransformModel(models[i], toPixels, toSunPixels)),
             (StripCount(rows), strip => Draw(sampler, strip * RowsPerStrip, Math.Min((strip + 1) * RowsPerStrip, rows))));
@@ -67,8 +69,7 @@ sealed class SoftwarePainter
         // The height is rounded up, so that a few more rows don't need a new canvas.
         const int heightStep = 128;
         int height = (rows + heightStep - 1) / heightStep * heightStep;
-        if (canvas.Width != width || canvas.Height < height)
-            canvas = new(width, height) { Colours = new uint[(width + Canvas.Lanes) * height + Canvas.Lanes] };
+        if (canvas.Width != width || canvas.Height < height) canvas = new(width, height, hasColours: true);
         bool needsMask = models.Exists(static model => model.Pass == ModelSorter.Pass.Outline);
         if (needsMask && (outlineMask.Width != width || outlineMask.Height < height)) outlineMask = new(width, height);
     }
@@ -85,7 +86,7 @@ sealed class SoftwarePainter
         return models[index];
     }
 
-    int CollectCasters(ModelSorter scene)
+    void CollectCasters(ModelSorter scene)
     {
         int count = 0;
         foreach (ref readonly var group in scene.Groups)
@@ -95,7 +96,7 @@ sealed class SoftwarePainter
                 caster.Instance = scene.Instances[i];
                 caster.Mesh = group.Model.Shape.ShadowMesh;
             }
-        return count;
+        CollectionsMarshal.SetCount(shadowCasters, count);
     }
 
     static void TransformCaster(TransformedModel caster, in Matrix4x4 toSunPixels)
@@ -106,15 +107,16 @@ sealed class SoftwarePainter
             caster.Vertices[corner].Position = Vector3.Transform(caster.Mesh.Positions[corner], transform);
         // Only the back faces of things cast shadows, so that surfaces in the sun never shade themselves.
         SelectTriangles(caster, facingAway: true);
+        MeasureHeight(caster);
     }
 
     /// <summary>Draws some rows of the shadow map.</summary>
-    void CastShadows(int casterCount, int firstRow)
+    void CastShadows(int firstRow)
     {
         int endRow = Math.Min(firstRow + RowsPerStrip, ShadowMapView.Height);
         shadowMap.Canvas.Depths.AsSpan(firstRow * shadowMap.Canvas.Stride, (endRow - firstRow) * shadowMap.Canvas.Stride).Fill(1);
         var shader = new DepthPixelShader();
-        for (int i = 0; i < casterCount; i++) Fill(shadowMap.Canvas, shadowCasters[i], firstRow, endRow, ref shader);
+        foreach (var caster in shadowCasters) Fill(shadowMap.Canvas, caster, firstRow, endRow, ref shader);
     }
 
     /// <summary>Lists the scene's models in the order in which they are drawn.</summary>
@@ -169,6 +171,7 @@ sealed class SoftwarePainter
             vertices[i] = new(Vector3.Transform(position, toPixels), default, default, SkyVisibility: float.NaN);
         }
         SelectTriangles(model, facingAway: false);
+        MeasureHeight(model);
 
         // Only visible vertices need a colour. The light's z axis points toward the viewer.
         Matrix4x4 toLight = toCamera * Matrix4x4.CreateScale(1, 1, -1), toSun = toCamera * toSunPixels;
@@ -205,9 +208,13 @@ sealed class SoftwarePainter
             count += 3;
         }
         model.IndexCount = count;
+    }
+
+    static void MeasureHeight(TransformedModel model)
+    {
         model.Bottom = float.MaxValue;
         model.Top = float.MinValue;
-        foreach (ref readonly var vertex in vertices.AsSpan(0, model.Mesh.Positions.Length))
+        foreach (ref readonly var vertex in model.Vertices.AsSpan(0, model.Mesh.Positions.Length))
         {
             model.Bottom = MathF.Min(model.Bottom, vertex.Position.Y);
             model.Top = MathF.Max(model.Top, vertex.Position.Y);

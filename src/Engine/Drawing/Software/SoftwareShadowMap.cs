@@ -12,6 +12,9 @@ sealed class SoftwareShadowMap
     /// <summary>The number of positions between two pixels for which there are <see cref="weights"/>.</summary>
     const int Fractions = 64;
 
+    /// <summary>The stride of the <see cref="Canvas"/>, as a constant for the inner loop.</summary>
+    const int Stride = ShadowMapView.Width + Canvas.Lanes;
+
     const int BlurredWidth = ShadowMapView.BlurredWidth, BlurredHeight = ShadowMapView.BlurredHeight;
 
     /// <summary>The weights of four pixels in a row, for each position between the middle two: a cubic B-spline.</summary>
@@ -36,6 +39,7 @@ sealed class SoftwareShadowMap
     public void SetView(in Matrix4x4 toSun)
     {
         if (Canvas.Width == 0) Canvas = new(ShadowMapView.Width, ShadowMapView.Height);
+        // The view goes from -1 to 1, so it is 2 wide and 2 deep. Depths go from 0 to 1.
         float depthScale = toSun.M33 / 2;
         bias = ShadowMapView.DepthBias * depthScale;
         minVariance = ShadowMapView.MinVariance * depthScale * depthScale;
@@ -59,7 +63,7 @@ sealed class SoftwareShadowMap
                     {
                         float sampleX = (column + 0.5f) * (ShadowMapView.Width / BlurredWidth) + OffsetOf(i) * blurRadius.X;
                         int x = Math.Clamp((int)sampleX, 0, ShadowMapView.Width - 1);
-                        float depth = Canvas.DepthAt(y * Canvas.Stride + x);
+                        float depth = Canvas.DepthAt(y * Stride + x);
                         sum += new Vector2(depth, depth * depth);
                     }
                 }
@@ -78,6 +82,7 @@ sealed class SoftwareShadowMap
     /// <param name="isUncovered">Whether there is nothing at all nearby.</param>
     public float SkyVisibilityAt(Vector3 position, out bool isUncovered)
     {
+        // The limit is slightly less than the last pixel, so that each place has neighbours to interpolate with.
         float x = Math.Clamp(position.X * BlurredWidth / ShadowMapView.Width - 0.5f, 0, BlurredWidth - 1.001f);
         float y = Math.Clamp(position.Y * BlurredHeight / ShadowMapView.Height - 0.5f, 0, BlurredHeight - 1.001f);
         int corner = (int)y * BlurredWidth + (int)x;
@@ -87,9 +92,10 @@ sealed class SoftwareShadowMap
             Vector2.Lerp(blurredDepths[corner], blurredDepths[corner + 1], x),
             Vector2.Lerp(blurredDepths[corner + BlurredWidth], blurredDepths[corner + BlurredWidth + 1], x), y);
         isUncovered = depths.X > 0.99999f;
-        float deeper = MathF.Max(MathF.Min(position.Z, 1) - bias - depths.X, 0), variance = MathF.Max(depths.Y - depths.X * depths.X, minVariance);
+        float depthBelowMean = MathF.Max(MathF.Min(position.Z, 1) - bias - depths.X, 0);
+        float variance = MathF.Max(depths.Y - depths.X * depths.X, minVariance);
         // Chebyshev's inequality: at most this fraction of the surroundings lies as deep as the place itself.
-        return variance / (variance + deeper * deeper);
+        return variance / (variance + depthBelowMean * depthBelowMean);
     }
 
     /// <summary>Returns the fraction of the sun's light that reaches a place.</summary>
@@ -101,14 +107,14 @@ sealed class SoftwareShadowMap
         int column = (int)x, row = (int)y;
         var across = weights[(int)((x - column) * Fractions + 0.5f)];
         var up = weights[(int)((y - row) * Fractions + 0.5f)];
-        ref float corner = ref Canvas.DepthAt((row - 1) * Canvas.Stride + column - 1);
-        // The ground may be farther away than everything that casts shadows, and so than the range of the shadow map.
+        ref float corner = ref Canvas.DepthAt((row - 1) * Stride + column - 1);
+        // The ground may lie beyond the range of the shadow map, whose empty pixels have a depth of 1. They never shade it.
         var limit = Vector128.Create(float.MinNative(depth - bias, 1));
         var lit = Row(ref corner, 0) * up[0] + Row(ref corner, 1) * up[1] + Row(ref corner, 2) * up[2] + Row(ref corner, 3) * up[3];
         return Vector128.Sum(lit * across);
 
         [MethodImpl(MethodImplOptions.AggressiveInlining)]
         Vector128<float> Row(ref float corner, nuint row) =>
-            Vector128.GreaterThanOrEqual(Vector128.LoadUnsafe(ref corner, row * (ShadowMapView.Width + Canvas.Lanes)), limit) & Vector128<float>.One;
+            Vector128.GreaterThanOrEqual(Vector128.LoadUnsafe(ref corner, row * Stride), limit) & Vector128<float>.One;
     }
 }
