@@ -112,6 +112,7 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
 
     // State
 
+    /// <summary>Whether the player has been introduced to the event, and the schedule still has it.</summary>
     public override bool IsShowIcon() => Data.UnLock && VanteoSdkManager.Instance.IsExsitGet(Node);
 
     /// <summary>The current stage.</summary>
@@ -158,6 +159,7 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
     public void RefreshData()
     {
         Data.UnLock = ScheduledSecondsLeft > 0;
+        // RoundSecondsLeft would still depend on the end of the last round.
         Data.EndTime = GameTime.Seconds + ScheduledSecondsLeft;
         Data.Levelstage = 1;
         Data.IsDaiyReward = true;

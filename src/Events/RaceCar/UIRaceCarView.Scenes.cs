@@ -27,6 +27,7 @@ public sealed partial class UIRaceCarView
     {
         if (isOver)
         {
+            // The page soon closes by itself. The result then appears in front of the hall.
             EventScenes.OpenHallWithPartlyBuiltHome();
             Race.EndStage();
         }

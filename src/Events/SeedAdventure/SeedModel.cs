@@ -86,7 +86,8 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
     public void RefreshData()
     {
         long start = VanteoSdkManager.Instance.GetPosItem(Node)?.GetStartTime() ?? GameTime.Seconds;
-        if (start != Data.StartTime && Data.StartTime > 0)
+        bool hasLastRound = Data.StartTime > 0 && Data.StartTime != start;
+        if (hasLastRound)
         {
             bool hasReachedTop = Tables.IsFished(Data.SeedCurLevel, CurSatge);
             int rewardCount = Tables.GetCurStageLv(Data.SeedCurLevel, CurSatge);

@@ -83,6 +83,7 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
 
     // State
 
+    /// <summary>Whether the player has been introduced to the event, and the schedule still has it.</summary>
     public override bool IsShowIcon() => Data.IsUnlock && VanteoSdkManager.Instance.IsExsitGet(Node);
 
     protected override long RoundEnd => Data.EndTime;
@@ -133,6 +134,7 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
         Data.RecivedStates = ResultState.ResultState_NONE;
         Data.CheckTime = 0;
         Data.LastProcess = 0;
+        // RoundSecondsLeft would still depend on the end of the last round.
         Data.EndTime = GameTime.Seconds + ScheduledSecondsLeft;
         race.Clear();
     }

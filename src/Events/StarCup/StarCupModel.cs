@@ -9,7 +9,7 @@ public class StarCupData
     public long overTime { get; set; }
     /// <summary>Whether the player has joined the round.</summary>
     public bool clickStart { get; set; }
-    /// <summary>Whether the player has received the rewards.</summary>
+    /// <summary>Whether the player has received the rewards. Set together with <see cref="isSettlement"/>.</summary>
     public bool rewardGet { get; set; }
     /// <summary>Never true, but part of the saved format, like <see cref="isOpenShow"/>.</summary>
     public bool isOverEnter { get; set; }
