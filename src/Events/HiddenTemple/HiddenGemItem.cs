@@ -25,13 +25,13 @@ sealed class HiddenGemItem : Stack
             var size = new Vector2(gem.Shape.WidthNum, gem.Shape.HightNum);
             bool isTall = size.Y > size.X;
             var shownSize = isTall ? new(size.Y, size.X) : size;
-            float unit = MathF.Min(height / shownSize.Y, height * 1.7f / shownSize.X);
+            float tileSize = MathF.Min(height / shownSize.Y, height * 1.7f / shownSize.X);
             var picture = pictures[gem.Slot] = new Image
             {
-                Size = size * unit, Angles = new(0, 0, isTall ? 90 : 0), Tint = isFound(gem.Slot) ? Colour.White : shadow,
+                Size = size * tileSize, Angles = new(0, 0, isTall ? 90 : 0), Tint = isFound(gem.Slot) ? Colour.White : shadow,
             };
             ResLoadMgr.Instance.LoadHiddleIcon(picture, gem.Shape.StrName);
-            return new RectNode("slot") { Size = shownSize * unit, Children = [picture] };
+            return new RectNode("slot") { Size = shownSize * tileSize, Children = [picture] };
         })];
     }
 

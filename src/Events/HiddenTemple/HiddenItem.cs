@@ -31,7 +31,10 @@ sealed class HiddenItem : RectNode
     readonly HiddenGemItem gemRow;
     readonly Button[] stones;
     readonly Image[] shadows;
+
+    /// <summary>The gems that are still in the earth, by their slots.</summary>
     readonly Dictionary<int, Image> gems = [];
+
     int flyingGems;
 
     /// <param name="boardIndex">The board, from 0.</param>
@@ -71,14 +74,14 @@ sealed class HiddenItem : RectNode
 
         Image CreateShadow(int tile) => new(TempleArt.Shade) { Offset = PositionOf(tile), Active = !isOpen(tile) };
 
-        Button CreateStone(int tile) => new(TempleArt.StoneAt(tile % side, tile / side), () => onTapped(tile))
+        Button CreateStone(int tile) => new(TempleArt.StoneSprite(tile % side, tile / side), () => onTapped(tile))
         {
             Offset = PositionOf(tile), Active = !isOpen(tile), Name = $"stone{tile}",
         };
     }
 
     /// <summary>Whether all flying gems have arrived.</summary>
-    public bool HasSettled => flyingGems == 0;
+    public bool HaveGemsArrived => flyingGems == 0;
 
     public Button StoneAt(int tile) => stones[tile];
 

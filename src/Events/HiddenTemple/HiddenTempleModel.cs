@@ -47,8 +47,8 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
 {
     public const int Boards = 5;
 
-    /// <summary>The number of pickaxes at the start of a round, until the player has seen the tutorial. The tutorial needs two.</summary>
-    const int FirstPickaxes = 2;
+    /// <summary>The number of pickaxes that the tutorial needs.</summary>
+    const int TutorialPickaxes = 2;
 
     /// <summary>The index of the gem layout on which the tutorial plays. See <see cref="TutorialTiles"/>.</summary>
     const int TutorialLayout = 1;
@@ -93,7 +93,7 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
 
     /// <summary>Whether the tutorial is due. It needs two pickaxes and the first board with its tutorial tiles untouched.</summary>
     public bool IsTutorialDue =>
-        Data is { IsShowGuild: false, OpenLevel: 0, PosSolt: TutorialLayout, HarmNum: >= FirstPickaxes } && !TutorialTiles.Any(CheckCellOpen);
+        Data is { IsShowGuild: false, OpenLevel: 0, PosSolt: TutorialLayout, HarmNum: >= TutorialPickaxes } && !TutorialTiles.Any(CheckCellOpen);
 
     /// <summary>Returns whether the event's button has a red dot.</summary>
     public bool IsShowRed() => Data.IsUnClock && (!Data.IsOpenView || IsCurCanOpen());
@@ -106,8 +106,7 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
 
     /// <summary>Returns the reason under which a board's reward is granted.</summary>
     /// <param name="boardIndex">The board, from 0.</param>
-    public static ResChangeType GetAwardType(int boardIndex) =>
-        boardIndex is > 0 and < Boards ? ResChangeType.HiddenAward1 + boardIndex : ResChangeType.HiddenAward1;
+    public static ResChangeType GetAwardType(int boardIndex) => ResChangeType.HiddenAward1 + boardIndex;
 
     /// <summary>Returns whether a tile of the current board has been dug up.</summary>
     public bool CheckCellOpen(int tile) => Data.OpenItem.GetValueOrDefault(KeyOf(Data.OpenLevel, tile));
@@ -126,8 +125,8 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
 
     // Rounds
 
-    /// <summary>The number of pickaxes at the start of a round. The tutorial needs two.</summary>
-    int StartPickaxes => Data.IsShowGuild ? 1 : FirstPickaxes;
+    /// <summary>The number of pickaxes at the start of a round.</summary>
+    int StartPickaxes => Data.IsShowGuild ? 1 : TutorialPickaxes;
 
     /// <summary>Starts a new round. Until the player has seen the tutorial, it has a second pickaxe and the tutorial board.</summary>
     public void RefreshData()
@@ -289,7 +288,7 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
         FlightTargets = [PosType.Hidden],
     };
 
-    /// <summary>Returns the number of pickaxes for the event's button. Null without pickaxes.</summary>
+    /// <summary>Returns the number of pickaxes for the event's button, or "Max" if no more are needed. Null without pickaxes.</summary>
     string? GetBadge()
     {
         if (IsShowMax()) return I18N.GetText(TextId.Max);
@@ -323,11 +322,11 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
         new("Next gem layout", GMChangeNext),
         new("Show the guide again", () => Data.IsShowGuild = false),
         new("Begin anew", RefreshData),
-        new("Go to board", defaultNumber: 3, board =>
+        new("Go to board", defaultNumber: 3, boardNumber =>
         {
             RefreshData();
-            Data.OpenLevel = Math.Clamp(board, 1, Boards) - 1;
-            Data.AwardGet = string.Concat(Enumerable.Range(0, Data.OpenLevel).Select(static done => $"{done},"));
+            Data.OpenLevel = Math.Clamp(boardNumber, 1, Boards) - 1;
+            Data.AwardGet = string.Concat(Enumerable.Range(0, Data.OpenLevel).Select(static boardIndex => $"{boardIndex},"));
             RandomPosSolt();
             SaveData();
             UIHiddenTempltView.OnShow();

@@ -25,7 +25,8 @@ public sealed partial class UIHiddenTempltView
         GameController.Instance.After(0.5f, () =>
         {
             var view = UIManager.Instance.GetUIPanle<UIHiddenTempltView>()!;
-            for (int tile = 0; tile < 16; tile++) view.OnItemClick(tile);
+            int side = HiddenTempleModel.ShowNum[0];
+            for (int tile = 0; tile < side * side; tile++) view.OnItemClick(tile);
         });
     });
 
@@ -58,16 +59,18 @@ public sealed partial class UIHiddenTempltView
     {
         Temple.SaveGuidData();
         Temple.Data.HarmNum = 500;
+        // The largest board has 64 tiles. On smaller ones, digging at a tile that doesn't exist changes nothing.
         for (int tile = 0; Temple.Data.OpenLevel < boards; tile = (tile + 1) % 64) Temple.Dig(tile);
         for (int i = 0; i < digs; i++)
         {
             // Digs like a player: every other dig uncovers more of a gem that is partly visible, but never the last of its tiles.
             int side = HiddenTempleModel.ShowNum[boards], scatteredTile = i * 3 % 49 + i / 17;
-            var visibleGem = Temple.Gems.Select(gem => gem.Tiles(side).ToLookup(Temple.CheckCellOpen))
-                .FirstOrDefault(static isOpen => isOpen[true].Any() && isOpen[false].Count() > 1);
-            Temple.Dig(i % 2 == 0 && visibleGem is not null ? visibleGem[false].First() : scatteredTile);
+            var visibleGem = Temple.Gems.FirstOrDefault(gem => gem.Tiles(side).Any(Temple.CheckCellOpen) && gem.Tiles(side).Count(IsCovered) > 1);
+            Temple.Dig(i % 2 == 0 && visibleGem is not null ? visibleGem.Tiles(side).First(IsCovered) : scatteredTile);
         }
         Temple.Data.HarmNum = 12;
+
+        static bool IsCovered(int tile) => !Temple.CheckCellOpen(tile);
     });
 
     static void Open(Host host, Action prepare) => EventScenes.StartGame(host, KXCOPSNode.ps_hiddenTemple, () =>

@@ -8,6 +8,8 @@ public sealed partial class UIHiddenTempltView : UIPage
 {
     const float BoardY = 548, SlideTime = 0.5f;
 
+    const string UseLastPickaxesId = "ID32605";
+
     static readonly (string SceneName, string Picture, string TextId)[] help =
         [("jungle", "pickaxe", "ID32601"), ("jungle", "gem", "ID32602"), ("jungle", "chest_gold", "ID32603")];
 
@@ -35,8 +37,8 @@ public sealed partial class UIHiddenTempltView : UIPage
 
     protected override bool ReplaysEntrance => true;
 
-    public static void OnShow(Action? callFunc = null, bool isEnd = false) =>
-        UIManager.Instance.Show<UIHiddenTempltView>(view => view._isEndShow = isEnd, callFunc);
+    public static void OnShow(Action? onClosed = null, bool isEnd = false) =>
+        UIManager.Instance.Show<UIHiddenTempltView>(view => view._isEndShow = isEnd, onClosed);
 
     public UIHiddenTempltView() : base("temple", 0x2FA57A, "ID30307", static () => RemainingSeconds, openHelp: OnShowBtnClick) => Content =
     [
@@ -116,7 +118,7 @@ public sealed partial class UIHiddenTempltView : UIPage
         isTutorialPending = !_isEndShow && RemainingSeconds > 0 && Temple.IsTutorialDue;
         if (isTutorialPending) After(0.4f, StartTutorial);
         else if (HasBoard && Temple.Pickaxes > 0 && RemainingSeconds < 1)
-            After(0.6f, () => RewardTipsShow.OnShow(pickaxes, [], I18N.GetText("ID32605"), seconds: 5));
+            After(0.6f, () => RewardTipsShow.OnShow(pickaxes, [], I18N.GetText(UseLastPickaxesId), seconds: 5));
     }
 
     /// <summary>Shows the current state at once. Only the final chest, after the last board, pops up with an animation.</summary>
@@ -189,7 +191,7 @@ public sealed partial class UIHiddenTempltView : UIPage
     {
         yield return Wait.Until(() => HiddenTempleModel.TutorialTiles.All(Temple.CheckCellOpen));
         yield return 0.5f;
-        yield return Wait.Until(() => board.HasSettled);
+        yield return Wait.Until(() => board.HaveGemsArrived);
         EventGlobal.DispatchEvent(GuideEvent.HiddenGemFound);
     }
 
@@ -237,7 +239,7 @@ public sealed partial class UIHiddenTempltView : UIPage
             int boardIndex = firstBoardIndex + i;
             yield return 0.35f;
             Board!.FlyAllGems();
-            yield return Wait.Until(() => Board.HasSettled);
+            yield return Wait.Until(() => Board.HaveGemsArrived);
             Board.BreakAllStones();
             // The board is empty now. It slides away while the gate opens.
             yield return 0.25f;

@@ -31,6 +31,7 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
 
     static JewelChallengeController Tables => JewelChallengeController.Instance;
 
+    // No round has begun yet, so the end isn't in the future.
     protected override JewelChallengeData NewRecord() => new() { EndTimes = GameTime.Seconds };
 
     public override void InitData()
@@ -87,7 +88,7 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
         EventGlobal.DispatchEvent(EventEnum.UpdateFindTreaAndStarCup);
     }
 
-    /// <summary>Claims the current reward, if it has been reached. Surplus gems count toward the next one.</summary>
+    /// <summary>Claims the current reward. Surplus gems count toward the next one. Returns false if there is none to claim.</summary>
     public bool RecvieReward()
     {
         if (!CanClaimReward) return false;
@@ -141,6 +142,7 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
         new("Begin a week of gems", () =>
         {
             Host.Current.Store.SetInt(TestedKey, 1);
+            // If all rewards of a running round have been claimed, this ends it, so that a new one can begin.
             if (!IsOpenJewel()) RecoverData();
             ActivityManager.Instance.SetJewelChanllgerActivityData([new() { startDay = 1, endDay = 7, endHour = 24 }]);
             UIJewelChallengStart.OnShow();

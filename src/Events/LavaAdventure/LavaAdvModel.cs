@@ -99,17 +99,15 @@ public sealed class LavaAdvModel : HundredRace<LavaAdvModel, LavaAdvData>
         Data.LastCurPlayerCount = RacersLeftAt(Data.LastProcess) - 1;
     }
 
-    /// <summary>Returns how many racers are shown. Near the goal these are fewer, even if more are left.</summary>
+    /// <summary>Returns how many racers are shown. Near the goal, these are fewer than are left.</summary>
     public override int RacersShownAt(int step)
     {
         int left = RacersLeftAt(step);
-        // The page lets only three racers drop out in each step, even if the plan has more. So in the last steps it needs just these and the
-        // winners, if there is room for them all.
+        // In the last steps, only the winners and those who will still drop out on the page are shown, if there are pictures for them all.
         int winnersAndShownDropouts = RacersLeftAt(Steps) + DropoutsAt(step) * (Steps - step);
-        bool hidesOthers = step >= 5 && winnersAndShownDropouts <= SavedFaceCount;
-        int shown = hidesOthers ? Math.Min(winnersAndShownDropouts, left) : left;
-        if (shown < SavedFaceCount) return shown;
-        // More racers are left than can be shown. Near the goal, the crowd is smaller.
+        if (step >= 5 && winnersAndShownDropouts < SavedFaceCount) return Math.Min(winnersAndShownDropouts, left);
+        if (left < SavedFaceCount) return left;
+        // More racers are left than there are pictures. Near the goal, the crowd is a little smaller.
         return step >= 4 ? 10 : SavedFaceCount;
     }
 

@@ -11,7 +11,7 @@ public abstract class CrossingPage : UIPage
     const float CharacterY = -622;
 
     readonly RectNode character, spectators;
-    readonly Label coinCountText, racerCountText;
+    readonly Label coinCountText, counterText;
     readonly LandscapeTransition transition;
     readonly List<CrossingStone> stones = [];
 
@@ -50,7 +50,7 @@ public abstract class CrossingPage : UIPage
                     new Image(EffectSprites.Glow) { Tint = new(0.1f, 0.03f, 0.2f, 0.7f), Size = new(460, 200), Offset = new(0, -160) },
                     new Image { Sprite = Things.LargeSpriteOf(race.Theme.Emblem), Size = new(360), Offset = new(0, 20) }.Stretch(pause: 3),
                     new Image { Sprite = Things.LargeSpriteOf(race.Theme.CounterPicture), Size = new(310), Offset = new(0, -130) },
-                    racerCountText = new Label("", TextStyles.Outlined(race.Theme.OutlineColour) with { Size = 64 })
+                    counterText = new Label("", TextStyles.Outlined(race.Theme.OutlineColour) with { Size = 64 })
                     {
                         Offset = new(0, -126), Size = new(228, 90), Wrap = false, SmallestSize = 40,
                     },
@@ -87,10 +87,10 @@ public abstract class CrossingPage : UIPage
         set => coinCountText.Offset = new(0, value ? 236 : -152);
     }
 
-    /// <summary>The number of racers on the page: those who have arrived at the shore, later those who are still in the race.</summary>
-    protected int ShownRacerCount
+    /// <summary>The number below the event's character: racers who have arrived at the shore, later those who are still in the race.</summary>
+    protected int CounterValue
     {
-        set => racerCountText.Text = $"{value}/{RacePlan.RacerCount}";
+        set => counterText.Text = $"{value}/{RacePlan.RacerCount}";
     }
 
     /// <summary>Rebuilds the path as seen from a step. At step 0 the viewer stands on the shore.</summary>
@@ -192,7 +192,8 @@ public sealed class CrossingStone : RectNode
         [
             ring = new Image(theme.Plan.Ring) { Scale = new(isGoal ? CrossingPlan.GoalHalfWidth / CrossingPlan.StoneHalfWidth : 1) },
             stone = new Image(isGoal ? theme.Plan.Goal : theme.Plan.Stones[number % theme.Plan.Stones.Length]),
-            // The number lies on the stone's top. Children scale with the stone, so this is the position at size 1.
+            // The number lies on the stone's top. It scales with the stone, so the offset at some height on the screen, here 0, is divided by
+            // the stone's size there.
             numberText = new Label($"{number}", TextStyles.Outlined(theme.OutlineColour) with { Size = 150 })
             {
                 IsPlainText = true, Offset = theme.Plan.OffsetToTop(0) / Crossing.SizeAt(0), Scale = new(1, 0.72f, 1), Active = !isGoal,

@@ -32,7 +32,10 @@ public interface IHundredRace
     /// <summary>Whether the wait after a loss lasts longer than the round.</summary>
     bool IsOutForRound { get; }
 
-    /// <inheritdoc cref="LiveEvent{T, D}.RoundSecondsLeft"/>
+    /// <summary>
+    /// The seconds left in the player's round; 0 after its end. <see cref="LiveEvent{T, D}.ScheduledSecondsLeft"/> may then already count the
+    /// next round.
+    /// </summary>
     long RoundSecondsLeft { get; }
 
     /// <summary>Whether the player has won or lost a level of the race and hasn't seen the result on the path.</summary>
@@ -91,8 +94,11 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
     /// <summary>The player's step when the current level started; null if the level doesn't count.</summary>
     int? stepAtStake;
 
-    /// <summary>Whether the player has won or lost a level and hasn't seen the result on the path.</summary>
-    bool hasMoved, hasFallen;
+    /// <summary>Whether the player has won a level and hasn't seen the new step on the path.</summary>
+    bool hasMoved;
+
+    /// <summary>Whether the player has lost a level and hasn't seen the fall on the path.</summary>
+    bool hasFallen;
 
     public abstract RaceTheme Theme { get; }
 
@@ -206,6 +212,7 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
     /// <summary>Draws a random picture for a racer. It never draws the player's own, so that players find themselves at a glance.</summary>
     static void DrawFace(RaceFace face, bool isFramed)
     {
+        // The upper limit is exclusive, so this draws from one picture fewer than there are. The player's own is then skipped.
         int icon = Host.Current.Random.Next(1, Utility.HeadIconCount);
         if (icon >= int.Parse(RacerFaces.FaceOf(PlayerLook.Own.Icon))) icon++;
         face.IconName = $"{icon}";

@@ -13,12 +13,12 @@ public sealed record LeaperOutfit(string Boot, string Glove, string[] Hats);
 /// </summary>
 public sealed class Leaper : RectNode
 {
-    /// <summary>The width at which pictures are drawn, in UI units. Images may scale them.</summary>
+    /// <summary>The width at which combined pictures are drawn, in UI units. Images may scale them.</summary>
     const float PictureSize = 180;
 
     static readonly Colour shadowColour = new(0.1f, 0.03f, 0.2f, 0.75f);
 
-    static readonly ConcurrentDictionary<(string Hat, int Icon, int Frame), Sprite> pictures = [];
+    static readonly ConcurrentDictionary<(string Hat, int Icon, int Frame), Sprite> combinedPictures = [];
 
     readonly Image shadow, leftFoot, rightFoot, leftHand, rightHand;
     readonly RectNode body, pictureAndHat;
@@ -62,7 +62,7 @@ public sealed class Leaper : RectNode
             // On the player's own picture, a blue frame replaces the default one, which has the number 0.
             const int ownFrame = 3;
             int frame = look.Frame == 0 && isOwn ? ownFrame : look.Frame;
-            body.Add(combined = new Image(PictureOf(hat, icon, frame))
+            body.Add(combined = new Image(CombinedPicture(hat, icon, frame))
             {
                 Size = new Vector2(1, 1.5f) * size, Offset = new(0, 0.93f * size), Alpha = 0.01f,
             });
@@ -73,7 +73,7 @@ public sealed class Leaper : RectNode
         Image CreatePart(string partName, float scale) => new() { Sprite = Things.SpriteOf(partName), Size = new(scale * size) };
     }
 
-    static Sprite PictureOf(string hat, int icon, int frame) => pictures.GetOrAdd((hat, icon, frame), static key => Collage.Combine(
+    static Sprite CombinedPicture(string hat, int icon, int frame) => combinedPictures.GetOrAdd((hat, icon, frame), static key => Collage.Combine(
         $"{key.Icon} with {key.Hat} {key.Frame}", new(PictureSize, 1.5f * PictureSize),
         [
             .. FrameCom.Parts(key.Icon, key.Frame, new(0, -0.25f * PictureSize), PictureSize),
@@ -102,6 +102,7 @@ public sealed class Leaper : RectNode
     }
 
     /// <summary>Returns the images of a racer in the crowd, for use in a <see cref="Collage"/>.</summary>
+    /// <param name="number">Selects the colour of the hat and whether the racer raises both hands.</param>
     internal static IEnumerable<Image> CrowdImages(LeaperOutfit outfit, int icon, int frame, int number, Vector2 position, float size)
     {
         bool raisesHands = number % 7 < 3;

@@ -17,6 +17,9 @@ public abstract class RaceJoinPage : CrossingPage
     /// </summary>
     const float FeetBelowMiddle = 130, FeetPivot = 0.12f;
 
+    /// <summary>The width of a racer's picture where things appear in their own size.</summary>
+    const float RacerSize = 102;
+
     static readonly Vector2 rowPictureSize = new(1240, 340);
 
     static readonly ConcurrentDictionary<(string, int), Sprite> rowPictures = [];
@@ -35,10 +38,10 @@ public abstract class RaceJoinPage : CrossingPage
 
     static float RowY(int row) => float.Lerp(BackRowY, FrontRowY, row / (Rows - 1f));
 
-    static Vector2 PositionOf(int row, int column)
+    static Vector2 OffsetInRow(int row, int column)
     {
         // Every other row is shifted by half a place, so that its racers are visible through the gaps.
-        float shiftedColumn = column - 4.5f + (row & 1) * 0.5f - 0.25f;
+        float shiftedColumn = column - 4.5f + row % 2 * 0.5f - 0.25f;
         // Some racers stand a little further back, without a visible pattern.
         int unevenness = (row * RacersPerRow + column) * 29 % 17;
         return new(shiftedColumn * 108 * MathF.Sqrt(Crossing.SizeAt(RowY(row))), unevenness);
@@ -51,8 +54,8 @@ public abstract class RaceJoinPage : CrossingPage
     {
         // Neighbours have different pictures, and a few racers have a special frame.
         int number = row * RacersPerRow + column, icon = number * 7 % Utility.HeadIconCount + 1, frame = number % 17 == 5 ? 1 : 0;
-        var position = PositionOf(row, column) - new Vector2(0, FeetBelowMiddle);
-        return Leaper.CrowdImages(theme.Outfit, icon, frame, number * 3 + row, position, 102 * Crossing.SizeAt(RowY(row)));
+        var position = OffsetInRow(row, column) - new Vector2(0, FeetBelowMiddle);
+        return Leaper.CrowdImages(theme.Outfit, icon, frame, number: number * 3 + row, position, size: RacerSize * Crossing.SizeAt(RowY(row)));
     }
 
     protected override void Refresh()
@@ -72,11 +75,11 @@ public abstract class RaceJoinPage : CrossingPage
         for (int i = 0; i < AnimatedRows * RacersPerRow; i++)
         {
             int row = Rows - AnimatedRows + i / RacersPerRow;
-            float size = Crossing.SizeAt(RowY(row));
+            float size = RacerSize * Crossing.SizeAt(RowY(row));
             var look = new PlayerLook($"{random.Next(1, Utility.HeadIconCount + 1)}", Frame: framed.Contains(i) ? 1 : 0, NameStyle: 0, Badge: 0);
-            var racer = new Leaper(look, Theme.Outfit, number: i * 3 + row, size: 102 * size, i % 3 == 0 ? LeaperPose.Cheering : LeaperPose.Standing)
+            var racer = new Leaper(look, Theme.Outfit, number: i * 3 + row, size, i % 3 == 0 ? LeaperPose.Cheering : LeaperPose.Standing)
             {
-                Offset = PositionOf(row, i % RacersPerRow) + new Vector2(0, RowY(row)),
+                Offset = OffsetInRow(row, i % RacersPerRow) + new Vector2(0, RowY(row)),
             };
             Arrive(racer, random.NextSingle());
             crowd.Add(racer);
@@ -85,9 +88,9 @@ public abstract class RaceJoinPage : CrossingPage
         Arrive(player, 1);
         RacerLayer.Children = [.. crowd, player];
         SoundManager.Instance.PlaySound("hundredPoople.mp3");
-        ShownRacerCount = 0;
+        CounterValue = 0;
         nextButton.Active = false;
-        FrontLayer.TweenNumber(0, RacePlan.RacerCount, ArrivalDuration, count => ShownRacerCount = (int)count).Then(() =>
+        FrontLayer.TweenNumber(0, RacePlan.RacerCount, ArrivalDuration, count => CounterValue = (int)count).Then(() =>
         {
             haveAllArrived = true;
             nextButton.Active = true;

@@ -54,6 +54,7 @@ public abstract partial class RacePage
         // The player, who is the last in the list, leaves with two others.
         SailAway([racers[^1], .. racers.Take(2)], () =>
         {
+            // Whatever waits for this page to close now waits for the reward to close.
             var next = TakeClosedCallbacks();
             Close();
             UIRewardBoxView.OnShow(rewards, next, UIRewardBoxView.ChestNumberOf("chest_blue"));
@@ -65,7 +66,7 @@ public abstract partial class RacePage
     {
         int step = news.To, before = Race.RacersLeftAt(step), after = Race.RacersLeftAt(step, isPastBoat: true);
         Race.MarkAllSeen();
-        FrontLayer.TweenNumber(before, after, 0.8f, count => ShownRacerCount = (int)MathF.Round(count));
+        FrontLayer.TweenNumber(before, after, 0.8f, count => CounterValue = (int)MathF.Round(count));
         SailAway([.. racers.Take(Math.Clamp(before - after, 0, 3))], () =>
         {
             ShowNextBoat(step);

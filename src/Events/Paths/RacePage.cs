@@ -18,10 +18,13 @@ public abstract partial class RacePage : CrossingPage
     /// <summary>The speed of the animation after a tap.</summary>
     const float SkipSpeed = 7;
 
+    /// <summary>The text "You and {0} more made it!"</summary>
+    const string WonWithOthersId = "ID805";
+
     readonly TextButton nextButton;
-    readonly Image levelPill;
+    readonly Image stepPill;
     readonly ButtonAnimation boatButton;
-    readonly Label levelText, boatText;
+    readonly Label stepText, boatText;
     readonly Button touchArea;
     readonly List<Racer> racers = [];
 
@@ -52,13 +55,13 @@ public abstract partial class RacePage : CrossingPage
     protected RacePage(IHundredRace race) : base(race) => ControlLayer.Children =
     [
         touchArea = new Button { Anchor = Anchor.Fill, Clicked = OnTouched },
-        levelPill = new Image(Skins.Pill)
+        stepPill = new Image(Skins.Pill)
         {
             Name = "LevelText", Anchor = Anchor.Top, Size = new(250, 92), Offset = new(-380, -390),
             Children =
             [
                 new Image { Sprite = Things.SpriteOf(race.Theme.Outfit.Boot), Size = new(108), Offset = new(-84, 10) },
-                levelText = new Label("", TextStyles.OnBlue with { Size = 54 }) { Offset = new(34, 4) },
+                stepText = new Label("", TextStyles.OnBlue with { Size = 54 }) { Offset = new(34, 4) },
             ],
         },
         boatButton = new ButtonAnimation(Skins.Pill, ShowBoatRewards)
@@ -108,8 +111,8 @@ public abstract partial class RacePage : CrossingPage
         SpeechLayer.DestroyChildren();
         nextButton.Active = false;
         touchArea.Active = true;
-        levelText.Text = $"{news.From}/{Race.Steps}";
-        ShownRacerCount = Race.RacersLeftAt(news.From, isPastBoat: true);
+        stepText.Text = $"{news.From}/{Race.Steps}";
+        CounterValue = Race.RacersLeftAt(news.From, isPastBoat: true);
         ShowNextBoat(news.From);
         CreateRacers();
         ScheduleEffects();
@@ -154,7 +157,7 @@ public abstract partial class RacePage : CrossingPage
         var faces = Race.Record.Faces;
         var random = Host.Current.EffectsRandom;
         int[] dropoutIndices = [.. Enumerable.Range(0, shown).OrderBy(_ => random.Next()).Take(dropouts)];
-        // Other racers arrive to take the places of some who drop out.
+        // Other racers arrive to take the places of some who drop out. The last face stands for the player and isn't used.
         int arriving = news.HasChange ? Math.Clamp(shownNext - staying, 0, faces.Count - 1 - shown) : 0;
         var oldPositions = PositionsOnStone(shown, isGoal: news.From == Race.Steps);
         var newPositions = PositionsOnStone(staying + arriving, isGoal: nextStep >= Race.Steps);
@@ -174,7 +177,8 @@ public abstract partial class RacePage : CrossingPage
             }
             racers.Add(racer);
         }
-        racers.Add(new(new(PlayerLook.Own, Theme.Outfit, number: 0, size: 200, isOwn: true), new(0, -122), number: racers.Count)
+        var player = new Leaper(PlayerLook.Own, Theme.Outfit, number: 0, size: 200, isOwn: true);
+        racers.Add(new(player, oldPosition: new(0, -122), number: racers.Count)
         {
             NewPosition = new(0, nextStep >= Race.Steps ? -168 : -122), JumpTime = OwnJumpTime, DropsOut = news.HasFallen, IsOwn = true,
         });
@@ -211,8 +215,8 @@ public abstract partial class RacePage : CrossingPage
         pendingEffects.Add((0, () => SoundManager.Instance.PlaySound($"{Theme.HopSound(nextStep, shown)}.mp3")));
         if (!news.HasFallen) pendingEffects.Add((OwnJumpTime + Racer.JumpDuration, () =>
         {
-            levelText.Text = $"{nextStep}/{Race.Steps}";
-            levelPill.Pulse();
+            stepText.Text = $"{nextStep}/{Race.Steps}";
+            stepPill.Pulse();
             SoundManager.Instance.PlaySound("race_cheer.mp3");
             React(isHappy: true);
         }));
@@ -227,7 +231,7 @@ public abstract partial class RacePage : CrossingPage
         pendingEffects.Add((dropoutTime + 0.2f, () =>
         {
             SoundManager.Instance.PlaySound("appear_2.mp3");
-            FrontLayer.TweenNumber(before, after, 0.5f, count => ShownRacerCount = (int)MathF.Round(count));
+            FrontLayer.TweenNumber(before, after, 0.5f, count => CounterValue = (int)MathF.Round(count));
         }));
         foreach (var (i, racer) in racers.Where(static racer => racer.DropsOut).Index())
         {
@@ -285,8 +289,7 @@ public abstract partial class RacePage : CrossingPage
         }
         // The stone behind the racers sinks, together with those who drop out.
         float sinkProgress = news is { HasChange: true, From: > 0 } ? Math.Clamp((time - SinkTime) / SinkDuration, 0, 1) : 0;
-        bool stoneSinks = movesOn || news.HasFallen || racers.Exists(static racer => racer.DropsOut);
-        if (sinkProgress > 0 && stoneSinks) FindStone(news.From)?.Sink(sinkProgress);
+        if (sinkProgress > 0) FindStone(news.From)?.Sink(sinkProgress);
         foreach (var racer in racers) Animate(racer, sinkProgress);
         if (!IsStepDone && news.HasChange && time > EndTime(movesOn)) FinishStep();
     }
@@ -454,7 +457,7 @@ public abstract partial class RacePage : CrossingPage
         Title.GetBelow<TextI18N>().First().SetKeyId(TextId.Congratulations);
         Title.Pulse();
         FrontLayer.TweenNumber(share / 10, share, 1, count => Coins = (int)MathF.Round(count));
-        if (winners > 1) ShowSpeech("ID805", winners - 1);
+        if (winners > 1) ShowSpeech(WonWithOthersId, winners - 1);
     }
 
     void OnTouched()

@@ -54,7 +54,8 @@ public sealed record RaceTheme(string PageSceneryName, string PopUpSceneName, Co
         HopSound = static (step, _) => step == 1 ? "tiao" : "tiao1", SinkSound = "StoneBreak", DrownSound = "lavaAdvFail",
     };
 
-    public static readonly RaceTheme Glacier = new("glacier", "ice", 0x3F8FE0, "ID1298", "penguin_cheer_red", 90)
+    public static readonly RaceTheme Glacier = new(
+        PageSceneryName: "glacier", PopUpSceneName: "ice", Colour: 0x3F8FE0, TitleId: "ID1298", Emblem: "penguin_cheer_red", ButtonSortOrder: 90)
     {
         Plan = GlacierCrossing.Plan,
         Outfit = new("leap_boot_red", "leap_hand_red", ["woolcap_red", "woolcap_blue", "woolcap_green", "woolcap_purple", "woolcap_gold"]),

@@ -131,6 +131,7 @@ public sealed class StepPath : RectNode
         isTouring = true;
         scenery.Landscape = LandscapeAt(LastStep);
         character.Alpha = 0;
+        // From here, the last step is still ahead.
         MoveCamera(LastStep - 1);
     }
 
@@ -335,6 +336,7 @@ public sealed class StepPath : RectNode
                 rewardNode = new RectNode("prize"),
                 amount = new Label("", TextStyles.OnScene with { Size = 74 }) { Offset = new(0, -14) },
                 tick = new Image(Things.SpriteOf("tick")) { Size = new(130), Offset = new(0, 40) },
+                // Leaves around a stalk have round signs. Steps on the ground only have a number.
                 sign = path.plan.WindsAround
                     ? new Image(EffectSprites.Disc)
                     {
@@ -359,7 +361,7 @@ public sealed class StepPath : RectNode
                 : [.. rewards.Reverse().Take(3).Select(static (reward, i) => CreatePicture(reward, 1 - 2 * i, 250))];
             if (rewards.Count > 0) rewardNode.Add(new Button { Size = new(340, 300), Offset = new(0, 110), Clicked = OnTouched });
 
-            // The side is -1 for left, 0 for the middle and 1 for right.
+            // The side is -1 for left, 0 for the middle and 1 for right. A third reward stands farther left, at -3.
             static Image CreatePicture(PropsClass reward, int side, float size)
             {
                 var image = new Image { Size = new(size), Offset = new(side * 84, 0.42f * size), KeepsAspectRatio = true };

@@ -20,7 +20,7 @@ public static class TempleArt
     static readonly Sprite[] stones = [.. Enumerable.Range(0, 4).Select(static variant => Sprite.Painted("stone tile", new(TileSize), p => Stone(p, variant)))];
 
     /// <summary>Returns the stone that covers a tile. Most neighbouring stones look different.</summary>
-    public static Sprite StoneAt(int column, int row) => stones[(column * 7 + row * 5 + column * row) % stones.Length];
+    public static Sprite StoneSprite(int column, int row) => stones[(column * 7 + row * 5 + column * row) % stones.Length];
 
     /// <summary>A stone like a cushion, with moss on some of its edges.</summary>
     static Colour Stone(Vector2 p, int variant)
