@@ -127,7 +127,7 @@ public sealed partial class UIHiddenTempltView : UIPage
         ground.DestroyChildren();
         Board = HasBoard ? ground.Add(MakeBoard()) : null;
         gate.InitView(Data.OpenLevel);
-        ShowChests(seconds: 0);
+        UpdateChests();
         marker.Offset = new(ChestX(Math.Min(Data.OpenLevel, HiddenTempleModel.Boards - 1)), 0);
         bar.Value = ProgressAt(Data.OpenLevel);
         ShowFinished();
@@ -141,15 +141,18 @@ public sealed partial class UIHiddenTempltView : UIPage
         new(boardIndex, HiddenTempltContoller.Instance.GemsOf(boardIndex + 1, layout: 0),
             isOpen: static _ => false, isFound: static _ => false, onTapped: static _ => { });
 
-    /// <summary>Updates the chests, and moves the marker to the current one.</summary>
-    /// <param name="seconds">The duration of the animation; 0 without one.</param>
-    void ShowChests(float seconds)
+    void UpdateChests()
     {
         foreach (var chest in chests) chest.InitView(Data.OpenLevel);
-        if (seconds <= 0) return;
+    }
+
+    /// <summary>Lets the marker and the bar move on to the current chest.</summary>
+    void MoveMarker()
+    {
+        const float duration = 0.3f;
         int boardIndex = Math.Min(Data.OpenLevel, HiddenTempleModel.Boards - 1);
-        marker.OffsetToX(ChestX(boardIndex), seconds, Ease.OutBack);
-        bar.SlideTo(ProgressAt(boardIndex), seconds);
+        marker.OffsetToX(ChestX(boardIndex), duration, Ease.OutBack);
+        bar.SlideTo(ProgressAt(boardIndex), duration);
     }
 
     void ShowFinished()
@@ -256,7 +259,8 @@ public sealed partial class UIHiddenTempltView : UIPage
             Board.OffsetToY(0, SlideTime, Ease.OutBack).From(1500);
             SoundManager.Instance.PlaySound("Slingshot2.mp3");
         }
-        ShowChests(seconds: 0.3f);
+        UpdateChests();
+        MoveMarker();
         ShowFinished();
         isAnimating = false;
         UpdateHarmShow();
