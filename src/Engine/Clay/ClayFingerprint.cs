@@ -25,7 +25,7 @@ struct ClayFingerprint()
     {
         const float spacing = 0.035f;
         float radius = halfSide * 1.74f; // half the diagonal
-        bool isFarFromSurface = MathF.Abs(clay.Distance(centre)) > 1.2f * radius;
+        bool isFarFromSurface = MathF.Abs(clay.Distance(centre)) > 1.2f * radius; // with a margin for inexact distances
         if (isFarFromSurface) return;
         // A smaller cube has too few samples for this to pay off.
         if (halfSide > 1.5f * spacing) clay = clay.Prune(centre, radius);

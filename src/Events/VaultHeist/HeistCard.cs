@@ -67,7 +67,7 @@ sealed class HeistCard : Image
         title.SetKeyId(task.Row.TaskContent, task.Row.TaskNum);
         keys.Text = $"+{task.Row.Rewards}";
         bar.Show(Math.Min(task.SeenProgress, task.Row.TaskNum), task.Row.TaskNum);
-        if (task.Progress > task.SeenProgress) bar.Show(Math.Min(task.Progress, task.Row.TaskNum), task.Row.TaskNum, 0.5f);
+        if (task.Progress > task.SeenProgress) bar.Show(Math.Min(task.Progress, task.Row.TaskNum), task.Row.TaskNum, seconds: 0.5f);
         price.Text = $"{VaultHeistModel.GetRefTaskSpend(task.Slot)}";
         rays.Active = task.IsReady;
         claimButton.Active = task.IsReady;
