@@ -155,6 +155,7 @@ static class ClayShaders
         void main() {
             vec3 at = transform(pixelToSun, gl_FragCoord.xyz);
             vec2 radius = 1.2 / shadowSettings.xy;
+            // the sum of four samples, each from 0 to 1
             float sun = sunVisibility(at + vec3(radius, 0.0)) + sunVisibility(at - vec3(radius, 0.0))
                 + sunVisibility(at + vec3(radius.x, -radius.y, 0.0)) + sunVisibility(at + vec3(-radius.x, radius.y, 0.0));
             float dark = alpha * (1.0 - 0.25 * sun * (0.4 + 0.6 * skyVisibility(at)));

@@ -30,6 +30,7 @@ static class Gpu
     /// </summary>
     public static void KeepFreedMemory()
     {
+        // The numbers by which mallopt knows these two settings.
         const int trimThreshold = -1, mapThreshold = -3, megabyte = 1 << 20;
         if (!OperatingSystem.IsLinux()) return;
         mallopt(trimThreshold, 256 * megabyte);

@@ -3,8 +3,11 @@ namespace Tumbletray.Engine;
 /// <summary>All models that have been drawn so far. Those in use have their meshes on the graphics card.</summary>
 sealed class GpuModels : IDisposable
 {
-    static readonly ClayMesh flatSquare = new([new(-0.5f, 0, -0.5f), new(0.5f, 0, -0.5f), new(0.5f, 0, 0.5f), new(-0.5f, 0, 0.5f)],
-        [Vector3.UnitY, Vector3.UnitY, Vector3.UnitY, Vector3.UnitY], [.. Enumerable.Repeat((byte)255, 16)], [0, 1, 2, 0, 2, 3]);
+    static readonly ClayMesh flatSquare = new(
+        Positions: [new(-0.5f, 0, -0.5f), new(0.5f, 0, -0.5f), new(0.5f, 0, 0.5f), new(-0.5f, 0, 0.5f)],
+        Normals: [Vector3.UnitY, Vector3.UnitY, Vector3.UnitY, Vector3.UnitY],
+        Colours: [.. Enumerable.Repeat((byte)255, 16)],
+        Indices: [0, 1, 2, 0, 2, 3]);
 
     /// <summary>The number of frames after which an unseen model may lose its meshes.</summary>
     const int UnusedFrames = 600;
@@ -13,7 +16,8 @@ sealed class GpuModels : IDisposable
     long frame;
 
     /// <summary>A square of one unit along x and z.</summary>
-    public GpuModel Plane { get; } = new(number: 0, new(flatSquare, flatSquare, flatSquare, flatSquare.Positions, Radius: 0.71f));
+    public GpuModel Plane { get; } = new(
+        number: 0, new(FullMesh: flatSquare, SimpleMesh: flatSquare, ShadowMesh: flatSquare, Hull: flatSquare.Positions, Radius: 0.71f));
 
     public GpuModel Get(ClayModel model)
     {

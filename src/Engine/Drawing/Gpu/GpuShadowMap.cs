@@ -70,8 +70,8 @@ sealed class GpuShadowMap : IDisposable
         program.Set("shadowSettings", new Vector4(ShadowMapView.Width, ShadowMapView.Height, bias, minVariance));
         program.SetSlot("sunDepths", 0);
         program.SetSlot("blurredDepths", 1);
-        blurredDepths.Bind(1);
-        depths!.Bind();
+        blurredDepths.Bind(slot: 1);
+        depths!.Bind(slot: 0);
     }
 
     public void Dispose()

@@ -10,8 +10,8 @@ sealed class ModelDrawer : IDisposable
     const int MinUnchangedFrames = 3, StripCount = 8;
 
     /// <summary>
-    /// The full-quality painter is prepared after this many pictures in lower quality, with this many between its steps. The player sees a
-    /// loading screen then.
+    /// The number of pictures in lower quality before the full-quality painter is warmed up, and the number from each step of that to the
+    /// next. The player sees a loading screen then.
     /// </summary>
     const int WarmUpStart = 20, WarmUpInterval = 4;
 
@@ -98,7 +98,7 @@ sealed class ModelDrawer : IDisposable
             var part = picture.ContentBounds.Strip(strip, StripCount);
             picture.ChangedBounds = part;
             if (part.IsEmpty) return;
-            if (strip == 0 || shadowMapPicture != picture) CastShadows(picture);
+            if (strip == 0 || shadowMapPicture != picture) DrawShadowMap(picture);
             var halfSize = new Vector2(picture.Width, picture.Height) / 2;
             Collect(new(new Vector2(part.Left, part.Bottom) / halfSize - Vector2.One, new Vector2(part.Right, part.Top) / halfSize - Vector2.One));
             painter.Paint(picture, part);
@@ -107,7 +107,7 @@ sealed class ModelDrawer : IDisposable
 
     void DrawWhole(CameraPicture picture)
     {
-        CastShadows(picture);
+        DrawShadowMap(picture);
         painter.Paint(picture, picture.ContentBounds);
     }
 
@@ -119,9 +119,9 @@ sealed class ModelDrawer : IDisposable
         if (!isWarmedUp) WarmUp(picture, simplifiedPictureCount - WarmUpStart);
     }
 
-    void CastShadows(CameraPicture picture)
+    void DrawShadowMap(CameraPicture picture)
     {
-        painter.CastShadows();
+        painter.DrawShadowMap();
         shadowMapPicture = picture;
         isWarmedUp = true;
     }
@@ -130,13 +130,14 @@ sealed class ModelDrawer : IDisposable
     /// Draws a small sample of each kind of thing, one at a time, so that the driver compiles the shaders for it. Without a graphics card
     /// that takes longer than a frame, and the game would stutter when things first lie still.
     /// </summary>
-    void WarmUp(CameraPicture picture, int step)
+    void WarmUp(CameraPicture picture, int picturesSinceStart)
     {
-        var pass = (ModelSorter.Pass)(step / WarmUpInterval);
-        if (step < 0 || step % WarmUpInterval != 0 || !Enum.IsDefined(pass)) return;
+        var pass = (ModelSorter.Pass)(picturesSinceStart / WarmUpInterval);
+        if (picturesSinceStart < 0 || picturesSinceStart % WarmUpInterval != 0 || !Enum.IsDefined(pass)) return;
         using var sample = new CameraPicture(picture.Width, picture.Height / StripCount);
         painter.Scene.CollectSample(pass);
-        painter.CastShadows();
+        // Not this class's own method, which would end the warm-up.
+        painter.DrawShadowMap();
         painter.Paint(sample, new(0, 0, sample.Width, sample.Height));
     }
 

@@ -70,7 +70,7 @@ sealed class ModelSorter(GpuModels models)
         count = 0;
         groups.Clear();
         (Near, Far) = (-1, 1);
-        Add(pass, models.Plane, key: 0, new(Vector4.UnitX, Vector4.UnitY, Vector4.UnitZ, Tint: Vector4.One, Parameters: default) { Radius = 1 });
+        AddToPass(pass, models.Plane, key: 0, new(Vector4.UnitX, Vector4.UnitY, Vector4.UnitZ, Tint: Vector4.One, Parameters: default) { Radius = 1 });
         Sort();
     }
 
@@ -80,17 +80,18 @@ sealed class ModelSorter(GpuModels models)
         if (model.Tint.A <= 0.002f || !TryCreateInstance(transform, model.Shape.Radius, out var instance)) return;
         instance = instance with { Tint = model.Tint.Vector, ReceivesShadow = model.ReceivesShadow };
         var gpuModel = models.Get(model.Shape);
-        Add(gpuModel, instance, model.CastsShadow);
+        AddInstance(gpuModel, instance, model.CastsShadow);
         if (model.Outline is not { } outline) return;
         float width = outline.Width * (1 + 0.25f * MathF.Sin(seconds * outline.Pulse * MathF.Tau)) / RectNode.UnitsPerWorld;
         instance = instance with { Tint = outline.Colour.Vector, OutlineWidth = width };
-        Add(Pass.Outline, gpuModel, (ulong)gpuModel.Number << ModelShift, instance);
+        AddToPass(Pass.Outline, gpuModel, (ulong)gpuModel.Number << ModelShift, instance);
     }
 
     /// <summary>Adds a model by its matrix to camera space. It casts no shadow.</summary>
     public void Add(ClayModel shape, in Matrix4x4 transform, Colour tint)
     {
-        if (TryCreateInstance(transform, shape.Radius, out var instance)) Add(models.Get(shape), instance with { Tint = tint.Vector }, castsShadow: false);
+        if (TryCreateInstance(transform, shape.Radius, out var instance))
+            AddInstance(models.Get(shape), instance with { Tint = tint.Vector }, castsShadow: false);
     }
 
     void Add(ShadowPlane plane)
@@ -98,7 +99,7 @@ sealed class ModelSorter(GpuModels models)
         var gpuModel = plane.Shape is null ? models.Plane : models.Get(plane.Shape);
         var transform = Matrix4x4.CreateScale(plane.Size.X, 1, plane.Size.Y) * plane.Node.WorldTransform * toCamera;
         if (TryCreateInstance(transform, gpuModel.Shape.Radius, out var instance))
-            Add(Pass.ShadowPlane, gpuModel, key: 0, instance with { Tint = plane.ShadowColour.Vector });
+            AddToPass(Pass.ShadowPlane, gpuModel, key: 0, instance with { Tint = plane.ShadowColour.Vector });
     }
 
     /// <summary>Creates an instance from its matrix to camera space. Returns false if it is out of sight.</summary>
@@ -124,14 +125,14 @@ sealed class ModelSorter(GpuModels models)
         static float Square(float x, float y, float z) => x * x + y * y + z * z;
     }
 
-    void Add(GpuModel model, in ModelInstance instance, bool castsShadow)
+    void AddInstance(GpuModel model, in ModelInstance instance, bool castsShadow)
     {
         // Solid things are sorted by model, transparent ones from the farthest to the nearest.
-        if (instance.Tint.W >= 1) Add(Pass.Solid, model, (ulong)model.Number << ModelShift | (castsShadow ? 0 : NoShadow), instance);
-        else Add(Pass.Transparent, model, (ulong)(MathF.Max(MaxSortedDepth - instance.Centre.Z, 0) * DepthSteps) << ModelShift, instance);
+        if (instance.Tint.W >= 1) AddToPass(Pass.Solid, model, (ulong)model.Number << ModelShift | (castsShadow ? 0 : NoShadow), instance);
+        else AddToPass(Pass.Transparent, model, (ulong)(MathF.Max(MaxSortedDepth - instance.Centre.Z, 0) * DepthSteps) << ModelShift, instance);
     }
 
-    void Add(Pass pass, GpuModel model, ulong key, in ModelInstance instance)
+    void AddToPass(Pass pass, GpuModel model, ulong key, in ModelInstance instance)
     {
         if (count == unsorted.Length)
         {

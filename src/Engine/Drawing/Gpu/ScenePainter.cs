@@ -57,7 +57,7 @@ sealed class ScenePainter : IDisposable
         return true;
     }
 
-    public void CastShadows()
+    public void DrawShadowMap()
     {
         BeginPasses();
         shadowMap.Draw(Scene, instanceBuffer);

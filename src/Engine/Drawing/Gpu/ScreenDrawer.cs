@@ -90,7 +90,8 @@ public sealed class ScreenDrawer : IDisposable
     internal bool TrySkipFrame()
     {
         const int minCalmFrames = 60;
-        return hasSkippedFrame = rendersInSoftware && !hasSkippedFrame && calmFrames > minCalmFrames;
+        hasSkippedFrame = rendersInSoftware && !hasSkippedFrame && calmFrames > minCalmFrames;
+        return hasSkippedFrame;
     }
 
     /// <summary>
@@ -101,7 +102,7 @@ public sealed class ScreenDrawer : IDisposable
     {
         const int minCalmFrames = 150, restingFrames = 600;
         const long minBytes = 6 << 20, minBytesAtRest = 1 << 20;
-        // At the moment when the game has been at rest for long enough, less memory is worth the time as well.
+        // Normally there has to be much memory to free. At the moment when the game counts as resting, a little is enough.
         long allocated = GC.GetTotalAllocatedBytes() - allocatedAtTidyUp;
         if (calmFrames < minCalmFrames || allocated < (calmFrames == restingFrames ? minBytesAtRest : minBytes)) return;
         modelDrawer.TidyUp();
@@ -141,7 +142,8 @@ public sealed class ScreenDrawer : IDisposable
         var scene = host.Service<SceneComponents>();
         // Views normally stay hidden until their pictures are ready. If the frame itself waits for the pictures, no view has to.
         var pendingViews = WaitsForPictures ? null : host.PendingViews;
-        painter.Collect(host.Screen, host.WindowWidth, pendingViews, includesCovered: ++frames % coveredInterval == 0);
+        frames++;
+        painter.Collect(host.Screen, host.WindowWidth, pendingViews, includesCovered: frames % coveredInterval == 0);
         // The particles of interface nodes have been collected already.
         foreach (var particles in scene.Particles)
             foreach (var camera in scene.Cameras)

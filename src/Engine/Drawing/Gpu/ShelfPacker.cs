@@ -16,7 +16,7 @@ sealed class ShelfPacker(int width, int height)
         public bool IsEmpty => Gaps is [{ From: 0 } only] && only.To == width;
     }
 
-    readonly List<Shelf> shelves = [new(0, height, width)];
+    readonly List<Shelf> shelves = [new(top: 0, height, width)];
 
     /// <summary>Finds space for a rectangle. Returns false if there is none.</summary>
     public bool TryAllocate(int w, int h, out int x, out int y)
@@ -46,6 +46,7 @@ sealed class ShelfPacker(int width, int height)
         bool IsSuitable(Shelf shelf) => shelf.Height >= h && (shelf.IsEmpty || shelf.Height <= h * 3 / 2 + 2)
             && shelf.Gaps.Exists(gap => gap.To - gap.From >= w);
 
+        // Every empty shelf costs more than any shelf in use.
         int Cost(Shelf shelf) => shelf.Height + (shelf.IsEmpty ? height : 0);
     }
 
