@@ -5,8 +5,9 @@ using System.Threading.Tasks;
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// Threads for slow work in the background, such as drawing pictures and baking models. They have a lower priority than the frame that is
-/// being shown, so the game runs smoothly meanwhile. Idle threads end after a while.
+/// Threads for slow work that the game needs soon, such as drawing pictures and baking models. They have a lower priority than the frame
+/// that is being shown, so the game runs smoothly meanwhile. Idle threads end after a while. Work that can wait belongs in
+/// <see cref="BackgroundWork.Start"/>.
 /// </summary>
 sealed class BackgroundTaskScheduler : TaskScheduler
 {
@@ -50,6 +51,7 @@ sealed class BackgroundTaskScheduler : TaskScheduler
         if (tasks.Count > 0) StartThread();
     }
 
+    /// <summary>Keeps tasks on the threads of this class, even if another thread waits for them.</summary>
     protected override bool TryExecuteTaskInline(Task task, bool taskWasPreviouslyQueued) => isWorkerThread && TryExecuteTask(task);
 
     protected override IEnumerable<Task> GetScheduledTasks() => tasks.ToArray();

@@ -7,7 +7,7 @@ namespace Tumbletray.Engine;
 /// <summary>Runs slow work, such as drawing pictures, so that it doesn't disturb the game.</summary>
 public static class BackgroundWork
 {
-    /// <summary>Whether this thread works without the help of others.</summary>
+    /// <summary>Whether <see cref="RunParallel"/> uses only this thread.</summary>
     [ThreadStatic] static bool isSingleThreaded;
 
     /// <summary>
@@ -41,7 +41,10 @@ public static class BackgroundWork
         }
     }
 
-    /// <summary>Runs an action several times, on all processors unless this thread works without the help of others.</summary>
+    /// <summary>
+    /// Runs an action several times, on all processors. Within <see cref="Start"/> and <see cref="RunSingleThreaded"/> it uses only this
+    /// thread.
+    /// </summary>
     internal static void RunParallel(int times, Action<int> action)
     {
         // Null means the running task's scheduler instead of the thread pool. So background work stays on the background threads.

@@ -21,17 +21,18 @@ public sealed class Camera : Component
 
     public float Zoom { get; set; } = 1;
 
-    float UnitsPerWorld => RectNode.UnitsPerWorld * Zoom;
+    /// <summary>The number of interface units in the picture per world unit.</summary>
+    float ScreenScale => RectNode.UnitsPerWorld * Zoom;
 
     public Vector2 ToScreen(Vector3 world)
     {
         var local = Node.FromWorld(world);
-        return new Vector2(local.X, local.Y) * UnitsPerWorld + Shift;
+        return new Vector2(local.X, local.Y) * ScreenScale + Shift;
     }
 
     /// <summary>Returns the world point that appears at a screen point, at a distance from the camera.</summary>
     public Vector3 FromScreen(Vector2 screen, float distance) =>
-        Node.ToWorld(new((screen - Shift) / UnitsPerWorld, distance));
+        Node.ToWorld(new((screen - Shift) / ScreenScale, distance));
 
     internal bool Sees(Node node) => (Layers >> node.Layer & 1) != 0 && node.IsVisible;
 

@@ -97,7 +97,9 @@ public sealed class ClaySprites(string folder)
         });
     }
 
-    /// <summary>Pictures are drawn in a few sizes and scaled to all others, so that another window needs no new ones.</summary>
+    /// <summary>
+    /// Returns the picture of a model. It is drawn in a few sizes and scaled to all others, so that another window needs no new one.
+    /// </summary>
     Picture GetPicture(Clay clay, Vector3 rotation, float size, float scale)
     {
         int pixels = (int)MathF.Ceiling(size * scale);
@@ -115,7 +117,7 @@ public sealed class ClaySprites(string folder)
         var fingerprint = new ClayFingerprint();
         fingerprint.Add(clay);
         fingerprint.Add(rotation);
-        // The light on grey surfaces that face in all directions. With 1 instead of 0.9, the middle one would have no direction.
+        // The light on grey surfaces that face in all directions. With 1 instead of 0.9, one of the normals would be zero.
         for (int i = 0; i < 27; i++)
         {
             var normal = Vector3.Normalize(new(i % 3 - 1, i / 3 % 3 - 1, i / 9 - 0.9f));

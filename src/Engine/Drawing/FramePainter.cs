@@ -68,15 +68,16 @@ sealed class FramePainter : Painter
 
     private protected override bool CanEnter(Node node, in PaintScope scope)
     {
+        // Covered nodes are only searched for sprites.
         if (node.IsCovered && includesCovered) coveredFinder.Find(node, scope);
         return !node.IsCovered;
     }
 
     private protected override bool CanShow(RectNode rect, in PaintScope scope) =>
-        !rect.IsPending || pendingViews is null || pendingViews.TryShow(rect, HasAllPictures(rect, scope));
+        !rect.IsPending || pendingViews is null || pendingViews.TryShow(rect, RequestPictures(rect, scope));
 
     /// <summary>Requests all pictures of a view, including those that appear a moment later, and returns whether they are ready.</summary>
-    bool HasAllPictures(RectNode view, in PaintScope scope)
+    bool RequestPictures(RectNode view, in PaintScope scope)
     {
         var bounds = BoundsOf(view.Area, TransformOf(view, scope));
         // Things that slide in start beside the view.
@@ -90,7 +91,7 @@ sealed class FramePainter : Painter
     private protected override bool IsVisible(in PaintScope scope, float scale) => scope.Alpha > MinAlpha && scale > MinScale;
 
     /// <summary>
-    /// Adds soft edges, except where the screen ends as well. The other sides keep the edges of the soft area around this one.
+    /// Adds a soft edge. Sides that don't fade, and those at the edge of the screen, keep the soft edge of the surroundings.
     /// </summary>
     private protected override int AddSoftEdge(in PaintScope scope, in SoftEdge edge)
     {
@@ -124,7 +125,7 @@ sealed class FramePainter : Painter
         return isDrawn;
     }
 
-    private protected override void Add(Sprite? sprite, in Corners corners, in Area part, Colour tint, float spriteScale, in Area clip)
+    private protected override void AddOnScreen(Sprite? sprite, in Corners corners, in Area part, Colour tint, float spriteScale, in Area clip)
     {
         if (tint.A * current.Alpha <= MinAlpha) return;
         // A background also draws its continuation beside the screen. In a narrow window nobody sees that, so it is skipped.

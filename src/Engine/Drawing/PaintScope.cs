@@ -14,7 +14,7 @@ readonly record struct PaintScope
         Window = Area.Around(screen.Centre, new(MathF.Max(windowWidth, screen.Width), screen.Height));
     }
 
-    /// <summary>The edges of the screen. They move with a page that slides aside and looks the same meanwhile.</summary>
+    /// <summary>The edges of the screen. They move with a page that slides aside, so that the page looks the same on the way.</summary>
     public Area Screen { get; private init; }
 
     /// <summary>The edges of the window, which move with the screen's.</summary>

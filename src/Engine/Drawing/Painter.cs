@@ -70,12 +70,12 @@ public abstract class Painter
         if (scope.IsExtended && fillsScreen) bounds = new(bounds.Min with { X = window.Min.X }, bounds.Max with { X = window.Max.X });
         var visible = scope.Clip.Intersect(RelevantArea(bounds, scope));
         if (rect.ClipsContent) scope = scope with { Clip = visible };
-        if (rect.SoftEdge is var (outer, inner))
-            scope = scope with { SoftEdge = AddSoftEdge(scope, new(BoundsOf(outer, transform), BoundsOf(inner, transform))) };
+        if (rect.SoftEdge is { } edge)
+            scope = scope with { SoftEdge = AddSoftEdge(scope, new(BoundsOf(edge.Outer, transform), BoundsOf(edge.Inner, transform))) };
 
         bool reachesLeft = visible.Min.X <= screen.Min.X, reachesRight = visible.Max.X >= screen.Max.X;
-        bool isBackground = rect.FillsWideWindow && fillsScreen && !scope.IsExtended && visible.Width > 0;
-        if (!isBackground || !reachesLeft && !reachesRight)
+        bool shouldExtend = rect.FillsWideWindow && fillsScreen && !scope.IsExtended && visible.Width > 0;
+        if (!shouldExtend || !reachesLeft && !reachesRight)
         {
             DrawRepeated(rect, scope);
             return;
@@ -169,7 +169,7 @@ public abstract class Painter
     /// <summary>Called for each part of a sprite that a node draws.</summary>
     /// <param name="corners">The corners on the screen.</param>
     /// <param name="spriteScale">The size of the sprite in its node compared with its natural one.</param>
-    private protected abstract void Add(Sprite? sprite, in Corners corners, in Area part, Colour tint, float spriteScale, in Area clip);
+    private protected abstract void AddOnScreen(Sprite? sprite, in Corners corners, in Area part, Colour tint, float spriteScale, in Area clip);
 
     // Transforms
 
@@ -205,7 +205,7 @@ public abstract class Painter
         var outer = new Area(area.Min - new Vector2(bleed.Left, bleed.Bottom), area.Max + new Vector2(bleed.Right, bleed.Top));
         if (border == default)
         {
-            Add(sprite, new(outer), WholeSprite, tint, sprite.IsLight ? current.ExtendToWindow(clip) : clip);
+            AddInNode(sprite, new(outer), WholeSprite, tint, sprite.IsLight ? current.ExtendToWindow(clip) : clip);
             return;
         }
         // With fixed sides, a sprite can fill a wide window without looking stretched.
@@ -223,35 +223,35 @@ public abstract class Painter
                 var piece = new Area(new(x[column], y[row]), new(x[column + 1], y[row + 1]));
                 var part = new Area(new(u[column], v[row]), new(u[column + 1], v[row + 1]));
                 // Stretching affects only parts without detail, so the picture needs no more pixels than in its natural size.
-                if (!piece.IsEmpty) Add(sprite, new Corners(piece).Through(toScreen), part, tint, spriteScale: 1, clip);
+                if (!piece.IsEmpty) AddOnScreen(sprite, new Corners(piece).Through(toScreen), part, tint, spriteScale: 1, clip);
             }
     }
 
     /// <summary>Draws a part of a sprite, given in fractions with y pointing up, on an area.</summary>
-    public void DrawPart(Sprite? sprite, in Area area, in Area part, Colour tint) => Add(sprite, new(area), part, tint, current.Clip);
+    public void DrawPart(Sprite? sprite, in Area area, in Area part, Colour tint) => AddInNode(sprite, new(area), part, tint, current.Clip);
 
     public void Fill(in Area area, Colour colour) => DrawPart(null, ExtendBackground(area), WholeSprite, colour);
 
     /// <summary>Draws a part of a sprite on any four corners, counter-clockwise from the lower left. Two of them may coincide.</summary>
     public void DrawQuadrangle(Sprite? sprite, Vector2 a, Vector2 b, Vector2 c, Vector2 d, in Area part, Colour tint) =>
-        Add(sprite, new(a, b, c, d), part, tint, current.Clip);
+        AddInNode(sprite, new(a, b, c, d), part, tint, current.Clip);
 
     /// <param name="maxScale">The largest scale that the particle reaches. The sprite is drawn only once, for this scale.</param>
     internal void DrawParticle(Sprite sprite, Vector2 centre, Vector2 right, Vector2 up, Colour tint, float maxScale)
     {
         var corners = new Corners(centre - right - up, centre + right - up, centre + right + up, centre - right + up);
-        Add(sprite, corners.Through(toScreen), WholeSprite, tint, maxScale, current.Clip);
+        AddOnScreen(sprite, corners.Through(toScreen), WholeSprite, tint, maxScale, current.Clip);
     }
 
     /// <summary>Requests the picture of a sprite, in the sprite's own size, without showing it.</summary>
     internal void Prefetch(Sprite sprite) => Requests.Add(new(sprite, SpriteScale: 1, nodeScale, SpriteNeed.Later));
 
     /// <summary>Adds a part of a sprite whose corners are in the node's units.</summary>
-    void Add(Sprite? sprite, in Corners corners, in Area part, Colour tint, in Area clip)
+    void AddInNode(Sprite? sprite, in Corners corners, in Area part, Colour tint, in Area clip)
     {
         var natural = sprite is null ? Vector2.One : sprite.FullSize * part.Size;
         float spriteScale = MathF.Max((corners.B - corners.A).Length() / natural.X, (corners.D - corners.A).Length() / natural.Y);
-        Add(sprite, corners.Through(toScreen), part, tint, spriteScale, clip);
+        AddOnScreen(sprite, corners.Through(toScreen), part, tint, spriteScale, clip);
     }
 
     /// <summary>

@@ -155,10 +155,10 @@ public sealed class Particles(ParticleSettings settings) : Component
     float NextRandom()
     {
         randomState = randomState * 1664525 + 1013904223;
-        return (randomState >> 8) / 16777216f;
+        return (randomState >> 8) / (float)(1 << 24);
     }
 
-    /// <summary>The number of sprites or models, of which each particle shows one.</summary>
+    /// <summary>The number of sprites or models, of which each particle shows one. An effect has either sprites or models.</summary>
     int ShapeCount => settings.Models.Length + settings.Sprites.Length;
 
     internal void Draw(Painter painter)
@@ -200,8 +200,9 @@ public sealed class Particles(ParticleSettings settings) : Component
     /// <summary>Returns the value at a point, from 0 to 1, of a curve that is given in evenly spaced steps.</summary>
     static T Interpolate<T>(T[] steps, float progress, Func<T, T, float, T> mix)
     {
+        if (steps.Length == 1) return steps[0];
         float position = progress * (steps.Length - 1);
         int step = Math.Min((int)position, steps.Length - 2);
-        return step < 0 ? steps[0] : mix(steps[step], steps[step + 1], position - step);
+        return mix(steps[step], steps[step + 1], position - step);
     }
 }

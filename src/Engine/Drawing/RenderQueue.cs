@@ -65,6 +65,7 @@ sealed class RenderQueue
         try
         {
             // If there is enough work for all processors, each picture gets only one: helping each other would only make the threads wait.
+            // Large pictures and urgent sketches still use all.
             bool hasWorkForAll;
             lock (gate) hasWorkForAll = busyWorkers + pending.Count >= maxWorkers;
             if (hasWorkForAll && priority is (RenderPriority.Urgent or RenderPriority.Later)) BackgroundWork.RunSingleThreaded(draw);

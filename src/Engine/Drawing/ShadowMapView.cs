@@ -49,12 +49,12 @@ static class ShadowMapView
             }
         if (low.X > high.X) low = high = Vector3.Zero;
 
-        // Whole pixels and steps keep shadows from flickering while things move.
-        const float margin = 8, step = 0.5f;
+        // Whole pixels and depth steps keep shadows from flickering while things move.
+        const float margin = 8, depthStep = 0.5f;
         float pixel = PixelSize;
         while (pixel < MathF.Max((high.X - low.X) / (Width - 2 * margin), (high.Y - low.Y) / (Height - 2 * margin))) pixel *= 1.25f;
         float left = MathF.Floor(low.X / pixel) - margin, bottom = MathF.Floor(low.Y / pixel) - margin;
-        float near = MathF.Floor(low.Z / step - 0.1f) * step, far = MathF.Ceiling(high.Z / step + 0.1f) * step;
+        float near = MathF.Floor(low.Z / depthStep - 0.1f) * depthStep, far = MathF.Ceiling(high.Z / depthStep + 0.1f) * depthStep;
         var scale = new Vector3(2 / (Width * pixel), 2 / (Height * pixel), 2 / (far - near));
         // A parallel projection along the sun's slanting rays: the third row shifts things sideways by their depth.
         return new(

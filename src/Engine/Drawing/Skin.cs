@@ -19,7 +19,7 @@ public sealed record Skin
     public float RimWidth { get; init; } = 8;
     public float LipHeight { get; init; } = 18;
 
-    /// <summary>The height for which it is meant. Set it for low bars, whose round ends leave nothing to stretch.</summary>
+    /// <summary>The height of a bar that is too low for its full corners; null for everything higher.</summary>
     public float? Height { get; init; }
 
     /// <summary>The brightness of the upper edge and its fading sides, from 0 to 1.</summary>
@@ -38,8 +38,9 @@ public sealed record Skin
 
     public Sprite ToSprite(string name)
     {
+        const float middleWidth = 16, middleHeight = 60;
         float corner = Radius + RimWidth + 2, lip = IsSunken ? 0 : LipHeight;
-        var size = new Vector2(2 * corner + 16, Height ?? 2 * corner + lip + 60);
+        var size = new Vector2(2 * corner + middleWidth, Height ?? 2 * corner + lip + middleHeight);
         float upper = MathF.Min(corner, (size.Y - lip) / 2 - 1);
         return new(name, size, scale => Draw(size, scale))
         {

@@ -32,7 +32,7 @@ public sealed record Picture(int Width, int Height, byte[] Pixels)
     public Picture Scale(int width, int height)
     {
         if ((width, height) == (Width, Height)) return this;
-        // This filter is sharp, but uses only the nearest pixels. So a picture that shrinks a lot is halved first.
+        // The Catmull-Rom filter is sharp, but uses only the nearest pixels. So a picture that shrinks a lot is halved first.
         return Width >= 2 * width && Height >= 2 * height
             ? Scale((Width + 1) / 2, (Height + 1) / 2, new(SKFilterMode.Linear)).Scale(width, height)
             : Scale(width, height, new(SKCubicResampler.CatmullRom));
@@ -77,8 +77,8 @@ public sealed class Sprite(string name, Vector2 size, Func<float, Picture> draw)
         new(name, size, scale => Paint(size, scale, paint)) { Border = border, IsSlow = isSlow, IsLight = isLight, MaxPixels = maxPixels };
 
     /// <summary>
-    /// Creates a sprite with much to calculate that depends only on x. <paramref name="prepareColumn"/> does that part, once for each x
-    /// coordinate, and returns up to two values. <paramref name="paint"/> gets them together with each y coordinate.
+    /// Creates a sprite faster, if much of the calculation depends only on x. <paramref name="prepareColumn"/> does that part, once for each
+    /// x coordinate, and returns up to two values. <paramref name="paint"/> gets them together with each y coordinate.
     /// </summary>
     public static Sprite Painted(string name, Vector2 size, Func<float, Vector2> prepareColumn, Func<Vector2, float, Colour> paint, Inset border = default) =>
         new(name, size, scale => Paint(size, scale, prepareColumn, paint)) { Border = border };

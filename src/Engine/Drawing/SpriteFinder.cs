@@ -18,7 +18,7 @@ sealed class SpriteFinder(List<SpriteRequest> requests, bool entersCovered) : Pa
         return new(bounds.Min - reach, bounds.Max + reach);
     }
 
-    private protected override void Add(Sprite? sprite, in Corners corners, in Area part, Colour tint, float spriteScale, in Area clip)
+    private protected override void AddOnScreen(Sprite? sprite, in Corners corners, in Area part, Colour tint, float spriteScale, in Area clip)
     {
         // A view may still be growing while it opens. Its pictures are needed in their final size, for a node scale of 1.
         if (sprite is not null && clip.Overlaps(corners.Bounds)) Found.Add(new(sprite, spriteScale, NodeScale: 1, SpriteNeed.Soon));

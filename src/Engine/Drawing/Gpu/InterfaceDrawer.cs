@@ -14,7 +14,8 @@ sealed unsafe class InterfaceDrawer : IDisposable
     record struct Vertex(Vector2 Position, Vector2 TexturePosition, uint Colour);
 
     /// <summary>
-    /// Neighbouring quads with the same texture, and the area that they cover. They are counted in groups of four vertices.
+    /// Neighbouring quads with the same texture, and the area that they cover. <paramref name="First"/> and <paramref name="Count"/> refer
+    /// to groups of four vertices. A quad that is clipped or has a soft edge can take several groups.
     /// </summary>
     readonly record struct Batch(int Layer, SpriteAtlas.Page Page, int First, int Count, Area Bounds)
     {
@@ -106,7 +107,8 @@ sealed unsafe class InterfaceDrawer : IDisposable
     }
 
     /// <summary>
-    /// Finds the groups that are new and those that are gone. All others are the same in the same order, so nothing changes where they are.
+    /// Adds the areas of all groups that are new or gone to the changes, and returns whether there are any. All other groups are drawn as in
+    /// the last frame, in the same order.
     /// </summary>
     bool FindChanges(ChangedAreas changes)
     {
@@ -189,7 +191,7 @@ sealed unsafe class InterfaceDrawer : IDisposable
     {
         if (quad.Sprite is null)
         {
-            AddQuad(layer, quad, entry: null, quad.Colour);
+            AddTexturedQuad(layer, quad, entry: null, quad.Colour);
             return;
         }
         // While a picture is still being drawn, an older one of another size takes its place.
@@ -198,15 +200,16 @@ sealed unsafe class InterfaceDrawer : IDisposable
         if (entry is null or { IsSketch: true }) requested!.WasMissed = true;
         if (entry is null) return;
         float opacity = Atlas.OpacityOf(entry);
-        if (opacity < 1 && entry.Next is { Page: not null } older) AddQuad(layer, quad, older, quad.Colour);
-        AddQuad(layer, quad, entry, Fade(quad.Colour, opacity));
+        // While a picture fades in, the older one stays below it.
+        if (opacity < 1 && entry.Next is { Page: not null } older) AddTexturedQuad(layer, quad, older, quad.Colour);
+        AddTexturedQuad(layer, quad, entry, Fade(quad.Colour, opacity));
     }
 
     /// <summary>The same as <see cref="Colour.Fade"/>, for a packed colour.</summary>
     static uint Fade(uint colour, float alpha) => colour & 0xFFFFFF | (uint)((colour >> 24) * alpha + 0.5f) << 24;
 
     [SkipLocalsInit]
-    void AddQuad(int layer, in FramePainter.Quad quad, SpriteAtlas.Entry? entry, uint colour)
+    void AddTexturedQuad(int layer, in FramePainter.Quad quad, SpriteAtlas.Entry? entry, uint colour)
     {
         // A plain colour is drawn with a white pixel. Every page has one, so the quad can join the batch before it.
         var page = entry?.Page ?? (batches.Count > 0 ? batches[^1].Page : Atlas.FirstPage);
@@ -250,19 +253,21 @@ sealed unsafe class InterfaceDrawer : IDisposable
             for (int column = 0; column < 3; column++)
             {
                 if (x[column + 1] <= x[column] || y[row + 1] <= y[row]) continue;
-                Span<Vertex> part = pieceBuffer, spare = spareBuffer;
-                shape.CopyTo(part);
-                int corners = Clip(ref part, ref spare, shape.Length, new(x[column], y[row]), new(x[column + 1], y[row + 1]));
+                // Clipping swaps these two.
+                Span<Vertex> piece = pieceBuffer, spare = spareBuffer;
+                shape.CopyTo(piece);
+                int corners = Clip(ref piece, ref spare, shape.Length, new(x[column], y[row]), new(x[column + 1], y[row + 1]));
                 if (corners < 3) continue;
-                foreach (ref var corner in part[..corners]) corner.Colour = Fade(corner.Colour, pixelEdge.AlphaAt(corner.Position));
-                AddVertices(layer, page, part[..corners]);
+                foreach (ref var corner in piece[..corners]) corner.Colour = Fade(corner.Colour, pixelEdge.AlphaAt(corner.Position));
+                AddVertices(layer, page, piece[..corners]);
             }
     }
 
     void AddVertices(int layer, SpriteAtlas.Page page, ReadOnlySpan<Vertex> shape)
     {
         int first = vertexCount / 4;
-        if (vertices.Length < vertexCount + 16)
+        // Each corner adds at most two vertices.
+        if (vertices.Length < vertexCount + 2 * shape.Length)
         {
             Array.Resize(ref vertices, Math.Max(vertices.Length * 2, 4096));
             Array.Resize(ref groupSources, vertices.Length / 4);

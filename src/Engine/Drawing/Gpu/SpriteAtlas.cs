@@ -73,7 +73,7 @@ sealed class SpriteAtlas : IDisposable
         /// <summary>The time at which the picture began to fade in; negative infinity if it doesn't.</summary>
         public double FadeInStart { get; set; } = double.NegativeInfinity;
 
-        /// <summary>Whether the picture is needed now.</summary>
+        /// <summary>Whether the picture is needed now or soon, and not only some time later.</summary>
         public bool IsUrgent { get; set; }
 
         int claimed;
@@ -142,7 +142,7 @@ sealed class SpriteAtlas : IDisposable
 
     readonly Dictionary<Sprite, Entry> entries = [];
     readonly List<Page> pages = [new(PageSize, PageSize)];
-    readonly List<Entry> neededNow = [], neededLater = [];
+    readonly List<Entry> neededNow = [], neededSoonOrLater = [];
     readonly ConcurrentQueue<(Entry Entry, Picture Picture)> drawnPictures = new();
     readonly RenderQueue renderQueue = new();
     PictureUpload? currentUpload;
@@ -193,11 +193,11 @@ sealed class SpriteAtlas : IDisposable
 
     static bool IsSameDetail(float a, float b) => MathF.Abs(a - b) <= 0.002f * b;
 
-    Entry Add(Sprite sprite, float detail, SpriteNeed need = SpriteNeed.Visible)
+    Entry Add(Sprite sprite, float detail, SpriteNeed need)
     {
         var entry = new Entry(sprite, detail) { LastSeenFrame = frame, Next = entries.GetValueOrDefault(sprite), IsUrgent = need != SpriteNeed.Later };
         entries[sprite] = entry;
-        (need == SpriteNeed.Visible || WaitsForPictures ? neededNow : neededLater).Add(entry);
+        (need == SpriteNeed.Visible || WaitsForPictures ? neededNow : neededSoonOrLater).Add(entry);
         return entry;
     }
 
@@ -205,6 +205,7 @@ sealed class SpriteAtlas : IDisposable
     void MakeUrgent(Entry entry)
     {
         entry.IsUrgent = true;
+        // Only slow pictures wait in a queue.
         if (entry.Sprite.IsSlow) DrawInBackground(entry);
     }
 
@@ -215,8 +216,8 @@ sealed class SpriteAtlas : IDisposable
         frame++;
         this.now = now;
         if (neededNow.Count > 0) DrawNeededNow();
-        foreach (var entry in neededLater) DrawInBackground(entry);
-        neededLater.Clear();
+        foreach (var entry in neededSoonOrLater) DrawInBackground(entry);
+        neededSoonOrLater.Clear();
         for (int remaining = UploadedPixelsPerFrame; remaining > 0;)
         {
             if (currentUpload is null && drawnPictures.TryDequeue(out var finished)) currentUpload = BeginUpload(finished.Entry, finished.Picture);
@@ -263,9 +264,9 @@ sealed class SpriteAtlas : IDisposable
         if (isLarge)
         {
             entry.Next ??= new(entry.Sprite, entry.Detail * SketchScale) { IsSketch = true, LastSeenFrame = frame };
-            if (entry.Next is { IsSketch: true, Page: null } sketch) Draw(sketch, entry.IsUrgent ? RenderPriority.UrgentSketch : RenderPriority.Later);
+            if (entry.Next is { IsSketch: true, Page: null } sketch) Enqueue(sketch, entry.IsUrgent ? RenderPriority.UrgentSketch : RenderPriority.Later);
         }
-        Draw(entry, (entry.IsUrgent, isLarge) switch
+        Enqueue(entry, (entry.IsUrgent, isLarge) switch
         {
             (true, false) => RenderPriority.Urgent,
             (true, true) => RenderPriority.UrgentLarge,
@@ -274,7 +275,7 @@ sealed class SpriteAtlas : IDisposable
         });
     }
 
-    void Draw(Entry entry, RenderPriority priority) => renderQueue.Add(priority, () =>
+    void Enqueue(Entry entry, RenderPriority priority) => renderQueue.Add(priority, () =>
     {
         if (entry.TryClaim()) drawnPictures.Enqueue((entry, entry.Sprite.Draw(entry.Detail)));
     });
@@ -307,10 +308,10 @@ sealed class SpriteAtlas : IDisposable
     }
 
     /// <summary>Uploads about this many pixels and returns the exact number.</summary>
-    int ContinueUpload(PictureUpload progress, int pixels)
+    int ContinueUpload(PictureUpload upload, int pixels)
     {
-        var (entry, picture, page, x, y) = progress;
-        int width = progress.Width, first = progress.NextRow, rows = Math.Clamp(pixels / width, 1, progress.Height - first);
+        var (entry, picture, page, x, y) = upload;
+        int width = upload.Width, first = upload.NextRow, rows = Math.Clamp(pixels / width, 1, upload.Height - first);
         if (uploadBuffer.Length < width * rows * 4) uploadBuffer = new byte[width * rows * 4];
         var from = MemoryMarshal.Cast<byte, uint>(picture.Pixels);
         var to = MemoryMarshal.Cast<byte, uint>(uploadBuffer.AsSpan());
@@ -323,8 +324,8 @@ sealed class SpriteAtlas : IDisposable
             target[^1] = source[^1];
         }
         page.Texture.Write(x, y + first, width, rows, uploadBuffer);
-        progress.NextRow += rows;
-        if (!progress.IsFinished) return width * rows;
+        upload.NextRow += rows;
+        if (!upload.IsFinished) return width * rows;
         entry.Page = page;
         entry.Corner = new(x + 1, y + 1);
         entry.Size = new(picture.Width, picture.Height);
@@ -338,6 +339,7 @@ sealed class SpriteAtlas : IDisposable
     {
         // Large pictures get pages of their own, which are freed with them.
         bool isLarge = width * height > LargePicturePixels || width > PageSize / 2 || height > PageSize / 2;
+        // The second attempt follows once unused pictures have been removed. Large pictures need that memory too.
         for (int attempt = 0; attempt < 2; attempt++)
         {
             foreach (var page in pages)
@@ -369,7 +371,7 @@ sealed class SpriteAtlas : IDisposable
             var onPage = entries.Values.SelectMany(AllSizes).Where(entry => entry.Page == page);
             Entry[] pageEntries = [.. onPage.OrderByDescending(static entry => entry.Size.Y)];
             using (var from = new GpuTarget(page.Texture.Width, page.Texture.Height).Attach(page.Texture))
-                foreach (var entry in pageEntries) Move(entry, from, i);
+                foreach (var entry in pageEntries) Move(entry, from, pagesBefore: i);
             if (page.PictureCount > 0) continue;
             page.Dispose();
             pages.RemoveAt(i);
