@@ -8,10 +8,12 @@ namespace Tumbletray.Engine;
 /// </summary>
 sealed class FolderLock : IDisposable
 {
-    /// <summary>Times in milliseconds. <see cref="ClosingTimeout"/> is for a game that has marked its lock.</summary>
+    /// <summary>The time between two attempts, and the longest wait for a game that has marked its lock, in milliseconds.</summary>
     const int RetryInterval = 50, ClosingTimeout = 60_000;
 
-    /// <summary>The time, in milliseconds, to wait for a game without this mark. Its window may have closed just before.</summary>
+    /// <summary>
+    /// The longest wait, in milliseconds, for a game that hasn't marked its lock. If its window has just closed, it may be about to.
+    /// </summary>
     const int UnmarkedTimeout = 1500;
 
     /// <summary>The system's error codes for a file that another process has locked.</summary>

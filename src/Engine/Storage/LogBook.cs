@@ -26,7 +26,10 @@ public sealed partial class LogBook : IDisposable
     /// <summary>The same lines, with the oldest first.</summary>
     readonly Queue<RecentLine> recentByAge = [];
     StreamWriter? file;
-    bool usesConsole, isFileDue;
+    bool usesConsole;
+
+    /// <summary>Whether the next line begins the log file.</summary>
+    bool isFileDue;
 
     /// <param name="folder">The folder for the log files; null writes none. A new file begins with the first line. So a game that logs
     /// nothing, such as a second instance that finds the first one open, leaves the last file alone.</param>
@@ -61,6 +64,7 @@ public sealed partial class LogBook : IDisposable
             recent = new RecentLine(line);
             recentLines.Add((level, area, text), recent);
             recentByAge.Enqueue(recent);
+            // The console shows the details of an exception only if there is no file for them.
             if (exception is null) Print(line);
             else Print(line, ending: Environment.NewLine + exception, consoleEnding: folder is null ? null : $" ({exception.Message})");
         }
@@ -70,7 +74,8 @@ public sealed partial class LogBook : IDisposable
     {
         lock (gate)
         {
-            ReportRepeats(DateTimeOffset.MaxValue);
+            // Reports all repeats, however recent they are.
+            ReportRepeats(now: DateTimeOffset.MaxValue);
             file?.Dispose();
             file = null;
             isFileDue = false;

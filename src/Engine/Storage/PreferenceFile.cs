@@ -18,7 +18,10 @@ sealed class PreferenceFile : IDisposable
     /// <summary>The number of written characters after which the log is merged into the file.</summary>
     const long CharactersUntilMerge = 16 << 20;
 
-    /// <summary>SQLite's error codes that mean damage only if they occur while a file is being opened.</summary>
+    /// <summary>
+    /// SQLite's error codes that mean damage only if they occur while a file is being opened. A damaged header can make the file look
+    /// unsupported or read-only.
+    /// </summary>
     const int Unsupported = 1, ReadOnly = 8;
 
     readonly string path;
@@ -58,10 +61,10 @@ sealed class PreferenceFile : IDisposable
             connection.Dispose();
             throw;
         }
-        upsert = Command(connection, """
+        upsert = CreateCommand(connection, """
             INSERT INTO preferences VALUES ($key, $value, $checksum) ON CONFLICT DO UPDATE SET value = $value, checksum = $checksum
             """, ("$key", ""), ("$value", ""), ("$checksum", 0));
-        delete = Command(connection, "DELETE FROM preferences WHERE key = $key", ("$key", ""));
+        delete = CreateCommand(connection, "DELETE FROM preferences WHERE key = $key", ("$key", ""));
     }
 
     /// <summary>
@@ -160,6 +163,7 @@ sealed class PreferenceFile : IDisposable
     void BackUp()
     {
         if (isBackedUp) return;
+        // Set before the copy is made. A write in the meantime resets it, because the copy may lack the new entries.
         isBackedUp = true;
         try
         {
@@ -209,12 +213,12 @@ sealed class PreferenceFile : IDisposable
 
     static long ChecksumOf(string key, object value)
     {
-        uint keyChecksum = ChecksumOf(key, 0);
-        return value is int number ? Checksum.Compute(BitConverter.GetBytes(number), keyChecksum) : ChecksumOf((string)value, keyChecksum);
+        uint keyChecksum = ChecksumOfText(key, previous: 0);
+        return value is int number ? Checksum.Compute(BitConverter.GetBytes(number), keyChecksum) : ChecksumOfText((string)value, keyChecksum);
     }
 
     /// <summary>The checksum of the UTF-8 bytes that the file holds for a text.</summary>
-    static uint ChecksumOf(string text, uint previous)
+    static uint ChecksumOfText(string text, uint previous)
     {
         byte[] bytes = ArrayPool<byte>.Shared.Rent(Encoding.UTF8.GetMaxByteCount(text.Length));
         uint checksum = Checksum.Compute(bytes.AsSpan(0, Encoding.UTF8.GetBytes(text, bytes)), previous);
@@ -232,7 +236,7 @@ sealed class PreferenceFile : IDisposable
         return connection;
     }
 
-    static SqliteCommand Command(SqliteConnection connection, string text, params ReadOnlySpan<(string Name, object Value)> parameters)
+    static SqliteCommand CreateCommand(SqliteConnection connection, string text, params ReadOnlySpan<(string Name, object Value)> parameters)
     {
         var command = connection.CreateCommand();
         command.CommandText = text;
@@ -242,13 +246,13 @@ sealed class PreferenceFile : IDisposable
 
     static void Run(SqliteConnection connection, string text)
     {
-        using var command = Command(connection, text);
+        using var command = CreateCommand(connection, text);
         command.ExecuteNonQuery();
     }
 
     static void Read(SqliteConnection connection, string query, Action<SqliteDataReader> readRow)
     {
-        using var command = Command(connection, query);
+        using var command = CreateCommand(connection, query);
         using var rows = command.ExecuteReader();
         while (rows.Read()) readRow(rows);
     }

@@ -11,14 +11,14 @@ static class PreferenceRepair
     public static void Read(string path, IDictionary<string, object> entries)
     {
         var damagedEntries = new Dictionary<string, object>();
-        Read(path, entries, damagedEntries);
-        // The first page only describes the file's format, which is always the same.
-        Read(path, entries, damagedEntries, ReplaceFirstPage);
-        Read(SqliteRepair.BackupPathOf(path), entries, damagedEntries);
+        ReadFile(path, entries, damagedEntries);
+        // The first page may be what is damaged. A new one can replace it, because it only describes the file's format, which never changes.
+        ReadFile(path, entries, damagedEntries, prepare: ReplaceFirstPage);
+        ReadFile(SqliteRepair.BackupPathOf(path), entries, damagedEntries);
         foreach (var (key, value) in damagedEntries) entries.TryAdd(key, value);
     }
 
-    static void Read(string path, IDictionary<string, object> entries, Dictionary<string, object> damagedEntries, Action<string>? prepare = null)
+    static void ReadFile(string path, IDictionary<string, object> entries, Dictionary<string, object> damagedEntries, Action<string>? prepare = null)
     {
         if (!File.Exists(path)) return;
         try

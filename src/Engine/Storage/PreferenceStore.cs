@@ -32,13 +32,13 @@ public sealed class PreferenceStore : IDisposable
 
     readonly ConcurrentDictionary<string, object> entries = [];
     readonly ConcurrentDictionary<string, Func<string>> deferredTexts = [];
-    readonly HashSet<string> changed = [];
+    readonly HashSet<string> changedKeys = [];
 
     /// <summary>Guards the set of changed keys and keeps it consistent with the entries.</summary>
     readonly Lock gate = new();
 
     readonly string? path;
-    readonly bool wasEmpty;
+    readonly bool startedEmpty;
     FolderLock? folderLock;
     PreferenceFile? file;
     int framesToWait;
@@ -66,10 +66,10 @@ public sealed class PreferenceStore : IDisposable
         {
             CanSave = false;
             Log.Error("storage", $"{path} can't be used: nothing is saved for now", e);
-            // It may still be readable, for example on a read-only disk.
+            // The file may still be readable, for example on a read-only disk.
             if (entries.IsEmpty) PreferenceRepair.Read(path, entries);
         }
-        wasEmpty = entries.IsEmpty;
+        startedEmpty = entries.IsEmpty;
     }
 
     /// <summary>
@@ -87,7 +87,7 @@ public sealed class PreferenceStore : IDisposable
     }
 
     /// <summary>Whether <see cref="Commit"/> has to create deferred texts or, if there is a file, to save changes.</summary>
-    public bool HasChanges => !deferredTexts.IsEmpty || path is not null && changed.Count > 0;
+    public bool HasChanges => !deferredTexts.IsEmpty || path is not null && changedKeys.Count > 0;
 
     public bool Has(string key) => entries.ContainsKey(key) || deferredTexts.ContainsKey(key);
 
@@ -114,7 +114,7 @@ public sealed class PreferenceStore : IDisposable
     {
         deferredTexts.TryRemove(key, out _);
         lock (gate)
-            if (entries.TryRemove(key, out _)) changed.Add(key);
+            if (entries.TryRemove(key, out _)) changedKeys.Add(key);
     }
 
     /// <summary>Deletes all entries and ignores everything that is written afterwards, until the next game opens the folder.</summary>
@@ -186,6 +186,7 @@ public sealed class PreferenceStore : IDisposable
 
     void Set(string key, object value)
     {
+        // A text that is still deferred is older than this value.
         deferredTexts.TryRemove(key, out _);
         Store(key, value);
     }
@@ -196,7 +197,7 @@ public sealed class PreferenceStore : IDisposable
         {
             if (isCleared || entries.TryGetValue(key, out object? old) && old.Equals(value)) return;
             entries[key] = value;
-            changed.Add(key);
+            changedKeys.Add(key);
         }
     }
 
@@ -208,15 +209,15 @@ public sealed class PreferenceStore : IDisposable
     void Save()
     {
         CreateDeferredTexts();
-        if (path is null || isClosed || changed.Count == 0) return;
+        if (path is null || isClosed || changedKeys.Count == 0) return;
         KeyValuePair<string, object?>[] changes = [];
         try
         {
             if (file is null) RetryOpening();
             lock (gate)
             {
-                changes = [.. changed.Select(key => KeyValuePair.Create(key, entries.GetValueOrDefault(key)))];
-                changed.Clear();
+                changes = [.. changedKeys.Select(key => KeyValuePair.Create(key, entries.GetValueOrDefault(key)))];
+                changedKeys.Clear();
             }
             file!.Write(changes);
             if (!CanSave) Log.Info("storage", "Saving works again");
@@ -226,7 +227,7 @@ public sealed class PreferenceStore : IDisposable
         catch (Exception e)
         {
             // The changes stay listed, so that the next attempt saves them together with newer ones.
-            lock (gate) changed.UnionWith(changes.Select(change => change.Key));
+            lock (gate) changedKeys.UnionWith(changes.Select(change => change.Key));
             framesToWait = FramesUntilRetry;
             if (CanSave) Log.Error("storage", "Saving failed and will be tried again", e);
             CanSave = false;
@@ -246,7 +247,7 @@ public sealed class PreferenceStore : IDisposable
     {
         var saved = new Dictionary<string, object>();
         Open(saved, wait: false);
-        if (wasEmpty && saved.Count > 0)
+        if (startedEmpty && saved.Count > 0)
         {
             file!.Dispose();
             file = null;
@@ -255,8 +256,8 @@ public sealed class PreferenceStore : IDisposable
         lock (gate)
         {
             // Entries that are only in the file have been deleted since the start. Now their rows go too.
-            changed.UnionWith(saved.Keys);
-            changed.UnionWith(entries.Keys);
+            changedKeys.UnionWith(saved.Keys);
+            changedKeys.UnionWith(entries.Keys);
         }
     }
 
