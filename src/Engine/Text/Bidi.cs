@@ -31,13 +31,13 @@ static class Bidi
     /// <summary>Whether the first letter with a direction reads from right to left; null if there is none.</summary>
     public static bool? StartsRightToLeft(ReadOnlySpan<char> text)
     {
-        int isolates = 0;
+        int depth = 0;
         for (int i = 0; i < text.Length; i++)
         {
             var kind = KindOf(text, i);
-            if (BeginsIsolate(kind)) isolates++;
-            else if (kind == Kind.PopDirectionalIsolate) isolates = Math.Max(isolates - 1, 0);
-            else if (isolates == 0 && kind is Kind.LeftToRight or Kind.RightToLeft or Kind.ArabicLetter) return kind != Kind.LeftToRight;
+            if (BeginsIsolate(kind)) depth++;
+            else if (kind == Kind.PopDirectionalIsolate) depth = Math.Max(depth - 1, 0);
+            else if (depth == 0 && kind is Kind.LeftToRight or Kind.RightToLeft or Kind.ArabicLetter) return kind != Kind.LeftToRight;
         }
         return null;
     }
@@ -47,9 +47,12 @@ static class Bidi
     {
         var kinds = new Kind[text.Length];
         for (int i = 0; i < text.Length; i++) kinds[i] = KindOf(text, i);
-        ResolveIsolate(text, kinds, 0, text.Length, (byte)(rightToLeft ? 1 : 0), levels);
+        ResolveIsolate(text, kinds, start: 0, text.Length, level: (byte)(rightToLeft ? 1 : 0), levels);
     }
 
+    /// <summary>
+    /// Resolves a whole paragraph, or an isolate in it: a part between two marks, such as a name, that is laid out on its own.
+    /// </summary>
     static void ResolveIsolate(ReadOnlySpan<char> text, Kind[] kinds, int start, int end, byte level, Span<byte> levels)
     {
         // The content of inner isolates is resolved separately. Out here an isolate counts as one neutral character.
@@ -91,12 +94,14 @@ static class Bidi
     static int LevelsAbove(Kind kind, Kind baseDirection)
     {
         if (kind == baseDirection) return 0;
+        // Numbers in left-to-right text need an even level too, because they are never reversed.
         return baseDirection == Kind.RightToLeft || kind == Kind.RightToLeft ? 1 : 2;
     }
 
     /// <summary>Rules W1 to W7: a number includes the signs around it and takes the direction of the letters before it.</summary>
     static void ResolveNumbers(Kind[] kinds, Kind baseDirection)
     {
+        // Accents belong to the character before them, and digits after Arabic letters are Arabic numbers.
         Kind previous = baseDirection, lastLetter = baseDirection;
         for (int i = 0; i < kinds.Length; i++)
         {
@@ -113,6 +118,7 @@ static class Bidi
             if (kinds[i] is Kind.EuropeanSeparator or Kind.CommonSeparator && i > 0 && i + 1 < kinds.Length && kinds[i - 1] == kinds[i + 1]
                 && (kinds[i - 1] == Kind.EuropeanNumber || kinds[i - 1] == Kind.ArabicNumber && kinds[i] == Kind.CommonSeparator)) kinds[i] = kinds[i - 1];
         }
+        // Signs such as % and $ are part of a number beside them.
         for (int i = 0; i < kinds.Length; i++)
         {
             if (kinds[i] == Kind.EuropeanTerminator)
@@ -124,6 +130,7 @@ static class Bidi
             }
             if (kinds[i] is Kind.EuropeanSeparator or Kind.CommonSeparator) kinds[i] = Kind.OtherNeutral;
         }
+        // Numbers after left-to-right letters get the kind of these letters.
         lastLetter = baseDirection;
         for (int i = 0; i < kinds.Length; i++)
         {

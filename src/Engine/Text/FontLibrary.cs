@@ -12,7 +12,7 @@ namespace Tumbletray.Engine;
 public static class FontLibrary
 {
     /// <summary>The font families by script, best first. They are found by file name, which is fast.</summary>
-    static readonly (Script[] Scripts, string[] Families)[] families =
+    static readonly (Script[] Scripts, string[] Names)[] families =
     [
         ([Script.Han, Script.Hiragana, Script.Katakana, Script.Hangul, Script.Bopomofo], ["NotoSansCJK"]),
         ([Script.Thai], ["NotoSansThai"]),

@@ -9,7 +9,7 @@ enum LineBreak : byte
     Never,
     /// <summary>Only if a single word is longer than the line.</summary>
     InWord,
-    /// <summary>Only if the line has no better place beyond its first quarter, or if the text wouldn't fit otherwise.</summary>
+    /// <summary>Only if the line has no good break after its first quarter, or if the text wouldn't fit otherwise.</summary>
     Fair,
     Good
 }
@@ -49,6 +49,7 @@ static class LineBreaks
         if (before is ' ' or WideSpace) return i > 1 && NotLast.Contains(text[i - 2]) ? LineBreak.InWord : LineBreak.Good;
         if (NotLast.Contains(before)) return LineBreak.InWord;
         if (before is '-' or '–' or '—') return i > 1 && char.IsLetter(text[i - 2]) && char.IsLetter(after) ? LineBreak.Good : LineBreak.InWord;
+        // Korean has spaces between its words, as most languages do.
         if (language.Han == HanStyle.Korean || !IsIdeographic(before) && !IsIdeographic(after)) return LineBreak.InWord;
         if (char.IsAsciiDigit(before) || IsKatakana(before) && IsKatakana(after)) return LineBreak.InWord;
         bool beginsPhrase = (IsHiragana(before) || char.IsPunctuation(before)) && !IsHiragana(after);

@@ -27,10 +27,11 @@ readonly record struct MarkedText(string Text, CharacterFormat[] Formats)
         for (int i = 0; i < source.Length; i++)
         {
             char c = source[i];
-            if (c == '<' && source.IndexOf('>', i) is var end and > 0 && TryApplyTag(source.AsSpan(i + 1, end - i - 1)))
+            int tagEnd = c == '<' ? source.IndexOf('>', i) : -1;
+            if (tagEnd > 0 && TryApplyTag(source.AsSpan(i + 1, tagEnd - i - 1)))
             {
                 format = new(colours.TryPeek(out var colour) ? colour : null, sizes.TryPeek(out float size) ? size : 0, bold > 0);
-                i = end;
+                i = tagEnd;
                 continue;
             }
             if (c == '\\' && i + 1 < source.Length && source[i + 1] == 'n')

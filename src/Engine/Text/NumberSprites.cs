@@ -9,11 +9,13 @@ namespace Tumbletray.Engine;
 /// </summary>
 sealed class NumberSprites(TextStyle style)
 {
-    static readonly ConcurrentDictionary<TextStyle, NumberSprites> sets = new();
+    static readonly ConcurrentDictionary<TextStyle, NumberSprites> spritesByStyle = new();
 
-    public static NumberSprites ForStyle(TextStyle style) => sets.GetOrAdd(style, static style => new(style));
+    public static NumberSprites ForStyle(TextStyle style) => spritesByStyle.GetOrAdd(style, static style => new(style));
 
     /// <summary>A character's outline with its shadow, and its fill, which is drawn after all outlines.</summary>
+    /// <param name="Size">The room that the character takes in a number.</param>
+    /// <param name="Bounds">The larger area that its pictures cover, relative to the upper left corner of that room.</param>
     sealed record Letter(Vector2 Size, Area Bounds, Sprite? Outline, Sprite? Fill);
 
     readonly ConcurrentDictionary<char, Letter> letters = new();

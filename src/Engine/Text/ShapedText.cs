@@ -31,6 +31,7 @@ sealed class ShapedText
         Levels = new byte[text.Length];
         Breaks = new LineBreak[text.Length];
         Widths = new float[text.Length];
+        // An empty text has one paragraph, and a line break at the end is followed by an empty one.
         for (int start = 0; start <= text.Length;)
         {
             int end = text.IndexOf('\n', start);

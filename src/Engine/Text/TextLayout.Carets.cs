@@ -16,6 +16,7 @@ public sealed partial class TextLayout
 
     void AddEdges(int character, bool rightToLeft, float left, float right)
     {
+        // A character can have several glyphs, such as a letter and its accent.
         if (edges.TryGetValue(character, out var known))
         {
             left = MathF.Min(left, MathF.Min(known.Enter, known.Leave));

@@ -56,6 +56,7 @@ public sealed partial class TextLayout
             shaped = new(AddEllipsis(), style, language, findsDirection: Frame.IsPlainText);
             BreakLines(scale, Frame.Width);
         }
+        // Text that isn't centred is only balanced to avoid a stray last word. In what players have typed, that is normal.
         else if (lines.Count > 1 && (Frame.Align == TextAlign.Centre || !Frame.IsPlainText && EndsWithShortLine())) Balance();
         Size = new(lines.Max(static line => line.Width), lines[^1].Bottom);
         PositionLines();
@@ -262,6 +263,7 @@ public sealed partial class TextLayout
         var marked = shaped.Marked;
         float dotsWidth = new ShapedText(MarkedText.Plain(dots), Style, TextLanguage.FromTag(Frame.Language), findsDirection: false).Widths[0];
         int visibleLines = Math.Max(lines.FindLastIndex(line => line.Bottom <= Frame.Height) + 1, 1);
+        // From the last line up, so that the positions in the lines above stay valid.
         for (int i = visibleLines - 1; i >= 0; i--)
         {
             var line = lines[i];
@@ -284,7 +286,7 @@ public sealed partial class TextLayout
     // Glyphs
 
     /// <summary>Neighbouring glyphs that are drawn alike. Distances are in interface units, with y pointing down.</summary>
-    internal readonly record struct Group(FontFace Font, float Size, Colour? Colour, float Baseline, int First, int Count);
+    internal readonly record struct Group(FontFace Font, float Size, Colour? Colour, float Baseline, int FirstGlyph, int GlyphCount);
 
     internal List<Group> Groups { get; } = [];
 
@@ -325,7 +327,7 @@ public sealed partial class TextLayout
         foreach (var run in InVisualOrder(line))
         {
             float size = run.Size * scale;
-            int first = GlyphIds.Count;
+            int firstGlyph = GlyphIds.Count;
             for (int g = run.FirstGlyph; g < run.FirstGlyph + run.GlyphCount; g++)
             {
                 var glyph = shaped.Glyphs[g];
@@ -338,7 +340,7 @@ public sealed partial class TextLayout
                 x = end;
                 line.InkBounds = Join(line.InkBounds, InkBoundsOf(glyph.Id, run.Font, size, position));
             }
-            if (GlyphIds.Count > first) Groups.Add(new(run.Font, size, run.Colour, line.Baseline, first, GlyphIds.Count - first));
+            if (GlyphIds.Count > firstGlyph) Groups.Add(new(run.Font, size, run.Colour, line.Baseline, firstGlyph, GlyphIds.Count - firstGlyph));
         }
     }
 

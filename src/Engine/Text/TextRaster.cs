@@ -78,8 +78,8 @@ static class TextRaster
             Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.None, Subpixel = true, LinearMetrics = true,
         };
         using var builder = new SKTextBlobBuilder();
-        var ids = CollectionsMarshal.AsSpan(layout.GlyphIds).Slice(group.First, group.Count);
-        var points = CollectionsMarshal.AsSpan(layout.GlyphPoints).Slice(group.First, group.Count);
+        var ids = CollectionsMarshal.AsSpan(layout.GlyphIds).Slice(group.FirstGlyph, group.GlyphCount);
+        var points = CollectionsMarshal.AsSpan(layout.GlyphPoints).Slice(group.FirstGlyph, group.GlyphCount);
         builder.AddPositionedRun(ids, font, points);
         using var blob = builder.Build();
         canvas.DrawText(blob, 0, 0, paint);
