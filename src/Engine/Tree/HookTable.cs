@@ -8,18 +8,18 @@ namespace Tumbletray.Engine;
 /// </summary>
 sealed class HookTable
 {
-    readonly HookList start = new(Hooks.Start, callsOnce: true), update = new(Hooks.Update), late = new(Hooks.LateUpdate),
-        step = new(Hooks.FixedUpdate);
+    readonly HookList start = new(Hooks.Start, callsOnce: true), update = new(Hooks.Update), lateUpdate = new(Hooks.LateUpdate),
+        fixedUpdate = new(Hooks.FixedUpdate);
 
     internal void Add(Lifecycle member, Hooks hooks)
     {
-        foreach (var list in (ReadOnlySpan<HookList>)[start, update, late, step])
+        foreach (var list in (ReadOnlySpan<HookList>)[start, update, lateUpdate, fixedUpdate])
             if ((hooks & list.Hook) != 0) list.Add(member);
     }
 
     internal void Remove(Lifecycle member, Hooks hooks)
     {
-        foreach (var list in (ReadOnlySpan<HookList>)[start, update, late, step])
+        foreach (var list in (ReadOnlySpan<HookList>)[start, update, lateUpdate, fixedUpdate])
             if ((hooks & list.Hook) != 0) list.Remove(member);
     }
 
@@ -28,9 +28,9 @@ sealed class HookTable
 
     internal void Update() => update.Call();
 
-    internal void LateUpdate() => late.Call();
+    internal void LateUpdate() => lateUpdate.Call();
 
-    internal void FixedUpdate() => step.Call();
+    internal void FixedUpdate() => fixedUpdate.Call();
 
     /// <param name="callsOnce">Whether each object is removed when it is called. Objects added during the calls are then called as well.</param>
     sealed class HookList(Hooks hook, bool callsOnce = false)

@@ -35,7 +35,7 @@ public abstract class Lifecycle
 
     protected virtual void OnEnabled() { }
 
-    /// <summary>Called once, before the first frame.</summary>
+    /// <summary>Called once, at the beginning of the first whole frame in which this is live.</summary>
     protected virtual void OnStart() { }
 
     protected virtual void OnUpdate() { }
@@ -95,7 +95,7 @@ public abstract class Lifecycle
             // The hook may have deactivated or destroyed this.
             if (!IsLive) return;
         }
-        Host.Current.Hooks.Add(this, OverriddenHooks & ~(started ? Hooks.Start : Hooks.None));
+        Host.Current.Hooks.Add(this, started ? OverriddenHooks & ~Hooks.Start : OverriddenHooks);
         for (int i = 0; i < whileLive?.Count; i++) RunHook(whileLive[i].Begin);
         RunHook(OnEnabled);
     }

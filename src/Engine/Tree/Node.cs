@@ -146,6 +146,7 @@ public class Node : Lifecycle
             {
                 isTransformOutdated = false;
                 UpdateLayout();
+                // Where the layout direction changes, the x axis is reversed.
                 var flippedScale = FlipsDirection ? scale with { X = -scale.X } : scale;
                 var local = Matrix4x4.CreateScale(flippedScale) * Matrix4x4.CreateFromQuaternion(rotation);
                 local.Translation = Position;
@@ -169,24 +170,25 @@ public class Node : Lifecycle
 
     public Vector3 ToWorld(Vector3 local) => Vector3.Transform(local, WorldTransform);
 
+    /// <summary>Converts a point from world space. The result is zero if a scale of 0 makes that impossible.</summary>
     public Vector3 FromWorld(Vector3 point) =>
         Matrix4x4.Invert(WorldTransform, out var toLocal) ? Vector3.Transform(point, toLocal) : Vector3.Zero;
 
     public static Quaternion FromAngles(Vector3 degrees)
     {
-        const float degree = MathF.PI / 180;
-        return Quaternion.CreateFromYawPitchRoll(degrees.Y * degree, degrees.X * degree, degrees.Z * degree);
+        const float radiansPerDegree = MathF.PI / 180;
+        return Quaternion.CreateFromYawPitchRoll(degrees.Y * radiansPerDegree, degrees.X * radiansPerDegree, degrees.Z * radiansPerDegree);
     }
 
     public static Vector3 ToAngles(Quaternion q)
     {
-        const float degree = 180 / MathF.PI;
+        const float degreesPerRadian = 180 / MathF.PI;
         float sine = Math.Clamp(2 * (q.W * q.X - q.Y * q.Z), -1, 1), x = MathF.Asin(sine);
         // Straight up or down, rotations around y and z are the same.
-        if (MathF.Abs(sine) > 0.9999f) return degree * new Vector3(x, 2 * MathF.Atan2(q.Y, q.W), 0);
+        if (MathF.Abs(sine) > 0.9999f) return degreesPerRadian * new Vector3(x, 2 * MathF.Atan2(q.Y, q.W), 0);
         float y = MathF.Atan2(2 * (q.X * q.Z + q.W * q.Y), 1 - 2 * (q.X * q.X + q.Y * q.Y));
         float z = MathF.Atan2(2 * (q.X * q.Y + q.W * q.Z), 1 - 2 * (q.X * q.X + q.Z * q.Z));
-        return degree * new Vector3(x, y, z);
+        return degreesPerRadian * new Vector3(x, y, z);
     }
 
     /// <summary>Marks the world transforms of this subtree as outdated. They are recomputed when next read.</summary>
