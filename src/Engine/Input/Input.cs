@@ -148,7 +148,7 @@ public sealed class Input(RectNode screen)
         if (FindTouch(finger) is not null) return;
         HitTest(position, hits);
         // A view that makes way for this touch is hidden, so the touch hits something else.
-        while (Host.Current.PendingViews.TryYieldToTouch(hits.FirstOrDefault())) HitTest(position, hits);
+        while (Host.Current.PendingViews.TryHideByTouch(hits.FirstOrDefault())) HitTest(position, hits);
         var touch = new Touch(finger, position, isFinger) { Phase = TouchPhase.Began, Target = hits.Count > 0 ? hits[0] : null };
         touches.Add(touch);
         if (focus is Node field && !IsWithin(touch.Target, field)) Focus = null;

@@ -37,6 +37,7 @@ public class Image : RectNode, ITinted
 
     internal override bool FlipsWhenMirrored => sprite is { IsPointer: true };
 
+    // Sprites with a border can be stretched to any width.
     internal override bool FillsWideWindow => IsBackground || sprite is { Border.Left: > 0 };
 
     protected override Vector2 Measure(Vector2 given) =>

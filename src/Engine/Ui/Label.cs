@@ -127,6 +127,7 @@ public class Label : RectNode, ITinted
     {
         string language = Host.Current.Language;
         float width = size.X > 0 ? size.X : float.PositiveInfinity, height = size.Y > 0 ? size.Y : float.PositiveInfinity;
+        // Only what can change without a setter is compared here. The setters discard the layout.
         if (layout?.Frame is { } frame && frame.Width == width && frame.Height == height && frame.Align == VisualAlign && frame.Language == language)
             return layout;
         return layout = new(text, style, new()

@@ -7,10 +7,10 @@ namespace Tumbletray.Engine;
 public sealed class PageView : RectNode, IDraggable
 {
     /// <summary>The lowest gliding speed in pages per second, so that the rest of the old page doesn't linger at the edge.</summary>
-    const float MinSpeed = 0.25f;
+    const float MinGlideSpeed = 0.25f;
 
     /// <summary>The speed of a finger, in units per second, from which a drag counts as a swipe.</summary>
-    const float SwipeSpeed = 1000;
+    const float MinSwipeSpeed = 1000;
 
     /// <summary>How far, in pages, the player can pull toward a page that can't be opened.</summary>
     const float MaxOverscroll = 0.08f;
@@ -20,7 +20,10 @@ public sealed class PageView : RectNode, IDraggable
 
     readonly RectNode strip;
     Touch? drag;
-    float scrollPosition, speed;
+    float scrollPosition;
+
+    /// <summary>The speed of the finger in units per second, positive toward the next page.</summary>
+    float swipeSpeed;
     int page;
     bool isPageNew;
 
@@ -44,7 +47,7 @@ public sealed class PageView : RectNode, IDraggable
     public float TurnThreshold { get; init; } = 1 / 3f;
 
     /// <summary>
-    /// Whether the pages fill the whole window. For pages as wide as the screen: in a wider window they are then a window's width apart.
+    /// Whether pages as wide as the screen fill a window that is wider. They are then a window's width apart.
     /// </summary>
     public bool FillsWindow
     {
@@ -102,7 +105,7 @@ public sealed class PageView : RectNode, IDraggable
         var moved = Vector2.Abs(touch.Position - touch.Start);
         if (!CanDrag || moved.X <= moved.Y) return false;
         drag = touch;
-        speed = 0;
+        swipeSpeed = 0;
         return true;
     }
 
@@ -115,7 +118,7 @@ public sealed class PageView : RectNode, IDraggable
         // As a fraction of a page's width. In a wide window the pages are further apart than that.
         float pulled = (scrollPosition - page) * PageDistance / Width;
         int next = page;
-        if (MathF.Abs(speed) > SwipeSpeed) next += MathF.Sign(speed);
+        if (MathF.Abs(swipeSpeed) > MinSwipeSpeed) next += MathF.Sign(swipeSpeed);
         else if (MathF.Abs(pulled) > TurnThreshold) next += MathF.Sign(pulled);
         if (CanTurnTo(next)) Page = next;
     }
@@ -132,7 +135,7 @@ public sealed class PageView : RectNode, IDraggable
         {
             // The new page waits beside the screen until all of its pictures are ready. That is known once it has been drawn.
             isPageNew = false;
-            speed = 0;
+            swipeSpeed = 0;
         }
         else Glide(delta);
         PositionPages();
@@ -142,14 +145,14 @@ public sealed class PageView : RectNode, IDraggable
     {
         float movement = MovementOf(touch).X;
         // The speed is smoothed, because fingers don't move evenly.
-        speed = speed * 0.6f - movement / delta * 0.4f;
+        swipeSpeed = swipeSpeed * 0.6f - movement / delta * 0.4f;
         float min = page - (CanTurnTo(page - 1) ? 1 : MaxOverscroll), max = page + (CanTurnTo(page + 1) ? 1 : MaxOverscroll);
         scrollPosition = Math.Clamp(scrollPosition - movement / PageDistance, min, max);
     }
 
     void Glide(float delta)
     {
-        float remaining = page - scrollPosition, step = MathF.Max(MathF.Abs(remaining) * GlideRate, MinSpeed) * Speed * delta;
+        float remaining = page - scrollPosition, step = MathF.Max(MathF.Abs(remaining) * GlideRate, MinGlideSpeed) * Speed * delta;
         scrollPosition = MathF.Abs(remaining) <= step ? page : scrollPosition + MathF.CopySign(step, remaining);
     }
 

@@ -5,7 +5,7 @@ namespace Tumbletray.Engine;
 /// would wait, the view appears anyway and late pictures fade in. Headless play waits for nothing.
 /// <para>
 /// A view that opens by itself ignores touches in its first moment, so that a finger on its way to something else presses nothing by
-/// mistake. Before it has appeared, it can also yield to the finger (<see cref="YieldToTouch"/>).
+/// mistake. Before it has appeared, it can also yield to the finger (<see cref="LetYieldToTouch"/>).
 /// </para>
 /// </summary>
 public sealed class PendingViews
@@ -70,7 +70,7 @@ public sealed class PendingViews
     /// Lets touches pass through a view until it has appeared. The first such touch hides the view, which is then listed in
     /// <see cref="HiddenByTouch"/>, and all animations in it wait. Its owner can activate and add it again later.
     /// </summary>
-    public static void YieldToTouch(RectNode view) => view.YieldsToTouch = true;
+    public static void LetYieldToTouch(RectNode view) => view.YieldsToTouch = true;
 
     /// <summary>The views that have yielded to a touch, from back to front.</summary>
     public IReadOnlyList<RectNode> HiddenByTouch => hiddenByTouch;
@@ -80,7 +80,7 @@ public sealed class PendingViews
 
     /// <summary>Called when a touch hits a node. Hides the view to which the node belongs, if that yields to touches.</summary>
     /// <returns>Whether a view has been hidden, so that the touch now hits something else.</returns>
-    internal bool TryYieldToTouch(Node? node)
+    internal bool TryHideByTouch(Node? node)
     {
         while (node is not (null or RectNode { YieldsToTouch: true })) node = node.Parent;
         if (node is not RectNode view || !Contains(view)) return false;

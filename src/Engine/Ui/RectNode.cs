@@ -160,7 +160,7 @@ public class RectNode : Node
     /// <summary>Whether it still has to appear; see <see cref="PendingViews"/>.</summary>
     internal bool IsPending { get; set; }
 
-    /// <inheritdoc cref="PendingViews.YieldToTouch"/>
+    /// <summary>Whether a touch hides this if it hasn't appeared yet; see <see cref="PendingViews.LetYieldToTouch"/>.</summary>
     internal bool YieldsToTouch { get; set; }
 
     /// <summary>The time, by <see cref="Clock.RealNow"/>, until which this subtree absorbs touches without reacting.</summary>

@@ -155,13 +155,13 @@ public class ScrollView : RectNode, IDraggable, IScrollable
         Vector2 range = ScrollRange, overscroll = position - Vector2.Clamp(position, Vector2.Zero, range);
         if (drag is not null)
         {
-            var movement = MovementOf(drag);
-            var moved = new Vector2(Horizontal ? -movement.X : 0, Vertical ? movement.Y : 0);
+            var fingerMovement = MovementOf(drag);
+            var scrolled = new Vector2(Horizontal ? -fingerMovement.X : 0, Vertical ? fingerMovement.Y : 0);
             // The further the content is pulled beyond its end, the harder it gets.
-            moved /= Vector2.One + Vector2.Abs(overscroll) * 0.01f;
+            scrolled /= Vector2.One + Vector2.Abs(overscroll) * 0.01f;
             // The speed is smoothed, because fingers don't move evenly.
-            velocity = Vector2.Lerp(velocity, moved / delta, 0.4f);
-            Scroll = position + moved;
+            velocity = Vector2.Lerp(velocity, scrolled / delta, 0.4f);
+            Scroll = position + scrolled;
             return;
         }
         if (velocity == Vector2.Zero && overscroll == Vector2.Zero) return;

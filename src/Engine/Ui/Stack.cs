@@ -100,9 +100,9 @@ public class Stack : RectNode
     {
         var content = MeasureContent();
         var room = Area.Shrink(padding);
-        int count = Children.Count(child => child is RectNode { Active: true }), columns = Math.Min(Columns, Math.Max(count, 1));
+        int count = Children.Count(child => child is RectNode { Active: true }), usedColumns = Math.Min(Columns, Math.Max(count, 1));
         int rows = Math.Max(1, (count + Columns - 1) / Columns);
-        var cell = (content - gap * new Vector2(columns - 1, rows - 1)) / new Vector2(columns, rows);
+        var cell = (content - gap * new Vector2(usedColumns - 1, rows - 1)) / new Vector2(usedColumns, rows);
         Vector2 corner = new(room.Min.X + (room.Width - content.X) / 2, room.Max.Y - (room.Height - content.Y) / 2);
         int index = 0;
         foreach (var node in Children)

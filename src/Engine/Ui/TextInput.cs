@@ -20,6 +20,7 @@ public sealed class TextInput : Image, IPressable, ITextTarget
     public TextInput(Sprite skin, TextStyle style, string placeholder = "") : base(skin)
     {
         Touchable = true;
+        // Positions in a text always count from the left.
         MirrorsForRtl = false;
         Children =
         [
@@ -42,7 +43,8 @@ public sealed class TextInput : Image, IPressable, ITextTarget
         {
             text = value;
             caret = selectionStart = Math.Min(caret, value.Length);
-            Compose("", 0);
+            // This also shows the new text.
+            StopComposing();
         }
     }
 
@@ -88,7 +90,7 @@ public sealed class TextInput : Image, IPressable, ITextTarget
 
     void ITextTarget.OnFocusLost()
     {
-        Compose("", 0);
+        StopComposing();
         FocusLost?.Invoke();
     }
 
@@ -98,6 +100,9 @@ public sealed class TextInput : Image, IPressable, ITextTarget
         Compose(composedText, caretInText);
     }
 
+    void StopComposing() => Compose("", caretInText: 0);
+
+    /// <summary>Shows the text with the part that is being composed.</summary>
     void Compose(string composedText, int caretInText)
     {
         composing = composedText;
@@ -118,7 +123,7 @@ public sealed class TextInput : Image, IPressable, ITextTarget
 
     void ITextTarget.OnTyped(string typed)
     {
-        Compose("", 0);
+        StopComposing();
         string accepted = Accepts is null ? typed : string.Concat(typed.Where(Accepts));
         if (accepted.Length < typed.Length) CharacterRefused?.Invoke();
         if (accepted.Length == 0) return;
@@ -204,11 +209,11 @@ public sealed class TextInput : Image, IPressable, ITextTarget
     {
         if (!HasFocus) return;
         blinkTime += Host.Current.Clock.RealDelta;
-        // A long line is shifted so that the caret stays visible.
+        // A long line scrolls so that the caret stays visible.
         const float margin = 10;
         float caretX = label.Layout.CaretAt(caret + composingCaret).Min.X, overhang = MathF.Max(label.Layout.Size.X - frame.Width, 0);
-        float shift = Math.Clamp(-label.Offset.X, caretX - frame.Width + margin, caretX - margin);
-        label.Offset = new(-Math.Clamp(shift, 0, overhang), 0);
+        float scroll = Math.Clamp(-label.Offset.X, caretX - frame.Width + margin, caretX - margin);
+        label.Offset = new(-Math.Clamp(scroll, 0, overhang), 0);
     }
 
     protected internal override void OnDraw(Painter painter)

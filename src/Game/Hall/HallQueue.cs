@@ -104,7 +104,7 @@ public sealed class HallQueue
     {
         UIManager.Instance.OpenViews(isUnasked: true, action);
         foreach (var view in UIManager.Instance.CanvasOf(UILayer.Dialog).Children.OfType<UIPanel>())
-            if (view.IsAcitive()) PendingViews.YieldToTouch(view);
+            if (view.IsAcitive()) PendingViews.LetYieldToTouch(view);
     }
 
     /// <summary>Opens the views again that were put aside for a tap.</summary>
