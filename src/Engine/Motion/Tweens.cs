@@ -40,7 +40,7 @@ public sealed class Tweens
         for (int i = 0; i < usedSlots; i++)
             if (states[i].Animates(target) && !states[i].IsInSequence) End(i);
         for (int i = sequences.Count - 1; i >= 0; i--)
-            if (i < sequences.Count && sequences[i].Animates(target)) sequences[i].Stop();
+            if (sequences[i].Animates(target)) sequences[i].Stop();
     }
 
     internal void Update(float delta, float realDelta, PendingViews pendingViews)

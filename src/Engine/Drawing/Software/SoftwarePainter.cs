@@ -138,6 +138,7 @@ sealed class SoftwarePainter
         CollectionsMarshal.AsSpan(models)[..solid].Sort(static (a, b) => a.Instance.Centre.Z.CompareTo(b.Instance.Centre.Z));
     }
 
+    /// <summary>Returns the transform to camera space. Instances hold it transposed, as the shaders need it.</summary>
     static Matrix4x4 ToCamera(in ModelInstance instance) => new(
         instance.X.X, instance.Y.X, instance.Z.X, 0,
         instance.X.Y, instance.Y.Y, instance.Z.Y, 0,
