@@ -53,7 +53,9 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
     /// <summary>The index of the gem layout on which the tutorial plays. See <see cref="TutorialTiles"/>.</summary>
     const int TutorialLayout = 1;
 
-    const string PickaxePicture = "pickaxe", TitleId = "ID30307";
+    internal const string TitleId = "ID30307";
+
+    const string PickaxePicture = "pickaxe";
 
     /// <summary>The width and height of each board in tiles.</summary>
     public static readonly IReadOnlyList<int> ShowNum = [4, 5, 6, 7, 8];

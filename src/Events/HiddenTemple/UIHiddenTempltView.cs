@@ -40,7 +40,7 @@ public sealed partial class UIHiddenTempltView : UIPage
     public static void OnShow(Action? onClosed = null, bool isEnd = false) =>
         UIManager.Instance.Show<UIHiddenTempltView>(view => view._isEndShow = isEnd, onClosed);
 
-    public UIHiddenTempltView() : base("temple", 0x2FA57A, "ID30307", static () => RemainingSeconds, openHelp: OnShowBtnClick) => Content =
+    public UIHiddenTempltView() : base("temple", 0x2FA57A, HiddenTempleModel.TitleId, static () => RemainingSeconds, openHelp: OnShowBtnClick) => Content =
     [
         new RectNode("chests")
         {
@@ -269,7 +269,7 @@ public sealed partial class UIHiddenTempltView : UIPage
     /// <summary>Opens the help.</summary>
     static void OnShowBtnClick()
     {
-        if (UIManager.Instance.GetUIPanle<UIHiddenTempltView>() is { isAnimating: false }) UIPictureHelpView.OnShow("ID30307", help);
+        if (UIManager.Instance.GetUIPanle<UIHiddenTempltView>() is { isAnimating: false }) UIPictureHelpView.OnShow(HiddenTempleModel.TitleId, help);
     }
 
     /// <summary>Closes the page. After the end of the event, asks for confirmation if the player would lose pickaxes.</summary>
@@ -278,7 +278,7 @@ public sealed partial class UIHiddenTempltView : UIPage
         if (isAnimating) return;
         bool isOver = RemainingSeconds < 1;
         if (isOver && HasBoard && Temple.Pickaxes > 0)
-            UIQuestionView.OnShow("ID30307", "ID32606", EndRound, "jungle", "pickaxe", isWarning: true, args: Temple.Pickaxes);
+            UIQuestionView.OnShow(HiddenTempleModel.TitleId, "ID32606", EndRound, "jungle", "pickaxe", isWarning: true, args: Temple.Pickaxes);
         else if (isOver) EndRound();
         else Close();
     }

@@ -55,7 +55,7 @@ public abstract class RaceStartView : UIEventStart
         StartBtn.Active = !isWaiting;
         if (isOver) Sentence.SetKeyId(TextId.RaceIsOver);
         else if (isWaiting) Sentence.SetKeyId(race.Theme.WaitTextId);
-        else Sentence.SetKeyId(race.Theme.InvitationId, race.Steps);
+        else Sentence.SetKeyId(race.Theme.InvitationTextId, race.Steps);
     }
 
     protected override void OnAccepted(Action next)

@@ -24,7 +24,7 @@ public sealed record RaceTheme(string PageSceneryName, string PopUpSceneName, Co
     public required Colour OutlineColour { get; init; }
 
     // Texts
-    public required string InvitationId { get; init; }
+    public required string InvitationTextId { get; init; }
     public required string WaitTextId { get; init; }
     public required string JoinTitleId { get; init; }
     public string WinNextLevelTextId { get; init; } = "ID779";
@@ -49,7 +49,7 @@ public sealed record RaceTheme(string PageSceneryName, string PopUpSceneName, Co
         Plan = LavaCrossing.Plan,
         Outfit = new("leap_boot", "leap_hand", ["helmet_red", "helmet_blue", "helmet_green", "helmet_purple", "helmet_gold"]),
         SplashPicture = "splash_lava", SplashGlow = 0xFFD24A, CounterPicture = "score_stone", PotPicture = "coinpot", OutlineColour = 0x3A2A48,
-        InvitationId = "ID772", WaitTextId = "ID941", JoinTitleId = "ID30306", LossTextId = "ID807",
+        InvitationTextId = "ID772", WaitTextId = "ID941", JoinTitleId = "ID30306", LossTextId = "ID807",
         HelpLines = [("leap_boot", "ID20628"), ("splash_lava", "ID20629"), ("coinpot", "ID20630")],
         HopSound = static (step, _) => step == 1 ? "tiao" : "tiao1", SinkSound = "StoneBreak", DrownSound = "lavaAdvFail",
     };
@@ -61,7 +61,7 @@ public sealed record RaceTheme(string PageSceneryName, string PopUpSceneName, Co
         Outfit = new("leap_boot_red", "leap_hand_red", ["woolcap_red", "woolcap_blue", "woolcap_green", "woolcap_purple", "woolcap_gold"]),
         Spectators = [Penguin(0, "green"), Penguin(1, "purple"), Penguin(2, "red"), Penguin(3, "green")],
         SplashPicture = "splash_water", SplashGlow = 0xE8FCFF, CounterPicture = "score_wood", PotPicture = "coinpot_ice", OutlineColour = 0x1A4A80,
-        InvitationId = "ID1307", WaitTextId = "ID1017", JoinTitleId = "ID1084", LossTextId = "ID807",
+        InvitationTextId = "ID1307", WaitTextId = "ID1017", JoinTitleId = "ID1084", LossTextId = "ID807",
         HelpLines = [("leap_boot_red", "ID20635"), ("splash_water", "ID20636"), ("coinpot_ice", "ID20637")],
         HopSound = static (_, shown) => shown switch { 1 => "glacier1_run", > 6 => "glacier3_runMuch", _ => "glacier2_runthird" },
         SinkSound = "glacier5_icedown", DrownSound = "glacier4_pwater",
