@@ -16,7 +16,7 @@ static unsafe class ClipboardPicture
         fixed (byte* mimeType = "image/png\0"u8)
         {
             byte** mimeTypes = stackalloc byte*[] { mimeType };
-            if (!SDL_SetClipboardData(&GetData, &FreeData, GCHandle.ToIntPtr(handle), mimeTypes, 1))
+            if (!SDL_SetClipboardData(&GetData, &FreeData, GCHandle.ToIntPtr(handle), mimeTypes, num_mime_types: 1))
                 Log.Warning("window", $"The picture can't be copied: {SDL_GetError()}");
         }
     }

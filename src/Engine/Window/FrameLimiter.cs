@@ -16,6 +16,7 @@ sealed class FrameLimiter(int framesPerSecond)
         nextFrame += interval;
         long now = Stopwatch.GetTimestamp();
         if (now < nextFrame) SDL_DelayNS((ulong)Stopwatch.GetElapsedTime(now, nextFrame).TotalNanoseconds);
+        // Time lost by a slow frame isn't made up for.
         else nextFrame = now;
     }
 }

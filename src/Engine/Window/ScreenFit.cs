@@ -17,6 +17,7 @@ public readonly record struct ScreenFit(int Left, int Bottom, int Width, int Hei
 
     public float PixelsPerUnit => Width / UnitsWide;
 
+    // Rounding to whole pixels can miss the limits a little.
     public float UnitsHigh => Math.Clamp(Height / PixelsPerUnit, MinUnitsHigh, MaxUnitsHigh);
 
     /// <summary>The width, in units, at which an image in the middle of the screen fills the window.</summary>
@@ -24,7 +25,7 @@ public readonly record struct ScreenFit(int Left, int Bottom, int Width, int Hei
     {
         get
         {
-            // The left margin is equally wide or a pixel narrower.
+            // If the margins differ, the right one is a pixel wider.
             int rightMargin = WindowWidth - Left - Width;
             return (Width + 2 * rightMargin) / PixelsPerUnit;
         }

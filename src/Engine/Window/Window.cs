@@ -25,7 +25,10 @@ public sealed unsafe class Window : IDisposable
     readonly SDL_GLContextState* context;
     readonly ScreenDrawer drawer;
     readonly WindowInput input;
+
+    /// <summary><see cref="DrawFrame"/> as a delegate. Creating it anew would allocate memory in each frame.</summary>
     readonly Action drawFrame;
+
     readonly WindowCopier? copier;
     ScreenFit fit, shownFit;
 
@@ -63,7 +66,7 @@ public sealed unsafe class Window : IDisposable
     static SDL_Window* Open(string title, PreferenceStore store, (int Width, int Height)? hiddenSize)
     {
         SetSdlHints();
-        SDL_SetAppMetadata(title, (Utf8String)null, title);
+        SDL_SetAppMetadata(title, appversion: (Utf8String)null, appidentifier: title);
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO)) return null;
         IgnoreX11Errors();
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
@@ -118,7 +121,9 @@ public sealed unsafe class Window : IDisposable
     {
         const int invisibleFrameMilliseconds = 100;
         var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window));
-        var limiter = new FrameLimiter(Math.Max(60, mode is null ? 0 : (int)MathF.Round(mode->refresh_rate)));
+        // The refresh rate is 0 if the system doesn't know it.
+        int refreshRate = mode is null ? 0 : (int)MathF.Round(mode->refresh_rate);
+        var limiter = new FrameLimiter(Math.Max(60, refreshRate));
         long last = Stopwatch.GetTimestamp();
         while (!input.ShouldClose && !host.ShouldClose)
         {
@@ -155,6 +160,7 @@ public sealed unsafe class Window : IDisposable
     /// <summary>Advances the game by some seconds and draws it.</summary>
     public void RunFrame(float seconds)
     {
+        // Updates the window's size, which is needed to convert the positions of events.
         SDL_PumpEvents();
         int width, height;
         SDL_GetWindowSizeInPixels(window, &width, &height);

@@ -26,7 +26,7 @@ sealed unsafe class WindowInput
     SDL_MouseButtonEvent lastPress;
     bool isWindowFocused = true, isSecondFingerDown;
     ITextTarget? focusedField;
-    SDL_Rect caret;
+    SDL_Rect reportedCaret;
     ScreenFit fit;
 
     public WindowInput(Input input, SDL_Window* window)
@@ -93,10 +93,10 @@ sealed unsafe class WindowInput
                 lastPress = next.button;
                 // Some desktops never give a window the focus, but a player who clicks is there.
                 SetWindowFocus(isFocused: true);
-                mouse = ToScreen(next.button.x, next.button.y);
-                input.Press(mouse);
+                var click = ToScreen(next.button.x, next.button.y);
+                input.Press(click);
                 isSecondFingerDown = (SDL_GetModState() & SDL_Keymod.SDL_KMOD_RALT) != 0;
-                if (isSecondFingerDown) input.Press(-mouse, finger: 1);
+                if (isSecondFingerDown) input.Press(-click, finger: 1);
                 break;
             case SDL_EVENT_MOUSE_BUTTON_UP when next.button.Button == SDLButton.SDL_BUTTON_LEFT:
                 input.Release();
@@ -191,13 +191,13 @@ sealed unsafe class WindowInput
         var area = focusedField.Caret;
         float density = SDL_GetWindowPixelDensity(window);
         Vector2 low = fit.ToPixel(area.Min) / density, high = fit.ToPixel(area.Max) / density;
-        var newCaret = new SDL_Rect
+        var caret = new SDL_Rect
         {
             x = (int)low.X, y = (int)(fit.WindowHeight / density - high.Y),
             w = Math.Max((int)(high.X - low.X), 1), h = (int)(high.Y - low.Y),
         };
-        if (newCaret.Equals(caret)) return;
-        caret = newCaret;
-        SDL_SetTextInputArea(window, &newCaret, cursor: 0);
+        if (caret.Equals(reportedCaret)) return;
+        reportedCaret = caret;
+        SDL_SetTextInputArea(window, &caret, cursor: 0);
     }
 }

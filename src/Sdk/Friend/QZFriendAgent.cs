@@ -31,6 +31,7 @@ public static class QZFriendAgent
 
     static QZFriendWebRequestMgr Client => QZFriendWebRequestMgr.Instance;
 
+    /// <param name="mono">The owner of all requests, see <see cref="setMonBehaviour"/>.</param>
     public static void init(Lifecycle? mono, string bundleId)
     {
         setMonBehaviour(mono);
@@ -58,16 +59,18 @@ public static class QZFriendAgent
         (from_id, "from_id"), (to_id, "to_id")).ReportTo(callBack);
 
     /// <summary>Fetches the friend requests that this user has sent.</summary>
-    public static void getMeToFriendApplyList(string? userId, QZCallBack<List<FdApplyInfo>>? callBack) => FetchApplications(from: userId, to: "", callBack);
+    public static void getMeToFriendApplyList(string? userId, QZCallBack<List<FdApplyInfo>>? callBack) => FetchFriendRequests(from: userId, to: "", callBack);
 
     /// <summary>Fetches the friend requests that this user has received.</summary>
-    public static void getFriendApplyList(string? userId, QZCallBack<List<FdApplyInfo>>? callBack) => FetchApplications(from: "", to: userId, callBack);
+    public static void getFriendApplyList(string? userId, QZCallBack<List<FdApplyInfo>>? callBack) => FetchFriendRequests(from: "", to: userId, callBack);
 
-    static void FetchApplications(string? from, string? to, QZCallBack<List<FdApplyInfo>>? callBack) => Client.Fetch(APPLY_LIST,
+    /// <summary>Fetches friend requests by their sender or by their recipient. The other id is empty.</summary>
+    static void FetchFriendRequests(string? from, string? to, QZCallBack<List<FdApplyInfo>>? callBack) => Client.Fetch(APPLY_LIST,
         () => new FriendApplyListReq { FromId = from ?? "", ToId = to ?? "", AppKey = Client.bundle_id },
         reply => reply.List.Select(ToApplyInfo).ToList()).ReportTo(callBack);
 
-    static FdApplyInfo ToApplyInfo(ApplyInfo application) => new(application.Id, application.FromId, application.ToId, application.CreateTime);
+    static FdApplyInfo ToApplyInfo(ApplyInfo friendRequest) =>
+        new(friendRequest.Id, friendRequest.FromId, friendRequest.ToId, friendRequest.CreateTime);
 
     /// <param name="handleType">1 accepts all of these requests, 2 refuses them.</param>
     public static void FriendApplyHandle(List<long>? applyIds, int handleType, QZCommonCallBack? callBack) => Client.Send(APPLY_HANDLE,
@@ -111,7 +114,7 @@ public sealed class QZFriendWebRequestMgr
         GuildAction<TReply> action, Func<IMessage> request, Func<TReply, List<T>> read, params (string? Value, string Name)[] required)
         where TReply : IMessage<TReply>, new()
     {
-        if (FindMissing(required) is { } refusal) return refusal;
+        if (CheckRequest(required) is { } refusal) return refusal;
         var (result, body) = await Post(action, request());
         try
         {
@@ -124,10 +127,10 @@ public sealed class QZFriendWebRequestMgr
     }
 
     internal async Task<ServiceResult> Send(GuildAction action, Func<IMessage> request, params (string? Value, string Name)[] required) =>
-        FindMissing(required) ?? (await Post(action, request())).Result;
+        CheckRequest(required) ?? (await Post(action, request())).Result;
 
-    /// <summary>Returns the refusal for the first empty value, or null if the request can be sent.</summary>
-    ServiceResult? FindMissing((string? Value, string Name)[] required)
+    /// <summary>Returns a refusal if the request has no owner or a value is empty, otherwise null.</summary>
+    ServiceResult? CheckRequest((string? Value, string Name)[] required)
     {
         if (Runner is not { IsDestroyed: false }) return new ServiceResult(false, Reply.OwnerDestroyed, "The request has no owner");
         foreach (var (value, name) in required.Append((bundle_id, "bundle_id")))

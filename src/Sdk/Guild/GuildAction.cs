@@ -46,8 +46,11 @@ static class GuildActions
         new("/v2/guild/list", "getRecommondedGuilds http sucess", "获取推荐公会失败 {0}", NoDataText);
     public static readonly GuildAction<GuildSearchGuildResponse> SEARCH_GUILDS =
         new("/v2/guild/search", "searchGuilds http sucess", "搜索公会失败 {0}", NoDataText);
+
+    /// <summary>Like <see cref="GUILD_R_FETCH"/>, but the reply has the full record of each team.</summary>
     public static readonly GuildAction<GuildRankingResp> GUILD_RANKING =
         new("/v2/guild/ranking", "[getRankingSorce] sucess:{0}", "获取公会排行榜失败 {0}");
+
     public static readonly GuildAction<GuildSocketInfoResp> SOCKET_INFO =
         new("/v2/guild/system/socket/info", "[guildSocketInfo] sucess:{0}", "失败 {0}");
 
@@ -86,7 +89,7 @@ static class GuildActions
     public static readonly GuildAction<GuildRankHistoryResp> GUILD_R_HISTORY =
         new("/v2/r/guild/history", "[fetchGuildRankHistory] sucess:{0}", "获取榜单历史前3玩家信息失败 {0}");
 
-    // Activities of whole teams
+    // Activities of whole teams. GUILD_JOIN enters a team into an activity, while JOIN_GUILD adds a player to a team.
 
     public static readonly GuildAction<JoinGuildActivityResp> GUILD_JOIN =
         new("/v2/a/guild/join", "[joinGuildActivity] sucess:{0}", "加入公会活动失败 {0}");

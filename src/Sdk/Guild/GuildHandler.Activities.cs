@@ -26,6 +26,7 @@ public sealed partial class GuildHandler
 
     // Activities of whole teams. The teams that compete with each other share a room.
 
+    /// <summary>Enters the player's team into the activity and returns the room id.</summary>
     public async Task<ServiceResult<string>> JoinGuildActivity(string activity_id, long end_time, string user_id)
     {
         if ((RequireActivity(activity_id) ?? RequireUser(user_id)) is { } refusal) return refusal;
@@ -109,6 +110,7 @@ public sealed partial class GuildHandler
         return result.Convert(reply => new SeasonFlagInfo(reply.Flag, reply.EndTime, reply.StartTime));
     }
 
+    /// <param name="contribute">The increase, not the player's total contribution.</param>
     /// <param name="user_extents">A text about the player that the game defines.</param>
     /// <param name="guild_extents">A text about the team that the game defines.</param>
     public async Task<ServiceResult> SACommitContribute(
@@ -151,6 +153,7 @@ public sealed partial class GuildHandler
 
     public async Task<ServiceResult> SASeasonClaim(string activity_id, string user_id, int season_flag, List<string>? rewardid_list)
     {
+        // A missing or empty list has no first reward.
         var missing = RequireActivity(activity_id) ?? RequireUser(user_id)
             ?? Require(rewardid_list?.FirstOrDefault(), 108, "reward_list is null!") ?? RequireNotNegative(season_flag, nameof(season_flag));
         if (missing is { } refusal) return refusal;
@@ -191,6 +194,7 @@ public sealed partial class GuildHandler
 
     // Tournaments
 
+    /// <summary>Enters the player's team into the tournament and returns the room id.</summary>
     public async Task<ServiceResult<string>> TournamentGuildJoin(string activity_id, long end_time, string user_id)
     {
         if ((RequireActivity(activity_id) ?? RequireUser(user_id)) is { } refusal) return refusal;
@@ -220,6 +224,8 @@ public sealed partial class GuildHandler
             ([.. reply.List.Select(round => new TournamenDetailInfo(round.Round, round.RoundStatus, round.RoomId))], reply.WinCount));
     }
 
+    /// <param name="attack_uid">The user id of the attacker.</param>
+    /// <param name="attack_gid">The id of the team that is attacked.</param>
     public async Task<ServiceResult> TournamentGuildAttack(
         string activity_id, string room_id, string attack_uid, uint attack_damage, string attack_gid, long end_time)
     {
@@ -232,6 +238,7 @@ public sealed partial class GuildHandler
         });
     }
 
+    /// <param name="gold">The player's total gold, not the increase.</param>
     public async Task<ServiceResult> TournamentGuildGoldUpdate(string activity_id, string room_id, string user_id, long gold)
     {
         if ((RequireActivity(activity_id) ?? RequireUser(user_id) ?? RequireRoom(room_id)) is { } refusal) return refusal;

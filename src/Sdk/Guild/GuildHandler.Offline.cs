@@ -34,6 +34,7 @@ public sealed partial class GuildHandler
     {
         if (!IsLoggedIn) return Refuse(104, "Please login first!");
         if (Require(guilId, 204, "guilId is null!") is { } refusal) return refusal;
+        // The service itself refuses players who already have a team.
         var fetched = await getGuildInfo(guilId);
         if (!fetched.IsSuccess) return (ServiceResult)fetched;
         if (fetched.Value is not { } guild) return Refuse(104, "Server error");
@@ -117,7 +118,7 @@ public sealed partial class GuildHandler
         return result.Convert(list => NewestByKey(list, TeamOf).ConvertAll(message =>
             new Invitation2JoinMsg(message.Mid, TeamOf(message), message.Content, (long)message.Ctime)));
 
-        // If an invitation names no team, its sender is the team.
+        // Without a GuildId, the sender's id is the team's.
         static string TeamOf(Message message) => message.GuildId != "" ? message.GuildId : message.Fid;
     }
 
@@ -142,8 +143,7 @@ public sealed partial class GuildHandler
     {
         if (Require(guildId, 104, "guildId is null!") is { } refusal) return refusal;
         var result = await getOfflineMsgList(guildId, [(int)MessageType.SYSTEM], localLastCTime);
-        return result.Convert(list => list
-            .Where(message => message.Type == (uint)MessageType.SYSTEM).Select(QZMessage.From).OfType<QZSystemMessage>().ToList());
+        return result.Convert(list => list.Select(QZMessage.From).OfType<QZSystemMessage>().ToList());
     }
 
     /// <summary>The messages that a team or player has received after a certain time.</summary>
@@ -195,7 +195,8 @@ public sealed partial class GuildHandler
     public async Task<ServiceResult> handleOfflineMsg(List<string> msgidList, int action)
     {
         if (!IsLoggedIn) return Refuse(104, "Please login first!");
-        var requests = msgidList.Select(messageId => WithAppKey(CreateHandleRequest(messageId, action)));
+        // Send adds these fields only to the list, not to the requests in it.
+        var requests = msgidList.Select(messageId => AddGameFields(CreateHandleRequest(messageId, action)));
         return await Send(GuildActions.HANDLELIST_OUTLINE_MSG, new MessageHandleListRequest { List = { requests } });
     }
 

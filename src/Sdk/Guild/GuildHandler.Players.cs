@@ -36,7 +36,7 @@ public sealed partial class GuildHandler
         });
         if (!result.IsSuccess) return result;
         extentInfo = extended_info;
-        // An update with a level leaves the local score as it is. The next start loads the new one.
+        // If a level is given, the new score is only loaded at the next start.
         if (level > 0) myLevel = (uint)level;
         else if (score > 0) myScore = (ulong)score;
         return result;
@@ -66,6 +66,7 @@ public sealed partial class GuildHandler
     /// <summary>Likes another player.</summary>
     public async Task<ServiceResult> UserLikes(string to_uid) => IsLoggedIn ? await UserLikes(userId, to_uid) : Refuse(204, "Please login first!");
 
+    /// <param name="form_id">The user id of the player who likes the other.</param>
     public async Task<ServiceResult> UserLikes(string form_id, string to_uid)
     {
         if ((Require(form_id, 204, "form_id is null!") ?? Require(to_uid, 104, "to_uid is null!")) is { } refusal) return refusal;
@@ -93,7 +94,10 @@ public sealed partial class GuildHandler
         })).Convert(reply => reply.Guild.ToList());
     }
 
-    /// <summary>The teams between two positions of a leaderboard, with their scores. Positions count from 0, and both are included.</summary>
+    /// <summary>
+    /// The teams between two positions of a leaderboard, with their scores. Positions count from 0, and both are included. Unlike
+    /// <see cref="FetchGuildRanking"/>, this returns the full record of each team.
+    /// </summary>
     public async Task<ServiceResult<List<GuildInfo>>> GetRankingSorce(string ranking_id, int start_index, int end_index, string geo)
     {
         if (Require(ranking_id, 104, "ranking_id is null!") is { } refusal) return refusal;

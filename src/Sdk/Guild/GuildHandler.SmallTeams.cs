@@ -82,6 +82,7 @@ public sealed partial class GuildHandler
         ActivityId = invitation.ActivityId, EndTime = invitation.EndTime, TeamId = invitation.TeamId, UserId = user_id,
     });
 
+    /// <param name="score">The player's total score, not the increase.</param>
     public async Task<ServiceResult> CommitTeamActivity(string activity_id, string user_id, long score, string team_id)
     {
         if ((RequireActivity(activity_id) ?? RequireUser(user_id) ?? Require(team_id, 106, "team_id is null!")) is { } refusal) return refusal;
@@ -124,9 +125,11 @@ public sealed partial class GuildHandler
     async Task<ServiceResult<List<PlayerActivity>>> GetNotInTeam(NotInTeamPlayerListReq request) =>
         (await Fetch(GuildActions.A_T_NOTJION, request)).Convert(reply => reply.List.ToList());
 
+    /// <summary>Returns the same players as <see cref="GetNotInTeam(string, string, long)"/>, marked as members of the team.</summary>
     public async Task<ServiceResult<List<NotInTeamInfo>>> GetNotInTeamInfo(string guild_id, string activity_id, long end_time) =>
         WithInfoType(await GetNotInTeam(guild_id, activity_id, end_time), TeamMember);
 
+    /// <summary>Returns the same players as <see cref="GetNotInTeamFriend"/>, marked as friends.</summary>
     public async Task<ServiceResult<List<NotInTeamInfo>>> GetNotInTeamFriendInfo(string activity_id, long end_time) =>
         WithInfoType(await GetNotInTeamFriend(activity_id, end_time), Friend);
 

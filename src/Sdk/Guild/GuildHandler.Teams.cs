@@ -11,6 +11,7 @@ public sealed partial class GuildHandler
 {
     const string NotInitialisedText = "Guild SDK init failed, please try to init again!";
 
+    /// <summary>Whether the team's record names the player as president. <see cref="isPresident"/> looks at the player's record instead.</summary>
     bool IsOwner => myGuild?.OwnerId == userId;
 
     /// <param name="minLevel">The level that players need to join.</param>
@@ -110,6 +111,7 @@ public sealed partial class GuildHandler
 
     public Task<ServiceResult> delGuildManager(Player? player) => SetRole(player, PlayerRole.GUILD_MEMBER, "the player is the guild president!");
 
+    /// <param name="presidentText">The text for the log if the player is the president. The two callers spell it differently.</param>
     async Task<ServiceResult> SetRole(Player? player, PlayerRole role, string presidentText)
     {
         if (Require(player?.UserId, 104, "player is empty!") is { } refusal) return refusal;
@@ -174,9 +176,8 @@ public sealed partial class GuildHandler
         if (myGuild is not { } guild) return Refuse(204, NotInitialisedText);
         if (!isManager()) return Refuse(304, "current user is not the manager!");
         var role = getPlayerRole(player.Role);
-        if (player.UserId == guild.OwnerId) return Refuse(504, "the user is president, can not kickout!");
+        if (player.UserId == guild.OwnerId || role == PlayerRole.GUILD_PRESIDENT) return Refuse(504, "the user is president, can not kickout!");
         if (role == PlayerRole.GUILD_MANAGER && !isPresident()) return Refuse(604, "current user no power!");
-        if (role == PlayerRole.GUILD_PRESIDENT) return Refuse(504, "the user is president, can not kickout!");
         return await Send(GuildActions.KICKOUT_GUILD, new GuildKickoutRequest { GuildId = guild.Id, FromId = userId, ToId = player.UserId });
     }
 

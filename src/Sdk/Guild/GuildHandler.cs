@@ -184,13 +184,15 @@ public sealed partial class GuildHandler : IDisposable
     Task<Reply> Post(GuildAction action, IMessage request)
     {
         var config = guildConfig ?? new(appkey: "", isInland: false);
-        WithAppKey(request);
-        string host = config.IsInland ? config.HOST_RELEASE_INLAND : config.HOST_RELEASE;
-        return Host.Current.Service<ServiceHttp>().Post(MonBehaviour, Envelope.Guild, host + action.Path, config.Appkey, request.ToByteArray());
+        AddGameFields(request);
+        string address = config.IsInland ? config.HOST_RELEASE_INLAND : config.HOST_RELEASE;
+        return Host.Current.Service<ServiceHttp>().Post(MonBehaviour, Envelope.Guild, address + action.Path, config.Appkey, request.ToByteArray());
     }
 
-    /// <summary>Fills in the fields that say which game sends the request. They have the same names in all messages.</summary>
-    T WithAppKey<T>(T request) where T : IMessage
+    /// <summary>
+    /// Fills in the fields that say which game sends the request, and returns the request. These fields have the same names in all messages.
+    /// </summary>
+    T AddGameFields<T>(T request) where T : IMessage
     {
         if (request.Descriptor.FindFieldByName("app_key") is { } key) key.Accessor.SetValue(request, guildConfig?.Appkey ?? "");
         if (request.Descriptor.FindFieldByName("platform") is { } platform) platform.Accessor.SetValue(request, (uint)SocketConfigs.PlatformCode);

@@ -53,6 +53,7 @@ public static partial class QZGuildAgent
     public static void SAGetSeasonFlag(string activity_id, string user_id, QZCallBack<SeasonFlagInfo>? callBack) =>
         Handler.SAGetSeasonFlag(activity_id, user_id).ReportTo(callBack);
 
+    /// <param name="contribute">The increase, not the player's total contribution.</param>
     public static void SACommitContribute(
         string activity_id, int flag, long contribute, string uid, string gid, string user_extents, string guild_extents,
         QZCommonCallBack? callBack) =>
@@ -85,10 +86,12 @@ public static partial class QZGuildAgent
     public static void TournamentGuildDetail(string activity_id, string gid, long end_time, QZCallBack<List<TournamenDetailInfo>, uint>? callback) =>
         Handler.TournamentGuildDetail(activity_id, gid, end_time).ReportTo(callback);
 
+    /// <inheritdoc cref="GuildHandler.TournamentGuildAttack"/>
     public static void TournamentGuildAttack(
         string activity_id, string room_id, string attack_uid, uint attack_damage, string attack_gid, long end_time, QZCommonCallBack? callback) =>
         Handler.TournamentGuildAttack(activity_id, room_id, attack_uid, attack_damage, attack_gid, end_time).ReportTo(callback);
 
+    /// <inheritdoc cref="GuildHandler.TournamentGuildGoldUpdate"/>
     public static void TournamentGuildGoldUpdate(string activity_id, string room_id, string user_id, long gold, QZCommonCallBack? callback) =>
         Handler.TournamentGuildGoldUpdate(activity_id, room_id, user_id, gold).ReportTo(callback);
 
@@ -105,6 +108,7 @@ public static partial class QZGuildAgent
     public static void FetchTeamPlayerList(string team_id, string activity_id, QZCallBack<List<PlayerActivity>, string>? callback) =>
         Handler.FetchTeamPlayerList(team_id, activity_id).ReportTo(callback);
 
+    /// <param name="score">The player's total score, not the increase.</param>
     public static void CommitTeamActivity(string activity_id, string user_id, long score, string team_id, QZCommonCallBack? callback) =>
         Handler.CommitTeamActivity(activity_id, user_id, score, team_id).ReportTo(callback);
 
@@ -120,9 +124,11 @@ public static partial class QZGuildAgent
     public static void JoinTeamActivity(QZTeamMessage msg, string user_id, QZCommonCallBack? callback) =>
         Handler.JoinTeamActivity(msg, user_id).ReportTo(callback);
 
+    /// <summary>Fetches the members of a team who aren't in a small team of this activity yet.</summary>
     public static void GetNotInTeam(string guild_id, string activity_id, long end_time, QZCallBack<List<PlayerActivity>>? callback) =>
         Handler.GetNotInTeam(guild_id, activity_id, end_time).ReportTo(callback);
 
+    /// <inheritdoc cref="GetNotInTeam(string, string, long, QZCallBack{List{PlayerActivity}})"/>
     public static void GetNotInTeam(string guild_id, string activity_id, long end_time, QZCallBack<List<NotInTeamInfo>>? callback) =>
         Handler.GetNotInTeamInfo(guild_id, activity_id, end_time).ReportTo(callback);
 }

@@ -151,6 +151,7 @@ public static partial class QZGuildAgent
 
     public static void UserLikes(string to_uid, QZCommonCallBack? callBack) => Handler.UserLikes(to_uid).ReportTo(callBack);
 
+    /// <inheritdoc cref="GuildHandler.UserLikes(string, string)"/>
     public static void UserLikes(string form_id, string to_uid, QZCommonCallBack? callBack) =>
         Handler.UserLikes(form_id, to_uid).ReportTo(callBack);
 
@@ -219,16 +220,16 @@ public static partial class QZGuildAgent
     public static void isRspHelpMessage(QZMessage msg, Action<bool>? action) => Messages.isRspHelpMessage(msg).ReportTo(action);
 
     /// <summary>Fetches the team's chat history, oldest first.</summary>
-    /// <param name="time">Help requests older than this many minutes are left out.</param>
+    /// <param name="minutes">Help requests older than this many minutes are left out.</param>
     /// <param name="currentTime">Unix milliseconds, or 0 for now.</param>
-    public static void getAllHistoryMessage(long time, long currentTime, QZCallBack<List<QZMessage>>? historyMsgsListener) =>
-        Messages.getAllHistoryMessage(time, currentTime).ReportTo(historyMsgsListener);
+    public static void getAllHistoryMessage(long minutes, long currentTime, QZCallBack<List<QZMessage>>? historyMsgsListener) =>
+        Messages.getAllHistoryMessage(minutes, currentTime).ReportTo(historyMsgsListener);
 
     /// <summary>Returns the part of the chat history that is stored on this device.</summary>
-    /// <param name="tim">Help requests older than this many minutes are left out.</param>
+    /// <param name="minutes">Help requests older than this many minutes are left out.</param>
     /// <param name="currentTime">Unix milliseconds, or 0 for now.</param>
-    public static Task<List<QZMessage>> getLocalHistoryMessages(long tim, long currentTime) =>
-        Messages.getLocalHistoryMessages(tim, currentTime);
+    public static Task<List<QZMessage>> getLocalHistoryMessages(long minutes, long currentTime) =>
+        Messages.getLocalHistoryMessages(minutes, currentTime);
 
     /// <summary>Deletes messages on this device only.</summary>
     public static void deletLocationMsg(List<string> midList, string userid, string guildId) =>

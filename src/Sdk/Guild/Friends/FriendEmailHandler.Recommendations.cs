@@ -43,12 +43,12 @@ static partial class FriendEmailHandler
         var result = await ServiceResults.FromCallback<List<UserListInfo>>(callback => QZFriendAgent.getRecommondedFriends(Guild.userId, callback));
         var suggestions = result.Value ?? [];
         if (suggestions.Count == 0) return WithEmptyList(new(true, 601, "getMutualRecommonFriends UserListInfo is null "));
-        var mutualFriends = suggestions.DistinctBy(user => user.Uid).ToDictionary(user => user.Uid, user => user.MutualFriend);
-        var players = await GetProfiles(mutualFriends.Keys.Where(uid => !requestedFriends.Contains(uid)));
+        var mutualFriendCounts = suggestions.DistinctBy(user => user.Uid).ToDictionary(user => user.Uid, user => user.MutualFriend);
+        var players = await GetProfiles(mutualFriendCounts.Keys.Where(uid => !requestedFriends.Contains(uid)));
         if (players.Count == 0) return WithEmptyList(new(true, 701, "GetGPlayerList is null"));
         // "成功" means "success".
         return new(true, Reply.Success, "getMutualRecommonFriends 成功", players.ConvertAll(player =>
-            new RecomPlayer(SuggestedByService, mutualFriends.GetValueOrDefault(player.UserId), player)));
+            new RecomPlayer(SuggestedByService, mutualFriendCounts.GetValueOrDefault(player.UserId), player)));
     }
 
     static async Task<ServiceResult<List<RecomPlayer>>> RecommendTeammates(HashSet<string> requestedFriends)

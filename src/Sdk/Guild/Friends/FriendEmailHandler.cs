@@ -88,8 +88,8 @@ static partial class FriendEmailHandler
             return new ServiceResult(result.IsSuccess, result.Code, (result.IsSuccess ? emptyText : failureText) + result.Message);
         var profiles = await Guild.searchFriend(requests.ConvertAll(OtherPlayer));
         if (!profiles.IsSuccess) return new ServiceResult(false, profiles.Code, "searchFriend 获取玩家信息列表失败：" + profiles.Message);
-        var byPlayer = requests.ToLookup(OtherPlayer);
-        return profiles.Convert(players => players.SelectMany(player => byPlayer[player.UserId].Select(request =>
+        var requestsByPlayer = requests.ToLookup(OtherPlayer);
+        return profiles.Convert(players => players.SelectMany(player => requestsByPlayer[player.UserId].Select(request =>
             new PlayerApplyInfo(type, request.Id, request.Fid, request.Tid, request.Ctime, player))).ToList());
 
         string OtherPlayer(FdApplyInfo request) => type == Received ? request.Fid : request.Tid;

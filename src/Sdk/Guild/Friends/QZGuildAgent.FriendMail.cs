@@ -22,6 +22,7 @@ public static partial class QZGuildAgent
     public static void FriendMsgSend(List<string> to_ids, string content, int msg_type, QZCommonCallBack? callBack) =>
         Fail(callBack, nameof(FriendMsgSend));
 
+    // Unlike Fail, this has the same result whether or not a player is logged in.
     public static void FriendMsgHandle(List<long> msg_ids, int status, QZCommonCallBack? callBack) => Task.FromResult(notSupported).ReportTo(callBack);
 
     public static void GetFriendToMeMsgList(int msgType, QZCallBack<List<FdMsgInfo>>? callBack) => Fail(callBack, nameof(GetFriendToMeMsgList));

@@ -14,6 +14,7 @@ public interface ConnectStateListener
 
     void onConnected();
 
+    /// <param name="code">304 if the player isn't logged in or has no team, 204 if the service can't be reached.</param>
     void onConnectFailed(int code, string msg);
 
     /// <summary>Called when the connection is lost, but not when the game closes it.</summary>

@@ -21,6 +21,7 @@ public sealed partial class MessageHandler
         // Fetch both at the same time.
         var applications = Guild.isManager() ? Guild.getApply2JoinMessages() : null;
         var missed = await FetchMissedMessages(guild.Id);
+        // If the message store fails, the history has only the missed messages.
         var messages = await DefaultOnFailure(getLocalHistoryMessages(guild.Id, minutes, currentTime)) ?? missed;
         if (applications is not null) messages.AddRange(((await applications).Value ?? []).Select(QZMessage.From).OfType<QZMessage>());
         DeleteStaleInvitations(guild.Id).Forget();
@@ -75,16 +76,16 @@ public sealed partial class MessageHandler
     /// <summary>Deletes the invitations of players who have since joined a small team, and the messages that reported it.</summary>
     async Task DeleteStaleInvitations(string guild)
     {
-        var replies = await messageDao.getAllJoinTeamMsgInGuild(Guild.userId, guild);
-        var joined = replies.ConvertAll(reply => (reply.fid, Answer: QZAnswer.Read(reply.msgType, reply.content)));
-        long latestEndTime = joined.Select(reply => reply.Answer?.EndTime ?? 0).Append(0).Max();
+        var joinMessages = await messageDao.getAllJoinTeamMsgInGuild(Guild.userId, guild);
+        var answers = joinMessages.Select(message => QZAnswer.Read(message.msgType, message.content)).OfType<QZAnswer>().ToList();
+        long latestEndTime = answers.Select(answer => answer.EndTime).Append(0).Max();
         // Both those who have joined and those who invited them have a small team now.
-        List<string> users = [.. joined.Select(reply => reply.fid), .. joined.Select(reply => reply.Answer?.TeamTid).OfType<string>()];
+        List<string> users = [.. joinMessages.Select(message => message.fid), .. answers.Select(answer => answer.TeamTid)];
         var invitations = await messageDao.getQZMessageInMid(users);
         // Invitations to activities that end later can still be accepted.
         var stale = invitations.Where(invitation => invitation.EndTime <= latestEndTime).Select(invitation => invitation.messageid).ToList();
         if (stale.Count > 0) await messageDao.deletLocationJoinTeamMsg(stale);
-        if (replies.Count > 0) await messageDao.deletLocationRespJoinTame(replies.ConvertAll(reply => reply.messageid));
+        if (joinMessages.Count > 0) await messageDao.deletLocationRespJoinTame(joinMessages.ConvertAll(message => message.messageid));
     }
 
     /// <summary>Deletes the help requests and invitations of players who have left the team.</summary>
@@ -109,7 +110,7 @@ public sealed partial class MessageHandler
     /// <summary>Deletes all stored invitations, because the player has turned them off.</summary>
     internal Task dellAllTeamMsg() => Guild.myGuild is { } guild ? messageDao.delAllTeamMsg(guild.Id, Guild.userId) : Task.CompletedTask;
 
-    /// <summary>Deletes the stored invitations that these players have sent.</summary>
+    /// <summary>Deletes the invitations that these players have sent, but only on this device.</summary>
     internal async Task delFidTeamMsg(List<string> userids)
     {
         var ids = await messageDao.getTeamMid(userids);

@@ -103,16 +103,16 @@ public sealed partial class MessageHandler : IDisposable
 
     async Task AnnounceHelp(QZHelpMessage msg, int count)
     {
-        // The gift has been sent already, so the team is told even if the help request isn't stored here or the store fails.
         int applied = Math.Min(count, msg.Target - msg.Received);
-        var message = new QZMessage(MessageType.SUPPORT_RESPONSE, Content());
+        var message = new QZMessage(MessageType.SUPPORT_RESPONSE, ContentFor(applied));
+        // Others may have helped in the meantime. Then the stored request needs less help than `msg` says.
         await DefaultOnFailure(messageDao.answerMessage<QZHelpMessage>(message, msg.messageid, Guild.userId, Guild.getMyGuildId(),
             stored => applied = stored.Receive(count)));
-        // Others may have helped in the meantime, so `applied` can be lower now.
-        message.content = Content();
+        message.content = ContentFor(applied);
+        // The gift has been sent already, so tell the team even if the request isn't stored here or the store has failed.
         sendGuildIMMessage(message);
 
-        string Content() => new QZAnswer(msg.messageid, applied).ToHelpContent(Guild.userName);
+        string ContentFor(int amount) => new QZAnswer(msg.messageid, amount).ToHelpContent(Guild.userName);
     }
 
     /// <summary>
@@ -131,7 +131,7 @@ public sealed partial class MessageHandler : IDisposable
         socket.DeleteInvitations(updated.TeamUserList).Forget();
     }
 
-    /// <summary>Remembers that the player has answered a help request.</summary>
+    /// <summary>Remembers that the player has answered a help request. Returns true or throws an exception.</summary>
     public async Task<bool> saveRespHelpMessage(QZMessage msg)
     {
         await messageDao.saveRespHelpMessage(msg, Guild.userId, Guild.getMyGuildId(), Now);

@@ -165,6 +165,7 @@ sealed partial class MsgSocket
 
     async Task ApplyJoin(QZMessage message, QZAnswer answer)
     {
+        // Doesn't call upTime: if the next history delivers this answer again, the message store ignores it.
         bool wasFull = false;
         var invitation = await messageDao.answerMessage<QZTeamMessage>(message, answer.MessageId, Guild.userId, Guild.getMyGuildId(), stored =>
         {
@@ -188,12 +189,12 @@ sealed partial class MsgSocket
     /// Called when the history that was requested on this connection is complete. From then on, live messages move the start of the next
     /// history forward.
     /// </summary>
-    public void OnHistoryLoaded(int number, long time)
+    public void OnHistoryLoaded(int connectionNumber, long time)
     {
-        historyConnection = number;
+        historyConnection = connectionNumber;
         SaveLastMessageTime(time);
-        // Messages that arrived while the history was loading.
-        if (number == ConnectionNumber) SaveLastMessageTime(newestMessageTime);
+        // Live messages may have arrived while the history was loading.
+        if (connectionNumber == ConnectionNumber) SaveLastMessageTime(newestMessageTime);
     }
 
     /// <summary>

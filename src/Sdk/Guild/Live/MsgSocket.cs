@@ -92,13 +92,14 @@ sealed partial class MsgSocket(MessageDao messageDao) : IDisposable
         // Until the missed messages are fetched, new ones must not move the start of the next history.
         ConnectionNumber++;
         newestMessageTime = 0;
+        // If the team isn't known yet, the service soon ends the connection, because nobody has signed in.
         if (Guild.myGuild is { } guild)
             Send(SocketConfigs.PACKAGE_TYPE_SIGN_IN, new SignIn
             {
                 AppKey = Guild.guildConfig?.Appkey ?? "", Platform = (uint)Configs.PlatformCode, GroupId = guild.Id, UserId = Guild.userId,
             });
         ReceivePackages(opened).Forget();
-        SendHeartbeats(opened).Forget();
+        MonitorConnection(opened).Forget();
         NotifyConnectListener(listener => listener.onConnected());
     }
 
@@ -125,7 +126,8 @@ sealed partial class MsgSocket(MessageDao messageDao) : IDisposable
         }
     }
 
-    async Task SendHeartbeats(PackageConnection opened)
+    /// <summary>Sends heartbeats, and checks whether the service still answers.</summary>
+    async Task MonitorConnection(PackageConnection opened)
     {
         while (true)
         {

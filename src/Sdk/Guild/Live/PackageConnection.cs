@@ -20,6 +20,7 @@ sealed class PackageConnection(Socket socket) : IDisposable
     public static async Task<PackageConnection> Open(ServiceHttp http, string host, int port, int timeoutMilliseconds)
     {
         using var timeout = new CancellationTokenSource(timeoutMilliseconds);
+        // Services on this machine have one socket for requests and one for messages.
         return new(await http.Connect(new(host, port), selectLocalSocket: static local => local.MessageSocket, timeout.Token));
     }
 
