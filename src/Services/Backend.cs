@@ -17,6 +17,7 @@ sealed class Backend : IDisposable
         CREATE TABLE IF NOT EXISTS facts (name TEXT PRIMARY KEY, value INTEGER NOT NULL) WITHOUT ROWID;
         """;
 
+    /// <summary>Changes to databases of earlier versions, oldest first. New databases are created complete, with <see cref="Tables"/>.</summary>
     static readonly string[] migrations =
     [
         "ALTER TABLE rooms ADD COLUMN pace REAL NOT NULL DEFAULT 10;",

@@ -15,6 +15,9 @@ public sealed record KXRURLConfig(string RANKING, string ACTIVITY, string RANKIN
 /// </summary>
 public sealed class KXRWebRequestMgr
 {
+    /// <summary>The text for the log if a request succeeds without data. With data there is no text.</summary>
+    const string NoDataText = "http sucess";
+
     public static KXRWebRequestMgr Instance => Host.Current.Service<KXRWebRequestMgr>();
 
     public KXRURLConfig KXRURLConfig { get; set; } = new("");
@@ -56,7 +59,7 @@ public sealed class KXRWebRequestMgr
             (false, true) => KXRURLConfig.ACTIVITY_INLAND,
         };
         var reply = await Host.Current.Service<ServiceHttp>().Post(owner, Envelope.Ranking, address + path, bundle_id, request.ToByteArray());
-        return new(reply.Body is not null, reply.Code, reply.Code == Reply.NoData ? "http sucess" : reply.Error, reply);
+        return new(reply.Body is not null, reply.Code, reply.Code == Reply.NoData ? NoDataText : reply.Error, reply);
     }
 
     /// <summary>Sends a request that has no result besides success or failure.</summary>

@@ -9,7 +9,7 @@ namespace Tumbletray.Sdk;
 /// </summary>
 public static class HttpUtil
 {
-    /// <summary>The name of the header with the application key. Requests are scrambled with that key.</summary>
+    /// <summary>The header in which callers pass the application key. The request is scrambled with that key.</summary>
     public const string AppKey = "X-AppKey";
 
     /// <param name="extraHeaders">The headers of the signature are added to it.</param>

@@ -43,19 +43,19 @@ public sealed class LocalSockets(string folder)
         RestrictToOwner();
         var lockFile = new FileStream(Path.Combine(socketFolder, "lock"), FileMode.OpenOrCreate, FileAccess.Write, FileShare.None);
         // Services that were killed have left their sockets behind.
-        foreach (string socket in (string[])[RequestSocket, MessageSocket]) File.Delete(socket);
+        foreach (string socketPath in (string[])[RequestSocket, MessageSocket]) File.Delete(socketPath);
         return lockFile;
     }
 
-    /// <summary>Connects to one of the two sockets. Succeeds or fails at once.</summary>
+    /// <summary>Connects to <see cref="RequestSocket"/> or <see cref="MessageSocket"/>. Succeeds or fails at once.</summary>
     /// <exception cref="Exception">No services are running there.</exception>
-    public Socket Connect(string socket)
+    public Socket Connect(string socketPath)
     {
         RestrictToOwner();
         var connection = new Socket(AddressFamily.Unix, SocketType.Stream, ProtocolType.Unspecified);
         try
         {
-            connection.Connect(new UnixDomainSocketEndPoint(socket));
+            connection.Connect(new UnixDomainSocketEndPoint(socketPath));
             return connection;
         }
         catch

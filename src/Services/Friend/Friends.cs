@@ -86,7 +86,7 @@ sealed class Friends(Backend backend)
                 row => (row.GetString(0), row.GetString(1)), id);
             // The friend request was handled before.
             if (from is null) continue;
-            // If this refuses the request, the deletion is rolled back.
+            // Only the recipient may answer. For anybody else this throws, and the deletion is rolled back.
             backend.Players.CheckSender(to);
             if (request.HandleType != Accept) continue;
             backend.Database.Execute("INSERT INTO friends VALUES ($1, $2), ($2, $1) ON CONFLICT DO NOTHING", from, to);

@@ -35,10 +35,10 @@ static class GuildRoutes
         routes.Add<GuildGetMembersRequest>("/v2/guild/members", request =>
             new GuildGetMembersResponse { Member = { players.MembersOf(teams.Get(request.GuildId).Id) } });
         routes.Add<GuildModifyRequest>("/v2/guild/update", teams.Update);
-        routes.Add<GuildModifyRequest>("/v2/guild/recommend", teams.Recommend);
+        routes.Add<GuildModifyRequest>("/v2/guild/recommend", teams.SetRecommendIndex);
         routes.Add<GuildOrdinaryModifyRequest>("/v2/guild/ordinary/update", teams.UpdateExtension);
         routes.Add<GuildGetRecommondedGuildsRequest>("/v2/guild/list", request =>
-            new GuildGetRecommondedGuildsResponse { GuildInfo = { teams.Recommended(request.Level, request.Index, request.Number) } });
+            new GuildGetRecommondedGuildsResponse { GuildInfo = { teams.FindRecommended(request.Level, request.Index, request.Number) } });
         routes.Add<GuildSearchGuildRequest>("/v2/guild/search", request =>
             new GuildSearchGuildResponse { Guild = { teams.Search(request.Keyword, request.Index, request.Number) } });
         routes.Add<GuildJoinRequest>("/v2/guild/join", request => teams.Join(request.UserId, request.GuildId));
@@ -71,25 +71,25 @@ static class GuildRoutes
         var events = backend.TeamEvents;
         var levels = backend.TeamLevels;
         var leaderboards = backend.TeamLeaderboards;
-        routes.Add<CheckGuildActivityReq>("/v2/a/guild/check", events.Check);
+        routes.Add<CheckGuildActivityReq>("/v2/a/guild/check", events.FindRoom);
         routes.Add<JoinGuildActivityReq>("/v2/a/guild/join", events.Join);
         routes.Add<CommitGuildActivityReq>("/v2/a/guild/commit", events.Commit);
         routes.Add<FetchGuildActivityReq>("/v2/a/guild/fetch", events.FetchTeams);
         routes.Add<FetchPlayerActivityReq>("/v2/a/member/fetch", events.FetchMembers);
-        routes.Add<GetCurrentTreasureReq>("/v2/a/treasure", levels.Treasure);
-        routes.Add<GetTreasureRuleReq>("/v2/a/treasure/rule", levels.Rules);
+        routes.Add<GetCurrentTreasureReq>("/v2/a/treasure", levels.GetLeagueOrTreasure);
+        routes.Add<GetTreasureRuleReq>("/v2/a/treasure/rule", levels.GetRules);
         routes.Add<GuildRankingCommitReq>("/v2/r/guild/commit", leaderboards.Commit);
-        routes.Add<GuildRankingFetchReq>("/v2/r/guild/fetch", leaderboards.Fetch);
-        routes.Add<GuildRankHistoryReq>("/v2/r/guild/history", leaderboards.History);
-        routes.Add<GuildRankingReq>("/v2/guild/ranking", leaderboards.FetchInfos);
+        routes.Add<GuildRankingFetchReq>("/v2/r/guild/fetch", leaderboards.FetchRows);
+        routes.Add<GuildRankHistoryReq>("/v2/r/guild/history", leaderboards.FetchHistory);
+        routes.Add<GuildRankingReq>("/v2/guild/ranking", leaderboards.FetchTeams);
 
-        var squads = new SmallTeams(backend);
-        routes.Add<CreateTeamReq>("/v2/a/t/create", squads.Create);
-        routes.Add<JoinTeamActivityReq>("/v2/a/t/join", squads.Join);
-        routes.Add<CommitTeamActivityReq>("/v2/a/t/commit", squads.Commit);
-        routes.Add<FetchTeamListActivityReq>("/v2/a/t/team", squads.Fetch);
-        routes.Add<FetchTeamPlayerListReq>("/v2/a/t/team/player/list", squads.FetchPlayers);
-        routes.Add<NotInTeamPlayerListReq>("/v2/a/t/notInTeam", squads.FetchAvailable);
+        var smallTeams = new SmallTeams(backend);
+        routes.Add<CreateTeamReq>("/v2/a/t/create", smallTeams.Create);
+        routes.Add<JoinTeamActivityReq>("/v2/a/t/join", smallTeams.Join);
+        routes.Add<CommitTeamActivityReq>("/v2/a/t/commit", smallTeams.Commit);
+        routes.Add<FetchTeamListActivityReq>("/v2/a/t/team", smallTeams.FetchRoom);
+        routes.Add<FetchTeamPlayerListReq>("/v2/a/t/team/player/list", smallTeams.FetchPlayers);
+        routes.Add<NotInTeamPlayerListReq>("/v2/a/t/notInTeam", smallTeams.FetchAvailable);
 
         var contributions = new Contributions(backend);
         routes.Add<GetSeasonFlagReq>("/v2/a/s/flag", contributions.GetSeason);
@@ -101,8 +101,8 @@ static class GuildRoutes
 
         var tournament = new Tournament(backend);
         routes.Add<GuildTournamentJoinReq>("/v2/a/tournament/guild/join", tournament.Join);
-        routes.Add<GuildTournamentFetchReq>("/v2/a/tournament/guild/fetch", tournament.Fetch);
-        routes.Add<GuildTournamentDetailReq>("/v2/a/tournament/guild/detail", tournament.Detail);
+        routes.Add<GuildTournamentFetchReq>("/v2/a/tournament/guild/fetch", tournament.FetchTeams);
+        routes.Add<GuildTournamentDetailReq>("/v2/a/tournament/guild/detail", tournament.FetchRounds);
         routes.Add<GuildTournamentAttackReq>("/v2/a/tournament/guild/attack", tournament.Attack);
         routes.Add<GuildTournamentGoldUpdateReq>("/v2/a/tournament/player/gold", tournament.SetGold);
     }

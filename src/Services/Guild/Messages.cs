@@ -141,6 +141,7 @@ sealed class Messages(Backend backend)
                 if (sender.GuildId != "") throw new Refusal(Refusal.Conflict);
                 if (backend.Teams.Find(message.GuildId) is null) throw new Refusal(Refusal.NoSuchTeam);
                 if (!Store(message)) return;
+                // Addressed to the team, although only its leaders get it.
                 foreach (var leader in backend.Players.MembersOf(message.GuildId).Where(member => Players.IsLeader(member, message.GuildId)))
                     backend.AfterCommit(() => backend.Connections.SendToPlayer(leader.UserId, message, MessageSocket.ToTeam));
                 return;

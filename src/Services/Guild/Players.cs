@@ -14,9 +14,9 @@ enum Role : uint { None = 1, President = 2, Manager = 3, Member = 4 }
 sealed class Players(Backend backend)
 {
     /// <summary>
-    /// The column "team" is empty without a team. "joined" and "seen" are Unix milliseconds. "bot" is the number of a simulated player, or null for a
-    /// real one. "brought" has the wins of the month in which the player joined the team, up to then. "activity" is the number of levels won in the
-    /// last seven days, and "proof" the hash of a real player's proof of identity.
+    /// The column "team" is empty without a team. "joined" and "seen" are Unix milliseconds. "bot" is the number of a simulated player, or null
+    /// for a real one. "brought" has the player's wins from the beginning of the month until joining the team. "activity" is the number of levels
+    /// won in the last seven days, and "proof" the hash of a real player's proof of identity.
     /// </summary>
     public const string Table = """
         CREATE TABLE IF NOT EXISTS players (
@@ -129,11 +129,17 @@ sealed class Players(Backend backend)
     /// <summary>Returns the number of lives that a simulated player has given: one for every fourth win.</summary>
     long HelpOf(Bot bot) => backend.Bots.WinsUntil(bot, backend.Clock.Seconds) / 4;
 
+    /// <summary>
+    /// Returns players whose name contains the text. The SQL function "has" is defined in <see cref="Database"/> and ignores case.
+    /// </summary>
     public List<Player> Search(string text, uint index, uint number) =>
         backend.Database.Query($"{SelectPlayers} WHERE has(p.name, $1) ORDER BY p.seen DESC, p.id LIMIT $2 OFFSET $3",
             Read, text, Page.Size(number), Page.Skip(index));
 
-    /// <summary>Returns players without a team who have at least this level.</summary>
+    /// <summary>
+    /// Returns players without a team who have at least this level. The database can't compare the levels of simulated players, because they
+    /// are computed in <see cref="Read"/>.
+    /// </summary>
     public List<Player> FindWithoutTeam(uint lowestLevel, uint index, uint number) => [..
         backend.Database.Query($"{SelectPlayers} WHERE p.team = '' ORDER BY p.seen DESC, p.id LIMIT 500", Read)
             .Where(player => player.Level >= lowestLevel).Skip(Page.Skip(index)).Take(Page.Size(number))];

@@ -73,7 +73,7 @@ sealed class SmallTeams(Backend backend)
             .ConvertAll(player => TeamEvents.ToPlayerActivity(backend.Players.Get(player.Uid), player.Score));
 
     /// <summary>Returns the squads in a room, each with its players.</summary>
-    public FetchTeamListActivityResp Fetch(FetchTeamListActivityReq request) => new()
+    public FetchTeamListActivityResp FetchRoom(FetchTeamListActivityReq request) => new()
     {
         List =
         {

@@ -10,8 +10,8 @@ sealed class TeamEvents(Backend backend)
 {
     /// <summary>
     /// The rooms are called arenas here: the column "arena" has the id of a room. "made" and "ends" are when it was opened and when it closes, in
-    /// Unix seconds. "pace" is the factor by which the points of a team's simulated members are multiplied. "kept" has the points that a member
-    /// won before leaving the team.
+    /// Unix seconds. "treasure" is the level of the team's treasure, from 1 to 5. "pace" is the factor by which the points of a team's simulated
+    /// members are multiplied. "kept" has the points that a member won before leaving the team.
     /// </summary>
     public const string Table = """
         CREATE TABLE IF NOT EXISTS arenas (
@@ -67,7 +67,7 @@ sealed class TeamEvents(Backend backend)
         return team != "" ? team : throw new Refusal(Refusal.NotAllowed);
     }
 
-    public CheckGuildActivityResp Check(CheckGuildActivityReq request) =>
+    public CheckGuildActivityResp FindRoom(CheckGuildActivityReq request) =>
         new() { RoomId = RoomIdOf(backend.Players.GetSender(request.UserId).GuildId, request.ActivityId, request.EndTime) };
 
     public JoinGuildActivityResp Join(JoinGuildActivityReq request) =>

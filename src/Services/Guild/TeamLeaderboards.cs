@@ -31,11 +31,11 @@ sealed class TeamLeaderboards(Backend backend)
             Math.Clamp(request.Score, 0, int.MaxValue), Refusal.LimitLength(request.Extend, 4000), backend.Clock.Milliseconds);
     }
 
-    public GuildRankingFetchResp Fetch(GuildRankingFetchReq request) =>
+    public GuildRankingFetchResp FetchRows(GuildRankingFetchReq request) =>
         new() { List = { GetRows(request.RankingId, request.Geo, request.StartIndex, request.EndIndex) } };
 
     /// <summary>Returns the leaderboard with the full record of each team.</summary>
-    public GuildRankingResp FetchInfos(GuildRankingReq request)
+    public GuildRankingResp FetchTeams(GuildRankingReq request)
     {
         var response = new GuildRankingResp();
         foreach (var row in GetRows(request.RankingId, request.Geo, request.StartIndex, request.EndIndex))
@@ -56,7 +56,7 @@ sealed class TeamLeaderboards(Backend backend)
 
     /// <param name="Bot">The number of a simulated player; null for real ones.</param>
     /// <param name="Joined">When the player joined the team, in Unix seconds.</param>
-    /// <param name="WinsBeforeJoining">The wins in the month of joining, up to then. They don't count for the team.</param>
+    /// <param name="WinsBeforeJoining">The wins from the beginning of the month until the player joined. They don't count for the team.</param>
     sealed record Member(string Team, string Uid, int? Bot, long Joined, long WinsBeforeJoining);
 
     /// <summary>The last score that a real player's game has sent.</summary>
@@ -111,8 +111,9 @@ sealed class TeamLeaderboards(Backend backend)
     }
 
     /// <summary>
-    /// Returns the wins of a real player this month so far. Games report them to all team leaderboards and to those with ".player." in their
-    /// name, one after another, so the highest number is the latest. The column "scores" has several numbers as text; the first one counts.
+    /// Returns the wins of a real player this month so far. Games report them to several leaderboards, one after another, so the highest number is
+    /// the latest: to all team leaderboards, and to the player leaderboards with ".player." in their name. The column "scores" has several numbers
+    /// as text; the first one counts.
     /// </summary>
     public long WinsThisMonth(string uid) => backend.Database.QueryNumber("""
         SELECT max(score) FROM (SELECT score FROM told WHERE uid = $1 AND season = $2
@@ -136,7 +137,10 @@ sealed class TeamLeaderboards(Backend backend)
         WHERE t.uid = $1 AND t.season = $2
         """, uid, season.End, joined, season.Start);
 
-    /// <summary>Returns the team's card if no real member has reported a score. It describes the president, with the keys that the game uses.</summary>
+    /// <summary>
+    /// Creates the card of a team for which no game has sent one. It describes the president, with the keys that the game uses. Returns "" if
+    /// the president is a real player.
+    /// </summary>
     string CardOf(GuildInfo team)
     {
         if (backend.BotOf(team.OwnerId) is not { } president) return "";
@@ -148,7 +152,7 @@ sealed class TeamLeaderboards(Backend backend)
             ("TeamLvkey", Json.Number(team.ExtendedInfo, "TeamLvkey", 1)), ("UserBadge", 0));
     }
 
-    public GuildRankHistoryResp History(GuildRankHistoryReq request)
+    public GuildRankHistoryResp FetchHistory(GuildRankHistoryReq request)
     {
         var response = new GuildRankHistoryResp();
         string region = PlayerLeaderboards.RegionOf(request.RankingId, request.Geo);

@@ -41,13 +41,13 @@ sealed class TeamLevels(Backend backend)
     static long LastEnd(string activity, long time) => activity == Test ? time - time % TestWeek : time - (time - FirstMonday) % Week;
 
     /// <summary>Returns the wins that each league needs. The protocol calls a team's league a treasure.</summary>
-    public GetTreasureRuleResp Rules(GetTreasureRuleReq request) => new()
+    public GetTreasureRuleResp GetRules(GetTreasureRuleReq request) => new()
     {
         List = { rules.Select(rule => new TreasureRule { MiddleScore = rule.ToStay, TopScore = rule.ToRise }) },
     };
 
     /// <summary>Returns the team's league, or the level of its treasure in a treasure hunt.</summary>
-    public GetCurrentTreasureResp Treasure(GetCurrentTreasureReq request)
+    public GetCurrentTreasureResp GetLeagueOrTreasure(GetCurrentTreasureReq request)
     {
         var team = backend.Teams.Get(request.Gid);
         if (request.ActivityId.StartsWith(TeamEvents.Treasure, StringComparison.Ordinal))

@@ -66,7 +66,7 @@ sealed class Teams(Backend backend)
     /// players join a team in order to take part in battles.
     /// </summary>
     /// <param name="level">The level of the player who looks for a team, or 0 if it is unknown. Then all recruiting teams are suitable.</param>
-    public List<GuildInfo> Recommended(uint level, uint index, uint number) => AddHelp(backend.Database.Query(
+    public List<GuildInfo> FindRecommended(uint level, uint index, uint number) => AddHelp(backend.Database.Query(
         $"""
             {SelectTeams}
             WHERE type = {(int)GuildJoinModle.Public} AND level <= $1 AND members BETWEEN 1 AND {MaxMembers - 1}
@@ -74,6 +74,9 @@ sealed class Teams(Backend backend)
             """,
         Read, level == 0 ? uint.MaxValue : level, Page.Size(number), Page.Skip(index)));
 
+    /// <summary>
+    /// Returns open teams with free seats whose name contains the text. The SQL function "has" is defined in <see cref="Database"/> and ignores case.
+    /// </summary>
     public List<GuildInfo> Search(string text, uint index, uint number) => AddHelp(backend.Database.Query(
         $"{SelectTeams} WHERE {OpenCondition} AND has(name, $1) AND members BETWEEN 1 AND {MaxMembers - 1} ORDER BY recommend DESC, id LIMIT $2 OFFSET $3",
         Read, text, Page.Size(number), Page.Skip(index)));
@@ -126,7 +129,7 @@ sealed class Teams(Backend backend)
     }
 
     /// <summary>Stores how active the team is. More active teams are recommended first.</summary>
-    public void Recommend(GuildModifyRequest request)
+    public void SetRecommendIndex(GuildModifyRequest request)
     {
         CheckRole(backend.Players.GetSender(request.UserId), request.GuildId, Role.President, Role.Manager, Role.Member);
         backend.Database.Execute("UPDATE teams SET recommend = $2 WHERE id = $1", request.GuildId, request.RecommendIndex);
@@ -220,6 +223,7 @@ sealed class Teams(Backend backend)
         var manager = backend.Players.GetSender(request.FromId);
         CheckRole(manager, request.GuildId, Role.President, Role.Manager);
         var member = CheckOtherMember(request.GuildId, request.ToId, except: request.FromId);
+        // Higher roles have lower numbers.
         if (member.Role <= manager.Role) throw new Refusal(Refusal.NotAllowed);
         backend.Players.Leave(request.ToId);
         backend.Messages.NotifyTeam(request.GuildId, Messages.MemberRemoved, request.ToId);

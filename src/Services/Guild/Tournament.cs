@@ -28,7 +28,7 @@ sealed class Tournament(Backend backend)
         return new() { RoomId = backend.TeamEvents.GetOrOpenRoom(team, Prefix + request.ActivityId, request.EndTime) };
     }
 
-    public GuildTournamentFetchResp Fetch(GuildTournamentFetchReq request)
+    public GuildTournamentFetchResp FetchTeams(GuildTournamentFetchReq request)
     {
         var response = new GuildTournamentFetchResp();
         foreach (string id in TeamsIn(request.RoomId))
@@ -63,6 +63,7 @@ sealed class Tournament(Backend backend)
     /// <summary>Adds the damage that a player does to another team.</summary>
     public void Attack(GuildTournamentAttackReq request)
     {
+        // AttackUid is the player who attacks, but AttackGid the team that is attacked.
         string ownTeam = CheckTeamInRoom(request.AttackUid, request.RoomId);
         if (request.AttackGid == ownTeam || !TeamsIn(request.RoomId).Contains(request.AttackGid)) throw new Refusal(Refusal.NotAllowed);
         backend.Database.Execute("INSERT INTO blows VALUES ($1, $2, $3, $4) ON CONFLICT DO UPDATE SET damage = damage + $4",
@@ -85,7 +86,7 @@ sealed class Tournament(Backend backend)
     /// <summary>
     /// Returns the rounds of a tournament in which the team has taken part. The team with the most health at the end of a round wins it.
     /// </summary>
-    public GuildTournamentDetailResp Detail(GuildTournamentDetailReq request)
+    public GuildTournamentDetailResp FetchRounds(GuildTournamentDetailReq request)
     {
         var response = new GuildTournamentDetailResp();
         var rounds = backend.Database.Query(

@@ -28,7 +28,11 @@ static class GuildJson
     /// Escapes an extension text: a text, often JSON itself, that the game adds to a message. <see cref="Write"/> then escapes it a
     /// second time, as receivers expect.
     /// </summary>
-    public static string Escaped(string extents) => JsonConvert.ToString(extents)[1..^1];
+    public static string Escaped(string extents)
+    {
+        string quoted = JsonConvert.ToString(extents);
+        return quoted[1..^1];
+    }
 
     /// <summary>Reads an extension text, or "" if there is none. Some senders escape it only once.</summary>
     public static string Extents(JObject json, string key)

@@ -60,7 +60,7 @@ public sealed record GuildrankInfo(string id, string name, string badge, long sc
 /// <param name="end_time">Unix seconds.</param>
 public sealed record HistoryrankInfo(long end_time, List<GuildrankInfo> guildrankInfos);
 
-/// <summary>The scores that a team needs to stay in its league and to rise to the next one.</summary>
+/// <summary>The scores that a team needs to stay in its league and to rise to the next one. The protocol calls leagues treasures.</summary>
 public sealed record SATreasureRule(int middle_score, int top_score);
 
 /// <summary>A season's number, and its end and start in Unix seconds.</summary>
@@ -93,6 +93,8 @@ public sealed record NotInTeamInfo(int InfoType, PlayerActivity PlayerActivity);
 
 /// <summary>A friend request with the profile of the other player.</summary>
 /// <param name="Type">1 for a sent request, 2 for a received one.</param>
+/// <param name="Fid">The sender's user id.</param>
+/// <param name="Tid">The recipient's user id.</param>
 /// <param name="player">The other player.</param>
 public sealed record PlayerApplyInfo(int Type, long MsgId, string Fid, string Tid, long Ctime, Player player);
 

@@ -11,10 +11,10 @@ namespace Tumbletray.Sdk;
 /// <param name="EndTime">The end time of the activity, for joining only.</param>
 sealed record QZAnswer(string MessageId, int Count, string TeamTid = "", long EndTime = 0)
 {
-    public string ToHelpContent(string name) => GuildJson.Write(new("messageId", MessageId), new("count", Count), new("fname", name));
+    public string ToHelpContent(string senderName) => GuildJson.Write(new("messageId", MessageId), new("count", Count), new("fname", senderName));
 
-    public string ToJoinContent(string name) => GuildJson.Write(
-        new("endtime", EndTime), new("teamtid", TeamTid), new("messageId", MessageId), new("count", Count), new("fname", name));
+    public string ToJoinContent(string senderName) => GuildJson.Write(
+        new("endtime", EndTime), new("teamtid", TeamTid), new("messageId", MessageId), new("count", Count), new("fname", senderName));
 
     /// <summary>Returns null if the content can't be read.</summary>
     public static QZAnswer? Read(MessageType type, string content)

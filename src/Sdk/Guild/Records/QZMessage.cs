@@ -28,7 +28,10 @@ public enum MessageType
     EXTENT = 10001,
 }
 
-/// <summary>The values of <see cref="QZSystemMessage.Type"/>, which are also the types of messages stored on the service.</summary>
+/// <summary>
+/// Two lists in one: the kinds of notices in <see cref="QZSystemMessage.Type"/>, such as a new member, and the types of messages that are
+/// requested from the service, such as gifts.
+/// </summary>
 public static class MsgTypes
 {
     public const int MSG_TEXT = 1;
@@ -312,6 +315,7 @@ public sealed class QZTeamMessage : QZMessage
     public string ExtentInfo { get; set; } = "";
 
     /// <summary>Adds players who have accepted the invitation.</summary>
+    /// <param name="count">The number of places that they take. Answers state it separately from the user id.</param>
     public void Join(int count, IEnumerable<string> users)
     {
         JoinCount = (int)Math.Min(TeamCount, (long)JoinCount + Math.Max(0, count));

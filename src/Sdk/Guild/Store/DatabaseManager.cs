@@ -10,7 +10,10 @@ namespace Tumbletray.Sdk;
 /// <param name="folder">The folder for the file. If it is null, the database is kept in memory.</param>
 sealed class DatabaseManager(string? folder) : IDisposable
 {
-    // SQLite accepts the misspelt type names and still stores whole numbers.
+    /// <summary>
+    /// All messages. "userid" is the player on this device for whom the message is stored, "fid" its sender and "tid" its recipient. "content" is
+    /// in Base64. SQLite accepts the misspelt type names and still stores whole numbers.
+    /// </summary>
     const string CREATE_MESSAGE_TABLE = """
         CREATE TABLE IF NOT EXISTS Message (id INTEGER PRIMARY KEY AUTOINCREMENT, mid text, fid text, tid text, userid text, guildid text,
             content text, msgtype interger, msgstate interger, ctime interger);

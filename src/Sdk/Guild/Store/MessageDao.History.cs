@@ -28,7 +28,7 @@ sealed partial class MessageDao
         var stored = Select(command, userid, guildid, helpCondition);
         var open = OpenRequests(stored, minutes, currentTime).Select(message => message.messageid).ToHashSet();
         var answers = ReadAnswers(stored, MessageType.SUPPORT_RESPONSE)
-            .Where(answer => open.Contains(answer.MessageId)).Select(answer => answer.Message.messageid);
+            .Where(answer => open.Contains(answer.AnsweredId)).Select(answer => answer.Message.messageid);
         command.CommandText = $"DELETE FROM Message WHERE userid = $userid AND {helpCondition} AND mid NOT IN (SELECT value FROM json_each($mids))";
         Bind(command, ("$mids", ToJson([.. open, .. answers])));
         return command.ExecuteNonQuery();
@@ -36,7 +36,7 @@ sealed partial class MessageDao
 
     static IEnumerable<QZHelpMessage> OpenRequests(List<QZMessage> stored, long minutes, long currentTime)
     {
-        var received = ReadAnswers(stored, MessageType.SUPPORT_RESPONSE).ToLookup(answer => answer.MessageId, answer => answer.Count);
+        var received = ReadAnswers(stored, MessageType.SUPPORT_RESPONSE).ToLookup(answer => answer.AnsweredId, answer => answer.Count);
         foreach (var request in LatestOfEachPlayer(stored.OfType<QZHelpMessage>()))
         {
             if (currentTime - request.ctime > minutes * 60_000) continue;
@@ -48,7 +48,7 @@ sealed partial class MessageDao
     static IEnumerable<QZTeamMessage> OpenInvitations(List<QZMessage> stored)
     {
         var joined = ReadAnswers(stored, MessageType.TEAM_JOIN).Where(answer => answer.Count > 0)
-            .ToLookup(answer => answer.MessageId, answer => answer.Message.fid);
+            .ToLookup(answer => answer.AnsweredId, answer => answer.Message.fid);
         foreach (var invitation in stored.OfType<QZTeamMessage>())
         {
             List<string> users = [.. joined[invitation.messageid]];
@@ -57,6 +57,7 @@ sealed partial class MessageDao
         }
     }
 
+    /// <summary>The latest request of each player. If several have the same time, all of them are returned.</summary>
     static IEnumerable<QZHelpMessage> LatestOfEachPlayer(IEnumerable<QZHelpMessage> requests) =>
         requests.GroupBy(request => request.fid).SelectMany(requestsOfPlayer =>
         {
@@ -64,8 +65,10 @@ sealed partial class MessageDao
             return requestsOfPlayer.Where(request => request.ctime == latestTime);
         });
 
-    /// <summary>The stored answers of a type. If an answer is already included in its message, its count is 0.</summary>
-    static IEnumerable<(QZMessage Message, string MessageId, int Count)> ReadAnswers(List<QZMessage> stored, MessageType type)
+    /// <summary>
+    /// The stored answers of a type, each with the id of the message that it answers. The count is 0 if that message already includes the answer.
+    /// </summary>
+    static IEnumerable<(QZMessage Message, string AnsweredId, int Count)> ReadAnswers(List<QZMessage> stored, MessageType type)
     {
         foreach (var message in stored)
             if (message.msgType == type && QZAnswer.Read(type, message.content) is { } answer)
