@@ -35,8 +35,8 @@ sealed class FontFace
     public SKTypeface Typeface { get; }
 
     /// <summary>
-    /// Returns how far its letters have to grow on every side to look as heavy as the game's own font with this expansion. Chinese
-    /// characters grow less, or their many strokes would run together.
+    /// Returns how far letters of this font have to grow on every side if those of the game's own font grow by
+    /// <paramref name="styleExpansion"/>. Both then look equally heavy. Chinese characters grow less, or their many strokes would run together.
     /// </summary>
     public float ExpansionFor(float styleExpansion) => MathF.Max(styleExpansion + ownExpansion, 0);
 

@@ -32,7 +32,7 @@ public static class FontLibrary
     internal static FontFace GameFont(TextWeight weight) => gameFonts[weight].Value;
 
     /// <summary>
-    /// Returns the font for a character: the game's own one, then <paramref name="neighbour"/>, then one of the system's.
+    /// Returns the font for a character: the game's own one, then that of the character before, then one of the system's.
     /// </summary>
     internal static FontFace FindFont(int character, TextWeight weight, HanStyle han, FontFace? neighbour)
     {

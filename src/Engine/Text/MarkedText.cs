@@ -22,7 +22,7 @@ readonly record struct MarkedText(string Text, CharacterFormat[] Formats)
         var formats = new List<CharacterFormat>(source.Length);
         var colours = new Stack<Colour>();
         var sizes = new Stack<float>();
-        int bold = 0;
+        int boldDepth = 0;
         var format = default(CharacterFormat);
         for (int i = 0; i < source.Length; i++)
         {
@@ -30,7 +30,7 @@ readonly record struct MarkedText(string Text, CharacterFormat[] Formats)
             int tagEnd = c == '<' ? source.IndexOf('>', i) : -1;
             if (tagEnd > 0 && TryApplyTag(source.AsSpan(i + 1, tagEnd - i - 1)))
             {
-                format = new(colours.TryPeek(out var colour) ? colour : null, sizes.TryPeek(out float size) ? size : 0, bold > 0);
+                format = new(colours.TryPeek(out var colour) ? colour : null, sizes.TryPeek(out float size) ? size : 0, boldDepth > 0);
                 i = tagEnd;
                 continue;
             }
@@ -48,8 +48,8 @@ readonly record struct MarkedText(string Text, CharacterFormat[] Formats)
         {
             switch (tag)
             {
-                case "b": bold++; return true;
-                case "/b": bold = Math.Max(bold - 1, 0); return true;
+                case "b": boldDepth++; return true;
+                case "/b": boldDepth = Math.Max(boldDepth - 1, 0); return true;
                 case "/color": colours.TryPop(out _); return true;
                 case "/size": sizes.TryPop(out _); return true;
             }

@@ -65,23 +65,23 @@ public sealed partial class TextLayout
     /// <summary>
     /// Draws the lines that are complete and the beginning of the one that is being written. Each line has a picture of its own.
     /// </summary>
-    void DrawPartly(Painter painter, Vector2 corner, Colour tint, int characters)
+    void DrawPartly(Painter painter, Vector2 corner, Colour tint, int visibleCharacters)
     {
         lineSprites ??= new Sprite?[lines.Count];
-        for (int i = 0; i < lines.Count && lines[i].Start < characters; i++)
+        for (int i = 0; i < lines.Count && lines[i].Start < visibleCharacters; i++)
         {
             var line = lines[i];
             var ink = ToArea(line.InkBounds);
             if (ink.IsEmpty) continue;
             var sprite = lineSprites[i] ??= new(Text, ink.Size, scale => TextRaster.Draw(this, ink, scale, Groups.FindAll(g => g.Baseline == line.Baseline)));
             var bounds = new Area(ink.Min + corner, ink.Max + corner);
-            if (characters >= line.End)
+            if (visibleCharacters >= line.End)
             {
                 painter.Draw(sprite, bounds, tint);
                 continue;
             }
             float visibleWidth = 0;
-            for (int c = line.Start; c < characters; c++) visibleWidth += shaped.Widths[c] * scale;
+            for (int c = line.Start; c < visibleCharacters; c++) visibleWidth += shaped.Widths[c] * scale;
             // Only the end that is being written is cut off. The other sides have a margin, because a picture is aligned with whole pixels
             // and isn't exactly in its place.
             Area whole = new(bounds.Min - new Vector2(LetterSize), bounds.Max + new Vector2(LetterSize));

@@ -85,13 +85,13 @@ public sealed partial class TextLayout
     public Area InkBounds { get; private set; }
 
     /// <summary>
-    /// Draws the text in a frame with the given upper left corner. <paramref name="characters"/> limits the visible part, for text that
-    /// appears letter by letter.
+    /// Draws the text in a frame with the given upper left corner. <paramref name="visibleCharacters"/> is for text that appears
+    /// letter by letter.
     /// </summary>
-    public void Draw(Painter painter, Vector2 corner, Colour tint, int characters = int.MaxValue)
+    public void Draw(Painter painter, Vector2 corner, Colour tint, int visibleCharacters = int.MaxValue)
     {
         if (InkBounds.IsEmpty) return;
-        if (characters < Text.Length) DrawPartly(painter, corner, tint, characters);
+        if (visibleCharacters < Text.Length) DrawPartly(painter, corner, tint, visibleCharacters);
         else painter.Draw(sprite ??= new(Text, InkBounds.Size, DrawPicture), new(InkBounds.Min + corner, InkBounds.Max + corner), tint);
     }
 

@@ -68,6 +68,7 @@ sealed class HookTable
                 member.Call(hook);
             }
             isCalling = false;
+            // A few gaps cost less than closing them, which changes all indices.
             if (removedCount > 16 || removedCount == members.Count) Compact();
         }
 

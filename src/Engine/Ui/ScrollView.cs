@@ -13,7 +13,7 @@ public class ScrollView : RectNode, IDraggable, IScrollable
     const float StopSpeed = 4, MinGlideSpeed = 150, WheelStep = 600;
 
     RectNode? content;
-    Vector2 position, velocity;
+    Vector2 scrollPosition, velocity;
     Touch? drag;
     Tween scrollTween;
 
@@ -53,11 +53,11 @@ public class ScrollView : RectNode, IDraggable, IScrollable
     /// <summary>The scroll position to the right and down, in units.</summary>
     public Vector2 Scroll
     {
-        get => position;
+        get => scrollPosition;
         set
         {
-            if (position == value) return;
-            position = value;
+            if (scrollPosition == value) return;
+            scrollPosition = value;
             Content.Offset = new(-value.X, value.Y);
             OnScrolled();
         }
@@ -79,8 +79,8 @@ public class ScrollView : RectNode, IDraggable, IScrollable
         get
         {
             if (Softness <= 0) return null;
-            var before = Vector2.Clamp(position, Vector2.Zero, new(Softness));
-            var after = Vector2.Clamp(ScrollRange - position, Vector2.Zero, new(Softness));
+            var before = Vector2.Clamp(scrollPosition, Vector2.Zero, new(Softness));
+            var after = Vector2.Clamp(ScrollRange - scrollPosition, Vector2.Zero, new(Softness));
             var fading = new Inset(
                 Left: Horizontal ? before.X : 0,
                 Top: HiddenEnds.Top > 0 ? Softness : Vertical ? before.Y : 0,
@@ -97,7 +97,7 @@ public class ScrollView : RectNode, IDraggable, IScrollable
     public void ScrollTo(Vector2 target, float seconds = 0)
     {
         Stop();
-        var start = position;
+        var start = scrollPosition;
         target = Vector2.Clamp(target, Vector2.Zero, ScrollRange);
         if (seconds <= 0) Scroll = target;
         else scrollTween = this.TweenNumber(0, 1, seconds, t => Scroll = Vector2.Lerp(start, target, t), Ease.InOutQuad);
@@ -152,7 +152,7 @@ public class ScrollView : RectNode, IDraggable, IScrollable
     {
         float delta = Host.Current.Clock.RealDelta;
         if (delta <= 0) return;
-        Vector2 range = ScrollRange, overscroll = position - Vector2.Clamp(position, Vector2.Zero, range);
+        Vector2 range = ScrollRange, overscroll = scrollPosition - Vector2.Clamp(scrollPosition, Vector2.Zero, range);
         if (drag is not null)
         {
             var fingerMovement = MovementOf(drag);
@@ -161,7 +161,7 @@ public class ScrollView : RectNode, IDraggable, IScrollable
             scrolled /= Vector2.One + Vector2.Abs(overscroll) * 0.01f;
             // The speed is smoothed, because fingers don't move evenly.
             velocity = Vector2.Lerp(velocity, scrolled / delta, 0.4f);
-            Scroll = position + scrolled;
+            Scroll = scrollPosition + scrolled;
             return;
         }
         if (velocity == Vector2.Zero && overscroll == Vector2.Zero) return;
@@ -171,9 +171,9 @@ public class ScrollView : RectNode, IDraggable, IScrollable
         if (velocity.Length() < StopSpeed)
         {
             velocity = Vector2.Zero;
-            Scroll = Vector2.Clamp(position, Vector2.Zero, range);
+            Scroll = Vector2.Clamp(scrollPosition, Vector2.Zero, range);
         }
-        else Scroll = position + velocity * delta;
+        else Scroll = scrollPosition + velocity * delta;
     }
 
     protected override void OnDisabled()
