@@ -50,6 +50,7 @@ sealed class PlayerLeaderboards(Backend backend)
             Refusal.CheckId(request.RankingId), Refusal.LimitLength(RegionOf(request.RankingId, request.UserGeo), 20),
             Seasons.Current(request.RankingId, backend.Clock).End, request.UserId,
             string.Join(' ', request.Score), Refusal.LimitLength(request.ExtendsInfo, 4000), backend.Clock.Milliseconds);
+        // The leaderboards of the player's country need simulated players, too.
         BotTeams.AddLocalPlayers(backend, request.UserGeo.ToUpperInvariant());
     }
 
@@ -100,7 +101,7 @@ sealed class PlayerLeaderboards(Backend backend)
             long end = (long)Math.Min(request.EndTime, ServiceClock.MaxSeconds);
             // The game's clock may be some minutes ahead.
             if (end > backend.Clock.Seconds + 300) throw new Refusal(Refusal.NotFound);
-            Add(Seasons.EndedAt(request.RankingId, end), maxRows: 1000);
+            Add(Seasons.EndedAt(request.RankingId, end), maxPlayers: 1000);
         }
         else
         {
@@ -108,9 +109,9 @@ sealed class PlayerLeaderboards(Backend backend)
         }
         return response;
 
-        void Add(Season season, int maxRows)
+        void Add(Season season, int maxPlayers)
         {
-            var rows = Standings(request.RankingId, request.Geo, season).Take(maxRows).Select(row => row.Info);
+            var rows = Standings(request.RankingId, request.Geo, season).Take(maxPlayers).Select(row => row.Info);
             response.List.Add(new HistoryRankingInfoV2 { EndTime = (ulong)season.End, PlayerList = { rows } });
         }
     }
@@ -139,15 +140,14 @@ sealed class PlayerLeaderboards(Backend backend)
             WHERE board = $1 AND region = $2 AND time BETWEEN $3 * 1000 AND $4 * 1000 - 1 GROUP BY uid LIMIT 5000
             """, row => new Standing(row.GetString(0), Scores(row.GetString(1)), row.GetInt64(3), StoredCard(row.GetString(2))),
             board, region, season.Start, season.End);
-        if (PointsFormulaOf(board) is { } points) standings.AddRange(SimulatedStandings(points, region, season));
-        standings.Sort((a, b) => (b.Score, a.Time, a.Uid).CompareTo((a.Score, b.Time, b.Uid)));
-        return standings;
+        if (PointsFormulaOf(board) is { } pointsFormula) standings.AddRange(SimulatedStandings(pointsFormula, region, season));
+        return [.. standings.OrderByDescending(row => row.Score).ThenBy(row => row.Time).ThenBy(row => row.Uid)];
 
         static uint[] Scores(string text) => [.. text.Split(' ').Select(score => uint.Parse(score, CultureInfo.InvariantCulture))];
         static Func<string> StoredCard(string card) => () => card;
     }
 
-    IEnumerable<Standing> SimulatedStandings(Func<Bot, long, uint> points, string region, Season season)
+    IEnumerable<Standing> SimulatedStandings(Func<Bot, long, uint> pointsFormula, string region, Season season)
     {
         long until = Math.Min(backend.Clock.Seconds, season.End);
         return backend.Database.Query("""
@@ -157,9 +157,9 @@ sealed class PlayerLeaderboards(Backend backend)
             {
                 var bot = backend.Bots[row.GetInt32(0)];
                 var team = row.IsDBNull(1) ? default : (row.GetString(1), row.GetString(2), row.GetString(3), row.GetString(4));
-                long before = backend.Bots.WinsUntil(bot, season.Start), after = backend.Bots.WinsUntil(bot, until);
-                uint score = points(bot, Math.Max(0, after - before));
-                return new Standing(bot.Uid, [score], backend.Bots.TimeOfWin(bot, after) * 1000, () => backend.BotJson.ForLeaderboard(bot, team));
+                long winsBefore = backend.Bots.WinsUntil(bot, season.Start), winsNow = backend.Bots.WinsUntil(bot, until);
+                uint score = pointsFormula(bot, Math.Max(0, winsNow - winsBefore));
+                return new Standing(bot.Uid, [score], backend.Bots.TimeOfWin(bot, winsNow) * 1000, () => backend.BotJson.ForLeaderboard(bot, team));
             }, region).Where(row => row.Score > 0);
     }
 

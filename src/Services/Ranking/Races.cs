@@ -31,7 +31,7 @@ abstract record Race(int Seats, int InitialRivals, int JoinInterval)
     static Race Create(Cup cup) => new PointsRace(
         Seats: 100, InitialRivals: 92, JoinInterval: 36000, Winners: Math.Max(cup.UpRank, MinWinners), UsualPointsPerDay: 12 * Math.Pow(2.2, cup.ID - 1));
 
-    /// <summary>The game's table counts the first player, and two more seats stay free for other real players.</summary>
+    /// <summary><see cref="Stage.PlayerCount"/> includes the room's first player. Two more seats stay free for other real players.</summary>
     static Race Create(Stage stage) => new LevelRace(Seats: stage.PlayerCount + 2, InitialRivals: stage.PlayerCount - 1, JoinInterval: 0, Goal: stage.PassLv);
 
     static Race Create(Lap lap)
@@ -87,11 +87,12 @@ sealed record PointsRace(int Seats, int InitialRivals, int JoinInterval, int Win
     const double PointsPerLevel = 4;
 
     /// <summary>The final rank of a player with the usual score, as a fraction of the ranks with a prize.</summary>
-    const double UsualRank = 0.8;
+    const double UsualRankAmongWinners = 0.8;
 
     /// <summary>The score of the last simulated player, as a fraction of the usual one.</summary>
     const double LowestScore = 0.35;
 
+    /// <summary>Returns points per day.</summary>
     public override double PaceOf(double levelsPerDay, double lastScorePerDay)
     {
         double expected = levelsPerDay * PointsPerLevel;
@@ -104,18 +105,18 @@ sealed record PointsRace(int Seats, int InitialRivals, int JoinInterval, int Win
     public override (long, long) ScoreOf(Bots bots, Bot bot, int seat, RaceRoom room, long now)
     {
         // The seat decides the rank, from 0 for the best to 1. The rank decides the final score, as a multiple of the usual one.
-        double rank = (seat + 0.5) / Seats, usualRank = UsualRank * Winners / Seats;
+        double rank = (seat + 0.5) / Seats, usualRank = UsualRankAmongWinners * Winners / Seats;
         double scoreFactor = rank < usualRank
             ? 1 + 0.8 * Math.Pow(1 - rank / usualRank, 2)
             : LowestScore + (1 - LowestScore) * Math.Pow((1 - rank) / (1 - usualRank), 1.2);
         double luck = 0.95 + 0.1 * bots.SeededRandom(bot.Number, Purpose.Luck, room.OpenedAt);
         double finalScore = scoreFactor * luck * room.Pace * (room.EndTime - room.OpenedAt) / ServiceClock.Day;
 
-        // The player's wins since the start decide which part of it has been reached.
-        long before = bots.WinsUntil(bot, room.OpenedAt), after = bots.WinsUntil(bot, now);
-        if (after == before) return (0, room.OpenedAt);
-        long winsInRace = bots.WinsUntil(bot, room.EndTime) - before;
-        return ((long)(finalScore * (after - before) / winsInRace), bots.TimeOfWin(bot, after));
+        // The current score is the part of the final score that corresponds to the player's wins so far.
+        long winsBefore = bots.WinsUntil(bot, room.OpenedAt), winsNow = bots.WinsUntil(bot, now);
+        if (winsNow == winsBefore) return (0, room.OpenedAt);
+        long winsInRace = bots.WinsUntil(bot, room.EndTime) - winsBefore;
+        return ((long)(finalScore * (winsNow - winsBefore) / winsInRace), bots.TimeOfWin(bot, winsNow));
     }
 }
 

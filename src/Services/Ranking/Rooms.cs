@@ -92,7 +92,7 @@ sealed class Rooms(Backend backend)
     public FetchActivityRoomResp Fetch(FetchActivityRoomReq request)
     {
         var room = backend.Database.QueryFirst("""
-            SELECT made, ends, pace, (SELECT progress FROM guests WHERE activity = $1 AND room = $2 ORDER BY joined, uid)
+            SELECT made, ends, pace, (SELECT progress FROM guests WHERE activity = $1 AND room = $2 ORDER BY joined, uid LIMIT 1)
             FROM rooms WHERE activity = $1 AND id = $2
             """, row => new RaceRoom(row.GetInt64(0), row.GetInt64(1), row.GetDouble(2), row.GetInt64(3)), request.ActivityId, request.RoomId)
             ?? throw new Refusal(Refusal.NotFound);

@@ -37,8 +37,8 @@ sealed class Database : IDisposable
             bool isNew = QueryNumber("SELECT count(*) FROM sqlite_master") == 0;
             int appliedMigrations = isNew ? migrations.Length : (int)QueryNumber("PRAGMA user_version");
             RunScript($"BEGIN; {string.Concat(migrations.Skip(appliedMigrations))} {tables} PRAGMA user_version = {migrations.Length}; COMMIT;");
-            string? firstProblem = QueryText("PRAGMA quick_check(1)");
-            if (firstProblem != "ok") throw new SqliteException(firstProblem, SqliteRepair.Corrupt);
+            string? checkResult = QueryText("PRAGMA quick_check(1)");
+            if (checkResult != "ok") throw new SqliteException(checkResult, SqliteRepair.Corrupt);
         }
         catch
         {

@@ -21,7 +21,7 @@ static class DatabaseRepair
                 var incompleteTables = newDatabase.QueryTexts("SELECT name FROM sqlite_schema WHERE type = 'table' AND name NOT LIKE 'sqlite_%'");
                 foreach (string sourcePath in (string[])[path, SqliteRepair.BackupPathOf(path)])
                     if (incompleteTables.Count > 0 && File.Exists(sourcePath)) CopyTables(sourcePath, newDatabase, incompleteTables);
-                // Players whose team is lost are without a team.
+                // A team's row may be lost while its members are still there. They become players without a team.
                 newDatabase.Execute("UPDATE players SET team = '', role = $1, joined = 0 WHERE team NOT IN (SELECT id FROM teams)", (uint)Role.None);
             });
         }

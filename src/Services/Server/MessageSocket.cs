@@ -125,7 +125,10 @@ sealed class MessageSocket(Backend backend) : ConnectionHandler
         });
     }
 
-    /// <summary>Whether the message is the player's own, and for the player's team or another member of it.</summary>
+    /// <summary>
+    /// Whether the message is the player's own, and for the player's team or another member of it. Fid is the id of the sender, Tid that of the
+    /// recipient.
+    /// </summary>
     bool MaySend(PlayerConnection player, Message message, bool isToTeam)
     {
         bool isOwn = message.Fid == player.User && message.GuildId == player.Team && backend.Settings.Keys.Contains(message.AppKey);

@@ -22,7 +22,7 @@ public sealed class OnlineServices : IAsyncDisposable
     const int MaxBodySize = 1 << 20;
     const int MaxConnections = 500;
 
-    static readonly string[] prefixes = [Envelope.Guild, Envelope.Ranking, Envelope.Friend];
+    static readonly string[] headerPrefixes = [Envelope.Guild, Envelope.Ranking, Envelope.Friend];
 
     readonly WebApplication server;
 
@@ -198,7 +198,7 @@ public sealed class OnlineServices : IAsyncDisposable
         // A web page in a browser could reach this machine through a host name. The game always uses the IP address.
         if (!IPAddress.TryParse(request.Host.Host, out var host) || !IPAddress.IsLoopback(host)) throw new Refusal(Refusal.NotAllowed);
         if (!HttpMethods.IsPost(request.Method)) throw new Refusal(Refusal.BadRequest);
-        string headerPrefix = Array.Find(prefixes, prefix => request.Headers.ContainsKey(prefix + Envelope.AppKeyHeader))
+        string headerPrefix = Array.Find(headerPrefixes, prefix => request.Headers.ContainsKey(prefix + Envelope.AppKeyHeader))
             ?? throw new Refusal(Refusal.NotAllowed);
         string key = Header(Envelope.AppKeyHeader);
         if (!backend.Settings.Keys.Contains(key)) throw new Refusal(Refusal.NotAllowed);

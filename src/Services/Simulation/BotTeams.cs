@@ -68,7 +68,7 @@ static class BotTeams
 
     static void CreateTeam(Backend backend, int number, List<Bot> members)
     {
-        var name = Names.Teams[number];
+        var (name, description) = Names.Teams[number];
         string id = $"{backend.NextNumber("team")}";
         long now = backend.Clock.Seconds, startTime = backend.Bots.StartTime;
         long createdAt = startTime + (long)(backend.Bots.SeededRandom(number, Purpose.TeamAge) * (now - startTime) / 2);
@@ -76,7 +76,7 @@ static class BotTeams
         var type = isRecruiting ? GuildJoinModle.Public : GuildJoinModle.Private;
         // The game has badges with the numbers 1 to 69. Steps of 17 reach each of them.
         string badge = $"ui_gh_gicon_{1 + number * 17 % 69}";
-        backend.Teams.Add(id, name.Name, badge, members[0].Uid, name.Description, createdAt * 1000, (uint)type,
+        backend.Teams.Add(id, name, badge, members[0].Uid, description, createdAt * 1000, (uint)type,
             RequiredLevel(backend, number, members), members[0].Geo, extension: "");
         for (int i = 0; i < members.Count; i++)
         {

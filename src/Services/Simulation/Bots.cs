@@ -92,7 +92,7 @@ sealed class Bots(long seed, long startTime)
         int style = SeededRandom(number, Purpose.NameStyle) switch { < 0.72 => 0, < 0.9 => 1, _ => 2 };
         int startLevel = TeamUnlockLevel + (int)(rate * (10 + 90 * SeededRandom(number, Purpose.StartLevel)));
         int streak = 2 + (int)(SeededRandom(number, Purpose.Streak) * 4);
-        return new(number, UidOf(number), name, geo, icon, FrameOf(number, style), style, startLevel, rate, streak, zone * 3600);
+        return new(number, UidOf(number), name, geo, icon, FrameOf(number, hasPass: style > 0), style, startLevel, rate, streak, zone * 3600);
     }
 
     (string Name, string Geo, int Zone) NameTeamPlayer(int number)
@@ -110,7 +110,8 @@ sealed class Bots(long seed, long startTime)
     static (string Name, string Geo, int Zone) NameLocalPlayer(int number)
     {
         var (countryNumber, localNumber) = Math.DivRem(number - LocalPlayerOffset, PlayersPerCountry);
-        string geo = $"{(char)((countryNumber - 'A') / 26)}{(char)('A' + (countryNumber - 'A') % 26)}";
+        var (firstLetter, secondLetter) = Math.DivRem(countryNumber - 'A', 26);
+        string geo = $"{(char)firstLetter}{(char)('A' + secondLetter)}";
         var country = Names.Countries.FirstOrDefault(country => country.Geo == geo);
         string name = country is not null && localNumber % 2 == 0
             ? country.PlayerNames[localNumber / 2 % country.PlayerNames.Length] + (11 + localNumber * 2)
@@ -119,9 +120,9 @@ sealed class Bots(long seed, long startTime)
     }
 
     /// <summary>Returns <see cref="Bot.Frame"/>.</summary>
-    int FrameOf(int number, int style)
+    int FrameOf(int number, bool hasPass)
     {
-        if (style > 0 && SeededRandom(number, Purpose.HasPassFrame) < 0.7) return 1;
+        if (hasPass && SeededRandom(number, Purpose.HasPassFrame) < 0.7) return 1;
         return SeededRandom(number, Purpose.HasEventFrame) < 0.06 ? 2 : 0;
     }
 
@@ -134,13 +135,13 @@ sealed class Bots(long seed, long startTime)
         long localTime = time - startTime + bot.TimeZoneSeconds;
         if (localTime <= 0) return 0;
         long day = localTime / Day;
-        long before = WinsBeforeDay(bot, day), today = WinsBeforeDay(bot, day + 1) - before;
-        if (today == 0) return before;
+        long winsBefore = WinsBeforeDay(bot, day), winsOfDay = WinsBeforeDay(bot, day + 1) - winsBefore;
+        if (winsOfDay == 0) return winsBefore;
         double sinceMorning = localTime % Day - MorningSeconds;
-        long won = Math.Clamp((long)(sinceMorning / AwakeSeconds * today), 0, today);
+        long won = Math.Clamp((long)(sinceMorning / AwakeSeconds * winsOfDay), 0, winsOfDay);
         // Wins don't come at regular intervals, so the next one may have come already.
-        if (won < today && sinceMorning >= SecondOfWin(bot, day, won, today)) won++;
-        return before + won;
+        if (won < winsOfDay && sinceMorning >= SecondOfWin(bot, day, won, winsOfDay)) won++;
+        return winsBefore + won;
     }
 
     /// <summary>Returns when the player reached this number of wins, in Unix seconds. For 0 wins, returns <see cref="StartTime"/>.</summary>
@@ -150,8 +151,9 @@ sealed class Bots(long seed, long startTime)
         // Days differ, so the search begins a little before the average day.
         long day = Math.Max(0, (long)(wins / bot.Rate) - 2);
         while (WinsBeforeDay(bot, day + 1) < wins) day++;
-        long before = WinsBeforeDay(bot, day), today = WinsBeforeDay(bot, day + 1) - before;
-        return startTime - bot.TimeZoneSeconds + day * Day + MorningSeconds + (long)Math.Ceiling(SecondOfWin(bot, day, wins - before - 1, today));
+        long winsBefore = WinsBeforeDay(bot, day), winsOfDay = WinsBeforeDay(bot, day + 1) - winsBefore;
+        double secondOfWin = SecondOfWin(bot, day, wins - winsBefore - 1, winsOfDay);
+        return startTime - bot.TimeZoneSeconds + day * Day + MorningSeconds + (long)Math.Ceiling(secondOfWin);
     }
 
     /// <summary>Returns the level that the player has reached at this time.</summary>
@@ -183,12 +185,13 @@ sealed class Bots(long seed, long startTime)
     List<(string, object)> WinsOfLastWeek(Bot bot, long time)
     {
         var week = new List<(string, object)>();
-        long today = time - time % Day;
-        for (long day = today - 6 * Day, before = WinsUntil(bot, day); day <= today; day += Day)
+        long today = time - time % Day, firstDay = today - 6 * Day;
+        long winsBefore = WinsUntil(bot, firstDay);
+        for (long day = firstDay; day <= today; day += Day)
         {
-            long after = WinsUntil(bot, Math.Min(day + Day, time));
-            if (after > before) week.Add((day.ToString(CultureInfo.InvariantCulture), after - before));
-            before = after;
+            long winsAfter = WinsUntil(bot, Math.Min(day + Day, time));
+            if (winsAfter > winsBefore) week.Add((day.ToString(CultureInfo.InvariantCulture), winsAfter - winsBefore));
+            winsBefore = winsAfter;
         }
         return week;
     }
@@ -200,10 +203,10 @@ sealed class Bots(long seed, long startTime)
     long WinsBeforeDay(Bot bot, long day) => day <= 0 ? 0 : (long)(bot.Rate * (day + SeededRandom(bot.Number, Purpose.WinsBeforeDay, day)));
 
     /// <summary>Returns when a win happens, in seconds after the start of the morning.</summary>
-    /// <param name="win">The number of wins before this one on the same day.</param>
+    /// <param name="winIndex">The number of wins before this one on the same day.</param>
     /// <param name="winsOfDay">The number of wins on the whole day.</param>
-    double SecondOfWin(Bot bot, long day, long win, long winsOfDay) =>
-        (win + SeededRandom(bot.Number, Purpose.TimeOfWin, day * 1000 + win)) * AwakeSeconds / winsOfDay;
+    double SecondOfWin(Bot bot, long day, long winIndex, long winsOfDay) =>
+        (winIndex + SeededRandom(bot.Number, Purpose.TimeOfWin, day * 1000 + winIndex)) * AwakeSeconds / winsOfDay;
 
     /// <summary>Returns a random number from 0 to 1 that is always the same for the same arguments.</summary>
     /// <param name="number">The number of a player or team, or any other number that varies from decision to decision.</param>

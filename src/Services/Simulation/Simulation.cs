@@ -13,7 +13,7 @@ sealed class Simulation(Backend backend)
     public const int LivesHelpType = 2;
 
     const int Second = 1000;
-    const int CleanupInterval = 3600 * Second, BackupInterval = 600 * Second;
+    const int MaintenanceInterval = 3600 * Second, BackupInterval = 600 * Second;
 
     /// <summary>The most simulated players who join a real player's team.</summary>
     const int MaxJoiners = 30;
@@ -22,8 +22,8 @@ sealed class Simulation(Backend backend)
     const int RetryDelay = 600 * Second;
 
     /// <summary>
-    /// The number of joiners with which <see cref="JoinTime"/> starts when the first real player joins a team of simulated ones. With 0, three
-    /// more would join within half an hour, as in a new team.
+    /// The number of joiners that a team of simulated players starts with when the first real player joins. The next simulated one follows
+    /// after 14 hours. With 0, three would follow within half an hour, as in a real player's new team.
     /// </summary>
     const int InitialJoinersOfBotTeam = 6;
 
@@ -47,7 +47,7 @@ sealed class Simulation(Backend backend)
     }
 
     readonly Dictionary<string, ChatState> chats = [];
-    long lastCleanup, lastBackup;
+    long lastMaintenance, lastBackup;
 
     /// <summary>Counts random numbers, so that each decision gets a different one.</summary>
     int randomIndex;
@@ -57,9 +57,9 @@ sealed class Simulation(Backend backend)
     {
         long now = backend.Clock.Milliseconds;
         // The difference is negative if a tester has put the clock back.
-        if (Math.Abs(now - lastCleanup) > CleanupInterval)
+        if (Math.Abs(now - lastMaintenance) > MaintenanceInterval)
         {
-            lastCleanup = now;
+            lastMaintenance = now;
             backend.PlayerLeaderboards.DeleteOld();
             backend.Rooms.DeleteOld();
             backend.TeamEvents.DeleteOld();
@@ -144,6 +144,7 @@ sealed class Simulation(Backend backend)
     /// Returns when the next simulated player answers a request. A real player waits 20 to 90 seconds for each life. A simulated one waits
     /// longer, so that real players can help first.
     /// </summary>
+    /// <param name="last">When the request was sent or last answered, in Unix milliseconds.</param>
     public long AnswerTime(string asker, long last)
     {
         bool isRealPlayer = backend.BotOf(asker) is null;
@@ -169,9 +170,10 @@ sealed class Simulation(Backend backend)
                 backend.Database.Execute("UPDATE messages SET next = $2 WHERE mid = $1", mid, now + RetryDelay);
                 continue;
             }
-            // The members take turns.
+            // The members take turns. The first character of the request's id decides who begins.
             var helper = helpers[(mid[0] + received) % helpers.Count];
-            if (backend.BotOf(asker) is null)
+            bool isRealPlayer = backend.BotOf(asker) is null;
+            if (isRealPlayer)
             {
                 string gift = backend.BotJson.HelpGift(helper, Json.Number(content, "type", LivesHelpType));
                 backend.Messages.Store(Messages.Create(Messages.Gift, helper.Uid, asker, team, gift), dueTime);
