@@ -105,7 +105,7 @@ sealed class LocalServices(string dataFolder) : Node("LocalServices")
                 {
                     // These two exceptions only mean that the services aren't running.
                     if (e is not (HttpRequestException or IOException)) Log.Error("online", "The services can't be reached for an unexpected reason", e);
-                    StartAgain();
+                    AttemptStart();
                 }
                 // Keeps trying to connect meanwhile, because the services may also be started by hand.
                 await Task.Delay(SinceLastStart < startupTime ? 100 : 1000);
@@ -116,14 +116,14 @@ sealed class LocalServices(string dataFolder) : Node("LocalServices")
     TimeSpan SinceLastStart => lastStart == 0 ? TimeSpan.MaxValue : Stopwatch.GetElapsedTime(lastStart);
 
     /// <summary>Starts the services and doubles the time until the next attempt.</summary>
-    void StartAgain()
+    void AttemptStart()
     {
         startsInARow++;
         if (startsInARow > MaxSilentStarts) host.MainThread.Post(static () => GameController.Instance.netWorkState = NetWorkState.ConnectionLost);
         startDelay = startDelay == TimeSpan.Zero ? startupTime : startDelay * 2;
         if (startDelay > maxStartDelay) startDelay = maxStartDelay;
         lastStart = Stopwatch.GetTimestamp();
-        StartServices();
+        StartProcess();
     }
 
     /// <summary>Sends one request that stays open until either side ends. The services end when no game holds such a connection.</summary>
@@ -143,7 +143,7 @@ sealed class LocalServices(string dataFolder) : Node("LocalServices")
         await response.Content.CopyToAsync(Stream.Null, stop);
     }
 
-    void StartServices()
+    void StartProcess()
     {
         string program = Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? "Tumbletray.Services.exe" : "Tumbletray.Services");
         try
