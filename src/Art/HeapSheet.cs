@@ -32,7 +32,7 @@ static class HeapSheet
         }
         host.World.Add(new Node("Lifted")
         {
-            Position = camera.FromScreen(new(0, 100), 4),
+            Position = camera.FromScreen(new(0, 100), distance: 4),
             Angles = new(40, 30, 0),
             Components = [new Model(models[0]) { Scale = ModelScale * 1.2f, Outline = new(0xF4F33D, 7) }],
         });

@@ -4,10 +4,10 @@ namespace Tumbletray.Art;
 static class MeshSheet
 {
     [PictureScene("meshes")]
-    static void Full(Host host) => Show(host, static model => model.FullMesh);
+    static void FullMeshes(Host host) => Show(host, static model => model.FullMesh);
 
     [PictureScene("lightmeshes")]
-    static void Light(Host host) => Show(host, static model => model.SimpleMesh);
+    static void SimpleMeshes(Host host) => Show(host, static model => model.SimpleMesh);
 
     static void Show(Host host, Func<ClayModel, ClayMesh> chooseMesh)
     {

@@ -78,11 +78,12 @@ public static class Skins
     /// <summary>The pointer at the lower edge of a <see cref="Bubble"/>. Its upper part covers the bubble's rim.</summary>
     public static readonly Sprite Pointer = Sprite.Painted("pointer", new(92, 66), p =>
     {
-        // A wedge with a round tip.
-        const float tipRadius = 10;
+        // A wedge with a round tip. The cosine converts horizontal distances from its slanted sides into the shortest ones.
+        const float tipRadius = 10, slantCosine = 0.82f;
         float y = p.Y + 33, halfWidth = 46 * MathF.Min(1, (y + 4) / 66);
-        float inside = y < tipRadius ? tipRadius - new Vector2(p.X, y - tipRadius).Length() : (halfWidth - MathF.Abs(p.X)) * 0.82f;
+        float inside = y < tipRadius ? tipRadius - new Vector2(p.X, y - tipRadius).Length() : (halfWidth - MathF.Abs(p.X)) * slantCosine;
         var face = Colour.Mix(0x5B7FF0, 0xF4F7FF, Math.Clamp(inside - 8, 0, 1));
+        // The part that covers the bubble's rim has no rim of its own.
         return y > 44 && inside < 9 ? Colour.Clear : face.Fade(Math.Clamp(inside, 0, 1));
     });
 

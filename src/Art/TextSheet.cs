@@ -41,9 +41,9 @@ static class TextSheet
                 _ => (Skins.PurpleButton, TextStyles.OnPurple),
             };
             float y = (i + 0.5f) * rowHeight;
-            Add(10, 450, skin, title, textStyle with { Size = 46 }, TextAlign.Centre);
-            Add(470, 370, Skins.Card, sentence, TextStyles.OnPanel with { Size = 28 }, TextAlign.Start);
-            Add(850, 220, null, title, TextStyles.OnScene with { Size = 30 }, TextAlign.Centre);
+            Add(x: 10, width: 450, skin, title, textStyle with { Size = 46 }, TextAlign.Centre);
+            Add(x: 470, width: 370, Skins.Card, sentence, TextStyles.OnPanel with { Size = 28 }, TextAlign.Start);
+            Add(x: 850, width: 220, background: null, title, TextStyles.OnScene with { Size = 30 }, TextAlign.Centre);
 
             void Add(float x, float width, Sprite? background, string text, TextStyle style, TextAlign align)
             {

@@ -6,7 +6,7 @@ namespace Tumbletray.Art;
 public static class Things
 {
     static readonly string cacheFolder = UserFolders.ForGame("Tumbletray").Cache;
-    static readonly ClaySprites smallSprites = new(Path.Combine(cacheFolder, "portraits")), landscapes = new(Path.Combine(cacheFolder, "landscapes"));
+    static readonly ClaySprites thingSprites = new(Path.Combine(cacheFolder, "portraits")), landscapes = new(Path.Combine(cacheFolder, "landscapes"));
     static readonly ConcurrentDictionary<(string Name, float Size), Sprite> sprites = [];
     static readonly ConcurrentDictionary<(string Name, float Size, Vector3 Turn), Sprite> turnedSprites = [];
     static readonly ConcurrentDictionary<string, Lazy<ClayModel>> models = [];
@@ -47,29 +47,30 @@ public static class Things
 
     /// <summary>Returns the sprite of a thing that isn't in the catalogue. Its recipe is created when the sprite is drawn.</summary>
     internal static Sprite SpriteOf(string name, Func<string, Clay> recipe, float size, Vector3 turn) =>
-        turnedSprites.GetOrAdd((name, size, turn), _ => smallSprites.Create(name, Clay.Deferred(() => recipe(name)), size, turn));
+        turnedSprites.GetOrAdd((name, size, turn), _ => thingSprites.Create(name, Clay.Deferred(() => recipe(name)), size, turn));
 
     /// <summary>
-    /// Returns actions that draw pictures and store them, so that pages don't have to wait for them. The most visited places come first,
-    /// because they take longest. The sprites of things and the scenes of pop-ups follow. Run the actions in <see cref="BackgroundWork"/>.
+    /// Returns actions that draw pictures and store them, so that pages don't have to wait for them. The backgrounds of the most visited
+    /// pages come first, because they take longest. The sprites of things and the scenes of pop-ups follow. Run the actions in
+    /// <see cref="BackgroundWork"/>.
     /// </summary>
     public static IEnumerable<Action> GetDrawingTasks(float pixelsPerUnit, float windowWidth)
     {
-        Sprite[] places =
+        Sprite[] backgrounds =
         [
             Wallboards.Shop, Wallboards.Dresser, Camp.Picture, Wallboards.Felt, Festival.PrizeStage, Festival.Fairground,
             Wallboards.Corkboard, Wallboards.Letters, GiftStall.Landscape,
         ];
         // Functions, because even the sprites of things that aren't needed soon take time to create.
-        Func<Sprite>[] sprites =
+        Func<Sprite>[] getSprites =
         [
-            .. places.Select(place => new Func<Sprite>(() => place.ForWindow(windowWidth))),
+            .. backgrounds.Select(background => new Func<Sprite>(() => background.ForWindow(windowWidth))),
             .. ClayIcons.All.Keys.Select(static name => new Func<Sprite>(() => SpriteOf(name))),
             .. Tabletop.SideSprites(windowWidth).Select(static sprite => new Func<Sprite>(() => sprite)),
             .. PopUpScenes.All.Select(static scene => new Func<Sprite>(() => SpriteOfGround(scene.Key, scene.Value.Ground, PopUpScene.DrawnWidth))),
             .. ClayIcons.All.Keys.Select(static name => new Func<Sprite>(() => LargeSpriteOf(name))),
         ];
-        return sprites.Select(sprite => new Action(() => sprite().DrawToCache(pixelsPerUnit)));
+        return getSprites.Select(getSprite => new Action(() => getSprite().DrawToCache(pixelsPerUnit)));
     }
 
     /// <summary>
@@ -101,19 +102,19 @@ public static class Things
     /// Returns a group of things, such as a camp with its tents, as one square picture from the front. The recipe isn't called before the
     /// picture is needed.
     /// </summary>
-    internal static Sprite FrontViewOf(string name, Func<Clay> recipe, float size) => smallSprites.CreateFrontView(name, Clay.Deferred(recipe), size);
+    internal static Sprite FrontViewOf(string name, Func<Clay> recipe, float size) => thingSprites.CreateFrontView(name, Clay.Deferred(recipe), size);
 
     static Sprite SpriteOf(string name, float size) => sprites.GetOrAdd((name, size), static key =>
     {
         var (name, size) = key;
-        if (FindRecipe(name) is { } clay) return smallSprites.Create(name, clay, size, AnglesOf(name), isPointer: name is "arrow" or "hand");
+        if (FindRecipe(name) is { } clay) return thingSprites.Create(name, clay, size, AnglesOf(name), isPointer: name is "arrow" or "hand");
         Log.Error("art", $"There is no picture of \"{name}\"");
         return Placeholders.Sprite;
     });
 
     /// <summary>Returns the ground of a <see cref="PopUpScene"/>, as wide as the pop-up's panel.</summary>
     internal static Sprite SpriteOfGround(string scene, Clay ground, float size) =>
-        sprites.GetOrAdd(($"ground of {scene}", size), _ => smallSprites.Create($"ground of {scene}", ground, size, Vector3.Zero));
+        sprites.GetOrAdd(($"ground of {scene}", size), _ => thingSprites.Create($"ground of {scene}", ground, size, Vector3.Zero));
 
     /// <summary>
     /// Returns the angles at which a thing is shown. Null for the usual view from above and from the side. Steps and nests aren't turned
