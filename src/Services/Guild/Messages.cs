@@ -238,8 +238,8 @@ sealed class Messages(Backend backend)
     bool IsOpen(string mid) => backend.Database.QueryNumber($"SELECT count(*) FROM messages WHERE mid = $1 AND {IsOpenCondition}", mid) > 0;
 
     /// <summary>
-    /// Collects, accepts, refuses or deletes a message, if this player may. No message can be deleted twice, so a gift that is credited
-    /// when its deletion succeeds is credited once.
+    /// Collects, accepts, refuses or deletes a message, if this player may. No message can be deleted twice, and games credit a gift only
+    /// when its deletion succeeds. So each gift is credited once.
     /// </summary>
     public void Handle(MessageHandleRequest request)
     {

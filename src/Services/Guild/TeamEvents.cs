@@ -41,9 +41,9 @@ sealed class TeamEvents(Backend backend)
     public const int MinBattleMembers = 10;
 
     /// <summary>
-    /// How far each rival of a battle is ahead of the simulated members of the player's team, in multiples of <see cref="SteadyRate"/>. So
-    /// the player decides the battle, in a large team as in a small one: without points from the player the team finishes near the end,
-    /// with many it wins.
+    /// How far each rival of a battle is ahead of the simulated members of the player's team, in multiples of <see cref="SteadyRate"/>. This
+    /// lets the player decide the battle, however large the team is. Without points from the player, the team finishes near the end; with many,
+    /// it wins.
     /// </summary>
     static readonly double[] rivalLeads = [1.7, 0.9, 0.45, 0.1, -1];
 

@@ -83,8 +83,8 @@ sealed class TeamLeaderboards(Backend backend)
                 if (member.Bot is { } number) score += WinsOf(backend.Bots[number], member.Joined, season);
                 else if (reports.TryGetValue(member.Uid, out var report))
                 {
-                    long winsForOthers = member.Joined >= season.Start ? member.WinsBeforeJoining : 0;
-                    score += Math.Max(0, report.Score - winsForOthers);
+                    long earlierWins = member.Joined >= season.Start ? member.WinsBeforeJoining : 0;
+                    score += Math.Max(0, report.Score - earlierWins);
                     if (latest is null || report.Time >= latest.Time) latest = report;
                 }
             }

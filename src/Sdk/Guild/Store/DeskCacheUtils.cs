@@ -79,5 +79,6 @@ sealed class DeskCacheUtils(string? folder) : IDisposable
         }
     }
 
+    // Hashed, because a key can contain characters that file names can't.
     string PathOf(string key) => Path.Combine(dirPath!, Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes("orrelincach_" + key))));
 }
