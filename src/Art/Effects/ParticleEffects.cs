@@ -9,7 +9,7 @@ public static class ParticleEffects
     public static readonly ParticleSettings Confetti = new()
     {
         Sprites = [EffectSprites.Paper, EffectSprites.Paper, EffectSprites.Ribbon], Colours = partyColours,
-        Rate = 60, Duration = 2.5f, Lifetime = (3, 4.5f), StartSize = new(1080, 60), FillsWindow = true,
+        Rate = 60, Duration = 2.5f, Lifetime = (3, 4.5f), EmitterSize = new(1080, 60), FillsWindow = true,
         Speed = (100, 300), Direction = -90, Spread = 60, Gravity = new(0, -260), Drag = 0.5f,
         Size = (0.8f, 1.5f), Rotation = (0, 360), Spin = (-180, 180), Flutter = 1.3f,
         TintOverLifetime = [Colour.White, Colour.White, Colour.White, Colour.Clear],
@@ -18,7 +18,7 @@ public static class ParticleEffects
     /// <summary>Confetti that is shot up from one point.</summary>
     public static readonly ParticleSettings Popper = Confetti with
     {
-        Burst = 70, Rate = 0, StartSize = default, FillsWindow = false, Speed = (700, 1900), Direction = 90, Spread = 70, Gravity = new(0, -1100), Drag = 1.2f,
+        Burst = 70, Rate = 0, EmitterSize = default, FillsWindow = false, Speed = (700, 1900), Direction = 90, Spread = 70, Gravity = new(0, -1100), Drag = 1.2f,
         Lifetime = (1.4f, 2.6f),
     };
 
@@ -34,7 +34,7 @@ public static class ParticleEffects
     public static readonly ParticleSettings Glitter = new()
     {
         Sprites = [EffectSprites.Spark], Colours = [0xFFFFFF, 0xFFF2B0],
-        Rate = 7, Loops = true, StartSize = new(220, 220), Lifetime = (0.5f, 0.9f),
+        Rate = 7, Loops = true, EmitterSize = new(220, 220), Lifetime = (0.5f, 0.9f),
         Size = (0.4f, 1), SizeOverLifetime = [0, 1, 0], TintOverLifetime = [Colour.White], Spin = (30, 90),
     };
 
@@ -48,7 +48,7 @@ public static class ParticleEffects
     /// <summary>A splash where something leaves or enters the water.</summary>
     public static readonly ParticleSettings Splash = new()
     {
-        Sprites = [EffectSprites.Disc], Colours = [0xFFFFFF, 0xC8F0FF, 0x8CD4F4], Burst = 34, Lifetime = (0.5f, 0.9f), StartSize = new(160, 20),
+        Sprites = [EffectSprites.Disc], Colours = [0xFFFFFF, 0xC8F0FF, 0x8CD4F4], Burst = 34, Lifetime = (0.5f, 0.9f), EmitterSize = new(160, 20),
         Speed = (300, 950), Direction = 90, Spread = 60, Gravity = new(0, -1900), Size = (0.3f, 1), SizeOverLifetime = [1, 0.5f],
     };
 
@@ -57,7 +57,7 @@ public static class ParticleEffects
     {
         Sprites = [EffectSprites.Glow, EffectSprites.Glow, EffectSprites.Spark, EffectSprites.Star], Colours = [0xFFF3B8, 0xFFD75A],
         Rate = 170, Duration = 5, StaysBehind = true,
-        StartSize = new(46, 46), Lifetime = (0.2f, 0.5f), Speed = (0, 70), Size = (0.35f, 0.8f), SizeOverLifetime = [1, 0],
+        EmitterSize = new(46, 46), Lifetime = (0.2f, 0.5f), Speed = (0, 70), Size = (0.35f, 0.8f), SizeOverLifetime = [1, 0],
         TintOverLifetime = [Colour.White.Fade(0.85f), Colour.Clear], Spin = (-200, 200),
     };
 
@@ -93,7 +93,7 @@ public static class ParticleEffects
     /// <summary>A narrow trail of light behind something fast.</summary>
     public static readonly ParticleSettings Streak = Trail with
     {
-        Sprites = [EffectSprites.Glow], Rate = 260, StartSize = default, Speed = default, Lifetime = (0.18f, 0.3f), Size = (0.5f, 0.6f),
+        Sprites = [EffectSprites.Glow], Rate = 260, EmitterSize = default, Speed = default, Lifetime = (0.18f, 0.3f), Size = (0.5f, 0.6f),
     };
 
     /// <summary>Lightning that strikes from far above.</summary>

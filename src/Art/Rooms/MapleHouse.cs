@@ -10,7 +10,7 @@ public class MapleHouse : HomeRoom
     {
         Sprites = [Sprite.Painted("leaf", new(26, 40), p => Colour.White.Fade(Math.Clamp(13 * (1 - p.Y * p.Y / 400) - MathF.Abs(p.X), 0, 1)))],
         Colours = [0xFF8A3D, 0xF2653C, 0xFFB04A], TintOverLifetime = [Colour.Clear, Colour.White, Colour.White, Colour.White, Colour.White, Colour.Clear],
-        Burst = 1, Duration = 45, Loops = true, Lifetime = (8, 12), StartSize = new(800, 160), Speed = (50, 90), Direction = -75, Spread = 40,
+        Burst = 1, Duration = 45, Loops = true, Lifetime = (8, 12), EmitterSize = new(800, 160), Speed = (50, 90), Direction = -75, Spread = 40,
         Rotation = (0, 360), Spin = (-50, 50), Flutter = 0.22f,
     };
 

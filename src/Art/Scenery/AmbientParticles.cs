@@ -4,7 +4,7 @@ namespace Tumbletray.Art;
 public static class AmbientParticles
 {
     /// <summary>The area in which particles start, a little wider than the page.</summary>
-    static readonly Vector2 startSize = new(1200, 2300);
+    static readonly Vector2 emitterSize = new(1200, 2300);
 
     static readonly Sprite leaf = Sprite.Painted("drifting leaf", new(36, 56), static p =>
     {
@@ -20,12 +20,12 @@ public static class AmbientParticles
         {
             Sprites = [EffectSprites.Spark], Size = (0.25f, 0.8f),
             TintOverLifetime = [Colour.Clear, Colour.White, Colour.Clear], SizeOverLifetime = [0.4f, 1, 0.4f],
-            StartSize = startSize, Rate = 9, Burst = 14, Loops = true, Lifetime = (1.2f, 3.4f),
+            EmitterSize = emitterSize, Rate = 9, Burst = 14, Loops = true, Lifetime = (1.2f, 3.4f),
         },
         Motes = new()
         {
             Sprites = [EffectSprites.Glow], Colours = [0xFFF3B0], TintOverLifetime = fadeInAndOut, Size = (0.1f, 0.3f),
-            StartSize = startSize, Rate = 4, Burst = 14, Loops = true, Lifetime = (4, 9), Speed = (8, 30), Direction = 90, Spread = 140,
+            EmitterSize = emitterSize, Rate = 4, Burst = 14, Loops = true, Lifetime = (4, 9), Speed = (8, 30), Direction = 90, Spread = 140,
         },
         Snow = Falling(EffectSprites.Disc, [0xFFFFFF], size: (0.3f, 0.9f), speed: (90, 170), flutter: 0),
         Leaves = Falling(leaf, [0xFF8A3D, 0xF2653C, 0xFFC04A], (0.7f, 1.2f), (110, 190), 0.2f),
@@ -39,12 +39,12 @@ public static class AmbientParticles
     {
         Sprites = [sprite], Colours = colours, TintOverLifetime = fadeInAndOut, Size = size, Speed = speed, Flutter = flutter,
         Rotation = (0, 360), Spin = (-40, 40),
-        StartSize = startSize, Direction = -80, Spread = 30, Rate = 3, Burst = 22, Loops = true, Lifetime = (5, 10),
+        EmitterSize = emitterSize, Direction = -80, Spread = 30, Rate = 3, Burst = 22, Loops = true, Lifetime = (5, 10),
     };
 
     static ParticleSettings Rising(Sprite sprite, Colour[] colours, (float, float) size, (float, float) speed) => new()
     {
         Sprites = [sprite], Colours = colours, TintOverLifetime = fadeInAndOut, Size = size, Speed = speed,
-        StartSize = startSize, Direction = 90, Spread = 24, Rate = 4, Burst = 18, Loops = true, Lifetime = (4, 8),
+        EmitterSize = emitterSize, Direction = 90, Spread = 24, Rate = 4, Burst = 18, Loops = true, Lifetime = (4, 8),
     };
 }

@@ -32,7 +32,7 @@ public sealed record ParticleSettings
     public (float Min, float Max) Lifetime { get; init; } = (0.6f, 1);
 
     /// <summary>The size of the rectangle around the node in which particles start.</summary>
-    public Vector2 StartSize { get; init; }
+    public Vector2 EmitterSize { get; init; }
 
     /// <summary>Whether the rectangle grows with a window wider than itself, with more particles in proportion.</summary>
     public bool FillsWindow { get; init; }

@@ -117,7 +117,7 @@ public sealed class Particles(ParticleSettings settings) : Component
     }
 
     /// <summary>How many times as wide as its settings say the effect is, in a wide window.</summary>
-    float WidthFactor => settings.FillsWindow ? MathF.Max(Host.Current.WindowWidth / settings.StartSize.X, 1) : 1;
+    float WidthFactor => settings.FillsWindow ? MathF.Max(Host.Current.WindowWidth / settings.EmitterSize.X, 1) : 1;
 
     void Emit(float seconds)
     {
@@ -138,7 +138,7 @@ public sealed class Particles(ParticleSettings settings) : Component
     {
         float direction = (settings.Direction + settings.Spread * (NextRandom() - 0.5f)) * MathF.PI / 180;
         var velocity = new Vector2(MathF.Cos(direction), MathF.Sin(direction)) * RandomBetween(settings.Speed);
-        var position = settings.StartSize * new Vector2((NextRandom() - 0.5f) * WidthFactor, NextRandom() - 0.5f);
+        var position = settings.EmitterSize * new Vector2((NextRandom() - 0.5f) * WidthFactor, NextRandom() - 0.5f);
         // A fast node leaves particles all along its way, not in one heap per frame.
         if (nodeMovement != Vector2.Zero) position -= nodeMovement * NextRandom();
         particles.Add(new(position, velocity, Age: 0, MathF.Max(RandomBetween(settings.Lifetime), 0.01f), RandomBetween(settings.Size),

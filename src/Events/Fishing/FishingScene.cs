@@ -128,7 +128,7 @@ sealed class FishingScene : RectNode
                         Offset = new(0, -220),
                         Components =
                         [
-                            spray = new Particles(ParticleEffects.Splash with { Burst = 10, Rate = 34, Loops = true, StartSize = new(380, 40) })
+                            spray = new Particles(ParticleEffects.Splash with { Burst = 10, Rate = 34, Loops = true, EmitterSize = new(380, 40) })
                             {
                                 PlaysOnStart = false,
                             },

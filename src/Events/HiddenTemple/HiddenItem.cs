@@ -19,7 +19,7 @@ sealed class HiddenItem : RectNode
 
     static readonly ParticleSettings rubble = new()
     {
-        Sprites = [crumb], Colours = [0xB4C4B0, 0x8FA496, 0x6A7E78, 0x8CCB62], Burst = 20, Lifetime = (0.4f, 0.8f), StartSize = new(70, 70),
+        Sprites = [crumb], Colours = [0xB4C4B0, 0x8FA496, 0x6A7E78, 0x8CCB62], Burst = 20, Lifetime = (0.4f, 0.8f), EmitterSize = new(70, 70),
         Speed = (200, 620), Direction = 90, Spread = 200, Gravity = new(0, -1900),
         Size = (0.5f, 1.7f), SizeOverLifetime = [1, 1, 0.6f], Rotation = (0, 360), Spin = (-400, 400),
     };

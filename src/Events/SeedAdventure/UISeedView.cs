@@ -60,7 +60,7 @@ public sealed partial class UISeedView : UIPage
             new Image { Sprite = Things.LargeSpriteOf("cloud"), Size = new(330), Offset = new(-160, -130) },
             new Image { Sprite = Things.LargeSpriteOf("cloud"), Size = new(350), Offset = new(150, -136), Scale = new(-1, 1, 1) },
             new Image { Sprite = Things.LargeSpriteOf("cloud"), Size = new(260), Offset = new(0, -176) },
-            new RectNode { Components = [new Particles(AmbientParticles.Twinkle with { StartSize = new(420, 240), Rate = 5, Burst = 8 })] },
+            new RectNode { Components = [new Particles(AmbientParticles.Twinkle with { EmitterSize = new(420, 240), Rate = 5, Burst = 8 })] },
             new Button { Size = new(420, 380), Clicked = ShowChest },
         ],
     };

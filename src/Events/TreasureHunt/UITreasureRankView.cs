@@ -44,7 +44,7 @@ public sealed partial class UITreasureRankView : UIPage
             new RectNode
             {
                 Offset = TreasureBeach.ToScreen(new(-0.3f, 1.4f, -2.7f)),
-                Components = [new Particles(AmbientParticles.Twinkle with { StartSize = new(360, 160), Rate = 5, Burst = 8 })],
+                Components = [new Particles(AmbientParticles.Twinkle with { EmitterSize = new(360, 160), Rate = 5, Burst = 8 })],
             },
             .. bollardNumbers = [.. Enumerable.Range(0, 5).Select(BollardNumber)],
             parrot = new Image(TreasureBeach.Parrot(390)) { Pivot = new(0.5f, 0.17f) }.Stretch(pause: 3.2f),

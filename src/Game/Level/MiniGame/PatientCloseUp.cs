@@ -455,7 +455,7 @@ sealed class PatientCloseUp : RectNode
         float size = ailment.Size * step.Size;
         var glitter = ParticleEffects.Glitter with
         {
-            StartSize = new(size * 0.8f, size * 0.24f), Rate = 2 + size / 100, Burst = 4, Size = (0.8f, 2.4f), Lifetime = (0.9f, 1.5f),
+            EmitterSize = new(size * 0.8f, size * 0.24f), Rate = 2 + size / 100, Burst = 4, Size = (0.8f, 2.4f), Lifetime = (0.9f, 1.5f),
         };
         treatedObjects.Add(new RectNode
         {

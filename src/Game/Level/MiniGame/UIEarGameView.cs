@@ -57,7 +57,7 @@ public sealed partial class UIEarGameView : UIPage
             new RectNode("bubbles")
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 380),
-                Components = [new Particles(AmbientParticles.Bubbles with { StartSize = new(900, 40), Rate = 1.2f, Burst = 2, Lifetime = (1.2f, 2.4f) })],
+                Components = [new Particles(AmbientParticles.Bubbles with { EmitterSize = new(900, 40), Rate = 1.2f, Burst = 2, Lifetime = (1.2f, 2.4f) })],
             },
             paws = new RectNode("paws") { Anchor = Anchor.Bottom, Offset = new(0, 196) },
             percent = new Label("", TextStyles.OnScene with { Size = 56 }) { Anchor = Anchor.Bottom, Offset = new(0, 68) },
@@ -300,7 +300,7 @@ public sealed partial class UIEarGameView : UIPage
         room.DestroyChildren();
         paws.DestroyChildren();
         var healthy = room.Add(new Image { Sprite = HealthyPicture(patient), Size = new(960), Offset = new(0, -350) });
-        room.Add(new RectNode { Components = [new Particles(ParticleEffects.Glitter with { StartSize = new(800, 900), Rate = 14, Size = (0.8f, 2.2f) })] });
+        room.Add(new RectNode { Components = [new Particles(ParticleEffects.Glitter with { EmitterSize = new(800, 900), Rate = 14, Size = (0.8f, 2.2f) })] });
         yield return FoamRest;
         foam.OffsetToY(0, FoamTime, Ease.InOutSine);
         yield return FoamTime;

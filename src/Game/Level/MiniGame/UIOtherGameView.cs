@@ -104,7 +104,7 @@ public sealed partial class UIOtherGameView : UIPage
         Children =
         [
             new Image { Sprite = Things.LargeSpriteOf(ModelOf(patient)), Size = new(330) }.Hop(height: 46, seconds: 0.24f, pause: isRight ? 0.9f : 1.3f),
-            new RectNode { Components = [new Particles(ParticleEffects.Glitter with { StartSize = new(300, 300), Rate = 4, Size = (0.7f, 1.6f) })] },
+            new RectNode { Components = [new Particles(ParticleEffects.Glitter with { EmitterSize = new(300, 300), Rate = 4, Size = (0.7f, 1.6f) })] },
             new Image { Sprite = Things.SpriteOf("tick"), Size = new(110), Offset = new(isRight ? 110 : -110, -110) },
             new Button { Size = new(330), Clicked = () => Open(patient) },
             new Image { Sprite = Things.SpriteOf("heart"), Size = new(84) }.Repeat(heart => new Sequence()
