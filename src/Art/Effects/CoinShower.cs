@@ -7,8 +7,8 @@ public sealed class CoinShower : Effect
 
     const float Interval = 0.1f;
 
-    readonly FlyingReward[] coins = [.. Enumerable.Range(0, CoinCount).Select(_ => new FlyingReward(Things.SpriteOf("coin"), 110))];
-    int remaining;
+    readonly FlyingReward[] coins = [.. Enumerable.Range(0, CoinCount).Select(_ => new FlyingReward(Things.SpriteOf("coin"), size: 110))];
+    int playingCoinCount;
 
     public CoinShower()
     {
@@ -16,7 +16,7 @@ public sealed class CoinShower : Effect
         foreach (var coin in coins)
             coin.Ended += () =>
             {
-                if (--remaining == 0) End();
+                if (--playingCoinCount == 0) End();
             };
     }
 
@@ -24,7 +24,7 @@ public sealed class CoinShower : Effect
     public void FlyTo(RectNode counter, Action<int>? onLanded = null)
     {
         var random = Host.Current.EffectsRandom;
-        remaining = CoinCount;
+        playingCoinCount = CoinCount;
         for (int i = 0; i < CoinCount; i++)
         {
             int coinsToCome = CoinCount - 1 - i;

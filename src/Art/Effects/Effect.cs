@@ -1,6 +1,9 @@
 namespace Tumbletray.Art;
 
-/// <summary>An effect that plays once and then ends. If it comes from a pool, it returns there by itself.</summary>
+/// <summary>
+/// An effect that plays once and then ends. If it comes from a pool, it returns there by itself and gets its initial state back for the next
+/// use.
+/// </summary>
 public abstract class Effect : RectNode
 {
     public event Action? Ended;

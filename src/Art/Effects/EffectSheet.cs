@@ -6,7 +6,7 @@ static class EffectSheet
     [PictureScene("effects")]
     static void Show(Host host)
     {
-        host.Screen.Add(new Image(Skins.Pill) { Inset = new(-60) });
+        host.Screen.Add(new Image(Skins.Pill) { Inset = new(-60) }); // a blue background, whose round ends lie outside the screen
         var turningRays = host.Screen.Add(new Image(EffectSprites.Rays) { Offset = new(0, 250), Tint = new(1, 0.9f, 0.55f, 0.8f) });
         turningRays.TurnTo(360, 20, Ease.Linear).Loop();
         host.Screen.Add(new Image(EffectSprites.Glow) { Offset = new(0, 250), Size = new(700), Tint = new(1, 0.85f, 0.4f, 0.7f) });
@@ -25,6 +25,7 @@ static class EffectSheet
             Models = [models["donut"], models["cherry"]], Sprites = [], Colours = [Colour.White], Burst = 20, Size = (0.4f, 0.7f),
         }, -330, -800);
         host.World.Add(new Node("Camera") { Position = new(0, 0, -10), Components = [new Camera { Order = 1 }] });
+        // Four models in a row, each less transparent than the one before
         float x = -1.8f;
         foreach (string name in (string[])["duck", "grapes", "octopus", "strawberry"])
         {

@@ -15,7 +15,7 @@ public static class EffectSprites
         Star = Sprite.Painted("little star", new(60), p => Colour.White.Fade(SmoothEdge(DepthInStar(p / 30), 0.05f))),
         Spark = Sprite.Painted("spark", new(80), p => Colour.White.Fade(SparkRay(p.X, p.Y) + SparkRay(p.Y, p.X))),
         Rays = Sprite.Painted("rays", new(1500), p => Colour.White.Fade(RayLight(p, 12, 750)), isSlow: true, isLight: true, maxPixels: 800),
-        Alarm = Sprite.Painted("alarm", new(400), p => Colour.White.Fade(EdgeLight(p, 200)), border: new(199)),
+        Alarm = Sprite.Painted("alarm", new(400), p => Colour.White.Fade(EdgeLight(p, 200)), border: new(199)), // light from the edges of the screen
         Rope = Sprite.Painted("rope", new(22, 1200), static p =>
         {
             float round = MathF.Sqrt(MathF.Max(0, 1 - p.X * p.X / 100)), strand = MathF.Abs(MathF.Sin((p.Y + p.X * 1.1f) / 9));
@@ -57,6 +57,7 @@ public static class EffectSprites
         Vector2 tip = new(0, 0.82f), corner = new Vector2(MathF.Sin(step / 2), MathF.Cos(step / 2)) * 0.44f;
         Vector2 edge = corner - tip, offset = new Vector2(sine, cosine) * p.Length() - tip;
         float distance = (offset - edge * Math.Clamp(Vector2.Dot(offset, edge) / edge.LengthSquared(), 0, 1)).Length();
+        // The addition moves the outline outwards, which rounds its corners.
         return 0.12f + (edge.X * offset.Y - edge.Y * offset.X < 0 ? distance : -distance);
     }
 
@@ -101,6 +102,7 @@ public static class EffectSprites
         static float Random(float a, float b) => MathF.Abs(MathF.Sin(a * 127.1f + b * 311.7f) * 43758.5f % 1);
     }
 
+    /// <summary>Returns how bright one of the two crossing rays of a spark is. It gets narrower towards its ends.</summary>
     static float SparkRay(float along, float across) =>
         MathF.Max(0, 1 - MathF.Abs(along) / 40) * MathF.Exp(-across * across / (1 + 0.08f * (40 - MathF.Abs(along))));
 

@@ -8,8 +8,8 @@ public sealed class FairWheel : RectNode
 {
     public const float Diameter = 1030;
 
-    /// <summary>The number of light bulbs, of which every third one is lit at a time.</summary>
-    const int BulbCount = 24, BulbsPerLight = 3;
+    /// <summary>The light bulbs form groups that light up in turn. Every third bulb belongs to the same group.</summary>
+    const int BulbCount = 24, BulbGroupCount = 3;
 
     const float Radius = Diameter / 2, RimWidth = 46, StandHeight = 860;
 
@@ -57,7 +57,7 @@ public sealed class FairWheel : RectNode
     static Image CreateBulb(int index) => new Image(EffectSprites.Disc)
     {
         Size = new(34), Offset = PointAt((float)index / BulbCount, Radius - RimWidth / 2), Tint = 0xFFF2A8,
-        Children = [new Image(EffectSprites.Glow) { Size = new(96), Tint = 0xFFE27A }.Repeat(light => Blink(light, index % BulbsPerLight))],
+        Children = [new Image(EffectSprites.Glow) { Size = new(96), Tint = 0xFFE27A }.Repeat(light => Blink(light, index % BulbGroupCount))],
     };
 
     /// <summary>Lights up a bulb once. The groups, numbered from 0, take turns.</summary>
@@ -67,7 +67,7 @@ public sealed class FairWheel : RectNode
         return new Sequence()
             .Wait(group * litSeconds)
             .Append(light.FadeTo(1, 0.05f).From(0)).Wait(litSeconds - 0.05f).Append(light.FadeTo(0, 0.1f))
-            .Wait((BulbsPerLight - 1 - group) * litSeconds);
+            .Wait((BulbGroupCount - 1 - group) * litSeconds);
     }
 
     /// <summary>The stand: a carved board with brass edges on a plinth, and its shadow on the ground.</summary>

@@ -33,7 +33,7 @@ public static class IdleAnimations
         .Append(target.ScaleTo(new Vector3(1.05f, 0.92f, 1), 0.16f)).Append(target.ScaleTo(new Vector3(0.97f, 1.05f, 1), 0.2f))
         .Append(target.ScaleTo(1, 0.2f)));
 
-    /// <summary>Moves a picture that repeats itself to one side without end. Below 0 seconds it moves to the other side.</summary>
+    /// <summary>Scrolls a repeating picture without end. The seconds are for one period, and below 0 the picture moves to the left.</summary>
     internal static Image ScrollSideways(this Image node, float seconds)
     {
         float distance = seconds < 0 ? -Silhouettes.Period : Silhouettes.Period;

@@ -15,7 +15,9 @@ public static class Reactions
     /// <summary>One slow turn. Repeat it for light behind something precious.</summary>
     public static Sequence Turn(this RectNode light) => new Sequence().Append(light.TurnTo(360, 40, Ease.Linear).From(0));
 
-    /// <summary>Lets the node grow a little and shrink again, slowly. Repeat it for characters, and for buttons and hints to notice.</summary>
+    /// <summary>
+    /// Lets the node grow a little and shrink again, slowly. Repeat it for characters, and for buttons and hints that players should notice.
+    /// </summary>
     public static Sequence SlowPulse(this RectNode node) =>
         new Sequence().Append(node.ScaleTo(1.06f, 0.8f, Ease.InOutSine).Loop(2, pingPong: true));
 

@@ -33,8 +33,8 @@ public sealed class Thunder(Func<Vector3> from, Func<Vector3> to, float seconds)
     protected override void OnDraw(Painter painter)
     {
         Vector2 start = ToLocal(from()), end = ToLocal(to());
-        DrawBand(painter, start, end, 74, EffectSprites.Beam, Colour.Fade(0.9f));
-        DrawBand(painter, start, end, 9, null, Colour.White);
+        DrawBand(painter, start, end, width: 74, EffectSprites.Beam, Colour.Fade(0.9f));
+        DrawBand(painter, start, end, width: 9, sprite: null, Colour.White);
     }
 
     void DrawBand(Painter painter, Vector2 start, Vector2 end, float width, Sprite? sprite, Colour tint)
@@ -47,7 +47,7 @@ public sealed class Thunder(Func<Vector3> from, Func<Vector3> to, float seconds)
             if (along.LengthSquared() > 1)
             {
                 var side = Vector2.Normalize(new(-along.Y, along.X)) * width / 2;
-                painter.DrawQuadrangle(sprite, previous - side, next - side, next + side, previous + side, new(Vector2.Zero, Vector2.One), tint);
+                painter.DrawQuadrangle(sprite, previous - side, next - side, next + side, previous + side, part: new(Vector2.Zero, Vector2.One), tint);
             }
             previous = next;
         }

@@ -5,6 +5,7 @@ public sealed class WindStreaks : RectNode
 {
     const int StreakCount = 16, PieceCount = 14;
 
+    /// <summary>Start and length are angles in radians, and the speed is in radians per second.</summary>
     readonly (float Radius, float Start, float Length, float Speed, float Width)[] streaks = new (float, float, float, float, float)[StreakCount];
     readonly float seconds;
     float time;
@@ -41,8 +42,8 @@ public sealed class WindStreaks : RectNode
                 var side = new Vector2(cosine, sine) * width * MathF.Sin(along * MathF.PI);
                 if (piece > 0)
                 {
-                    painter.DrawQuadrangle(null, previous + previousSide, position + side, position - side, previous - previousSide,
-                        new(Vector2.Zero, Vector2.One), Colour.White.Fade(opacity * along));
+                    painter.DrawQuadrangle(sprite: null, previous + previousSide, position + side, position - side, previous - previousSide,
+                        part: new(Vector2.Zero, Vector2.One), Colour.White.Fade(opacity * along));
                 }
                 previous = position;
                 previousSide = side;

@@ -19,7 +19,7 @@ static class AreaPictures
     };
 
     public static Sprite Portrait(string thing) =>
-        Things.SpriteOf($"{thing} of an area", _ => RecipeOf(thing), 250, ClaySprites.ThreeQuarter);
+        Things.SpriteOf($"{thing} of an area", _ => RecipeOf(thing), size: 250, ClaySprites.ThreeQuarter);
 
     static Clay RecipeOf(string thing) => recipes.TryGetValue(thing, out var recipe) ? recipe() : Home.RecipeOf(thing);
 
@@ -42,7 +42,7 @@ static class AreaPictures
 
     static Clay RedCarpet() =>
         Box(0.46f, 0.03f, 0.62f, 0.02f, Red).Paint(Gold, static p => MathF.Abs(MathF.Abs(p.X) - 0.38f) < 0.035f).Move(0, 0, 0.16f)
-            .Add(Rod(new(-0.46f, 0.13f, -0.5f), new(0.46f, 0.13f, -0.5f), 0.17f, 0.17f, Red)
+            .Add(Rod(new(-0.46f, 0.13f, -0.5f), new(0.46f, 0.13f, -0.5f), 0.17f, 0.17f, Red) // the end that is still rolled up
                 .Paint(Gold, static p => MathF.Abs(MathF.Abs(p.X) - 0.38f) < 0.035f))
             .Turn(36, 0, 0);
 

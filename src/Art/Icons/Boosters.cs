@@ -34,14 +34,14 @@ static class Boosters
 
     public static Clay Clock()
     {
-        var hours = Enumerable.Range(0, 12)
+        var hourMarks = Enumerable.Range(0, 12)
             .Select(i => Vector3.Transform(new(0, 0.44f, 0), Quaternion.CreateFromAxisAngle(Vector3.UnitZ, i * MathF.Tau / 12)))
             .ToArray();
         return Cylinder(0.68f, 0.28f, 0.14f, Red)
             .Add(Ring(0.62f, 0.12f, Red).Move(0, 0.24f, 0))
             .Add(Cylinder(0.56f, 0.1f, 0.03f, 0xFFFFFF).Move(0, 0.2f, 0))
             .Turn(90, 0, 0)
-            .Paint(Navy, p => p.Z > 0.28f && hours.Any(hour => Vector2.Distance(new(hour.X, hour.Y), new(p.X, p.Y)) < 0.045f))
+            .Paint(Navy, p => p.Z > 0.28f && hourMarks.Any(mark => Vector2.Distance(new(mark.X, mark.Y), new(p.X, p.Y)) < 0.045f))
             .Add(Tube(Navy, 0.06f, new(0, 0.34f, 0.34f), new(0, 0, 0.34f), new(0.22f, -0.1f, 0.34f))) // hands
             // Bells
             .Add(Ellipsoid(0.26f, 0.2f, 0.24f, 0).Cut(Box(1, 0.5f, 1, 0, 0).Move(0, -0.54f, 0)).Turn(0, 0, -38).Move(0.46f, 0.62f, 0).MirrorX().Gold())

@@ -13,6 +13,7 @@ static class Companions
     {
         ["biscuit"] = Biscuit.Portrait,
         ["alarmfriend"] = AlarmFriend,
+        // For landscapes. For sprites, "star_friend" is turned to the player.
         ["starfriend"] = () => Rewards.GoldStar().Face(0, -0.02f, 1.5f),
         ["cupfriend"] = () => CupFriend(Parts.Gold),
         ["cupfriend_silver"] = () => CupFriend(Parts.Silver),
@@ -176,34 +177,34 @@ static class Companions
 
     static Clay Puppy()
     {
-        const uint fur = 0xFFD9A0, brown = 0xB8682C, white = 0xFFF8EC;
+        const uint fur = 0xFFD9A0, brown = 0xB8682C, cream = 0xFFF8EC;
         // A patch around one eye
         var head = Ellipsoid(0.5f, 0.46f, 0.44f, fur).Paint(brown, p => new Vector2(p.X + 0.24f, p.Y - 0.08f).Length() < 0.2f && p.Z > 0)
             .Add(Ellipsoid(0.14f, 0.32f, 0.2f, brown).Turn(0, 0, 22).Move(0.5f, 0.02f, -0.02f).MirrorX()) // ears
-            .Add(Ellipsoid(0.22f, 0.16f, 0.18f, white).Move(0, -0.14f, 0.4f)) // muzzle
+            .Add(Ellipsoid(0.22f, 0.16f, 0.18f, cream).Move(0, -0.14f, 0.4f)) // muzzle
             .Add(Ellipsoid(0.09f, 0.07f, 0.07f, Ink).Move(0, -0.05f, 0.57f)) // nose
             .Eyes(0.21f, 0.08f, 1.1f)
             .AttachFront(Ellipsoid(0.07f, 0.1f, 0.04f, 0xFF6F8A), 0.01f, -0.28f); // tongue
         return Ellipsoid(0.36f, 0.4f, 0.34f, fur).Move(0, -0.44f, -0.08f)
-            .Add(Ellipsoid(0.22f, 0.26f, 0.14f, white).Move(0, -0.42f, 0.18f))
+            .Add(Ellipsoid(0.22f, 0.26f, 0.14f, cream).Move(0, -0.42f, 0.18f))
             .Add(Rod(new(0.16f, -0.4f, 0.2f), new(0.17f, -0.8f, 0.26f), 0.11f, 0.11f, fur) // front legs
-                .Add(Ellipsoid(0.13f, 0.1f, 0.16f, white).Move(0.17f, -0.86f, 0.32f))
+                .Add(Ellipsoid(0.13f, 0.1f, 0.16f, cream).Move(0.17f, -0.86f, 0.32f))
                 .MirrorX())
             .Add(Ellipsoid(0.18f, 0.2f, 0.26f, fur).Move(0.32f, -0.72f, -0.04f).MirrorX()) // hind legs
             .Add(Rod(new(0.1f, -0.6f, -0.4f), new(0.46f, -0.24f, -0.56f), 0.1f, 0.07f, brown)) // tail
             .Add(Ring(0.25f, 0.07f, Red).Turn(10, 0, 0).Move(0, -0.1f, 0.02f)) // collar with a tag
             .Add(Ball(0.08f, 0).Gold().Move(0, -0.24f, 0.3f))
             .Add(head.Turn(0, 0, 8).Move(0, 0.28f, 0.04f))
-            // Tennis ball
+            // Tennis ball with a curved seam
             .Add(Ball(0.19f, 0xC8F03C).Paint(White, p => MathF.Abs(p.Y - 0.9f * p.X * p.X * 3 + 0.02f) < 0.025f).Move(-0.52f, -0.76f, 0.36f))
             .Scale(0.98f);
     }
 
     static Clay Parrot()
     {
-        const uint red = 0xF23A3A, blue = 0x2F7BF0, yellow = 0xFFC92E;
-        var wing = Ellipsoid(0.14f, 0.42f, 0.26f, red).Paint(yellow, p => p.Y < 0.04f).Paint(blue, p => p.Y < -0.14f);
-        return Ellipsoid(0.38f, 0.52f, 0.36f, red).Move(0, -0.2f, 0).Blend(Ball(0.4f, red).Move(0, 0.36f, 0.06f), 0.12f)
+        const uint scarlet = 0xF23A3A, blue = 0x2F7BF0;
+        var wing = Ellipsoid(0.14f, 0.42f, 0.26f, scarlet).Paint(Yellow, p => p.Y < 0.04f).Paint(blue, p => p.Y < -0.14f);
+        return Ellipsoid(0.38f, 0.52f, 0.36f, scarlet).Move(0, -0.2f, 0).Blend(Ball(0.4f, scarlet).Move(0, 0.36f, 0.06f), 0.12f)
             .Add(Ellipsoid(0.2f, 0.22f, 0.1f, White).Move(0.2f, 0.36f, 0.34f).MirrorX())
             .Add(Ellipsoid(0.17f, 0.2f, 0.24f, 0xFFE7B0).Move(0, 0.28f, 0.46f)) // beak, whose tip bends down
             .Blend(Rod(new(0, 0.24f, 0.62f), new(0, 0.04f, 0.62f), 0.11f, 0.03f, 0xFFE7B0), 0.05f)
@@ -211,9 +212,9 @@ static class Companions
             .Add(Eye().Scale(1.2f).Turn(0, 20, 0).Move(0.22f, 0.4f, 0.42f).MirrorX())
             .Add(wing.Turn(14, 0, 16).Move(0.4f, -0.22f, -0.04f).MirrorX())
             .Add(Rod(new(0, -0.56f, -0.2f), new(0, -0.9f, -0.44f), 0.15f, 0.07f, blue)) // tail feathers
-            .Add(Rod(new(0.1f, -0.54f, -0.2f), new(0.14f, -0.84f, -0.42f), 0.1f, 0.06f, yellow).MirrorX())
+            .Add(Rod(new(0.1f, -0.54f, -0.2f), new(0.14f, -0.84f, -0.42f), 0.1f, 0.06f, Yellow).MirrorX())
             // Crest
-            .Add(Combine(Enumerable.Range(-1, 3).Select(i => Rod(new(0, 0.68f, 0), new(i * 0.16f, 0.94f, -0.1f), 0.09f, 0.04f, i == 0 ? yellow : red))))
+            .Add(Combine(Enumerable.Range(-1, 3).Select(i => Rod(new(0, 0.68f, 0), new(i * 0.16f, 0.94f, -0.1f), 0.09f, 0.04f, i == 0 ? Yellow : scarlet))))
             .Add(Rod(new(-0.66f, -0.74f, 0.1f), new(0.66f, -0.74f, 0.1f), 0.08f, 0.08f, 0xA8683A)) // perch
             .Add(Ellipsoid(0.1f, 0.07f, 0.12f, 0xFF9A3C).Move(0.15f, -0.66f, 0.16f).MirrorX()) // feet
             .Scale(0.99f);
@@ -222,14 +223,14 @@ static class Companions
     /// <summary>The heron in the video ad about fishing. It isn't impressed by what Biscuit catches.</summary>
     static Clay Heron()
     {
-        const uint plume = 0xB8CCE8, white = 0xFFFFFF, dark = 0x3C4C7E;
+        const uint plume = 0xB8CCE8, dark = 0x3C4C7E;
         var brow = Rod(new(-0.07f, 0, 0), new(0.07f, 0, 0), 0.03f, 0.03f, dark);
         var leg = Rod(new(0.12f, -0.5f, 0), new(0.13f, -0.92f, 0), 0.04f, 0.035f, 0xFF9A3C)
             .Add(Ellipsoid(0.12f, 0.04f, 0.16f, 0xFF9A3C).Move(0.13f, -0.94f, 0.07f));
         return Ellipsoid(0.36f, 0.32f, 0.46f, plume).Turn(-24, 0, 0).Move(0, -0.28f, -0.1f)
             .Add(Ellipsoid(0.12f, 0.22f, 0.42f, 0x8CA6D0).Turn(-24, 0, 0).Move(0.3f, -0.26f, -0.16f).MirrorX()) // wings
-            .Blend(Tube(white, 0.13f, new(0, -0.16f, 0.2f), new(0, 0.06f, 0.36f), new(0, 0.24f, 0.24f), new(0, 0.5f, 0.16f)), 0.1f) // neck
-            .Add(Ellipsoid(0.27f, 0.24f, 0.26f, white).Move(0, 0.62f, 0.18f))
+            .Blend(Tube(White, 0.13f, new(0, -0.16f, 0.2f), new(0, 0.06f, 0.36f), new(0, 0.24f, 0.24f), new(0, 0.5f, 0.16f)), 0.1f) // neck
+            .Add(Ellipsoid(0.27f, 0.24f, 0.26f, White).Move(0, 0.62f, 0.18f))
             .Add(Rod(new(0, 0.58f, 0.38f), new(0, 0.5f, 0.84f), 0.085f, 0.02f, 0xFF9A3C)) // beak
             .Add(Rod(new(0.12f, 0.78f, 0.14f), new(0.1f, 0.84f, -0.34f), 0.07f, 0.02f, dark).MirrorX()) // dark feathers at the back of the head
             .Add(Eye().Scale(0.95f).Turn(0, 26, 0).Move(0.15f, 0.64f, 0.37f).MirrorX())
@@ -327,11 +328,11 @@ static class Companions
     /// <summary>A penguin that cheers with both wings up, in the colours of the racer that it supports.</summary>
     static Clay CheeringPenguin(uint wool, uint trim)
     {
-        const uint navy = 0x2B4FB8, orange = 0xFF9A1F;
+        const uint blue = 0x2B4FB8, orange = 0xFF9A1F;
         static bool IsFaceOrBelly(Vector3 p) => p.Z > 0
             && (new Vector2(MathF.Abs(p.X) - 0.15f, p.Y - 0.34f).Length() < 0.21f || new Vector2(p.X * 1.4f, p.Y + 0.34f).Length() < 0.5f);
-        return Ellipsoid(0.54f, 0.74f, 0.5f, navy).Move(0, -0.08f, 0).Paint(0xFFFFFF, IsFaceOrBelly)
-            .Add(Ellipsoid(0.13f, 0.36f, 0.2f, navy).Turn(0, 0, -42).Move(0.68f, 0.24f, 0).MirrorX()) // wings
+        return Ellipsoid(0.54f, 0.74f, 0.5f, blue).Move(0, -0.08f, 0).Paint(White, IsFaceOrBelly)
+            .Add(Ellipsoid(0.13f, 0.36f, 0.2f, blue).Turn(0, 0, -42).Move(0.68f, 0.24f, 0).MirrorX()) // wings
             .Add(Ellipsoid(0.22f, 0.09f, 0.3f, orange).Move(0.24f, -0.84f, 0.2f).MirrorX()) // feet
             .Add(Ring(0.44f, 0.12f, wool)) // scarf, whose end hangs down
             .Add(Box(0.12f, 0.2f, 0.08f, 0.06f, wool).Turn(6, 0, 10).Move(0.22f, -0.2f, 0.5f))

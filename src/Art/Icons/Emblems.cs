@@ -21,10 +21,10 @@ static class Emblems
         ["cloud"] = Cloud,
         ["laurel"] = Laurel,
         ["master_gold"] = () => MasterMedal(Parts.Gold),
-        ["master_silver"] = () => MasterMedal(static medal => medal.ShadeByDirection(0x7C8CB8, 0xC4D2EC, 0xFFFFFF)),
+        ["master_silver"] = () => MasterMedal(static medal => medal.ShadeByDirection(0x7C8CB8, 0xC4D2EC, 0xFFFFFF)), // darker than Parts.Silver
         ["master_bronze"] = () => MasterMedal(Parts.Bronze),
         ["podium"] = Podium,
-        ["column"] = () => Column().Turn(5, 0, 0).Turn(0, 26, 0).Turn(-16, 0, 0),
+        ["column"] = () => Column().Turn(5, 0, 0).TurnToPlayer(),
         ["wheelpointer"] = WheelPointer,
         ["luckywheel"] = LuckyWheel,
         ["questionmark"] = QuestionMark,
@@ -77,10 +77,12 @@ static class Emblems
         var branch = Arc(0.68f, 0.045f, -80, 62, 0x9C7A2C);
         for (int i = 0; i < 7; i++)
         {
-            float angle = (-72 + i * 22) * MathF.PI / 180;
+            int degrees = -72 + i * 22;
+            float angle = degrees * MathF.PI / 180, cos = MathF.Cos(angle), sin = MathF.Sin(angle);
+            // One leaf outside and one inside the branch
             branch = branch
-                .Add(leaf.Turn(0, 0, -72 + i * 22 - 26).Move(0.8f * MathF.Cos(angle), 0.8f * MathF.Sin(angle), 0.04f))
-                .Add(leaf.Turn(0, 0, -72 + i * 22 + 30).Move(0.56f * MathF.Cos(angle), 0.56f * MathF.Sin(angle), 0.04f));
+                .Add(leaf.Turn(0, 0, degrees - 26).Move(0.8f * cos, 0.8f * sin, 0.04f))
+                .Add(leaf.Turn(0, 0, degrees + 30).Move(0.56f * cos, 0.56f * sin, 0.04f));
         }
         return branch.MirrorX()
             .Add(Ellipsoid(0.18f, 0.11f, 0.08f, Red).Turn(0, 0, 22).Move(0.14f, -0.74f, 0.1f).MirrorX()) // bow
@@ -205,7 +207,7 @@ static class Emblems
     static Clay Charm(uint ribbon, Clay symbol) =>
         Box(0.12f, 0.36f, 0.06f, 0.03f, ribbon).Turn(0, 0, -20).Move(0.16f, 0.62f, -0.02f).MirrorX()
             .Add(Cylinder(0.56f, 0.12f, 0.05f, 0).Add(Ring(0.54f, 0.11f, 0)).Turn(90, 0, 0).Gold().Move(0, -0.26f, 0))
-            .Add(Cylinder(0.46f, 0.05f, 0.02f, White).Turn(90, 0, 0)
+            .Add(Cylinder(0.46f, 0.05f, 0.02f, White).Turn(90, 0, 0) // face in a pale shade of the ribbon's colour
                 .Paint((_, _) => Vector3.Lerp(Colour(ribbon), Vector3.One, 0.72f)).Move(0, -0.26f, 0.1f))
             .Add(symbol.Scale(0.62f).Move(0, -0.26f, 0.2f));
 
@@ -271,8 +273,8 @@ static class Emblems
                 .Turn(0, side < 0 ? 180 : 0, turn).Move(side * 0.08f, y, 0.08f);
         return Rod(new(0, -0.86f, 0), new(0, 0.82f, 0), 0.11f, 0.09f, DarkWood)
             .Add(Arm(0xFF8A3C, y: 0.5f, side: 1, turn: 4))
-            .Add(Arm(0x35B8E8, 0.12f, -1, 5))
-            .Add(Arm(0x8CCB4A, -0.24f, 1, -4))
+            .Add(Arm(0x35B8E8, y: 0.12f, side: -1, turn: 5))
+            .Add(Arm(0x8CCB4A, y: -0.24f, side: 1, turn: -4))
             .Add(Ellipsoid(0.4f, 0.12f, 0.34f, 0x6CCB48).Move(0, -0.88f, 0));
     }
 

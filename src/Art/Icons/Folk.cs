@@ -58,19 +58,19 @@ static class Folk
     /// <summary>A king whose crown is too big and has slipped down to his eyes.</summary>
     static Clay King(Clay crown, uint cloth, uint jewel)
     {
-        const uint skin = 0xFFC9A4, white = 0xFFFDF8;
-        var beard = Ellipsoid(0.42f, 0.36f, 0.3f, white).Move(0, -0.34f, 0.2f)
-            .Cut(Ellipsoid(0.3f, 0.2f, 0.4f, white).Move(0, -0.08f, 0.5f), 0.06f);
+        const uint skin = 0xFFC9A4, ivory = 0xFFFDF8;
+        var beard = Ellipsoid(0.42f, 0.36f, 0.3f, ivory).Move(0, -0.34f, 0.2f)
+            .Cut(Ellipsoid(0.3f, 0.2f, 0.4f, ivory).Move(0, -0.08f, 0.5f), 0.06f);
         var head = Avatars.Head(skin, 0xFF7A6A)
             .Add(beard)
-            .Add(Rod(new(0.03f, -0.2f, 0.54f), new(0.25f, -0.22f, 0.46f), 0.09f, 0.03f, white).MirrorX()) // moustache
+            .Add(Rod(new(0.03f, -0.2f, 0.54f), new(0.25f, -0.22f, 0.46f), 0.09f, 0.03f, ivory).MirrorX()) // moustache
             .Add(crown.Scale(0.72f).Turn(-6, 0, -7).Move(0.02f, 0.56f, -0.02f));
         var cloak = Cone(0.56f, 0.26f, 0.36f, 0.08f, cloth).Move(0, -0.54f, -0.02f)
-            .Add(Ring(0.53f, 0.09f, white).Move(0, -0.84f, -0.02f).Paint(Navy, p => MathF.Sin(Angle(p) * 9) > 0.9f)) // ermine along the hem
-            .Add(Ring(0.26f, 0.1f, white).Move(0, -0.2f, 0)); // ermine collar
+            .Add(Ring(0.53f, 0.09f, ivory).Move(0, -0.84f, -0.02f).Paint(Navy, p => MathF.Sin(Angle(p) * 9) > 0.9f)) // ermine along the hem
+            .Add(Ring(0.26f, 0.1f, ivory).Move(0, -0.2f, 0)); // ermine collar
         return Person(head, cloth, Navy)
             .Add(cloak)
-            .Add(Box(0.07f, 0.3f, 0.05f, 0.03f, white).Move(0, -0.54f, 0.42f).Turn(-4, 0, 0)) // the edge where the cloak closes
+            .Add(Box(0.07f, 0.3f, 0.05f, 0.03f, ivory).Move(0, -0.54f, 0.42f).Turn(-4, 0, 0)) // the edge where the cloak closes
             .Add(Arm(cloth, skin, 0.6f, -0.34f, 0.24f))
             .Add(Rod(new(0.6f, -0.7f, 0.28f), new(0.6f, 0.1f, 0.28f), 0.045f, 0.045f, 0).Gold()) // sceptre
             .Add(Ball(0.11f, jewel).Move(0.6f, 0.16f, 0.28f)).Add(Arm(cloth, skin, -0.54f, -0.5f, 0.2f))

@@ -114,7 +114,7 @@ static class HomePictures
         for (int i = 0; i < 11; i++)
         {
             var (sin, cos) = MathF.SinCos(i * 2.4f); // the golden angle, which spreads the flowers evenly
-            float distance = 0.22f + i * 0.045f, height = 0.16f + i * 7 % 4 * 0.05f;
+            float distance = 0.22f + i * 0.045f, height = 0.16f + i * 7 % 4 * 0.05f; // four heights, in no visible order
             var flower = Rod(new(0, 0, 0), new(0, height, 0), 0.025f, 0.025f, 0x3C9A3C)
                 .Add(Ellipsoid(0.075f, 0.035f, 0.05f, colours[i % 5]).Move(0.07f, height, 0).RepeatAround(5))
                 .Add(Ball(0.05f, 0xFFF0A0).Move(0, height + 0.02f, 0));
@@ -142,7 +142,8 @@ static class HomePictures
         return Box(0.66f, 0.56f, 0.46f, 0.06f, 0xFFE0A8).Move(0, -0.34f, -0.1f)
             .Add(Box(0.26f, 0.2f, 0.05f, 0.03f, Wood).Add(Box(0.21f, 0.15f, 0.06f, 0.02f, 0x8CE0FF)).Move(-0.26f, -0.34f, 0.36f)) // window
             .Add(Box(0.16f, 0.3f, 0.05f, 0.06f, 0xA8582C).Move(0.32f, -0.56f, 0.36f)) // door
-            .Add(awning.Move(0, -0.04f, 0.32f)).Add(Box(0.74f, 0.09f, 0.54f, 0.06f, 0xB0503C).Move(0, 0.24f, -0.1f))
+            .Add(awning.Move(0, -0.04f, 0.32f))
+            .Add(Box(0.74f, 0.09f, 0.54f, 0.06f, 0xB0503C).Move(0, 0.24f, -0.1f)) // flat roof with a croissant on it
             .Add(ClayModels.All["croissant"].Scale(0.46f).Move(0, 0.52f, 0))
             .Add(Box(0.09f, 0.2f, 0.09f, 0.03f, 0xB0503C).Move(0.5f, 0.46f, -0.3f)) // chimney with a cloud of smoke
             .Add(Ball(0.1f, White).Move(0.52f, 0.78f, -0.3f))
@@ -153,7 +154,7 @@ static class HomePictures
         Cone(0.36f, 0.22f, 0.5f, 0.04f, White).Paint(Red, p => MathF.Sin(p.Y * 11 + 0.8f) > 0).Move(0, -0.14f, 0)
             .Add(Cylinder(0.3f, 0.045f, 0.03f, 0x3A4C8E).Move(0, 0.38f, 0)) // gallery
             .Add(Cylinder(0.17f, 0.14f, 0.03f, 0xFFF08A).Move(0, 0.54f, 0)) // lamp
-            .Add(Cone(0.26f, 0.03f, 0.12f, 0.03f, Red).Move(0, 0.8f, 0))
+            .Add(Cone(0.26f, 0.03f, 0.12f, 0.03f, Red).Move(0, 0.8f, 0)) // roof
             .Add(Ball(0.05f, 0).Gold().Move(0, 0.94f, 0))
             .Add(Box(0.1f, 0.16f, 0.08f, 0.05f, 0x8A5230).Move(0, -0.5f, 0.32f)) // door
             .Add(Ball(0.07f, 0x5CC8FF).Move(0, -0.04f, 0.27f)) // window

@@ -71,11 +71,11 @@ static class Places
 
     static Clay Calendar()
     {
-        static bool IsDay(float x, float y) =>
+        static bool IsDaySquare(float x, float y) =>
             MathF.Abs(x) < 0.56f && y is < 0.14f and > -0.56f
             && GridDistance(x, 0.36f) < 0.1f && GridDistance(y + 0.2f, 0.34f) < 0.1f;
         return Box(0.74f, 0.7f, 0.2f, 0.12f, White).Paint(Red, p => p.Y > 0.26f)
-            .Paint(0xB4C0DC, p => p.Z > 0.1f && IsDay(p.X, p.Y))
+            .Paint(0xB4C0DC, p => p.Z > 0.1f && IsDaySquare(p.X, p.Y))
             .Add(Rod(new(0.38f, 0.6f, 0.1f), new(0.38f, 0.84f, 0.1f), 0.1f, 0.1f, 0).Steel().MirrorX()) // rings that hold the pages
             .Add(Signs.Tick().Scale(0.5f).Move(0.1f, -0.2f, 0.26f))
             .Move(0, -0.08f, 0);

@@ -16,9 +16,8 @@ static class Rewards
         ["heart"] = Heart,
         ["heart_infinite"] = () => Heart().WithInfinitySign(),
         ["star"] = GoldStar,
-        // Sprites show things from the side. These two stars are turned so that they face the player.
-        ["star_friend"] = () => GoldStar().Face(0, 0.04f, 1.5f, 0xFF8A5C).Turn(0, 26, 0).Turn(-16, 0, 0),
-        ["star_front"] = () => GoldStar().Turn(0, 26, 0).Turn(-16, 0, 0),
+        ["star_friend"] = () => GoldStar().Face(0, 0.04f, 1.5f, 0xFF8A5C).TurnToPlayer(),
+        ["star_front"] = () => GoldStar().TurnToPlayer(),
         ["double_crown"] = () => Specials.Crown().Turn(0, 0, 14).Scale(0.62f).Move(-0.34f, 0.36f, -0.4f)
             .Add(Specials.Crown().Turn(0, 0, -8).Scale(0.74f).Move(0.2f, -0.24f, 0.3f)),
         ["chest"] = () => Chest(0xB45A1E, 0xDE8436),
@@ -53,6 +52,7 @@ static class Rewards
         ["ticket_gold"] = () => Ticket(0xFFC61C, 0xE8800C),
         ["key"] = Key,
         ["noads"] = NoAds,
+        // A limited time without ads; "noads" means no ads ever again
         ["adfree"] = () => NoAds().Scale(0.86f).Move(-0.1f, 0.1f, 0).Add(Boosters.Clock().Scale(0.44f).Move(0.46f, -0.42f, 0.5f)),
     };
 
@@ -70,6 +70,7 @@ static class Rewards
     static Clay Coins()
     {
         var coin = Coin().Scale(0.46f);
+        // Each coin is shifted a little, so that the pile looks untidy.
         Clay Pile(int height, float x, float z) =>
             Repeat(height, i => coin.Turn(-90, 200 + i * 20, 0).Move(x + i * 7 % 3 * 0.03f, i * 0.17f - 0.68f, z));
         return Pile(5, -0.42f, -0.1f).Add(Pile(3, 0.4f, -0.2f)).Add(coin.Turn(-20, 14, 0).Move(0.1f, -0.38f, 0.5f));
@@ -98,7 +99,7 @@ static class Rewards
 
     static Clay PurpleBands(Clay bands) => bands.ShadeByDirection(0x6A24C8, 0xA45CFF, 0xF0D8FF);
 
-    /// <summary>The lid of a chest. Its hinge, at the back, is in the origin.</summary>
+    /// <summary>The lid of a chest. Its hinge, at the back, is in the origin. <paramref name="polish"/> paints the metal bands.</summary>
     static Clay Lid(uint dark, uint light, Func<Clay, Clay> polish) =>
         Cylinder(0.54f, 0.8f, 0.08f, light).Paint(dark, p => MathF.Abs(MathF.Sin(MathF.Atan2(p.X, p.Z) * 4)) < 0.1f)
             .Add(polish(Cylinder(0.6f, 0.12f, 0.05f, 0)).Move(0, 0.48f, 0))

@@ -179,18 +179,18 @@ static class AnimalsLand
 
     static Clay Snail()
     {
-        const uint skin = 0xB4E04A, shell = 0x7A48F0, pale = 0xFFD042;
+        const uint skin = 0xB4E04A, violet = 0x7A48F0, pale = 0xFFD042;
         // The position between one turn of the spiral and the next, from 0 to 1. Adding 8 keeps the remainder positive.
         static float SpiralPosition(Vector3 p) => (MathF.Atan2(p.Y, p.X) / MathF.Tau + new Vector2(p.X, p.Y).Length() * 3.4f + 8) % 1;
-        var house = Ellipsoid(0.64f, 0.64f, 0.46f, shell).Paint(pale, p => SpiralPosition(p) < 0.42f);
+        var shell = Ellipsoid(0.64f, 0.64f, 0.46f, violet).Paint(pale, p => SpiralPosition(p) < 0.42f);
         return Rod(new(-0.66f, -0.7f, 0), new(0.4f, -0.62f, 0), 0.12f, 0.24f, skin)
             .Blend(Rod(new(0.4f, -0.6f, 0), new(0.6f, -0.06f, 0), 0.24f, 0.3f, skin), 0.15f)
             // Faces are always added at the front, so the head points there for a moment.
             .Turn(0, -90, 0).Face(0, -0.04f, 0.9f)
             // Feelers
-            .Add(Rod(new(0.12f, 0.1f, 0.6f), new(0.2f, 0.4f, 0.7f), 0.07f, 0.06f, skin).Add(Ball(0.11f, shell).Move(0.21f, 0.46f, 0.71f)).MirrorX())
+            .Add(Rod(new(0.12f, 0.1f, 0.6f), new(0.2f, 0.4f, 0.7f), 0.07f, 0.06f, skin).Add(Ball(0.11f, violet).Move(0.21f, 0.46f, 0.71f)).MirrorX())
             .Turn(0, 90, 0)
-            .Add(house.Move(-0.2f, 0, 0))
+            .Add(shell.Move(-0.2f, 0, 0))
             .Turn(0, 180, 0)
             .Move(0.03f, 0.11f, 0).Scale(0.97f);
     }

@@ -22,7 +22,7 @@ static class Avatars
         ["avatar12"] = Crocodile,
     };
 
-    const uint White = 0xFFFFFF, Gold = 0xFFC92E;
+    const uint White = 0xFFFFFF, Yellow = 0xFFC92E;
 
     /// <summary>Puts a head, made around the origin, onto shoulders.</summary>
     static Clay Bust(Clay head, uint skin, Clay clothes) =>
@@ -74,7 +74,7 @@ static class Avatars
         const uint skin = 0xB06C40, hair = 0x46302A;
         var head = Head(skin, 0xE0664E).Add(Hair(hair, 0)).Add(Curls(0.25f, hair).Move(0.5f, 0.44f, -0.08f).MirrorX())
             .Add(Ring(0.17f, 0.06f, 0xFF4FA0).Turn(0, 0, -48).Move(0.34f, 0.33f, -0.06f).MirrorX()); // hair ties
-        return Bust(head, skin, Shirt(Gold).Paint(0xFF7A2E, p => MathF.Sin(p.Y * 24) > 0.2f));
+        return Bust(head, skin, Shirt(Yellow).Paint(0xFF7A2E, p => MathF.Sin(p.Y * 24) > 0.2f));
     }
 
     static Clay BoyWithCap()
@@ -154,10 +154,10 @@ static class Avatars
 
     static Clay Lion()
     {
-        const uint fur = 0xFFC04A, mane = 0xC8581E, white = 0xFFF3DC;
+        const uint fur = 0xFFC04A, mane = 0xC8581E, cream = 0xFFF3DC;
         var locks = Rod(new(0, 0, 0.4f), new(0, 0, 0.6f), 0.2f, 0.13f, mane).RepeatAround(13).Turn(90, 0, 0).Move(0, 0.02f, -0.1f);
         var head = Ellipsoid(0.5f, 0.47f, 0.45f, fur).Add(locks).Add(Ball(0.14f, fur).Move(0.38f, 0.42f, 0.04f).MirrorX())
-            .Add(Ellipsoid(0.14f, 0.11f, 0.1f, white).Move(0.1f, -0.16f, 0.42f).MirrorX()) // muzzle
+            .Add(Ellipsoid(0.14f, 0.11f, 0.1f, cream).Move(0.1f, -0.16f, 0.42f).MirrorX()) // muzzle
             .Add(Ellipsoid(0.1f, 0.07f, 0.08f, 0x7A3222).Move(0, -0.08f, 0.5f))
             .Eyes(0.21f, 0.08f, 1.05f);
         return Bust(head, fur, Shirt(0x2FA860).Add(Collar(White, 0.22f, 0.07f)).Add(BowTie(0x7A4CF0)));
@@ -171,8 +171,8 @@ static class Avatars
             .Add(Ellipsoid(0.12f, 0.17f, 0.12f, 0x3A3448).Move(0, -0.06f, 0.46f)) // nose
             .Eyes(0.25f, 0.04f).Smile(0, -0.27f, 0.18f);
         return Bust(head, pale, Shirt(0xFF6FA0)
-            .Add(Collar(Gold, 0.26f, 0.13f)) // scarf, whose end hangs down
-            .Add(Box(0.11f, 0.22f, 0.07f, 0.06f, Gold).Turn(-10, 0, 8).Move(0.2f, -0.66f, 0.36f)));
+            .Add(Collar(Yellow, 0.26f, 0.13f)) // scarf, whose end hangs down
+            .Add(Box(0.11f, 0.22f, 0.07f, 0.06f, Yellow).Turn(-10, 0, 8).Move(0.2f, -0.66f, 0.36f)));
     }
 
     static Clay Owl()
@@ -184,7 +184,7 @@ static class Avatars
             .Paint(0xFF9ACB, p => p.Y > 0.42f && MathF.Abs(p.X) > 0.3f)
             .AttachFront(disc, 0.22f, 0.02f).AttachFront(disc, -0.22f, 0.02f).Eyes(0.2f, 0.02f, 1.3f)
             .Add(Rod(new(0, -0.12f, 0.48f), new(0, -0.25f, 0.52f), 0.11f, 0.04f, 0xFF9A1F)) // beak
-            .Add(Glasses(Gold, 0.2f).Move(0, 0.03f, 0.55f));
+            .Add(Glasses(Yellow, 0.2f).Move(0, 0.03f, 0.55f));
         var shirt = Shirt(0x2FB8A0).Paint(0x1E8F86, p => MathF.Min(MathF.Abs(MathF.Sin(p.X * 9)), MathF.Abs(MathF.Sin(p.Y * 9))) < 0.16f);
         return Bust(head, plume, shirt.Add(Collar(White, 0.22f, 0.07f)).Add(BowTie(0xF0323C)));
     }
@@ -198,9 +198,9 @@ static class Avatars
             .Add(Ellipsoid(0.32f, 0.22f, 0.2f, face).Move(0, -0.22f, 0.34f)) // muzzle
             .Eyes(0.17f, 0.08f).Smile(0, -0.24f, 0.3f, 0.03f)
             .Add(Ellipsoid(0.14f, 0.07f, 0.1f, 0xFF6FB4).Move(0.13f, 0, 0).RepeatAround(5) // flower behind the ear
-                .Add(Ball(0.09f, Gold).Move(0, 0.05f, 0))
+                .Add(Ball(0.09f, Yellow).Move(0, 0.05f, 0))
                 .Turn(60, 30, 0).Move(0.36f, 0.38f, 0.24f));
-        return Bust(head, fur, Shirt(0xF5333F).Paint(Gold, p => MathF.Sin(p.X * 17) * MathF.Sin(p.Y * 17) > 0.5f));
+        return Bust(head, fur, Shirt(0xF5333F).Paint(Yellow, p => MathF.Sin(p.X * 17) * MathF.Sin(p.Y * 17) > 0.5f));
     }
 
     static Clay Crocodile()

@@ -23,7 +23,7 @@ static class FoodKitchen
 
     const uint Bread = 0xF0A94E, Cherry = 0xE8202E;
 
-    static readonly uint[] SprinkleColours = [0xFFFFFF, 0x4CC3FF, 0xFFE04A, 0x7ED957, 0x9A5CFF];
+    static readonly uint[] sprinkleColours = [0xFFFFFF, 0x4CC3FF, 0xFFE04A, 0x7ED957, 0x9A5CFF];
 
     static Clay Burger() =>
         Ellipsoid(0.88f, 0.66f, 0.88f, Bread).Move(0, 0.16f, 0).Cut(Box(1, 0.5f, 1, 0, 0xFBE0A4).Move(0, -0.34f, 0), 0.06f)
@@ -109,7 +109,7 @@ static class FoodKitchen
             float radius = 0.58f + (i % 3 - 1) * 0.18f;
             float angle = i * MathF.Tau / 10;
             var position = new Vector3(radius * MathF.Cos(angle), 0, radius * MathF.Sin(angle));
-            var sprinkle = Rod(new(-0.06f, 0, 0), new(0.06f, 0, 0), 0.042f, 0.042f, SprinkleColours[i % SprinkleColours.Length]);
+            var sprinkle = Rod(new(-0.06f, 0, 0), new(0.06f, 0, 0), 0.042f, 0.042f, sprinkleColours[i % sprinkleColours.Length]);
             // The factors are large so that neighbouring sprinkles lie in different directions.
             donut = donut
                 .Attach(sprinkle, position with { Y = 1 }, position, spin: angle * 400)

@@ -50,10 +50,10 @@ static class Nature
     static Clay Clover()
     {
         const uint green = 0x2FB14C;
-        var heart = Rod(new(0.02f, 0, 0.14f), new(0.18f, 0, 0.64f), 0.1f, 0.26f, green); // one half of a heart-shaped leaf
-        heart = heart.Blend(heart.Turn(0, 0, 180), 0.05f).Stretch(1, 0.9f, 1)
+        var half = Rod(new(0.02f, 0, 0.14f), new(0.18f, 0, 0.64f), 0.1f, 0.26f, green);
+        var heartShapedLeaf = half.Blend(half.Turn(0, 0, 180), 0.05f).Stretch(1, 0.9f, 1)
             .Paint(0xA6EE84, p => MathF.Abs(p.Z - 0.58f + MathF.Abs(p.X) * 0.7f) < 0.055f); // light band in the shape of a V
-        return heart.RepeatAround(4).Turn(0, 45, 0)
+        return heartShapedLeaf.RepeatAround(4).Turn(0, 45, 0)
             .Add(Tube(0x239040, 0.1f, new(0, 0, 0), new(0.02f, -0.02f, 0.5f), new(0.12f, 0, 0.88f))) // stalk
             .Turn(90, 0, 0);
     }

@@ -17,7 +17,8 @@ static class Parts
     public static float GridDistance(float x, float spacing) => MathF.Abs(MathF.IEEERemainder(x, spacing));
 
     /// <summary>
-    /// Returns the distance from a step with a rounded edge, for a point that is this far in front of the step and above it.
+    /// Returns the distance from a step with a rounded edge. <paramref name="inFront"/> is how far the point is in front of the step, and
+    /// <paramref name="above"/> how far it is above the step's top.
     /// </summary>
     public static float StepDistance(float inFront, float above, float round) =>
         new Vector2(MathF.Max(inFront + round, 0), MathF.Max(above + round, 0)).Length() + MathF.Min(MathF.Max(inFront, above) + round, 0) - round;
@@ -47,6 +48,9 @@ static class Parts
     /// </summary>
     public static Clay Scatter(this Clay body, IEnumerable<Vector3> directions, Func<int, Clay> piece, float spin = 0) =>
         directions.Select((from, i) => PlaceOnSurface(body, piece(i), from, default, spin * i)).Aggregate(body, (whole, next) => whole.Add(next));
+
+    /// <summary>Makes a thing face the player in its sprite, which would otherwise show it from the side and from above.</summary>
+    public static Clay TurnToPlayer(this Clay thing) => thing.Turn(0, 26, 0).Turn(-16, 0, 0);
 
     /// <summary>Paints round dots where rays from the centre in these directions leave the surface.</summary>
     public static Clay Dots(this Clay body, uint rgb, float radius, params Vector3[] directions)

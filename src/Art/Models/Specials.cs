@@ -22,7 +22,7 @@ static class Specials
         ["gemblue"] = Sapphire,
         ["gemgreen"] = Emerald,
         ["gemred"] = Ruby,
-        ["giftbox"] = () => Rewards.Gift(0xFF4F94, 0xFF74AC, 0xFF4F94).Move(0, 0.1f, 0).Scale(0.93f),
+        ["giftbox"] = () => Rewards.Gift(dark: 0xFF4F94, light: 0xFF74AC, dots: 0xFF4F94).Move(0, 0.1f, 0).Scale(0.93f), // the dots are invisible
         ["groupskey"] = Key, // a team collects such keys for a vault
         ["lihe"] = RoundGift, // the gift parcel
         ["magnifier"] = Magnifier,
@@ -105,13 +105,13 @@ static class Specials
             .Move(0, -0.18f, 0).Scale(0.95f);
     }
 
-    public static Clay Crown() => Crown(static piece => piece.Gold(), velvet: 0xD81E48, jewel: 0x36B8FF);
+    public static Clay Crown() => Crown(Parts.Gold, velvet: 0xD81E48, jewel: 0x36B8FF);
 
     /// <summary>A crown of ice.</summary>
     public static Clay FrostCrown() => Crown(static piece => piece.ShadeByDirection(0x3AA8F8, 0x7EDCFF, 0xF0FCFF), velvet: 0x4C6CF0, jewel: 0xFF5AA8);
 
-    static Clay Crown(Func<Clay, Clay> paintMetal, uint velvet, uint jewel) =>
-        paintMetal(Solid(0, p =>
+    static Clay Crown(Func<Clay, Clay> polish, uint velvet, uint jewel) =>
+        polish(Solid(0, p =>
         {
             float fromTip = MathF.Abs(MathF.IEEERemainder(Angle(p) / MathF.Tau * 5, 1) * 2); // 0 at a tip, 1 halfway between two tips
             float height = 0.42f - 0.6f * fromTip;
@@ -120,7 +120,7 @@ static class Specials
         }).Add(Ring(0.62f, 0.11f, 0).Move(0, -0.48f, 0)))
             .Add(Ellipsoid(0.7f, 0.44f, 0.7f, velvet).Move(0, -0.24f, 0))
             // A ball on each point and a jewel below it
-            .Add(paintMetal(Ball(0.16f, 0)).Move(0.76f, 0.5f, 0).Add(Ellipsoid(0.1f, 0.15f, 0.14f, jewel).Move(0.72f, -0.14f, 0)).RepeatAround(5))
+            .Add(polish(Ball(0.16f, 0)).Move(0.76f, 0.5f, 0).Add(Ellipsoid(0.1f, 0.15f, 0.14f, jewel).Move(0.72f, -0.14f, 0)).RepeatAround(5))
             .Turn(0, 18, 0)
             .Move(0, -0.15f, 0);
 

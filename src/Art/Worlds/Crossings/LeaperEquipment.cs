@@ -123,5 +123,5 @@ static class LeaperEquipment
     /// <summary>A board for a number.</summary>
     static Clay Board(uint dark, uint rim) =>
         Box(0.9f, 0.46f, 0.12f, 0.1f, rim).Cut(Box(0.76f, 0.33f, 0.06f, 0.06f, dark).Move(0, 0, 0.12f), 0.02f)
-            .Turn(0, 26, 0).Turn(-16, 0, 0);
+            .TurnToPlayer();
 }
