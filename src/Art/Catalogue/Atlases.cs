@@ -100,6 +100,7 @@ public static class Atlases
         },
         [TeamFrames] = new Atlas { { teamFrames, "frame" } },
         [LargeTeamFrames] = new Atlas { { teamFrames, "frame_" } },
+        // The game shows the last of these for teams with higher icon numbers.
         [LargeTeamIcons] = new Atlas { { teamIcons[..16], "ui_gh_gicon" } },
         [Cups] = new Atlas
         {

@@ -11,7 +11,8 @@ sealed class PlayerLeaderboards(Backend backend)
 {
     /// <summary>
     /// The column "scores" has numbers separated by spaces, of which the first decides the rank. "card" is a text about the player that the game
-    /// defines, "region" the country code or "", and "season" the end of the season in Unix seconds.
+    /// defines, "region" the country code or "", and "season" the end of the season in Unix seconds. "time" is when the score was sent, in Unix
+    /// milliseconds.
     /// </summary>
     public const string Table = """
         CREATE TABLE IF NOT EXISTS scores (

@@ -131,6 +131,7 @@ sealed class Rooms(Backend backend)
             .Select(i => bots[(int)((openedAt * 31 + i * 7) % Bots.TeamPlayerCount)]).Where(static bot => bot.Rate >= minRate);
     }
 
+    // The game doesn't use the weight.
     public FetchActivityResp GetRoomCount(FetchActivityReq request) =>
         new() { RoomNums = (uint)backend.Database.QueryNumber("SELECT count(*) FROM rooms WHERE activity = $1", request.ActivityId), RoomWeight = 1 };
 
