@@ -58,7 +58,9 @@ static class Toys
     {
         static Clay Brick(float halfWidth, uint rgb)
         {
-            var brick = Box(halfWidth, 0.26f, 0.5f, 0.06f, rgb).Cut(Box(halfWidth - 0.12f, 0.2f, 0.38f, 0.03f, rgb).Move(0, -0.2f, 0));
+            var brick = Box(halfWidth, 0.26f, 0.5f, 0.06f, rgb)
+                .Cut(Box(halfWidth - 0.12f, 0.2f, 0.38f, 0.03f, rgb).Move(0, -0.2f, 0)); // hollow below
+            // Two rows of studs
             for (float x = 0.25f - halfWidth; x < halfWidth; x += 0.5f)
             {
                 brick = brick
@@ -84,17 +86,18 @@ static class Toys
 
     static Clay Dice()
     {
-        const uint pip = 0x2B2F55;
+        const uint navy = 0x2B2F55;
         const float side = 0.64f, spacing = 0.3f;
         static Clay Pips(uint rgb, float radius, params (float X, float Y)[] positions) =>
             Combine(positions.Select(position => Ball(radius, rgb).Move(position.X * spacing, position.Y * spacing, side)));
         var pips = Pips(Red, 0.23f, (0, 0))
-            .Add(Pips(pip, 0.14f, (-1, -1), (1, 1)).Turn(0, 90, 0))
-            .Add(Pips(pip, 0.14f, (-1, -1), (0, 0), (1, 1)).Turn(-90, 0, 0))
-            .Add(Pips(pip, 0.14f, (-1, -1), (1, 1), (-1, 1), (1, -1)).Turn(90, 0, 0))
-            .Add(Pips(pip, 0.14f, (-1, -1), (1, 1), (-1, 1), (1, -1), (0, 0)).Turn(0, -90, 0))
-            .Add(Pips(pip, 0.14f, (-1, -1), (1, 1), (-1, 1), (1, -1), (-1, 0), (1, 0)).Turn(0, 180, 0));
-        return Box(side, side, side, 0.2f, White).Paint((p, old) => pips.Sample(p) is { Distance: < 0 } dot ? dot.Colour : old);
+            .Add(Pips(navy, 0.14f, (-1, -1), (1, 1)).Turn(0, 90, 0))
+            .Add(Pips(navy, 0.14f, (-1, -1), (0, 0), (1, 1)).Turn(-90, 0, 0))
+            .Add(Pips(navy, 0.14f, (-1, -1), (1, 1), (-1, 1), (1, -1)).Turn(90, 0, 0))
+            .Add(Pips(navy, 0.14f, (-1, -1), (1, 1), (-1, 1), (1, -1), (0, 0)).Turn(0, -90, 0))
+            .Add(Pips(navy, 0.14f, (-1, -1), (1, 1), (-1, 1), (1, -1), (-1, 0), (1, 0)).Turn(0, 180, 0));
+        // The pips are only painted, because as balls they would stick out.
+        return Box(side, side, side, 0.2f, White).Paint((p, old) => pips.Sample(p) is { Distance: < 0 } pip ? pip.Colour : old);
     }
 
     static Clay Drum()
@@ -143,6 +146,7 @@ static class Toys
             float fromMiddle = new Vector2(p.X, MathF.Max(MathF.Abs(p.Y + 0.2f) - 0.3f, 0)).Length();
             if (fromHole < 0.19f) return Colour(0x3E2018);
             if (fromHole < 0.26f) return Colour(0xFFF0C8); // ring around the hole
+            // Darker towards the edge
             return Vector3.Lerp(Colour(0xFFC04A), Colour(0xF07A22), Math.Clamp(fromMiddle * 2.8f - 0.6f, 0, 1));
         }
         var pegs = Ball(0.09f, White).Move(0.24f, 0.78f, 0).Add(Ball(0.09f, White).Move(0.24f, 0.98f, 0)).MirrorX();
@@ -205,11 +209,12 @@ static class Toys
             .Aggregate((a, b) => a.Blend(b, 0.04f));
         return Ellipsoid(0.38f, 0.36f, 0.52f, coat).Blend(Rod(new(0, 0.1f, 0.32f), new(0, 0.56f, 0.48f), 0.27f, 0.22f, coat), 0.1f) // neck
             .Blend(Rod(new(0, 0.6f, 0.5f), new(0, 0.42f, 0.78f), 0.24f, 0.19f, coat), 0.05f) // head
-            .Add(Rod(new(0.1f, 0.76f, 0.46f), new(0.14f, 0.92f, 0.46f), 0.08f, 0.04f, coat).MirrorX()).Add(mane) // ears
+            .Add(Rod(new(0.1f, 0.76f, 0.46f), new(0.14f, 0.92f, 0.46f), 0.08f, 0.04f, coat).MirrorX()) // ears
+            .Add(mane)
             .Add(Eye().Turn(0, 80, 0).Move(0.22f, 0.6f, 0.64f).MirrorX())
             .Add(Rod(new(0, 0.46f, 0.56f), new(0.36f, 0.46f, 0.56f), 0.06f, 0.07f, Blue).MirrorX()) // handles
-            .Add(Ring(0.36f, 0.09f, Blue).Turn(90, 0, 0).Move(0, 0.02f, -0.04f)) // saddle and its girth
-            .Add(Ellipsoid(0.3f, 0.12f, 0.28f, Blue).Move(0, 0.36f, -0.06f))
+            .Add(Ring(0.36f, 0.09f, Blue).Turn(90, 0, 0).Move(0, 0.02f, -0.04f)) // girth
+            .Add(Ellipsoid(0.3f, 0.12f, 0.28f, Blue).Move(0, 0.36f, -0.06f)) // saddle
             .Add(Rod(new(0, 0.12f, -0.46f), new(0, -0.24f, -0.72f), 0.11f, 0.15f, hair)) // tail
             .Add(Leg(forward: 1).Add(Leg(forward: -1)).Paint(hoof, p => p.Y < -0.52f).MirrorX())
             // Rockers
@@ -219,9 +224,7 @@ static class Toys
 
     static readonly Vector3[] SoccerCells = CreateSoccerCells();
 
-    /// <summary>
-    /// Returns the directions of the twelve pentagons, then of the twenty hexagons. Their lengths are as on a truncated icosahedron.
-    /// </summary>
+    /// <summary>Returns the directions of the twelve pentagons, then of the twenty hexagons.</summary>
     static Vector3[] CreateSoccerCells()
     {
         const float golden = 1.618034f;
@@ -235,6 +238,7 @@ static class Toys
                       where Rank(a) < Rank(b) && Rank(b) < Rank(c)
                           && Vector3.Distance(a, b) < maxEdge && Vector3.Distance(b, c) < maxEdge && Vector3.Distance(c, a) < maxEdge
                       select Vector3.Normalize(a + b + c);
+        // A pentagon is smaller than a hexagon. In SphereCells, a shorter direction makes a smaller cell.
         return [.. corners.Select(corner => Vector3.Normalize(corner) * 0.974f), .. middles];
 
         static float Rank(Vector3 corner) => corner.X + corner.Y * 3 + corner.Z * 9;

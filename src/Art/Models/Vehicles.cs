@@ -44,6 +44,7 @@ static class Vehicles
     {
         uint[] rainbow = [0x8A4CF5, 0x20B0F0, 0x4CD04A, Yellow, 0xFF5A3C]; // from the bottom to the top
         return Ball(0.68f, Red).Blend(Cone(0.2f, 0.5f, 0.22f, 0.04f, Red).Move(0, -0.54f, 0), 0.2f)
+            // Level stripes with wavy borders
             .Paint((p, _) => Colour(rainbow[Math.Clamp((int)((p.Y + 0.07f * MathF.Sin(Angle(p) * 6) + 0.6f) * 4), 0, 4)]))
             .Move(0, 0.28f, 0)
             .Add(Rod(new(0.17f, -0.46f, 0.17f), new(0.17f, -0.74f, 0.17f), 0.035f, 0.035f, White).RepeatAround(4)) // ropes
@@ -51,7 +52,9 @@ static class Vehicles
     }
 
     static Clay Bus() =>
-        Box(0.4f, 0.48f, 0.86f, 0.14f, Yellow).Paint(Navy, p => MathF.Abs(p.Y + 0.16f) < 0.05f && MathF.Abs(p.X) > 0.3f)
+        Box(0.4f, 0.48f, 0.86f, 0.14f, Yellow)
+            .Paint(Navy, p => MathF.Abs(p.Y + 0.16f) < 0.05f && MathF.Abs(p.X) > 0.3f) // a stripe along each side
+            // One large window at each end and a row of small ones along each side
             .Paint(Glass, p => p.Y is > 0 and < 0.3f && (MathF.Abs(p.X) < 0.28f || MathF.Abs(p.Z) < 0.7f && GridDistance(p.Z, 0.36f) < 0.13f))
             .Add(Box(0.34f, 0.06f, 0.7f, 0.05f, White).Move(0, 0.48f, 0)) // roof
             .Add(Ball(0.09f, White).Move(0.24f, -0.22f, 0.84f).MirrorX()) // headlights
@@ -117,6 +120,7 @@ static class Vehicles
     static Clay Sailboat()
     {
         static Clay Sail(uint rgb, float width, float height, float thickness = 0.17f) =>
+            // Grow rounds the corners and gives back the 0.05.
             Plate(thickness - 0.05f, 0.02f, rgb, new(0, 0), new(width, 0), new(0, height)).Grow(0.05f).Turn(0, 90, 0);
         return Ellipsoid(0.42f, 0.5f, 0.86f, 0xD0642C)
             .Cut(Box(2, 0.5f, 2, 0, 0xF0B870).Move(0, 0.5f, 0), 0.04f)
@@ -124,8 +128,8 @@ static class Vehicles
             .Move(0, -0.38f, 0)
             .Add(Rod(new(0, -0.4f, 0.06f), new(0, 0.86f, 0.06f), 0.07f, 0.06f, 0xF0B870)) // mast
             .Add(Sail(Red, 0.26f, 0.2f, 0.08f).Move(0, 0.72f, 0)) // pennant
-            .Add(Sail(White, 0.66f, 1).Paint(Blue, p => MathF.Sin(p.Y * 14 + 2) > 0.2f).Move(0, -0.24f, -0.08f))
-            .Add(Sail(Yellow, -0.46f, 0.78f).Move(0, -0.24f, 0.22f))
+            .Add(Sail(White, 0.66f, 1).Paint(Blue, p => MathF.Sin(p.Y * 14 + 2) > 0.2f).Move(0, -0.24f, -0.08f)) // mainsail
+            .Add(Sail(Yellow, -0.46f, 0.78f).Move(0, -0.24f, 0.22f)) // foresail
             .Move(0, 0.02f, 0).Turn(0, -66, 0);
     }
 

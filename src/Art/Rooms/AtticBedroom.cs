@@ -42,9 +42,10 @@ public sealed class AtticBedroom : HomeRoom
 
     public override RectNode Sky => new Scenery(0x1E2568, 0x8A6CC8, Art.Sky.Night(), Art.Sky.Clouds(new(0.62f, 0.58f, 0.95f, 0.8f)));
 
+    /// <summary>The low wall on the left and the roof above it, made of strips half a unit wide.</summary>
     static IEnumerable<Node> Roof(string strip)
     {
-        // Brighter for the same reason as LeftWallTint
+        // Brighter, because the light comes from the left and only grazes this side
         var tint = new Colour(1.1f, 1.09f, 1.06f);
         for (float at = 0.25f; at < Side; at += 0.5f) yield return Put(strip, Point(0, 0, at), 90, Vector3.One, tint);
     }

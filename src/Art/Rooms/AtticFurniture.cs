@@ -16,7 +16,7 @@ static class AtticFurniture
         ["gable"] = new(Gable, Radius: 2.4f, CentreHeight: 1.42f),
         ["gablepaper"] = new(GablePaper, 2.34f, 1.4f),
         ["rafterend"] = new(() => Tube(Beam, 0.1f, new(0, 0, 0), new(0, 1, 0), new(0, 2.28f, 0.82f)), 1.5f, 1.15f),
-        ["slope"] = new(() => Slope(Plank), 1.5f, 1.15f),
+        ["slope"] = new(Slope, 1.5f, 1.15f),
         ["slopepaper"] = new(SlopePaper, 1.5f, 1.15f),
         ["skylight"] = new(() => SharedFurniture.Window(Pine, NightSky, 0.42f, 0.44f).OnSlope(), 1.62f, 1.2f),
         ["boardedskylight"] = new(() => JunkFurniture.BoardedWindow().Scale(0.86f).OnSlope(), 1.74f, 1.2f),
@@ -71,9 +71,9 @@ static class AtticFurniture
     }
 
     /// <summary>A strip of the low wall and the roof above it, half a unit wide.</summary>
-    static Clay Slope(uint wood) =>
-        Box(0.35f, 0.52f, 0.07f, 0, wood).Move(0, 0.5f, -0.07f)
-            .Add(Box(0.35f, 0.76f, 0.07f, 0, wood).Move(0, 0, -0.07f).Turn(RoofAngle, 0, 0).Move(0, 1.625f, 0.4f))
+    static Clay Slope() =>
+        Box(0.35f, 0.52f, 0.07f, 0, Plank).Move(0, 0.5f, -0.07f)
+            .Add(Box(0.35f, 0.76f, 0.07f, 0, Plank).Move(0, 0, -0.07f).Turn(RoofAngle, 0, 0).Move(0, 1.625f, 0.4f))
             .Paint((p, old) =>
             {
                 bool isJoint = MathF.Abs(MathF.Abs(p.X) - 0.125f) < 0.012f;
@@ -82,7 +82,7 @@ static class AtticFurniture
             })
             .Add(Box(0.055f, 0.78f, 0.07f, 0.01f, Beam).Turn(RoofAngle, 0, 0).Move(-0.25f, 1.625f, 0.42f)) // rafter
             .Add(Rod(new(-0.4f, 2.28f, 0.82f), new(0.4f, 2.28f, 0.82f), 0.09f, 0.09f, Beam)) // beam along the upper end
-            .Intersect(Box(SharedFurniture.StripHalfWidth, 4, 2, 0, wood));
+            .Intersect(Box(SharedFurniture.StripHalfWidth, 4, 2, 0, Plank));
 
     /// <summary>White panelling and lilac wallpaper for a strip of the wall and the roof.</summary>
     static Clay SlopePaper() =>
@@ -124,6 +124,7 @@ static class AtticFurniture
         return house.Add(Box(1.95f, 0.07f, 1.95f, 0.03f, 0x7A5040).Move(0, -0.09f, 0));
     }
 
+    /// <summary>A small cloud.</summary>
     static Clay Puff() =>
         Ball(0.42f, White)
             .Blend(Ball(0.3f, White).Move(0.38f, -0.08f, 0.05f), 0.1f)

@@ -93,7 +93,7 @@ static class BakeryFurniture
         })
         .Paint((p, old) =>
         {
-            if (p.Y > -0.13f) return Colour(0xE4D8DC);
+            if (p.Y > -0.13f) return Colour(0xE4D8DC); // the kerb
             float row = MathF.Floor(p.Y / 0.2f);
             float alongSide = MathF.Abs(p.X) > MathF.Abs(p.Z) ? p.Z : p.X;
             float x = alongSide / 0.34f + row % 2 * 0.5f;
@@ -116,6 +116,7 @@ static class BakeryFurniture
     /// <summary>A brick dome with a fire in it.</summary>
     static Clay BrickOven() =>
         Box(0.58f, 0.36f, 0.46f, 0.03f, 0xC8664C).Move(0, 0.36f, 0)
+            // Joints between the bricks, whose rows are 0.157 high
             .Paint(0xE8A488, p => MathF.Sin(p.Y * 40) > 0.84f || MathF.Sin(p.X * 26 + MathF.Floor(p.Y / 0.157f) * 2) > 0.95f)
             .Add(Box(0.62f, 0.045f, 0.52f, 0.03f, 0xF0D8C0).Move(0, 0.74f, 0.02f))
             // The dome is the upper half of an ellipsoid.
@@ -220,7 +221,7 @@ static class BakeryFurniture
         Cylinder(0.62f, 0.06f, 0.04f, DarkMint).Turn(90, 0, 0)
             .Add(Ring(0.6f, 0.05f, Gold).Turn(90, 0, 0).Move(0, 0, 0.04f))
             .Move(0, 0.66f, 0)
-            .Add(Biscuit.Face().Scale(1.9f).Move(0, 0.32f, 0.1f))
+            .Add(Biscuit.HeadWithEyes().Scale(1.9f).Move(0, 0.32f, 0.1f))
             // The hat
             .Add(Cylinder(0.25f, 0.08f, 0.03f, White).Move(0, 1.07f, 0.1f))
             .Add(Ball(0.17f, White).Move(0.16f, 1.27f, 0.1f))

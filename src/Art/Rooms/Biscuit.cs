@@ -79,10 +79,10 @@ public sealed class Biscuit : Node
 
     /// <summary>The whole cat as one model, for pictures.</summary>
     internal static Clay Portrait() =>
-        Body().Add(Face().Move(0, 0.36f, 0.05f)).Add(Tail().Move(0, 0.05f, -0.15f)).Move(-0.04f, -0.32f, 0).Scale(2.8f);
+        Body().Add(HeadWithEyes().Move(0, 0.36f, 0.05f)).Add(Tail().Move(0, 0.05f, -0.15f)).Move(-0.04f, -0.32f, 0).Scale(2.8f);
 
-    /// <summary>The head alone, for signs.</summary>
-    internal static Clay Face() => Head().Add(Parts.Eye().Scale(0.36f).Move(0.062f, 0.125f, 0.135f).MirrorX());
+    /// <summary>The head as one model, for signs. The living cat has separate eyes, which can blink.</summary>
+    internal static Clay HeadWithEyes() => Head().Add(Parts.Eye().Scale(0.36f).Move(0.062f, 0.125f, 0.135f).MirrorX());
 
     static Clay Body()
     {

@@ -37,7 +37,7 @@ static class BuildingSiteFurniture
         .Add(Box(0.34f, 0.24f, 0.3f, 0.05f, 0xFF6F8E).Paint(0xFFF0D0, p => MathF.Abs(p.X) < 0.07f || MathF.Abs(p.Z) < 0.07f).Move(0, -1, 0))
         .Add(Ball(0.07f, 0xFFF0D0).Move(0, -0.75f, 0));
 
-    /// <summary>Poles and two floors, with pots of paint on both.</summary>
+    /// <summary>Poles and two floors, with a tin of paint on each.</summary>
     static Clay Scaffold()
     {
         Clay Tin(uint tin, uint paint) => Cylinder(0.09f, 0.09f, 0.02f, tin).Add(Cylinder(0.075f, 0.02f, 0.01f, paint).Move(0, 0.09f, 0));

@@ -58,12 +58,12 @@ static class GardenFurniture
 
     static Clay Picket()
     {
-        var pale = Box(0.055f, 0.27f, 0.03f, 0.015f, White)
+        var slat = Box(0.055f, 0.27f, 0.03f, 0.015f, White)
             .Add(Cone(0.06f, 0.005f, 0.045f, 0.01f, White).Stretch(1, 1, 0.5f).Move(0, 0.3f, 0))
             .Move(0, 0.32f, 0);
-        return pale
-            .Add(pale.Move(0.17f, 0, 0))
-            .Add(pale.Move(-0.17f, 0, 0))
+        return slat
+            .Add(slat.Move(0.17f, 0, 0))
+            .Add(slat.Move(-0.17f, 0, 0))
             .Add(Box(0.27f, 0.028f, 0.02f, 0.01f, 0xEDE6F4).Move(0, 0.46f, -0.03f))
             .Add(Box(0.27f, 0.028f, 0.02f, 0.01f, 0xEDE6F4).Move(0, 0.2f, -0.03f));
     }

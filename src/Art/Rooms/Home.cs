@@ -13,7 +13,8 @@ public abstract class Home : Node
     /// <summary>The layers of still and of moving things, each with a camera of its own.</summary>
     const int StillLayer = 11, MovingLayer = 12;
 
-    readonly float zoom;
+    /// <summary>The cameras' zoom in the hall, with which the home fills the screen.</summary>
+    readonly float hallZoom;
 
     /// <summary>
     /// The furniture set to which each thing belongs. All models of a set are loaded when the first of its things is placed, so nobody
@@ -47,14 +48,14 @@ public abstract class Home : Node
     /// <param name="contents">The building steps, and everything that is there from the start.</param>
     protected Home(Vector3 middle, float zoom, IReadOnlyList<Node> contents)
     {
-        this.zoom = zoom;
-        var eye = new Node("eye") { Angles = new(31, -45, 0), Components = [CreateCamera(StillLayer), CreateCamera(MovingLayer)] };
+        hallZoom = zoom;
+        // Orders 2 and 3 are behind the hall.
+        var eye = new Node("eye") { Angles = new(31, -45, 0), Components = [CreateCamera(StillLayer, order: 2), CreateCamera(MovingLayer, order: 3)] };
         eye.Position = Point(middle.X, middle.Y, middle.Z) - Vector3.Transform(Vector3.UnitZ, eye.Rotation) * CameraDistance;
         Steps = [.. contents.OfType<HomeStep>()];
         Children = [eye, .. contents, .. Steps.SelectMany(static step => step.OldThings)];
 
-        // Orders 2 and 3 are behind the hall.
-        Camera CreateCamera(int layer) => new() { Order = layer - StillLayer + 2, Layers = 1u << layer, Zoom = zoom };
+        Camera CreateCamera(int layer, int order) => new() { Order = order, Layers = 1u << layer, Zoom = zoom };
     }
 
     /// <summary>The draw order of the home's first camera. Its second camera takes the next number. 2 is behind the hall.</summary>
@@ -81,7 +82,7 @@ public abstract class Home : Node
     {
         set
         {
-            foreach (var camera in GetBelow<Camera>()) camera.Zoom = value * zoom;
+            foreach (var camera in GetBelow<Camera>()) camera.Zoom = value * hallZoom;
         }
     }
 
@@ -176,7 +177,7 @@ public abstract class Home : Node
     /// <summary>Converts a position in the home to one in the node tree, where z points away from the viewer.</summary>
     protected static Vector3 Point(float x, float y, float z) => new(x, y, -z);
 
-    protected static HomeStep Step(string name, params IReadOnlyList<Node> parts) => new(name, parts);
+    protected static HomeStep Step(string name, params IReadOnlyList<Node> things) => new(name, things);
 
     /// <summary>Places a thing, turned by this many degrees. At 0 its back is to the right wall, at 90 to the left one.</summary>
     protected static Node Put(string thing, float x, float y, float z, float turn = 0) => Put(thing, Point(x, y, z), turn, Vector3.One, Colour.White);

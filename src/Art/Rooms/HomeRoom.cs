@@ -71,7 +71,9 @@ public abstract class HomeRoom(IReadOnlyList<Node> contents, float zoom = 0.93f)
         }
     }
 
-    /// <summary>The crown of a tree behind the house, made of balls of leaves.</summary>
+    /// <summary>
+    /// The crown of a tree behind the house, made of balls of leaves. Each is turned differently, so that they don't look alike.
+    /// </summary>
     protected static IEnumerable<Node> TreeCrown(float x, float z, params (float X, float Y, float Z, float Size, uint Colour)[] balls) =>
         balls.Select(ball => Put("leaves", Point(x + ball.X, ball.Y, z + ball.Z), turn: ball.X * 200, new(ball.Size), (int)ball.Colour));
 }

@@ -63,12 +63,15 @@ static class HomeSheet
     static void ShowAll(Host host, Home[] homes, int columns)
     {
         host.Screen.Add(new RectNode { Anchor = Anchor.Fill, Order = -1, Children = [new Sky()] });
+        // The table of homes begins near the screen's upper left corner.
+        const float left = -540, top = 1000;
         float width = 1080f / columns, height = 1.3f * width;
         for (int i = 0; i < homes.Length; i++)
         {
             // So far apart that no home's camera sees another home.
             host.World.Add(homes[i]).Position = new(i * 100, 0, 0);
-            homes[i].Shift = new((i % columns + 0.5f) * width - 540, 1000 - (i / columns + 0.5f) * height);
+            homes[i].Shift = new(left + (i % columns + 0.5f) * width, top - (i / columns + 0.5f) * height);
+            // Home.Zoom would be relative to each home's size in the hall. Here, all have the same scale.
             foreach (var camera in homes[i].GetBelow<Camera>()) camera.Zoom = 0.9f / columns;
         }
     }

@@ -1,23 +1,23 @@
 namespace Tumbletray.Art;
 
-/// <summary>Everything that one building step adds to a home. When it is built, its parts fall into place one by one.</summary>
+/// <summary>Everything that one building step adds to a home. When it is built, its things fall into place one by one.</summary>
 public sealed class HomeStep : Node
 {
     const float FallDuration = 0.5f, FallHeight = 0.9f;
 
-    /// <summary>The time in seconds over which the starts of the parts are spread.</summary>
+    /// <summary>The time in seconds over which the starts of the things' falls are spread.</summary>
     const float StaggerDuration = 0.9f;
 
-    readonly (Node Part, Vector3 Position, Vector3 Size)[] parts;
+    readonly (Node Thing, Vector3 Position, Vector3 Size)[] things;
     readonly (Model Model, float Alpha, bool CastsShadow)[] models;
     readonly (Node Node, Vector3 Size)[] oldThings = [];
     Sequence? animation;
 
-    public HomeStep(string name, IReadOnlyList<Node> parts) : base(name)
+    public HomeStep(string name, IReadOnlyList<Node> things) : base(name)
     {
-        Children = parts;
+        Children = things;
         models = [.. GetBelow<Model>().Select(static model => (model, model.Tint.A, model.CastsShadow))];
-        this.parts = [.. parts.Select(static part => (part, part.Position, part.Scale))];
+        this.things = [.. things.Select(static thing => (thing, thing.Position, thing.Scale))];
     }
 
     /// <summary>Old things that stand here until the step is built.</summary>
@@ -27,7 +27,7 @@ public sealed class HomeStep : Node
         init => oldThings = [.. value.Select(static old => (old, old.Scale))];
     }
 
-    /// <summary>The length of the animation in seconds.</summary>
+    /// <summary>The length in seconds of the animation in which a step is built.</summary>
     public static float Duration => FallDuration + StaggerDuration;
 
     /// <summary>Shows the step as built, as a transparent preview, or not at all.</summary>
@@ -39,14 +39,14 @@ public sealed class HomeStep : Node
             old.Active = !isBuilt && !isPreview;
             old.Scale = size;
         }
-        foreach (var (part, position, size) in parts)
+        foreach (var (thing, position, size) in things)
         {
-            part.Position = position;
-            part.Scale = size;
+            thing.Position = position;
+            thing.Scale = size;
         }
         Active = isBuilt || isPreview;
-        // Steps with many parts are floors and walls. They are less transparent, so that the things behind them hardly show.
-        float previewAlpha = parts.Length > 12 ? 0.8f : 0.55f;
+        // Steps with many things are floors and walls. They are less transparent, so that what is behind them hardly shows.
+        float previewAlpha = things.Length > 12 ? 0.8f : 0.55f;
         foreach (var (model, alpha, castsShadow) in models)
         {
             model.Tint = model.Tint with { A = isPreview ? previewAlpha * alpha : alpha };
@@ -60,7 +60,8 @@ public sealed class HomeStep : Node
     {
         animation?.Stop();
         animation = new();
-        foreach (var (part, _, size) in parts) animation.Insert(0, part.ScaleTo(size * 1.06f, 0.1f)).Insert(0.1f, part.ScaleTo(0, 0.22f, Ease.InBack));
+        foreach (var (thing, _, size) in things)
+            animation.Insert(0, thing.ScaleTo(size * 1.06f, 0.1f)).Insert(0.1f, thing.ScaleTo(0, 0.22f, Ease.InBack));
         animation.Call(0.34f, () => Active = false);
     }
 
@@ -75,17 +76,17 @@ public sealed class HomeStep : Node
             old.Active = true;
             animation.Insert(0, old.ScaleTo(size * 1.1f, 0.1f)).Insert(0.1f, old.ScaleTo(0, 0.22f, Ease.InBack)).Call(0.32f, () => old.Active = false);
         }
-        for (int i = 0; i < parts.Length; i++)
+        for (int i = 0; i < things.Length; i++)
         {
-            var (part, position, size) = parts[i];
-            part.Scale = Vector3.Zero;
-            float start = StaggerDuration * i / parts.Length;
-            animation.Call(start, () => part.Position = position + new Vector3(0, FallHeight, 0))
-                .Insert(start, part.ScaleTo(size, 0.2f, Ease.OutBack))
-                .Insert(start, part.MoveTo(position, FallDuration * 0.7f, Ease.InQuad))
-                // The landing squashes the part for a moment.
-                .Insert(start + FallDuration * 0.7f, part.ScaleTo(size * new Vector3(1.1f, 0.82f, 1.1f), FallDuration * 0.1f))
-                .Insert(start + FallDuration * 0.8f, part.ScaleTo(size, FallDuration * 0.2f, Ease.OutBack));
+            var (thing, position, size) = things[i];
+            thing.Scale = Vector3.Zero;
+            float start = StaggerDuration * i / things.Length;
+            animation.Call(start, () => thing.Position = position + new Vector3(0, FallHeight, 0))
+                .Insert(start, thing.ScaleTo(size, 0.2f, Ease.OutBack))
+                .Insert(start, thing.MoveTo(position, FallDuration * 0.7f, Ease.InQuad))
+                // The landing squashes the thing for a moment.
+                .Insert(start + FallDuration * 0.7f, thing.ScaleTo(size * new Vector3(1.1f, 0.82f, 1.1f), FallDuration * 0.1f))
+                .Insert(start + FallDuration * 0.8f, thing.ScaleTo(size, FallDuration * 0.2f, Ease.OutBack));
         }
     }
 }

@@ -103,8 +103,8 @@ static class KitchenFurniture
         Cabinet(0.48f, Mint, Wood)
             .Add(Box(0.32f, 0.06f, 0.24f, 0.04f, White).Move(0, 0.85f, 0.03f))
             .Cut(Box(0.26f, 0.1f, 0.18f, 0.05f, 0xD8ECF4).Move(0, 0.94f, 0.04f))
+            // The tap, with handles for hot and cold water
             .Add(Tube(0xC4CEDC, 0.03f, new(0, 0.88f, -0.22f), new(0, 1.14f, -0.22f), new(0, 1.2f, -0.14f), new(0, 1.18f, -0.03f), new(0, 1.12f, 0)))
-            // The taps for hot and cold water
             .Add(Ball(0.035f, Red).Move(-0.1f, 0.93f, -0.22f))
             .Add(Ball(0.035f, Blue).Move(0.1f, 0.93f, -0.22f))
             // A plate

@@ -20,6 +20,7 @@ static class LighthouseFurniture
         ["towerhole"] = new(() => Porthole(0x5A6478, isNew: false), 0.2f),
         ["porthole"] = new(() => Porthole(0x8CE0FF, isNew: true), 0.2f),
         ["towerdoor"] = new(Door, 0.62f, 0.46f),
+        // The doorway, boarded up
         ["nailedarch"] = new(() => Box(0.3f, 0.44f, 0.06f, 0.1f, 0x4A4050)
                 .Add(Box(0.38f, 0.07f, 0.04f, 0.015f, Wood).Turn(0, 0, 14).Move(0, 0.16f, 0.07f))
                 .Add(Box(0.38f, 0.07f, 0.04f, 0.015f, Dark).Turn(0, 0, -12).Move(0, -0.14f, 0.07f))
@@ -153,6 +154,7 @@ static class LighthouseFurniture
             .Add(Ball(0.024f, Gold).Move(0.09f, 0.08f, 0.09f))
             .Add(Rod(new(0.13f, 0.22f, -0.03f), new(0.2f, 0.4f, -0.03f), 0.012f, 0.01f, 0xE4E8F0));
 
+    /// <summary>A round iron stove with a pot of soup on it.</summary>
     static Clay PotBelly() =>
         Ellipsoid(0.25f, 0.28f, 0.25f, 0x4A4658).Move(0, 0.36f, 0)
             .Add(Cylinder(0.22f, 0.03f, 0.02f, 0x5E5A70).Move(0, 0.62f, 0))

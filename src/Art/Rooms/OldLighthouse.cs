@@ -49,8 +49,9 @@ public class OldLighthouse : Home
     }
 
     public override RectNode Sky => new Scenery(0x4A8FE0, 0xBDEBFA, Art.Sky.Clouds(Colour.White),
-        Scenery.Waves(0x5CC4EC, height: 1180, seconds: 0), Scenery.Waves(0x44B0E0, 900, 0),
-        Scenery.Waves(0x2F98D0, 560, 0), Scenery.Waves(0x2480BC, 300, 0));
+        StillWaves(0x5CC4EC, 1180), StillWaves(0x44B0E0, 900), StillWaves(0x2F98D0, 560), StillWaves(0x2480BC, 300));
+
+    protected static RectNode StillWaves(Colour colour, float height) => Scenery.Waves(colour, height, seconds: 0);
 
     /// <summary>
     /// Places a thing at this distance from the tower's axis, facing away from it. The angle is in degrees; 45 is towards the player.
@@ -70,7 +71,7 @@ public class OldLighthouse : Home
 
     static Node Stripe(float y)
     {
-        const float unscaledRadius = 0.485f;
+        const float unscaledRadius = 0.485f; // halfway up the stripe, which is a little wider at the bottom
         float scale = (LighthouseFurniture.RadiusAt(y) + 0.012f) / unscaledRadius;
         return Put("towerstripe", Point(TowerX, y, TowerZ), 0, new(scale, 1, scale), Colour.White);
     }
@@ -130,6 +131,5 @@ public sealed class LighthouseByNight : OldLighthouse
 
     public override RectNode Sky =>
         new Scenery(0x141C58, 0x5C6CC8, Art.Sky.Night(), Art.Sky.Clouds(new(0.46f, 0.52f, 0.9f, 0.8f)),
-            Scenery.Waves(0x35589C, height: 1180, seconds: 0), Scenery.Waves(0x2A488C, 900, 0),
-            Scenery.Waves(0x203A78, 560, 0), Scenery.Waves(0x182C62, 300, 0));
+            StillWaves(0x35589C, 1180), StillWaves(0x2A488C, 900), StillWaves(0x203A78, 560), StillWaves(0x182C62, 300));
 }

@@ -114,8 +114,8 @@ static class ParlourFurniture
     {
         float gather = 1 - 0.45f * MathF.Exp(-18 * (p.Y + 0.22f) * (p.Y + 0.22f)); // the width, which is smallest at the ribbon
         float fold = 0.03f * MathF.Cos(p.X / gather * 42);
-        var q = Vector3.Abs(new(p.X, p.Y, p.Z - fold)) - new Vector3(0.17f * gather, 0.66f, 0.03f);
-        return Parts.BoxDistance(q) - 0.025f;
+        var outside = Vector3.Abs(new(p.X, p.Y, p.Z - fold)) - new Vector3(0.17f * gather, 0.66f, 0.03f);
+        return Parts.BoxDistance(outside) - 0.025f;
     }, distanceScale: 0.6f).Paint(0xFF8E5A, p => MathF.Abs(p.Y + 0.22f) < 0.035f);
 
     /// <summary>A round rug, sunk into the floor so that only its upper side is visible.</summary>
@@ -162,7 +162,7 @@ static class ParlourFurniture
 
     static bool IsLeaf(float x, float y)
     {
-        float tips = MathF.Cos(MathF.Atan2(x, y) * 2.5f); // its square is highest in the directions of the leaf's five tips
+        float tips = MathF.Cos(MathF.Atan2(x, y) * 2.5f); // 1 or -1 in the directions of the leaf's five tips
         return y > -0.09f && new Vector2(x, y).Length() < 0.07f + 0.055f * tips * tips;
     }
 

@@ -31,7 +31,7 @@ sealed record SceneryPiece(Func<Clay> Recipe, float Radius, float CentreHeight =
         return new(() => ClayModels.All[model].Scale(size).Move(0, height, 0), radius, height);
     }
 
-    /// <summary>Returns the thing for a landscape, standing at this position and this many times as large.</summary>
+    /// <summary>Returns the thing for a landscape, standing at this position, this many times as large and turned by these degrees.</summary>
     public VistaObject At(Vector3 position, float size = 1, Vector3 turn = default, Vector3? stretch = null)
     {
         const float degree = MathF.PI / 180;

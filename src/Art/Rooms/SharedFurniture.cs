@@ -49,7 +49,8 @@ static class SharedFurniture
     /// A part that runs along a wall: paper, panels, rails or mouldings. It is a little too long, and <see cref="AsStrip"/> cuts off its
     /// ends.
     /// </summary>
-    public static Clay Bar(float halfHeight, float halfDepth, float round, uint colour) => Box(StripHalfWidth + 0.1f, halfHeight, halfDepth, round, colour);
+    public static Clay Bar(float halfHeight, float halfDepth, float rounding, uint colour) =>
+        Box(StripHalfWidth + 0.1f, halfHeight, halfDepth, rounding, colour);
 
     /// <summary>Cuts a wall to a strip half a unit wide. <see cref="HomeRoom"/> puts such strips side by side.</summary>
     public static Clay AsStrip(this Clay wall) => wall.Intersect(Box(StripHalfWidth, 3, 1, 0, 0));
@@ -57,14 +58,14 @@ static class SharedFurniture
     /// <summary>A strip of wall half a unit wide: skirting, panel, rail, paper and moulding.</summary>
     static Clay Wall()
     {
-        Clay Rail(float halfHeight, float halfDepth, float round, float y) => Bar(halfHeight, halfDepth, round, Cream).Move(0, y, 0);
+        Clay CreamBar(float halfHeight, float halfDepth, float rounding, float y) => Bar(halfHeight, halfDepth, rounding, Cream).Move(0, y, 0);
         return Bar(1.2f, 0.06f, 0, 0xDDF2F6).Move(0, 1.2f, -0.06f)
             .Paint(0xC2E5F0, p => MathF.Abs(p.X) < 0.125f)
-            .Add(Rail(0.42f, 0.03f, 0, 0.42f)) // panel
+            .Add(CreamBar(0.42f, 0.03f, 0, 0.42f)) // panel
             .Cut(Box(0.17f, 0.24f, 0.05f, 0.03f, Cream).Move(0, 0.46f, 0.055f), 0.02f)
-            .Add(Rail(0.08f, 0.055f, 0.02f, 0.08f)) // skirting
-            .Add(Rail(0.035f, 0.045f, 0.015f, 0.85f)) // rail
-            .Add(Rail(0.055f, 0.12f, 0.04f, 2.42f).Move(0, 0, -0.06f)) // moulding
+            .Add(CreamBar(0.08f, 0.055f, 0.02f, 0.08f)) // skirting
+            .Add(CreamBar(0.035f, 0.045f, 0.015f, 0.85f)) // rail
+            .Add(CreamBar(0.055f, 0.12f, 0.04f, 2.42f).Move(0, 0, -0.06f)) // moulding
             .AsStrip();
     }
 

@@ -84,6 +84,7 @@ public sealed class WildGarden : Home
             (0, 2.05f, 0, 1.25f), (0.5f, 1.75f, -0.1f, 1), (-0.5f, 1.72f, 0.1f, 1),
             (0.1f, 1.7f, 0.5f, 0.9f), (-0.05f, 1.75f, -0.5f, 0.95f), (0.05f, 2.5f, -0.05f, 0.8f),
         ];
+        // The turns only make the balls look different.
         foreach (var (dx, y, dz, size) in balls)
             yield return Put("blossoms", Point(x + dx, y, z + dz), turn: dx * 200, new(size), Colour.White);
     }
@@ -95,11 +96,13 @@ public sealed class WildGarden : Home
         for (int i = 0; i < 2; i++)
         {
             var (a, b) = (masts[i], masts[i + 1]);
-            float turn = MathF.Atan2(b.Z - a.Z, b.X - a.X) * 180 / MathF.PI;
+            // Measured from x towards z. Put turns things the other way, hence the minus below.
+            float degrees = MathF.Atan2(b.Z - a.Z, b.X - a.X) * 180 / MathF.PI;
+            // Two strings of pennants, end to end
             for (int part = 0; part < 2; part++)
             {
                 float t = (part + 0.5f) / 2;
-                yield return Put("pennants", a.X + (b.X - a.X) * t, 1.86f, a.Z + (b.Z - a.Z) * t, -turn);
+                yield return Put("pennants", a.X + (b.X - a.X) * t, 1.86f, a.Z + (b.Z - a.Z) * t, -degrees);
             }
         }
     }

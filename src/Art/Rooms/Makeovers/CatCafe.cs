@@ -70,6 +70,7 @@ static class CatCafeFurniture
         ["greycat"] = Cat(0xB8B4C8), ["whitecat"] = Cat(0xFFF8EE), ["orangecat"] = Cat(0xFFA552),
         ["baywindow"] = new(BayWindow, 1.04f),
         ["cafebar"] = new(CafeBar, 1.06f, 0.46f),
+        // A shelf on which cats can walk
         ["catwalk"] = new(() => Box(0.46f, 0.035f, 0.16f, 0.03f, Honey)
                 .Add(Box(0.42f, 0.02f, 0.13f, 0.015f, Pink).Move(0, 0.035f, 0)) // carpet
                 .Add(Box(0.03f, 0.08f, 0.1f, 0.02f, Wood).Move(0.32f, -0.08f, -0.04f).MirrorX()), // brackets

@@ -125,6 +125,7 @@ static class CinemaFurniture
             .Add(reels.Move(0, 0.98f, 0.09f));
     }
 
+    /// <summary>A box for guests: a small balcony with curtains.</summary>
     static Clay TheatreBox() =>
         Box(0.58f, 0.05f, 0.34f, 0.03f, Gold).Move(0, 0, 0.3f)
             .Add(Box(0.56f, 0.17f, 0.04f, 0.03f, Red).Paint(Gold, p => MathF.Abs(MathF.Sin(p.X * 11)) < 0.16f).Move(0, 0.2f, 0.6f))

@@ -47,6 +47,7 @@ public sealed class HouseBoat : Home
         Step("wheel", Put("wheel_new", 0.8f, DeckHeight, 1.95f, 60)),
         Step("wheel", Put("wheel_new", 0.8f, DeckHeight, 1.95f, 60), Put("binnacle", 0.62f, DeckHeight, 2.2f, 60)),
         Step("wheel", Put("wheel_gold", 0.8f, DeckHeight, 1.95f, 60), Put("binnacle", 0.62f, DeckHeight, 2.2f, 60),
+            // Pennants on two poles of their own, not on the boat's mast
             Put("pennants", 1, 1.95f, 2.25f), Put("pennants", 2.25f, 1.95f, 2.25f),
             Put("mast", 0.32f, 0.1f, 2.25f), Put("mast", 2.92f, 0.1f, 2.25f)),
 
@@ -176,6 +177,7 @@ static class HouseBoatFurniture
         ["otto_after"] = new(() => Otto(isHappy: true), 0.6f, 0.48f),
     };
 
+    /// <summary>A small boat as one model, for the makeover's icon.</summary>
     internal static Clay Portrait() =>
         PaintedHull(Wood)
             .Add(Cabin(0xFFF3DC, Red).Scale(1.4f).Move(-0.2f, 0.3f, 0))
@@ -266,6 +268,7 @@ static class HouseBoatFurniture
         return bed;
     }
 
+    /// <summary>The ship's wheel on its post.</summary>
     static Clay Wheel(uint post, uint wood)
     {
         var spokes = Spoke(0.31f, 0).Add(Spoke(0, 0.31f)).Add(Spoke(0, -0.31f)).Add(Spoke(-0.31f, 0));

@@ -16,7 +16,7 @@ public sealed class Theatre : HomeRoom
         Step("spotlights",
             Put("spotlight", 0.1f, 2.35f, 2.7f, 90), Put("spotlight", 0.1f, 2.35f, 1.5f, 90), Put("spotlight", 2.9f, 2.35f, 0.1f),
             Beam(0.35f, 2.7f, 90), Beam(0.35f, 1.5f, 90), Glow(1.1f, 0.1f, 1.3f, 2, 0xFFEDB0)),
-        new HomeStep("piano", [Put("grandpiano", 0.95f, 0, 2.5f, 40), Put("stool", 1.45f, 0, 3, 0)]) { OldThings = [Put("dustsheet", 0.9f, 0, 2.5f, 60)] },
+        new HomeStep("piano", [Put("grandpiano", 0.95f, 0, 2.5f, 40), Put("stool", 1.45f, 0, 3)]) { OldThings = [Put("dustsheet", 0.9f, 0, 2.5f, 60)] },
         new HomeStep("backdrop", [Put("papermoon", 1.15f, 1.62f, 0.3f), Put("balconyflat", 2.55f, 0, 0.42f), Put("stageladder", 1.78f, 0, 0.62f, 10)])
         {
             OldThings = [Put("crate", 2.6f, 0, 0.5f, 10), Put("opencrate", 2, 0, 0.55f, -14)],
@@ -119,7 +119,12 @@ static class TheatreFurniture
     static Clay Podium() =>
         Box(1.83f, 0.24f, 1.83f, 0.03f, 0x9C4A34)
             // Pairs of upright lines
-            .Paint(Gold, p => MathF.Abs(MathF.Abs(MathF.Sin((MathF.Abs(p.X) > 1.78f ? p.Z : p.X) * 3.4f)) - 0.96f) < 0.03f).Move(0, -0.22f, 0)
+            .Paint(Gold, p =>
+            {
+                float alongSide = MathF.Abs(p.X) > 1.78f ? p.Z : p.X;
+                return MathF.Abs(MathF.Abs(MathF.Sin(alongSide * 3.4f)) - 0.96f) < 0.03f;
+            })
+            .Move(0, -0.22f, 0)
             .Add(Box(1.88f, 0.04f, 1.88f, 0.02f, Gold).Move(0, -0.02f, 0))
             // The floor of the pit
             .Add(Cylinder(2.5f, 0.12f, 0.06f, 0x6A2C50).Paint(0x8C3C68, p => MathF.Abs(Parts.Radius(p) - 2.36f) < 0.05f).Move(0, -0.5f, 0))
