@@ -11,7 +11,9 @@ public static class Camp
     /// <summary>The width and height of the picture, which is as wide as the page.</summary>
     public const float Size = 1080;
 
-    /// <summary>The camera's angle above the ground in degrees, and the height of the ground's middle in the picture.</summary>
+    /// <summary>
+    /// The camera's angle above the ground in degrees, and the height of the ground's middle in the picture, which reaches from -1 to 1.
+    /// </summary>
     const float CameraAngle = 24, GroundHeight = -0.6f;
 
     const uint Grass = 0x6CC45A, Wood = 0xA8683C, CutWood = 0xF4CE96, Cloth = 0x2F7BF0;
@@ -60,6 +62,7 @@ public static class Camp
             from pine in pines
             from shift in (float[])[-2, 0, 2]
             let x = pine.X + shift
+            // A pine just outside the picture, which ends at 1, still reaches into it.
             where MathF.Abs(x) < 1.3f
             select Pine(x, pine.Z, pine.Size));
     }

@@ -14,7 +14,7 @@ public sealed partial class PopUpScene : RectNode
     /// <summary>The width of the panel's rim, which stays free at the top and on both sides.</summary>
     internal const float RimWidth = 10;
 
-    const float MinWidth = 600;
+    const float MinGroundWidth = 600;
 
     static readonly ConcurrentDictionary<(Colour, Colour), Sprite> skies = [];
 
@@ -106,8 +106,8 @@ public sealed partial class PopUpScene : RectNode
     /// <summary>The ground is as wide as the panel. A small panel shows only its middle.</summary>
     protected override void OnResized()
     {
-        float width = MathF.Max(Width, MinWidth);
-        // The sprite's bleed on both sides isn't scaled with the image. Adding what is missing scales the whole picture evenly.
+        float width = MathF.Max(Width, MinGroundWidth);
+        // A sprite's bleed keeps its width when the image is scaled. Adding the difference to the size scales the whole picture evenly.
         float missingBleed = 2 * ground.Sprite!.Bleed.Left * (width / DrawnWidth - 1);
         ground.Size = new(width + missingBleed);
         ground.Offset = new(0, -PopUpScenes.GroundHeight * width / 2 - GroundDistance);

@@ -9,7 +9,7 @@ public sealed class PopUpSceneWindow : RectNode
     /// <summary>The position of the ground, as a fraction of the height from the top.</summary>
     const float GroundFraction = 0.8f;
 
-    /// <summary>The maximum height that is visible below the ground, because there is nothing further down.</summary>
+    /// <summary>The maximum height that is visible below the ground. The ground's picture reaches no further.</summary>
     const float MaxBelowGround = 112;
 
     /// <summary>The frame, which is wide enough to hide the corners of the view behind it.</summary>
@@ -32,6 +32,7 @@ public sealed class PopUpSceneWindow : RectNode
                 Inset = new(15), ClipsContent = true,
                 Children =
                 [
+                    // Shows behind the round corners of the scene's sky.
                     new ColourRect(PopUpScenes.All[scene].Top),
                     new RectNode
                     {

@@ -99,6 +99,7 @@ static class PopUpScenes
     /// <summary>Only clouds, without any ground.</summary>
     static Clay Clouds() =>
         CloudBank(z: 0.24f, y: 0, size: 0.15f, seed: 3).Add(CloudBank(-0.14f, 0.05f, 0.19f, 5)).Add(CloudBank(-0.5f, 0.12f, 0.22f, 8))
+            // The clouds are flat below.
             .Cut(Box(1.4f, 0.5f, 1.4f, 0, 0xE4F2FF).Move(0, -0.63f, 0), 0.03f);
 
     static Clay Race() => Clouds()
@@ -173,6 +174,7 @@ static class PopUpScenes
     static Clay Cups() =>
         Thing("cup_bronze", 0.13f, -0.84f, -0.1f, 20).Add(Thing("cup_silver", 0.16f, -0.62f, -0.5f, 14))
             .Add(Thing("cup_emerald", 0.17f, 0.6f, -0.5f, -10)).Add(Thing("cup_ruby", 0.14f, 0.84f, -0.1f, -18))
+            // A carpet with a golden border
             .Add(Box(0.42f, 0.03f, 0.5f, 0.014f, 0xD82C40).Move(0, 0.01f, 0.1f)).Add(Box(0.45f, 0.02f, 0.53f, 0.014f, 0).Gold().Move(0, 0.006f, 0.1f))
             .Add(WoodenFloor(0xD0703C, 0x8E3618));
 
@@ -182,7 +184,7 @@ static class PopUpScenes
             .Add(OnShelf(0.182f, ("heart", -0.86f), ("coinbag", -0.62f), ("clock", 0.62f), ("coinjar", 0.86f)))
             .Add(Thing("crate", 0.16f, -0.8f, 0, 16)).Add(Thing("giftbox", 0.15f, 0.8f, 0.02f, -14));
 
-    /// <summary>For offers as wide as the counter, which would hide half of the things on it.</summary>
+    /// <summary>The shop with things on its upper shelf only, for offers so wide that they would half hide the others.</summary>
     static Clay ClearShop() => Shelves().Add(OnShelf(0.442f, ("coinjar", -0.84f), ("gift", 0.62f), ("coinbag", 0.84f)));
 
     static Clay Shelves() =>
@@ -205,7 +207,7 @@ static class PopUpScenes
             "drum", "strawberry", "duck", "watermelon", "dice", "donut", "basketball", "cactus", "burger", "beachball", "lemon", "cupcake", "robot",
             "apple", "penguin", "icecream", "soccerball", "banana", "starfish",
         ];
-        // From the ground up.
+        // From the lowest layer up
         int[] thingsPerLayer = [8, 6, 4, 1];
         var heap = WoodenFloor(0xF2B76C, 0xB5662A);
         int next = 0;
@@ -235,6 +237,7 @@ static class PopUpScenes
         var swag = Ring(0.2f, 0.035f, velvet).Turn(90, 0, 0).Intersect(Box(0.3f, 0.2f, 0.2f, 0, velvet).Move(0, -0.2f, 0)).Stretch(1, 0.6f, 1);
         return RowOf(-0.92f, 0.46f, 5, x => pillar.Move(x, 0, -0.78f))
             .Add(RowOf(-0.69f, 0.46f, 4, x => swag.Move(x, 0.49f, -0.76f)))
+            // A carpet with a golden border
             .Add(Box(1.2f, 0.012f, 0.2f, 0.01f, velvet).Move(0, 0.008f, 0.02f)).Add(Box(1.2f, 0.009f, 0.225f, 0.008f, 0).Gold().Move(0, 0.005f, 0.02f))
             .Add(WoodenFloor(floor, edge));
     }
@@ -278,11 +281,11 @@ static class PopUpScenes
 
     static Clay Jungle()
     {
-        var step = Box(0.2f, 0.07f, 0.12f, 0.025f, 0x9AA89A).Paint(0x6CB45C, static p => p.Y > 0.045f + 0.02f * MathF.Sin(p.X * 23));
+        var mossyStone = Box(0.2f, 0.07f, 0.12f, 0.025f, 0x9AA89A).Paint(0x6CB45C, static p => p.Y > 0.045f + 0.02f * MathF.Sin(p.X * 23));
         return RowOf(-0.95f, 0.24f, 9, x => Ball(0.2f + 0.05f * MathF.Sin(x * 9), 0x2F8A58).Move(x, 0.16f, -0.86f))
             .Add(RowOf(-0.86f, 0.36f, 6, x => Ball(0.13f, 0x48A864).Move(x, 0.08f, -0.66f)))
             .Add(Thing("torch", 0.17f, -0.94f, -0.46f)).Add(Thing("torch", 0.17f, 0.94f, -0.46f))
-            .Add(step.Turn(0, 10, 0).Move(-0.2f, 0.06f, -0.5f)).Add(step.Turn(0, -14, 0).Move(0.86f, 0.06f, -0.5f))
+            .Add(mossyStone.Turn(0, 10, 0).Move(-0.2f, 0.06f, -0.5f)).Add(mossyStone.Turn(0, -14, 0).Move(0.86f, 0.06f, -0.5f))
             .Add(Land(0x6CB860, 0x7A6450));
     }
 
@@ -295,8 +298,8 @@ static class PopUpScenes
             .Add(Slab(0xF0601C, static x => 0.42f - 0.08f * x * x + 0.014f * MathF.Sin(x * 13), 0.09f).Paint(static (p, old) =>
             {
                 if (p.Y < -0.05f) return Vector3.Lerp(Colour(0xFFC23E), old, Math.Clamp((-0.05f - p.Y) * 9, 0, 1));
-                var (plate, border) = Noise.Cells(new Vector2(p.X, p.Z) * 4.2f);
-                return border < 0.05f ? Colour(0xFF8A2E) : Colour(0x5E5070) * (0.85f + 0.3f * plate);
+                var (shade, border) = Noise.Cells(new Vector2(p.X, p.Z) * 4.2f);
+                return border < 0.05f ? Colour(0xFF8A2E) : Colour(0x5E5070) * (0.85f + 0.3f * shade);
             }));
     }
 
@@ -385,16 +388,16 @@ static class PopUpScenes
     static Clay Bush(float x, float z, float size) =>
         Ball(size, 0x62BC5A).Add(Ball(size * 0.7f, 0x74CC64).Move(size * 0.8f, -size * 0.1f, size * 0.2f)).Move(x, size * 0.5f, z);
 
-    static Clay RoundTree(uint leaves, uint lighter) =>
+    static Clay RoundTree(uint leaves, uint lighterLeaves) =>
         Rod(new(0, 0, 0), new(0, 0.4f, 0), 0.05f, 0.035f, 0x8A5A3C).Add(Ball(0.22f, leaves).Move(0, 0.54f, 0))
-            .Add(Ball(0.15f, lighter).Move(-0.14f, 0.46f, 0.1f)).Add(Ball(0.14f, lighter).Move(0.15f, 0.5f, 0.08f))
-            .Add(Ball(0.12f, lighter).Move(-0.02f, 0.7f, 0.08f));
+            .Add(Ball(0.15f, lighterLeaves).Move(-0.14f, 0.46f, 0.1f)).Add(Ball(0.14f, lighterLeaves).Move(0.15f, 0.5f, 0.08f))
+            .Add(Ball(0.12f, lighterLeaves).Move(-0.02f, 0.7f, 0.08f));
 
     internal static Clay Pine(uint needles, uint tips)
     {
         return Rod(new(0, 0, 0), new(0, 0.16f, 0), 0.04f, 0.04f, 0x8A5A3C).Add(Branches(0.2f, 0.2f)).Add(Branches(0.16f, 0.34f)).Add(Branches(0.11f, 0.47f));
 
-        Clay Branches(float radius, float y) => Cone(radius, 0.02f, 0.11f, 0.02f, needles).Paint(tips, p => p.Y > 0.01f && tips != needles).Move(0, y, 0);
+        Clay Branches(float radius, float y) => Cone(radius, 0.02f, 0.11f, 0.02f, needles).Paint(tips, static p => p.Y > 0.01f).Move(0, y, 0);
     }
 
     internal static Clay Palm()

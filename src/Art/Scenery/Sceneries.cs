@@ -29,6 +29,7 @@ public static partial class Sceneries
             Bushes(0x84D46C, 440), StandingThings(("tulip", -440, 360, 230), ("tulip", 420, 330, 190)),
             FillWith(AmbientParticles.Petals)),
         ["pass_summer"] = () => new(0xFFD54F, 0xFFF3C0, Rays(light, 800), Waves(0x4CC8E8, 700), Waves(0x35B0DC, 600, -20), Dunes(0xFFE2A0, 420),
+            // The picture of the terrace is a parasol.
             StandingThings(("makeover_terrace", 400, 420, 380), ("pineapple", -430, 350, 230))),
         ["signin"] = () => new(0xFFE08A, 0xFFF6DC, Dots(Colour.White.Fade(0.5f)), Hills(0xFFCF6A, 420)),
         ["tasks"] = () => new(0xFFD27A, 0xFFF0CC, Stripes(faint)) { MayMirrorPage = true, Landscape = Wallboards.Corkboard },
@@ -90,7 +91,7 @@ public static partial class Sceneries
         // Water and ice
         ["fishing"] = () => new(0x7FD3F7, 0xD8F4FF, Clouds(), Bushes(0x6CB88A, 1080),
             Waves(0x4CB4DC, 820), Waves(0x3098C4, 600, -18), Waves(0x1E7FA8, 360))
-            { Landscape = FishingWater.LandscapeOf(1) },
+            { Landscape = FishingWater.LandscapeOf(water: 1) },
         ["glacier"] = () => new(0x4B9BD6, 0xD6F3FF, Peaks(0x9CD0F0, 1200), Peaks(0xC4E8FC, 820), Waves(0x4CA0DC, 420))
             { Landscape = GlacierCrossing.Plan.Landscape, Foreground = [FillWith(AmbientParticles.Snow)] },
         ["voyage"] = () => new(0x3FA7D6, 0xB4E4F4, Clouds(), Waves(0x2C88BC, 760), Waves(0x1C6494, 560, -18), Waves(0x0F3B66, 340))

@@ -51,7 +51,8 @@ public sealed class Scenery : RectNode
     }
 
     /// <summary>
-    /// Whether nothing on the page has to match a place in the landscape. If so, the page's content is mirrored in right-to-left languages.
+    /// Whether the page's content is mirrored in right-to-left languages although there is a landscape. Nothing on the page may then have to
+    /// match a place in it.
     /// </summary>
     public bool MayMirrorPage { get; init; }
 

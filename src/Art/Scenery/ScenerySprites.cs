@@ -1,6 +1,8 @@
 namespace Tumbletray.Art;
 
-/// <summary>White sprites that sceneries tint and combine.</summary>
+/// <summary>
+/// White sprites that sceneries tint and combine. In their formulas, <c>inside</c> is how far a point is inside the shape, and below 0 outside.
+/// </summary>
 static class ScenerySprites
 {
     public static readonly Sprite

@@ -22,6 +22,7 @@ static class Silhouettes
         Hills = Create("hills", x => 290 + 62 * Wave(x, times: 2 / 3f, shift: 0.4f) + 30 * Wave(x, 4 / 3f, 1.7f)),
         Dunes = Create("dunes", x => 330 + 38 * Wave(x, 2 / 3f, 2.5f) + 12 * Wave(x, 5 / 3f, 0)),
         Peaks = Sprite.Painted("peaks", size, PaintMountains, stretchBorder),
+        // Without its sign, each half of a sine wave is a crest: three in a period.
         Waves = Create("waves", x => 330 + 34 * MathF.Abs(Wave(x, 1.5f, 0))),
         Bushes = Create("bushes", x => 250 + MathF.Max(Bump(x, 5 / 3f, 0, 130), MathF.Max(Bump(x, 4 / 3f, 0.35f, 150), Bump(x, 7 / 3f, 0.7f, 96)))),
         Clouds = Create("sea of clouds", x => 200 + MathF.Max(Bump(x, 2, 0.1f, 135), MathF.Max(Bump(x, 3, 0.5f, 90), Bump(x, 1, 0.7f, 170)))),
@@ -73,7 +74,8 @@ static class Silhouettes
     }
 
     /// <summary>
-    /// Returns a sine wave, from -1 to 1, that repeats <paramref name="times"/> times in each period. Thirds also fit, into the whole width.
+    /// Returns a sine wave, from -1 to 1, that repeats <paramref name="times"/> times in each period. That may be a number of thirds, because
+    /// the whole width has three periods.
     /// </summary>
     static float Wave(float x, float times, float shift) => MathF.Sin(x * times * MathF.Tau / Period + shift);
 

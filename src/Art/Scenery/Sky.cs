@@ -67,7 +67,7 @@ public sealed class Sky : RectNode
 
     sealed class DriftingCloud(float endX) : Image
     {
-        protected override void OnEnabled() => this.OffsetToX(endX, 15, Ease.OutSine).From(endX - 90);
+        protected override void OnEnabled() => this.OffsetToX(endX, seconds: 15, Ease.OutSine).From(endX - 90);
     }
 
     /// <summary>Returns the colour of a cloud, which consists of balls: white above, slightly blue below.</summary>

@@ -6,7 +6,7 @@ static partial class TableThings
     static void Picture(Host host)
     {
         int index = 0;
-        foreach (string name in Recipes.Keys)
+        foreach (string name in recipes.Keys)
         {
             host.Screen.Add(new RectNode
             {

@@ -9,7 +9,7 @@ static partial class TableThings
     const uint Wood = 0xD8924C, DarkWood = 0x9C5A2C, White = 0xFFFFFF, Cream = 0xFFF3DC,
         Blue = 0x4A83F5, Pink = 0xFF8FB4, Green = 0x58B858, Fur = 0xFF9A3C, Stripe = 0xE0701E, Rope = 0xE8C48C;
 
-    static readonly Dictionary<string, Func<Clay>> Recipes = new()
+    static readonly Dictionary<string, Func<Clay>> recipes = new()
     {
         ["tea"] = Tea,
         ["sleeping cat"] = SleepingCat,
@@ -24,7 +24,7 @@ static partial class TableThings
         ["rope"] = CoilOfRope,
     };
 
-    internal static Clay CreateRecipe(string name) => Recipes[name]();
+    internal static Clay CreateRecipe(string name) => recipes[name]();
 
     static Clay Tea()
     {

@@ -3,8 +3,9 @@ using System.Collections.Concurrent;
 namespace Tumbletray.Art;
 
 /// <summary>
-/// The table on which a level is played. Each home has its own, and hard and super hard levels show it in evening or night light. A test
-/// checks that all things are easy to see on the table's colours.
+/// The table on which a level is played: a cloth runner, and wooden boards on both sides, which only wide windows show. Each home has its
+/// own, and hard and super hard levels show it in evening or night light. A test checks that all things are easy to see on the table's
+/// colours.
 /// </summary>
 public sealed partial class Tabletop
 {
@@ -52,7 +53,7 @@ public sealed partial class Tabletop
     static readonly ConcurrentDictionary<(int Home, int Difficulty), Tabletop> tabletops = [];
 
     readonly int difficulty;
-    readonly Sprite wood;
+    readonly Sprite boards;
     readonly (string Name, float Size, Vector2 Position, float Turn)[] things;
 
     Tabletop(int home, int difficulty)
@@ -60,7 +61,7 @@ public sealed partial class Tabletop
         var (light, dark, pattern) = clothsByHome[home - 1];
         (Light, Dark) = difficulty switch { 1 => (light, dark), 2 => evening, _ => night };
         Sprite = Sprite.Painted($"table {home} {difficulty}", new(PatternWidth, PatternHeight), p => Shade(p.Y, pattern(p)));
-        wood = Sprite.Painted($"table's wood {home} {difficulty}", new(BoardsWidth, PatternHeight), BoardColour);
+        boards = Sprite.Painted($"table's wood {home} {difficulty}", new(BoardsWidth, PatternHeight), BoardColour);
         things = thingsByHome[home - 1];
         this.difficulty = difficulty;
     }
@@ -90,7 +91,12 @@ public sealed partial class Tabletop
     }
 
     /// <summary>Returns 0 in the light of the lamp, just above the middle, and about 1 at the upper and lower edge.</summary>
-    static float DistanceFromLight(float y) => MathF.Abs(y / PatternHeight + 0.5f - 0.52f) * 2;
+    static float DistanceFromLight(float y)
+    {
+        const float lampHeight = 0.52f;
+        float height = y / PatternHeight + 0.5f;
+        return MathF.Abs(height - lampHeight) * 2;
+    }
 
     /// <summary>Returns the things on all tables. Empty if the window is too narrow to show them.</summary>
     internal static IEnumerable<Sprite> SideSprites(float windowWidth)
@@ -104,14 +110,14 @@ public sealed partial class Tabletop
     /// </summary>
     internal IEnumerable<Image> CreateSides()
     {
-        yield return new(wood) { Offset = new(RunnerEdge + BoardsWidth / 2, 0) };
-        yield return new(wood) { Offset = new(-RunnerEdge - BoardsWidth / 2, 0), Scale = new(-1, 1, 1) };
-        var light = Colour.Mix(Colour.White, 0x94809C, 0.1f + 0.2f * difficulty);
+        yield return new(boards) { Offset = new(RunnerEdge + BoardsWidth / 2, 0) };
+        yield return new(boards) { Offset = new(-RunnerEdge - BoardsWidth / 2, 0), Scale = new(-1, 1, 1) };
+        var tint = Colour.Mix(Colour.White, 0x94809C, 0.1f + 0.2f * difficulty);
         foreach (var (name, size, position, turn) in things)
         {
             var sprite = SpriteOf(name, size, turn);
             var shadow = new Image(sprite) { Offset = position + new Vector2(0.05f, -0.045f) * size, Tint = Colour.Black.Fade(0.3f) };
-            var thing = new Image(sprite) { Offset = position, Tint = light };
+            var thing = new Image(sprite) { Offset = position, Tint = tint };
             if (name == Cat) thing.Repeat(Breathe);
             yield return shadow;
             yield return thing;

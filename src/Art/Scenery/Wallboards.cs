@@ -137,7 +137,7 @@ public static class Wallboards
                     // The shelf's plank covers the upper end of the first board.
                     new(board().Intersect(Box(2, 1, 1, 0, wood).Move(0, -0.06f, 0)).Add(Plank(wood)), new(0, shelf - 1, 0)),
                     new(board(), new(0, shelf - 3, 0)),
-                }.SelectMany(static piece => (piece with { FillsCube = true }).RepeatSideways(2)),
+                }.SelectMany(static piece => (piece with { FillsCube = true }).RepeatSideways(distance: 2)),
                 .. things(),
             ],
             Light = new LampLight(

@@ -12,7 +12,7 @@ static class ClinicSounds
     public static readonly Dictionary<string, Sound> Recipes = new()
     {
         // Something is stuck and comes out.
-        ["Ear_badingzi"] = Pull(300),
+        ["Ear_badingzi"] = Pull(hz: 300),
         ["Ear_bamao"] = Pull(520),
         ["Ear_buya1"] = Press(260),
         ["Ear_niuerdingbachulai"] = Pull(380),
@@ -23,6 +23,7 @@ static class ClinicSounds
         ["Ear_yachiniezibachongzi"] = Pull(410),
         ["Ear_zuichunding"] = Pull(340),
         ["Ear_zuiliquyiwu"] = Pull(280),
+        // Sticky tape is rubbed on, and then ripped off.
         ["Ear_batuomaogaostart"] = new(() => Cloth(0.3f) + Squish(0.3f, 300) * 0.5f, volume: 0.5f),
         ["Ear_batuomaogaoend"] = new(() => Noise(0.3f).BandPass(900, 3200, 1.5f).Swell(0.2f, 0.04f) + Pop(500).Delay(0.28f), 0.7f),
 
@@ -36,7 +37,7 @@ static class ClinicSounds
         ["Ear_jiaodiwachongbaojiang"] = Squeeze(210, isLarge: true),
 
         // Wiping and dabbing.
-        ["Ear_cashi"] = Wipe(3, 800),
+        ["Ear_cashi"] = Wipe(strokes: 3, hz: 800),
         ["Ear_caganjing"] = Wipe(4, 950),
         ["Ear_mianhuaqiu"] = Wipe(3, 600),
         ["Ear_mianqiu"] = Wipe(2, 550),
@@ -48,7 +49,7 @@ static class ClinicSounds
         ["Ear_tukouhong"] = Wipe(2, 720),
 
         // Scraping with a small spoon, digging.
-        ["Ear_erdingwawuwu1"] = Scrape(3, 1150),
+        ["Ear_erdingwawuwu1"] = Scrape(strokes: 3, hz: 1150),
         ["Ear_erdingwawuwu2"] = Scrape(4, 1250),
         ["Ear_gangzhengqingzuichun1"] = Scrape(3, 1350),
         ["Ear_gangzhengqingzuichun2"] = Scrape(4, 1450),
@@ -59,9 +60,9 @@ static class ClinicSounds
         ["Ear_wawugou2"] = Scrape(5, 1150),
 
         // Water, spray and powder.
-        ["Ear_chongxi"] = Rinse(1.4f, 1200),
+        ["Ear_chongxi"] = Rinse(seconds: 1.4f, hz: 1200),
         ["Ear_xishetou"] = Rinse(1.1f, 900),
-        ["Ear_xiyachi"] = Brush(6, 1450),
+        ["Ear_xiyachi"] = Brush(strokes: 6, hz: 1450),
         ["Ear_qingxiyachishang"] = Brush(5, 1600),
         ["Ear_qingxiyachixia"] = Brush(5, 1300),
         ["Ear_penxiaodushui"] = new(() =>
@@ -88,7 +89,7 @@ static class ClinicSounds
             Scatter(14, 1.1f, random => Squish(0.08f, 500 + 500 * random.NextSingle())) + Drops(14, 1.1f, 800) * 0.5f, 0.5f),
 
         // Metal things are taken out of the robot's mouth, which is then rinsed.
-        ["Ear_zuibali01"] = TakeMetal(0),
+        ["Ear_zuibali01"] = TakeMetal(variant: 0),
         ["Ear_zuibali02"] = TakeMetal(1),
         ["Ear_zuibali03"] = TakeMetal(2),
         ["Ear_zuibali04"] = Rinse(1.2f, 1050),

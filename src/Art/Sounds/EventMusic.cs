@@ -21,7 +21,7 @@ static class EventMusic
         .. Music.ForPlaces(Countdown, "rocket", "racingstar"), .. Music.ForPlaces(Propellers, "skyrace"), .. Music.ForPlaces(ToyTrack, "racecar"),
         .. Music.ForPlaces(BrassBand, "weekrank", "weekclimb", "starcup", "teamleague"), .. Music.ForPlaces(Ring, "arena"),
         .. Music.ForPlaces(Drummers, "teambattle"), .. Music.ForPlaces(JungleCamp, "teamtreasure"), .. Music.ForPlaces(Burglar, "heist"),
-        .. Music.ForPlaces(Announcer, "ticketbattle"), .. Music.ForPlaces(Patients, "minigame", "waitingroom"), .. Music.ForPlaces(Islands, "endless"),
+        .. Music.ForPlaces(Ragtime, "ticketbattle"), .. Music.ForPlaces(Patients, "minigame", "waitingroom"), .. Music.ForPlaces(Islands, "endless"),
     ];
 
     /// <summary>The fishing lake, early in the morning.</summary>
@@ -402,7 +402,7 @@ static class EventMusic
     }
 
     /// <summary>The ticket battle: a fairground ragtime.</summary>
-    static Song Announcer()
+    static Song Ragtime()
     {
         const string BassLine = "1 . . . 5 . . .";
         const string Beginning = "e5 g5 . e5 g5 . a5 g5 | e5 - c5 - . . . . | f5 a5 . f5 a5 . c6 a5 | g5 - e5 - . . . . |"

@@ -26,6 +26,9 @@ static class FishingSounds
             Tune(Instruments.Guitar, 0.11f, 0, 3, 5, 8, 10) * 1.2f + Chord(1, 0, 3, 5).Delay(0.4f) * 0.35f + Drops(12, 0.9f) * 0.5f, 0.9f) { DucksMusic = true },
     };
 
+    /// <summary>
+    /// For each strength with which a fish pulls: the sound while the player reels in (Down), and while the line runs out (Up).
+    /// </summary>
     public static IEnumerable<KeyValuePair<string, Sound>> Reel => Enumerable.Range(1, 3).SelectMany(strength => new[]
     {
         KeyValuePair.Create($"FishPushDown{strength}", new Sound(() => WindIn(8 + 3 * strength, strength), 0.4f + 0.05f * strength)),
@@ -34,12 +37,12 @@ static class FishingSounds
     });
 
     /// <summary>The handle of the reel. The harder the fish pulls, the louder the rod groans.</summary>
-    static Tone WindIn(int clicks, int strength) =>
-        Repeat((int)(ReelSeconds * clicks), 1f / clicks, i => Wood(i % 4 == 0 ? 520 : 620, 0.05f) * (i % 4 == 0 ? 1 : 0.6f))
+    static Tone WindIn(int clicksPerSecond, int strength) =>
+        Repeat((int)(ReelSeconds * clicksPerSecond), 1f / clicksPerSecond, i => Wood(i % 4 == 0 ? 520 : 620, 0.05f) * (i % 4 == 0 ? 1 : 0.6f))
         + Wave(95 + 20 * strength, 110 + 25 * strength, ReelSeconds, 1, 0.6f, 0.4f).Vibrato(2.5f, 0.7f).LowPass(500).Swell(1, 1) * (0.06f * strength);
 
     /// <summary>Line running off the reel.</summary>
-    static Tone Zip(float seconds, int clicks) =>
-        Repeat((int)(seconds * clicks), 1f / clicks, i => Wood(900 + 90 * (i % 3), 0.02f) * (0.6f + 0.4f * MathF.Sin(i * 0.13f)))
+    static Tone Zip(float seconds, int clicksPerSecond) =>
+        Repeat((int)(seconds * clicksPerSecond), 1f / clicksPerSecond, i => Wood(900 + 90 * (i % 3), 0.02f) * (0.6f + 0.4f * MathF.Sin(i * 0.13f)))
             .Swell(seconds * 0.1f, seconds * 0.4f);
 }

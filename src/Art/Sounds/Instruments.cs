@@ -16,7 +16,7 @@ static class Instruments
 
     public static Tone Ukulele(float hz, float seconds)
     {
-        var strings = Pluck(hz, 1.1f, 0.1f);
+        var strings = Pluck(hz, seconds: 1.1f, softness: 0.1f);
         var body = strings.BandPass(420, resonance: 2);
         return strings + body * 0.6f;
     }
@@ -99,7 +99,8 @@ static class Instruments
     public static Tone Timpani(float hz, float seconds) =>
         Struck(hz, (1, 1, 0.6f), (1.5f, 0.5f, 0.35f), (1.99f, 0.3f, 0.2f)) + Noise(0.03f).LowPass(700).Decay(0.03f) * 0.5f;
 
-    public static Tone Snare(float hz, float seconds) => Noise(0.13f, 2).BandPass(2200, resonance: 0.6f).Decay(0.13f) + SoundMaterials.Thud(170, 0.07f) * 0.4f;
+    public static Tone Snare(float hz, float seconds) =>
+        Noise(0.13f, seed: 2).BandPass(2200, resonance: 0.6f).Decay(0.13f) + SoundMaterials.Thud(170, 0.07f) * 0.4f;
 
     public static Tone SleighBells(float hz, float seconds) =>
         Repeat(3, 0.013f, i => Struck(3300 + 410 * i, (1, 1, 0.13f), (1.41f, 0.7f, 0.1f), (1.93f, 0.5f, 0.07f)));
@@ -108,7 +109,7 @@ static class Instruments
 
     public static Tone Brush(float hz, float seconds) => Noise(0.14f).BandPass(2600, resonance: 0.6f).LowPass(5000).Decay(0.13f, 0.006f);
 
-    public static Tone Shaker(float hz, float seconds) => Noise(0.07f, 4).BandPass(6000, resonance: 0.9f).Swell(0.02f, 0.045f);
+    public static Tone Shaker(float hz, float seconds) => Noise(0.07f, seed: 4).BandPass(6000, resonance: 0.9f).Swell(0.02f, 0.045f);
 
     public static Tone Block(float hz, float seconds) => SoundMaterials.Wood(hz, 0.09f);
 }

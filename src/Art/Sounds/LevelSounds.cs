@@ -52,6 +52,7 @@ static class LevelSounds
         ["levelTime"] = new(() => Repeat(3, 0.42f, _ => Repeat(2, 0.14f, i => Bell(Note(4 + 3 * i), 0.35f) + Wood(Note(4 + 3 * i), 0.08f) * 0.6f)), 0.8f),
         ["tick"] = new(() => Wood(Note(5), 0.05f) + Wood(Note(2), 0.04f).Delay(0.02f) * 0.3f, 0.7f),
         ["countdown"] = new(() => Bell(Note(2), 0.35f) + Wood(Note(2), 0.12f), 0.6f),
+        // A completed card spins away.
         ["rate"] = new(() => Cloth(0.1f) + Wood(Note(-2), 0.05f).Delay(0.08f) + Bell(Note(8), 0.4f).Delay(0.1f) * 0.4f, 0.5f),
         ["GameLose"] = new(() =>
             Tune(0.24f, 4, 3, 1, 0) + Tune(0.24f, 1, 0, -2, -5) * 0.6f + Thud(70, 0.4f).Delay(0.72f) * 0.6f, 0.9f) { DucksMusic = true },
@@ -67,11 +68,11 @@ static class LevelSounds
         Burst(i - 4, i - 2, i + 1) + Sparkle(6, 0.35f).Delay(0.15f) * 0.35f, 0.8f)))];
 
     static Tone Burst(params int[] steps) =>
-        Repeat(3, 0.055f, i => Pop(280 * MathF.Pow(1.3f, i)) * 0.7f + Instruments.Marimba(Note(steps[i]), 0)) + Thud(85, 0.22f).Delay(0.1f)
+        Repeat(3, 0.055f, i => Pop(280 * MathF.Pow(1.3f, i)) * 0.7f + Instruments.Marimba(Note(steps[i]), seconds: 0)) + Thud(85, 0.22f).Delay(0.1f)
         + Squish(0.16f, 500).Delay(0.09f) * 0.4f;
 
     static Tone Gust(float seconds, float low, float high) =>
-        (Noise(seconds, 6).BandPass(low, high, 2.5f) + Noise(seconds, 7).BandPass(high, low, 1.5f) * 0.6f).Swell(seconds * 0.4f, seconds * 0.5f);
+        (Noise(seconds, seed: 6).BandPass(low, high, 2.5f) + Noise(seconds, seed: 7).BandPass(high, low, 1.5f) * 0.6f).Swell(seconds * 0.4f, seconds * 0.5f);
 
     static Tone Crackle(float seconds) =>
         Scatter(16, seconds, random => Noise(0.03f, random.Next()).BandPass(1500 + 2500 * random.NextSingle(), resonance: 1.5f).Decay(0.03f));

@@ -9,12 +9,12 @@ namespace Tumbletray.Art;
 static class Music
 {
     /// <summary>
-    /// The game's main tune. Other pieces repeat it with other instruments. Its notes have their full length, because instruments that are
-    /// blown or bowed hold them.
+    /// The game's main tune, and its repeat with another ending. Other pieces play both with other instruments. The notes have their full
+    /// length, because instruments that are blown or bowed hold them.
     /// </summary>
     public const string HallTune = FirstHalf + "e5 - g5 e5 - a5 c6 - | a5 - - - g5 - f5 - | f5 - a5 f5 - d5 f5 - | g5 - - b4 - d5 - -",
-        HallTuneEnd = FirstHalf + "e5 - g5 e5 - a5 c6 - | d6 - c6 - a5 - f5 - | e5 - g5 e5 - d5 b4 - | c5 - - - - - - .",
-        HallChords = "C | Em7 | F | G | Am7 | F | Dm7 | G7", HallEndChords = "C | Em7 | F | G | Am7 | F | C/G G7 | C";
+        HallTuneRepeat = FirstHalf + "e5 - g5 e5 - a5 c6 - | d6 - c6 - a5 - f5 - | e5 - g5 e5 - d5 b4 - | c5 - - - - - - .",
+        HallChords = "C | Em7 | F | G | Am7 | F | Dm7 | G7", HallChordsRepeat = "C | Em7 | F | G | Am7 | F | C/G G7 | C";
 
     const string FirstHalf = "e5 - g5 e5 - g5 a5 - | g5 - - - e5 - d5 - | c5 - d5 c5 - f5 a5 - | g5 - - - - - - - | ";
 
@@ -56,19 +56,19 @@ static class Music
             .Section(HallChords,
                 (ukulele, Strum), (bass, BassLine), (shaker, Shake), (drum, Downbeat),
                 (marimba, HallTune))
-            .Section(HallEndChords,
+            .Section(HallChordsRepeat,
                 (ukulele, Strum), (bass, BassLine), (shaker, Shake), (drum, Downbeat), (brush, Backbeat),
-                (marimba, HallTuneEnd),
+                (marimba, HallTuneRepeat),
                 (celesta, ". | . . . . . . b5 d6 | . | . . . . d6 . b5 . | . | . | . | . . g5 . a5 . c6 ."))
             .Section("F | G | Em7 | Am7 | F | G | C | G7",
                 (pizzicato, "i . m . a . m ."), (bass, "1 - - - 5 - - -"), (shaker, ". x . x . x . x"), (strings, "x - - - - - - -"),
                 (flute, "a5 - - g5 a5 - c6 - | b5 - - a5 g5 - - - | g5 - - e5 g5 - b5 - | a5 - - - - - . . |"
                     + " a5 - - g5 a5 - c6 - | d6 - - c6 b5 - g5 - | c6 - - - - - - - | ."),
                 (marimba, ". | . | . | . . . . c5 . e5 . | . | . | . . e5 . g5 . e5 . | d5 . . b4 . d5 . ."))
-            .Section(HallEndChords,
+            .Section(HallChordsRepeat,
                 (ukulele, Strum), (bass, BassLine), (shaker, Shake), (drum, Downbeat), (brush, Backbeat),
                 (strings, "x - | x - | x - | x - | x - | x - | x x | x -"),
-                (marimba, HallTuneEnd),
+                (marimba, HallTuneRepeat),
                 (celesta, "c6 . . . . . . . | b5 . . . . . . . | a5 . . . . . . . | b5 . . . d6 . . . |"
                     + " c6 . . . . . . . | a5 . . . . . . . | g5 . . . . . . . | . . g5 . a5 . c6 ."));
     }
@@ -124,7 +124,7 @@ static class Music
                 (shaker, ". x? . x? . x? . x?"));
     }
 
-    /// <summary>A third one for levels: in triple time and without any hurry.</summary>
+    /// <summary>A third track for levels: in triple time and without any hurry.</summary>
     static Song Stroll()
     {
         const string Arpeggio = "1 . m i a . | 5 . m i a .", BassLine = "1 - - | 5 - -", Chords = "C | C | Am7 | Am7 | F | F | G | G", BrushBeat = ". x? x?";

@@ -94,8 +94,8 @@ static class PlaceMusic
     /// <summary>Mail and profile: the hall's tune, as if hummed over a letter.</summary>
     static Song Letters() => new Song(tempo: 84, swing: 0.1f, key: -7)
         .Section(Music.HallChords, (harp, "1 5 i m a m i 5"), (bass, "1 - - - - - - -"), (clarinet, Music.HallTune))
-        .Section(Music.HallEndChords,
-            (harp, "1 5 i m a m i 5"), (bass, "1 - - - 5 - - -"), (strings, "x - - - x - - -"), (clarinet, Music.HallTuneEnd),
+        .Section(Music.HallChordsRepeat,
+            (harp, "1 5 i m a m i 5"), (bass, "1 - - - 5 - - -"), (strings, "x - - - x - - -"), (clarinet, Music.HallTuneRepeat),
             (celesta, ". . . . . . c6 . | . . . . b5 . . . | . . . . . . a5 . | . . . . d6 . . . |"
                 + " . . . . . . c6 . | . . . . . . . . | . . . . . . . . | . . g5 . c6 . e6 ."));
 
@@ -113,7 +113,7 @@ static class PlaceMusic
     static Song Season(Musician soloist, (Musician, string) accompaniment, (Musician, string) rhythm, (Musician, string) secondHalfOnly, float tempo, int key) =>
         new Song(tempo, swing: 0.15f, key: key)
             .Section(Music.HallChords, accompaniment, rhythm, (bass, "1 - . 5 - . 8 -"), (soloist, Music.HallTune))
-            .Section(Music.HallEndChords, accompaniment, rhythm, secondHalfOnly, (bass, "1 - . 5 - . 8 -"), (soloist, Music.HallTuneEnd));
+            .Section(Music.HallChordsRepeat, accompaniment, rhythm, secondHalfOnly, (bass, "1 - . 5 - . 8 -"), (soloist, Music.HallTuneRepeat));
 
     /// <summary>The leaderboard: slow brass under many stars.</summary>
     static Song Laurels()

@@ -88,9 +88,12 @@ static class SoundMaterials
 
     /// <summary>A short tune on marimba and bells.</summary>
     public static Tone Tune(float interval, params int[] steps) =>
-        Repeat(steps.Length, interval, i => Instruments.Marimba(Note(steps[i] - StepsPerOctave), 0) + Bell(Note(steps[i]), 0.9f) * 0.4f).AddReverb(0.3f, 0.7f);
+        Repeat(steps.Length, interval, i => Instruments.Marimba(Note(steps[i] - StepsPerOctave), seconds: 0) + Bell(Note(steps[i]), 0.9f) * 0.4f)
+            .AddReverb(0.3f, 0.7f);
 
-    /// <summary>A short tune on another instrument: a harp for chests, an organ for wheels, a guitar for fishing.</summary>
+    /// <summary>
+    /// A short tune on another instrument: a harp for chests, an organ for wheels, a guitar for fishing. The last note is held for 0.4 seconds.
+    /// </summary>
     public static Tone Tune(Instrument instrument, float interval, params int[] steps) =>
         Repeat(steps.Length, interval, i => instrument(Note(steps[i] - StepsPerOctave), i < steps.Length - 1 ? interval : 0.4f)).AddReverb(0.3f, 0.7f);
 
