@@ -33,10 +33,10 @@ public static class Jewels
     {
         Vector2 size = new(across, down);
         Vector3 rgb = new(colour.R, colour.G, colour.B);
-        return Things.SpriteOfVista($"gem {colour} {across} {down}", new(elevation: 0, TempleArt.TileSize)
+        return Things.SpriteOfVista($"gem {colour} {across} {down}", new(elevation: 0, TempleTiles.TileSize)
         {
             Objects = () => [new(Cut(size), default, BoundingRadius(size))], Light = p => Sparkle(p, size, rgb),
-        }, size * TempleArt.TileSize);
+        }, size * TempleTiles.TileSize);
     }
 
     /// <summary>Returns the radius of the ball around a gem, in tiles.</summary>

@@ -161,8 +161,8 @@ sealed class FishingScene : RectNode
     public void ShowArea(int area, int rodType, (string Icon, float Weight)? best)
     {
         water.Show(area);
-        rod.Wood = rodColours[rodType - 1];
-        foreach (var trail in trails) trail.Wood = rod.Wood;
+        rod.WoodColour = rodColours[rodType - 1];
+        foreach (var trail in trails) trail.WoodColour = rod.WoodColour;
         string[] visibleFish =
         [
             .. FishModel.Instance.Hub.Album.Sets.GetValueOrDefault(area, [])

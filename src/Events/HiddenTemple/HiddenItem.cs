@@ -46,7 +46,7 @@ sealed class HiddenItem : RectNode
     {
         side = HiddenTempleModel.ShowNum[boardIndex];
         scale = scales[boardIndex];
-        float width = side * TempleArt.TileSize;
+        float width = side * TempleTiles.TileSize;
         Size = new(width * scale + 2 * Frame);
         Children =
         [
@@ -66,15 +66,15 @@ sealed class HiddenItem : RectNode
         {
             Vector2 size = new(gem.Shape.WidthNum, gem.Shape.HightNum);
             Vector2 middle = new(gem.Column + size.X / 2 - side / 2f, side / 2f - gem.Row - size.Y / 2);
-            var image = gems[gem.Slot] = boardNode.Add(new Image { Size = size * TempleArt.TileSize, Offset = middle * TempleArt.TileSize });
+            var image = gems[gem.Slot] = boardNode.Add(new Image { Size = size * TempleTiles.TileSize, Offset = middle * TempleTiles.TileSize });
             ResLoadMgr.Instance.LoadHiddleIcon(image, gem.Shape.StrName);
         }
         shadows = [.. Enumerable.Range(0, side * side).Select(tile => boardNode.Add(CreateShadow(tile)))];
         stones = [.. Enumerable.Range(0, side * side).Select(tile => boardNode.Add(CreateStone(tile)))];
 
-        Image CreateShadow(int tile) => new(TempleArt.Shade) { Offset = PositionOf(tile), Active = !isOpen(tile) };
+        Image CreateShadow(int tile) => new(TempleTiles.Shadow) { Offset = PositionOf(tile), Active = !isOpen(tile) };
 
-        Button CreateStone(int tile) => new(TempleArt.StoneSprite(tile % side, tile / side), () => onTapped(tile))
+        Button CreateStone(int tile) => new(TempleTiles.StoneSprite(tile % side, tile / side), () => onTapped(tile))
         {
             Offset = PositionOf(tile), Active = !isOpen(tile), Name = $"stone{tile}",
         };
@@ -85,7 +85,7 @@ sealed class HiddenItem : RectNode
 
     public Button StoneAt(int tile) => stones[tile];
 
-    Vector2 PositionOf(int tile) => new Vector2(tile % side + 0.5f - side / 2f, side / 2f - tile / side - 0.5f) * TempleArt.TileSize;
+    Vector2 PositionOf(int tile) => new Vector2(tile % side + 0.5f - side / 2f, side / 2f - tile / side - 0.5f) * TempleTiles.TileSize;
 
     /// <summary>Hits a stone with a pickaxe, which breaks it.</summary>
     public void HitStone(int tile)

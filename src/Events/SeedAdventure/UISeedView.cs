@@ -31,7 +31,7 @@ public sealed partial class UISeedView : UIPage
         Content =
         [
             new Button { Anchor = Anchor.Fill, Clicked = () => path!.SpeedUp() },
-            path = new StepPath(BeanStalk.Plan, Scenery, BeanStalk.Hero, height: 540, goal: summit = CreateSummit())
+            path = new StepPath(BeanStalk.Plan, Scenery, BeanStalk.SeedlingSprite, height: 540, goal: summit = CreateSummit())
             {
                 // The chest at the top is a node of its own.
                 RewardsAt = static step => Model.IsRewarded(step) || step == TopStep ? [] : Model.RewardsAt(step),

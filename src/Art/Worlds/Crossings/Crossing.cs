@@ -61,21 +61,21 @@ public abstract class Crossing
 
     static readonly float sine = MathF.Sin(CameraAngle * MathF.PI / 180), cosine = MathF.Cos(CameraAngle * MathF.PI / 180);
 
-    readonly List<VistaObject> things = [];
+    readonly List<VistaObject> objects = [];
 
     /// <param name="surface">Returns the colour of the dangerous surface at a point.</param>
     /// <param name="sky">Returns the colour behind the far shore at a point.</param>
     private protected static Sprite Draw(string name, Func<Crossing> build, Func<Vector2, Colour> surface, Func<Vector2, Colour> sky) =>
         Things.SpriteOfVista(name, new(CameraAngle, RectNode.UnitsPerWorld)
         {
-            Objects = () => build().things, Sky = p => p.Y > FarShoreY + 30 ? sky(p) : surface(p),
+            Objects = () => build().objects, Sky = p => p.Y > FarShoreY + 30 ? sky(p) : surface(p),
         });
 
     /// <summary>A single stone, for those that move. Its foot is in the middle of the picture.</summary>
     /// <param name="build">Places the stone at <see cref="FrontY"/>, where things appear in their own size.</param>
     private protected static Sprite DrawStone(string name, float halfWidth, Func<Crossing> build) =>
-        Things.SpriteOfVista(name, new(CameraAngle, RectNode.UnitsPerWorld) { Shift = new(0, -FrontY), Objects = () => build().things },
-            new(2.4f * halfWidth, 1.26f * halfWidth + 190));
+        Things.SpriteOfVista(name, new(CameraAngle, RectNode.UnitsPerWorld) { Shift = new(0, -FrontY), Objects = () => build().objects },
+            size: new(2.4f * halfWidth, 1.26f * halfWidth + 190));
 
     /// <summary>
     /// The surface around a stone. <paramref name="colour"/> gets a point and its distance from the stone's edge, where 1 is half the
@@ -106,16 +106,16 @@ public abstract class Crossing
 
     static Vector3 ToWorld(float x, float y) => new Vector3(x, 0, -y / sine) / RectNode.UnitsPerWorld;
 
-    private protected void PlacePiece(SceneryPiece thing, float x, float y, Vector3 stretch, float turn, Colour tint) =>
-        things.Add(thing.At(ToWorld(x, y), SizeAt(y), new(0, turn, 0), stretch) with { Tint = tint });
+    private protected void PlacePiece(SceneryPiece piece, float x, float y, Vector3 stretch, float turn, Colour tint) =>
+        objects.Add(piece.At(ToWorld(x, y), SizeAt(y), new(0, turn, 0), stretch) with { Tint = tint });
 
-    /// <summary>Places a landmark behind the far shore. It is tilted, as if seen from the height of its own middle.</summary>
+    /// <summary>Places a landmark behind the far shore. It is tilted, as if seen from only 4 degrees above.</summary>
     private protected void PlaceLandmark(Clay landmark, float x, float y, float size)
     {
         // Farther back and as much lower, it appears in the same place, but behind the shore.
         const float behind = 340;
-        var foot = ToWorld(x, y + behind) - new Vector3(0, behind / cosine / RectNode.UnitsPerWorld, 0);
-        things.Add(new(landmark, foot, size / 2 / RectNode.UnitsPerWorld, new Vector3(4 - CameraAngle, 0, 0)));
+        var position = ToWorld(x, y + behind) - new Vector3(0, behind / cosine / RectNode.UnitsPerWorld, 0);
+        objects.Add(new(landmark, position, size / 2 / RectNode.UnitsPerWorld, new Vector3(4 - CameraAngle, 0, 0)));
     }
 
     /// <summary>

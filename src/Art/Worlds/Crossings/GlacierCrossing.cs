@@ -18,11 +18,11 @@ public sealed class GlacierCrossing : Crossing
 
     static readonly SceneryPiece[]
         floes = [new(static () => Floe(1), Radius: 1.2f), new(static () => Floe(4), 1.2f), new(static () => Floe(8), 1.2f)],
-        blocks = [new(static () => Ice(1), Radius: 0.9f, CentreHeight: 0.5f), new(static () => Ice(5), 0.9f, 0.5f)];
+        blocks = [new(static () => Block(1), Radius: 0.9f, CentreHeight: 0.5f), new(static () => Block(5), 0.9f, 0.5f)];
 
     public static readonly CrossingPlan Plan = new(
-        Draw("glacier", static () => new GlacierCrossing(shore: null), Water, Sky),
-        Draw("glacier's start", static () => new GlacierCrossing(shore: -190), Water, Sky),
+        Draw("glacier", static () => new GlacierCrossing(shoreEdgeY: null), Water, Sky),
+        Draw("glacier's start", static () => new GlacierCrossing(shoreEdgeY: -190), Water, Sky),
         [FloeSprite(0), FloeSprite(1), FloeSprite(2)],
         DrawStone("glacier's goal", CrossingPlan.GoalHalfWidth,
             static () => new GlacierCrossing(CrossingPlan.GoalHalfWidth, variant: 1)),
@@ -46,21 +46,21 @@ public sealed class GlacierCrossing : Crossing
     /// <summary>Small floes for spectators: their position on the screen, and half their width in world units.</summary>
     public static readonly (float X, float Y, float HalfWidth)[] SpectatorFloes = [(-452, 262, 0.46f), (466, 40, 0.46f), (-458, -70, 0.46f), (392, -330, 0.46f)];
 
-    /// <param name="shore">The height on the screen at which the near shore ends. Null if it isn't visible.</param>
-    GlacierCrossing(float? shore)
+    /// <param name="shoreEdgeY">The height on the screen at which the near shore ends. Null if it isn't visible.</param>
+    GlacierCrossing(float? shoreEdgeY)
     {
         PlaceLandmark(Summits(), x: 270, y: 610, size: 690);
-        PlaceFloes(shore);
+        PlaceFloes(shoreEdgeY);
         PlaceShores();
         PlaceFarShore();
-        if (shore is { } edge) PlaceNearShore(edge);
+        if (shoreEdgeY.HasValue) PlaceNearShore(shoreEdgeY.Value);
     }
 
     /// <summary>A single floe.</summary>
     GlacierCrossing(float halfWidth, int variant)
     {
         halfWidth /= RectNode.UnitsPerWorld;
-        PlacePiece(floes[variant], 0, FrontY, new(halfWidth, 1, halfWidth), variant * 80, White);
+        PlacePiece(floes[variant], 0, FrontY, new(halfWidth, 1, halfWidth), turn: variant * 80, White);
     }
 
     static Colour Sky(Vector2 p)
@@ -87,25 +87,25 @@ public sealed class GlacierCrossing : Crossing
     }
 
     /// <summary>Pieces of ice in open water, and floes for spectators.</summary>
-    void PlaceFloes(float? nearShore)
+    void PlaceFloes(float? shoreEdgeY)
     {
-        (float X, float Y, float HalfWidth)[] crumbs =
+        (float X, float Y, float HalfWidth)[] looseFloes =
         [
             (-345, -300, 0.26f), (440, -500, 0.2f), (-60, 60, 0.2f), (345, 130, 0.24f), (-70, 215, 0.2f), (-10, -830, 0.2f),
             (-518, -900, 0.5f), (-330, -690, 0.24f), (370, -800, 1),
         ];
-        foreach (var (x, y, halfWidth) in crumbs.Concat(SpectatorFloes))
+        foreach (var (x, y, halfWidth) in looseFloes.Concat(SpectatorFloes))
         {
-            if (y <= nearShore) continue; // the near shore covers it
+            if (y <= shoreEdgeY) continue; // the near shore covers it
             // Each is turned by its x, so that they look different.
             PlacePiece(floes[halfWidth > 0.25f ? 1 : 2], x, y, new(halfWidth, halfWidth > 0.5f ? 1.2f : 0.8f, halfWidth), turn: x, White);
         }
     }
 
     /// <summary>Level ground for the hundred players who start there.</summary>
-    void PlaceNearShore(float shore)
+    void PlaceNearShore(float shoreEdgeY)
     {
-        for (float y = -1200; y < shore; y += RowSpacing * 0.9f * SizeAt(y))
+        for (float y = -1200; y < shoreEdgeY; y += RowSpacing * 0.9f * SizeAt(y))
         {
             float spacing = ColumnSpacing * SizeAt(y);
             int lastColumn = (int)(MaxX / spacing);
@@ -113,7 +113,7 @@ public sealed class GlacierCrossing : Crossing
             {
                 float random = RandomAt(i, MathF.Round(y));
                 // Gaps make the edge ragged.
-                if (y >= shore - 60 && random <= 0.4f) continue;
+                if (y >= shoreEdgeY - 60 && random <= 0.4f) continue;
                 PlacePiece(floes[(int)(random * 2.99f)], (i + random * 0.3f) * spacing, y,
                     new(0.72f, 1 + 0.16f * random, 0.72f), random * 360, Grey(0.95f + 0.07f * random));
             }
@@ -169,7 +169,7 @@ public sealed class GlacierCrossing : Crossing
         });
 
     /// <summary>A block of the glacier, one unit high, with irregular sides and with snow where it is flat enough.</summary>
-    static Clay Ice(int variant)
+    static Clay Block(int variant)
     {
         const float fifthOfCircle = 1.2566f;
         Vector3[] sides = [.. Enumerable.Range(0, 5).Select(i =>
@@ -214,7 +214,7 @@ public sealed class GlacierCrossing : Crossing
             .ShadeByDirection(0x3C8CC8, 0x6CB4E0, 0xB8D8EE)
             // Snow with a jagged edge
             .Paint((p, old) => p.Y > height - 0.24f + 0.06f * MathF.Sin(Angle(p) * 5 + variant) + 0.05f * MathF.Sin(Angle(p) * 11) ? Colour(0xE4EEF6) : old);
-        return Summit(0.3f, 0.8f, 1)
+        return Summit(height: 0.3f, flatness: 0.8f, variant: 1)
             .Add(Summit(0.04f, 0.76f, 3).Move(-0.46f, 0, 0.1f))
             .Add(Summit(-0.04f, 0.8f, 6).Move(0.48f, 0, 0.14f))
             .Add(Rod(new(0, 0.26f, 0), new(0, 0.45f, 0), 0.013f, 0.013f, 0x8A5630))

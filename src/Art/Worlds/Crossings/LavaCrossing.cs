@@ -14,18 +14,18 @@ public sealed class LavaCrossing : Crossing
     const float ColumnHeight = 0.5f, ColumnRadius = 0.2f, ShoreScale = 1.7f;
 
     /// <summary>
-    /// The distances between neighbours on the screen, to the side and behind each other. Columns are hexagonal, so they are the square root
-    /// of 3 apart at the sides. 0.616 is the sine of the camera's angle.
+    /// The distances between neighbours on the screen, to the side and behind each other. Columns are hexagonal, so neighbours to the side
+    /// are their radius times the square root of 3 apart. 0.616 is the sine of the camera's angle.
     /// </summary>
     const float ColumnSpacing = 1.732f * ColumnRadius * RectNode.UnitsPerWorld, RowSpacing = 2 * ColumnRadius * RectNode.UnitsPerWorld * 0.616f;
 
     static readonly SceneryPiece
-        basalt = new(static () => Basalt(0.55f), Radius: 0.6f, CentreHeight: 0.5f),
-        cliff = new(static () => Basalt(0.16f), 0.6f, 0.5f);
+        basalt = new(static () => Basalt(glowHeight: 0.55f), Radius: 0.6f, CentreHeight: 0.5f),
+        cliff = new(static () => Basalt(glowHeight: 0.16f), 0.6f, 0.5f);
 
     public static readonly CrossingPlan Plan = new(
-        Draw("lava path", static () => new LavaCrossing(shore: null), Lava, Sky),
-        Draw("lava path's start", static () => new LavaCrossing(shore: -190), Lava, Sky),
+        Draw("lava path", static () => new LavaCrossing(shoreEdgeY: null), Lava, Sky),
+        Draw("lava path's start", static () => new LavaCrossing(shoreEdgeY: -190), Lava, Sky),
         [StoneSprite(1), StoneSprite(2), StoneSprite(3)],
         DrawStone("lava path's goal", CrossingPlan.GoalHalfWidth, static () => new LavaCrossing(CrossingPlan.GoalHalfWidth, variant: 0)),
         HeatRing, ColumnHeight);
@@ -41,13 +41,13 @@ public sealed class LavaCrossing : Crossing
     static Sprite StoneSprite(int variant) =>
         DrawStone($"lava path's stone {variant}", CrossingPlan.StoneHalfWidth, () => new LavaCrossing(CrossingPlan.StoneHalfWidth, variant));
 
-    /// <param name="shore">The height on the screen at which the near shore ends. Null if it isn't visible.</param>
-    LavaCrossing(float? shore)
+    /// <param name="shoreEdgeY">The height on the screen at which the near shore ends. Null if it isn't visible.</param>
+    LavaCrossing(float? shoreEdgeY)
     {
         PlaceLandmark(Volcano(), x: -262, y: 645, size: 720);
         PlaceShores();
         PlaceFarShore();
-        if (shore is { } edge) PlaceNearShore(edge);
+        if (shoreEdgeY.HasValue) PlaceNearShore(shoreEdgeY.Value);
         else PlaceLedges();
     }
 
@@ -108,9 +108,9 @@ public sealed class LavaCrossing : Crossing
     }
 
     /// <summary>Level ground for the hundred players who start there.</summary>
-    void PlaceNearShore(float shore)
+    void PlaceNearShore(float shoreEdgeY)
     {
-        for (float y = -1200; y < shore; y += RowSpacing * ShoreScale * SizeAt(y))
+        for (float y = -1200; y < shoreEdgeY; y += RowSpacing * ShoreScale * SizeAt(y))
         {
             float columnSpacing = ColumnSpacing * ShoreScale * SizeAt(y);
             float rowSpacing = RowSpacing * ShoreScale * SizeAt(y);
@@ -119,7 +119,7 @@ public sealed class LavaCrossing : Crossing
             {
                 float random = RandomAt(i, MathF.Round(y));
                 // Gaps make the edge ragged.
-                if (y >= shore - 60 && random <= 0.4f) continue;
+                if (y >= shoreEdgeY - 60 && random <= 0.4f) continue;
                 PlacePiece(cliff, i * columnSpacing, y + (i & 1) * rowSpacing / 2,
                     new(ShoreScale, 0.46f + 0.05f * random, ShoreScale), turn: 0, Grey(0.8f + 0.2f * random));
             }
@@ -141,8 +141,9 @@ public sealed class LavaCrossing : Crossing
                     // The two rows at the back are shorter, but not much on the left, where the salamander stands.
                     float lastColumn = (side < 0 ? 2.4f : 0.5f) + row * 0.5f;
                     if (row < 2 && i > lastColumn) continue;
-                    float height = i > 0 ? 0.5f + (row == 0 ? 0.5f : 0) + 0.16f * random : 0.9f + 0.7f * random;
-                    // The outer columns are as dark as the shore.
+                    // The outer columns are higher, and as dark as the shore.
+                    bool isOuter = i <= 0;
+                    float height = isOuter ? 0.9f + 0.7f * random : 0.5f + (row == 0 ? 0.5f : 0) + 0.16f * random;
                     var tint = Mix(new(0.66f, 0.56f, 0.64f), new(0.46f, 0.43f, 0.46f), SmoothStep(360, 560, x)) * Grey(0.9f + 0.2f * random);
                     PlacePiece(cliff, side * x, y, new(ShoreScale, height, ShoreScale), turn: 0, tint);
                 }
@@ -167,8 +168,8 @@ public sealed class LavaCrossing : Crossing
     }
 
     /// <summary>A column one unit high, which glows where it stands in the lava.</summary>
-    /// <param name="glow">The height up to which the column glows.</param>
-    static Clay Basalt(float glow) => Solid(0x776A84, p =>
+    /// <param name="glowHeight">The height up to which the column glows.</param>
+    static Clay Basalt(float glowHeight) => Solid(0x776A84, p =>
         {
             const float round = 0.025f;
             // A hexagonal prism
@@ -179,7 +180,7 @@ public sealed class LavaCrossing : Crossing
         .Paint((p, old) =>
         {
             if (p.Y > 0.97f) return old;
-            float heat = MathF.Max(0, 1 - p.Y / glow);
+            float heat = MathF.Max(0, 1 - p.Y / glowHeight);
             return Vector3.Lerp(Colour(0x4A3A56), Colour(heat > 0.6f ? 0xFFC040u : 0xF0601Cu), MathF.Min(1, heat * heat * 2.2f));
         });
 

@@ -4,7 +4,7 @@ using static Tumbletray.Engine.Clay;
 namespace Tumbletray.Art;
 
 /// <summary>
-/// The equipment of the hundred racers over lava or ice, other things along their path, and the seedling that climbs the bean stalk.
+/// The equipment of the hundred racers who cross lava or ice, other things along their path, and the seedling that climbs the bean stalk.
 /// </summary>
 static class LeaperEquipment
 {
@@ -60,11 +60,11 @@ static class LeaperEquipment
             .Add(Star(0xFFFFFF).Scale(0.1f).Turn(-20, 0, 0).Move(0, 0.25f, 0.78f))
             .Move(0, -0.14f, 0).FaceFront();
 
-    static Clay Cap(uint wool, uint ball) =>
+    static Clay Cap(uint wool, uint trim) =>
         Ellipsoid(0.74f, 0.8f, 0.7f, wool).Cut(Box(1, 0.5f, 1, 0, wool).Move(0, -0.6f, 0))
-            .Paint(ball, static p => MathF.Abs(p.Y - 0.36f + 0.05f * MathF.Sin(Angle(p) * 12)) < 0.07f) // a zigzag line
-            .Add(Rod(new(0.68f, -0.1f, 0), new(0.68f, 0.06f, 0), 0.13f, 0.13f, ball).RepeatAround(16)) // ribbed edge
-            .Add(Ball(0.2f, ball).Scatter(SphereDirections(18), _ => Ball(0.075f, ball)).Move(0, 0.8f, 0)) // bobble
+            .Paint(trim, static p => MathF.Abs(p.Y - 0.36f + 0.05f * MathF.Sin(Angle(p) * 12)) < 0.07f) // a zigzag line
+            .Add(Rod(new(0.68f, -0.1f, 0), new(0.68f, 0.06f, 0), 0.13f, 0.13f, trim).RepeatAround(16)) // ribbed edge
+            .Add(Ball(0.2f, trim).Scatter(SphereDirections(18), _ => Ball(0.075f, trim)).Move(0, 0.8f, 0)) // bobble
             .Move(0, -0.22f, 0).Scale(0.95f).FaceFront();
 
     /// <summary>A round pot that is too small for its coins.</summary>

@@ -8,8 +8,8 @@ public sealed class BentRod : RectNode
 {
     const int SegmentCount = 26;
 
-    /// <summary>Round wood, lit from the left.</summary>
-    static readonly Sprite wood = Sprite.Painted("rod", new(24, 24), static p =>
+    /// <summary>A piece of a round rod that is lit from the left, to be tinted. The line is drawn with it, too.</summary>
+    static readonly Sprite roundPiece = Sprite.Painted("rod", new(24, 24), static p =>
     {
         float across = p.X / 12;
         float shine = MathF.Abs(across + 0.35f) < 0.14f ? 0.3f : 0;
@@ -36,7 +36,7 @@ public sealed class BentRod : RectNode
     /// <summary>The tension of the line, from 0 to 1. The higher it is, the redder the rod and the line are.</summary>
     public float Tension { get; set; }
 
-    public Colour Wood { get; set; } = 0xE8A24A;
+    public Colour WoodColour { get; set; } = 0xE8A24A;
 
     protected override void OnDraw(Painter painter)
     {
@@ -45,7 +45,7 @@ public sealed class BentRod : RectNode
         {
             float from = (float)i / SegmentCount, to = (i + 1f) / SegmentCount;
             bool hasBinding = i % 6 == 5;
-            var colour = hasBinding ? (Colour)0xF2453A : Colour.Mix(Wood, 0xFF4A2A, Tension * from * from);
+            var colour = hasBinding ? (Colour)0xF2453A : Colour.Mix(WoodColour, 0xFF4A2A, Tension * from * from);
             int bindingThickness = hasBinding ? 3 : 0;
             DrawSegment(painter, PointAt(from), PointAt(to), HalfWidthAt(from) + bindingThickness, HalfWidthAt(to) + bindingThickness, colour);
         }
@@ -74,7 +74,7 @@ public sealed class BentRod : RectNode
         var right = new Vector2(along.Y, -along.X);
         // A small overlap hides the seams.
         to += along;
-        painter.DrawQuadrangle(wood,
+        painter.DrawQuadrangle(roundPiece,
             from - right * fromHalfWidth, from + right * fromHalfWidth, to + right * toHalfWidth, to - right * toHalfWidth,
             fullTexture, colour);
     }

@@ -5,7 +5,7 @@ namespace Tumbletray.Art;
 
 /// <summary>
 /// Everything that bites, seen large while it fights. Each fish has three moods, which are part of its name: "fighter_oldwhiskers_fierce".
-/// The great fish of each water have a build of their own, the others that of their kind in <see cref="Fishes"/>. They look best when
+/// The great fish of each water have builds of their own; those of all others are derived from <see cref="Fishes"/>. They look best when
 /// turned about 30 degrees to the right. For the left, mirror the picture.
 /// </summary>
 static class Fighters
@@ -15,7 +15,7 @@ static class Fighters
     /// <summary>
     /// The build of a fish. Length and thickness are relative to an ordinary one. The face looks at the viewer, and the tail is behind it.
     /// </summary>
-    readonly record struct Build(float Length, float Thickness, uint Back, uint Belly, uint Fins)
+    readonly record struct FighterBuild(float Length, float Thickness, uint Back, uint Belly, uint Fins)
     {
         public uint MarkColour { get; init; }
 
@@ -33,7 +33,7 @@ static class Fighters
         public float FinHeight { get; init; } = 0.34f;
     }
 
-    static readonly Dictionary<string, Build> greatFish = new()
+    static readonly Dictionary<string, FighterBuild> greatFish = new()
     {
         ["oldwhiskers"] = new(Length: 1, Thickness: 1.06f, Back: 0x7A5B9C, Belly: 0xFFE3B4, Fins: 0xFF8A3C)
         {
@@ -61,13 +61,16 @@ static class Fighters
         },
     };
 
+    static IEnumerable<KeyValuePair<string, FighterBuild>> OtherFish =>
+        Fishes.Builds.Select(static kind => KeyValuePair.Create(kind.Key["fish_".Length..], FromKind(kind.Value)))
+            .Where(static fish => !greatFish.ContainsKey(fish.Key));
+
     public static Dictionary<string, Func<Clay>> Recipes => new(
-        from fish in Fishes.Builds.Select(static kind => KeyValuePair.Create(kind.Key["fish_".Length..], FromKind(kind.Value)))
-            .Where(static fish => !greatFish.ContainsKey(fish.Key)).Concat(greatFish)
+        from fish in OtherFish.Concat(greatFish)
         from mood in Enum.GetValues<Mood>()
         select KeyValuePair.Create($"fighter_{fish.Key}_{mood.ToString().ToLowerInvariant()}", (Func<Clay>)(() => Fish(fish.Value, mood))));
 
-    static Build FromKind(Fishes.Build kind) => new(0.72f + kind.Length * 0.5f, 0.6f + kind.Height, kind.Back, kind.Belly, kind.Fins)
+    static FighterBuild FromKind(Fishes.Build kind) => new(0.72f + kind.Length * 0.5f, 0.6f + kind.Height, kind.Back, kind.Belly, kind.Fins)
     {
         MarkColour = kind.MarkColour, Brows = kind.Fins, FinHeight = 0.16f + kind.Height * 0.5f, Nose = kind.Nose == Fishes.Nose.Whiskers ? Barbels : null,
         IsMarked = kind.Pattern switch
@@ -86,7 +89,7 @@ static class Fighters
     /// <summary>Returns the height of the spine. Head and tail are lifted, because the fish wriggles.</summary>
     static float SpineHeight(float z) => 0.42f * (z - 0.06f) * (z - 0.06f);
 
-    static Clay Fish(Build build, Mood mood)
+    static Clay Fish(FighterBuild build, Mood mood)
     {
         ReadOnlySpan<(float Z, float Radius)> spine = [(0.5f, 0.24f), (0.28f, 0.38f), (0.02f, 0.42f), (-0.24f, 0.31f), (-0.48f, 0.17f), (-0.64f, 0.09f)];
         Clay? body = null;
@@ -102,7 +105,7 @@ static class Fighters
                 bool isBelly = p.Y - SpineHeight(p.Z / build.Length) < -0.07f;
                 if (isBelly) return Colour(build.Belly);
                 bool isFace = p.Z >= 0.34f;
-                return !isFace && build.IsMarked is { } pattern && pattern(p) ? Colour(build.MarkColour) : back;
+                return !isFace && build.IsMarked is { } isMarked && isMarked(p) ? Colour(build.MarkColour) : back;
             });
 
         // Fins: a sail on the back, a forked tail, two at the sides that wave like arms, and two small ones behind them.
@@ -119,6 +122,7 @@ static class Fighters
         float eyeX = 0.22f * build.Thickness;
         fish = mood switch
         {
+            // An open mouth with a tongue
             Mood.Fierce => fish.Cut(Ellipsoid(0.2f, 0.17f, 0.26f, 0x9C1F3E).Move(0, -0.1f, 0.74f), 0.05f)
                 .Add(Ellipsoid(0.12f, 0.06f, 0.12f, 0xFF7C92).Move(0, -0.2f, 0.58f)),
             Mood.Lively => fish.Smile(0, 0.02f, 0.26f, 0.024f),

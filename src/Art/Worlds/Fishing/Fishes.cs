@@ -95,11 +95,11 @@ static class Fishes
             .Add(Ring(0.07f, 0.045f, 0xF08A7A).Turn(90, 0, 0).Turn(0, 55, 0).Move(0.52f, -0.06f, 0.38f)); // mouth
 
     static Clay Slipper() =>
-        // Toe cap and sole, open towards the heel
+        // The toe cap, open towards the heel
         Ellipsoid(0.56f, 0.44f, 0.44f, 0xA878E8).Move(0.34f, 0, 0).Cut(Ellipsoid(0.46f, 0.34f, 0.34f, 0x5A3F86).Move(0.26f, 0, 0), 0.02f)
             .Cut(Box(0.6f, 0.8f, 0.8f, 0, 0x5A3F86).Move(-0.56f, 0, 0), 0.02f).Cut(Box(1.2f, 0.4f, 1, 0, 0x5A3F86).Move(0, -0.42f, 0))
-            .Add(Rod(new(-0.5f, 0, 0), new(0.48f, 0, 0), 0.36f, 0.44f, 0x6A3FA8).Stretch(1, 0.22f, 1).Move(0, -0.08f, 0))
-            .Add(Rod(new(-0.5f, 0, 0), new(0.3f, 0, 0), 0.3f, 0.34f, 0xFFC8E0).Stretch(1, 0.16f, 1).Move(0, 0, 0))
+            .Add(Rod(new(-0.5f, 0, 0), new(0.48f, 0, 0), 0.36f, 0.44f, 0x6A3FA8).Stretch(1, 0.22f, 1).Move(0, -0.08f, 0)) // sole
+            .Add(Rod(new(-0.5f, 0, 0), new(0.3f, 0, 0), 0.3f, 0.34f, 0xFFC8E0).Stretch(1, 0.16f, 1)) // insole
             // The fluffy edge and a bobble
             .Add(Tube(0xFFF4FA, 0.09f,
                 new(0.04f, 0.04f, -0.4f), new(0.06f, 0.28f, -0.3f), new(0.08f, 0.4f, 0), new(0.06f, 0.28f, 0.3f), new(0.04f, 0.04f, 0.4f)))
@@ -112,6 +112,7 @@ static class Fishes
         Lathe(0.04f, 0x8C9AA8, new(0, -0.58f), new(0.5f, -0.58f), new(0.62f, -0.2f), new(0.42f, 0.24f), new(0, 0.3f))
             .Paint(0xB4683A, p => MathF.Sin(p.X * 9 + 1) * MathF.Sin(p.Y * 8) * MathF.Cos(p.Z * 7) > 0.3f) // rust
             .Add(Rod(new(0.5f, -0.26f, 0), new(0.88f, 0.14f, 0), 0.13f, 0.08f, 0x8C9AA8)) // spout
+            // The handle, and the knob of the lid
             .Add(Tube(0x4A3A34, 0.06f, new(-0.42f, 0.12f, 0), new(-0.4f, 0.52f, 0), new(0, 0.72f, 0), new(0.4f, 0.52f, 0), new(0.42f, 0.12f, 0)))
             .Add(Ball(0.1f, 0x4A3A34).Move(0, 0.36f, 0));
 }

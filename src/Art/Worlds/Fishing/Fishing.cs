@@ -8,10 +8,10 @@ static class Fishing
     public static Dictionary<string, Func<Clay>> Recipes => new()
     {
         ["bait"] = Bait,
-        ["rod_willow"] = static () => Rod(0xE8A24A, 0x8A5A34),
-        ["rod_bamboo"] = static () => Rod(0xB8CC5C, 0x8A5A34),
-        ["epicrod"] = static () => Rod(0x9C5CF0, 0x4A3A8A),
-        ["fishpoint"] = Point,
+        ["rod_willow"] = static () => FishingRod(0xE8A24A, 0x8A5A34),
+        ["rod_bamboo"] = static () => FishingRod(0xB8CC5C, 0x8A5A34),
+        ["epicrod"] = static () => FishingRod(0x9C5CF0, 0x4A3A8A),
+        ["fishpoint"] = FishPoint,
         ["pearl"] = Pearl,
         ["frame_angler"] = Frame,
     };
@@ -39,13 +39,13 @@ static class Fishing
     /// <summary>
     /// A fishing rod with red bindings, slightly bent by its float. The player casts with the same one, see <see cref="BentRod"/>.
     /// </summary>
-    static Clay Rod(uint wood, uint grip)
+    static Clay FishingRod(uint wood, uint grip)
     {
         const int segmentCount = 8;
         static Vector3 PointAt(float t) => new(-0.72f + 1.1f * t + 0.24f * t * t, -0.9f + 2.4f * t - 0.66f * t * t, 0);
         static float RadiusAt(float t) => 0.105f - 0.052f * t;
         // Like bamboo, each segment gets a little thicker towards its end.
-        Clay Segment(float from, float to) => Clay.Rod(PointAt(from), PointAt(to), RadiusAt(from), RadiusAt(from) + 0.008f, wood);
+        Clay Segment(float from, float to) => Rod(PointAt(from), PointAt(to), RadiusAt(from), RadiusAt(from) + 0.008f, wood);
         static Clay Binding(float t)
         {
             Vector3 position = PointAt(t), along = PointAt(t + 0.01f) - position;
@@ -54,13 +54,13 @@ static class Fishing
         var reel = Waterside.Reel().Add(Waterside.Handle().Turn(0, 0, 130).Move(0, 0, 0.3f)).Scale(0.3f);
         return Parts.Repeat(segmentCount, i => Segment((float)i / segmentCount, (i + 1f) / segmentCount))
             .Add(Parts.Repeat(4, static i => Binding(0.44f + 0.17f * i)))
-            .Add(Clay.Rod(PointAt(0), PointAt(0.14f), 0.135f, 0.125f, grip))
+            .Add(Rod(PointAt(0), PointAt(0.14f), 0.135f, 0.125f, grip))
             .Add(reel.Move(PointAt(0.25f).X, PointAt(0.25f).Y, 0.16f))
-            .Add(Clay.Rod(PointAt(1), PointAt(1) with { Y = 0 }, 0.014f, 0.014f, 0xFFFFFF))
+            .Add(Rod(PointAt(1), PointAt(1) with { Y = 0 }, 0.014f, 0.014f, 0xFFFFFF)) // line
             .Add(Waterside.Float().Scale(0.44f).Move(PointAt(1).X, -0.2f, 0));
     }
 
-    static Clay Point() =>
+    static Clay FishPoint() =>
         Cylinder(0.84f, 0.17f, 0.09f, 0x45B2F5)
             .Cut(Cylinder(0.64f, 0.1f, 0.03f, 0x2381D6).Move(0, 0.2f, 0), 0.04f)
             .Turn(90, 0, 0)

@@ -266,7 +266,7 @@ public sealed class FishingWater : RectNode
     {
         Size = new(1100 + i % 2 * 300, 150 + i * 24), Offset = new(i * 5 % 3 * 380 - 400, ShoreY + 30 - i * 34),
         Tint = i % 2 == 0 ? colour : Colour.White, Alpha = 0.8f,
-    }.Wander(60, 0, 9 + i * 2));
+    }.Wander(x: 60, y: 0, seconds: 9 + i * 2));
 
     /// <summary>The reflection of a thing on the shore.</summary>
     static Image Reflection(Theme theme, PlacedThing thing) => new(Things.SpriteOf(thing.Name, thing.Size, sideView))
@@ -307,7 +307,7 @@ public sealed class FishingWater : RectNode
         float top = 26 + 10 * MathF.Sin(p.X / 130) + 5 * MathF.Sin(p.X / 37);
         float foot = -38 + 5 * MathF.Sin(p.X / 60 + 1) + 3 * MathF.Sin(p.X / 19);
         if (p.Y > top) return Colour.Clear;
-        if (p.Y < foot) return new Colour(0.9f, 1, 1, 0.7f * Math.Clamp(1 - (foot - p.Y) / 7, 0, 1));
+        if (p.Y < foot) return new Colour(0.9f, 1, 1, 0.7f * Math.Clamp(1 - (foot - p.Y) / 7, 0, 1)); // a line of foam
         float height = (p.Y - foot) / (top - foot);
         return height < 0.24f ? Colour.Mix(theme.Bank.Earth, theme.Bank.LightEarth, height * 4)
             : Colour.Mix(theme.Bank.Grass, theme.Bank.LightGrass, height + 0.12f * MathF.Sin(p.X / 23 + p.Y / 9));

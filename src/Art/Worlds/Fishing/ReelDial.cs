@@ -1,8 +1,8 @@
 namespace Tumbletray.Art;
 
 /// <summary>
-/// An arc around the fishing reel. While the player aims, it shows the rod's direction; afterwards, the tension of the line. Angles are in
-/// degrees to the right of straight up.
+/// An arc around the fishing reel. It shows the tension of the line or, after <see cref="ShowAim"/>, the rod's direction while the player
+/// aims. Angles are in degrees to the right of straight up.
 /// </summary>
 public sealed class ReelDial : RectNode
 {

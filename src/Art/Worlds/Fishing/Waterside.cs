@@ -16,8 +16,8 @@ static class Waterside
         ["rowingboat"] = Boat,
         ["reel"] = Reel,
         ["reelhandle"] = Handle,
-        ["lilypad"] = () => Pad(0x5CC15A),
-        ["waterlily"] = () => Pad(0x49B064).Add(Lily().Move(0.06f, 0.14f, 0)),
+        ["lilypad"] = () => LilyPad(0x5CC15A),
+        ["waterlily"] = () => LilyPad(0x49B064).Add(Lily().Move(0.06f, 0.14f, 0)),
         ["cattails"] = Cattails,
         ["willow"] = Willow,
         ["fartree"] = () => Tree(0x5FA6A4, 0x86C6B4, 0xB8E6C4),
@@ -100,7 +100,8 @@ static class Waterside
     static Clay Post() =>
         Cylinder(0.24f, 0.84f, 0.06f, 0xA86C38).Paint(0x8E5628, p => MathF.Sin(Angle(p) * 9 + MathF.Sin(p.Y * 5)) > 0.8f)
             // Algae at the foot
-            .Paint(0x4E7A4A, p => p.Y < -0.5f + 0.06f * MathF.Sin(Angle(p) * 5)).Add(Cylinder(0.2f, 0.03f, 0.02f, 0xE4B274).Move(0, 0.83f, 0))
+            .Paint(0x4E7A4A, p => p.Y < -0.5f + 0.06f * MathF.Sin(Angle(p) * 5))
+            .Add(Cylinder(0.2f, 0.03f, 0.02f, 0xE4B274).Move(0, 0.83f, 0)) // the sawn top
             // A rope, wound three times
             .Add(Ring(0.27f, 0.05f, 0xF6E2B0).Move(0, 0.42f, 0))
             .Add(Ring(0.27f, 0.05f, 0xEFD59A).Move(0, 0.33f, 0))
@@ -124,6 +125,7 @@ static class Waterside
         var spool = Cylinder(0.92f, 0.2f, 0.09f, 0xF2A01E).Cut(Cylinder(0.74f, 0.2f, 0.03f, 0x7A3A10).Move(0, 0.24f, 0), 0.03f)
             .Add(Ring(0.52f, 0.13f, 0xF4FBFF).Move(0, 0.08f, 0).Paint(0xB6DCF2, p => MathF.Sin(Radius(p) * 120) > 0.1f)) // the line on the spool
             .Add(Cylinder(0.4f, 0.2f, 0.05f, 0xF2453A).Move(0, 0.06f, 0));
+        // Five holes in the red disc
         for (int i = 0; i < 5; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 5);
@@ -138,7 +140,7 @@ static class Waterside
             .Add(Rod(new(0.7f, 0, 0.06f), new(0.7f, 0, 0.34f), 0.17f, 0.2f, 0x8A4A24))
             .Add(Ellipsoid(0.16f, 0.16f, 0.05f, 0xD88A4A).Move(0.7f, 0, 0.52f));
 
-    static Clay Pad(uint green) =>
+    static Clay LilyPad(uint green) =>
         Cylinder(0.92f, 0.05f, 0.045f, green).Cut(Plate(1, 0, 0x3E9A4E, new(0, 0), new(1.2f, 0.36f), new(1.2f, -0.2f)).Turn(90, 0, 0), 0.02f)
             // Veins and a light edge
             .Paint(0x86DA72, p => p.Y > 0.02f && (MathF.Abs(MathF.Sin(Angle(p) * 4.5f)) < 0.05f / MathF.Max(Radius(p), 0.1f) || Radius(p) > 0.83f));
@@ -268,6 +270,7 @@ static class Waterside
             float rim = RimHeight(angle);
             return MathF.Max(MathF.Abs(Radius(p) - wall) - 0.06f * (1.4f - up), MathF.Max(p.Y - rim, foot - p.Y)) - 0.03f;
         }, distanceScale: 0.45f);
+        // A drop on each of the rim's nine peaks, and another in the air above every second one
         for (int i = 0; i < 9; i++)
         {
             float angle = (i + 0.5f) * MathF.Tau / 9 + 0.02f;

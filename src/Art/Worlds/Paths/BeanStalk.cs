@@ -26,7 +26,7 @@ public static class BeanStalk
         vine = new(Vine, Radius: 1.06f, CentreHeight: PieceHeight / 2),
         beanLeaf = new(BeanLeaf, 1.16f),
         pod = new(Pod, 0.5f, -0.36f),
-        curl = new(Curl, 0.5f),
+        tendril = new(Tendril, 0.5f),
         beanFlower = new(BeanFlower, 0.3f),
         bed = GardenFurniture.All["vegetables"], pond = GardenFurniture.All["pond"],
         sunflower = GardenFurniture.All["patchsunflower"], picket = GardenFurniture.All["picket"],
@@ -46,21 +46,21 @@ public static class BeanStalk
     }
 
     /// <summary>High above the garden, seen from the leaf on which the seed stands.</summary>
-    static readonly ClayVista highView = HighView(static () =>
+    static readonly ClayVista highView = ViewFromHighUp(static () =>
     [
-        .. Stalk(from: -2), .. Summit(),
+        .. Stalk(from: -2), .. Clouds(),
         beanLeaf.At(new(-2.5f, -4.5f, 4), 1.7f, new(24, 40, -12)) with { Tint = leafShade },
         beanLeaf.At(new(2.75f, -3.7f, 4), 1.3f, new(10, -60, 20)) with { Tint = leafShade },
     ]);
 
     /// <summary>The end of the stalk, in the clouds.</summary>
-    static readonly ClayVista topView = HighView(static () => [.. Stalk(from: -2, until: 1), .. Summit()]);
+    static readonly ClayVista topView = ViewFromHighUp(static () => [.. Stalk(from: -2, until: 1), .. Clouds()]);
 
     /// <summary>The foot of the stalk in the garden, where the seed begins, also after a fall.</summary>
     static readonly ClayVista footView = new(elevation: 24, RectNode.UnitsPerWorld)
     {
-        Objects = static () => [.. FootGarden(), .. Stalk(from: 0), .. Summit()],
-        Ground = Lawn(FootY - 0.1f, -2.8f), Sky = Morning, Light = Hazy,
+        Objects = static () => [.. FootGarden(), .. Stalk(from: 0), .. Clouds()],
+        Ground = Lawn(FootY - 0.1f, endZ: -2.8f), Sky = Morning, Light = MistInDistance,
     };
 
     /// <summary>Leaves wind around the stalk, up to the chest in the clouds.</summary>
@@ -74,16 +74,16 @@ public static class BeanStalk
     };
 
     /// <summary>
-    /// A view from high above the garden, with these things in it. Wide windows show so much of the garden that they get one with a
-    /// foreground and a distance.
+    /// A view from high above the garden, with these things in it. Wide windows show much more of the garden, so they get the
+    /// <see cref="WideGarden"/>.
     /// </summary>
-    static ClayVista HighView(Func<IEnumerable<VistaObject>> things)
+    static ClayVista ViewFromHighUp(Func<IEnumerable<VistaObject>> things)
     {
         return ViewOf(FarGarden, ViewOf(WideGarden));
 
         ClayVista ViewOf(Func<IEnumerable<VistaObject>> garden, ClayVista? wideVersion = null) => new(elevation: 24, RectNode.UnitsPerWorld)
         {
-            Objects = () => [.. garden(), .. things()], Ground = Lawn(GardenY, -7.2f), Sky = Morning, Light = Misty, WideVersion = wideVersion,
+            Objects = () => [.. garden(), .. things()], Ground = Lawn(GardenY, endZ: -7.2f), Sky = Morning, Light = MistFarBelow, WideVersion = wideVersion,
         };
     }
 
@@ -91,9 +91,9 @@ public static class BeanStalk
     static Vector2 ToScreen(Vector3 position) => highView.ToScreen(position);
 
     /// <summary>The seed as a model. The sprite below shows it as it stands on its leaf.</summary>
-    internal static Clay Seedling() => Climber().Add(ClimberLeaves().Move(0, 1.14f, 0)).Move(0, -0.9f, 0);
+    internal static Clay Seedling() => SeedlingBody().Add(SeedlingLeaves().Move(0, 1.14f, 0)).Move(0, -0.9f, 0);
 
-    public static readonly Sprite Hero = Things.SpriteOf("seedling", 540, Things.AnglesFrom(26, 16));
+    public static readonly Sprite SeedlingSprite = Things.SpriteOf("seedling", 540, Things.AnglesFrom(26, 16));
 
     static Func<Vector2, Colour> Morning => PaintedSkies.WithSun(0x86D8C4, 0xFDF8C4, 0xFFFBD0, 560);
 
@@ -102,13 +102,14 @@ public static class BeanStalk
         .Paint(0x9AD66C, static p => MathF.Sin(p.X * 2.3f + MathF.Sin(p.Z * 3)) * MathF.Sin(p.Z * 2.6f) > 0.1f);
 
     /// <summary>Blends everything far below into the morning mist, distant things most.</summary>
-    static Vector3 Misty(VistaPoint p)
+    static Vector3 MistFarBelow(VistaPoint p)
     {
         bool isBelow = p.Position.Y < -3.6f && p.Position.Z < 1.5f;
         return Vector3.Lerp(p.Daylight, mist, isBelow ? Math.Clamp(0.42f - 0.06f * p.Position.Z, 0.3f, 0.8f) : 0);
     }
 
-    static Vector3 Hazy(VistaPoint p) => Vector3.Lerp(p.Daylight, mist, p.Position.Y < 2 ? Math.Clamp(-0.2f * p.Position.Z, 0, 0.55f) : 0);
+    /// <summary>Blends distant things into the mist, except those high up, such as clouds.</summary>
+    static Vector3 MistInDistance(VistaPoint p) => Vector3.Lerp(p.Daylight, mist, p.Position.Y < 2 ? Math.Clamp(-0.2f * p.Position.Z, 0, 0.55f) : 0);
 
     /// <summary>The vines between two steps, with pods, tendrils and flowers. Steps are counted from the one on which the seed stands.</summary>
     static IEnumerable<VistaObject> Stalk(int from, int until = 9)
@@ -121,13 +122,13 @@ public static class BeanStalk
             float side = MathF.Sign(leaf.X);
             yield return vine.At(new(0, y, 0), size);
             if (i % 2 == 0) yield return pod.At(new(side * -0.34f * size, y + 0.7f * size, 0.3f * size), size, new(0, 0, side * 14));
-            yield return curl.At(new(side * -0.42f * size, y + 0.2f * size, 0.2f * size), size, new(0, side > 0 ? 180 : 0, 0));
+            yield return tendril.At(new(side * -0.42f * size, y + 0.2f * size, 0.2f * size), size, new(0, side > 0 ? 180 : 0, 0));
             if (i % 2 != 0) yield return beanFlower.At(new(side * -0.3f * size, y + 1.1f * size, 0.36f * size), size * 1.3f, new(20, side * -20, 0));
         }
     }
 
     /// <summary>Clouds around the stalk.</summary>
-    static IEnumerable<VistaObject> Summit()
+    static IEnumerable<VistaObject> Clouds()
     {
         yield return cloud.At(new(-1.5f, 2.7f, 0.6f), 0.56f, new(0, 180, 0)) with { CastsNoShadow = true, Tint = cloudTint };
         yield return cloud.At(new(1.5f, 2.72f, 0.7f), 0.52f) with { CastsNoShadow = true, Tint = cloudTint };
@@ -242,8 +243,9 @@ public static class BeanStalk
 
         return Solid(Light, p =>
             {
-                var d = new Vector2(OutlineDistance(new(p.X, p.Z)) + 0.06f, MathF.Abs(p.Y - LeafHeight(p)) - 0.06f + 0.05f);
-                return BoxDistance(d) - 0.05f;
+                const float halfThickness = 0.06f, round = 0.05f;
+                var d = new Vector2(OutlineDistance(new(p.X, p.Z)) + 0.06f, MathF.Abs(p.Y - LeafHeight(p)) - halfThickness + round);
+                return BoxDistance(d) - round;
             }, distanceScale: 0.75f)
             .Paint((p, old) =>
             {
@@ -264,7 +266,7 @@ public static class BeanStalk
             .Blend(Ball(0.1f, 0x9BE04E).Move(0.05f, -0.62f, 0.06f), 0.04f);
 
     /// <summary>A tendril that looks for something to hold on to.</summary>
-    static Clay Curl() => Tube(Green, 0.035f, [.. Enumerable.Range(0, 22).Select(static i =>
+    static Clay Tendril() => Tube(Green, 0.035f, [.. Enumerable.Range(0, 22).Select(static i =>
     {
         var (sin, cos) = MathF.SinCos(i * 0.5f - 1.6f);
         float radius = 0.22f - i * 0.009f;
@@ -277,7 +279,7 @@ public static class BeanStalk
             .Add(Ball(0.035f, 0xFFC92E).Move(0, 0, 0.12f));
 
     /// <summary>The seed's body, with arms and boots.</summary>
-    static Clay Climber()
+    static Clay SeedlingBody()
     {
         const uint skin = 0xF0B45C, boot = 0xE8503C;
         var leg = Rod(new(0.16f, 0.28f, 0), new(0.18f, 0.14f, 0.02f), 0.085f, 0.085f, skin)
@@ -294,7 +296,7 @@ public static class BeanStalk
     }
 
     /// <summary>Two leaves on a stalk. When the seed falls, it spins on them like a maple seed.</summary>
-    static Clay ClimberLeaves() =>
+    static Clay SeedlingLeaves() =>
         Tube(Green, 0.05f, new(0, 0, 0), new(0.02f, 0.14f, 0), new(0, 0.26f, 0))
             .Add(Leaf(0.52f, 0.34f).Turn(0, 0, 26).Move(0, 0.24f, 0))
             .Add(Leaf(0.46f, 0.3f).Turn(0, 0, 34).Turn(0, 180, 0).Move(0, 0.24f, 0));

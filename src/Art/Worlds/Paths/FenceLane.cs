@@ -30,18 +30,18 @@ public static class FenceLane
         kennel = SceneryPiece.FromCatalogue("kennel"), chest = SceneryPiece.FromCatalogue("chest_open_gold");
 
     /// <summary>Returns the z position of a step by how many steps it is ahead.</summary>
-    static float DepthOf(float ahead) => StartZ - Trail.DistanceTo(ahead, PieceLength);
+    static float ZAt(float ahead) => StartZ - Trail.DistanceTo(ahead, PieceLength);
 
     /// <summary>Returns the position of the flagstone that is this many steps ahead.</summary>
-    static Vector3 StoneAt(float ahead) => new(MathF.Cos(ahead * MathF.PI) * -0.98f * Trail.SizeAt(ahead), 0.03f, DepthOf(ahead));
+    static Vector3 StoneAt(float ahead) => new(MathF.Cos(ahead * MathF.PI) * -0.98f * Trail.SizeAt(ahead), 0.03f, ZAt(ahead));
 
     static readonly ClayVista vista = Lane(stepsToKennel: 5.7f);
 
     /// <summary>Places the chest beside the path, this many steps ahead.</summary>
-    static VistaObject PlaceChest(float steps)
+    static VistaObject PlaceChest(float ahead)
     {
-        float size = Trail.SizeAt(steps);
-        return chest.At(new(2.04f * size, 0, DepthOf(steps)), 1.19f * size, new(-14, -24, 0));
+        float size = Trail.SizeAt(ahead);
+        return chest.At(new(2.04f * size, 0, ZAt(ahead)), 1.19f * size, new(-14, -24, 0));
     }
 
     /// <param name="stepsToKennel">How many steps ahead the kennel stands.</param>
@@ -50,7 +50,7 @@ public static class FenceLane
         Objects = () =>
         [
             .. Hedge(), .. Fences(stepsToKennel + 1.5f), .. SandPath(stepsToKennel - 0.7f), .. SideGardens(),
-            kennel.At(new(0, 0, DepthOf(stepsToKennel)), 3.87f * Trail.SizeAt(stepsToKennel), new(-14, -12, 0)),
+            kennel.At(new(0, 0, ZAt(stepsToKennel)), 3.87f * Trail.SizeAt(stepsToKennel), new(-14, -12, 0)),
             PlaceChest(stepsToKennel - 0.9f),
             tennisBall.At(new(1.1f, 0, 4.5f), 1.3f), bone.At(new(-1.9f, 0, 1.3f), 0.9f, new(0, 30, 0)),
         ],
@@ -65,7 +65,8 @@ public static class FenceLane
     public static readonly TrailPlan Plan = new(
         landscape, landscape,
         Things.SpriteOfVista("flagstone", new(elevation: 38, RectNode.UnitsPerWorld) { Objects = static () => [flagstone.At(default)] }, new(460, 330)),
-        static ahead => ToScreen(StoneAt(ahead)), StartPosition: ToScreen(StoneAt(0)), GoalPosition: ToScreen(new(0.62f, 0.3f, DepthOf(4.8f))))
+        static ahead => ToScreen(StoneAt(ahead)), StartPosition: ToScreen(StoneAt(0)),
+        GoalPosition: ToScreen(new(0.62f, 0.3f, ZAt(4.8f)))) // the chest in the landscape
     {
         End = Things.SpriteOfVista("kennel", Lane(stepsToKennel: 2.2f)),
     };
@@ -78,24 +79,24 @@ public static class FenceLane
     static Vector2 ToScreen(Vector3 position) => vista.ToScreen(position);
 
     /// <summary>The meadow, which ends behind the kennel.</summary>
-    static Clay Meadow() => Solid(0, static p => MathF.Max(p.Y, DepthOf(7.6f) - p.Z)).Paint(static (p, _) =>
+    static Clay Meadow() => Solid(0, static p => MathF.Max(p.Y, ZAt(7.6f) - p.Z)).Paint(static (p, _) =>
     {
-        // The number of steps to this point: the inverse of DepthOf.
+        // The number of steps to this point: the inverse of ZAt.
         float ahead = MathF.Log(MathF.Max(1 - (StartZ - p.Z) * (1 - Trail.SizeRatio) / PieceLength, 0.1f)) / MathF.Log(Trail.SizeRatio);
         var grass = Vector3.Lerp(new(0.42f, 0.68f, 0.32f), new(0.62f, 0.79f, 0.4f), Math.Clamp((ahead + 2.5f) / 9, 0, 1));
         return grass * (MathF.Floor(ahead * 2) % 2 == 0 ? 1 : 0.94f); // mown stripes
     });
 
     /// <summary>Distant things are in the dusty light of the evening.</summary>
-    static Vector3 Warm(VistaPoint p) => Vector3.Lerp(p.Daylight, new(1, 0.96f, 0.82f), Math.Clamp((DepthOf(4.5f) - p.Position.Z) / 5, 0, 0.6f));
+    static Vector3 Warm(VistaPoint p) => Vector3.Lerp(p.Daylight, new(1, 0.96f, 0.82f), Math.Clamp((ZAt(4.5f) - p.Position.Z) / 5, 0, 0.6f));
 
     static IEnumerable<VistaObject> Hedge()
     {
         for (int i = -24; i <= 24; i++)
         {
             // Sizes vary. Adding 168 and 120 keeps the remainders from being negative.
-            yield return hedge.At(new(i * 0.6f, 0.1f, DepthOf(7.4f)), 0.72f + (i * 7 + 168) % 3 * 0.14f, new(0, i * 50, 0));
-            yield return farTree.At(new(i * 0.72f + 0.2f, -0.45f, DepthOf(9)), 0.9f + (i * 5 + 120) % 4 * 0.3f, new(0, i * 70, 0));
+            yield return hedge.At(new(i * 0.6f, 0.1f, ZAt(7.4f)), 0.72f + (i * 7 + 168) % 3 * 0.14f, new(0, i * 50, 0));
+            yield return farTree.At(new(i * 0.72f + 0.2f, -0.45f, ZAt(9)), 0.9f + (i * 5 + 120) % 4 * 0.3f, new(0, i * 70, 0));
         }
     }
 
@@ -108,13 +109,13 @@ public static class FenceLane
             int number = (int)MathF.Round(ahead * 5) + 20; // counts the pickets, which are 0.2 steps apart
             foreach (int side in (int[])[-1, 1])
             {
-                yield return picket.At(new(side * x, 0, DepthOf(ahead)), size, new(0, side * 40, 0)) with { CastsNoShadow = true, Tint = new(1.22f, 1.2f, 1.18f) };
+                yield return picket.At(new(side * x, 0, ZAt(ahead)), size, new(0, side * 40, 0)) with { CastsNoShadow = true, Tint = new(1.22f, 1.2f, 1.18f) };
                 if (number % 3 == 0)
                     yield return (number % 2 == 0 ? sunflower : hedge)
-                        .At(new(side * (x + 0.62f * size), 0, DepthOf(ahead)), size * 1.25f, new(0, number * 40 % 60 - 30, 0));
+                        .At(new(side * (x + 0.62f * size), 0, ZAt(ahead)), size * 1.25f, new(0, number * 40 % 60 - 30, 0));
                 else
                     yield return (number % 2 == 0 ? poppy : daisy)
-                        .At(new(side * (x - 0.24f * size), 0, DepthOf(ahead + 0.06f)), size * 1.3f, new(0, number * 50, 0));
+                        .At(new(side * (x - 0.24f * size), 0, ZAt(ahead + 0.06f)), size * 1.3f, new(0, number * 50, 0));
             }
         }
     }
@@ -133,8 +134,8 @@ public static class FenceLane
         ];
         foreach (var (thing, x, ahead, size) in things)
         {
-            yield return thing.At(new(x, 0, DepthOf(ahead)), size, new(0, x * 40, 0));
-            yield return thing.At(new(MathF.CopySign(width, x) - x, 0, DepthOf(ahead)), size, new(0, -x * 40, 0));
+            yield return thing.At(new(x, 0, ZAt(ahead)), size, new(0, x * 40, 0));
+            yield return thing.At(new(MathF.CopySign(width, x) - x, 0, ZAt(ahead)), size, new(0, -x * 40, 0));
         }
     }
 

@@ -63,21 +63,21 @@ public static class BoxingRing
         foreach (float x in (float[])[-1, 1])
             foreach (float z in (float[])[-1, 1])
             {
-                uint side = x < 0 ? Red : Blue;
-                var post = Cylinder(0.13f, 0.84f, 0.06f, side)
+                uint sideColour = x < 0 ? Red : Blue;
+                var post = Cylinder(0.13f, 0.84f, 0.06f, sideColour)
                     .Add(Ball(0.15f, Yellow).Move(0, 0.84f, 0))
-                    .Add(Box(0.2f, 0.56f, 0.2f, 0.08f, side).Move(-x * 0.08f, 0.06f, -z * 0.08f));
+                    .Add(Box(0.2f, 0.56f, 0.2f, 0.08f, sideColour).Move(-x * 0.08f, 0.06f, -z * 0.08f)); // padding
                 yield return new(post, new(x * HalfSize, 1.06f, z * HalfSize), 1.3f);
             }
-        for (int rope = 0; rope < 3; rope++)
+        for (int i = 0; i < 3; i++)
         {
-            uint colour = rope == 1 ? White : Yellow;
-            var along = Rod(new(-0.98f, 0, 0), new(0.98f, 0, 0), 0.019f, 0.019f, colour);
-            float height = 0.62f + rope * 0.6f;
+            uint colour = i == 1 ? White : Yellow;
+            var rope = Rod(new(-0.98f, 0, 0), new(0.98f, 0, 0), 0.019f, 0.019f, colour);
+            float height = 0.62f + i * 0.6f;
             foreach (float side in (float[])[-1, 1])
             {
-                yield return new(along, new(0, height, side * HalfSize), HalfSize);
-                yield return new(along, new(side * HalfSize, height, 0), HalfSize, 90);
+                yield return new(rope, new(0, height, side * HalfSize), HalfSize);
+                yield return new(rope, new(side * HalfSize, height, 0), HalfSize, 90);
             }
         }
     }

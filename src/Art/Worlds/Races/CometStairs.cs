@@ -9,11 +9,11 @@ public static class CometStairs
 
     static readonly Vector2 moon = new(0, 2.9f);
 
-    /// <summary>The position and size of the moon's craters.</summary>
-    static readonly Vector3[] craters =
+    /// <summary>The moon's craters. Positions are measured from its middle.</summary>
+    static readonly (Vector2 Position, float Radius)[] craters =
     [
-        new(-0.62f, 0.5f, 0.34f), new(0.28f, 0.86f, 0.2f), new(0.74f, 0.1f, 0.3f), new(-0.98f, -0.22f, 0.16f),
-        new(0.02f, 0.16f, 0.15f), new(-0.36f, -0.6f, 0.24f), new(0.5f, -0.78f, 0.18f),
+        (new(-0.62f, 0.5f), 0.34f), (new(0.28f, 0.86f), 0.2f), (new(0.74f, 0.1f), 0.3f), (new(-0.98f, -0.22f), 0.16f),
+        (new(0.02f, 0.16f), 0.15f), (new(-0.36f, -0.6f), 0.24f), (new(0.5f, -0.78f), 0.18f),
     ];
 
     static readonly (float X, float Z, float Size)[] driftingClouds =
@@ -72,7 +72,7 @@ public static class CometStairs
         var colour = Vector3.Lerp(Colour(0xFFF6D0), Colour(0xF6DF9E), Math.Clamp(p.Length() - 0.6f, 0, 1));
         foreach (var crater in craters)
         {
-            var positionInCrater = (p - new Vector2(crater.X, crater.Y)) / crater.Z;
+            var positionInCrater = (p - crater.Position) / crater.Radius;
             if (positionInCrater.Length() >= 1) continue;
             float brightness = Math.Clamp(0.35f + 0.5f * (positionInCrater.X - positionInCrater.Y), 0, 0.8f);
             return Vector3.Lerp(Colour(0xEBCB84), colour, brightness);

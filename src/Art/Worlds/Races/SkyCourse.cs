@@ -4,7 +4,7 @@ using static Tumbletray.Engine.Colour;
 namespace Tumbletray.Art;
 
 /// <summary>
-/// Five lanes in the sky that lead out of the distance towards the viewer's right. The first is low and near, and each other one is higher.
+/// Five lanes in the sky that lead out of the distance towards the viewer's right. The first is low and near, and each further one is higher.
 /// All end at a checkered ribbon that hangs from a balloon. <see cref="PlanePosition"/> returns where planes are.
 /// </summary>
 public static class SkyCourse
@@ -58,8 +58,8 @@ public static class SkyCourse
             float distance = row * row * 0.75f + row * 1.4f;
             float size = 2.1f + distance * 0.07f;
             float spacing = size * 2.05f;
-            int across = (int)((8 + distance * 0.42f) / spacing) + 1; // the number of banks on each side of the middle
-            for (int i = -across; i <= across; i++)
+            int halfCount = (int)((8 + distance * 0.42f) / spacing) + 1; // the number of banks on each side of the middle
+            for (int i = -halfCount; i <= halfCount; i++)
             {
                 int variant = row * 7 + i * 5 + 100;
                 bool isGap = variant % 4 == 0 && row < 9;
@@ -119,6 +119,7 @@ public static class SkyCourse
             .Paint(0x2A3568, p => (MathF.Floor(p.X / halfWidth * 2 + 10) + MathF.Floor((p.Z / halfLength + 2) * 5)) % 2 == 0);
         // The cloth is built lying flat. Turned to these axes, it hangs along the ends of the lanes.
         Clay hangingCloth = new(p => cloth.Sample(new(Vector3.Dot(p, across), Vector3.Dot(p, normal), Vector3.Dot(p, along))));
+        // One piece for each lane, and two below the first lane
         for (int lane = -2; lane < LaneCount; lane++) yield return new(hangingCloth, PlanePoint(lane, WinsToFinish) + new Vector3(0, -0.4f, 0), size) { CastsNoShadow = true };
         yield return new(ClayIcons.All["airbasket_red"], PlanePoint(LaneCount, WinsToFinish) + new Vector3(0, 0.1f, 0), 1.9f, 30);
     }

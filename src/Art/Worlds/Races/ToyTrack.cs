@@ -16,7 +16,7 @@ public static class ToyTrack
 
     static readonly ClayVista vista = new(eye, eye + new Vector3(0, -CameraSlope, -1), FocalLength)
     {
-        Objects = static () => [.. Gate(), .. Sides(), .. Crowd(), .. Hills()],
+        Objects = static () => [.. Gate(), .. TyresAndFlags(), .. Crowd(), .. Hills()],
         Ground = Land(), Sky = static p => Sky(p.Y), HazeColour = 0xFFD9B0, HalfHazeDistance = 90,
     };
 
@@ -58,9 +58,10 @@ public static class ToyTrack
             float offset = TrackOffset(p);
             float distance = MathF.Abs(offset);
             float kerbDistance = KerbDistance(p, offset);
-            float ground = p.Y - (distance < TrackHalfWidth + 0.2f ? 0.04f : 0);
+            bool isOnTrack = distance < TrackHalfWidth + 0.2f;
+            float ground = p.Y - (isOnTrack ? 0.04f : 0); // the track is a little higher than the grass
             if (kerbDistance < ground) return new(kerbDistance, Colour(MathF.Sin(p.Z * 2.6f) > 0 ? Red : White));
-            if (distance < TrackHalfWidth + 0.2f)
+            if (isOnTrack)
             {
                 bool isFinishLine = p.Z is > 2 and < 3.5f;
                 if (isFinishLine) return new(ground, Colour((MathF.Floor((offset + 10) / 0.5f) + MathF.Floor(p.Z / 0.5f)) % 2 == 0 ? Navy : White));
@@ -72,6 +73,7 @@ public static class ToyTrack
             return new(ground, Colour(distance < TrackHalfWidth + 1.1f ? Sand : meadow));
         });
 
+        // How far a point is to the right of the track's middle, at right angles to the track
         static float TrackOffset(Vector3 p)
         {
             float slope = (TrackX(p.Z + 0.05f) - TrackX(p.Z - 0.05f)) / 0.1f;
@@ -96,7 +98,7 @@ public static class ToyTrack
         yield return new(beam, new(0, GateHeight, GateZ + 0.2f), beamScale);
     }
 
-    static IEnumerable<VistaObject> Sides()
+    static IEnumerable<VistaObject> TyresAndFlags()
     {
         var stack = Tyre(0x34364C).Move(0, -0.5f, 0).Add(Tyre(White)).Add(Tyre(Red).Move(0, 0.5f, 0)).Scale(0.8f);
         for (int i = 0; i < 26; i++)

@@ -41,14 +41,13 @@ public static class VoyageBay
         var waves = Solid(0x2FA8DC, static p => p.Y + 0.008f * MathF.Sin(p.X * 21 + MathF.Sin(p.Z * 9) * 2) * MathF.Sin(p.Z * 17), distanceScale: 0.9f);
         return waves.Paint(static (p, old) =>
         {
-            // The distance from the nearest island's shore
-            float shore = islands.Min(island =>
+            float shoreDistance = islands.Min(island =>
             {
                 var offset = p - island.Position;
                 return new Vector2(offset.X, offset.Z * 1.3f).Length() - island.Size + 0.012f * MathF.Sin(Angle(offset) * 9);
             });
-            if (shore < 0.03f) return Vector3.One;
-            if (shore < 0.1f) return Colour(0x8CE8EA);
+            if (shoreDistance < 0.03f) return Vector3.One;
+            if (shoreDistance < 0.1f) return Colour(0x8CE8EA);
             bool isSparkling = MathF.Sin(p.Z * 34 + MathF.Sin(p.X * 9) * 1.6f) > 0.93f && MathF.Sin(p.X * 13 + p.Z * 5) > 0;
             return isSparkling ? Colour(0xA8E6F8) : Vector3.Lerp(old, Colour(0x1C8CCC), Math.Clamp(p.Z * 0.5f, 0, 0.6f));
         }).Intersect(Box(1.5f, 0.3f, 1.02f, 0, 0x1C7CBC));

@@ -12,6 +12,7 @@ static class TempleYard
 {
     const float CameraHeight = 6, TerraceHeight = 1.3f, TerraceZ = -13.2f, WallZ = -16.4f;
 
+    /// <summary>The two torches, and green light on the temple and on the yard.</summary>
     static readonly LampLight lamps = new(
         new(new(-1.9f, 3.8f, -15.1f), Colour: new(6.4f, 3.1f, 0.8f), Range: 4.2f),
         new(new(1.9f, 3.8f, -15.1f), new(6.4f, 3.1f, 0.8f), 4.2f),
@@ -70,7 +71,7 @@ static class TempleYard
         float nearest = p.Y;
         for (int step = 1; step <= 3; step++)
             nearest = MathF.Min(nearest, StepDistance(p.Z - TerraceZ - (3 - step) * 0.5f, p.Y - TerraceHeight * step / 3, 0.05f));
-        return nearest * 0.93f;
+        return nearest * 0.93f; // as by the distanceScale of Solid
     }
 
     /// <summary>
@@ -123,11 +124,12 @@ static class TempleYard
         float offset = x - column - 0.35f - random * 0.3f;
         float height = (1 - p.Y / tuftDepth + row - 0.35f * RandomAt(column * 0.73f, row * 1.19f, 2)) / 0.65f;
         bool hasTuft = random > 0.45f && height > 0;
-        for (int blade = -1; hasTuft && blade <= 1; blade++)
-        {
-            float halfWidth = 0.1f * (1 - height * (blade == 0 ? 1.05f : 1.4f));
-            if (MathF.Abs(offset - blade * (0.06f + 0.24f * height)) < halfWidth) return Colour(random > 0.75f ? 0x8CCB62u : 0x74B654u);
-        }
+        if (hasTuft)
+            for (int blade = -1; blade <= 1; blade++)
+            {
+                float halfWidth = 0.1f * (1 - height * (blade == 0 ? 1.05f : 1.4f));
+                if (MathF.Abs(offset - blade * (0.06f + 0.24f * height)) < halfWidth) return Colour(random > 0.75f ? 0x8CCB62u : 0x74B654u);
+            }
         return Colour(ValueNoise(p * 0.9f, 4) * 0.7f + ValueNoise(p * 2.7f, 6) * 0.3f > 0.5f ? 0x5EA44Eu : 0x4E9048u);
     }
 

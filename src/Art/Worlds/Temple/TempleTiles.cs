@@ -3,17 +3,17 @@ using static Tumbletray.Art.Noise;
 namespace Tumbletray.Art;
 
 /// <summary>The painted stones under which gems are hidden.</summary>
-public static class TempleArt
+public static class TempleTiles
 {
     /// <summary>The side length of a tile in units.</summary>
     public const float TileSize = 120;
 
-    const float ShadeWidth = 34;
+    const float ShadowWidth = 34;
 
     /// <summary>The shadow around a stone, on uncovered earth.</summary>
-    public static readonly Sprite Shade = Sprite.Painted("stone shade", new(TileSize + 2 * ShadeWidth), static p =>
+    public static readonly Sprite Shadow = Sprite.Painted("stone shade", new(TileSize + 2 * ShadowWidth), static p =>
     {
-        float nearness = Math.Clamp(1 - BoxDistance(p + new Vector2(0, 5), new(TileSize / 2), 8) / (ShadeWidth - 5), 0, 1);
+        float nearness = Math.Clamp(1 - BoxDistance(p + new Vector2(0, 5), new(TileSize / 2), 8) / (ShadowWidth - 5), 0, 1);
         return new Colour(0.1f, 0.06f, 0.05f, 0.62f * nearness * nearness);
     });
 
