@@ -14,7 +14,7 @@ public static class EffectSprites
         Ribbon = Sprite.Painted("ribbon", new(44, 18), p => Colour.White.Fade(SmoothEdge(4.5f - MathF.Abs(p.Y - 4 * MathF.Sin(p.X / 5.5f)), 1.5f))),
         Star = Sprite.Painted("little star", new(60), p => Colour.White.Fade(SmoothEdge(DepthInStar(p / 30), 0.05f))),
         Spark = Sprite.Painted("spark", new(80), p => Colour.White.Fade(SparkRay(p.X, p.Y) + SparkRay(p.Y, p.X))),
-        Rays = Sprite.Painted("rays", new(1500), p => Colour.White.Fade(RayLight(p, 12, 750)), isSlow: true, isLight: true, maxPixels: 800),
+        Rays = Sprite.Painted("rays", new(1500), p => Colour.White.Fade(RayLight(p, count: 12, length: 750)), isSlow: true, isLight: true, maxPixels: 800),
         Alarm = Sprite.Painted("alarm", new(400), p => Colour.White.Fade(EdgeLight(p, 200)), border: new(199)), // light from the edges of the screen
         Rope = Sprite.Painted("rope", new(22, 1200), static p =>
         {

@@ -79,7 +79,7 @@ static class Companions
             .Add(Ball(0.12f, 0).Move(0.42f, 0.02f, 0.14f));
         return polish(bowl.Add(arm.MirrorX()).Add(Cone(0.26f, 0.1f, 0.16f, 0.04f, 0).Move(0, -0.4f, 0)))
             .Face(0, 0.28f, 1.25f, 0xFF7A5C)
-            .Add(Cylinder(0.42f, 0.14f, 0.06f, 0x5A3C9C).Move(0, -0.64f, 0))
+            .Add(Cylinder(0.42f, 0.14f, 0.06f, 0x5A3C9C).Move(0, -0.64f, 0)) // plinth
             .Scale(1.02f);
     }
 
@@ -138,7 +138,7 @@ static class Companions
             .Add(claw.Move(0.1f, -0.1f, 0.06f));
         // Body with a light belly
         return Ellipsoid(0.52f, 0.62f, 0.48f, fur).Move(0, -0.3f, 0).Add(Ellipsoid(0.32f, 0.36f, 0.2f, 0xA48FB0).Move(0, -0.48f, 0.32f))
-            .Add(Ellipsoid(0.46f, 0.4f, 0.42f, fur).Move(0, 0.16f, 0.08f))
+            .Add(Ellipsoid(0.46f, 0.4f, 0.42f, fur).Move(0, 0.16f, 0.08f)) // head
             .Blend(Rod(new(0, 0.08f, 0.36f), new(0, 0.08f, 0.62f), 0.2f, 0.11f, fur), 0.08f) // snout
             .Add(Ball(0.12f, 0xFF6F92).Move(0, 0.11f, 0.76f)) // nose
             .Add(Eye().Scale(0.9f).Turn(0, 14, 0).Move(0.18f, 0.22f, 0.48f).MirrorX())
@@ -205,10 +205,10 @@ static class Companions
         const uint scarlet = 0xF23A3A, blue = 0x2F7BF0;
         var wing = Ellipsoid(0.14f, 0.42f, 0.26f, scarlet).Paint(Yellow, p => p.Y < 0.04f).Paint(blue, p => p.Y < -0.14f);
         return Ellipsoid(0.38f, 0.52f, 0.36f, scarlet).Move(0, -0.2f, 0).Blend(Ball(0.4f, scarlet).Move(0, 0.36f, 0.06f), 0.12f)
-            .Add(Ellipsoid(0.2f, 0.22f, 0.1f, White).Move(0.2f, 0.36f, 0.34f).MirrorX())
+            .Add(Ellipsoid(0.2f, 0.22f, 0.1f, White).Move(0.2f, 0.36f, 0.34f).MirrorX()) // white patches around the eyes
             .Add(Ellipsoid(0.17f, 0.2f, 0.24f, 0xFFE7B0).Move(0, 0.28f, 0.46f)) // beak, whose tip bends down
             .Blend(Rod(new(0, 0.24f, 0.62f), new(0, 0.04f, 0.62f), 0.11f, 0.03f, 0xFFE7B0), 0.05f)
-            .Add(Ellipsoid(0.09f, 0.07f, 0.12f, Navy).Move(0, 0.08f, 0.46f))
+            .Add(Ellipsoid(0.09f, 0.07f, 0.12f, Navy).Move(0, 0.08f, 0.46f)) // lower half of the beak
             .Add(Eye().Scale(1.2f).Turn(0, 20, 0).Move(0.22f, 0.4f, 0.42f).MirrorX())
             .Add(wing.Turn(14, 0, 16).Move(0.4f, -0.22f, -0.04f).MirrorX())
             .Add(Rod(new(0, -0.56f, -0.2f), new(0, -0.9f, -0.44f), 0.15f, 0.07f, blue)) // tail feathers
@@ -230,7 +230,7 @@ static class Companions
         return Ellipsoid(0.36f, 0.32f, 0.46f, plume).Turn(-24, 0, 0).Move(0, -0.28f, -0.1f)
             .Add(Ellipsoid(0.12f, 0.22f, 0.42f, 0x8CA6D0).Turn(-24, 0, 0).Move(0.3f, -0.26f, -0.16f).MirrorX()) // wings
             .Blend(Tube(White, 0.13f, new(0, -0.16f, 0.2f), new(0, 0.06f, 0.36f), new(0, 0.24f, 0.24f), new(0, 0.5f, 0.16f)), 0.1f) // neck
-            .Add(Ellipsoid(0.27f, 0.24f, 0.26f, White).Move(0, 0.62f, 0.18f))
+            .Add(Ellipsoid(0.27f, 0.24f, 0.26f, White).Move(0, 0.62f, 0.18f)) // head
             .Add(Rod(new(0, 0.58f, 0.38f), new(0, 0.5f, 0.84f), 0.085f, 0.02f, 0xFF9A3C)) // beak
             .Add(Rod(new(0.12f, 0.78f, 0.14f), new(0.1f, 0.84f, -0.34f), 0.07f, 0.02f, dark).MirrorX()) // dark feathers at the back of the head
             .Add(Eye().Scale(0.95f).Turn(0, 26, 0).Move(0.15f, 0.64f, 0.37f).MirrorX())
@@ -308,8 +308,8 @@ static class Companions
     {
         const uint fur = 0xE8C08A, brown = 0x9A5A34, cap = 0x2F5CC8;
         var head = Ellipsoid(0.4f, 0.32f, 0.36f, fur)
-            .Add(Ellipsoid(0.15f, 0.26f, 0.12f, brown).Turn(0, 0, 24).Move(0.4f, -0.06f, 0).MirrorX())
-            .Add(Ellipsoid(0.2f, 0.14f, 0.16f, 0xFFF4E0).Move(0, -0.12f, 0.28f))
+            .Add(Ellipsoid(0.15f, 0.26f, 0.12f, brown).Turn(0, 0, 24).Move(0.4f, -0.06f, 0).MirrorX()) // ears
+            .Add(Ellipsoid(0.2f, 0.14f, 0.16f, 0xFFF4E0).Move(0, -0.12f, 0.28f)) // muzzle
             .AttachFront(Ellipsoid(0.07f, 0.05f, 0.05f, Ink), 0, -0.06f)
             .Add(Arc(0.075f, 0.02f, 200, 340, Ink).Move(0.17f, 0.06f, 0.335f).MirrorX()) // closed eyes
             .Add(Ellipsoid(0.34f, 0.2f, 0.34f, cap).Move(0, 0.3f, -0.04f))

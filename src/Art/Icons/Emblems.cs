@@ -60,7 +60,7 @@ static class Emblems
             .Paint(pale, p => MathF.Sin(Angle(p) * 4 + 0.4f) > 0.35f && p.Y < 0.5f)
             .Add(Ring(0.21f, 0.045f, White).Move(0, -0.64f, 0))
             .Move(0, 0.36f, 0)
-            .Add(Rod(new(0.17f, -0.3f, 0.17f), new(0.2f, -0.56f, 0.2f), 0.025f, 0.025f, DarkWood).RepeatAround(4))
+            .Add(Rod(new(0.17f, -0.3f, 0.17f), new(0.2f, -0.56f, 0.2f), 0.025f, 0.025f, DarkWood).RepeatAround(4)) // ropes
             .Add(WickerBasket().Move(0, -0.72f, 0));
 
     static Clay Cloud()
@@ -159,7 +159,7 @@ static class Emblems
     static Clay OpenLock() =>
         Arc(0.36f, 0.13f, 0, 180, 0)
             .Add(Rod(new(-0.36f, 0, 0), new(-0.36f, -0.36f, 0), 0.13f, 0.13f, 0))
-            .Add(Rod(new(0.36f, 0, 0), new(0.36f, -0.08f, 0), 0.13f, 0.13f, 0))
+            .Add(Rod(new(0.36f, 0, 0), new(0.36f, -0.08f, 0), 0.13f, 0.13f, 0)) // the open end of the shackle
             .Steel()
             .Turn(0, 0, 16).Move(-0.04f, 0.48f, 0)
             .Add(Box(0.6f, 0.44f, 0.32f, 0.18f, 0).ShadeByDirection(0x149A48, 0x38D05C, 0xC4FFA0).Move(0, -0.42f, 0))
@@ -300,7 +300,7 @@ static class Emblems
         static Clay Bubble(float radius, float x, float y, float z) =>
             Ball(radius, 0xA8E8FF)
                 .Paint((p, old) => Vector3.Lerp(old, p.Y > 0 ? Vector3.One : Colour(0xFFB8E8), Math.Clamp(MathF.Abs(p.Y) / radius, 0, 0.8f)))
-                .Add(Ball(radius * 0.2f, White).Move(-radius * 0.45f, radius * 0.5f, radius * 0.66f))
+                .Add(Ball(radius * 0.2f, White).Move(-radius * 0.45f, radius * 0.5f, radius * 0.66f)) // reflection
                 .Move(x, y, z);
         return Bubble(0.5f, -0.28f, -0.26f, 0)
             .Add(Bubble(0.34f, 0.5f, 0.1f, 0.1f))

@@ -170,7 +170,7 @@ static class Rewards
             .Add(Cone(0.28f, 0.1f, 0.2f, 0.04f, 0).Move(0, -0.34f, 0))
             .Add(Ellipsoid(0.2f, 0.1f, 0.2f, 0).Move(0, -0.16f, 0));
         return polish(cup)
-            .Add(Cylinder(0.46f, 0.17f, 0.07f, 0x5A3C9C).Move(0, -0.64f, 0))
+            .Add(Cylinder(0.46f, 0.17f, 0.07f, 0x5A3C9C).Move(0, -0.64f, 0)) // plinth
             .Add(GoldStar().Scale(0.34f).Move(0, 0.34f, 0.5f))
             .Scale(0.98f);
     }

@@ -78,7 +78,7 @@ static class FoodGarden
                 ? Colour(0x7A4E22)
                 : Vector3.Lerp(yellow, Colour(0xB9D93C), Math.Clamp(0.9f - ArcPosition(p) * 4, 0, 1)));
         return fruit.Turn(0, 26, 0).Blend(fruit.Turn(0, -26, 0), 0.05f).Blend(fruit.Turn(0, 0, 14), 0.05f)
-            .Add(Rod(new(0.06f, 0.05f, 0), new(-0.12f, -0.12f, 0), 0.18f, 0.15f, 0x7A4E22))
+            .Add(Rod(new(0.06f, 0.05f, 0), new(-0.12f, -0.12f, 0), 0.18f, 0.15f, 0x7A4E22)) // the stalk that they share
             .Move(-0.76f, -0.24f, 0).Turn(0, 0, -70).Turn(0, 50, 0).Move(0.08f, 0.1f, -0.14f).Scale(0.85f);
     }
 

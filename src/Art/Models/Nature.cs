@@ -139,9 +139,9 @@ static class Nature
 
     static Clay Snowman() =>
         Ball(0.6f, 0xFDFEFF).Move(0, -0.38f, 0).Add(Ball(0.42f, 0xFDFEFF).Move(0, 0.28f, 0))
-            .Add(Ball(0.07f, Ink).Move(0, -0.2f, 0.57f)).Add(Ball(0.07f, Ink).Move(0, -0.44f, 0.6f))
+            .Add(Ball(0.07f, Ink).Move(0, -0.2f, 0.57f)).Add(Ball(0.07f, Ink).Move(0, -0.44f, 0.6f)) // buttons
             .Face(0, 0.28f, 0.85f)
-            .Add(Rod(new(0, 0.27f, 0.38f), new(0, 0.25f, 0.7f), 0.08f, 0.03f, 0xFF8A1F))
+            .Add(Rod(new(0, 0.27f, 0.38f), new(0, 0.25f, 0.7f), 0.08f, 0.03f, 0xFF8A1F)) // carrot
             .Add(Ring(0.36f, 0.12f, 0xF2413A)) // scarf, whose end hangs down
             .Add(Rod(new(0.2f, -0.02f, 0.36f), new(0.28f, -0.34f, 0.5f), 0.1f, 0.12f, 0xF2413A))
             .Add(Cylinder(0.42f, 0.06f, 0.05f, 0x3A4FB0) // top hat
