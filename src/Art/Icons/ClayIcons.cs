@@ -11,7 +11,7 @@ public static class ClayIcons
         Avatars.Recipes,
         BattleField.Recipes,
         Boosters.Recipes,
-        Clinic.Recipes,
+        ClinicTools.Recipes,
         ClinicFinds.Recipes,
         Companions.Recipes,
         Emblems.Recipes,

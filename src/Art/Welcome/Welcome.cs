@@ -11,7 +11,7 @@ public sealed class Welcome : Node
     /// <summary>The drawing order between the sky and the progress bar of the start-up view.</summary>
     const int DrawingOrder = 701;
 
-    const float LetterSize = 0.5f, DropHeight = 5, ToySize = 0.5f, ToyInterval = 0.11f, TrayHeight = -2.3f;
+    const float LetterSize = 0.5f, DropHeight = 5, ToySize = 0.5f, ToyInterval = 0.11f, TrayY = -2.3f;
 
     static readonly (char Letter, uint Colour, float X, float Y, float Lean)[] letters =
     [
@@ -39,14 +39,14 @@ public sealed class Welcome : Node
         Children =
         [
             camera,
-            // Upright and facing the camera, in front of the toys, which fall past behind it.
+            // Faces the camera. It is nearer than the toys, which fall behind it.
             title = new Node("title")
             {
                 Angles = camera.Angles, Position = new Vector3(0, 0, 2) + Vector3.Normalize(camera.Position) * 5,
                 Children = [.. letters.Select(CreateLetter)],
             },
-            walls = new ClosedBox(new(-2.05f, TrayHeight, -0.85f), new(2.05f, 14, 0.85f)),
-            CreateModel(models.Value["tray"], new(0, TrayHeight, 0), 2.4f, Vector3.Zero),
+            walls = new ClosedBox(new(-2.05f, TrayY, -0.85f), new(2.05f, 14, 0.85f)),
+            CreateModel(models.Value["tray"], new(0, TrayY, 0), 2.4f, Vector3.Zero),
         ];
     }
 

@@ -23,7 +23,7 @@ public static class BalloonMeadow
         // A wavy horizon, and lighter patches on the grass.
         Ground = Solid(0x84D45C, static p => MathF.Max(p.Y, HorizonZ + 0.16f * MathF.Sin(p.X * 1.9f + 1) - p.Z), distanceScale: 0.95f)
             .Paint(0x94DE6A, static p => MathF.Sin(p.X * 2.2f + MathF.Sin(p.Z * 2.4f)) > 0.3f),
-        Sky = PaintedSkies.WithSun(0x3FA4F8, 0xF4FBFF, 0xFFF8D8, 620),
+        Sky = PaintedSkies.WithSun(0x3FA4F8, 0xF4FBFF, 0xFFF8D8, sunY: 620),
     };
 
     public static readonly Sprite Landscape = Things.SpriteOfVista("balloon meadow", vista);
@@ -63,7 +63,7 @@ public static class BalloonMeadow
     /// <summary>A checked ribbon that sags a little. Its squares follow the sag.</summary>
     static Clay Ribbon() => Solid(0xFFFFFF, static p =>
     {
-        float sag = 0.045f * p.X * p.X - 0.2f;
-        return MathF.Max(MathF.Max(MathF.Abs(p.Y - sag) - 0.15f, MathF.Abs(p.X) - 2.45f), MathF.Abs(p.Z) - 0.02f);
+        float middleY = 0.045f * p.X * p.X - 0.2f;
+        return MathF.Max(MathF.Max(MathF.Abs(p.Y - middleY) - 0.15f, MathF.Abs(p.X) - 2.45f), MathF.Abs(p.Z) - 0.02f);
     }, distanceScale: 0.9f).Paint(0x2A3568, static p => (MathF.Floor(p.X / 0.15f) + MathF.Floor((p.Y - 0.045f * p.X * p.X + 0.2f) / 0.15f)) % 2 == 0);
 }

@@ -6,7 +6,7 @@ namespace Tumbletray.Art;
 /// <summary>The room in front of a vault: steps lead up between lockers to its round door. The golden room is full of gold bars.</summary>
 public static class BankVault
 {
-    const float CarpetHalfWidth = 1.85f, DoorHeight = 2.38f, DoorRadius = 1.24f;
+    const float CarpetHalfWidth = 1.85f, DoorY = 2.38f, DoorRadius = 1.24f;
 
     static readonly Stairway stairs = new(rise: 0.06f);
 
@@ -24,14 +24,14 @@ public static class BankVault
     public static readonly Sprite WinnersDoor = Door("door of the steel vault", steel), GoldenDoor = Door("door of the golden vault", gold);
 
     /// <summary>The middle of the door, from the page's middle.</summary>
-    public static readonly Vector2 Doorway = Stairway.ToScreen(0, DoorHeight);
+    public static readonly Vector2 Doorway = Stairway.ToScreen(0, DoorY);
 
     static Sprite Draw(string name, Theme theme) => stairs.Draw(name, () => Room(theme), p => Paint(p, theme), Relief, theme.Haze);
 
     /// <summary>Returns the relief of the wall, which consists of plates with joints between them.</summary>
     static float Relief(Vector3 p) => MathF.Min(GridDistance(p.X, 2.4f), GridDistance(p.Y - 1.4f, 2.4f)) < 0.05f ? 0 : 0.06f;
 
-    static Sprite Door(string name, Theme theme) => Things.SpriteOf(name, _ => Savings.RoundDoor(theme.Rim).Scale(1.28f), 400, Vector3.Zero);
+    static Sprite Door(string name, Theme theme) => Things.SpriteOf(name, _ => Savings.RoundDoor(theme.Rim).Scale(1.28f), size: 400, turn: Vector3.Zero);
 
     static IEnumerable<VistaObject> Room(Theme theme)
     {
@@ -39,7 +39,7 @@ public static class BankVault
             shelves = new(() => Shelves(theme), 1.75f, 1.35f),
             frame = new(() => Frame(theme), 1.3f);
         SceneryPiece[] contents = [.. theme.Contents.Select(static thing => SceneryPiece.FromCatalogue(thing))];
-        yield return frame.At(new(0, DoorHeight, Stairway.WallZ + 0.15f), DoorRadius);
+        yield return frame.At(new(0, DoorY, Stairway.WallZ + 0.15f), DoorRadius);
         const float lockerHeight = 2.7f;
         int thingCount = 0;
         for (int column = 0; column < 6; column++)

@@ -69,6 +69,7 @@ public static class BattleField
         Grass()
             .Add(Tent(0xE0503C).Scale(0.36f).Move(-0.62f, -0.04f, -0.62f)).Add(Tent(0xB8386A).Scale(0.3f).Move(0.64f, -0.06f, -0.66f))
             .Add(Combine(poles.Select(static x => Pole(0.72f).Move(x, 0, -0.24f))))
+            // The larger pole in the middle is for the player's banner.
             .Add(Pole(0.76f).Scale(1.36f).Move(0, 0, 0.02f))
             .Add(Fence()).Add(ShieldRow())
             .TiltToViewer(-0.6f);
@@ -107,8 +108,8 @@ public static class BattleField
         {
             float wave = 0.012f * MathF.Sin(p.Y * 22);
             float lowerEdge = -0.36f + 0.9f * MathF.Abs(p.X) * 0.5f - 0.06f;
-            var q = new Vector3(MathF.Abs(p.X) - 0.125f, MathF.Max(p.Y, lowerEdge - p.Y), MathF.Abs(p.Z - 0.03f - wave) - 0.008f);
-            return BoxDistance(q) - 0.006f;
+            var outside = new Vector3(MathF.Abs(p.X) - 0.125f, MathF.Max(p.Y, lowerEdge - p.Y), MathF.Abs(p.Z - 0.03f - wave) - 0.008f);
+            return BoxDistance(outside) - 0.006f;
         }, distanceScale: 0.8f).Paint(Gold, static p => MathF.Abs(p.X) > 0.108f || p.Y < -0.36f + 0.45f * MathF.Abs(p.X) - 0.03f);
         return cloth.Add(Rod(new(-0.15f, 0, 0.02f), new(0.15f, 0, 0.02f), 0.014f, 0.014f, Wood))
             .Add(Ball(0.02f, 0).Gold().Move(0.16f, 0, 0.02f).MirrorX());

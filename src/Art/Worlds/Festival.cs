@@ -41,7 +41,7 @@ public static class Festival
     public static readonly Colour BeamColour = new(1, 0.62f, 0.72f, 0.6f);
 
     /// <summary>Darkens the place behind many prizes, but not the light bulbs on their wire.</summary>
-    public static readonly Sprite LightShade = Sprite.Painted("dusk below the lights", new(12, 2520),
+    public static readonly Sprite PrizeShade = Sprite.Painted("dusk below the lights", new(12, 2520),
         static p => ((Colour)0x0E1A56).Fade(0.5f * Math.Clamp((810 - p.Y) / 240, 0, 1)), border: new(4, 0, 4, 0));
 
     public static readonly Sprite
@@ -101,6 +101,7 @@ public static class Festival
     /// <param name="from">The distance from the middle at which they begin. A page's title would hide half of the nearer ones.</param>
     static IEnumerable<VistaObject> Lights(float from) =>
         Enumerable.Range(-38, 77).Select(static i => i * 0.13f).Where(x => MathF.Abs(x) >= from)
+            // The middle of each bulb is 20 units below the wire.
             .Select(static x => bulb.At(new(x, (WireAt(x * UnitSize) - 20) / unitHeight, 0), 0.034f) with { CastsNoShadow = true });
 
     /// <summary>Returns the height of the wire at an x position, both in units from the middle.</summary>

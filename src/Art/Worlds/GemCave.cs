@@ -16,7 +16,7 @@ static class GemCave
         Sky = new(0.34f, 0.26f, 0.72f), Ground = new(0.24f, 0.12f, 0.46f), Sun = new(0.12f, 0.08f, 0.3f),
     };
 
-    static readonly ClayVista vista = new(new(0, CameraHeight, 0), new(0, CameraHeight, -1), focalLength: 2000)
+    static readonly ClayVista vista = new(eye: new(0, CameraHeight, 0), target: new(0, CameraHeight, -1), focalLength: 2000)
     {
         Shift = new(0, 700), Objects = AllThings, Ground = Rock(), Light = lamps.Shade, Overlay = Beam,
     };
@@ -63,6 +63,7 @@ static class GemCave
         Clay blue = Cluster(0x2C6CF0, 0xA4F6FF);
         Clay rose = Cluster(0xE0409C, 0xFFD0E0);
         var stalactite = Cone(0.5f, 0.04f, 0.9f, 0.06f, 0x7656CC);
+        // Only wide windows show the groups after the first.
         for (int group = 0; group < 3; group++)
             for (int side = -1; side <= 1; side += 2)
             {
@@ -81,6 +82,7 @@ static class GemCave
                 yield return new(stalactite, new(shift + side * 1.3f, 10.2f, -13.8f), 1.2f, new Vector3(180, 80, 0));
             }
 
+        // The rock at a cluster's foot sinks halfway into the ground.
         static VistaObject PlaceOnGround(Clay clay, float x, float z, float size, float turn) =>
             new(clay, new(x, HeightAt(x, z) + size * 0.74f, z), size, turn);
     }

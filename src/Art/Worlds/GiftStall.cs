@@ -17,10 +17,10 @@ public static class GiftStall
     {
         Objects = static () =>
         [
-            .. Part(BackWall(), CabinetY + 2).RepeatSideways(2),
-            .. (Part(Awning(), CabinetY + 2) with { CastsNoShadow = true }).RepeatSideways(2),
-            .. Part(Cabinet(), CabinetY).RepeatSideways(2),
-            .. Part(Base(), CabinetY - 2).RepeatSideways(2),
+            .. Part(BackWall(), CabinetY + 2).RepeatSideways(distance: 2),
+            .. (Part(Awning(), CabinetY + 2) with { CastsNoShadow = true }).RepeatSideways(distance: 2),
+            .. Part(Cabinet(), CabinetY).RepeatSideways(distance: 2),
+            .. Part(Base(), CabinetY - 2).RepeatSideways(distance: 2),
             .. from column in (int[])[-2, -1, 1, 2] select Part(SideGoods(column), CabinetY, column * 2),
         ],
         // Warm light bulbs under the awning and above each shelf.
@@ -48,13 +48,13 @@ public static class GiftStall
     /// <summary>The height of the counter's far edge, which hides the feet of characters behind it.</summary>
     public static float CounterBackY => vista.ToScreen(new(0, CabinetY + 1, -0.75f)).Y;
 
-    /// <summary>Returns the middle of the board below a thing at the same <see cref="ShelfPosition"/>.</summary>
-    public static Vector2 BoardPosition(int shelf, float x) => ShelfPosition(shelf, x) - new Vector2(0, shelf == 0 ? 150 : 64);
+    /// <summary>Returns the position of the price below a thing at the same <see cref="ShelfPosition"/>.</summary>
+    public static Vector2 PricePosition(int shelf, float x) => ShelfPosition(shelf, x) - new Vector2(0, shelf == 0 ? 150 : 64);
 
     static VistaObject Part(Clay recipe, float y, float x = 0) => new(recipe, new(x, y, 0)) { FillsCube = true };
 
-    static Clay Planks(float x, float y, float z, uint rgb, uint joint) =>
-        Box(x, y, z, 0, rgb).Paint(joint, static p => Parts.GridDistance(p.X, 0.25f) < 0.006f);
+    static Clay Planks(float halfWidth, float halfHeight, float halfDepth, uint rgb, uint joint) =>
+        Box(halfWidth, halfHeight, halfDepth, 0, rgb).Paint(joint, static p => Parts.GridDistance(p.X, 0.25f) < 0.006f);
 
     /// <summary>The wall behind the counter, with striped wallpaper.</summary>
     static Clay BackWall() => Box(1, 1, 0.05f, 0, 0xFFC9A0).Paint(0xFFBE94, static p => Parts.GridDistance(p.X, 0.2f) < 0.05f).Move(0, 0, -0.8f);
@@ -65,7 +65,7 @@ public static class GiftStall
         string[] goods = column % 2 == 0
             ? ["gift_green", "coinjar", "teapot", "gift", "bear"]
             : ["picnicbasket", "gift_purple", "coinbag", "gift_blue", "duck"];
-        // Two things on the upper shelf, three on the lower one.
+        // Two things on the upper shelf, three on the lower one. Each is turned by another angle.
         return Combine(goods.Select((thing, i) => i < 2
             ? Thing(thing, 0.2f, (i - 0.5f) * 0.62f, UpperShelfY, 0.08f, turn: i * 37 % 30 - 15)
             : Thing(thing, 0.2f, (i - 3) * 0.62f, LowerShelfY, 0.08f, turn: i * 37 % 30 - 15)));

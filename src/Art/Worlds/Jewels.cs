@@ -65,7 +65,7 @@ public static class Jewels
         return MathF.Max(-edgeDistance, aboveSurface * 0.55f);
     }).Scale(1 / BoundingRadius(size));
 
-    /// <summary>The top is light and the facets around it are dark. There is one facet for each tile, with others between them.</summary>
+    /// <summary>The flat top is light and the slopes around it are dark. The slopes have a triangular facet at each tile.</summary>
     static Vector3 Sparkle(VistaPoint p, Vector2 size, Vector3 colour)
     {
         var position = new Vector2(p.Position.X, p.Position.Y);
@@ -82,7 +82,7 @@ public static class Jewels
             var tiles = position + size / 2;
             float along = MathF.Abs(p.ViewNormal.X) > MathF.Abs(p.ViewNormal.Y) ? tiles.Y : tiles.X;
             float height = EdgeDistance(size, position.X, position.Y) / SlopeWidth(size);
-            // Triangular facets, one in the middle of each tile's slope.
+            // The triangle's base is as wide as the tile, and its tip touches the top.
             bool isTriangle = height < 1 - 2 * MathF.Abs(along - MathF.Floor(along) - 0.5f);
             light += isTriangle ? 0.09f : -0.09f;
         }

@@ -5,9 +5,7 @@ using static Tumbletray.Engine.Colour;
 
 namespace Tumbletray.Art;
 
-/// <summary>
-/// A camp between old stones in the jungle, with places for three chests: one that was reached, one to open, and one above the steps.
-/// </summary>
+/// <summary>A camp in the jungle, with old stones for three chests: a low one, a wide one, and a high one above steps.</summary>
 static class JungleCamp
 {
     const uint Moss = 0x9CC87A, Bark = 0x7A5236;
@@ -32,6 +30,7 @@ static class JungleCamp
         .Add(Stones())
         .Add(Thing("tent", size: 0.34f, x: -0.68f, y: 0, z: -0.46f, turn: 24, footDepth: 0.62f))
         .Add(Thing("campfire", 0.11f, -0.46f, 0, -0.2f))
+        // The low stone for the left chest
         .Add(Block(0.2f, 0.04f, 0.14f).Move(-0.7f, 0.01f, 0.34f))
         .TiltToViewer(-0.62f);
 

@@ -11,7 +11,7 @@ public static class Launchpad
 
     const float LowestBandY = -0.5f, BandHeight = 0.066f, RocketHalfHeight = 0.98f, RocketRadius = 0.4f;
 
-    /// <summary>How far the pad is raised in its recipe. Everything below -1 is cut off, so this makes the wall under the pad taller.</summary>
+    /// <summary>How far the pad is raised in its recipe, to make room for the wall below it. Everything below -1 is cut off.</summary>
     const float PadRise = 0.3f;
 
     const uint Tin = 0xC4D2EC, Red = 0xF2302A, Navy = 0x2A3478, Gold = 0xFFC93C;
@@ -161,7 +161,7 @@ public static class Launchpad
     /// <summary>Smoke that rolls out to both sides and is lit by the fire in its middle.</summary>
     static Clay MakeSmoke()
     {
-        const float soft = 0.05f;
+        const float blendWidth = 0.05f;
         (Vector3 Middle, float Size)[] puffs = [.. Enumerable.Range(0, 64).Select(static i =>
         {
             // Multiples of the golden ratio spread the puffs evenly.
@@ -177,8 +177,8 @@ public static class Launchpad
             {
                 float distance = Vector3.Distance(p, middle) - size;
                 // A smooth minimum, so that the puffs blend into each other.
-                float share = MathF.Max(soft - MathF.Abs(nearest - distance), 0) / soft;
-                nearest = MathF.Min(nearest, distance) - share * share * soft / 4;
+                float blend = MathF.Max(blendWidth - MathF.Abs(nearest - distance), 0) / blendWidth;
+                nearest = MathF.Min(nearest, distance) - blend * blend * blendWidth / 4;
             }
             return nearest + 0.006f * MathF.Sin(p.X * 42) * MathF.Sin(p.Y * 42) * MathF.Sin(p.Z * 42);
         });

@@ -4,7 +4,7 @@ using static Tumbletray.Engine.Colour;
 
 namespace Tumbletray.Art;
 
-/// <summary>A market in the evening with three stalls. Their prizes are on the counter, and the best stall is above the others.</summary>
+/// <summary>A market in the evening with three stalls. Their prizes are on the counters, and the best stall is above the others.</summary>
 public static class Market
 {
     const uint Wood = 0xC8804A, Cream = 0xFFF2D8;
@@ -47,7 +47,7 @@ public static class Market
         return vista.ToScreen(sign) - new Vector2(0, MiddleY);
     }
 
-    /// <summary>The sun has just set behind the visitors.</summary>
+    /// <summary>The sun has just set behind two rows of visitors, who are silhouettes.</summary>
     static Colour Sky(Vector2 p)
     {
         if (IsVisitor(p, height: 190, spacing: 104, shift: 0)) return 0x6A1E4C;
@@ -59,6 +59,7 @@ public static class Market
         {
             float x = MathF.IEEERemainder(p.X + shift, spacing);
             float y = p.Y - height - 14 * MathF.Sin(MathF.Round((p.X + shift) / spacing) * 2.3f);
+            // The head, the shoulders, and everything below them
             return new Vector2(x, y).Length() < spacing * 0.34f || new Vector2(x, (y + spacing * 0.8f) * 0.8f).Length() < spacing * 0.52f || y < -spacing;
         }
     }

@@ -25,7 +25,7 @@ public static class Museum
 
     static readonly LampLight lamps = new(
         // Moonlight falls through the skylight. The treasury is lit by its own gold.
-        Lamp(-1.9f, 7.5f, 1.1f, 0xC8D8FF, 2, 5.4f), Lamp(1.9f, 7.5f, 1.1f, 0xC8D8FF, 2, 5.4f),
+        Lamp(-1.9f, 7.5f, 1.1f, 0xC8D8FF, strength: 2, range: 5.4f), Lamp(1.9f, 7.5f, 1.1f, 0xC8D8FF, 2, 5.4f),
         Lamp(0, 2.7f, 1.5f, 0xFFBC4A, 5, 6.4f), Lamp(-3.6f, 1.9f, 1, 0xFF9430, 3, 3.6f), Lamp(3.6f, 1.9f, 1, 0xFF9430, 3, 3.6f),
         Lamp(0.7f, 5, 1.7f, 0xFFC890, 3.4f, 2.4f), Lamp(-3.1f, 9.7f, 1, 0xFFC070, 3.6f, 3.6f), Lamp(3.4f, 9.9f, 1, 0x9CB4FF, 1.6f, 3.4f),
         Lamp(-3.2f, 7.3f, 0.5f, 0xB090FF, 2.6f, 3.2f), Lamp(3.2f, 7.3f, 0.5f, 0xB090FF, 2.6f, 3.2f),
@@ -43,7 +43,10 @@ public static class Museum
     };
 
     /// <summary>The height of lawn and pavement, below the museum's lowest floor.</summary>
-    const float GroundY = -5.86f * Scale, TownEndZ = -2.7f;
+    const float GroundY = -5.86f * Scale;
+
+    /// <summary>The z position where lawn and pavement end, far behind the museum.</summary>
+    const float TownEndZ = -2.7f;
 
     public static readonly Sprite Landscape = Things.SpriteOfVista("museum", vista);
 
@@ -85,13 +88,14 @@ public static class Museum
     /// <summary>A beam of moonlight that falls through the skylight onto the burglar.</summary>
     static Colour Moonlight(Vector2 p)
     {
-        var from = p - ToScreen(0, 8.02f, 1.35f) - new Vector2(0, MiddleY + 2);
-        float down = -from.Y / 480;
-        float distance = new Vector2((from.X - 10) / 350, (from.Y + 110) / 165).Length();
+        // The beam becomes visible below the hole in the gallery's floor.
+        var fromHole = p - ToScreen(0, 8.02f, 1.35f) - new Vector2(0, MiddleY + 2);
+        float down = -fromHole.Y / 480;
+        float glowDistance = new Vector2((fromHole.X - 10) / 350, (fromHole.Y + 110) / 165).Length();
         float beam = down is > 0 and < 1
-            ? 0.6f * Math.Clamp((1 - MathF.Abs(from.X) / (84 + 270 * down)) * 2.6f, 0, 1) * MathF.Max(1 - down * 1.7f, 0)
+            ? 0.6f * Math.Clamp((1 - MathF.Abs(fromHole.X) / (84 + 270 * down)) * 2.6f, 0, 1) * MathF.Max(1 - down * 1.7f, 0)
             : 0;
-        return new(0.76f, 0.84f, 1, beam + 0.4f * MathF.Exp(-distance * distance * 2.5f));
+        return new(0.76f, 0.84f, 1, beam + 0.4f * MathF.Exp(-glowDistance * glowDistance * 2.5f));
     }
 
     /// <summary>The moon is right above the skylight.</summary>
@@ -162,13 +166,15 @@ public static class Museum
     static Clay House(uint wall, (int Column, int Row)? litWindow) => Box(0.42f, 0.56f, 0.3f, 0.02f, wall).Paint((p, old) =>
         {
             float x = p.X + 0.42f, y = p.Y + 0.56f;
-            if (p.Z < 0.28f || GridDistance(x - 0.14f, 0.28f) > 0.07f || GridDistance(y - 0.2f, 0.36f) > 0.1f) return old;
+            bool isFront = p.Z >= 0.28f;
+            bool isWindow = isFront && GridDistance(x - 0.14f, 0.28f) <= 0.07f && GridDistance(y - 0.2f, 0.36f) <= 0.1f;
+            if (!isWindow) return old;
             return ((int)(x / 0.28f), (int)(y / 0.36f)) == litWindow ? new(2.2f, 1.4f, 0.55f) : Colour(0x343C84);
         }).Move(0, 0.56f, 0)
         .Add(Box(0.47f, 0.04f, 0.35f, 0.02f, Pale).Move(0, 1.14f, 0))
         .Add(Box(0.06f, 0.1f, 0.06f, 0.01f, 0x4A52A0).Move(0.24f, 1.26f, 0));
 
-    static Clay Build() => Combine([Frame(), .. TopRoom(), .. GreatHall(), .. Treasury()]);
+    static Clay Build() => Combine([Frame(), .. Gallery(), .. GreatHall(), .. Treasury()]);
 
     /// <summary>A piece of the museum, with the ball that contains it.</summary>
     static VistaObject PlacePart(Clay piece, Vector3 middle, float radius) =>
@@ -180,27 +186,29 @@ public static class Museum
     {
         var column = Cylinder(0.24f, RoofHeight / 2, 0.04f, Stone)
             .Paint(0x646CB0, p => MathF.Sin(Angle(p) * 14) > 0.5f).Move(HalfWidth - 0.14f, RoofHeight / 2, HalfDepth - 0.05f);
-        var light = Ring(0.78f, 0.1f, 0).Gold().Move(0, RoofHeight + 0.56f, 0.2f);
+        var skylightFrame = Ring(0.78f, 0.1f, 0).Gold().Move(0, RoofHeight + 0.56f, 0.2f);
         return Box(HalfWidth, RoofHeight / 2, 0.1f, 0, Stone).Move(0, RoofHeight / 2, -HalfDepth).Paint((p, _) => Wall(p))
             .Add(Box(0.14f, RoofHeight / 2, HalfDepth, 0.02f, 0x4A52A0).Move(HalfWidth - 0.1f, RoofHeight / 2, 0).MirrorX()).Add(column.MirrorX())
             .Add(Floor(0, 0x7A5A34))
             .Add(Floor(HallFloor, Stone).Paint((p, old) => p.Y > HallFloor - 0.05f ? Tiles(p, 0xDDE2FF, 0x7A82CC) : old))
+            // The hole in the gallery's floor, through which the burglar comes down
             .Add(Floor(GalleryFloor, Stone).Paint((p, old) => p.Y > GalleryFloor - 0.05f ? Tiles(p, 0xF0C890, 0xB87C50) : old)
                 .Cut(Cylinder(0.72f, 1, 0, 0x5A4038).Move(0, GalleryFloor, 0.25f)))
+            // The cornice and the roof
             .Add(Box(HalfWidth + 0.14f, 0.2f, HalfDepth + 0.2f, 0.05f, Stone)
                 .Paint(0x646CB0, p => p.Z > HalfDepth && GridDistance(p.X, 0.4f) < 0.08f).Move(0, RoofHeight + 0.16f, 0))
             .Add(Box(HalfWidth + 0.26f, 0.09f, HalfDepth + 0.3f, 0.04f, Pale)
                 .Paint(0x4A54A4, p => p.Y >= 0.07f)
                 .Paint(0x343C84, p => p.Y >= 0.07f && MathF.Min(GridDistance(p.X, 0.9f), GridDistance(p.Z, 0.7f)) < 0.025f)
                 .Move(0, RoofHeight + 0.44f, 0))
-            .Cut(Cylinder(0.74f, 2, 0, 0x2A2F6A).Move(0, RoofHeight, 0.2f)).Add(light);
+            .Cut(Cylinder(0.74f, 2, 0, 0x2A2F6A).Move(0, RoofHeight, 0.2f)).Add(skylightFrame);
     }
 
     static Vector3 Tiles(Vector3 p, uint even, uint odd)
     {
         int column = (int)MathF.Floor(p.X / 0.6f + 0.5f);
         int row = (int)MathF.Floor(p.Z / 0.6f);
-        return Colour((column + row & 1) == 0 ? even : odd);
+        return Colour(((column + row) & 1) == 0 ? even : odd);
     }
 
     static Vector3 Wall(Vector3 p)
@@ -254,7 +262,7 @@ public static class Museum
             .Add(Box(halfWidth + 0.12f, 0.07f, halfWidth * 0.7f + 0.12f, 0.03f, White).Move(x, floor + height, z))
             .Add(Box(halfWidth + 0.12f, 0.08f, halfWidth * 0.7f + 0.12f, 0.03f, White).Move(x, floor + 0.08f, z));
 
-    static Clay[] TopRoom() =>
+    static Clay[] Gallery() =>
     [
         Pedestal(-3.3f, GalleryFloor, 0.1f, 0.8f, 0.14f),
         Painting(-1.5f, GalleryFloor + 0.95f, 0.42f, 0.42f, 0xF0C070, "fish_goldfish", 0.36f),
@@ -294,15 +302,15 @@ public static class Museum
     }
 
     /// <summary>A heap of coins.</summary>
-    static IEnumerable<Clay> Heap(float width, float height, float depth, int coins)
+    static IEnumerable<Clay> Heap(float halfWidth, float height, float halfDepth, int coinCount)
     {
         // At first half as large, because coins find the surface only within 2 units of the middle.
-        var size = new Vector3(width, height, depth) / 2;
+        var size = new Vector3(halfWidth, height, halfDepth) / 2;
         var coin = Cylinder(0.085f, 0.018f, 0.01f, 0xFFC22A).Paint(0xFFE27A, p => Radius(p) < 0.05f).Turn(90, 0, 0);
         Clay[] variants = [coin.Turn(-16, 12, 0), coin.Turn(20, -14, 0), coin.Turn(5, 24, 0)];
         var heap = Ellipsoid(size.X, size.Y, size.Z, 0xE8961A);
-        return SphereDirections(coins * 2).Where(static direction => direction.Y > 0)
-            .Select((direction, i) => PlaceOnSurface(heap, variants[i % 3], direction * size * 1.1f, default, 0))
+        return SphereDirections(coinCount * 2).Where(static direction => direction.Y > 0)
+            .Select((direction, i) => PlaceOnSurface(heap, variants[i % 3], direction * size * 1.1f, to: default, spin: 0))
             .Prepend(heap).Select(static piece => piece.Scale(2));
     }
 }

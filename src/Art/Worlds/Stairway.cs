@@ -26,8 +26,8 @@ sealed class Stairway(float rise)
     /// <param name="haze">The colour into which distant things fade.</param>
     public Sprite Draw(string name, Func<IEnumerable<VistaObject>> things, Func<Vector3, Vector3> ground, Func<Vector3, float> relief, Colour haze)
     {
-        var stairsAndWall = Solid(0, p => MathF.Min(StepsDistance(p), (p.Z - WallZ - relief(p)) * 0.7f));
-        return Things.SpriteOfVista(name, new(new(0, CameraHeight, 0), new(0, CameraHeight, -1), FocalLength)
+        var stairsAndWall = Solid(0, p => MathF.Min(StairsDistance(p), (p.Z - WallZ - relief(p)) * 0.7f));
+        return Things.SpriteOfVista(name, new(eye: new(0, CameraHeight, 0), target: new(0, CameraHeight, -1), FocalLength)
         {
             Shift = new(0, HorizonY), Objects = things, Ground = stairsAndWall.Paint((p, _) => ground(p)),
             Light = p => Shade(p, new(haze.R, haze.G, haze.B)),
@@ -42,13 +42,16 @@ sealed class Stairway(float rise)
 
     public static bool IsWall(Vector3 p) => p.Z < WallZ + 0.5f;
 
-    /// <summary>Returns the paint for a surface that shines by itself in this colour. Paint brighter than white means that.</summary>
+    /// <summary>
+    /// Returns the paint for a surface that shines by itself in this colour. <see cref="Shade"/> recognises it because it is brighter than
+    /// white.
+    /// </summary>
     public static Vector3 Luminous(Vector3 colour) => Vector3.One + colour;
 
     /// <summary>Whether a point is on the front of a step, and not on its top.</summary>
     public bool IsRiser(Vector3 p) => GridDistance(p.Y, rise) > 0.012f;
 
-    /// <summary>Returns how far a point on top of a step is from the step's front edge.</summary>
+    /// <summary>Returns how far a point on top of a step is from the step's front edge; 1 on the lower floor, which has no edge.</summary>
     public static float EdgeDistance(Vector3 p)
     {
         float steps = (FirstStepZ - p.Z) / StepDepth;
@@ -58,7 +61,7 @@ sealed class Stairway(float rise)
     /// <summary>
     /// Returns the distance from the floor and the steps, scaled as by the distanceScale of <see cref="Solid"/>.
     /// </summary>
-    float StepsDistance(Vector3 p)
+    float StairsDistance(Vector3 p)
     {
         float nearest = p.Y;
         int currentStep = (int)MathF.Floor((FirstStepZ - p.Z) / StepDepth);

@@ -28,7 +28,7 @@ static class ThroneRoom
     static IEnumerable<VistaObject> Furnish(Theme theme)
     {
         SceneryPiece throne = new(() => Throne(theme), Radius: 2.1f, CentreHeight: 1.8f), foot = new(() => ColumnFoot(theme), 0.87f, 0.3f);
-        var lamp = theme.IsCold ? SceneryPiece.FromCatalogue("fir") : new(() => Lamp(theme), 0.9f, 0.8f);
+        var lampOrFir = theme.IsCold ? SceneryPiece.FromCatalogue("fir") : new(() => Lamp(theme), 0.9f, 0.8f);
         var shaft = Cylinder(0.6f, 0.9f, 0.02f, theme.Stone).Paint(theme.Joint, static p => MathF.Sin(Angle(p) * 12) > 0.5f);
         yield return throne.At(stairs.PointAt(0, -16.9f), 1.05f);
         foreach (float z in new[] { -8.4f, -11.6f, -14.8f })
@@ -39,7 +39,8 @@ static class ThroneRoom
                 yield return new VistaObject(shaft, position + new Vector3(0, 4, 0), 0.62f) { Stretch = new(1, 7, 1) };
             }
         foreach (float z in new[] { -7.3f, -10, -13.2f })
-            for (int side = -1; side <= 1; side += 2) yield return lamp.At(stairs.PointAt(side * (CarpetHalfWidth + 0.42f), z), theme.IsCold ? 0.5f : 0.8f);
+            for (int side = -1; side <= 1; side += 2)
+                yield return lampOrFir.At(stairs.PointAt(side * (CarpetHalfWidth + 0.42f), z), theme.IsCold ? 0.5f : 0.8f);
     }
 
     /// <summary>Returns the distance of a point from the middle of its bay.</summary>
@@ -68,9 +69,9 @@ static class ThroneRoom
             if (outside > 0.16f) return Colour(theme.Wall);
             if (outside > -0.02f) return Colour(theme.Trim);
             // Rays of light behind the throne.
-            var from = new Vector2(BayOffset(p), p.Y - 6.1f);
-            float ray = MathF.Sin(MathF.Atan2(from.X, from.Y) * 14) > 0 ? 0.1f : 0;
-            return Stairway.Luminous(Vector3.Lerp(Vector3.One, Colour(theme.Glow), Math.Clamp(from.Length() / 2.4f + ray, 0, 1)));
+            var fromCentre = new Vector2(BayOffset(p), p.Y - 6.1f);
+            float ray = MathF.Sin(MathF.Atan2(fromCentre.X, fromCentre.Y) * 14) > 0 ? 0.1f : 0;
+            return Stairway.Luminous(Vector3.Lerp(Vector3.One, Colour(theme.Glow), Math.Clamp(fromCentre.Length() / 2.4f + ray, 0, 1)));
         }
         float x = MathF.Abs(p.X);
         if (x > CarpetHalfWidth + TrimWidth)

@@ -55,7 +55,7 @@ public static class TreasureBeach
             .. Enumerable.Range(0, 5).Select(static slot => bollard.At(BollardAt(slot), BollardScale(slot))),
         ],
         Ground = Solid(Sand, static p => MathF.Max(p.Y + (IsSand(p) ? 0.02f : 0.12f), HorizonZ - p.Z)).Paint(Water),
-        Sky = PaintedSkies.WithSun(0x4CC8E8, 0xFFF0C8, 0xFFF8D0, 560),
+        Sky = PaintedSkies.WithSun(0x4CC8E8, 0xFFF0C8, 0xFFF8D0, sunY: 560),
     };
 
     public static readonly Sprite Landscape = Things.SpriteOfVista("treasure beach", vista);
@@ -74,7 +74,7 @@ public static class TreasureBeach
     /// <summary>Returns the parrot without its perch, because it sits on a bollard. The size is in units.</summary>
     public static Sprite Parrot(float size) => Things.SpriteOf("parrot on a bollard",
         static _ => ClayIcons.All["parrot"].Cut(Box(2, 0.3f, 2, 0, Dark).Move(0, -0.97f, 0)),
-        size, Things.AnglesFrom(-14, 20));
+        size, Things.AnglesFrom(side: -14, above: 20));
 
     /// <summary>Returns where a point appears on the screen, in UI units from the middle.</summary>
     public static Vector2 ToScreen(Vector3 position) => vista.ToScreen(position);

@@ -21,7 +21,8 @@ public static class TreasureIsle
     static readonly ClayVista vista = new(elevation: 30, RectNode.UnitsPerWorld)
     {
         Objects = static () => [.. Isle(), .. Pier(), .. Sea()],
-        Ground = Solid(0x38BCD8, static p => MathF.Max(p.Y + 0.2f, HorizonZ - p.Z)).Paint(Water), Sky = PaintedSkies.WithSun(0x4CC0F4, 0xFFF0C8, 0xFFF8D0, 620),
+        Ground = Solid(0x38BCD8, static p => MathF.Max(p.Y + 0.2f, HorizonZ - p.Z)).Paint(Water),
+        Sky = PaintedSkies.WithSun(0x4CC0F4, 0xFFF0C8, 0xFFF8D0, sunY: 620),
     };
 
     public static readonly Sprite Landscape = Things.SpriteOfVista("treasure isle", vista);

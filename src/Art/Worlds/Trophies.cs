@@ -23,7 +23,7 @@ public static class Trophies
 
     /// <summary>The shelves along which players climb the ranking.</summary>
     public static readonly Sprite Shelves = Dioramas.CreateLandscape("trophy case", ShelfTile, ShelfTile,
-        PaintedSkies.WithSun(0xFFC84A, 0xE8762A, 0xFFF0A8, 60), lowerPartZ: 0);
+        PaintedSkies.WithSun(0xFFC84A, 0xE8762A, 0xFFF0A8, sunY: 60), lowerPartZ: 0);
 
     /// <summary>Returns the hall while this cup is played for. Cups are counted from 0. Its step is free for the living cup.</summary>
     public static Sprite Landscape(int current) => halls[current];
@@ -33,7 +33,9 @@ public static class Trophies
     {
         var (x, height, _) = StepsOf(current)[cup];
         // The living cup has its arms on its hips and needs room for them.
-        return new Vector2(cup == current ? Math.Clamp(x, -0.63f, 0.63f) : x, height * 0.97f) * UnitSize - new Vector2(0, 833);
+        if (cup == current) x = Math.Clamp(x, -0.63f, 0.63f);
+        // The floor is 833 units below the upper edge. The hall is tilted, which makes heights a little smaller.
+        return new Vector2(x, height * 0.97f) * UnitSize - new Vector2(0, 833);
     }
 
     /// <summary>
@@ -42,12 +44,12 @@ public static class Trophies
     /// </summary>
     static (float X, float Height, float HalfWidth)[] StepsOf(int current)
     {
-        const float currentHalf = 0.33f, nextHalf = 0.2f, leftEdge = -1.03f, totalWidth = 2.06f, currentHeight = 0.23f;
+        const float currentHalfWidth = 0.33f, nextHalfWidth = 0.2f, leftEdge = -1.03f, totalWidth = 2.06f, currentHeight = 0.23f;
         int cupsAbove = Cups.Count - 1 - current;
         bool hasNext = cupsAbove > 0;
-        float otherHalf = hasNext
-            ? (totalWidth / 2 - currentHalf - nextHalf) / (Cups.Count - 2)
-            : (totalWidth / 2 - currentHalf) / (Cups.Count - 1);
+        float otherHalfWidth = hasNext
+            ? (totalWidth / 2 - currentHalfWidth - nextHalfWidth) / (Cups.Count - 2)
+            : (totalWidth / 2 - currentHalfWidth) / (Cups.Count - 1);
         float dropPerStep = MathF.Min(0.085f, 0.17f / Math.Max(current, 1));
         float risePerStep = MathF.Min(0.15f, 0.32f / Math.Max(cupsAbove - 1, 1));
 
@@ -55,7 +57,7 @@ public static class Trophies
         float rightEdge = leftEdge;
         for (int cup = 0; cup < steps.Length; cup++)
         {
-            float halfWidth = (cup - current) switch { 0 => currentHalf, 1 => nextHalf, _ => otherHalf };
+            float halfWidth = (cup - current) switch { 0 => currentHalfWidth, 1 => nextHalfWidth, _ => otherHalfWidth };
             rightEdge += halfWidth * 2;
             float height = cup <= current ? currentHeight - (current - cup) * dropPerStep : 0.4f + (cup - current - 1) * risePerStep;
             steps[cup] = (rightEdge - halfWidth, height, halfWidth);

@@ -185,7 +185,7 @@ static class Abyss
 
         var head = Ellipsoid(0.66f, 0.58f, 0.56f, Skin).Move(0, 0.34f, -0.04f).Blend(Ellipsoid(0.6f, 0.36f, 0.5f, Skin).Move(0, -0.06f, 0.02f), 0.2f)
             .Dots(0xFF9470, 0.075f, new(0.8f, 0.5f, 0.5f), new(0.9f, 0.7f, 0.1f), new(-0.8f, 0.66f, 0.44f), new(-0.9f, 0.4f, 0.3f), new(-0.7f, 0.9f, 0.1f));
-        return head.AttachFront(EyeBall(0.09f, 7), 0.245f, 0.24f).AttachFront(EyeBall(0.2f, -4), -0.245f, 0.25f)
+        return head.AttachFront(EyeBall(lid: 0.09f, tilt: 7), 0.245f, 0.24f).AttachFront(EyeBall(0.2f, -4), -0.245f, 0.25f)
             // Brows
             .AttachFront(Tube(Dark, 0.038f, new(-0.15f, -0.05f, 0), new(-0.03f, -0.01f, 0.02f), new(0.14f, 0.01f, 0)), 0.27f, 0.54f)
             .AttachFront(Tube(Dark, 0.038f, new(-0.16f, -0.03f, 0), new(-0.04f, 0.06f, 0.02f), new(0.06f, 0.06f, 0.02f), new(0.15f, 0, 0)), -0.27f, 0.63f)
@@ -248,9 +248,9 @@ static class Abyss
             float side = Vector3.Dot(Vector3.Normalize(offset), suckerSide); // 1 in the middle of the side with suckers, -1 opposite
             float radius = float.Lerp(startRadius, endRadius, along / length);
             // The distances from the middle of the nearest sucker, along the arm and across it
-            float step = (along / suckerSpacing % 1 - 0.5f) * suckerSpacing;
+            float lengthwise = (along / suckerSpacing % 1 - 0.5f) * suckerSpacing;
             float across = MathF.Acos(Math.Clamp(side, -1, 1)) * radius;
-            var underside = step * step + across * across < radius * radius * 0.3f ? sucker : pale;
+            var underside = lengthwise * lengthwise + across * across < radius * radius * 0.3f ? sucker : pale;
             // There are no suckers near the body, where the arms meet.
             return Vector3.Lerp(skin, underside, Math.Clamp((side - 0.2f) * 5, 0, 1) * Math.Clamp(along / length * 6 - 1.6f, 0, 1));
         });

@@ -31,7 +31,7 @@ static class Reef
     public static Clay StaghornCoral(uint rgb, uint tips, int variant = 0)
     {
         var arms = new List<Clay>();
-        Grow(new(0, -0.95f, 0), new(0, 1, 0), 0.62f, 0.17f, 0);
+        Grow(from: new(0, -0.95f, 0), direction: new(0, 1, 0), length: 0.62f, radius: 0.17f, depth: 0);
         var light = Colour(tips);
         return arms.Aggregate(static (a, b) => a.Blend(b, 0.05f))
             .Paint((p, old) => Vector3.Lerp(old, light, Math.Clamp(p.Y * 0.9f - 0.05f, 0, 1)));
@@ -53,7 +53,7 @@ static class Reef
     }
 
     /// <summary>A flat coral, which stands across the current like a fan.</summary>
-    public static Clay FanCoral(uint rgb, uint tips) => StaghornCoral(rgb, tips, 1).Stretch(1, 1, 0.34f);
+    public static Clay FanCoral(uint rgb, uint tips) => StaghornCoral(rgb, tips, variant: 1).Stretch(1, 1, 0.34f);
 
     public static Clay Sponges(uint rgb, uint inside)
     {

@@ -51,9 +51,9 @@ public static class Seabed
     public static readonly Sprite Rope = Sprite.Painted("dive rope", new(22, 1760), static p =>
     {
         float across = p.X / 11;
-        float round = MathF.Sqrt(MathF.Max(0, 1 - across * across));
+        float roundness = MathF.Sqrt(MathF.Max(0, 1 - across * across));
         float strand = MathF.Abs(((p.Y + p.X * 0.9f) / 17 % 1 + 1) % 1 - 0.5f) * 2; // 0 between two strands of the rope, 1 in the middle of one
-        var hemp = Mix(0x8A6238, 0xF6DCA4, strand * 0.7f * round + 0.15f * (1 - across));
+        var hemp = Mix(0x8A6238, 0xF6DCA4, strand * 0.7f * roundness + 0.15f * (1 - across));
         return Mix(0x0B3A60, hemp, Math.Clamp(p.Y / 1500 + 0.56f, 0, 1))
             .Fade(Math.Clamp((1 - MathF.Abs(across)) * 8, 0, 1)
                 * Math.Clamp((p.Y + 880) / 200, 0, 1)
@@ -151,8 +151,9 @@ public static class Seabed
 
         // Light falls into the middle, and less of it into the gardens beside the page. Whatever is near the viewer is dark.
         float inFront = MathF.Max(p.Position.Z - 1.3f, 0);
-        float beside = MathF.Abs(p.Position.X) - GardenX;
-        float spotlight = (MathF.Exp(-p.Position.X * p.Position.X / 5.5f) + 0.55f * MathF.Exp(-beside * beside / 4.5f)) * MathF.Exp(-inFront * inFront / 2.6f);
+        float fromGarden = MathF.Abs(p.Position.X) - GardenX;
+        float spotlight = (MathF.Exp(-p.Position.X * p.Position.X / 5.5f) + 0.55f * MathF.Exp(-fromGarden * fromGarden / 4.5f))
+            * MathF.Exp(-inFront * inFront / 2.6f);
         float facing = Math.Clamp((Vector3.Dot(p.Normal, ClayLight.SunDirection) + 0.3f) / 1.3f, 0, 1) * p.SunVisibility;
         float caustics = Caustics(new Vector2(p.Position.X, p.Position.Z) + new Vector2(0.6f, -0.8f) * p.Position.Y) * MathF.Max(p.Normal.Y, 0);
         var light = new Vector3(0.86f, 1.04f, 1.02f) * (facing * (0.8f + 0.8f * caustics) * (0.16f + 1.14f * spotlight))
@@ -216,11 +217,12 @@ public static class Seabed
 
     static List<VistaObject> AllThings()
     {
-        Clay rock = Reef.Rock(0x6E7298, 1), stone = Reef.Rock(0x7C6A90, 4), hole = Ellipsoid(0.96f, 0.72f, 0.5f, 0x050C22),
-            red = Reef.StaghornCoral(0xFF5A6E, 0xFFC8B8), yellow = Reef.StaghornCoral(0xFFC03A, 0xFFF0B0, 1), violet = Reef.FanCoral(0x9A5CF0, 0xE8B8FF),
-            orange = Reef.Sponges(0xFF9A3C, 0xA84818), brain = Reef.BrainCoral(0x5CD0A0, 0x1E7A78), pink = Reef.Anemone(0xFF7AB0, 0xFFE4F0),
+        Clay rock = Reef.Rock(0x6E7298, variant: 1), stone = Reef.Rock(0x7C6A90, variant: 4), hole = Ellipsoid(0.96f, 0.72f, 0.5f, 0x050C22),
+            redCoral = Reef.StaghornCoral(0xFF5A6E, 0xFFC8B8), yellowCoral = Reef.StaghornCoral(0xFFC03A, 0xFFF0B0, variant: 1),
+            fanCoral = Reef.FanCoral(0x9A5CF0, 0xE8B8FF),
+            sponges = Reef.Sponges(0xFF9A3C, 0xA84818), brainCoral = Reef.BrainCoral(0x5CD0A0, 0x1E7A78), pinkAnemone = Reef.Anemone(0xFF7AB0, 0xFFE4F0),
             icyAnemone = Reef.Anemone(0x1E7C9C, 0x8CFFF4, glows: true), rosyAnemone = Reef.Anemone(0x7A2C78, 0xFF9CD8, glows: true),
-            kelp = Reef.Kelp(0x3CB070, 1), weed = Reef.Kelp(0x2A8C6A, -1);
+            kelp = Reef.Kelp(0x3CB070, sway: 1), darkKelp = Reef.Kelp(0x2A8C6A, sway: -1);
         return
         [
             // Far away
@@ -228,16 +230,16 @@ public static class Seabed
             new(rock, new(2.6f, -0.5f, -7.6f), 2.1f),
             new(stone, new(0, -0.9f, -7.2f), 2, new Vector3(0, 60, 0)),
             new(rock, new(-2.6f, -1.5f, -6.6f), 2, new Vector3(0, 150, 20)),
-            new(violet, new(-2.3f, 1.1f, -6.4f), 1.1f), new(yellow, new(-1.5f, 0.75f, -6), 0.7f), new(orange, new(-3.1f, 0.8f, -6), 0.8f),
+            new(fanCoral, new(-2.3f, 1.1f, -6.4f), 1.1f), new(yellowCoral, new(-1.5f, 0.75f, -6), 0.7f), new(sponges, new(-3.1f, 0.8f, -6), 0.8f),
 
             // Behind the upper ledge and on its edge
             PlaceOnGround(rock, -2.75f, -1.6f, 0.9f, 40), PlaceOnGround(stone, 2.85f, -1.7f, 0.95f, 100),
-            PlaceOnGround(violet, 2.45f, -1.2f, 0.8f, 20), PlaceOnGround(orange, -2.4f, -0.9f, 0.55f),
-            PlaceOnGround(kelp, -2.7f, -1.9f, 1.7f, 10), PlaceOnGround(weed, -2.2f, -2.1f, 1.35f, 60),
-            PlaceOnGround(kelp, 2.9f, -2.3f, 1.5f, 120), PlaceOnGround(yellow, -1.62f, -1.9f, 0.5f),
-            PlaceOnGround(brain, 1.7f, -1.7f, 0.34f), PlaceOnGround(brain, 0.34f, 0.12f, 0.2f),
-            PlaceOnGround(red, -0.22f, 0.16f, 0.3f, 40), PlaceOnGround(pink, 0.04f, 0.3f, 0.17f),
-            PlaceOnGround(orange, 2.2f, 0.1f, 0.3f, 20), PlaceOnGround(yellow, -2.15f, 0.2f, 0.32f), PlaceOnGround(stone, 0.62f, 0.2f, 0.16f),
+            PlaceOnGround(fanCoral, 2.45f, -1.2f, 0.8f, 20), PlaceOnGround(sponges, -2.4f, -0.9f, 0.55f),
+            PlaceOnGround(kelp, -2.7f, -1.9f, 1.7f, 10), PlaceOnGround(darkKelp, -2.2f, -2.1f, 1.35f, 60),
+            PlaceOnGround(kelp, 2.9f, -2.3f, 1.5f, 120), PlaceOnGround(yellowCoral, -1.62f, -1.9f, 0.5f),
+            PlaceOnGround(brainCoral, 1.7f, -1.7f, 0.34f), PlaceOnGround(brainCoral, 0.34f, 0.12f, 0.2f),
+            PlaceOnGround(redCoral, -0.22f, 0.16f, 0.3f, 40), PlaceOnGround(pinkAnemone, 0.04f, 0.3f, 0.17f),
+            PlaceOnGround(sponges, 2.2f, 0.1f, 0.3f, 20), PlaceOnGround(yellowCoral, -2.15f, 0.2f, 0.32f), PlaceOnGround(stone, 0.62f, 0.2f, 0.16f),
 
             // In the face of the rock, around a hole with a pair of eyes
             .. Enumerable.Range(0, 13).Select(i => new VistaObject(i % 2 == 0 ? rock : stone,
@@ -246,26 +248,28 @@ public static class Seabed
             new(hole, new(0.04f, 0.62f, 0.66f), 0.32f), new(stone, new(-0.3f, 0.56f, 0.78f), 0.15f), new(rock, new(0.38f, 0.58f, 0.78f), 0.16f),
             new(rock, new(-0.14f, 0.86f, 0.74f), 0.16f, new Vector3(0, 70, 30)),
             new(stone, new(0.2f, 0.88f, 0.72f), 0.17f, new Vector3(0, 20, 60)),
-            PlaceOnGround(red, -2.1f, 1, 0.5f), PlaceOnGround(pink, 0.02f, 1, 0.3f), PlaceOnGround(violet, -0.36f, 0.86f, 0.36f, 10), PlaceOnGround(brain, 2.05f, 1.1f, 0.36f),
-            PlaceOnGround(orange, 2.4f, 1.2f, 0.45f, 50), PlaceOnGround(yellow, 0.42f, 0.9f, 0.36f, 90), PlaceOnGround(orange, -1.6f, 0.9f, 0.3f, 20),
+            PlaceOnGround(redCoral, -2.1f, 1, 0.5f), PlaceOnGround(pinkAnemone, 0.02f, 1, 0.3f),
+            PlaceOnGround(fanCoral, -0.36f, 0.86f, 0.36f, 10), PlaceOnGround(brainCoral, 2.05f, 1.1f, 0.36f),
+            PlaceOnGround(sponges, 2.4f, 1.2f, 0.45f, 50), PlaceOnGround(yellowCoral, 0.42f, 0.9f, 0.36f, 90), PlaceOnGround(sponges, -1.6f, 0.9f, 0.3f, 20),
 
             // In front
-            PlaceOnGround(rock, -2.45f, 2.9f, 0.7f, 10), PlaceOnGround(red, 2.3f, 3.2f, 0.62f, 50),
-            PlaceOnGround(stone, 2.6f, 3.7f, 0.5f), PlaceOnGround(violet, -2.2f, 3.6f, 0.7f, 30),
+            PlaceOnGround(rock, -2.45f, 2.9f, 0.7f, 10), PlaceOnGround(redCoral, 2.3f, 3.2f, 0.62f, 50),
+            PlaceOnGround(stone, 2.6f, 3.7f, 0.5f), PlaceOnGround(fanCoral, -2.2f, 3.6f, 0.7f, 30),
 
             // The gardens at the sides
             PlaceOnGround(kelp, -4.1f, -2, 1.5f, 40), PlaceOnGround(rock, -5.2f, -1.9f, 1, 70),
-            PlaceOnGround(violet, -4.6f, -0.9f, 0.75f, 10), PlaceOnGround(yellow, -5.9f, -0.9f, 0.6f, 50), PlaceOnGround(weed, -6.5f, -2, 1.4f),
-            PlaceOnGround(red, -7, -1.4f, 0.8f, 100), PlaceOnGround(stone, -8.2f, -1.6f, 0.9f),
-            PlaceOnGround(orange, -4.3f, 1.1f, 0.45f), PlaceOnGround(brain, -5.2f, 1.05f, 0.4f), PlaceOnGround(red, -6.1f, 1.2f, 0.6f, 20),
-            PlaceOnGround(rock, -7.2f, 1.3f, 0.55f, 110), PlaceOnGround(pink, -6.6f, 1.9f, 0.26f), PlaceOnGround(violet, -8.1f, 1.5f, 0.7f, 60),
-            PlaceOnGround(orange, 4.2f, -1.5f, 0.7f, 30), PlaceOnGround(stone, 5.3f, -1.8f, 1, 140), PlaceOnGround(red, 5.8f, -0.9f, 0.65f, 70),
-            PlaceOnGround(kelp, 6.7f, -2, 1.6f, 80), PlaceOnGround(violet, 7.1f, -1.2f, 0.8f, 20), PlaceOnGround(weed, 8.3f, -1.9f, 1.3f, 30),
-            PlaceOnGround(yellow, 4.4f, 1.1f, 0.5f, 60), PlaceOnGround(rock, 5.4f, 1.1f, 0.5f, 20), PlaceOnGround(pink, 5, 1.6f, 0.28f),
-            PlaceOnGround(violet, 6.4f, 1.2f, 0.6f, 90), PlaceOnGround(brain, 7.3f, 1.2f, 0.44f), PlaceOnGround(red, 8.1f, 1.6f, 0.6f),
+            PlaceOnGround(fanCoral, -4.6f, -0.9f, 0.75f, 10), PlaceOnGround(yellowCoral, -5.9f, -0.9f, 0.6f, 50), PlaceOnGround(darkKelp, -6.5f, -2, 1.4f),
+            PlaceOnGround(redCoral, -7, -1.4f, 0.8f, 100), PlaceOnGround(stone, -8.2f, -1.6f, 0.9f),
+            PlaceOnGround(sponges, -4.3f, 1.1f, 0.45f), PlaceOnGround(brainCoral, -5.2f, 1.05f, 0.4f), PlaceOnGround(redCoral, -6.1f, 1.2f, 0.6f, 20),
+            PlaceOnGround(rock, -7.2f, 1.3f, 0.55f, 110), PlaceOnGround(pinkAnemone, -6.6f, 1.9f, 0.26f), PlaceOnGround(fanCoral, -8.1f, 1.5f, 0.7f, 60),
+            PlaceOnGround(sponges, 4.2f, -1.5f, 0.7f, 30), PlaceOnGround(stone, 5.3f, -1.8f, 1, 140), PlaceOnGround(redCoral, 5.8f, -0.9f, 0.65f, 70),
+            PlaceOnGround(kelp, 6.7f, -2, 1.6f, 80), PlaceOnGround(fanCoral, 7.1f, -1.2f, 0.8f, 20), PlaceOnGround(darkKelp, 8.3f, -1.9f, 1.3f, 30),
+            PlaceOnGround(yellowCoral, 4.4f, 1.1f, 0.5f, 60), PlaceOnGround(rock, 5.4f, 1.1f, 0.5f, 20), PlaceOnGround(pinkAnemone, 5, 1.6f, 0.28f),
+            PlaceOnGround(fanCoral, 6.4f, 1.2f, 0.6f, 90), PlaceOnGround(brainCoral, 7.3f, 1.2f, 0.44f), PlaceOnGround(redCoral, 8.1f, 1.6f, 0.6f),
             .. glowingAnemones.Select(anemone => PlaceOnGround(anemone.IsWarm ? rosyAnemone : icyAnemone, anemone.X, anemone.Z, anemone.Size, anemone.X * 90)),
         ];
 
+        // Most things reach deeper than 0.82 below their centre, so they sink slightly into the ground.
         static VistaObject PlaceOnGround(Clay clay, float x, float z, float size, float turn = 0) =>
             new(clay, new(x, Height(x, z) + size * 0.82f, z), size, turn);
     }

@@ -27,7 +27,7 @@ public static class ClinicArt
     /// </summary>
     public static Sprite Foam => ClinicRooms.FoamView;
 
-    public static bool Has(string name) => recipes.ContainsKey(name);
+    public static bool HasCloseUp(string name) => recipes.ContainsKey(name);
 
     /// <summary>A patient, seen straight from the front. Show the picture in the size for which it was requested.</summary>
     public static Sprite CloseUp(string name, float size = CloseUpSize) => Things.SpriteOf(name, static name => recipes[name], size, Vector3.Zero);

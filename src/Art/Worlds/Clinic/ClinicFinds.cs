@@ -10,6 +10,7 @@ static class ClinicFinds
 
     public static Dictionary<string, Func<Clay>> Recipes => new()
     {
+        // Centred and enlarged, because both have pictures of their own here.
         ["honeyabove"] = () => Mouths.Honey(upper: true).Move(0, 0.06f, -0.13f).Scale(2),
         ["honeybelow"] = () => Mouths.Honey(upper: false).Move(0, 0.56f, -0.13f).Scale(2),
         ["beehome"] = BeeHome,
@@ -105,7 +106,7 @@ static class ClinicFinds
     static Clay DustBunny()
     {
         var ear = Ellipsoid(0.1f, 0.3f, 0.08f, 0xF4F0FF).Add(Ellipsoid(0.05f, 0.2f, 0.04f, 0xFFB8CC).Move(0, 0, 0.06f));
-        return Clinic.Fluff(0.56f, 0xF4F0FF).Add(ear.Turn(0, 0, -12).Move(0.2f, 0.66f, 0).MirrorX()).Face(0, 0.02f, 1.2f);
+        return ClinicTools.Fluff(0.56f, 0xF4F0FF).Add(ear.Turn(0, 0, -12).Move(0.2f, 0.66f, 0).MirrorX()).Face(0, 0.02f, 1.2f);
     }
 
     static Clay Feather() =>
@@ -135,7 +136,7 @@ static class ClinicFinds
     /// <summary>Tape with fluff that sticks to it.</summary>
     static Clay StickyTape() =>
         Box(0.9f, 0.36f, 0.05f, 0.04f, 0xBFE9FF).Paint(0xE4F7FF, static p => MathF.Abs(p.Y) < 0.28f)
-            .Add(Repeat(9, static i => Clinic.Fluff(0.1f + 0.02f * (i % 3), i % 2 == 0 ? 0xF4F0FFu : 0xD8D0F4u)
+            .Add(Repeat(9, static i => ClinicTools.Fluff(0.1f + 0.02f * (i % 3), i % 2 == 0 ? 0xF4F0FFu : 0xD8D0F4u)
                 .Move(-0.72f + 0.18f * i, 0.16f * MathF.Sin(i * 2.1f), 0.07f)));
 
     static Clay Jelly() =>

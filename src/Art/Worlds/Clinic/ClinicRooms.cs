@@ -17,7 +17,7 @@ static class ClinicRooms
         LowerY = 0.215f, LowerHalfWidth = 0.135f, LowerHalfHeight = 0.185f;
 
     public static readonly Sprite
-        TubView = Things.SpriteOfVista("tub", RepeatableView(Bath), new(ClinicArt.CloseUpSize, 1100)),
+        TubView = Things.SpriteOfVista("tub", RepeatableView(Tub), new(ClinicArt.CloseUpSize, 1100)),
         FoamView = Things.SpriteOfVista("foam", RepeatableView(Foam), new(ClinicArt.CloseUpSize)),
         BathroomView = Things.SpriteOfVista("bathroom", new(elevation: 0, unitSize: 1080) { Objects = static () => [], Ground = Bathroom() }),
         WaitingRoomView = Things.SpriteOfVista("waiting room", new(elevation: 0, unitSize: 1080)
@@ -48,7 +48,7 @@ static class ClinicRooms
     };
 
     /// <summary>The edge of a tub full of foam. Animals that have moved out of a patient sit behind it.</summary>
-    static Clay Bath()
+    static Clay Tub()
     {
         const uint white = 0xFFFFFF, mint = 0x3FC4B2;
         var foam = Suds(rows: 2, up: 0.08f, forward: -0.08f).Move(0, 0.02f, 0.09f);
@@ -80,7 +80,7 @@ static class ClinicRooms
     static Clay Floor()
     {
         Vector3 cream = Colour(0xEBDCC4);
-        Vector3 tint = Colour(0x8FCFC4);
+        Vector3 mint = Colour(0x8FCFC4);
         Vector3 rug = Colour(0xF6E8D4);
         Vector3 ring = Colour(0xF29CAE);
         var up = Vector3.Normalize(new(0, 0.85f, 1.04f)); // the floor's normal
@@ -90,9 +90,9 @@ static class ClinicRooms
             // The position on the floor as seen in perspective
             float distance = 1 / (0.62f - p.Y);
             float across = p.X * distance;
-            float onRug = new Vector2(p.X / 0.45f, (p.Y + 0.8f) / 0.215f).Length(); // the distance from the rug's middle, where 1 is its edge
-            if (onRug < 1) return onRug is > 0.93f or < 0.8f and > 0.6f ? ring : rug;
-            return (((int)MathF.Floor(across * 9 + 0.5f) + (int)MathF.Floor(distance * 13)) & 1) == 0 ? cream : tint;
+            float rugDistance = new Vector2(p.X / 0.45f, (p.Y + 0.8f) / 0.215f).Length(); // the distance from the rug's middle, where 1 is its edge
+            if (rugDistance < 1) return rugDistance is > 0.93f or < 0.8f and > 0.6f ? ring : rug;
+            return (((int)MathF.Floor(across * 9 + 0.5f) + (int)MathF.Floor(distance * 13)) & 1) == 0 ? cream : mint;
         });
     }
 
@@ -101,8 +101,8 @@ static class ClinicRooms
     {
         const uint wall = 0xFFF1D8, mint = 0x5CCDBD, wood = 0xE2A266;
         var room = Box(1.2f, 0.6f, 0.1f, 0.02f, wall).Move(0, 0.55f, -0.42f).Paint(0xFFE6C4, p => GridDistance(p.X, 0.0833333f) < 0.003f);
-        for (int i = -5; i < 5; i++) room = Cabin(room, i * 0.25f + 0.125f, UpperY, UpperHalfWidth, UpperHalfHeight);
-        for (int i = -3; i <= 3; i++) room = Cabin(room, i / 3f, LowerY, LowerHalfWidth, LowerHalfHeight);
+        for (int i = -5; i < 5; i++) room = CutCabin(room, i * 0.25f + 0.125f, UpperY, UpperHalfWidth, UpperHalfHeight);
+        for (int i = -3; i <= 3; i++) room = CutCabin(room, i / 3f, LowerY, LowerHalfWidth, LowerHalfHeight);
         var ledge = Box(1.2f, 0.022f, 0.1f, 0.018f, wood).Add(Box(1.2f, 0.012f, 0.09f, 0.01f, mint).Move(0, -0.03f, 0));
         return room.Add(ledge.Move(0, 0.44f, -0.28f)).Add(ledge.Move(0, 0.005f, -0.28f))
             // Panelling below the cabins
@@ -152,7 +152,7 @@ static class ClinicRooms
     }
 
     /// <summary>Cuts a cabin with a round top into a wall and frames it.</summary>
-    static Clay Cabin(Clay wall, float x, float y, float halfWidth, float halfHeight)
+    static Clay CutCabin(Clay wall, float x, float y, float halfWidth, float halfHeight)
     {
         var opening = Box(halfWidth, halfHeight - halfWidth / 2, 0.2f, 0.02f, 0x3E9E94).Move(0, -halfWidth / 2, 0)
             .Add(Cylinder(halfWidth, 0.2f, 0.01f, 0x3E9E94).Turn(90, 0, 0).Move(0, halfHeight - halfWidth, 0));

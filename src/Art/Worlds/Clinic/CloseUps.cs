@@ -14,15 +14,15 @@ static class CloseUps
 
     public static Dictionary<string, Func<Clay>> Recipes => new()
     {
-        ["rabbit_ear"] = RabbitEar,
+        ["rabbit_ear"] = RabbitShowingEar,
         ["rabbit_flop"] = static () => Ellipsoid(0.4f, 0.94f, 0.24f, 0xC9A0F5).Add(Ellipsoid(0.23f, 0.68f, 0.12f, 0xFFA3C0).Move(0, 0, 0.18f)),
-        ["cat_ear"] = CatEar,
-        ["cat_flop"] = SingleCatEar,
-        ["fox_ear"] = FoxEar,
+        ["cat_ear"] = CatShowingEar,
+        ["cat_flop"] = CatEar,
+        ["fox_ear"] = FoxShowingEar,
         ["fox_flop"] = static () => PointedEar(0.42f, 0.13f, 0xFF6A1C)
             .Paint(0x4A2A2E, static p => p.Y > 0.44f)
             .Cut(PointedEar(0.3f, 0.05f, 0xFFC2B0).Move(0, -0.06f, 0.2f), 0.05f),
-        ["duck_foot"] = DuckFoot,
+        ["duck_foot"] = DuckShowingFoot,
         ["duck_wing"] = static () => Repeat(3, static i => Ellipsoid(0.3f, 0.8f - 0.14f * i, 0.2f, 0xFFD21F)
             .Turn(0, 0, -16 * i).Move(0.2f * i - 0.1f, -0.1f * i, 0.1f * i)),
         ["pig_face"] = PigFace,
@@ -41,7 +41,7 @@ static class CloseUps
     };
 
     /// <summary>A rabbit that holds up its ear, after a night in the vegetable garden.</summary>
-    static Clay RabbitEar()
+    static Clay RabbitShowingEar()
     {
         const uint fur = 0xC9A0F5, pink = 0xFFA3C0, white = 0xFFFFFF;
         var ear = Ellipsoid(0.47f, 0.84f, 0.24f, fur).Cut(Ellipsoid(0.36f, 0.68f, 0.24f, pink).Move(0, -0.03f, 0.3f), 0.07f);
@@ -52,7 +52,7 @@ static class CloseUps
     }
 
     /// <summary>A fox that shows its ear, after it has crept through every hedge.</summary>
-    static Clay FoxEar()
+    static Clay FoxShowingEar()
     {
         const uint fur = 0xFF6A1C, white = 0xFFF8EE, dark = 0x4A2A2E, pink = 0xFFC2B0;
         var ear = PointedEar(0.5f, 0.16f, fur)
@@ -68,14 +68,14 @@ static class CloseUps
     static Clay PointedEar(float baseRadius, float tipRadius, uint rgb) => Rod(new(0, -0.36f, 0), new(0.06f, 0.62f, 0), baseRadius, tipRadius, rgb).Stretch(1, 1, 0.5f);
 
     /// <summary>A cat that shows its ear, after a night in the wool basket.</summary>
-    static Clay CatEar()
+    static Clay CatShowingEar()
     {
         const uint white = 0xFFFFFF;
         var head = Ellipsoid(0.7f, 0.46f, 0.34f, CatFur).Paint(CatStripe, IsStripe)
             .Blend(Ellipsoid(0.26f, 0.18f, 0.14f, white).Move(0, -0.2f, 0.28f), 0.03f);
         var whisker = Rod(new(0.24f, -0.96f, 0.3f), new(0.66f, -0.88f, 0.3f), 0.012f, 0.008f, white)
             .Add(Rod(new(0.24f, -1, 0.3f), new(0.66f, -1, 0.3f), 0.012f, 0.008f, white));
-        return SingleCatEar().Turn(0, 0, -8).Move(0.16f, 0.1f, -0.3f)
+        return CatEar().Turn(0, 0, -8).Move(0.16f, 0.1f, -0.3f)
             .Add(head.Move(0, -0.8f, 0)).Add(whisker.MirrorX())
             .Add(Ellipsoid(0.115f, 0.13f, 0.06f, white).Move(0.25f, -0.64f, 0.25f).MirrorX()) // eyes
             .Add(Ellipsoid(0.055f, 0.04f, 0.05f, 0xFF6F9C).Move(0, -0.88f, 0.45f)); // nose
@@ -88,13 +88,13 @@ static class CloseUps
         }
     }
 
-    static Clay SingleCatEar() =>
+    static Clay CatEar() =>
         Rod(new(0, -0.3f, 0), new(0, 0.56f, 0), 0.5f, 0.1f, CatFur).Stretch(1, 1, 0.45f)
             .Paint(CatStripe, static p => p.Y > 0.47f + 0.05f * MathF.Sin(p.X * 40))
             .Cut(Rod(new(0, -0.34f, 0), new(0, 0.42f, 0), 0.4f, 0.06f, 0xFFB4C8).Stretch(1, 1, 0.45f).Move(0, -0.04f, 0.2f), 0.06f);
 
     /// <summary>A duck that holds up a foot, after it has waddled along the whole beach.</summary>
-    static Clay DuckFoot()
+    static Clay DuckShowingFoot()
     {
         const uint yellow = 0xFFD21F, orange = 0xFF8A1E, sole = 0xFFA63E;
         var head = Ellipsoid(0.44f, 0.4f, 0.34f, yellow).Add(Ellipsoid(0.1f, 0.12f, 0.05f, 0xFFFFFF).Move(0.17f, 0.1f, 0.31f).MirrorX())

@@ -72,7 +72,7 @@ static class Mouths
         });
 
     /// <summary>A row of teeth along the lips. The middle ones are the largest.</summary>
-    static Clay Teeth(bool upper) => Repeat(5, i => ToothAt(upper, i, Tooth, 0));
+    static Clay Teeth(bool upper) => Repeat(5, i => ToothAt(upper, i, Tooth, padding: 0));
 
     static Clay ToothAt(bool upper, int i, uint rgb, float padding)
     {
@@ -88,7 +88,8 @@ static class Mouths
     internal static Clay Honey(bool upper)
     {
         const uint honey = 0xFFB01E;
-        var row = Enumerable.Range(0, 5).Select(i => ToothAt(upper, i, honey, 0.018f)).Aggregate((a, b) => a.Blend(b, 0.07f));
+        var row = Enumerable.Range(0, 5).Select(i => ToothAt(upper, i, honey, padding: 0.018f)).Aggregate((a, b) => a.Blend(b, 0.07f));
+        // Drops that have run down by different lengths
         for (int i = 0; i < 5; i++)
         {
             float x = (i - 2) * 0.17f + 0.03f;
@@ -149,10 +150,10 @@ static class Mouths
         const uint belly = 0xDDF1FF;
         var baleen = Repeat(11, static i =>
         {
-            int side = i - 5;
+            int fromMiddle = i - 5;
             return Rod(
-                new(side * 0.078f, -0.06f - 0.0046f * side * side, 0.06f),
-                new(side * 0.074f, -0.24f - 0.0012f * side * side, 0.07f), 0.036f, 0.02f, 0xFFF6E0);
+                new(fromMiddle * 0.078f, -0.06f - 0.0046f * fromMiddle * fromMiddle, 0.06f),
+                new(fromMiddle * 0.074f, -0.24f - 0.0012f * fromMiddle * fromMiddle, 0.07f), 0.036f, 0.02f, 0xFFF6E0);
         });
         return Ellipsoid(0.72f, 0.76f, 0.46f, WhaleBlue).Move(0, -0.02f, -0.3f).Add(Ellipsoid(0.7f, 0.5f, 0.3f, WhaleBlue).Move(0, -1, -0.55f))
             .Blend(Ellipsoid(0.66f, 0.44f, 0.42f, belly).Move(0, -0.46f, -0.14f).Paint(0xB4D8F4, static p => GridDistance(p.X, 0.13f) < 0.012f), 0.02f)

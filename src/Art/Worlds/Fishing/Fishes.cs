@@ -103,7 +103,7 @@ static class Fishes
             // The fluffy edge and a bobble
             .Add(Tube(0xFFF4FA, 0.09f,
                 new(0.04f, 0.04f, -0.4f), new(0.06f, 0.28f, -0.3f), new(0.08f, 0.4f, 0), new(0.06f, 0.28f, 0.3f), new(0.04f, 0.04f, 0.4f)))
-            .Add(Clinic.Fluff(0.17f, 0xFFF4FA).Move(0.42f, 0.46f, 0))
+            .Add(ClinicTools.Fluff(0.17f, 0xFFF4FA).Move(0.42f, 0.46f, 0))
             // A water plant
             .Add(Tube(0x4CA84A, 0.05f, new(0.6f, 0.34f, 0.08f), new(0.56f, 0.28f, 0.3f), new(0.62f, 0.06f, 0.44f), new(0.5f, -0.16f, 0.5f)))
             .Turn(0, 22, 0).Turn(16, 0, 0).Scale(1.08f).Move(0, -0.3f, 0);

@@ -67,7 +67,7 @@ sealed record Ailment(float X, float Y, float Size, params TreatmentStep[] Steps
     }
 
     public Sprite PictureOf(TreatmentStep step) =>
-        ClinicArt.Has(step.Picture) ? ClinicArt.CloseUp(step.Picture, Size * step.Size) : Things.LargeSpriteOf(step.Picture);
+        ClinicArt.HasCloseUp(step.Picture) ? ClinicArt.CloseUp(step.Picture, Size * step.Size) : Things.LargeSpriteOf(step.Picture);
 }
 
 /// <summary>A moving part of the patient, such as an ear. It swings along with every treatment.</summary>

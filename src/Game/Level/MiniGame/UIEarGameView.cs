@@ -246,7 +246,7 @@ public sealed partial class UIEarGameView : UIPage
         }
     }
 
-    static Sprite PictureOf(string name) => ClinicArt.Has(name) ? ClinicArt.CloseUp(name, 160) : Things.SpriteOf(name);
+    static Sprite PictureOf(string name) => ClinicArt.HasCloseUp(name) ? ClinicArt.CloseUp(name, 160) : Things.SpriteOf(name);
 
     /// <summary>The picture of the patient in the tub after the treatment.</summary>
     static Sprite HealthyPicture(EarGameConfigDB patient) => Things.SpriteOf(UIOtherGameView.ModelOf(patient), 960, Things.AnglesFrom(-12, 8));

@@ -167,7 +167,7 @@ sealed class WeeklyGiftItem : RectNode
         rewards.Children = [.. UIAwardLay.Rows(contents, perLine, rewardWidth)];
         Offset = GiftStall.ShelfPosition(shelf, x);
         Scale = Vector3.One;
-        BuyBtn.Offset = tag.Offset = tick.Offset = GiftStall.BoardPosition(shelf, x) - Offset;
+        BuyBtn.Offset = tag.Offset = tick.Offset = GiftStall.PricePosition(shelf, x) - Offset;
     }
 
     /// <summary>Moves the gift to another place and scales it up on the way.</summary>

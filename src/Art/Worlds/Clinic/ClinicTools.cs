@@ -4,7 +4,7 @@ using static Tumbletray.Engine.Clay;
 namespace Tumbletray.Art;
 
 /// <summary>The tools of the clinic mini-game. Their tips point to the upper left.</summary>
-static class Clinic
+static class ClinicTools
 {
     const uint Mint = 0x35C4B0, White = 0xFFFFFF;
 
