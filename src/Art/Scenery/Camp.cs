@@ -41,7 +41,7 @@ public static class Camp
 
     static Clay CreateCamp() => Compose(
         Ground(), Hearth(), Pole(), Pines(),
-        Thing("tent", 0.44f, -0.64f, -0.34f, turn: 30, footDepth: 0.62f),
+        Thing("tent", size: 0.44f, x: -0.64f, z: -0.34f, turn: 30, footDepth: 0.62f),
         // Red and blue are swapped, so that the second tent has another colour.
         Thing("tent", 0.3f, 0.18f, -0.6f, turn: -14, footDepth: 0.62f).Paint(static (_, old) => new(old.Z, old.Y, old.X)),
         Bench(-0.42f, 0.12f, 52), Thing("backpacker", 0.23f, -0.36f, 0.2f, 38),

@@ -78,7 +78,7 @@ static class PopUpScenes
         return RowOf(from: -0.95f, step: 0.1f, count: 20, x => picket.Move(x, 0, -0.5f))
             .Add(Box(1.1f, 0.014f, 0.01f, 0.006f, 0xF0F4FF).Move(0, 0.07f, -0.52f)).Add(Box(1.1f, 0.014f, 0.01f, 0.006f, 0xF0F4FF).Move(0, 0.15f, -0.52f))
             .Add(RowOf(-0.9f, 0.3f, 7, x => Bush(x, -0.84f, 0.17f + 0.04f * MathF.Sin(x * 7))))
-            .Add(Thing("house", 0.27f, -0.7f, -0.3f, 18)).Add(RoundTree(0x5CBB58, 0x7CD06A).Scale(0.62f).Move(0.74f, 0, -0.34f))
+            .Add(Thing("house", size: 0.27f, x: -0.7f, z: -0.3f, turn: 18)).Add(RoundTree(0x5CBB58, 0x7CD06A).Scale(0.62f).Move(0.74f, 0, -0.34f))
             .Add(Flower(-0.9f, 0.24f, 0xFF6A8C)).Add(Flower(-0.7f, 0.32f, 0xFFFFFF)).Add(Flower(0.62f, 0.3f, 0xFFD23E)).Add(Flower(0.86f, 0.2f, 0xFF6A8C))
             .Add(Land(Grass, 0x9A6A45));
     }

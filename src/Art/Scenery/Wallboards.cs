@@ -14,10 +14,10 @@ public static class Wallboards
     const float CameraAngle = 12, HighShelf = 0.66f, LowShelf = -0.3f;
 
     public static readonly Sprite
-        Corkboard = CreateBoard("corkboard", HighShelf, Cork, () => Wall(0xFFEBB0, 0xFFE29A), 0xF0A858, Notes),
+        Corkboard = CreateBoard("corkboard", HighShelf, board: Cork, wall: () => Wall(0xFFEBB0, 0xFFE29A), wood: 0xF0A858, things: Notes),
         Letters = CreateBoard("pigeonholes", HighShelf, Pigeonholes, () => Wall(0xE4EEFF, 0xD4E4FF), 0x8CB0FF,
-            Thing("crate", 0.15f, 0.82f, 0, -0.3f, -20), Thing("gift_blue", 0.11f, 0.82f, 0.1f, -0.3f, 10), Thing("stamp", 0.1f, 0.52f, 0, -0.1f, 20),
-            Letterbox().Move(-0.5f, 0, -0.3f)),
+            Thing("crate", size: 0.15f, x: 0.82f, y: 0, z: -0.3f, turn: -20), Thing("gift_blue", 0.11f, 0.82f, 0.1f, -0.3f, 10),
+            Thing("stamp", 0.1f, 0.52f, 0, -0.1f, 20), Letterbox().Move(-0.5f, 0, -0.3f)),
         Dresser = CreateBoard("dresser", LowShelf, Drawers, () => Wall(0xFFC6D6, 0xFFB8CC), 0xFFF4EC,
             Thing("coinjar", 0.2f, -0.8f, 0, -0.36f, 16), Thing("purse", 0.17f, 0.82f, 0, -0.3f, -16), Doily());
 

@@ -44,6 +44,7 @@ static class EventSounds
         }), 0.6f),
 
         // The balloon race. Other races and events use some of these sounds, too.
+        // The game looks for opponents.
         ["3stage_serach"] = new(() =>
             Repeat(4, 0.62f, i => (Bell(Note(3), 0.5f) + Bell(Note(5), 0.5f).Delay(0.12f) * 0.6f) * (1 - 0.1f * i)).AddReverb(0.4f, 0.8f), 0.5f),
         ["3stage_rise"] = new(() => Noise(0.9f).BandPass(350, 900, 0.8f).Swell(0.15f, 0.5f) + Sine(260, 620, 0.8f).Swell(0.2f, 0.35f) * 0.35f, 0.65f),
@@ -54,11 +55,13 @@ static class EventSounds
         ["3stage_fail1"] = new(() =>
             Sine(900, 200, 0.8f).Vibrato(16, 1.2f).Swell(0.03f, 0.3f) * 0.4f + Air(0.8f, 1800, 400) * 0.8f
             + Tune(0.2f, 1, -2).Delay(0.75f), 0.8f) { DucksMusic = true },
+        // An anchor hits a balloon, which sinks.
         ["race_bucket"] = new(() => Air(0.8f, 350, 1500) + Metal(330, 0.35f).Delay(0.85f) + Thud(90, 0.2f).Delay(0.85f), 0.7f),
         ["ballom_Flower"] = new(() =>
             Pop(600) + Noise(0.25f).LowPass(3000, 500).Decay(0.25f) * 0.6f + Cloth(0.5f).Delay(0.1f) * 0.3f
             + Tune(Instruments.Flute, 0.09f, 5, 7, 8, 10).Delay(0.08f) * 0.3f
             + Sparkle(8, 0.7f).Delay(0.3f) * 0.3f, 0.85f),
+        // A rocket is about to take off.
         ["SuperResult"] = new(() =>
             (Tune(Instruments.Brass, 0.14f, 0, 0, 3) + Tune(Instruments.Brass, 0.4f, 5, 8).Delay(0.42f)
                 + Tune(Instruments.Brass, 0.4f, 2, 5).Delay(0.42f) * 0.6f) * 0.15f
