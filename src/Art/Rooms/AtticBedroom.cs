@@ -47,7 +47,7 @@ public sealed class AtticBedroom : HomeRoom
     {
         // Brighter, because the light comes from the left and only grazes this side
         var tint = new Colour(1.1f, 1.09f, 1.06f);
-        for (float at = 0.25f; at < Side; at += 0.5f) yield return Put(strip, Point(0, 0, at), 90, Vector3.One, tint);
+        for (float at = 0.25f; at < Side; at += 0.5f) yield return Put(strip, Point(0, 0, at), turn: 90, tint: tint);
     }
 
     /// <summary>Clouds below the two front edges of the floor, in sizes that look random.</summary>
@@ -56,9 +56,9 @@ public sealed class AtticBedroom : HomeRoom
         for (int i = 0; i < 7; i++)
         {
             float at = i * 0.66f - 0.3f, size = 0.9f + i * 3 % 4 * 0.14f;
-            yield return Put("puff", Point(at, -1.62f - i % 2 * 0.1f, Side + 0.2f), 0, new(size), Colour.White);
-            yield return Put("puff", Point(Side + 0.2f, -1.62f - i % 3 * 0.07f, at), 90, new(size), Colour.White);
+            yield return Put("puff", Point(at, -1.62f - i % 2 * 0.1f, Side + 0.2f), stretch: new(size));
+            yield return Put("puff", Point(Side + 0.2f, -1.62f - i % 3 * 0.07f, at), turn: 90, stretch: new(size));
         }
-        yield return Put("puff", Point(Side, -1.9f, Side), 45, new(1.5f), Colour.White);
+        yield return Put("puff", Point(Side, -1.9f, Side), turn: 45, stretch: new(1.5f));
     }
 }

@@ -28,8 +28,8 @@ public sealed class BuildingSite : HomeRoom
         for (int i = 0; i < 4; i++)
         {
             var size = new Vector3(1, 1 - 0.2f * i, 1);
-            yield return Put("wall", Point(0.25f + 0.5f * i, 0, 0), 0, size, Colour.White);
-            yield return Put("wall", Point(0, 0, 0.25f + 0.5f * i), 90, size, LeftWallTint);
+            yield return Put("wall", Point(0.25f + 0.5f * i, 0, 0), stretch: size);
+            yield return Put("wall", Point(0, 0, 0.25f + 0.5f * i), turn: 90, stretch: size, tint: LeftWallTint);
         }
     }
 

@@ -180,10 +180,10 @@ public abstract class Home : Node
     protected static HomeStep Step(string name, params IReadOnlyList<Node> things) => new(name, things);
 
     /// <summary>Places a thing, turned by this many degrees. At 0 its back is to the right wall, at 90 to the left one.</summary>
-    protected static Node Put(string thing, float x, float y, float z, float turn = 0) => Put(thing, Point(x, y, z), turn, Vector3.One, Colour.White);
+    protected static Node Put(string thing, float x, float y, float z, float turn = 0) => Put(thing, Point(x, y, z), turn);
 
-    protected static Node Put(string thing, Vector3 position, float turn, Vector3 stretch, Colour tint) =>
-        CreateNode(thing, StillLayer, position, new(0, -turn, 0), stretch, tint);
+    protected static Node Put(string thing, Vector3 position, float turn = 0, Vector3? stretch = null, Colour? tint = null) =>
+        CreateNode(thing, StillLayer, position, new(0, -turn, 0), stretch ?? Vector3.One, tint ?? Colour.White);
 
     /// <summary>The light of a lamp on everything around it.</summary>
     protected static Node Glow(float x, float y, float z, float size, int colour) => PlaceEffect(new()

@@ -17,7 +17,7 @@ public abstract class HomeRoom(IReadOnlyList<Node> contents, float zoom = 0.93f)
         for (float at = StripWidth / 2; at < Side; at += StripWidth)
         {
             yield return Put(wall, at, 0, 0);
-            var left = Put(wall, Point(0, 0, at), 90, Vector3.One, LeftWallTint);
+            var left = Put(wall, Point(0, 0, at), turn: 90, tint: LeftWallTint);
             // The left wall casts no shadow, because each strip would darken a wedge of the next one.
             foreach (var model in left.GetBelow<Model>()) model.CastsShadow = false;
             yield return left;
@@ -56,7 +56,7 @@ public abstract class HomeRoom(IReadOnlyList<Node> contents, float zoom = 0.93f)
             if (isOld && variant == 5) continue;
             var position = Point((i % tilesPerSide + 0.5f) * size, -0.03f - (isOld ? variant * 0.002f : 0), (i / tilesPerSide + 0.5f) * size);
             float shade = isOld ? 0.84f + variant * 0.016f : 0.98f + variant * 0.004f;
-            yield return Put("tile", position, turn: isOld ? variant % 5 - 2 : 0, Vector3.One, Shade(i % 2 == 0 ? even : odd, shade));
+            yield return Put("tile", position, turn: isOld ? variant % 5 - 2 : 0, tint: Shade(i % 2 == 0 ? even : odd, shade));
         }
     }
 
@@ -75,5 +75,5 @@ public abstract class HomeRoom(IReadOnlyList<Node> contents, float zoom = 0.93f)
     /// The crown of a tree behind the house, made of balls of leaves. Each is turned differently, so that they don't look alike.
     /// </summary>
     protected static IEnumerable<Node> TreeCrown(float x, float z, params (float X, float Y, float Z, float Size, uint Colour)[] balls) =>
-        balls.Select(ball => Put("leaves", Point(x + ball.X, ball.Y, z + ball.Z), turn: ball.X * 200, new(ball.Size), (int)ball.Colour));
+        balls.Select(ball => Put("leaves", Point(x + ball.X, ball.Y, z + ball.Z), turn: ball.X * 200, stretch: new(ball.Size), tint: (int)ball.Colour));
 }

@@ -54,7 +54,7 @@ public class MapleHouse : HomeRoom
     /// <summary>A maple behind a wall, taller than the wall.</summary>
     static IEnumerable<Node> Maple(float x, float z, float size)
     {
-        yield return Put("maple", Point(x, -0.1f, z), 45, new(1, size, 1), Colour.White);
+        yield return Put("maple", Point(x, -0.1f, z), turn: 45, stretch: new(1, size, 1));
         // Positions as the viewer sees them: to the right, up and towards the viewer.
         (float Right, float Up, float Forward, float Scale, int Colour)[] boughs =
         [
@@ -65,7 +65,7 @@ public class MapleHouse : HomeRoom
         {
             // The viewer looks at the house diagonally. 0.7 is the sine of 45 degrees. The turns only make the boughs look different.
             yield return Put("mapleleaves", Point(x + (right + forward) * 0.7f * size, up * size, z + (forward - right) * 0.7f * size),
-                turn: right * 200 + x * 50, new(scale * size), colour);
+                turn: right * 200 + x * 50, stretch: new(scale * size), tint: colour);
         }
     }
 }

@@ -73,7 +73,7 @@ public class OldLighthouse : Home
     {
         const float unscaledRadius = 0.485f; // halfway up the stripe, which is a little wider at the bottom
         float scale = (LighthouseFurniture.RadiusAt(y) + 0.012f) / unscaledRadius;
-        return Put("towerstripe", Point(TowerX, y, TowerZ), 0, new(scale, 1, scale), Colour.White);
+        return Put("towerstripe", Point(TowerX, y, TowerZ), stretch: new(scale, 1, scale));
     }
 
     /// <summary>Steps around the tower, up to the gallery.</summary>
@@ -91,14 +91,14 @@ public class OldLighthouse : Home
         for (int i = 0; i < 8; i++)
         {
             var wood = new Colour(0.92f - i % 3 * 0.05f, 0.72f - i % 3 * 0.04f, 0.5f);
-            yield return Put("plankdeck", Point(1.5f + i % 2 * 0.04f, 0.02f, 2.5f + i * 0.13f), 0, new(1.9f, 1, 0.66f), wood);
+            yield return Put("plankdeck", Point(1.5f + i % 2 * 0.04f, 0.02f, 2.5f + i * 0.13f), stretch: new(1.9f, 1, 0.66f), tint: wood);
         }
     }
 
     /// <summary>The lit lamp, with a beam to each side that fades in the distance.</summary>
     static IEnumerable<Node> Light()
     {
-        var lamp = Put("lamplight", Point(TowerX, GalleryHeight + 0.1f, TowerZ), 0, Vector3.One, new(1.5f, 1.45f, 1.1f, 0.5f));
+        var lamp = Put("lamplight", Point(TowerX, GalleryHeight + 0.1f, TowerZ), tint: new(1.5f, 1.45f, 1.1f, 0.5f));
         foreach (var model in lamp.GetBelow<Model>()) model.CastsShadow = false;
         yield return lamp;
         yield return Glow(TowerX, GalleryHeight + 0.4f, TowerZ, 5, 0xFFEE9A);
@@ -115,7 +115,7 @@ public class OldLighthouse : Home
         for (int i = 0; i < 9; i++)
         {
             var (sin, cos) = MathF.SinCos((i * 40 + 12) * MathF.PI / 180);
-            yield return Put("boulder", Point(Middle + 2.2f * cos, -0.22f, Middle + 2.2f * sin), i * 70, new(0.8f + i * 5 % 4 * 0.16f), Colour.White);
+            yield return Put("boulder", Point(Middle + 2.2f * cos, -0.22f, Middle + 2.2f * sin), turn: i * 70, stretch: new(0.8f + i * 5 % 4 * 0.16f));
         }
         yield return Put("beachshell", 3.2f, 0.02f, 2.1f, 30);
         yield return Put("beachstar", 2, 0.02f, 3.55f, 40);

@@ -72,7 +72,7 @@ public sealed class WildGarden : Home
             var (sin, cos) = MathF.SinCos(i * 2.4f);
             float radius = 0.35f * MathF.Sqrt(i + 0.5f);
             string plant = i % 6 == 4 ? "thistle" : "weeds";
-            yield return Put(plant, Point(Middle + radius * cos, 0, Middle + radius * sin), turn: i * 50, new(0.8f + i % 4 * 0.16f), freshGreen);
+            yield return Put(plant, Point(Middle + radius * cos, 0, Middle + radius * sin), turn: i * 50, stretch: new(0.8f + i % 4 * 0.16f), tint: freshGreen);
         }
     }
 
@@ -86,7 +86,7 @@ public sealed class WildGarden : Home
         ];
         // The turns only make the balls look different.
         foreach (var (dx, y, dz, size) in balls)
-            yield return Put("blossoms", Point(x + dx, y, z + dz), turn: dx * 200, new(size), Colour.White);
+            yield return Put("blossoms", Point(x + dx, y, z + dz), turn: dx * 200, stretch: new(size));
     }
 
     static IEnumerable<Node> Garland()

@@ -14,7 +14,7 @@ public sealed class CatCafe : HomeRoom
         {
             Children =
             [
-                Put("cobbles", Point(Side / 2, -0.08f, Side / 2), turn: 0, stretch: Vector3.One, tint: new(1.12f, 0.98f, 1.04f)),
+                Put("cobbles", Point(Side / 2, -0.08f, Side / 2), tint: new(1.12f, 0.98f, 1.04f)),
                 .. Walls("pawwall", "post"), Put("greycat", 3.2f, 0, 3.05f, 40),
             ],
         },
@@ -55,7 +55,7 @@ public sealed class CatCafe : HomeRoom
     public override RectNode Sky => new Scenery(0xF58AB0, 0xFFEBD2, Art.Sky.Clouds(0xFFE6EE));
 
     /// <summary>A beanbag. Each is turned differently.</summary>
-    static Node Bag(float x, float z, int colour) => Put("beanbag", Point(x, 0, z), turn: x * 70, stretch: Vector3.One, tint: colour);
+    static Node Bag(float x, float z, int colour) => Put("beanbag", Point(x, 0, z), turn: x * 70, tint: colour);
 }
 
 static class CatCafeFurniture

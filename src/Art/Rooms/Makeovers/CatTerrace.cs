@@ -52,10 +52,10 @@ public sealed class CatTerrace : HomeRoom
         for (int i = 0; i < 7; i++)
         {
             float at = i * 0.54f + 0.45f, size = 0.9f + i * 3 % 4 * 0.14f;
-            yield return Put("puff", Point(at, -1.72f - i % 2 * 0.1f, Side + 0.3f), 0, new(size), 0xFFFFFF);
-            yield return Put("puff", Point(Side + 0.3f, -1.72f - i % 3 * 0.07f, at), 90, new(size), 0xFFFFFF);
+            yield return Put("puff", Point(at, -1.72f - i % 2 * 0.1f, Side + 0.3f), stretch: new(size));
+            yield return Put("puff", Point(Side + 0.3f, -1.72f - i % 3 * 0.07f, at), turn: 90, stretch: new(size));
         }
-        yield return Put("puff", Point(Side + 0.1f, -2, Side + 0.1f), 45, new(1.5f), 0xFFFFFF);
+        yield return Put("puff", Point(Side + 0.1f, -2, Side + 0.1f), turn: 45, stretch: new(1.5f));
     }
 
     static IEnumerable<Node> Balustrade()

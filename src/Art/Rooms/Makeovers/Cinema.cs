@@ -14,7 +14,7 @@ public sealed class Cinema : HomeRoom
         {
             Children =
             [
-                Put("cobbles", Point(Side / 2, -0.08f, Side / 2), turn: 0, stretch: Vector3.One, tint: new(0.92f, 0.86f, 1.1f)),
+                Put("cobbles", Point(Side / 2, -0.08f, Side / 2), tint: new(0.92f, 0.86f, 1.1f)),
                 .. Walls("velvetwall", "post"), Put("usher", 3.15f, 0, 2.95f, 45),
             ],
         },
@@ -51,7 +51,7 @@ public sealed class Cinema : HomeRoom
         for (int i = 0; i < 9; i++)
         {
             yield return Put("hangingstar", Point(0.5f + i * 5 % 9 * 0.36f, 2.75f + i % 3 * 0.2f, 0.4f + i * 7 % 9 * 0.2f),
-                45, new(0.8f + i % 3 * 0.25f), 0xFFFFFF);
+                turn: 45, stretch: new(0.8f + i % 3 * 0.25f));
         }
     }
 }

@@ -57,7 +57,7 @@ public sealed class Theatre : HomeRoom
         yield return Put("drape", 0.14f, 1.1f, 3.28f, 90);
     }
 
-    static Node Beam(float x, float z, float turn) => Put("spotbeam", Point(x, 2.2f, z), turn, Vector3.One, new(1.4f, 1.35f, 1.05f, 0.2f));
+    static Node Beam(float x, float z, float turn) => Put("spotbeam", Point(x, 2.2f, z), turn, tint: new(1.4f, 1.35f, 1.05f, 0.2f));
 }
 
 static class TheatreFurniture
