@@ -26,7 +26,7 @@ sealed class SkyRacer : RectNode
         string face = RacerFaces.FaceOf(racer.Icon);
         Children =
         [
-            trail = new Image(SkyCourse.Trail) { Tint = Racers.LaneColour(lane) },
+            trail = new Image(SkyCourse.PlaneTrail) { Tint = Racers.LaneColour(lane) },
             new RectNode("bobbing")
             {
                 Children = [plane = new Image(Racers.Plane(lane, face, length, PlaneTurn, elevation: 18))],

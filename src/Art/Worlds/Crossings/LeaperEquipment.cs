@@ -54,6 +54,7 @@ static class LeaperEquipment
     static Clay Helmet(uint colour) =>
         Ellipsoid(0.66f, 0.66f, 0.7f, colour).Cut(Box(1, 0.5f, 1, 0, colour).Move(0, -0.56f, 0))
             .Add(Ellipsoid(0.94f, 0.09f, 1, colour).Move(0, -0.08f, -0.06f))
+            // The ridge, a half circle. 0.39 is an eighth of it.
             .Add(Tube(colour, 0.09f,
                 [.. Enumerable.Range(0, 9).Select(static i => new Vector3(0, 0.7f * MathF.Sin(i * 0.39f), 0.72f * MathF.Cos(i * 0.39f)))]))
             .Add(Ellipsoid(0.22f, 0.26f, 0.08f, 0xFFE27A).Turn(-20, 0, 0).Move(0, 0.24f, 0.7f))

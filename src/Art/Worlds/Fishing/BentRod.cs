@@ -30,7 +30,7 @@ public sealed class BentRod : RectNode
     /// <summary>The end of the line. Null if there is no line.</summary>
     public Vector2? LineEnd { get; set; }
 
-    /// <summary>How far the line sags.</summary>
+    /// <summary>How far the line sags in its middle.</summary>
     public float Slack { get; set; }
 
     /// <summary>The tension of the line, from 0 to 1. The higher it is, the redder the rod and the line are.</summary>

@@ -156,7 +156,7 @@ public static class BeanStalk
         SceneryPiece[] flowers = [tuft, daisy, poppy];
         for (int i = 0; i < 26; i++)
         {
-            var (sin, cos) = MathF.SinCos(i * 2.4f);
+            var (sin, cos) = MathF.SinCos(i * 2.4f); // the golden angle spreads them evenly
             var position = i < 16 ? new Vector3(-0.5f + 1.65f * cos, ground, 0.7f + 1.2f * sin) : new((i - 20.5f) * 0.52f, ground, 5.2f + i % 2 * 0.5f);
             yield return flowers[i % 3].At(position, 1.5f, new(0, i * 50, 0));
         }
@@ -173,6 +173,7 @@ public static class BeanStalk
             {
                 // Leaves room for the house.
                 if (row is 6 or 7 && column is 2 or 3 or 4) continue;
+                // Adding 140 keeps the remainder from being negative.
                 var thing = ((row * 3 + column * 5 + 140) % 9) switch { 0 => pond, 3 => sunflower, 5 or 7 => farTree, _ => bed };
                 float size = thing == farTree ? 0.42f : 0.4f;
                 yield return thing.At(new(column * 0.66f + row % 2 * 0.3f, GardenY, 1 - row * 0.72f), size, new(0, row % 2 * 8 - 4, 0));

@@ -90,6 +90,7 @@ public static class FenceLane
     /// <summary>Distant things are in the dusty light of the evening.</summary>
     static Vector3 Warm(VistaPoint p) => Vector3.Lerp(p.Daylight, new(1, 0.96f, 0.82f), Math.Clamp((ZAt(4.5f) - p.Position.Z) / 5, 0, 0.6f));
 
+    /// <summary>The hedge behind the kennel, and distant trees.</summary>
     static IEnumerable<VistaObject> Hedge()
     {
         for (int i = -24; i <= 24; i++)

@@ -7,7 +7,7 @@ namespace Tumbletray.Art;
 /// </summary>
 public static class BoxingRing
 {
-    const float FocalLength = 1780, CameraSlope = 0.5f, HalfSize = 3.5f;
+    const float FocalLength = 1780, CameraSlope = 0.5f, RingHalfWidth = 3.5f;
 
     const uint Red = 0xF5333F, Blue = 0x2F7BF0, White = 0xFFFFFF, Yellow = 0xFFC92E, Canvas = 0xFFF0D8;
 
@@ -22,10 +22,10 @@ public static class BoxingRing
     public static readonly Sprite Landscape = Things.SpriteOfVista("boxing ring", vista);
 
     /// <summary>Converts a position on the floor of the ring, from -1 to 1 in both directions, to units from the page's middle.</summary>
-    public static Vector2 ToScreen(float x, float depth, float height = 0) => vista.ToScreen(new(x * HalfSize, height, -depth * HalfSize));
+    public static Vector2 ToScreen(float x, float depth, float height = 0) => vista.ToScreen(new(x * RingHalfWidth, height, -depth * RingHalfWidth));
 
     /// <summary>Returns the size in units of a thing of size 1 at this depth.</summary>
-    public static float UnitsAt(float depth) => vista.UnitsAt(new(0, 0, -depth * HalfSize));
+    public static float UnitsAt(float depth) => vista.UnitsAt(new(0, 0, -depth * RingHalfWidth));
 
     /// <summary>The beams of two lamps in the upper corners, which shine through the dust of the hall.</summary>
     static Colour Lamps(Vector2 p)
@@ -67,7 +67,7 @@ public static class BoxingRing
                 var post = Cylinder(0.13f, 0.84f, 0.06f, sideColour)
                     .Add(Ball(0.15f, Yellow).Move(0, 0.84f, 0))
                     .Add(Box(0.2f, 0.56f, 0.2f, 0.08f, sideColour).Move(-x * 0.08f, 0.06f, -z * 0.08f)); // padding
-                yield return new(post, new(x * HalfSize, 1.06f, z * HalfSize), 1.3f);
+                yield return new(post, new(x * RingHalfWidth, 1.06f, z * RingHalfWidth), 1.3f);
             }
         for (int i = 0; i < 3; i++)
         {
@@ -76,8 +76,8 @@ public static class BoxingRing
             float height = 0.62f + i * 0.6f;
             foreach (float side in (float[])[-1, 1])
             {
-                yield return new(rope, new(0, height, side * HalfSize), HalfSize);
-                yield return new(rope, new(side * HalfSize, height, 0), HalfSize, 90);
+                yield return new(rope, new(0, height, side * RingHalfWidth), RingHalfWidth);
+                yield return new(rope, new(side * RingHalfWidth, height, 0), RingHalfWidth, 90);
             }
         }
     }

@@ -28,7 +28,7 @@ public static class Racers
 
     const uint White = 0xFFFFFF, Red = 0xF5333F, Blue = 0x2F7BF0, Green = 0x2FB85A, Yellow = 0xFFB81C, Purple = 0x8A3CF0, Navy = 0x2A3568, Tyre = 0x34364C;
 
-    /// <summary>The colours of planes and cars. In the sky race, the player's lane is red.</summary>
+    /// <summary>The colours of cars and planes. Planes have the colour of their lane, and the player flies in lane 0.</summary>
     static readonly uint[] racerColours = [Red, Blue, Green, Yellow, Purple];
 
     static uint RacerRgb(int index) => racerColours[index % racerColours.Length];

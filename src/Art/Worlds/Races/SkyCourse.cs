@@ -26,7 +26,7 @@ public static class SkyCourse
     public static readonly Sprite Landscape = Things.SpriteOfVista("sky course", vista);
 
     /// <summary>The trail behind a plane that flies to the right. It is white, so that it can be tinted.</summary>
-    public static readonly Sprite Trail = Sprite.Painted("trail", new(400, 40), static p =>
+    public static readonly Sprite PlaneTrail = Sprite.Painted("trail", new(400, 40), static p =>
         White.Fade(MathF.Sqrt(p.X / 400 + 0.5f) * Math.Clamp((20 - MathF.Abs(p.Y)) / 12, 0, 1) * 0.95f));
 
     /// <summary>Returns the position of a plane's nose after this many wins, in units from the page's middle.</summary>
@@ -77,7 +77,7 @@ public static class SkyCourse
         var flat = Ellipsoid(0.78f, 0.2f, 0.5f, 0xFFFFFF).Move(0, -0.14f, 0);
         for (int i = 0; i < 11; i++)
         {
-            var (sin, cos) = MathF.SinCos(i * 2.4f + variant);
+            var (sin, cos) = MathF.SinCos(i * 2.4f + variant); // the golden angle spreads the balls evenly
             float distance = 0.62f * MathF.Sqrt((i + 0.5f) / 11);
             float radius = 0.34f - distance * 0.2f + (i + variant) % 3 * 0.03f;
             flat = flat.Blend(Ball(radius, 0xFFFFFF).Move(cos * distance, radius * 0.5f - 0.12f, sin * distance * 0.62f), 0.05f);

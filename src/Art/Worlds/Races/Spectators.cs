@@ -7,12 +7,11 @@ namespace Tumbletray.Art;
 static class Spectators
 {
     /// <summary>Three rows of spectators who look towards the viewer.</summary>
-    /// <param name="middleColour">The colour of the middle bench.</param>
-    public static Clay Stand(uint colour, uint middleColour = 0xFFFFFF)
+    public static Clay Stand(uint benchColour, uint middleBenchColour = 0xFFFFFF)
     {
         uint[] shirts = [0xFFC92E, 0x2F8BFF, 0xFF5FA2, 0x2FB85A, 0xFF7A2E, 0x8A5CF0], skins = [0xFFD0A8, 0xB06C40, 0xF5C79E, 0x80502F];
         var stand = Repeat(3, row =>
-            Box(0.86f, 0.12f + row * 0.12f, 0.17f, 0.02f, row == 1 ? middleColour : colour).Move(0, -0.5f + row * 0.12f, 0.34f - row * 0.32f));
+            Box(0.86f, 0.12f + row * 0.12f, 0.17f, 0.02f, row == 1 ? middleBenchColour : benchColour).Move(0, -0.5f + row * 0.12f, 0.34f - row * 0.32f));
         for (int i = 0; i < 15; i++)
         {
             int row = i / 5;

@@ -87,7 +87,7 @@ static class TempleYard
         bool isStep = isWide && isFloor && p.Z > TerraceZ - 0.4f && p.Z < TerraceZ + 1.06f;
         if (isStep)
         {
-            position = new(p.X + MathF.Ceiling(p.Y * 3 / TerraceHeight - 0.05f) * 0.6f, p.Z - p.Y);
+            position = new(p.X + MathF.Ceiling(p.Y * 3 / TerraceHeight - 0.05f) * 0.6f, p.Z - p.Y); // staggers the joints
             rowJoint = 1; // far away, because each step is a single row of blocks
             extraMoss = 0.04f;
         }
@@ -99,7 +99,7 @@ static class TempleYard
         }
         else
         {
-            position = new(p.X + MathF.Floor(p.Y / 0.8f) * 0.7f, p.Y);
+            position = new(p.X + MathF.Floor(p.Y / 0.8f) * 0.7f, p.Y); // staggers the joints
             rowJoint = GridDistance(position.Y, 0.8f);
             extraMoss = MathF.Max(0, GridDistance(p.Y - TerraceHeight - 0.8f, 1.6f) - 0.5f) * 1.3f - 0.08f;
         }
