@@ -82,8 +82,8 @@ static class LighthouseFurniture
         .Paint(0xE0D6D0, p => MathF.Sin(p.Y * 5 + Parts.Angle(p) * 2) * MathF.Sin(Parts.Angle(p) * 5 - p.Y * 3) > 0.72f)
         .Add(Cylinder(BottomRadius + 0.08f, 0.1f, 0.04f, 0xC8BCC0).Move(0, 0.1f, 0));
 
-    /// <summary>Returns the tower's radius at this height.</summary>
-    public static float RadiusAt(float y) => BottomRadius - (BottomRadius - TopRadius) * y / TowerHeight;
+    /// <summary>Returns the radius at this height.</summary>
+    public static float TowerRadiusAt(float y) => BottomRadius - (BottomRadius - TopRadius) * y / TowerHeight;
 
     static Clay Porthole(uint glass, bool isNew) =>
         Cylinder(0.13f, 0.04f, 0.02f, isNew ? Gold : 0xA89CA4).Add(Cylinder(0.09f, 0.05f, 0.01f, glass)).Turn(90, 0, 0);

@@ -64,15 +64,15 @@ public class OldLighthouse : Home
 
     static IEnumerable<Node> Portholes(string thing) =>
     [
-        OnTower(thing, 62, 1.5f, LighthouseFurniture.RadiusAt(1.5f) - 0.01f),
-        OnTower(thing, 20, 2.2f, LighthouseFurniture.RadiusAt(2.2f) - 0.01f),
-        OnTower(thing, 66, 2.8f, LighthouseFurniture.RadiusAt(2.8f) - 0.01f),
+        OnTower(thing, 62, 1.5f, LighthouseFurniture.TowerRadiusAt(1.5f) - 0.01f),
+        OnTower(thing, 20, 2.2f, LighthouseFurniture.TowerRadiusAt(2.2f) - 0.01f),
+        OnTower(thing, 66, 2.8f, LighthouseFurniture.TowerRadiusAt(2.8f) - 0.01f),
     ];
 
     static Node Stripe(float y)
     {
         const float unscaledRadius = 0.485f; // halfway up the stripe, which is a little wider at the bottom
-        float scale = (LighthouseFurniture.RadiusAt(y) + 0.012f) / unscaledRadius;
+        float scale = (LighthouseFurniture.TowerRadiusAt(y) + 0.012f) / unscaledRadius;
         return Put("towerstripe", Point(TowerX, y, TowerZ), stretch: new(scale, 1, scale));
     }
 
@@ -82,7 +82,7 @@ public class OldLighthouse : Home
         for (int i = 0; i < 18; i++)
         {
             float y = 0.1f + i * 0.184f;
-            yield return OnTower("stonestep", angle: 10 - i * 16, y, LighthouseFurniture.RadiusAt(y) + 0.14f);
+            yield return OnTower("stonestep", angle: 10 - i * 16, y, LighthouseFurniture.TowerRadiusAt(y) + 0.14f);
         }
     }
 
