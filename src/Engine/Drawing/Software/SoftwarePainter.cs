@@ -40,13 +40,13 @@ sealed class SoftwarePainter
         Matrix4x4 toSunPixels = toSun * ToPixels(ShadowMapView.Width, ShadowMapView.Height),
             toPixels = toPicture * ToPixels(picture.Width, picture.Height) * Matrix4x4.CreateTranslation(0, -bottom, 0);
         var sampler = new ShadowMapSampler(shadowMap, Matrix4x4.CreateTranslation(0, bottom, 0) * pixelToCamera * toSunPixels);
-        CollectCasters(scene);
+        int casterCount = CollectCasters(scene);
         CollectModels(scene);
         ResizeBuffers(picture.Width, rows);
         shadowMap.SetView(toSun);
         RenderWorkers.RunSteps(
-            (shadowCasters.Count, i => TransformCaster(shadowCasters[i], toSunPixels)),
-            (StripCount(ShadowMapView.Height), strip => CastShadows(strip * RowsPerStrip)),
+            (casterCount, i => TransformCaster(shadowCasters[i], toSunPixels)),
+            (StripCount(ShadowMapView.Height), strip => CastShadows(casterCount, strip * RowsPerStrip)),
             (SoftwareShadowMap.BlurParts, shadowMap.Blur),
             (models.Count, i => TransformModel(models[i], toPixels, toSunPixels)),
             (StripCount(rows), strip => Draw(sampler, strip * RowsPerStrip, Math.Min((strip + 1) * RowsPerStrip, rows))));
@@ -86,7 +86,8 @@ sealed class SoftwarePainter
         return models[index];
     }
 
-    void CollectCasters(ModelSorter scene)
+    /// <summary>Lists the models that cast shadows and returns their number. The rest of the list is kept, because its arrays are reused.</summary>
+    int CollectCasters(ModelSorter scene)
     {
         int count = 0;
         foreach (ref readonly var group in scene.Groups)
@@ -96,7 +97,7 @@ sealed class SoftwarePainter
                 caster.Instance = scene.Instances[i];
                 caster.Mesh = group.Model.Shape.ShadowMesh;
             }
-        CollectionsMarshal.SetCount(shadowCasters, count);
+        return count;
     }
 
     static void TransformCaster(TransformedModel caster, in Matrix4x4 toSunPixels)
@@ -111,12 +112,12 @@ sealed class SoftwarePainter
     }
 
     /// <summary>Draws some rows of the shadow map.</summary>
-    void CastShadows(int firstRow)
+    void CastShadows(int casterCount, int firstRow)
     {
         int endRow = Math.Min(firstRow + RowsPerStrip, ShadowMapView.Height);
         shadowMap.Canvas.Depths.AsSpan(firstRow * shadowMap.Canvas.Stride, (endRow - firstRow) * shadowMap.Canvas.Stride).Fill(1);
         var shader = new DepthPixelShader();
-        foreach (var caster in shadowCasters) Fill(shadowMap.Canvas, caster, firstRow, endRow, ref shader);
+        for (int i = 0; i < casterCount; i++) Fill(shadowMap.Canvas, shadowCasters[i], firstRow, endRow, ref shader);
     }
 
     /// <summary>Lists the scene's models in the order in which they are drawn.</summary>
