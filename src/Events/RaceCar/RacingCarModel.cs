@@ -75,9 +75,9 @@ public class RacingCarData : IRoomRecord
 }
 
 /// <summary>
-/// A race against the clock in three stages, each with other rivals. To win the chest and reach the next stage, the player needs the most
-/// stars when the time is up, and at least one. A lost stage can be repeated, and the last one even after a win. <see cref="Settle"/> closes
-/// and pays each stage exactly once.
+/// A race against the clock in three stages, each with other rivals. Each won level brings one star, which counts only in the race. To win
+/// the chest and reach the next stage, the player needs the most stars when the time is up, and at least one. A lost stage can be repeated,
+/// and the last one even after a win. <see cref="Settle"/> closes and pays each stage exactly once.
 /// </summary>
 public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, IHallButton, ILevelObserver, ISummaryBeforeLevel, ITesterCommands
 {
@@ -148,6 +148,7 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
 
     public bool IsSelf(RacingCarPlayerData racer) => race.IsSelf(racer);
 
+    /// <summary>The player's place, from 1, by the stars that are shown. The result of the stage counts all stars.</summary>
     public int GetSelfRank() => Math.Max(SortPlayerData.ToList().FindIndex(IsSelf) + 1, 1);
 
     /// <inheritdoc cref="RoomRace{T}.FollowChanges"/>
@@ -178,6 +179,7 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
     public PropsClass? Gift => Data.IsDaiyReward ? new(Prop.UnlimitedLives, GiftSeconds) : null;
 
     /// <summary>Prepares the start of a stage. The first start of a round brings unlimited lives.</summary>
+    /// <param name="next">Called after the player has seen the gift, or at once if there is none. Not called if this returns false.</param>
     /// <returns>False if there isn't enough time left. The player sees a message then.</returns>
     public bool OnClickStart(Action next)
     {
@@ -230,7 +232,10 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
         stageEnd.PretendScoresAreFinal();
     }
 
-    /// <summary>Closes a stage whose time is up and grants the prize if the player has won. Null if there is no such stage.</summary>
+    /// <summary>
+    /// Closes a stage whose time is up and grants the prize if the player has won. Returns the prize, which is empty after a loss; null if
+    /// there is no such stage.
+    /// </summary>
     public IReadOnlyList<RewardFlight>? Settle() => stageEnd.Settle();
 
     void WinCurStage()

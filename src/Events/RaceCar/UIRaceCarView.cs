@@ -100,6 +100,7 @@ public sealed partial class UIRaceCarView : UIPage
         if (Race.Data.RacingCarPlayers.Count > 1) UpdateCars();
         else SoundManager.Instance.PlaySound("3stage_serach.mp3");
         if (Race.IsEndCurStageAcitity()) AwaitResult();
+        // If there are rivals already, this only gets their latest stars.
         else this.AwaitRivals(join: Race.JionAcitity, secondsLeft: static () => Race.ScheduledSecondsLeft, onFound: UpdateCars);
     }
 
@@ -160,7 +161,9 @@ public sealed partial class UIRaceCarView : UIPage
     void ShowResult()
     {
         if (!IsAcitive()) return;
+        // Settling a won stage moves on to the next one, so this stage's number is read first.
         int stage = Race.Data.Levelstage, result = Race.Result();
+        // Null if there is no stage to settle any more, and empty if the player hasn't won.
         var prize = Race.Settle();
         var next = TakeClosedCallbacks();
         Close();

@@ -324,7 +324,10 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
 
     void SendScore() => room.CommitActivity(OwnScore, EndTime, Stage);
 
-    /// <summary>Adds the player as the first racer, or updates the player's name, look and score.</summary>
+    /// <summary>
+    /// Adds the player as the first racer, or updates the player's name, look and score. Pages assign lanes and colours in the order of the
+    /// racers, and the first ones are the player's.
+    /// </summary>
     TRacer UpdateOwnRacer()
     {
         AcictyInfo player = new();

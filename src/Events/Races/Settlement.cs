@@ -78,7 +78,7 @@ public abstract class Settlement
     /// </summary>
     public void QueueResult(AsyncQueue queue, Action<Action> show) => queue.push(next =>
     {
-        bool isDone = false;
+        bool hasContinued = false;
         if (!IsResultDue) next();
         else
         {
@@ -88,8 +88,9 @@ public abstract class Settlement
 
         void ShowOrSkip(RoomStatus status)
         {
-            if (isDone) return;
-            isDone = true;
+            // The reply and the timeout both call this, but only the first call counts.
+            if (hasContinued) return;
+            hasContinued = true;
             hasFinalScores = IsResultDue && status != RoomStatus.NoAnswer;
             bool canShow = IsResultDue && (hasFinalScores || IsLate);
             if (canShow && UIManager.Instance.IsHallUncovered) HallQueue.OpenUnasked(() => show(next));

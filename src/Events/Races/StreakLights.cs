@@ -7,7 +7,7 @@ sealed class StreakLights : Stack
 
     readonly Image[] lights;
     readonly Image[] flames;
-    readonly Label[] numbers;
+    readonly Label[] multipliers;
     readonly bool isShort;
 
     /// <summary>The index of the large light, which stands for the next win; -1 before the first update.</summary>
@@ -19,8 +19,8 @@ sealed class StreakLights : Stack
         this.isShort = isShort;
         Gap = 24;
         flames = [.. Enumerable.Range(0, Steps).Select(static _ => new Image(Things.SpriteOf("flame")) { Size = new(104), Offset = new(-62, 12) })];
-        numbers = [.. Enumerable.Range(0, Steps).Select(static step => new Label(MultiplierOf(step), TextStyles.OnBlue))];
-        Children = lights = [.. Enumerable.Range(0, Steps).Select(step => new Image { Children = [flames[step], numbers[step]] })];
+        multipliers = [.. Enumerable.Range(0, Steps).Select(static step => new Label(MultiplierOf(step), TextStyles.OnBlue))];
+        Children = lights = [.. Enumerable.Range(0, Steps).Select(step => new Image { Children = [flames[step], multipliers[step]] })];
         ShowStreak(winsInARow);
     }
 
@@ -36,14 +36,14 @@ sealed class StreakLights : Stack
         {
             bool isNext = step == next;
             var light = lights[step];
-            var number = numbers[step];
+            var multiplier = multipliers[step];
             light.Sprite = isNext ? Skins.OrangeButton : Skins.Pill;
             light.Size = isNext ? new(232, 116) : new(128, 84);
             light.Alpha = step < next ? 0.75f : 1;
             light.Active = !isShort || isNext || step == next + 1;
             flames[step].Active = isNext;
-            number.Style = isNext ? TextStyles.OnOrange with { Size = 66 } : TextStyles.OnBlue with { Size = 44 };
-            number.Offset = new(isNext ? 34 : 0, 6);
+            multiplier.Style = isNext ? TextStyles.OnOrange with { Size = 66 } : TextStyles.OnBlue with { Size = 44 };
+            multiplier.Offset = new(isNext ? 34 : 0, 6);
         }
         if (largeLight >= 0) lights[next].Pulse();
         largeLight = next;

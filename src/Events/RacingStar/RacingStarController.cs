@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The table with the steps of the racing star, from 0.</summary>
+/// <summary>The table with the steps of the event Racing Star. The first step is number 0.</summary>
 public sealed class RacingStarController : BaseController<RacingStarController>
 {
     List<RacingStarConfigDB> _racingStarConfigs = [];

@@ -37,7 +37,10 @@ public class RacingStarDatas
     public Dictionary<int, RacingStarData> RacingStarDatasDic { get; set; } = [];
 }
 
-/// <summary>An event about a star that needs petrol. Won levels fill one tank after another, and each full tank earns a reward.</summary>
+/// <summary>
+/// An event about a star that needs petrol, which the player gets for winning levels. The petrol fills one tank after another, and each full
+/// tank earns a reward.
+/// </summary>
 public sealed class RacingStarModel : TesterOnlyEvent<RacingStarModel, RacingStarDatas>, ILevelObserver
 {
     /// <summary>The step with which a round begins. Step 0 needs no petrol, so its reward can be claimed at once.</summary>

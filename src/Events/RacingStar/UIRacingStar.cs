@@ -22,7 +22,7 @@ public sealed partial class UIRacingStar : UIEventStart
     }
 }
 
-/// <summary>The page with all steps, the last one at the top. Each step is a tank that won levels fill.</summary>
+/// <summary>The page with all steps, the last one at the top. Each step is a tank, which the player fills with petrol by winning levels.</summary>
 public sealed partial class UIRacingStarAward : TesterOnlyPage
 {
     readonly ListView<RacingStarAwardItem> steps;
@@ -90,7 +90,7 @@ public sealed partial class UIRacingStarAward : TesterOnlyPage
             Reward.Picture.Sprite = Things.LargeSpriteOf(index == Count - 1 ? "chest_gold" : "chest_blue");
             Reward.IsClaimable = step.State == RacingStarDataState.RacingStarDataState_FINSHED;
             Reward.IsClaimed = step.State == RacingStarDataState.RacingStarDataState_REWARDED;
-            Show(index + 1, Star.CurrentStep + 1, step.PetrolProcess, step.Petrol);
+            Show(step: index + 1, currentStep: Star.CurrentStep + 1, done: step.PetrolProcess, goal: step.Petrol);
         }
     }
 }

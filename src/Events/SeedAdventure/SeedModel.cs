@@ -268,7 +268,7 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
         new("Lose a level", () =>
         {
             // A level that has started counts as lost until it is won.
-            streak.Start(IsPlaying);
+            streak.Start(isCounted: IsPlaying);
             UISeedView.OnShow();
         }),
         new("Begin anew", defaultNumber: 1, stage =>

@@ -74,6 +74,7 @@ public sealed partial class UISeedView : UIPage
         nextButton.Active = false;
         var news = Model.TakeNews();
         path.StandOn(news.From);
+        // Levels won while the introduction waited for its turn already count. The seed then climbs at once, without the tour.
         if (isFirst && news.To == 0)
         {
             path.Tour(() => Arrive(news.Rewards));
@@ -96,7 +97,7 @@ public sealed partial class UISeedView : UIPage
         if (isTop)
         {
             ShowSpeech("ID35605");
-            Add(new RectNode { Anchor = Anchor.Top, Components = [new Particles(ParticleEffects.Confetti)] }).Destroy(6);
+            Add(new RectNode { Anchor = Anchor.Top, Components = [new Particles(ParticleEffects.Confetti)] }).Destroy(delay: 6);
         }
         else if (hasFallen)
         {

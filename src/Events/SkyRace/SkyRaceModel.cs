@@ -66,6 +66,9 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
 
     internal const string Plane = "skyracer_red", TitleId = "ID30308";
 
+    /// <summary>The text "{0} wins".</summary>
+    const string WinsTextId = "ID840";
+
     readonly Race race = new();
 
     public override KXCOPSNode Node => KXCOPSNode.ps_skyRush;
@@ -290,7 +293,7 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
     }
 
     SummaryCard CreateInvitation() =>
-        SummaryCard.CreateInvitation(Plane, new Image { Sprite = Things.LargeSpriteOf("chest_gold"), Size = new(190) }, OpenPage, "ID840", MaxPassLv);
+        SummaryCard.CreateInvitation(Plane, new Image { Sprite = Things.LargeSpriteOf("chest_gold"), Size = new(190) }, OpenPage, WinsTextId, MaxPassLv);
 
     StandingsSummaryCard CreateStandings() =>
         new(Plane, OpenPage, [.. Standing.Select(racer => (racer.UseName, racer.Look, $"{racer.AcititySorce}", IsSelf(racer)))]);

@@ -65,6 +65,7 @@ sealed class SkyRacer : RectNode
         return planePosition + new Vector2(float.Lerp(0.3f, -0.42f, behind), float.Lerp(0.26f, 0.28f, behind)) * length * size;
     }
 
+    /// <summary>Returns the middle of the plane's picture. Its nose is at the position that the course gives.</summary>
     Vector2 PlanePosition(float wins, out float size)
     {
         size = SkyCourse.SizeAt(lane, wins);

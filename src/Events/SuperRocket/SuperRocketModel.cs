@@ -27,7 +27,7 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
     /// <summary>The number of wins that launch the rocket.</summary>
     public const int MaxProNum = Launchpad.ChargeCount;
 
-    readonly Streak streak = new(static () => Instance.Data.WinTime, static wins => Instance.Data.WinTime = wins, MaxProNum);
+    readonly Streak streak = new(load: static () => Instance.Data.WinTime, save: static wins => Instance.Data.WinTime = wins, maximum: MaxProNum);
 
     /// <summary>
     /// Whether the rocket has selected the lightning booster, because the player hadn't done so. Null while the rocket isn't flying.

@@ -12,12 +12,18 @@ public sealed partial class UISuperRocketStartView : UIPage
     const string LaunchTitle = "ID1353";
 
     RectNode rocket = null!, filledBands = null!;
-    int wins;
-    bool playsLaunch, isOpenedByPlayer;
+
+    /// <summary>The number of wins that the page shows. During the launch, this is first one less than the player has.</summary>
+    int shownWins;
+
+    /// <summary>Whether the button starts the next level. Otherwise it closes the page.</summary>
+    bool offersLevel;
+
+    bool playsLaunch;
 
     static SuperRocketModel Model => SuperRocketModel.Instance;
 
-    bool IsFlying => wins >= Launchpad.ChargeCount;
+    bool IsFlying => shownWins >= Launchpad.ChargeCount;
 
     /// <summary>The vertical position of the rocket's middle, from the top edge.</summary>
     float RocketY => IsFlying ? -790 : -1036;
@@ -25,9 +31,9 @@ public sealed partial class UISuperRocketStartView : UIPage
     public UISuperRocketStartView() : base("rocket", 0xE8443C, SuperRocketModel.TitleId, static () => Model.RoundSecondsLeft, ShowHelp) =>
         this.EachSecond(() =>
         {
-            if (!IsAcitive() || !isOpenedByPlayer || Model.RoundSecondsLeft > 0) return;
+            if (!IsAcitive() || !offersLevel || Model.RoundSecondsLeft > 0) return;
             // No level counts any more, so the button now closes the page instead of playing on.
-            isOpenedByPlayer = false;
+            offersLevel = false;
             Refresh();
         });
 
@@ -38,7 +44,7 @@ public sealed partial class UISuperRocketStartView : UIPage
         UIManager.Instance.Show<UISuperRocketStartView>(view =>
         {
             view.playsLaunch = isStart;
-            view.isOpenedByPlayer = onClosed is null;
+            view.offersLevel = onClosed is null;
         }, onClosed);
 
     static void ShowHelp() => UIPictureHelpView.OnShow(
@@ -48,7 +54,7 @@ public sealed partial class UISuperRocketStartView : UIPage
     {
         StopRoutines();
         Title.GetBelow<TextI18N>().First().SetKeyId(playsLaunch ? LaunchTitle : SuperRocketModel.TitleId);
-        wins = playsLaunch ? Launchpad.ChargeCount - 1 : Model.Data.WinTime;
+        shownWins = playsLaunch ? Launchpad.ChargeCount - 1 : Model.Data.WinTime;
         BuildContent();
         if (playsLaunch) Run(PlayLaunch());
     }
@@ -57,7 +63,7 @@ public sealed partial class UISuperRocketStartView : UIPage
     IEnumerator<Wait> PlayLaunch()
     {
         yield return 0.5f;
-        float oldHeight = Launchpad.HeightOfCharges(wins) * RocketSize;
+        float oldHeight = Launchpad.HeightOfCharges(shownWins) * RocketSize;
         float newHeight = Launchpad.HeightOfCharges(Launchpad.ChargeCount) * RocketSize;
         filledBands.SizeTo(new(RocketSize, newHeight), 0.4f, Ease.OutQuad).From(new Vector2(RocketSize, oldHeight));
         SoundManager.Instance.PlaySound("SuperResult.mp3");
@@ -65,7 +71,7 @@ public sealed partial class UISuperRocketStartView : UIPage
         rocket.ShakePosition(new(0.05f, 0.03f, 0), 0.9f, frequency: 30, fade: false);
         yield return 0.8f;
         float oldY = RocketY;
-        wins = Launchpad.ChargeCount;
+        shownWins = Launchpad.ChargeCount;
         BuildContent();
         rocket.OffsetToY(RocketY, 0.9f, Ease.OutBack).From(oldY);
         rocket.Add(new RectNode { Components = [new Particles(ParticleEffects.Popper)] });
@@ -97,7 +103,7 @@ public sealed partial class UISuperRocketStartView : UIPage
                     filledBands = new RectNode
                     {
                         Anchor = Anchor.Bottom, Pivot = new(0.5f, 0),
-                        Size = new(RocketSize, RocketSize * (IsFlying ? 1 : Launchpad.HeightOfCharges(wins))), ClipsContent = true,
+                        Size = new(RocketSize, RocketSize * (IsFlying ? 1 : Launchpad.HeightOfCharges(shownWins))), ClipsContent = true,
                         Children = [new Image(Launchpad.FullRocket) { Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Size = new(RocketSize) }],
                     },
                 ],
@@ -114,7 +120,7 @@ public sealed partial class UISuperRocketStartView : UIPage
                 // Lightning is free, and it clears six sets of three things instead of three sets.
                 Children = [CreateAdvantageCard(IsFlying, I18N.GetText(TextId.Free)), CreateAdvantageCard(IsFlying, value: "x6", normalValue: "x3")],
             },
-            new TextButton(Skins.GreenButton, TextStyles.OnGreen, isOpenedByPlayer ? TextId.Play : TextId.Continue, OnButtonClick)
+            new TextButton(Skins.GreenButton, TextStyles.OnGreen, offersLevel ? TextId.Play : TextId.Continue, OnButtonClick)
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 190), Size = new(640, 190),
             },
@@ -129,7 +135,7 @@ public sealed partial class UISuperRocketStartView : UIPage
 
     void OnButtonClick()
     {
-        if (isOpenedByPlayer) OpenNextLevelPopUp();
+        if (offersLevel) OpenNextLevelPopUp();
         else Close();
     }
 
@@ -147,11 +153,11 @@ public sealed partial class UISuperRocketStartView : UIPage
     /// <summary>Creates the counter of wins. It stands beside the last full band, but never beside the rocket's face.</summary>
     RectNode CreateWinCounter() => new Image(Skins.Pill)
     {
-        Anchor = Anchor.Top, Size = new(276, 92), Offset = new(-350, RocketY + RocketSize * (Launchpad.HeightOfCharges(Math.Min(wins, 7)) - 0.5f)),
+        Anchor = Anchor.Top, Size = new(276, 92), Offset = new(-350, RocketY + RocketSize * (Launchpad.HeightOfCharges(Math.Min(shownWins, 7)) - 0.5f)),
         Children =
         [
             new Image { Sprite = Things.SpriteOf("flame"), Size = new(120), Offset = new(-112, 10) },
-            new Label($"{wins}/{Launchpad.ChargeCount}", TextStyles.OnBlue with { Size = 56 }) { Offset = new(30, 4) },
+            new Label($"{shownWins}/{Launchpad.ChargeCount}", TextStyles.OnBlue with { Size = 56 }) { Offset = new(30, 4) },
         ],
     };
 
