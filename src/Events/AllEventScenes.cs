@@ -12,6 +12,7 @@ static class AllEventScenes
         ],
         () =>
         {
+            // JoinAllEvents doesn't start the season pass, the makeover and the piggy bank.
             PassModel.Instance.StartPass();
             EventScenes.JoinAllEvents();
             HomeClothModel.Instance.StartWithoutIntroduction();
@@ -63,6 +64,7 @@ static class AllEventScenes
         {
             UserModel.Instance.SetLevel(60);
             EventScenes.JoinAllEvents();
+            // At this level, pop-ups open in the hall. ShowHall closes them.
             EventScenes.ShowHall();
         });
 

@@ -17,7 +17,7 @@ public class SummaryCard : RectNode
         Children = [new Image { Sprite = Things.LargeSpriteOf(picture), Anchor = Anchor.Left, Offset = new(PictureFromLeft, 6), Size = new(260) }];
     }
 
-    /// <summary>The name of the picture in front of the bar, of what the event counts. Set this before <see cref="Progress"/>.</summary>
+    /// <summary>The name of the picture in front of the bar. It shows what the event counts. Set this before <see cref="Progress"/>.</summary>
     public string? CountedPicture { get; init; }
 
     public (long Done, long Goal) Progress
@@ -26,7 +26,7 @@ public class SummaryCard : RectNode
         {
             var bar = Add(new ProgressBar { Offset = new(70, 0), Size = new(320, 70) });
             bar.Show(value.Done, value.Goal);
-            if (CountedPicture is { } thing) Add(new Image { Sprite = Things.SpriteOf(thing), Offset = new(-90, 4), Size = new(120) });
+            if (CountedPicture is { } picture) Add(new Image { Sprite = Things.SpriteOf(picture), Offset = new(-90, 4), Size = new(120) });
         }
     }
 

@@ -22,7 +22,7 @@ public sealed record EventEnd(string TitleId, string SceneName, string Picture, 
 /// </summary>
 public sealed partial class UIEventEnd : UIEffectPanel
 {
-    const float SceneHeight = 560;
+    const float GroundDistance = 560;
 
     readonly PopUpPanel panel;
     readonly RectNode picture, clock;
@@ -62,17 +62,17 @@ public sealed partial class UIEventEnd : UIEffectPanel
         clock.Children = content.SecondsLeft is { } secondsLeft && secondsLeft() > 0 ? [new TimeFinshedAni(secondsLeft)] : [];
         if (content.IsFlying)
         {
-            panel.Scene = new(content.SceneName, SceneHeight, hasShadow: false);
+            panel.Scene = new(content.SceneName, GroundDistance, hasShadow: false);
             picture.Children = [CreateFlyingPicture(content.Picture)];
         }
         else
         {
-            panel.Scene = new(content.SceneName, SceneHeight) { Figures = [PopUpScene.Figure(content.Picture, 460)] };
+            panel.Scene = new(content.SceneName, GroundDistance) { Figures = [PopUpScene.Figure(content.Picture, 460)] };
             picture.Children = [];
         }
         SoundManager.Instance.PlaySound(content.IsTimeUp ? "appear_2.mp3" : "3stage_fail1.mp3");
     }
 
-    static Image CreateFlyingPicture(string thing) => new Image { Sprite = Things.LargeSpriteOf(thing), Size = new(500) }
+    static Image CreateFlyingPicture(string name) => new Image { Sprite = Things.LargeSpriteOf(name), Size = new(500) }
         .Repeat(static picture => new Sequence().Append(picture.TurnTo(7, 1.2f, Ease.InOutSine).From(-7).Loop(2, pingPong: true)));
 }

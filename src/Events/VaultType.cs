@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The kinds of tasks in the task tables of events, with the numbers used there. <see cref="EventTaskTypes.CountedBy"/> shows what each one
-/// counts.
+/// The kinds of tasks in the task tables of all events, not only of the vault heist, with the numbers used there.
+/// <see cref="EventTaskTypes.CountedBy"/> shows what each one counts.
 /// </summary>
 public enum VaultType
 {

@@ -12,6 +12,7 @@ public sealed partial class UIAbyssalTreasureStartView : UIEventStart
         ],
     })
     {
+        // Below the figures, a strip of the sea floor stays visible.
         PictureHeight = 640;
         Sentence.SetKeyId("ID20624");
     }

@@ -107,7 +107,9 @@ static class AbyssScenes
     [PictureScene("abyss-hall")]
     static void Hall(Host host) => Begin(host, HallScenes.OpenQuietHall);
 
-    /// <summary>Plays the opening of a box. A reward is collected before that, so the dive is already on the next level.</summary>
+    /// <summary>
+    /// Plays the opening of a box on this level. If the box is safe, its reward has already been collected, so the dive is one level further.
+    /// </summary>
     static void OpenBox(Host host, int type, int level, bool isSafe) => Dive(host, type, isSafe ? level + 1 : level, () =>
     {
         if (!isSafe) MeetOctopus(box: 0);

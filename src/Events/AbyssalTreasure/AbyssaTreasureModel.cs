@@ -56,7 +56,8 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
     /// <summary>The coins that the octopus demands now.</summary>
     public int Price => CostOf(Data.FailTime);
 
-    int CostOf(int losses) => Tables.GetAbyssalTreasureResurgencesCost(Data.Type, losses) ?? 0;
+    /// <summary>Returns the price after the octopus was met this often on the dive.</summary>
+    int CostOf(int meetings) => Tables.GetAbyssalTreasureResurgencesCost(Data.Type, meetings) ?? 0;
 
     static int QuotaOf(int type) => type == Gold ? HightFirstScore : NorFirstScore;
 
@@ -190,6 +191,7 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
             Data.PropsLevel.Add(new(content.PropID, content.PropNum));
             Data.CurSorceAll += content.Sorce;
             Data.CurSorce += content.Sorce;
+            // The same value again, for analytics.
             Data.RountScore += content.Sorce;
         }
         Data.CurLevel++;
@@ -244,6 +246,7 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
         PropsClass[] treasures = [.. Data.Props.Values.Where(static content => IsTreasure(content.PropID))];
         List<PropsClass> rewards = [.. Data.Props.Values.Where(static content => !IsTreasure(content.PropID))];
         int points = treasures.Sum(PointsOf);
+        // A pearl is a point to spend in the exchange shop.
         if (points > 0) rewards.Add(new(Prop.Pearl, points));
         var flights = RewardFlight.Grant(rewards, Reason);
         VanteoEventMark.AbyAssaltreasurePro(TicketName, failedTime: Data.FailTime, reviveTime: Data.FailTime);

@@ -47,7 +47,7 @@ public sealed class AbyssalTreasureController : BaseController<AbyssalTreasureCo
     public AbyssalTreasureRewardsConfigDB? GetAbyssalTreasureRewardsConfigDB(int rewardId) =>
         _abyssalTreasureRewards.Find(pool => pool.RewardId == rewardId);
 
-    /// <summary>Returns the price in coins for going on after this many losses on a dive, or null if the table has none.</summary>
+    /// <summary>Returns the price in coins for going on after the octopus was met this often on a dive, or null if the table has none.</summary>
     public int? GetAbyssalTreasureResurgencesCost(int leveltype, int failTimes)
     {
         var costs = _abyssalTreasureResurgences.Find(row => row.LevelTypeId == leveltype);
@@ -66,7 +66,7 @@ public sealed class AbyssalTreasureController : BaseController<AbyssalTreasureCo
     /// <param name="sorceConfig">The quota.</param>
     public AbyssalTreasureCoefficientDB? GetCoefficient(int sorce, int resurgencesCost, int sorceConfig)
     {
-        // The log compares the value won, minus the coins paid, with N times the quota. M is the extra risk.
+        // The log says in Chinese: "(value won - coins paid) >= quota * N" and "the probability of the octopus rises by M".
         var coefficient = abyssalTreasureCoefficientDB.Find(row => row.QuotaCoefficient * sorceConfig <= sorce - resurgencesCost);
         DebugLog.LogClolor(
             $"(累积的奖励价值:{sorce}-复活消耗:{resurgencesCost})>=奖励额度：{sorceConfig}*N:{coefficient?.QuotaCoefficient}", LogColor.white);
@@ -79,7 +79,7 @@ public sealed class AbyssalTreasureController : BaseController<AbyssalTreasureCo
     /// <summary>Returns a treasure, or null if the item isn't one.</summary>
     public AbyssalTreasureNewItemConfigDB? GetConfigItemDB(int propId) => abyssalTreasureNewItemConfigDB.Find(treasure => treasure.ID == propId);
 
-    /// <summary>The same as <see cref="GetConfigItemDB"/>.</summary>
+    /// <summary>Another name of <see cref="GetConfigItemDB"/>. Call that instead.</summary>
     public AbyssalTreasureNewItemConfigDB? GetCollectByPropId(int propId) => GetConfigItemDB(propId);
 
     /// <summary>Returns the treasures of an album set, by the set's id.</summary>

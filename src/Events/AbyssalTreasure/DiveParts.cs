@@ -150,17 +150,20 @@ sealed class DepthRope : RectNode
         for (; next < levels && next <= level + ShownLevels; next++)
         {
             var mark = next % UIAbyssalTreasureView.SpecialInterval == 0 ? CreateBuoy(96, 0xB070FF) : CreateBuoy(76, 0x3A78B0);
-            marks.Add(WithLevel(mark, next, fontSize: 38, y: (level - next) * LevelSpacing - 24));
+            marks.Add(WithLevel(mark, next, fontSize: 38, y: YOf(next)));
         }
         if (level < levels)
         {
             // The last level always hangs right below the levels shown, however deep it is.
             var end = new Image { Sprite = Things.SpriteOf("chest_open_gold"), Size = new(136) };
-            marks.Add(WithLevel(end, levels, fontSize: 40, y: (level - next) * LevelSpacing - 24, labelY: -60));
+            marks.Add(WithLevel(end, levels, fontSize: 40, y: YOf(next), labelY: -60));
         }
         marks.Add(new Image(EffectSprites.Glow) { Size = new(300), Tint = new(1, 0.85f, 0.4f, 0.8f) });
         marks.Add(WithLevel(CreateBuoy(136, 0xFFC62E), Math.Min(level, levels), fontSize: 72, y: 0));
         Children = marks;
+
+        // The current level has a larger buoy, so the next levels start a little lower.
+        float YOf(int lowerLevel) => (level - lowerLevel) * LevelSpacing - 24;
     }
 
     /// <summary>Places a mark on the rope and labels it with its level.</summary>

@@ -5,7 +5,7 @@ public sealed partial class UIAblyssalGiftView : UIPage
 {
     readonly Stack rows;
 
-    static AblyssalGiftModel Gifts => AblyssalGiftModel.Instance;
+    static AblyssalGiftModel Shop => AblyssalGiftModel.Instance;
 
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIAblyssalGiftView>(onClosed: onClosed);
 
@@ -17,7 +17,7 @@ public sealed partial class UIAblyssalGiftView : UIPage
 
     protected override void Refresh()
     {
-        // This counts as one of the packs' pop-ups.
+        // Tells the schedule that the player has seen the packs.
         VanteoSdkManager.Instance.OpenActivity(AblyssalGiftModel.Node);
         ShowPacks();
     }
@@ -27,8 +27,8 @@ public sealed partial class UIAblyssalGiftView : UIPage
     OfferRow CreateRow(KXOPSItem pack, int index)
     {
         var row = new OfferRow(Buy) { Columns = 4 };
-        row.Show(pack.Rewards, pack.Price, Gifts.IsCanBuy(index) ? OfferState.ForSale : OfferState.Taken);
-        if (Gifts.RemainingOf(index) is > 0 and var remaining)
+        row.Show(pack.Rewards, pack.Price, Shop.IsCanBuy(index) ? OfferState.ForSale : OfferState.Taken);
+        if (Shop.RemainingOf(index) is > 0 and var remaining)
         {
             row.Size += new Vector2(0, 30);
             row.BuyBtn.Offset += new Vector2(0, 24);
@@ -42,7 +42,7 @@ public sealed partial class UIAblyssalGiftView : UIPage
         void Buy()
         {
             if (!AblyssalGiftModel.IsShowGiftIcon()) UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
-            else Gifts.Buy(index, rewards =>
+            else Shop.Buy(index, rewards =>
             {
                 ShowPacks();
                 UIResultAwardView.OnShow(rewards);

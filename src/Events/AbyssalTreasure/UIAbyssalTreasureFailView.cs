@@ -14,7 +14,7 @@ public sealed partial class UIAbyssalTreasureFailView : UIEffectPanel
         (-250, 420, 90), (330, 262, 70), (-330, 30, 80), (-60, 560, 60), (460, 250, 110), (-500, 400, 100),
     ];
 
-    /// <summary>The ornaments on the boxes' lids, by which the player recognizes them.</summary>
+    /// <summary>The ornaments on the boxes' lids, by the box's index. The player recognizes the boxes by them.</summary>
     static readonly string[] ornaments = ["star", "coral", "shell", "anemone"];
 
     readonly TextI18N demandText;
@@ -42,6 +42,7 @@ public sealed partial class UIAbyssalTreasureFailView : UIEffectPanel
             Anchor = Anchor.Fill, IsBackground = true,
             Children =
             [
+                // All clouds have the same picture, so each is turned differently.
                 .. inkClouds.Select(static (cloud, i) => new Image
                 {
                     Sprite = Things.LargeSpriteOf("abyss_ink"), Size = new(cloud.Size), Offset = new(cloud.X, cloud.Y),

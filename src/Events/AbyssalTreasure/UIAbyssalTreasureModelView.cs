@@ -17,6 +17,8 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
     readonly DiveChoice silver, gold;
     readonly RectNode resultPanel, prizeList;
     readonly HubButton tasks, packs, octopusShop, album, exchange, leaderboard;
+
+    /// <summary>Whether the event had already ended when the page was last refreshed.</summary>
     bool wasOver;
 
     static AbyssalActivityModel Activity => AbyssalActivityModel.Instance;

@@ -105,7 +105,7 @@ public sealed class UIAbyssalTreasureView : UIPage
         if (Dive.IsDiving && Dive.IsWin) After(0.5f, SwimHome);
     }
 
-    /// <summary>If the window is wide enough, the rope hangs beside the screen.</summary>
+    /// <summary>In a wide window, the rope hangs beside the page.</summary>
     protected override void OnUpdate() => rope.Offset = new(Host.Current.WindowWidth > 1500 ? -560 : -442, 60);
 
     void ShowLevel()
@@ -163,10 +163,14 @@ public sealed class UIAbyssalTreasureView : UIPage
         else if (Dive.CanOpen(box.Index))
         {
             int level = Dive.Data.CurLevel;
-            bool isSafe = true;
+            bool isSafe;
             if (Dive.Data.IsFirst) isSafe = Dive.TryOpenBox(box.Index);
-            // After the octopus was paid, the other boxes of the level are safe.
-            else Dive.SecordOpenBox(box.Index);
+            else
+            {
+                // After the octopus was paid, the other boxes of the level are safe.
+                isSafe = true;
+                Dive.SecordOpenBox(box.Index);
+            }
             PlayOpening(box, level, isSafe);
         }
     }

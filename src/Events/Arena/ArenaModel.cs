@@ -216,8 +216,8 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
         Data.SelfScore = 0;
         Data.OtherScore = 0;
         Pace.Reset(Data);
-        var others = Data.RankListData.Where(static player => player.UID != QZRankManager.Instance.AdJustId).ToList();
-        var opponent = others.PickRandom() ?? InventOpponent();
+        var candidates = Data.RankListData.Where(static player => player.UID != QZRankManager.Instance.AdJustId).ToList();
+        var opponent = candidates.PickRandom() ?? InventOpponent();
         Data.OtherName = opponent.Name;
         Data.OtherIcon = opponent.Icon;
         Data.OtherFarme = opponent.HeadFrame;
@@ -488,6 +488,7 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
         }),
         new("Sound the gong", () =>
         {
+            // The duel then began a quarter of an hour ago.
             Data.StartTimeLeft = ScheduledSecondsLeft + TimeOneActivity;
             SaveData();
             UIArenaView.OnShow();

@@ -33,7 +33,7 @@ sealed class DuelRing : RectNode
     /// <param name="hasOpponent">False before a duel.</param>
     public void Show(int points, int opponentPoints, bool hasOpponent)
     {
-        // The points already include a hit whose animation is still running.
+        // Stop a running hit. Its points are already included.
         StopRoutines();
         ownBanner.Show(UserModel.Instance.username, PlayerLook.Own, points);
         if (hasOpponent) opponentBanner.Show(Arena.Data.OtherName ?? "", Arena.OpponentLook, opponentPoints);
@@ -58,12 +58,12 @@ sealed class DuelRing : RectNode
     }
 
     /// <summary>Animates a hit and adds its points.</summary>
-    public void Hit(bool isOwn, int points)
+    public void Hit(bool isByPlayer, int points)
     {
-        var (attacker, target, attackerBanner) = isOwn ? (ownBoxer, opponentBoxer, ownBanner) : (opponentBoxer, ownBoxer, opponentBanner);
+        var (attacker, target, attackerBanner) = isByPlayer ? (ownBoxer, opponentBoxer, ownBanner) : (opponentBoxer, ownBoxer, opponentBanner);
         SoundManager.Instance.PlaySound("arena_hit.mp3");
         attacker.Strike();
-        After(0.09f, () =>
+        After(Boxer.LungeTime, () =>
         {
             target.TakeHit();
             attackerBanner.AddPoints(points);
@@ -100,6 +100,9 @@ sealed class DuelRing : RectNode
     /// <summary>A boxer, who is a boxing glove on two legs. He is always moving a little.</summary>
     sealed class Boxer : RectNode
     {
+        /// <summary>The seconds from the start of a hit until the glove reaches the other boxer.</summary>
+        public const float LungeTime = 0.09f;
+
         const float LungeDistance = 76;
 
         readonly Sprite standing, hitting, reeling, cheering, beaten;
@@ -110,12 +113,12 @@ sealed class DuelRing : RectNode
         /// <summary>The width of the picture, which is 4.9 in the ring's own scale. Boxers stand in the middle of the ring, at depth 0.</summary>
         readonly float size = BoxingRing.UnitsAt(depth: 0) * 4.9f;
 
-        /// <param name="turn">How far it is turned to the right, in degrees.</param>
+        /// <param name="turn">How far the boxer is turned to the right, in degrees.</param>
         /// <param name="side">-1 for the left half of the ring, 1 for the right half.</param>
         public Boxer(string colour, float turn, float side)
         {
             this.side = side;
-            Offset = ownPosition = BoxingRing.ToScreen(side * 0.38f, 0);
+            Offset = ownPosition = BoxingRing.ToScreen(side * 0.38f, depth: 0);
             standing = Pose("");
             hitting = Pose("_hits");
             reeling = Pose("_reels");
@@ -130,7 +133,7 @@ sealed class DuelRing : RectNode
             ];
             body.Repeat(swaying => new Sequence().Append(swaying.OffsetToY(size * 0.43f, 0.35f, Ease.OutSine).From(size * 0.41f).Loop(2, pingPong: true)));
 
-            Sprite Pose(string pose) => Things.SpriteOf($"boxer_{colour}{pose}", size, Things.AnglesFrom(turn, 20));
+            Sprite Pose(string pose) => Things.SpriteOf($"boxer_{colour}{pose}", size, Things.AnglesFrom(turn, above: 20));
 
             static Image Star(float size, Vector2 offset, float turn) =>
                 new() { Sprite = Things.SpriteOf("star"), Size = new(size), Offset = offset, Angles = new(0, 0, turn) };
@@ -140,7 +143,7 @@ sealed class DuelRing : RectNode
         public void ResetPose(bool isOnOwnSide = true)
         {
             this.StopTweens();
-            Offset = isOnOwnSide ? ownPosition : BoxingRing.ToScreen(0, 0);
+            Offset = isOnOwnSide ? ownPosition : BoxingRing.ToScreen(x: 0, depth: 0);
             Scale = Vector3.One;
             Angles = default;
             Alpha = 1;
@@ -162,7 +165,7 @@ sealed class DuelRing : RectNode
             ResetPose();
             body.Sprite = hitting;
             new Sequence()
-                .Append(this.OffsetToX(ownPosition.X - side * LungeDistance, 0.09f, Ease.OutQuad)).Wait(0.12f)
+                .Append(this.OffsetToX(ownPosition.X - side * LungeDistance, LungeTime, Ease.OutQuad)).Wait(0.12f)
                 .Append(this.OffsetToX(ownPosition.X, 0.14f)).Then(() => body.Sprite = standing);
         }
 
@@ -189,7 +192,7 @@ sealed class DuelRing : RectNode
             body.Sprite = beaten;
             stars.Active = true;
             stars.Offset = new(0, size * 0.7f);
-            Offset = BoxingRing.ToScreen(side * 0.5f, -0.14f);
+            Offset = BoxingRing.ToScreen(side * 0.5f, depth: -0.14f);
         }
     }
 

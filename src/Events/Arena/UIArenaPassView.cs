@@ -57,7 +57,7 @@ public sealed partial class UIArenaPassView : UIPage
         // First comes what the opponent has scored during the level.
         if (ArenaModel.Instance.Data.OtherScore - win.OpponentScoreBefore is > 0 and var opponentPoints)
         {
-            ring.Hit(isOwn: false, opponentPoints);
+            ring.Hit(isByPlayer: false, opponentPoints);
             yield return HitInterval;
         }
         // The points are divided among the hits.
@@ -66,7 +66,7 @@ public sealed partial class UIArenaPassView : UIPage
         {
             int pointsBefore = win.Points * i / hits;
             int pointsAfter = win.Points * (i + 1) / hits;
-            ring.Hit(isOwn: true, pointsAfter - pointsBefore);
+            ring.Hit(isByPlayer: true, pointsAfter - pointsBefore);
             yield return HitInterval;
         }
         yield return EndPause;

@@ -96,8 +96,8 @@ public sealed partial class UIArenaView : UIPage
         faceReel.Active = false;
         startBtn.Active = !Arena.HasDuel;
         playBtn.Active = Arena.HasDuel;
-        string resultAction = isWon ? TextId.Claim : TextId.Continue;
-        playBtn.Text.SetKeyId(isOver ? resultAction : TextId.Play);
+        string resultTextId = isWon ? TextId.Claim : TextId.Continue;
+        playBtn.Text.SetKeyId(isOver ? resultTextId : TextId.Play);
         prize.Active = !isOver || isWon;
         tip.Active = isOver && !isWon;
         prizeAmount.Active = isOver;
@@ -133,7 +133,7 @@ public sealed partial class UIArenaView : UIPage
     {
         if (!IsAcitive() || isSearching || wasOver) return;
         int points = Arena.Data.OtherScore - ring.OpponentPoints;
-        if (points > 0) ring.Hit(isOwn: false, points);
+        if (points > 0) ring.Hit(isByPlayer: false, points);
     }
 
     void OnStartBtn()
