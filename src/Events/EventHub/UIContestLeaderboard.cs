@@ -44,13 +44,13 @@ public sealed class UIContestLeaderboard<T> : UIListPage where T : Singleton<T>,
         spinner.Active = Hub.Leaderboard.Rows.Count == 0;
         bool isFinal = Contest.IsOver;
         int request = ++lastRequest;
-        Hub.Leaderboard.Refresh(isFinal, hasRows =>
+        Hub.Leaderboard.Refresh(isFinal, hasNewRows =>
         {
             if (IsDestroyed || request != lastRequest || !IsAcitive()) return;
             spinner.Active = false;
             ShowRows();
-            if (!hasRows && Hub.Leaderboard.Rows.Count == 0) UITipView.OnShow(I18N.GetText(TextId.NoConnection));
-            if (!hasRows) return;
+            if (!hasNewRows && Hub.Leaderboard.Rows.Count == 0) UITipView.OnShow(I18N.GetText(TextId.NoConnection));
+            if (!hasNewRows) return;
             // Null means that the place is the same as on the last visit.
             if (Hub.Leaderboard.TakePlaceChange() is not { } hasRisen) return;
             if (!isFinal) tip.Show(hasRisen);
@@ -82,7 +82,7 @@ public sealed class UIContestLeaderboard<T> : UIListPage where T : Singleton<T>,
         var board = Hub.Leaderboard;
         var player = board.Rows[i];
         bool isOwn = board.IsOwn(player);
-        // The player also has a row without a score, but no place then.
+        // The player is listed even without a score, but has no place then.
         row.Show(isOwn ? board.Place : i + 1, player, isOwn);
     }
 }
@@ -152,7 +152,7 @@ public sealed class UIContestPrizes : UIEffectPanel
         panel.Accent = Accent.Of(hub.Theme.Colour);
         rows.Count = hub.RoundSettlement.Prizes.Count;
         rows.ScrollTo(0);
-        if (OwnPrizeIndex > 0 && !rows.IsFullyVisible(OwnPrizeIndex)) rows.ScrollTo(OwnPrizeIndex);
+        if (OwnPrizeIndex >= 0 && !rows.IsFullyVisible(OwnPrizeIndex)) rows.ScrollTo(OwnPrizeIndex);
     }
 
     /// <summary>The index of the prize for the player's current place; -1 without a place.</summary>
@@ -195,6 +195,7 @@ public sealed class UIContestPrizes : UIEffectPanel
 
         static string FormatRange(int first, int last)
         {
+            // The last prize is for everyone below the top 1000, whose place is shown as "1000+".
             if (first > ContestLeaderboard.MaxPlace) return ContestLeaderboard.FormatPlace(first);
             return first == last ? $"{first}" : $"{first}–{last}";
         }
