@@ -11,19 +11,19 @@ static class FishAnalytics
         /// and paid to go on.</param>
         public static void FishPro(bool isSuc, params ReadOnlySpan<(string, object)> details)
         {
-            var fishing = FishModel.Instance.Data;
+            var fishing = FishModel.Instance;
             VanteoEventMark.Process(KXCString.taskCycle_fishingEvent,
             [
-                ("task_process", fishing.TotalStartTime), ("task_score", $"{fishing.TotalWidgh:F2}"), ("success", isSuc), .. details,
+                ("task_process", fishing.CastsInRound), ("task_score", $"{fishing.Data.TotalWidgh:F2}"), ("success", isSuc), .. details,
             ]);
         }
 
         /// <summary>Reports the player's place at the end of a round.</summary>
         public static void FishResult(int RankNum)
         {
-            var fishing = FishModel.Instance.Data;
+            var fishing = FishModel.Instance;
             VanteoEventMark.End(KXCString.taskCycle_fishingEvent,
-                ("task_process", fishing.TotalStartTime), ("task_score", fishing.TotalWidgh), ("task_rank", RankNum));
+                ("task_process", fishing.CastsInRound), ("task_score", fishing.Data.TotalWidgh), ("task_rank", RankNum));
         }
     }
 }

@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The tables of the fishing event: which fish bite, how they fight and what they weigh, as well as tasks, exchange and ranking. Rods are
-/// given by type, from 1 to 3.
+/// The tables of the fishing event: which fish bite, how they fight and what they weigh, as well as tasks, exchange and ranking. The type
+/// of a fish is its level: 1 rare, 2 epic, 3 legendary. The type of a rod is its number, from 1 to 3.
 /// </summary>
 public sealed class FishController : BaseController<FishController>
 {
@@ -42,7 +42,7 @@ public sealed class FishController : BaseController<FishController>
 
     // A cast
 
-    /// <summary>Draws the level of the fish that bites. Better throws attract higher levels.</summary>
+    /// <summary>Returns a random level for the fish that bites. Better throws attract higher levels.</summary>
     /// <param name="StartType">The quality of the throw, from 1 to 3.</param>
     /// <param name="AreaData">The area, from 1 to 4.</param>
     public int GetFishType(int StartType, int AreaData)
@@ -50,8 +50,8 @@ public sealed class FishController : BaseController<FishController>
         const int lowestLevel = 1;
         var odds = _finshingPercentConfigDB.Find(row => row.Area == AreaData && row.Strength == StartType);
         if (odds is null) return lowestLevel;
-        int drawn = Lookups.PickRandomIndex(odds.Weight);
-        return drawn < 0 ? lowestLevel : odds.FishLevel[drawn];
+        int index = Lookups.PickRandomIndex(odds.Weight);
+        return index < 0 ? lowestLevel : odds.FishLevel[index];
     }
 
     /// <summary>Returns how a fish of this level fights.</summary>
@@ -59,7 +59,7 @@ public sealed class FishController : BaseController<FishController>
         _fishStateConfigDB.Find(row => row.Area == AreaData && row.FishingRod == ItemIdOfRod(RodType) && row.FishLevel == FishType);
 
     /// <summary>
-    /// Draws a fish of this level. If <paramref name="isFailed"/> is true, returns what a failed catch brings up instead.
+    /// Returns a random fish of this level. If <paramref name="isFailed"/> is true, returns what a failed catch brings up instead.
     /// </summary>
     public FishHandBookConfigDB? GetFishConfig(int FishType, int AreaData, bool isFailed) => isFailed
         ? _fishHandBookConfigDB.Find(fish => fish.IsUse == 0 && fish.Area == AreaData)

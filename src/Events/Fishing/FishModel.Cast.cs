@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The casts. The bait is paid when the rod starts to swing, all fish are drawn when the player throws, and the fight runs in steps of
-/// equal length. A landed fish belongs to the player in the same step.
+/// The casts. The bait is paid when the rod starts to swing, the fish are chosen at random when the player throws, and the fight runs in
+/// steps of equal length. A landed fish belongs to the player in the same step.
 /// </summary>
 public sealed partial class FishModel
 {
@@ -33,6 +33,8 @@ public sealed partial class FishModel
 
     /// <summary>The current cast.</summary>
     public RodData StartRodData { get; private set; } = new();
+
+    public int CastsInRound => Data.TotalStartTime;
 
     /// <summary>Whether the player still has to see the tutorial.</summary>
     public bool NeedsTutorial => !Data.IsShowGuide;
@@ -86,6 +88,7 @@ public sealed partial class FishModel
         return null;
     }
 
+    /// <summary>Returns whether the tables have a fish of this level, and say how it fights on this rod.</summary>
     static bool HasFish(int area, int level = 1, int rod = 1) =>
         Tables.GetFishConfig(level, area, isFailed: false) is not null && Tables.GetFishStateConfig(level, area, rod) is not null;
 
@@ -93,7 +96,7 @@ public sealed partial class FishModel
     public static int RateThrow(float angle, float target) =>
         MathF.Abs(angle - target) switch { <= PerfectAngle => PerfectThrow, <= GreateAngle => GreatThrow, _ => OrdinaryThrow };
 
-    /// <summary>Ends the throw and draws the fish that will bite, one for each piece of bait.</summary>
+    /// <summary>Ends the throw and randomly chooses the fish that will bite, one for each piece of bait.</summary>
     /// <param name="startType">The quality of the throw, from 1 to 3.</param>
     public void ChangeRodStartType(int startType)
     {
@@ -104,8 +107,8 @@ public sealed partial class FishModel
         int highestLevel = 1;
         for (int i = 0; i < cast.UseLure; i++)
         {
-            var fish = DrawFish(startType, cast);
-            float weight = DrawWeight(fish, cast.RodType);
+            var fish = PickRandomFish(startType, cast);
+            float weight = PickRandomWeight(fish, cast.RodType);
             cast.ListResultFishData.Add(new(weight, fish.ID, fish.ItemLevel));
             if (fish.ItemLevel >= highestLevel)
             {
@@ -124,18 +127,18 @@ public sealed partial class FishModel
     }
 
     /// <summary>
-    /// Draws a level, with better odds after a better throw, and returns a fish of that level. If the area has none, takes the next lower
-    /// level.
+    /// Chooses a random level, with better odds after a better throw, and returns a fish of that level. If the area has none, takes the
+    /// next lower level.
     /// </summary>
-    static FishHandBookConfigDB DrawFish(int startType, RodData cast)
+    static FishHandBookConfigDB PickRandomFish(int startType, RodData cast)
     {
         int level = Tables.GetFishType(startType, cast.PoolType);
         while (level > 1 && !HasFish(cast.PoolType, level, cast.RodType)) level--;
         return Tables.GetFishConfig(level, cast.PoolType, isFailed: false)!;
     }
 
-    /// <summary>Draws a weight in kilograms, with two decimals. Better rods pull up heavier fish.</summary>
-    static float DrawWeight(FishHandBookConfigDB fish, int rod)
+    /// <summary>Returns a random weight in kilograms, with two decimals. Better rods pull up heavier fish.</summary>
+    static float PickRandomWeight(FishHandBookConfigDB fish, int rod)
     {
         float[] range = fish.WeightRange[Math.Clamp(rod - 1, 0, fish.WeightRange.Length - 1)];
         return MathF.Round(float.Lerp(range[0], range[^1], Host.Current.Random.NextSingle()) * 100) / 100;
@@ -178,14 +181,14 @@ public sealed partial class FishModel
         float RateOf(int[] rates) => rates[Math.Min(cast.MoodIndex, rates.Length - 1)];
     }
 
-    /// <summary>Draws the fish's next mood. The longer the fight takes, the more tired the fish gets.</summary>
+    /// <summary>Chooses the fish's next mood at random. The longer the fight takes, the more tired the fish gets.</summary>
     void ChangeMood()
     {
         int range = Array.FindIndex(behaviour!.FishingTime, end => StartRodData.PassTime <= end);
         // The odds of the last range also apply after its end.
         int[] odds = range < 0 ? behaviour.StateChangeWeight[^1] : behaviour.StateChangeWeight[range];
-        int drawn = Math.Max(Lookups.PickRandomIndex(odds), 0);
-        SetMood(behaviour.FishState[drawn]);
+        int index = Math.Max(Lookups.PickRandomIndex(odds), 0);
+        SetMood(behaviour.FishState[index]);
     }
 
     void SetMood(int mood)
@@ -244,14 +247,14 @@ public sealed partial class FishModel
         ReportCast(isLanded: false);
         if (Junk is not { } junk) return 0;
         // Each lost fish leaves a piece of junk with a weight of its own.
-        float weight = cast.ListResultFishData.Sum(_ => DrawWeight(junk, cast.RodType));
+        float weight = cast.ListResultFishData.Sum(_ => PickRandomWeight(junk, cast.RodType));
         int points = (int)(weight / KilogramsPerPoint(junk));
         if (points > 0) UserModel.Instance.OnReciveReward(Prop.FishPoint, points, ResChangeType.FishAct);
         return points;
     }
 
     /// <summary>The junk that the player pulls up after losing a fish. Null if the area has none.</summary>
-    // Junk has no level, so the fish type doesn't matter.
+    // A fish's type is its level, and junk has none.
     public FishHandBookConfigDB? Junk => Tables.GetFishConfig(FishType: -1, StartRodData.PoolType, isFailed: true);
 
     void ReportCast(bool isLanded)

@@ -69,7 +69,9 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
             _ => ResChangeType.FishGiftBuy,
         })
         {
-            AnalyticsName = KXCString.storeNode_fishingEventPackage, PaidDailyPackNumber = 3,
+            AnalyticsName = KXCString.storeNode_fishingEventPackage,
+            // The daily packs are numbered in their names: the free one is number 1, and the one for a video number 2.
+            PaidDailyPackNumber = 3,
             OnTaken = pack =>
             {
                 // The pack with its own name contains the best rod.

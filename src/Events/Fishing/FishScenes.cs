@@ -18,8 +18,8 @@ static class FishScenes
         data.ShowAreaNum = 1;
         data.BestFishId = 106;
         data.BestWeight = 4.62f;
+        // Unlock all rods and areas that the total weight has reached. Each new area also becomes the current one.
         while (Fishing.UnlockNext() is not null) { }
-        // Unlocking an area has taken the player there.
         Fishing.ChangeAreaId(1);
         Fishing.Hub.Album.Add([101, 102, 104, 106, 201, 203]);
         var tasks = Fishing.Hub.Tasks;
@@ -42,6 +42,7 @@ static class FishScenes
     static RankData Rival(int place)
     {
         string[] names = ["Momo", "Valentina", "Grandpa Joe", "Aiko", "Noor", "Felix", "Ingrid", "Tomás", "Lily", "Jonas", "Yuki", "Amara", "Otis"];
+        // The scores fall from place to place. The remainders only vary the players' looks.
         return new()
         {
             UID = $"rival{place}", Name = names[place * 5 % names.Length], Icon = $"{(place * 5 + 3) % 12 + 1}",
@@ -121,7 +122,7 @@ static class FishScenes
         return UIManager.Instance.GetUIPanle<UIFishView>()!;
     }
 
-    /// <summary>Starts a cast and throws the line, which draws the fish.</summary>
+    /// <summary>Starts a cast and throws the line. This decides which fish bite.</summary>
     static RodData HookFish(int lure)
     {
         Fishing.ChangeLureUsed(lure);

@@ -56,7 +56,7 @@ sealed class CastPad : RectNode, IPressable
     }
 }
 
-/// <summary>A bar that shows how near the fish is. At the float it escapes, at the bucket it is landed.</summary>
+/// <summary>A bar that shows how near the fish is. At the left end it escapes, at the right end it is landed.</summary>
 sealed class FishDistanceBar : RectNode
 {
     const float BarWidth = 640;
@@ -140,6 +140,7 @@ sealed class FishingAreaSelector(Action<int> onChosen) : RectNode
 
     static Image AreaNameBelow(int area, float x) => new(Skins.Pill)
     {
+        // Below the outer portholes, the name is moved inward to stay on the screen.
         Offset = new(Math.Clamp(x, -350, 350), -142), Size = new(350, 76),
         Children =
         [

@@ -65,6 +65,8 @@ sealed class FishingScene : RectNode
 
     /// <summary>The fish on the line and its mood, as they are shown now.</summary>
     (string Icon, int Mood) shownFish;
+
+    /// <summary>The cast whose fight is shown now; null before the bite and after the fight.</summary>
     RodData? cast;
     bool isReelingIn, isFloatHanging = true;
 
@@ -224,7 +226,7 @@ sealed class FishingScene : RectNode
 
     // The throw
 
-    /// <summary>The angle of the rod in degrees, while the player aims.</summary>
+    /// <summary>The angle of the rod while the player aims, in degrees clockwise from upright.</summary>
     public float Angle { get; private set; }
 
     /// <summary>Lets the rod swing over the dial.</summary>
@@ -246,21 +248,21 @@ sealed class FishingScene : RectNode
 
     void PointRod()
     {
-        tip = Rotate(uprightTip, Angle);
-        controlPoint = Rotate(uprightControlPoint, Angle);
+        tip = RotateClockwise(uprightTip, Angle);
+        controlPoint = RotateClockwise(uprightControlPoint, Angle);
         aimDial.Angle = Angle;
         for (int i = 0; i < trails.Length; i++)
         {
             // The rod's angle a moment ago.
             float pastAngle = AngleAt(MathF.Max(time - 0.035f * (i + 1), 0));
-            trails[i].Tip = Rotate(uprightTip, pastAngle);
-            trails[i].ControlPoint = Rotate(uprightControlPoint, pastAngle);
+            trails[i].Tip = RotateClockwise(uprightTip, pastAngle);
+            trails[i].ControlPoint = RotateClockwise(uprightControlPoint, pastAngle);
         }
     }
 
     static float AngleAt(float time) => FishModel.MaxAngle * MathF.Cos(MathF.PI * time / SwingTime);
 
-    static Vector2 Rotate(Vector2 vector, float degrees)
+    static Vector2 RotateClockwise(Vector2 vector, float degrees)
     {
         var (sin, cos) = MathF.SinCos(degrees * MathF.PI / 180);
         return new(vector.X * cos + vector.Y * sin, vector.Y * cos - vector.X * sin);

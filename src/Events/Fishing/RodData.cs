@@ -75,7 +75,7 @@ public class RodData
     /// <summary>All fish on the line.</summary>
     public List<ResultFishData> ListResultFishData { get; set; } = [];
 
-    /// <summary>The price in coins for going on after a loss.</summary>
+    /// <summary>The price in coins for going on after a loss. It depends on the fish with the highest level.</summary>
     public int ReliveGold { get; set; }
 
     /// <summary>The exchange points that the catch is worth.</summary>

@@ -58,7 +58,6 @@ public sealed partial class UIFishView
             Cast.MawStatus = mood;
             Cast.FishDis = distance;
             Cast.TensionData = tension;
-            Cast.ChangeStatusTime = 100;
             // Freezes the fight for the picture.
             view.isInTutorial = true;
         });

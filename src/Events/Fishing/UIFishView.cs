@@ -351,7 +351,7 @@ public sealed partial class UIFishView : UIPage
             var (praise, explanation) = quality == FishModel.PerfectThrow ? ("ID1410", "ID1411") : ("ID1412", "ID1413");
             UITipView.OnShow($"{I18N.GetText(praise)}\n{I18N.GetText(explanation)}", ToWorld(new(0, 340, 0)));
         }
-        // This draws the fish, whose pictures are needed when it bites.
+        // This chooses the fish. Its pictures are loaded now, to be ready when it bites.
         Fishing.ChangeRodStartType(quality);
         preloader.Children = [new SpritePreloader(FishingScene.PortraitsOf(FishingScene.IconOf(Cast)))];
         scene.Throw(quality);
@@ -424,8 +424,7 @@ public sealed partial class UIFishView : UIPage
     {
         scene.UpdateFight(Cast, isReelingIn);
         distanceBar.Show(FishingScene.IconOf(Cast), Cast.FishDis);
-        int castsInRound = Fishing.Data.TotalStartTime;
-        bool hasEarlyHint = castsInRound <= CastsWithEarlyHint && Cast is { MawStatus: FishModel.Fierce, TensionPart: > 0.4f };
+        bool hasEarlyHint = Fishing.CastsInRound <= CastsWithEarlyHint && Cast is { MawStatus: FishModel.Fierce, TensionPart: > 0.4f };
         bool isWarned = Cast.TensionPart > 0.7f || hasEarlyHint;
         castPad.Show(isWarned ? LetGo : Hold, isWarned);
         if (playedSound == (Cast.MawStatus, isReelingIn)) return;
