@@ -78,10 +78,11 @@ public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQu
     /// </summary>
     const int RememberedRounds = 7, ResultsInARow = 3, ResultsInTotal = 4;
 
-    /// <summary>
-    /// The maximum number of racers shown on a floe, including the player. During a hop, newcomers replace some of those who drop out.
-    /// </summary>
+    /// <summary>The maximum number of racers shown on a floe, including the player.</summary>
     const int MaxShown = 14;
+
+    /// <summary>The maximum number of newcomers who replace dropouts during a hop, so that the floe stays full.</summary>
+    const int MaxNewcomers = 3;
 
     protected override GlacierQuestData NewRecord() => new() { IsSevenConfig = true };
 
@@ -104,8 +105,8 @@ public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQu
 
     private protected override bool CountsLateWins => false;
 
-    /// <summary>The racers on a floe, and up to three newcomers who replace dropouts.</summary>
-    private protected override int SavedFaceCount => MaxShown + 3;
+    /// <summary>The racers on a floe, and the newcomers who replace dropouts.</summary>
+    private protected override int SavedFaceCount => MaxShown + MaxNewcomers;
 
     static GlacierQuestController Tables => GlacierQuestController.Instance;
 
@@ -170,6 +171,7 @@ public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQu
         if (!Data.IsRewardGet)
         {
             PlayerActions.Report(PlayerAction.FinishedGlacier);
+            // The list is empty if a tester has begun the first round.
             if (Data.BeforeWinList.Count == 0) Data.BeforeWinList.Add(Won);
             else Data.BeforeWinList[^1] = Won;
         }
@@ -242,9 +244,9 @@ public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQu
     /// <param name="before">The number of racers before the group leaves, and <paramref name="after"/> afterwards.</param>
     static int DrawVisibleDropouts(int dropouts, int before, int after, Random random)
     {
-        if (after > MaxShown) return dropouts > 1 ? random.Next(1, Math.Min(dropouts, 3) + 1) : dropouts;
+        if (after > MaxShown) return dropouts > 1 ? random.Next(1, Math.Min(dropouts, MaxNewcomers) + 1) : dropouts;
         // The floe stays full, because newcomers replace the few who leave.
-        if (after == MaxShown) return random.Next(1, 4);
+        if (after == MaxShown) return random.Next(1, MaxNewcomers + 1);
         return Math.Min(before, MaxShown) - after;
     }
 
@@ -274,6 +276,7 @@ public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQu
     {
         get
         {
+            // After a loss, the wait can last longer than the round.
             bool isTooLate = IsOutForRound || CanJoin && !HasTimeToWin;
             if (PendingTutorial is not null || !IsShowIcon() || isTooLate) return null;
             return new(Theme.Emblem, IsLong ? LongTitleId : TitleId, $"{Data.CurProcess}/{Steps}")

@@ -4,6 +4,8 @@ public sealed partial class UIGlacierQuestView
 {
     static GlacierQuestModel Model => GlacierQuestModel.Instance;
 
+    static void ChooseLongPath() => Model.Data.IsSevenConfig = false;
+
     [PictureScene("glacier")]
     static void Hopping(Host host) => RaceScenes.Show(host, Model, step: 5);
 
@@ -18,12 +20,12 @@ public sealed partial class UIGlacierQuestView
     static void Falling(Host host) => RaceScenes.Show(host, Model, step: 3, isLost: true);
 
     [PictureScene("glacier-boat")]
-    static void Boat(Host host) => RaceScenes.Show(host, Model, step: 7, prepare: static () => Model.Data.IsSevenConfig = false);
+    static void Boat(Host host) => RaceScenes.Show(host, Model, step: 7, prepare: ChooseLongPath);
 
     [PictureScene("glacier-sails")]
     static void Sailing(Host host) => RaceScenes.Show(host, Model, step: 7, prepare: static () =>
     {
-        Model.Data.IsSevenConfig = false;
+        ChooseLongPath();
         // By then, the player has reached the boat.
         Host.Current.Screen.After(5, static () => UIManager.Instance.GetUIPanle<UIGlacierQuestView>()!.SailHome());
     });
@@ -48,12 +50,12 @@ public sealed partial class UIGlacierQuestView
     [PictureScene("glacier-help")]
     static void Help(Host host)
     {
-        RaceScenes.Show(host, Model, step: 7, prepare: static () => Model.Data.IsSevenConfig = false);
+        RaceScenes.Show(host, Model, step: 7, prepare: ChooseLongPath);
         RaceTheme.LongGlacier.ShowHelp();
     }
 
     [PictureScene("glacier-won")]
-    static void Winning(Host host) => RaceScenes.Show(host, Model, step: 21, prepare: static () => Model.Data.IsSevenConfig = false);
+    static void Winning(Host host) => RaceScenes.Show(host, Model, step: 21, prepare: ChooseLongPath);
 }
 
 public sealed partial class UIGlacierJoinView
