@@ -104,7 +104,7 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
         tasks.Show(!isOver && hub.Tasks.HasClaimableReward);
         packs.Show(!isOver && hub.Packs.HasFreeOrVideoPack);
         octopusShop.Active = AblyssalGiftModel.IsShowGiftIcon();
-        album.Show(hub.Album.ClaimableSets.Count > 0);
+        album.Show(hub.Album.SetsWithClaimableBox.Count > 0);
         exchange.Show(hub.Exchange.HasAffordableOffer, I18N.FormatNumber(Dive.Data.PointScore));
         leaderboard.Show(hasDot: false, hub.Leaderboard.PlaceText);
         ShowResult();

@@ -327,7 +327,7 @@ public abstract class VaultModel<T, D, TStep>(VaultDefinition definition) : Live
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
-        new("Win levels", 5, PassLevelAndChange) { Picture = definition.Picture },
+        new("Win levels", defaultNumber: 5, PassLevelAndChange) { Picture = definition.Picture },
         new("Begin anew", () =>
         {
             StartRound();
@@ -362,6 +362,7 @@ public sealed class AscendVaultGoldModel() : VaultModel<AscendVaultGoldModel, As
         RewardLabels = (ResChangeType.AsctendVaultGold, AwardType.AscendGold),
     })
 {
+    /// <summary>The page shows the coins that are paid at once, so the vault doesn't appear without any.</summary>
     public override bool IsShowIcon() => Data.StartBuyAward.Count > 0 && base.IsShowIcon();
 
     protected override IReadOnlyList<PropsClass> RewardsOf(PropsClass step) => [step];

@@ -63,7 +63,7 @@ public abstract class VaultPage : UIPage
     protected override void Refresh()
     {
         _isFinish |= vault.RoundSecondsLeft < 1;
-        // This counts as one of the vault's pop-ups.
+        // The schedule limits how often the vault pops up. Opening its page counts, too.
         if (!_isFinish) VanteoSdkManager.Instance.OpenActivity(vault.Definition.Node);
         vault.MarkStepsAsSeen();
         ShowSteps();
@@ -92,6 +92,7 @@ public abstract class VaultPage : UIPage
         }
         else if (vault.Claim(step.Index) is { } rewards)
         {
+            // Negative, so the rewards hang above the step.
             RewardRise.Show(row, rewards, distanceBelow: -190);
             ShowSteps();
         }
@@ -141,6 +142,7 @@ sealed class AscendItem : PathStep
         stone, characterModel: "mole", itemPicture: "cup_gold", vault.Definition.Colour)
     {
         this.vault = vault;
+        // Steps fade out below the door.
         FadeHeight = 1530;
         Reward.Clicked = () => onClicked(this, step);
         // A step can have several rewards. They replace the usual picture.

@@ -30,6 +30,7 @@ public sealed partial class BalloonFestivalModel
 
         protected override bool IsCompeting => Event.IsCompeting;
 
+        /// <summary>From 0, while the event counts its stages from 1.</summary>
         protected override int Stage => Event.Data.LevelStage - 1;
 
         protected override int MaxRacers => Event.Stage.PlayerCount;
@@ -124,6 +125,7 @@ public sealed partial class BalloonFestivalModel
         foreach (var racer in Data.BalloonFestivalList.Values) AIPlayCheckAndChangeSelf(racer);
         long now = GameTime.Seconds;
         var due = Data.BalloonFestivalList.Values.Where(racer => racer.IsActived && IsDue(racer, now)).ToArray();
+        // If several rivals can reach the top now, chance decides who is first.
         Host.Current.Random.Shuffle(due);
         foreach (var racer in due) SimulateWins(racer, now);
         return due.Length > 0 || IsDecided;

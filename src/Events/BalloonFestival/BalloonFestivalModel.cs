@@ -71,7 +71,7 @@ public class BalloonFestivalData : IRoomRecord, IPaceRecord
     public Dictionary<int, BalloonRewardItemData> BalloonRewardItemDatas { get; set; } = [];
     /// <summary>Whether the player takes part in a round that hasn't been settled yet.</summary>
     public bool IsNoFirst { get; set; }
-    /// <summary>When the player last looked at the race, in seconds since 1970.</summary>
+    /// <summary>When the player last looked at the race, in Unix seconds.</summary>
     public long LastOpenTime { get; set; }
     public string? RoomId { get; set; }
     /// <summary>Not used, but part of the saved format.</summary>
@@ -95,7 +95,7 @@ public class BalloonFestivalData : IRoomRecord, IPaceRecord
     /// <summary>The height of the player's balloon and, below, its height before the last level.</summary>
     public int PassLvCount { get; set; }
     public int DropLvCount { get; set; }
-    /// <summary>When the round ends and, below, when it started, in seconds since 1970.</summary>
+    /// <summary>When the round ends and, below, when it started, in Unix seconds.</summary>
     public long EndTime { get; set; }
     public long StartTime { get; set; }
     /// <summary>Whether the player has received the gift for the first start of the round.</summary>
@@ -116,7 +116,7 @@ public class BalloonFestivalData : IRoomRecord, IPaceRecord
     /// </summary>
     public long BeforeCrossTime1 { get; set; }
     public long BeforeCrossTime2 { get; set; }
-    /// <summary>The time until which simulated rivals can win levels, in seconds since 1970; 0 after the end of the round.</summary>
+    /// <summary>The time until which simulated rivals can win levels, in Unix seconds; 0 after the end of the round.</summary>
     public long MaxLocalTime { get; set; }
 }
 

@@ -26,6 +26,7 @@ sealed class BalloonLane : RectNode
         NameCom name;
         Children =
         [
+            // The player's sign in the middle is wider, so the others move outwards.
             new Image(isOwn ? Skins.OwnRow : Skins.Row)
             {
                 Size = new(isOwn ? 244 : 188, 126), Offset = BalloonMeadow.BasketPosition(lane, progress: 0) + new Vector2(16 * Math.Sign(lane), -110),
@@ -39,7 +40,7 @@ sealed class BalloonLane : RectNode
             {
                 Children =
                 [
-                    // The loop is once up and down, and this repeats for ever. Each colour has its own speed, for variety.
+                    // Each colour bobs at its own speed, for variety.
                     new RectNode("bobbing")
                     {
                         Children =

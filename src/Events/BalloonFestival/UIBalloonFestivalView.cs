@@ -172,7 +172,7 @@ public sealed partial class UIBalloonFestivalView : UIPage
         Race.Data.LastOpenTime = GameTime.Seconds;
         Race.SaveData();
         bool isDecided = Race.IsDecided;
-        // The button is still hidden when the race has just been decided, so the result is planned only once.
+        // The button appears below, so later calls don't schedule the result again.
         if (isDecided && !continueButton.Active)
         {
             if (Race.Data.IsWin) SoundManager.Instance.PlaySound("3stage_victory.mp3");

@@ -1,12 +1,12 @@
 namespace Tumbletray.Game;
 
-/// <summary>The steps of the crown ladder. While tickets for Sunken Treasure are in use, a different table applies, which pays such tickets.</summary>
+/// <summary>The steps of the crown ladder. During Sunken Treasure, a different table applies, which also pays tickets for that event.</summary>
 public sealed class CollectController : BaseController<CollectController>
 {
     /// <summary>The kinds of tickets that steps can pay.</summary>
     public const int SilverTickets = 1, GoldTickets = 2;
 
-    /// <summary>The usual steps, and those that apply while tickets are in use.</summary>
+    /// <summary>The usual steps, and those that apply during Sunken Treasure.</summary>
     List<CollectConfigDB> _collectConfigDBs = [], _collectConfigDBsActivity = [];
 
     public void LoadCollectConfigDB()
@@ -18,9 +18,7 @@ public sealed class CollectController : BaseController<CollectController>
     /// <summary>Returns the steps that apply now.</summary>
     public List<CollectConfigDB> CollectConfigDBs() => PaysTickets ? _collectConfigDBsActivity : _collectConfigDBs;
 
-    /// <summary>
-    /// Returns the steps that pay a kind of ticket. If tickets aren't in use, returns all steps.
-    /// </summary>
+    /// <summary>Returns the steps that pay a kind of ticket. Outside Sunken Treasure, returns all steps.</summary>
     /// <param name="type"><see cref="SilverTickets"/> or <see cref="GoldTickets"/>.</param>
     public List<CollectConfigDB> CollectConfigDBs(int type) =>
         PaysTickets && TicketItemId(type) is { } ticketId ? _collectConfigDBsActivity.FindAll(step => step.PropID == ticketId) : CollectConfigDBs();
@@ -33,13 +31,14 @@ public sealed class CollectController : BaseController<CollectController>
         CollectConfigDBs().Concat(_collectConfigDBs).Concat(_collectConfigDBsActivity).FirstOrDefault(step => step.rank == collectid);
 
     /// <summary>
-    /// Returns the index of the first step that pays a kind of ticket, or -1 if no step does. If tickets aren't in use, all steps count, so
-    /// the result is 0.
+    /// Returns the index of the first step that pays a kind of ticket, or -1 if no step does. Outside Sunken Treasure, all steps
+    /// count, so the result is 0.
     /// </summary>
     /// <param name="type"><see cref="SilverTickets"/> or <see cref="GoldTickets"/>.</param>
     public int GetCollectRewardAbyssalTickets(int type) =>
         PaysTickets && TicketItemId(type) is { } ticketId ? _collectConfigDBsActivity.FindIndex(step => step.PropID == ticketId) : 0;
 
+    /// <summary>Whether Sunken Treasure is running for the player, so that steps pay tickets for it.</summary>
     static bool PaysTickets => UserModel.IsInUse(RewardType.RewardType_ATNorTicket);
 
     static int? TicketItemId(int type) => type switch

@@ -78,8 +78,8 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
     public int GetCurCollectNum() => Data.CollectPros.GetValueOrDefault(GetCurCollect()?.ModelName ?? "");
 
     /// <summary>
-    /// Returns the number of the first unclaimed step that pays tickets, or -1 if there is none. While the game has no tickets, returns the
-    /// first unclaimed step.
+    /// Returns the number of the first unclaimed step that pays tickets, or -1 if there is none. Outside Sunken Treasure, returns the first
+    /// unclaimed step.
     /// </summary>
     /// <param name="type"><see cref="CollectController.SilverTickets"/> or <see cref="CollectController.GoldTickets"/>.</param>
     public int GetTicketsRewardIndex(int type) =>

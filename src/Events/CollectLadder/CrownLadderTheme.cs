@@ -1,10 +1,10 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The theme of the crown ladder: the king's hall in velvet or in ice. The schedule selects it by the info "look" of its entry, which
-/// contains the suffix.
+/// The theme of the crown ladder: the king's hall in velvet or in ice. It is velvet, unless the schedule's entry has "look": "1" in its
+/// infos.
 /// </summary>
-/// <param name="Suffix">The end of the names of the theme's pictures, such as "king1".</param>
+/// <param name="Suffix">What the theme appends to the names of pictures and sceneries: "king" becomes "king1" in ice. Empty for velvet.</param>
 /// <param name="StepModel">The model on which each reward stands.</param>
 sealed record CrownLadderTheme(string Suffix, Colour Colour, string StepModel)
 {

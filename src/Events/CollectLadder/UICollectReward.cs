@@ -37,9 +37,9 @@ public partial class UICollectReward : UIPage
         Content =
         [
             rows = PathStep.CreateList<UICollectRewardItem>(
-                () => new(theme, OnRecivedReward),
-                static (row, i) => row.ScrollCellIndex(stepNumber: Count - i),
-                static i => PathStep.HeightOf(Count - i, Ladder.Data.CurCollectid)),
+                create: () => new(theme, OnRecivedReward),
+                fill: static (row, i) => row.ScrollCellIndex(stepNumber: Count - i),
+                heightOf: static i => PathStep.HeightOf(Count - i, Ladder.Data.CurCollectid)),
             new TextButton(Skins.GreenButton, TextStyles.OnGreen with { Size = 66 }, TextId.Play, OpenNextLevelPopUp)
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 170), Size = new(600, 180),
@@ -54,7 +54,7 @@ public partial class UICollectReward : UIPage
     /// <summary>Pays the reached steps that weren't paid automatically, and shows the next one.</summary>
     void OnRecivedReward(UICollectRewardItem row)
     {
-        // A negative distance below is a distance above.
+        // Negative, so the rewards hang above the step.
         RewardRise.Show(row, Ladder.ReciveCollect(), distanceBelow: -190);
         ShowSteps();
     }
@@ -103,7 +103,8 @@ sealed class UICollectRewardItem : PathStep
     internal ButtonAnimation GetBtn { get; }
 
     /// <param name="claim">Called when the player claims the reward of a reached step.</param>
-    public UICollectRewardItem(CrownLadderTheme theme, Action<UICollectRewardItem> claim) : base(theme.StepModel, theme.King, theme.Crown, theme.Colour)
+    public UICollectRewardItem(CrownLadderTheme theme, Action<UICollectRewardItem> claim) : base(
+        theme.StepModel, characterModel: theme.King, itemPicture: theme.Crown, theme.Colour)
     {
         Reward.Interactable = false;
         FadeHeight = 1820;

@@ -14,8 +14,8 @@ public class DogLavaData
 }
 
 /// <summary>
-/// Lets three events take turns. Lava Leap and Beanstalk alternate. Puppy's Way Home only runs when a tester starts it, and Lava Leap follows.
-/// Players never notice this, because the schedule decides which events are running. Testers can start the next event by hand.
+/// A tool for testers that starts one event after another. Lava Leap and Beanstalk alternate. Puppy's Way Home only runs when a tester starts
+/// it, and Lava Leap follows. For players, the schedule decides which events are running.
 /// </summary>
 public sealed class DogLavaModel : BaseModel<DogLavaModel, DogLavaData>, ILevelObserver, ITesterCommands
 {

@@ -23,6 +23,7 @@ public sealed partial class UIDogAdventureView : UIPage
     {
         Content =
         [
+            // A tap anywhere speeds up the puppy's walk.
             new Button { Anchor = Anchor.Fill, Clicked = () => path!.SpeedUp() },
             pawPrints = new RectNode("prints"),
             path = new StepPath(FenceLane.Plan, Scenery, Things.SpriteOf("puppy", 500, Things.AnglesFrom(side: 20, above: 20)), height: 500)
@@ -68,11 +69,12 @@ public sealed partial class UIDogAdventureView : UIPage
     /// <param name="seenPrints">The number of paw prints that the player has already seen.</param>
     void Arrive(int seenPrints)
     {
-        int wins = Model.WinsToNextStone;
         seenStone = Model.Data.CatLevel;
         path.UpdateRewards();
         ShowRewards();
-        pawPrints.Children = [.. Enumerable.Range(0, wins).Select(i => CreatePawPrint(i, wins, seenPrints))];
+        // Each win on the way to the next stone is a paw print.
+        int count = Model.WinsToNextStone;
+        pawPrints.Children = [.. Enumerable.Range(0, count).Select(i => CreatePawPrint(i, count, seenPrints))];
         nextButton.Active = true;
         nextButton.ScaleTo(1, 0.25f, Ease.OutBack).From(0.4f);
     }

@@ -20,7 +20,7 @@ public sealed partial class UIPuppyAdv : UIEventStart
 
     protected override void OnAccepted(Action next)
     {
-        // DogLavaModel starts each of the three events that take turns.
+        // DogLavaModel has to know which event is running, so that it can start the next one.
         if (!Model.Data.IsStart) DogLavaModel.Instance.Begin(DogLavaType.DogLavaType_Dog);
         UIDogAdventureView.OnShow(next);
     }

@@ -42,6 +42,7 @@ public sealed class EgghuntModel : BaseModel<EgghuntModel, EgghuntsData>, INewDa
     protected override EgghuntsData NewRecord() => new()
     {
         EgghuntDatas = Enumerable.Range(0, Eggs).ToDictionary(index => index, index => new EgghuntData { PosId = index }),
+        // In the past, so that the first egg can be opened at once.
         EggCdTime = GameTime.Seconds - 1,
     };
 

@@ -33,7 +33,7 @@ public sealed class Album(
             .ToDictionary(static set => set.Key, static set => set.ToArray());
 
     /// <summary>The complete sets whose box hasn't been opened yet.</summary>
-    public IReadOnlyList<int> ClaimableSets => [.. Sets.Keys.Where(set => BoxStatusOf(set).IsClaimable)];
+    public IReadOnlyList<int> SetsWithClaimableBox => [.. Sets.Keys.Where(set => BoxStatusOf(set).IsClaimable)];
 
     public bool IsFound(int itemId) => contest.Record.PropIdList.Contains(itemId);
 

@@ -7,11 +7,11 @@ namespace Tumbletray.Game;
 public abstract class ContestData
 {
     /// <summary>
-    /// The progress of each task in this round, by the numbers of <see cref="VaultType"/>. Claiming a reward doesn't reset it.
+    /// The progress in this round by task type, which is a number of <see cref="VaultType"/>. Claiming a reward doesn't reset it.
     /// </summary>
     public Dictionary<int, int> TaskInCollect { get; set; } = [];
 
-    /// <summary>The last claimed goal of each task, by the same numbers.</summary>
+    /// <summary>The last claimed goal by task type.</summary>
     public Dictionary<int, int> TaskCollect { get; set; } = [];
 
     /// <summary>The IDs of the album items found in this round, in the order in which they were found.</summary>
@@ -36,7 +36,7 @@ public abstract class ContestData
     [JsonConverter(typeof(CachedRowsConverter))]
     public List<RankData> RankListData { get; set; } = [];
 
-    /// <summary>The player's place on it, from 1; -1 without a place.</summary>
+    /// <summary>The player's place on that leaderboard, from 1; -1 without a place.</summary>
     public int SelfRank { get; set; }
 
     /// <summary>The place that the player saw last.</summary>

@@ -115,7 +115,7 @@ public abstract class ContestEvent<T, D> : LiveEvent<T, D>, IContest, IPlayerAct
         Hub.RoundSettlement.Settle();
         if (Hub.RoundSettlement.IsLastVisitOver) return;
         // Skip the page if the player has nothing to see or to collect there.
-        if (Score > 0 || Hub.Album.ClaimableSets.Count > 0 || Hub.Exchange.HasAffordableOffer) queue.push(next => OpenPage(next));
+        if (Score > 0 || Hub.Album.SetsWithClaimableBox.Count > 0 || Hub.Exchange.HasAffordableOffer) queue.push(next => OpenPage(next));
         else Hub.RoundSettlement.FinishLastVisit();
     }
 

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>
 /// An event's leaderboard: the top 1000 players and the player's own row. The last answer of the service stays until a newer one arrives.
 /// </summary>
-/// <param name="getId">Returns the leaderboard's ID in <see cref="QZActivityFishMgr"/>.</param>
+/// <param name="getId">Returns the leaderboard's ID in <see cref="QZActivityFishMgr"/>, which isn't only for the fishing contest.</param>
 public sealed class ContestLeaderboard(IContest contest, Func<string> getId)
 {
     public const int MaxPlace = 1000;

@@ -1,5 +1,6 @@
 namespace Tumbletray.Game;
 
+/// <summary>Opens and leaves the pages of events in which all players compete.</summary>
 static class ContestPages
 {
     /// <summary>Opens a page of the event. If the event is over, shows a short message instead.</summary>
@@ -15,22 +16,22 @@ static class ContestPages
     }
 
     /// <summary>
-    /// Calls <paramref name="leave"/>, but asks first if the player would lose something: leaving after the end of the round forfeits
-    /// unspent points and unopened album boxes.
+    /// Calls <paramref name="leave"/>. After the end of the round, this is the player's last visit, so the player is asked first if there are
+    /// still points to spend or album boxes to open.
     /// </summary>
     public static void ConfirmLeaving(IContest contest, Action leave)
     {
         var theme = contest.Hub.Theme;
         var exchange = contest.Hub.Exchange;
-        bool hasSomethingToLose = exchange.HasAffordableOffer || contest.Hub.Album.ClaimableSets.Count > 0;
-        if (!contest.IsOver || !hasSomethingToLose)
+        bool hasPointsToSpend = exchange.HasAffordableOffer, hasBoxesToOpen = contest.Hub.Album.SetsWithClaimableBox.Count > 0;
+        if (!contest.IsOver || !hasPointsToSpend && !hasBoxesToOpen)
         {
             leave();
             return;
         }
-        const string pointsWillBeLost = "ID36001", findsWillBeLost = "ID680";
+        const string pointsWarning = "ID36001", boxesWarning = "ID680";
         UIQuestionView.OnShow(
-            theme.TitleId, exchange.HasAffordableOffer ? pointsWillBeLost : findsWillBeLost, leave, theme.PopUpSceneName, theme.CharacterPicture,
+            theme.TitleId, hasPointsToSpend ? pointsWarning : boxesWarning, leave, theme.PopUpSceneName, theme.CharacterPicture,
             yesId: TextId.Leave, noId: "ID36002", isWarning: true, args: I18N.FormatNumber(exchange.Points));
     }
 }

@@ -58,6 +58,7 @@ public sealed class UIContestAlbum<T> : UIListPage where T : Singleton<T>, ICont
         if (chosen != set) UIManager.Instance.Hide<RewardTipsShow>();
         set = chosen;
         tabs?.Show(Array.IndexOf(sets, chosen), [.. sets.Select(static eachSet => Hub.Album.BoxStatusOf(eachSet).IsClaimable)]);
+        // Each rarity begins with its title, the line without items.
         lineContents =
         [
             .. Hub.Album.Sets.GetValueOrDefault(chosen, [])

@@ -193,7 +193,7 @@ public sealed partial class UIFishView : UIPage
         bait.Text = $"{Fishing.Data.BaitNum}";
         lure.Show(hasDot: false, $"x{Fishing.BaitPerCast}");
         packs.Show(hub.Packs.HasFreeOrVideoPack);
-        album.Show(hub.Album.ClaimableSets.Count > 0);
+        album.Show(hub.Album.SetsWithClaimableBox.Count > 0);
         tasks.Show(hub.Tasks.HasClaimableReward);
         exchange.Show(hub.Exchange.HasAffordableOffer, I18N.FormatNumber(Fishing.Data.PointScore));
         leaderboard.Show(hasDot: false, hub.Leaderboard.PlaceText);

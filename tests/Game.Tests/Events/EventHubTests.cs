@@ -99,7 +99,7 @@ public sealed class EventHubTests : IDisposable
         newFish = Hub.Album.Add(fishIds);
         Assert.Equal([fishIds[^1]], newFish);
         Fishing.Data.CollectAwardStr = "11,";    // the box of another set was opened before
-        Assert.Equal([set], Hub.Album.ClaimableSets);
+        Assert.Equal([set], Hub.Album.SetsWithClaimableBox);
 
         long coins = UserModel.Instance.Coin;
         var rewards = Hub.Album.OpenBox(set);
