@@ -71,7 +71,7 @@ public sealed partial class BalloonFestivalModel
         return Host.Current.Random.Next(win + lose) < win;
     }
 
-    /// <summary>Starts to simulate a rival that would prevent the drawn result.</summary>
+    /// <summary>Checks a rival that isn't simulated yet. If the rival would prevent the drawn result, simulates it from now on.</summary>
     void AIPlayCheckAndChangeSelf(BalloonFestivalItemData racer)
     {
         const int maxLead = 3;
