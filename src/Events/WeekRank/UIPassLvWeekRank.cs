@@ -69,8 +69,8 @@ public sealed partial class UIPassLvWeekRank : UIPage
     protected override void Refresh()
     {
         StopRoutines();
-        var rows = WeekRank.Sort();
-        bool hasClimbed = places.To >= 1 && places.To <= rows.Count && places.From > places.To;
+        var players = WeekRank.Sort();
+        bool hasClimbed = places.To >= 1 && places.To <= players.Count && places.From > places.To;
         if (!hasClimbed)
         {
             Close();
@@ -78,15 +78,15 @@ public sealed partial class UIPassLvWeekRank : UIPage
         }
         cup.Sprite = Things.LargeSpriteOf(Trophies.CupCharacters[WeekRank.Data.Stage]);
         oldPlace.Text = newPlace.Text = $"{places.From}";
-        int passed = Math.Min(Math.Min(places.From, rows.Count) - places.To, MaxPassed);
+        int passed = Math.Min(Math.Min(places.From, players.Count) - places.To, MaxPassed);
         boards.Children = passedBoards = [.. Enumerable.Range(places.To + 1, passed).Reverse().Select(place =>
         {
             var board = new PlayerRow("star") { Size = new(900, PlayerRow.RowHeight) };
-            board.Show(place, rows[place - 1].Row);
+            board.Show(place, players[place - 1].Row);
             return board;
         })];
         ownBoard.Scale = new(1.1f);
-        var player = rows[places.To - 1].Row;
+        var player = players[places.To - 1].Row;
         ownBoard.Show(places.From, player, isOwn: true);
         PlaceBoards(progress: 0);
         Run(PlayClimb(player));

@@ -110,7 +110,7 @@ public sealed partial class UIWeekRankReult : UIPage
         stair.Children = [light, shadow, cup];
         light.Active = shadow.Active = false;
         cup.StopTweens();
-        Vector2 from = Trophies.CupPosition(week.NextCup, week.Cup) + new Vector2(0, 120), to = cup.Offset;
+        Vector2 from = Trophies.CupPosition(current: week.NextCup, cup: week.Cup) + new Vector2(0, 120), to = cup.Offset;
         cup.Sprite = Things.LargeSpriteOf(Trophies.CupCharacters[week.Cup]);
         cup.Offset = from;
         cup.Scale = new(0.8f);

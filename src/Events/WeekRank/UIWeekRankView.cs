@@ -21,7 +21,7 @@ public sealed partial class UIWeekRankView : UIPage
     readonly StreakLights streak;
     readonly RankList<BoardRow> list;
     readonly TextI18N goal;
-    IReadOnlyList<WeekRankInfo> rows = [];
+    IReadOnlyList<WeekRankInfo> players = [];
 
     /// <summary>The player's place on the last visit; 0 if this is the first one.</summary>
     int previousPlace;
@@ -149,12 +149,12 @@ public sealed partial class UIWeekRankView : UIPage
 
     void ShowRows()
     {
-        rows = WeekRank.Sort();
+        players = WeekRank.Sort();
         int ownPlace = OwnPlace;
-        list.Show(rows.Count, ownPlace - 1);
+        list.Show(players.Count, ownPlace - 1);
         int lastRisingPlace = WeekRank.Cup.UpRank;
         if (ownPlace > LastSafePlace) SetGoal(FallText, LastSafePlace);
-        else if (lastRisingPlace == 0) SetGoal(StayText, LastSafePlace);
+        else if (IsHighestCup) SetGoal(StayText, LastSafePlace);
         else SetGoal(RiseText, lastRisingPlace);
     }
 
@@ -169,26 +169,30 @@ public sealed partial class UIWeekRankView : UIPage
     {
         const float lineHeight = 76;
         base.OnLateUpdate();
-        float lineTop = goalPlace < rows.Count ? list.StartOf(goalPlace) : float.MaxValue;
+        // The line is above the first row after the goal.
+        float lineTop = goalPlace < players.Count ? list.StartOf(goalPlace) : float.MaxValue;
         float hiddenHeight = MathF.Max(-lineTop, lineTop + lineHeight - list.Height);
         goal.Alpha = Math.Clamp(hiddenHeight / lineHeight, 0, 1);
     }
 
     void Fill(BoardRow row, int index)
     {
-        if (index < rows.Count) row.Show(index + 1, rows[index], WeekRank.IsSelf(rows[index]), previousPlace);
+        if (index < players.Count) row.Show(index + 1, players[index], WeekRank.IsSelf(players[index]), previousPlace);
     }
 
     /// <summary>The last place that isn't relegated.</summary>
     static int LastSafePlace => WeekRankModel.MaxCount - WeekRank.Cup.DownRank;
 
+    static bool IsHighestCup => WeekRank.Cup.UpRank == 0;
+
+    /// <summary>Returns the dividing line above a row. The row's index, from 0, is also the place of the player above the line.</summary>
     static RankLine? LineAbove(int index)
     {
         int lastRisingPlace = WeekRank.Cup.UpRank;
         if (index == 0) return null;
         if (index == lastRisingPlace) return new(RiseText, Green, lastRisingPlace);
         if (index != LastSafePlace || WeekRank.Cup.DownRank == 0) return null;
-        return lastRisingPlace == 0 ? new(StayText, Green, LastSafePlace) : new(FallText, Red, LastSafePlace);
+        return IsHighestCup ? new(StayText, Green, LastSafePlace) : new(FallText, Red, LastSafePlace);
     }
 
     /// <summary>A player's board on its shelf.</summary>

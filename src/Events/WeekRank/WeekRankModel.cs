@@ -57,7 +57,7 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
     internal const string TitleId = "ID30311";
     const int MaxStreak = 5, SecondsPerWeek = 604_800;
 
-    readonly Streak streak = new(static () => Instance.Data.WinSteekTimes, static wins => Instance.Data.WinSteekTimes = wins, MaxStreak);
+    readonly Streak streak = new(load: static () => Instance.Data.WinSteekTimes, save: static wins => Instance.Data.WinSteekTimes = wins, MaxStreak);
 
     readonly Race race = new();
 
@@ -284,6 +284,7 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
         else UIWeekRankStartView.OnShow();
     }
 
+    /// <summary>Starts the week without a view. The invitation opens when the player taps the event's button.</summary>
     public override void QueueIntroduction(AsyncQueue queue)
     {
         this.MarkAsIntroduced();

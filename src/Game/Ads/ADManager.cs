@@ -10,16 +10,16 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class ADManager : Singleton<ADManager>
 {
-    /// <summary>The seconds that must pass between two requests by a node's name. Earlier ones are ignored as double taps.</summary>
+    /// <summary>The time in seconds after a request by node name in which another one is ignored as a double tap.</summary>
     const float MinTapInterval = 1.5f;
 
-    /// <summary>The offers, by their names in the schedule, that end when the player has watched a single video.</summary>
+    /// <summary>The offers, by their names in the schedule, that end after a single video. Their views must pass "countsAsSeen".</summary>
     static readonly string[] specialUI = ["video_freeCoin", "video_turntable"];
 
     /// <summary>The offer of each node when a view last asked for it; null if there was none.</summary>
     readonly Dictionary<KXCOPSNode, KXOPSItem?> Addictionary = [];
 
-    /// <summary>The real time at which a video was last requested by the name of its node.</summary>
+    /// <summary>The real time of the last request by node name.</summary>
     double showTime = double.NegativeInfinity;
 
     /// <summary>
@@ -90,9 +90,8 @@ public sealed class ADManager : Singleton<ADManager>
             }
             PlayerActions.Report(PlayerAction.WatchedVideo);
             callBack();
-            // An offer that a view has already counted as seen stays open.
-            bool endsAfterOneVideo = specialUI.Contains(AdItem.GetInfos().GetValueOrDefault("UI"));
-            if (countsAsSeen && endsAfterOneVideo) AdItem.Staged_Close();
+            bool endsAfterOneVideo = countsAsSeen && specialUI.Contains(AdItem.GetInfos().GetValueOrDefault("UI"));
+            if (endsAfterOneVideo) AdItem.Staged_Close();
         });
     }
 

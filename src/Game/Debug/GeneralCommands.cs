@@ -53,13 +53,14 @@ sealed class ItemCommands : ITesterCommands
 
 sealed class MailCommands : ITesterCommands
 {
-    static readonly int[]
-        itemIds =
-        [
-            Prop.Coins, Prop.Lightning, Prop.Magnet, Prop.Undo, Prop.Wind, Prop.Life, Prop.UnlimitedLives, Prop.DoubleCrowns,
-            Prop.Clock, Prop.Freeze, Prop.UnlimitedLightning, Prop.UnlimitedClock, Prop.NoAdsForATime, Prop.SilverTicket, Prop.GoldTicket,
-        ],
-        durations = [900, 1800, 2700, 3600];
+    static readonly int[] itemIds =
+    [
+        Prop.Coins, Prop.Lightning, Prop.Magnet, Prop.Undo, Prop.Wind, Prop.Life, Prop.UnlimitedLives, Prop.DoubleCrowns,
+        Prop.Clock, Prop.Freeze, Prop.UnlimitedLightning, Prop.UnlimitedClock, Prop.NoAdsForATime, Prop.SilverTicket, Prop.GoldTicket,
+    ];
+
+    /// <summary>The amounts of timed items, in seconds.</summary>
+    static readonly int[] durations = [900, 1800, 2700, 3600];
 
     static readonly string[] titles = ["ID499", "ID957", "ID1026", "ID274", "ID275", "ID816", "ID814"];
 
@@ -211,6 +212,7 @@ sealed class LevelCommands : ITesterCommands
             }
             string message = $"No board for {string.Join('/', missing)}";
             Log.Error("levels", message);
+            // The log has the complete list, which can be too long for the screen.
             UITipView.OnShow(message.Length > maxMessageLength ? message[..maxMessageLength] + "…" : message);
         });
         for (int file = 1; file <= fileCount; file++)

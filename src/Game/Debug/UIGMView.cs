@@ -180,7 +180,8 @@ public sealed partial class UIGMView : UIPanel
         readonly Image picture;
         readonly TextInput number;
 
-        public CommandRow() : base(Skins.Row, () => { }) => Children =
+        // Show replaces the empty action.
+        public CommandRow() : base(Skins.Row, clicked: () => { }) => Children =
         [
             picture = new Image { Anchor = Anchor.Left, Size = new(76), Offset = new(60, 4) },
             name = new Label("", TextStyles.OnPanel) { IsPlainText = true, Align = TextAlign.Start, SmallestSize = 24 },

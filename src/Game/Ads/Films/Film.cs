@@ -113,7 +113,7 @@ abstract class Film : RectNode
         return stage.Add(new Actor(plank, pictureHeight: 0) { Offset = new(x, y) });
     }
 
-    /// <summary>Adds a stone that is large enough for all actors.</summary>
+    /// <summary>Adds a stone that is large enough for all actors. They stand on its top, which is a little above the middle of the picture.</summary>
     protected void AddStone(string stone, float size) => stage.Add(new Image(PictureOf(stone)) { Size = new(size), Offset = new(0, -0.08f * size) });
 
     /// <summary>Adds a post that carries a plank and stands in water at the depth <paramref name="depth"/>.</summary>

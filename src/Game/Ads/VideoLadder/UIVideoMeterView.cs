@@ -142,6 +142,7 @@ public sealed partial class UIVideoMeterView : UIPage
         cat.OffsetTo(CatPosition(Ladder.Step), 0.3f, Ease.OutQuad);
         if (Ladder.Step < VideoMeterModel.maxWatch) yield break;
         SoundManager.Instance.PlaySound("win.mp3");
+        // Congratulates first. When the page is opened again, it asks the player to come back tomorrow.
         awardTips.SetKeyId(AllDoneId);
         Add(new RectNode { Offset = new(0, 200), Components = [new Particles(ParticleEffects.Popper)] });
     }
