@@ -143,14 +143,15 @@ public sealed partial class UIFilmView : UIPanel
         }
     }
 
-    float clockScale;
+    // The speed and the music of the game, to restore after the film
+    float gameSpeed;
     string? gameMusic;
 
     void PauseGame()
     {
         var clock = Host.Current.Clock;
         var audio = Host.Current.Audio;
-        clockScale = clock.Scale;
+        gameSpeed = clock.Scale;
         clock.Scale = 0;
         gameMusic = audio.Music;
         audio.StopEffects();
@@ -161,7 +162,7 @@ public sealed partial class UIFilmView : UIPanel
     {
         // The film would continue until the closed view is destroyed, a second later.
         film.IsPaused = true;
-        Host.Current.Clock.Scale = clockScale;
+        Host.Current.Clock.Scale = gameSpeed;
         if (gameMusic is not null) SoundManager.Instance.PlayBgMusic(gameMusic);
     }
 

@@ -24,7 +24,7 @@ public static class AdjustLog
         if (dayTokens.TryGetValue(Common.LoginDay, out string? token)) TrackEventOnce(token, $"day {Common.LoginDay}");
     }
 
-    /// <summary>Called when the game ends and when a new day begins.</summary>
+    /// <summary>Called when the game ends and when a new day begins, before the time played is reset.</summary>
     internal static void OnlineTimeLog()
     {
         float secondsPlayed = GameController.Instance.onlinetime;

@@ -69,7 +69,7 @@ public static partial class VanteoEventMark
         string from = VanteoSdkManager.FromToString(typeData);
         if (UnlimitedItemOf(proId) is { } item)
         {
-            // Saves the length of the longest package that is running, because uses are recorded with it.
+            // A package makes an item unlimited for "addNum" seconds. While packages are running, uses are recorded with the longest length.
             bool wasAlreadyRunning = endNum > addNum;
             if (!wasAlreadyRunning || PackageLength(item) < addNum) SetPackageLength(item, (int)addNum);
             name += $"_{addNum}";
