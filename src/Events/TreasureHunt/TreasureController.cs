@@ -9,6 +9,6 @@ public sealed class TreasureController : BaseController<TreasureController>
 
     public TreasureHuntConfigDB? GetAwardByRankId(int rankId) => _treasureConfigDBs.Find(row => row.Key == rankId);
 
-    public List<PropsClass> GetRankAward(int rankId) =>
-        GetAwardByRankId(rankId) is { } row ? PropsClass.Pair(row.RewardsList, row.RewardsCount) : [];
+    public List<PropsClass> GetRankAward(int place) =>
+        GetAwardByRankId(place) is { } row ? PropsClass.Pair(row.RewardsList, row.RewardsCount) : [];
 }

@@ -150,15 +150,18 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
         /// </summary>
         protected override bool MoveRivals()
         {
-            // If the best score is higher than this, no rival needs to be simulated. The simulated rival reaches a sixth of AiTota.
-            const int livelyScore = 31, share = 6;
+            // If the best player has more shells than this, no rival needs to be simulated.
+            const int livelyScore = 31;
+            // AiTota is six times the score that the simulated rival reaches.
+            const int aiTotalPerShell = 6;
             var data = Hunt.Data;
             long remaining = EndTime - GameTime.Seconds;
             if (string.IsNullOrEmpty(data.AiUserid))
             {
                 var standing = Standing;
-                bool isLively = standing.Count > 0 && standing[0].AcititySorce > livelyScore;
-                if (standing.Count < 2 || data.ScoreNum < 1 || isLively || remaining is < 1 or > FinalPhase) return false;
+                bool hasRivals = standing.Count > 1;
+                bool isFinalPhase = remaining is >= 1 and <= FinalPhase;
+                if (!hasRivals || !Hunt.HasJoined || !isFinalPhase || standing[0].AcititySorce > livelyScore) return false;
                 data.AiUserid = standing.Last(row => !IsSelf(row)).UserId;
             }
             if (!Racers.TryGetValue(data.AiUserid, out var rival)) return false;
@@ -167,7 +170,7 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
             if (remaining > 0 && start > 0 && duration > remaining)
             {
                 double progress = 1 - (double)remaining / duration;
-                data.AiLastScore = Math.Max(data.AiLastScore, (int)(progress * data.AiTota / share));
+                data.AiLastScore = Math.Max(data.AiLastScore, (int)(progress * data.AiTota / aiTotalPerShell));
             }
             return RaiseScore(rival, data.AiLastScore, GameTime.Seconds);
         }
@@ -326,7 +329,7 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
     public override void FillWithSampleProgress()
     {
         RefreshData();
-        HuntEnd = GameTime.Seconds + 90_000;
+        HuntEnd = GameTime.Seconds + 25 * 3600;
         StartWith([.. Enumerable.Range(0, 40).Select(static i => EventScenes.Rival(i, 45 - i))]);
     }
 

@@ -2,7 +2,8 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// The page of the treasure hunt. The best ten of fifty players stand on the beach, all others in the water. The waterline runs through the
-/// ranking and scrolls with it. After the end, the page shows the player's place and then opens the chest.
+/// ranking and scrolls with it. Above it are five bollards with the numbers of shells that a win can bring. The parrot sits on the one
+/// for the next win. After the end, the page shows the player's place and then opens the chest.
 /// </summary>
 public sealed partial class UITreasureRankView : UIPage
 {
@@ -15,7 +16,7 @@ public sealed partial class UITreasureRankView : UIPage
     readonly Label nextPoints;
     readonly Image parrot;
     readonly RankList<BeachRow> list;
-    readonly RectNode waterline, nearWater, bubble, foot;
+    readonly RectNode waterline, nearWater, bubble, footer;
     readonly Image pointer, prize;
     readonly Stack result;
     readonly TextI18N place, noPrizeText;
@@ -72,7 +73,7 @@ public sealed partial class UITreasureRankView : UIPage
                 ],
             },
             nearWater = CreateWater("near"),
-            foot = new RectNode("foot")
+            footer = new RectNode("footer")
             {
                 Anchor = Anchor.BottomStretch, Pivot = new(0.5f, 0),
                 Children =
@@ -223,7 +224,7 @@ public sealed partial class UITreasureRankView : UIPage
         claim.ScaleTo(1, 0.4f, Ease.OutBack).From(0).Delay(0.4f);
         if (!hasPrize) return;
         SoundManager.Instance.PlaySound("ballom_Flower.mp3");
-        foot.Add(new RectNode { Anchor = Anchor.Bottom, Offset = new(0, 700), Components = [new Particles(ParticleEffects.Confetti)] }).Destroy(4);
+        footer.Add(new RectNode { Anchor = Anchor.Bottom, Offset = new(0, 700), Components = [new Particles(ParticleEffects.Confetti)] }).Destroy(4);
     }
 
     void ShowRows()
