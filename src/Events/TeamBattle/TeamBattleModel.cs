@@ -62,9 +62,9 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
             Data.IsGameSuc = true;
             SaveData();
         }
-        if (joinsNow) TeamRoom.Join(isIn =>
+        if (joinsNow) TeamRoom.Join(isInRoom =>
         {
-            if (isIn) TeamRoom.AddPoints(points, hasJustJoined: true);
+            if (isInRoom) TeamRoom.AddPoints(points, hasJustJoined: true);
         });
         if (!counts) return [];
         TeamRoom.AddPoints(points);

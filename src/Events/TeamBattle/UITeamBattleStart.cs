@@ -29,10 +29,10 @@ public sealed partial class UITeamBattleStart : UIEventStart
     static bool HasTeam => QZGuildAgentMgr.Instance.HasTeam;
 
     /// <summary>Whether the player's team can take part. True until its size is known.</summary>
-    static bool IsReady => !TeamRoom.IsTeamKnown || Battle.TeamRoom.IsInRoom || Battle.Data.IsGameSuc || TeamBattleModel.HasEnoughMembers;
+    static bool CanTeamTakePart => !TeamRoom.IsTeamKnown || Battle.TeamRoom.IsInRoom || Battle.Data.IsGameSuc || TeamBattleModel.HasEnoughMembers;
 
     /// <summary>Whether to offer a level. Players who have left a team win nothing more in this battle, even in another team.</summary>
-    static bool OffersLevel => IsReady && !Battle.TeamRoom.HasLeft;
+    static bool OffersLevel => CanTeamTakePart && !Battle.TeamRoom.HasLeft;
 
     protected override string StartTextId
     {
@@ -47,7 +47,7 @@ public sealed partial class UITeamBattleStart : UIEventStart
     {
         if (Battle.TeamRoom.HasLeft) Sentence.SetKeyId(TextId.YouLeftTheTeam);
         else if (!HasTeam) Sentence.SetKeyId(JoinATeamText);
-        else Sentence.SetKeyId(isRequesting || IsReady ? WinLevelsText : TeamIsTooSmallText);
+        else Sentence.SetKeyId(isRequesting || CanTeamTakePart ? WinLevelsText : TeamIsTooSmallText);
         Rewards.Children = [.. Enumerable.Range(1, 3).Select(static place => new UIAwardLay(TeamBattleModel.GetBattleAward(place)!, place == 1 ? 180 : 150))];
         base.Refresh();
     }
@@ -56,7 +56,7 @@ public sealed partial class UITeamBattleStart : UIEventStart
     protected override void OnEnter()
     {
         base.OnEnter();
-        isRequesting = HasTeam && !IsReady;
+        isRequesting = HasTeam && !CanTeamTakePart;
         if (isRequesting) Battle.TeamRoom.FindRoom(_ =>
         {
             isRequesting = false;

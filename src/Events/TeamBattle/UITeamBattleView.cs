@@ -50,13 +50,16 @@ public sealed partial class UITeamBattleView : TeamPage
             new RectNode("tabs")
             {
                 Anchor = Anchor.Top, Offset = new(0, -1260), Size = new(1000, 116),
+                // The picture "team" shows two people, so it stands for the members.
                 Children = [tabs = new PanelTabs([CreateTab("shield"), CreateTab("team")], _ => ShowTab())],
             },
             teams = new RankList<PrizeRow>(NewRow, FillTeam) { Inset = new(40, ListTop, 40, 230) },
             members = new MemberList(Battle.TeamRoom, "shield")
             {
-                Inset = new(40, ListTop, 40, 230), PrizeOf = static place => ToList(TeamBattleModel.GetTeamAward(place)),
-                MinScoreLine = static () => new(NoPointsText, 0x7381B5),
+                Inset = new(40, ListTop, 40, 230),
+                // GetTeamAward is for a member's place within the team, GetBattleAward for a team's place.
+                PrizeOf = static place => ToList(TeamBattleModel.GetTeamAward(place)),
+                NoPrizeDivider = static () => new(NoPointsText, 0x7381B5),
             },
             spinner = new Spinner { Anchor = Anchor.Bottom, Offset = new(0, 560) },
             playBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OnAwardBtnClick)
@@ -125,6 +128,7 @@ public sealed partial class UITeamBattleView : TeamPage
     {
         var winner = IsRoundOver && Battle.TeamRoom.Teams is [{ Score: > 0 } best, ..] ? best : null;
         var title = Title.Children.OfType<TextI18N>().First();
+        // A team's name could contain characters that look like mark-up.
         title.IsPlainText = winner is not null;
         if (winner is not null) title.SetKeyId(WinnerTitle, winner.Name);
         else title.SetKeyId(EventTitle);
@@ -167,6 +171,7 @@ public sealed partial class UITeamBattleView : TeamPage
 
     static IReadOnlyList<PropsClass> ToList(PropsClass? reward) => reward is null ? [] : [reward];
 
+    /// <summary>Opens the next level or, after the end, closes the page and shows the prizes.</summary>
     void OnAwardBtnClick()
     {
         if (OffersLevel) OpenNextLevelPopUp();

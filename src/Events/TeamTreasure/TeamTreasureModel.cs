@@ -58,7 +58,7 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
     public override void InitData()
     {
         base.InitData();
-        // No button shows this dot. The hall's button says "Start" instead.
+        // The dot for joining. No button shows it at present, because the hall's button says "Start" instead.
         GameController.Instance.ReadDotMgr.Register(RedDotType.TeamTreasureRed, () => IsShowIcon() && ScheduledSecondsLeft > 0 && !TeamRoom.IsInRoom);
     }
 
@@ -92,7 +92,7 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
         SceneryToPreload = "teamtreasure",
         IsShown = IsShowIcon,
         SecondsLeft = () => RoundSecondsLeft,
-        CallToAction = () => TeamRoom.IsInRoom || TeamRoom.HasLeft || ScheduledSecondsLeft < 1 ? null : I18N.GetText(TextId.Start),
+        CallToAction = () => CanJoin ? I18N.GetText(TextId.Start) : null,
         Progress = () => Boxes.Progress,
         IsGlowing = () => Result.IsResultDue,
         RedDot = RedDot,

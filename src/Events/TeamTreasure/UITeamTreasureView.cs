@@ -50,7 +50,7 @@ public sealed partial class UITeamTreasureView : TeamPage
             },
             members = new MemberList(Treasure.TeamRoom, "treasuremap")
             {
-                Inset = new(40, 1150, 40, 230), PrizeOf = TeamTreasureModel.GetRankAward, MinScoreLine = static () => new(NoPointsText, 0x7381B5),
+                Inset = new(40, 1150, 40, 230), PrizeOf = TeamTreasureModel.GetRankAward, NoPrizeDivider = static () => new(NoPointsText, 0x7381B5),
             },
             playBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OnPlayClick)
             {
@@ -61,6 +61,7 @@ public sealed partial class UITeamTreasureView : TeamPage
     protected override void RequestScores()
     {
         members.Load();
+        // The scores that the chests need depend on the team's level.
         Boxes.LoadTeamLevel(this, Show);
     }
 
@@ -82,6 +83,7 @@ public sealed partial class UITeamTreasureView : TeamPage
         totalBar.Show(Math.Min(seenScore, Boxes.MaxScore), Boxes.MaxScore);
         if (data.totalNum > seenScore && Boxes.IsTeamLevelKnown)
         {
+            // The bar grows from the total that the player saw last.
             totalBar.Show(Math.Min(data.totalNum, Boxes.MaxScore), Boxes.MaxScore, CountDuration);
             data.BeforeScore = data.totalNum;
             Treasure.SaveData();

@@ -9,7 +9,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class MemberList : RectNode
 {
-    /// <summary>The seconds between attempts to load the list, which end after about 40 seconds.</summary>
+    /// <summary>The seconds between two attempts to load the list.</summary>
     const float RetryDelay = 2;
     const int MaxAttempts = 21;
 
@@ -46,7 +46,7 @@ public sealed class MemberList : RectNode
     public Func<int, IReadOnlyList<PropsClass>> PrizeOf { get; init; } = static _ => [];
 
     /// <summary>Returns the dividing line above the members whose score is below <see cref="MinScore"/>; null for none.</summary>
-    public Func<RankLine?> MinScoreLine { get; init; } = static () => null;
+    public Func<RankLine?> NoPrizeDivider { get; init; } = static () => null;
 
     /// <summary>Loads the list and tries again if there is no answer. Call it when the page opens.</summary>
     public void Load()
@@ -88,7 +88,7 @@ public sealed class MemberList : RectNode
         bool isLast = i == members.Count - 1;
         if (isLast && TeamRows.IsOwn(members[i]) && room.HasLeft) return new(TextId.YouLeftTheTeam, 0x7381B5);
         bool isFirstBelow = members[i].Score < MinScore() && (i == 0 || members[i - 1].Score >= MinScore());
-        return isFirstBelow ? MinScoreLine() : null;
+        return isFirstBelow ? NoPrizeDivider() : null;
     }
 }
 

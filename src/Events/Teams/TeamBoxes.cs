@@ -49,9 +49,9 @@ public abstract class TeamBoxes(TeamRoom room, Func<ITeamRecord> record, Action 
     {
         if (room.IsInRoom) Refresh(static _ => { });
         else if (Data is { IsOpen: true, HasLeft: false })
-            room.Join(isIn =>
+            room.Join(isInRoom =>
             {
-                if (isIn) Refresh(static _ => { });
+                if (isInRoom) Refresh(static _ => { });
             });
     }
 

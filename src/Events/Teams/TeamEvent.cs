@@ -25,6 +25,9 @@ public abstract class TeamEvent<T, D> : LiveEvent<T, D>, ITeamEvent where T : Te
     /// <summary>Whether the schedule has a round now.</summary>
     protected bool IsScheduled => VanteoSdkManager.Instance.IsExsitGet(Node);
 
+    /// <summary>Whether the player can still join the current round.</summary>
+    protected bool CanJoin => !TeamRoom.IsInRoom && !TeamRoom.HasLeft && ScheduledSecondsLeft > 0;
+
     /// <summary>Whether a round is over and the player hasn't received its result.</summary>
     protected bool IsResultDue => IsTakingPart && TeamRoom is { IsRoundOver: true, HasScored: true };
 

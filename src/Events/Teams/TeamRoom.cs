@@ -94,10 +94,10 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int minSe
     public void Join(Action<bool> onJoined) => EnterRoom(Guild.CallAddTeamActivity, isAnswered => onJoined(isAnswered && IsInRoom));
 
     /// <summary>For a page that shows the room: tries to join until it succeeds, the page closes or too little time is left.</summary>
-    public void Join(UIPanel page, Action onJoined) => Join(isIn =>
+    public void Join(UIPanel page, Action onJoined) => Join(isInRoom =>
     {
         if (!page.IsOpenOrPostponed) return;
-        if (isIn) onJoined();
+        if (isInRoom) onJoined();
         else if (RemainingSeconds >= minSeconds) page.After(RetryDelay, () => Join(page, onJoined));
     });
 

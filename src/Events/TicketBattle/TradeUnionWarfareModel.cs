@@ -35,7 +35,7 @@ public sealed class TradeUnionWarfareModel : BaseModel<TradeUnionWarfareModel, T
 {
     const int Days = 2;
 
-    /// <summary>The tickets of the best team in the invented rankings, and how many fewer each following place has.</summary>
+    /// <summary>The tickets of the first place in the invented rankings, and how many fewer each following place has.</summary>
     const int TicketsForFirst = 300, TicketStep = 100;
 
     public long RemainingSeconds => Math.Max(Data.EndTimes - GameTime.Seconds, 0);

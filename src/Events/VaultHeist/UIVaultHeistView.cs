@@ -120,7 +120,7 @@ public sealed partial class UIVaultHeistView : UIPage
                     {
                         Inset = new(40, 60, 40, 210),
                         MinScore = static () => Math.Max(Boxes.MinOwnScore, 1),
-                        MinScoreLine = static () => new(TooFewKeysText, 0x5A4EE4, Boxes.MinOwnScore),
+                        NoPrizeDivider = static () => new(TooFewKeysText, 0x5A4EE4, Boxes.MinOwnScore),
                         PrizeOf = Heist.GetSelfAwardConfig,
                     },
                     new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, () => ShowList(isShown: false))
@@ -163,6 +163,7 @@ public sealed partial class UIVaultHeistView : UIPage
     void RequestScores()
     {
         members.Load();
+        // The numbers of keys that the boxes need depend on the team's level.
         Boxes.LoadTeamLevel(this, Show);
     }
 
@@ -227,14 +228,15 @@ public sealed partial class UIVaultHeistView : UIPage
         float ProgressWith(int keyCount) => (float)(keyCount - minKeys) / Math.Max(maxKeys - minKeys, 1);
     }
 
-    /// <summary>Shows the tasks or, when there is nothing left to do, the reason or the player's score.</summary>
+    /// <summary>Shows the tasks. After the end, the player's score takes their place; after leaving the team, a note does.</summary>
     void ShowTasks()
     {
         var tasks = Heist.TaskList;
+        bool hasTasks = !isFinish && !Heist.Data.IsLeave;
         leftTeamSign.Active = Heist.Data.IsLeave;
         ownRow.Active = isFinish && !Heist.Data.IsLeave;
-        closeButton.Active = isFinish || Heist.Data.IsLeave;
-        for (int i = 0; i < cards.Length; i++) cards[i].SetTask(closeButton.Active ? null : tasks.ElementAtOrDefault(i));
+        closeButton.Active = !hasTasks;
+        for (int i = 0; i < cards.Length; i++) cards[i].SetTask(hasTasks ? tasks.ElementAtOrDefault(i) : null);
         // Next time, the progress bars grow from what the player sees now.
         Heist.ChangeBeforeCollectData();
     }
@@ -347,7 +349,7 @@ public sealed partial class UIVaultHeistView : UIPage
             .Repeat(z => new Sequence().Wait(delay).Append(z.OffsetTo(to, 2.2f, Ease.OutSine).From(from)));
     }
 
-    /// <summary>The burglar in the current room. The more keys the team has, the deeper it hangs.</summary>
+    /// <summary>The burglar, a cat on a rope, in the current room. The more keys the team has, the deeper it hangs.</summary>
     sealed class Burglar : RectNode
     {
         /// <summary>The size of the burglar's picture in each room.</summary>

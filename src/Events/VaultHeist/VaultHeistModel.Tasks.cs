@@ -12,8 +12,8 @@ public sealed record HeistTask(int Slot, VaultHeistTaskConfigDB Row, int Progres
 }
 
 /// <summary>
-/// The three tasks of the day: a short, a medium and a long one. New tasks come each day at the time at which the event will end. Win
-/// streaks are at stake while a level is played, but a finished task keeps its progress.
+/// The three tasks of the day: a short, a medium and a long one. New tasks come every 24 hours, counted back from the end of the event.
+/// Win streaks are at stake while a level is played, but a finished task keeps its progress.
 /// </summary>
 public sealed partial class VaultHeistModel
 {

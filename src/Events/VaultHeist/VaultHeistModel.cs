@@ -95,6 +95,7 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
     {
         bool hasPendingResult = TeamRoom.IsInRoom && !Data.isSelfAward && TeamRoom.IsRoundOver;
         bool isShown = Data.IsUnlock && (IsScheduled || hasPendingResult);
+        // The button counts the finished tasks, so they must be those of today.
         if (isShown) UpdateTaskAndSave();
         return isShown;
     }
@@ -155,7 +156,7 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
         SceneryToPreload = "heist",
         IsShown = IsShowIcon,
         SecondsLeft = () => RoundSecondsLeft,
-        CallToAction = () => TeamRoom.IsInRoom || TeamRoom.HasLeft || ScheduledSecondsLeft < 1 ? null : I18N.GetText(TextId.Start),
+        CallToAction = () => CanJoin ? I18N.GetText(TextId.Start) : null,
         Progress = () => Boxes.Progress,
         IsGlowing = () => Result.IsResultDue,
         // Boxes that are ready to open take priority over tasks.
@@ -301,7 +302,7 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
-        new("Add keys", 50, keys =>
+        new("Add keys", defaultNumber: 50, keys =>
         {
             TeamRoom.AddPoints(keys);
             TeamRoom.LoadMembers(static _ => { });
