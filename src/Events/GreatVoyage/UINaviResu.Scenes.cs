@@ -28,7 +28,7 @@ public sealed partial class UINaviRank
         OnShow();
     }
 
-    /// <summary>Starts the game in the middle of a round, with one chest already opened.</summary>
+    /// <summary>Starts the game in the middle of a round that the player has joined, with one chest already opened.</summary>
     static void StartVoyage(Host host)
     {
         GameStart.StartWithoutLoadingScreen(host);

@@ -24,10 +24,12 @@ public sealed partial class UINaviResu : UIEventStart
         bool isInTeam = QZGuildAgentMgr.Instance.IsGuildMember();
         if (isInTeam && !Voyage.Data.isLeaveGuide)
         {
+            // Lets the player join.
             Voyage.ChangeStartStatus();
             UINaviRank.OnShow(next);
             return;
         }
+        // Players who have left a team during the voyage can't continue it, not even in another team.
         if (isInTeam) UITipView.OnShow(I18N.GetText(YouLeftTheTeamTextId));
         else UIHallView.Instance?.Jump(OpenType.Team);
         next();

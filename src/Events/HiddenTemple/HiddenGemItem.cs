@@ -25,7 +25,8 @@ sealed class HiddenGemItem : Stack
             var size = new Vector2(gem.Shape.WidthNum, gem.Shape.HightNum);
             bool isTall = size.Y > size.X;
             var shownSize = isTall ? new(size.Y, size.X) : size;
-            float tileSize = MathF.Min(height / shownSize.Y, height * 1.7f / shownSize.X);
+            float maxWidth = height * 1.7f;
+            float tileSize = MathF.Min(height / shownSize.Y, maxWidth / shownSize.X);
             var picture = pictures[gem.Slot] = new Image
             {
                 Size = size * tileSize, Angles = new(0, 0, isTall ? 90 : 0), Tint = isFound(gem.Slot) ? Colour.White : shadow,

@@ -130,7 +130,7 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
     /// <summary>The number of pickaxes at the start of a round.</summary>
     int StartPickaxes => Data.IsShowGuild ? 1 : TutorialPickaxes;
 
-    /// <summary>Starts a new round. Until the player has seen the tutorial, it has a second pickaxe and the tutorial board.</summary>
+    /// <summary>Starts a new round. Before the tutorial, it begins with a second pickaxe and the tutorial's gem layout.</summary>
     public void RefreshData()
     {
         Data.OpenItem = [];
@@ -211,8 +211,9 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
         var buried = Gems.Where(gem => !CheckGemCollect(gem.Slot, Data.OpenLevel)).ToArray();
         int[] uncovered = [.. buried.Where(gem => gem.Tiles(side).All(CheckCellOpen)).Select(static gem => gem.Slot)];
         foreach (int slot in uncovered) Data.CollectGem[KeyOf(Data.OpenLevel, slot)] = true;
-        // Both lengths are 0 if all gems were found earlier. Older versions could be closed before they paid the reward, so pay it now.
-        var reward = Gems.Count > 0 && uncovered.Length == buried.Length ? CompleteBoard() : null;
+        // Also true if all gems had been found earlier. Older versions could then be closed without paying the reward, so it is paid now.
+        bool hasFoundAll = Gems.Count > 0 && uncovered.Length == buried.Length;
+        var reward = hasFoundAll ? CompleteBoard() : null;
         SaveData();
         return new(uncovered, reward);
     }

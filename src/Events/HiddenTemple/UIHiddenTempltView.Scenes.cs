@@ -64,6 +64,7 @@ public sealed partial class UIHiddenTempltView
         for (int i = 0; i < digs; i++)
         {
             // Digs like a player: every other dig uncovers more of a gem that is partly visible, but never the last of its tiles.
+            // The other digs are scattered over the board.
             int side = HiddenTempleModel.ShowNum[boards], scatteredTile = i * 3 % 49 + i / 17;
             var visibleGem = Temple.Gems.FirstOrDefault(gem => gem.Tiles(side).Any(Temple.CheckCellOpen) && gem.Tiles(side).Count(IsCovered) > 1);
             Temple.Dig(i % 2 == 0 && visibleGem is not null ? visibleGem.Tiles(side).First(IsCovered) : scatteredTile);

@@ -101,6 +101,9 @@ public sealed partial class UIHiddenTempltView : UIPage
     /// <summary>Returns how full the bar below the chests is when it reaches a board's chest.</summary>
     static float ProgressAt(int boardIndex) => boardIndex / (HiddenTempleModel.Boards - 1f);
 
+    /// <summary>The chest of the current board; after the last board, the last chest.</summary>
+    static int MarkedChestIndex => Math.Min(Data.OpenLevel, HiddenTempleModel.Boards - 1);
+
     static bool HasBoard => Temple.HasBoard;
 
     protected override void Refresh()
@@ -118,7 +121,7 @@ public sealed partial class UIHiddenTempltView : UIPage
         isTutorialPending = !_isEndShow && RemainingSeconds > 0 && Temple.IsTutorialDue;
         if (isTutorialPending) After(0.4f, StartTutorial);
         else if (HasBoard && Temple.Pickaxes > 0 && RemainingSeconds < 1)
-            After(0.6f, () => RewardTipsShow.OnShow(pickaxes, [], I18N.GetText(UseLastPickaxesId), seconds: 5));
+            After(0.6f, () => RewardTipsShow.OnShow(pickaxes, awardList: [], I18N.GetText(UseLastPickaxesId), seconds: 5));
     }
 
     /// <summary>Shows the current state at once. Only the final chest, after the last board, pops up with an animation.</summary>
@@ -128,8 +131,8 @@ public sealed partial class UIHiddenTempltView : UIPage
         Board = HasBoard ? ground.Add(MakeBoard()) : null;
         gate.InitView(Data.OpenLevel);
         UpdateChests();
-        marker.Offset = new(ChestX(Math.Min(Data.OpenLevel, HiddenTempleModel.Boards - 1)), 0);
-        bar.Value = ProgressAt(Data.OpenLevel);
+        marker.Offset = new(ChestX(MarkedChestIndex), 0);
+        bar.Value = ProgressAt(MarkedChestIndex);
         ShowFinished();
     }
 
@@ -150,9 +153,8 @@ public sealed partial class UIHiddenTempltView : UIPage
     void MoveMarker()
     {
         const float duration = 0.3f;
-        int boardIndex = Math.Min(Data.OpenLevel, HiddenTempleModel.Boards - 1);
-        marker.OffsetToX(ChestX(boardIndex), duration, Ease.OutBack);
-        bar.SlideTo(ProgressAt(boardIndex), duration);
+        marker.OffsetToX(ChestX(MarkedChestIndex), duration, Ease.OutBack);
+        bar.SlideTo(ProgressAt(MarkedChestIndex), duration);
     }
 
     void ShowFinished()
@@ -169,16 +171,16 @@ public sealed partial class UIHiddenTempltView : UIPage
     {
         bool hasPickaxeForEachStone = Temple.IsShowMax();
         pickaxeCount.Text = hasPickaxeForEachStone ? I18N.GetText(TextId.Max) : $"{Temple.Pickaxes}";
-        // The button that breaks all stones isn't offered on a board on which the player has already dug.
+        // The button isn't offered on a board on which the player has already dug.
         GetAllBtn.Active = !isAnimating && hasPickaxeForEachStone && Data.ClickLevel != Data.OpenLevel;
     }
 
     void ShowGateTip()
     {
-        if (!isAnimating && HasBoard) RewardTipsShow.OnShow(gate, [], I18N.GetText("ID32603"));
+        if (!isAnimating && HasBoard) RewardTipsShow.OnShow(gate, awardList: [], I18N.GetText("ID32603"));
     }
 
-    void ShowPickaxeTip() => RewardTipsShow.OnShow(pickaxes, [], I18N.GetText("ID32601"));
+    void ShowPickaxeTip() => RewardTipsShow.OnShow(pickaxes, awardList: [], I18N.GetText("ID32601"));
 
     void StartTutorial()
     {
@@ -236,6 +238,7 @@ public sealed partial class UIHiddenTempltView : UIPage
     /// <param name="rewards">The rewards of all boards that have just been completed, the first one first.</param>
     IEnumerator<Wait> PlayUpLevelAni(IReadOnlyList<IReadOnlyList<RewardFlight>> rewards)
     {
+        // The model has already gone on to the board after the last completed one.
         int firstBoardIndex = Data.OpenLevel - rewards.Count;
         for (int i = 0; i < rewards.Count; i++)
         {

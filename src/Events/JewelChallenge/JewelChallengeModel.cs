@@ -46,10 +46,10 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
     /// <summary>The number of gems that the current reward requires.</summary>
     static int RequiredGems => Tables.GetNeedCurLevelNum();
 
-    bool HasRewardsLeft => IsUnlocked && Data.Rewardindex < Tables.GetJewelDBCount();
+    bool HasRewardsLeft => Data.Rewardindex < Tables.GetJewelDBCount();
 
     /// <summary>Returns whether gems count now.</summary>
-    public bool IsOpenJewel() => HasRewardsLeft && GameTime.Seconds < Data.EndTimes;
+    public bool IsOpenJewel() => IsUnlocked && HasRewardsLeft && GameTime.Seconds < Data.EndTimes;
 
     public bool IsShowIcon() => IsOpenJewel() || CanClaimReward;
 
@@ -59,7 +59,7 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
     public bool IsShowRedDot() => CanClaimReward;
 
     /// <summary>Whether a reward can be claimed, which is also possible after the end of the round.</summary>
-    bool CanClaimReward => HasRewardsLeft && Data.JewelCollectNum >= RequiredGems;
+    bool CanClaimReward => IsUnlocked && HasRewardsLeft && Data.JewelCollectNum >= RequiredGems;
 
     public void SetJewelEndTime(long end)
     {
@@ -142,7 +142,8 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
         new("Begin a week of gems", () =>
         {
             Host.Current.Store.SetInt(TestedKey, 1);
-            // If all rewards of a running round have been claimed, this ends it, so that a new one can begin.
+            // A running round continues as long as it has rewards left. Without any, it is ended here, because it would block a new round
+            // until its time is up.
             if (!IsOpenJewel()) RecoverData();
             ActivityManager.Instance.SetJewelChanllgerActivityData([new() { startDay = 1, endDay = 7, endHour = 24 }]);
             UIJewelChallengStart.OnShow();

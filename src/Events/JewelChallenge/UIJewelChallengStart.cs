@@ -52,6 +52,7 @@ public sealed partial class UIJewelChallengStart : UIPage
     {
         Offset = new((index - 1) * 350, (index - 1) * 50),
         Scale = new(RewardPath.ScaleOf(index, current)),
+        // Chests of earlier steps have already been claimed.
         Alpha = RewardPath.OpacityOf(index, current, hasReward: false),
         Children =
         [

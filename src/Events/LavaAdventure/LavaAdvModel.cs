@@ -17,7 +17,7 @@ public class LavaAdvData : IRaceRecord
     public bool IsStart { get; set; }
     /// <summary>Whether the player is in the race. False during a level that counts, because that is saved as lost until it is won.</summary>
     public bool IsEntered { get; set; }
-    /// <summary>The steps that the player has made and, below, those that the player has seen.</summary>
+    /// <summary>The player's step and, below, the step up to which the player has watched the race on its page.</summary>
     public int CurProcess { get; set; }
     public int LastProcess { get; set; }
     /// <summary>The seconds that the round had left when the player lost a level.</summary>
@@ -103,7 +103,8 @@ public sealed class LavaAdvModel : HundredRace<LavaAdvModel, LavaAdvData>
     public override int RacersShownAt(int step)
     {
         int left = RacersLeftAt(step);
-        // In the last steps, only the winners and those who will still drop out on the page are shown, if there are pictures for them all.
+        // In the last steps, the page shows the winners and only as many others as will still drop out on it, so that exactly the winners
+        // reach the goal. With too many winners, there aren't enough pictures for that.
         int winnersAndShownDropouts = RacersLeftAt(Steps) + DropoutsAt(step) * (Steps - step);
         if (step >= 5 && winnersAndShownDropouts < SavedFaceCount) return Math.Min(winnersAndShownDropouts, left);
         if (left < SavedFaceCount) return left;

@@ -75,6 +75,9 @@ public abstract class CrossingPage : UIPage
 
     protected RectNode PotNode { get; }
 
+    /// <summary>The text on the page's title ribbon.</summary>
+    protected TextI18N TitleText => Title.GetBelow<TextI18N>().First();
+
     /// <summary>The number of coins on the pot.</summary>
     protected int Coins
     {
@@ -128,7 +131,7 @@ public abstract class CrossingPage : UIPage
     /// <summary>Returns the middle of a stone's top and the scale of things on it, as seen from a step.</summary>
     protected (Vector2 Top, float Size) StoneTop(int stone, float from)
     {
-        var position = CrossingPlan.PositionOf(stone, stone - from, stone == Race.Steps);
+        var position = CrossingPlan.PositionOf(stone, ahead: stone - from, isGoal: stone == Race.Steps);
         return (position + Theme.Plan.OffsetToTop(position.Y), Crossing.SizeAt(position.Y));
     }
 
@@ -192,8 +195,8 @@ public sealed class CrossingStone : RectNode
         [
             ring = new Image(theme.Plan.Ring) { Scale = new(isGoal ? CrossingPlan.GoalHalfWidth / CrossingPlan.StoneHalfWidth : 1) },
             stone = new Image(isGoal ? theme.Plan.Goal : theme.Plan.Stones[number % theme.Plan.Stones.Length]),
-            // The number lies on the stone's top. It scales with the stone, so the offset at some height on the screen, here 0, is divided by
-            // the stone's size there.
+            // The number lies on the stone's top and scales with the stone. OffsetToTop already includes that scale, so it is divided out.
+            // The result is the same at any height on the screen, here 0.
             numberText = new Label($"{number}", TextStyles.Outlined(theme.OutlineColour) with { Size = 150 })
             {
                 IsPlainText = true, Offset = theme.Plan.OffsetToTop(0) / Crossing.SizeAt(0), Scale = new(1, 0.72f, 1), Active = !isGoal,

@@ -65,7 +65,7 @@ public interface IHundredRace
     /// </summary>
     IReadOnlyList<PropsClass> BoatRewardsAt(int step);
 
-    /// <summary>Grants these rewards, which ends the race for the player.</summary>
+    /// <summary>Grants the rewards in the boat at the player's step, which ends the race for the player.</summary>
     IReadOnlyList<RewardFlight> ClaimBoatRewards();
 
     /// <summary>Marks everything as seen, after the player has made a choice or has watched the victory.</summary>

@@ -11,6 +11,7 @@ public sealed class LandscapeTransition(Scenery scenery, Vector2 vanishingPoint)
     public void Show(float progress, Sprite next)
     {
         if (progress <= 0) return;
+        // Pages go on calling this with 1 after the end, which must not start the transition again.
         if (!Active && progress < 1)
         {
             Sprite = scenery.Landscape;

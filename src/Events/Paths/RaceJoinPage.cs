@@ -17,7 +17,7 @@ public abstract class RaceJoinPage : CrossingPage
     /// </summary>
     const float FeetBelowMiddle = 130, FeetPivot = 0.12f;
 
-    /// <summary>The width of a racer's picture where things appear in their own size.</summary>
+    /// <summary>The width of a racer's picture before <see cref="Crossing.SizeAt"/> makes it smaller in the distance and larger in front.</summary>
     const float RacerSize = 102;
 
     static readonly Vector2 rowPictureSize = new(1240, 340);
@@ -44,6 +44,7 @@ public abstract class RaceJoinPage : CrossingPage
         float shiftedColumn = column - 4.5f + row % 2 * 0.5f - 0.25f;
         // Some racers stand a little further back, without a visible pattern.
         int unevenness = (row * RacersPerRow + column) * 29 % 17;
+        // The root keeps distant rows wider than in true perspective.
         return new(shiftedColumn * 108 * MathF.Sqrt(Crossing.SizeAt(RowY(row))), unevenness);
     }
 
@@ -62,7 +63,7 @@ public abstract class RaceJoinPage : CrossingPage
     {
         haveAllArrived = false;
         BuildPath(0);
-        Title.GetBelow<TextI18N>().First().SetKeyId(Theme.JoinTitleId);
+        TitleText.SetKeyId(Theme.JoinTitleId);
         var random = Host.Current.EffectsRandom;
         int[] framed = [.. Enumerable.Range(0, AnimatedRows * RacersPerRow).OrderBy(_ => random.Next()).Take(random.Next(3, 7))];
         List<RectNode> crowd = [];

@@ -3,6 +3,12 @@ namespace Tumbletray.Game;
 /// <summary>The boats on a long path. Players can take the reward in a boat and sail home, or go on.</summary>
 public abstract partial class RacePage
 {
+    /// <summary>The number of racers who fit into a boat.</summary>
+    const int BoatSeats = 3;
+
+    /// <summary>The text "At the boats you may take your prize and sail home."</summary>
+    const string BoatHelpId = "ID20634";
+
     RectNode? boatNode;
 
     /// <summary>The speech bubble above the boat, with its rewards.</summary>
@@ -12,7 +18,7 @@ public abstract partial class RacePage
     void OfferBoat(IReadOnlyList<PropsClass> rewards)
     {
         phase = Phase.OfferingBoat;
-        ShowSpeech("ID20634");
+        ShowSpeech(BoatHelpId);
         FrontLayer.Add(boatNode = new RectNode
         {
             Offset = new(300, -250),
@@ -51,8 +57,8 @@ public abstract partial class RacePage
     {
         if (phase != Phase.OfferingBoat) return;
         var rewards = Race.ClaimBoatRewards();
-        // The player, who is the last in the list, leaves with two others.
-        SailAway([racers[^1], .. racers.Take(2)], () =>
+        // The player is the last in the list.
+        SailAway([racers[^1], .. racers.Take(BoatSeats - 1)], () =>
         {
             // Whatever waits for this page to close now waits for the reward to close.
             var next = TakeClosedCallbacks();
@@ -67,7 +73,7 @@ public abstract partial class RacePage
         int step = news.To, before = Race.RacersLeftAt(step), after = Race.RacersLeftAt(step, isPastBoat: true);
         Race.MarkAllSeen();
         FrontLayer.TweenNumber(before, after, 0.8f, count => CounterValue = (int)MathF.Round(count));
-        SailAway([.. racers.Take(Math.Clamp(before - after, 0, 3))], () =>
+        SailAway([.. racers.Take(Math.Clamp(before - after, 0, BoatSeats))], () =>
         {
             ShowNextBoat(step);
             ShowSpeech(Theme.WinNextLevelTextId);

@@ -82,6 +82,9 @@ public abstract partial class RacePage : CrossingPage
 
     RectNode SpeechLayer { get; }
 
+    /// <summary>The step to which the racers jump. For racers at the goal, this is the goal itself.</summary>
+    int NextStep => Math.Min(news.From + 1, Race.Steps);
+
     /// <summary>Whether the step has been played to its end.</summary>
     bool IsStepDone => phase != Phase.Playing;
 
@@ -104,8 +107,8 @@ public abstract partial class RacePage : CrossingPage
         tutorial = null;
         BuildPath(news.From);
         // On the last stone, the racers stand in front of the pot.
-        HasCoinsAbove = news.From + 1 >= Race.Steps;
-        Title.GetBelow<TextI18N>().First().SetKeyId(Theme.TitleId);
+        HasCoinsAbove = NextStep == Race.Steps;
+        TitleText.SetKeyId(Theme.TitleId);
         if (FindStone(news.From) is { } stone) stone.IsOccupied = true;
         FrontLayer.DestroyChildren();
         SpeechLayer.DestroyChildren();
@@ -149,10 +152,9 @@ public abstract partial class RacePage : CrossingPage
     void CreateRacers()
     {
         // The player is placed separately, so these numbers only include the others.
-        int nextStep = news.From + 1, shown = Race.RacersShownAt(news.From) - 1;
-        int shownNext = news.HasChange ? Race.RacersShownAt(Math.Min(nextStep, Race.Steps)) - 1 : shown;
+        int shown = Race.RacersShownAt(news.From) - 1, shownNext = news.HasChange ? Race.RacersShownAt(NextStep) - 1 : shown;
         // No more racers can drop out than are shown. If the player falls, the player is one of the dropouts.
-        int dropouts = news.HasChange ? Math.Clamp(Race.DropoutsAt(nextStep) - (news.HasFallen ? 1 : 0), 0, shown) : 0;
+        int dropouts = news.HasChange ? Math.Clamp(Race.DropoutsAt(NextStep) - (news.HasFallen ? 1 : 0), 0, shown) : 0;
         int staying = shown - dropouts;
         var faces = Race.Record.Faces;
         var random = Host.Current.EffectsRandom;
@@ -160,7 +162,7 @@ public abstract partial class RacePage : CrossingPage
         // Other racers arrive to take the places of some who drop out. The last face stands for the player and isn't used.
         int arriving = news.HasChange ? Math.Clamp(shownNext - staying, 0, faces.Count - 1 - shown) : 0;
         var oldPositions = PositionsOnStone(shown, isGoal: news.From == Race.Steps);
-        var newPositions = PositionsOnStone(staying + arriving, isGoal: nextStep >= Race.Steps);
+        var newPositions = PositionsOnStone(staying + arriving, isGoal: NextStep == Race.Steps);
         racers.Clear();
         int jumps = 0;
         for (int i = 0; i < shown + arriving; i++)
@@ -180,7 +182,7 @@ public abstract partial class RacePage : CrossingPage
         var player = new Leaper(PlayerLook.Own, Theme.Outfit, number: 0, size: 200, isOwn: true);
         racers.Add(new(player, oldPosition: new(0, -122), number: racers.Count)
         {
-            NewPosition = new(0, nextStep >= Race.Steps ? -168 : -122), JumpTime = OwnJumpTime, DropsOut = news.HasFallen, IsOwn = true,
+            NewPosition = new(0, NextStep == Race.Steps ? -168 : -122), JumpTime = OwnJumpTime, DropsOut = news.HasFallen, IsOwn = true,
         });
         RacerLayer.Children = [.. racers.Select(static racer => racer.Figure)];
     }
@@ -209,13 +211,13 @@ public abstract partial class RacePage : CrossingPage
     void ScheduleEffects()
     {
         if (!news.HasChange) return;
-        int nextStep = news.From + 1, shown = Race.RacersShownAt(Math.Min(nextStep, Race.Steps));
         bool isStart = news.From == 0;
         float dropoutTime = isStart ? JumpInterval * racers.Count + 0.6f : SinkTime;
-        pendingEffects.Add((0, () => SoundManager.Instance.PlaySound($"{Theme.HopSound(nextStep, shown)}.mp3")));
+        string hopSound = Theme.HopSound(NextStep, Race.RacersShownAt(NextStep));
+        pendingEffects.Add((0, () => SoundManager.Instance.PlaySound($"{hopSound}.mp3")));
         if (!news.HasFallen) pendingEffects.Add((OwnJumpTime + Racer.JumpDuration, () =>
         {
-            stepText.Text = $"{nextStep}/{Race.Steps}";
+            stepText.Text = $"{NextStep}/{Race.Steps}";
             stepPill.Pulse();
             SoundManager.Instance.PlaySound("race_cheer.mp3");
             React(isHappy: true);
@@ -227,7 +229,7 @@ public abstract partial class RacePage : CrossingPage
             React(isHappy: false);
             SoundManager.Instance.PlaySound("race_groan.mp3");
         }));
-        int before = Race.RacersLeftAt(news.From, isPastBoat: true), after = Race.RacersLeftAt(Math.Min(nextStep, Race.Steps));
+        int before = Race.RacersLeftAt(news.From, isPastBoat: true), after = Race.RacersLeftAt(NextStep);
         pendingEffects.Add((dropoutTime + 0.2f, () =>
         {
             SoundManager.Instance.PlaySound("appear_2.mp3");
@@ -454,7 +456,7 @@ public abstract partial class RacePage : CrossingPage
         FrontLayer.Add(new RectNode { Offset = new(0, 1000), Components = [new Particles(ParticleEffects.Confetti)] });
         FrontLayer.Add(new RectNode { Offset = PotNode.Offset, Components = [new Particles(ParticleEffects.Popper)] });
         HasCoinsAbove = true;
-        Title.GetBelow<TextI18N>().First().SetKeyId(TextId.Congratulations);
+        TitleText.SetKeyId(TextId.Congratulations);
         Title.Pulse();
         FrontLayer.TweenNumber(share / 10, share, 1, count => Coins = (int)MathF.Round(count));
         if (winners > 1) ShowSpeech(WonWithOthersId, winners - 1);

@@ -34,7 +34,7 @@ public interface IRaceRecord
     /// </summary>
     bool IsRacing { get; set; }
 
-    /// <summary>The steps that the player has made and, below, those that the player has seen.</summary>
+    /// <summary>The player's step and, below, the step up to which the player has watched the race on its page.</summary>
     int CurProcess { get; set; }
     int LastProcess { get; set; }
 

@@ -355,7 +355,7 @@ public sealed class StepPath : RectNode
             var rewards = path.RewardsAt(Number);
             tick.Active = rewards.Count == 0 && path.AreRewardsTaken(Number);
             amount.Text = rewards.Count == 1 ? UIAwardLay.FormatAmount(rewards[0]) : "";
-            // The first reward is in front. A single reward stands in the middle.
+            // A single reward stands in the middle. Of several, the first one is drawn last, so that it is in front.
             rewardNode.Children = rewards.Count == 1
                 ? [CreatePicture(rewards[0], side: 0, size: 330)]
                 : [.. rewards.Reverse().Take(3).Select(static (reward, i) => CreatePicture(reward, 1 - 2 * i, 250))];
