@@ -47,6 +47,7 @@ public sealed partial class UIStarCup : TesterOnlyPage
     protected override void Refresh()
     {
         base.Refresh();
+        // The list begins below the cup. It ends above the footer, which is higher while it shows rewards.
         rows.Inset = new(40, 1124, 40, FooterHeight);
         rows.Show(Cup.Ranking.Count, Cup.OwnIndex);
     }

@@ -30,7 +30,8 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
     readonly Streak streak = new(load: static () => Instance.Data.WinTime, save: static wins => Instance.Data.WinTime = wins, maximum: MaxProNum);
 
     /// <summary>
-    /// Whether the rocket has selected the lightning booster, because the player hadn't done so. Null while the rocket isn't flying.
+    /// True if the rocket has selected the lightning booster for the player, false if the player had already done so. Null while the rocket
+    /// isn't flying.
     /// </summary>
     bool? hasSelectedLightning;
 
