@@ -20,6 +20,8 @@ public enum VaultType
     DailyTask = 9,
     ArenaAct = 10,
     WeekRankAct = 11,
+
+    /// <summary>Crowns found in levels, despite the name.</summary>
     CollectKey = 12,
 
     /// <summary>Levels won with an empty board and tray.</summary>

@@ -143,12 +143,12 @@ public sealed partial class UIArenaView : UIPage
         else if (startBtn.TryPay(ResChangeType.ArenaStart))
         {
             Arena.StartActivity();
-            Run(Join());
+            Run(PlaySearch());
         }
     }
 
     /// <summary>Animates the search for an opponent: faces roll past until the right one is shown.</summary>
-    IEnumerator<Wait> Join()
+    IEnumerator<Wait> PlaySearch()
     {
         bool isFound = false;
         isSearching = true;
