@@ -52,6 +52,7 @@ public class FishHandBookConfigDB : IAlbumItem
     public int IsUse { get; set; }
     public string ItemName { get; set; } = "";
     public int Area { get; set; }
+    /// <summary>Not used. Every rod can catch the fish.</summary>
     public int[] FishingRod { get; set; } = [];
     /// <summary>The lowest and highest weight with each rod, in kilograms.</summary>
     public float[][] WeightRange { get; set; } = [];

@@ -172,7 +172,7 @@ sealed class FishingScene : RectNode
         ];
         shadows.Children = [.. visibleFish.Select(static (icon, i) =>
         {
-            var shadow = Things.SpriteOf(FighterPortrait(icon, FishModel.Lively), 370, new(64, 70 - i * 110, 0));
+            var shadow = Things.SpriteOf(PortraitName(icon, FishModel.Lively), 370, new(64, 70 - i * 110, 0));
             return new Image(shadow)
             {
                 Size = new(350 - i * 80), Offset = i switch { 0 => new(-92, -110), 1 => new(190, 20), _ => new(-120, 140) },
@@ -350,10 +350,10 @@ sealed class FishingScene : RectNode
     public static IReadOnlyList<Sprite> PortraitsOf(string icon) =>
         [.. Enumerable.Range(1, moods.Length).Select(mood => PortraitOf(icon, mood))];
 
-    public static Sprite PortraitOf(string icon, int mood) => Things.SpriteOf(FighterPortrait(icon, mood), FighterSize, sideView);
+    public static Sprite PortraitOf(string icon, int mood) => Things.SpriteOf(PortraitName(icon, mood), FighterSize, sideView);
 
     /// <summary>Returns the name of the picture of a fish on the line, such as "fighter_minnow_tired" for "fish_minnow".</summary>
-    static string FighterPortrait(string icon, int mood) => $"fighter_{icon["fish_".Length..]}_{moods[mood - 1]}";
+    static string PortraitName(string icon, int mood) => $"fighter_{icon["fish_".Length..]}_{moods[mood - 1]}";
 
     public static string IconOf(RodData cast) => FishController.Instance.GetFishById(BestFish(cast).FishConfigID)!.Icon;
 
