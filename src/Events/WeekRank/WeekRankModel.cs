@@ -90,7 +90,7 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
 
     public bool IsSelf(WeekRankInfo row) => race.IsSelf(row);
 
-    (int Place, int Cup) IWeeklyCup.Standing => (Data.IsUnFirst ? race.Place : 0, Data.Stage);
+    (int Place, int Stage) IWeeklyCup.Standing => (Data.IsUnFirst ? race.Place : 0, Data.Stage);
 
     /// <summary>
     /// Returns the player's place in the room; 0 without one. Of players with the same score, the first to reach it is ahead.

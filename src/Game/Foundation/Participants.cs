@@ -83,7 +83,7 @@ public interface ILevelObserver
 /// <summary>A feature that adds free boosters at the start of a level.</summary>
 public interface IFreeBoosterSource
 {
-    /// <summary>Free boosters in addition to those that the player has chosen. Only lightning and the clock are possible.</summary>
+    /// <summary>Free boosters in addition to those that the player has chosen. Like the player, a feature can only choose lightning and the clock.</summary>
     IEnumerable<LevelItemType> FreeBoosters => [];
 
     /// <summary>Whether lightning is free at present and strikes twice as many sets.</summary>
@@ -180,8 +180,8 @@ public interface IHallButton
 /// <summary>A feature that provides one of the hall's pages. The tab of a page without a feature only shows a message.</summary>
 public interface IHallPage
 {
-    /// <summary>Which of the pages this is.</summary>
-    OpenType HallPage { get; }
+    /// <summary>The tab that opens the page.</summary>
+    OpenType Tab { get; }
 
     /// <summary>Creates the page. Called once, when it is first needed.</summary>
     HallPage CreateHallPage();
@@ -327,15 +327,15 @@ public sealed record HallPopUp(string Name, AsyncTaskCallback Show)
 /// <summary>A feature that adds something to the player's public profile.</summary>
 public interface IProfileEntry
 {
-    /// <summary>Writes the feature's entries into the profile's extension. Other players' games read them by these keys.</summary>
+    /// <summary>Adds the feature's entries to the profile. Their keys must never change, because other players' games read them.</summary>
     void WriteTo(JObject profile);
 }
 
 /// <summary>The feature that supplies the player's standing in the weekly cup, for the player's profile.</summary>
 public interface IWeeklyCup
 {
-    /// <summary>The player's place, 0 without one, and the number of the cup, starting at 0.</summary>
-    (int Place, int Cup) Standing { get; }
+    /// <summary>The player's place, 0 without one, and the stage of the cup, from 0 for bronze to 5 for diamond.</summary>
+    (int Place, int Stage) Standing { get; }
 }
 
 /// <summary>A feature in which the player can win picture frames.</summary>

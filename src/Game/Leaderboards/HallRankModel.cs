@@ -40,7 +40,7 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
         CheckIsNeedSaveEndLevel();
     }
 
-    OpenType IHallPage.HallPage => OpenType.Rank;
+    OpenType IHallPage.Tab => OpenType.Rank;
 
     HallPage IHallPage.CreateHallPage() => new HallRank();
 

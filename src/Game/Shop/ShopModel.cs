@@ -13,7 +13,7 @@ public sealed class ShopModel : BaseModel<ShopModel, Dictionary<string, ShopData
     /// <summary>The beginner pack, the pack that appears when it was bought, and the pack that appears a day after that.</summary>
     const string BeginnerPack = "S001", NextPack = "S000", LatePack = "SW01";
 
-    OpenType IHallPage.HallPage => OpenType.Shop;
+    OpenType IHallPage.Tab => OpenType.Shop;
 
     HallPage IHallPage.CreateHallPage() => new ShopPage();
 

@@ -88,7 +88,7 @@ public sealed class TeamModel : BaseModel<TeamModel, TeamData>, IHallPage, IHall
         });
     }
 
-    OpenType IHallPage.HallPage => OpenType.Team;
+    OpenType IHallPage.Tab => OpenType.Team;
 
     HallPage IHallPage.CreateHallPage() => new HallTeam();
 
