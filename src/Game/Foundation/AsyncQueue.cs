@@ -44,7 +44,7 @@ public sealed class AsyncQueue
 
     public bool isProcessing => running is not null;
 
-    /// <summary>The steps that haven't begun.</summary>
+    /// <summary>The steps that haven't begun. A step of several parts is listed as several steps.</summary>
     internal IReadOnlyList<AsyncTaskCallback> PendingSteps => [.. pending.SelectMany(static parts => parts)];
 
     /// <summary>Whether no step is running or still to come.</summary>
@@ -111,21 +111,19 @@ public sealed class AsyncQueue
     /// Returns an action that counts its calls. The call with the number <paramref name="calls"/> calls <paramref name="onLastCall"/>. Later
     /// calls do nothing.
     /// </summary>
-    public static Action CreateCallCounter(int calls, Action? onLastCall) => excuteTimes(calls, onLastCall);
-
-    /// <summary>Implements <see cref="CreateCallCounter"/>, under its older name.</summary>
-    public static Action excuteTimes(int count, Action? next) => () =>
+    public static Action CreateCallCounter(int calls, Action? onLastCall) => () =>
     {
-        count--;
-        if (count == 0) next?.Invoke();
+        calls--;
+        if (calls == 0) onLastCall?.Invoke();
     };
+
+    /// <summary>The older name of <see cref="CreateCallCounter"/>.</summary>
+    public static Action excuteTimes(int count, Action? next) => CreateCallCounter(count, next);
 
     void StartStep(AsyncTaskCallback[] parts)
     {
         running = parts;
         starting = parts;
-        // Without parts, nothing would call "next".
-        if (parts.Length == 0) EndStep(parts);
         var partEnded = CreateCallCounter(calls: parts.Length, onLastCall: () => EndStep(parts));
         foreach (var part in parts)
         {
@@ -141,6 +139,8 @@ public sealed class AsyncQueue
                 next();
             }
         }
+        // A step without parts has nothing that could call "next".
+        if (parts.Length == 0) EndStep(parts);
         starting = null;
     }
 
