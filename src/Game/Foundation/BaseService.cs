@@ -62,7 +62,7 @@ public abstract class BaseService<T, D> : Singleton<T> where T : BaseService<T, 
         else onDone?.Invoke(-1, NoCloudStore);
     }
 
-    /// <summary>Updates the given members, here and in the cloud.</summary>
+    /// <summary>Updates the given members, here and in the cloud store if there is one.</summary>
     public void Upd(Dictionary<string, object> data, Action<int, string>? onDone = null)
     {
         if (Data is null)

@@ -24,16 +24,16 @@ public static class Consts
 
     // Coins
 
-    /// <summary>The coins in the island treasure.</summary>
+    /// <summary>The coins in the chest that the player gets after buying all packs of the island treasure.</summary>
     public const int IsLandGiftRewardCoins = 7000;
 
     /// <summary>The final reward for a day's tasks.</summary>
     public const int TaskRewardCoins = 200;
 
-    /// <summary>The coins that all winners of the lava path share.</summary>
+    /// <summary>The coins that all winners of Lava Leap share.</summary>
     public const int LavaCoinReward = 10000;
 
-    /// <summary>The coins that all winners of the glacier quest share, in its long and in its short form.</summary>
+    /// <summary>The coins that all winners of Icy Peak share, in its long form and in the short one of seven steps.</summary>
     public const int GlacierCoinReward = 20000, GlacierCoinRewardSeven = 10000;
 
     /// <summary>The price in coins for continuing after the first, the second and every further failure in a level.</summary>

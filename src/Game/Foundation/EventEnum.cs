@@ -104,9 +104,12 @@ public enum EventEnum
     // Levels
 
     /// <summary>A level has started. Nothing listens at present.</summary>
-    StartGame = 92, GatePassFlyEnd = 100,
+    StartGame = 92,
 
-    /// <summary>The player has left a level and returned to the hall. Nothing listens at present.</summary>
+    /// <summary>Despite its name, sent when a level has started and all features know of it. Nothing listens at present.</summary>
+    GatePassFlyEnd = 100,
+
+    /// <summary>Despite its name, sent when the player has left a level for the hall. Nothing listens at present.</summary>
     EnterLevel = 51,
 
     /// <summary>A level has been won, or the mini-game has been left. Nothing listens at present.</summary>

@@ -4,8 +4,8 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// The features of a separate project, such as all live events. That project references the game, not the other way round: the game looks
-/// for its assembly at run time and works without it. Everything else that these features take part in is declared by their models (see
-/// Participants.cs).
+/// for its assembly at run time and works without it. A pack lists the features' tables and models, and the order in which the
+/// models are called. Everything else is declared by the models, see Participants.cs.
 /// </summary>
 public abstract class FeaturePack
 {

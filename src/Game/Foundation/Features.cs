@@ -17,7 +17,8 @@ static class Features
     }
 
     /// <summary>
-    /// Collects items from all models that implement an interface. If a model throws, only its own items are missing.
+    /// Collects items from all models that implement an interface. If a model throws, only its own items are missing, and the error is
+    /// logged under <paramref name="area"/>.
     /// </summary>
     public static List<TItem> Collect<T, TItem>(string area, Func<T, IEnumerable<TItem>> getItems) where T : class
     {

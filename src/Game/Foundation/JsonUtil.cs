@@ -89,6 +89,7 @@ public static class JsonUtil
 
         protected override JsonProperty CreateProperty(MemberInfo member, MemberSerialization memberSerialization)
         {
+            // The delegates of PropertyAccessor can't change a struct.
             bool isPlainProperty = member is PropertyInfo { DeclaringType.IsValueType: false } && !HasJsonAttributes(member);
             var property = isPlainProperty ? DescribeProperty((PropertyInfo)member) : base.CreateProperty(member, memberSerialization);
             property.Writable |= member is PropertyInfo { SetMethod: not null };

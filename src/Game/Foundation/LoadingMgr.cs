@@ -45,6 +45,6 @@ public sealed class LoadingMgr
         if (_loadingDone) DebugLog.Log($"加载完成：{announcedSteps}-----加载了：{endedSteps}");
     }
 
-    /// <summary>Whether all tables have been loaded or have failed. Tables are the first steps, so it is enough to count.</summary>
+    /// <summary>Whether all tables have been loaded or have failed. No other step ends before that, so it is enough to count.</summary>
     public bool IsLoadConfig() => endedSteps >= announcedTables;
 }

@@ -28,7 +28,7 @@ public enum PlayerAction
     BuiltHomeStep,
     CompletedMakeover,
 
-    /// <summary>Completed a makeover that repairs the home in several rounds.</summary>
+    /// <summary>Completed a makeover that repairs the home in several stages.</summary>
     CompletedStagedMakeover,
 
     AskedForLives,
@@ -45,7 +45,7 @@ public enum PlayerAction
 
     WonBalloonRace,
 
-    /// <summary>Completed the last stage of the glacier quest.</summary>
+    /// <summary>Reached the last step of Icy Peak.</summary>
     FinishedGlacier,
 
     // The Arena, the Weekly Cup, the Sunken Treasure and fishing

@@ -31,7 +31,8 @@ public sealed partial class ResLoadMgr
 
         void OnShapeLoaded(ClayModel shape)
         {
-            float size = CommonController.Instance.GetModleSize() * LevelController.Instance.GetModelSize(name);
+            float commonSize = CommonController.Instance.GetModleSize(), ownSize = LevelController.Instance.GetModelSize(name);
+            float size = commonSize * ownSize;
             // The size is part of the collision shape, which ignores the node's scale.
             BoardModel model = new(shape, CollisionShape.ConvexHull(shape.Hull).Scaled(ModelRadius * size), size);
             models[name] = model;
