@@ -157,7 +157,8 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
             // Both are seconds until the end of the round, so their difference is the time since the loss.
             long waited = Data.RemainingSecondsAtLoss - ScheduledSecondsLeft;
             if (waited is >= 0 and < WaitSeconds) return WaitSeconds - waited;
-            // The wait is over, or the schedule has moved the end of the round.
+            // The wait is over, or the schedule has moved the end of the round. This is saved, because the difference could later look like a
+            // wait again.
             EndWait();
             return 0;
         }
@@ -278,7 +279,8 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
 
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
-        if (stepAtStake is not { } step || !CountsLateWins && ScheduledSecondsLeft < 1) return [];
+        bool isTooLate = !CountsLateWins && ScheduledSecondsLeft < 1;
+        if (stepAtStake is not { } step || isTooLate) return [];
         Data.IsRacing = true;
         Data.CurProcess = step + 1;
         Data.LastProcess = step;

@@ -34,6 +34,7 @@ public abstract class RaceStartView : UIEventStart
         Figures = [PopUpScene.Figure(theme.PotPicture, size: 400, x: 130), PopUpScene.Figure(theme.Emblem, size: 330, x: -210)],
     };
 
+    // Players who can't join again before the round ends see that the race is over.
     protected override long SecondsLeft => race.IsOutForRound ? 0 : race.RoundSecondsLeft;
 
     /// <summary>Shows the gathering of all racers, then the path.</summary>

@@ -55,7 +55,7 @@ sealed class RaceSummaryCard : RectNode
     /// </summary>
     IEnumerable<RectNode> CreateStones()
     {
-        int playerStep = race.Record.CurProcess, firstStep = Math.Min(playerStep, race.Steps - 1) / VisibleSteps * VisibleSteps;
+        int playerStep = race.Record.CurProcess, section = Math.Min(playerStep, race.Steps - 1) / VisibleSteps, firstStep = section * VisibleSteps;
         var theme = race.Theme;
         for (int i = 0; i <= VisibleSteps; i++)
         {
