@@ -34,7 +34,7 @@ public sealed partial class ClayVista
             foreach (var field in fields) field.Dispose();
         }
 
-        /// <summary>Returns the size in the landscape of one interface unit at a distance, the inverse of <see cref="UnitsAt"/>.</summary>
+        /// <summary>Returns the size in the landscape of one interface unit at a distance, the inverse of <see cref="ScaleAt"/>.</summary>
         float LandscapeSizeAt(float distance) => (vista.isParallel ? 1 : distance) / vista.focalLength;
 
         /// <summary>Prepares rays through a square of the picture.</summary>

@@ -111,7 +111,7 @@ sealed class DuelRing : RectNode
         readonly float side;
         readonly Vector2 ownPosition;
         /// <summary>The width of the picture, which is 4.9 in the ring's own scale. Boxers stand in the middle of the ring, at depth 0.</summary>
-        readonly float size = BoxingRing.UnitsAt(depth: 0) * 4.9f;
+        readonly float size = BoxingRing.ScaleAt(depth: 0) * 4.9f;
 
         /// <param name="turn">How far the boxer is turned to the right, in degrees.</param>
         /// <param name="side">-1 for the left half of the ring, 1 for the right half.</param>

@@ -84,7 +84,7 @@ sealed class ToyRacer : RectNode
     void MoveTo((float Distance, float Lane) target)
     {
         position = target;
-        float size = ToyTrack.UnitsAt(target.Distance) * sizeOnTrack, textSize = MathF.Round(24 + size * 0.05f);
+        float size = ToyTrack.ScaleAt(target.Distance) * sizeOnTrack, textSize = MathF.Round(24 + size * 0.05f);
         Offset = ToyTrack.CarPosition(target.Distance, target.Lane);
         shadow.Size = new(size * 1.15f, size * 0.36f);
         shadow.Offset = new(0, size * 0.02f);

@@ -20,7 +20,7 @@ public class ClayVistaTests
     {
         var vista = CreateVista(isOrthographic);
         var picture = vista.Draw(new(400), 0.5f);
-        float radius = 0.9f * vista.UnitsAt(ballPosition);
+        float radius = 0.9f * vista.ScaleAt(ballPosition);
 
         Assert.True(IsRedAt(ballPosition, Vector2.Zero));
         Assert.True(IsRedAt(ballPosition, new(radius * 0.85f, 0)));

@@ -25,7 +25,7 @@ public static class BoxingRing
     public static Vector2 ToScreen(float x, float depth, float height = 0) => vista.ToScreen(new(x * RingHalfWidth, height, -depth * RingHalfWidth));
 
     /// <summary>Returns the size in units of a thing of size 1 at this depth.</summary>
-    public static float UnitsAt(float depth) => vista.UnitsAt(new(0, 0, -depth * RingHalfWidth));
+    public static float ScaleAt(float depth) => vista.ScaleAt(new(0, 0, -depth * RingHalfWidth));
 
     /// <summary>The beams of two lamps in the upper corners, which shine through the dust of the hall.</summary>
     static Colour Lamps(Vector2 p)

@@ -33,7 +33,7 @@ public static class SkyCourse
     public static Vector2 PlanePosition(int lane, float wins) => vista.ToScreen(PlanePoint(lane, wins));
 
     /// <summary>Returns the size of things at that position. 1 is the size at the end of the first lane.</summary>
-    public static float SizeAt(int lane, float wins) => vista.UnitsAt(PlanePoint(lane, wins)) / vista.UnitsAt(PlanePoint(0, WinsToFinish));
+    public static float SizeAt(int lane, float wins) => vista.ScaleAt(PlanePoint(lane, wins)) / vista.ScaleAt(PlanePoint(0, WinsToFinish));
 
     static Vector3 PlanePoint(int lane, float wins) => firstStart + laneOffset * lane + flightDirection * (LaneLength * wins / WinsToFinish);
 

@@ -28,7 +28,7 @@ public static class ToyTrack
     public static Vector2 CarPosition(float distance, float lane) => vista.ToScreen(TrackPoint(distance, lane));
 
     /// <summary>Returns the size in units of a thing of size 1 at this distance.</summary>
-    public static float UnitsAt(float distance) => vista.UnitsAt(TrackPoint(distance, 0));
+    public static float ScaleAt(float distance) => vista.ScaleAt(TrackPoint(distance, 0));
 
     /// <summary>The middle of the gate's beam, in units from the page's middle.</summary>
     public static Vector2 GateBeam => vista.ToScreen(new(0, GateHeight, GateZ));
