@@ -62,8 +62,7 @@ public sealed partial class UIWeekRankReult : UIPage
         CloseBtn.Active = true;
         WeekRank.Result.Await(this, () =>
         {
-            if (WeekRank.Result.Settle() is not { } flights) return;
-            unseenPrizes = flights;
+            unseenPrizes = WeekRank.Result.Settle()!;
             prizes.Children = cells = [.. unseenPrizes.Select(static prize => new UIAwardLay(prize.Reward, 226, Skins.Card))];
             Run(ShowResult(WeekRank.LastWeek!));
         });

@@ -126,13 +126,14 @@ public sealed partial class UIWeekRankView : UIPage
         var button = new ButtonAnimation { Size = new(isNextCup ? 210 : 130, 230), Offset = position + new Vector2(0, 90) };
         button.Clicked = () => RewardTipsShow.OnShow(button, prizes);
         if (!isNextCup) return button;
-        // The bubble doesn't go beyond the page's right edge. Its pointer stays above the cup.
+        // The bubble moves to the left if it would cross the page's right edge. Its pointer stays above the cup.
+        float shiftToLeft = MathF.Max(0, position.X - 380);
         button.Add(new Image(Skins.Bubble)
         {
-            Offset = new(MathF.Min(0, 380 - position.X), 172), Size = new(150 + prizes.Count * 70, 116),
+            Offset = new(-shiftToLeft, 172), Size = new(150 + prizes.Count * 70, 116),
             Children =
             [
-                new Image(Skins.Pointer) { Anchor = Anchor.Bottom, Offset = new(MathF.Max(0, position.X - 380), -8) },
+                new Image(Skins.Pointer) { Anchor = Anchor.Bottom, Offset = new(shiftToLeft, -8) },
                 new Stack { Gap = 10, Offset = new(0, 3), Children = [.. prizes.SelectMany(static prize => PrizeNodes(prize))] },
             ],
         }).Wander(0, 7, 1.1f);
@@ -206,6 +207,7 @@ public sealed partial class UIWeekRankView : UIPage
         readonly Image changeArrow;
         readonly Label changeText;
         readonly ButtonAnimation chest;
+        readonly Image chestPicture;
         int place;
 
         public BoardRow() => Children =
@@ -221,7 +223,11 @@ public sealed partial class UIWeekRankView : UIPage
                     changeText = new Label { Offset = new(24, 6) },
                 ],
             },
-            chest = new ButtonAnimation { Anchor = Anchor.TopRight, Size = new(140), Offset = new(-330, -80) },
+            chest = new ButtonAnimation
+            {
+                Clicked = ShowChestContents, Anchor = Anchor.TopRight, Size = new(140), Offset = new(-330, -80),
+                Children = [chestPicture = new Image { Size = new(128) }],
+            },
         ];
 
         /// <param name="previousPlace">The player's own place on the last visit.</param>
@@ -229,13 +235,7 @@ public sealed partial class UIWeekRankView : UIPage
         {
             this.place = place;
             chest.Active = place <= 3;
-            // Only rows that come to show one of the first three places create the chest's picture.
-            if (chest.Active && chest.Children.Count == 0)
-            {
-                chest.Add(new Image { Size = new(128) });
-                chest.Clicked = () => RewardTipsShow.OnShow(chest, WeekRankModel.PrizesOf(WeekRank.Cup, this.place));
-            }
-            if (chest.Active) ((Image)chest.Children[0]).Sprite = Things.SpriteOf(UIRewardBoxView.ChestModelOf(WeekRankModel.ChestNumberOf(place)));
+            if (chest.Active) chestPicture.Sprite = Things.SpriteOf(UIRewardBoxView.ChestModelOf(WeekRankModel.ChestNumberOf(place)));
             int climbed = isOwn && previousPlace > 0 ? previousPlace - place : 0;
             changeBadge.Active = climbed != 0 && !chest.Active;
             board.EndWidth = chest.Active || changeBadge.Active ? 420 : 300;
@@ -245,5 +245,7 @@ public sealed partial class UIWeekRankView : UIPage
             changeText.Text = $"{Math.Abs(climbed)}";
             changeArrow.Angles = new(0, 0, climbed > 0 ? -90 : 90);
         }
+
+        void ShowChestContents() => RewardTipsShow.OnShow(chest, WeekRankModel.PrizesOf(WeekRank.Cup, place));
     }
 }
