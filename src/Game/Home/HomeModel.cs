@@ -41,7 +41,7 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
     IReadOnlyList<HomesDB> Steps => HomeContoller.Instance.GetAreaDetailByKey(Data.CurHomeId) ?? [];
 
     /// <summary>The price of the next step in stars; null if there is none or the table is loading.</summary>
-    // Steps of a permanent home are built in a single round, so they have one price.
+    // Steps of a permanent home are built in a single stage, so they have one price.
     public int? NextPrice => Data.CurHomeProcess < Steps.Count ? Steps[Data.CurHomeProcess].Cost[0] : null;
 
     public string GetPath() => HomeConfig?.FileName ?? "";

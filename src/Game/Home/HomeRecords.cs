@@ -17,9 +17,9 @@ public class HomeConfigDB
     /// <summary>For permanent homes: the ids of the items in the chest of a complete home. <see cref="RewardsCount"/> has their amounts.</summary>
     public int[] RewardsList { get; set; } = [];
     public int[] RewardsCount { get; set; } = [];
-    /// <summary>For makeovers: 1 if the home is repaired in several rounds, any other value if it is built group by group.</summary>
+    /// <summary>For makeovers: 1 if the home is repaired in several stages, any other value if it is built group by group.</summary>
     public int HomeType { get; set; }
-    /// <summary>In a home with several rounds: the round with which the surroundings get their new look.</summary>
+    /// <summary>In a home with several stages: the stage with which the surroundings get their new look.</summary>
     public int BgStage { get; set; }
     /// <summary>The same for the owner.</summary>
     public int RoleStage { get; set; }
@@ -36,23 +36,23 @@ public class HomesDB
     public string Name { get; set; } = "";
     /// <summary>The step's position in its home, from 1 without gaps.</summary>
     public int AreaIndex { get; set; }
-    /// <summary>The prices in stars, one for each round.</summary>
+    /// <summary>The prices in stars, one for each stage.</summary>
     public int[] Cost { get; set; } = [];
     /// <summary>
-    /// For makeovers: the group to which the part belongs. In a home with several rounds, this is the part's own <see cref="AreaIndex"/>.
+    /// For makeovers: the group to which the part belongs. In a home with several stages, this is the part's own <see cref="AreaIndex"/>.
     /// </summary>
     public int Order { get; set; }
-    /// <summary>-1 for the part that ends a round, 0 for all others.</summary>
+    /// <summary>-1 for the part that ends a stage, 0 for all others.</summary>
     public int UnlockOrder { get; set; }
     /// <summary>The sound of the work.</summary>
     public string Audio { get; set; } = "";
     /// <summary>What the step is about. Not used at present.</summary>
     public string Desc { get; set; } = "";
-    /// <summary>The number of rounds in which the part is worked on.</summary>
+    /// <summary>The number of stages in which the part is worked on.</summary>
     public int MaxStage { get; set; }
     /// <summary>The names of the part's models. Not used at present.</summary>
     public string[] Spines { get; set; } = [];
-    /// <summary>The text ID of what is said after the round <see cref="DialogStage"/> of this part. Empty if nothing is said.</summary>
+    /// <summary>The text ID of what is said after the stage <see cref="DialogStage"/> of this part. Empty if nothing is said.</summary>
     public string DialogId { get; set; } = "";
     public int DialogStage { get; set; }
     /// <summary>1 if the speaker looks as after the makeover.</summary>

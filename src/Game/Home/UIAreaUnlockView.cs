@@ -9,7 +9,8 @@ public sealed partial class UIAreaUnlockView : UIPage
     /// <summary>The drawing order, within the range of the dialogs: the home's two cameras, then what is in front of the home.</summary>
     const int HomeOrder = 201, FrontOrder = 203;
 
-    const float ClearTime = 0.5f, LookTime = 0.9f;
+    /// <summary>How long everything in the home takes to disappear, and how long the empty home is then shown.</summary>
+    const float ClearTime = 0.5f, EmptyHomeTime = 0.9f;
 
     readonly RectNode homeFrame, front;
     readonly TextI18N name;
@@ -85,7 +86,7 @@ public sealed partial class UIAreaUnlockView : UIPage
             yield return ClearTime;
             home.Show(built: 0);
             front.Add(new RectNode { Components = [new Particles(ParticleEffects.Puff)] }).Destroy(delay: 1);
-            yield return LookTime;
+            yield return EmptyHomeTime;
         }
         Close();
     }

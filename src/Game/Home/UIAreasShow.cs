@@ -43,7 +43,7 @@ public sealed partial class UIAreasShow : UIPage
         float[] heights = [.. Enumerable.Range(1, HomeModel.LastHome).Select(home => Choose(home, complete: 0.98f, current: 1.5f, locked: 0.86f))];
         // The home that is being built has a large sign, which needs more room below the first island.
         float bottom = current == 1 ? BottomY + 115 : BottomY;
-        // The outer islands' middles lie at the two ends, so only half of their heights counts.
+        // The centres of the first and the last island lie at the two ends, so only half of their heights counts.
         float unitsPerHeight = (TopY - bottom) / (heights.Sum() - (heights[0] + heights[^1]) / 2);
         float lowerEdge = bottom - heights[0] / 2 * unitsPerHeight;
         for (int i = 0; i < heights.Length; i++)
@@ -130,7 +130,7 @@ public sealed partial class UIShowAreView : UIPanel
     readonly RectNode background, homeFrame;
     readonly TextI18N loadingText;
     readonly HomeReplay replay;
-    int number;
+    int homeNumber;
 
     public override UILayer UILayer => UILayer.Dialog;
 
@@ -145,9 +145,9 @@ public sealed partial class UIShowAreView : UIPanel
         new CrossButton(OnCloseClick) { Order = FrontOrder, Offset = new(-90, -86) },
     ];
 
-    public static void OnShow(int number) => UIManager.Instance.Show<UIShowAreView>(view => view.number = number);
+    public static void OnShow(int homeNumber) => UIManager.Instance.Show<UIShowAreView>(view => view.homeNumber = homeNumber);
 
-    protected override void Refresh() => AreaManger.Instance.Load(number, home =>
+    protected override void Refresh() => AreaManger.Instance.Load(homeNumber, home =>
     {
         if (IsDestroyed) return;
         loadingText.Active = false;
@@ -156,6 +156,6 @@ public sealed partial class UIShowAreView : UIPanel
         home.Order = HomeOrder;
         homeFrame.Scale = new(UnitsPerWorld);
         homeFrame.Add(home);
-        Run(replay.Play(home, HomeContoller.IdOf(number)));
+        Run(replay.Play(home, HomeContoller.IdOf(homeNumber)));
     });
 }

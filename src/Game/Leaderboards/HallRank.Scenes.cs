@@ -32,6 +32,7 @@ public sealed partial class HallRank
         UIHallView.Instance!.Jump(OpenType.Rank);
     }
 
+    /// <summary>The best of past months.</summary>
     [PictureScene("ranks-masters")]
     static void MastersPicture(Host host)
     {

@@ -1,5 +1,6 @@
 namespace Tumbletray.Game;
 
+/// <summary>The part of the rankings that is about the masters: the three best players and teams of a past month.</summary>
 public sealed partial class HallRankModel
 {
     /// <summary>The last day of a month on which the best of the previous month are shown.</summary>

@@ -1,5 +1,6 @@
 namespace Tumbletray.Game;
 
+/// <summary>The part of the rankings that is about the league of the player's team.</summary>
 public sealed partial class HallRankModel
 {
     const int Day = 86400, Week = 7 * Day;
@@ -13,7 +14,7 @@ public sealed partial class HallRankModel
     bool IsLeagueKnown => IsLeagueOfThisWeek && Data.TeamLv is >= 1 and <= TeamLvModel.HighestLeague;
 
     /// <summary>Gets the league of the player's team, from 1 to 5.</summary>
-    /// <returns>False if the league isn't known for this week. In that case the service is asked.</returns>
+    /// <returns>False if the league isn't known for this week. It is then given as 1, and the service is asked.</returns>
     public bool GetRankSeverLv(out int league)
     {
         if (!IsLeagueOfThisWeek) curTeamLv = 0;

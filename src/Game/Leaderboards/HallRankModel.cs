@@ -191,6 +191,7 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
 
     void IProfileEntry.WriteTo(JObject profile)
     {
+        // ProfileFacts can't take part in the profile by itself, because it isn't a model.
         ProfileFacts.Own.WriteTo(profile);
         // -1 means that the league isn't known.
         profile[PlayerCard.TeamLeagueKey] = GetRankSeverLv(out int league) ? league : -1;

@@ -153,7 +153,7 @@ public sealed class Podium : RectNode
             detailText.Text = row.IsTeam ? MemberCountOf(row) : row.TeamName ?? "";
             detailRow.Active = detailText.Text != "";
             if (!detailRow.Active) return;
-            string? iconName = row.IsTeam ? "team" : TeamCom.MedalOf(row.TeamNew);
+            string? iconName = row.IsTeam ? "team" : TeamCom.MedalOf(row.TeamID);
             smallTeamLogo.Active = iconName is null;
             medal.Active = iconName is not null;
             if (iconName is null) smallTeamLogo.Show(row.Logo, row.LogoFrameLv);

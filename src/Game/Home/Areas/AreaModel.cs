@@ -51,7 +51,7 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
 
     public bool HasUnopenedChest => Data.rewardState == AreaRewardState.AreaRewardState_FINSHED;
 
-    /// <summary>Whether this is the last area, finished or not.</summary>
+    /// <summary>Whether this is the last area, finished or not. There are as many areas as homes.</summary>
     public bool IsAreaFinishedArea() => Data.curArea == HomeModel.LastHome;
 
     public bool IsProcessComplete() => StepCount is not { } steps || Data.curProcess >= steps;

@@ -25,6 +25,7 @@ public sealed partial class AreaPrefab
         Model.Data.curArea = area;
         Model.Data.curProcess = built;
         Model.ResetDisplay();
+        // The hall also shows the button of a running makeover.
         HomeClothModel.Instance.StartWithoutIntroduction();
         GuideModel.Instance.SkipGuide();
         UserModel.Instance.SetLevel(12, static () => UIHallView.OnShow());

@@ -65,6 +65,7 @@ public sealed partial class AreaPrefab : UIPanel
             UIAreasShop.OnShow();
             yield break;
         }
+        // The shop doesn't open again after the last step, so it can't note this itself.
         Model.ResetDisplay();
         bool isChestViewClosed = false;
         Model.OpenBox(() => isChestViewClosed = true);

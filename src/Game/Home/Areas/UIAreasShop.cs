@@ -69,6 +69,7 @@ public sealed partial class UIAreasShop : UIEffectPanel
         isBusy = false;
         var area = Model.AreaConfig!;
         panel.Title.SetKeyId(area.AreaName);
+        // Area1Name is the area's picture.
         panel.Scene = new("garden", groundDistance: 420) { Figures = [PopUpScene.Figure(area.Area1Name, size: 360)] };
         int shownSteps = Model.displayProcess;
         int builtSteps = Model.Data.curProcess;
@@ -142,7 +143,7 @@ public sealed partial class UIAreasShop : UIEffectPanel
         AreaPrefab.OnShow();
     }
 
-    /// <summary>Opens the page with all homes.</summary>
+    /// <summary>Opens the page with the player's own homes. The older areas have no such page.</summary>
     void OnClickAreasDetail()
     {
         if (isBusy) return;

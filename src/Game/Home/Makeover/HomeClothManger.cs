@@ -35,6 +35,7 @@ public sealed class HomeClothManger : Singleton<HomeClothManger>
     {
         if (HomeClothContoller.Instance.GetHomeConfig(homeId) is not { } config) return;
         string address = $"{Folder}{config.FileName}.prefab";
+        // The home itself isn't needed yet, but loading it leaves its meshes in the cache.
         preloaded[homeId] = ResManager.Instance.LoadProcess<Home>(address, static _ => { }, onFailed: () => AreaManger.RetryLater(() => Request(homeId)));
     }
 }

@@ -3,13 +3,13 @@ namespace Tumbletray.Game;
 /// <summary>
 /// The makeovers. Each has some homes to decorate before its time runs out. A payment is saved together with the rewards and the next parts
 /// that follow from it; views only show this afterwards. A simple home offers its parts in groups, from which the player chooses. A staged
-/// home is repaired part by part in several rounds and looks different after each.
+/// home is repaired part by part in several stages and looks different after each.
 /// </summary>
 public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeClothData>
 {
     public const int UnlockLv = 12;
 
-    const int Day = 86400, MaxRounds = 4;
+    const int Day = 86400, MaxStages = 4;
 
     const string VersionKey = "IsCurVersionlayer_HomeClothModel";
 
@@ -30,7 +30,7 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     /// <summary>The home that is being decorated, as the table describes it; null before the first makeover.</summary>
     public HomeConfigDB? HomeConfig => Data.CurHomeId == 0 ? null : Tables.GetHomeConfig(Data.CurHomeId);
 
-    /// <summary>Whether the home is repaired in several rounds. Otherwise its parts are offered in groups.</summary>
+    /// <summary>Whether the home is repaired in several stages. Otherwise its parts are offered in groups.</summary>
     public bool IsStaged => HomeConfig?.HomeType == 1;
 
     IReadOnlyList<HomesDB> Parts => HomeConfig is null ? [] : Tables.GetHomesList(Data.CurHomeId)!;
@@ -48,6 +48,7 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     /// <summary>The next makeover; null after the last one.</summary>
     HomeUnlockConfigDB? NextMakeover => PreLoadData();
 
+    /// <summary>Returns <see cref="NextMakeover"/>. Despite its name, this loads nothing.</summary>
     public HomeUnlockConfigDB? PreLoadData() => Tables.GetHomeUnlockConfigDBDBs().ElementAtOrDefault(NextSortId);
 
     /// <summary>The current makeover, or the next one if none is running.</summary>
@@ -65,8 +66,11 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     /// <summary>Whether this is the makeover's last home, finished or not.</summary>
     public bool IsHomeClothFinished() => Data.HomeClothIdList.Count == 0 || Data.CurHomeId == Data.HomeClothIdList[^1];
 
-    /// <summary>Whether everything in the current home is built. Despite its name, UnlockStarNum is the number of parts.</summary>
+    /// <summary>Whether everything in the current home is built. Despite its name, UnlockStarNum is the number of steps.</summary>
     public bool IsProcessComplete() => HomeConfig is not { } home || Data.CurHomeProcess >= home.UnlockStarNum;
+
+    /// <summary>The number of steps that complete the current home, at least 1 so that it can be divided by.</summary>
+    internal int StepCount => Math.Max(HomeConfig?.UnlockStarNum ?? 1, 1);
 
     /// <summary>Whether everything in all homes of the makeover is built.</summary>
     public bool IsComplete => IsHomeClothFinished() && IsProcessComplete();
@@ -167,7 +171,7 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
         SaveAndNotify();
     }
 
-    /// <summary>Returns the price of a part in stars for the current round.</summary>
+    /// <summary>Returns the price of a part in stars for the current stage.</summary>
     /// <param name="part">The part's position in the home, from 1.</param>
     public int PriceOf(int part)
     {
@@ -212,7 +216,7 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
         return true;
     }
 
-    /// <summary>Whether all parts that were offered together are built.</summary>
+    /// <summary>Whether all parts that were offered together are built. Despite its name, this isn't about the stages of a home.</summary>
     public bool IsCurStageFinshed() => !Choices.Any();
 
     /// <summary>Offers the next group or, in a staged home, the next part. Does nothing after the last one.</summary>
@@ -224,10 +228,10 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
             OfferGroup(Data.CurSort);
             return;
         }
-        bool endsRound = built.UnlockOrder == -1;
-        bool isLastRound = Data.CurHomeStage >= built.MaxStage;
-        if (endsRound && isLastRound) return;
-        if (endsRound)
+        bool endsStage = built.UnlockOrder == -1;
+        bool isLastStage = Data.CurHomeStage >= built.MaxStage;
+        if (endsStage && isLastStage) return;
+        if (endsStage)
         {
             Data.CurSort = 1;
             Data.CurHomeStage++;
@@ -238,13 +242,13 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     }
 
     /// <summary>
-    /// Returns the parts of a staged home in building order: first all of them, then those with a second round, and so on.
+    /// Returns the parts of a staged home in building order: first all of them, then those with a second stage, and so on.
     /// </summary>
     public IReadOnlyList<int> GetBuildSortList() => [.. BuildTasks.Select(static task => task.Part + 1)];
 
     /// <summary>All work in the current home, in building order. <see cref="BuildTask.Part"/> counts from 0, other code here from 1.</summary>
-    internal IEnumerable<BuildTask> BuildTasks => Enumerable.Range(1, MaxRounds).SelectMany(round =>
-        Parts.Where(part => part.MaxStage >= round).Select(part => new BuildTask(part.AreaIndex - 1, Variant: round, part.Audio)));
+    internal IEnumerable<BuildTask> BuildTasks => Enumerable.Range(1, MaxStages).SelectMany(stage =>
+        Parts.Where(part => part.MaxStage >= stage).Select(part => new BuildTask(part.AreaIndex - 1, Variant: stage, part.Audio)));
 
     /// <summary>Moves on to the next home if this one is complete.</summary>
     public bool OnNextHomeCloth()
@@ -262,7 +266,7 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     public IReadOnlyList<AcitityRewardState> GetRewardslist(int homeId) => Data.AcitityRewardStateList.FindAll(reward => reward.HomeId == homeId);
 
     /// <summary>Returns the position of a reward on the progress bar of the current home, from 0 to 1.</summary>
-    public float GetprocessValue(AcitityRewardState reward) => (float)(reward.Step - Data.LastHomeProcess) / Math.Max(HomeConfig?.UnlockStarNum ?? 1, 1);
+    public float GetprocessValue(AcitityRewardState reward) => (float)(reward.Step - Data.LastHomeProcess) / StepCount;
 
     public static IReadOnlyList<PropsClass> RewardsOf(AcitityRewardState reward) =>
         RewardListContoller.Instance.GetRewardListConfigDB(reward.RewardListId ?? "") is { } list ? PropsClass.Pair(list.RewardsId, list.RewardNums) : [];

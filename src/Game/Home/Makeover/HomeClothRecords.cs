@@ -41,7 +41,7 @@ public class HomeClothData
     /// <summary>The <see cref="HomeClothAcitityConfigDB.AcitityId"/> of the current or last makeover.</summary>
     public string? HomeClothAcitityId { get; set; }
     public int CurHomeId { get; set; }
-    /// <summary>The current round in a staged home, from 1.</summary>
+    /// <summary>The current stage of a staged home, from 1.</summary>
     public int CurHomeStage { get; set; }
     /// <summary>Not used at present.</summary>
     public int CurHomeClothId { get; set; }

@@ -34,6 +34,7 @@ public sealed partial class UIHomeClothDialogView : UIPanel
                 Anchor = Anchor.Bottom, Offset = new(0, DialogY),
                 Children =
                 [
+                    // Only a happy speaker bounces. This is checked again after each animation, because the view is reused.
                     speaker = new Image { Size = new(620), Offset = new(-220, 420) }
                         .Repeat(image => story.IsHappy ? image.Beat() : new Sequence().Wait(1)),
                     new Image(Skins.Panel) { Size = new(980, 420) },

@@ -8,11 +8,10 @@ public sealed partial class UIHomeClothStartView : UIEffectPanel
     readonly RectNode guests;
     readonly TextI18N text, condition;
     readonly TimeFinshedAni time;
-    readonly TextButton start;
 
     static HomeClothModel Model => HomeClothModel.Instance;
 
-    internal TextButton StartBtn => start;
+    internal TextButton StartBtn { get; }
 
     public static void OnShow(Action? nextCall = null) => UIManager.Instance.Show<UIHomeClothStartView>(onClosed: nextCall);
 
@@ -45,7 +44,7 @@ public sealed partial class UIHomeClothStartView : UIEffectPanel
                         condition = new TextI18N(TextId.UnlocksAtLevel, TextStyles.OnBlue with { Size = 42 }) { Inset = new(30, 0, 30, 5), SmallestSize = 28, Wrap = false },
                     ],
                 },
-                start = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Start, OnStartBtn)
+                StartBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Start, OnStartBtn)
                 {
                     Anchor = Anchor.Bottom, Size = new(560, 176), Offset = new(0, 120),
                 },
@@ -66,12 +65,12 @@ public sealed partial class UIHomeClothStartView : UIEffectPanel
         condition.SetKeyId(TextId.UnlocksAtLevel, HomeClothModel.UnlockLv);
         conditionFrame.Active = padlock.Active = isLocked;
         time.Active = !isLocked;
-        start.Text.SetKeyId(isLocked ? TextId.Play : TextId.Start);
+        StartBtn.Text.SetKeyId(isLocked ? TextId.Play : TextId.Start);
     }
 
     /// <summary>
-    /// Opens the makeover, or a level if the makeover is locked. This view stays open below the makeover, so that the hall's next pop-up
-    /// waits until the player has left it.
+    /// Opens the makeover, or a level if the makeover is locked. This view stays open but invisible in front of the makeover, so that the
+    /// hall's next pop-up waits until the player has left the makeover.
     /// </summary>
     void OnStartBtn()
     {
@@ -84,11 +83,11 @@ public sealed partial class UIHomeClothStartView : UIEffectPanel
         Model.Start();
         LetsTouchesThrough = true;
         UIHomeClothView.OnShow(Close);
-        Run(FadeOutBehindMakeover());
+        Run(FadeOut());
     }
 
     /// <summary>Fades this view out once the makeover behind it is drawn.</summary>
-    IEnumerator<Wait> FadeOutBehindMakeover()
+    IEnumerator<Wait> FadeOut()
     {
         yield return Wait.Frame;
         yield return PendingViews.AllReady;

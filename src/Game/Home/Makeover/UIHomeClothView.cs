@@ -110,7 +110,7 @@ public sealed partial class UIHomeClothView : UIPanel
 
     void ShowProgress(float seconds = 0)
     {
-        float fraction = (float)Model.Data.CurHomeProcess / Math.Max(Model.HomeConfig?.UnlockStarNum ?? 1, 1);
+        float fraction = (float)Model.Data.CurHomeProcess / Model.StepCount;
         if (seconds > 0) this.TweenNumber(bar.Value, fraction, seconds, value => bar.Value = value, Ease.OutQuad);
         else bar.Value = fraction;
     }
@@ -120,6 +120,7 @@ public sealed partial class UIHomeClothView : UIPanel
     {
         string closedChest = UIRewardBoxView.ChestModelOf(HomeClothModel.GetBoxPifu(reward));
         var chest = new ButtonAnimation { Size = new(140), Anchor = Anchor.At(Model.GetprocessValue(reward), 0.5f), Offset = new(0, 6) };
+        // The picture of an open "chest_blue" is "chest_open_blue".
         chest.Add(new Image { Sprite = Things.SpriteOf(reward.IsRecived ? closedChest.Replace("chest", "chest_open") : closedChest), Size = new(136) });
         if (reward.IsRecived) chest.Add(new Image { Sprite = Things.SpriteOf("tick"), Size = new(64), Offset = new(34, -30) });
         chest.Clicked = () => RewardTipsShow.OnShow(chest, HomeClothModel.RewardsOf(reward));
@@ -139,6 +140,7 @@ public sealed partial class UIHomeClothView : UIPanel
             loadingText.Active = false;
             home = loaded;
             homeId = requestedId;
+            // Loads the next home in advance.
             Model.Preload();
             sky?.Destroy();
             sky = loaded.Sky is { } newSky ? background.Add(newSky) : null;
@@ -177,7 +179,7 @@ public sealed partial class UIHomeClothView : UIPanel
 
     static string SpeakerOf(bool isHappy)
     {
-        // The only staged home is Captain Otto's boat.
+        // The only home that is repaired in stages is Captain Otto's boat.
         if (!Model.IsStaged) return "homeowner";
         return isHappy ? "otto_captain" : "otto";
     }
@@ -228,7 +230,7 @@ public sealed partial class UIHomeClothView : UIPanel
     (int Part, Vector2 Position)[] ChoicesFromLeft(Home home)
     {
         const float diameter = 2 * RingRadius;
-        // The first variant of a part marks its place in all rounds.
+        // The first variant of a part marks its place in all stages.
         var choices = Model.Choices.Select(part => (Part: part, Position: FromScreen(home.ScreenPositionOf(home.Parts[part - 1][0]))))
             .OrderBy(static choice => choice.Position.X).ToArray();
         for (int i = 1; i < choices.Length; i++)
@@ -274,7 +276,7 @@ public sealed partial class UIHomeClothView : UIPanel
     void OnBuildBtn(int part)
     {
         if (isBusy || home is null) return;
-        int round = Model.Data.CurHomeStage;
+        int stage = Model.Data.CurHomeStage;
         if (!Model.TryCreatHomeCloth(part))
         {
             if (Model.SecondsLeft < 1)
@@ -290,18 +292,18 @@ public sealed partial class UIHomeClothView : UIPanel
             return;
         }
         isBusy = true;
-        Run(Build(part, round));
+        Run(Build(part, stage));
     }
 
     /// <param name="part">The position of the part that was paid for, from 1.</param>
-    /// <param name="round">The round in which it was paid for. The next one may have begun since.</param>
-    IEnumerator<Wait> Build(int part, int round)
+    /// <param name="stage">The home's stage in which it was paid for. The next one may have begun since.</param>
+    IEnumerator<Wait> Build(int part, int stage)
     {
         foreach (var offer in offers.Children.OfType<RectNode>()) offer.FadeTo(0, 0.2f);
         top.OffsetToY(SlideDistance, SlideTime, Ease.InBack);
         yield return 0.25f;
-        var row = HomeClothContoller.Instance.GetHomeConfig(homeId, part)!;
-        SoundManager.Instance.PlaySound(row.Audio);
+        var partConfig = HomeClothContoller.Instance.GetHomeConfig(homeId, part)!;
+        SoundManager.Instance.PlaySound(partConfig.Audio);
         home!.Build(part - 1, Model.StageOf(part));
         // Dust and confetti fly where the part is in its final look.
         var position = FromScreen(home.ScreenPositionOf(home.Parts[part - 1][^1]));
@@ -310,16 +312,17 @@ public sealed partial class UIHomeClothView : UIPanel
         var burst = Burst(ParticleEffects.Popper, position);
         SoundManager.Instance.PlaySound("fangzhi.mp3");
         home.Cheer();
-        if (Model.IsStaged && Model.Data.CurHomeStage > round)
+        if (Model.IsStaged && Model.Data.CurHomeStage > stage)
             foreach (int surrounding in SurroundingChangesOf(Model.Data.CurHomeStage)) home.Build(surrounding, variant: 1);
         top.OffsetToY(0, SlideTime, Ease.OutBack);
         yield return SlideTime;
         BuildSparkles.FlySparks(burst, bar, () => ShowProgress(seconds: 0.5f));
         yield return 1.5f;
-        if (row.DialogId != "" && row.DialogStage == round)
+        if (partConfig.DialogId != "" && partConfig.DialogStage == stage)
         {
-            bool isTold = false, isHappy = row.Pifu == 1;
-            UIHomeClothDialogView.OnShow([row.DialogId], SpeakerOf(isHappy), isHappy, () => isTold = true);
+            // Pifu is the speaker's look: 1 after the makeover, when the owner is happy.
+            bool isTold = false, isHappy = partConfig.Pifu == 1;
+            UIHomeClothDialogView.OnShow([partConfig.DialogId], SpeakerOf(isHappy), isHappy, () => isTold = true);
             yield return Wait.Until(() => isTold);
         }
         if (Model.TakeUnseenRewards(out int pifu) is { Count: > 0 } rewards)
@@ -328,7 +331,8 @@ public sealed partial class UIHomeClothView : UIPanel
             UIRewardBoxView.OnShow(rewards, ResChangeType.HomeClothAcitity1, () => isChestViewClosed = true, pifu, isGiveReward: false);
             yield return Wait.Until(() => isChestViewClosed);
         }
-        if (!Model.IsProcessComplete())
+        bool isHomeComplete = Model.IsProcessComplete();
+        if (!isHomeComplete)
         {
             SetTopData();
             OfferParts();
@@ -336,34 +340,35 @@ public sealed partial class UIHomeClothView : UIPanel
         }
         yield return Wait.For(replay.Play(home, TasksWithSurroundings()));
         ShowHome();
-        if (Model.IsHomeClothFinished()) Close();
+        bool isLastHome = Model.IsHomeClothFinished();
+        if (isLastHome) Close();
         else Refresh();
     }
 
     /// <summary>All work done in this home, including the changes around it.</summary>
     IEnumerable<BuildTask> TasksWithSurroundings()
     {
-        int round = 1;
+        int stage = 1;
         foreach (var task in Model.BuildTasks)
         {
-            // In a staged home, each round gives a part its next variant.
-            if (Model.IsStaged && task.Variant > round)
+            // In a staged home, each stage gives a part its next variant.
+            if (Model.IsStaged && task.Variant > stage)
             {
-                round = task.Variant;
-                foreach (int surrounding in SurroundingChangesOf(round)) yield return new(surrounding, Variant: 1, Sound: "");
+                stage = task.Variant;
+                foreach (int surrounding in SurroundingChangesOf(stage)) yield return new(surrounding, Variant: 1, Sound: "");
             }
             yield return task;
         }
     }
 
     /// <summary>
-    /// Returns what else changes when a round begins: the surroundings or the owner. Both come after the parts in the home's list.
+    /// Returns what else changes when a stage begins: the surroundings or the owner. Both come after the parts in the home's list.
     /// </summary>
-    static IEnumerable<int> SurroundingChangesOf(int round)
+    static IEnumerable<int> SurroundingChangesOf(int stage)
     {
         int parts = Model.Data.CurHomeALLClothPart.Count;
-        if (round == Model.HomeConfig!.BgStage) yield return parts;
-        if (round == Model.HomeConfig.RoleStage) yield return parts + 1;
+        if (stage == Model.HomeConfig!.BgStage) yield return parts;
+        if (stage == Model.HomeConfig.RoleStage) yield return parts + 1;
     }
 
     RectNode Burst(ParticleSettings settings, Vector2 position)

@@ -28,6 +28,7 @@ public sealed class ChosenBoosters
     {
         chosen.RemoveWhere(static type => !IsFree(type));
         videoBoosters.Clear();
+        // With isSuper, a booster counts even if the player has none in stock, as free ones do.
         foreach (var type in Offered)
             if (CanChoose(type) && !Stock.IsWuxianItem(type) && Stock.IsSeletd(type, isSuper: IsFree(type))) chosen.Add(type);
     }

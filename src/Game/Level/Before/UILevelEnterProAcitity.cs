@@ -13,6 +13,9 @@ sealed class UILevelEnterProAcitity : RectNode
     const float TabHeight = 116, TabWidth = 132, HeapHeight = 416, Gap = 12;
     const float PanelWidth = UILevelEnterPro.RowWidth, PanelHeight = 330, AbovePanel = 24, BelowPanel = 62;
 
+    /// <summary>The height of the scene's ground above the panel's lower edge.</summary>
+    const float GroundInPanel = 62;
+
     readonly Action onChosen;
     readonly Stack tabs;
     readonly RectNode panelFrame;
@@ -34,7 +37,7 @@ sealed class UILevelEnterProAcitity : RectNode
     public string? SceneName { get; private set; }
 
     /// <summary>The height of the scene's ground above this node's lower edge.</summary>
-    public static float GroundHeight => BelowPanel + 62;
+    public static float GroundHeight => BelowPanel + GroundInPanel;
 
     /// <summary>Finds the running events and chooses the first one.</summary>
     public void InitTitle()
