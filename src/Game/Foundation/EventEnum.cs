@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The events that <see cref="EventGlobal"/> sends, by area. Some carry arguments, which are named here. The last group isn't sent at
+/// The events that <see cref="EventGlobal"/> sends, by topic. Some carry arguments, which are named here. The last group isn't sent at
 /// present. The numbers are fixed.
 /// </summary>
 public enum EventEnum

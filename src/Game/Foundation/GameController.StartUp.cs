@@ -68,7 +68,7 @@ public sealed partial class GameController
             Guarded.Run("start-up", () => model().Init());
             loadingMgr.LoadDoneOne();
         }
-        foreach (var start in WarmUps) Guarded.Run("start-up", start);
+        foreach (var warmUp in WarmUps) Guarded.Run("start-up", warmUp);
         loadingMgr.LoadDoneOne();
     }
 
