@@ -17,7 +17,7 @@ sealed class EventColumn : RectNode
     readonly ButtonScrollView scrollView;
     readonly ButtonAnimation scrollButton;
     readonly Image arrow;
-    readonly UIReadDot hiddenDot;
+    readonly UIReadDot hiddenButtonsDot;
     readonly HashSet<string> preloadedNames = [];
     SpritePreloader? preloading;
     bool hasRefreshed;
@@ -46,7 +46,7 @@ sealed class EventColumn : RectNode
                 Children =
                 [
                     arrow = new Image { Sprite = Things.SpriteOf("arrow"), Size = new(76), Offset = new(0, 9) },
-                    hiddenDot = new UIReadDot(CountHiddenPending) { Anchor = Anchor.TopRight, Offset = new(-6, -6) },
+                    hiddenButtonsDot = new UIReadDot(CountHiddenPending) { Anchor = Anchor.TopRight, Offset = new(-6, -6) },
                 ],
             },
         ];
@@ -111,7 +111,7 @@ sealed class EventColumn : RectNode
         scrollView.Inset = new(-Overhang, -Overhang, -Overhang, needsScrolling ? Height - pageHeight + Gap / 2 : 0);
         scrollView.SetScrollable(needsScrolling);
         arrow.Angles = new(0, 0, scrollView.IsAtEnd ? -90 : 90);    // up or down
-        hiddenDot.Refresh();
+        hiddenButtonsDot.Refresh();
         PreloadScenery();
     }
 

@@ -33,7 +33,10 @@ static class EventScenes
         UIHallView.OnShow();
     }
 
-    /// <summary>Opens the hall for a picture of the hall itself, and closes everything that pops up in it.</summary>
+    /// <summary>
+    /// Opens the hall for a picture of the hall itself, and closes everything that pops up in it. Unlike
+    /// <see cref="HallScenes.OpenQuietHall"/>, this keeps the player's level.
+    /// </summary>
     public static void ShowHall()
     {
         UIHallView.OnShow();

@@ -81,6 +81,6 @@ public sealed record HallButton(HallSide Side, int SortOrder, string Picture, Ac
     /// <summary>Whether something special is ready, such as a full piggy bank or a rocket. The emblem then glows.</summary>
     public Func<bool>? IsGlowing { get; init; }
 
-    /// <summary>The rewards that fly to this button.</summary>
+    /// <summary>The values of <see cref="PosType"/> that stand for this button, as the target of flying rewards.</summary>
     public IReadOnlyList<PosType> FlightTargets { get; init; } = [];
 }

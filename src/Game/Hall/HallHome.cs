@@ -87,7 +87,10 @@ public sealed class HallHome : RectNode
     /// </summary>
     public bool IsInResult { get; set; }
 
-    /// <summary>Updates the level button and puts the top bar in its place.</summary>
+    /// <summary>
+    /// Updates the level button and puts the top bar in its place. Called again whenever the player returns from another page.
+    /// </summary>
+    /// <param name="call">Called at the end.</param>
     public void Init(Action? call = null)
     {
         UpdateLv();
@@ -131,7 +134,6 @@ public sealed class HallHome : RectNode
     {
         if (UserModel.Instance.CurLevel > Consts.LevelMax || IsInResult) return;
         if (UserModel.Instance.CurLevel >= Consts.ContinueLevel) UILevelEnterPro.OnShow();
-        else if (!UserModel.Instance.IsEnough(1, RewardType.RewardType_Power)) UIBuyPowerView.OnShow(isStartView: true);
         else EnterLevel();
     }
 

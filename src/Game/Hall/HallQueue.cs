@@ -44,8 +44,8 @@ public sealed class HallQueue
     /// <summary>When the pop-ups of the schedule open. They come before the features' own views of a phase.</summary>
     static readonly PopUpRule[] popUpRules =
     [
-        // The daily gift follows right after a welcome. It counts as a standing then, because no introduction has room on such a visit. On
-        // other visits it comes before running events can take its place.
+        // After a long absence, the daily gift follows right after the welcome. It counts as a standing then, because such a visit has no
+        // room for introductions. On other visits it comes before the views of running events, which could take its place.
         new(PopUpKind.VisitGift, Before: HallPhase.Results, CountsAs: HallPhase.Standings, AfterAbsence: true),
         new(PopUpKind.VisitGift, Before: HallPhase.Standings, CountsAs: HallPhase.Introductions, AfterAbsence: false),
         new(PopUpKind.Reminder, Before: HallPhase.Tutorials, CountsAs: HallPhase.Introductions),

@@ -66,7 +66,7 @@ public sealed partial class UIHallView : UIPanel
         scrollRectview.PageChanged += page => ShowPage((OpenType)page, hasSound: true);
         EnterHall();
         hallHome.Init(loadAreaCall);
-        Host.Current.Screen.Add(new HallPreloader(this) { Order = -1 });
+        Host.Current.Screen.Add(new HallPreloader(this) { Order = -1 });    // behind everything
         // Plans the notifications for the next evenings.
         VanteoSdkManager.Instance.InAppAndSendPush();
         if (UserModel.Instance.CurLevel > 1)
@@ -97,13 +97,10 @@ public sealed partial class UIHallView : UIPanel
 
     /// <summary>Opens a page. If it doesn't exist, a message says that it will open soon.</summary>
     /// <param name="hasSound">Whether a click is heard.</param>
-    public void ShowPage(OpenType page, bool hasSound) => InitScroll(page, hasSound);
-
-    /// <summary>The older name of <see cref="ShowPage"/>. Call that instead.</summary>
-    public void InitScroll(OpenType page, bool isPlaySpound)
+    public void ShowPage(OpenType page, bool hasSound)
     {
         if (curopenType == page) return;
-        if (isPlaySpound) SoundManager.Instance.PlaySound("click.mp3");
+        if (hasSound) SoundManager.Instance.PlaySound("click.mp3");
         if (!HasPage(page))
         {
             UITipView.OnShow(I18N.GetText("ID30016"));
@@ -117,6 +114,9 @@ public sealed partial class UIHallView : UIPanel
         else SoundManager.Instance.PlayBgMusic(openPage.MusicName);
         if (page == OpenType.Main) hallHome.Init();
     }
+
+    /// <summary>The older name of <see cref="ShowPage"/>. Call that instead.</summary>
+    public void InitScroll(OpenType page, bool isPlaySpound) => ShowPage(page, hasSound: isPlaySpound);
 
     void SwitchPage(HallPage? next)
     {

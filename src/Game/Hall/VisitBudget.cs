@@ -39,8 +39,8 @@ sealed class VisitBudget(AsyncQueue queue, bool hasSeenAd)
     }
 
     /// <summary>
-    /// The number of these places that are reserved for a scheduled gift or reminder. On the first day, when many things start, there is
-    /// none.
+    /// How many of the <see cref="MaxIntroductions"/> are reserved for a scheduled gift or reminder. On the first day, when many events
+    /// start, none is.
     /// </summary>
     int ReservedForPopUps => isFirstDay ? 0 : Math.Min(addedPopUps, 1);
 

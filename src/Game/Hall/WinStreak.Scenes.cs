@@ -17,6 +17,7 @@ sealed partial class WinStreak
         NewDailyModel.Instance.Data.curWinStreak = before;
         // When the hall is created, it remembers the streak, so that it can show the change later.
         UIManager.Instance.LoadView<UIHallView>();
+        // This notes the streak before the level. Without it, the end of the streak would count as old and not be shown.
         NewDailyModel.Instance.LevelStarted();
         NewDailyModel.Instance.Data.curWinStreak = now;
         HallScenes.OpenQuietHall();

@@ -54,7 +54,7 @@ sealed class HomeButton : ButtonAnimation
         // An arrow shows that the percentage is about loading.
         loadingArrow.Active = isLoading;
         picture.Tint = isLoading ? new(0.6f, 0.62f, 0.7f) : Colour.White;
-        picture.Sprite = Things.SpriteOf(homes.PictureOf(isDone && !isLast ? homes.Number + 1 : homes.Number));
+        picture.Sprite = Things.SpriteOf(homes.PictureOf(isDone && !isLast ? homes.CurrentNumber + 1 : homes.CurrentNumber));
         strip.Active = isDone;
         progress.Active = !isDone;
         if (isDone)

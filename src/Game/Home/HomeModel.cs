@@ -64,7 +64,7 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
 
     public HomeRewardState GetAreaRewardState() => Data.RewardState;
 
-    int IHomes.Number => Data.CurHomeLv;
+    int IHomes.CurrentNumber => Data.CurHomeLv;
 
     int IHomes.BuiltSteps => Data.CurHomeProcess;
 

@@ -8,7 +8,10 @@ public sealed partial class HomeScenery : RectNode
 {
     const float FadeTime = 0.25f;
 
-    /// <summary>The drawing order: the hall's own sky, then the home's two cameras, then what is in front of the home.</summary>
+    /// <summary>
+    /// The drawing order: the home's sky, then its two cameras, then what is in front of the home. The home's sky hides the hall's
+    /// plain one.
+    /// </summary>
     const int SkyOrder = 1, FrontOrder = 4;
 
     readonly HomeSign loadingSign;
@@ -26,7 +29,7 @@ public sealed partial class HomeScenery : RectNode
     {
         Anchor = Anchor.Fill;
         loadingSign = Add(new HomeSign(TextId.Downloading) { Offset = new(0, -360), Order = FrontOrder, Active = false });
-        this.KeepUpdated(ShowProgress, EventEnum.UpdateAreaLight);
+        this.KeepUpdated(ShowBuiltSteps, EventEnum.UpdateAreaLight);
         this.EachSecond(() =>
         {
             // Most homes load so quickly that nobody could read the sign, so it appears a second later.
@@ -34,6 +37,7 @@ public sealed partial class HomeScenery : RectNode
             wasLoading = IsLoading;
             if (loadingSign.Active) buildingSite ??= Add(CreateBuildingSite());
             if (Home is null) return;
+            // The older areas, which only testers can visit, aren't loaded in advance.
             if (current is (HomeModel, int number)) AreaManger.Instance.Preload(number + 1);
             HomeClothModel.Instance.Preload();
         });
@@ -92,16 +96,16 @@ public sealed partial class HomeScenery : RectNode
     /// <summary>Loads the home before it is seen.</summary>
     public void Preload()
     {
-        // The first call of ShowProgress creates the node that loads the home.
-        if (lazyHome is null) ShowProgress();
+        // The first call of ShowBuiltSteps creates the node that loads the home.
+        if (lazyHome is null) ShowBuiltSteps();
         lazyHome!.Load();
     }
 
     /// <summary>Shows the player's current home with the steps built so far.</summary>
-    public void ShowProgress()
+    public void ShowBuiltSteps()
     {
         var homes = IHomes.Current;
-        if (current != (homes, homes.Number)) ReplaceHome(homes, homes.Number);
+        if (current != (homes, homes.CurrentNumber)) ReplaceHome(homes, homes.CurrentNumber);
         if (!IsBuilding) Home?.Show(homes.BuiltSteps);
     }
 

@@ -1,13 +1,15 @@
 namespace Tumbletray.Game;
 
-/// <summary>Homes that are built with stars, one after another, each with a chest at the end. The hall shows one of them.</summary>
+/// <summary>
+/// A series of homes that are built with stars, one after another, each with a chest at the end. The hall shows the current one.
+/// </summary>
 interface IHomes
 {
     /// <summary>The player's own homes, unless a tester looks at the older areas.</summary>
     static IHomes Current => AreaModel.Instance.IsInHall ? AreaModel.Instance : HomeModel.Instance;
 
     /// <summary>The number of the home that is being built, from 1 to <see cref="HomeModel.LastHome"/>.</summary>
-    int Number { get; }
+    int CurrentNumber { get; }
 
     /// <summary>The number of steps built in that home.</summary>
     int BuiltSteps { get; }

@@ -186,6 +186,6 @@ public sealed partial class UIAreUpLvView : UIPanel
     {
         Scenery.SetNear(isNear: false, SlideTime);
         Scenery.IsBuilding = false;
-        Scenery.ShowProgress();
+        Scenery.ShowBuiltSteps();
     }
 }

@@ -50,7 +50,7 @@ public sealed partial class UIAreaUnlockView : UIPage
     protected override void Refresh()
     {
         var homes = IHomes.Current;
-        int next = Math.Min(homes.Number + 1, HomeModel.LastHome);
+        int next = Math.Min(homes.CurrentNumber + 1, HomeModel.LastHome);
         island ??= homeFrame.Add(new HomeIsland(homes, next, new(0, 20), zoom: 1) { CameraOrder = HomeOrder, OnLoaded = OnHomeLoaded });
         // The table with the home's name may still be loading.
         homes.LoadTables(() =>

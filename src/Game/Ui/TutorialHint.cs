@@ -2,7 +2,7 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// A tutorial hint about a part of the screen: a speech bubble with a tail that points at the part, and a tapping finger if wanted. Both
-/// stand where they hide least. Lay this over the whole view. Call <see cref="SetText"/> first, then <see cref="PointAt"/> whenever the
+/// stand where they hide least. Lay this over the whole view. Call <see cref="Show"/> first, then <see cref="PointAt"/> whenever the
 /// part may have moved.
 /// </summary>
 public sealed class TutorialHint : RectNode
@@ -59,7 +59,7 @@ public sealed class TutorialHint : RectNode
     /// <param name="textId">The text's id; "" shows only the finger.</param>
     /// <param name="hasHand">Whether a finger taps the target.</param>
     /// <param name="endsWithAnyTap">Whether a tap anywhere on the screen continues. The bubble then says so.</param>
-    public void SetText(string textId, bool hasHand, bool endsWithAnyTap)
+    public void Show(string textId, bool hasHand, bool endsWithAnyTap)
     {
         Active = true;
         bubbleWithTail.Active = textId != "";

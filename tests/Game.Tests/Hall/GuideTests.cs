@@ -233,7 +233,7 @@ public sealed class GuideTests : IDisposable
         {
             part.Offset = offset;
             var target = hint.AreaOf(part);
-            hint.SetText("ID20613", hasHand: true, endsWithAnyTap: true);
+            hint.Show("ID20613", hasHand: true, endsWithAnyTap: true);
             hint.PointAt(target, view);
             game.Driver.RunSeconds(0.5f);
             var bubble = hint.AreaOf(hint.GetBelow<Image>().First());

@@ -5,7 +5,7 @@ public sealed class GuideController : BaseController<GuideController>
 {
     List<GuideConfigDB> _guideConfigDbs = [];
 
-    /// <summary>The steps of the events' introductions, by their names.</summary>
+    /// <summary>The steps of each event's introduction, by the introduction's name.</summary>
     Dictionary<string, List<ActiveGuideConfigDB>> _guideConfigActiveDbs = [];
 
     public void LoadGuideConfig() => LoadTable<List<GuideConfigDB>>("GuideConfig.json", table => _guideConfigDbs = table);

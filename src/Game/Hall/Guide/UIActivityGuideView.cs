@@ -128,7 +128,7 @@ public sealed class UIActivityGuideView : RectNode
         BtnClick.Order = hint.Order = Math.Max(Step.SelfOrder, Step.TargetOrder) + 2;
         BtnClick.Active = Step.IsClick;
         RaisePart(Step.TargetObj);
-        hint.SetText(Step.TipsId, hasHand: Step.IsNeedClick, endsWithAnyTap: Step.IsClick);
+        hint.Show(Step.TipsId, hasHand: Step.IsNeedClick, endsWithAnyTap: Step.IsClick);
         PointAtPart();
         if (!Step.IsClick) ListenFor((GuideEvent)Step.NextReceiveMes);
     }

@@ -117,7 +117,7 @@ public sealed class UIGuideView : UIPanel
         // The home is dimmed less while the player builds it.
         maskBg.FadeTo(step.ViewName == nameof(UIAreUpLvView) ? 0.25f : 1, 0.2f).Unscaled();
         Level.SetStopTime(isStopped: true, this, coversBoard: !IsBoardObject);
-        hint.SetText(step.DialogId, hasHand: step.IsShowFinger == 1, endsWithAnyTap: EndsWithAnyTap);
+        hint.Show(step.DialogId, hasHand: step.IsShowFinger == 1, endsWithAnyTap: EndsWithAnyTap);
     }
 
     /// <summary>Finds the target and highlights it. Returns false if it doesn't exist yet.</summary>

@@ -15,7 +15,8 @@ public sealed partial class UIAboutView : UIEffectPanel
         const float rowDistance = 158;
         List<Node> rows = [new SettingRow("speech", TextId.Help, static () => VanteoSdkManager.Instance.OpenHelpRpa())];
         if (SupportMail.Exists) rows.Add(new SettingRow("mail", writeToUs, SupportMail.OpenMail));
-        if (WebPage.Exists(UIVersionUpdateView.Page)) rows.Add(new SettingRow("globe", gamePage, UIVersionUpdateView.OnClickUpdate));
+        if (WebPage.Exists(UIVersionUpdateView.GamePageSetting))
+            rows.Add(new SettingRow("globe", gamePage, static () => WebPage.Open(UIVersionUpdateView.GamePageSetting)));
         // This only says that the player needs no account.
         rows.Add(new SettingRow("key", account, FirebaseAuth.LoginFB));
         rows.Add(new SettingRow("lock", privacy, static () => UINoteView.OnShow(privacy, privacyText, "lock")));

@@ -5,14 +5,15 @@ namespace Tumbletray.Game;
 /// <summary>Tells the player about a newer version of the game and links to its web page.</summary>
 public sealed partial class UIVersionUpdateView : UIEffectPanel
 {
-    internal const string Page = "GamePage";
+    /// <summary>The setting with the address of the game's web page.</summary>
+    internal const string GamePageSetting = "GamePage";
 
     public static void OnShow(Action? callFunc = null) => UIManager.Instance.Show<UIVersionUpdateView>(onClosed: callFunc);
 
     public UIVersionUpdateView()
     {
         const string update = "ID32206", ok = "ID30003";
-        bool hasPage = WebPage.Exists(Page);
+        bool hasPage = WebPage.Exists(GamePageSetting);
         Children =
         [
             PopUpBk(),
@@ -34,13 +35,13 @@ public sealed partial class UIVersionUpdateView : UIEffectPanel
 
     protected override void Refresh() => CommonModel.Instance.IsTodayShowUpdateVersionView = true;
 
-    internal static void OnClickUpdate() => WebPage.Open(Page);
+    static void OnClickUpdate() => WebPage.Open(GamePageSetting);
 }
 
 /// <summary>The newest version, as the settings file describes it under "NewestVersion": its number and the gift for updating.</summary>
 public class UpdateVersionData
 {
-    /// <summary>A result of <see cref="GetRewardIndx"/>.</summary>
+    /// <summary>The gifts for updating, as <see cref="GetRewardIndx"/> returns them.</summary>
     internal const int LargeGift = 2, SmallGift = 1, NoGift = -1;
 
     /// <summary>The version's number, such as "1.2".</summary>
@@ -70,8 +71,13 @@ public class UpdateVersionData
         }
     }
 
-    /// <summary>Returns the gift for updating: 2 for the large one, 1 for the small one and -1 for none.</summary>
-    public static int GetRewardIndx() => Newest switch { { maxAwardype: not -1 } => LargeGift, { minAwardtype: not -1 } => SmallGift, _ => NoGift };
+    /// <summary>Returns <see cref="LargeGift"/>, <see cref="SmallGift"/> or <see cref="NoGift"/>.</summary>
+    public static int GetRewardIndx()
+    {
+        var newest = Newest;
+        if (newest.maxAwardype != -1) return LargeGift;
+        return newest.minAwardtype != -1 ? SmallGift : NoGift;
+    }
 
     /// <summary>Whether there is a newer version than this one.</summary>
     public static bool IsNewerVersionOut => Version.TryParse(Newest.versionName, out var newest) && newest > Version.Parse(GameVersion.Text);

@@ -41,7 +41,7 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
 
     public IReadOnlyList<Area1DB> AreaSteps => AreasDetailController.Instance.GetAreaDetailByKey(Data.curArea) ?? [];
 
-    public int Number => Data.curArea;
+    public int CurrentNumber => Data.curArea;
 
     public int BuiltSteps => Data.curProcess;
 

@@ -81,6 +81,6 @@ public sealed partial class AreaPrefab : UIPanel
     {
         Scenery.SetNear(isNear: false, SlideTime);
         Scenery.IsBuilding = false;
-        Scenery.ShowProgress();
+        Scenery.ShowBuiltSteps();
     }
 }
