@@ -1,9 +1,9 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Videos, offers and events that the schedule can switch on and off, by their names in the schedule. Names with "ps_v" are videos with a
-/// reward. Other names with "ps" are events and offers, which docs/names.md translates. Names with "ad" or "n" are advertisements,
-/// those with "pop" are views that open by themselves. "push_tomorrow" and "main_check" aren't used.
+/// Videos, offers and events that the schedule can switch on and off, by their names in the schedule. The beginning of a name tells the
+/// kind: "ps_v_" is a video with a reward, any other "ps_" an event or offer, which docs/names.md translates. "ad_" and "n_" are
+/// advertisements, and "pop_" is a view that opens by itself. Some names, such as "main_check", aren't used.
 /// </summary>
 public enum KXCOPSNode
 {

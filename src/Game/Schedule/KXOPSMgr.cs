@@ -35,6 +35,7 @@ public sealed class KXOPSMgr : BaseController<KXOPSMgr>
     internal ScheduleConfigDB? ChosenEntry(string nodeName)
     {
         if (!byNode.TryGetValue(nodeName, out var choices)) return null;
+        // A single entry needs no choice, so it is returned even while it isn't available.
         if (choices.Length == 1) return choices[0];
         // An entry that GetOPSItem has already returned has a record. It stays chosen.
         return Array.Find(choices, static choice => IsAvailable(choice, out var window) && PublisherModel.Instance.HasRecord(choice, window.Start))

@@ -6,8 +6,8 @@ static class PublisherActions
     /// <summary>Whether purchases succeed. Only tests make them fail.</summary>
     internal static bool PurchasesSucceed
     {
-        get => !Host.Current.Service<State>().PurchasesFail;
-        set => Host.Current.Service<State>().PurchasesFail = !value;
+        get => Host.Current.Service<State>().PurchasesSucceed;
+        set => Host.Current.Service<State>().PurchasesSucceed = value;
     }
 
     /// <summary>Performs the action. <paramref name="done"/> is called once, on a later frame, with whether it was completed.</summary>
@@ -32,6 +32,6 @@ static class PublisherActions
 
     sealed class State
     {
-        public bool PurchasesFail;
+        public bool PurchasesSucceed = true;
     }
 }

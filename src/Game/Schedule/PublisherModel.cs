@@ -85,26 +85,27 @@ public sealed class PublisherModel : BaseModel<PublisherModel, PublisherData>, I
         Data.Entries.TryGetValue(entry.Id, out var record) && record.Start == entry.ToEntryTime(start);
 
     /// <summary>
-    /// Returns the start and end of an entry for this player: those of the round that the player has joined, otherwise those in the schedule.
+    /// Returns the start and end of an entry for this player: those of the round that was introduced to the player, otherwise those in the
+    /// schedule.
     /// </summary>
-    internal (long Start, long End) WindowOf(ScheduleConfigDB entry) => JoinedRound(entry) ?? entry.WindowAt(GameTime.Seconds);
+    internal (long Start, long End) WindowOf(ScheduleConfigDB entry) => IntroducedRound(entry) ?? entry.WindowAt(GameTime.Seconds);
 
     /// <summary>
-    /// Returns the start and end of the round in which the player takes part, or null. The round keeps its times even if a newer schedule has
-    /// moved the event. Local entries always follow the schedule.
+    /// Returns the start and end of the event's round if it was introduced to the player, otherwise null. The round keeps its times even if a
+    /// newer schedule has moved the event. Local entries always follow the schedule.
     /// </summary>
-    (long Start, long End)? JoinedRound(ScheduleConfigDB entry)
+    (long Start, long End)? IntroducedRound(ScheduleConfigDB entry)
     {
-        if (entry.Local || !Data.Entries.TryGetValue(entry.Id, out var record) || record.ExtraParams != VanteoSdkManager.JoinedMark) return null;
+        if (entry.Local || !Data.Entries.TryGetValue(entry.Id, out var record) || record.ExtraParams != VanteoSdkManager.IntroducedMark) return null;
         long now = GameTime.Seconds;
         var (newStart, newEnd) = entry.WindowAt(now);
         long length = newEnd - newStart;
         long end = record.Start + length;
         long delay = newStart - record.Start;
-        // A short delay means that the schedule has moved this very round. It is returned even after its end, so that the player doesn't get it
-        // a second time at the new date.
-        bool isSameRound = delay > 0 && delay < length / 2;
-        return now >= record.Start && (now < end || isSameRound) ? (record.Start, end) : null;
+        // If the new start is less than half a round later, a newer schedule has postponed this very round. The old times then count even after
+        // their end, so that the player doesn't get the round a second time at the new date.
+        bool isPostponed = delay > 0 && delay < length / 2;
+        return now >= record.Start && (now < end || isPostponed) ? (record.Start, end) : null;
     }
 
     /// <summary>

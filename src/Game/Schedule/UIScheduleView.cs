@@ -65,6 +65,7 @@ public sealed partial class UIScheduleView : UIPanel
         {
             string end = entry.From is null ? "always" : $"until {FormatDate(window.End)}, {FormatTimeLeft(window.End - now)} left";
             if (KXOPSMgr.Instance.IsUsedUp(entry, window.Start)) return ($"used up, {end}", IsAvailable: false, unavailable);
+            // Only one entry of a node is on offer at a time.
             var chosen = entry.Node == "" ? null : KXOPSMgr.Instance.ChosenEntry(entry.Node);
             if (chosen is not null && chosen != entry) return ($"{chosen.Id} has its place", IsAvailable: false, unavailable);
             return (end, IsAvailable: true, window.End);

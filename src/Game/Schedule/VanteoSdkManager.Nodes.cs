@@ -21,8 +21,8 @@ public enum TimeType { STARTTIME, ENDTIME }
 /// </summary>
 public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager>
 {
-    /// <summary>The text that is saved with an event in which the player takes part.</summary>
-    internal const string JoinedMark = "show";
+    /// <summary>The text that is saved with the current round of an event once it was introduced to the player.</summary>
+    internal const string IntroducedMark = "show";
 
     static readonly string[] nodeNames = Enum.GetNames<KXCOPSNode>();
 
@@ -91,23 +91,26 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager>
     /// <param name="isShowAgain">Whether the event's model remembers that the player has met the event.</param>
     public ActivityStatus CheckActivityStatus(KXCOPSNode node, bool isShowAgain)
     {
-        // Without an item, the event isn't running. If the player has met it, that round is over.
         if (GetPosItem(node) is not { } item)
-            return isShowAgain && KXOPSMgr.Instance.GetOPSLegitimate(NameOf(node)) ? ActivityStatus.ActivityResult : ActivityStatus.ActivityNone;
+        {
+            // The event isn't running. If the player has met it, that round is over, unless the schedule no longer contains the event at all.
+            bool isRoundOver = isShowAgain && KXOPSMgr.Instance.GetOPSLegitimate(NameOf(node));
+            return isRoundOver ? ActivityStatus.ActivityResult : ActivityStatus.ActivityNone;
+        }
         string? mark = item.GetExtraParams(defaultValue: null);
         // The player has met the event, but not in this round. So an earlier round still has to be settled.
         if (isShowAgain && string.IsNullOrEmpty(mark)) return ActivityStatus.ActivityResult;
-        return item.IsFirstShow() && mark != JoinedMark ? ActivityStatus.FirstOpen : ActivityStatus.ActivityLive;
+        return item.IsFirstShow() && mark != IntroducedMark ? ActivityStatus.FirstOpen : ActivityStatus.ActivityLive;
     }
 
     /// <summary>
-    /// Notes that the player takes part in the current round. Returns false if there is none. This doesn't count as seeing the entry, so
-    /// its pop-up still comes.
+    /// Notes that the current round was introduced to the player. Returns false if there is none. This doesn't count as seeing the entry,
+    /// so its pop-up still comes.
     /// </summary>
     public bool ChangeActivityStatus(KXCOPSNode node)
     {
         if (GetPosItem(node) is not { } item) return false;
-        item.SaveExtraParams(JoinedMark);
+        item.SaveExtraParams(IntroducedMark);
         return true;
     }
 

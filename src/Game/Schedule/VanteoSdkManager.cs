@@ -33,7 +33,7 @@ public sealed partial class VanteoSdkManager
 
     // Replies to a rating
 
-    /// <summary>Tells a player who is stuck or has a problem what helps.</summary>
+    /// <summary>Tells players who are stuck or have a problem what they can do.</summary>
     public void OpenHelpRpa(Action? onClosed = null) =>
         UINoteView.OnShow(titleId: TextId.Help, textId: "ID31610", picture: "questionmark", onClosed);
 
@@ -46,7 +46,7 @@ public sealed partial class VanteoSdkManager
 
     // Names in the schedule
 
-    /// <summary>Returns the item for a name in the schedule, or -1 if there is none.</summary>
+    /// <summary>Returns the item for a name and an amount in the schedule, or -1 if there is none.</summary>
     public static int StrToPropsId(string strData, int AddNum) => (strData.ToLowerInvariant(), AddNum >= MinUnlimitedSeconds) switch
     {
         ("coin", _) => Prop.Coins,
