@@ -61,7 +61,12 @@ public sealed partial class PassModel : ITeamNews
         UserModel.Instance.OnReciveReward(paid, ResChangeType.WendlePassPay);
         return PropsClass.AddUp([.. free, .. paid]);
 
-        List<PropsClass> ClaimTrack(bool isFree) => [.. Enumerable.Range(1, MaxLevelData).SelectMany(level => GetReward(level, isFree, isEndGet))];
+        List<PropsClass> ClaimTrack(bool isFree)
+        {
+            List<PropsClass> rewards = [];
+            for (int level = 1; level <= MaxLevelData; level++) rewards.AddRange(GetReward(level, isFree, isEndGet));
+            return rewards;
+        }
     }
 
     /// <summary>Returns the number of rewards that can be claimed.</summary>

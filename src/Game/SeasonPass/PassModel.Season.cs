@@ -116,6 +116,7 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
 
     static void Introduce(Action next)
     {
+        // A season that was seen isn't introduced again.
         VanteoSdkManager.Instance.OpenActivity(PassNode);
         VanteoEventMark.PassBuyStatus(VanteoEventMark.PassNotBought);
         UIGatePassContinue.OnShow(result: null, next);

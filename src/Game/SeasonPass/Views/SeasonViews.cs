@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>Introduces a new season, or shows the rewards that were left over from the last one.</summary>
 public sealed partial class UIGatePassContinue : UIEffectPanel
 {
-    const int MaxRewards = 4;
+    const int MaxPreviewedRewards = 4;
 
     readonly PopUpPanel panel;
     readonly TextI18N text;
@@ -53,8 +53,8 @@ public sealed partial class UIGatePassContinue : UIEffectPanel
         continueBtn.Active = !isOver;
         const string seasonIsOverId = "ID885", newSeasonId = "ID888";
         text.SetKeyId(isOver ? seasonIsOverId : newSeasonId);
-        // Show the rewards before the player taps the button.
-        rewards.Children = [.. GetUnclaimedRewards().Take(MaxRewards).Select(static reward => new UIAwardLay(reward, 176, Skins.Row))];
+        // A preview of the first few rewards. After a tap, OnCloseClick shows them all.
+        rewards.Children = [.. GetUnclaimedRewards().Take(MaxPreviewedRewards).Select(static reward => new UIAwardLay(reward, 176, Skins.Row))];
         panel.Size = new(860, isOver ? 1376 : 1120);
         text.Offset = new(0, isOver ? 538 : 300);
         charm.Offset = new(0, isOver ? 313 : 180);

@@ -12,10 +12,10 @@ public sealed partial class UIGatePass : UIPage
     const int LevelRow = 0, BoxRow = 1;
 
     /// <summary>
-    /// Used in place of <see cref="RewardPath.CurrentStepPosition"/> while there are gifts to claim. It leaves room to see them above the
-    /// "Claim" button.
+    /// The position of the current level in the visible part of the list, from 0 (top) to 1 (bottom), while there are gifts to claim. It is
+    /// further up than <see cref="RewardPath.CurrentStepPosition"/>, so that the "Claim" button doesn't cover them.
     /// </summary>
-    const float CurrentStepAboveButton = 0.57f;
+    const float CurrentLevelAboveButton = 0.57f;
 
     /// <summary>The largest number of levels, or of rounds of keys for the box, to show in the animation.</summary>
     const int MaxAnimatedLevels = 8;
@@ -47,7 +47,7 @@ public sealed partial class UIGatePass : UIPage
 
     static int LevelAt(int index) => PassModel.MaxLevelData - index;
 
-    static float ScrollPosition => Pass.GetPassAwardNum() > 0 ? CurrentStepAboveButton : RewardPath.CurrentStepPosition;
+    static float CurrentLevelPosition => Pass.GetPassAwardNum() > 0 ? CurrentLevelAboveButton : RewardPath.CurrentStepPosition;
 
     float HeightOf(int index) => index == 0 ? PassBoxRow.RowHeight : UIGatePassItem.HeightOf(LevelAt(index), shown.Level);
 
@@ -145,7 +145,7 @@ public sealed partial class UIGatePass : UIPage
     {
         int reachedLevel = Pass.Data.PassLve;
         int newRounds = (Pass.BoxCoins - shown.BoxCoins) / PassModel.RoundCoins;
-        rows.ScrollTo(IndexOf(shown.Level), alignment: ScrollPosition);
+        rows.ScrollTo(IndexOf(shown.Level), alignment: CurrentLevelPosition);
         yield return 0.4f;
         while (shown.Level < reachedLevel)
         {
@@ -155,7 +155,7 @@ public sealed partial class UIGatePass : UIPage
             shown = shown with { Level = level + 1 };
             ShowLevelNumber();
             rows.Refresh();
-            rows.ScrollTo(IndexOf(level + 1), FillDuration * 0.8f, ScrollPosition);
+            rows.ScrollTo(IndexOf(level + 1), FillDuration * 0.8f, CurrentLevelPosition);
             rows.RowAt(IndexOf(level))?.ShowReached();
         }
         if (reachedLevel == PassModel.MaxLevelData && newRounds > 0)
