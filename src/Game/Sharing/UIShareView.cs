@@ -25,6 +25,7 @@ public sealed partial class UIShareView : UIEffectPanel
         // A hidden button means that a photo is being taken already.
         if (host.TakeScreenshot is not { } takePhoto || button.Alpha == 0) return;
         button.Alpha = 0;
+        // Posted work runs after this frame has been drawn, without the button.
         host.MainThread.Post(() =>
         {
             try

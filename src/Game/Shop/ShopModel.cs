@@ -57,7 +57,7 @@ public sealed class ShopModel : BaseModel<ShopModel, Dictionary<string, ShopData
         return AppearanceTimeOf(pack) > GameTime.Seconds;
     }
 
-    /// <summary>Returns the time from which a pack is shown. Its delay starts with the first call.</summary>
+    /// <summary>Returns the time from which a pack is shown. The first call starts its delay and saves this time.</summary>
     static long AppearanceTimeOf(ShopConfigDB pack) =>
         CommonModel.Instance.LongTryFindCommodelDataByKey(pack.PackID, GameTime.Seconds + pack.RotateTime, updatevalue: false);
 

@@ -45,7 +45,7 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
         }
     }
 
-    static int GetNumber(string name) => int.TryParse(Offer?.GetInfos().GetValueOrDefault(name), out int number) ? number : 0;
+    static int ReadInfo(string name) => int.TryParse(Offer?.GetInfos().GetValueOrDefault(name), out int number) ? number : 0;
 
     /// <summary>Starts a new, empty piggy bank.</summary>
     public void RestartData()
@@ -60,8 +60,8 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
     void ReadSize()
     {
         if ((Data.MaxCollect >= 1 && Data.PassAdd >= 1) || Offer is null) return;
-        Data.MaxCollect = GetNumber("coin_max");
-        Data.PassAdd = GetNumber("coin_add");
+        Data.MaxCollect = ReadInfo("coin_max");
+        Data.PassAdd = ReadInfo("coin_add");
         SaveData();
     }
 

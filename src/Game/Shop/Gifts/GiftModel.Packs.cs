@@ -27,13 +27,13 @@ public sealed partial class GiftModel : ITesterCommands
         get
         {
             var row = RowOf(GetGiftData(GiftType.GiftType_SurpriseGift));
-            return FirstOf(IsChangeSupriceGiftIds() ? row?.GiftIds_1 : row?.GiftIds);
+            return FirstPack(IsChangeSupriceGiftIds() ? row?.GiftIds_1 : row?.GiftIds);
         }
     }
 
-    internal GiftConfigDB? RemoveAdPack => FirstOf(RowOf(GetGiftData(GiftType.GiftType_RemoveAd))?.GiftIds);
+    internal GiftConfigDB? RemoveAdPack => FirstPack(RowOf(GetGiftData(GiftType.GiftType_RemoveAd))?.GiftIds);
 
-    static GiftConfigDB? FirstOf(string[]? packs) => packs is [var id, ..] ? Tables.GetGiftConfig(id) : null;
+    static GiftConfigDB? FirstPack(string[]? packIds) => packIds is [var id, ..] ? Tables.GetGiftConfig(id) : null;
 
     /// <summary>Returns a pack's rewards. If ads are removed already, it leaves that reward out.</summary>
     internal static List<PropsClass> ContentsOf(GiftConfigDB pack) =>

@@ -13,7 +13,7 @@ public sealed partial class UIGiftOfferView
     }
 
     [PictureScene("shop-team-gifts")]
-    static void OnTheShelf(Host host)
+    static void ShopShelf(Host host)
     {
         Begin(host);
         Gifts.Data.IsUnlock = true;
