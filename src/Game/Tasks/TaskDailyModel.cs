@@ -53,8 +53,9 @@ public sealed class TaskDailyModel : BaseModel<TaskDailyModel, TasksData>, INewD
     {
         localData = NewRecord();
         Save();
+        bool isInLastHome = HomeModel.Instance.IsAreaFinishedArea();
         // The tables of the homes must be loaded to find out whether the last one is complete.
-        if (HomeModel.Instance.IsAreaFinishedArea()) AreaManger.Instance.LoadTables(FinishBuildingTask);
+        if (isInLastHome) AreaManger.Instance.LoadTables(FinishBuildingTask);
     }
 
     /// <summary>Completes the task to build something if everything is built already.</summary>

@@ -10,6 +10,7 @@ public sealed partial class UIBuyPowerView
         CommonModel.Instance.LoginDay = 2;
         UserModel.Instance.SetLevel(40, onLoaded: () =>
         {
+            // Use up all lives.
             Player.OnTryCostCurrency(5, RewardType.RewardType_Power, ResChangeType.GM);
             OnShow();
         });

@@ -116,6 +116,7 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
         lifeOffer.Offset = new(0, LifeOfferY + hiddenButtonHeight);
         panel.Size = new(900, PanelHeight - hiddenOfferHeight - hiddenButtonHeight);
         if (Offer is not { } offer) return;
+        // Counts the offer as seen.
         offer.ActionShow();
         OfferBtn.MoneyPrice = offer.Price;
         int offeredSeconds = offer.Rewards.Sum(static reward => reward.PropNum);
@@ -222,7 +223,8 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
     /// </summary>
     void BackToStart()
     {
-        if (isStartView && Player.CurLevel >= Consts.ContinueLevel && !UIManager.Instance.GetActive<UILevelEnterPro>())
+        bool hasBoosterChoice = Player.CurLevel >= Consts.ContinueLevel;
+        if (isStartView && hasBoosterChoice && !UIManager.Instance.GetActive<UILevelEnterPro>())
             UILevelEnterPro.OnShow();
     }
 
@@ -271,6 +273,7 @@ public sealed partial class UIVideoFreeLiveView : UIEffectPanel
         },
     ];
 
+    // The picture disappears when the life flies from it.
     protected override void Refresh() => heart.Alpha = 1;
 
     void OnAdBtn() => ADManager.Instance.ShowRewardVideoAD(KXCOPSNode.pop_closeBuyLife, () =>

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>The shop's shelf with the coin card.</summary>
 sealed class ShopItemMonthlyCard : ShopCell
 {
-    const float CounterHeight = 118;
+    const float ShopCounterHeight = 118;
 
     static readonly Accent accent = Accent.Of(0x38B8E8);
 
@@ -18,13 +18,13 @@ sealed class ShopItemMonthlyCard : ShopCell
 
     public ShopItemMonthlyCard() => Children =
     [
-        new Image(EffectSprites.Glow) { Anchor = Anchor.Bottom, Offset = new(-300, CounterHeight + 150), Size = new(560), Tint = new(1, 0.95f, 0.7f) },
-        CreateCounter(CounterHeight),
-        CreateProduct("calendar", size: 330, x: -330, CounterHeight),
-        coins = CreateProduct("coins", size: 210, x: -170, CounterHeight),
+        new Image(EffectSprites.Glow) { Anchor = Anchor.Bottom, Offset = new(-300, ShopCounterHeight + 150), Size = new(560), Tint = new(1, 0.95f, 0.7f) },
+        CreateShopCounter(ShopCounterHeight),
+        CreateProduct("calendar", size: 330, x: -330, ShopCounterHeight),
+        coins = CreateProduct("coins", size: 210, x: -170, ShopCounterHeight),
         new Image(Skins.Row)
         {
-            Anchor = Anchor.Bottom, Offset = new(196, CounterHeight + 150), Size = new(580, 232),
+            Anchor = Anchor.Bottom, Offset = new(196, ShopCounterHeight + 150), Size = new(580, 232),
             Children =
             [
                 total = new TextI18N("ID839", TextStyles.OnPanel with { Size = 56, Weight = TextWeight.Black })
@@ -108,6 +108,7 @@ public sealed partial class UIGoldMonthlyCardView : UIEffectPanel
         atOnce.Args = [I18N.FormatNumber(card.normalgold)];
         daily.Args = [I18N.FormatNumber(card.daygold)];
         BuyBtn.MoneyPrice = Checkout.FormatPrice(card.PriceInDollars);
+        // The picture disappears when bought coins fly from it.
         coins.Alpha = 1;
     }
 
@@ -172,6 +173,7 @@ public sealed partial class UIGoldMonthlyCardRewardView : UIEffectPanel
         int paidBefore = CoinCard.Data.hasRecive - flights.Sum(static coins => coins.Reward.PropNum);
         hasrecive.Args = [I18N.FormatNumber(paidBefore)];
         int daily = CoinCard.Card?.daygold ?? 0;
+        // The picture disappears when the coins fly from it.
         coins.Alpha = 1;
         price.Text = $"+{I18N.FormatNumber(daily)}";
         info.Args = [I18N.FormatNumber(daily)];

@@ -36,7 +36,7 @@ public sealed partial class UIBigSaleView : UIPage
         else UIManager.Instance.Show<UIBigSaleView>(onClosed: onClosed);
     }
 
-    public UIBigSaleView() : base("shop", 0xF2495C, "ID1098", static () => BigSale.Offer?.GetEndTime() ?? 0) => Content =
+    public UIBigSaleView() : base("shop", 0xF2495C, "ID1098", secondsLeft: static () => BigSale.Offer?.GetEndTime() ?? 0) => Content =
     [
         new Image { Sprite = Things.LargeSpriteOf("shopkeeper"), Anchor = Anchor.Bottom, Size = new(450), Offset = new(-280, 200) }
             .Repeat(Reactions.SlowPulse),
@@ -67,7 +67,7 @@ public sealed partial class UIBigSaleView : UIPage
 
     void Buy(KXOPSItem pack) => Checkout.Buy(pack, () =>
     {
-        // The sale is over for this player. The schedule may have another one.
+        // This sale is over for the player. Read the schedule again, which may have another one.
         VanteoSdkManager.Instance.GetSdkActivityData(KXCOPSNode.ps_singleChoice);
         UIResultAwardView.OnShow(pack.Rewards, ResChangeType.BigSale, Close);
     });

@@ -35,7 +35,11 @@ public sealed class NoAdsOffers : Singleton<NoAdsOffers>, IModel, IHallButton, I
     ];
 
     static HallPopUp PopUp(string name, ResChangeType reason, Func<KXOPSItem?> findOffer) =>
-        new(name, next => UIRemoveAdView.OnShow(findOffer(), reason, next)) { IsDue = static () => !UserModel.Instance.BuyFreeAdStatus, Kind = PopUpKind.Offer };
+        new(name, next => UIRemoveAdView.OnShow(findOffer(), reason, next))
+        {
+            // Not for players who have bought the removal of ads.
+            IsDue = static () => !UserModel.Instance.BuyFreeAdStatus, Kind = PopUpKind.Offer,
+        };
 }
 
 /// <summary>Sells the removal of ads. The previous price is struck through.</summary>
@@ -87,6 +91,7 @@ public sealed partial class UIRemoveAdView : UIEffectPanel
     protected override void Refresh()
     {
         if (offer is null) return;
+        // Counts the offer as seen.
         offer.ActionShow();
         var infos = offer.GetInfos();
         // Besides the removal of ads, these offers contain only coins.

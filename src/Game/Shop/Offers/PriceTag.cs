@@ -16,6 +16,7 @@ sealed class PriceTag : Image
             },
             Lock = new Image { Sprite = Things.SpriteOf("lock"), Anchor = Anchor.Left, Size = new(84), Offset = new(24, 4) },
         ];
+        // The word for "free" changes with the language.
         this.KeepUpdated(Show);
     }
 

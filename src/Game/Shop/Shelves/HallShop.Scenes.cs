@@ -18,6 +18,7 @@ sealed partial class ShopPage
         GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(50);
         EventScenes.SkipDaysUntil(maxDays: 28, static () => BigSale.Offer is not null);
+        // The season pass, a piggy bank and a wheel are also on offer.
         PassModel.Instance.StartPass();
         CoinReserveModel.Instance.RestartData();
         TurnTableNewModel.Instance.RefData();

@@ -33,7 +33,7 @@ public abstract class ShopCell : RectNode
     };
 
     /// <summary>Creates a counter of the given height, on which goods stand.</summary>
-    private protected static Image CreateCounter(float height) => new(Skins.Tray)
+    private protected static Image CreateShopCounter(float height) => new(Skins.Tray)
     {
         Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Size = new(1056, height),
     };
@@ -58,7 +58,7 @@ sealed class ShopKeeper : ShopCell
         new SpeechBubble("ID31801") { Size = new(570, 190), Offset = new(180, 74) },
         new Image { Sprite = Things.LargeSpriteOf("shopkeeper"), Size = new(400), Pivot = new(0.5f, 0), Anchor = Anchor.Bottom, Offset = new(-300, 16) }
             .Repeat(static keeper => new Sequence().Append(keeper.ScaleTo(new Vector3(1.015f, 0.975f, 1), 1.1f, Ease.InOutSine).Loop(2, pingPong: true))),
-        CreateCounter(76),
+        CreateShopCounter(76),
     ];
 
     public override void Init(IReadOnlyList<ShopConfigDB> packs) { }

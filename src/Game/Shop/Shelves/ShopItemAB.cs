@@ -5,14 +5,14 @@ namespace Tumbletray.Game;
 /// </summary>
 sealed class ShopItemAB : ShopCell
 {
-    const float CounterHeight = 176, PictureX = -262, CoinsX = 238, MaxRewardsWidth = 960;
+    const float ShopCounterHeight = 176, PictureX = -262, CoinsX = 238, MaxRewardsWidth = 960;
 
     /// <summary>The colours of the packs. <see cref="ShopConfigDB.CoinBg"/> chooses one, counting from 1.</summary>
     static readonly Colour[] colours = [0xFF7A4A, 0x38B8E8, 0x5CC86A, 0xB06CF0, 0xF2609A, 0xFFA01E];
 
     readonly Image ribbon, badge, rays;
     readonly TextI18N title, discounttxt;
-    readonly PackPicture picture = new() { Anchor = Anchor.Bottom, Offset = new(PictureX, CounterHeight + 196), Scale = new(1.27f) };
+    readonly PackPicture picture = new() { Anchor = Anchor.Bottom, Offset = new(PictureX, ShopCounterHeight + 196), Scale = new(1.27f) };
     readonly Label coins;
     readonly Stack rewards;
     readonly PriceButton buybtn;
@@ -22,16 +22,16 @@ sealed class ShopItemAB : ShopCell
     [
         rays = new Image(EffectSprites.Rays)
         {
-            Anchor = Anchor.Bottom, Offset = new(PictureX, CounterHeight + 210), Size = new(860), Tint = new(1, 0.9f, 0.4f),
+            Anchor = Anchor.Bottom, Offset = new(PictureX, ShopCounterHeight + 210), Size = new(860), Tint = new(1, 0.9f, 0.4f),
         }.Repeat(Reactions.Turn),
-        CreateCounter(CounterHeight),
+        CreateShopCounter(ShopCounterHeight),
         picture,
         coins = new Label("", TextStyles.OnOrange with { Size = 124, Fill = 0xFFF7B8, FillBottom = 0xFFC02E })
         {
-            Anchor = Anchor.Bottom, Offset = new(CoinsX, CounterHeight + 262), Size = new(500, 140), SmallestSize = 60, Wrap = false,
+            Anchor = Anchor.Bottom, Offset = new(CoinsX, ShopCounterHeight + 262), Size = new(500, 140), SmallestSize = 60, Wrap = false,
         },
-        buybtn = CreateBuyButton(OnClickBuy, offset: new(CoinsX, CounterHeight + 100)),
-        rewards = new Stack { Anchor = Anchor.Bottom, Offset = new(0, CounterHeight / 2 + 8), Gap = 40 },
+        buybtn = CreateBuyButton(OnClickBuy, offset: new(CoinsX, ShopCounterHeight + 100)),
+        rewards = new Stack { Anchor = Anchor.Bottom, Offset = new(0, ShopCounterHeight / 2 + 8), Gap = 40 },
         ribbon = new Image
         {
             Anchor = Anchor.Top, Offset = new(-170, -54), Size = new(560, 104),
@@ -74,6 +74,7 @@ sealed class ShopItemAB : ShopCell
     {
         PropsClass[] rewards = [.. group];
         if (rewards is [var reward]) return new() { Gap = -10, Children = [CreatePicture(reward), CreateAmount(group.Key)] };
+        // The key, for example "x3", is meant to stand after a picture.
         return new() { Gap = -6, Children = [CreateAmount($"{rewards[0].PropNum} × "), .. rewards.Select(CreatePicture)] };
 
         static Label CreateAmount(string text) => new(text, TextStyles.OnScene with { Size = 76 });

@@ -7,7 +7,7 @@ sealed class ShopCoinShelf : ShopCell
 
     public ShopCoinShelf() => Children =
     [
-        CreateCounter(ShopItemC.CounterHeight),
+        CreateShopCounter(ShopItemC.ShopCounterHeight),
         new Stack { Anchor = Anchor.Fill, Gap = 12, Children = items = [new(), new(), new()] },
     ];
 
@@ -23,10 +23,10 @@ sealed class ShopCoinShelf : ShopCell
     }
 }
 
-/// <summary>A pack of coins. Bought coins fly straight to their counter.</summary>
+/// <summary>A pack of coins. Bought coins fly straight to the top bar.</summary>
 sealed class ShopItemC : RectNode
 {
-    public const float CellHeight = 560, CounterHeight = 118;
+    public const float CellHeight = 560, ShopCounterHeight = 118;
 
     const float TapCooldown = 1;
 
@@ -41,12 +41,12 @@ sealed class ShopItemC : RectNode
         Size = new(330, CellHeight);
         Children =
         [
-            new Image(EffectSprites.Glow) { Anchor = Anchor.Bottom, Offset = new(0, CounterHeight + 180), Size = new(420), Tint = new(1, 0.95f, 0.7f) },
+            new Image(EffectSprites.Glow) { Anchor = Anchor.Bottom, Offset = new(0, ShopCounterHeight + 180), Size = new(420), Tint = new(1, 0.95f, 0.7f) },
             title = new TextI18N("", TextStyles.OnPanel) { Anchor = Anchor.Top, Offset = new(0, -44), Size = new(290, 92), SmallestSize = 28 },
-            coinIcon = new Image { Anchor = Anchor.Bottom, Offset = new(0, CounterHeight + 204), Size = new(270), KeepsAspectRatio = true },
+            coinIcon = new Image { Anchor = Anchor.Bottom, Offset = new(0, ShopCounterHeight + 204), Size = new(270), KeepsAspectRatio = true },
             rewardnum = new Label("", TextStyles.OnOrange with { Size = 72 })
             {
-                Anchor = Anchor.Bottom, Offset = new(0, CounterHeight + 74), Size = new(330, 84), SmallestSize = 40, Wrap = false,
+                Anchor = Anchor.Bottom, Offset = new(0, ShopCounterHeight + 74), Size = new(330, 84), SmallestSize = 40, Wrap = false,
             },
             oldPriceTag = new Image(Skins.RedButton)
             {
@@ -71,6 +71,7 @@ sealed class ShopItemC : RectNode
         Pack = pack;
         title.SetKeyId(pack.PackName);
         ResLoadMgr.Instance.LoadActivitySprIcon(coinIcon, $"shopcoin{pack.CoinBg}");
+        // The picture disappears when bought coins fly from it.
         coinIcon.Alpha = 1;
         rewardnum.Text = I18N.FormatNumber(pack.PropsClass[0].PropNum);
         BuyBtn.MoneyPrice = Checkout.FormatPrice(pack.Price);

@@ -18,7 +18,7 @@ sealed class ShopItemFree : ShopCell
 
     public ShopItemFree() => Children =
     [
-        CreateCounter(118),
+        CreateShopCounter(118),
         new Stack
         {
             Anchor = Anchor.Bottom, Offset = new(0, 214), Gap = 18,

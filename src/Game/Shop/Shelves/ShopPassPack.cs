@@ -5,7 +5,7 @@ sealed class ShopPassPack : ShopCell
 {
     public const string Id = "Wendle Pass";
 
-    const float CounterHeight = 96;
+    const float ShopCounterHeight = 96;
 
     static readonly Accent accent = Accent.Of(0xFFB01E);
 
@@ -14,14 +14,14 @@ sealed class ShopPassPack : ShopCell
 
     public ShopPassPack() => Children =
     [
-        new Image(EffectSprites.Rays) { Anchor = Anchor.Bottom, Offset = new(-270, CounterHeight + 170), Size = new(760), Tint = new(1, 0.9f, 0.4f) }
+        new Image(EffectSprites.Rays) { Anchor = Anchor.Bottom, Offset = new(-270, ShopCounterHeight + 170), Size = new(760), Tint = new(1, 0.9f, 0.4f) }
             .Repeat(Reactions.Turn),
-        CreateCounter(CounterHeight),
-        CreateProduct("chest_open_gold", size: 380, x: -310, CounterHeight),
-        CreateProduct(SeasonTheme.Current.Charm, size: 230, x: -110, CounterHeight),
+        CreateShopCounter(ShopCounterHeight),
+        CreateProduct("chest_open_gold", size: 380, x: -310, ShopCounterHeight),
+        CreateProduct(SeasonTheme.Current.Charm, size: 230, x: -110, ShopCounterHeight),
         new Stack
         {
-            Anchor = Anchor.Bottom, Offset = new(250, CounterHeight + 200), Gap = 14,
+            Anchor = Anchor.Bottom, Offset = new(250, ShopCounterHeight + 200), Gap = 14,
             Children =
             [
                 new Image
@@ -33,7 +33,7 @@ sealed class ShopPassPack : ShopCell
                 new Image { Sprite = Things.SpriteOf("noads"), Size = new(164) },
             ],
         },
-        buyBtn = CreateBuyButton(() => UIGatePassActive.OnShow(), offset: new(250, CounterHeight - 24)),
+        buyBtn = CreateBuyButton(() => UIGatePassActive.OnShow(), offset: new(250, ShopCounterHeight - 24)),
         CreateRibbon(accent, TextId.GoldenPass),
     ];
 

@@ -7,7 +7,7 @@ sealed class ShopRemoveAd : ShopCell
 
     public const float CellHeight = 540;
 
-    const float CounterHeight = 118;
+    const float ShopCounterHeight = 118;
 
     static readonly Accent accent = Accent.Of(0x8E5BE8);
 
@@ -19,7 +19,7 @@ sealed class ShopRemoveAd : ShopCell
 
     public ShopRemoveAd() => Children =
     [
-        CreateCounter(CounterHeight),
+        CreateShopCounter(ShopCounterHeight),
         new Stack { Anchor = Anchor.Fill, Gap = 24, Children = [plain, withCoins] },
         CreateRibbon(accent, TextId.NoMoreAds, x: -170),
     ];
@@ -44,11 +44,14 @@ sealed class ShopRemoveAd : ShopCell
             Size = new(480, CellHeight);
             Children =
             [
-                new Image(EffectSprites.Glow) { Anchor = Anchor.Bottom, Offset = new(0, CounterHeight + 130), Size = new(480), Tint = new(1, 0.95f, 1, 0.9f) },
+                new Image(EffectSprites.Glow)
+                {
+                    Anchor = Anchor.Bottom, Offset = new(0, ShopCounterHeight + 130), Size = new(480), Tint = new(1, 0.95f, 1, 0.9f),
+                },
                 // The pictures are above the counter, so that the price and the number of coins don't cover them.
-                CreateProduct("noads", size: 270, x: node == KXCOPSNode.ps_shopRemoveAdsCoin ? -118 : 0, CounterHeight + 32),
-                coinPicture = CreateProduct("coins", size: 210, x: 136, CounterHeight + 72),
-                coinAmount = new Label("", TextStyles.OnOrange with { Size = 60 }) { Anchor = Anchor.Bottom, Offset = new(136, CounterHeight + 58) },
+                CreateProduct("noads", size: 270, x: node == KXCOPSNode.ps_shopRemoveAdsCoin ? -118 : 0, ShopCounterHeight + 32),
+                coinPicture = CreateProduct("coins", size: 210, x: 136, ShopCounterHeight + 72),
+                coinAmount = new Label("", TextStyles.OnOrange with { Size = 60 }) { Anchor = Anchor.Bottom, Offset = new(136, ShopCounterHeight + 58) },
                 buy = CreateBuyButton(OnBuy, offset: new(0, 56)),
                 badge = new Image(Skins.RedButton)
                 {

@@ -145,7 +145,7 @@ sealed class WeeklyGiftItem : RectNode
     /// </summary>
     static (int Shelf, float X, float Width, float Height) LayoutOf(int place, int index)
     {
-        int shelf = Array.FindLastIndex(shelves, shelf => shelf.First <= place);
+        int shelf = Array.FindLastIndex(shelves, places => places.First <= place);
         if (shelf == 0) return (Shelf: 0, X: 140, Width: 760, Height: 430);
         var (first, capacity) = shelves[shelf];
         int placeOfLastGift = place + WeeklyGiftModel.Gifts.Count - 1 - index;

@@ -39,13 +39,11 @@ public sealed class WeeklyGiftModel : BaseModel<WeeklyGiftModel, WeeklyGiftData>
     /// <summary>Returns <see cref="NextIndex"/>.</summary>
     public int GetShowId() => NextIndex;
 
-    /// <summary>
-    /// Resets the saved record each week, but not the progress in the schedule. Players who bought a gift in the old week get the second track
-    /// of the older table, which has no effect on their gifts.
-    /// </summary>
+    /// <summary>Resets the saved record each week, but not the player's progress, which the schedule keeps.</summary>
     void CheckInit()
     {
         if (Utility.GetStartOfWeek(new(Data.StartTime)) == Utility.GetStartOfWeek(GameTime.Now)) return;
+        // Choose a track of the table in WeeklyGiftController. It isn't used while the gifts come from the schedule.
         bool hasBoughtGift = Data.ShowId > WeeklyGiftController.Instance.FistBuySolt();
         Data.TypeId = hasBoughtGift ? 2 : 1;
         Data.ShowId = 0;

@@ -8,6 +8,8 @@ public sealed partial class UIWelcomBack : UIEffectPanel
     readonly ProgressBar bar;
     readonly TextI18N missedMakeoverText;
     readonly TextButton continueBtn;
+
+    /// <summary>Whether the bar is filling. The view stays open until the player has seen that.</summary>
     bool isInAni;
 
     static WelcomBackModel Welcome => WelcomBackModel.Instance;

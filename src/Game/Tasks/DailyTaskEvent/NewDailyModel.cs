@@ -83,7 +83,8 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
     internal bool IsRunning()
     {
         if (SecondsLeft < 1 || UserModel.Instance.CurLevel <= FirstLevel) return false;
-        // Data.beforeStart is in local time, but older versions saved a time in UTC. The earlier of the two starts suits both.
+        // Data.beforeStart is in local time, but older versions saved it in UTC. Comparing it with the earlier of the two keeps a day from being
+        // reset twice.
         long start = Math.Min(ScheduleItem!.Record.Start, ScheduleItem.GetStartTime());
         if (Data.beforeStart < start) RefInitData();
         return true;
@@ -251,7 +252,7 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
         Data.ProCollectInfor[TaskTypeEnum.WinStreak] = Math.Max(GetProCollect(TaskTypeEnum.WinStreak), Data.curWinStreak);
         if (IsShowIcon())
         {
-            // After a lost attempt, this streak has already been reset, unless the task was complete.
+            // After a lost attempt, this is 0 here, unless the task was already complete.
             EnterWinStreak++;
             Data.itemTaskCollect[TaskTypeEnum.WinStreak] = EnterWinStreak;
         }

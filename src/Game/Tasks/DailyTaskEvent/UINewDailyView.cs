@@ -66,7 +66,9 @@ public sealed partial class UINewDailyView : UIListPage
         var awards = tables.GetAwardByLevel(DailyTasks.Data.OpenLevel);
         var scores = tables.GetScoreListConfig(DailyTasks.Data.OpenLevel);
         var boxes = scores.Select((score, i) => new Milestone(score, ChestOf(i), awards.ElementAtOrDefault(i) ?? [])).ToArray();
-        bar.Show(Math.Min(DailyTasks.Data.CollectNum, scores.LastOrDefault()), claimed: DailyTasks.Data.CollectAward?.Length ?? 0, boxes, seconds);
+        // CollectAward has one digit for each opened box.
+        int openedBoxes = DailyTasks.Data.CollectAward?.Length ?? 0;
+        bar.Show(Math.Min(DailyTasks.Data.CollectNum, scores.LastOrDefault()), claimed: openedBoxes, boxes, seconds);
         bool areBoxesLeft = DailyTasks.Data.IsUnLock;
         speechBubble.Text.SetKeyId(areBoxesLeft ? DoTasksId : TextId.WellDone);
     }
@@ -181,6 +183,7 @@ sealed class NewDailyItem : Image
     public void InitDataShow(DailyTaskConfigDB task)
     {
         Task = task;
+        // The schedule gives the crown ladder a "look" only for its winter theme.
         bool isFrosty = task.TaskType == (int)TaskTypeEnum.CollectKey
             && VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_mainTop)?.GetInfos().ContainsKey("look") == true;
         ResLoadMgr.Instance.LoadTaskIcon(icon, isFrosty ? FrostCrownIcon : task.TaskIcon);
