@@ -24,7 +24,7 @@ sealed class HallPreloader(UIHallView hall) : RectNode
         yield return Wait.Until(() => isDrawn && UserModel.Instance.CurLevel >= FirstLevelWithPreloading);
         hall.Scenery.Preload();
         var game = Host.Current;
-        BackgroundWork.Start(Things.GetDrawingTasks(game.PixelsPerUnit, game.WindowWidth), IsPlayerActive);
+        BackgroundWork.Start(Things.GetDrawingTasks(game.PixelsPerUnit, game.WindowWidth), canRun: IsPlayerActive);
         Func<IEnumerable<Sprite>>[] batches =
         [
             PicturesOfBoosters,

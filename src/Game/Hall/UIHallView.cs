@@ -51,7 +51,7 @@ public sealed partial class UIHallView : UIPanel
                 Anchor = Anchor.Fill,
                 Pages = [.. pages.Select((page, i) => i == (int)OpenType.Main ? hallHome : page ?? new RectNode())],
                 FillsWindow = true,
-                CanOpen = static page => Instance?.HasPage((OpenType)page) ?? false,
+                CanOpen = page => HasPage((OpenType)page),
             },
             tabs = new TabBar(type => ShowPage(type, hasSound: true)),
             mask = new RectNode("mask") { Anchor = Anchor.Fill, Touchable = true, Active = false },
