@@ -2,7 +2,7 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// The lightning and clock boosters for the next level. Those that the player has chosen are paid for when the level starts. Others are free:
-/// they come from videos and from running features (<see cref="LevelGifts"/>).
+/// they come from videos and from running features (<see cref="FeatureBoosters"/>).
 /// </summary>
 public sealed class ChosenBoosters
 {
@@ -17,7 +17,7 @@ public sealed class ChosenBoosters
     public static ChosenBoosters Instance => Host.Current.Service<ChosenBoosters>();
 
     /// <summary>Whether a booster costs nothing in this level: while an event makes it free and stronger, and at its first use.</summary>
-    public static bool IsFree(LevelItemType type) => LevelGifts.IsSuper(type) || Stock.IsFirstFree(type);
+    public static bool IsFree(LevelItemType type) => FeatureBoosters.IsSuper(type) || Stock.IsFirstFree(type);
 
     public static bool CanChoose(LevelItemType type) => Stock.IsUnLock(type) && (IsFree(type) || Stock.IsHaveItem(type, count: 1));
 
@@ -57,11 +57,11 @@ public sealed class ChosenBoosters
     /// <summary>Pays for the chosen boosters and returns all boosters for the level. Called when the level starts.</summary>
     internal IReadOnlyList<LevelItemType> TakeAll()
     {
-        var gifts = LevelGifts.All.ToHashSet();
-        List<LevelItemType> all = [.. gifts];
-        // A chosen booster that comes as a gift as well isn't paid for.
+        var featureBoosters = FeatureBoosters.All.ToHashSet();
+        List<LevelItemType> all = [.. featureBoosters];
+        // A chosen booster that a feature adds as well isn't paid for.
         foreach (var type in Offered)
-            if (IsSeleled(type) && !gifts.Contains(type) && TryPay(type)) all.Add(type);
+            if (IsSeleled(type) && !featureBoosters.Contains(type) && TryPay(type)) all.Add(type);
         all.AddRange(videoBoosters);
         chosen.Clear();
         videoBoosters.Clear();
@@ -71,7 +71,7 @@ public sealed class ChosenBoosters
         {
             if (!IsFree(type)) return Stock.TryUseItem(type, ResChangeType.PlayGameCost);
             // If an event makes the booster free, the player keeps the free first use.
-            if (!LevelGifts.IsSuper(type)) Stock.UseGuideItem(type);
+            if (!FeatureBoosters.IsSuper(type)) Stock.UseGuideItem(type);
             return true;
         }
     }

@@ -56,7 +56,8 @@ sealed partial class BoosterBar : RectNode
     void ShowItemTip(UIlevelItem item, string textId, bool isUrgent)
     {
         if (!LevelItemModel.Instance.IsUnLock(item.Type)) return;
-        if (pauseTimer is { HasEnded: false } && (!isUrgent || item == hintedItem)) return;
+        bool isPausing = pauseTimer is { HasEnded: false }, replacesHint = isUrgent && item != hintedItem;
+        if (isPausing && !replacesHint) return;
         var (times, last) = shownHints.GetValueOrDefault(item);
         float now = LevelGameContoller.Instance.PlayedTime;
         if (!isUrgent && times >= MaxRepeats && now < last + RepeatPause) return;

@@ -87,8 +87,12 @@ sealed class BoosterEntrance(LevelGameContoller level)
         figure.ScaleTo(0, 0.18f, Ease.InBack);
         foreach (var size in strikes)
             if (isStorm) level.Lightning.Storm(size.SetCount);
-            // The next strike begins before the last rocket of this one hits.
-            else yield return level.Lightning.Strike(size, position) * 0.6f;
+            else
+            {
+                float secondsToLastHit = level.Lightning.Strike(size, position);
+                // The next strike begins before the last rocket of this one hits.
+                yield return secondsToLastHit * 0.6f;
+            }
         yield return 0.2f;
     }
 }

@@ -7,7 +7,7 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas>
 {
     const int InitialCount = 3;
 
-    /// <summary>The boosters that the player last chose before a level. They are forgotten when the game ends.</summary>
+    /// <summary>The boosters that the player last chose before a level. They aren't saved.</summary>
     readonly HashSet<LevelItemType> _seletedItem = [];
 
     /// <summary>Adds the boosters that the saved record lacks: all in a new game, and later those that come with an update.</summary>
@@ -42,7 +42,7 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas>
     public bool TryUseItem(LevelItemType type, ResChangeType resChangeType)
     {
         if (!Data.ItemDatas.TryGetValue(type, out var booster)) return false;
-        if (IsWuxianItem(type) || LevelGifts.IsSuper(type))
+        if (IsWuxianItem(type) || FeatureBoosters.IsSuper(type))
         {
             VanteoEventMark.SendUsedUnlimited(type);
             return true;

@@ -6,8 +6,8 @@ static class LevelVideos
     public static bool IsOffered(KXCOPSNode node) => ADManager.Instance.HasVideo(node);
 
     /// <summary>
-    /// Returns whether the caller must now offer a video that the player hasn't asked for. Whenever the schedule makes the video available,
-    /// this is true only once, even if the player declines.
+    /// Returns whether a video is available that hasn't been offered yet, and counts it as offered. The caller must then show the offer,
+    /// although the player hasn't asked for it. After a refusal, this is false until the schedule makes the video available anew.
     /// </summary>
     public static bool TryOfferOnce(KXCOPSNode node) =>
         KXOPSMgr.Instance.GetOPSItem(VanteoSdkManager.NameOf(node)) is { } video && video.IsFirstShow() && ADManager.Instance.OfferVideo(node);

@@ -36,6 +36,7 @@ sealed class WindBooster(LevelGameContoller level) : LevelBooster(level)
         {
             foreach (var item in Level.Items)
             {
+                // Push the object around the middle of the board.
                 var offset = item.Node.WorldPosition - Level.Middle;
                 item.Push(new Vector3(-whirlForce * offset.Z, 0, whirlForce * offset.X));
             }

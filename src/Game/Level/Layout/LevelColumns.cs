@@ -13,7 +13,7 @@ public sealed partial class LevelCnf
     /// <summary>The time limit.</summary>
     public int Seconds => (int)T;
 
-    /// <summary>The number of starts after which the board is eased.</summary>
+    /// <summary>The number of starts of the level after which its board is eased: some of the targets then lie on top.</summary>
     public int EasedAfter => (int)E;
 
     /// <summary>The percentage of the targets that lies on top of an eased board.</summary>

@@ -82,7 +82,7 @@ sealed record Limb(string Name, float X, float Y, float Size, Vector2 Pivot, flo
 /// table uses. Positions are in units from the middle of the close-up, which is 1500 wide. A new patient takes a model and an entry in
 /// <see cref="All"/>.
 /// </summary>
-/// <param name="Paw">The picture of the paws that hold on to the tub.</param>
+/// <param name="Paw">The picture of a paw. He sits in a tub of foam and rests both paws on its edge.</param>
 sealed partial record Patient(string Paw, Colour BrowColour, float EyeX, float EyeY, float EyeSize, Limb Limb, Dictionary<string, Ailment> Ailments)
 {
     public const float PawSize = 330;

@@ -68,12 +68,12 @@ sealed class PatientCloseUp : RectNode
             .. patient.Limb.IsBehind ? (Node[])[limb, body] : [body, limb],
             .. pupils = [.. Enumerable.Range(0, 2).Select(_ => new Image(ClinicArt.Pupil) { Size = new(patient.EyeSize) })],
             .. brows = [.. Enumerable.Range(0, 2).Select(_ => new Image(ClinicArt.CloseUp("brow", patient.EyeSize * 1.5f)) { Tint = patient.BrowColour })],
-            treatedObjects = new RectNode("things")
+            treatedObjects = new RectNode("objects")
             {
                 // The first object to be treated lies on top.
                 Children = [.. steps.Where(static placed => placed.Step.ContinuedStep is null).Reverse().Select(CreateObject)],
             },
-            stepNode = new RectNode("place")
+            stepNode = new RectNode("step")
             {
                 LetsTouchesThrough = true,
                 Children =
@@ -184,7 +184,7 @@ sealed class PatientCloseUp : RectNode
     }
 
     /// <summary>
-    /// Makes the node of a treated object. Objects that can move out are alive and wriggle; dirt lies still. They wriggle one after
+    /// Makes the node of a treated object. Objects that come out whole are alive and wriggle; dirt lies still. They wriggle one after
     /// another, since everything that moves has to be redrawn.
     /// </summary>
     static RectNode CreateObject(PlacedStep placed, int number)
@@ -381,8 +381,8 @@ sealed class PatientCloseUp : RectNode
         ring.Active = isVisible;
         hand.Active = isVisible || handsAreTool;
         secondHand.Active = step.NeedsTwoFingers && hand.Active;
-        // If the tool is a hand itself, show only one of them.
-        toolPicture.Active = step.Motion.Tool != "hand" || !isVisible && !step.NeedsTwoFingers;
+        // Some tools are themselves pictures of a hand. They are hidden while another hand is visible.
+        toolPicture.Active = step.Motion.Tool != "hand" || !hand.Active;
         if (!isVisible) return;
         float beat = MathF.Sin(hintTime * 4.4f);
         ring.Scale = new(1.05f + 0.09f * beat);

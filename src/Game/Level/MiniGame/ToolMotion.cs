@@ -7,7 +7,7 @@ namespace Tumbletray.Game;
 /// <param name="Move">Places the tool and the treated object as they are at a progress from 0 to 1.</param>
 sealed record ToolMotion(string Tool, Action<RectNode, Image, float> Move)
 {
-    /// <summary>Whether the object comes out whole and joins the others in the bath.</summary>
+    /// <summary>Whether the object comes out whole. It then sits in the tub with the patient and waves.</summary>
     public bool FreesObject { get; private init; }
 
     /// <summary>The picture of foam or spray around the tool; "" for none.</summary>

@@ -71,14 +71,14 @@ public sealed partial class UIEarGameView
             finger.Press(position);
             for (int i = 0; closeUp.NextStep == step; i++)
             {
-                yield return 0;
+                yield return Wait.Frame;
                 finger.Move(position + new Vector2(110 * MathF.Sin(i / 4f), 40 * MathF.Cos(i / 9f)));
             }
             finger.Release();
         }
     }
 
-    static UIEarGameView Show(Host host, int patient, int doneSteps, float progress = 0, params string[] objectsInBath)
+    static UIEarGameView Show(Host host, int patient, int doneSteps, float progress = 0, params string[] objectsInTub)
     {
         GameStart.StartWithoutLoadingScreen(host);
         OnShow(EarGameController.Instance.GetEarGameDB()[patient - 1]);
@@ -86,7 +86,7 @@ public sealed partial class UIEarGameView
         view.StopRoutines();
         view.EndEntrance();
         view.Skip(doneSteps, progress);
-        foreach (string name in objectsInBath) view.AddToBath(name);
+        foreach (string name in objectsInTub) view.AddToTub(name);
         return view;
     }
 }

@@ -1,6 +1,8 @@
 namespace Tumbletray.Game;
 
-/// <summary>The touch mini-game, with the close-up of a patient. Everything that has come out of him sits in the bath and waves.</summary>
+/// <summary>
+/// The touch mini-game, with the close-up of a patient in a tub of foam. Everything that has come out of him sits there as well and waves.
+/// </summary>
 public sealed partial class UIEarGameView : UIPage
 {
     /// <summary>The patient's entrance, in seconds: first he waits, then he rises.</summary>
@@ -9,22 +11,20 @@ public sealed partial class UIEarGameView : UIPage
     /// <summary>The ending, in seconds: the foam rises, rests, and sinks as fast. Then the patient cheers.</summary>
     const float FoamTime = 1, FoamRest = 0.1f, CheerTime = 2;
 
-    const float BathHeight = 190;
-
     /// <summary>The progress at which a player has understood how to rub. Pressing alone doesn't get that far.</summary>
     const float RubHintProgress = 0.08f;
 
     /// <summary>The maximum number of tasks that are shown at a time.</summary>
     const int MaxVisibleTasks = 5;
 
-    readonly RectNode taskCards, room, bath, paws, foam;
+    readonly RectNode taskCards, room, freedObjects, paws, foam;
     readonly Slider taskBar, rubBar;
     readonly TextI18N rubHint;
     readonly Label percent;
     readonly Image shakeOff;
     EarGameConfigDB patient = null!;
     PatientCloseUp? closeUp;
-    Task[] tasks = [];
+    TreatmentTask[] tasks = [];
     IReadOnlyList<RewardFlight> rewardFlights = [];
 
     /// <summary>The number of finished steps, over all tasks.</summary>
@@ -35,7 +35,7 @@ public sealed partial class UIEarGameView : UIPage
 
     /// <summary>A task with a picture of its own above the patient.</summary>
     /// <param name="FirstStep">The index of the task's first step.</param>
-    readonly record struct Task(string Picture, int FirstStep, int StepCount);
+    readonly record struct TreatmentTask(string Picture, int FirstStep, int StepCount);
 
     protected override bool ReplaysEntrance => true;
 
@@ -49,10 +49,10 @@ public sealed partial class UIEarGameView : UIPage
         Content =
         [
             room = new RectNode("patient"),
-            bath = new RectNode("bath") { Anchor = Anchor.Bottom, Offset = new(0, 330) },
+            freedObjects = new RectNode("freed objects") { Anchor = Anchor.Bottom, Offset = new(0, 330) },
             new Image(ClinicArt.Tub)
             {
-                Anchor = Anchor.Bottom, Offset = new(0, BathHeight), LetsTouchesThrough = true, IsBackground = true, RepeatDistance = ClinicArt.CloseUpSize,
+                Anchor = Anchor.Bottom, Offset = new(0, 190), LetsTouchesThrough = true, IsBackground = true, RepeatDistance = ClinicArt.CloseUpSize,
             },
             new RectNode("bubbles")
             {
@@ -97,7 +97,7 @@ public sealed partial class UIEarGameView : UIPage
         StopRoutines();
         GameController.Instance.SetGameState(GameState.GameState_XiaoGame);
         UIHallView.OnClose();
-        foreach (var part in (RectNode[])[room, bath, paws]) part.DestroyChildren();
+        foreach (var part in (RectNode[])[room, freedObjects, paws]) part.DestroyChildren();
         foam.Active = false;
         rewardFlights = [];
         doneSteps = 0;
@@ -117,20 +117,22 @@ public sealed partial class UIEarGameView : UIPage
     }
 
     /// <summary>
-    /// Makes one task for each target, except those that the table doesn't count, such as some wipes with a towel. A patient with a single
+    /// Makes one task for each ailment, except those that the table doesn't count, such as some wipes with a towel. A patient with a single
     /// large ailment gets one task for each step.
     /// </summary>
-    static IEnumerable<Task> TasksOf(EarGameConfigDB patient)
+    static IEnumerable<TreatmentTask> TasksOf(EarGameConfigDB patient)
     {
         var ailments = Patient.All[patient.ShowModelName].Ailments;
         int firstStep = 0;
-        foreach (var target in patient.EarTargetMdl)
+        foreach (var row in patient.EarTargetMdl)
         {
-            if (!ailments.TryGetValue(target.ModelName, out var ailment)) continue;
+            if (!ailments.TryGetValue(row.ModelName, out var ailment)) continue;
             var steps = ailment.Steps;
             if (patient.EarTargetMdl.Count == 1)
+            {
                 for (int i = 0; i < steps.Length; i++) yield return new(steps[i].Picture, FirstStep: i, StepCount: 1);
-            else if (target.ModelNum > 0)
+            }
+            else if (row.ModelNum > 0)
             {
                 var pictured = steps.LastOrDefault(static step => step.Motion.FreesObject) ?? steps[0];
                 yield return new(pictured.Picture, firstStep, steps.Length);
@@ -188,7 +190,7 @@ public sealed partial class UIEarGameView : UIPage
     void OnStepDone(TreatmentStep step, Vector2 position)
     {
         doneSteps++;
-        if (step.Motion.FreesObject) AddToBath(step.Picture, position);
+        if (step.Motion.FreesObject) AddToTub(step.Picture, position);
         ShowTasks();
         if (closeUp!.NextStep is null) FinishTreatment();
     }
@@ -229,13 +231,13 @@ public sealed partial class UIEarGameView : UIPage
             if (isCurrent) card.MoveToFront();
         }
 
-        static Node[] Done(Task task) =>
+        static Node[] Done(TreatmentTask task) =>
         [
             new Image { Sprite = PictureOf(task.Picture), Size = new(112), Offset = new(0, 4), Alpha = 0.45f },
             new Image { Sprite = Things.SpriteOf("tick"), Size = new(92), Offset = new(0, 10) },
         ];
 
-        Node[] Due(Task task)
+        Node[] Due(TreatmentTask task)
         {
             if (task.StepCount == 1) return [new Image { Sprite = PictureOf(task.Picture), Size = new(112), Offset = new(0, 4) }];
             return
@@ -251,14 +253,14 @@ public sealed partial class UIEarGameView : UIPage
     /// <summary>The picture of the patient in the tub after the treatment.</summary>
     static Sprite HealthyPicture(EarGameConfigDB patient) => Things.SpriteOf(UIOtherGameView.ModelOf(patient), 960, Things.AnglesFrom(-12, 8));
 
-    /// <summary>Lets an object that has come out of the patient join the others in the foam.</summary>
-    void AddToBath(string picture, Vector2? screenPosition = null)
+    /// <summary>Lets an object that has come out of the patient join the others in the tub.</summary>
+    void AddToTub(string picture, Vector2? screenPosition = null)
     {
         const float spread = 118;
-        int index = bath.Children.Count;
+        int index = freedObjects.Children.Count;
         // Fill the seats from the middle toward the paws, then a second, higher row.
         float x = (index % 2 == 0 ? -1 : 1) * spread * (0.5f + index / 2 % 3);
-        var node = bath.Add(new RectNode(picture) { Offset = new(x, 30 + 60 * (index / 6)) });
+        var node = freedObjects.Add(new RectNode(picture) { Offset = new(x, 30 + 60 * (index / 6)) });
         var image = node.Add(new Image { Sprite = Things.LargeSpriteOf(picture), Size = new(186) });
         if (screenPosition is not { } start) image.Repeat(Wave(index));
         else

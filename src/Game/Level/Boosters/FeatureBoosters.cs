@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>Boosters that running features add to a level (<see cref="IFreeBoosterSource"/>).</summary>
-static class LevelGifts
+static class FeatureBoosters
 {
     public static IEnumerable<LevelItemType> All => Features.Collect("level", static (IFreeBoosterSource feature) => feature.FreeBoosters);
 
