@@ -21,6 +21,7 @@ sealed class BoosterEntrance(LevelGameContoller level)
     {
         bool hasClock = seconds > 0, hasLightning = strikes.Count > 0;
         if (!hasClock && !hasLightning) yield break;
+        // The level waits until this node is destroyed.
         var pause = level.AttemptNode.Add(new Node("Helpers"));
         pause.PauseLevelWhileLive();
         float endX = hasClock && hasLightning ? PairX : 0;
@@ -72,14 +73,14 @@ sealed class BoosterEntrance(LevelGameContoller level)
 
     IEnumerator<Wait> Discharge(Node figure, IReadOnlyList<StrikeSize> strikes, bool isSuper, bool isStorm)
     {
-        float charge = isSuper ? 1.1f : 0.8f;
+        float chargeTime = isSuper ? 1.1f : 0.8f;
         SoundManager.Instance.PlaySound(isSuper ? "superBeforeRocket.mp3" : "beforeRocket.mp3");
-        figure.ShakePosition(new(0.05f, 0.05f, 0), charge, frequency: 40, fade: false);
-        figure.ScaleTo(3.7f, charge, Ease.InQuad);
+        figure.ShakePosition(new(0.05f, 0.05f, 0), chargeTime, frequency: 40, fade: false);
+        figure.ScaleTo(3.7f, chargeTime, Ease.InQuad);
         for (int spark = 0; spark < 4; spark++)
         {
             Effects.Burst(Effects.PositionOf(figure), 0.8f, ParticleEffects.Sparks);
-            yield return charge / 4;
+            yield return chargeTime / 4;
         }
         var position = Effects.PositionOf(figure);
         Effects.Burst(position, 1.8f, ParticleEffects.Flash, ParticleEffects.Wave, ParticleEffects.Sparks);

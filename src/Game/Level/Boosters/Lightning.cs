@@ -112,6 +112,7 @@ sealed class Lightning(LevelGameContoller level)
         }
         finally
         {
+            // If the level ends before the rocket hits, this still runs.
             rocket!.Destroy();
             trail.End();
         }

@@ -42,7 +42,7 @@ sealed class MagnetBooster(LevelGameContoller level) : LevelBooster(level)
             var item = fetched[i];
             float delay = 0.22f + 0.09f * i;
             Level.OnClickItem(item, ClearType.MagnetClear, new Detour(polesPosition + new Vector3(0.42f * (i - 1), 0, 0.1f * i), delay));
-            Effects.AddOverlay(new Thunder(() => Effects.PositionOf(item.Node), () => polesPosition, delay + 0.45f));
+            Effects.AddOverlay(new Thunder(() => Effects.PositionOf(item.Node), () => polesPosition, seconds: delay + 0.45f));
         }
         isPulling = true;
         Effects.Dim(seconds: 1.1f);

@@ -14,6 +14,9 @@ public sealed partial class UIEarGameView : UIPage
     /// <summary>The progress at which a player has understood how to rub. Pressing alone doesn't get that far.</summary>
     const float RubHintProgress = 0.08f;
 
+    /// <summary>The id of the word "Level" without a number.</summary>
+    const string LevelWord = "ID8";
+
     /// <summary>The maximum number of tasks that are shown at a time.</summary>
     const int MaxVisibleTasks = 5;
 
@@ -42,13 +45,13 @@ public sealed partial class UIEarGameView : UIPage
     /// <summary>Opens the mini-game in place of the hall.</summary>
     public static void OnShow(EarGameConfigDB patient) => UIManager.Instance.Show<UIEarGameView>(view => view.patient = patient);
 
-    public UIEarGameView() : base("minigame", 0x2FBFAE, titleId: "ID8")
+    public UIEarGameView() : base("minigame", 0x2FBFAE, titleId: LevelWord)
     {
         Title.Size = new(420, 124);
         Title.Offset = new(0, -88);
         Content =
         [
-            room = new RectNode("patient"),
+            room = new RectNode("room"),
             freedObjects = new RectNode("freed objects") { Anchor = Anchor.Bottom, Offset = new(0, 330) },
             new Image(ClinicArt.Tub)
             {
@@ -109,7 +112,7 @@ public sealed partial class UIEarGameView : UIPage
         tasks = [.. TasksOf(patient)];
         foreach (int side in (int[])[-1, 1])
             paws.Add(new Image(ClinicArt.CloseUp(closeUp.Paw, Patient.PawSize)) { Offset = new(side * 420, 0), Angles = new(0, 0, side * -8) });
-        // The title says "Level" at first. Now it gets the patient's number, as in "Level 3".
+        // Add the patient's number to the title, as in "Level 3".
         Title.GetBelow<TextI18N>().First().SetKeyId(TextId.Level, patient.Level);
         shakeOff.Active = !SetModel.Instance.IsShakeOn();
         ShowTasks(isAnimated: false);
