@@ -327,8 +327,10 @@ public sealed record HallPopUp(string Name, AsyncTaskCallback Show)
 /// <summary>A feature that adds something to the player's public profile.</summary>
 public interface IProfileEntry
 {
-    /// <summary>Adds the feature's entries to the profile. Their keys must never change, because other players' games read them.</summary>
-    void WriteTo(JObject profile);
+    /// <summary>
+    /// Adds the feature's entries to the extension of the profile. Their keys must never change, because other players' games read them.
+    /// </summary>
+    void WriteTo(JObject extension);
 }
 
 /// <summary>The feature that supplies the player's standing in the weekly cup, for the player's profile.</summary>

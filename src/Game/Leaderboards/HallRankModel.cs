@@ -189,11 +189,11 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
     /// <summary>Returns the place of the player's own team; 0 for any other team.</summary>
     public int GetTeamRankNum(string? teamId) => !string.IsNullOrEmpty(teamId) && teamId == Data.TeamId ? Data.TeamRankNum : 0;
 
-    void IProfileEntry.WriteTo(JObject profile)
+    void IProfileEntry.WriteTo(JObject extension)
     {
         // ProfileFacts can't take part in the profile by itself, because it isn't a model.
-        ProfileFacts.Own.WriteTo(profile);
+        ProfileFacts.Own.WriteTo(extension);
         // -1 means that the league isn't known.
-        profile[PlayerCard.TeamLeagueKey] = GetRankSeverLv(out int league) ? league : -1;
+        extension[PlayerCard.TeamLeagueKey] = GetRankSeverLv(out int league) ? league : -1;
     }
 }

@@ -16,8 +16,14 @@ static class PlayerCard
     /// </summary>
     const string ScoreKey = "AcityBFProcessKey", TreasureScoreKey = "Content";
 
-    /// <summary>The keys for the number of levels that a player has won on each of the last days, and for a team's league.</summary>
-    public const string ActiveDaysKey = "PlayerAcive_index", TeamLeagueKey = "TeamLvkey";
+    /// <summary>
+    /// The key for the number of levels that a player has won on each of the last days. It isn't part of the cards made here:
+    /// <see cref="UserService"/> writes it into the extension of the player's profile.
+    /// </summary>
+    public const string ActiveDaysKey = "PlayerAcive_index";
+
+    /// <summary>The key for a team's league.</summary>
+    public const string TeamLeagueKey = "TeamLvkey";
 
     /// <summary>Returns the card for a room of an event, which is encrypted.</summary>
     /// <param name="joinTime">When the player joined the room, in seconds since 1970; 0 in all later cards.</param>
@@ -110,8 +116,9 @@ static class PlayerCard
         }
     }
 
-    /// <summary>Returns the number of levels won in the last days.</summary>
-    public static int RecentWinsIn(JObject? card) => card?[ActiveDaysKey] is JObject days ? Utility.GetuserTimeData(Consts.PlayerAciveDays, days) : 0;
+    /// <summary>Returns the number of levels won in the last days, from the extension of a profile.</summary>
+    public static int RecentWinsIn(JObject? extension) =>
+        extension?[ActiveDaysKey] is JObject days ? Utility.GetuserTimeData(Consts.PlayerAciveDays, days) : 0;
 
     /// <summary>Returns a team's league from its additional data; 1 if it isn't known.</summary>
     public static int LeagueOf(string? extendedInfo) => Math.Max(Read(extendedInfo)?.Number(TeamLeagueKey) ?? 1, 1);
@@ -160,6 +167,7 @@ static class PlayerCard
             NameFront = card.Number("FrontNameSolt"),
             UserBadge = card.Number("UserBadge"),
             vipStatus = card.Number("UsePassVip"),
+            // Both TeamID and TeamNew are the team's ID.
             TeamID = card.Text("teamId"),
             TeamNew = card.Text("teamId"),
             TeamName = card.Text("teamName"),

@@ -89,12 +89,13 @@ public sealed class QZRankManager : Singleton<QZRankManager>
         .DistinctBy(static month => month.end_time)
         .ToDictionary(static month => month.end_time, static month => ToMonthRows(month.player_list));
 
-    /// <summary>Sends the scores of the player and the team to the leaderboards, but not near the end of a month.</summary>
+    /// <summary>Sends the scores of the player and the team to the leaderboards, but not around the end of a month.</summary>
     public void UpDataSelfData()
     {
         isScoreSent = false;
         var ranking = HallRankModel.Instance;
         bool isLeagueKnown = ranking.GetRankSeverLv(out int teamLv);
+        // GetUtcMonthLeft is false shortly before and after a month ends.
         bool canSend = IsInit && ranking.GetUtcMonthLeft();
         if (!canSend) return;
         List<int> scores = [Math.Max(ranking.GetCurPlayLevel(), 0)];
@@ -110,7 +111,7 @@ public sealed class QZRankManager : Singleton<QZRankManager>
             });
             if (isLeagueKnown) QZGuildAgentMgr.Instance.UpdateGuildPlayerScore(isArea, teamLv);
         }
-        // Views with leaderboards update on this event, too.
+        // Despite its name, this event also updates the leaderboards on the screen.
         EventGlobal.DispatchEvent(EventEnum.TeamProfileChange);
     }
 

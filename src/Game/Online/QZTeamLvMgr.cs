@@ -82,6 +82,7 @@ public sealed class QZTeamLvMgr : Singleton<QZTeamLvMgr>
     }
 
     /// <summary>Loads the points that a team needs in each league, unless they are known already.</summary>
+    /// <param name="callFunc">Receives false if the service can't be reached, even if the points are known.</param>
     public void GetActivityConfigInfor(Action<bool> callFunc)
     {
         if (!IsInit || TeamLvContoller.Instance.HasSeverConfig())

@@ -65,7 +65,7 @@ public abstract class RankRoom<T>(Func<int, string> activity, Func<IRoomRecord> 
 {
     const float TimeoutSeconds = 10;
 
-    /// <summary>The number of attempts to join a room, by which late answers are recognised.</summary>
+    /// <summary>Goes up with each attempt to join a room, and on leaving. An answer to an earlier attempt is ignored.</summary>
     int attempt;
 
     public bool IsInRoom => !string.IsNullOrEmpty(record().RoomId);
@@ -110,6 +110,7 @@ public abstract class RankRoom<T>(Func<int, string> activity, Func<IRoomRecord> 
         // Only the card with which the player joins a room has the time of joining.
         long joinTime = IsInRoom ? 0 : GameTime.Seconds;
         string card = PlayerCard.ForRoom(score, joinTime);
+        // The service ignores "active", "weight", "score" and "tag".
         KXRaninSDK.Instance.JoinActivity(
             UserId, active: 1, ActivityIdOf(stage), weight: 1, end_time, card, progress: score, record().RoomId, score: score, tag: "",
             (isSucess, _, _, room) => callback(isSucess && !string.IsNullOrEmpty(room), room ?? ""));

@@ -3,7 +3,8 @@ using Newtonsoft.Json.Linq;
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The look of any player. An empty icon means no picture. 0 means the plain frame, the plain style of the name, or no badge.
+/// The look of any player. An empty icon means no picture. 0 means the plain frame, the plain style of the name, or no badge. A badge is
+/// the medal for a place among last month's best, from 1 to 3.
 /// </summary>
 public sealed record PlayerLook(string Icon, int Frame, int NameStyle, int Badge)
 {

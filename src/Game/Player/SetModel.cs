@@ -8,7 +8,7 @@ public class SetData
     public bool IsSound { get; set; } = true;
     /// <summary>Not used at present.</summary>
     public string playerId { get; set; } = "";
-    /// <summary>The name that the player has chosen. The game shows <see cref="User.userName"/>.</summary>
+    /// <summary>The name that the player has chosen. Not read at present: the game shows <see cref="User.userName"/>.</summary>
     public string NameStr { get; set; } = "";
 
     /// <summary>Whether the game may send desktop notifications.</summary>

@@ -63,8 +63,8 @@ public class User
     /// <summary>Not used at present.</summary>
     public string? TeamID { get; set; }
 
-    // For the statistics: clocks, lightning and lives can be unlimited for some time. These are the lengths in seconds of the packages that
-    // the player got for that, such as 1800. Of several packages for the same thing, the longest counts.
+    // For the statistics: rewards can make clocks, lightning or lives unlimited for some time. These are the durations of the latest such
+    // rewards, in seconds. If several overlap, the longest duration is kept.
     public int AddClockTime { get; set; }
     public int AddLIghtTime { get; set; }
     public int AddPowerTime { get; set; }

@@ -17,7 +17,7 @@ public class UserInfo
     public int Level { get; set; }
     public string Icon { get; set; } = "";
 
-    /// <summary>Decorations and statistics, as JSON.</summary>
+    /// <summary>The extension of the profile: decorations and statistics, as JSON.</summary>
     public string UserExtenInfo { get; set; } = "";
 
     /// <summary>The number of times that the player has helped other members of the team.</summary>

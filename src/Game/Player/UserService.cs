@@ -94,43 +94,43 @@ public sealed class UserService : Singleton<UserService>
     public void SyncPlayerInfo(Action<bool>? call = null)
     {
         var info = GetUserInfo();
-        var card = BuildCard();
+        var extension = CreateExtension();
         info.Level = Player.CurLevel;
         info.Name = Player.username;
-        info.UserExtenInfo = card.ToString(Formatting.None);
-        Guild.SyncPlayerInfo(info.Level, info.Icon, info.Region, info.UserExtenInfo, PlayerCard.RecentWinsIn(card), call);
+        info.UserExtenInfo = extension.ToString(Formatting.None);
+        Guild.SyncPlayerInfo(info.Level, info.Icon, info.Region, info.UserExtenInfo, PlayerCard.RecentWinsIn(extension), call);
     }
 
     /// <summary>Returns the profile's extension with current values. Unknown entries in it are kept.</summary>
-    JObject BuildCard()
+    JObject CreateExtension()
     {
-        JObject card = [];
+        JObject extension = [];
         try
         {
-            if (GetUserInfo().UserExtenInfo is { Length: > 0 } known) card = JObject.Parse(known);
+            if (GetUserInfo().UserExtenInfo is { Length: > 0 } known) extension = JObject.Parse(known);
         }
         catch (JsonException)
         {
             Log.Warning("player", "The profile's extension can't be read and starts again empty");
         }
-        card["UsePassVip"] = PassModel.Instance.Data.IsUnLockPay ? 1 : 0;
-        card["HeadFrameIcon"] = Player.UserFarm;
-        card["FrontNameSolt"] = Player.UserFront;
-        card["UserBadge"] = Player.UserBadge;
-        foreach (var entry in Features.Participants<IProfileEntry>()) Guarded.Run("player", () => entry.WriteTo(card));
-        return card;
+        extension["UsePassVip"] = PassModel.Instance.Data.IsUnLockPay ? 1 : 0;
+        extension["HeadFrameIcon"] = Player.UserFarm;
+        extension["FrontNameSolt"] = Player.UserFront;
+        extension["UserBadge"] = Player.UserBadge;
+        foreach (var entry in Features.Participants<IProfileEntry>()) Guarded.Run("player", () => entry.WriteTo(extension));
+        return extension;
     }
 
     /// <summary>Called when the player's level has changed. Counts today's won levels in the profile and sends it.</summary>
     void UserUpLv()
     {
         if (!IsLoadUser || GetUserInfo().Level == Player.CurLevel) return;
-        var card = BuildCard();
-        var days = card[PlayerCard.ActiveDaysKey] as JObject ?? [];
+        var extension = CreateExtension();
+        var days = extension[PlayerCard.ActiveDaysKey] as JObject ?? [];
         string today = Utility.GetBeforeDayStr(daysAgo: 0);
         days[today] = days.Number(today) + 1;
-        card[PlayerCard.ActiveDaysKey] = Utility.DeleuserTimeOutData(Consts.PlayerAciveDays, days);
-        GetUserInfo().UserExtenInfo = card.ToString(Formatting.None);
+        extension[PlayerCard.ActiveDaysKey] = Utility.DeleuserTimeOutData(Consts.PlayerAciveDays, days);
+        GetUserInfo().UserExtenInfo = extension.ToString(Formatting.None);
         SyncPlayerInfo();
     }
 
@@ -140,7 +140,7 @@ public sealed class UserService : Singleton<UserService>
     /// </summary>
     public void UpdateUserExtenInfo(Action<bool>? call = null)
     {
-        if (IsLoadUser && BuildCard().ToString(Formatting.None) != GetUserInfo().UserExtenInfo) SyncPlayerInfo(call);
+        if (IsLoadUser && CreateExtension().ToString(Formatting.None) != GetUserInfo().UserExtenInfo) SyncPlayerInfo(call);
     }
 
     /// <param name="action">Called when the service has answered or can't be reached.</param>
@@ -176,20 +176,20 @@ public sealed class UserService : Singleton<UserService>
     public bool IsHelp() => lifeLists.Count < MaxUnclaimedLives;
 
     /// <summary>Loads the list of lives from the service.</summary>
-    public void LoadTeamLives(Action<bool>? call = null) => SyslifeGiftlist(call);
-
-    /// <summary>The older name of <see cref="LoadTeamLives"/>. Call that instead.</summary>
-    public void SyslifeGiftlist(Action<bool>? call = null) => Guild.GetGiftsMsgList((isSucess, gifts) =>
+    public void LoadTeamLives(Action<bool>? call = null) => Guild.GetGiftsMsgList((isSucess, lives) =>
     {
         if (isSucess)
         {
             lifeLists.Clear();
-            foreach (var gift in gifts) lifeLists.TryAdd(gift.Id, gift);
+            foreach (var life in lives) lifeLists.TryAdd(life.Id, life);
             GrantUnconfirmedLife();
             NotifyLivesChange();
         }
         call?.Invoke(isSucess);
     });
+
+    /// <summary>The older name of <see cref="LoadTeamLives"/>. Call that instead.</summary>
+    public void SyslifeGiftlist(Action<bool>? call = null) => LoadTeamLives(call);
 
     /// <summary>
     /// Grants a life that the player claimed before the game was closed, if the service has deleted it from the list since.
@@ -211,20 +211,17 @@ public sealed class UserService : Singleton<UserService>
     /// <summary>
     /// Claims a life. The service deletes it first, so that it can't be claimed twice. Only then is <paramref name="onClaimed"/> called.
     /// </summary>
-    public void ClaimTeamLife(GiftsMsg msg, Action onClaimed) => DelTeamLifeByKey(msg, onClaimed);
-
-    /// <summary>The older name of <see cref="ClaimTeamLife"/>. Call that instead.</summary>
-    public void DelTeamLifeByKey(GiftsMsg msg, Action onClaimed)
+    public void ClaimTeamLife(GiftsMsg life, Action onClaimed)
     {
         // Lives are claimed one after another, because the first may already fill up the player's lives.
         if (isClaiming) return;
         string unconfirmedId = Host.Current.Store.GetString(ClaimedLifeKey);
-        if (unconfirmedId != "" && unconfirmedId != msg.Id)
+        if (unconfirmedId != "" && unconfirmedId != life.Id)
         {
             // It is unknown whether the previous life was claimed. The list shows this, and loading it grants that life if necessary.
             LoadTeamLives(isAnswered =>
             {
-                if (isAnswered && lifeLists.ContainsKey(msg.Id) && !Player.IsFullPower()) ClaimTeamLife(msg, onClaimed);
+                if (isAnswered && lifeLists.ContainsKey(life.Id) && !Player.IsFullPower()) ClaimTeamLife(life, onClaimed);
                 else if (!isAnswered)
                 {
                     UITipView.OnShow(I18N.GetText(TextId.NoConnection));
@@ -233,21 +230,24 @@ public sealed class UserService : Singleton<UserService>
             });
             return;
         }
-        RequestLife(msg, onClaimed);
+        RequestLife(life, onClaimed);
     }
 
-    void RequestLife(GiftsMsg msg, Action onClaimed)
+    /// <summary>The older name of <see cref="ClaimTeamLife"/>. Call that instead.</summary>
+    public void DelTeamLifeByKey(GiftsMsg msg, Action onClaimed) => ClaimTeamLife(msg, onClaimed);
+
+    void RequestLife(GiftsMsg life, Action onClaimed)
     {
         isClaiming = true;
-        Host.Current.Store.SetString(ClaimedLifeKey, msg.Id);
+        Host.Current.Store.SetString(ClaimedLifeKey, life.Id);
         // The id is saved at the end of this frame, so the request has to wait for the next one.
-        Host.Current.MainThread.Post(() => Guild.DelMsg(msg.Id, isSucess =>
+        Host.Current.MainThread.Post(() => Guild.DelMsg(life.Id, isSucess =>
         {
             isClaiming = false;
             if (isSucess)
             {
                 Host.Current.Store.SetString(ClaimedLifeKey, "");
-                lifeLists.Remove(msg.Id);
+                lifeLists.Remove(life.Id);
                 onClaimed();
             }
             else

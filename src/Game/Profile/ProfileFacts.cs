@@ -73,16 +73,18 @@ public sealed record ProfileFacts(string Name, PlayerLook Look)
 
     static RankData TeamOf(string? id, string? name, string? logo, int league) => new() { TeamID = id, Name = name, Logo = logo, LogoFrameLv = league };
 
-    /// <summary>Writes what other players' games need to show the same profile. Other versions of the game read the same keys.</summary>
-    public void WriteTo(JObject profile)
+    /// <summary>
+    /// Adds the entries that other players' games need to show the same profile. Other versions of the game read the same keys.
+    /// </summary>
+    public void WriteTo(JObject extension)
     {
-        profile["WinStreakTime"] = BestStreak;
-        profile["CurWinStreak"] = WinStreak;
-        profile["WeekRankNum"] = WeekRank;
-        profile["WeekRankStage"] = Stage;
+        extension["WinStreakTime"] = BestStreak;
+        extension["CurWinStreak"] = WinStreak;
+        extension["WeekRankNum"] = WeekRank;
+        extension["WeekRankStage"] = Stage;
         // This time only changes once a day, because the profile is sent again whenever it is different.
         long startOfToday = GameTime.Seconds / Day * Day;
-        profile["WeekRankUpTime"] = startOfToday;
+        extension["WeekRankUpTime"] = startOfToday;
     }
 
     /// <summary>Returns what the leaderboards know about another player.</summary>
@@ -100,20 +102,20 @@ public sealed record ProfileFacts(string Name, PlayerLook Look)
     /// <summary>Adds what the guild service knows about the player.</summary>
     public ProfileFacts With(Profile player)
     {
-        var card = PlayerCard.Read(player.ExtendedInfo) ?? [];
-        long daysSinceUpdate = GameTime.Seconds / Day - card.LongNumber("WeekRankUpTime") / Day;
+        var extension = PlayerCard.Read(player.ExtendedInfo) ?? [];
+        long daysSinceUpdate = GameTime.Seconds / Day - extension.LongNumber("WeekRankUpTime") / Day;
         // The other player's clock may be ahead, so the number can be negative.
         bool isWeekRankRecent = Math.Abs(daysSinceUpdate) <= WeekRankDays;
         int teamRank = LeaderBoardService.Instance.CheckTeamRankNumById(player.GuildId, out var rankedTeam);
-        int bestStreak = Math.Max(card.Number("WinStreakTime"), 0);
+        int bestStreak = Math.Max(extension.Number("WinStreakTime"), 0);
         return this with
         {
             Level = (int)Math.Min(player.Level, int.MaxValue),
             Team = rankedTeam ?? TeamOf(player),
             TeamRank = teamRank,
-            WeekRank = isWeekRankRecent ? Math.Max(card.Number("WeekRankNum"), 0) : 0,
-            Stage = isWeekRankRecent ? Math.Clamp(card.Number("WeekRankStage"), 0, HighestStage) : 0,
-            WinStreak = Math.Clamp(card.Number("CurWinStreak"), 0, bestStreak),
+            WeekRank = isWeekRankRecent ? Math.Max(extension.Number("WeekRankNum"), 0) : 0,
+            Stage = isWeekRankRecent ? Math.Clamp(extension.Number("WeekRankStage"), 0, HighestStage) : 0,
+            WinStreak = Math.Clamp(extension.Number("CurWinStreak"), 0, bestStreak),
             BestStreak = bestStreak,
         };
     }
@@ -122,7 +124,7 @@ public sealed record ProfileFacts(string Name, PlayerLook Look)
     {
         if (player.GuildId == "") return null;
         // The guild service doesn't say in which league the team is, so prefer the data of a leaderboard.
-        bool isKnown = Team?.TeamID == player.GuildId;
-        return isKnown ? Team : TeamOf(player.GuildId, player.GuildName, player.GuildBadge, league: 1);
+        bool isSameTeam = Team?.TeamID == player.GuildId;
+        return isSameTeam ? Team : TeamOf(player.GuildId, player.GuildName, player.GuildBadge, league: 1);
     }
 }

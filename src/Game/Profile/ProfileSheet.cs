@@ -30,7 +30,7 @@ public sealed class ProfileSheet : RectNode
     {
         PinCard headCard;
         bool isOwn = edit is not null;
-        // The player's own card has one line more.
+        // The player's own card has one line more, for lives from the team.
         var (nameY, levelY, teamY) = isOwn ? (-84, -184, -294) : (-104, -214, -348);
         // Leaves room for the page's camera button in the corner.
         float cameraWidth = isOwn ? 70 : 0;

@@ -11,6 +11,7 @@ public sealed partial class ProfileView : HallPage
         [
             Sceneries.Create("profile"),
             sheet = new ProfileSheet(edit: UIUserIconView.OnShow) { Anchor = Anchor.Top, Offset = new(0, -96) },
+            // The button is passed on so that the photo of the screen can leave it out.
             ShareBtn = new ButtonAnimation(Skins.BlueButton, () => UIShareView.OnShow(ShareBtn!))
             {
                 Anchor = Anchor.TopRight, Size = new(112, 114), Offset = new(-86, -108),

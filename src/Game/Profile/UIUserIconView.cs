@@ -10,9 +10,9 @@ public sealed partial class UIUserIconView : UIPage
     static readonly (string NameId, string HintId)
         fromPass = (TextId.SeasonPass, "ID1372"),
         fromFishing = ("ID30313", "ID1454"),
-        fromMasters = ("ID1086", "ID1375");
+        fromLeaderboard = ("ID1086", "ID1375");
 
-    /// <summary>The distances from the top of the page to the middle of the mirror, and to the drawer with the looks.</summary>
+    /// <summary>The distances from the top of the page to the middle of the mirror, and to the sheet with the looks.</summary>
     const float MirrorY = 660, SheetTop = 1016;
 
     readonly FrameCom face;
@@ -52,7 +52,7 @@ public sealed partial class UIUserIconView : UIPage
             new() { Size = new(270) }, size: new(324, 440), () => Choose(chosen with { Frame = i }), i == Wardrobe.FishingFrame ? fromFishing : fromPass))];
         nameStyles = [.. Enumerable.Range(0, 3).Select(i => new Choice<NameCom>(
             new() { LetterSize = 76, Size = new(760, 110) }, size: new(1000, 206), () => Choose(chosen with { NameStyle = i }), fromPass))];
-        medal = new(new() { Size = new(150) }, size: new(190, 236), OpenMedalView, fromMasters) { Offset = new(414, 70) };
+        medal = new(new() { Size = new(150) }, size: new(190, 236), OpenMedalView, fromLeaderboard) { Offset = new(414, 70) };
         pages =
         [
             new Stack { Columns = 4, Gap = 12, Pivot = new(0.5f, 1), Children = pictures },
@@ -182,7 +182,7 @@ public sealed partial class UIUserIconView : UIPage
     /// </summary>
     static void ShowHowToGet(RectNode choice, (string NameId, string HintId) source)
     {
-        if (source == fromMasters) UIBadgeChangeView.OnShow(HasUsed: false, BadgeNum: 0, callFunc: null);
+        if (source == fromLeaderboard) UIBadgeChangeView.OnShow(HasUsed: false, BadgeNum: 0, callFunc: null);
         else if (source == fromPass && PassModel.Instance.IsGoldenPassOffered) UIGatePassActive.OnShow();
         else RewardTipsShow.OnShow(choice, [], I18N.GetText(source.HintId));
     }

@@ -67,6 +67,7 @@ sealed class EndAdvShowA : RectNode
     public void Init()
     {
         var streak = EndlessAdvModel.Instance.Data;
+        // Testers can go back below that level after the first streak has started.
         locked.Active = !streak.IsStart && UserModel.Instance.CurLevel < EndlessAdvModel.LockLevel;
         running.Active = !locked.Active;
         bool hasUnseenWins = streak.LastPasslevelNum < streak.PassLevelNum;

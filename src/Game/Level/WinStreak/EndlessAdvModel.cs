@@ -82,7 +82,7 @@ public sealed class EndlessAdvModel : BaseModel<EndlessAdvModel, EndlessAdvData>
 
     // In levels
 
-    /// <summary>Returns the items that a streak of some wins brings into the next level.</summary>
+    /// <summary>Returns the IDs of the boosters that a streak of this length brings into the next level.</summary>
     internal static int[] BoosterIdsFor(int wins) => EndlessAdvController.Instance.GetStagetEnddvConfig(wins)?.ProId ?? [];
 
     public IEnumerable<LevelItemType> FreeBoosters =>

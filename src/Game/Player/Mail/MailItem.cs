@@ -10,9 +10,9 @@ sealed class MailItem : RectNode
 
     readonly Image card, envelope;
     readonly Label titleText, sendTime, leftTime;
-    readonly Stack propLay;
+    readonly Stack rewardStack;
     readonly Button claim;
-    readonly Image claimedTick, redTip;
+    readonly Image claimedTick, redDot;
     MailInfor mail = new();
 
     public MailItem(Action<MailInfor> onClaim)
@@ -21,7 +21,7 @@ sealed class MailItem : RectNode
         [
             card = new Image(Skins.Row) { Anchor = Anchor.Fill },
             envelope = new Image { Sprite = Things.SpriteOf("mail"), Anchor = Anchor.TopLeft },
-            redTip = new Image(Skins.RedDot) { Anchor = Anchor.TopLeft, Offset = new(166, -34) },
+            redDot = new Image(Skins.RedDot) { Anchor = Anchor.TopLeft, Offset = new(166, -34) },
             titleText = new Label("", TextStyles.OnPanel with { Weight = TextWeight.Black, Size = 44 })
             {
                 Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Align = TextAlign.Start,
@@ -36,7 +36,7 @@ sealed class MailItem : RectNode
                 Anchor = Anchor.TopRight, Pivot = new(1, 1), Align = TextAlign.Right,
                 Size = new(460, 48), Offset = new(-36, -78), SmallestSize = 28, Wrap = false,
             },
-            propLay = new Stack { Anchor = Anchor.BottomLeft, Pivot = new(0, 0), Offset = new(36, 20) },
+            rewardStack = new Stack { Anchor = Anchor.BottomLeft, Pivot = new(0, 0), Offset = new(36, 20) },
             claim = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.ClaimShort, () => onClaim(mail))
             {
                 Anchor = Anchor.BottomRight, Size = new(300, 146), Offset = new(-184, 102),
@@ -63,7 +63,7 @@ sealed class MailItem : RectNode
         int perLine = Math.Max(hasTwoLines ? (rewards.Count + 1) / 2 : rewards.Count, 1);
         const float availableWidth = 586, gap = 6;
         float width = MathF.Min(hasTwoLines ? 150 : 176, availableWidth / perLine - gap);
-        propLay.Children = isClaimable
+        rewardStack.Children = isClaimable
             ? [new Stack { Columns = perLine, Gap = gap, Children = [.. rewards.Select(reward => new UIAwardLay(reward, width))] }]
             : [];
         envelope.Size = new(isClaimable ? 180 : 120);
@@ -79,7 +79,7 @@ sealed class MailItem : RectNode
         titleText.Text = I18N.GetText(title, title);
         bool isClaimable = MailModel.IsClaimable(mail);
         claim.Active = isClaimable;
-        redTip.Active = isClaimable;
+        redDot.Active = isClaimable;
         claimedTick.Active = mail.IsOpen;
         leftTime.Active = !mail.IsOpen;
         ShowTimeLeft();
