@@ -74,7 +74,7 @@ public sealed partial class UIGMView : UIPanel
             },
         ];
         this.EachSecond(UpdateStatus);
-        this.PauseLevelWhileLive();
+        this.PauseLevelWhileActive();
     }
 
     void ShowGroup(GroupCell cell, int i) => cell.Show(groups[i].Name, isChosen: groups[i].Name == selectedGroup && search.Text == "", () => SelectGroup(i));

@@ -42,7 +42,7 @@ public sealed partial class UIScheduleView : UIPanel
             },
         ];
         this.EachSecond(() => rows.Refresh());
-        this.PauseLevelWhileLive();
+        this.PauseLevelWhileActive();
     }
 
     protected override void Refresh()

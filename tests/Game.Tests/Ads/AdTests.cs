@@ -115,7 +115,7 @@ public class AdTests
         Assert.Equal(4, starts);
 
         Assert.True(Ads.HasInterstitial(KXCOPSNode.n_lvComplete));
-        UIAgainView.AfterGivingUp();
+        UIAgainView.ShowAfterGivingUp();
         game.Driver.RunSeconds(1);
         Assert.Null(Film);
         Assert.True(UIManager.Instance.GetActive<UIAgainView>());

@@ -474,7 +474,7 @@ public class HundredRaceTests
         game.Driver.RunUntil(() => LevelGameContoller.Instance.IsCanClick);
         game.Driver.RunSeconds(2);
         LevelGameContoller.Instance.FailLevel();
-        UIAgainView.AfterGivingUp();
+        UIAgainView.ShowAfterGivingUp();
         Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UILavaAdvView>()), "The fall isn't shown.");
         CloseAfterStep<UILavaAdvView>(game);
         Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIAgainView>()), "Another attempt isn't offered.");

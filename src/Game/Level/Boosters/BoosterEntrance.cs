@@ -23,7 +23,7 @@ sealed class BoosterEntrance(LevelGameContoller level)
         if (!hasClock && !hasLightning) yield break;
         // The level waits until this node is destroyed.
         var pause = level.AttemptNode.Add(new Node("Helpers"));
-        pause.PauseLevelWhileLive();
+        pause.PauseLevelWhileActive();
         float endX = hasClock && hasLightning ? PairX : 0;
         string lightningModel = isStorm ? "flashgift" : "lightning";
         if (isSuper) lightningModel = "rocket";

@@ -39,7 +39,7 @@ public sealed partial class UIBuyPro : UIEffectPanel
                 ],
             },
         ];
-        this.PauseLevelWhileLive();
+        this.PauseLevelWhileActive();
     }
 
     protected override void Refresh()

@@ -26,7 +26,7 @@ public sealed partial class UIGitView : UIEffectPanel
                 ],
             },
         ];
-        this.PauseLevelWhileLive();
+        this.PauseLevelWhileActive();
     }
 
     protected override void Refresh()

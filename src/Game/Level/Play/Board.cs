@@ -139,6 +139,7 @@ sealed class Board : Node
         foreach (var position in ReleasePositions(items.Count, boxPositions))
         {
             var to = CameraNode.FromWorld(position);
+            // Above the screen, and closer to the viewer
             Vector3 from = new(to.X * 1.5f, to.Y + 9 + RandomWithin(1), to.Z - 8);
             float startTime = pourTime * flyingCount / items.Count + RandomWithin(0.06f);
             bool isOnTop = flyingCount >= items.Count - topCount;

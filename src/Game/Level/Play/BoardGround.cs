@@ -7,8 +7,8 @@ namespace Tumbletray.Game;
 sealed class BoardGround : Node
 {
     /// <summary>
-    /// How far the slopes go on behind the walls, as a fraction of their length. The near wall leans away from its slope, so on the
-    /// steepest board objects would fall behind a shorter one.
+    /// How far the slopes go on behind the walls, as a fraction of their length. The near wall leans away from its slope. On the steepest
+    /// board, objects would fall into a gap between the two if the slope were shorter.
     /// </summary>
     const float SlopeExtension = 0.8f;
 

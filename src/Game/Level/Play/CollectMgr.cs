@@ -30,15 +30,15 @@ public sealed class CollectMgr(LevelGameContoller level)
     /// The finds that would be lost with the level, with their number. Kinds that are missing from the table of collectibles don't count.
     /// </summary>
     internal IEnumerable<(string Name, int Count)> CollectItemlists() =>
-        found.Where(static kind => !IsLeftOut(kind.Key) && LevelController.Instance.GetModelName(kind.Key) != "").Select(static kind => kind.Value);
+        found.Where(static kind => CanBeLost(kind.Key) && LevelController.Instance.GetModelName(kind.Key) != "").Select(static kind => kind.Value);
 
     /// <summary>
-    /// Whether a kind isn't among the finds that the player could lose: it has already had its effect or, like the keys of the vault heist,
-    /// its event shows the loss itself.
+    /// Whether finds of a kind are shown as a loss. Some have already had their effect. The keys of the vault heist don't count either,
+    /// because their event shows the loss itself.
     /// </summary>
-    static bool IsLeftOut(CollectType type) => type
-        is CollectType.CollectType_Lihe or CollectType.CollectType_MagnifyingGlass or CollectType.CollectType_Specie
-        or CollectType.CollectType_Flash or CollectType.CollectType_Clock or CollectType.CollectType_groupskey;
+    static bool CanBeLost(CollectType type) => type
+        is not (CollectType.CollectType_Lihe or CollectType.CollectType_MagnifyingGlass or CollectType.CollectType_Specie
+        or CollectType.CollectType_Flash or CollectType.CollectType_Clock or CollectType.CollectType_groupskey);
 
     /// <summary>Handles a tap on an object.</summary>
     internal void AddCollect(MatchModel item)

@@ -54,6 +54,7 @@ public sealed class GameCheckItems(LevelGameContoller level) : Component
     }
 
     /// <summary>Puts an object into the tray and sends it on its way.</summary>
+    /// <param name="detour">Where the magnet pulls the object first; null without the magnet.</param>
     internal void ClearAction(MatchModel addModel, Detour? detour)
     {
         int slot = tray.Add(addModel);
@@ -75,7 +76,7 @@ public sealed class GameCheckItems(LevelGameContoller level) : Component
     {
         SoundManager.Instance.PlaySound("land.mp3");
         GirdItemAt(slot).DropAni();
-        if (!IsNoFull()) level.FailGame();
+        if (tray.IsFull) level.FailGame();
     }
 
     /// <summary>Returns where the object of a slot stands. Objects without a slot wait above the last one until a group bursts.</summary>

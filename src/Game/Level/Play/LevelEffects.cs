@@ -12,8 +12,8 @@ sealed class LevelEffects
     const int OverlayOrder = 28, DimmerOrder = 16;
 
     /// <summary>
-    /// Models that are needed at once, but that nothing else shows before. Making a new shape takes a while, so they are loaded ahead of
-    /// time.
+    /// Props that must appear without delay when a booster is used or the tray is swept. Making a new shape takes a while, so they are
+    /// loaded ahead of time.
     /// </summary>
     static readonly string[] preloadedModels = ["wind_frame", "wind_rotor", "rocket", "sweeper"];
 

@@ -39,7 +39,7 @@ public sealed partial class LevelGameContoller
 
     /// <summary>
     /// Stops the clock for an owner, or releases it again. The clock runs when no owner holds it any more. Views and nodes that stop it for
-    /// as long as they are live use <see cref="LevelPauses.PauseLevelWhileLive"/> instead.
+    /// as long as they are active use <see cref="LevelPauses.PauseLevelWhileActive"/> instead.
     /// </summary>
     public void SetStopTime(bool isStopped, object owner, bool coversBoard = false)
     {
@@ -109,7 +109,7 @@ public sealed partial class LevelGameContoller
     void ShowTime()
     {
         EventGlobal.DispatchEvent(EventEnum.UpdateGameTime, _gameTime);
-        // The clock rings its alarm when the last minute begins. Before that, the alarm is reset, since the player may gain time.
+        // The clock rings its alarm when the last minute ("1fenzhong") begins. Before that, the alarm is reset, since time may be added.
         EventGlobal.DispatchEvent(_gameTime > LastMinute ? EventEnum.ShowTimeAni_1fenzhongAfter : EventEnum.ShowTimeAni_1fenzhong);
         EventGlobal.DispatchEvent(EventEnum.ShowTimeprocessColor, ClockColour());
     }
@@ -149,8 +149,8 @@ public sealed partial class LevelGameContoller
 
 static class LevelPauses
 {
-    /// <summary>Makes the level wait while the owner is live. Call this once, when the owner is created.</summary>
+    /// <summary>Makes the level wait while the owner is active; for a view, while it is open. Call this when creating the owner.</summary>
     /// <param name="coversBoard">Whether the owner also keeps touches from the board.</param>
-    public static void PauseLevelWhileLive(this Lifecycle owner, bool coversBoard = true) =>
+    public static void PauseLevelWhileActive(this Lifecycle owner, bool coversBoard = true) =>
         owner.WhileLive(() => LevelGameContoller.Instance.SetStopTime(true, owner, coversBoard), () => LevelGameContoller.Instance.SetStopTime(false, owner));
 }

@@ -220,7 +220,7 @@ public sealed partial class LevelGameContoller
     internal void OpenGift(MatchModel parcel)
     {
         var pause = AttemptNode.Add(new Node("Gift"));
-        pause.PauseLevelWhileLive();
+        pause.PauseLevelWhileActive();
         gameItems.Run(OpenInFront());
 
         IEnumerator<Wait> OpenInFront()

@@ -38,6 +38,7 @@ public sealed partial class LevelGameContoller
     }
 
     /// <summary>Sends an object from the board to the tray.</summary>
+    /// <param name="detour">Where the magnet pulls the object first; null without the magnet.</param>
     public void OnClickItem(MatchModel item, ClearType clearType, Detour? detour = null)
     {
         itemdesktop.Remove(item);
@@ -57,7 +58,7 @@ public sealed partial class LevelGameContoller
     {
         var found = itemdesktop.Where(item => item.Name == name).OrderByDescending(static item => item.Node.WorldPosition.Y).Take(count).ToList();
         foreach (var box in boxes)
-            // The contents of boxes are already loaded, so each object is found before the loop checks the count again.
+            // The contents of boxes are already loaded, so the callback runs at once, before the loop checks the count again.
             while (found.Count < count && box.TryTakeOut(name))
                 CreateOrdinaryItem(name, item =>
                 {
@@ -166,7 +167,7 @@ public sealed partial class LevelGameContoller
         if (prize.HasLife) player.OnAddCurrency(1, RewardType.RewardType_Power, ResChangeType.PassLevel);
         CommonModel.Instance.IsTodayPassLv = true;
         CommonModel.Instance.TodayGameTimes++;
-        // This moves the player on to the next level and returns more cards for the win screen.
+        // This moves the player on to the next level. The cards are the ones that features, such as events, add to the win screen.
         return prize with { Cards = player.OnNextLevel() };
     }
 

@@ -54,10 +54,10 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
     }
 
     /// <summary>
-    /// Called when the player has reached another level. Its board may have to be loaded; the lists are empty until <paramref name="call"/>
-    /// is called.
+    /// Called when the player has reached another level. Its board may have to be loaded first. Until then, the lists of its contents are
+    /// empty.
     /// </summary>
-    public void CheckLockInfiniteLevel(Action? call = null)
+    public void CheckLockInfiniteLevel(Action? onLoaded = null)
     {
         Data.FailTimes = 0;
         ClearContents();
@@ -65,7 +65,7 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
         LevelController.Instance.RestartLoadLv(() =>
         {
             SetLevel();
-            call?.Invoke();
+            onLoaded?.Invoke();
         });
     }
 

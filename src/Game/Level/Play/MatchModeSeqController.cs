@@ -12,7 +12,7 @@ public readonly record struct Detour(Vector3 Position, float Delay);
 /// </summary>
 sealed class MatchModeSeqController(MatchModel item, GameCheckItems tray, Detour? detour)
 {
-    /// <summary>How far the object is lifted toward the viewer at once, and how much larger it looks with each unit of that.</summary>
+    /// <summary>How far in front of the tray the object's flight begins, and how much larger the object looks with each unit.</summary>
     const float Lift = 3.9f, GrowthPerUnit = 0.1f;
 
     const float ArcHeight = 1.37f, Speed = 15.7f;

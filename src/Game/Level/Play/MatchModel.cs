@@ -17,7 +17,10 @@ public class MatchModel : Component
 
     Model model = null!;
     Body body = null!;
+
+    /// <summary>The outline while no finger is on the object: a pulsing glow that catches the player's eye, or null.</summary>
     Outline? restingOutline;
+
     Vector3 pickPosition;
     bool isOutOfPlay, isGuided;
 

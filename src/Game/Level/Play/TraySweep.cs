@@ -8,8 +8,7 @@ sealed class TraySweep
     /// <summary>
     /// How far from the middle the robot begins and ends: outside the screen or, in a wide window, in a cloud of dust beside the tray.
     /// </summary>
-    // A difference of up to one unit is only rounding.
-    readonly float startX = Host.Current.WindowWidth > ScreenFit.UnitsWide + 1 ? 3.1f : 3.8f;
+    readonly float startX = IsWindowWide ? 3.1f : 3.8f;
 
     public TraySweep(LevelEffects effects, GameCheckItems tray)
     {
@@ -39,6 +38,9 @@ sealed class TraySweep
             }
         }
     }
+
+    /// <summary>Whether the window is wider than the interface. A difference of up to one unit is only rounding.</summary>
+    static bool IsWindowWide => Host.Current.WindowWidth > ScreenFit.UnitsWide + 1;
 
     /// <summary>Returns the seconds until the broom reaches an object in the tray.</summary>
     public float SecondsUntil(MatchModel item) => (startX - BroomOffset - item.Node.Position.X) / Speed;

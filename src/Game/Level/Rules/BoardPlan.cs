@@ -87,6 +87,7 @@ public sealed class BoardPlan
         IEnumerable<ModelData> DrawEachSet(string name, int setCount) =>
             IsGroup(name) ? Enumerable.Range(0, setCount).Select(_ => DrawSets(name, setCount: 1)) : [DrawSets(name, setCount)];
 
+        // The tables mark a group of look-alikes with an exclamation mark in its name.
         static bool IsGroup(string name) => name.Contains('!');
 
         static void Add(Dictionary<string, ModelData> list, ModelData kind)
@@ -142,7 +143,7 @@ public sealed class BoxPlan
         if (!fitsTimeLeft || !hasPace || fillers.Length == 0) return [.. targets, .. BoardPlan.ExpandSets(fillers)];
         int clearable = (int)(secondsLeft * plan.ItemCount / levelSeconds);
         int fillerCount = Math.Min(clearable - boardItemCount, MaxItems) - targets.Count;
-        // One set more than fits. So even room for a single object brings a set.
+        // Spill one set more than fits, so that even room for a single object brings a set.
         int setCount = fillerCount <= 0 ? 0 : fillerCount / setSize + 1;
         return [.. targets, .. Enumerable.Range(0, setCount).SelectMany(set => Enumerable.Repeat(fillers[set % fillers.Length].ModelName, setSize))];
     }

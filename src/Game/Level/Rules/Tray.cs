@@ -28,11 +28,11 @@ public sealed class Tray<T>(Func<T, T, bool> areAlike) where T : notnull
         int lastAlike = items.FindLastIndex(existing => areAlike(existing, item));
         int index = lastAlike < 0 ? items.Count : lastAlike + 1;
         items.Insert(index, item);
-        if (index >= GroupSize - 1 && IsSingle(items[index - 1]) && IsSingle(items[index - 2]))
+        if (index >= GroupSize - 1 && CanGroup(items[index - 1]) && CanGroup(items[index - 2]))
             groups.Add([item, items[index - 1], items[index - 2]]);
         return index;
 
-        bool IsSingle(T existing) => areAlike(existing, item) && !IsGrouped(existing);
+        bool CanGroup(T existing) => areAlike(existing, item) && !IsGrouped(existing);
     }
 
     public bool IsGrouped(T item) => groups.Exists(group => Array.IndexOf(group, item) >= 0);

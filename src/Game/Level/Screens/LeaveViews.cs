@@ -37,7 +37,7 @@ public abstract class LeaveView : UIEffectPanel
                 ],
             },
         ];
-        this.PauseLevelWhileLive();
+        this.PauseLevelWhileActive();
     }
 
     /// <summary>
@@ -46,10 +46,11 @@ public abstract class LeaveView : UIEffectPanel
     /// </summary>
     internal static bool TryAskBeforeClosing()
     {
-        bool isEarly = UserModel.Instance.CurLevel < Consts.ContinueLevel;
-        bool hasStake = LevelGameContoller.Instance.Phase == LevelPhase.Playing && (!isEarly || LevelGameContoller.HasCostLife);
+        // In the first levels, the player can lose nothing but a life.
+        bool risksOnlyLife = UserModel.Instance.CurLevel < Consts.ContinueLevel;
+        bool hasStake = LevelGameContoller.Instance.Phase == LevelPhase.Playing && (!risksOnlyLife || LevelGameContoller.HasCostLife);
         bool isInTutorialOrVideo = GuideModel.Instance.CurGuide is not null || ADManager.Instance.IsAding;
-        return hasStake && !isInTutorialOrVideo && (isEarly ? TryAsk<UILevelExitView>() : TryAsk<UIQuitLostView>());
+        return hasStake && !isInTutorialOrVideo && (risksOnlyLife ? TryAsk<UILevelExitView>() : TryAsk<UIQuitLostView>());
     }
 
     static bool TryAsk<T>() where T : LeaveView, new()
@@ -77,7 +78,7 @@ public abstract class LeaveView : UIEffectPanel
             return;
         }
         OnCloseClick();
-        UIAgainView.AfterGivingUp(hasLost: false);
+        UIAgainView.ShowAfterGivingUp(hasQuit: true);
     }
 }
 

@@ -29,7 +29,7 @@ sealed class LevelBanner : RectNode
     public static IEnumerator<Wait> Show(LevelGameContoller level, IReadOnlyList<EventSummary> notices)
     {
         var pause = level.AttemptNode.Add(new Node("Notice"));
-        pause.PauseLevelWhileLive();
+        pause.PauseLevelWhileActive();
         level.Effects.Dim(notices.Count * (2 * SlideTime + ReadTime));
         foreach (var notice in notices)
         {

@@ -27,7 +27,7 @@ sealed class LevelFailedOut : RectNode
             // Nothing is at stake, so there is only the question.
             const string leaveLevel = "ID30252";
             var picture = UserModel.Instance.OpenInfinite
-                ? CreateLoss(new("heart_infinite", ""))
+                ? CreateLoss(new("heart_infinite", Amount: ""))
                 : new Image { Sprite = Things.SpriteOf("biscuit"), Size = new(310), Offset = new(0, 20) };
             ShowPage(CreatePage(picture, leaveLevel));
             return;
@@ -42,7 +42,8 @@ sealed class LevelFailedOut : RectNode
         int otherLosses = losses.Count - (LevelGameContoller.HasCostLife ? 1 : 0);
         if (otherLosses == 0) return onlyLife;
         if (HasFinds) return finds;
-        return otherLosses == 1 && EndlessAdvModel.Instance.CurrentStakes().Any() ? onlyStreak : progress;
+        bool hasStreak = EndlessAdvModel.Instance.CurrentStakes().Any();
+        return otherLosses == 1 && hasStreak ? onlyStreak : progress;
     }
 
     static bool HasFinds => LevelGameContoller.Instance.CollectMgr.CollectItemlists().Any();

@@ -218,7 +218,7 @@ public abstract class ReviveView : UIEffectPanel
     {
         Level.FailLevel();
         OnCloseClick();
-        UIAgainView.AfterGivingUp();
+        UIAgainView.ShowAfterGivingUp();
     }
 }
 

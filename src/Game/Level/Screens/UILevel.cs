@@ -206,7 +206,7 @@ public sealed class UILevel : UIPanel
         Level.Fit(BoardArea);
         // The anchor makes the frost as wide as the interface. This adds the rest of the window.
         frost.Size = new(Host.Current.WindowWidth - ScreenFit.UnitsWide, 0);
-        // The freeze booster stops the countdown before it reaches the clock. Only then do ice and frost appear.
+        // The countdown stops as soon as the freeze booster is used. Ice and frost appear only when the booster has flown to the clock.
         clock.ShowIce(frost.Alpha > 0 ? Level.FrozenTime : 0, FreezeBooster.Seconds);
         // The top bar of a pop-up takes the place of the level's own.
         top.Alpha = TopBar.Instance is null ? 1 : 0;

@@ -41,7 +41,7 @@ public sealed partial class UILevelSetNewView : UIEffectPanel
                 ],
             },
         ];
-        this.PauseLevelWhileLive();
+        this.PauseLevelWhileActive();
     }
 
     void OnOutClick()

@@ -1,6 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>The earnings of a won level. They are already granted.</summary>
+/// <param name="HasLife">Whether the player got back the life that the level had cost.</param>
+/// <param name="Cards">What features, such as events, add to the win screen.</param>
 public readonly record struct LevelPrize(bool HasLife, int Stars, IReadOnlyList<WinCard>? Cards = null);
 
 /// <summary>The win screen: a star comes down, the earnings are shown, and a single tap leads on.</summary>

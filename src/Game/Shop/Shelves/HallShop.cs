@@ -171,7 +171,7 @@ public sealed partial class UIShopview : UIPage
     public UIShopview() : base("shelves", Red, TextId.Shop, hasCounters: true)
     {
         Content = [_hallshop = new HallShop()];
-        this.PauseLevelWhileLive();
+        this.PauseLevelWhileActive();
     }
 
     protected override void Refresh()
