@@ -25,7 +25,7 @@ public static class Skins
         {
             Top = 0xFFFFFF, Bottom = 0xEDF3FF, Rim = 0xB9CDF7, Radius = 34, RimWidth = 5, LipHeight = 9, Shine = 0, Shadow = 0.16f,
         }.ToSprite("row"),
-        OwnRow = new Skin { Top = 0xFFF0A8, Bottom = 0xFFCE4E, Rim = 0xE8922A, Radius = 34, RimWidth = 6, LipHeight = 9, Shine = 0.8f }.ToSprite("own row"),
+        GoldRow = new Skin { Top = 0xFFF0A8, Bottom = 0xFFCE4E, Rim = 0xE8922A, Radius = 34, RimWidth = 6, LipHeight = 9, Shine = 0.8f }.ToSprite("gold row"),
         Sheet = new Skin
         {
             Top = 0xF4F8FF, Bottom = 0xD6E4FF, Rim = 0x7E9CF2, Radius = 60, RimWidth = 8, LipHeight = 0, HasFlatBottom = true, Shine = 0,

@@ -27,7 +27,7 @@ sealed class BalloonLane : RectNode
         Children =
         [
             // The player's sign in the middle is wider, so the others move outwards.
-            new Image(isOwn ? Skins.OwnRow : Skins.Row)
+            new Image(isOwn ? Skins.GoldRow : Skins.Row)
             {
                 Size = new(isOwn ? 244 : 188, 126), Offset = BalloonMeadow.BasketPosition(lane, progress: 0) + new Vector2(16 * Math.Sign(lane), -110),
                 Children =

@@ -46,7 +46,7 @@ public sealed partial class UIBFStartView : UIEventStart
                     Sprite = Things.LargeSpriteOf(balloons[index % balloons.Length]), Size = new(isCurrent ? 330 : 260),
                     Offset = new(0, 70), Alpha = stage.ID > currentStage ? 0.75f : 1,
                 },
-                new Image(isCurrent ? Skins.OwnRow : Skins.Row)
+                new Image(isCurrent ? Skins.GoldRow : Skins.Row)
                 {
                     Offset = new(0, -176), Size = new(270, 200),
                     Children =

@@ -185,7 +185,7 @@ public sealed class UIContestPrizes : UIEffectPanel
 
         public void Show(PlacePrize prize, bool isOwn)
         {
-            Sprite = isOwn ? Skins.OwnRow : Skins.Row;
+            Sprite = isOwn ? Skins.GoldRow : Skins.Row;
             bool hasCup = prize.First == prize.Last && prize.First <= PlayerRow.Cups.Count;
             cup.Active = hasCup;
             if (hasCup) cup.Sprite = Things.SpriteOf(PlayerRow.Cups[prize.First - 1]);

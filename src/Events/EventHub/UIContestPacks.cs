@@ -101,7 +101,7 @@ sealed class PackCard : Image
         name.SetKeyId(hub.Theme.PackNameId(pack), ToRoman(pack.Number));
         // Packs that cost no money are golden, like the player's own row on a leaderboard.
         if (pack.IsUsedUp) Sprite = Skins.BlueCard;
-        else Sprite = pack.Kind == PackKind.Paid ? Skins.Row : Skins.OwnRow;
+        else Sprite = pack.Kind == PackKind.Paid ? Skins.Row : Skins.GoldRow;
         float cellSize = pack.Rewards.Count > 2 ? 186 : 208;
         // An item that can only be owned once is ticked off if the player already has it.
         rewards.Children = [.. pack.Rewards.Select(reward => new UIAwardLay(reward, cellSize) { IsClaimed = hub.Exchange.Owns(reward.PropID) })];

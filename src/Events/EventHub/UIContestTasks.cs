@@ -109,7 +109,7 @@ sealed class ContestTaskRow : Image
         if (isLarge) layout = large;
         else if (isSmall) layout = small;
         if (isClaimed) Sprite = Skins.BlueCard;
-        else Sprite = isLarge ? Skins.OwnRow : Skins.Row;
+        else Sprite = isLarge ? Skins.GoldRow : Skins.Row;
         icon.Sprite = Things.SpriteOf(ContestTasks.PictureOf(entry.Goal.TaskType));
         icon.Size = new(layout.IconSize);
         icon.Offset = new(112, 2);

@@ -104,7 +104,7 @@ public sealed class UIFishPassView : UIEffectPanel
         public void Show(ResultFishData? fish, int points)
         {
             var row = fish is null ? null : FishController.Instance.GetFishById(fish.FishConfigID);
-            Sprite = row is null ? Skins.OwnRow : Rarities.AccentOf(FishModel.Instance.Hub.Theme.RarityOf(row.ItemLevel)).Card;
+            Sprite = row is null ? Skins.GoldRow : Rarities.AccentOf(FishModel.Instance.Hub.Theme.RarityOf(row.ItemLevel)).Card;
             picture.Sprite = Things.SpriteOf(row?.Icon ?? "fishpoint");
             number.Text = fish is null ? $"+{points}" : FishModel.FormatWeight(fish.ResultWidget);
         }

@@ -83,7 +83,7 @@ public sealed partial class UIFishView : UIPage
                                     placeText = new TextI18N(TextId.Rank, TextStyles.OnPanel with { Size = 68, Weight = TextWeight.Black }),
                                 ],
                             },
-                            prizePanel = new Image(Skins.OwnRow)
+                            prizePanel = new Image(Skins.GoldRow)
                             {
                                 Anchor = Anchor.Bottom, Pivot = new(0.5f, 1), Offset = new(0, 54), Size = new(720, 190),
                                 Children = [prizeList = new Stack { Gap = 14, Offset = new(0, 6) }],

@@ -39,7 +39,7 @@ public sealed partial class UIRaceCarStartView : UIEventStart
     /// <summary>A stage with its chest and its duration. A tap shows the contents of the chest.</summary>
     sealed class UIRaceCarStartItem : ButtonAnimation
     {
-        public UIRaceCarStartItem(int stage) : base(stage == Race.Data.Levelstage ? Skins.OwnRow : Skins.Row, () => { })
+        public UIRaceCarStartItem(int stage) : base(stage == Race.Data.Levelstage ? Skins.GoldRow : Skins.Row, () => { })
         {
             int currentStage = Race.Data.Levelstage;
             // An amount of unlimited lives is a duration, so this gives the right format.

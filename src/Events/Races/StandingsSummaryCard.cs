@@ -38,7 +38,7 @@ sealed class StandingsSummaryCard : RectNode
     {
         var face = new FrameCom { Size = new(126), Offset = new(38, 62) };
         face.Show(look, isMarked: isOwn);
-        return new(isOwn ? Skins.OwnRow : Skins.Row)
+        return new(isOwn ? Skins.GoldRow : Skins.Row)
         {
             Size = new(CardWidth, 300),
             Children =

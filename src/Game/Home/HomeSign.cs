@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>The sign in front of a home that is loading or being built, with a text and a progress bar.</summary>
 sealed class HomeSign : Image
 {
-    public HomeSign(string textId) : base(Skins.OwnRow)
+    public HomeSign(string textId) : base(Skins.GoldRow)
     {
         Size = new(600, 164);
         Children =

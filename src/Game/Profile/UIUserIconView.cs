@@ -221,7 +221,7 @@ public sealed partial class UIUserIconView : UIPage
 
         public void Show(bool isChosen, bool isOwned = true)
         {
-            Sprite = isChosen ? Skins.OwnRow : Skins.Row;
+            Sprite = isChosen ? Skins.GoldRow : Skins.Row;
             tick.Active = isChosen;
             lockIcon.Active = !isOwned;
             Content.Alpha = isOwned ? 1 : 0.7f;

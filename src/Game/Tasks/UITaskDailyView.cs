@@ -168,7 +168,7 @@ sealed class UITaskDailyItem : Image
     {
         var (skin, iconSize, titleInset, rewardsX) = state switch
         {
-            TaskDailyState.TaskDailyState_Finshed => (Skins.OwnRow, 170f, new Inset(206, 16, 460, 110), -364f),
+            TaskDailyState.TaskDailyState_Finshed => (Skins.GoldRow, 170f, new Inset(206, 16, 460, 110), -364f),
             TaskDailyState.TaskDailyState_AwardReceived => (Skins.BlueCard, 90f, new Inset(176, 10, 330, 14), -230f),
             _ => (Skins.Row, 140f, new Inset(206, 16, 420, 106), -334f),
         };

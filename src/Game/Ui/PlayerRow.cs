@@ -127,7 +127,7 @@ public sealed class PlayerRow : RectNode
     public void Show(int rank, RankData entry, bool isOwn = false, long? points = null)
     {
         this.entry = entry;
-        card.Sprite = isOwn ? Skins.OwnRow : Skins.Row;
+        card.Sprite = isOwn ? Skins.GoldRow : Skins.Row;
         cup.Active = rank >= 1 && rank <= Cups.Count;
         cupButton?.Active = cup.Active;
         if (cup.Active) cup.Sprite = Things.SpriteOf(Cups[rank - 1]);

@@ -194,7 +194,7 @@ sealed class TurnTableNewItem : Image
     readonly UIAwardLay prize;
     readonly Image glow;
 
-    public TurnTableNewItem(int slot) : base(TurnTableNewModel.IsGreat(slot) ? Skins.OwnRow : Skins.BlueCard)
+    public TurnTableNewItem(int slot) : base(TurnTableNewModel.IsGreat(slot) ? Skins.GoldRow : Skins.BlueCard)
     {
         this.slot = slot;
         float size = TurnTableNewModel.IsGreat(slot) ? 194 : 142;

@@ -104,7 +104,7 @@ sealed class UISignChestListItem : Image
         bar.Show(Math.Clamp(wins - barStart, 0, barLength), barLength);
         // When the chest can be claimed, the bar leaves room for the button.
         bar.Size = new(isReached ? 300 : 570, 60);
-        Sprite = isReached ? Skins.OwnRow : Skins.Row;
+        Sprite = isReached ? Skins.GoldRow : Skins.Row;
         BtnClaim.Active = isReached;
     }
 

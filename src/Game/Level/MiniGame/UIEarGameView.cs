@@ -226,7 +226,7 @@ public sealed partial class UIEarGameView : UIPage
         for (int i = first; i < first + visibleTasks; i++)
         {
             bool isCurrent = i == doneTasks;
-            var card = taskCards.Add(new Image(isCurrent ? Skins.OwnRow : Skins.Row)
+            var card = taskCards.Add(new Image(isCurrent ? Skins.GoldRow : Skins.Row)
             {
                 Offset = new((i - first - (visibleTasks - 1) / 2f) * width, 0), Size = new(150), Scale = new(isCurrent ? 1.2f : 1),
                 Children = i < doneTasks ? Done(tasks[i]) : Due(tasks[i]),

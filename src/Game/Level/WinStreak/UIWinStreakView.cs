@@ -46,7 +46,7 @@ public sealed partial class UIWinStreakView : UIEffectPanel
         UIManager.Instance.GetUIPanle<UILevelEnterPro>()?.OnPlayBtn();
     }
 
-    static Image CreateLine(int step, bool isCurrent, bool isDone) => new(isCurrent ? Skins.OwnRow : Skins.Row)
+    static Image CreateLine(int step, bool isCurrent, bool isDone) => new(isCurrent ? Skins.GoldRow : Skins.Row)
     {
         Size = new(820, 136),
         Children =

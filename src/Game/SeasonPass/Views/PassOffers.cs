@@ -177,7 +177,7 @@ sealed partial class UILevelGatePass : Image
     Action buyCall = () => { };
     int failType;
 
-    public UILevelGatePass() : base(Skins.OwnRow)
+    public UILevelGatePass() : base(Skins.GoldRow)
     {
         Size = new(810, 160);
         Children =

@@ -35,7 +35,7 @@ sealed class PassBoxRow : PassRow
         new Image { Sprite = Things.LargeSpriteOf("step_gold"), Size = new(640), Offset = new(0, -20) },
         new Image { Sprite = Things.LargeSpriteOf("chest_gold"), Size = new(440), Offset = new(0, 210) },
         @lock = new Image { Sprite = Things.SpriteOf("lock"), Size = new(150), Offset = new(190, 80) },
-        new Image(Skins.OwnRow)
+        new Image(Skins.GoldRow)
         {
             Size = new(760, 210), Offset = new(0, -236),
             Children =

@@ -58,7 +58,7 @@ sealed class OfferRow : Image
         bool isLarge = state == OfferState.ForSale && (IsLargeForSale || badgeId is not null);
         if (isLarge)
         {
-            Sprite = Skins.OwnRow;
+            Sprite = Skins.GoldRow;
             Size = new(RowWidth, LargeHeight);
             BuyBtn.Anchor = Anchor.Bottom;
             BuyBtn.Size = new(480, 146);

@@ -105,7 +105,7 @@ sealed class ShopItemFree : ShopCell
             bool isTaken = step < nextStep;
             bool isNext = step == nextStep;
             if (isTaken) Sprite = Skins.Card;
-            else Sprite = isNext ? Skins.OwnRow : Skins.BlueCard;
+            else Sprite = isNext ? Skins.GoldRow : Skins.BlueCard;
             amount.Text = I18N.FormatNumber(Ladder.CoinsOf(step));
             tick.Active = isTaken;
             glow.Active = isNext;

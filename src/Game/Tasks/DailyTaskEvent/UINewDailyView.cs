@@ -197,7 +197,7 @@ sealed class NewDailyItem : Image
     {
         var (skin, pictureSize, titleInset) = state switch
         {
-            TaskStatsEnum.TaskFull => (Skins.OwnRow, 180f, new Inset(212, 16, 340, 110)),
+            TaskStatsEnum.TaskFull => (Skins.GoldRow, 180f, new Inset(212, 16, 340, 110)),
             TaskStatsEnum.TaskOver => (Skins.BlueCard, 90f, new Inset(176, 10, 180, 14)),
             _ => (Skins.Row, 144f, new Inset(212, 16, 270, 102)),
         };

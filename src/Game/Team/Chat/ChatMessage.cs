@@ -99,7 +99,7 @@ sealed class ChatMessageText : ChatMessage
     {
         Children =
         [
-            bubble = new Image(isOwn ? Skins.OwnRow : Skins.Row)
+            bubble = new Image(isOwn ? Skins.GoldRow : Skins.Row)
             {
                 Anchor = isOwn ? Anchor.TopRight : Anchor.TopLeft, Pivot = new(isOwn ? 1 : 0, 1), Offset = new(isOwn ? 0 : FaceWidth, 0),
                 Children =
@@ -188,7 +188,7 @@ sealed class ChatMessageHelp : ChatMessage
         {
             Children =
             [
-                new Image(Skins.OwnRow) { Anchor = Anchor.Right, Pivot = new(1, 0.5f), Size = new(620, OwnRowHeight), Children = [progress, heart] },
+                new Image(Skins.GoldRow) { Anchor = Anchor.Right, Pivot = new(1, 0.5f), Size = new(620, OwnRowHeight), Children = [progress, heart] },
             ];
             return;
         }

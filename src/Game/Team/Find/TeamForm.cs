@@ -219,7 +219,7 @@ public sealed partial class UILaborIconReplace : UIEffectPanel
         {
             this.logo = logo;
             teamLogo.Show(logo, league);
-            card.Sprite = logo == current ? Skins.OwnRow : Skins.BlueCard;
+            card.Sprite = logo == current ? Skins.GoldRow : Skins.BlueCard;
         }
     }
 }

@@ -35,7 +35,7 @@ public sealed class UITeamDailyReward : Image
     /// <summary>Whether claimed rewards are still flying from here to the player's counters.</summary>
     bool areRewardsFlying;
 
-    public UITeamDailyReward() : base(Skins.OwnRow)
+    public UITeamDailyReward() : base(Skins.GoldRow)
     {
         Children =
         [
@@ -225,7 +225,7 @@ public sealed partial class UITeamDailyRewardTipView : UIEffectPanel
                     Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Vertical = true, Gap = 20,
                     Children =
                     [
-                        .. TeamDailyReward.RankPropsClasses.Select(static (rewards, i) => new Image(i == 0 ? Skins.OwnRow : Skins.Row)
+                        .. TeamDailyReward.RankPropsClasses.Select(static (rewards, i) => new Image(i == 0 ? Skins.GoldRow : Skins.Row)
                         {
                             Size = new(820, 250),
                             Children =
