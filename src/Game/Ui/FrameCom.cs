@@ -14,12 +14,12 @@ public sealed partial class FrameCom : RectNode
     const float LargeWidth = 230;
 
     /// <summary>
-    /// The frames' pictures by number: the default, the season pass's and the anglers', which players can choose, and
-    /// <see cref="OwnEntryFrame"/>.
+    /// The frames' pictures by number. Players can choose the default one and those from the season pass and the fishing event. The last
+    /// one is <see cref="OwnEntryFrame"/>.
     /// </summary>
     static readonly string[] frames = ["frame_white", "frame_festive", "frame_angler", "frame_blue"];
 
-    /// <summary>The anglers' frame, which is round. It has the highest number that a player can choose.</summary>
+    /// <summary>The round frame from the fishing event. It has the highest number that a player can choose.</summary>
     const int AnglersFrame = 2;
 
     /// <summary>The frame that replaces the default one where the player's own entry is marked among others.</summary>
@@ -33,11 +33,12 @@ public sealed partial class FrameCom : RectNode
         [0x7CEAEC, 0xFFD27C, 0x90EBA4, 0xC6B2FF, 0xFFB2D6, 0xFFE476, 0xFFC290, 0x98DCFF, 0xCEF27A, 0xFFDA7C, 0x8CEAD4, 0xFFB2DE];
 
     static readonly Sprite
-        square = new Skin
+        squareBackground = new Skin
         {
             Top = Colour.White, Bottom = 0xECECF4, Rim = 0xECECF4, Radius = 22, RimWidth = 0, LipHeight = 0, Shadow = 0, Shine = 0,
         }.ToSprite("face ground"),
-        round = Sprite.Painted("round face ground", new(200), p =>
+        // A disc with a radius of 96 units, brighter towards the top.
+        roundBackground = Sprite.Painted("round face ground", new(200), p =>
             Colour.Mix(0xECECF4, Colour.White, p.Y / 200 + 0.5f).Fade(Math.Clamp(96 - p.Length(), 0, 1)));
 
     readonly Image background, icon, frame, badge;
@@ -47,7 +48,7 @@ public sealed partial class FrameCom : RectNode
         Size = new(120);
         Children =
         [
-            background = new Image(square) { Anchor = Anchor.Stretch(0.1f, 0.1f, 0.9f, 0.9f) },
+            background = new Image(squareBackground) { Anchor = Anchor.Stretch(0.1f, 0.1f, 0.9f, 0.9f) },
             icon = new Image { Anchor = Anchor.Stretch(0.08f, 0.05f, 0.92f, 0.89f) },
             frame = new Image { Sprite = Things.SpriteOf(frames[0]), Anchor = Anchor.Fill },
             badge = new Image { Anchor = Anchor.Stretch(0.56f, -0.1f, 1.08f, 0.42f), Active = false },
@@ -58,7 +59,7 @@ public sealed partial class FrameCom : RectNode
     /// <summary>The parts of a player's picture, for a <see cref="Collage"/> of many.</summary>
     internal static IEnumerable<Image> Parts(int icon, int frame, Vector2 position, float size) =>
     [
-        new(square) { Size = new(0.8f * size), Offset = position, Tint = colours[icon - 1] },
+        new(squareBackground) { Size = new(0.8f * size), Offset = position, Tint = colours[icon - 1] },
         new() { Sprite = Things.SpriteOf($"avatar{icon}"), Size = new(0.84f * size), Offset = position - new Vector2(0, 0.03f * size) },
         new() { Sprite = Things.SpriteOf(frames[frame]), Size = new(size), Offset = position },
     ];
@@ -85,7 +86,7 @@ public sealed partial class FrameCom : RectNode
     public void SetFrameShow(int frameNum, bool isLV = false)
     {
         if (frameNum is < 0 or > AnglersFrame) return;
-        background.Sprite = frameNum == AnglersFrame ? round : square;
+        background.Sprite = frameNum == AnglersFrame ? roundBackground : squareBackground;
         string name = frames[frameNum == 0 && isLV ? OwnEntryFrame : frameNum];
         frame.Sprite = Width >= LargeWidth ? Things.LargeSpriteOf(name) : Things.SpriteOf(name);
     }

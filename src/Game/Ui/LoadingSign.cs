@@ -34,7 +34,7 @@ sealed class LoadingSign : RectNode
     protected override void OnUpdate()
     {
         var pendingViews = Host.Current.PendingViews;
-        // Views that wait for their pictures cover nothing. One that has just appeared may cover others.
+        // A view covers those behind it only once it has its pictures and appears.
         if (pendingViews.ShownCount != lastShownCount)
         {
             lastShownCount = pendingViews.ShownCount;

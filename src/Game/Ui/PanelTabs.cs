@@ -9,7 +9,9 @@ public sealed class PanelTabs : RectNode
     readonly Button[] tabs;
     readonly TextI18N[] labels;
 
-    public PanelTabs(string[] textIds, Action<int> onChosen) : this([.. textIds.Select(CreateLabel)], onChosen) => this.KeepUpdated(FitLabels);
+    public PanelTabs(string[] textIds, Action<int> onChosen) : this([.. textIds.Select(CreateLabel)], onChosen) =>
+        // In another language, the texts have other lengths.
+        this.KeepUpdated(FitLabels);
 
     /// <param name="contents">The nodes that the tabs show instead of text, such as pictures.</param>
     public PanelTabs(RectNode[] contents, Action<int> onChosen)
@@ -20,7 +22,7 @@ public sealed class PanelTabs : RectNode
         Size = new(0, 116);
         Children = tabs =
         [
-            .. contents.Select((content, i) => new ButtonAnimation(Skins.BlueCard, () => Choose(i))
+            .. contents.Select((content, i) => new ButtonAnimation(Skins.BlueButton, () => Choose(i))
             {
                 Anchor = Anchor.Stretch((float)i / contents.Length, 0, (i + 1f) / contents.Length, 1), Size = new(-Gap, 0), Children = [content],
             }),

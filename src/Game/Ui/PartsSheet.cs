@@ -133,11 +133,11 @@ static class PartsSheet
         }
 
         /// <summary>A made-up player. One has a Chinese name, which needs another font.</summary>
-        static RankData Player(int place) => new()
+        static RankData Player(int index) => new()
         {
-            Name = place == 2 ? "安娜" : EventScenes.PlayerName(place), TeamName = place % 3 == 0 ? null : HallTeam.SampleTeams[0].Name,
-            Icon = $"{place % 12 + 1}", Score = 99_999 / (place + 1),
-            NameFront = place % 5, HeadFrame = place % 3, UserBadge = place < 3 ? place + 1 : 0,
+            Name = index == 2 ? "安娜" : EventScenes.PlayerName(index), TeamName = index % 3 == 0 ? null : HallTeam.SampleTeams[0].Name,
+            Icon = $"{index % 12 + 1}", Score = 99_999 / (index + 1),
+            NameFront = index % 5, HeadFrame = index % 3, UserBadge = index < 3 ? index + 1 : 0,
         };
     }
 

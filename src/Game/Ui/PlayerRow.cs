@@ -140,6 +140,7 @@ public sealed class PlayerRow : RectNode
         else face.Show(look);
         name.Show(entry.Name ?? "", look.NameStyle);
         detail.Text = BelowName is null ? DetailOf(entry) : "";
+        // An icon stands before the number of members, and before a player's team the medal that it won last month.
         string? detailPicture = null;
         if (detail.Text != "") detailPicture = entry.IsTeam ? "team" : TeamCom.MedalOf(teamId: entry.TeamNew);
         detailIcon.Active = detailPicture is not null;

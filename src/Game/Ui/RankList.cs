@@ -128,7 +128,7 @@ public sealed class RankList<TRow> : RectNode where TRow : RectNode
         list.HiddenEnds = isAbove ? (pinned.Height, 0) : (0, pinned.Height);
         pinned.Anchor = isAbove ? Anchor.TopStretch : Anchor.BottomStretch;
         pinned.Pivot = new(0.5f, isAbove ? 1 : 0);
-        // Keep the arrow buttons off the player's own score.
+        // Keep the arrow buttons off the pinned row.
         up.Offset = up.Offset with { Y = -ArrowDistance - (isAbove ? pinned.Height : 0) };
         down.Offset = down.Offset with { Y = ArrowDistance + (isAbove ? 0 : pinned.Height) };
     }

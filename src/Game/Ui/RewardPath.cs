@@ -16,7 +16,7 @@ static class RewardPath
     /// <summary>The height of the list's lower end that stays free for the page's button.</summary>
     const float ButtonHeight = 300;
 
-    /// <summary>The scale of the rewards on a step.</summary>
+    /// <summary>The scale of the rewards on a step. The further ahead the step is, the smaller they are.</summary>
     public static float ScaleOf(int step, int currentStep)
     {
         const float smallest = 0.54f;
@@ -56,7 +56,7 @@ static class RewardPath
         .Append(reward.ScaleTo(new Vector3(1.12f, 0.9f, 1), 0.08f)).Append(reward.ScaleTo(1, 0.2f, Ease.OutBack)).Wait(0.7f);
 }
 
-/// <summary>A reward on its own stone along a <see cref="RewardPath"/>. A tap claims it or says what is missing.</summary>
+/// <summary>A reward on its own stone along a <see cref="RewardPath"/>. Its owner handles taps.</summary>
 class PathReward : ButtonAnimation
 {
     /// <summary>The size in units, at full scale.</summary>

@@ -7,13 +7,13 @@ public sealed class SwitchButton : ButtonAnimation
     readonly Image icon, offMark;
     readonly TextI18N text;
 
-    public SwitchButton(string picture, string textId, Func<bool> isOn, Action change)
+    public SwitchButton(string picture, string textId, Func<bool> isOn, Action toggle)
     {
         this.isOn = isOn;
         Size = new(200, 206);
         Clicked = () =>
         {
-            change();
+            toggle();
             Show();
             icon!.Pulse();
         };

@@ -35,7 +35,7 @@ public sealed class TopBar : RectNode
                     heart = CreateIcon("heart"),
                     lifeCount = new Label("", TextStyles.OnRed with { Size = 54 }) { Anchor = Anchor.Left, Offset = new(8, 8) },
                     addIcon = CreatePlusSign(),
-                    // Between the number of lives and the countdown, without covering either.
+                    // The number of lives that other members of the team have sent. It covers neither the player's lives nor the countdown.
                     new RectNode
                     {
                         Anchor = Anchor.TopLeft, Offset = new(50, -6), Scale = new(0.8f), Children = [new UIReadDot(RedDotType.LiveBank) { ShowsCount = true }],
@@ -47,6 +47,7 @@ public sealed class TopBar : RectNode
         ];
         this.Listen(EventEnum.UpdateCoinNum, coins.UpdateCount);
         this.Listen(EventEnum.UpdateStarNum, stars.UpdateCount);
+        // Stars are flying out of the bar. The event carries the seconds that this takes.
         this.Listen(EventEnum.UpdateDisplayStar, args => stars.UpdateCount(seconds: (float)args[0]));
         this.KeepUpdated(ShowLives, EventEnum.UpdatePowerNum);
         this.KeepUpdated(UpdateStarVisibility, EventEnum.UpdateStarNum, EventEnum.UIHomeEvent_LV);
@@ -88,15 +89,15 @@ public sealed class TopBar : RectNode
         var player = UserModel.Instance;
         long now = GameTime.Seconds;
         // Rewards that are still flying to the bar don't count yet.
-        long lives = Math.Max(player.Power - RewardFlight.AmountInFlight(RewardType.RewardType_Power), 0);
+        long shownLives = Math.Max(player.Power - RewardFlight.AmountInFlight(RewardType.RewardType_Power), 0);
         long unlimitedSeconds = 0;
         if (player.OpenInfinite) unlimitedSeconds = player.EndInfiniteTime - now - RewardFlight.AmountInFlight(RewardType.RewardType_WxPower);
         heart.Sprite = Things.SpriteOf(unlimitedSeconds > 0 ? "heart_infinite" : "heart");
-        lifeCount.Text = unlimitedSeconds > 0 ? "" : $"{lives}";
+        lifeCount.Text = unlimitedSeconds > 0 ? "" : $"{shownLives}";
         addIcon.Active = !player.IsFullPower();
         cdtime.Inset = new(64, 0, addIcon.Active ? 52 : 18, 6);
         if (unlimitedSeconds > 0) cdtime.Text = Utility.TimeTopBarPowerStr(unlimitedSeconds);
-        else if (lives < player.MaxPower) cdtime.Text = Utility.TimeTopBarPowerStr(Math.Max(player.PowerRecovertime - now, 0));
+        else if (shownLives < player.MaxPower) cdtime.Text = Utility.TimeTopBarPowerStr(Math.Max(player.PowerRecovertime - now, 0));
         else cdtime.Text = I18N.GetText(TextId.Full);
     }
 
@@ -166,7 +167,9 @@ public sealed class TopBar : RectNode
         protected override void OnEnabled()
         {
             counting.Stop();
-            Show(Math.Min(LastShown.GetValueOrDefault(type, LandedAmount), LandedAmount));
+            long lastShown = LastShown.GetValueOrDefault(type, LandedAmount);
+            // What was spent while no bar was visible disappears at once.
+            Show(Math.Min(lastShown, LandedAmount));
             UpdateCount();
         }
 
@@ -183,6 +186,7 @@ public sealed class TopBar : RectNode
             counting.Stop();
             long from = Shown, to = LandedAmount;
             if (seconds <= 0 || from == to) Show(to);
+            // Tweens a fraction, since a float can't hold every large amount exactly.
             else counting = this.TweenNumber(0, 1, seconds, part => Show(from + (long)((to - from) * part)), Ease.OutQuad);
         }
 

@@ -117,13 +117,13 @@ public sealed class TutorialHint : RectNode
     /// <summary>Returns the areas that should stay visible, with their importance.</summary>
     List<(Area Area, float Weight)> ObstaclesIn(RectNode view, Area[] objects, Area? mentionedArea)
     {
-        const float button = 4, other = 1, mentioned = 20;
+        const float buttonWeight = 4, otherWeight = 1, mentionedWeight = 20;
         List<(Area, float)> obstacles = [];
         foreach (var part in view.GetBelow<RectNode>())
             if (part is Image or Button or Label { Text: not "" } && part.IsLive && part.GetAbove<TutorialHint>() is null)
-                obstacles.Add((AreaOf(part), part is Button ? button : other));
-        foreach (var area in objects) obstacles.Add((area, button / objects.Length));
-        if (mentionedArea is { } mentionedObject) obstacles.Add((mentionedObject, mentioned));
+                obstacles.Add((AreaOf(part), part is Button ? buttonWeight : otherWeight));
+        foreach (var area in objects) obstacles.Add((area, buttonWeight / objects.Length));
+        if (mentionedArea is { } mentionedObject) obstacles.Add((mentionedObject, mentionedWeight));
         return obstacles;
     }
 
@@ -239,12 +239,20 @@ public sealed class TutorialHint : RectNode
         var margin = Vector2.Min(Vector2.Clamp(target.Size - new Vector2(160), new(30), new(90)), target.Size * 0.36f);
         var toCorner = target.Size / 2 - margin;
         Vector2[] corners = [new(1, -1), new(-1, -1), new(1, 1), new(-1, 1)];
-        // Above all, the hand has to be on the screen.
-        var best = corners.MinBy(corner => hiddenBy(HandAreaAt(corner)) + 60 * (1 - CoveredShare(HandAreaAt(corner), screen)) - corner.X / 2);
+        var best = corners.MinBy(CostOf);
         hand.Offset = target.Centre + toCorner * best;
         // The hand is drawn for the lower right corner, (1, -1), and mirrored for the others.
         hand.Scale = new(best.X, -best.Y, 1);
         return HandAreaAt(best);
+
+        float CostOf(Vector2 corner)
+        {
+            // Above all, the hand has to be on the screen.
+            const float offScreenCost = 60;
+            var handArea = HandAreaAt(corner);
+            float preferenceForRight = corner.X / 2;
+            return hiddenBy(handArea) + offScreenCost * (1 - CoveredShare(handArea, screen)) - preferenceForRight;
+        }
 
         Area HandAreaAt(Vector2 corner) => Area.Around(target.Centre + toCorner * corner + handSize * corner / 2, handSize);
     }

@@ -43,7 +43,7 @@ public sealed class UIManager : Singleton<UIManager>
     /// first moment.</param>
     internal void OpenViews(bool isUnasked, Action action)
     {
-        bool before = IsOpeningUnasked;
+        bool wasOpeningUnasked = IsOpeningUnasked;
         IsOpeningUnasked |= isUnasked;
         try
         {
@@ -51,7 +51,7 @@ public sealed class UIManager : Singleton<UIManager>
         }
         finally
         {
-            IsOpeningUnasked = before;
+            IsOpeningUnasked = wasOpeningUnasked;
         }
     }
 
@@ -92,8 +92,9 @@ public sealed class UIManager : Singleton<UIManager>
     /// <summary>Closes all views of a layer, including those that reopen when another one closes.</summary>
     public void CloseAll(UILayer layer)
     {
-        const int maxRounds = 5;
-        for (int i = 0; i < maxRounds && HasOpenView(layer); i++)
+        // Views that reopen each other must not keep this going forever.
+        const int maxAttempts = 5;
+        for (int i = 0; i < maxAttempts && HasOpenView(layer); i++)
             foreach (var view in CanvasOf(layer).Children.OfType<UIPanel>().Where(static view => view.IsAcitive()).ToArray()) view.Close();
     }
 
@@ -107,7 +108,7 @@ public sealed class UIManager : Singleton<UIManager>
     public RectNode? Find(string path)
     {
         string[] names = path.Split('/');
-        var found = views.Values.FirstOrDefault(view => view.Name == names[0]) as RectNode;
+        RectNode? found = views.Values.FirstOrDefault(view => view.Name == names[0]);
         foreach (string name in names.Skip(1)) found = found?.GetBelow<RectNode>().FirstOrDefault(part => part.Name == name);
         return found;
     }

@@ -31,12 +31,12 @@ public abstract class UIPage : UIPanel
         SoundManager.PlaySceneryMusic(this, sceneryName);
         Accent = Accent.Of(colour);
         Scenery = Sceneries.Create(sceneryName);
-        // What stands in a landscape keeps its place when the interface is mirrored. Null follows the interface.
-        bool canMirror = Scenery.Landscape is null || Scenery.MayMirrorPage;
+        // In right-to-left languages, what stands in a landscape keeps its place, unless the scenery allows mirroring.
+        bool keepsPlace = Scenery.Landscape is not null && !Scenery.MayMirrorPage;
         Children =
         [
             new RectNode("ground") { Anchor = Anchor.Fill, Touchable = true, Children = [Scenery] },
-            body = new RectNode("body") { Anchor = Anchor.Fill, MirrorsForRtl = canMirror ? null : false },
+            body = new RectNode("body") { Anchor = Anchor.Fill, MirrorsForRtl = keepsPlace ? false : null },
             Title = new Image(Accent.Ribbon)
             {
                 Anchor = Anchor.Top, Size = new(720, 140), Offset = new(0, -236),
@@ -94,6 +94,7 @@ public abstract class UIPage : UIPanel
         this.StopTweens();
         this.FadeTo(0, FadeTime).Unscaled().Then(() =>
         {
+            // The page may have been opened again in the meantime.
             if (!IsAcitive()) Active = false;
         });
     });

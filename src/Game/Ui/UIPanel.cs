@@ -90,7 +90,7 @@ public abstract class UIPanel : RectNode
     public bool IsAcitive() => isOpen && IsLive;
 
     /// <summary>
-    /// Whether the view is open, or put aside because the player was tapping something behind it. Either way, the data it has asked for is
+    /// Whether the view is open, or postponed because the player was tapping something behind it. Either way, the data it has asked for is
     /// still needed.
     /// </summary>
     public bool IsOpenOrPostponed => IsAcitive() || IsPostponed;
@@ -149,13 +149,13 @@ public abstract class UIPanel : RectNode
         if (PlaneType == PlaneType.Destory) Destroy(delay: 1);
     }
 
-    /// <summary>Whether the view was put aside: the player tapped something behind it before it could be seen.</summary>
+    /// <summary>Whether the view will open later, because the player tapped something behind it before it could be seen.</summary>
     bool IsPostponed => Host.Current.PendingViews.HiddenByTouch.Contains(this);
 
     /// <summary>Whether another open view of the same layer lies above this one.</summary>
     bool IsBelowAnother => Parent!.Children.SkipWhile(view => view != this).Skip(1).Any(static view => view is UIPanel { isOpen: true });
 
-    /// <summary>Shows the view again after it was put aside.</summary>
+    /// <summary>Shows a postponed view again.</summary>
     /// <param name="onClosed">Called when the view has closed.</param>
     internal void Reopen(Action? onClosed = null)
     {
@@ -169,11 +169,11 @@ public abstract class UIPanel : RectNode
     internal void Open(Action setData, Action? onClosed)
     {
         if (onClosed is not null) closedCallbacks.Add(onClosed);
-        bool opens = !isOpen || IsPostponed;
+        bool isOpening = !isOpen || IsPostponed;
         isOpen = true;
         // The data comes first, since countdowns in the view read it as soon as they are active.
         Guarded.Run("view", setData);
-        if (opens)
+        if (isOpening)
         {
             // Drop what was still planned when the view was closed.
             if (!isNew) StopRoutines();
@@ -198,7 +198,7 @@ public abstract class UIPanel : RectNode
             Guarded.Run("view", OnEnter);
             return;
         }
-        if (opens || ReplaysEntrance) Guarded.Run("view", OnEnter);
+        if (isOpening || ReplaysEntrance) Guarded.Run("view", OnEnter);
         Guarded.Run("view", OnRefreshView);
     }
 
@@ -217,8 +217,8 @@ public abstract class UIPanel : RectNode
             UIManager.Instance.Remove(this);
             Guarded.Run("view", OnDestoryCall);
         }
-        // A view that hasn't been seen yet needs no closing animation. Neither does one hidden by the sky on the way home: it would still
-        // be visible when the sky opens.
+        // A view that hasn't been seen yet needs no closing animation. Neither does one behind the sky that covers the way from a level to
+        // the hall: it would still be visible when the sky opens.
         if (UILevelMaskView.HidesAll || Host.Current.PendingViews.Contains(this))
         {
             Active = false;
@@ -294,6 +294,7 @@ public abstract class UIEffectPanel : UIPanel
         PopUp?.ScaleTo(0.94f, VanishTime, Ease.InQuad).Unscaled();
         this.FadeTo(0, VanishTime, Ease.InQuad).Unscaled().Then(() =>
         {
+            // The pop-up may have been opened again in the meantime.
             if (!IsAcitive()) Active = false;
         });
     });

@@ -7,7 +7,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public class UIPictureHelpView : UIEffectPanel
 {
-    const float MaxLineHeight = 380, TotalHeight = 1140, Gap = 24, DelayBetween = 0.2f;
+    const float MaxLineHeight = 380, MaxTotalHeight = 1140, Gap = 24, DelayBetween = 0.2f;
 
     readonly PopUpPanel panel;
     readonly Stack lines;
@@ -41,7 +41,7 @@ public class UIPictureHelpView : UIEffectPanel
 
     protected override void Refresh()
     {
-        float lineHeight = MathF.Min(MaxLineHeight, TotalHeight / content.Lines.Length);
+        float lineHeight = MathF.Min(MaxLineHeight, MaxTotalHeight / content.Lines.Length);
         // One title is enough, so hide that of the page behind. If this view is shown again while it is open, that title is already hidden.
         pageBehind = Host.Current.Screen.GetBelow<UIPage>().LastOrDefault(static page => page.Title.IsVisible) ?? pageBehind;
         if (pageBehind is not null) pageBehind.Title.Active = false;

@@ -72,6 +72,7 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelObse
     public static int LeagueOf(TeamData team)
     {
         bool isOwn = team.TeamID == Guild.GetMyGuild()?.Id;
+        // LogoFrameLv is the league, which the frame of the team's logo shows.
         return isOwn && Instance.Data.CurTeamLv > 0 ? Instance.Data.CurTeamLv : team.LogoFrameLv;
     }
 
