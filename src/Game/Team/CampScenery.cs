@@ -17,8 +17,11 @@ sealed class CampScenery : RectNode
         return Colour.Mix(grass, Colour.White, stripe * MathF.Min(down * 8, 1) * 0.07f);
     }, isSlow: true);
 
-    /// <summary>Things that belong to other teams, beside the page. Positions start from the middle of the camp's lower edge.</summary>
-    static readonly (string Thing, float Size, float X, float Y)[] sideObjects =
+    /// <summary>
+    /// The things in the camps of other teams. They are beside the page, so only a wide window shows them. Positions start from the middle of
+    /// this camp's lower edge.
+    /// </summary>
+    static readonly (string Thing, float Size, float X, float Y)[] otherCampObjects =
     [
         ("tent", 580, -1230, -520), ("lantern", 190, -900, -560), ("picnicbasket", 240, -1010, -700),
         ("tent", 560, 1290, -700), ("guitar", 270, 1010, -740), ("campfire", 260, 1130, -960),
@@ -50,7 +53,7 @@ sealed class CampScenery : RectNode
                 Anchor = Anchor.Top,
                 Children =
                 [
-                    .. sideObjects.Select(static item => new RectNode
+                    .. otherCampObjects.Select(static item => new RectNode
                     {
                         Offset = new(item.X, item.Y), Children = [PopUpScene.Figure(item.Thing, item.Size)],
                     }),
@@ -152,10 +155,11 @@ sealed class CampScenery : RectNode
         otherCamps.Offset = new(0, -campBottom);
         grass.Inset = new(0, campBottom - 4, 0, 0);
         fire.Active = isFireLit;
-        // A camp at the very top leaves no sky for the bunting, which would hang in the trees.
-        bunting.Active = campBottom > Camp.Size;
-        // If the camp is further down, the screen has no room for these things below it.
-        otherCamps.Active = !bunting.Active;
+        bool hasSkyAbove = campBottom > Camp.Size;
+        // Without sky above the camp, the bunting would hang in the trees.
+        bunting.Active = hasSkyAbove;
+        // The other camps are further down than this one. With sky above, there is no room left for them.
+        otherCamps.Active = !hasSkyAbove;
     }
 
     /// <summary>Shows the team's logo on the camp's banner; null removes it.</summary>

@@ -79,7 +79,7 @@ public sealed partial class HallTeam : HallPage
         if (isOpen) OpenCurrentPage();
     }
 
-    /// <summary>Called every second. Says so if connecting to the service takes too long.</summary>
+    /// <summary>Called every second. Shows a sign if connecting to the service takes too long.</summary>
     void ShowConnection(bool isConnecting)
     {
         secondsConnecting = isConnecting ? secondsConnecting + 1 : 0;

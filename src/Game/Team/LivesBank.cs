@@ -5,7 +5,7 @@ sealed class LivesBank : ButtonAnimation
 {
     public const float ButtonHeight = 96;
 
-    /// <summary>The number of lives at which the bar is full.</summary>
+    /// <summary>The number of lives at which the bar is full. With 10 unclaimed lives, the player can still ask for 5 more.</summary>
     const int Capacity = 15;
 
     readonly ProgressBar progress;

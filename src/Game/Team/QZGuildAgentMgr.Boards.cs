@@ -22,7 +22,8 @@ public sealed partial class QZGuildAgentMgr
         int wins = Math.Max(HallRankModel.Instance.GetCurPlayLevel(), 0);
         string card = PlayerCard.ForTeamLeaderboard(teamLv);
         QZGuildAgent.CommitGuildRanking(GetGuildRankId(isArea), GetUserId, wins, QZRankManager.Instance.GeoStr, card, callback: null);
-        // Fetch the number of members for the next report. The caller reports to both leaderboards, but fetching it once is enough.
+        // The card contains the number of members, so update it for the next report. Callers report to both leaderboards, but one update is
+        // enough.
         if (isArea) RefreshMyGuild();
     }
 
@@ -60,6 +61,7 @@ public sealed partial class QZGuildAgentMgr
     {
         var card = PlayerCard.Read(team.extend) ?? [];
         int wins = (int)Math.Clamp(team.score, 0, int.MaxValue);
+        // In leaderboards, Capacity is the present number of members.
         return new()
         {
             TeamID = team.id, Name = team.name, TeamName = team.name, Logo = team.badge, Score = wins, Level = wins,

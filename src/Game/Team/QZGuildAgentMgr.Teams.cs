@@ -250,6 +250,7 @@ public sealed partial class QZGuildAgentMgr
         var card = PlayerCard.Read(guild.ExtendedInfo) ?? [];
         if (card.Number(PlayerCard.TeamLeagueKey) == league) return;
         card[PlayerCard.TeamLeagueKey] = Math.Clamp(league, 1, TeamLvModel.HighestLeague);
+        // Ordinary members may send this update, too, not only the leader.
         QZGuildAgent.OrdinaryUpdateGuildInfo(card.ToString(Formatting.None), (int)guild.RecommendIndex, callBack: null);
     });
 

@@ -45,15 +45,15 @@ public sealed partial class QZGuildAgentMgr : Singleton<QZGuildAgentMgr>
         QZGuildAgent.setUserName(UserModel.Instance.username);
         QZGuildAgent.setMonBehaviour(runner!);
         string appKey = settings.Setting(VanteoSdkManager.Instance.IsDebug() ? "TestAppKey" : "AppKey");
+        // "Inland" would select another address than HOST_RELEASE.
         QZGuildAgent.setConfig(new(appKey, isInland: false) { HOST_RELEASE = settings.Setting("GuildService"), DataFolder = dataFolder });
 
-        bool isAnswered = false;
         for (float retryDelay = FirstRetryDelay; !IsInit; retryDelay = MathF.Min(retryDelay * 2, MaxRetryDelay))
         {
-            isAnswered = false;
-            UserService.Instance.InitUser(isKnown =>
+            bool isAnswered = false;
+            UserService.Instance.InitUser(isPlayerKnown =>
             {
-                if (!isKnown)
+                if (!isPlayerKnown)
                 {
                     isAnswered = true;
                     return;

@@ -99,9 +99,10 @@ public sealed class TeamDailyReward : BaseModel<TeamDailyReward, TeamDailyReward
     /// <summary>Whether there is a prize to claim, or the team is newly among the best.</summary>
     public bool IsShowRed()
     {
+        bool wasAmongBest = Data.LastRank is >= 0 and < ShownRanks;
         // The first place (0) isn't counted here: only its prize sets the dot.
-        bool hasRisen = Data.LastRank is < 0 or >= ShownRanks && Data.CurRank is >= 1 and < ShownRanks;
-        return CanClaim(Data.CurRank) || hasRisen;
+        bool isNewlyAmongBest = !wasAmongBest && Data.CurRank is >= 1 and < ShownRanks;
+        return CanClaim(Data.CurRank) || isNewlyAmongBest;
     }
 
     /// <summary>Whether the player has claimed the prize of a place today.</summary>

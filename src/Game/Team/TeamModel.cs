@@ -19,7 +19,7 @@ public class TeamData
     public int Type { get; set; }
     /// <summary>The level that players need to join.</summary>
     public int RequiredLevel { get; set; }
-    /// <summary>The score on the requested leaderboard; 0 without one.</summary>
+    /// <summary>The score on a leaderboard, if the request for the data named one; otherwise 0.</summary>
     public int Score { get; set; }
     /// <summary>The highest possible number of members.</summary>
     public int Capacity { get; set; }
@@ -128,7 +128,8 @@ public sealed class TeamModel : BaseModel<TeamModel, TeamData>, IHallPage, IHall
         && (!QZGuildAgentMgr.Instance.IsGuildMember() || CanAskForLives);
 
     /// <summary>
-    /// Returns the number of teammates who wait for a life from the player; 0 if the player has something to ask for or to claim there.
+    /// Returns the number of teammates who wait for a life from the player; 0 as long as the player can ask for lives or the daily prize has
+    /// a red dot.
     /// </summary>
     internal int CountTeammatesInNeed()
     {

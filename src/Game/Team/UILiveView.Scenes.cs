@@ -15,7 +15,7 @@ public sealed partial class UILiveView
     static void TeamPicture(Host host)
     {
         Picture(host);
-        // Only members of a team see the list of lives.
+        // Only members of a team see the lives that teammates have sent. This adds one life from each of six teammates.
         QZGuildAgent.setMyGuildRole((uint)PlayerRole.GUILD_MEMBER);
         var view = UIManager.Instance.GetUIPanle<UILiveView>()!;
         for (int i = 1; i <= 6; i++)

@@ -150,7 +150,7 @@ public sealed partial class UITeamInfoView : UIEffectPanel
     void Show(List<Profile> profiles)
     {
         helpCount.Text = I18N.FormatNumber(profiles.Sum(static member => member.Help));
-        // The list is newer than the team's data. Joining checks whether the team is full.
+        // The list of members is newer than the team's data. If the player wants to join, this number decides whether the team is full.
         shownTeam.CurCount = profiles.Count;
         members = [.. profiles.OrderByDescending(static member => member.Level)];
         memberList.Count = members.Length;
@@ -161,6 +161,7 @@ public sealed partial class UITeamInfoView : UIEffectPanel
     {
         var look = PlayerLook.FromExtension(player.ExtendedInfo);
         bool isOwn = player.UserId == QZGuildAgentMgr.Instance.GetUserId;
+        // Some views read TeamID, others TeamNew.
         return new()
         {
             UID = player.UserId, Name = isOwn ? UserModel.Instance.username : player.UserName, Icon = player.UserIcon,

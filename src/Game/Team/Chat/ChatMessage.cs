@@ -88,8 +88,10 @@ sealed class ChatMessageText : ChatMessage
 
     static readonly TextStyle textStyle = TextStyles.OnPanel with { Size = 42 };
 
-    readonly FrameCom? face;
     readonly Image bubble;
+
+    /// <summary>The sender's picture and name; null in the player's own messages.</summary>
+    readonly FrameCom? face;
     readonly NameCom? name;
 
     /// <summary>The message's text, and how old it is.</summary>
@@ -167,9 +169,11 @@ sealed class ChatMessageHelp : ChatMessage
 {
     const float RowHeight = 168, OwnRowHeight = 112;
 
+    readonly ProgressBar progress;
+
+    // Null in the player's own request, which has neither a name nor a button
     readonly FrameCom? face;
     readonly NameCom? name;
-    readonly ProgressBar progress;
     readonly Image? coin, helpedTick;
     readonly ButtonAnimation? helpBtn;
 
@@ -230,7 +234,6 @@ sealed class ChatMessageHelp : ChatMessage
     protected override void InitItem()
     {
         progress.Show(Info.Help!.Received, Info.Help.Target);
-        // The player's own request has neither a name nor a button.
         if (name is null) return;
         ShowSender(face, name);
         // Rows are reused, and coins disappear when they fly off.

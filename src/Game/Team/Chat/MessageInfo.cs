@@ -82,7 +82,10 @@ public sealed class MessageInfo
     /// <summary>The number of lives that are still missing.</summary>
     public int MissingLives => Help is { } help ? Math.Max(help.Target - help.Received, 0) : 0;
 
-    /// <summary>The text ID of a notice, which has the player's name as its argument; null for events that aren't shown.</summary>
+    /// <summary>
+    /// The text ID of a notice, for example for "Momo joined the team." The name is the text's argument. Null for other messages and for notices
+    /// that aren't shown.
+    /// </summary>
     public string? NoticeId => (Message as QZSystemMessage)?.Type switch
     {
         MsgTypes.MSG_NEW_MEMBER or MsgTypes.MSG_APPLY_GUILD => "ID642",

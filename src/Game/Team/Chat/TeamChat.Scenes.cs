@@ -34,6 +34,7 @@ public sealed partial class TeamChat
         void Add(string sender, QZMessage message)
         {
             message.fid = sender;
+            // In milliseconds. Each message is a little later than the one before, which keeps them in order.
             message.ctime = (GameTime.Seconds - 9000) * 1000 + messagelist.Count;
             message.msgState = MessageState.SEND_SUCCESS;
             messagelist[message.messageid] = new(message);

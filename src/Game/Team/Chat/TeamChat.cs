@@ -229,15 +229,17 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
     void RemoveRequestsOfFormerMember(QZSystemMessage notice)
     {
         if (notice.Type is not (MsgTypes.MSG_REMOVE_MEMBER or MsgTypes.MSG_QUIT_GUILD)) return;
+        string formerMemberId = notice.SetUserid;
         var requests = messagelist.Values
-            .Where(info => info.Help is not null && info.Message.fid == notice.SetUserid && info.Message.ctime < notice.ctime).ToList();
+            .Where(info => info.Help is not null && info.Message.fid == formerMemberId && info.Message.ctime < notice.ctime).ToList();
         foreach (var request in requests) messagelist.Remove(request.Id);
     }
 
     void OnTeamNotice(QZSystemMessage notice)
     {
         RemoveRequestsOfFormerMember(notice);
-        if (notice.Type == MsgTypes.MSG_REMOVE_MEMBER && notice.SetUserid == Guild.GetUserId) Guild.CheckMembership();
+        bool isAboutPlayer = notice.SetUserid == Guild.GetUserId;
+        if (notice.Type == MsgTypes.MSG_REMOVE_MEMBER && isAboutPlayer) Guild.CheckMembership();
         else Guild.RefreshMyGuild();
     }
 

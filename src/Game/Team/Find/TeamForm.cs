@@ -151,6 +151,7 @@ sealed class TeamForm : RectNode
     void ChangeRequiredLevel(int change)
     {
         int newLevel = Math.Max(RequiredLevel + change, 0);
+        // A former leader may have required a higher level than the player's. It can still be lowered step by step.
         if (change > 0 && newLevel > UserModel.Instance.CurLevel)
         {
             UITipView.OnShow(I18N.GetText("ID966"));

@@ -221,6 +221,8 @@ sealed class LaborOpenItem : RectNode
     public const float RowHeight = 156;
 
     readonly TeamCom teamLogo;
+
+    /// <summary>The medal that the team won last month, if any.</summary>
     readonly Image medal;
     readonly Label name, memberCount, helpCount;
     TeamData team = new();
@@ -228,7 +230,7 @@ sealed class LaborOpenItem : RectNode
     public LaborOpenItem()
     {
         ButtonAnimation card;
-        var numbers = TextStyles.OnPanel with { Size = 40, Weight = TextWeight.Black };
+        var numberStyle = TextStyles.OnPanel with { Size = 40, Weight = TextWeight.Black };
         Children =
         [
             card = new ButtonAnimation(Skins.Row, () => UITeamInfoView.OnShow(team.TeamID ?? "", team.Logo, team.LogoFrameLv))
@@ -255,7 +257,7 @@ sealed class LaborOpenItem : RectNode
             Children =
             [
                 new Image { Sprite = Things.SpriteOf(iconName), Anchor = Anchor.Left, Size = new(66), Offset = new(33, 0) },
-                number = new Label("", numbers) { IsCounter = true, Align = TextAlign.Start, Wrap = false, Inset = new(78, 0, 0, 0) },
+                number = new Label("", numberStyle) { IsCounter = true, Align = TextAlign.Start, Wrap = false, Inset = new(78, 0, 0, 0) },
             ],
         };
     }

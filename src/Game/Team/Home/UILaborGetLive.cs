@@ -272,7 +272,7 @@ sealed class UILaborGetLive : RectNode
     /// <summary>Shows the player's counters for a moment while rewards fly to them. They take the place of the team's board.</summary>
     void ShowTopBar()
     {
-        // Nothing else that the player can win on this page has a counter in the bar.
+        // Of the rewards on this page, only coins and unlimited lives have a counter in the bar.
         long amount = RewardFlight.AmountInFlight(RewardType.RewardType_Coin) + RewardFlight.AmountInFlight(RewardType.RewardType_WxPower);
         if (amount == 0) return;
         topBarFade.Stop();

@@ -96,6 +96,7 @@ public sealed partial class UILaborTeam : UIListPage
         {
             if (Guild.GetMyGuild()?.Id == teamId) Show(profiles);
         });
+        // Loads the points that a team needs in each league.
         QZTeamLvMgr.Instance.GetActivityConfigInfor(_ => ShowLeague());
         TeamLvModel.Instance.GetRankData(() =>
         {
@@ -182,7 +183,7 @@ sealed class LaborStarItem : RectNode
     /// <summary>The width for the two numbers below the face.</summary>
     const float FactsWidth = 256;
 
-    static readonly TextStyle numbers = TextStyles.OnPanel with { Size = 44, Weight = TextWeight.Black };
+    static readonly TextStyle numberStyle = TextStyles.OnPanel with { Size = 44, Weight = TextWeight.Black };
 
     readonly ButtonAnimation card;
     readonly FrameCom face;
@@ -204,7 +205,7 @@ sealed class LaborStarItem : RectNode
         ];
         card.Children =
         [
-            place = new Label("", numbers) { IsCounter = true, Anchor = Anchor.TopLeft, Size = new(90, 70), Offset = new(50, -48) },
+            place = new Label("", numberStyle) { IsCounter = true, Anchor = Anchor.TopLeft, Size = new(90, 70), Offset = new(50, -48) },
             face = new FrameCom { Anchor = Anchor.Top, Size = new(204), Offset = new(14, -128) },
             leaderCrown = new Image { Sprite = Things.SpriteOf("crown"), Anchor = Anchor.Top, Size = new(104), Offset = new(78, -36), Angles = new(0, 0, -16) },
             name = new NameCom { LetterSize = 42, Anchor = Anchor.TopStretch, Size = new(-30, 58), Offset = new(0, -262) },
@@ -217,7 +218,7 @@ sealed class LaborStarItem : RectNode
         static Stack CreateFact(string iconName, out Label number) => new()
         {
             Gap = 12,
-            Children = [new Image { Sprite = Things.SpriteOf(iconName), Size = new(44) }, number = new Label("", numbers with { Size = 36 })],
+            Children = [new Image { Sprite = Things.SpriteOf(iconName), Size = new(44) }, number = new Label("", numberStyle with { Size = 36 })],
         };
     }
 

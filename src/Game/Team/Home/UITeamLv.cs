@@ -59,6 +59,7 @@ sealed class UITeamLv : Image
     static float Fraction(long score, long from, long to)
     {
         if (to > from) return (float)(score - from) / (to - from);
+        // The service could send two equal goals. Then there is nothing to divide by.
         return score >= to ? 1 : 0;
     }
 
