@@ -242,6 +242,8 @@ public sealed class Clay
         return Turn(Quaternion.Inverse(Quaternion.CreateFromYawPitchRoll(y * degree, x * degree, z * degree)));
     }
 
+    /// <summary>Rotates the piece by looking up each point where it was before the rotation.</summary>
+    /// <param name="inverse">The inverse rotation, which leads there.</param>
     Clay Turn(Quaternion inverse) => new(
         p => sample(Vector3.Transform(p, inverse)),
         p => distance(Vector3.Transform(p, inverse)),

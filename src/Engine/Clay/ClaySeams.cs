@@ -164,8 +164,8 @@ sealed class ClaySeams
     static bool HaveDifferentPaint(Vector3 a, Vector3 b) => Vector3.DistanceSquared(a, b) > 0.04f;
 
     /// <summary>
-    /// Adds the middle of an edge as a point if its paint differs from both ends, because there is more to see than one seam. Returns -1
-    /// otherwise.
+    /// Adds the middle of an edge as a point if its paint differs from both ends, which means that the edge crosses several seams. Returns
+    /// -1 otherwise.
     /// </summary>
     int AddDetailPoint(int a, int b) => !isDetailed[a] && !isDetailed[b] ? -1 : FindOnce(a, b, (from, to) =>
     {
@@ -260,6 +260,7 @@ sealed class ClaySeams
             }
             return i;
         }
+        // The edges of which only one triangle has been found so far, each with the index in "triangles" at which it starts.
         var openEdges = new Dictionary<(int, int), int>();
         for (int i = 0; i < triangles.Count; i++)
         {

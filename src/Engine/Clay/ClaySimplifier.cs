@@ -20,12 +20,13 @@ sealed class ClaySimplifier
     readonly ClayCorner[] corners;
 
     // A triangle has three slots in a row. Each slot has a corner and its point, and a link to the next slot of the same point.
+    // When a triangle is removed, the corners in its slots become -1.
     readonly int[] cornerInSlot;
     readonly int[] pointInSlot;
     readonly int[] nextSlot;
     readonly int[] firstSlot;
 
-    readonly ShapeError[] shapeErrors;
+    readonly QuadricError[] shapeErrors;
     readonly LookError[] lookErrors;
     readonly EdgeCollapse[] collapses;
     readonly PriorityQueue<EdgeCollapse, double> queue = new();
@@ -34,13 +35,15 @@ sealed class ClaySimplifier
     readonly record struct EdgeCollapse(int Point, int Target, double Error);
 
     /// <summary>
-    /// The change of corners when a point moves: they become corners of its neighbour. A point on a seam has two corners, one on each side.
-    /// Elsewhere both pairs are the same.
+    /// The corners of a point, and those of its neighbour that replace them when the point moves there. Along a seam, each side has its own
+    /// pair of an old and a new corner. Elsewhere both pairs are the same.
     /// </summary>
     readonly record struct CornerMove(int OldCorner, int NewCorner, int OtherOldCorner, int OtherNewCorner);
 
     public int TriangleCount { get; private set; }
 
+    /// <param name="triangles">Three indices of corners for each triangle.</param>
+    /// <param name="seams">The edges that are seams, by their two points, each with the difference in colour across it.</param>
     public ClaySimplifier(Vector3[] points, ClayCorner[] corners, int[] triangles, Dictionary<(int, int), float> seams)
     {
         this.points = points;
@@ -53,7 +56,7 @@ sealed class ClaySimplifier
         for (int i = 0; i < triangles.Length; i++) Link(i);
 
         TriangleCount = triangles.Length / 3;
-        shapeErrors = new ShapeError[points.Length];
+        shapeErrors = new QuadricError[points.Length];
         lookErrors = new LookError[corners.Length];
         collapses = new EdgeCollapse[points.Length];
         for (int i = 0; i < triangles.Length; i += 3) AddErrors(i, seams);
@@ -107,10 +110,10 @@ sealed class ClaySimplifier
         float area = cross.Length();
         if (area < 1e-9f) return;
 
-        // Surfaces deep in a corner are hardly visible, so they count less.
+        // Surfaces deep in a hollow are hardly visible, so they count less.
         float visibility = 0.05f + (a.SkyVisibility + b.SkyVisibility + c.SkyVisibility) / 3, weight = area * visibility;
         var normal = cross / area;
-        var plane = new ShapeError();
+        var plane = new QuadricError();
         plane.Add(normal, -Vector3.Dot(normal, pa), weight);
         var look = new LookError();
         // The gradients of the barycentric coordinates of b and c
@@ -183,7 +186,7 @@ sealed class ClaySimplifier
             if (pointInSlot[after] == target) move = move with { OldCorner = cornerInSlot[slot], NewCorner = cornerInSlot[after] };
             else if (pointInSlot[before] == target) move = move with { OtherOldCorner = cornerInSlot[slot], OtherNewCorner = cornerInSlot[before] };
         }
-        // A point with one corner can't be divided between the two sides of a seam.
+        // A seam that ends at this point has to keep its length. It has two corners at the neighbour, but only one here.
         if (move.OldCorner == move.OtherOldCorner && move.NewCorner != move.OtherNewCorner) return false;
         // Any other corner belongs to a seam that doesn't lead to the neighbour.
         for (int slot = FirstSlot(point); slot >= 0; slot = NextSlot(slot))
@@ -256,8 +259,11 @@ sealed class ClaySimplifier
         return false;
     }
 
-    /// <summary>The sum of squared distances to planes, as a function of the point.</summary>
-    struct ShapeError
+    /// <summary>
+    /// A weighted sum of squares, as a function of a point: of its distances to planes or, in <see cref="LookError"/>, of other values that
+    /// change linearly.
+    /// </summary>
+    struct QuadricError
     {
         double xx, xy, xz, yy, yz, zz, x, y, z, constant;
 
@@ -269,7 +275,7 @@ sealed class ClaySimplifier
             x += weight * nx * d; y += weight * ny * d; z += weight * nz * d; constant += weight * d * d;
         }
 
-        public void Add(in ShapeError o)
+        public void Add(in QuadricError o)
         {
             xx += o.xx; xy += o.xy; xz += o.xz; yy += o.yy; yz += o.yz; zz += o.zz;
             x += o.x; y += o.y; z += o.z; constant += o.constant;
@@ -282,7 +288,7 @@ sealed class ClaySimplifier
     /// <summary>The sum of squared differences in colour, normal and sky, which change linearly over each triangle.</summary>
     struct LookError
     {
-        ShapeError squares;
+        QuadricError squares;
 
         /// <summary>For each value, the weighted sums of its gradient (x, y, z) and of its offset (w).</summary>
         Slopes slopes;

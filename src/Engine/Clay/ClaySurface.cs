@@ -8,6 +8,9 @@ static class ClaySurface
 {
     const int CellsPerSide = ClayField.CellsPerSide, GridPointsPerSide = CellsPerSide + 1;
 
+    /// <summary>Results of <see cref="InsideCorners"/>.</summary>
+    const int NoCorner = 0, AllCorners = 255;
+
     public static (List<Vector3> Points, List<int> Triangles) Extract(ClayField field)
     {
         bool[] inside = FindInside(field);
@@ -18,12 +21,13 @@ static class ClaySurface
             for (int y = 0; y < CellsPerSide; y++)
                 for (int x = 0; x < CellsPerSide; x++)
                 {
-                    if (InsideCorners(inside, x, y, z) is 0 or 255) continue;
+                    bool isCrossed = InsideCorners(inside, x, y, z) is not (NoCorner or AllCorners);
+                    if (!isCrossed) continue;
                     pointOfCell[CellIndex(x, y, z)] = points.Count;
                     points.Add(field.ProjectOntoSurface(MeanCrossing(field, x, y, z)));
                 }
 
-        // Where one of two neighbouring grid points is inside and the other outside, the four cells around them share a face.
+        // Where one of two neighbouring grid points is inside and the other outside, the points of the four cells around them form a face.
         for (int z = 1; z < CellsPerSide; z++)
             for (int y = 1; y < CellsPerSide; y++)
                 for (int x = 1; x < CellsPerSide; x++)
@@ -54,7 +58,10 @@ static class ClaySurface
 
     static int CellIndex(int x, int y, int z) => (z * CellsPerSide + y) * CellsPerSide + x;
 
-    /// <summary>Returns a bit for each corner of a cell that is inside.</summary>
+    /// <summary>
+    /// Returns a bit for each corner of a cell that is inside. Corners are numbered from 0 to 7: 1 is added for the right side, 2 for the
+    /// top and 4 for the front.
+    /// </summary>
     static int InsideCorners(bool[] inside, int x, int y, int z)
     {
         int i = GridPointIndex(x, y, z), corners = 0;
@@ -180,7 +187,8 @@ static class ClaySurface
                 int b = a | axis;
                 if (a == b) continue;
                 float from = field[x + (a & 1), y + (a >> 1 & 1), z + (a >> 2)], to = field[x + (b & 1), y + (b >> 1 & 1), z + (b >> 2)];
-                if (from < 0 == to < 0) continue;
+                bool isCrossed = (from < 0) != (to < 0);
+                if (!isCrossed) continue;
                 sum += Vector3.Lerp(new(a & 1, a >> 1 & 1, a >> 2), new(b & 1, b >> 1 & 1, b >> 2), from / (from - to));
                 crossings++;
             }

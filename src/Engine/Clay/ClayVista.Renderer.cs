@@ -166,6 +166,7 @@ public sealed partial class ClayVista
         {
             const float width = 0.55f;
             float visibility = 1;
+            // Distances are needed only as far as they can lower the visibility.
             for (float travelled = 0.06f; travelled < SkyRange && visibility > 0; travelled *= 1.9f)
                 visibility = MathF.Min(visibility, Distance(p + direction * travelled, candidates, visibility * travelled * width) / (travelled * width));
             return Math.Clamp(visibility, 0, 1);

@@ -35,6 +35,7 @@ public sealed class LampLight(params ClayLamp[] lamps)
             if (incidence <= 0) continue;
             float strength = proximity * proximity * p.LampVisibility(lamp.Position);
             light += lamp.Colour * (strength * incidence);
+            // Highlights appear where the surface faces both the lamp and the viewer.
             gloss += strength * 0.3f * MathF.Pow(MathF.Max(incidence * p.ViewNormal.Z, 0), 20);
         }
         var sum = albedo * light + new Vector3(gloss) + Vector3.Max(p.Paint - Vector3.One, Vector3.Zero);

@@ -20,8 +20,7 @@ public readonly record struct VistaObject(Clay Clay, Vector3 Position, float Siz
     public bool FillsCube { get; init; }
 
     /// <summary>
-    /// Returns this object and two copies on each side, for windows wider than the screen. Every other one is mirrored, so that they join
-    /// without a seam.
+    /// Returns this object and two copies on each side, for wide windows. Every other one is mirrored, so that they join without a seam.
     /// </summary>
     public IEnumerable<VistaObject> RepeatSideways(float distance)
     {
