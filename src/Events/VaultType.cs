@@ -60,7 +60,7 @@ public static class EventTaskTypes
         PlayerAction.ClearedBoard => VaultType.ClearObj,
         PlayerAction.HelpedTeamMember => VaultType.HelpSend,
         PlayerAction.StartedDive => VaultType.AbyssalAct,
-        PlayerAction.WonLargeWheelPrize => VaultType.TurnTableBig,
+        PlayerAction.WonGreatWheelPrize => VaultType.TurnTableBig,
         PlayerAction.ScoredInDuel => VaultType.ArenaCollect,
         PlayerAction.ClearedObjects => VaultType.ClearGoods,
         PlayerAction.AskedForLives => VaultType.SendGetLive,

@@ -40,8 +40,8 @@ public enum PlayerAction
     ClaimedCrownReward,
     EarnedDailyPoints,
 
-    /// <summary>The lucky wheel stopped at one of its large prizes.</summary>
-    WonLargeWheelPrize,
+    /// <summary>The lucky wheel stopped at one of its great prizes.</summary>
+    WonGreatWheelPrize,
 
     WonBalloonRace,
 

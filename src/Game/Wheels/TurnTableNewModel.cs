@@ -150,7 +150,7 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
         int slot = Data.RandomResult![Data.ClickNum];
         Data.ClickNum++;
         SaveData();
-        if (IsGreat(slot)) PlayerActions.Report(PlayerAction.WonLargeWheelPrize);
+        if (IsGreat(slot)) PlayerActions.Report(PlayerAction.WonGreatWheelPrize);
         return RewardFlight.Grant([PrizeOf(slot)], ResChangeType.TurnTableNew) is [var prize] ? (slot, prize) : null;
     }
 

@@ -5,7 +5,7 @@ public sealed class TurntableController : BaseController<TurntableController>
 {
     const int FirstPool = 1;
 
-    /// <summary>The slots of the classic wheel.</summary>
+    /// <summary>The fields of the classic wheel.</summary>
     List<TurnetableConfigDB> _DataDBList = [];
 
     /// <summary>The plans for when the wheel of twelve gives its great prizes.</summary>
@@ -27,7 +27,10 @@ public sealed class TurntableController : BaseController<TurntableController>
     /// <summary>Draws one of the plans for the wheel of twelve.</summary>
     public NewTurntablePerDB? PreItemRandom() => _TurntablePerList.PickRandom();
 
-    /// <summary>Returns a prize by its position in a pool. If there is none, the first one is used instead.</summary>
+    /// <summary>
+    /// Returns a prize by its position in a pool. A wrong position gives the first prize of the pool, a missing pool the first
+    /// prize of pool 1.
+    /// </summary>
     public NewTurntableConfigDB? GetCurAward(int poolId, int position)
     {
         if (!AwardItemConfig.TryGetValue(poolId, out var pool)) return AwardItemConfig.GetValueOrDefault(FirstPool)?[0];

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// A slot of the classic wheel. Its chances are in thousandths, one for turns that a video pays and one for turns that cost coins.
+/// A field of the classic wheel. Its chances are in thousandths: one for turns paid with a video, one for turns paid with coins.
 /// </summary>
 public class TurnetableConfigDB
 {
