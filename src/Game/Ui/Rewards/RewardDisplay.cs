@@ -21,7 +21,7 @@ sealed class RewardDisplay : RectNode
     /// <summary>The distance between two rows, relative to the distance between neighbours in a row.</summary>
     const float RowGap = 1.04f;
 
-    /// <summary>The size of twelve rewards. Up to that number, rewards have a fixed layout.</summary>
+    /// <summary>The size of each reward when there are twelve, the most that have a fixed layout.</summary>
     const float SmallestFixedSize = 225;
 
     IReadOnlyList<RewardFlight> flights = [];
@@ -73,6 +73,7 @@ sealed class RewardDisplay : RectNode
     /// <summary>Spreads more than twelve rewards over the area that twelve take.</summary>
     (int[] Layout, float Size) EvenLayout(int count)
     {
+        // The podium is narrower, so its rewards stand in more rows.
         var area = (Floor is null ? new Vector2(4, 3) : new Vector2(3, 4)) * SmallestFixedSize;
         int columns = (int)MathF.Ceiling(MathF.Sqrt(count * area.X / area.Y));
         int rows = (count + columns - 1) / columns;

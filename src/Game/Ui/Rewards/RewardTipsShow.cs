@@ -9,6 +9,9 @@ public sealed class RewardTipsShow : UIPanel
 {
     const float ScreenMargin = 24, TopMargin = 120, Padding = 44, PointerHeight = 46, PointerOverlap = 10;
 
+    /// <summary>How far the pointer is moved onto the bubble's rim, which is thicker at the bottom.</summary>
+    const float RimShiftRight = 6, RimShiftBottom = 10, RimShiftTop = 2;
+
     /// <summary>A target that lies further to the right than this, from the middle of the screen, is at the right edge.</summary>
     const float EdgeStart = 380;
 
@@ -67,7 +70,7 @@ public sealed class RewardTipsShow : UIPanel
             // The tooltip stands to the left of its target and points to the right.
             tooltip.Offset = new(min.X, middle.Y);
             bubble.Offset = new(PointerOverlap - PointerHeight - size.X / 2, 0);
-            pointer.Offset = new(-PointerHeight / 2 - 6, 0);
+            pointer.Offset = new(-PointerHeight / 2 - RimShiftRight, 0);
             pointer.Angles = new(0, 0, 90);
             return;
         }
@@ -76,8 +79,7 @@ public sealed class RewardTipsShow : UIPanel
         tooltip.Offset = new(middle.X, isAbove ? max.Y : min.Y);
         bubble.Offset = new(Math.Clamp(middle.X, -maxX, maxX) - middle.X, direction * (size.Y / 2 + PointerHeight - PointerOverlap));
         pointer.Angles = new(0, 0, isAbove ? 0 : 180);
-        // The pointer overlaps the bubble's rim, which is thicker at the bottom.
-        pointer.Offset = new(0, direction * (PointerHeight / 2 + (isAbove ? 10 : 2)));
+        pointer.Offset = new(0, direction * (PointerHeight / 2 + (isAbove ? RimShiftBottom : RimShiftTop)));
     }
 
     /// <summary>Converts a point from the target's units to this view's.</summary>
@@ -86,7 +88,7 @@ public sealed class RewardTipsShow : UIPanel
     protected override void OnEnter()
     {
         base.OnEnter();
-        // Views of this layer don't wait for their pictures, but a tooltip shows rewards, so it must.
+        // Most views of this layer appear at once. This one has pictures of rewards, so it stays hidden until they are ready.
         Host.Current.PendingViews.Add(tooltip);
         tooltip.ScaleTo(1, 0.25f, Ease.OutBack).From(0.2f).Unscaled();
     }

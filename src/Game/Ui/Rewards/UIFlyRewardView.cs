@@ -75,7 +75,7 @@ public sealed class UIFlyRewardView : UIPanel
             if (flight.NextStep is { } nextStep)
             {
                 yield return Wait.Until(HaveAllLanded);
-                // Run the step and wait until it has ended.
+                // The event shows the rewards that these items have earned. Nothing else flies until that has ended.
                 bool hasEnded = false;
                 var queue = new AsyncQueue { complete = () => hasEnded = true };
                 queue.push(nextStep);
