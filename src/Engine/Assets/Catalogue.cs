@@ -7,7 +7,7 @@ namespace Tumbletray.Engine;
 /// <summary>A request to the <see cref="Catalogue"/>, with its progress and its result. It is always answered in a later frame.</summary>
 public sealed class AssetRequest
 {
-    /// <summary>The request on which the present thread is working. Threads that it starts inherit it.</summary>
+    /// <summary>The request on which the current thread is working. Threads that it starts inherit it.</summary>
     static readonly AsyncLocal<AssetRequest?> current = new();
 
     int partCount, finishedParts;
@@ -36,7 +36,7 @@ public sealed class AssetRequest
     }
 
     /// <summary>
-    /// Announces how many parts of the present request take time. Call it first when making something large for the catalogue.
+    /// Announces how many parts of the current request take time. Call it first when making something large for the catalogue.
     /// </summary>
     public static void AnnounceParts(int count)
     {
@@ -52,13 +52,13 @@ public sealed class AssetRequest
     /// <summary>Whether the request was made while the player was playing.</summary>
     internal bool IsBackground { get; init; }
 
-    /// <summary>Whether the present request is loading in the background while the player is playing.</summary>
+    /// <summary>Whether the current request is loading in the background while the player is playing.</summary>
     internal static bool IsCurrentInBackground => current.Value is { IsBackground: true };
 
-    /// <summary>The number of threads that the present request may use.</summary>
+    /// <summary>The number of threads that the current request may use.</summary>
     internal static int MaxThreads => IsCurrentInBackground ? Math.Max(1, Environment.ProcessorCount / 2) : Environment.ProcessorCount;
 
-    /// <summary>Makes this the request on which the present thread is working.</summary>
+    /// <summary>Makes this the request on which the current thread is working.</summary>
     internal void MakeCurrent() => current.Value = this;
 }
 
@@ -72,7 +72,7 @@ public sealed class Catalogue(string contentFolder)
     readonly string root = Path.GetFullPath(contentFolder);
     readonly Dictionary<string, Func<object?>> recipes = [];
     readonly List<(string Prefix, Func<string, object?> Find)> prefixRecipes = [];
-    readonly ConcurrentDictionary<string, bool> reportedMissing = [];
+    readonly ConcurrentDictionary<string, bool> reportedMissing = []; // a set of addresses; the values have no meaning
     readonly List<Job> pending = [];
 
     /// <summary>Whether the player is playing already. New requests then leave half of the processors to the game.</summary>
