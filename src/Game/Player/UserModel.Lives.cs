@@ -55,7 +55,7 @@ public sealed partial class UserModel
         else if (due == 0 || due > now + PowerPeriod) SetNextLifeTime(now + PowerPeriod);
         else if (due <= now)
         {
-            // The next wait begins only now, even if the last life was due long ago. If no life is missing any more, OnAddCurrency ends it.
+            // The next wait begins only now, even if the last life was due long ago. If no life is missing any more, OnAddCurrency ends the wait.
             SetNextLifeTime(now + PowerPeriod);
             OnAddCurrency((now - due) / PowerPeriod + 1, RewardType.RewardType_Power, ResChangeType.RecoverStamina);
         }

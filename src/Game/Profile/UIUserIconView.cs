@@ -15,6 +15,9 @@ public sealed partial class UIUserIconView : UIPage
     /// <summary>The distances from the top of the page to the middle of the mirror, and to the sheet with the looks.</summary>
     const float MirrorY = 660, SheetTop = 1016;
 
+    /// <summary>The numbers of frames and of styles for the name, including the plain ones.</summary>
+    const int FrameCount = 3, NameStyleCount = 3;
+
     readonly FrameCom face;
     readonly NameCom name;
     readonly Choice<FrameCom>[] pictures, frames;
@@ -48,9 +51,9 @@ public sealed partial class UIUserIconView : UIPage
     {
         pictures = [.. Enumerable.Range(1, Utility.HeadIconCount).Select(i => new Choice<FrameCom>(
             new() { Size = new(184) }, size: new(242, 214), () => Choose(chosen with { Icon = $"{i}" })))];
-        frames = [.. Enumerable.Range(0, 3).Select(i => new Choice<FrameCom>(
+        frames = [.. Enumerable.Range(0, FrameCount).Select(i => new Choice<FrameCom>(
             new() { Size = new(270) }, size: new(324, 440), () => Choose(chosen with { Frame = i }), i == Wardrobe.FishingFrame ? fromFishing : fromPass))];
-        nameStyles = [.. Enumerable.Range(0, 3).Select(i => new Choice<NameCom>(
+        nameStyles = [.. Enumerable.Range(0, NameStyleCount).Select(i => new Choice<NameCom>(
             new() { LetterSize = 76, Size = new(760, 110) }, size: new(1000, 206), () => Choose(chosen with { NameStyle = i }), fromPass))];
         medal = new(new() { Size = new(150) }, size: new(190, 236), OpenMedalView, fromLeaderboard) { Offset = new(414, 70) };
         pages =

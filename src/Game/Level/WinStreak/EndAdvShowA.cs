@@ -30,7 +30,7 @@ sealed class EndAdvShowA : RectNode
                         Anchor = Anchor.Right, Offset = new(-86, 14), Size = new(176), Sprite = Things.SpriteOf("chest_purple"), Clicked = onChestTapped,
                         Children =
                         [
-                            // A lost level takes a full chest away, so make sure that the player sees it.
+                            // A lost level takes a full chest away, so this reminds the player to claim it first.
                             claimLabel = new Image(Skins.GreenButton)
                             {
                                 Anchor = Anchor.Bottom, Size = new(196, 74), Offset = new(-10, 26),
@@ -78,7 +78,7 @@ sealed class EndAdvShowA : RectNode
         if (hasUnseenWins) bar.SlideTo(FractionOf(streak.PassLevelNum), StepTime).Delay(0.4f).Then(() => Show(streak.PassLevelNum));
     }
 
-    /// <summary>Returns how far the bar is filled: up to the middle of the last flame.</summary>
+    /// <summary>Returns how far the bar is filled: up to the middle of the last flame that is lit.</summary>
     static float FractionOf(int wins) => wins == 0 ? 0 : (wins - 0.5f) / EndlessAdvModel.WinsPerChest;
 
     void Show(int wins)

@@ -42,7 +42,7 @@ public sealed partial class UIWinStreakView : UIEffectPanel
     void OnPlayBtnClick()
     {
         OnCloseClick();
-        // This view opens from the pop-up before a level, which starts the level.
+        // This view is opened from the pop-up before a level, whose Play button starts the level.
         UIManager.Instance.GetUIPanle<UILevelEnterPro>()?.OnPlayBtn();
     }
 

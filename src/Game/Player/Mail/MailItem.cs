@@ -63,6 +63,7 @@ sealed class MailItem : RectNode
         int perLine = Math.Max(hasTwoLines ? (rewards.Count + 1) / 2 : rewards.Count, 1);
         const float availableWidth = 586, gap = 6;
         float width = MathF.Min(hasTwoLines ? 150 : 176, availableWidth / perLine - gap);
+        // The columns of a stack can't change, so each mail gets a new one.
         rewardStack.Children = isClaimable
             ? [new Stack { Columns = perLine, Gap = gap, Children = [.. rewards.Select(reward => new UIAwardLay(reward, width))] }]
             : [];
