@@ -56,6 +56,7 @@ public static class BackgroundWork
     /// <summary>Lowers the priority of this thread for good: 1 is a little, 19 yields to everything else.</summary>
     internal static void LowerPriority(int niceness)
     {
+        // Linux applies the setting for a process to a single thread. The ID 0 stands for the calling one.
         const int process = 0, thisThread = 0;
         if (OperatingSystem.IsLinux()) setpriority(process, thisThread, niceness);
     }

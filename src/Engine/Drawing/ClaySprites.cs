@@ -74,7 +74,7 @@ public sealed class ClaySprites(string folder)
         const int detailSteps = 8;
         var sketch = cache.GetOrDraw($"{name}-{codeVersion}", () => draw(SketchScale));
         if (scale <= SketchScale) return sketch;
-        // The number of pixels per unit, rounded up to eighths.
+        // The number of pixels per unit, rounded up to eighths, but at most 1: larger windows stretch the picture.
         float detail = MathF.Min(MathF.Ceiling(scale * detailSteps) / detailSteps, 1);
         var picture = cache.GetOrDraw($"{name}-{Checksum.Compute(sketch.Pixels):x8}-{detail * detailSteps}", () => draw(detail));
         int width = (int)MathF.Ceiling(size.X * scale), height = (int)MathF.Ceiling(size.Y * scale);
@@ -83,11 +83,11 @@ public sealed class ClaySprites(string folder)
 
     /// <summary>Returns a square sprite that a model fills completely, seen straight from the front and without a shadow.</summary>
     public Sprite CreateFrontView(string name, Clay clay, float size) =>
-        new(name, new(size), scale => GetPicture(clay, Vector3.Zero, size, scale)) { IsSlow = true };
+        new(name, new(size), scale => GetModelPicture(clay, Vector3.Zero, size, scale)) { IsSlow = true };
 
     Picture Draw(Clay clay, Vector3 rotation, float size, float bleed, float scale)
     {
-        var model = GetPicture(clay, rotation, size, scale);
+        var model = GetModelPicture(clay, rotation, size, scale);
         return SkiaDrawing.Draw(new(size + 2 * bleed), scale, canvas =>
         {
             using var image = model.ToSkia();
@@ -100,7 +100,7 @@ public sealed class ClaySprites(string folder)
     /// <summary>
     /// Returns the picture of a model. It is drawn in a few sizes and scaled to all others, so that another window needs no new one.
     /// </summary>
-    Picture GetPicture(Clay clay, Vector3 rotation, float size, float scale)
+    Picture GetModelPicture(Clay clay, Vector3 rotation, float size, float scale)
     {
         int pixels = (int)MathF.Ceiling(size * scale);
         return cache.GetOrDraw(KeyOf(clay, rotation, size, scale), () => ClayRenderer.Draw(clay, StoredPixelsOf(size, scale), rotation)).Scale(pixels, pixels);

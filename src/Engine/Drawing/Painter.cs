@@ -182,6 +182,7 @@ public abstract class Painter
         ref readonly var world = ref node.WorldTransform;
         const float units = RectNode.UnitsPerWorld;
         var transform = new Matrix3x2(world.M11 * units, world.M12 * units, world.M21 * units, world.M22 * units, world.M41 * units, world.M42 * units);
+        // A mirrored node's transform flips everything. Most nodes, such as texts, are flipped back and only change their place.
         if (node is { IsMirrored: true, FlipsWhenMirrored: false }) transform = Matrix3x2.CreateScale(-1, 1, new(node.Area.Centre.X, 0)) * transform;
         transform.M31 += scope.RepeatOffset;
         return transform;

@@ -112,6 +112,7 @@ public sealed class Particles(ParticleSettings settings) : Component
         {
             ref readonly var world = ref Node.WorldTransform;
             float scale = new Vector3(world.M11, world.M12, world.M13).Length();
+            // The transform of an interface node already converts interface units to world units.
             return Node is RectNode ? scale : scale / RectNode.UnitsPerWorld;
         }
     }

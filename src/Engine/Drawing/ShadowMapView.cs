@@ -47,9 +47,11 @@ static class ShadowMapView
                 low = Vector3.Min(low, centre - radius);
                 high = Vector3.Max(high, centre + radius);
             }
-        if (low.X > high.X) low = high = Vector3.Zero;
+        bool hasNoCasters = low.X > high.X;
+        if (hasNoCasters) low = high = Vector3.Zero;
 
-        // Whole pixels and depth steps keep shadows from flickering while things move.
+        // Whole pixels and depth steps keep shadows from flickering while things move. The depths are extended by at least a tenth of a step,
+        // so that near and far always differ.
         const float margin = 8, depthStep = 0.5f;
         float pixel = PixelSize;
         while (pixel < MathF.Max((high.X - low.X) / (Width - 2 * margin), (high.Y - low.Y) / (Height - 2 * margin))) pixel *= 1.25f;

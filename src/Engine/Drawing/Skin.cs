@@ -41,10 +41,10 @@ public sealed record Skin
         const float middleWidth = 16, middleHeight = 60;
         float corner = Radius + RimWidth + 2, lip = IsSunken ? 0 : LipHeight;
         var size = new Vector2(2 * corner + middleWidth, Height ?? 2 * corner + lip + middleHeight);
-        float upper = MathF.Min(corner, (size.Y - lip) / 2 - 1);
+        float cornerHeight = MathF.Min(corner, (size.Y - lip) / 2 - 1);
         return new(name, size, scale => Draw(size, scale))
         {
-            Border = new(corner, upper, corner, upper + lip),
+            Border = new(corner, cornerHeight, corner, cornerHeight + lip),
             Bleed = new(ShadowReach),
         };
     }

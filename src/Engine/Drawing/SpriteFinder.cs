@@ -1,6 +1,7 @@
 namespace Tumbletray.Engine;
 
 /// <summary>Finds the sprites that a part of the interface will show, without drawing it.</summary>
+/// <param name="requests">Receives the sprites that nodes prefetch without showing them.</param>
 /// <param name="entersCovered">Whether to look below nodes that are covered.</param>
 sealed class SpriteFinder(List<SpriteRequest> requests, bool entersCovered) : Painter(requests)
 {
