@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// The shaders for clay. They work in camera space: x to the right, y up, z away from the viewer, in world units. The shadow map is drawn
-/// along the sun's rays, but onto the picture's own plane, so that its texture fits the screen.
+/// The shaders for clay. They work in camera space: x to the right, y up, z away from the viewer, in world units. The shadow map is an
+/// oblique projection: it looks along the sun's rays, but its plane is parallel to the screen.
 /// </summary>
 static class ClayShaders
 {

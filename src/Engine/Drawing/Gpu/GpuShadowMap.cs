@@ -53,6 +53,7 @@ sealed class GpuShadowMap : IDisposable
         blurredTarget.Use();
         Gl.Disable(DepthTest);
         blurProgram.Use();
+        // Half, because the shadow map is two units wide, from -1 to 1.
         blurProgram.Set("blurRadius", new Vector4(cameraToSun.M11, cameraToSun.M22, 0, 0) * ShadowMapView.BlurRadius / 2);
         GpuProgram.DrawFullTarget();
         Gl.Enable(DepthTest);
@@ -65,6 +66,7 @@ sealed class GpuShadowMap : IDisposable
     public void Bind(GpuProgram program, in Matrix4x4 pixelToCamera)
     {
         program.Set("pixelToSun", pixelToCamera * cameraToSun * Matrix4x4.CreateScale(0.5f) * Matrix4x4.CreateTranslation(new(0.5f)));
+        // From world units to the depths in the texture, which go from 0 to 1.
         float depthScale = cameraToSun.M33 / 2;
         float bias = ShadowMapView.DepthBias * depthScale, minVariance = ShadowMapView.MinVariance * depthScale * depthScale;
         program.Set("shadowSettings", new Vector4(ShadowMapView.Width, ShadowMapView.Height, bias, minVariance));

@@ -5,9 +5,7 @@ using static Tumbletray.Engine.Gpu;
 
 namespace Tumbletray.Engine;
 
-/// <summary>
-/// Turns the painter's quads into triangles, clipped and for a whole frame at once, so that a layer mostly takes a single draw call.
-/// </summary>
+/// <summary>Turns all quads of a frame into clipped triangles and draws them, mostly with a single draw call for each layer.</summary>
 sealed unsafe class InterfaceDrawer : IDisposable
 {
     [StructLayout(LayoutKind.Sequential)]
@@ -156,7 +154,7 @@ sealed unsafe class InterfaceDrawer : IDisposable
         return PixelArea.Enclosing(corners.Bounds);
     }
 
-    /// <summary>Draws everything that reaches into a part of the window, and perhaps some neighbours.</summary>
+    /// <summary>Draws the batches of a layer that reach into a part of the window.</summary>
     public void Draw(int layer, in PixelArea part)
     {
         var visible = new Area(new(part.Left, part.Bottom), new(part.Right, part.Top));

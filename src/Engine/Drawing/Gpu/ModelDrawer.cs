@@ -10,8 +10,8 @@ sealed class ModelDrawer : IDisposable
     const int MinUnchangedFrames = 3, StripCount = 8;
 
     /// <summary>
-    /// The number of pictures in lower quality before the full-quality painter is warmed up, and the number from each step of that to the
-    /// next. The player sees a loading screen then.
+    /// When the warm-up of the full-quality painter starts, and the interval between its steps, both counted in pictures drawn in lower
+    /// quality. The player sees a loading screen then.
     /// </summary>
     const int WarmUpStart = 20, WarmUpInterval = 4;
 
@@ -58,8 +58,8 @@ sealed class ModelDrawer : IDisposable
     public CameraPicture Draw(Host host, Camera camera, in ScreenFit fit, bool inFullQuality)
     {
         var picture = PictureOf(camera, fit.CameraArea.Width, fit.CameraArea.Height);
-        var half = new Vector2(picture.Width / fit.PixelsPerUnit, fit.UnitsHigh) / 2;
-        Vector2 scale = new Vector2(RectNode.UnitsPerWorld * camera.Zoom) / half, shift = camera.Shift / half;
+        var halfUnits = new Vector2(picture.Width / fit.PixelsPerUnit, fit.UnitsHigh) / 2;
+        Vector2 scale = new Vector2(RectNode.UnitsPerWorld * camera.Zoom) / halfUnits, shift = camera.Shift / halfUnits;
         var wholePicture = new Area(-Vector2.One, Vector2.One);
         Collect(wholePicture);
         var bounds = painter.Scene.Bounds;
@@ -93,14 +93,15 @@ sealed class ModelDrawer : IDisposable
         void DrawNextStrip()
         {
             int strip = picture.FullQualityStrips;
+            // The first strip waits until all models are loaded, which can take several frames.
             if (strip == 0 && !painter.LoadSomeModels()) return;
             picture.FullQualityStrips++;
             var part = picture.ContentBounds.Strip(strip, StripCount);
             picture.ChangedBounds = part;
             if (part.IsEmpty) return;
             if (strip == 0 || shadowMapPicture != picture) DrawShadowMap(picture);
-            var halfSize = new Vector2(picture.Width, picture.Height) / 2;
-            Collect(new(new Vector2(part.Left, part.Bottom) / halfSize - Vector2.One, new Vector2(part.Right, part.Top) / halfSize - Vector2.One));
+            var halfPixels = new Vector2(picture.Width, picture.Height) / 2;
+            Collect(new(new Vector2(part.Left, part.Bottom) / halfPixels - Vector2.One, new Vector2(part.Right, part.Top) / halfPixels - Vector2.One));
             painter.Paint(picture, part);
         }
     }

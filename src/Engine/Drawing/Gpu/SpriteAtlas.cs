@@ -170,8 +170,8 @@ sealed class SpriteAtlas : IDisposable
         var best = first;
         for (var entry = first.Next; entry is not null; entry = entry.Next)
             if (MathF.Abs(entry.Detail - detail) < MathF.Abs(best.Detail - detail)) best = entry;
-        if (!IsSameDetail(best.Detail, detail) && best.Page is not null && need != SpriteNeed.Later && best.BecomesSteady(detail, frame))
-            best = Add(sprite, detail, SpriteNeed.Soon);
+        bool isStretched = best.Page is not null && !IsSameDetail(best.Detail, detail);
+        if (isStretched && need != SpriteNeed.Later && best.BecomesSteady(detail, frame)) best = Add(sprite, detail, SpriteNeed.Soon);
         // Pictures that stand in for a missing one are visible as well.
         for (var entry = best; entry is not null; entry = entry.Next)
         {
@@ -313,12 +313,12 @@ sealed class SpriteAtlas : IDisposable
         var (entry, picture, page, x, y) = upload;
         int width = upload.Width, first = upload.NextRow, rows = Math.Clamp(pixels / width, 1, upload.Height - first);
         if (uploadBuffer.Length < width * rows * 4) uploadBuffer = new byte[width * rows * 4];
-        var from = MemoryMarshal.Cast<byte, uint>(picture.Pixels);
-        var to = MemoryMarshal.Cast<byte, uint>(uploadBuffer.AsSpan());
+        var pixelsToCopy = MemoryMarshal.Cast<byte, uint>(picture.Pixels);
+        var buffer = MemoryMarshal.Cast<byte, uint>(uploadBuffer.AsSpan());
         for (int row = 0; row < rows; row++)
         {
-            var source = from.Slice(Math.Clamp(first + row - 1, 0, picture.Height - 1) * picture.Width, picture.Width);
-            var target = to.Slice(row * width, width);
+            var source = pixelsToCopy.Slice(Math.Clamp(first + row - 1, 0, picture.Height - 1) * picture.Width, picture.Width);
+            var target = buffer.Slice(row * width, width);
             source.CopyTo(target[1..]);
             target[0] = source[0];
             target[^1] = source[^1];
@@ -339,18 +339,24 @@ sealed class SpriteAtlas : IDisposable
     {
         // Large pictures get pages of their own, which are freed with them.
         bool isLarge = width * height > LargePicturePixels || width > PageSize / 2 || height > PageSize / 2;
-        // The second attempt follows once unused pictures have been removed. Large pictures need that memory too.
-        for (int attempt = 0; attempt < 2; attempt++)
-        {
-            foreach (var page in pages)
-                if (!isLarge && page.Packer.TryAllocate(width, height, out x, out y)) return page;
-            if (attempt == 0) RemoveUnused();
-        }
+        if (!isLarge && AllocateOnExistingPage(width, height, out x, out y) is { } page) return page;
+        // This can make room on a page, and frees memory for a new one.
+        RemoveUnused();
+        if (!isLarge && AllocateOnExistingPage(width, height, out x, out y) is { } pageWithRoom) return pageWithRoom;
         // Each page has room for its white pixels as well.
         var added = isLarge ? new Page(Math.Max(width, Page.WhiteSize), height + Page.WhiteSize) { HasSinglePicture = true } : new Page(PageSize, PageSize);
         pages.Add(added);
         added.Packer.TryAllocate(width, height, out x, out y);
         return added;
+    }
+
+    /// <summary>Allocates space on one of the present pages and returns the page; null if none has room.</summary>
+    Page? AllocateOnExistingPage(int width, int height, out int x, out int y)
+    {
+        x = y = 0;
+        foreach (var page in pages)
+            if (page.Packer.TryAllocate(width, height, out x, out y)) return page;
+        return null;
     }
 
     /// <summary>Frees the upload buffer and the pictures that are no longer needed, and moves the others to fewer pages.</summary>
