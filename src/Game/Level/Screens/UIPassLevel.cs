@@ -15,7 +15,7 @@ public sealed partial class UIPassLevel : UIEffectPanel
 
     LevelPrize prize;
     RectNode[] cards = [];
-    readonly RectNode burst, panelFrame, rows;
+    readonly RectNode bursts, panelFrame, rows;
     readonly Image rays, star;
     readonly PopUpPanel panel;
     readonly Label coinText;
@@ -68,7 +68,7 @@ public sealed partial class UIPassLevel : UIEffectPanel
             ],
         },
         star = new Image { Sprite = Things.SpriteOf("star_front"), Size = new(460), Offset = new(0, StarY), ExtendsBeyondScreen = true },
-        burst = new RectNode("burst") { Offset = new(0, StarY - 120) },
+        bursts = new RectNode("burst") { Offset = new(0, StarY - 120) },
     ];
 
     protected override void Refresh()
@@ -84,7 +84,7 @@ public sealed partial class UIPassLevel : UIEffectPanel
         rows.Offset = new(0, -180 - extraHeight / 2);
         panel.Size = new(900, 810 + extraHeight);
         panel.Offset = new(0, -235 - extraHeight / 2);
-        burst.DestroyChildren();
+        bursts.DestroyChildren();
         SetVisible(true);
         foreach (var part in (Node[])[rays, panel, star, AdBtn, OKbtn, .. cards]) part.Scale = Vector3.Zero;
         StopRoutines();
@@ -145,7 +145,7 @@ public sealed partial class UIPassLevel : UIEffectPanel
     static void Appear(Node part, float seconds, float delay = 0) => part.ScaleTo(1, seconds, Ease.OutBack).Delay(delay);
 
     /// <param name="height">The height above the star.</param>
-    void Burst(ParticleSettings settings, float height = 0) => burst.Add(new RectNode { Offset = new(0, height), Components = [new Particles(settings)] });
+    void Burst(ParticleSettings settings, float height = 0) => bursts.Add(new RectNode { Offset = new(0, height), Components = [new Particles(settings)] });
 
     /// <summary>Opens the chest if this win has filled it, and goes on: in the first levels to the next level, later to the hall.</summary>
     void OnRewardBtn()
@@ -166,7 +166,7 @@ public sealed partial class UIPassLevel : UIEffectPanel
 
     void SetVisible(bool isVisible)
     {
-        foreach (var part in (Node[])[rays, panelFrame, star, burst]) part.Active = isVisible;
+        foreach (var part in (Node[])[rays, panelFrame, star, bursts]) part.Active = isVisible;
     }
 
     void Continue()
