@@ -44,10 +44,10 @@ public sealed class Calendar
 
     /// <summary>Shifts the date and time of the whole game. For tests and testers.</summary>
     /// <exception cref="ArgumentOutOfRangeException">There is no such date. The time stays as it was.</exception>
-    public void Move(TimeSpan by)
+    public void Move(TimeSpan duration)
     {
-        Now += by;
-        shift += by;
+        Now += duration;
+        shift += duration;
     }
 
     internal void Advance()

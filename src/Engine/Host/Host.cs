@@ -113,6 +113,7 @@ public sealed class Host : IDisposable
 
     public Routines Routines { get; } = new();
 
+    /// <summary>Calls the hooks of live nodes and components, such as <c>OnUpdate</c>.</summary>
     internal HookTable Hooks { get; } = new();
 
     readonly ServiceContainer services = new();

@@ -35,6 +35,7 @@ sealed class HitTester(RectNode screen)
         // A view that is still invisible, or has just opened by itself, absorbs touches: neither its children nor anything behind it gets
         // them.
         bool absorbsTouches = Host.Current.PendingViews.IsHidden(rect) || rect.IgnoresTouches;
+        // The bounds of a plain container don't matter.
         if (!absorbsTouches && !rect.Touchable && !rect.ClipsContent) return true;
 
         // A rectangle as wide as the screen also covers the rest of a wider window. The margin of one unit allows for rounding.

@@ -18,6 +18,10 @@ public sealed class Input(RectNode screen)
     readonly List<Touch> touches = [];
     readonly List<RectNode> hits = [];
     readonly HitTester hitTester = new(screen);
+
+    /// <summary>
+    /// The last click of finger 0, to recognise a double click; null after a drag or a double click. Other fingers only make single clicks.
+    /// </summary>
     (Vector2 Position, double Time, IPressable? Pressed)? lastClick;
     ITextTarget? focus;
 
@@ -91,7 +95,7 @@ public sealed class Input(RectNode screen)
     public void ScrollWheel(Vector2 position, float notches) => Enqueue(() =>
     {
         HitTest(position, hits);
-        (hits.Count > 0 ? hits[0].GetAbove<IScrollable>() : null)?.OnWheel(notches);
+        hits.FirstOrDefault()?.GetAbove<IScrollable>()?.OnWheel(notches);
     });
 
     public void Type(string text) => Enqueue(() => focus?.OnTyped(text));
@@ -149,7 +153,7 @@ public sealed class Input(RectNode screen)
         HitTest(position, hits);
         // A view that makes way for this touch is hidden, so the touch hits something else.
         while (Host.Current.PendingViews.TryHideByTouch(hits.FirstOrDefault())) HitTest(position, hits);
-        var touch = new Touch(finger, position, isFinger) { Phase = TouchPhase.Began, Target = hits.Count > 0 ? hits[0] : null };
+        var touch = new Touch(finger, position, isFinger) { Phase = TouchPhase.Began, Target = hits.FirstOrDefault() };
         touches.Add(touch);
         if (focus is Node field && !IsWithin(touch.Target, field)) Focus = null;
         if (touch.Target?.GetAbove<IDraggable>() is { } draggable && draggable.TryStopGliding()) return;

@@ -2,7 +2,7 @@ namespace Tumbletray.Engine;
 
 public enum TouchPhase { Began, Moved, Still, Ended, Cancelled }
 
-/// <summary>One finger on the screen, from its first contact until it is lifted. The mouse is finger 0.</summary>
+/// <summary>One finger on the screen, from its first contact until it is lifted, or the mouse while its button is pressed.</summary>
 public sealed class Touch
 {
     internal Touch(int finger, Vector2 position, bool isFinger)
@@ -13,6 +13,7 @@ public sealed class Touch
         IsFinger = isFinger;
     }
 
+    /// <summary>The number of the finger: 0 for the first one on the screen and for the mouse.</summary>
     public int Finger { get; }
 
     /// <summary>Whether this is a finger on a touch screen; false for the mouse.</summary>

@@ -40,7 +40,7 @@ public readonly struct Wait
 
 /// <summary>
 /// Code that runs over several frames, written as an iterator and started with <see cref="Lifecycle.Run"/>. It pauses while its owner isn't
-/// live and stops when the owner is destroyed.
+/// live, and while <see cref="PendingViews"/> hides the owner's view. It stops when the owner is destroyed.
 /// </summary>
 public sealed class Routine
 {

@@ -43,6 +43,7 @@ public sealed class Tweens
             if (sequences[i].Animates(target)) sequences[i].Stop();
     }
 
+    /// <summary>Advances all animations, except in views that <paramref name="pendingViews"/> still hides.</summary>
     internal void Update(float delta, float realDelta, PendingViews pendingViews)
     {
         frame++;

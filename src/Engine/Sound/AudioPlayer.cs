@@ -76,7 +76,7 @@ public sealed class AudioPlayer
         if (Find(name) is not { } sound) return;
         requestedEffects.Enqueue(name);
         if (requestedEffects.Count > MaxRememberedNames) requestedEffects.Dequeue();
-        pendingEffects.Add((sound, volume, pitch * sound.NextPitch()));
+        pendingEffects.Add((sound, volume, pitch * sound.NextTranspositionFactor()));
         // Headless play has to know at once how long the effect lasts.
         if (openTask is null) sound.Rendering.Wait();
         StartEffects();

@@ -45,7 +45,7 @@ sealed class Mixer
     public void StopEffects()
     {
         lock (gate)
-            foreach (var effect in effects) effect.Fade(0, StopSeconds);
+            foreach (var effect in effects) effect.Fade(to: 0, StopSeconds);
     }
 
     /// <summary>Cross-fades to another track, or back to one that hasn't faded out yet.</summary>
@@ -60,7 +60,7 @@ sealed class Mixer
                 next = new(sound, startLevel: 0, pitch: 1);
                 tracks.Add(next);
             }
-            next.Fade(1, CrossFadeSeconds);
+            next.Fade(to: 1, CrossFadeSeconds);
         }
     }
 
@@ -112,7 +112,7 @@ sealed class Mixer
         float highestGain = MaxPeak / MathF.Max(peak, MaxPeak);
         float plannedGain = IsPaused ? MathF.Max(gain - 0.1f, 0) : gain + (1 - gain) * 0.02f;
         float nextGain = MathF.Min(highestGain, plannedGain);
-        // The volume is already low enough when the first sample comes that would be too loud.
+        // The new gain is reached before the first sample that would be too loud with the old one.
         float loudestAllowed = MaxPeak / gain;
         int rampLength = chunk.IndexOfAnyExceptInRange(-loudestAllowed, loudestAllowed);
         if (rampLength < 0) rampLength = chunk.Length;

@@ -12,7 +12,7 @@ public sealed class Sound(Func<Tone> recipe, float volume = 1)
     const float TargetLoudness = 0.1f, HighestPeak = 0.7f, Silence = 0.0005f;
 
     Task<short[]>? rendering;
-    int nextTransposition;
+    int transpositionIndex;
 
     /// <summary>Whether it continues at its beginning when it has ended.</summary>
     public bool Loops { get; init; }
@@ -42,7 +42,8 @@ public sealed class Sound(Func<Tone> recipe, float volume = 1)
     internal Task<short[]> Rendering => rendering ??= Task.Factory.StartNew(
         RenderOrLog, CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
 
-    internal float NextPitch() => MathF.Pow(2, Transpositions[nextTransposition++ % Transpositions.Count] / 12f);
+    /// <summary>Returns the next of the <see cref="Transpositions"/>, as a factor for the pitch.</summary>
+    internal float NextTranspositionFactor() => MathF.Pow(2, Transpositions[transpositionIndex++ % Transpositions.Count] / 12f);
 
     /// <summary>Frees the samples. The next use renders them again.</summary>
     public void ReleaseSamples() => rendering = null;

@@ -39,7 +39,7 @@ public sealed partial class Tone
     public static Tone Noise(float seconds, int seed = 1)
     {
         float[] result = new float[SampleCount(seconds)];
-        // Xorshift, a fast random generator. Its state must not be 0.
+        // Xorshift, a fast random generator. The factor spreads small seeds over all bits, and the state must not be 0.
         uint state = (uint)seed * 2654435769 | 1;
         for (int i = 0; i < result.Length; i++)
         {

@@ -161,6 +161,7 @@ public sealed partial class Tone
     /// </summary>
     public float Loudness()
     {
+        // Windows overlap: each begins one hop, a twentieth of a second, after the one before.
         const int hop = Rate / 20, hopsPerWindow = 4;
         // The coefficients of low-pass filters at 40 and 1500 Hz.
         const float bassCoefficient = 0.006f, trebleCoefficient = 0.2f;

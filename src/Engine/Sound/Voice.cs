@@ -19,7 +19,7 @@ sealed class Voice(Sound sound, float startLevel, float pitch)
     public void FadeOutAndRemember(float seconds)
     {
         sound.ResumePosition = position;
-        Fade(0, seconds);
+        Fade(to: 0, seconds);
     }
 
     public void Fade(float to, float seconds)
@@ -40,9 +40,10 @@ sealed class Voice(Sound sound, float startLevel, float pitch)
             int frame = (int)position, nextFrame = frame + 1;
             if (nextFrame == frameCount) nextFrame = sound.Loops ? 0 : frame;
             // Interpolates linearly between the two frames.
-            float nextVolume = (float)(position - frame) * volume / short.MaxValue, frameVolume = volume / short.MaxValue - nextVolume;
-            output[2 * i] += samples[2 * frame] * frameVolume + samples[2 * nextFrame] * nextVolume;
-            output[2 * i + 1] += samples[2 * frame + 1] * frameVolume + samples[2 * nextFrame + 1] * nextVolume;
+            float nextFrameVolume = (float)(position - frame) * volume / short.MaxValue;
+            float frameVolume = volume / short.MaxValue - nextFrameVolume;
+            output[2 * i] += samples[2 * frame] * frameVolume + samples[2 * nextFrame] * nextFrameVolume;
+            output[2 * i + 1] += samples[2 * frame + 1] * frameVolume + samples[2 * nextFrame + 1] * nextFrameVolume;
             position += Pitch;
             if (sound.Loops && position >= frameCount) position -= frameCount;
         }

@@ -11,8 +11,8 @@ record struct RasterVertex(Vector3 Position, Vector3 Normal, Vector3 Colour, flo
 interface IPixelShader
 {
     /// <summary>
-    /// Returns which of eight pixels in a row are drawn, and usually writes their depths. <paramref name="inside"/> are those inside the
-    /// triangle.
+    /// Returns a mask of those of eight pixels in a row that are drawn, and usually writes their depths. <paramref name="inside"/> is the
+    /// mask of those inside the triangle.
     /// </summary>
     Vector256<float> Test(Canvas canvas, int index, Vector256<float> inside, Vector256<float> depth);
 
@@ -27,7 +27,7 @@ interface IPixelShader
 /// <summary>Pixels and their depths in memory, row by row from the bottom. Different rows can be drawn at the same time.</summary>
 sealed class Canvas(int width, int height, bool hasColours = false)
 {
-    /// <summary>The number of pixels drawn at a time. Each row has this much extra room at its end.</summary>
+    /// <summary>The number of pixels drawn at a time. Each row has as many extra pixels, because the last group can go beyond its end.</summary>
     public const int Lanes = 8;
 
     public static readonly Vector256<float> PixelCentres = Vector256.Create(0.5f, 1.5f, 2.5f, 3.5f, 4.5f, 5.5f, 6.5f, 7.5f);
@@ -65,8 +65,8 @@ sealed class Canvas(int width, int height, bool hasColours = false)
         float bAcross = ac.Y * inverseArea, bUp = -ac.X * inverseArea, cAcross = -ab.Y * inverseArea, cUp = ab.X * inverseArea;
         float up = bottom + 0.5f - a.Y;
         var minWeight = Vector256.Create(-tolerance);
-        Vector256<float> stepA = Vector256.Create(-bUp - cUp), stepB = Vector256.Create(bUp), stepC = Vector256.Create(cUp);
-        var stepDepth = Vector256.Create(bUp * ab.Z + cUp * ac.Z);
+        Vector256<float> weightAPerRow = Vector256.Create(-bUp - cUp), weightBPerRow = Vector256.Create(bUp), weightCPerRow = Vector256.Create(cUp);
+        var depthPerRow = Vector256.Create(bUp * ab.Z + cUp * ac.Z);
         // Most triangles are narrower than eight pixels, so columns form the outer loop: there is little to calculate from one row to the
         // next.
         for (int from = left; from < right; from += Lanes)
@@ -91,10 +91,10 @@ sealed class Canvas(int width, int height, bool hasColours = false)
                     var mask = shader.Test(this, index, inside, depth);
                     if (Vector256.ExtractMostSignificantBits(mask) != 0) shader.Write(this, index, mask, x, y + 0.5f, depth, weightB, weightC);
                 }
-                weightA += stepA;
-                weightB += stepB;
-                weightC += stepC;
-                depth += stepDepth;
+                weightA += weightAPerRow;
+                weightB += weightBPerRow;
+                weightC += weightCPerRow;
+                depth += depthPerRow;
                 index += Stride;
             }
         }

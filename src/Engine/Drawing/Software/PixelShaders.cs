@@ -169,13 +169,13 @@ readonly struct ClayPixelShader(
 
         var edge = one - Vector256.MaxNative(nz, zero);
         var rim = edge * edge * Vector256.MaxNative(Dot(nx, ny, nz, ClayLight.RimDirection), zero) * sky;
-        // To the power of 56, which is ClayLight.GlossPower.
+        // To the power of 56, which is ClayLight.GlossPower: 8 + 3 * 16.
         var gloss = Vector256.MaxNative(Dot(nx, ny, nz, ClayLight.HalfVector), zero);
         gloss *= gloss;
         gloss *= gloss;
         gloss *= gloss;
-        var sixteen = gloss * gloss;
-        gloss = gloss * sixteen * sixteen * sixteen * sunVisibility * ClayLight.Gloss;
+        var power16 = gloss * gloss;
+        gloss = gloss * power16 * power16 * power16 * sunVisibility * ClayLight.Gloss;
 
         var red = Shade(Interpolate(colour.X, colourToB.X, colourToC.X, weightB, weightC), direct, scattered, up, sky, rim, gloss,
             ClayLight.SunColour.X, ClayLight.ScatterColour.X, ClayLight.GroundColour.X, ClayLight.SkyColour.X, ClayLight.RimColour.X);
@@ -245,6 +245,7 @@ readonly struct ShadowPixelShader(ShadowMapSampler sampler, Vector4 colour) : IP
         float left = position.X - blurRadius, right = position.X + blurRadius, bottom = position.Y - blurRadius, top = position.Y + blurRadius;
         float sunVisibility = (shadowMap.SunVisibilityAt(left, bottom, position.Z) + shadowMap.SunVisibilityAt(right, bottom, position.Z)
             + shadowMap.SunVisibilityAt(left, top, position.Z) + shadowMap.SunVisibilityAt(right, top, position.Z)) / 4;
+        // Sunny ground close to things is slightly dark as well, because they hide a part of the sky.
         return colour.W * (1 - sunVisibility * (0.4f + 0.6f * skyVisibility));
     }
 }

@@ -104,8 +104,8 @@ sealed class SoftwarePainter
     {
         var transform = ToCamera(caster.Instance) * toSunPixels;
         EnsureCapacity(caster);
-        for (int corner = 0; corner < caster.Mesh.Positions.Length; corner++)
-            caster.Vertices[corner].Position = Vector3.Transform(caster.Mesh.Positions[corner], transform);
+        for (int i = 0; i < caster.Mesh.Positions.Length; i++)
+            caster.Vertices[i].Position = Vector3.Transform(caster.Mesh.Positions[i], transform);
         // Only the back faces of things cast shadows, so that surfaces in the sun never shade themselves.
         SelectTriangles(caster, facingAway: true);
         MeasureHeight(caster);

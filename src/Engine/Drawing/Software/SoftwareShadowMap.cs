@@ -105,16 +105,19 @@ sealed class SoftwareShadowMap
         x = Math.Clamp(x - 0.5f, 1, ShadowMapView.Width - 3);
         y = Math.Clamp(y - 0.5f, 1, ShadowMapView.Height - 3);
         int column = (int)x, row = (int)y;
-        var across = weights[(int)((x - column) * Fractions + 0.5f)];
-        var up = weights[(int)((y - row) * Fractions + 0.5f)];
+        var columnWeights = weights[(int)((x - column) * Fractions + 0.5f)];
+        var rowWeights = weights[(int)((y - row) * Fractions + 0.5f)];
         ref float corner = ref Canvas.DepthAt((row - 1) * Stride + column - 1);
-        // The ground may lie beyond the range of the shadow map, whose empty pixels have a depth of 1. They never shade it.
+        // Empty pixels have a depth of 1. They shade nothing, not even ground that lies deeper than the shadow map reaches.
         var limit = Vector128.Create(float.MinNative(depth - bias, 1));
-        var lit = Row(ref corner, 0) * up[0] + Row(ref corner, 1) * up[1] + Row(ref corner, 2) * up[2] + Row(ref corner, 3) * up[3];
-        return Vector128.Sum(lit * across);
+        var lit = LitInRow(ref corner, 0) * rowWeights[0] + LitInRow(ref corner, 1) * rowWeights[1]
+            + LitInRow(ref corner, 2) * rowWeights[2] + LitInRow(ref corner, 3) * rowWeights[3];
+        return Vector128.Sum(lit * columnWeights);
+
+        // Returns 0 for those of four pixels that shade the place, and 1 for the others.
 
         [MethodImpl(MethodImplOptions.AggressiveInlining)]
-        Vector128<float> Row(ref float corner, nuint row) =>
+        Vector128<float> LitInRow(ref float corner, nuint row) =>
             Vector128.GreaterThanOrEqual(Vector128.LoadUnsafe(ref corner, row * Stride), limit) & Vector128<float>.One;
     }
 }
