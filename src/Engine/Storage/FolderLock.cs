@@ -12,7 +12,7 @@ sealed class FolderLock : IDisposable
     const int RetryInterval = 50, ClosingTimeout = 60_000;
 
     /// <summary>
-    /// The longest wait, in milliseconds, for a game that hasn't marked its lock. If its window has just closed, it may be about to.
+    /// The longest wait, in milliseconds, for a game that hasn't marked its lock. A game whose window has just closed marks it a moment later.
     /// </summary>
     const int UnmarkedTimeout = 1500;
 

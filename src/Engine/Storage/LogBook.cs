@@ -125,14 +125,14 @@ public sealed partial class LogBook : IDisposable
         }
     }
 
-    static string RemoveColours(string text) => ColourMark().Replace(text, "$4");
+    static string RemoveColours(string text) => ColourMark().Replace(text, "${text}");
 
     static string ToTerminalColours(string text) => ColourMark().Replace(text, mark =>
-        $"\e[38;2;{ColourPart(mark, 1)};{ColourPart(mark, 2)};{ColourPart(mark, 3)}m{mark.Groups[4]}\e[0m");
+        $"\e[38;2;{ColourPart(mark, 1)};{ColourPart(mark, 2)};{ColourPart(mark, 3)}m{mark.Groups["text"]}\e[0m");
 
     static byte ColourPart(Match mark, int part) => byte.Parse(mark.Groups[part].ValueSpan, NumberStyles.HexNumber);
 
-    [GeneratedRegex("<color=#([0-9A-F]{2})([0-9A-F]{2})([0-9A-F]{2})>(.*?)</color>", RegexOptions.Singleline)]
+    [GeneratedRegex("<color=#([0-9A-F]{2})([0-9A-F]{2})([0-9A-F]{2})>(?<text>.*?)</color>", RegexOptions.Singleline)]
     private static partial Regex ColourMark();
 
     /// <summary>Starts a new game.log. The previous one becomes game.1.log, and so on.</summary>

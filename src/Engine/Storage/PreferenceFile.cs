@@ -37,7 +37,7 @@ sealed class PreferenceFile : IDisposable
         connection = Connect(path);
         try
         {
-            // Another program, such as a backup, may have the file open for a while.
+            // Until the file is set up, wait longer than usual for another program, such as a backup, that has it open.
             Run(connection, "PRAGMA busy_timeout = 10000");
             // Large pages suit long records: one of 300 kB is written twice as fast as with the default of 4 kB. The automatic merge
             // happens inside a frame, so it is only a fallback for a game that saves without a pause.
@@ -196,8 +196,8 @@ sealed class PreferenceFile : IDisposable
     }
 
     /// <summary>
-    /// Reads an entry and returns whether it matches its checksum. The key is empty if the row doesn't hold a text as its key, and a text
-    /// or an integer as its value.
+    /// Reads an entry and returns whether it matches its checksum. If a damaged row has a key or value of a wrong type, the returned key is
+    /// empty.
     /// </summary>
     internal static bool TryReadEntry(SqliteDataReader row, out string key, out object value)
     {

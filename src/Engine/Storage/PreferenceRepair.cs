@@ -38,7 +38,7 @@ static class PreferenceRepair
         string emptyFile = path + ".empty";
         PreferenceFile.Open(emptyFile, new Dictionary<string, object>()).Dispose();
         byte[] page = File.ReadAllBytes(emptyFile)[..PreferenceFile.PageSize];
-        // Without the number of pages in the header, the file's length counts.
+        // If the header says 0 pages, SQLite derives their number from the file's length.
         page.AsSpan(pageCountOffset, sizeof(int)).Clear();
         using var damagedFile = File.OpenWrite(path);
         damagedFile.Write(page);
