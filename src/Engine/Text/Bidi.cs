@@ -55,13 +55,14 @@ static class Bidi
     /// </summary>
     static void ResolveIsolate(ReadOnlySpan<char> text, Kind[] kinds, int start, int end, byte level, Span<byte> levels)
     {
-        // The content of inner isolates is resolved separately. Out here an isolate counts as one neutral character.
+        // The content of inner isolates is resolved separately. Out here, only the two marks around it count, as neutral characters.
         var positions = new List<int>(end - start);
         for (int i = start; i < end; i++)
         {
             positions.Add(i);
             if (!BeginsIsolate(kinds[i])) continue;
             int opening = i, depth = 1;
+            // Moves on to the mark that ends this isolate.
             for (i++; i < end; i++)
             {
                 if (BeginsIsolate(kinds[i])) depth++;
@@ -114,9 +115,15 @@ static class Bidi
         for (int i = 0; i < kinds.Length; i++)
         {
             if (kinds[i] == Kind.ArabicLetter) kinds[i] = Kind.RightToLeft;
-            // A single separator between two digits is part of the number, as in 1.5.
-            if (kinds[i] is Kind.EuropeanSeparator or Kind.CommonSeparator && i > 0 && i + 1 < kinds.Length && kinds[i - 1] == kinds[i + 1]
-                && (kinds[i - 1] == Kind.EuropeanNumber || kinds[i - 1] == Kind.ArabicNumber && kinds[i] == Kind.CommonSeparator)) kinds[i] = kinds[i - 1];
+            if (i == 0 || i + 1 == kinds.Length || kinds[i - 1] != kinds[i + 1]) continue;
+            // A single separator between two digits is part of the number, as in 1.5. Plus and minus join only European digits.
+            bool joinsDigits = kinds[i - 1] switch
+            {
+                Kind.EuropeanNumber => kinds[i] is Kind.CommonSeparator or Kind.EuropeanSeparator,
+                Kind.ArabicNumber => kinds[i] == Kind.CommonSeparator,
+                _ => false,
+            };
+            if (joinsDigits) kinds[i] = kinds[i - 1];
         }
         // Signs such as % and $ are part of a number beside them.
         for (int i = 0; i < kinds.Length; i++)

@@ -36,11 +36,11 @@ public static class FontLibrary
     /// </summary>
     internal static FontFace FindFont(int character, TextWeight weight, HanStyle han, FontFace? neighbour)
     {
-        var main = GameFont(weight);
+        var gameFont = GameFont(weight);
         // Latin letters and common signs, which come before U+0250, are always drawn in the game's font.
-        if (character < 0x250 || main.Has(character)) return main;
+        if (character < 0x250 || gameFont.Has(character)) return gameFont;
         if (!IsEmoji(character) && neighbour is not null && neighbour.Has(character)) return neighbour;
-        return fontByCharacter.GetOrAdd((character, weight, han), static key => Search(key.Character, key.Weight, key.Han)) ?? main;
+        return fontByCharacter.GetOrAdd((character, weight, han), static key => Search(key.Character, key.Weight, key.Han)) ?? gameFont;
     }
 
     /// <summary>Whether this machine has a font for every letter of a text.</summary>

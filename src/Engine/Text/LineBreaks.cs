@@ -41,7 +41,7 @@ static class LineBreaks
     static LineBreak BreakBefore(ReadOnlySpan<char> text, int i, TextLanguage language)
     {
         char before = text[i - 1], after = text[i];
-        if (IsAttached(after) || before == ZeroWidthJoiner || IsLeadingVowel(before)) return LineBreak.Never;
+        if (IsAttached(after) || before == ZeroWidthJoiner || IsThaiLeadingVowel(before)) return LineBreak.Never;
         if (before == ZeroWidthSpace) return LineBreak.Good;
         if (IsNonBreaking(before) || IsNonBreaking(after)) return LineBreak.InWord;
         if (after is ' ' or WideSpace or ZeroWidthSpace) return LineBreak.InWord;
@@ -80,7 +80,8 @@ static class LineBreaks
 
     static bool IsConsonant(char c) => c is >= 'ก' and <= 'ฮ';
 
-    static bool IsLeadingVowel(char c) => c is >= 'เ' and <= 'ไ';
+    /// <summary>Whether a character is a vowel that is written before its consonant.</summary>
+    static bool IsThaiLeadingVowel(char c) => c is >= 'เ' and <= 'ไ';
 
     /// <summary>
     /// Finds the breaks in a Thai text, which has no spaces between words, and returns where it ends. A syllable certainly begins with a
@@ -96,7 +97,8 @@ static class LineBreaks
         for (int i = 0, syllableStart = 0; i < letters.Length; i++)
         {
             char c = letters[i];
-            bool endsCluster = i == syllableStart + 2 && IsLeadingVowel(letters[syllableStart]) && IsCluster(letters, i - 1);
+            // After a leading vowel, the second consonant of a cluster still belongs to the same syllable.
+            bool endsCluster = i == syllableStart + 2 && IsThaiLeadingVowel(letters[syllableStart]) && IsCluster(letters, i - 1);
             bool isAttached = i > 0 && (letters[i - 1] is 'ั' or '็' || endsCluster);
             if (hasVowel && !isAttached && BeginsSyllable(letters, i) && breaks[start + i] == LineBreak.InWord && !NotFirst.Contains(c))
             {
@@ -111,7 +113,7 @@ static class LineBreaks
     }
 
     static bool BeginsSyllable(ReadOnlySpan<char> letters, int i) =>
-        IsLeadingVowel(letters[i])
+        IsThaiLeadingVowel(letters[i])
         || IsConsonant(letters[i]) && (CarriesVowelOrTone(letters, i) || IsCluster(letters, i) && CarriesVowelOrTone(letters, i + 1));
 
     static bool IsCluster(ReadOnlySpan<char> letters, int i) =>

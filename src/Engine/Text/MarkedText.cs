@@ -53,7 +53,7 @@ readonly record struct MarkedText(string Text, CharacterFormat[] Formats)
                 case "/color": colours.TryPop(out _); return true;
                 case "/size": sizes.TryPop(out _); return true;
             }
-            if (tag.StartsWith("color=") && TryColour(tag[6..], out var colour))
+            if (tag.StartsWith("color=") && TryParseColour(tag[6..], out var colour))
             {
                 colours.Push(colour);
                 return true;
@@ -88,7 +88,7 @@ readonly record struct MarkedText(string Text, CharacterFormat[] Formats)
         });
     }
 
-    static bool TryColour(ReadOnlySpan<char> text, out Colour colour)
+    static bool TryParseColour(ReadOnlySpan<char> text, out Colour colour)
     {
         colour = default;
         if (text.Length is not (7 or 9) || text[0] != '#' || !uint.TryParse(text[1..], NumberStyles.AllowHexSpecifier, null, out uint value)) return false;

@@ -52,14 +52,14 @@ public sealed partial class TextLayout
     {
         if (line.End == line.Start) return line.Left;
         bool atEnd = position >= line.End;
-        int first = atEnd ? line.End - 1 : position;
-        while (first > line.Start && !edges.ContainsKey(first)) first--;
-        if (!edges.TryGetValue(first, out var edge)) return line.Left;
+        int glyphStart = atEnd ? line.End - 1 : position;
+        while (glyphStart > line.Start && !edges.ContainsKey(glyphStart)) glyphStart--;
+        if (!edges.TryGetValue(glyphStart, out var edge)) return line.Left;
         if (atEnd) return edge.Leave;
         // Letters that share a glyph get equal parts of it.
-        int next = first + 1;
-        while (next < line.End && !edges.ContainsKey(next)) next++;
-        return edge.Enter + (edge.Leave - edge.Enter) * (position - first) / (next - first);
+        int glyphEnd = glyphStart + 1;
+        while (glyphEnd < line.End && !edges.ContainsKey(glyphEnd)) glyphEnd++;
+        return edge.Enter + (edge.Leave - edge.Enter) * (position - glyphStart) / (glyphEnd - glyphStart);
     }
 
     /// <summary>
@@ -73,7 +73,8 @@ public sealed partial class TextLayout
             var line = lines[i];
             var ink = ToArea(line.InkBounds);
             if (ink.IsEmpty) continue;
-            var sprite = lineSprites[i] ??= new(Text, ink.Size, scale => TextRaster.Draw(this, ink, scale, Groups.FindAll(g => g.Baseline == line.Baseline)));
+            var sprite = lineSprites[i] ??= new(Text, ink.Size, pixelsPerUnit =>
+                TextRaster.Draw(this, ink, pixelsPerUnit, Groups.FindAll(g => g.Baseline == line.Baseline)));
             var bounds = new Area(ink.Min + corner, ink.Max + corner);
             if (visibleCharacters >= line.End)
             {

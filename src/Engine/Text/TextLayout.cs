@@ -56,7 +56,7 @@ public sealed partial class TextLayout
             shaped = new(AddEllipsis(), style, language, findsDirection: Frame.IsPlainText);
             BreakLines(scale, Frame.Width);
         }
-        // Text that isn't centred is only balanced to avoid a stray last word. In what players have typed, that is normal.
+        // Text that isn't centred is only balanced if its last line is short. In text that players have typed, a short last line is normal.
         else if (lines.Count > 1 && (Frame.Align == TextAlign.Centre || !Frame.IsPlainText && EndsWithShortLine())) Balance();
         Size = new(lines.Max(static line => line.Width), lines[^1].Bottom);
         PositionLines();
