@@ -113,8 +113,9 @@ public sealed class ListView<TRow>(Func<int, TRow> createRow, Action<TRow, int> 
     /// <summary>Whether a row is completely visible and doesn't fade at an edge.</summary>
     public bool IsFullyVisible(int index)
     {
-        float remaining = (IsSideways ? ScrollRange.X : ScrollRange.Y) - ScrollOffset;
-        return !BeginsBeforeView(index) && lineStarts[index / Columns + 1] - Gap <= ScrollOffset + ViewLength - FadeLength(remaining) + Tolerance;
+        float rowEnd = lineStarts[index / Columns + 1] - Gap;
+        float hiddenAfterView = (IsSideways ? ScrollRange.X : ScrollRange.Y) - ScrollOffset;
+        return !BeginsBeforeView(index) && rowEnd <= ScrollOffset + ViewLength - FadeLength(hiddenAfterView) + Tolerance;
     }
 
     /// <summary>Whether a row begins before the part of the list that is clearly visible.</summary>
@@ -184,10 +185,12 @@ public sealed class ListView<TRow>(Func<int, TRow> createRow, Action<TRow, int> 
     void PositionRow(TRow row, int index)
     {
         float start = lineStarts[index / Columns], length = lineStarts[index / Columns + 1] - start - Gap;
+        // The sides of the row's column, as fractions of the list's width, or of its height in a sideways list.
         float from = (float)(index % Columns) / Columns, to = (index % Columns + 1f) / Columns;
-        // A positive breadth is the row's own. Otherwise the row fills its column, and a negative breadth is the space that it leaves.
-        float breadth = IsSideways ? row.Size.Y : row.Size.X, centre = (from + to) / 2;
-        if (breadth > 0) from = to = centre;
+        float breadth = IsSideways ? row.Size.Y : row.Size.X;
+        // A row with a positive breadth is centred in its column. Any other row fills the column, except for the space that a negative breadth
+        // stands for.
+        if (breadth > 0) from = to = (from + to) / 2;
         else if (Columns > 1) breadth = -Gap;
         if (IsSideways)
         {

@@ -25,6 +25,8 @@ public sealed class PageView : RectNode, IDraggable
     /// <summary>The speed of the finger in units per second, positive toward the next page.</summary>
     float swipeSpeed;
     int page;
+
+    /// <summary>Whether <see cref="Page"/> has changed since the last frame, so that the new page hasn't been drawn yet.</summary>
     bool isPageNew;
 
     public PageView()

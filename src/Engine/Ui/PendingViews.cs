@@ -25,7 +25,7 @@ public sealed class PendingViews
     readonly List<RectNode> hiddenByTouch = [];
 
     /// <summary>Whether any view is still waiting for its pictures.</summary>
-    public bool Any
+    public bool AnyWaiting
     {
         get
         {
@@ -37,7 +37,7 @@ public sealed class PendingViews
     /// <summary>
     /// For routines: waits until no view is waiting for its pictures. A view that has just been opened counts only from the next frame on.
     /// </summary>
-    public static Wait AllReady => Wait.Until(static () => !Host.Current.PendingViews.Any);
+    public static Wait AllReady => Wait.Until(static () => !Host.Current.PendingViews.AnyWaiting);
 
     /// <summary>Stops waiting for views that something covers, and for those that are overdue.</summary>
     void RemoveOutdated()
@@ -47,8 +47,8 @@ public sealed class PendingViews
         waitingForPictures.RemoveAll(entry => !entry.View.IsVisible || now - entry.Since > Timeout + 1);
     }
 
-    /// <summary>The number of seconds for which the first pending view has been waiting; 0 if there is none.</summary>
-    public double WaitingSeconds => Any ? Host.Current.Clock.RealNow - waitingForPictures[0].Since : 0;
+    /// <summary>The number of seconds for which the first view has been waiting for its pictures; 0 if none is.</summary>
+    public double WaitingSeconds => AnyWaiting ? Host.Current.Clock.RealNow - waitingForPictures[0].Since : 0;
 
     /// <summary>Whether a window shows the game. Without one, no view waits.</summary>
     internal bool HasWindow { private get; set; }

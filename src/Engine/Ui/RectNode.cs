@@ -171,7 +171,10 @@ public class RectNode : Node
     /// <summary>Whether this also fills the window beside the screen, provided that it is as wide as the screen.</summary>
     internal virtual bool FillsWideWindow => IsBackground;
 
-    /// <summary>Whether the edges of screen and window move with this node. It then looks the same while it slides aside.</summary>
+    /// <summary>
+    /// Whether the edges of screen and window, at which content is cut off or extended, move with this node. A page then looks the same while
+    /// it slides aside.
+    /// </summary>
     internal bool MovesScreenEdges { get; set; }
 
     /// <summary>The edge at which the content fades, in this node's units; null for a hard edge.</summary>

@@ -72,7 +72,7 @@ public class ScrollView : RectNode, IDraggable, IScrollable
     public (float Top, float Bottom) HiddenEnds { get; set; }
 
     /// <summary>
-    /// The content fades at an edge as soon as it is scrolled away from there. Something fixed always has a soft edge below it.
+    /// The content fades at an edge as soon as it is scrolled away from there. Beside <see cref="HiddenEnds"/> it always fades.
     /// </summary>
     internal override SoftEdge? SoftEdge
     {

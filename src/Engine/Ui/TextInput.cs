@@ -54,7 +54,7 @@ public sealed class TextInput : Image, IPressable, ITextTarget
         set => hint.Text = value;
     }
 
-    /// <summary>The greatest length of the text. Some characters count more than once, but none is cut in two.</summary>
+    /// <summary>The maximum length of the text in UTF-16 units. A character that takes several, such as an emoji, is never cut in two.</summary>
     public int MaxLength { get; init; } = 100;
 
     /// <summary>Whether a character is accepted; null accepts all.</summary>

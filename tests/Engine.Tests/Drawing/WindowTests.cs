@@ -461,7 +461,7 @@ public class WindowTests
         host.PendingViews.Add(view);
 
         RunSeconds(1);
-        Assert.True(host.PendingViews.Any);
+        Assert.True(host.PendingViews.AnyWaiting);
         Assert.Equal(0x20, RedAboveButton());
         Assert.InRange(moving.Alpha, 0.9999f, 1);
         host.Input.Press(Vector2.Zero);
@@ -473,7 +473,7 @@ public class WindowTests
         bool hasAppeared = SpinWait.SpinUntil(() =>
         {
             RunSeconds(isReadyInTime ? 0.001f : 0.1f);
-            return !host.PendingViews.Any;
+            return !host.PendingViews.AnyWaiting;
         }, 20_000);
         Assert.True(hasAppeared);
         RunSeconds(0.1f);
