@@ -61,8 +61,8 @@ public sealed partial class ClayVista
         public float ApproximateDistance(Vector3 p)
         {
             var local = Vector3.Transform(p, toLocal);
-            // The field ends at a cube. For points outside, the distance to the cube is added as if at a right angle. The sum is never too
-            // large.
+            // The field ends at a cube. For a point outside, the way to the cube and the way from there to the surface count as two sides of a
+            // right triangle. The angle between them is never smaller, so the result is never too large.
             var inside = Vector3.Clamp(local, new(-1), new(1));
             float distance = field.ApproximateDistance(inside) * smallestScale;
             float squaredDistanceToCube = ((local - inside) * size).LengthSquared();

@@ -80,8 +80,9 @@ public sealed partial class ClayVista
 
             void UpdateLight(Vector3 p, Vector3 normal, float distance, float cellSize)
             {
-                float sharingDistance = 2.1f * renderer.pixelSize * renderer.LandscapeSizeAt(distance);
-                if (Vector3.DistanceSquared(p, litPosition) <= sharingDistance * sharingDistance && Vector3.Dot(normal, litNormal) >= 0.96f) return;
+                const float sharedPixels = 2.1f, minCosine = 0.96f;
+                float sharingDistance = sharedPixels * renderer.pixelSize * renderer.LandscapeSizeAt(distance);
+                if (Vector3.DistanceSquared(p, litPosition) <= sharingDistance * sharingDistance && Vector3.Dot(normal, litNormal) >= minCosine) return;
                 litPosition = p;
                 litNormal = normal;
                 // Approximate distances are off by a fraction of a cell, so light is calculated a little above the surface.
