@@ -43,6 +43,7 @@ public readonly record struct ScreenFit(int Left, int Bottom, int Width, int Hei
         }
     }
 
+    /// <summary>The inverse of <see cref="ToScreen"/>.</summary>
     public Vector2 ToPixel(Vector2 point) => point * PixelsPerUnit + new Vector2(Left + Width / 2f, Bottom + Height / 2f);
 
     /// <summary>

@@ -130,6 +130,7 @@ public sealed unsafe class Window : IDisposable
             long now = Stopwatch.GetTimestamp();
             RunFrame((float)Stopwatch.GetElapsedTime(last, now).TotalSeconds);
             last = now;
+            // Frees memory, but only while the game is at rest.
             drawer.TidyUp();
             if (IsVisible) limiter.Wait();
             else SDL_WaitEventTimeout(null, invisibleFrameMilliseconds);
@@ -200,9 +201,9 @@ public sealed unsafe class Window : IDisposable
         drawer.Prepare(host, fit, inFullQuality);
         // The window's own buffer may be outdated, so the pixels come from the drawer's copy of the frame.
         drawer.UpdateKeptPicture(fit).Use();
-        byte[] fromBottom = new byte[width * height * 4], pixels = new byte[fromBottom.Length];
-        fixed (byte* data = fromBottom) Gl.ReadPixels(0, 0, (uint)width, (uint)height, Rgba, UnsignedByte, data);
-        for (int y = 0; y < height; y++) fromBottom.AsSpan((height - 1 - y) * width * 4, width * 4).CopyTo(pixels.AsSpan(y * width * 4));
+        byte[] bottomUpPixels = new byte[width * height * 4], pixels = new byte[bottomUpPixels.Length];
+        fixed (byte* data = bottomUpPixels) Gl.ReadPixels(0, 0, (uint)width, (uint)height, Rgba, UnsignedByte, data);
+        for (int y = 0; y < height; y++) bottomUpPixels.AsSpan((height - 1 - y) * width * 4, width * 4).CopyTo(pixels.AsSpan(y * width * 4));
         return new(width, height, pixels);
     }
 
@@ -227,7 +228,7 @@ public sealed unsafe class Window : IDisposable
         drawer.Dispose();
         SDL_GL_DestroyContext(context);
         SDL_DestroyWindow(window);
-        // SDL_Quit would wait for a sound server that doesn't answer. Ending the program without it doesn't.
+        // If the sound server doesn't answer, SDL_Quit would keep waiting for it. The program can end without that call.
         if (isAudioClosed) SDL_Quit();
     }
 }

@@ -111,6 +111,7 @@ sealed unsafe class WindowInput
                 break;
             case SDL_EVENT_KEY_DOWN when KeyOf(next.key.key) is { } key:
                 bool shift = (next.key.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0;
+                // On a Mac, the Command key replaces Ctrl. SDL calls it GUI.
                 bool control = (next.key.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0;
                 input.PressKey(key, shift, control);
                 break;

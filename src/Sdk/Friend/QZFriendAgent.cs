@@ -39,7 +39,7 @@ public static class QZFriendAgent
     }
 
     /// <summary>Sets the owner of all requests. Requests fail once their owner is destroyed.</summary>
-    public static void setMonBehaviour(Lifecycle? mono) => Client.Runner = mono;
+    public static void setMonBehaviour(Lifecycle? mono) => Client.Owner = mono;
 
     public static void setBundleId(string bundleId) => Client.bundle_id = bundleId;
 
@@ -75,8 +75,8 @@ public static class QZFriendAgent
     /// <param name="handleType">1 accepts all of these requests, 2 refuses them.</param>
     public static void FriendApplyHandle(List<long>? applyIds, int handleType, QZCommonCallBack? callBack) => Client.Send(APPLY_HANDLE,
         () => new FriendApplyHandleReq { Ids = { applyIds! }, HandleType = handleType, AppKey = Client.bundle_id },
-        // An empty text makes the client refuse the request. Any other text will do.
-        (applyIds is null or [] ? "" : "some", "applyIds")).ReportTo(callBack);
+        // A missing or empty list becomes an empty text, for which the client refuses the request.
+        (string.Join(',', applyIds ?? []), "applyIds")).ReportTo(callBack);
 
     public static void FriendDelete(string? from_id, string? to_id, QZCommonCallBack? callBack) => Client.Send(FRIEND_DELETE,
         () => new FriendDeleteReq { FromId = from_id, ToId = to_id, AppKey = Client.bundle_id },
@@ -106,7 +106,7 @@ public sealed class QZFriendWebRequestMgr
     public string bundle_id { get; internal set; } = "";
 
     /// <summary>The owner of all requests.</summary>
-    internal Lifecycle? Runner { get; set; }
+    internal Lifecycle? Owner { get; set; }
 
     /// <summary>The result is an empty list if the request fails. It is null only if the request was refused before it was sent.</summary>
     /// <param name="request">Creates the message. Called only if no required value is missing, because messages can't contain null.</param>
@@ -122,7 +122,7 @@ public sealed class QZFriendWebRequestMgr
         }
         catch (InvalidProtocolBufferException)
         {
-            return new(false, ServiceResults.Unreadable, action.FailureText, []);
+            return new(false, ServiceResults.ClientError, action.FailureText, []);
         }
     }
 
@@ -132,7 +132,7 @@ public sealed class QZFriendWebRequestMgr
     /// <summary>Returns a refusal if the request has no owner or a value is empty, otherwise null.</summary>
     ServiceResult? CheckRequest((string? Value, string Name)[] required)
     {
-        if (Runner is not { IsDestroyed: false }) return new ServiceResult(false, Reply.OwnerDestroyed, "The request has no owner");
+        if (Owner is not { IsDestroyed: false }) return new ServiceResult(false, Reply.OwnerDestroyed, "The request has no owner");
         foreach (var (value, name) in required.Append((bundle_id, "bundle_id")))
             if (string.IsNullOrEmpty(value)) return new ServiceResult(false, ArgumentMissing, $"Failed, {name} is null!");
         return null;
@@ -140,7 +140,7 @@ public sealed class QZFriendWebRequestMgr
 
     async Task<(ServiceResult Result, byte[] Body)> Post(GuildAction action, IMessage request)
     {
-        var reply = await Host.Current.Service<ServiceHttp>().Post(Runner, Envelope.Friend, FRIEND + action.Path, bundle_id, request.ToByteArray());
+        var reply = await Host.Current.Service<ServiceHttp>().Post(Owner, Envelope.Friend, FRIEND + action.Path, bundle_id, request.ToByteArray());
         if (reply.Body is null) return (new(false, reply.Code, action.FailureText), []);
         return (new(true, reply.Code, action.SuccessText!), reply.Body);
     }

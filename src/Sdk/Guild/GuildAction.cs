@@ -101,7 +101,7 @@ static class GuildActions
     public static readonly GuildAction<FetchPlayerActivityResp> MEMBER_FETCH =
         new("/v2/a/member/fetch", "[fetchPlayerActivity] sucess:{0}", "获取公会活动信息失败 {0}");
 
-    // The team's league, which the protocol calls a treasure
+    // Leagues of teams, and treasure hunts. The protocol says "treasure" for both.
 
     public static readonly GuildAction<GetCurrentTreasureResp> A_TREASURE =
         new("/v2/a/treasure", "[saGetCurrentTreasure] sucess:{0}", "获取公会当前宝藏失败 {0}");

@@ -70,6 +70,7 @@ public sealed partial class GuildHandler
 
     // Leaderboards
 
+    /// <param name="geo">The player's country code. Leaderboards of the whole world ignore it.</param>
     public async Task<ServiceResult> CommitGuildRanking(string ranking_id, string user_id, long score, string geo, string extend)
     {
         // Unlike the other requests, this one has the code 107 for a missing user.
@@ -101,7 +102,7 @@ public sealed partial class GuildHandler
     static List<GuildrankInfo> ToRankInfos(IEnumerable<GuildRankInfo> rows) =>
         [.. rows.Select(row => new GuildrankInfo(row.Id, row.Name, row.Badge, row.Score, row.Extend))];
 
-    // Seasons. A season's number is called its flag.
+    // Seasons. A season's number is called its flag. Requests about leagues and seasons begin with SA.
 
     public async Task<ServiceResult<SeasonFlagInfo>> SAGetSeasonFlag(string activity_id, string user_id)
     {
@@ -153,7 +154,7 @@ public sealed partial class GuildHandler
 
     public async Task<ServiceResult> SASeasonClaim(string activity_id, string user_id, int season_flag, List<string>? rewardid_list)
     {
-        // A missing or empty list has no first reward.
+        // The first reward is null if the list is missing or empty.
         var missing = RequireActivity(activity_id) ?? RequireUser(user_id)
             ?? Require(rewardid_list?.FirstOrDefault(), 108, "reward_list is null!") ?? RequireNotNegative(season_flag, nameof(season_flag));
         if (missing is { } refusal) return refusal;
@@ -173,9 +174,9 @@ public sealed partial class GuildHandler
         return result.Convert(reply => reply.RewardIdList.ToList());
     }
 
-    // The team's league, which the protocol calls a treasure
+    // Leagues of teams, and treasure hunts. The protocol says "treasure" for both.
 
-    /// <summary>The team's league, or the level of its treasure if the activity is a treasure hunt. Both are from 1 to 5.</summary>
+    /// <summary>In a treasure hunt, the level of the team's treasure; otherwise the team's league. Both are from 1 to 5.</summary>
     public async Task<ServiceResult<int>> SAGetCurrentTreasure(string activity_id, long end_time, string gid)
     {
         if ((RequireActivity(activity_id) ?? RequireGuild(gid)) is { } refusal) return refusal;

@@ -36,7 +36,7 @@ public sealed partial class GuildHandler
         });
         if (!result.IsSuccess) return result;
         extentInfo = extended_info;
-        // If a level is given, the new score is only loaded at the next start.
+        // If a level is given too, `myScore` keeps its old value until the next start loads the new one.
         if (level > 0) myLevel = (uint)level;
         else if (score > 0) myScore = (ulong)score;
         return result;

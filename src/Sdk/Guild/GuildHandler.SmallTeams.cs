@@ -64,6 +64,7 @@ public sealed partial class GuildHandler
         if (msg.fid == user_id) return Refuse(306, "not join self team Message");
         if (!MessageHandler.Instance.isConnected()) return Refuse(204, "The connection with server had desconnected!");
         var result = await JoinTeam(msg, user_id);
+        // An outdated invitation is deleted on this device. After joining, the team or the inviter gets a message.
         if (result.Code == GuildCode.INVITATION_IS_OVER) MessageHandler.Instance.delFidTeamMsg([msg.fid]).Forget();
         if (result.IsSuccess) await MessageHandler.Instance.responseTeam(msg);
         return result;

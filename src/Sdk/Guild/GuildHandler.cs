@@ -123,6 +123,7 @@ public sealed partial class GuildHandler : IDisposable
             return (ServiceResult)guild;
         }
         myGuild = guild.Value;
+        // Deletes the stored help requests and invitations of players who have left the team.
         MessageHandler.Instance.delAllNotInGuildMsg().Forget();
         showTeamMsg = Cache.ShowTeamMsg;
         return (ServiceResult)guild;
@@ -168,7 +169,7 @@ public sealed partial class GuildHandler : IDisposable
         }
         catch (InvalidProtocolBufferException e)
         {
-            return new(false, ServiceResults.Unreadable, e.Message, Value: null);
+            return new(false, ServiceResults.ClientError, e.Message, Value: null);
         }
     }
 
@@ -200,8 +201,8 @@ public sealed partial class GuildHandler : IDisposable
     }
 
     /// <summary>
-    /// Returns a valid part of a list to ask for: the position of the first entry, from 1, and the number of entries. A number below 1
-    /// becomes 50.
+    /// Returns valid values for requesting a part of a list: the position of the first entry, counted from 1, and the number of entries. If
+    /// that is below 1, it becomes 50.
     /// </summary>
     static (uint Index, uint Number) ToPage(int index, int number) => ((uint)Math.Max(1, index), number < 1 ? 50 : (uint)number);
 }

@@ -39,9 +39,9 @@ public static partial class QZGuildAgent
     public static void FetchGuildRankHistory(string ranking_id, string geo, QZCallBack<List<HistoryrankInfo>>? callback) =>
         Handler.FetchGuildRankHistory(ranking_id, geo).ReportTo(callback);
 
-    // The team's league, which the protocol calls a treasure
+    // Leagues of teams, and treasure hunts. The protocol says "treasure" for both. Requests about leagues and seasons begin with SA.
 
-    /// <summary>Answers with the team's league, or the level of its treasure if the activity is a treasure hunt. Both are from 1 to 5.</summary>
+    /// <summary>In a treasure hunt, answers with the level of the team's treasure; otherwise with the team's league. Both are from 1 to 5.</summary>
     public static void SAGetCurrentTreasure(string activity_id, long end_time, string gid, QZCallBack<int>? callBack) =>
         Handler.SAGetCurrentTreasure(activity_id, end_time, gid).ReportTo(callBack);
 
@@ -112,9 +112,14 @@ public static partial class QZGuildAgent
     public static void CommitTeamActivity(string activity_id, string user_id, long score, string team_id, QZCommonCallBack? callback) =>
         Handler.CommitTeamActivity(activity_id, user_id, score, team_id).ReportTo(callback);
 
+    /// <summary>Invites all members of the player's team to a small team.</summary>
+    /// <param name="teamcount">The number of places in the small team.</param>
     public static void InvitingTeamToAll(int teamcount, string activityid, long end_time, string teamid, string extinfo) =>
         Handler.InvitingTeamToAll(teamcount, activityid, end_time, teamid, extinfo);
 
+    /// <summary>Invites one member of the player's team to a small team.</summary>
+    /// <param name="tid">The user id of the member.</param>
+    /// <param name="teamcount">The number of places in the small team.</param>
     public static void InvitingTeamToOne(string tid, int teamcount, string activityid, long end_time, string teamid, string extinfo) =>
         Handler.InvitingTeamToOne(tid, teamcount, activityid, end_time, teamid, extinfo);
 
@@ -128,7 +133,7 @@ public static partial class QZGuildAgent
     public static void GetNotInTeam(string guild_id, string activity_id, long end_time, QZCallBack<List<PlayerActivity>>? callback) =>
         Handler.GetNotInTeam(guild_id, activity_id, end_time).ReportTo(callback);
 
-    /// <inheritdoc cref="GetNotInTeam(string, string, long, QZCallBack{List{PlayerActivity}})"/>
+    /// <summary>Fetches the same players, marked as members of the team, for lists that also contain friends.</summary>
     public static void GetNotInTeam(string guild_id, string activity_id, long end_time, QZCallBack<List<NotInTeamInfo>>? callback) =>
         Handler.GetNotInTeamInfo(guild_id, activity_id, end_time).ReportTo(callback);
 }

@@ -27,24 +27,24 @@ public readonly record struct ServiceResult<T>(bool IsSuccess, int Code, string 
 
 static class ServiceResults
 {
-    /// <summary>The code for replies and messages that can't be read, and for exceptions on this side.</summary>
-    public const int Unreadable = 204;
+    /// <summary>The code for failures on this side: exceptions, and replies or messages that can't be read.</summary>
+    public const int ClientError = 204;
 
     public static async void ReportTo(this Task<ServiceResult> operation, QZCommonCallBack? callBack)
     {
-        var (isSucess, code, msg) = await AwaitOr(operation, e => new(false, Unreadable, e.Message));
+        var (isSucess, code, msg) = await AwaitOr(operation, e => new(false, ClientError, e.Message));
         if (callBack is not null) Guarded.Run("online", () => callBack(isSucess, code, msg));
     }
 
     public static async void ReportTo<T>(this Task<ServiceResult<T>> operation, QZCallBack<T>? callBack)
     {
-        var (isSucess, code, msg, result) = await AwaitOr(operation, e => new(false, Unreadable, e.Message, default));
+        var (isSucess, code, msg, result) = await AwaitOr(operation, e => new(false, ClientError, e.Message, default));
         if (callBack is not null) Guarded.Run("online", () => callBack(isSucess, code, msg, result));
     }
 
     public static async void ReportTo<T1, T2>(this Task<ServiceResult<(T1?, T2?)>> operation, QZCallBack<T1, T2>? callBack)
     {
-        var (isSucess, code, msg, (first, second)) = await AwaitOr(operation, e => new(false, Unreadable, e.Message, default));
+        var (isSucess, code, msg, (first, second)) = await AwaitOr(operation, e => new(false, ClientError, e.Message, default));
         if (callBack is not null) Guarded.Run("online", () => callBack(isSucess, code, msg, first, second));
     }
 

@@ -78,7 +78,7 @@ public sealed class KXRWebRequestMgr
         }
         catch (InvalidProtocolBufferException e)
         {
-            return new ServiceResult(false, ServiceResults.Unreadable, e.Message);
+            return new ServiceResult(false, ServiceResults.ClientError, e.Message);
         }
     }
 }

@@ -12,12 +12,14 @@ static partial class FriendEmailHandler
     /// <summary>The values of <see cref="PlayerApplyInfo.Type"/>.</summary>
     const int Sent = 1, Received = 2;
 
+    const int NotLoggedIn = 105;
+
     static GuildHandler Guild => GuildHandler.Instance;
 
     /// <summary>Returns a refusal if no player is logged in.</summary>
     /// <param name="operation">The name of the operation, with which the message begins.</param>
     public static ServiceResult? RequireUser(string? operation = null) =>
-        Guild.IsLoggedIn ? null : new ServiceResult(false, 105, operation is null ? "userId is null!" : $"{operation} userId is null!");
+        Guild.IsLoggedIn ? null : new ServiceResult(false, NotLoggedIn, operation is null ? "userId is null!" : $"{operation} userId is null!");
 
     /// <summary>The ids of a player's friends.</summary>
     public static Task<ServiceResult<List<string>>> GetFriendIds(string user) =>
@@ -32,6 +34,7 @@ static partial class FriendEmailHandler
         return new(friends.IsSuccess, friends.Code, friends.IsSuccess ? "List is null :" + friends.Message : friends.Message, []);
     }
 
+    /// <param name="id">The player's numeric id on the service.</param>
     public static async Task<ServiceResult<List<Player>>> searchFriendWithId(long id)
     {
         var friends = (await getFriendList()).Value ?? [];
@@ -39,9 +42,11 @@ static partial class FriendEmailHandler
         return await Guild.searchFriend([id]);
     }
 
+    /// <param name="uid">The player's user id, the text by which the game knows players.</param>
     public static async Task<ServiceResult<List<Player>>> searchFriendWithUserId(string uid)
     {
         var friends = (await getFriendList()).Value ?? [];
+        // The text for the log has always named the wrong method.
         if (friends.Exists(friend => friend.UserId == uid)) return new ServiceResult(true, GuildCode.ISFRIEND, "getFriendList user is your friend!");
         return await Guild.searchFriend([uid]);
     }

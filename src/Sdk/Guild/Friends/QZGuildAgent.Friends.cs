@@ -54,7 +54,7 @@ public static partial class QZGuildAgent
     public static void GetNotInTeamFriend(string activity_id, long end_time, QZCallBack<List<PlayerActivity>>? callback) =>
         Handler.GetNotInTeamFriend(activity_id, end_time).ReportTo(callback);
 
-    /// <inheritdoc cref="GetNotInTeamFriend(string, long, QZCallBack{List{PlayerActivity}})"/>
+    /// <summary>Fetches the same players, marked as friends, for lists that also contain members of the team.</summary>
     public static void GetNotInTeamFriend(string activity_id, long end_time, QZCallBack<List<NotInTeamInfo>>? callback) =>
         Handler.GetNotInTeamFriendInfo(activity_id, end_time).ReportTo(callback);
 

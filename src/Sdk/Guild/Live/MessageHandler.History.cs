@@ -18,7 +18,7 @@ public sealed partial class MessageHandler
     public async Task<ServiceResult<List<QZMessage>>> getAllHistoryMessage(long minutes, long currentTime)
     {
         if (Guild.myGuild is not { } guild) return new ServiceResult(false, 104, "current player has not a guild yet!");
-        // Fetch both at the same time.
+        // Starts fetching the applications. They arrive while the missed messages are being fetched.
         var applications = Guild.isManager() ? Guild.getApply2JoinMessages() : null;
         var missed = await FetchMissedMessages(guild.Id);
         // If the message store fails, the history has only the missed messages.
@@ -36,6 +36,7 @@ public sealed partial class MessageHandler
     public Task<List<QZMessage>> getLocalHistoryMessages(long minutes, long currentTime) =>
         Guild.myGuild is { } guild ? getLocalHistoryMessages(guild.Id, minutes, currentTime) : Task.FromResult<List<QZMessage>>([]);
 
+    // Despite its name, the method of the message store returns the whole history, not only help requests.
     Task<List<QZMessage>> getLocalHistoryMessages(string guild, long minutes, long currentTime) =>
         messageDao.getHelpMessageOnlyFidAndHelpRep(Guild.userId, guild, minutes, TimeOrNow(currentTime), Guild.showTeamMsg);
 

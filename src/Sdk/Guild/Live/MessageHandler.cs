@@ -103,12 +103,12 @@ public sealed partial class MessageHandler : IDisposable
 
     async Task AnnounceHelp(QZHelpMessage msg, int count)
     {
-        int applied = Math.Min(count, msg.Target - msg.Received);
-        var message = new QZMessage(MessageType.SUPPORT_RESPONSE, ContentFor(applied));
+        int neededHelp = Math.Min(count, msg.Target - msg.Received);
+        var message = new QZMessage(MessageType.SUPPORT_RESPONSE, ContentFor(neededHelp));
         // Others may have helped in the meantime. Then the stored request needs less help than `msg` says.
         await DefaultOnFailure(messageDao.answerMessage<QZHelpMessage>(message, msg.messageid, Guild.userId, Guild.getMyGuildId(),
-            stored => applied = stored.Receive(count)));
-        message.content = ContentFor(applied);
+            stored => neededHelp = stored.Receive(count)));
+        message.content = ContentFor(neededHelp);
         // The gift has been sent already, so tell the team even if the request isn't stored here or the store has failed.
         sendGuildIMMessage(message);
 
