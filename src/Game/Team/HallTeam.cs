@@ -101,8 +101,9 @@ public sealed partial class HallTeam : HallPage
 
     public override void OnOpened()
     {
-        isOpen = true;
+        // While isOpen is false, ShowDuePage doesn't open the page, which then happens here in any case.
         ShowDuePage();
+        isOpen = true;
         OpenCurrentPage();
     }
 
