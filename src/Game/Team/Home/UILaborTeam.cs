@@ -289,18 +289,18 @@ public sealed partial class UIEditorLeaderView : UIEffectPanel
     {
         // When the leader confirms, this view could already show another member.
         var newLeader = member;
-        Confirm("ID33311", "ID948", () => Guild.TransferGuild(newLeader, OnDone));
+        Confirm("ID33311", "ID948", newLeader, () => Guild.TransferGuild(newLeader, OnDone));
     }
 
     /// <summary>Asks twice, because this can't be undone.</summary>
     void OnKickOut()
     {
         var removedMember = member;
-        Confirm("ID33310", "ID949", () => Confirm("ID33310", "ID950", () => Guild.KickoutFromGuild(removedMember, OnDone)));
+        Confirm("ID33310", "ID949", removedMember, () => Confirm("ID33310", "ID950", removedMember, () => Guild.KickoutFromGuild(removedMember, OnDone)));
     }
 
-    void Confirm(string titleId, string textId, Action onConfirmed) =>
-        UIQuestionView.OnShow(titleId, textId, onConfirmed, sceneName: "camp", picture: "team", isWarning: true, args: member.UserName);
+    static void Confirm(string titleId, string textId, Profile namedMember, Action onConfirmed) =>
+        UIQuestionView.OnShow(titleId, textId, onConfirmed, sceneName: "camp", picture: "team", isWarning: true, args: namedMember.UserName);
 
     void OnDone(bool isSucess)
     {
