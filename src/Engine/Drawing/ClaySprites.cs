@@ -56,7 +56,7 @@ public sealed class ClaySprites(string folder)
 
     /// <summary>
     /// Returns the same sprite with its picture stored in the folder, for one that takes long to draw. <paramref name="module"/> is the
-    /// module whose code draws it.
+    /// module whose code draws it. After a new build of it, the stored picture is checked.
     /// </summary>
     public Sprite Cached(Sprite sprite, Module module, Sprite? wideVersion = null)
     {

@@ -52,7 +52,11 @@ sealed unsafe class InterfaceDrawer : IDisposable
     /// <summary>The layer and the texture of each group of vertices.</summary>
     (int Layer, SpriteAtlas.Page Page)[] groupSources = [], lastGroupSources = [];
 
-    int vertexCount, lastVertexCount, indexedGroups;
+    int vertexCount, lastVertexCount;
+
+    /// <summary>The number of groups that the index buffer covers.</summary>
+    int indexedGroups;
+
     ScreenFit fit;
     IReadOnlyList<SoftEdge> softEdges = [];
 

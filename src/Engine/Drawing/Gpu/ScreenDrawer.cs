@@ -48,7 +48,11 @@ public sealed class ScreenDrawer : IDisposable
     ScreenFit lastFit;
     GpuTexture? keptPicture;
     GpuTarget? keptPictureTarget;
-    int frames, slowFrames, calmFrames;
+    int frames, slowFrames;
+
+    /// <summary>The number of frames since much of the screen last changed.</summary>
+    int calmFrames;
+
     long allocatedAtTidyUp;
     bool hasSkippedFrame;
 
