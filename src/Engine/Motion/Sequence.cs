@@ -150,6 +150,7 @@ public sealed class Sequence
             if (HasEnded || time < length) return;
             bool wasLastRound = loops == 1;
             if (loops > 0) loops--;
+            // A sequence without a length can't repeat, because this loop would never end.
             if (wasLastRound || length <= 0)
             {
                 End(complete: true);

@@ -35,7 +35,7 @@ public sealed class Body(CollisionShape shape) : Component
     Quaternion shownRotation;
     Matrix4x4 shownTransform;
 
-    /// <summary>Whether only its node moves it: for walls, and for things that are carried.</summary>
+    /// <summary>Whether only the node moves the body, not forces or collisions: for walls, and for things that are carried.</summary>
     public bool IsKinematic { get; set => Set(ref field, value); }
 
     public bool HasGravity { get; set => Set(ref field, value); } = true;

@@ -39,7 +39,7 @@ sealed class Chord
     public int[] NotesFrom(int lowest) => [.. intervals.Select(interval => MoveToOctave(root + interval, lowest)).Order()];
 
     /// <summary>
-    /// Returns a step of the chord as musicians count them: 1 is its bass note, 3 the third above the root, 8 the octave.
+    /// Returns the note at a step of the chord, counted as musicians do: 1 is the bass note, 3 the third above the root, 8 the octave.
     /// </summary>
     public int NoteAt(int step, int lowest)
     {

@@ -156,7 +156,7 @@ public sealed partial class Tone
     }
 
     /// <summary>
-    /// Returns the loudness as the ear perceives it, which hears low tones less and high ones more. It is the mean over all windows that
+    /// Returns the loudness as perceived by the ear, which hears low tones less and high ones more. It is the mean over all windows that
     /// aren't much softer than the loudest one; a window is a fifth of a second.
     /// </summary>
     public float Loudness()
