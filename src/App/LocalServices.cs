@@ -31,7 +31,11 @@ sealed class LocalServices(string dataFolder) : Node("LocalServices")
     CancellationTokenSource clockChanged = new();
     readonly Host host = Host.Current;
     HttpClient? client;
-    string playerId = "", proof = "";
+    string playerId = "";
+
+    /// <summary>The secret that proves to the services who the player is.</summary>
+    string proof = "";
+
     TimeSpan sentClockOffset;
     Process? process;
 
@@ -68,6 +72,7 @@ sealed class LocalServices(string dataFolder) : Node("LocalServices")
     {
         if ((ClockOffset - sentClockOffset).Duration() < clockTolerance) return;
         sentClockOffset = ClockOffset;
+        // Ends the current connection. The next one sends the new time.
         Interlocked.Exchange(ref clockChanged, new()).Cancel();
     }
 

@@ -91,7 +91,7 @@ sealed class Players(Backend backend)
     /// Returns the player who signs in on the message socket. Refuses simulated players, and players with a stored proof who haven't just asked for
     /// the address of the socket.
     /// </summary>
-    public Player GetSigningIn(string uid)
+    public Player AcceptSignIn(string uid)
     {
         var player = Get(uid);
         bool isExpected = signInDeadlines.Remove(uid, out long deadline) && deadline > Environment.TickCount64;

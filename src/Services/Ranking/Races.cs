@@ -1,8 +1,8 @@
 namespace Tumbletray.Services;
 
 /// <summary>
-/// The performance of the simulated players in a race room, measured against the player for whom it was opened. That player finishes among
-/// the winners with the usual performance, and first with a better one. The game's tables define the goals and prizes.
+/// A kind of race, and how well its simulated players do. They are measured against the player for whom the room was opened: that player
+/// finishes among the winners with the usual performance, and first with a better one. The game's tables define the goals and prizes.
 /// </summary>
 /// <param name="Seats">The number of players in a room, real and simulated ones together.</param>
 /// <param name="InitialRivals">The number of simulated players at the start.</param>
@@ -43,10 +43,12 @@ abstract record Race(int Seats, int InitialRivals, int JoinInterval)
 
     // Rows of the game's tables, with the columns needed here
 
+    /// <param name="UpRank">The last rank that is promoted to the next cup. 0 in the highest one.</param>
     sealed record Cup(int ID, int UpRank);
 
     sealed record Prize(int Key);
 
+    /// <param name="PassLv">The number of levels to win.</param>
     sealed record Stage(int ID, int PassLv, int PlayerCount);
 
     sealed record Lap(int ID, int Time);
@@ -175,6 +177,7 @@ sealed record CloseRace(int Seats, int InitialRivals, int JoinInterval, int Goal
         // level is added to the player's, so that the rivals don't wait for the first one.
         double secondsToFirstLevel = UsualSecondsPerLevel / (room.FirstPlayerScore + 0.5);
         long won = Math.Min((long)(skill * Math.Sqrt(Math.Min(now - room.OpenedAt, Duration) / secondsToFirstLevel)), Goal);
+        // The time of the last win follows from the same formula.
         return (won, room.OpenedAt + (long)Math.Ceiling(Math.Pow(won / skill, 2) * secondsToFirstLevel));
     }
 }

@@ -95,7 +95,7 @@ sealed class MessageSocket(Backend backend) : ConnectionHandler
         // All in one transaction. Otherwise a player who is removed at this moment would keep receiving messages.
         return backend.InTransaction(() =>
         {
-            if (backend.Players.GetSigningIn(signIn.UserId).GuildId != signIn.GroupId) return null;
+            if (backend.Players.AcceptSignIn(signIn.UserId).GuildId != signIn.GroupId) return null;
             var player = new PlayerConnection(signIn.UserId, signIn.GroupId, connection.Abort);
             backend.AfterCommit(() => backend.Connections.Add(player));
             return player;

@@ -48,6 +48,7 @@ sealed class Routes(Backend backend)
     /// <summary>Whether the message names the app key with which it was sent. In a list, each entry has to.</summary>
     static bool HasKey(IMessage message, string key)
     {
+        // The ranking service's messages call the app key "bundle_id".
         var field = message.Descriptor.FindFieldByName("app_key") ?? message.Descriptor.FindFieldByName("bundle_id");
         if (field is not null) return (string)field.Accessor.GetValue(message) == key;
         // All messages without a key of their own consist of lists.

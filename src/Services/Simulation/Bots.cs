@@ -49,7 +49,9 @@ sealed record Bot(
 /// the same after a restart, and no score ever falls. Points, keys and places are computed from these wins. One in eighteen wins more than
 /// a real player who plays well every day, and a few win three times as much.
 /// </summary>
-/// <param name="startTime">When the simulated players begin to win levels, in Unix seconds.</param>
+/// <param name="startTime">
+/// When the simulated players begin to win levels, in Unix seconds. Always midnight (UTC), because their days are counted from it.
+/// </param>
 sealed class Bots(long seed, long startTime)
 {
     /// <summary>Players with numbers below this are in the teams that exist from the start.</summary>

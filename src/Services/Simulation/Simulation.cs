@@ -176,7 +176,7 @@ sealed class Simulation(Backend backend)
             if (isRealPlayer)
             {
                 string gift = backend.BotJson.HelpGift(helper, Json.Number(content, "type", LivesHelpType));
-                backend.Messages.Store(Messages.Create(Messages.Gift, helper.Uid, asker, team, gift), dueTime);
+                backend.Messages.Store(Messages.Create(Messages.Gift, from: helper.Uid, to: asker, guild: team, gift), dueTime);
                 backend.Players.AddHelp(helper.Uid, count: 1);
             }
             SendMessage(helper, team, Messages.HelpAnswer, Json.Object(("messageId", mid), ("count", 1), ("fname", helper.Name)), dueTime);
@@ -225,7 +225,7 @@ sealed class Simulation(Backend backend)
     /// <param name="period">When the period began.</param>
     void SendOnce(Bot bot, string team, ChatKind kind, string text, long period, long time = Messages.SentNow)
     {
-        var message = Messages.Create(Messages.ChatText, bot.Uid, team, team, backend.BotJson.ChatMessage(bot, text, kind));
+        var message = Messages.Create(Messages.ChatText, from: bot.Uid, to: team, guild: team, backend.BotJson.ChatMessage(bot, text, kind));
         message.Mid = $"{bot.Uid}-{(int)kind}-{period}";
         if (backend.Messages.Store(message, time)) backend.AfterCommit(() => backend.Connections.SendToTeam(team, message, MessageSocket.ToTeam));
     }
@@ -343,7 +343,7 @@ sealed class Simulation(Backend backend)
 
     void SendMessage(Bot bot, string team, uint type, string content, long time = Messages.SentNow)
     {
-        var message = Messages.Create(type, bot.Uid, team, team, content);
+        var message = Messages.Create(type, from: bot.Uid, to: team, guild: team, content);
         backend.Messages.Store(message, time);
         backend.AfterCommit(() => backend.Connections.SendToTeam(team, message, MessageSocket.ToTeam));
     }
