@@ -8,7 +8,7 @@ public static class Things
     static readonly string cacheFolder = UserFolders.ForGame("Tumbletray").Cache;
     static readonly ClaySprites thingSprites = new(Path.Combine(cacheFolder, "portraits")), landscapes = new(Path.Combine(cacheFolder, "landscapes"));
     static readonly ConcurrentDictionary<(string Name, float Size), Sprite> sprites = [];
-    static readonly ConcurrentDictionary<(string Name, float Size, Vector3 Turn), Sprite> turnedSprites = [];
+    static readonly ConcurrentDictionary<(string Name, float Size, Vector3 Angles), Sprite> turnedSprites = [];
     static readonly ConcurrentDictionary<string, Lazy<ClayModel>> models = [];
 
     /// <summary>
@@ -43,11 +43,11 @@ public static class Things
     public static Sprite LargeSpriteOf(string name) => SpriteOf(name, size: 440);
 
     /// <summary>Returns the sprite of a thing from another side (see <see cref="AnglesFrom"/>), drawn for the size at which it is shown.</summary>
-    public static Sprite SpriteOf(string name, float size, Vector3 turn) => SpriteOf(name, RecipeOf, size, turn);
+    public static Sprite SpriteOf(string name, float size, Vector3 angles) => SpriteOf(name, RecipeOf, size, angles);
 
     /// <summary>Returns the sprite of a thing that isn't in the catalogue. Its recipe is created when the sprite is drawn.</summary>
-    internal static Sprite SpriteOf(string name, Func<string, Clay> recipe, float size, Vector3 turn) =>
-        turnedSprites.GetOrAdd((name, size, turn), _ => thingSprites.Create(name, Clay.Deferred(() => recipe(name)), size, turn));
+    internal static Sprite SpriteOf(string name, Func<string, Clay> recipe, float size, Vector3 angles) =>
+        turnedSprites.GetOrAdd((name, size, angles), _ => thingSprites.Create(name, Clay.Deferred(() => recipe(name)), size, angles));
 
     /// <summary>
     /// Returns actions that draw pictures and store them, so that pages don't have to wait for them. The backgrounds of the most visited

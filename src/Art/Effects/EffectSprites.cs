@@ -57,8 +57,9 @@ public static class EffectSprites
         Vector2 tip = new(0, 0.82f), corner = new Vector2(MathF.Sin(step / 2), MathF.Cos(step / 2)) * 0.44f;
         Vector2 edge = corner - tip, offset = new Vector2(sine, cosine) * p.Length() - tip;
         float distance = (offset - edge * Math.Clamp(Vector2.Dot(offset, edge) / edge.LengthSquared(), 0, 1)).Length();
+        bool isInside = edge.X * offset.Y - edge.Y * offset.X < 0;
         // The addition moves the outline outwards, which rounds its corners.
-        return 0.12f + (edge.X * offset.Y - edge.Y * offset.X < 0 ? distance : -distance);
+        return 0.12f + (isInside ? distance : -distance);
     }
 
     /// <summary>Returns how bright light from the edges of a square is at this point.</summary>
@@ -95,7 +96,8 @@ public static class EffectSprites
         var middle = Vector2.Abs((nearestCell + new Vector2(0.5f)) * cellSize);
         float distanceFromEdge = MathF.Min(halfWidth - middle.X, 540 - middle.Y);
         float extraInCorners = MathF.Max(0, (middle.X - halfWidth) / 270 + middle.Y / 540);
-        float ice = Math.Clamp((1 + 1.1f * extraInCorners - distanceFromEdge / (34 + 52 * Random(nearestCell.X + 3, nearestCell.Y))) * 1.4f, 0, 1);
+        float iceWidth = 34 + 52 * Random(nearestCell.X + 3, nearestCell.Y);
+        float ice = Math.Clamp((1 + 1.1f * extraInCorners - distanceFromEdge / iceWidth) * 1.4f, 0, 1);
         float crack = MathF.Exp(-(secondNearest - nearest) * 22), shade = 0.45f + 0.4f * Random(nearestCell.Y, nearestCell.X + 5);
         return Colour.Mix(0xA6DCFA, Colour.White, MathF.Max(shade, crack)).Fade(ice * MathF.Max(0.35f + 0.5f * shade, crack));
 

@@ -8,7 +8,7 @@ public sealed class FlyingReward : Effect
 
     public FlyingReward(Sprite? icon = null, float size = 160)
     {
-        start = Add(new Particles(ParticleEffects.Rise) { PlaysOnStart = false });
+        start = Add(new Particles(ParticleEffects.Appearance) { PlaysOnStart = false });
         trail = Add(new Particles(ParticleEffects.Trail) { PlaysOnStart = false });
         landing = Add(new Particles(ParticleEffects.Landing) { PlaysOnStart = false });
         landing.Ended += End;

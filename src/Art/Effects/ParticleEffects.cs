@@ -1,6 +1,9 @@
 namespace Tumbletray.Art;
 
-/// <summary>The settings for all particles of the game, except for those in the background of pages (<see cref="AmbientParticles"/>).</summary>
+/// <summary>
+/// The settings for all particles of the game, except for those in the background of pages (<see cref="AmbientParticles"/>). Particles fade
+/// out by default. Those with <c>TintOverLifetime = [Colour.White]</c> don't, because they shrink.
+/// </summary>
 public static class ParticleEffects
 {
     static readonly Colour[] partyColours = [0xFF5470, 0xFFB62E, 0x5FD35A, 0x3FB5FF, 0xB07BFF, 0xFFE14D];
@@ -62,7 +65,7 @@ public static class ParticleEffects
     };
 
     /// <summary>Sparks where something new appears.</summary>
-    public static readonly ParticleSettings Rise = new()
+    public static readonly ParticleSettings Appearance = new()
     {
         Sprites = [EffectSprites.Spark, EffectSprites.Disc], Colours = [0xFFFFFF, 0xFFE98A], Burst = 14, Lifetime = (0.3f, 0.6f), Speed = (200, 520), Drag = 3,
         Size = (0.3f, 0.8f), SizeOverLifetime = [1, 0], TintOverLifetime = [Colour.White],

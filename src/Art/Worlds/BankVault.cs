@@ -31,7 +31,7 @@ public static class BankVault
     /// <summary>Returns the relief of the wall, which consists of plates with joints between them.</summary>
     static float Relief(Vector3 p) => MathF.Min(GridDistance(p.X, 2.4f), GridDistance(p.Y - 1.4f, 2.4f)) < 0.05f ? 0 : 0.06f;
 
-    static Sprite Door(string name, Theme theme) => Things.SpriteOf(name, _ => Savings.RoundDoor(theme.Rim).Scale(1.28f), size: 400, turn: Vector3.Zero);
+    static Sprite Door(string name, Theme theme) => Things.SpriteOf(name, _ => Savings.RoundDoor(theme.Rim).Scale(1.28f), size: 400, angles: Vector3.Zero);
 
     static IEnumerable<VistaObject> Room(Theme theme)
     {
