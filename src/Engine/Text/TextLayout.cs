@@ -36,6 +36,7 @@ public sealed partial class TextLayout
 
     Sprite? sprite;
 
+    /// <param name="End">The end of the line's visible part. Spaces or a line break may follow before <paramref name="NextStart"/>.</param>
     record struct Line(int Start, int End, int NextStart, float Width, float LetterSize, bool RightToLeft)
     {
         public float Left, Baseline;

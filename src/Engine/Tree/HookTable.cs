@@ -58,7 +58,7 @@ sealed class HookTable
 
         internal void Call()
         {
-            // If a hook runs a frame of its own, no hooks are called in it.
+            // A hook may itself run a frame of the game. The inner frame skips this list.
             if (isCalling) return;
             isCalling = true;
             for (int i = 0, end = members.Count; i < (callsOnce ? members.Count : end); i++)

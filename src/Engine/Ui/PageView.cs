@@ -49,7 +49,8 @@ public sealed class PageView : RectNode, IDraggable
     public float TurnThreshold { get; init; } = 1 / 3f;
 
     /// <summary>
-    /// Whether pages as wide as the screen fill a window that is wider. They are then a window's width apart.
+    /// Whether pages as wide as the screen fill a window that is wider. They are then a window's width apart. In an initialiser, the pages have
+    /// to come before this.
     /// </summary>
     public bool FillsWindow
     {

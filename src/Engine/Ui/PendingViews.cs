@@ -82,7 +82,7 @@ public sealed class PendingViews
     /// <returns>Whether a view has been hidden, so that the touch now hits something else.</returns>
     internal bool TryHideByTouch(Node? node)
     {
-        while (node is not (null or RectNode { YieldsToTouch: true })) node = node.Parent;
+        while (node is not null and not RectNode { YieldsToTouch: true }) node = node.Parent;
         if (node is not RectNode view || !Contains(view)) return false;
         view.Active = false;
         hiddenByTouch.Insert(0, view);

@@ -195,8 +195,8 @@ public class RectNode : Node
         var actualSize = Measure(Vector2.Max(stretch + size, Vector2.Zero));
         bool resized = actualSize != area.Size;
         IsMirrored = MirrorsForRtl is { } mirrors ? mirrors && TextLanguage.FromTag(Host.Current.Language).IsRightToLeft : Parent is { IsMirrored: true };
-        var corner = actualSize * (FlipsDirection ? pivot with { X = 1 - pivot.X } : pivot);
-        area = new(-corner, actualSize - corner);
+        var pivotFromCorner = actualSize * (FlipsDirection ? pivot with { X = 1 - pivot.X } : pivot);
+        area = new(-pivotFromCorner, actualSize - pivotFromCorner);
         if (resized) OnResized();
     }
 

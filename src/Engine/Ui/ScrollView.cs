@@ -1,8 +1,8 @@
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// Shows a part of a larger <see cref="Content"/>, which the player drags, flings or scrolls with the wheel. Beyond its ends it gives way
-/// and springs back. A drag in a direction in which it doesn't scroll goes to the controls around it.
+/// Shows a part of a larger <see cref="Content"/>, which the player drags, flings or scrolls with the wheel. The content
+/// can be pulled a little beyond its ends and springs back. A drag in a direction in which it doesn't scroll goes to the controls around it.
 /// </summary>
 public class ScrollView : RectNode, IDraggable, IScrollable
 {

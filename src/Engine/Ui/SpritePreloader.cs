@@ -23,7 +23,8 @@ public sealed class SpritePreloader(IReadOnlyList<Sprite> sprites) : RectNode
         foreach (var sprite in sprites)
         {
             painter.Prefetch(sprite);
-            if (!sprite.HasFinalPicture && ++missing == MaxConcurrent) return;
+            if (!sprite.HasFinalPicture) missing++;
+            if (missing == MaxConcurrent) return;
         }
     }
 }
