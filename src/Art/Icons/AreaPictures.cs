@@ -19,6 +19,7 @@ static class AreaPictures
     };
 
     public static Sprite Portrait(string thing) =>
+        // The suffix keeps these sprites apart from those of other things with the same name.
         Things.SpriteOf($"{thing} of an area", _ => RecipeOf(thing), size: 250, ClaySprites.ThreeQuarter);
 
     static Clay RecipeOf(string thing) => recipes.TryGetValue(thing, out var recipe) ? recipe() : Home.RecipeOf(thing);

@@ -30,6 +30,7 @@ static class Boosters
         Plate(0.16f, 0.05f, 0, new(0.12f, 0.84f), new(-0.44f, -0.06f), new(-0.02f, -0.06f), new(-0.2f, -0.86f),
             new(0.48f, 0.14f), new(0.06f, 0.14f), new(0.42f, 0.84f)).Grow(0.1f)
             .ShadeByDirection(0xF59A0C, 0xFFCB20, 0xFFF3A0)
+            // Lighter towards the top and darker towards the bottom
             .Paint((p, old) => Vector3.Lerp(old, Colour(p.Y > 0 ? 0xFFF070u : 0xFF9A0Cu), 0.7f * MathF.Abs(p.Y)));
 
     public static Clay Clock()

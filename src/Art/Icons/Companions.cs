@@ -13,7 +13,7 @@ static class Companions
     {
         ["biscuit"] = Biscuit.Portrait,
         ["alarmfriend"] = AlarmFriend,
-        // For landscapes. For sprites, "star_friend" is turned to the player.
+        // Stands in landscapes. "star_friend" is the same character for sprites, turned to the player.
         ["starfriend"] = () => Rewards.GoldStar().Face(0, -0.02f, 1.5f),
         ["cupfriend"] = () => CupFriend(Parts.Gold),
         ["cupfriend_silver"] = () => CupFriend(Parts.Silver),
@@ -234,7 +234,7 @@ static class Companions
             .Add(Rod(new(0, 0.58f, 0.38f), new(0, 0.5f, 0.84f), 0.085f, 0.02f, 0xFF9A3C)) // beak
             .Add(Rod(new(0.12f, 0.78f, 0.14f), new(0.1f, 0.84f, -0.34f), 0.07f, 0.02f, dark).MirrorX()) // dark feathers at the back of the head
             .Add(Eye().Scale(0.95f).Turn(0, 26, 0).Move(0.15f, 0.64f, 0.37f).MirrorX())
-            .Add(brow.Turn(0, 26, 14).Move(0.15f, 0.76f, 0.37f)).Add(brow.Turn(0, -26, 14).Move(-0.15f, 0.8f, 0.37f))
+            .Add(brow.Turn(0, 26, 14).Move(0.15f, 0.76f, 0.37f)).Add(brow.Turn(0, -26, 14).Move(-0.15f, 0.8f, 0.37f)) // one eyebrow is raised
             .Add(leg.MirrorX())
             .Turn(0, -24, 0).Scale(1.04f);
     }
@@ -303,7 +303,7 @@ static class Companions
             Rod(from, joint, radius, radius * 0.95f, BurglarSuit).Blend(Rod(joint, to, radius * 0.95f, radius * 0.85f, BurglarSuit), 0.06f);
     }
 
-    /// <summary>A dog asleep on duty, in a cap with a badge.</summary>
+    /// <summary>The museum's guard: a dog asleep on duty, in a cap with a badge.</summary>
     internal static Clay SleepingGuard()
     {
         const uint fur = 0xE8C08A, brown = 0x9A5A34, cap = 0x2F5CC8;

@@ -171,8 +171,8 @@ static class Emblems
         var cloth = Solid(colour, p =>
         {
             float wave = 0.09f * MathF.Sin(p.X * 5.4f);
-            var q = Vector3.Abs(new(p.X - 0.56f, p.Y - 0.34f - wave * 0.6f, p.Z - wave)) - new Vector3(0.56f, 0.36f, 0.03f);
-            return BoxDistance(q) - 0.04f;
+            var outside = Vector3.Abs(new(p.X - 0.56f, p.Y - 0.34f - wave * 0.6f, p.Z - wave)) - new Vector3(0.56f, 0.36f, 0.03f);
+            return BoxDistance(outside) - 0.04f;
         }, distanceScale: 0.8f);
         cloth = pattern is null
             ? cloth.Add(Star(Yellow).Scale(0.2f).Stretch(1, 1, 0.6f).Move(0.56f, 0.34f, 0.08f))

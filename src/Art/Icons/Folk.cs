@@ -12,6 +12,7 @@ static class Folk
     {
         ["shopkeeper"] = Shopkeeper,
         ["king"] = () => King(Specials.Crown(), 0xD8243C, 0x36B8FF),
+        // In Crown Collection, a picture's name ends in 1 if it belongs to the icy theme.
         ["king1"] = () => King(Specials.FrostCrown(), 0x2F7FE0, 0xFF5AA8),
         ["homeowner"] = HomeOwner,
         ["backpacker"] = Backpacker,
@@ -31,7 +32,7 @@ static class Folk
                 .MirrorX())
             .Add(head.Scale(0.84f).Move(0, 0.26f, 0.02f));
 
-    /// <summary>An arm from the shoulder to a hand at this point, on the side on which the hand is.</summary>
+    /// <summary>An arm with its hand at this point. It starts at the shoulder on the same side.</summary>
     static Clay Arm(uint sleeve, uint skin, float x, float y, float z)
     {
         Vector3 shoulder = new(x < 0 ? -0.24f : 0.24f, -0.26f, 0.02f);
@@ -176,7 +177,7 @@ static class Folk
         var goggles = Cylinder(0.17f, 0.06f, 0.04f, 0).Turn(90, 0, 0).Gold()
             .Add(Ellipsoid(0.125f, 0.125f, 0.06f, 0x8CE0FF).Move(0, 0, 0.05f))
             .Turn(-28, 16, 0).Move(0.19f, 0.36f, 0.46f)
-            .MirrorX().Add(Ring(0.54f, 0.05f, Navy).Turn(-18, 0, 0).Move(0, 0.25f, -0.03f));
+            .MirrorX().Add(Ring(0.54f, 0.05f, Navy).Turn(-18, 0, 0).Move(0, 0.25f, -0.03f)); // strap
         return Avatars.Head(skin, 0xFF8A74).Add(cap).Add(goggles).Move(0, 0.2f, 0)
             .Add(Ring(0.3f, 0.14f, White).Turn(8, 0, 0).Move(0, -0.36f, 0)) // scarf, whose end flies to the side
             .Add(Tube(White, 0.11f, new(0.28f, -0.4f, 0.08f), new(0.56f, -0.3f, -0.06f), new(0.8f, -0.42f, -0.1f)).Paint(colour, p => p.X > 0.72f))

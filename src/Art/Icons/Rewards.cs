@@ -79,7 +79,7 @@ static class Rewards
     public static Clay Heart() => Solid(0xFF2B4E, p =>
     {
         // A ball whose sides are pulled up. This makes a notch above and a point below, and the front stays smooth.
-        float side = MathF.Sqrt(p.X * p.X + 0.002f);
+        float side = MathF.Sqrt(p.X * p.X + 0.002f); // |X|, with a small addition that rounds the crease in the middle
         return new Vector3(p.X * 0.92f, 1.1f * p.Y - 0.7f * side + 0.14f, p.Z * 1.5f).Length() - 0.84f;
     }, distanceScale: 0.55f);
 

@@ -53,14 +53,14 @@ static class Savings
     /// <summary>A round vault door with a wheel on it, facing the viewer.</summary>
     internal static Clay RoundDoor(uint rim)
     {
-        var spokes = Rod(new(0, 0, 0), new(0.3f, 0, 0), 0.05f, 0.05f, 0).RepeatAround(5)
+        var wheel = Rod(new(0, 0, 0), new(0.3f, 0, 0), 0.05f, 0.05f, 0).RepeatAround(5)
             .Add(Ring(0.3f, 0.065f, 0))
             .Add(Ball(0.11f, 0))
             .Turn(90, 0, 0).Gold();
         return Cylinder(0.68f, 0.14f, 0.05f, 0).Turn(90, 0, 0).Steel()
             .Add(Ring(0.62f, 0.1f, rim).Turn(90, 0, 0).Move(0, 0, 0.08f))
             .Add(Ball(0.055f, 0).Steel().Move(0.62f, 0.1f, 0).RepeatAround(10).Turn(90, 0, 0).Move(0, 0, 0.08f)) // rivets
-            .Add(spokes.Move(0, 0, 0.27f)).Add(Cylinder(0.08f, 0.1f, 0.02f, 0x5A6C9C).Turn(90, 0, 0).Move(0, 0, 0.16f));
+            .Add(wheel.Move(0, 0, 0.27f)).Add(Cylinder(0.08f, 0.1f, 0.02f, 0x5A6C9C).Turn(90, 0, 0).Move(0, 0, 0.16f));
     }
 
     static Clay VaultDoor(uint colour) =>

@@ -4,7 +4,7 @@ using static Tumbletray.Engine.Clay;
 namespace Tumbletray.Art;
 
 /// <summary>
-/// The steps on which an event's prizes stand, and trees beside them. Some are floating stones for a season, others are of metal.
+/// The steps on which an event's prizes stand, and trees beside them. Some are floating blocks for a season or a cave, others are of metal.
 /// </summary>
 static class Steps
 {
@@ -35,9 +35,8 @@ static class Steps
     {
         var drops = Repeat(17, i =>
         {
-            // Looks random, but is the same each time.
-            float variant = i * 7 % 5;
-            return Ellipsoid(0.12f, 0.09f + dropLength * variant, 0.07f, rgb).Move(0, TopY - 0.05f - 0.5f * dropLength * variant, 0.84f).Turn(0, i * 360f / 17, 0);
+            float length = dropLength * (i * 7 % 5); // five lengths, in no visible order
+            return Ellipsoid(0.12f, 0.09f + length, 0.07f, rgb).Move(0, TopY - 0.05f - 0.5f * length, 0.84f).Turn(0, i * 360f / 17, 0);
         });
         return Cylinder(0.9f, 0.07f, 0.065f, rgb).Move(0, TopY, 0).Blend(drops, 0.06f);
     }

@@ -168,8 +168,8 @@ static class FoodKitchen
             .Add(Solid(0xFF8350, p =>
             {
                 // The fish hangs down over both ends of the rice.
-                var q = Vector3.Abs(new(p.X, p.Y - 0.24f + 0.24f * p.X * p.X, p.Z)) - new Vector3(0.74f, 0.02f, 0.34f);
-                return Vector3.Max(q, Vector3.Zero).Length() - 0.18f;
+                var outside = Vector3.Abs(new(p.X, p.Y - 0.24f + 0.24f * p.X * p.X, p.Z)) - new Vector3(0.74f, 0.02f, 0.34f);
+                return Vector3.Max(outside, Vector3.Zero).Length() - 0.18f;
             }, distanceScale: 0.85f).Paint(0xFFD2B0, p => MathF.Abs(p.X) < 0.82f && MathF.Sin(p.X * 11 + p.Z * 5) > 0.8f))
             .Add(Box(0.17f, 0.6f, 0.58f, 0.1f, 0x1F4A40).Move(0, -0.12f, 0)); // band of seaweed
 }

@@ -78,14 +78,14 @@ static class Nature
     static Clay BigLeaf() =>
         Solid(0x86D53C, p =>
         {
-            // A pointed lens
+            // A spindle with pointed ends, whose outline consists of two arcs with this radius
             const float halfLength = 0.92f;
             const float halfWidth = 0.72f;
             const float radius = (halfLength * halfLength + halfWidth * halfWidth) / (2 * halfWidth);
             float y = p.Y - 0.08f;
             float z = (p.Z - 0.3f * y * y + 0.1f) * 1.7f; // bent along its length, and pressed flat
-            var q = new Vector2(new Vector2(p.X, z).Length() + radius - halfWidth, y);
-            return (q.Length() - radius) * 0.5f - 0.03f;
+            var fromArcCentre = new Vector2(new Vector2(p.X, z).Length() + radius - halfWidth, y);
+            return (fromArcCentre.Length() - radius) * 0.5f - 0.03f;
         })
         .Paint((p, old) =>
         {

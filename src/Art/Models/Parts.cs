@@ -231,14 +231,15 @@ static class Parts
         const float halfThickness = 0.075f, round = 0.06f;
         float halfLength = length / 2;
         float halfWidth = width / 2;
+        // Seen from above, the leaf's edges are two arcs with this radius.
         float radius = (halfLength * halfLength + halfWidth * halfWidth) / (2 * halfWidth);
         return Solid(rgb, p =>
         {
             float along = (p.X - halfLength) / halfLength;
             float archHeight = 0.12f * length * MathF.Max(1 - along * along, 0);
-            var side = new Vector2(p.X - halfLength, MathF.Abs(p.Z) + radius - halfWidth);
-            var d = new Vector2(side.Length() - radius + round, MathF.Abs(p.Y - archHeight) - halfThickness + round);
-            return BoxDistance(d) - round;
+            var fromArcCentre = new Vector2(p.X - halfLength, MathF.Abs(p.Z) + radius - halfWidth);
+            var outside = new Vector2(fromArcCentre.Length() - radius + round, MathF.Abs(p.Y - archHeight) - halfThickness + round);
+            return BoxDistance(outside) - round;
         }, distanceScale: 0.85f).Paint(vein, p => MathF.Abs(p.Z) < 0.035f * MathF.Min(1, (length - p.X) / halfLength) && p.X < length * 0.8f);
     }
 }

@@ -18,7 +18,7 @@ static class Specials
         ["clockitem"] = Clock,
         ["compass"] = Compass,
         ["crown"] = Crown,
-        ["crown1"] = FrostCrown,
+        ["crown1"] = FrostCrown, // for the icy theme of Crown Collection
         ["gemblue"] = Sapphire,
         ["gemgreen"] = Emerald,
         ["gemred"] = Ruby,

@@ -32,7 +32,7 @@ static class Vehicles
         Cylinder(radius, width, width * 0.4f, Tyre).Paint(hub, p => Radius(p) < radius * 0.55f).Turn(0, 0, 90);
 
     /// <summary>Wheels on the left and right, at these positions along the vehicle.</summary>
-    static Clay Wheels(float radius, float width, uint hub, float x, float y, params float[] positions) =>
+    static Clay Wheels(float radius, float width, uint hub, float x, float y, float[] positions) =>
         Combine(positions.Select(z => Wheel(radius, width, hub).Move(x, y, z))).MirrorX();
 
     /// <summary>A cabin with rounded edges, and with glass on all sides between the posts at its corners.</summary>
@@ -60,7 +60,7 @@ static class Vehicles
             .Add(Ball(0.09f, White).Move(0.24f, -0.22f, 0.84f).MirrorX()) // headlights
             .Add(Box(0.42f, 0.07f, 0.06f, 0.05f, 0).Steel().Move(0, -0.4f, 0.86f)) // bumper
             .Add(Ball(0.08f, Red).Move(0.26f, -0.22f, -0.84f).MirrorX()) // tail lights
-            .Add(Wheels(0.23f, 0.1f, White, 0.36f, -0.48f, 0.5f, -0.5f))
+            .Add(Wheels(0.23f, 0.1f, White, 0.36f, -0.48f, [0.5f, -0.5f]))
             .Move(0, 0.06f, 0).Turn(0, -40, 0).Scale(0.95f);
 
     static Clay Car() =>
@@ -71,7 +71,7 @@ static class Vehicles
             .Add(Ball(0.09f, 0xFF9A1E).Move(0.3f, 0, -0.8f).MirrorX()) // tail lights
             .Add(Rod(new(-0.4f, -0.17f, 0.84f), new(0.4f, -0.17f, 0.84f), 0.08f, 0.08f, White)) // bumpers
             .Add(Rod(new(-0.4f, -0.17f, -0.84f), new(0.4f, -0.17f, -0.84f), 0.08f, 0.08f, White))
-            .Add(Wheels(0.27f, 0.13f, White, 0.44f, -0.22f, 0.48f, -0.5f))
+            .Add(Wheels(0.27f, 0.13f, White, 0.44f, -0.22f, [0.48f, -0.5f]))
             .Move(0, -0.08f, 0).Turn(0, -40, 0).Scale(0.96f);
 
     static Clay Helicopter()
@@ -188,7 +188,7 @@ static class Vehicles
             .Add(Ball(0.17f, White).Move(0, 0.76f, 0.5f)).Add(Ball(0.12f, White).Move(0.06f, 0.9f, 0.36f)) // clouds of steam
             .Add(Box(0.36f, 0.08f, 0.76f, 0.04f, Navy).Move(0, -0.36f, 0)) // chassis
             .Add(Rod(new(-0.28f, -0.46f, 0.86f), new(0.28f, -0.46f, 0.86f), 0.11f, 0.11f, Red)) // bumper
-            .Add(Wheels(0.2f, 0.08f, Yellow, 0.36f, -0.5f, 0.5f, 0.04f, -0.46f))
+            .Add(Wheels(0.2f, 0.08f, Yellow, 0.36f, -0.5f, [0.5f, 0.04f, -0.46f]))
             .Move(0, -0.06f, -0.02f).Turn(0, -48, 0).Scale(0.89f);
     }
 
@@ -200,7 +200,7 @@ static class Vehicles
             .Move(0, 0.1f, -0.36f)
             .Add(Cabin(0.42f, 0.5f, 0.3f, 0.1f, Yellow).Move(0, 0.16f, 0.5f))
             .Add(Box(0.44f, 0.12f, 0.4f, 0.06f, White).Move(0, -0.28f, 0.54f)) // bumper below the cabin
-            .Add(Wheels(0.28f, 0.14f, Red, 0.42f, -0.42f, 0.5f, -0.46f))
+            .Add(Wheels(0.28f, 0.14f, Red, 0.42f, -0.42f, [0.5f, -0.46f]))
             .Turn(0, -40, 0).Scale(0.94f);
     }
 
