@@ -95,6 +95,7 @@ public static class Camp
     {
         return Solid(Grass, static p => p.Y - HillHeight(p) + 0.02f, distanceScale: 0.9f)
             .Paint(static (p, old) => IsPatch(p) ? Vector3.Lerp(old, Colour(0x7ED268), DistanceFromFront(p)) : old)
+            // The hills have no end. The box limits them to the picture.
             .Intersect(Box(1.5f, 0.4f, 1.02f, 0, Grass));
 
         static float HillHeight(Vector3 p) => 0.03f * MathF.Sin(p.X * MathF.PI + 0.8f) * MathF.Cos(p.Z * 5) * DistanceFromFront(p);

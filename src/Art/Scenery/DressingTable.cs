@@ -9,19 +9,22 @@ public static class DressingTable
     /// <summary>The width and height of the picture.</summary>
     public const float Size = 1080;
 
+    /// <summary>The length of 1 in the recipe, in interface units. The picture reaches from -1 to 1.</summary>
+    const float UnitSize = Size / 2;
+
     const float CameraAngle = 10, TableHeight = -0.52f, FrameWidth = 0.07f;
 
     const uint Wood = 0xE0A060, Frame = 0xFF8FB4, Cloth = 0xF2F6FF;
 
-    static readonly Vector2 mirrorHalfSize = new(0.64f, 0.5f), mirrorCentre = new(-0.12f, 0.06f);
+    static readonly Vector2 mirrorHalfSize = new(0.64f, 0.5f), mirrorCentre = new(-0.12f, 0.06f), glassHalfSize = mirrorHalfSize - new Vector2(FrameWidth);
 
     public static readonly Sprite Picture = Things.FrontViewOf("dressing table", CreateTable, Size);
 
     /// <summary>The middle of the glass, from the middle of the picture.</summary>
-    public static Vector2 GlassCentre => mirrorCentre * Size / 2;
+    public static Vector2 GlassCentre => mirrorCentre * UnitSize;
 
     /// <summary>The size of the reflection, slightly smaller than the glass, so that it doesn't cover the frame.</summary>
-    static readonly Vector2 reflectionSize = (mirrorHalfSize - new Vector2(FrameWidth)) * Size - new Vector2(4, 10);
+    static readonly Vector2 reflectionSize = 2 * glassHalfSize * UnitSize - new Vector2(4, 10);
 
     /// <summary>The reflection in the glass, with bands of light. It lies on top of the picture.</summary>
     public static readonly Sprite Gleam = Sprite.Painted("gleam", reflectionSize, static p =>
@@ -42,15 +45,14 @@ public static class DressingTable
 
     static Clay Desk()
     {
-        var knob = Ball(0.04f, 0).Gold().Move(0.5f, -0.3f, 0.42f).MirrorX();
+        var knobs = Ball(0.04f, 0).Gold().Move(0.5f, -0.3f, 0.42f).MirrorX();
         return Box(0.96f, 0.035f, 0.4f, 0.03f, Cloth).Move(0, TableHeight - 0.035f, 0)
             .Add(Box(0.92f, 0.4f, 0.36f, 0.02f, Wood).Move(0, TableHeight - 0.46f, 0))
-            .Add(knob.Move(0, TableHeight, 0));
+            .Add(knobs.Move(0, TableHeight, 0));
     }
 
     static Clay Mirror()
     {
-        var glassHalfSize = mirrorHalfSize - new Vector2(FrameWidth);
         var glass = Box(glassHalfSize.X, glassHalfSize.Y, 0.01f, 0.06f, 0xE4F6FF);
         var frame = Box(mirrorHalfSize.X, mirrorHalfSize.Y, 0.05f, 0.05f, Frame)
             .Cut(Box(glassHalfSize.X, glassHalfSize.Y, 0.2f, 0.05f, Frame).Move(0, 0, 0.16f), 0.02f);

@@ -48,6 +48,7 @@ public sealed partial class PopUpScene : RectNode
         MirrorsForRtl = false;
         Children =
         [
+            // The ground hides the lower edge of the sky.
             new Image(SkyOf(look.Top, look.Bottom)) { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, groundDistance + 24) },
             new Image(EffectSprites.Glow)
             {
@@ -107,7 +108,7 @@ public sealed partial class PopUpScene : RectNode
     protected override void OnResized()
     {
         float width = MathF.Max(Width, MinGroundWidth);
-        // A sprite's bleed keeps its width when the image is scaled. Adding the difference to the size scales the whole picture evenly.
+        // The sprite's bleed doesn't grow with the image. The image gets larger by what is missing, so that the whole picture is scaled evenly.
         float missingBleed = 2 * ground.Sprite!.Bleed.Left * (width / DrawnWidth - 1);
         ground.Size = new(width + missingBleed);
         ground.Offset = new(0, -PopUpScenes.GroundHeight * width / 2 - GroundDistance);

@@ -141,6 +141,7 @@ static class PopUpScenes
 
     /// <summary>The beach without anything on it.</summary>
     static Clay Shore() =>
+        // The sea and its foam
         Box(1.2f, 0.02f, 0.24f, 0.01f, 0x38B8DC).Move(0, 0.015f, -0.84f)
             .Add(RowOf(-0.9f, 0.2f, 10, x => Ellipsoid(0.13f, 0.02f, 0.03f, 0xF4FDFF).Move(x, 0.02f, -0.6f)))
             .Add(Land(0xFFE3A0, 0xE0A860));
@@ -222,7 +223,7 @@ static class PopUpScenes
     }
 
     static Clay Room() =>
-        Box(1.1f, 0.05f, 0.02f, 0.012f, 0xFFFFFF).Move(0, 0.05f, -0.8f)
+        Box(1.1f, 0.05f, 0.02f, 0.012f, 0xFFFFFF).Move(0, 0.05f, -0.8f) // skirting board
             .Add(SharedFurniture.Window(0xFFFFFF, static (_, y) => Colour(y > -0.2f ? 0xA8E0FFu : 0x9BDC74u)).Scale(0.34f).Move(-0.66f, 0.52f, -0.8f))
             .Add(Thing("ladder", 0.3f, 0.78f, -0.5f, -16)).Add(Thing("paintbucket", 0.13f, 0.64f, 0.02f)).Add(Thing("paintroller", 0.12f, 0.88f, 0.1f, -20))
             .Add(Thing("cactus", 0.17f, -0.78f, -0.2f))
@@ -314,11 +315,11 @@ static class PopUpScenes
 
     static Clay Vault(uint floor, uint edge)
     {
-        var box = Box(0.13f, 0.1f, 0.04f, 0.02f, edge)
+        var depositBox = Box(0.13f, 0.1f, 0.04f, 0.02f, edge)
             // A lighter door
             .Paint((p, old) => MathF.Max(MathF.Abs(p.X) - 0.1f, MathF.Abs(p.Y) - 0.07f) < 0 ? Vector3.Lerp(old, Colour(floor), 0.3f) : old)
             .Add(Ball(0.02f, 0).Gold().Move(0.06f, 0, 0.04f));
-        return RowOf(-0.98f, 0.28f, 8, x => box.Move(x, 0.1f, -0.8f).Add(box.Move(x, 0.32f, -0.8f)).Add(box.Move(x, 0.54f, -0.8f)))
+        return RowOf(-0.98f, 0.28f, 8, x => depositBox.Move(x, 0.1f, -0.8f).Add(depositBox.Move(x, 0.32f, -0.8f)).Add(depositBox.Move(x, 0.54f, -0.8f)))
             .Add(WoodenFloor(floor, edge));
     }
 
@@ -383,7 +384,7 @@ static class PopUpScenes
 
     /// <summary>A thing from the catalogue in this size, standing on its foot.</summary>
     static Clay Thing(string name, float size, float x, float z, float turn = 0) =>
-        (ClayIcons.All.GetValueOrDefault(name) ?? ClayModels.All[name]).Move(0, Things.FootDepth(name), 0).Scale(size).Turn(0, turn, 0).Move(x, 0, z);
+        Things.RecipeOf(name).Move(0, Things.FootDepth(name), 0).Scale(size).Turn(0, turn, 0).Move(x, 0, z);
 
     static Clay Bush(float x, float z, float size) =>
         Ball(size, 0x62BC5A).Add(Ball(size * 0.7f, 0x74CC64).Move(size * 0.8f, -size * 0.1f, size * 0.2f)).Move(x, size * 0.5f, z);

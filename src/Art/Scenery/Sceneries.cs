@@ -89,6 +89,7 @@ public static partial class Sceneries
             { Landscape = Seabed.Landscape, Foreground = Seabed.Foreground() },
 
         // Water and ice
+        // The page replaces the landscape by that of the water in which the player fishes.
         ["fishing"] = () => new(0x7FD3F7, 0xD8F4FF, Clouds(), Bushes(0x6CB88A, 1080),
             Waves(0x4CB4DC, 820), Waves(0x3098C4, 600, -18), Waves(0x1E7FA8, 360))
             { Landscape = FishingWater.LandscapeOf(water: 1) },

@@ -90,7 +90,7 @@ public sealed class Scenery : RectNode
     static Sprite SkyOf(Colour top, Colour bottom) => skies.GetOrAdd((top, bottom), static colours =>
     {
         var (top, bottom) = colours;
-        return Sprite.Painted("air", new(12, ScreenHeight), p => Colour.Mix(bottom, top, p.Y / ScreenHeight + 0.5f), new(4, 0, 4, 0));
+        return Sprite.Painted("air", new(12, ScreenHeight), p => Colour.Mix(bottom, top, p.Y / ScreenHeight + 0.5f), border: new(4, 0, 4, 0));
     });
 
     const float ScreenHeight = 2520;
@@ -217,7 +217,7 @@ public sealed class Scenery : RectNode
 
     /// <summary>Rays of light that turn slowly around a point above the middle.</summary>
     public static RectNode Rays(Colour colour, float y = 300) =>
-        new Image(EffectSprites.Rays) { Tint = colour, Offset = new(0, y), Size = new(2800) }.Spin(90);
+        new Image(EffectSprites.Rays) { Tint = colour, Offset = new(0, y), Size = new(2800) }.Spin(seconds: 90);
 
     /// <summary>A soft light that doesn't move.</summary>
     public static RectNode Glow(Colour colour, float y = 300, float size = 1600) =>
@@ -319,6 +319,7 @@ public sealed class Scenery : RectNode
                     Anchor = Anchor.RightStretch, Side = 1,
                     Children =
                     [
+                        // The cloth's free edge is on its right. Half a turn brings it to the left.
                         new RectNode { Anchor = Anchor.RightStretch, Offset = new(30, 0), Angles = new(0, 0, 180), Children = [.. Cloth()] }.Wander(12, 0, 5),
                     ],
                 },

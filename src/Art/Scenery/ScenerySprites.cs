@@ -41,9 +41,10 @@ static class ScenerySprites
         {
             // The boards run from side to side. They get narrower and darker towards the back.
             float nearness = Math.Clamp(0.5f - p.Y / 140, 0, 1);
-            float row = 5 * MathF.Pow(nearness, 0.7f);
-            float board = MathF.Floor(row);
-            float jointDistance = MathF.Min((row - board) * 24, MathF.Abs(MathF.IEEERemainder(p.X + board * 152, 360)) / 1.6f);
+            float boardsFromBack = 5 * MathF.Pow(nearness, 0.7f);
+            float board = MathF.Floor(boardsFromBack);
+            // The nearest joint is the one behind the board, or one between its pieces.
+            float jointDistance = MathF.Min((boardsFromBack - board) * 24, MathF.Abs(MathF.IEEERemainder(p.X + board * 152, 360)) / 1.6f);
             float light = (0.55f + 0.45f * nearness) * (0.96f + 0.04f * MathF.Sin(board * 2.4f)) * (jointDistance < 1 ? 0.8f : 1);
             return new(light, light, light);
         }),

@@ -14,7 +14,7 @@ public sealed class Sky : RectNode
     ];
 
     /// <summary>A narrow column, to be stretched to both sides.</summary>
-    static readonly Sprite gradient = Sprite.Painted("sky", new(12, SkyHeight), p => Colour.Mix(horizon, top, p.Y / SkyHeight + 0.5f), new(4, 0, 4, 0));
+    static readonly Sprite gradient = Sprite.Painted("sky", new(12, SkyHeight), p => Colour.Mix(horizon, top, p.Y / SkyHeight + 0.5f), border: new(4, 0, 4, 0));
 
     public static readonly Sprite Cloud = Sprite.Painted("cloud", new(460, 220), CloudColour);
 

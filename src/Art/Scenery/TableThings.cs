@@ -98,8 +98,8 @@ static partial class TableThings
         static Clay Leaf(float length, float elevation, float turn) => Ellipsoid(length / 2, 0.035f, length / 5, Green)
             .Paint(0x8CDC7C, static p => MathF.Abs(p.Z) < 0.014f).Move(length / 2, 0, 0).Turn(0, 0, elevation).Turn(0, turn, 0);
         var pot = Cone(0.34f, 0.46f, 0.3f, 0.05f, 0xE07848).Move(0, -0.4f, 0)
-            .Add(Ring(0.44f, 0.06f, 0xF08C5C).Move(0, -0.12f, 0))
-            .Add(Cylinder(0.4f, 0.03f, 0.02f, 0x6A3C1C).Move(0, -0.14f, 0));
+            .Add(Ring(0.44f, 0.06f, 0xF08C5C).Move(0, -0.12f, 0)) // rim
+            .Add(Cylinder(0.4f, 0.03f, 0.02f, 0x6A3C1C).Move(0, -0.14f, 0)); // earth
         return pot.Add(Repeat(8, static i => Leaf(0.9f, 12, 45 * i)))
             .Add(Repeat(6, static i => Leaf(0.66f, 34, 60 * i + 20)).Move(0, 0.04f, 0))
             .Add(Repeat(4, static i => Leaf(0.4f, 60, 90 * i + 50)).Move(0, 0.08f, 0));
@@ -124,6 +124,7 @@ static partial class TableThings
 
     static Clay Letters()
     {
+        // The painted line is the V-shaped edge of the envelope's flap.
         static Clay Letter(float y, float turn, uint paper) => Box(0.74f, 0.035f, 0.48f, 0.02f, paper)
             .Paint(0xD0B48C, static p => p.Y > 0.02f && MathF.Abs(p.Z + 0.46f - 0.5f * (1 - MathF.Abs(p.X) / 0.74f)) < 0.014f).Turn(0, turn, 0).Move(0, y, 0);
         var ribbon = Box(0.05f, 0.01f, 0.5f, 0.01f, 0xD84A6A).Add(Box(0.78f, 0.01f, 0.05f, 0.01f, 0xD84A6A)).Move(0, 0.13f, 0);
@@ -134,7 +135,8 @@ static partial class TableThings
     static Clay Candlestick()
     {
         var dish = Lathe(0.03f, 0, new(0, -0.3f), new(0.6f, -0.3f), new(0.74f, -0.14f), new(0.68f, -0.12f), new(0.56f, -0.22f), new(0, -0.22f))
-            .Add(Ring(0.14f, 0.045f, 0).Move(0.8f, -0.18f, 0)).Gold();
+            .Add(Ring(0.14f, 0.045f, 0).Move(0.8f, -0.18f, 0)) // handle
+            .Gold();
         var wax = Cylinder(0.2f, 0.34f, 0.06f, Cream).Add(Ball(0.07f, Cream).Move(0.17f, 0.12f, 0.08f)).Move(0, 0.08f, 0);
         return dish.Add(wax).Add(Ellipsoid(0.08f, 0.18f, 0.08f, 0xFFC83C).Paint(0xFFF6C8, static p => p.Y < -0.04f).Move(0, 0.6f, 0)).Move(-0.1f, 0, 0);
     }
@@ -143,7 +145,7 @@ static partial class TableThings
     {
         var can = Cylinder(0.42f, 0.34f, 0.06f, 0x48B8A8)
             .Cut(Cylinder(0.35f, 0.3f, 0.03f, 0x2C7C88).Move(0, 0.12f, 0))
-            .Add(Cylinder(0.34f, 0.02f, 0.01f, 0x9CE0FF).Move(0, 0.16f, 0));
+            .Add(Cylinder(0.34f, 0.02f, 0.01f, 0x9CE0FF).Move(0, 0.16f, 0)); // water
         var spout = Rod(new(0.36f, -0.14f, 0), new(0.8f, 0.3f, 0), 0.09f, 0.07f, 0x48B8A8)
             .Add(Cylinder(0.16f, 0.04f, 0.02f, 0xFFD45C).Turn(0, 0, -46).Move(0.83f, 0.33f, 0));
         var handle = Tube(0xFFD45C, 0.05f,

@@ -112,6 +112,7 @@ public sealed partial class Tabletop
     {
         yield return new(boards) { Offset = new(RunnerEdge + BoardsWidth / 2, 0) };
         yield return new(boards) { Offset = new(-RunnerEdge - BoardsWidth / 2, 0), Scale = new(-1, 1, 1) };
+        // In evening and night light, the things are darker, too.
         var tint = Colour.Mix(Colour.White, 0x94809C, 0.1f + 0.2f * difficulty);
         foreach (var (name, size, position, turn) in things)
         {

@@ -88,6 +88,7 @@ public static class Wallboards
 
         Clay PlaceOnShelf(string thing, int i)
         {
+            // The upper side of a board is 0.035 above its middle, and the lower board 1 below the upper one.
             float x = (i % 3 - 1) * 0.6f, y = upperHeight + (i < 3 ? 0.035f : -0.965f), turn = i * 37 % 30 - 15;
             return Thing(thing, 0.235f, x, y, -0.36f, turn);
         }

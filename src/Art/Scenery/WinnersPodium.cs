@@ -32,6 +32,7 @@ public static class WinnersPodium
     {
         var (x, top, rim) = steps[place];
         const float foot = -1.3f;
+        // The rims of neighbouring steps overlap. Their depths differ slightly, so that one rim clearly covers the other.
         float halfHeight = (top - foot) / 2, depth = StepDepth - place * 0.012f;
         var block = Box(StepHalfWidth, halfHeight, depth, 0.02f, Marble).Move(0, top - halfHeight, 0);
         // The cut gets the hollow's colour. It shows as a rim around the board.
