@@ -25,7 +25,7 @@ static class ClinicSounds
         ["Ear_zuiliquyiwu"] = Pull(280),
         // Sticky tape is rubbed on, and then ripped off.
         ["Ear_batuomaogaostart"] = new(() => Cloth(0.3f) + Squish(0.3f, 300) * 0.5f, volume: 0.5f),
-        ["Ear_batuomaogaoend"] = new(() => Noise(0.3f).BandPass(900, 3200, 1.5f).Swell(0.2f, 0.04f) + Pop(500).Delay(0.28f), 0.7f),
+        ["Ear_batuomaogaoend"] = new(() => Noise(0.3f).BandPass(900, 3200, 1.5f).Swell(rise: 0.2f, fall: 0.04f) + Pop(500).Delay(0.28f), 0.7f),
 
         // Something soft is squeezed until it bursts.
         ["Ear_jidoudoudan"] = Squeeze(320, isLarge: false),
@@ -78,7 +78,7 @@ static class ClinicSounds
         ["Ear_yachizhuangluosi"] = Twist(700),
         ["Ear_juzi"] = new(() => Strokes(6, 0.17f, 900, 2.5f), 0.55f),
         ["Ear_buya2"] = new(() =>
-            Wave(170, 210, 1.2f, 1, 0.6f, 0.4f, 0.3f).Vibrato(20, 0.3f).LowPass(1200).Swell(0.15f, 0.2f)
+            Wave(from: 170, to: 210, seconds: 1.2f, 1, 0.6f, 0.4f, 0.3f).Vibrato(20, 0.3f).LowPass(1200).Swell(0.15f, 0.2f)
             + Noise(1.2f).BandPass(1800, resonance: 2).Swell(0.15f, 0.3f) * 0.3f, 0.45f),
         ["Ear_yachizhuangjiaya"] = Press(330),
         ["Ear_yatao"] = new(() => Repeat(3, 0.12f, i => Metal(800 + 120 * i, 0.08f) * 0.6f) + Pop(380).Delay(0.4f), 0.55f),

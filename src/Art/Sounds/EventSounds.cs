@@ -43,7 +43,7 @@ static class EventSounds
             return voice.BandPass(480 + 120 * random.NextSingle(), resonance: 3).Swell(0.2f, 0.7f);
         }), 0.6f),
 
-        // The balloon race. Other races and events use some of these sounds, too.
+        // The balloon race. The car race, which is "3stage" in the schedule, and other events use some of these sounds, too.
         // The game looks for opponents.
         ["3stage_serach"] = new(() =>
             Repeat(4, 0.62f, i => (Bell(Note(3), 0.5f) + Bell(Note(5), 0.5f).Delay(0.12f) * 0.6f) * (1 - 0.1f * i)).AddReverb(0.4f, 0.8f), 0.5f),

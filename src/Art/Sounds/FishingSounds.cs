@@ -36,10 +36,10 @@ static class FishingSounds
             Zip(ReelSeconds, 16 + 9 * strength) + Water(ReelSeconds, 700 + 150 * strength) * 0.1f, 0.35f + 0.05f * strength)),
     });
 
-    /// <summary>The handle of the reel. The harder the fish pulls, the louder the rod groans.</summary>
+    /// <summary>The handle of the reel, which clicks, every fourth time louder. The harder the fish pulls, the louder the rod groans.</summary>
     static Tone WindIn(int clicksPerSecond, int strength) =>
-        Repeat((int)(ReelSeconds * clicksPerSecond), 1f / clicksPerSecond, i => Wood(i % 4 == 0 ? 520 : 620, 0.05f) * (i % 4 == 0 ? 1 : 0.6f))
-        + Wave(95 + 20 * strength, 110 + 25 * strength, ReelSeconds, 1, 0.6f, 0.4f).Vibrato(2.5f, 0.7f).LowPass(500).Swell(1, 1) * (0.06f * strength);
+        Repeat((int)(ReelSeconds * clicksPerSecond), 1f / clicksPerSecond, i => i % 4 == 0 ? Wood(520, 0.05f) : Wood(620, 0.05f) * 0.6f)
+        + Wave(from: 95 + 20 * strength, to: 110 + 25 * strength, ReelSeconds, 1, 0.6f, 0.4f).Vibrato(2.5f, 0.7f).LowPass(500).Swell(1, 1) * (0.06f * strength);
 
     /// <summary>Line running off the reel.</summary>
     static Tone Zip(float seconds, int clicksPerSecond) =>

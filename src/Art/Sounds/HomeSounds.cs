@@ -15,7 +15,7 @@ static class HomeSounds
 
         ["build_wood"] = Build(Instruments.Marimba, () => Repeat(3, 0.17f, i => Wood(240 + 40 * i, 0.12f) + Thud(110, 0.08f) * 0.5f)),
         ["build_stone"] = Build((hz, _) => Stone(hz / 4) + Wood(hz / 2), () =>
-            Noise(0.45f).BandPass(350, 250, 2).Swell(0.1f, 0.15f) + Repeat(2, 0.25f, _ => Stone(190) + Thud(70, 0.15f)).Delay(0.3f)),
+            Noise(0.45f).BandPass(350, 250, 2).Swell(rise: 0.1f, fall: 0.15f) + Repeat(2, 0.25f, _ => Stone(190) + Thud(70, 0.15f)).Delay(0.3f)),
         ["build_metal"] = Build((hz, _) => Metal(hz / 2, 0.5f), () => Repeat(3, 0.18f, i => Metal(420 + 50 * i, 0.25f) * 0.7f + Wood(300, 0.05f) * 0.5f)),
         ["build_glass"] = Build((hz, _) => Glass(hz, 0.8f), () => Repeat(3, 0.15f, i => Glass(Note(5 + 2 * i), 0.6f)) * 0.8f),
         ["build_cloth"] = Build(Instruments.Harp, () => Repeat(3, 0.2f, i => Cloth(0.24f, i + 2).Pan(0.4f * (i - 1)))),
@@ -30,9 +30,10 @@ static class HomeSounds
         // Biscuit is pleased.
         ["meow"] = new(() =>
         {
-            float[] overtones = [1, 0.9f, 0.8f, 0.65f, 0.5f, 0.4f, 0.3f, 0.22f, 0.16f, 0.12f];
-            var rising = Wave(430, 690, 0.2f, overtones).Swell(0.07f, 0.05f);
-            var falling = Wave(690, 400, 0.5f, overtones).Vibrato(6, 0.25f).Swell(0.05f, 0.3f);
+            // The levels of the fundamental and its overtones
+            float[] levels = [1, 0.9f, 0.8f, 0.65f, 0.5f, 0.4f, 0.3f, 0.22f, 0.16f, 0.12f];
+            var rising = Wave(from: 430, to: 690, seconds: 0.2f, levels).Swell(0.07f, 0.05f);
+            var falling = Wave(690, 400, 0.5f, levels).Vibrato(6, 0.25f).Swell(0.05f, 0.3f);
             var voice = rising + falling.Delay(0.15f);
             return voice.BandPass(700, 1500, 2) + voice.BandPass(2600, 1700, 3) * 0.35f;
         }, 0.6f),

@@ -76,15 +76,15 @@ static class Instruments
         Wave(hz, hz, seconds + 0.07f, 1, 0.04f, 0.6f, 0.06f, 0.35f, 0.05f, 0.15f).LowPass(2600).Vibrato(4.5f, 0.06f).Swell(0.03f, 0.07f);
 
     public static Tone Whistle(float hz, float seconds) =>
-        Slide(Wave(hz, hz, seconds + 0.1f, 1, 0.05f) + Noise(seconds + 0.1f).BandPass(hz, resonance: 9) * 0.25f, 0.04f, 0.06f)
+        Slide(Wave(hz, hz, seconds + 0.1f, 1, 0.05f) + Noise(seconds + 0.1f).BandPass(hz, resonance: 9) * 0.25f, depth: 0.04f, seconds: 0.06f)
             .Vibrato(5.5f, 0.22f).Swell(0.04f, 0.08f);
 
     public static Tone Hum(float hz, float seconds) =>
-        Slide(Wave(hz, hz, seconds + 0.15f, 1, 0.7f, 0.3f, 0.12f, 0.05f), 0.05f, 0.1f).LowPass(900).Vibrato(5, 0.25f).Swell(0.07f, 0.12f);
+        Slide(Wave(hz, hz, seconds + 0.15f, 1, 0.7f, 0.3f, 0.12f, 0.05f), depth: 0.05f, seconds: 0.1f).LowPass(900).Vibrato(5, 0.25f).Swell(0.07f, 0.12f);
 
     /// <summary>A large, distant voice that glides up to each note and sinks again.</summary>
     public static Tone Whale(float hz, float seconds) =>
-        Slide(Wave(hz, hz * 0.94f, seconds + 0.5f, 1, 0.5f, 0.2f), 0.25f, seconds * 0.4f).Vibrato(3.5f, 0.2f).Swell(seconds * 0.25f, seconds * 0.4f);
+        Slide(Wave(hz, hz * 0.94f, seconds + 0.5f, 1, 0.5f, 0.2f), depth: 0.25f, seconds * 0.4f).Vibrato(3.5f, 0.2f).Swell(seconds * 0.25f, seconds * 0.4f);
 
     /// <summary>Lets a tone slide up to its pitch. It begins lower by <paramref name="depth"/>, a fraction of the pitch.</summary>
     static Tone Slide(Tone tone, float depth, float seconds) => tone.Speed(t => 1 - depth * MathF.Max(0, 1 - t / seconds));

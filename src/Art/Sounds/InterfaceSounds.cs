@@ -13,7 +13,7 @@ static class InterfaceSounds
         ["pop"] = new(() => Pop(460), 0.5f),
         ["whoosh"] = new(() => Air(0.35f, 500, 2200), 0.5f),
 
-        // Something new appears.
+        // Something new appears: the next home, an offer, or another task on a card that turns around.
         ["appear_2"] = new(() =>
             Air(0.2f, 500, 2000) * 0.4f + Pop(380).Delay(0.05f) + Tune(Instruments.Celesta, 0.06f, 10, 12, 15).Delay(0.07f), 0.7f),
         ["RemoveAdViewOpen"] = new(() => Cloth(0.4f) + Air(0.4f, 400, 1800) * 0.6f + Tune(0.09f, 3, 5, 7).Delay(0.35f), 0.7f),

@@ -23,9 +23,9 @@ static class LevelSounds
         ["clear_mode"] = new(() => Air(0.18f, 400, 1800) * 0.5f + Repeat(3, 0.05f, i => Pop(330 + 90 * i)).Delay(0.06f), 0.5f),
         ["GroupClear"] = new(() => Burst(0, 3, 5) + Tune(0.08f, 5, 7, 10).Delay(0.16f) * 0.8f + Sparkle(10, 0.7f).Delay(0.3f) * 0.5f, 0.85f),
 
-        // Boosters.
+        // Boosters. "Slingshot2" is undo, and "Item_Feng" the wind. "Item_Recall" returns objects to the board when a lost level continues.
         ["magnet"] = new(() =>
-            Wave(110, 220, 0.9f, 1, 0.5f, 0.35f, 0.25f).Vibrato(11, 0.8f).LowPass(500, 1600).Swell(0.45f, 0.1f) * 0.5f
+            Wave(from: 110, to: 220, seconds: 0.9f, 1, 0.5f, 0.35f, 0.25f).Vibrato(11, 0.8f).LowPass(500, 1600).Swell(rise: 0.45f, fall: 0.1f) * 0.5f
             + Air(0.9f, 400, 2200) * 0.5f + Repeat(3, 0.05f, i => Metal(500 + 120 * i, 0.2f)).Delay(0.78f) * 0.7f, 0.7f),
         ["Item_Recall"] = new(() =>
             Air(0.28f, 2200, 500) * 0.8f + Sine(620, 250, 0.2f).Decay(0.2f, 0.02f) * 0.5f + Wood(Note(-6), 0.1f).Delay(0.2f), 0.6f),
@@ -39,7 +39,7 @@ static class LevelSounds
         ["Item_Flash"] = new(() =>
             Crackle(0.35f) + Air(0.2f, 3500, 700) + (Thud(70, 0.4f) + Noise(1.2f).LowPass(1800, 200).Decay(1.2f, 0.01f) * 2).Delay(0.08f), 0.9f),
 
-        // The box that opens with keys, and rockets.
+        // Keys reach the locked box ("GetBomb"), and it bursts. Rockets are charged and fly.
         ["GetBomb"] = new(() =>
             Repeat(6, 0.1f, i => Wood(Note(i), 0.07f) * (0.4f + 0.1f * i)) + Noise(0.7f).BandPass(2500, 4200).Swell(0.5f, 0.1f) * 0.2f, 0.7f),
         ["BombBlowup"] = new(() => Blast(0.9f)),

@@ -36,7 +36,7 @@ static class RewardSounds
         ["daoju_star_drop"] = new(() => Wood(Note(0), 0.12f) + Bell(Note(5), 0.6f) * 0.7f, 0.5f) { Transpositions = [0, 2, 4, 7] },
         ["gemFly"] = new(() => Glass(Note(7), 0.6f) + Glass(Note(9), 0.7f).Delay(0.08f) * 0.7f + Air(0.5f, 600, 2400) * 0.4f, 0.6f),
 
-        // Coins.
+        // Coins. "coinsReser" is a coin that drops into the piggy bank.
         ["SignleCoinFly"] = new(() => Coin(), 0.5f),
         ["coin_land"] = new(() => Bell(Note(5), 0.2f) + Wood(Note(0), 0.05f) * 0.5f, 0.3f) { Transpositions = [0, 2, 4, 7, 9, 12] },
         ["coins_drop"] = new(() => CoinShower(14, 0.9f), 0.65f),
