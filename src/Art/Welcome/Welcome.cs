@@ -70,7 +70,7 @@ public sealed class Welcome : Node
         var random = new Random(4);
         foreach (string toy in toys)
         {
-            // On the very first start, each model has to be generated first.
+            // On the very first start, each model has to be generated. Headless play waits for tracked work.
             var modelTask = Host.Current.TrackWork(Task.Run(() => Things.ModelOf(toy)!));
             yield return ToyInterval;
             yield return Wait.For(modelTask);

@@ -61,9 +61,16 @@ public static class BalloonMeadow
     }
 
     /// <summary>A checked ribbon that sags a little. Its squares follow the sag.</summary>
-    static Clay Ribbon() => Solid(0xFFFFFF, static p =>
+    static Clay Ribbon()
     {
-        float middleY = 0.045f * p.X * p.X - 0.2f;
-        return MathF.Max(MathF.Max(MathF.Abs(p.Y - middleY) - 0.15f, MathF.Abs(p.X) - 2.45f), MathF.Abs(p.Z) - 0.02f);
-    }, distanceScale: 0.9f).Paint(0x2A3568, static p => (MathF.Floor(p.X / 0.15f) + MathF.Floor((p.Y - 0.045f * p.X * p.X + 0.2f) / 0.15f)) % 2 == 0);
+        return Solid(0xFFFFFF, static p =>
+            {
+                float middleY = RiseAt(p.X) - 0.2f;
+                return MathF.Max(MathF.Max(MathF.Abs(p.Y - middleY) - 0.15f, MathF.Abs(p.X) - 2.45f), MathF.Abs(p.Z) - 0.02f);
+            }, distanceScale: 0.9f)
+            .Paint(0x2A3568, static p => (MathF.Floor(p.X / 0.15f) + MathF.Floor((p.Y - RiseAt(p.X) + 0.2f) / 0.15f)) % 2 == 0);
+
+        // Returns how much higher the ribbon is than in its middle.
+        static float RiseAt(float x) => 0.045f * x * x;
+    }
 }

@@ -59,7 +59,7 @@ public static class BankVault
                         thingCount++;
                         var offset = new Vector3(slot % 2 * 0.86f - 0.43f, tier * lockerHeight + 0.12f + slot / 2 * 0.88f, 0.24f);
                         // Each thing is turned by another angle.
-                        yield return contents[thingCount % 3].At(frontRow + offset, 0.37f, new(0, thingCount * 50 % 70 - 35, 0));
+                        yield return contents[thingCount % contents.Length].At(frontRow + offset, 0.37f, new(0, thingCount * 50 % 70 - 35, 0));
                     }
                 }
             }

@@ -52,7 +52,7 @@ public static class BattleField
     static Colour Sky(Vector2 p)
     {
         float x = p.X / Dioramas.UnitSize;
-        float height = p.Y / Dioramas.UnitSize + 0.24f;
+        float height = p.Y / Dioramas.UnitSize + 0.24f; // counted from where the field ends
         float sunDistance = new Vector2(x, height - 0.3f).Length();
         // Two rows of hills.
         if (height < 0.1f + 0.06f * MathF.Sin(x * 4 + 1) + 0.03f * MathF.Sin(x * 9)) return 0xA8405C;

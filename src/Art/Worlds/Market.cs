@@ -95,7 +95,7 @@ public static class Market
             Rod(new(halfWidth, 0, -0.14f), new(halfWidth, 0.74f, -0.14f), 0.02f, 0.02f, Wood).MirrorX(),
             Box(halfWidth, 0.12f, 0.14f, 0.015f, Wood).Paint(0xA8643A, p => GridDistance(p.X, 0.11f) < 0.006f).Move(0, 0.12f, 0),
             Box(halfWidth + 0.03f, 0.016f, 0.17f, 0.012f, Cream).Move(0, 0.25f, 0),
-            Box(halfWidth, 0.3f, 0.01f, 0, cloth).Paint((_, old) => old * 0.55f).Move(0, 0.5f, -0.15f),
+            Box(halfWidth, 0.3f, 0.01f, 0, cloth).Paint((_, old) => old * 0.55f).Move(0, 0.5f, -0.15f), // the back, in shadow
             .. prizes.Select((thing, i) => ClayIcons.All[thing].Turn(0, -10, 0).Scale(0.11f).Move((i - 1) * 0.21f, 0.355f, 0.02f)),
         ];
     }

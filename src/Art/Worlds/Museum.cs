@@ -91,6 +91,7 @@ public static class Museum
         // The beam becomes visible below the hole in the gallery's floor.
         var fromHole = p - ToScreen(0, 8.02f, 1.35f) - new Vector2(0, MiddleY + 2);
         float down = -fromHole.Y / 480;
+        // The air below the hole glows, too.
         float glowDistance = new Vector2((fromHole.X - 10) / 350, (fromHole.Y + 110) / 165).Length();
         float beam = down is > 0 and < 1
             ? 0.6f * Math.Clamp((1 - MathF.Abs(fromHole.X) / (84 + 270 * down)) * 2.6f, 0, 1) * MathF.Max(1 - down * 1.7f, 0)
@@ -176,7 +177,7 @@ public static class Museum
 
     static Clay Build() => Combine([Frame(), .. Gallery(), .. GreatHall(), .. Treasury()]);
 
-    /// <summary>A piece of the museum, with the ball that contains it.</summary>
+    /// <summary>A piece of the museum. It has to fit into the sphere that <paramref name="middle"/> and <paramref name="radius"/> describe.</summary>
     static VistaObject PlacePart(Clay piece, Vector3 middle, float radius) =>
         new(piece.Move(-middle.X, -middle.Y, -middle.Z).Scale(1 / radius), (middle - new Vector3(0, MiddleHeight, 0)) * Scale, radius * Scale);
 

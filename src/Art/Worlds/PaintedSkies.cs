@@ -3,7 +3,7 @@ namespace Tumbletray.Art;
 /// <summary>Painted skies behind landscapes. Each returns the colour at a point of the picture.</summary>
 static class PaintedSkies
 {
-    /// <summary>A sky in two colours with a soft sun. Its rays don't move.</summary>
+    /// <summary>A sky in two colours, with a soft sun and its rays.</summary>
     /// <param name="sunY">The height of the sun above the middle of the picture.</param>
     /// <param name="rays">The strength of the rays, from 0 to 1.</param>
     public static Func<Vector2, Colour> WithSun(Colour top, Colour bottom, Colour sun, float sunY, float rays = 0.3f) => p =>

@@ -5,7 +5,7 @@ namespace Tumbletray.Art;
 
 /// <summary>
 /// A hall with broad stairs that lead up to a wall. The camera is in front of the stairs, higher than the last step, and looks straight
-/// ahead. So vertical things stay vertical, and prizes above each other on the page stand on steps.
+/// ahead. So vertical things stay vertical, and every step is visible: the farther away, the higher on the page.
 /// </summary>
 /// <param name="rise">The height of each step.</param>
 sealed class Stairway(float rise)
@@ -21,15 +21,15 @@ sealed class Stairway(float rise)
     /// <summary>The camera's height above the lower floor, the height of the horizon in the picture, and the focal length.</summary>
     const float CameraHeight = 6, HorizonY = 900, FocalLength = 2000;
 
-    /// <param name="ground">Returns the colour of stairs and wall at a point.</param>
+    /// <param name="paint">Returns the colour of stairs and wall at a point.</param>
     /// <param name="relief">Returns how far the wall stands out at a point.</param>
     /// <param name="haze">The colour into which distant things fade.</param>
-    public Sprite Draw(string name, Func<IEnumerable<VistaObject>> things, Func<Vector3, Vector3> ground, Func<Vector3, float> relief, Colour haze)
+    public Sprite Draw(string name, Func<IEnumerable<VistaObject>> things, Func<Vector3, Vector3> paint, Func<Vector3, float> relief, Colour haze)
     {
         var stairsAndWall = Solid(0, p => MathF.Min(StairsDistance(p), (p.Z - WallZ - relief(p)) * 0.7f));
         return Things.SpriteOfVista(name, new(eye: new(0, CameraHeight, 0), target: new(0, CameraHeight, -1), FocalLength)
         {
-            Shift = new(0, HorizonY), Objects = things, Ground = stairsAndWall.Paint((p, _) => ground(p)),
+            Shift = new(0, HorizonY), Objects = things, Ground = stairsAndWall.Paint((p, _) => paint(p)),
             Light = p => Shade(p, new(haze.R, haze.G, haze.B)),
         });
     }

@@ -109,6 +109,7 @@ static class ThroneRoom
         var stand = Cone(0.26f, 0.1f, 0.08f, 0.03f, 0).Move(0, 0.08f, 0)
             .Add(Rod(new(0, 0.1f, 0), new(0, 1.15f, 0), 0.045f, 0.045f, 0))
             .Add(Cone(0.07f, 0.2f, 0.06f, 0.02f, 0).Move(0, 1.2f, 0));
+        // The bulb's paint is brighter than white, so it shines by itself, as with Stairway.Luminous.
         return theme.Metal(stand).Add(Ball(0.2f, 0).Paint(static (_, _) => new(2, 1.94f, 1.66f)).Move(0, 1.42f, 0));
     }
 }

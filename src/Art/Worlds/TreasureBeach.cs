@@ -65,6 +65,7 @@ public static class TreasureBeach
     {
         float edge = 400 + 9 * MathF.Sin(p.X * MathF.Tau / 240) + 6 * MathF.Sin(p.X * MathF.Tau / 100 + 1);
         float depth = edge - p.Y;
+        // The sand in front of the water is wet and dark.
         if (depth < 0) return new Colour(0.55f, 0.36f, 0.16f, 0.28f * Math.Clamp(1 + depth / 34, 0, 1));
         float distanceToInnerFoam = MathF.Abs(depth - 58 - 9 * MathF.Sin(p.X * MathF.Tau / 150 + 2));
         var water = Mix(0x6FE0D2, 0x1E9CB0, Math.Clamp(depth / 420, 0, 1));

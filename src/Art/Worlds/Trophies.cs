@@ -12,7 +12,7 @@ public static class Trophies
 {
     const uint Gold = 0xFFC23A, Carpet = 0xD82C40, Wood = 0xA8441E;
 
-    /// <summary>The six cups, lowest first, and the same cups alive.</summary>
+    /// <summary>The six cups, lowest first, and the same cups alive. "cupfriend" is the golden one.</summary>
     public static readonly IReadOnlyList<string>
         Cups = ["cup_bronze", "cup_silver", "cup_gold", "cup_emerald", "cup_ruby", "cup_diamond"],
         CupCharacters = ["cupfriend_bronze", "cupfriend_silver", "cupfriend", "cupfriend_emerald", "cupfriend_ruby", "cupfriend_diamond"];
@@ -73,9 +73,9 @@ public static class Trophies
     /// <param name="cupX">The distance of the living cup from the middle, in units.</param>
     static Colour Wall(Vector2 p, float cupX)
     {
-        var from = p - new Vector2(cupX, -60);
-        float distance = from.Length() / UnitSize;
-        float ray = Math.Clamp(MathF.Sin(MathF.Atan2(from.Y, from.X) * 14) * distance * 24 + 0.5f, 0, 1);
+        var fromCup = p - new Vector2(cupX, -60);
+        float distance = fromCup.Length() / UnitSize;
+        float ray = Math.Clamp(MathF.Sin(MathF.Atan2(fromCup.Y, fromCup.X) * 14) * distance * 24 + 0.5f, 0, 1);
         var paper = Mix(Mix(0xFFE27A, 0xFFB63A, Math.Clamp(distance, 0, 1)), 0xE8762A, Math.Clamp(distance - 0.8f, 0, 1));
         return Mix(paper, 0xFFF2B4, ray * Math.Clamp(0.62f - distance * 0.32f, 0.12f, 0.6f));
     }
@@ -85,7 +85,7 @@ public static class Trophies
         var steps = StepsOf(current);
         float CupSize(int cup) => cup == current + 1 ? 0.175f : MathF.Min(0.1f + cup * 0.004f, steps[cup].HalfWidth * 0.86f);
         var cups = Combine(Enumerable.Range(0, steps.Length).Where(cup => cup != current)
-            .Select(cup => Thing(Cups[cup], CupSize(cup), steps[cup].X, steps[cup].Height, -0.2f, 14)));
+            .Select(cup => Thing(Cups[cup], CupSize(cup), steps[cup].X, steps[cup].Height, -0.2f, turn: 14)));
         return Floor().Add(Combine(steps.Select(Step))).Add(cups)
             .Add(Ribbon(0x3F62D8).Move(-0.9f, 0.9f, -0.66f)).Add(Ribbon(0x3F62D8).Move(0.92f, 1.14f, -0.66f))
             .TiltToViewer(-0.62f);

@@ -92,7 +92,7 @@ static class Abyss
             .Add(Ball(0.17f, 0xFFF2F6).Move(0.02f, 0.62f, 0.26f))
             .Add(Ellipsoid(0.13f, 0.17f, 0.1f, 0x3C8CFF).Turn(0, 0, 20).Move(0.04f, 0.8f, -0.06f))
             // A starfish on the cloth
-            .Attach(Star(0xFF7A3A).Scale(0.2f).Stretch(1, 1, 0.5f), new(-0.7f, -0.36f, 2), new(0, -0.42f, 0))
+            .Attach(Star(0xFF7A3A).Scale(0.2f).Stretch(1, 1, 0.5f), from: new(-0.7f, -0.36f, 2), to: new(0, -0.42f, 0))
             .Scale(0.98f);
     }
 

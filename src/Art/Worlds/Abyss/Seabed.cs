@@ -60,7 +60,7 @@ public static class Seabed
                 * Math.Clamp((740 - p.Y) / 260, 0, 1));
     });
 
-    static readonly Sprite shaft = Sprite.Painted("shaft of light", new(300, 1500), static p =>
+    static readonly Sprite lightRay = Sprite.Painted("shaft of light", new(300, 1500), static p =>
     {
         float down = 0.5f - p.Y / 1500;
         float beside = MathF.Abs(p.X) / (50 + 95 * down); // the distance from the middle, where 1 is the edge of the light
@@ -77,9 +77,11 @@ public static class Seabed
     });
 
     /// <summary>
-    /// Returns the position of a point in the reef, in units from the middle of the picture, and how many units a world unit takes there.
+    /// Returns where a point on the reef's ground appears, in interface units from the middle of the picture, and how large an object of
+    /// size 1 looks there, in the same units.
     /// </summary>
-    public static (Vector2 Offset, float Unit) ToScreen(float x, float z, float above = 0)
+    /// <param name="above">The distance of the point above the ground.</param>
+    public static (Vector2 Offset, float UnitSize) ToScreen(float x, float z, float above = 0)
     {
         var position = new Vector3(x, Height(x, z) + above, z);
         return (vista.ToScreen(position), vista.ScaleAt(position));
@@ -113,14 +115,14 @@ public static class Seabed
         Scenery.FillWith(AmbientParticles.Bubbles),
     ];
 
-    static Image LightRay(float x, float angle, float width) => new(shaft)
+    static Image LightRay(float x, float angle, float width) => new(lightRay)
     {
         Tint = new(0.75f, 1, 1, 0.34f), Pivot = new(0.5f, 1), Offset = new(x, 1120), Scale = new(width, 1, 1), Angles = new(0, 0, angle),
     };
 
-    static Image GlowImage((Vector2 Offset, float Unit) position, float size, Colour colour) => new(EffectSprites.Glow)
+    static Image GlowImage((Vector2 Offset, float UnitSize) position, float size, Colour colour) => new(EffectSprites.Glow)
     {
-        Offset = position.Offset, Size = new(size * position.Unit * 5), Tint = colour,
+        Offset = position.Offset, Size = new(size * position.UnitSize * 5), Tint = colour,
     };
 
     /// <summary>A pair of eyes that looks out of a hole and blinks now and then.</summary>
@@ -144,10 +146,12 @@ public static class Seabed
     /// </summary>
     static Vector3 Shade(VistaPoint p)
     {
-        float depth = MathF.Max(p.Distance - 10, 0);
-        var transmission = new Vector3(MathF.Exp(-depth * 0.17f), MathF.Exp(-depth * 0.085f), MathF.Exp(-depth * 0.065f));
+        // The nearest 10 units of water are clear.
+        float waterDistance = MathF.Max(p.Distance - 10, 0);
+        var transmission = new Vector3(MathF.Exp(-waterDistance * 0.17f), MathF.Exp(-waterDistance * 0.085f), MathF.Exp(-waterDistance * 0.065f));
         var water = Water(Vector3.Normalize(p.Position - viewer));
-        if (Reef.GlowOf(p.Paint) is { } glow) return Vector3.Lerp(water, glow, MathF.Exp(-depth * 0.02f));
+        // Some anemones and the wreck's windows glow. Their paint is brighter than white.
+        if (Reef.GlowOf(p.Paint) is { } glow) return Vector3.Lerp(water, glow, MathF.Exp(-waterDistance * 0.02f));
 
         // Light falls into the middle, and less of it into the gardens beside the page. Whatever is near the viewer is dark.
         float inFront = MathF.Max(p.Position.Z - 1.3f, 0);

@@ -10,7 +10,7 @@ static class ClinicFinds
 
     public static Dictionary<string, Func<Clay>> Recipes => new()
     {
-        // Centred and enlarged, because both have pictures of their own here.
+        // Honey on a row of teeth. Its recipe fits onto the teeth in a close-up, so it is moved to the middle and enlarged for its own picture.
         ["honeyabove"] = () => Mouths.Honey(upper: true).Move(0, 0.06f, -0.13f).Scale(2),
         ["honeybelow"] = () => Mouths.Honey(upper: false).Move(0, 0.56f, -0.13f).Scale(2),
         ["beehome"] = BeeHome,

@@ -132,7 +132,7 @@ static class ClinicRooms
                 .Add(Ball(0.07f, 0).Gold().Move(halfWidth * 0.7f, -0.2f, 0.08f));
     }
 
-    /// <summary>A chair for the next patient, and stools for the last ones who were helped.</summary>
+    /// <summary>A chair for the next patient, and stools for the last two who were cured.</summary>
     static Clay Seats()
     {
         const uint mint = 0x5CCDBD, wood = 0xE2A266, pink = 0xFF8FA8;

@@ -4,7 +4,8 @@ using static Tumbletray.Engine.Clay;
 namespace Tumbletray.Art;
 
 /// <summary>
-/// Close-ups of patients who open their mouths (see <see cref="CloseUps"/>). Names with "_shut" are closed mouths, which are drawn on top.
+/// Close-ups of patients who open their mouths (see <see cref="CloseUps"/>). The table of patients names them after what is treated, so
+/// "frog_lips" is the frog's whole face. Names with "_shut" are closed mouths, which are drawn on top.
 /// </summary>
 static class Mouths
 {
@@ -174,7 +175,7 @@ static class Mouths
     /// <summary>The face of a rocking horse that has stood in the attic for so long that other animals have moved in.</summary>
     static Clay HorseFace()
     {
-        static Clay Tooth(int i, bool upper) => Box(0.088f, upper ? 0.12f : 0.105f, 0.06f, 0.035f, 0xFFF9EA)
+        static Clay HorseTooth(int i, bool upper) => Box(0.088f, upper ? 0.12f : 0.105f, 0.06f, 0.035f, 0xFFF9EA)
             .Move((i - 1.5f) * 0.186f, upper ? -0.15f : -0.53f, 0.13f - 0.02f * MathF.Abs(i - 1.5f));
         var ear = Rod(new(0, -0.1f, 0), new(0.05f, 0.16f, 0), 0.1f, 0.03f, Wood).Stretch(1, 1, 0.6f);
         return Ellipsoid(0.5f, 0.66f, 0.4f, Wood).Move(0, 0.18f, -0.34f).Blend(Ellipsoid(0.58f, 0.46f, 0.42f, Wood).Move(0, -0.36f, -0.24f), 0.1f)
@@ -184,7 +185,7 @@ static class Mouths
             // The halter is painted on, as on every rocking horse.
             .Paint(0x2F7BE8, static p => MathF.Abs(p.Y - 0.165f - 0.26f * p.X * p.X) < 0.034f)
             .Cut(Ellipsoid(0.42f, 0.34f, 0.34f, Throat).Move(0, -0.34f, 0.26f), 0.05f)
-            .Add(Repeat(4, static i => Tooth(i, upper: true).Add(Tooth(i, upper: false))))
+            .Add(Repeat(4, static i => HorseTooth(i, upper: true).Add(HorseTooth(i, upper: false))))
             .Add(Ellipsoid(0.2f, 0.08f, 0.16f, Tongue).Move(0, -0.5f, 0.02f))
             .Add(Ellipsoid(0.045f, 0.035f, 0.03f, 0x8A5A3A).Move(0.13f, 0.075f, 0.23f).MirrorX()) // nostrils
             .Add(Cylinder(0.06f, 0.03f, 0.02f, 0).Gold().Turn(90, 0, 0).Move(0.42f, 0.215f, -0.08f).MirrorX()) // the halter's studs
