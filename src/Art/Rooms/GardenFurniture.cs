@@ -143,15 +143,15 @@ static class GardenFurniture
 
     static Clay BirdHouse()
     {
-        Clay Floor(float y, float halfWidth, uint colour) =>
+        Clay Storey(float y, float halfWidth, uint colour) =>
             Box(halfWidth, 0.14f, halfWidth, 0.02f, colour)
                 .Add(Ball(0.06f, 0x4A3230).Move(0, 0.02f, halfWidth - 0.02f)) // entrance
                 .Add(Rod(new(0, -0.07f, halfWidth), new(0, -0.07f, halfWidth + 0.08f), 0.014f, 0.014f, Wood)) // perch
                 .Move(0, y, 0);
         return Rod(new(0, 0, 0), new(0, 1.1f, 0), 0.05f, 0.045f, Wood)
-            .Add(Floor(1.22f, 0.2f, 0x5CC0E8))
-            .Add(Floor(1.5f, 0.17f, 0xFFD23A))
-            .Add(Floor(1.76f, 0.13f, 0xFF7A8C))
+            .Add(Storey(1.22f, 0.2f, 0x5CC0E8))
+            .Add(Storey(1.5f, 0.17f, 0xFFD23A))
+            .Add(Storey(1.76f, 0.13f, 0xFF7A8C))
             .Add(Cone(0.2f, 0.01f, 0.1f, 0.01f, Red).Move(0, 1.97f, 0))
             .Add(Box(0.25f, 0.025f, 0.25f, 0.01f, White).Move(0, 1.08f, 0));
     }
@@ -193,6 +193,7 @@ static class GardenFurniture
         return line;
     }
 
+    /// <summary>An arch covered by a climbing rose, which isn't in flower yet.</summary>
     static Clay RoseArch()
     {
         var arch = Parts.Arc(0.5f, 0.13f, 0, 180, Green).Move(0, 1.02f, 0)

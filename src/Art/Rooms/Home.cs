@@ -11,7 +11,7 @@ public abstract class Home : Node
     const float CameraDistance = 12;
 
     /// <summary>The layers of still and of moving things, each with a camera of its own.</summary>
-    const int StillLayer = 11, MovingLayer = 12;
+    protected const int StillLayer = 11, MovingLayer = 12;
 
     /// <summary>The cameras' zoom in the hall, with which the home fills the screen.</summary>
     readonly float hallZoom;
@@ -165,7 +165,7 @@ public abstract class Home : Node
     sealed class FurnitureSet(Dictionary<string, SceneryPiece> pieces)
     {
         readonly Lazy<IReadOnlyDictionary<string, ClayModel>> models =
-            new(() => Art.Things.LoadDetailed("homes", pieces.ToDictionary(piece => piece.Key, piece => piece.Value.UnitRecipe)));
+            new(() => Things.LoadDetailed("homes", pieces.ToDictionary(piece => piece.Key, piece => piece.Value.UnitRecipe)));
 
         public Dictionary<string, SceneryPiece> Pieces => pieces;
 
@@ -226,9 +226,9 @@ public abstract class Home : Node
 
     /// <summary>Biscuit, looking at the player, and its shadow.</summary>
     protected static IEnumerable<Node> Cat(float x, float y, float z) =>
-        [ShadowGround(x, y + 0.005f, z, new(1.6f)), new Biscuit { Position = Point(x, y, z), Angles = new(0, -45, 0), Scale = new(1.2f) }];
+        [ShadowGround(x, y + 0.005f, z, new(1.6f), MovingLayer), new Biscuit { Position = Point(x, y, z), Angles = new(0, -45, 0), Scale = new(1.2f) }];
 
-    /// <summary>An invisible plane for shadows, either of moving characters or of everything that stands still.</summary>
-    protected static Node ShadowGround(float x, float y, float z, Vector2 size, bool forStillThings = false) =>
-        new("ground") { Layer = forStillThings ? StillLayer : MovingLayer, Position = Point(x, y, z), Components = [new ShadowPlane(size)] };
+    /// <summary>An invisible plane that shows the shadows of the things in this layer.</summary>
+    protected static Node ShadowGround(float x, float y, float z, Vector2 size, int layer) =>
+        new("ground") { Layer = layer, Position = Point(x, y, z), Components = [new ShadowPlane(size)] };
 }

@@ -81,6 +81,7 @@ public sealed class HomeStep : Node
             var (thing, position, size) = things[i];
             thing.Scale = Vector3.Zero;
             float start = StaggerDuration * i / things.Length;
+            // Raised only when its fall starts, so that right after this call Home.ScreenPositionOf still returns the final position.
             animation.Call(start, () => thing.Position = position + new Vector3(0, FallHeight, 0))
                 .Insert(start, thing.ScaleTo(size, 0.2f, Ease.OutBack))
                 .Insert(start, thing.MoveTo(position, FallDuration * 0.7f, Ease.InQuad))

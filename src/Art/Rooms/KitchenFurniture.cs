@@ -45,6 +45,7 @@ static class KitchenFurniture
             .Paint((p, old) =>
             {
                 if (p.Y > 1.02f) return old;
+                // The distances from the middle of the tile, which is 0.25 wide and high
                 float x = MathF.Abs(MathF.Abs(p.X) - 0.125f);
                 float y = MathF.Abs(p.Y - 0.25f * MathF.Floor(p.Y / 0.25f) - 0.125f);
                 bool isDiamond = x + y < 0.07f;

@@ -171,6 +171,7 @@ static class LighthouseFurniture
     {
         var cloth = Solid(0xFFD23A, p =>
         {
+            // The same point on a flag without waves, which is a thin box
             var flat = new Vector3(p.X, p.Y, p.Z - 0.05f * MathF.Sin(p.X * 11));
             return Vector3.Max(Vector3.Abs(flat) - new Vector3(0.27f, 0.17f, 0.012f), Vector3.Zero).Length() - 0.012f;
         }, distanceScale: 0.7f).Paint(0xF0556A, p => p.X * p.X + (p.Y + 0.01f) * (p.Y + 0.01f) < 0.011f);

@@ -16,7 +16,7 @@ public class MapleHouse : HomeRoom
 
     public MapleHouse() : base(
     [
-        new Node("grounds") { Children = [.. Land(), .. Walls("wall", "post"), Put("doorstep", 1.7f, -0.07f, 3.82f)] },
+        new Node("grounds") { Children = [.. Surroundings(), .. Walls("wall", "post"), Put("doorstep", 1.7f, -0.07f, 3.82f)] },
         new HomeStep("floor", [.. Boards(honey)]) { OldThings = [.. Boards(grey, isOld: true)] },
         new HomeStep("window", [Put("window", 2, 1.52f, 0.02f), Put("tulips", 2.3f, 1.05f, 0.12f)]) { OldThings = [Put("boardedwindow", 2, 1.5f, 0.03f)] },
         Step("curtains", Put("curtain", 1.3f, 1.5f, 0.13f), Put("curtain", 2.7f, 1.5f, 0.13f), Put("rod", 2, 2.16f, 0.13f)),
@@ -42,7 +42,7 @@ public class MapleHouse : HomeRoom
     {
     }
 
-    static IEnumerable<Node> Land()
+    static IEnumerable<Node> Surroundings()
     {
         yield return Put("land", Side / 2, -0.12f, Side / 2);
         foreach (var part in Maple(-0.6f, 1.75f, 1)) yield return part;

@@ -16,7 +16,7 @@ sealed record SceneryPiece(Func<Clay> Recipe, float Radius, float CentreHeight =
     public static SceneryPiece FromCatalogue(string thing, float? footDepth = null)
     {
         float height = footDepth ?? Things.FootDepth(thing);
-        // Things fit into the unit ball. The rest is a margin.
+        // Things fit into the unit ball. 0.04 is a margin.
         return new(() => Things.RecipeOf(thing).Move(0, height, 0), Radius: 1.04f, CentreHeight: height);
     }
 

@@ -1,4 +1,3 @@
-using static Tumbletray.Art.Parts;
 using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
@@ -85,7 +84,7 @@ static class CatCafeFurniture
             0.42f, 0.26f),
         ["cattree"] = new(CatTree, 1.14f, 0.92f),
         ["espresso"] = new(Espresso, 0.52f, 0.28f),
-        ["cafecups"] = new(() => Repeat(4, i => Cylinder(0.055f, 0.045f, 0.015f, i % 2 == 0 ? Pink : White)
+        ["cafecups"] = new(() => Parts.Repeat(4, i => Cylinder(0.055f, 0.045f, 0.015f, i % 2 == 0 ? Pink : White)
                 .Add(Cylinder(0.04f, 0.02f, 0.01f, 0x8A5A34).Move(0, 0.035f, 0)) // coffee
                 .Move(i * 0.15f - 0.22f, 0.05f, i % 2 * 0.1f)),
             0.32f, 0.05f),

@@ -143,8 +143,8 @@ static class CinemaFurniture
             .Paint(Red, p => MathF.Sin(p.X * 34 + 0.8f) > 0 && p.Z > 0.2f || MathF.Sin(p.Z * 34) > 0 && MathF.Abs(p.X) > 0.28f).Move(0, 0.42f, 0)
             .Add(Cylinder(0.16f, 0.03f, 0.02f, Gold).Turn(0, 0, 90).Move(0.32f, 0.17f, 0.05f).MirrorX()) // wheels
             .Add(Box(0.33f, 0.03f, 0.27f, 0.02f, Gold).Move(0, 0.66f, 0));
+        // Popcorn in two layers
         for (int i = 0; i < 24; i++)
-            // Popcorn
             cart = cart.Add(Ball(0.07f, i % 3 == 0 ? 0xFFE48A : 0xFFF8E0u).Move(i % 5 * 0.1f - 0.2f, 0.73f + i / 12 * 0.09f, i / 5 % 4 * 0.1f - 0.14f));
         return cart
             .Add(Rod(new(0.27f, 0.68f, -0.2f), new(0.27f, 1.22f, -0.2f), 0.025f, 0.025f, Gold).MirrorX())

@@ -1,11 +1,10 @@
-using static Tumbletray.Art.Parts;
 using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
 /// <summary>
-/// Makeover: Captain Otto's boat. It is repaired in rounds. In each round, its six parts get a new look one after the other. The quay and
-/// the captain himself are two more parts, which change only once, after certain rounds.
+/// Makeover: Captain Otto's boat, which is repaired in three stages. In the first two, each of its six parts gets a new look; in the third,
+/// only the hull and the wheel. The quay changes once, when the second stage begins, and the captain when the third begins.
 /// </summary>
 public sealed class HouseBoat : Home
 {
@@ -17,7 +16,8 @@ public sealed class HouseBoat : Home
         {
             Children =
             [
-                ShadowGround(Middle, WaterHeight, Middle, new(12), forStillThings: true),
+                // The water is painted on the sky. This shows the boat's shadow on it.
+                ShadowGround(Middle, WaterHeight, Middle, new(12), StillLayer),
                 Put("boatfoam", Middle, WaterHeight, Middle), Put("quayfoam", Middle, WaterHeight, 0.25f),
                 Put("reeds", 3.9f, -0.4f, 2.5f), Put("reeds", 3.5f, -0.4f, 3.1f, 60), Put("boatduck", 1.2f, -0.4f, 3.7f, 60),
             ],
@@ -126,7 +126,7 @@ static class HouseBoatFurniture
                 .Add(Rod(new(-0.3f, 0.9f, -0.1f), new(-0.3f, 1.28f, -0.1f), 0.06f, 0.06f, 0x5A5468))
                 .Add(Cone(0.1f, 0.02f, 0.035f, 0.01f, 0x5A5468).Move(-0.3f, 1.3f, -0.1f))
                 // A flower box below the porthole, which has curtains
-                .Add(Repeat(5, i => Ball(0.055f, i % 2 == 0 ? 0xFF6C9Au : Gold).Move(i * 0.09f - 0.42f, 0.3f, 0.47f)))
+                .Add(Parts.Repeat(5, i => Ball(0.055f, i % 2 == 0 ? 0xFF6C9Au : Gold).Move(i * 0.09f - 0.42f, 0.3f, 0.47f)))
                 .Add(Box(0.22f, 0.04f, 0.05f, 0.02f, Green).Move(-0.24f, 0.25f, 0.46f))
                 .Add(Box(0.05f, 0.12f, 0.02f, 0.01f, 0xFF9AB0).Move(-0.13f, 0.46f, 0.44f))
                 .Add(Box(0.05f, 0.12f, 0.02f, 0.01f, 0xFF9AB0).Move(-0.35f, 0.46f, 0.44f)),
@@ -213,10 +213,11 @@ static class HouseBoatFurniture
     {
         float x = p.X / radiusX;
         float z = p.Z / radiusZ;
-        // The distance from the axis in radii, which is 1 on the surface, and its slope.
+        // The distance from the axis in radii, which is 1 on the surface
         float distance = MathF.Sqrt(x * x + z * z);
-        float slope = MathF.Sqrt(x * x / (radiusX * radiusX) + z * z / (radiusZ * radiusZ));
-        return slope < 1e-6f ? -radiusZ : MathF.Max(distance * (distance - 1) / slope, -radiusZ);
+        // How steeply that distance grows, multiplied by the distance itself. It is 0 on the axis.
+        float scaledSlope = MathF.Sqrt(x * x / (radiusX * radiusX) + z * z / (radiusZ * radiusZ));
+        return scaledSlope < 1e-6f ? -radiusZ : MathF.Max(distance * (distance - 1) / scaledSlope, -radiusZ);
     }
 
     static Clay Buoy() => Ring(0.13f, 0.05f, White).Turn(90, 0, 0).Paint(Red, p => MathF.Sin(MathF.Atan2(p.Y, p.X) * 4) > 0);
@@ -239,7 +240,7 @@ static class HouseBoatFurniture
         float width = 0.62f * (1 - up);
         float belly = 0.14f * MathF.Sin(Math.Clamp(up, 0, 1) * MathF.PI); // how far the wind pushes the sail out
         var outside = new Vector3(MathF.Abs(p.X + width / 2 + 0.06f) - width / 2, MathF.Abs(p.Y - 1.43f) - 0.75f, MathF.Abs(p.Z - belly) - 0.035f);
-        return BoxDistance(outside) - 0.01f;
+        return Parts.BoxDistance(outside) - 0.01f;
     }, distanceScale: 0.6f).Paint(0xFF9A4C, p => MathF.Sin(p.Y * 11) > 0.1f);
 
     static Clay Engine(uint colour) =>

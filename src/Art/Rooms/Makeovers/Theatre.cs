@@ -1,4 +1,3 @@
-using static Tumbletray.Art.Parts;
 using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
@@ -93,7 +92,7 @@ static class TheatreFurniture
         ["orchestradrum"] = SceneryPiece.FromBoard("drum", size: 0.2f, height: 0.13f),
         ["orchestraguitar"] = SceneryPiece.FromBoard("guitar", 0.26f, 0.25f),
         ["orchestraxylophone"] = SceneryPiece.FromBoard("xylophone", 0.22f, 0.12f),
-        ["roses"] = new(() => Repeat(5, i => Rod(new(0, 0.03f, 0), new(0.14f, 0.06f, i * 0.06f - 0.12f), 0.014f, 0.014f, 0x4CA83C)
+        ["roses"] = new(() => Parts.Repeat(5, i => Rod(new(0, 0.03f, 0), new(0.14f, 0.06f, i * 0.06f - 0.12f), 0.014f, 0.014f, 0x4CA83C)
                 .Add(Ball(0.05f, Red).Move(0.18f, 0.07f, i * 0.07f - 0.14f))),
             0.28f),
         ["stagerabbit"] = SceneryPiece.FromBoard("rabbit", 0.3f, 0.26f),
@@ -141,7 +140,7 @@ static class TheatreFurniture
     {
         float fold = 0.035f * MathF.Cos(p.X * 38);
         var outside = Vector3.Abs(new(p.X, p.Y, p.Z - fold)) - new Vector3(0.2f, 1, 0.03f);
-        return BoxDistance(outside) - 0.03f;
+        return Parts.BoxDistance(outside) - 0.03f;
     }, distanceScale: 0.6f).Paint(Gold, p => p.Y < -0.92f || MathF.Abs(p.Y + 0.2f) < 0.04f); // hem and tie
 
     static Clay Piano()
@@ -166,10 +165,10 @@ static class TheatreFurniture
             .Add(Box(0.2f, 0.28f, 0.05f, 0.1f, 0x4C5CB8).Move(0, 1.12f, 0.02f)) // doorway
             // The balcony
             .Add(Box(0.36f, 0.03f, 0.15f, 0.02f, White).Move(0, 0.78f, 0.14f))
-            .Add(Repeat(6, i => Rod(new(i * 0.13f - 0.325f, 0.78f, 0.27f), new(i * 0.13f - 0.325f, 1, 0.27f), 0.022f, 0.022f, White)))
+            .Add(Parts.Repeat(6, i => Rod(new(i * 0.13f - 0.325f, 0.78f, 0.27f), new(i * 0.13f - 0.325f, 1, 0.27f), 0.022f, 0.022f, White)))
             .Add(Rod(new(-0.36f, 1.01f, 0.27f), new(0.36f, 1.01f, 0.27f), 0.03f, 0.03f, White))
             // Ivy
-            .Add(Repeat(7, i => Ball(0.075f, i % 2 == 0 ? 0x5CB848u : 0x7CCB5Cu).Move(-0.44f + i % 2 * 0.08f, 0.1f + i * 0.2f, 0.06f)));
+            .Add(Parts.Repeat(7, i => Ball(0.075f, i % 2 == 0 ? 0x5CB848u : 0x7CCB5Cu).Move(-0.44f + i % 2 * 0.08f, 0.1f + i * 0.2f, 0.06f)));
 
     static Clay PropChest() =>
         Box(0.36f, 0.18f, 0.24f, 0.03f, 0x4C6CC8).Move(0, 0.19f, 0)
