@@ -32,7 +32,7 @@ public static class BattleField
             static banner => (Func<Clay>)(() => Banner(banner.Colour).Scale(4.1f).Move(0, 0.72f, 0)));
 
     /// <summary>
-    /// Returns the middle of a banner in the landscape, in units from the page's upper edge, and the banner's size there.
+    /// Returns the middle of a banner on its pole in the landscape, in units from the page's upper edge, and the banner's size there.
     /// </summary>
     /// <param name="slot">Counted from the left, from 0.</param>
     /// <param name="height">From 0 at the fence to 1 at the top of the pole.</param>

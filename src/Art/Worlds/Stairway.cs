@@ -65,7 +65,7 @@ sealed class Stairway(float rise)
     {
         float nearest = p.Y;
         int currentStep = (int)MathF.Floor((FirstStepZ - p.Z) / StepDepth);
-        // Other steps are never the nearest.
+        // Only the step below the point and the next three can be the nearest.
         for (int step = Math.Max(currentStep, 0); step < Math.Min(currentStep + 4, StepCount); step++)
             nearest = MathF.Min(nearest, StepDistance(p.Z - FirstStepZ + step * StepDepth, p.Y - (step + 1) * rise, 0.02f));
         if (currentStep >= StepCount) nearest = MathF.Min(nearest, p.Y - StepCount * rise);

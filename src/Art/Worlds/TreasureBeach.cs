@@ -31,7 +31,7 @@ public static class TreasureBeach
         map = new(() => ClayIcons.All["treasuremap"].Scale(0.5f).Turn(-80, 0, 0).Move(0, 0.06f, 0), 0.52f),
         boat = new(() => ClayModels.All["sailboat"].Scale(0.4f).Move(0, 0.34f, 0), 0.42f, 0.34f);
 
-    /// <summary>Returns the position of a bollard.</summary>
+    /// <summary>Returns the position of a bollard. They are counted from 0, from the left.</summary>
     static Vector3 BollardAt(int slot) => new((slot - 2) * 0.94f - 0.04f, 0, BollardZ);
 
     /// <summary>Returns the position of the number on a bollard.</summary>

@@ -44,7 +44,7 @@ public static class Trophies
     /// </summary>
     static (float X, float Height, float HalfWidth)[] StepsOf(int current)
     {
-        const float currentHalfWidth = 0.33f, nextHalfWidth = 0.2f, leftEdge = -1.03f, totalWidth = 2.06f, currentHeight = 0.23f;
+        const float currentHalfWidth = 0.33f, nextHalfWidth = 0.2f, leftEdge = -1.03f, totalWidth = 2.06f, currentHeight = 0.23f, nextHeight = 0.4f;
         int cupsAbove = Cups.Count - 1 - current;
         bool hasNext = cupsAbove > 0;
         float otherHalfWidth = hasNext
@@ -59,7 +59,7 @@ public static class Trophies
         {
             float halfWidth = (cup - current) switch { 0 => currentHalfWidth, 1 => nextHalfWidth, _ => otherHalfWidth };
             rightEdge += halfWidth * 2;
-            float height = cup <= current ? currentHeight - (current - cup) * dropPerStep : 0.4f + (cup - current - 1) * risePerStep;
+            float height = cup <= current ? currentHeight - (current - cup) * dropPerStep : nextHeight + (cup - current - 1) * risePerStep;
             steps[cup] = (rightEdge - halfWidth, height, halfWidth);
         }
         return steps;
