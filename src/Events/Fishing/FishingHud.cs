@@ -130,7 +130,7 @@ sealed class FishingAreaSelector(Action<int> onChosen) : RectNode
             Size = new(size), Offset = new(x, 0), Tint = colours[area - 1],
             Children =
             [
-                new Image(FishingWater.Rim) { Size = new(size), Tint = isComplete ? 0xFFD23A : Colour.White },
+                new Image(FishingWater.PortholeFrame) { Size = new(size), Tint = isComplete ? 0xFFD23A : Colour.White },
                 isOpen
                     ? new Image(Things.SpriteOf($"fighter_{fish}_lively", 300, new(4, 34, 0))) { Size = new(size * 1.06f), Offset = new(0, size * 0.03f) }
                     : new Image(Things.SpriteOf($"fish_{fish}", 300, new(0, -12, 0))) { Size = new(size * 0.76f), Tint = Colour.Black, Alpha = 0.42f },
@@ -164,7 +164,7 @@ sealed class FishingAreaSelector(Action<int> onChosen) : RectNode
         var unlockButton = new ButtonAnimation
         {
             Sprite = FishingWater.Porthole, Size = new(124), Offset = new(290, -240), Tint = 0xFFE28A,
-            Children = [new Image(FishingWater.Rim) { Size = new(124) }, new Image { Sprite = Things.SpriteOf(icon), Size = new(100) }],
+            Children = [new Image(FishingWater.PortholeFrame) { Size = new(124) }, new Image { Sprite = Things.SpriteOf(icon), Size = new(100) }],
         };
         unlockButton.Clicked = () => RewardTipsShow.OnShow(unlockButton, [], $"{I18N.GetText(unlock.ItemName)}\n{I18N.GetText(unlock.ItemDesc)}");
         return [bar, unlockButton];

@@ -84,8 +84,8 @@ public abstract class Crossing
     private protected static Sprite PaintRing(string name, Func<Vector2, float, Colour> colour) =>
         Sprite.Painted(name, new(2 * RingSize * CrossingPlan.StoneHalfWidth, 2 * RingSize * CrossingPlan.StoneHalfWidth * sine), p =>
         {
-            var flat = p * new Vector2(1, 1 / sine) / CrossingPlan.StoneHalfWidth;
-            return colour(flat * CrossingPlan.StoneHalfWidth, flat.Length() - 1);
+            var fromAbove = p * new Vector2(1, 1 / sine) / CrossingPlan.StoneHalfWidth; // the stone's edge is at 1
+            return colour(fromAbove * CrossingPlan.StoneHalfWidth, fromAbove.Length() - 1);
         }, isSlow: true);
 
     /// <summary>Returns the size of things at this height on the screen. 1 is right in front.</summary>
@@ -120,10 +120,11 @@ public abstract class Crossing
 
     /// <summary>
     /// Returns positions along both shores, which get closer to each other with distance. Where the size is 1, neighbours are
-    /// <paramref name="columnSpacing"/> and <paramref name="rowSpacing"/> apart. Columns are counted from the surface outwards. Each
-    /// position comes with two random numbers from 0 to 1: a height that varies slowly along the shore, and one of its own.
+    /// <paramref name="columnSpacing"/> and <paramref name="rowSpacing"/> apart. Each position comes with two random numbers from 0 to 1:
+    /// how hilly the shore is there, which varies slowly, and one of its own.
     /// </summary>
-    private protected static IEnumerable<(float X, float Y, int Column, float Height, float Random)> ShorePositions(float columnSpacing, float rowSpacing)
+    private protected static IEnumerable<(float X, float Y, int ColumnsFromEdge, float Hilliness, float Random)> ShorePositions(
+        float columnSpacing, float rowSpacing)
     {
         for (float y = -1160; y < FarShoreY; y += rowSpacing * SizeAt(y))
             foreach (int side in (int[])[-1, 1])
@@ -136,8 +137,8 @@ public abstract class Crossing
 
         static (float, float, int, float, float) PositionAt(float x, float y, int column)
         {
-            float height = MathF.Pow(ValueNoise(new(MathF.Abs(x) / 130 + (x < 0 ? 0 : 9), y / 94)), 2);
-            return (x, y, column, height, RandomAt(MathF.Round(x), MathF.Round(y)));
+            float hilliness = MathF.Pow(ValueNoise(new(MathF.Abs(x) / 130 + (x < 0 ? 0 : 9), y / 94)), 2);
+            return (x, y, column, hilliness, RandomAt(MathF.Round(x), MathF.Round(y)));
         }
     }
 

@@ -25,7 +25,7 @@ public sealed class GlacierCrossing : Crossing
         Draw("glacier's start", static () => new GlacierCrossing(shoreEdgeY: -190), Water, Sky),
         [FloeSprite(0), FloeSprite(1), FloeSprite(2)],
         DrawStone("glacier's goal", CrossingPlan.GoalHalfWidth,
-            static () => new GlacierCrossing(CrossingPlan.GoalHalfWidth, variant: 1)),
+            static () => SingleFloe(CrossingPlan.GoalHalfWidth, variant: 1)),
         WaterRing, FloeHeight);
 
     /// <summary>Ice shines through the water around a floe, and small waves run away from it.</summary>
@@ -41,7 +41,7 @@ public sealed class GlacierCrossing : Crossing
     });
 
     static Sprite FloeSprite(int variant) =>
-        DrawStone($"glacier's floe {variant}", CrossingPlan.StoneHalfWidth, () => new GlacierCrossing(CrossingPlan.StoneHalfWidth, variant));
+        DrawStone($"glacier's floe {variant}", CrossingPlan.StoneHalfWidth, () => SingleFloe(CrossingPlan.StoneHalfWidth, variant));
 
     /// <summary>Small floes for spectators: their position on the screen, and half their width in world units.</summary>
     public static readonly (float X, float Y, float HalfWidth)[] SpectatorFloes = [(-452, 262, 0.46f), (466, 40, 0.46f), (-458, -70, 0.46f), (392, -330, 0.46f)];
@@ -56,11 +56,18 @@ public sealed class GlacierCrossing : Crossing
         if (shoreEdgeY.HasValue) PlaceNearShore(shoreEdgeY.Value);
     }
 
-    /// <summary>A single floe.</summary>
-    GlacierCrossing(float halfWidth, int variant)
+    /// <summary>An empty crossing.</summary>
+    GlacierCrossing()
+    {
+    }
+
+    /// <summary>Returns a crossing that consists of one floe, for a picture of it.</summary>
+    static GlacierCrossing SingleFloe(float halfWidth, int variant)
     {
         halfWidth /= RectNode.UnitsPerWorld;
-        PlacePiece(floes[variant], 0, FrontY, new(halfWidth, 1, halfWidth), turn: variant * 80, White);
+        var crossing = new GlacierCrossing();
+        crossing.PlacePiece(floes[variant], 0, FrontY, new(halfWidth, 1, halfWidth), turn: variant * 80, White);
+        return crossing;
     }
 
     static Colour Sky(Vector2 p)
@@ -122,14 +129,14 @@ public sealed class GlacierCrossing : Crossing
 
     void PlaceShores()
     {
-        foreach (var (x, y, column, height, random) in ShorePositions(ColumnSpacing, RowSpacing))
+        foreach (var (x, y, columnsFromEdge, hilliness, random) in ShorePositions(ColumnSpacing, RowSpacing))
         {
             // Right in front, the innermost blocks are left out, so that a narrow page shows open water there.
-            if (column == 0 && MathF.Abs(x) >= 610) continue;
-            float mountains = 2.2f * height * (1 - 0.8f * SmoothStep(600, 1000, MathF.Abs(x)));
+            if (columnsFromEdge == 0 && MathF.Abs(x) >= 610) continue;
+            float mountainHeight = 2.2f * hilliness * (1 - 0.8f * SmoothStep(600, 1000, MathF.Abs(x)));
             // Blocks that only wide windows show are in a blue shadow.
             var tint = Mix(Grey(0.92f + 0.1f * random), new(0.5f, 0.7f, 0.9f), 0.75f * SmoothStep(620, 1250, MathF.Abs(x)));
-            PlaceBlock(x, y, 0.4f + Math.Min(column, 3) * 0.5f + mountains + 0.3f * random, tint);
+            PlaceBlock(x, y, 0.4f + Math.Min(columnsFromEdge, 3) * 0.5f + mountainHeight + 0.3f * random, tint);
         }
     }
 

@@ -27,7 +27,7 @@ public sealed class LavaCrossing : Crossing
         Draw("lava path", static () => new LavaCrossing(shoreEdgeY: null), Lava, Sky),
         Draw("lava path's start", static () => new LavaCrossing(shoreEdgeY: -190), Lava, Sky),
         [StoneSprite(1), StoneSprite(2), StoneSprite(3)],
-        DrawStone("lava path's goal", CrossingPlan.GoalHalfWidth, static () => new LavaCrossing(CrossingPlan.GoalHalfWidth, variant: 0)),
+        DrawStone("lava path's goal", CrossingPlan.GoalHalfWidth, static () => SingleStone(CrossingPlan.GoalHalfWidth, variant: 0)),
         HeatRing, ColumnHeight);
 
     /// <summary>The heat that gathers around a stone.</summary>
@@ -39,7 +39,7 @@ public sealed class LavaCrossing : Crossing
     });
 
     static Sprite StoneSprite(int variant) =>
-        DrawStone($"lava path's stone {variant}", CrossingPlan.StoneHalfWidth, () => new LavaCrossing(CrossingPlan.StoneHalfWidth, variant));
+        DrawStone($"lava path's stone {variant}", CrossingPlan.StoneHalfWidth, () => SingleStone(CrossingPlan.StoneHalfWidth, variant));
 
     /// <param name="shoreEdgeY">The height on the screen at which the near shore ends. Null if it isn't visible.</param>
     LavaCrossing(float? shoreEdgeY)
@@ -51,9 +51,15 @@ public sealed class LavaCrossing : Crossing
         else PlaceLedges();
     }
 
-    /// <summary>A stone, which is a bundle of columns.</summary>
-    LavaCrossing(float halfWidth, int variant)
+    /// <summary>An empty crossing.</summary>
+    LavaCrossing()
     {
+    }
+
+    /// <summary>Returns a crossing that consists of one stone, for a picture of it. The stone is a bundle of columns.</summary>
+    static LavaCrossing SingleStone(float halfWidth, int variant)
+    {
+        var crossing = new LavaCrossing();
         float radius = halfWidth / RectNode.UnitsPerWorld;
         for (int i = -6; i <= 6; i++)
             for (int j = -6; j <= 6; j++)
@@ -65,8 +71,10 @@ public sealed class LavaCrossing : Crossing
                 if (distance > 0.94f + 0.1f * random) continue;
                 // Some of the outer columns are lower.
                 float height = ColumnHeight + 0.02f * random - (distance > 0.74f ? 0.3f * RandomAt(j, i + variant) * RandomAt(i, j + variant) : 0);
-                PlacePiece(basalt, i * ColumnSpacing, FrontY + (j + (i & 1) * 0.5f) * RowSpacing, new(1, height, 1), turn: 0, Grey(0.9f + 0.2f * random));
+                crossing.PlacePiece(basalt, i * ColumnSpacing, FrontY + (j + (i & 1) * 0.5f) * RowSpacing,
+                    new(1, height, 1), turn: 0, Grey(0.9f + 0.2f * random));
             }
+        return crossing;
     }
 
     static Colour Sky(Vector2 p)
@@ -97,13 +105,13 @@ public sealed class LavaCrossing : Crossing
 
     void PlaceShores()
     {
-        foreach (var (x, y, column, height, random) in ShorePositions(ColumnSpacing * ShoreScale, RowSpacing * ShoreScale))
+        foreach (var (x, y, columnsFromEdge, hilliness, random) in ShorePositions(ColumnSpacing * ShoreScale, RowSpacing * ShoreScale))
         {
-            float mountains = 2.4f * height * (1 - 0.8f * SmoothStep(600, 1000, MathF.Abs(x)));
-            float stretch = 0.2f + Math.Min(column, 4) * 0.35f + mountains + 0.25f * random;
+            float mountainHeight = 2.4f * hilliness * (1 - 0.8f * SmoothStep(600, 1000, MathF.Abs(x)));
+            float height = 0.2f + Math.Min(columnsFromEdge, 4) * 0.35f + mountainHeight + 0.25f * random;
             // Columns that only wide windows show are in the dusk.
             float light = (0.8f + 0.24f * random) * (1 - 0.3f * SmoothStep(430, 600, MathF.Abs(x))) * (1 - 0.5f * SmoothStep(620, 1250, MathF.Abs(x)));
-            PlacePiece(cliff, x, y, new(ShoreScale, stretch, ShoreScale), turn: 0, Grey(light));
+            PlacePiece(cliff, x, y, new(ShoreScale, height, ShoreScale), turn: 0, Grey(light));
         }
     }
 
@@ -131,7 +139,7 @@ public sealed class LavaCrossing : Crossing
     {
         const float columnSpacing = ColumnSpacing * ShoreScale, rowSpacing = RowSpacing * ShoreScale;
         for (int row = 0; row < 7; row++)
-            for (int i = -2; i < 5; i++)
+            for (int i = -2; i < 5; i++) // from the side towards the middle
                 foreach (int side in (int[])[-1, 1])
                 {
                     // The rows end at different places.

@@ -34,8 +34,8 @@ static class LeaperEquipment
         ["score_wood"] = () => Board(0x8A5630, 0xE0A868),
     };
 
-    /// <summary>Icons show things from the side and from above. This turns a piece almost to the front.</summary>
-    static Clay FaceFront(this Clay piece) => piece.Turn(0, 18, 0).Turn(-8, 0, 0);
+    /// <summary>Like <see cref="Parts.TurnToPlayer"/>, but the piece is still seen a little from the side and from above.</summary>
+    static Clay TurnAlmostToPlayer(this Clay piece) => piece.Turn(0, 18, 0).Turn(-8, 0, 0);
 
     static Clay Boot(uint rubber, uint sole, uint cuff) =>
         Rod(new(0, 0.4f, -0.1f), new(0, -0.4f, -0.1f), 0.38f, 0.34f, rubber)
@@ -43,7 +43,7 @@ static class LeaperEquipment
             // Open at the top, flat below
             .Cut(Box(1, 0.3f, 1, 0, 0x3A2A3C).Move(0, 0.86f, 0)).Cut(Box(1, 0.3f, 1.4f, 0, sole).Move(0, -1.06f, 0))
             .Add(Ring(0.37f, 0.11f, cuff).Move(0, 0.52f, -0.1f))
-            .Add(Ellipsoid(0.46f, 0.12f, 0.66f, sole).Move(0, -0.74f, 0.18f)).FaceFront();
+            .Add(Ellipsoid(0.46f, 0.12f, 0.66f, sole).Move(0, -0.74f, 0.18f)).TurnAlmostToPlayer();
 
     static Clay Mitten(uint wool, uint cuff) =>
         Ball(0.56f, wool).Move(0, 0.12f, 0)
@@ -59,14 +59,14 @@ static class LeaperEquipment
                 [.. Enumerable.Range(0, 9).Select(static i => new Vector3(0, 0.7f * MathF.Sin(i * 0.39f), 0.72f * MathF.Cos(i * 0.39f)))]))
             .Add(Ellipsoid(0.22f, 0.26f, 0.08f, 0xFFE27A).Turn(-20, 0, 0).Move(0, 0.24f, 0.7f))
             .Add(Star(0xFFFFFF).Scale(0.1f).Turn(-20, 0, 0).Move(0, 0.25f, 0.78f))
-            .Move(0, -0.14f, 0).FaceFront();
+            .Move(0, -0.14f, 0).TurnAlmostToPlayer();
 
     static Clay Cap(uint wool, uint trim) =>
         Ellipsoid(0.74f, 0.8f, 0.7f, wool).Cut(Box(1, 0.5f, 1, 0, wool).Move(0, -0.6f, 0))
             .Paint(trim, static p => MathF.Abs(p.Y - 0.36f + 0.05f * MathF.Sin(Angle(p) * 12)) < 0.07f) // a zigzag line
             .Add(Rod(new(0.68f, -0.1f, 0), new(0.68f, 0.06f, 0), 0.13f, 0.13f, trim).RepeatAround(16)) // ribbed edge
             .Add(Ball(0.2f, trim).Scatter(SphereDirections(18), _ => Ball(0.075f, trim)).Move(0, 0.8f, 0)) // bobble
-            .Move(0, -0.22f, 0).Scale(0.95f).FaceFront();
+            .Move(0, -0.22f, 0).Scale(0.95f).TurnAlmostToPlayer();
 
     /// <summary>A round pot that is too small for its coins.</summary>
     static Clay CoinPot(uint dark, uint light)
@@ -81,7 +81,7 @@ static class LeaperEquipment
             .Add(heap)
             .Add(coin.Turn(-20, 20, 0).Move(0.74f, -0.72f, 0.4f))
             .Add(coin.Turn(-80, 0, 0).Move(-0.66f, -0.86f, 0.48f))
-            .FaceFront();
+            .TurnAlmostToPlayer();
     }
 
     /// <summary>The splash around somebody who falls in. It hides the lower part of the racer.</summary>

@@ -24,6 +24,7 @@ static class Fighters
         /// <summary>The colour of the brows. Null for fish without any.</summary>
         public uint? Brows { get; init; }
 
+        /// <summary>Creates a special nose or what grows beside it, such as a moustache. Null for fish without either.</summary>
         public Func<Clay>? Nose { get; init; }
 
         /// <summary>How far the nose sticks out beyond the lips.</summary>
@@ -62,7 +63,7 @@ static class Fighters
     };
 
     static IEnumerable<KeyValuePair<string, FighterBuild>> OtherFish =>
-        Fishes.Builds.Select(static kind => KeyValuePair.Create(kind.Key["fish_".Length..], FromKind(kind.Value)))
+        Fishes.Builds.Select(static fish => KeyValuePair.Create(fish.Key["fish_".Length..], FighterBuildOf(fish.Value)))
             .Where(static fish => !greatFish.ContainsKey(fish.Key));
 
     public static Dictionary<string, Func<Clay>> Recipes => new(
@@ -70,10 +71,10 @@ static class Fighters
         from mood in Enum.GetValues<Mood>()
         select KeyValuePair.Create($"fighter_{fish.Key}_{mood.ToString().ToLowerInvariant()}", (Func<Clay>)(() => Fish(fish.Value, mood))));
 
-    static FighterBuild FromKind(Fishes.Build kind) => new(0.72f + kind.Length * 0.5f, 0.6f + kind.Height, kind.Back, kind.Belly, kind.Fins)
+    static FighterBuild FighterBuildOf(Fishes.Build fish) => new(0.72f + fish.Length * 0.5f, 0.6f + fish.Height, fish.Back, fish.Belly, fish.Fins)
     {
-        MarkColour = kind.MarkColour, Brows = kind.Fins, FinHeight = 0.16f + kind.Height * 0.5f, Nose = kind.Nose == Fishes.Nose.Whiskers ? Barbels : null,
-        IsMarked = kind.Pattern switch
+        MarkColour = fish.MarkColour, Brows = fish.Fins, FinHeight = 0.16f + fish.Height * 0.5f, Nose = fish.Nose == Fishes.Nose.Whiskers ? Barbels : null,
+        IsMarked = fish.Pattern switch
         {
             Fishes.Pattern.Spots => static p => IsSpot(p, 8, 0.34f),
             Fishes.Pattern.Bands => static p => MathF.Cos(p.Z * 12) > 0.66f,

@@ -30,11 +30,11 @@ static class Fishing
             .Select(static i => new Vector3(0.28f + 0.24f * MathF.Sin(0.4f * i), 0.024f * i * i - 0.44f, 0));
         return Tube(0xF58A9C, 0.18f, [.. back, .. neck])
             .Paint(0xE06A80, p => MathF.Sin((p.X + 0.4f * p.Y) * 30) > 0.75f)
-            .Add(Eye().Scale(1.2f).Move(0.36f, 0.46f, 0.17f))
-            .Add(Eye().Scale(1.2f).Move(0.55f, 0.44f, 0.13f));
+            .Add(SmallEye().Scale(1.2f).Move(0.36f, 0.46f, 0.17f))
+            .Add(SmallEye().Scale(1.2f).Move(0.55f, 0.44f, 0.13f));
     }
 
-    static Clay Eye() => Parts.Eye().Scale(0.8f);
+    static Clay SmallEye() => Parts.Eye().Scale(0.8f);
 
     /// <summary>
     /// A fishing rod with red bindings, slightly bent by its float. The player casts with the same one, see <see cref="BentRod"/>.
@@ -60,6 +60,7 @@ static class Fishing
             .Add(Waterside.Float().Scale(0.44f).Move(PointAt(1).X, -0.2f, 0));
     }
 
+    /// <summary>The token for the points that the player earns by fishing.</summary>
     static Clay FishPoint() =>
         Cylinder(0.84f, 0.17f, 0.09f, 0x45B2F5)
             .Cut(Cylinder(0.64f, 0.1f, 0.03f, 0x2381D6).Move(0, 0.2f, 0), 0.04f)

@@ -43,8 +43,10 @@ public sealed class FishingWater : RectNode
 
         public (Colour Earth, Colour LightEarth, Colour Grass, Colour LightGrass) Bank { get; init; } = (0x7A5A3C, 0xA87C4E, 0x4E9E4A, 0xA6E070);
 
+        /// <summary>The distant row of trees. Its height is measured from <see cref="ShoreY"/>.</summary>
         public (string Tree, Colour Tint, float Size, float Height) FarForest { get; init; } = ("fartree", Colour.White, 250, 70);
 
+        /// <summary>The row of trees in front of <see cref="FarForest"/>.</summary>
         public (string Tree, Colour Tint, float Size, float Height) NearForest { get; init; } = ("neartree", Colour.White, 200, 20);
 
         /// <summary>Things on the shore, which the water reflects. Their Y is relative to <see cref="ShoreY"/>.</summary>
@@ -144,15 +146,15 @@ public sealed class FishingWater : RectNode
     static readonly Sprite
         pier = Picture("pier", new(1120, 660), RelativeTo(pierPosition,
             new Image(EffectSprites.Glow) { Size = new(1240, 300), Offset = new(0, -700), Tint = 0x08324E, Alpha = 0.6f },
-            Thing("pier", 1500, new(50, 0, 0), 0, -850))),
+            Thing("pier", size: 1500, turn: new(50, 0, 0), x: 0, y: -850))),
         post = Picture("mooring post", new(270, 400), RelativeTo(postPosition,
-            Thing("mooringpost", 320, sideView, -420, -560),
+            Thing("mooringpost", size: 320, sideView, x: -420, y: -560),
             // The water around the post's foot
             new Image(EffectSprites.Glow) { Size = new(260, 120), Offset = new(-420, -712), Tint = 0x1A7AA6 },
             new Image(EffectSprites.Glow) { Size = new(200, 90), Offset = new(-420, -716), Tint = 0x1A7AA6 },
             new Image(EffectSprites.Ring) { Size = new(170, 50), Offset = new(-420, -680), Alpha = 0.7f }));
 
-    /// <summary>A round window to another water, to be tinted, and its frame.</summary>
+    /// <summary>A porthole with water behind it, for round buttons, and its frame. Both are to be tinted.</summary>
     public static readonly Sprite
         Porthole = Sprite.Painted("porthole", new(300), static p =>
         {
@@ -161,7 +163,7 @@ public sealed class FishingWater : RectNode
             light -= 0.16f * Math.Clamp((radius - 112) / 18, 0, 1);
             return new(light, light, light, Math.Clamp(140 - radius, 0, 1));
         }),
-        Rim = Sprite.Painted("rim", new(300), static p =>
+        PortholeFrame = Sprite.Painted("rim", new(300), static p =>
         {
             float radius = p.Length(), round = MathF.Abs(radius - 138) / 12;
             float light = 0.9f + 0.1f * Vector2.Dot(p / radius, new(-0.5f, 0.85f)) * (radius > 138 ? 1 : -1) - 0.14f * round * round;
@@ -215,7 +217,7 @@ public sealed class FishingWater : RectNode
 
     static Sprite DrawLandscape(Theme theme)
     {
-        return Draw(PageWidth, Draw(4000, wideVersion: null));
+        return Draw(PageWidth, wideVersion: Draw(4000, wideVersion: null));
 
         Sprite Draw(float width, Sprite? wideVersion) =>
             Picture($"{theme.Name} {width}", new(width, 2560), LandscapeImages(theme, width), wideVersion);
@@ -331,8 +333,8 @@ public sealed class FishingWater : RectNode
         water = Colour.Mix(water, theme.Reflection, 0.62f * MathF.Sqrt(forest));
         float caustics = Math.Clamp(1 - Cells(position * new Vector2(1.5f, 2.1f) + new Vector2(0.25f * wave, 0.2f * wave)).Border / 0.16f, 0, 1);
         float light = caustics * caustics * (0.16f + 0.2f * MathF.Sin(Math.Clamp(down * 1.3f, 0, 1) * MathF.PI));
-        float path = MathF.Exp(-MathF.Pow((p.X + 250) / (90 + 420 * down), 2)) * (1 - down); // the sun's reflection
-        light += path * (0.16f + 0.5f * MathF.Max(0, MathF.Sin(position.Y * 9 + wave * 2) - 0.45f));
+        float sunReflection = MathF.Exp(-MathF.Pow((p.X + 250) / (90 + 420 * down), 2)) * (1 - down);
+        light += sunReflection * (0.16f + 0.5f * MathF.Max(0, MathF.Sin(position.Y * 9 + wave * 2) - 0.45f));
         return Colour.Mix(water, theme.Glitter, Math.Clamp(light, 0, 0.9f));
     }
 }

@@ -85,6 +85,7 @@ public sealed class ReelDial : RectNode
                 new(Vector2.Zero, Vector2.One), colour(angle + AngleStep / 2));
         }
 
+        // The disc doesn't quite fill its sprite, so the sprite is a little larger than the band is wide.
         void DrawRoundEnd(float angle) => painter.Draw(EffectSprites.Disc, Area.Around(Direction(angle) * radius, new(halfWidth * 2.16f)), colour(angle));
     }
 

@@ -141,7 +141,8 @@ static class Waterside
             .Add(Ellipsoid(0.16f, 0.16f, 0.05f, 0xD88A4A).Move(0.7f, 0, 0.52f));
 
     static Clay LilyPad(uint green) =>
-        Cylinder(0.92f, 0.05f, 0.045f, green).Cut(Plate(1, 0, 0x3E9A4E, new(0, 0), new(1.2f, 0.36f), new(1.2f, -0.2f)).Turn(90, 0, 0), 0.02f)
+        Cylinder(0.92f, 0.05f, 0.045f, green)
+            .Cut(Plate(1, 0, 0x3E9A4E, new(0, 0), new(1.2f, 0.36f), new(1.2f, -0.2f)).Turn(90, 0, 0), 0.02f) // notch
             // Veins and a light edge
             .Paint(0x86DA72, p => p.Y > 0.02f && (MathF.Abs(MathF.Sin(Angle(p) * 4.5f)) < 0.05f / MathF.Max(Radius(p), 0.1f) || Radius(p) > 0.83f));
 

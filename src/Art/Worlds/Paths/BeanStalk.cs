@@ -38,7 +38,7 @@ public static class BeanStalk
         farTree = Trail.Tree,
         cloud = SceneryPiece.FromCatalogue("cloud", footDepth: 0);
 
-    /// <summary>Returns the middle of the leaf that is this many steps ahead.</summary>
+    /// <summary>Returns the middle of the leaf that is this many steps ahead. Leaves grow on the left and on the right in turn.</summary>
     static Vector3 LeafAt(float ahead)
     {
         float size = Trail.SizeAt(ahead);
@@ -93,9 +93,9 @@ public static class BeanStalk
     /// <summary>The seed as a model. The sprite below shows it as it stands on its leaf.</summary>
     internal static Clay Seedling() => SeedlingBody().Add(SeedlingLeaves().Move(0, 1.14f, 0)).Move(0, -0.9f, 0);
 
-    public static readonly Sprite SeedlingSprite = Things.SpriteOf("seedling", 540, Things.AnglesFrom(26, 16));
+    public static readonly Sprite SeedlingSprite = Things.SpriteOf("seedling", 540, Things.AnglesFrom(side: 26, above: 16));
 
-    static Func<Vector2, Colour> Morning => PaintedSkies.WithSun(0x86D8C4, 0xFDF8C4, 0xFFFBD0, 560);
+    static Func<Vector2, Colour> Morning => PaintedSkies.WithSun(0x86D8C4, 0xFDF8C4, 0xFFFBD0, sunY: 560);
 
     /// <summary>Grass at this height, which ends in the distance.</summary>
     static Clay Lawn(float height, float endZ) => Solid(0x8CCB62, p => MathF.Max(p.Y - height, endZ - p.Z))

@@ -32,7 +32,7 @@ public static class FenceLane
     /// <summary>Returns the z position of a step by how many steps it is ahead.</summary>
     static float ZAt(float ahead) => StartZ - Trail.DistanceTo(ahead, PieceLength);
 
-    /// <summary>Returns the position of the flagstone that is this many steps ahead.</summary>
+    /// <summary>Returns the position of the flagstone that is this many steps ahead. Stones lie on the left and on the right in turn.</summary>
     static Vector3 StoneAt(float ahead) => new(MathF.Cos(ahead * MathF.PI) * -0.98f * Trail.SizeAt(ahead), 0.03f, ZAt(ahead));
 
     static readonly ClayVista vista = Lane(stepsToKennel: 5.7f);
@@ -54,7 +54,7 @@ public static class FenceLane
             PlaceChest(stepsToKennel - 0.9f),
             tennisBall.At(new(1.1f, 0, 4.5f), 1.3f), bone.At(new(-1.9f, 0, 1.3f), 0.9f, new(0, 30, 0)),
         ],
-        Ground = Meadow(), Sky = PaintedSkies.WithSun(0x86CCFF, 0xFFF3CF, 0xFFF6D0, 700), Light = Warm,
+        Ground = Meadow(), Sky = PaintedSkies.WithSun(0x86CCFF, 0xFFF3CF, 0xFFF6D0, sunY: 700), Light = Warm,
         // The lower edge, which is behind the puppy, fades into the grass.
         Overlay = static p => new(0.30f, 0.60f, 0.27f, 0.92f * Math.Clamp((-460 - p.Y) / 420, 0, 1)),
     };

@@ -46,6 +46,7 @@ public static class CometStairs
 
     static Vector3 Paint(Vector3 p)
     {
+        // The sky is painted on the wall behind the stairs.
         if (Stairway.IsWall(p)) return Stairway.Luminous(Night(new(p.X, p.Y)));
         float distanceFromMiddle = MathF.Abs(p.X);
         if (distanceFromMiddle > TailHalfWidth) return Colour(stairs.IsRiser(p) ? 0x2C3A94u : 0x3E50B8u);

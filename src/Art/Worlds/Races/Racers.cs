@@ -105,6 +105,7 @@ public static class Racers
             .Move(0, -0.2f, 0).Scale(0.93f);
     }
 
+    /// <summary>What a boxer does. One who reels has been hit and staggers.</summary>
     enum Pose { Ready, Hits, Wins, Reels, Beaten }
 
     /// <summary>A boxer, who is a boxing glove on two legs. If beaten, he sits on the floor and hangs his head.</summary>

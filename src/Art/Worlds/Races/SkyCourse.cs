@@ -115,6 +115,7 @@ public static class SkyCourse
         Vector3 normal = Vector3.Normalize(Vector3.Cross(along, flightDirection));
         Vector3 across = Vector3.Cross(normal, along);
         float halfLength = laneOffset.Length() / 2 / size;
+        // A checkered cloth. Adding 10 and 2 keeps the remainder from being negative.
         var cloth = Box(halfWidth, 0.024f, halfLength + 0.008f, 0.008f, 0xFFFFFF)
             .Paint(0x2A3568, p => (MathF.Floor(p.X / halfWidth * 2 + 10) + MathF.Floor((p.Z / halfLength + 2) * 5)) % 2 == 0);
         // The cloth is built lying flat. Turned to these axes, it hangs along the ends of the lanes.

@@ -11,7 +11,7 @@ public static class StarHall
     const float FloorY = -0.62f, BackZ = -0.5f, CupZ = 0.1f;
 
     public static readonly Sprite Landscape = Dioramas.CreateLandscape("star hall",
-        static () => Terrace(hasCup: true), Wall, Sky, neighbour: static () => Terrace(hasCup: false));
+        static () => Terrace(isMiddle: true), Wall, Sky, neighbour: static () => Terrace(isMiddle: false));
 
     /// <summary>The position of the cup's foot, from the middle of the page's upper edge.</summary>
     public static readonly Vector2 CupPosition = ToPage(new(0, 0.26f, CupZ), FloorY);
@@ -27,7 +27,8 @@ public static class StarHall
         return Mix(night, 0xFFF8D8, Math.Clamp(1 + 4.5f * brightness - starDistance, 0, 1) * Math.Clamp(distance * 2 - 0.6f, 0, 0.9f));
     }
 
-    static Clay Terrace(bool hasCup)
+    /// <param name="isMiddle">Whether to build the part with the steps for the cup. Wide windows show parts without them on both sides.</param>
+    static Clay Terrace(bool isMiddle)
     {
         var column = Cylinder(0.075f, 0.36f, 0.01f, 0xFFFFFF).Paint(0xD4DAF8, static p => MathF.Sin(Angle(p) * 9) > 0.2f).Move(0, 0.38f, 0)
             .Add(Box(0.11f, 0.03f, 0.11f, 0.014f, 0).Gold().Move(0, 0.76f, 0))
@@ -36,6 +37,7 @@ public static class StarHall
         var floor = Box(1.5f, 0.1f, 1, 0.01f, 0xDDE3FF).Paint(static (p, old) =>
         {
             if (p.Y < 0.09f) return Colour(0x5468C4);
+            // Adding 20 keeps the remainder from being negative.
             bool isDarkTile = (MathF.Floor(p.X / 0.25f + 20) + MathF.Floor(p.Z / 0.25f + 20)) % 2 == 0;
             return isDarkTile ? Colour(0xC6CFFA) : old;
         });
@@ -46,7 +48,7 @@ public static class StarHall
             .Add(Cylinder(0.4f, 0.045f, 0.02f, 0xF0F3FF).Move(0, 0.085f, 0))
             .Add(Cylinder(0.3f, 0.045f, 0.02f, 0).Gold().Move(0, 0.17f, 0))
             .Add(Cylinder(0.27f, 0.02f, 0.01f, 0x8A5CF0).Move(0, 0.21f, 0));
-        hall = hasCup
+        hall = isMiddle
             ? hall.Add(steps.Move(0, 0.02f, CupZ))
                 .Add(Thing("starfriend", 0.2f, -0.72f, 0, 0.1f, 16)).Add(Thing("starfriend", 0.2f, 0.72f, 0, 0.1f, -16))
             : hall.Add(column.Move(0, 0, BackZ))

@@ -5,6 +5,7 @@ namespace Tumbletray.Art;
 
 /// <summary>
 /// A toy track that winds out of the hills towards the viewer and ends below a gate. <see cref="CarPosition"/> returns where cars are.
+/// Distances are measured backwards from a point just before the finish line, where the leading car is.
 /// </summary>
 public static class ToyTrack
 {
@@ -23,7 +24,7 @@ public static class ToyTrack
     public static readonly Sprite Landscape = Things.SpriteOfVista("toy track", vista);
 
     /// <summary>
-    /// Returns the position of a car by its distance to the finish and its lane from -1 to 1, in units from the page's middle.
+    /// Returns the position of a car by its distance and its lane from -1 to 1, in units from the page's middle.
     /// </summary>
     public static Vector2 CarPosition(float distance, float lane) => vista.ToScreen(TrackPoint(distance, lane));
 
@@ -64,6 +65,7 @@ public static class ToyTrack
             if (isOnTrack)
             {
                 bool isFinishLine = p.Z is > 2 and < 3.5f;
+                // Checkered. Adding 10 keeps the remainder from being negative.
                 if (isFinishLine) return new(ground, Colour((MathF.Floor((offset + 10) / 0.5f) + MathF.Floor(p.Z / 0.5f)) % 2 == 0 ? Navy : White));
                 bool isDash = distance < 0.07f && p.Z < 2 && MathF.Sin(p.Z * 1.9f) > 0;
                 return new(ground, Colour(isDash ? 0xFFFFFFu : Asphalt));
@@ -83,7 +85,7 @@ public static class ToyTrack
         static float KerbDistance(Vector3 p, float offset)
         {
             var d = Vector2.Abs(new(MathF.Abs(offset) - TrackHalfWidth - 0.2f, p.Y - 0.06f)) - new Vector2(0.13f, 0.05f);
-            return (Parts.BoxDistance(d) - 0.07f) * 0.8f;
+            return (Parts.BoxDistance(d) - 0.07f) * 0.8f; // as by the distanceScale of Solid
         }
     }
 
@@ -93,8 +95,10 @@ public static class ToyTrack
         const float postScale = 4.9f, beamScale = 3.7f;
         var post = Cylinder(0.062f, 0.98f, 0.02f, White).Paint(Red, static p => MathF.Sin(p.Y * 20) > 0);
         foreach (float side in (float[])[-1, 1]) yield return new(post, new(side * GateHalfWidth, GateHeight + 0.1f - 0.98f * postScale, GateZ), postScale);
+        // The beam has three rows of squares. Adding 40 keeps the remainder from being negative, and the half centres the rows.
+        const float squareSize = 0.0817f;
         var beam = Box(0.98f, 0.125f, 0.03f, 0.02f, White)
-            .Paint(Navy, static p => (MathF.Floor(p.X / 0.0817f + 40) + MathF.Floor(p.Y / 0.0817f + 40.5f)) % 2 == 0);
+            .Paint(Navy, static p => (MathF.Floor(p.X / squareSize + 40) + MathF.Floor(p.Y / squareSize + 40.5f)) % 2 == 0);
         yield return new(beam, new(0, GateHeight, GateZ + 0.2f), beamScale);
     }
 
