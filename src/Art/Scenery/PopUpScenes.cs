@@ -111,7 +111,7 @@ static class PopUpScenes
         Thing("flag_race", 0.24f, -0.84f, -0.5f).Add(Thing("flag_race", 0.24f, 0.84f, -0.5f, 180))
             .Add(Spectators.Stand(0xF5333F).Scale(0.3f).Move(-0.36f, 0.14f, -0.84f)).Add(Spectators.Stand(0x2F7BF0).Scale(0.3f).Move(0.36f, 0.14f, -0.84f))
             // A red and white kerb, and the road in front of it
-            .Add(RowOf(-1, 0.1f, 21, x => Box(0.05f, 0.02f, 0.04f, 0.01f, MathF.Abs(x * 10 % 2) < 0.5f ? 0xF5333Fu : 0xFFFFFFu).Move(x, 0.014f, -0.42f)))
+            .Add(RowOf(-1, 0.1f, 21, x => Box(0.05f, 0.02f, 0.04f, 0.01f, MathF.Round(x * 10) % 2 == 0 ? 0xF5333Fu : 0xFFFFFFu).Move(x, 0.014f, -0.42f)))
             .Add(Box(1.1f, 0.012f, 0.38f, 0.01f, 0x4A4F76).Move(0, 0.004f, 0)).Add(Land(0x9CD65A, 0x9A6A45));
 
     /// <summary>The rear side of a boxing ring: two posts with ropes between them, and spectators.</summary>
