@@ -46,7 +46,7 @@ public abstract class LeaveView : UIEffectPanel
     /// </summary>
     internal static bool TryAskBeforeClosing()
     {
-        // In the first levels, the player can lose nothing but a life.
+        // In the first levels, a life is the only loss that the view would show.
         bool risksOnlyLife = UserModel.Instance.CurLevel < Consts.ContinueLevel;
         bool hasStake = LevelGameContoller.Instance.Phase == LevelPhase.Playing && (!risksOnlyLife || LevelGameContoller.HasCostLife);
         bool isInTutorialOrVideo = GuideModel.Instance.CurGuide is not null || ADManager.Instance.IsAding;
