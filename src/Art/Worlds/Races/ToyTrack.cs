@@ -61,18 +61,22 @@ public static class ToyTrack
             float kerbDistance = KerbDistance(p, offset);
             bool isOnTrack = distance < TrackHalfWidth + 0.2f;
             float ground = p.Y - (isOnTrack ? 0.04f : 0); // the track is a little higher than the grass
-            if (kerbDistance < ground) return new(kerbDistance, Colour(MathF.Sin(p.Z * 2.6f) > 0 ? Red : White));
+            if (kerbDistance < ground) return new(kerbDistance, Clay.Colour(MathF.Sin(p.Z * 2.6f) > 0 ? Red : White));
             if (isOnTrack)
             {
                 bool isFinishLine = p.Z is > 2 and < 3.5f;
-                // Checkered. Adding 10 keeps the remainder from being negative.
-                if (isFinishLine) return new(ground, Colour((MathF.Floor((offset + 10) / 0.5f) + MathF.Floor(p.Z / 0.5f)) % 2 == 0 ? Navy : White));
+                if (isFinishLine)
+                {
+                    // Adding 10 keeps the remainder from being negative.
+                    bool isDarkSquare = (MathF.Floor((offset + 10) / 0.5f) + MathF.Floor(p.Z / 0.5f)) % 2 == 0;
+                    return new(ground, Clay.Colour(isDarkSquare ? Navy : White));
+                }
                 bool isDash = distance < 0.07f && p.Z < 2 && MathF.Sin(p.Z * 1.9f) > 0;
-                return new(ground, Colour(isDash ? 0xFFFFFFu : Asphalt));
+                return new(ground, Clay.Colour(isDash ? 0xFFFFFFu : Asphalt));
             }
             float patch = MathF.Sin(p.X * 0.8f + MathF.Sin(p.Z * 0.5f)) * MathF.Sin(p.Z * 0.6f + 1);
             uint meadow = patch > 0.2f ? 0xB2E06A : Grass;
-            return new(ground, Colour(distance < TrackHalfWidth + 1.1f ? Sand : meadow));
+            return new(ground, Clay.Colour(distance < TrackHalfWidth + 1.1f ? Sand : meadow));
         });
 
         // How far a point is to the right of the track's middle, at right angles to the track
