@@ -137,7 +137,7 @@ sealed class LocalServices(string dataFolder) : Node("LocalServices")
         string gameTime = (DateTimeOffset.UtcNow + sentClockOffset).ToUnixTimeMilliseconds().ToString(CultureInfo.InvariantCulture);
         var envelope = Envelope.Seal(Encoding.ASCII.GetBytes($"{gameTime} {playerId}"), appKey);
         using var request = envelope.CreateRequest(address.AbsoluteUri);
-        foreach (var (name, value) in envelope.Headers(Envelope.Guild, appKey, proof)) request.Headers.Add(name, value);
+        foreach (var (name, value) in envelope.Headers(Envelope.GuildPrefix, appKey, proof)) request.Headers.Add(name, value);
         using var response = await client!.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, stop);
         response.EnsureSuccessStatusCode();
         host.MainThread.Post(() =>

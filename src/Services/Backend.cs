@@ -130,8 +130,8 @@ sealed class Backend : IDisposable
 
     /// <summary>Returns the next free id, from 1001.</summary>
     /// <param name="kind">What the id is for, such as "team" or "room". Each kind has its own numbers.</param>
-    public long NextNumber(string kind) =>
-        Database.QueryNumber("INSERT INTO facts VALUES ($1, 1001) ON CONFLICT (name) DO UPDATE SET value = value + 1 RETURNING value", kind);
+    public string NextId(string kind) =>
+        $"{Database.QueryNumber("INSERT INTO facts VALUES ($1, 1001) ON CONFLICT (name) DO UPDATE SET value = value + 1 RETURNING value", kind)}";
 
     /// <summary>Returns a stored value. The first call decides it.</summary>
     long GetOrAddFact(string name, Func<long> createValue)

@@ -81,7 +81,7 @@ public class HttpTests
         });
         serviceThread.Start();
         var replies = new List<Reply>();
-        host.Service<ServiceHttp>().Post(host.World, Envelope.Guild, $"http://{service.LocalEndpoint}/v2/x", Key, [], replies.Add);
+        host.Service<ServiceHttp>().Post(host.World, Envelope.GuildPrefix, $"http://{service.LocalEndpoint}/v2/x", Key, [], replies.Add);
         Assert.Empty(replies);
         WaitFor(host, () => replies.Count > 0);
         serviceThread.Join();
@@ -112,7 +112,7 @@ public class HttpTests
         Assert.Equal([Reply.OwnerDestroyed, Reply.OwnerDestroyed, Reply.NoAnswer, Reply.NoAnswer, Reply.NoAnswer], codes);
 
         void Post(Node? runner, string url, string key) =>
-            host.Service<ServiceHttp>().Post(runner, Envelope.Guild, url, key, [], reply => codes.Add(reply.Code));
+            host.Service<ServiceHttp>().Post(runner, Envelope.GuildPrefix, url, key, [], reply => codes.Add(reply.Code));
     }
 
     static void WaitFor(Host host, Func<bool> condition)

@@ -16,7 +16,7 @@ public class LocalSocketTests
         var envelope = Envelope.Seal(Encoding.ASCII.GetBytes($"{services.Clock.Milliseconds} ann"), TestServices.Key);
         using var client = new HttpClient();
         using var request = envelope.CreateRequest($"{new Uri(services.Address, "/local/stay")}");
-        foreach (var (name, value) in envelope.Headers(Envelope.Guild, TestServices.Key, "proof")) request.Headers.Add(name, value);
+        foreach (var (name, value) in envelope.Headers(Envelope.GuildPrefix, TestServices.Key, "proof")) request.Headers.Add(name, value);
         using var response = await client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead).WaitAsync(TimeSpan.FromSeconds(30));
         Assert.True(response.IsSuccessStatusCode);
     }

@@ -113,7 +113,7 @@ sealed class TestServices : IAsyncDisposable
 
     public async Task<(int Code, byte[] Body)> Post(string path, Envelope envelope, string key = Key)
     {
-        string service = path.StartsWith("/v1/r/") ? Envelope.Ranking : Envelope.Guild;
+        string service = path.StartsWith("/v1/r/") ? Envelope.RankingPrefix : Envelope.GuildPrefix;
         using var request = envelope.CreateRequest($"{new Uri(Address, path)}");
         foreach (var (name, value) in envelope.Headers(service, key, Proof)) request.Headers.Add(name, value);
         using var response = await client.SendAsync(request);

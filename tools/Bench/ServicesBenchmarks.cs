@@ -28,7 +28,7 @@ abstract class ServicesBenchmark(string name, int rounds) : Benchmark($"services
         if (message.Descriptor.FindFieldByName("app_key") is { } key) key.Accessor.SetValue(message, Key);
         var envelope = Envelope.Seal(message.ToByteArray(), Key);
         using var request = envelope.CreateRequest(new Uri(services.Address, path).AbsoluteUri);
-        foreach (var (name, value) in envelope.Headers(Envelope.Guild, Key, proof: "")) request.Headers.Add(name, value);
+        foreach (var (name, value) in envelope.Headers(Envelope.GuildPrefix, Key, proof: "")) request.Headers.Add(name, value);
         using var response = await client.SendAsync(request);
         response.EnsureSuccessStatusCode();
         return SignTools.simple_xor(await response.Content.ReadAsByteArrayAsync(), Key);

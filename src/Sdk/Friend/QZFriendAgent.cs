@@ -140,7 +140,7 @@ public sealed class QZFriendWebRequestMgr
 
     async Task<(ServiceResult Result, byte[] Body)> Post(GuildAction action, IMessage request)
     {
-        var reply = await Host.Current.Service<ServiceHttp>().Post(Owner, Envelope.Friend, FRIEND + action.Path, bundle_id, request.ToByteArray());
+        var reply = await Host.Current.Service<ServiceHttp>().Post(Owner, Envelope.FriendPrefix, FRIEND + action.Path, bundle_id, request.ToByteArray());
         if (reply.Body is null) return (new(false, reply.Code, action.FailureText), []);
         return (new(true, reply.Code, action.SuccessText!), reply.Body);
     }

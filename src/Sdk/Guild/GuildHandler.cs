@@ -187,7 +187,7 @@ public sealed partial class GuildHandler : IDisposable
         var config = guildConfig ?? new(appkey: "", isInland: false);
         AddGameFields(request);
         string address = config.IsInland ? config.HOST_RELEASE_INLAND : config.HOST_RELEASE;
-        return Host.Current.Service<ServiceHttp>().Post(MonBehaviour, Envelope.Guild, address + action.Path, config.Appkey, request.ToByteArray());
+        return Host.Current.Service<ServiceHttp>().Post(MonBehaviour, Envelope.GuildPrefix, address + action.Path, config.Appkey, request.ToByteArray());
     }
 
     /// <summary>

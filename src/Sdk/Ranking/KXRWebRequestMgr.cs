@@ -58,7 +58,7 @@ public sealed class KXRWebRequestMgr
             (false, false) => KXRURLConfig.ACTIVITY,
             (false, true) => KXRURLConfig.ACTIVITY_INLAND,
         };
-        var reply = await Host.Current.Service<ServiceHttp>().Post(owner, Envelope.Ranking, address + path, bundle_id, request.ToByteArray());
+        var reply = await Host.Current.Service<ServiceHttp>().Post(owner, Envelope.RankingPrefix, address + path, bundle_id, request.ToByteArray());
         return new(reply.Body is not null, reply.Code, reply.Code == Reply.NoData ? NoDataText : reply.Error, reply);
     }
 

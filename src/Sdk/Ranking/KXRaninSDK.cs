@@ -127,7 +127,7 @@ public sealed class KXRaninSDK
         .ReportTo(callBack);
 
     /// <summary>
-    /// Joins a room, or updates the player's entry in it. Without a room id, the service chooses a room. Answers with the room id.
+    /// Joins a room, or updates the player's entry in it. Without a room id, the service chooses a room. The callback gets the room id.
     /// </summary>
     /// <param name="user_id">Null or "" for the current player.</param>
     /// <param name="active">Ignored by the service, like <paramref name="weight"/>, <paramref name="score"/> and <paramref name="tag"/>.</param>

@@ -13,7 +13,7 @@ namespace Tumbletray.Sdk;
 public sealed record Envelope(byte[] Body, string RequestId, string Signature, bool IsCompressed)
 {
     /// <summary>The prefix of the header names for each service, spelt as the protocol demands.</summary>
-    public const string Guild = "x-guild-", Ranking = "x-ass-", Friend = "x-friend-";
+    public const string GuildPrefix = "x-guild-", RankingPrefix = "x-ass-", FriendPrefix = "x-friend-";
 
     /// <summary>The header names after the prefix: application key, request id, signature and the player's proof of identity.</summary>
     public const string AppKeyHeader = "bid", RequestIdHeader = "nid", SignatureHeader = "sn", ProofHeader = "proof";
@@ -35,7 +35,10 @@ public sealed record Envelope(byte[] Body, string RequestId, string Signature, b
     /// <param name="proof">See <see cref="ServiceHttp.Proof"/>.</param>
     public (string Name, string Value)[] Headers(string headerPrefix, string key, string proof)
     {
-        (string, string)[] headers = [(headerPrefix + AppKeyHeader, key), (headerPrefix + RequestIdHeader, RequestId), (headerPrefix + SignatureHeader, Signature)];
+        (string, string)[] headers =
+        [
+            (headerPrefix + AppKeyHeader, key), (headerPrefix + RequestIdHeader, RequestId), (headerPrefix + SignatureHeader, Signature),
+        ];
         return proof == "" ? headers : [.. headers, (headerPrefix + ProofHeader, proof)];
     }
 

@@ -21,7 +21,7 @@ public static class HttpUtil
     {
         string key = extraHeaders.GetValueOrDefault(AppKey, ""), proof = Host.Current.Service<ServiceHttp>().Proof;
         var envelope = Envelope.Seal(body, key);
-        foreach (var (name, value) in envelope.Headers(Envelope.Guild, key, proof)) extraHeaders[name] = value;
+        foreach (var (name, value) in envelope.Headers(Envelope.GuildPrefix, key, proof)) extraHeaders[name] = value;
         var request = envelope.CreateRequest(url);
         foreach (var (name, value) in extraHeaders) request.Headers.TryAddWithoutValidation(name, value);
         return request;

@@ -6,7 +6,8 @@ namespace Tumbletray.Sdk;
 
 /// <summary>
 /// The two sockets through which the game reaches the services on this machine. They are files instead of network ports, so no other
-/// account can open them, and each player's folder has its own services.
+/// account can open them, and each player's folder has its own services. Their odd file names stay, so that a new version of the game can
+/// reach services that are still running.
 /// </summary>
 /// <param name="folder">The player's data folder.</param>
 public sealed class LocalSockets(string folder)

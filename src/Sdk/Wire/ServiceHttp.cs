@@ -48,21 +48,21 @@ public sealed class ServiceHttp : IDisposable
         set => client.Timeout = value;
     }
 
-    /// <param name="runner">The owner of the request. If it is destroyed, the request ends with <see cref="Reply.OwnerDestroyed"/>.</param>
+    /// <param name="owner">The owner of the request. If it is destroyed, the request ends with <see cref="Reply.OwnerDestroyed"/>.</param>
     /// <param name="headerPrefix">One of the header prefixes of <see cref="Envelope"/>.</param>
     /// <param name="key">The application key. It is sent with the request and scrambles both the request and the reply.</param>
     /// <param name="message">The encoded request. It is scrambled in place, so don't use it afterwards.</param>
-    public void Post(Lifecycle? runner, string headerPrefix, string url, string key, byte[] message, Action<Reply> callback)
+    public void Post(Lifecycle? owner, string headerPrefix, string url, string key, byte[] message, Action<Reply> callback)
     {
         var host = Host.Current;
-        if (runner is null or { IsDestroyed: true }) Finish(new(null, Reply.OwnerDestroyed, "The request has no owner"));
+        if (owner is null or { IsDestroyed: true }) Finish(new(null, Reply.OwnerDestroyed, "The request has no owner"));
         else if (key == "") Finish(new(null, Reply.NoAnswer, "Nothing is sent without an application key"));
         else if (!IsSafe(url)) Finish(new(null, Reply.NoAnswer, $"Requests to {url} aren't allowed"));
         else host.TrackWork(Task.Run(async () => Finish(await Post(headerPrefix, url, key, message))));
 
         void Finish(Reply reply) => host.MainThread.Post(() =>
         {
-            if (runner is { IsDestroyed: true }) reply = new(null, Reply.OwnerDestroyed, "The owner of the request was destroyed");
+            if (owner is { IsDestroyed: true }) reply = new(null, Reply.OwnerDestroyed, "The owner of the request was destroyed");
             if (reply.Body is not null) Log.Info("online", $"{PathOf(url)} ended with {reply.Code} and {reply.Body.Length} bytes");
             // This is normal for a new player, whom the services don't know yet.
             else if (reply.Code == Reply.NotFound) Log.Info("online", $"{PathOf(url)} has found nothing");
@@ -72,10 +72,10 @@ public sealed class ServiceHttp : IDisposable
     }
 
     /// <inheritdoc cref="Post(Lifecycle?, string, string, string, byte[], Action{Reply})"/>
-    public Task<Reply> Post(Lifecycle? runner, string headerPrefix, string url, string key, byte[] message)
+    public Task<Reply> Post(Lifecycle? owner, string headerPrefix, string url, string key, byte[] message)
     {
         var reply = new TaskCompletionSource<Reply>();
-        Post(runner, headerPrefix, url, key, message, reply.SetResult);
+        Post(owner, headerPrefix, url, key, message, reply.SetResult);
         return reply.Task;
     }
 

@@ -56,6 +56,7 @@ sealed class Contributions(Backend backend)
     public void Claim(SeasonClaimReq request)
     {
         backend.Players.CheckRegisteredSender(request.Uid);
+        // The protocol also allows a single id in place of a list.
         foreach (string reward in request.RewardIdList.Append(request.RewardId).Where(id => id != ""))
         {
             int added = backend.Database.Execute("INSERT INTO claims VALUES ($1, $2, $3, $4) ON CONFLICT DO NOTHING",

@@ -23,7 +23,8 @@ sealed class Messages(Backend backend)
         CREATE INDEX IF NOT EXISTS messages_open ON messages (next) WHERE type = 2 AND received < target;
         """;
 
-    // Message types
+    // Message types. A player who gives lives sends a gift to the player who asked, and a help answer to the team. The gift delivers the lives,
+    // the answer counts them for the request.
 
     public const uint ChatText = 1, HelpRequest = 2, SystemNotice = 100, Application = 108, Invitation = 109, HelpAnswer = 110, Gift = 111;
 
@@ -86,6 +87,7 @@ sealed class Messages(Backend backend)
     /// <summary>Returns this time, or a later one that no other message of the team has. Without a team, the time stays as it is.</summary>
     long NextTimeIn(string team, long time)
     {
+        // "said" is the time of the team's last message.
         long next = backend.Database.QueryNumber("UPDATE teams SET said = max(said + 1, $2) WHERE id = $1 RETURNING said", team, time);
         return next > 0 ? next : time;
     }

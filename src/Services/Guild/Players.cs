@@ -185,6 +185,7 @@ sealed class Players(Backend backend)
                 extension = iif($6 = '', extension, $6), activity = iif($7 = 0, activity, $7), score = iif($9 < 1, score, $9)
             """, uid, Refusal.LimitLength(name, 100), Refusal.LimitLength(icon, 100), Refusal.LimitLength(geo, 20), level,
             Refusal.LimitLength(extension, 8000), activity, backend.Clock.Milliseconds, score, HashOf(Proof));
+        // The leaderboards of the player's country need simulated players, too.
         BotTeams.AddLocalPlayers(backend, geo.ToUpperInvariant());
     }
 

@@ -21,7 +21,7 @@ sealed class SmallTeams(Backend backend)
 
     public CreateTeamResp Create(CreateTeamReq request)
     {
-        string id = $"{backend.NextNumber("squad")}";
+        string id = backend.NextId("squad");
         backend.Database.Execute("INSERT INTO squads (id, activity, ends) VALUES ($1, $2, $3)", id, Refusal.CheckId(request.ActivityId), request.EndTime);
         AddPlayer(request.UserId, id, request.ActivityId, request.EndTime);
         return new() { TeamId = id };
@@ -50,7 +50,7 @@ sealed class SmallTeams(Backend backend)
         if (!canJoin) throw new Refusal(Refusal.InvitationIsOver);
         AddPlayer(request.UserId, request.TeamId, request.ActivityId, endTime);
         if (PlayersOf(request.TeamId).Count < PlayersInSquad) return;
-        string newRoom = FindFreeRoom(request.ActivityId, endTime) ?? $"{backend.NextNumber("room")}";
+        string newRoom = FindFreeRoom(request.ActivityId, endTime) ?? backend.NextId("room");
         backend.Database.Execute("UPDATE squads SET room = $2 WHERE id = $1", request.TeamId, newRoom);
     }
 

@@ -79,7 +79,7 @@ sealed class TeamEvents(Backend backend)
         string existing = RoomIdOf(team, activity, endTime);
         if (existing != "") return existing;
         long now = backend.Clock.Seconds;
-        string id = $"{backend.NextNumber("arena")}";
+        string id = backend.NextId("arena");
         double strength = Strength(team);
         backend.Database.Execute("INSERT INTO arenas VALUES ($1, $2, $3, $4, $5)",
             id, Refusal.CheckId(activity), endTime, now, TreasureLevel(strength, endTime - now + HeadStart));

@@ -111,9 +111,9 @@ sealed class TeamLeaderboards(Backend backend)
     }
 
     /// <summary>
-    /// Returns the wins of a real player this month so far. Games report them to several leaderboards, one after another, so the highest number is
-    /// the latest: to all team leaderboards, and to the player leaderboards with ".player." in their name. The column "scores" has several numbers
-    /// as text; the first one counts.
+    /// Returns the wins of a real player this month so far. Games report them to all team leaderboards, and to the player leaderboards with
+    /// ".player." in their name. They do so one after another, so the highest number is the latest. The column "scores" has several numbers as
+    /// text; the first one counts.
     /// </summary>
     public long WinsThisMonth(string uid) => backend.Database.QueryNumber("""
         SELECT max(score) FROM (SELECT score FROM told WHERE uid = $1 AND season = $2

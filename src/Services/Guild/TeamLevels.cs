@@ -88,7 +88,7 @@ sealed class TeamLevels(Backend backend)
         return league;
     }
 
-    /// <summary>Returns the levels that the simulated ones of these members have won in a week. They only count from when they joined.</summary>
+    /// <summary>Returns the number of levels that simulated members have won in a week. Levels won before joining the team don't count.</summary>
     long SimulatedWins(List<Player> members, string activity, long start, long end)
     {
         long wins = 0;

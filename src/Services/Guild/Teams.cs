@@ -92,7 +92,7 @@ sealed class Teams(Backend backend)
         if (creator.GuildId != "") throw new Refusal(Refusal.Conflict);
         CheckSettings(request.Name, request.Type);
         long now = backend.Clock.Milliseconds;
-        string id = $"{backend.NextNumber("team")}";
+        string id = backend.NextId("team");
         Add(id, request.Name, request.Badge, creator.UserId, request.Description, now, request.Type, request.Level, request.Geo, request.ExtendedInfo,
             Simulation.JoinTime(now, joiners: 0));
         backend.Players.Join(creator.UserId, id, Role.President);

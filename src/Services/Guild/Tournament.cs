@@ -84,7 +84,8 @@ sealed class Tournament(Backend backend)
     }
 
     /// <summary>
-    /// Returns the rounds of a tournament in which the team has taken part. The team with the most health at the end of a round wins it.
+    /// Returns the rounds of a tournament in which the team has taken part. Each round has its own room. The team with the most health at the end
+    /// wins the round.
     /// </summary>
     public GuildTournamentDetailResp FetchRounds(GuildTournamentDetailReq request)
     {

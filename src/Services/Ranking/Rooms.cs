@@ -35,7 +35,7 @@ sealed class Rooms(Backend backend)
         backend.Players.CheckSender(request.UserId);
         string activity = Refusal.CheckId(request.ActivityId), room = Refusal.LimitLength(request.RoomId, 64);
         long now = backend.Clock.Seconds, endTime = (long)Math.Min(request.EndTime, ServiceClock.MaxSeconds);
-        if (room == "") room = FindFreeRoom(activity, request.UserId, endTime, now) ?? $"{backend.NextNumber("room")}";
+        if (room == "") room = FindFreeRoom(activity, request.UserId, endTime, now) ?? backend.NextId("room");
         bool isNew = backend.Database.QueryNumber("SELECT count(*) FROM rooms WHERE activity = $1 AND id = $2", activity, room) == 0;
         if (isNew)
             backend.Database.Execute("INSERT INTO rooms VALUES ($1, $2, $3, $4, $5)", activity, room, endTime, now, PaceOf(request.UserId, activity, now));

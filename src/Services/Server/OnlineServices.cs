@@ -22,7 +22,7 @@ public sealed class OnlineServices : IAsyncDisposable
     const int MaxBodySize = 1 << 20;
     const int MaxConnections = 500;
 
-    static readonly string[] headerPrefixes = [Envelope.Guild, Envelope.Ranking, Envelope.Friend];
+    static readonly string[] headerPrefixes = [Envelope.GuildPrefix, Envelope.RankingPrefix, Envelope.FriendPrefix];
 
     readonly WebApplication server;
 

@@ -69,7 +69,7 @@ static class BotTeams
     static void CreateTeam(Backend backend, int number, List<Bot> members)
     {
         var (name, description) = Names.Teams[number];
-        string id = $"{backend.NextNumber("team")}";
+        string id = backend.NextId("team");
         long now = backend.Clock.Seconds, startTime = backend.Bots.StartTime;
         long createdAt = startTime + (long)(backend.Bots.SeededRandom(number, Purpose.TeamAge) * (now - startTime) / 2);
         bool isRecruiting = number >= SmallTeamCount || backend.Bots.SeededRandom(number, Purpose.IsRecruiting) < 0.88;

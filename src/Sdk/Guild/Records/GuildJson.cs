@@ -11,7 +11,7 @@ static class GuildJson
     /// <exception cref="JsonReaderException">The text isn't a JSON object.</exception>
     public static JObject Read(string text)
     {
-        // Without this, a name that looks like a date would be converted.
+        // Otherwise the reader would convert a player's name that looks like a date.
         using var reader = new JsonTextReader(new StringReader(text)) { DateParseHandling = DateParseHandling.None, MaxDepth = 8 };
         return JObject.Load(reader);
     }

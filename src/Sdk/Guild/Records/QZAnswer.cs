@@ -22,7 +22,7 @@ sealed record QZAnswer(string MessageId, int Count, string TeamTid = "", long En
         try
         {
             var json = GuildJson.Read(content);
-            // An answer to an invitation stands for one player if it names no number.
+            // An answer to an invitation without a count means that one player has joined.
             int count = checked((int)Number(json, "count", defaultValue: type == MessageType.TEAM_JOIN ? 1 : 0));
             return new(Text(json, "messageId"), count, Text(json, "teamtid"), Number(json, "endtime", defaultValue: 0));
         }

@@ -128,6 +128,7 @@ public class QZMessage
         }
         catch (JsonReaderException e)
         {
+            // The message stays valid, because the content of an application can be just the applicant's name.
             Log.Warning("online", $"The content of a message of type {(int)type} is no JSON: {e.Message}");
         }
         return message;
@@ -262,7 +263,7 @@ public sealed class QZApply2JoinMessage : QZMessage
 
     public override void ParseJsonContent()
     {
-        // The content can also be just the name. Reading it as JSON then fails, and From keeps this value.
+        // The content can also be just the name. Reading it as JSON then fails, and From keeps the message with this name.
         UserName = content;
         var json = GuildJson.Read(content);
         if (json.ContainsKey("username")) UserName = GuildJson.Text(json, "username");

@@ -10,7 +10,7 @@ sealed class GuildSDCacheHelper(string? folder) : IDisposable
     /// <summary>Whether the player receives invitations to small teams.</summary>
     public bool ShowTeamMsg
     {
-        get => cache.getBoolean(ShowTeamMsgKey, true);
+        get => cache.getBoolean(ShowTeamMsgKey, defValue: true);
         set => cache.putBoolean(ShowTeamMsgKey, value);
     }
 

@@ -5,8 +5,9 @@ namespace Tumbletray.Sdk;
 /// <summary>Selects the stored messages that still matter. Help requests and invitations matter only while they are open.</summary>
 sealed partial class MessageDao
 {
-    /// <summary>The team's chat history, oldest first.</summary>
+    /// <summary>The team's chat history, oldest first, without system notices and applications.</summary>
     /// <param name="minutes">Help requests older than this many minutes are left out.</param>
+    /// <param name="showTeamMsg">Whether to include invitations to small teams.</param>
     public Task<List<QZMessage>> getHelpMessageOnlyFidAndHelpRep(
         string userid, string guildid, long minutes, long currentTime, bool showTeamMsg) => manager.Run(command =>
     {
@@ -30,7 +31,7 @@ sealed partial class MessageDao
         var answers = ReadAnswers(stored, MessageType.SUPPORT_RESPONSE)
             .Where(answer => open.Contains(answer.AnsweredId)).Select(answer => answer.Message.messageid);
         command.CommandText = $"DELETE FROM Message WHERE userid = $userid AND {helpCondition} AND mid NOT IN (SELECT value FROM json_each($mids))";
-        Bind(command, ("$mids", ToJson([.. open, .. answers])));
+        Bind(command, ("$userid", userid), ("$mids", ToJson([.. open, .. answers])));
         return command.ExecuteNonQuery();
     });
 

@@ -110,13 +110,15 @@ sealed partial class MessageDao(string? folder) : IDisposable
                 UPDATE Message SET msgstate = max(msgstate, $arrived)
                 WHERE userid = $userid AND mid IN (SELECT value FROM json_each($mids)) RETURNING mid
                 """;
-            var skippedIds = new HashSet<string>(deletedIds);
+            // The ids of messages that were deleted or are stored already. The loop adds the inserted ones, because the list can have duplicates.
+            var handledIds = new HashSet<string>(deletedIds);
             using (var reader = command.ExecuteReader())
-                while (reader.Read()) skippedIds.Add(reader.GetString(0));
+                while (reader.Read()) handledIds.Add(reader.GetString(0));
             command.CommandText = $"INSERT INTO Message ({Columns}) VALUES ({Parameters})";
             foreach (var (messageid, values) in rows)
             {
-                if (!skippedIds.Add(messageid)) continue;
+                bool isNew = handledIds.Add(messageid);
+                if (!isNew) continue;
                 Bind(command, values);
                 command.ExecuteNonQuery();
             }
