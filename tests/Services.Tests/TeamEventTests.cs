@@ -224,7 +224,7 @@ public class TeamEventTests(ITestOutputHelper output)
             Room: backend.TeamEvents.GetOrOpenRoom(id, Heist, end))));
         services.PassTime(TimeSpan.FromDays(days));
 
-        var boxPrices = Tables.Read<Vault>("VaultHeistReward").ToDictionary(static vault => vault.TeamLevel, static vault => vault.TaskKeyNum);
+        var boxPrices = GameTables.Read<Vault>("VaultHeistReward").ToDictionary(static vault => vault.TeamLevel, static vault => vault.TaskKeyNum);
         var openBoxes = boxPrices.Keys.ToDictionary(static league => league, static _ => new List<int>());
         foreach (var team in teams)
         {

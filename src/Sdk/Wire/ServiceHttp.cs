@@ -106,7 +106,7 @@ public sealed class ServiceHttp : IDisposable
     /// <param name="selectLocalSocket">Selects the socket if the address leads to <see cref="LocalSockets"/>.</param>
     internal ValueTask<Socket> Connect(DnsEndPoint endPoint, Func<LocalSockets, string> selectLocalSocket, CancellationToken cancellation)
     {
-        // If an address has no port, this is 80 for requests and 0 for the message socket.
+        // For an address without a port, the end point has port 80 for requests and 0 for the message socket.
         bool hasPort = endPoint.Port is not (0 or 80);
         bool isLocalService = !hasPort && IPAddress.TryParse(endPoint.Host, out var address) && IPAddress.IsLoopback(address);
         if (isLocalService && LocalSockets is { } sockets) return new(sockets.Connect(selectLocalSocket(sockets)));

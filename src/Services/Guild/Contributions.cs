@@ -19,16 +19,16 @@ sealed class Contributions(Backend backend)
     const string FromTeam = "FROM contributions WHERE activity = $1 AND flag = $2 AND team = $3";
 
     /// <summary>The number of the current season: the months since the year 0.</summary>
-    uint Season => (uint)(backend.Clock.Now.Year * 12 + backend.Clock.Now.Month);
+    uint CurrentSeason => (uint)(backend.Clock.Now.Year * 12 + backend.Clock.Now.Month);
 
     public GetSeasonFlagResp GetSeason(GetSeasonFlagReq request) =>
-        new() { Flag = Season, StartTime = (ulong)backend.Clock.MonthStart(), EndTime = (ulong)backend.Clock.MonthStart(monthsFromNow: 1) };
+        new() { Flag = CurrentSeason, StartTime = (ulong)backend.Clock.MonthStart(), EndTime = (ulong)backend.Clock.MonthStart(monthsFromNow: 1) };
 
     public void Commit(CommitContributeReq request)
     {
         var sender = backend.Players.GetSender(request.Uid);
         bool isMember = request.Gid != "" && sender.GuildId == request.Gid;
-        if (!isMember || request.Flag != Season) throw new Refusal(Refusal.NotAllowed);
+        if (!isMember || request.Flag != CurrentSeason) throw new Refusal(Refusal.NotAllowed);
         backend.Database.Execute("""
             INSERT INTO contributions VALUES ($1, $2, $3, $4, $5, $6, $7, $8)
             ON CONFLICT DO UPDATE SET amount = amount + $5, player = $6, guild = $7, time = $8

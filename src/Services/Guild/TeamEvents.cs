@@ -27,7 +27,7 @@ sealed class TeamEvents(Backend backend)
     public const string Battle = "guild.team.battle", Treasure = "guild.team.treasure", Heist = "guild.team.heist";
 
     /// <summary>
-    /// The seconds before a room opens from which the wins of simulated players already count, so that the scores don't all start at 0.
+    /// Wins of simulated players count from this many seconds before a room opens, so that the scores don't all start at 0.
     /// </summary>
     const int HeadStart = 6 * 3600;
 

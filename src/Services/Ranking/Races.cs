@@ -12,14 +12,14 @@ abstract record Race(int Seats, int InitialRivals, int JoinInterval)
     /// <summary>Each race with the beginning of its activity id. Testers have longer ids with the same beginning.</summary>
     static readonly (string ActivityPrefix, Race Race)[] all =
     [
-        .. Tables.Read<Cup>("WeekRankConfig").Select(cup => ($"{PointsRace.WeeklyCup}{cup.ID}", Create(cup))),
-        ("all_treasure_hunt", new PointsRace(Seats: 50, InitialRivals: 45, JoinInterval: 7200, Winners: Tables.Read<Prize>("TreasureHuntConfig").Length)),
+        .. GameTables.Read<Cup>("WeekRankConfig").Select(cup => ($"{PointsRace.WeeklyCup}{cup.ID}", Create(cup))),
+        ("all_treasure_hunt", new PointsRace(Seats: 50, InitialRivals: 45, JoinInterval: 7200, Winners: GameTables.Read<Prize>("TreasureHuntConfig").Length)),
         // The game ends this race as soon as the player or three rivals have finished.
         ("all_skyRace", new CloseRace(
             Seats: 5, InitialRivals: 3, JoinInterval: 90, Goal: 10, Duration: ServiceClock.Day, Skills: [1.15, 1.05, 0.95, 0.85], Luck: 0.25)),
-        .. Tables.Read<Stage>("BalloonFestivalConfig").Select(stage => ($"all_balloon{stage.ID}", Create(stage))),
+        .. GameTables.Read<Stage>("BalloonFestivalConfig").Select(stage => ($"all_balloon{stage.ID}", Create(stage))),
         // "all_frog" is the car race.
-        .. Tables.Read<Lap>("RacingCarConfig").Select(lap => ($"all_frog{lap.ID}", Create(lap))),
+        .. GameTables.Read<Lap>("RacingCarConfig").Select(lap => ($"all_frog{lap.ID}", Create(lap))),
     ];
 
     /// <summary>The race for unknown activities, which has no simulated players.</summary>

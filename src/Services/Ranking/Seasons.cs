@@ -25,7 +25,7 @@ static class Seasons
 
     static Recurrence[] Read(params (string BoardPrefix, string Node)[] entries)
     {
-        var schedule = Tables.Read<ScheduleRow>("ScheduleConfig");
+        var schedule = GameTables.Read<ScheduleRow>("ScheduleConfig");
         return Array.ConvertAll(entries, entry =>
         {
             var row = Array.Find(schedule, row => row.Node == entry.Node)!;

@@ -193,15 +193,15 @@ sealed partial class MessageDao(string? folder) : IDisposable
     }
 
     /// <summary>Deletes messages for all players on this device, without calling <see cref="DelTeamMsgCallBack"/>.</summary>
-    public Task deletLocationRespJoinTame(List<string> midList) => Delete(midList, where: "");
+    public Task deletLocationRespJoinTame(List<string> midList) => Delete(midList, furtherCondition: "");
 
     /// <summary>Deletes all messages.</summary>
     public Task delMessage() => Execute("DELETE FROM Message");
 
-    Task Delete(List<string> midList, string where, params (string, object)[] values) => manager.Run(command =>
+    Task Delete(List<string> midList, string furtherCondition, params (string, object)[] values) => manager.Run(command =>
     {
         deletedIds.UnionWith(midList);
-        command.CommandText = $"DELETE FROM Message WHERE mid IN (SELECT value FROM json_each($mids)) {where}";
+        command.CommandText = $"DELETE FROM Message WHERE mid IN (SELECT value FROM json_each($mids)) {furtherCondition}";
         Bind(command, [("$mids", ToJson(midList)), .. values]);
         return command.ExecuteNonQuery();
     });
