@@ -40,19 +40,21 @@ static class Seasons
 
     /// <summary>
     /// Returns the current season. Between two runs of an event, the next season has already begun, at the end of the previous run: testers can
-    /// start an event early, and their scores have to count.
+    /// start an event early, and their scores have to count. Once the run starts, only scores that are sent from then on count.
     /// </summary>
     public static Season Current(string board, ServiceClock clock)
     {
         if (RecurrenceOf(board) is not { } recurrence) return new(clock.MonthStart(), clock.MonthStart(monthsFromNow: 1));
         long firstEnd = recurrence.FirstStart + recurrence.Length;
-        long endedRuns = Math.Max(0, (clock.Seconds - firstEnd + recurrence.Interval) / recurrence.Interval);
+        long endedRuns = clock.Seconds < firstEnd ? 0 : 1 + (clock.Seconds - firstEnd) / recurrence.Interval;
         long start = recurrence.FirstStart + endedRuns * recurrence.Interval, end = start + recurrence.Length;
         long previousEnd = end - recurrence.Interval;
         return new(clock.Seconds < start ? previousEnd : start, end);
     }
 
-    /// <summary>Returns the leaderboard's season that ended at this time, in Unix seconds.</summary>
+    /// <summary>
+    /// Returns the leaderboard's season that ended at this time, in Unix seconds. That of an event began with the run, not before it.
+    /// </summary>
     public static Season EndedAt(string board, long end) => RecurrenceOf(board) is { } recurrence
         ? new(end - recurrence.Length, end)
         : new(DateTimeOffset.FromUnixTimeSeconds(end).AddMonths(-1).ToUnixTimeSeconds(), end);
