@@ -254,7 +254,7 @@ public sealed class Scenery : RectNode
         Anchor = Anchor.Fill, RepeatDistance = 7 * 180,
         Children =
         [
-            .. Enumerable.Range(-3, 7).Select(i => new ColourRect(colour) { Anchor = Anchor.CentreStretch, Offset = new(i * 180, 0), Size = new(90, 0) }),
+            .. Enumerable.Range(-3, 7).Select(i => new ColourRect(colour) { Anchor = Anchor.VerticalStretch, Offset = new(i * 180, 0), Size = new(90, 0) }),
         ],
     };
 
@@ -264,8 +264,8 @@ public sealed class Scenery : RectNode
         Children =
         [
             .. Enumerable.Range(-3, 6).Select(i =>
-                new ColourRect(joints) { Anchor = Anchor.CentreStretch, Offset = new(i * 180 + 90, 0), Size = new(8, 0), RepeatDistance = 6 * 180 }),
-            .. Enumerable.Range(-7, 15).Select(i => new ColourRect(joints) { Anchor = Anchor.MiddleStretch, Offset = new(0, i * 180), Size = new(0, 8) }),
+                new ColourRect(joints) { Anchor = Anchor.VerticalStretch, Offset = new(i * 180 + 90, 0), Size = new(8, 0), RepeatDistance = 6 * 180 }),
+            .. Enumerable.Range(-7, 15).Select(i => new ColourRect(joints) { Anchor = Anchor.HorizontalStretch, Offset = new(0, i * 180), Size = new(0, 8) }),
         ],
     };
 

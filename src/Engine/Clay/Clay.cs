@@ -207,7 +207,8 @@ public sealed class Clay
     });
 
     /// <summary>
-    /// An outline (x is the distance from the axis, y the height) rotated around the y axis, for vases, bottles and bells.
+    /// An outline (x is the distance from the axis, y the height) rotated around the y axis, for vases, bottles and bells. The
+    /// rounding is added outside the outline.
     /// </summary>
     public static Clay Lathe(float rounding, uint rgb, params Vector2[] outline) => Solid(rgb, p =>
         OutlineDistance(new(new Vector2(p.X, p.Z).Length(), p.Y), outline) - rounding);

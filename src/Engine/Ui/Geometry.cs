@@ -37,10 +37,10 @@ public readonly record struct Anchor(Vector2 Min, Vector2 Max)
         Left = At(0, 0.5f), Centre = At(0.5f, 0.5f), Right = At(1, 0.5f),
         BottomLeft = At(0, 0), Bottom = At(0.5f, 0), BottomRight = At(1, 0),
         Fill = Stretch(0, 0, 1, 1),
-        // As wide as the parent.
-        TopStretch = Stretch(0, 1, 1, 1), MiddleStretch = Stretch(0, 0.5f, 1, 0.5f), BottomStretch = Stretch(0, 0, 1, 0),
-        // As high as the parent.
-        LeftStretch = Stretch(0, 0, 0, 1), CentreStretch = Stretch(0.5f, 0, 0.5f, 1), RightStretch = Stretch(1, 0, 1, 1);
+        // As wide as the parent, at its top, in the middle or at the bottom
+        TopStretch = Stretch(0, 1, 1, 1), HorizontalStretch = Stretch(0, 0.5f, 1, 0.5f), BottomStretch = Stretch(0, 0, 1, 0),
+        // As high as the parent, at its left side, in the middle or at the right side
+        LeftStretch = Stretch(0, 0, 0, 1), VerticalStretch = Stretch(0.5f, 0, 0.5f, 1), RightStretch = Stretch(1, 0, 1, 1);
 
     public static Anchor At(float x, float y) => new(new(x, y), new(x, y));
 

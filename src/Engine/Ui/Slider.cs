@@ -15,7 +15,7 @@ public sealed class Slider : RectNode, IPressable, IDraggable
     {
         this.knob = knob;
         Touchable = knob is not null;
-        Children = [new Image(track) { Anchor = Anchor.Fill, Size = Vector2.Zero }, bar = new Image(filled) { Inset = new(rim) }];
+        Children = [new Image(track) { Inset = new(0) }, bar = new Image(filled) { Inset = new(rim) }];
         if (knob is not null) Add(knob);
         UpdateBar();
     }

@@ -74,8 +74,8 @@ public sealed unsafe class Window : IDisposable
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         // Models are drawn on targets of their own, so the window needs no depth buffer.
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0);
-        return hiddenSize is var (width, height)
-            ? SDL_CreateWindow(title, width, height, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_HIDDEN)
+        return hiddenSize is { } size
+            ? SDL_CreateWindow(title, size.Width, size.Height, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_HIDDEN)
             : SavedWindowBounds.Open(title, store);
     }
 
@@ -167,7 +167,7 @@ public sealed unsafe class Window : IDisposable
         SDL_GetWindowSizeInPixels(window, &width, &height);
         fit = ScreenFit.ForWindow(width, height);
         host.Screen.Size = new(ScreenFit.UnitsWide, fit.UnitsHigh);
-        host.WindowWidth = fit.WindowUnitsWide;
+        host.WindowWidth = fit.WindowUnitsWide; // in units, while fit.WindowWidth is in pixels
         host.PixelsPerUnit = fit.PixelsPerUnit;
         input.PassEvents(fit);
         host.RunFrame(seconds, IsVisible ? drawFrame : null);
@@ -177,6 +177,7 @@ public sealed unsafe class Window : IDisposable
     void DrawFrame()
     {
         bool needsRedraw = input.NeedsRedraw;
+        // While only small things move, half the frame rate is enough.
         if (!needsRedraw && drawer.TrySkipFrame()) return;
         bool hasChanged = drawer.Prepare(host, fit);
         if (!needsRedraw && !hasChanged) return;
@@ -188,8 +189,8 @@ public sealed unsafe class Window : IDisposable
         }
         drawer.Show(fit);
         SDL_GL_SwapWindow(window);
-        // After the swap, the content of the back buffer is undefined.
-        drawer.MarkStale(fit);
+        // After the swap, the content of the back buffer is undefined, so the next change has to redraw all of it.
+        drawer.MarkWholeWindowStale(fit);
         shownFit = fit;
     }
 

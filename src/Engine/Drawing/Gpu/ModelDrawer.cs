@@ -42,6 +42,7 @@ sealed class ModelDrawer : IDisposable
     /// <summary>Frees the pictures of inactive cameras, unused meshes, and buffers that the next redraw creates again.</summary>
     public void TidyUp()
     {
+        // Where motion is simplified, the painter draws a picture only once, when it has come to rest. So even visible meshes can go.
         painter.TidyUp(includesVisible: SimplifiesMotion);
         shadowMapPicture = null;
         softwarePainter.TidyUp();
@@ -83,9 +84,10 @@ sealed class ModelDrawer : IDisposable
         }
         return picture;
 
-        // Areas of the picture go from (-1, -1) to (1, 1). Outlines don't pulse where each new picture is expensive.
+        // Areas of the picture go from (-1, -1) to (1, 1).
         void Collect(in Area part)
         {
+            // The time makes outlines pulse. Where motion is simplified it stands still, because each new picture is expensive.
             float seconds = SimplifiesMotion ? 0 : (float)host.Clock.RealNow;
             painter.Scene.Collect(host.Service<SceneComponents>(), camera, seconds, new((part.Min - shift) / scale, (part.Max - shift) / scale));
         }

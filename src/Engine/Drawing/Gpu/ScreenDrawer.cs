@@ -206,7 +206,7 @@ public sealed class ScreenDrawer : IDisposable
     }
 
     /// <summary>Marks the whole window as outdated, so that the next change redraws all of it.</summary>
-    internal void MarkStale(in ScreenFit fit) => staleInWindow.Add(WholeWindow(fit));
+    internal void MarkWholeWindowStale(in ScreenFit fit) => staleInWindow.Add(WholeWindow(fit));
 
     /// <summary>Draws the whole prepared frame into the back buffer, which the caller then shows by swapping the buffers.</summary>
     internal void Show(in ScreenFit fit)

@@ -84,8 +84,8 @@ sealed class UIGatePassItem : PassRow
 
     public UIGatePassItem() => Children =
     [
-        new Image(line) { Anchor = Anchor.CentreStretch, Size = new(26, 4), Tint = new(1, 1, 1, 0.55f) },
-        filledLine = new Image(line) { Anchor = Anchor.CentreStretch, Size = new(26, 4), Tint = 0x6FD84E, FillFrom = FillFrom.Bottom },
+        new Image(line) { Anchor = Anchor.VerticalStretch, Size = new(26, 4), Tint = new(1, 1, 1, 0.55f) },
+        filledLine = new Image(line) { Anchor = Anchor.VerticalStretch, Size = new(26, 4), Tint = 0x6FD84E, FillFrom = FillFrom.Bottom },
         free,
         paid,
         currentStep = new Image

@@ -33,7 +33,7 @@ sealed class RewardDisplay : RectNode
     /// <summary>Darkens the scenery behind three or more rewards. Put it between the scenery and this node.</summary>
     public RectNode Shade { get; } = new Image(Festival.PrizeShade)
     {
-        Anchor = Anchor.MiddleStretch, Size = new(0, Festival.PrizeShade.Size.Y), IsBackground = true, LetsTouchesThrough = true, Alpha = 0,
+        Anchor = Anchor.HorizontalStretch, Size = new(0, Festival.PrizeShade.Size.Y), IsBackground = true, LetsTouchesThrough = true, Alpha = 0,
     };
 
     /// <summary>The height of the rewards' upper edge, in this node's units.</summary>
