@@ -17,6 +17,7 @@ static class MeshSheet
         var models = Things.AllModels();
         host.World.Add(new Node("Camera") { Position = new(0, 0, -10), Components = [new Camera { Order = 1 }] });
         int index = 0;
+        // The dictionary has all models of this list, but in no fixed order.
         foreach (string name in ClayModels.All.Keys)
         {
             // Fast and slow machines draw different meshes of a model. Here they are the same.

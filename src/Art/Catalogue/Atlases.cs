@@ -2,8 +2,8 @@ namespace Tumbletray.Art;
 
 /// <summary>
 /// The interface's sprites, atlas by atlas, under the names that tables, saves and other players use. A new sprite takes one entry: the
-/// name of a clay thing, or a sprite's name and the thing that it shows. A list of things before a name adds numbered sprites, such as Icon1
-/// and Icon2.
+/// name of a clay thing (see <see cref="Things"/>), or a sprite's name and the thing that it shows. A list of things before a name adds
+/// numbered sprites, such as Icon1 and Icon2.
 /// </summary>
 public static class Atlases
 {
@@ -122,6 +122,7 @@ public static class Atlases
         },
         [Areas] = new Atlas
         {
+            // The homes by number, then the older areas by the names in their table
             { ["home_parlour", "home_kitchen", "home_attic", "home_garden", "home_bakery", "home_lighthouse"], "home_" },
             "home_parlour", "home_lighthouse", "makeover_cafe", "makeover_terrace", "makeover_cinema", "makeover_stage",
             "paintroller", "lantern", { areaSteps, AreaPictures.Portrait },

@@ -24,11 +24,12 @@ static class GemCave
     public static readonly Sprite Landscape = Things.SpriteOfVista("gem cave", vista);
 
     /// <summary>Daylight falls through a hole in the roof onto the ledge.</summary>
+    /// <param name="p">A point of the picture, in UI units from its middle.</param>
     static Colour Beam(Vector2 p)
     {
-        float down = (1300 - p.Y) / 1200;
-        float beside = MathF.Abs(p.X + 60 * (1 - down)) / (130 + 230 * down);
-        return new(0.86f, 0.78f, 1, 0.42f * MathF.Pow(MathF.Max(0, 1 - beside), 1.4f) * SmoothStep(1.06f, 0.7f, down));
+        float depth = (1300 - p.Y) / 1200; // 0 at the hole, 1 near the ledge
+        float sideDistance = MathF.Abs(p.X + 60 * (1 - depth)) / (130 + 230 * depth); // 1 at the edge of the beam
+        return new(0.86f, 0.78f, 1, 0.42f * MathF.Pow(MathF.Max(0, 1 - sideDistance), 1.4f) * SmoothStep(1.06f, 0.7f, depth));
     }
 
     static float LedgeZAt(float x) => LedgeZ + 0.25f * MathF.Sin(x * 1.1f + 0.5f) + 0.12f * MathF.Sin(x * 2.9f);
@@ -43,7 +44,7 @@ static class GemCave
             float wall = p.Z - BackZ - 0.06f * MathF.Min(p.X * p.X, 16) - 0.09f * above * above;
             // Far from the wall, the height of the largest bulge is exact enough and saves time.
             wall -= wall > 0.4f ? 0.25f : 0.5f * MathF.Min(Cells(WallPoint(p)).Border, 0.5f);
-            // The ledge and the wall have scales of their own, like the distanceScale of Solid.
+            // These formulas overestimate some distances, where parts of the surface would be lost. The factors 0.9 and 0.7 prevent that.
             return MathF.Min(MathF.Min(p.Y, Parts.StepDistance(p.Z - LedgeZAt(p.X), p.Y - LedgeHeight, 0.16f) * 0.9f), wall * 0.7f);
         })
         .Paint(static (p, _) =>

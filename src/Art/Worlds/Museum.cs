@@ -38,11 +38,14 @@ public static class Museum
 
     static readonly ClayVista vista = new(elevation: 17, unitSize: 630)
     {
+        // The museum's corners are outside its sphere, which FillsCube allows.
         Objects = static () => [PlacePart(Build(), new(0, MiddleHeight, 0), 1 / Scale) with { FillsCube = true }, .. Gold(), .. Town()],
         Shift = new(0, MiddleY), Ground = Street, Light = lamps.Shade, Sky = Sky, Overlay = Moonlight,
     };
 
-    /// <summary>The height of lawn and pavement, below the museum's lowest floor.</summary>
+    /// <summary>
+    /// The height of lawn and pavement, slightly below the lowest floor. Measured from the museum's middle, in units of the landscape.
+    /// </summary>
     const float GroundY = -5.86f * Scale;
 
     /// <summary>The z position where lawn and pavement end, far behind the museum.</summary>
@@ -281,6 +284,7 @@ public static class Museum
 
     static Clay[] Treasury() =>
     [
+        // A round steel frame with golden rivets on the back wall, like that of a vault's door
         Ring(1.36f, 0.17f, 0).Turn(90, 0, 0).Steel()
             .Add(Ball(0.1f, 0).Gold().Move(1.36f, 0.17f, 0).RepeatAround(12).Turn(90, 0, 0))
             .Move(0, 1.2f, -HalfDepth + 0.15f),
@@ -305,7 +309,7 @@ public static class Museum
     /// <summary>A heap of coins.</summary>
     static IEnumerable<Clay> Heap(float halfWidth, float height, float halfDepth, int coinCount)
     {
-        // At first half as large, because coins find the surface only within 2 units of the middle.
+        // The heap is built at half its size and doubled at the end, because coins find the surface only within 2 units of the middle.
         var size = new Vector3(halfWidth, height, halfDepth) / 2;
         var coin = Cylinder(0.085f, 0.018f, 0.01f, 0xFFC22A).Paint(0xFFE27A, p => Radius(p) < 0.05f).Turn(90, 0, 0);
         Clay[] variants = [coin.Turn(-16, 12, 0), coin.Turn(20, -14, 0), coin.Turn(5, 24, 0)];

@@ -7,8 +7,8 @@ namespace Tumbletray.Art;
 /// Close-ups of patients, healthy and clean. Ailments are separate things on top, which the player removes. Pupils and brows are separate
 /// too, because they move. Close-ups are seen only from the front, 1500 units wide.
 /// <para>
-/// The table of patients names each patient after what is treated: "rabbit_ear" is the whole rabbit. Names with "_flop" are ears and wings
-/// that swing, and names with "_paw" paws on the edge of the tub.
+/// The table of patients names each patient after what is treated: "rabbit_ear" is the whole rabbit. Names with "_flop" are ears that swing,
+/// as "duck_wing" and "pig_ears" do. Names with "_paw" are paws on the edge of the tub.
 /// </para>
 /// </summary>
 static class CloseUps

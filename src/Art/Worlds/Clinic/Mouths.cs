@@ -5,7 +5,8 @@ namespace Tumbletray.Art;
 
 /// <summary>
 /// Close-ups of patients who open their mouths (see <see cref="CloseUps"/>). The table of patients names them after what is treated, so
-/// "frog_lips" is the frog's whole face. Names with "_shut" are closed mouths, which are drawn on top.
+/// "frog_lips" is the frog's whole face. Names with "_shut" are closed mouths, which are drawn on top. Colour 0 means that a piece is painted
+/// later, for example with <see cref="Parts.Steel"/>.
 /// </summary>
 static class Mouths
 {
@@ -167,7 +168,7 @@ static class Mouths
 
     /// <summary>A spout of water that rises, parts and curls over to both sides.</summary>
     static Clay WhaleSpout() =>
-        Arc(0.35f, 0.125f, -20, 180, 0).Stretch(1, 0.9f, 1).Move(0.35f, 0, 0)
+        Arc(0.35f, 0.125f, from: -20, to: 180, rgb: 0).Stretch(1, 0.9f, 1).Move(0.35f, 0, 0)
             .Blend(Rod(new(0, -0.85f, 0), new(0, 0.24f, 0), 0.17f, 0.13f, 0), 0.12f)
             .Add(Ball(0.08f, 0).Move(0.74f, -0.38f, 0)).Add(Ball(0.055f, 0).Move(0.52f, -0.28f, 0))
             .MirrorX().ShadeByDirection(0x58B8F0, 0xB4E8FF, 0xFFFFFF);
