@@ -25,7 +25,7 @@ public sealed partial class UIAbyssalTreasureFailView : UIEffectPanel
 
     static AbyssaTreasureModel Dive => AbyssaTreasureModel.Instance;
 
-    internal static Sprite ThiefPortrait => Things.SpriteOf("abyss_octopus_thief", 900, ClaySprites.ThreeQuarter);
+    internal static Sprite ThievingOctopus => Things.SpriteOf("abyss_octopus_thief", 900, ClaySprites.ThreeQuarter);
 
     protected override bool ReplaysEntrance => true;
 
@@ -51,7 +51,7 @@ public sealed partial class UIAbyssalTreasureFailView : UIEffectPanel
             ],
         },
         new Image(EffectSprites.Glow) { Size = new(1300), Offset = new(0, 300), Tint = new(0.55f, 0.75f, 1, 0.75f) },
-        new Image { Sprite = ThiefPortrait, Size = new(1040), Offset = new(0, 186) }.Wander(x: 0, y: 10, seconds: 1.4f),
+        new Image { Sprite = ThievingOctopus, Size = new(1040), Offset = new(0, 186) }.Wander(x: 0, y: 10, seconds: 1.4f),
         new Image(EffectSprites.Glow) { Size = new(300), Offset = new(-420, 420), Tint = new(1, 0.85f, 0.4f, 0.9f) },
         new Image { Sprite = Things.SpriteOf("coin"), Size = new(130), Offset = new(-420, 426) }.Wander(x: 0, y: 16, seconds: 0.7f),
         new Image(Skins.Bubble)

@@ -110,20 +110,20 @@ public sealed class UIAbyssalTreasureView : UIPage
 
     void ShowLevel()
     {
-        var dive = Dive.Data;
+        var record = Dive.Data;
         foreach (var box in boxes)
         {
             // An opened box has moved in front of the others. This restores the order.
             box.MoveToFront();
             // The box with the octopus stays open until the player opens another one.
-            if (dive.BoxStates.GetValueOrDefault(box.Index)) box.Open(Material, content: null, isChosen: true, isInstant: true);
+            if (record.BoxStates.GetValueOrDefault(box.Index)) box.Open(Material, content: null, isChosen: true, isInstant: true);
             else box.Close(Material);
         }
-        rope.Show(dive.CurLevel, Dive.GetMaxLv(), dive.PropsLevel);
+        rope.Show(record.CurLevel, Dive.GetMaxLv(), record.PropsLevel);
         ShowBag();
         homeButton.Active = Dive.CanGoHome && !Dive.IsWin;
         // The boxes of a level have no states until the octopus was met.
-        bool wasOctopusMet = dive.BoxStates.Count > 0;
+        bool wasOctopusMet = record.BoxStates.Count > 0;
         jar.Sprite = JarPortrait(hasOctopus: !wasOctopusMet);
         hint.Active = true;
         const string oneIsDangerous = "ID36102", allOthersAreSafe = "ID36106";
@@ -141,7 +141,7 @@ public sealed class UIAbyssalTreasureView : UIPage
         return
         [
             Things.LargeSpriteOf($"abyss_{Material}_open"), Things.LargeSpriteOf("abyss_octopus"), JarPortrait(hasOctopus: false),
-            .. boxPositions.Select(box => Things.LargeSpriteOf($"abyss_{nextMaterial}_{box.Ornament}")), UIAbyssalTreasureFailView.ThiefPortrait,
+            .. boxPositions.Select(box => Things.LargeSpriteOf($"abyss_{nextMaterial}_{box.Ornament}")), UIAbyssalTreasureFailView.ThievingOctopus,
         ];
     }
 
@@ -163,8 +163,8 @@ public sealed class UIAbyssalTreasureView : UIPage
         else if (Dive.CanOpen(box.Index))
         {
             int level = Dive.Data.CurLevel;
-            bool isSafe;
-            if (Dive.Data.IsFirst) isSafe = Dive.TryOpenBox(box.Index);
+            bool isFirstBoxOfLevel = Dive.Data.IsFirst, isSafe;
+            if (isFirstBoxOfLevel) isSafe = Dive.TryOpenBox(box.Index);
             else
             {
                 // After the octopus was paid, the other boxes of the level are safe.
@@ -265,7 +265,8 @@ public sealed class UIAbyssalTreasureView : UIPage
     void SwimHome()
     {
         PropsClass[] bagContent = [.. Dive.Data.Props.Values];
-        UIResultAbyssalView.OnShow(bagContent, Dive.GoHome(), Close);
+        var rewards = Dive.GoHome();
+        UIResultAbyssalView.OnShow(bagContent, rewards, Close);
     }
 
     /// <summary>

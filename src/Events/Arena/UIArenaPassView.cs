@@ -60,8 +60,9 @@ public sealed partial class UIArenaPassView : UIPage
             ring.Hit(isByPlayer: false, opponentPoints);
             yield return HitInterval;
         }
-        // The points are divided among the hits.
+        // Attempts are counted from 0. After the third, a win brings no points and doesn't show this page.
         int hits = MaxHits - win.Attempt;
+        // The points are divided among the hits.
         for (int i = 0; i < hits; i++)
         {
             int pointsBefore = win.Points * i / hits;

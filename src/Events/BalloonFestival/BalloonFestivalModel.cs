@@ -84,7 +84,7 @@ public class BalloonFestivalData : IRoomRecord, IPaceRecord
     /// Whether the balloon still has to be shown falling after a lost level. Set when the level starts, and cleared if it is won.
     /// </summary>
     public bool IsDropProcess { get; set; }
-    /// <summary>Set and cleared together with <see cref="IsUnlock"/>.</summary>
+    /// <summary>The same as <see cref="IsUnlock"/>, but also true if the schedule had no time left when the round started.</summary>
     public bool IsStart { get; set; }
     /// <summary>Whether the player is in a race and hasn't seen its result.</summary>
     public bool IsStartRace { get; set; }
@@ -334,6 +334,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     public int Coins => Stage.PropNum.FirstOrDefault();
 
     /// <inheritdoc cref="RoomRace{T}.TakePrize"/>
+    /// <param name="coins">The prize of the race that was won. <see cref="Coins"/> is already the prize of the next stage.</param>
     internal IReadOnlyList<RewardFlight> TakePrize(int coins) => race.TakePrize([new(Prop.Coins, coins)]);
 
     IEnumerable<Stake> IStake.CurrentStakes() => IsCompeting && streak.LengthBeforeLevel > 0 ? [new(Balloon, $"-{streak.LengthBeforeLevel}")] : [];
@@ -420,6 +421,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     /// </summary>
     public override void QueueResult(AsyncQueue queue)
     {
+        // Before this step's turn comes, the race's page may have ended the round.
         if (Data.IsStartRace) queue.push(isDue: () => Data.IsUnlock, ShowEnd);
         else ResultAcitity();
     }
@@ -456,7 +458,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     public override void FillWithSampleProgress()
     {
         StartAcivity();
-        Start([EventScenes.Rival(number: 0, score: 0)]);
+        Start(rivals: [EventScenes.Rival(number: 0, score: 0)]);
     }
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>

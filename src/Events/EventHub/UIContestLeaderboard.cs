@@ -51,7 +51,7 @@ public sealed class UIContestLeaderboard<T> : UIListPage where T : Singleton<T>,
             ShowRows();
             if (!hasNewRows && Hub.Leaderboard.Rows.Count == 0) UITipView.OnShow(I18N.GetText(TextId.NoConnection));
             if (!hasNewRows) return;
-            // Null means that the place is the same as on the last visit.
+            // Null means that the place is the same as on the last visit, or that the player has none.
             if (Hub.Leaderboard.TakePlaceChange() is not { } hasRisen) return;
             if (!isFinal) tip.Show(hasRisen);
             if (Hub.Leaderboard.Place <= 3) podium.PlayEntrance();
@@ -67,12 +67,13 @@ public sealed class UIContestLeaderboard<T> : UIListPage where T : Singleton<T>,
         // list.
         list.RanksInHead = board.Rows.Count > 3 ? best.Length : 0;
         int ownIndex = board.Rows.ToList().FindIndex(board.IsOwn);
-        // If the player is on the podium, the list doesn't mark the player's row again.
+        // The list pins the player's row to its edge while it is out of view. Players on the podium don't need that.
         list.Show(board.Rows.Count, ownIndex: ownIndex >= best.Length ? ownIndex : -1);
     }
 
     static PlayerRow NewRow() => new(Hub.Theme.ScorePicture)
     {
+        // Opens the profile of the player.
         Touched = static row => row.Open(ignoresOwnRow: true),
         FormatScore = static score => Hub.Theme.ScoreText((int)score),
     };

@@ -52,7 +52,7 @@ public class RodData
     /// <summary>The tension of the line, which snaps at <see cref="MaxTension"/>.</summary>
     public float TensionData { get; set; }
 
-    /// <summary>The number of bait used. The same number of fish bite.</summary>
+    /// <summary>The amount of bait that the chosen lure costs. The same number of fish bite.</summary>
     public int UseLure { get; set; }
 
     /// <summary>The fish's mood: 1 tired, 2 lively, 3 fierce.</summary>

@@ -3,6 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>The table of the chests in the great voyage.</summary>
 public sealed class NaviResuController : BaseController<NaviResuController>
 {
+    /// <summary>The rows of the table, one for each chest.</summary>
     List<NaviResuDB> _starUpConfig = [];
 
     public void LoadStarUpConfigs() => LoadTable<List<NaviResuDB>>("NaviResu.json", table => _starUpConfig = table);

@@ -144,7 +144,7 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
         Data.ClickLevel = -1;
         Data.HarmNum = StartPickaxes;
         Data.TotalHarmNum = StartPickaxes;
-        // This draws the gem layout of the first board.
+        // This chooses the gem layout of the first board.
         RandomPosSolt();
         SaveData();
     }
@@ -182,7 +182,7 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
         CallEndEvent(boardNumber: -1);
     }
 
-    /// <summary>Draws a gem layout for the current board.</summary>
+    /// <summary>Chooses a random gem layout for the current board.</summary>
     void RandomPosSolt()
     {
         if (Tables.GetConfigByLevel(Data.OpenLevel + 1) is not { PosClass.Count: > 0 and var count }) return;
@@ -243,7 +243,7 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
         }
         Data.OpenLevel = boardIndex + 1;
         Data.LevelOpenNum = 0;
-        // This draws the gem layout of the next board.
+        // This chooses the gem layout of the next board.
         RandomPosSolt();
         if (HasBoard) return reward;
         Data.IsUnClock = false;

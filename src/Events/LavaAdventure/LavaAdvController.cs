@@ -7,6 +7,8 @@ public sealed class LavaAdvController : BaseController<LavaAdvController>
 
     public void LoadLavaAdvConfigDB() => LoadTable<List<LavaConfigDB>>("LavaConfig.json", table => _LavaConfigDBs = table);
 
-    /// <summary>Draws a random outcome, which says how many racers will cross the lava.</summary>
-    public LavaConfigDB? GetResultLeftNum() => _LavaConfigDBs.PickRandom(race => race.WinWeight) ?? _LavaConfigDBs.LastOrDefault();
+    /// <summary>
+    /// Returns a random outcome, which says how many racers will cross the lava. If all weights are 0, it is the last one.
+    /// </summary>
+    public LavaConfigDB? GetResultLeftNum() => _LavaConfigDBs.PickRandom(static outcome => outcome.WinWeight) ?? _LavaConfigDBs.LastOrDefault();
 }

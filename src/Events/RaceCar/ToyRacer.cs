@@ -5,7 +5,7 @@ sealed class ToyRacer : RectNode
 {
     const float DriveTime = 0.9f;
 
-    /// <summary>For each place, the distance from the finish and the position across the track.</summary>
+    /// <summary>For each place, the distance from a point just before the finish line, and the lane from -1 to 1.</summary>
     static readonly (float Distance, float Lane)[] positions = [(-0.3f, -0.2f), (5.2f, 0.85f), (14, -0.7f), (21.5f, -0.2f), (33, 0.2f), (41, -0.3f)];
 
     public static int MaxRacers => positions.Length;

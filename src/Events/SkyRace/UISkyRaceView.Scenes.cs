@@ -42,8 +42,9 @@ public sealed partial class UISkyRaceView
             })]);
             Race.OnAddProcess(wins - 1);
             Race.OnOpenView();
-            foreach (var racer in Race.Racers.Skip(1)) racer.AcititySorce++;
+            foreach (var rival in Race.Racers.Where(static racer => !Race.IsSelf(racer))) rival.AcititySorce++;
             int arrived = Race.Racers.Count(static racer => racer.AcititySorce >= SkyRaceModel.MaxPassLv);
+            // If three rivals were faster, the race is over and the player's last win no longer counts.
             if (arrived >= SkyRaceModel.Winners) Race.Data.RecivedStates = ResultState.ResultState_Other;
             else Race.OnAddProcess(1);
         }

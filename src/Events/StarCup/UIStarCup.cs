@@ -17,7 +17,7 @@ public sealed partial class UIStarCupStart : UIEventStart
 
     protected override void OnAccepted(Action next)
     {
-        Cup.ChangeStartStatus();
+        Cup.ChangeStartStatus(); // the player joins the round
         UIStarCup.OnShow(next);
     }
 }
