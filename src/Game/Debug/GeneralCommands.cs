@@ -182,6 +182,7 @@ sealed class LevelCommands : ITesterCommands
         new("Difficulty, 0 to 3", 1, static grade =>
         {
             LevelModel.Instance.LevelCoefficient = Math.Clamp(grade, 0, 3);
+            // Plans the board again, now with this difficulty.
             LevelModel.Instance.SetLevel();
         }),
         .. boosters.Select(static booster =>
@@ -191,6 +192,7 @@ sealed class LevelCommands : ITesterCommands
         new("Skip all tutorials", GuideModel.Instance.SkipGuide),
         new("Wins in a row", 5, wins =>
         {
+            // The next level saves the streak.
             NewDailyModel.Instance.Data.curWinStreak = Math.Max(wins, 0);
             UIGMView.ShowChangesInHall();
         }) { Picture = "flame" },
@@ -201,6 +203,7 @@ sealed class LevelCommands : ITesterCommands
     static void CheckBoards()
     {
         const int maxMessageLength = 73;
+        // Later levels repeat these boards.
         SortedSet<int> missing = [.. Enumerable.Range(1, LevelFiles.LastLevel)];
         int fileCount = LevelFiles.FileOf(LevelFiles.LastLevel);
         var onFileRead = AsyncQueue.CreateCallCounter(calls: fileCount, onLastCall: () =>
@@ -229,6 +232,7 @@ sealed class LevelCommands : ITesterCommands
     {
         int winsThisMonth = HallRankModel.Instance.GetCurPlayLevel();
         UserModel.Instance.SetLevel(Math.Clamp(level, 1, Consts.LevelMax));
+        // This sets the ranking's result to its value from before the jump.
         HallRankModel.Instance.GMRunLevel(isSaveBefore: true, winsThisMonth);
     }
 

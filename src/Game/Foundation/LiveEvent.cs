@@ -59,6 +59,9 @@ public abstract class LiveEvent<T, D> : BaseModel<T, D>, ILiveEvent, IHallEvent,
     /// <summary>The seconds that a player needs to win anything in the event.</summary>
     protected virtual long SecondsNeeded => 0;
 
+    /// <summary>
+    /// Whether a player who starts now can still win something. This is about the scheduled round, even while an older one waits to be settled.
+    /// </summary>
     public bool HasTimeToWin => ScheduledSecondsLeft >= Math.Max(SecondsNeeded, 1);
 
     public virtual bool IsShowIcon() => IsTakingPart && RoundSecondsLeft > 0;
@@ -100,6 +103,8 @@ public abstract class LiveEvent<T, D> : BaseModel<T, D>, ILiveEvent, IHallEvent,
         var flights = RewardFlight.Grant(PropsClass.AddUp(rewards), reason);
         if (flights.Count > 0) queue.push(next => UIResultAwardView.OnShow(flights, next));
     }
+
+    // Steps for a visit to the hall: earned rewards, the result of a finished round, a new round, and how the player stands in a running one
 
     public virtual void QueueRewards(AsyncQueue queue) { }
 

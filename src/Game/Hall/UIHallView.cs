@@ -9,10 +9,10 @@ public enum OpenType { Shop, Power, Main, Team, Rank }
 /// </summary>
 public sealed partial class UIHallView : UIPanel
 {
-    /// <summary>The pages beside the home, by <see cref="OpenType"/>. Null for the home and for pages that no feature provides.</summary>
+    /// <summary>The pages beside the home page, by <see cref="OpenType"/>. Null for the home page and for pages that no feature provides.</summary>
     readonly PageFrame?[] pages = new PageFrame?[Enum.GetValues<OpenType>().Length];
 
-    /// <summary>The open page, or null while the home is open.</summary>
+    /// <summary>The open page, or null while the home page is open.</summary>
     HallPage? openPage;
 
     readonly PageView scrollRectview;
@@ -30,7 +30,7 @@ public sealed partial class UIHallView : UIPanel
 
     public HallHome HallHome => hallHome;
 
-    /// <summary>The player's home.</summary>
+    /// <summary>The player's home, which is the scenery behind the home page.</summary>
     internal HomeScenery Scenery { get; }
 
     /// <param name="loadAreaCall">Called when the hall opens for the first time and the home page is ready.</param>
@@ -112,6 +112,7 @@ public sealed partial class UIHallView : UIPanel
         SwitchPage(pages[(int)page]?.GetOrCreatePage());
         if (openPage is null) GameController.Instance.playHallBgMusic();
         else SoundManager.Instance.PlayBgMusic(openPage.MusicName);
+        // Updates the level button and the top bar.
         if (page == OpenType.Main) hallHome.Init();
     }
 
@@ -150,7 +151,7 @@ public sealed partial class UIHallView : UIPanel
 
     public bool HasPage(OpenType page) => page == OpenType.Main || pages.ElementAtOrDefault((int)page) is not null;
 
-    /// <summary>Functions that return the pages beside the home, and create them if necessary.</summary>
+    /// <summary>Functions that return the pages beside the home page, and create them if necessary.</summary>
     internal IEnumerable<Func<HallPage>> PageGetters => pages.OfType<PageFrame>().Select(static page => new Func<HallPage>(page.GetOrCreatePage));
 
     /// <summary>Sets how fast the pages slide; 1 is the usual speed.</summary>
@@ -176,6 +177,7 @@ public sealed partial class UIHallView : UIPanel
     void UpdateHomeVisibility()
     {
         bool isHomeOutOfView = MathF.Abs(scrollRectview.ScrollPosition - (int)OpenType.Main) >= 1;
+        // Only pages in view are live.
         bool isPagePending = pages.Any(static page => page is { IsLive: true } && Host.Current.PendingViews.Contains(page));
         bool isCovered = isHomeOutOfView && !isPagePending;
         sky.IsCovered = isCovered;

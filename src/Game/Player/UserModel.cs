@@ -46,6 +46,7 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
 
     protected override void BeforeSave()
     {
+        // This is the time of the last save during play. Saves of the start-up don't count.
         if (GameController.Instance.LoadingEnd) Data.SaveVersion = GameTime.Seconds;
     }
 
@@ -117,7 +118,7 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
         get => Data.IsReliveFree;
         set
         {
-            Data.IsReliveFree = true;
+            Data.IsReliveFree |= value;
             SaveData();
         }
     }
@@ -153,7 +154,10 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
         }
     }
 
-    /// <summary>Whether advertisements are switched off now, for good or for some time.</summary>
+    /// <summary>
+    /// Whether advertisements are switched off now, for good or for some time. The golden pass also removes them: see
+    /// <see cref="ADManager.AreAdsRemoved"/>.
+    /// </summary>
     public bool IsFreeAd() => Data.IsBuyFreeAd || Data.FreeAdTime > GameTime.Seconds;
 
     /// <summary>

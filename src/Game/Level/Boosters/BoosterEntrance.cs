@@ -9,14 +9,17 @@ sealed class BoosterEntrance(LevelGameContoller level)
     /// <summary>How far from the middle a booster starts, and how far from it a booster stops if two come.</summary>
     const float StartX = 4, PairX = 1.15f;
 
-    const float RunTime = 0.5f, Height = 0.35f;
+    const float RunTime = 0.5f;
+
+    /// <summary>The height at which a booster does its work, and the lower one at which it runs in.</summary>
+    const float WorkY = 0.35f, StartY = WorkY - 0.6f;
 
     LevelEffects Effects => level.Effects;
 
     /// <param name="seconds">The seconds that the clock adds; 0 leaves it out.</param>
     /// <param name="strikes">The strikes of lightning; empty leaves it out.</param>
-    /// <param name="isSuper">Whether the lightning is stronger than usual and looks like a rocket.</param>
-    /// <param name="isStorm">Whether bolts from the sky strike, as from a gift parcel, instead of rockets.</param>
+    /// <param name="isSuper">Whether the lightning is stronger than usual. A rocket runs in then, instead of a bolt of lightning.</param>
+    /// <param name="isStorm">Whether lightning strikes from the sky, as from a gift parcel. Otherwise the booster fires rockets.</param>
     public IEnumerator<Wait> Play(int seconds, IReadOnlyList<StrikeSize> strikes, bool isSuper = false, bool isStorm = false)
     {
         bool hasClock = seconds > 0, hasLightning = strikes.Count > 0;
@@ -37,7 +40,7 @@ sealed class BoosterEntrance(LevelGameContoller level)
         void Enter(string model, float from, float to, Func<Node, IEnumerator<Wait>> work)
         {
             activeCount++;
-            Effects.AddProp(model, new(from, Height - 0.6f, 2), figure => figure.Run(Perform(figure)));
+            Effects.AddProp(model, new(from, StartY, 2), figure => figure.Run(Perform(figure)));
 
             IEnumerator<Wait> Perform(Node figure)
             {
@@ -45,7 +48,7 @@ sealed class BoosterEntrance(LevelGameContoller level)
                 // It runs in leaning forward, then brakes and straightens up.
                 var upright = MatchModel.Facing;
                 figure.Rotation = Node.FromAngles(new(0, 0, from > 0 ? 18 : -18)) * upright;
-                figure.JumpTo(new(to, Height, 2), height: 0.35f, RunTime, hops: 3);
+                figure.JumpTo(new(to, WorkY, 2), height: 0.35f, RunTime, hops: 3);
                 yield return RunTime;
                 figure.TurnTo(upright, 0.12f);
                 figure.ScaleTo(new Vector3(3, 2.2f, 2.6f), 0.07f);

@@ -9,7 +9,7 @@ sealed class BoxSign : RectNode
     readonly Label numText;
     readonly Image tick, icon;
 
-    public BoxSign(string key, int count)
+    public BoxSign(string keyModel, int count)
     {
         LetsTouchesThrough = true;
         Children =
@@ -25,7 +25,7 @@ sealed class BoxSign : RectNode
                 ],
             },
         ];
-        ResLoadMgr.Instance.LoadModel(icon, key);
+        ResLoadMgr.Instance.LoadModel(icon, keyModel);
     }
 
     /// <summary>The icon that keys fly to.</summary>
@@ -47,11 +47,11 @@ sealed class KeyTrail : RectNode
     readonly Particles trail;
     readonly Image icon;
 
-    public KeyTrail(string key)
+    public KeyTrail(string keyModel)
     {
         trail = Add(new Particles(ParticleEffects.Trail) { PlaysOnStart = false });
         Children = [icon = new Image { Size = new(120), KeepsAspectRatio = true }];
-        ResLoadMgr.Instance.LoadModel(icon, key);
+        ResLoadMgr.Instance.LoadModel(icon, keyModel);
     }
 
     /// <summary>The key swings back first, as if it were thrown.</summary>

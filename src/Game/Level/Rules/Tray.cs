@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The rules of the tray, without any display. A new object goes behind the last one of its kind, and three alike form a group that is
-/// about to burst. Objects of a group no longer take up room, so a seventh object that completes a group doesn't fill the tray.
+/// The rules of the tray, without any display. A new object goes behind the last one of its kind. Three alike, a set, form a group that
+/// is about to burst. Objects of a group no longer take up room, so a seventh object that completes a group doesn't fill the tray.
 /// </summary>
 public sealed class Tray<T>(Func<T, T, bool> areAlike) where T : notnull
 {
@@ -44,12 +44,12 @@ public sealed class Tray<T>(Func<T, T, bool> areAlike) where T : notnull
         foreach (var item in group) items.Remove(item);
     }
 
-    /// <summary>Takes the last objects out again and returns them, the last one first. Groups that are about to burst stay.</summary>
+    /// <summary>Takes back the objects farthest to the right and returns them, the rightmost first. Groups that are about to burst stay.</summary>
     public IReadOnlyList<T> TakeBack(int count)
     {
-        var last = items.Where(item => !IsGrouped(item)).Reverse().Take(count).ToArray();
-        foreach (var item in last) items.Remove(item);
-        return last;
+        var rightmost = items.Where(item => !IsGrouped(item)).Reverse().Take(count).ToArray();
+        foreach (var item in rightmost) items.Remove(item);
+        return rightmost;
     }
 
     public void Clear()

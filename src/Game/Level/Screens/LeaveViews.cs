@@ -48,6 +48,7 @@ public abstract class LeaveView : UIEffectPanel
     {
         // In the first levels, a life is the only loss that the view would show.
         bool risksOnlyLife = UserModel.Instance.CurLevel < Consts.ContinueLevel;
+        // With unlimited lives, the level hasn't cost one.
         bool hasStake = LevelGameContoller.Instance.Phase == LevelPhase.Playing && (!risksOnlyLife || LevelGameContoller.HasCostLife);
         bool isInTutorialOrVideo = GuideModel.Instance.CurGuide is not null || ADManager.Instance.IsAding;
         return hasStake && !isInTutorialOrVideo && (risksOnlyLife ? TryAsk<UILevelExitView>() : TryAsk<UIQuitLostView>());
@@ -78,7 +79,7 @@ public abstract class LeaveView : UIEffectPanel
             return;
         }
         OnCloseClick();
-        UIAgainView.ShowAfterGivingUp(hasQuit: true);
+        UIAgainView.ShowAfterGivingUp(hasLeftDuringPlay: true);
     }
 }
 

@@ -6,5 +6,5 @@ public sealed partial class UIAgainView
     static void Picture(Host host) => LevelScenes.ShowOverLevel(host, level: 14, () => OnShow());
 
     [PictureScene("left")]
-    static void PictureAfterLeaving(Host host) => LevelScenes.ShowOverLevel(host, level: 8, () => OnShow(hasQuit: true));
+    static void PictureAfterLeaving(Host host) => LevelScenes.ShowOverLevel(host, level: 8, () => OnShow(hasLeftDuringPlay: true));
 }

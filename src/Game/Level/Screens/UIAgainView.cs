@@ -11,7 +11,7 @@ public sealed partial class UIAgainView : UIEffectPanel
     readonly Label cost;
     readonly TextI18N sentence;
     readonly UILevelEnterProItem[] boosters;
-    bool hasQuit;
+    bool hasLeftDuringPlay;
 
     internal Button RetryBtn { get; }
 
@@ -19,20 +19,20 @@ public sealed partial class UIAgainView : UIEffectPanel
 
     internal Button CloseBtn => panel.CloseBtn!;
 
-    /// <param name="hasQuit">Whether the player left a level that was still being played, instead of losing it.</param>
-    public static void OnShow(bool hasQuit = false) => UIManager.Instance.Show<UIAgainView>(view => view.hasQuit = hasQuit);
+    /// <param name="hasLeftDuringPlay">Whether the player left a level that was still being played, instead of losing it.</param>
+    public static void OnShow(bool hasLeftDuringPlay = false) => UIManager.Instance.Show<UIAgainView>(view => view.hasLeftDuringPlay = hasLeftDuringPlay);
 
     /// <summary>
     /// Called after the player has given the level up. Shows the views that features have for a loss and perhaps a video, then this view.
     /// </summary>
-    /// <param name="hasQuit">As in <see cref="OnShow"/>.</param>
-    internal static void ShowAfterGivingUp(bool hasQuit = false) => UIPassLevel.PlayFeatureSteps(LevelMoment.Lost, () =>
+    /// <param name="hasLeftDuringPlay">As in <see cref="OnShow"/>.</param>
+    internal static void ShowAfterGivingUp(bool hasLeftDuringPlay = false) => UIPassLevel.PlayFeatureSteps(LevelMoment.Lost, () =>
     {
         const int minSecondsForVideo = 30;
         // A player who leaves a level at once gets no video.
-        bool hasPlayed = !hasQuit || LevelGameContoller.Instance.PlayedTime > minSecondsForVideo;
-        if (hasPlayed) ADManager.Instance.ShowInterstitial(KXCOPSNode.n_lvFailed, () => OnShow(hasQuit));
-        else OnShow(hasQuit);
+        bool hasPlayed = !hasLeftDuringPlay || LevelGameContoller.Instance.PlayedTime > minSecondsForVideo;
+        if (hasPlayed) ADManager.Instance.ShowInterstitial(KXCOPSNode.n_lvFailed, () => OnShow(hasLeftDuringPlay));
+        else OnShow(hasLeftDuringPlay);
     });
 
     public UIAgainView()
@@ -93,10 +93,10 @@ public sealed partial class UIAgainView : UIEffectPanel
 
     protected override void Refresh()
     {
-        if (!hasQuit) SoundManager.Instance.PlaySound("GameLose.mp3");
+        if (!hasLeftDuringPlay) SoundManager.Instance.PlaySound("GameLose.mp3");
         int level = UserModel.Instance.CurLevel;
         // Say how close it was only to players who have lost with at least half of the targets collected.
-        bool wasClose = !hasQuit && LevelGameContoller.Instance.GetLevelProcess() >= 50;
+        bool wasClose = !hasLeftDuringPlay && LevelGameContoller.Instance.GetLevelProcess() >= 50;
         const string soClose = "ID1093", newHeapIsWaiting = "ID30264";
         if (wasClose)
         {

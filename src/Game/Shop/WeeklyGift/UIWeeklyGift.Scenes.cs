@@ -15,8 +15,9 @@ public sealed partial class UIWeeklyGift
     }
 
     [PictureScene("weekly-gifts-taken")]
-    static void Taken(Host host)
+    static void TakeSecondGift(Host host)
     {
+        // This shows the gifts, with the first one already taken.
         Picture(host);
         new Driver(host).RunSeconds(0.8f);
         UIManager.Instance.GetUIPanle<UIWeeklyGift>()?.GiftAt(1)?.BuyBtn.Clicked();

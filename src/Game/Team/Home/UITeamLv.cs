@@ -14,7 +14,7 @@ sealed class UITeamLv : Image
     /// <summary>The name of the league, and the points that the team still needs.</summary>
     readonly TextI18N leagueName, des;
     readonly Slider bar;
-    readonly TeamCom lowerLeague, currentLeague, higherLeague;
+    readonly TeamCom lowerLogo, currentLogo, higherLogo;
 
     public UITeamLv() : base(Skins.BlueCard)
     {
@@ -26,9 +26,9 @@ sealed class UITeamLv : Image
             },
             new TimeFinshedAni(static () => TeamLvModel.Instance.Data.Endtime - GameTime.Seconds) { Anchor = Anchor.TopRight, Offset = new(-160, -64) },
             bar = new Slider(Skins.Track, Skins.Bar) { Anchor = Anchor.Top, Size = new(BarWidth, 58), Offset = new(0, -BarTop) },
-            lowerLeague = new TeamCom { Anchor = Anchor.Top },
-            currentLeague = new TeamCom { Anchor = Anchor.Top },
-            higherLeague = new TeamCom { Anchor = Anchor.Top },
+            lowerLogo = new TeamCom { Anchor = Anchor.Top },
+            currentLogo = new TeamCom { Anchor = Anchor.Top },
+            higherLogo = new TeamCom { Anchor = Anchor.Top },
             new ButtonAnimation(Skins.BlueButton, Explain)
             {
                 Anchor = Anchor.BottomRight, Size = new(84, 88), Offset = new(-64, 64),
@@ -73,9 +73,9 @@ sealed class UITeamLv : Image
         float currentPosition = KeepPosition;
         if (isLowest) currentPosition = 0;
         if (isHighest) currentPosition = 1;
-        PlaceLogo(lowerLeague, league - 1, position: 0, isVisible: !isLowest);
-        PlaceLogo(currentLeague, league, currentPosition, isVisible: true);
-        PlaceLogo(higherLeague, league + 1, position: 1, isVisible: !isHighest);
+        PlaceLogo(lowerLogo, league - 1, position: 0, isVisible: !isLowest);
+        PlaceLogo(currentLogo, league, currentPosition, isVisible: true);
+        PlaceLogo(higherLogo, league + 1, position: 1, isVisible: !isHighest);
         if (TeamLvContoller.Instance.GetSeverTeamLvConfig(league) is not { } goals)
         {
             bar.Value = 0;
@@ -87,26 +87,26 @@ sealed class UITeamLv : Image
         TeamCom nextLogo;
         if (!isLowest && score < goals.KeepSorce)
         {
-            nextLogo = lowerLeague;
+            nextLogo = lowerLogo;
             des.SetKeyId(PointsToStay, I18N.FormatNumber(goals.KeepSorce - score));
         }
         else if (isHighest)
         {
-            nextLogo = currentLeague;
+            nextLogo = currentLogo;
             des.SetKeyId(WillStayAtTheTop);
         }
         else if (score < goals.UpSorce)
         {
-            nextLogo = currentLeague;
+            nextLogo = currentLogo;
             des.SetKeyId(PointsToMoveUp, I18N.FormatNumber(goals.UpSorce - score));
         }
         else
         {
-            nextLogo = higherLeague;
+            nextLogo = higherLogo;
             des.SetKeyId(WillMoveUp);
         }
         // Enlarge the logo of the league in which the team would be next week.
-        foreach (var logo in (TeamCom[])[lowerLeague, currentLeague, higherLeague]) logo.Size = new(logo == nextLogo ? 138 : 104);
+        foreach (var logo in (TeamCom[])[lowerLogo, currentLogo, higherLogo]) logo.Size = new(logo == nextLogo ? 138 : 104);
     }
 
     /// <param name="position">The place along the bar, from 0 to 1.</param>
