@@ -26,7 +26,7 @@ static class Program
             .OrderBy(sound => sound.Key, StringComparer.OrdinalIgnoreCase).ToArray();
         if (sounds.Length == 0)
         {
-            Console.Error.WriteLine("no sound is called so");
+            Console.Error.WriteLine($"no sound is called {string.Join(" or ", patterns)}");
             return 1;
         }
 
