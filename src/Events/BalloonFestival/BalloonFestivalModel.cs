@@ -285,7 +285,12 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     /// <summary>Clears the current race.</summary>
     public void EndStace()
     {
-        Data.IsStartRace = Data.IsClickStart = Data.IsWin = Data.IsEndAddProcess = Data.IsDropProcess = Data.IsWinAdd = false;
+        Data.IsStartRace = false;
+        Data.IsClickStart = false;
+        Data.IsWin = false;
+        Data.IsEndAddProcess = false;
+        Data.IsDropProcess = false;
+        Data.IsWinAdd = false;
         Data.AIListKey = [];
         race.Clear();
         streak.Reset();

@@ -107,7 +107,10 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
         Data.IsUnLock = true;
         Data.IsOpen = true;
         Data.IsShowDialog = false;
-        Data.CurStars = Data.CurProcess = Data.CurHomeProcess = Data.LastHomeProcess = 0;
+        Data.CurStars = 0;
+        Data.CurProcess = 0;
+        Data.CurHomeProcess = 0;
+        Data.LastHomeProcess = 0;
         Data.AcitityRewardStateList =
         [
             .. acitity.RewardStage.Select((step, i) => new AcitityRewardState
