@@ -40,7 +40,7 @@ static class Program
             [new() { Id = "race", Node = nameof(KXCOPSNode.ps_balloonFestival), From = "2031-01-01 08:00", Every = "3650d", Lasts = "3650d" }]);
         VanteoSdkManager.Instance.RefreshSchedule();
         var model = BalloonFestivalModel.Instance;
-        foreach (var player in Player.All)
+        foreach (var player in SimulatedPlayer.All)
         {
             Random random = new(player.Number);
             model.StartAcivity();
@@ -90,7 +90,7 @@ static class Program
         using var host = new Host(new() { Seed = 1, WallClock = () => monday, Uptime = () => TimeSpan.Zero });
         GameStart.StartWithoutLoadingScreen(host);
         var cups = WeekRankController.Instance.GetWeekRankConfigDBs();
-        foreach (var player in Player.All)
+        foreach (var player in SimulatedPlayer.All)
         {
             int cup = 0;
             double earlier = 0;
@@ -115,7 +115,7 @@ static class Program
     static void Hunt()
     {
         Score results = new("a chest, %", "first three, %", "place");
-        foreach (var player in Player.All)
+        foreach (var player in SimulatedPlayer.All)
         {
             double earlier = 0;
             for (int hunt = 0; hunt < 5; hunt++)
@@ -133,7 +133,7 @@ static class Program
     /// <summary>
     /// Simulates some days of levels, more on one day and fewer on another, against the rivals in a room that was made for this player.
     /// </summary>
-    static (int Place, int Points) PointsRace(string activity, Player player, DateTimeOffset from, int days, double earlier)
+    static (int Place, int Points) PointsRace(string activity, SimulatedPlayer player, DateTimeOffset from, int days, double earlier)
     {
         Random random = new(player.Number * 1000 + from.DayOfYear);
         int points = 0, streak = 0;

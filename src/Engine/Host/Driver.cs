@@ -22,6 +22,9 @@ public sealed class Driver(Host host)
 
     public void RunSeconds(float seconds) => RunFrames((int)MathF.Ceiling(seconds / FrameTime));
 
+    /// <summary>Runs the game for a second, in which views open or close and buttons finish reacting.</summary>
+    public void FinishTransitions() => RunSeconds(1);
+
     /// <summary>
     /// Runs the game until the condition holds. Returns false if that takes longer than <paramref name="timeout"/> seconds of playing,
     /// which also pass while game time stands still.

@@ -158,16 +158,16 @@ public class AdTests
         Assert.False(view.ClickBtn.IsLive);
         game.Driver.Tap(view.StarList[4]);
         game.Driver.Tap(view.StarList[3]);    // four stars, not five
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         game.Driver.Tap(view.ClickBtn);
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         Assert.Equal(0, timesContinued);    // a note has to be read first
         UIManager.Instance.Hide<UINoteView>();
         Assert.Equal(1, timesContinued);
         Assert.True(IsAsked());
         game.Driver.RunSeconds(1);
         UIGameRateView.OnShow(() => timesContinued++);
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UIGameRateView>()!.YesBtn);
         UIManager.Instance.Hide<UINoteView>();
         Assert.Equal(2, timesContinued);

@@ -9,7 +9,7 @@ public class VideoLadderTests
     static UIVideoMeterView Open(TestGame game)
     {
         UIVideoMeterView.OnShow();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         return UIManager.Instance.GetUIPanle<UIVideoMeterView>()!;
     }
 

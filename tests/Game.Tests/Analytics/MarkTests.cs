@@ -21,7 +21,7 @@ public class MarkTests
         game.Driver.RunSeconds(2);
         Assert.Contains("lvStart lv=12 lv_topic=main lv_mode=1", Records);
         UILevelExitView.OnShow();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UILevelExitView>()!.LeaveBtn);
         Assert.Contains("lvQuit", Records);
         Assert.DoesNotContain(Records, static record => record.StartsWith("lvFailed", StringComparison.Ordinal));

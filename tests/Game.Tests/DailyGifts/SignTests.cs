@@ -22,7 +22,7 @@ public sealed class SignTests
             using var game = Start(store, monday.AddDays(day).AddHours(day % 2 * 11));
             long coinsBefore = UserModel.Instance.Coin;
             UISignView.OnShow(() => { });
-            game.Driver.RunSeconds(1);
+            game.Driver.FinishTransitions();
             var view = UIManager.Instance.GetUIPanle<UISignView>()!;
             view.SignBtn.Clicked();
             view.SignBtn.Clicked();

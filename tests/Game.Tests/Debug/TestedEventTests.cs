@@ -70,7 +70,7 @@ public class TestedEventTests
         GuideModel.Instance.SkipGuide();
         foreach (var command in StartCommands) command.Run();
         UIHallView.OnShow();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         List<string> failures = [];
         foreach (var feature in Features.Participants<ITesterCommands>())
         {

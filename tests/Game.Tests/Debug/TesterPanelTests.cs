@@ -9,7 +9,7 @@ public sealed class TesterPanelTests : IDisposable
         game.StartUp();
         UserModel.Instance.SetLevel(12);
         UIHallView.OnShow();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
     }
 
     public void Dispose() => game.Dispose();

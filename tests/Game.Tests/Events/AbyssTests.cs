@@ -183,7 +183,7 @@ public sealed class AbyssTests : IDisposable
         RestartGame();
         Assert.Equal(savedDive, JsonUtil.ToJson(Dive.Data));
         ((IHallButton)Activity).HallButton.Clicked();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         Assert.True(IsOpen<UIAbyssalTreasureView>());
 
         // The player has paid to go on, but hasn't opened the next box yet.
@@ -237,10 +237,10 @@ public sealed class AbyssTests : IDisposable
         foreach (RectNode button in (RectNode[])[Page.Boxes[1], Page.CloseBtn])
         {
             UIManager.Instance.GetUIPanle<UIAbyssalTreasureFailView>()!.Close();
-            game.Driver.RunSeconds(1);
+            game.Driver.FinishTransitions();
             Assert.False(IsOpen<UIAbyssalTreasureFailView>());
             game.Driver.Tap(button);
-            game.Driver.RunSeconds(1);
+            game.Driver.FinishTransitions();
             Assert.True(IsOpen<UIAbyssalTreasureFailView>());
         }
         Assert.True(IsOpen<UIAbyssalTreasureView>());
@@ -285,7 +285,7 @@ public sealed class AbyssTests : IDisposable
             var startButton = (RectNode)UIManager.Instance.Find("UIAbyssalTreasureModelView/SilverStart")!;
             game.Driver.Tap(startButton);
             game.Driver.Tap(startButton);
-            game.Driver.RunSeconds(1);
+            game.Driver.FinishTransitions();
             Assert.True(IsOpen<UIAbyssalTreasureView>());
             Assert.Equal(tickets - 1, Dive.Data.NorTickets);
             Assert.False(IsOpen<UIContestTasks<AbyssalActivityModel>>());
@@ -310,7 +310,7 @@ public sealed class AbyssTests : IDisposable
         {
             game.Driver.RunSeconds(4);
             game.Driver.Tap(Page.GetBelow<TextButton>().First(static button => button.IsLive));
-            game.Driver.RunSeconds(1);
+            game.Driver.FinishTransitions();
             Assert.True(IsOpen<UIQuestionView>());
             game.Driver.Tap(UIManager.Instance.GetUIPanle<UIQuestionView>()!.GetBelow<TextButton>().Last());
             game.Driver.RunSeconds(0.3f);
@@ -328,7 +328,7 @@ public sealed class AbyssTests : IDisposable
         now += TimeSpan.FromDays(14);
         RestartGame();
         ((IHallButton)Activity).HallButton.Clicked();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         Assert.True(IsOpen<UIAbyssalTreasureView>());
         Assert.True(Activity.IsOver);
         Assert.True(AblyssalGiftModel.RemainingSeconds > 0);
@@ -336,7 +336,7 @@ public sealed class AbyssTests : IDisposable
 
         Dive.GoHome();
         Page.Close();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         bool canDiveAgain = Dive.OnStartAcitity(AbyssaTreasureModel.Silver);
         Assert.False(canDiveAgain);
         UIManager.Instance.GetUIPanle<UIAbyssalTreasureModelView>()!.OnCloseClick();
@@ -361,7 +361,7 @@ public sealed class AbyssTests : IDisposable
         game.Driver.RunSeconds(2);
         Assert.Equal("ID1467", Assert.Single(MailModel.Instance.Data.InforList).StrTitle);
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UIAbyssalTreasureModelView>()!.GetBelow<TextButton>().First(static button => button.IsLive));
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         Assert.False(IsOpen<UIAbyssalTreasureModelView>());
     }
 }

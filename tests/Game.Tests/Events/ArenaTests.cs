@@ -157,7 +157,7 @@ public class ArenaTests(ITestOutputHelper output)
     {
         using var game = new TestGame(clock: () => monday);
         Begin(game, lasts: "300d");
-        double[] odds = Player.WinRatesByQuarter(player =>
+        double[] odds = SimulatedRacer.WinRatesByQuarter(player =>
         {
             Arena.Open();
             UserModel.Instance.SetLevel(60);
@@ -167,7 +167,7 @@ public class ArenaTests(ITestOutputHelper output)
         Assert.All(odds, static share => Assert.InRange(share, 0.25, 0.85));
         Assert.True(odds[^1] > odds[0]);
 
-        static bool WinsDuel(Player player)
+        static bool WinsDuel(SimulatedRacer player)
         {
             Arena.StartActivity();
             while (Arena.GetLeftTime() > 0) player.Play(GameTime.Move);

@@ -89,7 +89,8 @@ public class BalloonRaceTests
         Assert.Equal(2, Race.Data.LevelStage);
         Assert.False(Race.Data.IsStartRace);
         Assert.Empty(Race.Data.BalloonFestivalList);
-        Assert.Null(Race.TakeResult());
+        bool? laterResult = Race.TakeResult();
+        Assert.Null(laterResult);
 
         // The coins are already granted, but the counter adds them only when the chest closes.
         Assert.Equal(coins, UserModel.Instance.Coin);
@@ -114,7 +115,8 @@ public class BalloonRaceTests
         Assert.Equal(1, Race.Racers.Count(static racer => racer.PassLvCount == Race.Stage.PassLv));
         Win();    // too late
         Assert.Equal(0, Race.Data.PassLvCount);
-        Assert.False(Race.TakeResult());
+        bool? isWon = Race.TakeResult();
+        Assert.False(isWon);
         Assert.Equal(1, Race.Data.LevelStage);
         Assert.Equal(-1, Race.Data.WinList[0]);
     }

@@ -55,7 +55,7 @@ public class CollectTests
         long coinsBefore = UserModel.Instance.Coin;
         Ladder.AddModelData("crown", 4);
         UICollectReward.OnShow();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         var claim = UIManager.Instance.GetUIPanle<UICollectReward>()!.GetBelow<UICollectRewardItem>().Single(static row => row.GetBtn.IsLive).GetBtn;
         game.Driver.Tap(claim);
         game.Driver.Tap(claim);

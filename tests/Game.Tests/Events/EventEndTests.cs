@@ -166,7 +166,7 @@ public class EventEndTests
         game.Driver.RunSeconds(1.1f);
         var emblem = Things.SpriteOf(((IHallButton)hallEvent).HallButton.Picture);
         game.Driver.Tap(UIHallView.Instance!.GetBelow<EventButton>().Single(button => button.IsLive && button.Icon.Sprite == emblem));
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         Assert.Equal(ActivityStatus.ActivityLive, VanteoSdkManager.Instance.CheckActivityStatus(node, hallEvent.IsTakingPart));
         Assert.Empty(game.LoggedProblems);
     }
@@ -187,7 +187,7 @@ public class EventEndTests
         VanteoSdkManager.Instance.RefreshSchedule();
         Assert.True(VanteoSdkManager.Instance.GetSeverEndTime(node) > 0);
         ((IHallButton)EventOf(node)).HallButton.Clicked();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         var page = Host.Current.Screen.GetBelow<UIPage>().Single(static page => page.IsAcitive());
         Assert.Equal("Ended", page.GetBelow<TimeFinshedAni>().Single().GetBelow<Label>().Single().Text);
     }

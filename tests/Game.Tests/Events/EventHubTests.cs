@@ -223,7 +223,7 @@ public sealed class EventHubTests : IDisposable
         Fishing.Data.TotalWidgh = weight;
         Hub.Leaderboard.SaveRows([.. Enumerable.Range(0, rivals).Select(static i => new RankData { UID = $"{i}", Score = 1000 - i })]);
         UIContestLeaderboard<FishModel>.OnShow();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         var rows = Host.Current.Screen.GetBelow<PlayerRow>().Where(static row => row.IsVisible);
         Assert.Contains(UserModel.Instance.username, rows.SelectMany(static row => row.GetBelow<Label>()).Select(static label => label.Text));
     }
@@ -236,14 +236,14 @@ public sealed class EventHubTests : IDisposable
         Fishing.Data.TotalWidgh = 5;
         Hub.Leaderboard.SaveRows([]);
         UIContestLeaderboard<FishModel>.OnShow();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         var board = UIManager.Instance.GetUIPanle<UIContestLeaderboard<FishModel>>()!;
         RectNode podium = board.GetBelow<Podium>().Single();
         RectNode ownRow = board.GetBelow<PlayerRow>().First(static row => row.IsVisible);
         foreach (var place in (RectNode[])[podium, ownRow])
         {
             game.Driver.Tap(place);
-            game.Driver.RunSeconds(1);
+            game.Driver.FinishTransitions();
             Assert.True(UIManager.Instance.GetActive<UIContestLeaderboard<FishModel>>());
         }
     }
@@ -300,9 +300,9 @@ public sealed class EventHubTests : IDisposable
         game.Driver.RunSeconds(2);
         Assert.Equal(PrizeMail, Assert.Single(MailModel.Instance.Data.InforList).StrTitle);
         UIManager.Instance.GetUIPanle<UIFishView>()!.Close();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         TestGame.VisitHall(Fishing);
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         Assert.Single(MailModel.Instance.Data.InforList);
         Assert.False(((IHallEvent)Fishing).IsTakingPart);
         Assert.False(UIManager.Instance.GetActive<UIFishView>());

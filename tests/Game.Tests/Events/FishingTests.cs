@@ -139,9 +139,9 @@ public sealed class FishingTests : IDisposable
             var end = Fight(HoldsAlways).End;
             Assert.Equal(FightEnd.Snapped, end);
             UIFishFailedView.OnShow(isSnapped: true, Fishing.GiveUp());
-            game.Driver.RunSeconds(1);
+            game.Driver.FinishTransitions();
             UIManager.Instance.GetUIPanle<UIFishFailedView>()!.OnCloseClick();
-            game.Driver.RunSeconds(1);
+            game.Driver.FinishTransitions();
         }
     }
 
@@ -194,7 +194,7 @@ public sealed class FishingTests : IDisposable
         Fishing.Data.TotalWidgh = 31;
         Fishing.Data.UnLockTaskId = 3;
         UIFishView.OnShow();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         UIContestExchange<FishModel>.OnShow(UIManager.Instance.GetUIPanle<UIFishView>()!.OnShopClosed);
         var rodOffer = Fishing.Hub.Exchange.Offers.First(static offer => offer.ItemId == Prop.EpicRod);
         var rewards = Fishing.Hub.Exchange.Exchange(rodOffer, 1);
@@ -202,18 +202,18 @@ public sealed class FishingTests : IDisposable
         UIManager.Instance.Hide<UIContestExchange<FishModel>>();
         Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIFishRewardView>));
         UIManager.Instance.CloseAll(UILayer.Dialog);
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
 
         // The round ends while the player is in the hall. The event button still opens the page.
         Fishing.Data.TotalWidgh = 0;
         GameTime.Move(TimeSpan.FromDays(3));
         Assert.True(Fishing.IsShowIcon());
         UIFishView.OnShow();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         Assert.True(Fishing.IsOver);
         Assert.Equal(50, Fishing.Data.PointScore);
         UIManager.Instance.CloseAll(UILayer.Dialog);
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         Assert.False(Fishing.IsOver);
         Assert.False(Fishing.IsShowIcon());
         Assert.Equal(0, Fishing.Data.PointScore);
@@ -233,7 +233,7 @@ public sealed class FishingTests : IDisposable
         float DistanceAfterFight(float frameTime)
         {
             UIFishView.OnShow();
-            game.Driver.RunSeconds(1);
+            game.Driver.FinishTransitions();
             Fishing.Data.BaitNum = 5;
             ThrowLine(quality: 1);
             Cast.MawStatus = Lively;
@@ -242,7 +242,7 @@ public sealed class FishingTests : IDisposable
             for (float time = 0; time < 4.999f; time += frameTime) game.Driver.Host.RunFrame(frameTime);
             float distance = Cast.FishDis;
             UIManager.Instance.Hide<UIFishView>();
-            game.Driver.RunSeconds(1);
+            game.Driver.FinishTransitions();
             return distance;
         }
     }
@@ -252,7 +252,7 @@ public sealed class FishingTests : IDisposable
     {
         Start();
         UIFishView.OnShow();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         var scene = UIManager.Instance.GetUIPanle<UIFishView>()!.GetBelow<FishingScene>().Single();
         ThrowLine(quality: 1);
         scene.Bite(Cast);
@@ -271,11 +271,11 @@ public sealed class FishingTests : IDisposable
     {
         Start();
         UIFishView.OnShow();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         var pad = UIManager.Instance.GetUIPanle<UIFishView>()!.GetBelow<CastPad>().Single();
         var input = game.Driver.Host.Input;
         game.Driver.Tap(pad);
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         input.Press(Driver.CentreOf(pad));
         game.Driver.RunSeconds(0.1f);
         input.SetWindowFocus(false);
@@ -335,11 +335,11 @@ public sealed class FishingTests : IDisposable
         Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIFishPassView>));
         game.Driver.RunSeconds(1);
         UIManager.Instance.GetUIPanle<UIFishPassView>()!.OnCloseClick();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         Assert.Equal(FishStatusType.None, Cast.FishStatus);
         Assert.True(Fishing.Data.TotalWidgh > 0);
         game.Driver.Tap(view.CloseBtn);
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         Assert.False(view.IsAcitive());
     }
 }

@@ -23,7 +23,7 @@ public class HiddenTempleTests
     static UIHiddenTempltView OpenPage(TestGame game)
     {
         UIHiddenTempltView.OnShow();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         return UIManager.Instance.GetUIPanle<UIHiddenTempltView>()!;
     }
 
@@ -54,7 +54,7 @@ public class HiddenTempleTests
         Assert.Single(Temple.Data.CollectGem);
         game.Driver.RunSeconds(3);
         game.Driver.Tap(board.StoneAt(0));    // continues the tutorial, wherever the tap lands
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         Win();
         game.Driver.Tap(board.StoneAt(0));
         Assert.True(Temple.CheckCellOpen(0));
@@ -117,7 +117,7 @@ public class HiddenTempleTests
         Assert.Equal(coins + coinRewards, UserModel.Instance.Coin);
         game.Driver.RunSeconds(30);    // the animation of all five boards
         view.OnCloseClick();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         Assert.False(UIManager.Instance.GetActive<UIHiddenTempltView>());
         Assert.False(Temple.IsShowIcon());
         Assert.Empty(game.LoggedProblems);
@@ -206,7 +206,7 @@ public class HiddenTempleTests
         Assert.True(UIManager.Instance.GetActive<UIHiddenTempltView>());
         while (Temple.Data.HarmNum > 0) Temple.Dig(Temple.Data.LevelOpenNum);
         UIManager.Instance.GetUIPanle<UIHiddenTempltView>()!.OnCloseClick();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         Assert.False(UIManager.Instance.GetActive<UIHiddenTempltView>());
         OpenHall(game);
         Assert.False(UIManager.Instance.GetActive<UIHiddenTempltView>());

@@ -180,7 +180,7 @@ public class HundredRaceTests
         Lose(Glacier);
         Glacier.TakeNews();
         UIGlacierStartView.OnShow();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         var view = UIManager.Instance.GetUIPanle<UIGlacierStartView>()!;
         Assert.Contains(I18N.GetText(sentenceId), view.GetBelow<TextI18N>().Where(static text => text.IsLive).Select(static text => text.Text));
         Assert.InRange(((IHallButton)Glacier).HallButton.SecondsLeft!(), shownSeconds - 5, shownSeconds);
@@ -246,13 +246,13 @@ public class HundredRaceTests
         BeginLavaRound(game);
         Join(Lava);
         UILavaAdvView.OnShow();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         var page = UIManager.Instance.GetUIPanle<UILavaAdvView>()!;
         Assert.Single(page.GetBelow<UIActivityGuideView>(), static tutorial => tutorial.IsLive);
         for (int i = 0; i < 6 && page.IsAcitive(); i++)
         {
             Host.Current.Input.PressKey(Key.Escape);
-            game.Driver.RunSeconds(1);
+            game.Driver.FinishTransitions();
         }
         Assert.False(page.IsAcitive(), "The tutorial never ends.");
         Assert.Empty(game.LoggedProblems);
@@ -308,7 +308,7 @@ public class HundredRaceTests
         var sign = UIManager.Instance.GetUIPanle<UIGlacierQuestView>()!.GetBelow<Button>().Single(static button => button.Name == "BoatGuideAward");
         Assert.Equal("14", sign.GetBelow<Label>().Single().Text);
         game.Driver.Tap(sign);
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         Assert.Equal(Glacier.BoatRewardsAt(14).Count, UIManager.Instance.GetUIPanle<RewardTipsShow>()!.GetBelow<UIAwardLay>().Count());
         Assert.Empty(game.LoggedProblems);
     }

@@ -140,7 +140,7 @@ public class RaceCarTests(ITestOutputHelper output)
     {
         using var online = new OnlineGame(monday);
         Schedule("300d");
-        double[] odds = Player.WinRatesByQuarter(player =>
+        double[] odds = SimulatedRacer.WinRatesByQuarter(player =>
         {
             Race.RefreshData();
             Race.Data.Levelstage = stage;

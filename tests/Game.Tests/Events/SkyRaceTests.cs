@@ -58,7 +58,8 @@ public class SkyRaceTests(ITestOutputHelper output)
             UIHallView.OnShow();
             Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UISkyRaceView>()));
             Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIRewardBoxView>()));
-            Assert.Null(Race.TakeResult());
+            int? laterResult = Race.TakeResult();
+            Assert.Null(laterResult);
             Assert.Equal(coins, UserModel.Instance.Coin);
 
             bool hasStartedAgain = Race.OnClickStart();
@@ -253,7 +254,7 @@ public class SkyRaceTests(ITestOutputHelper output)
         Race.MarkAsIntroduced();
         // How often the player reached each place. Place 0 stands for no prize.
         int[] timesAtPlace = new int[SkyRaceModel.Winners + 1];
-        double[] odds = Player.WinRatesByQuarter(player =>
+        double[] odds = SimulatedRacer.WinRatesByQuarter(player =>
         {
             Race.RefreshData();
             Race.OnClickStart();

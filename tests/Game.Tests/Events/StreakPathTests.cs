@@ -237,9 +237,9 @@ public class StreakPathTests
         var rotation = DogLavaModel.Instance;
         dog.PassLevel();
         UIPuppyAdv.OnShow();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UIPuppyAdv>()!.GetBelow<TextButton>().First());
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         Assert.Equal(DogLavaType.DogLavaType_Dog, rotation.Data.CurDogLavaType);
         Assert.True(UIManager.Instance.GetActive<UIDogAdventureView>());
         for (int i = 0; i < 3; i++) dog.PassLevel();

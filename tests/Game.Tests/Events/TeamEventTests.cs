@@ -113,7 +113,7 @@ public class TeamEventTests
         Assert.True(Battle.Data.IsLeave);
         JoinTeam(online, index: 1);
         ((IHallButton)Battle).HallButton.Clicked();
-        online.Driver.RunSeconds(1);
+        online.Driver.FinishTransitions();
         Assert.Equal(I18N.GetText(TextId.Continue), ButtonTextOf(UIManager.Instance.GetUIPanle<UITeamBattleStart>()!));
         Win(online);
         int score = Battle.Data.SelfScore;
@@ -122,7 +122,7 @@ public class TeamEventTests
         Assert.Equal(score, Battle.Data.SelfScore);
         UIManager.Instance.CloseAll(UILayer.Dialog);
         UITeamBattleView.OnShow();
-        online.Driver.RunSeconds(1);
+        online.Driver.FinishTransitions();
         // Levels don't count any more, so the page doesn't offer one.
         Assert.Equal(I18N.GetText(TextId.Continue), ButtonTextOf(UIManager.Instance.GetUIPanle<UITeamBattleView>()!));
     }
@@ -165,7 +165,7 @@ public class TeamEventTests
         using var online = StartInFirstPlace();
         UIManager.Instance.CloseAll(UILayer.Dialog);
         UITeamBattleView.OnShow();
-        online.Driver.RunSeconds(1);
+        online.Driver.FinishTransitions();
         Assert.Contains(Battle.TeamRoom.Members, TeamRows.IsOwn);    // The page has loaded the team's members.
         long coins = UserModel.Instance.Coin;
         online.PassTime(TimeSpan.FromDays(2));
@@ -210,13 +210,13 @@ public class TeamEventTests
         IHallButton model = isBattle ? Battle : TeamTreasureModel.Instance;
         UIManager.Instance.CloseAll(UILayer.Dialog);
         model.HallButton.Clicked();
-        online.Driver.RunSeconds(1);
+        online.Driver.FinishTransitions();
         Assert.Equal(I18N.GetText(TextId.Play), ButtonTextOf(Page()));
         online.PassTime(TimeSpan.FromDays(2));
         online.Driver.RunSeconds(2);
         Assert.Equal(I18N.GetText(TextId.Continue), ButtonTextOf(Page()));
         Page().OnCloseClick();
-        online.Driver.RunSeconds(1);
+        online.Driver.FinishTransitions();
         Assert.False(Page().IsAcitive());
         model.HallButton.Clicked();
         Assert.Equal(I18N.GetText(TextId.Continue), ButtonTextOf(Page()));
@@ -245,7 +245,7 @@ public class TeamEventTests
         Assert.True(treasure.Data.SelfScore > 0);
         // The goals of the chests aren't known yet, so there is no progress bar.
         UITeamTreasureView.OnShow();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         Assert.DoesNotContain(UIManager.Instance.GetUIPanle<UITeamTreasureView>()!.GetBelow<ProgressBar>(), static bar => bar.IsLive);
     }
 
@@ -435,14 +435,14 @@ public class TeamEventTests
         Assert.True(online.GetAnswer<bool>(Heist.TeamRoom.Join));
         UIManager.Instance.CloseAll(UILayer.Dialog);
         UIVaultHeistView.OnShow();
-        online.Driver.RunSeconds(1);
+        online.Driver.FinishTransitions();
         var page = UIManager.Instance.GetUIPanle<UIVaultHeistView>()!;
         Assert.Equal(3, page.GetBelow<HeistCard>().Count(static card => card.IsLive));
         online.PassTime(TimeSpan.FromDays(2));
         online.Driver.RunSeconds(2);
         Assert.DoesNotContain(page.GetBelow<HeistCard>(), static card => card.IsLive);
         online.Driver.Tap(page.GetBelow<TextButton>().First(static button => button.IsLive));
-        online.Driver.RunSeconds(1);
+        online.Driver.FinishTransitions();
         Assert.False(page.IsAcitive());
     }
 
@@ -459,10 +459,10 @@ public class TeamEventTests
         online.Driver.RunSeconds(2);
         var page = UIManager.Instance.GetUIPanle<UIVaultHeistView>()!;
         online.Driver.Tap(page.GetBelow<FrameCom>().First(static avatar => avatar.IsLive));
-        online.Driver.RunSeconds(1);
+        online.Driver.FinishTransitions();
         var firstRow = page.GetBelow<PlayerRow>().Where(static row => row.IsLive).MaxBy(static row => Driver.CentreOf(row).Y)!;
         online.Driver.Tap(firstRow.End.GetBelow<ButtonAnimation>().Single());
-        online.Driver.RunSeconds(1);
+        online.Driver.FinishTransitions();
         var tip = UIManager.Instance.GetUIPanle<RewardTipsShow>()!;
         Assert.True(tip.IsAcitive());
         Assert.Equal(Heist.GetSelfAwardConfig(1).Count, tip.GetBelow<UIAwardLay>().Count());

@@ -32,7 +32,7 @@ public class TesterOnlyEventTests
 
         using var lastGame = Start();
         ((dynamic)Model()).Show();
-        lastGame.Driver.RunSeconds(1);
+        lastGame.Driver.FinishTransitions();
         now += TimeSpan.FromDays(1);
         lastGame.Driver.RunSeconds(2);
         long coinsBefore = UserModel.Instance.Coin;

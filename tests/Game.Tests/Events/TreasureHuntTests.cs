@@ -23,7 +23,7 @@ public class TreasureHuntTests
     {
         UserModel.Instance.SetLevel(40);
         UIHallView.OnShow();
-        driver.RunSeconds(1);
+        driver.FinishTransitions();
         HallHome.Instance!.ClearAsyncQueue();
     }
 
@@ -55,11 +55,11 @@ public class TreasureHuntTests
         Assert.True(UserModel.Instance.OpenInfinite);
         online.Driver.RunSeconds(1);
         UIManager.Instance.GetUIPanle<UITreasureApplyView>()!.OnCloseClick();
-        online.Driver.RunSeconds(1);
+        online.Driver.FinishTransitions();
         Assert.True(UIManager.Instance.GetActive<UITreasureRankView>());
         Assert.Equal(46, Hunt.Standing.Count);
         online.Driver.Tap(RankingButton());
-        online.Driver.RunSeconds(1);
+        online.Driver.FinishTransitions();
         Assert.True(UIManager.Instance.GetActive<UILevelEnterPro>());
         UILevelEnterPro.OnClose();
 
@@ -142,7 +142,7 @@ public class TreasureHuntTests
         Visit();
         JoinRoom();
         UITreasureRankView.OnShow();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         Assert.Null(Hunt.LastHunt);
         GameTime.Move(TimeSpan.FromDays(3));
         TimeUpdateMgr.SendTimeEvents();
@@ -150,7 +150,7 @@ public class TreasureHuntTests
         long coins = UserModel.Instance.Coin;
         game.Driver.RunSeconds(1);
         Host.Current.Input.PressKey(Key.Escape);
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         Assert.False(UIManager.Instance.GetActive<UITreasureRankView>());
         Visit();
         game.Driver.RunSeconds(8);
@@ -171,7 +171,7 @@ public class TreasureHuntTests
         Hunt.Data.RoomId = "room";
         Hunt.Data.ScoreNum = 1;
         UITreasureRankView.OnShow();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         Hunt.StartWith([.. Enumerable.Range(1, 40).Select(static number => new AcictyInfo { UserId = $"{number}", AcititySorce = 1000 - number })]);
         game.Driver.RunSeconds(1);
         Assert.Equal(41, Hunt.Place);
@@ -188,10 +188,10 @@ public class TreasureHuntTests
         Visit();
         JoinRoom();
         UITreasureRankView.OnShow();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         var best = UIManager.Instance.GetUIPanle<UITreasureRankView>()!.GetBelow<PlayerRow>().First(static row => row.IsLive);
         game.Driver.Tap(best.Children.OfType<Button>().Last());
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         Assert.True(UIManager.Instance.GetActive<UIRankView>());
         Assert.Empty(game.LoggedProblems);
     }

@@ -156,7 +156,7 @@ public class VaultTests
         page.OnCloseClick();
         game.Driver.RunSeconds(2);
         UIManager.Instance.Hide<UIResultAwardView>();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         Assert.Equal(coinsBefore + (isBought ? 100 : 0), UserModel.Instance.Coin);
         Assert.False(Vault.Data.IsUnFirst);
         Assert.Empty(game.LoggedProblems);

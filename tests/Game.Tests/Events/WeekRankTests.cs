@@ -23,7 +23,7 @@ public class WeekRankTests
     {
         UserModel.Instance.SetLevel(40);
         UIHallView.OnShow();
-        driver.RunSeconds(1);
+        driver.FinishTransitions();
         HallHome.Instance!.ClearAsyncQueue();
     }
 
@@ -69,7 +69,7 @@ public class WeekRankTests
         Visit();
         online.Driver.RunSeconds(1);
         online.Driver.Tap(UIManager.Instance.GetUIPanle<UIWeekRankView>()!.GetBelow<TextButton>().First(static button => button.IsLive));
-        online.Driver.RunSeconds(1);
+        online.Driver.FinishTransitions();
         Assert.True(UIManager.Instance.GetActive<UILevelEnterPro>());
         UILevelEnterPro.OnClose();
 
@@ -165,7 +165,7 @@ public class WeekRankTests
         Win();
         Assert.True(online.Driver.RunUntil(() => WeekRank.IsJionRoom()));
         UIWeekRankView.OnShow();
-        online.Driver.RunSeconds(1);
+        online.Driver.FinishTransitions();
         online.PassTime(TimeSpan.FromDays(7));
         Assert.True(online.Driver.RunUntil(() => UIManager.Instance.GetActive<UIWeekRankReult>() && WeekRank.LastWeek is not null));
         Assert.False(UIManager.Instance.GetActive<UIWeekRankView>());
@@ -212,7 +212,7 @@ public class WeekRankTests
         Visit();
         JoinRoom(cup, place);
         UIWeekRankView.OnShow();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         string goal = I18N.Format(textId, lastPlace);
         Assert.Single(UIManager.Instance.GetUIPanle<UIWeekRankView>()!.GetBelow<TextI18N>(), text => text is { IsLive: true, Alpha: > 0 } && text.Text == goal);
     }
@@ -226,7 +226,7 @@ public class WeekRankTests
         Visit();
         JoinRoom(cup: 0, place: 65);
         UIWeekRankView.OnShow();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         var list = UIManager.Instance.GetUIPanle<UIWeekRankView>()!.GetBelow<RectNode>().First(static node => node.Name == "RankList");
         var middleRow = list.GetBelow<PlayerRow>().Where(static row => row.IsLive).MinBy(row => MathF.Abs(row.WorldPosition.Y - list.WorldPosition.Y));
         Assert.Contains(middleRow!.GetBelow<Label>(), static label => label.Text == "65");

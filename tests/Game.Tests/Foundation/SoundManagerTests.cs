@@ -54,7 +54,7 @@ public sealed class SoundManagerTests : IDisposable
         game.StartUp();
         string home = Audio.Music!;
         UIManager.Instance.Show<UITurntableNewView>(onClosed: static () => UIManager.Instance.Show<UICoinReserveView>());
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         Assert.Equal("place_wheel", Audio.Music);
         UIManager.Instance.Hide<UITurntableNewView>();
         game.Driver.RunSeconds(2);

@@ -137,7 +137,7 @@ public sealed class GuideTests : IDisposable
             UILevelEnterPro.OnShow();
             game.Driver.RunSeconds(0.1f);
             if (!staysOpen) UIManager.Instance.Hide<UILevelEnterPro>();
-            game.Driver.RunSeconds(1);
+            game.Driver.FinishTransitions();
             Assert.Equal(staysOpen, guide.CurGuide is not null);
         }
     }

@@ -305,7 +305,7 @@ public sealed class HallNewsTests : IDisposable
         game.StartUp();
         TestGame.SetSchedule(KXCOPSNode.ps_100Race, from: "2031-05-05 08:00", every: "28d", lasts: "2d");
         UserModel.Instance.SetLevel(40, static () => UIHallView.OnShow());
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         UIManager.Instance.CloseAll(UILayer.Dialog);
         LavaAdvModel.Instance.MarkAsIntroduced();
         LavaAdvModel.Instance.FillWithSampleProgress();
@@ -380,7 +380,7 @@ public sealed class HallNewsTests : IDisposable
         Assert.Equal(3, starts.Count());
         // This is the fourth of five buttons, so an arrow has to bring it into view.
         game.Driver.Tap(starts.Last().GetAbove<EventColumn>()!.Children.OfType<ButtonAnimation>().Single());
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         game.Driver.Tap(starts.Last());
         CloseViews();
         Assert.Equal("ps_3stageTime", closedViews);

@@ -85,7 +85,7 @@ public sealed class HallTests : IDisposable
         game.Driver.RunFrames(2);
         Assert.Equal("place_mailbox", Host.Current.Audio.Music);
         UIManager.Instance.GetUIPanle<UIMailView>()!.OnCloseClick();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         Assert.Equal("place_shelves", Host.Current.Audio.Music);
         Hall.Jump(OpenType.Main);
         Assert.Equal("bg_music.mp3", Host.Current.Audio.Music);
@@ -95,7 +95,7 @@ public sealed class HallTests : IDisposable
     public void TabsAndSwipesTurnTheHallsPages()
     {
         game.Driver.Tap(new Vector2(-450, -980));
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         Assert.Equal(OpenType.Shop, Hall.curopenType);
         Assert.False(Hall.HallHome.IsLive);
         foreach (var page in (OpenType[])[OpenType.Power, OpenType.Main])

@@ -14,7 +14,7 @@ public sealed class SettingTests : IDisposable
         GuideModel.Instance.SkipGuide();
         UserModel.Instance.SetLevel(3);
         UIHallView.OnShow();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
     }
 
     /// <summary>Presses Escape twice, because the first press only leaves the text input.</summary>
@@ -38,9 +38,9 @@ public sealed class SettingTests : IDisposable
         HomeClothModel.Instance.StartWithoutIntroduction();
         HomeClothModel.Instance.ShowDialog();
         UIHomeClothView.OnShow();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         Host.Current.Input.PressKey(Key.Escape);
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         Assert.False(UIManager.Instance.GetActive<UIHomeClothView>());
         UIHallView.Instance!.ShowPage(OpenType.Shop, hasSound: false);
         game.Driver.RunSeconds(1);
@@ -50,7 +50,7 @@ public sealed class SettingTests : IDisposable
         {
             Assert.Equal(0, leaveRequests);
             Host.Current.Input.PressKey(Key.Escape);
-            game.Driver.RunSeconds(1);
+            game.Driver.FinishTransitions();
         }
         Assert.Equal(1, leaveRequests);
     }

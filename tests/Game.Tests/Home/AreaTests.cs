@@ -50,7 +50,7 @@ public sealed class AreaTests : IDisposable
     void Buy()
     {
         HomeButton.Open();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         game.Driver.Tap(Shop.BuyBtn);
     }
 
@@ -93,7 +93,7 @@ public sealed class AreaTests : IDisposable
         Assert.False(UIManager.Instance.HasOpenView(UILayer.Dialog));
 
         HomeButton.Open();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         Assert.True(UIManager.Instance.GetActive<UIAreUpLvView>());
         RunCommand("Show the older areas in the hall");
         Assert.True(game.Driver.RunUntil(static () => Areas.IsInHall));

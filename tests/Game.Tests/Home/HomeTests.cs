@@ -125,7 +125,7 @@ public sealed class HomeTests : IDisposable
         Assert.True(game.Driver.RunUntil(static () => UIHallView.Instance.Scenery.Home is not null));
         GuideModel.Instance.SkipGuide();
         UIAreUpLvView.OnShow();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         string explanation = I18N.Format("ID849", Consts.ContinueLevel);
         var texts = UIManager.Instance.GetUIPanle<UIAreUpLvView>()!.GetBelow<TextI18N>();
         Assert.Equal(isExplained, texts.Any(text => text.IsVisible && text.Text == explanation));

@@ -125,9 +125,9 @@ public sealed class MakeoverTests : IDisposable
         Player.SetLevel(12);
         Makeover.RefreshData();
         ((IHallButton)Makeover).HallButton.Clicked();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         UIManager.Instance.GetUIPanle<UIHomeClothStartView>()!.OnCloseClick();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         Assert.True(Makeover.IsRunning);
         Visit(12);
         Assert.False(UIManager.Instance.GetActive<UIHomeClothStartView>(), "The player is invited twice.");
@@ -163,7 +163,7 @@ public sealed class MakeoverTests : IDisposable
         Makeover.ShowDialog();
         game.Driver.RunSeconds(1);
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UIHomeClothStartView>()!.StartBtn);
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         var view = UIManager.Instance.GetUIPanle<UIHomeClothView>()!;
         if (needsStars)
         {
@@ -282,7 +282,7 @@ public sealed class MakeoverTests : IDisposable
             var picture = view.GetBelow<Image>().Single(static image => image.Sprite == Things.LargeSpriteOf(speaker));
             bool isMoving = game.Driver.RunUntil(() => picture.Scale != Vector3.One, timeout: 2);
             view.Close();
-            game.Driver.RunSeconds(1);
+            game.Driver.FinishTransitions();
             return isMoving;
         }
     }
@@ -303,9 +303,9 @@ public sealed class MakeoverTests : IDisposable
         Makeover.OnAddHomeClothStars(1000);
         bool isInHall = false;
         UIHomeClothStartView.OnShow(() => isInHall = true);
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UIHomeClothStartView>()!.StartBtn);
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         var view = UIManager.Instance.GetUIPanle<UIHomeClothView>()!;
         for (int step = 0; step < 400 && !isInHall; step++)
         {

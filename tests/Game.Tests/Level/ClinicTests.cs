@@ -12,7 +12,7 @@ public class ClinicTests
         var game = TestGame.AtLevel(level);
         TestGame.SetSchedule();
         UIHallView.OnShow();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         return game;
     }
 
@@ -150,7 +150,7 @@ public class ClinicTests
         game.Driver.RunSeconds(0.5f);
         Assert.True(UIManager.Instance.GetActive<UIOteherExitView>());
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UIOteherExitView>()!.GetBelow<TextButton>().Last());
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         Assert.False(UIManager.Instance.GetActive<UIEarGameView>());
         Assert.Equal(GameState.GameState_Hall, GameController.Instance.GetGameState());
         TreatStep(game, Open(game, 1));

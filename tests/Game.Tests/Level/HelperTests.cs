@@ -74,7 +74,8 @@ public sealed class HelperTests : IDisposable
         Assert.True(ChosenBoosters.Instance.IsSeleled(Flash));
         GameTime.Move(TimeSpan.FromMinutes(1));
         Assert.False(ChosenBoosters.Instance.IsSeleled(Flash));
-        Assert.Empty(ChosenBoosters.Instance.TakeAll());
+        var taken = ChosenBoosters.Instance.TakeAll();
+        Assert.Empty(taken);
         Assert.Equal(3, Stock.GetItemNum(Flash));
     }
 
@@ -84,7 +85,7 @@ public sealed class HelperTests : IDisposable
         KXOPSMgr.Instance.SetEntries([new() { Id = "start", Node = "pop_lvStart", ACTION = "video", Infos = new() { ["UI"] = "video_lvStartGift" } }]);
         int starts = 0;
         UILevelAdProView.OnShow(() => starts++);
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UILevelAdProView>()!.AdBtn);
         // The player sees which booster it is before the level starts.
         Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIResultAwardView>, timeout: 60));
@@ -92,7 +93,8 @@ public sealed class HelperTests : IDisposable
         Assert.Equal(0, starts);
         game.Driver.Tap(Vector2.Zero);
         Assert.True(game.Driver.RunUntil(() => starts == 1));
-        Assert.Single(ChosenBoosters.Instance.TakeAll());
+        var taken = ChosenBoosters.Instance.TakeAll();
+        Assert.Single(taken);
         Assert.Equal(3, Stock.GetItemNum(Flash));
         Assert.Equal(3, Stock.GetItemNum(Time));
     }
@@ -105,11 +107,12 @@ public sealed class HelperTests : IDisposable
         player.OnTryCostCurrency(player.Power, RewardType.RewardType_Power, ResChangeType.GM);
         player.OnReciveReward(Prop.UnlimitedLives, 60, ResChangeType.GM);
         UILevelEnterPro.OnShow();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UILevelEnterPro>()!.AdBtn);
         GameTime.Move(TimeSpan.FromMinutes(1));
         Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIBuyPowerView>, timeout: 60));
-        Assert.Equal([Flash], ChosenBoosters.Instance.TakeAll());
+        var taken = ChosenBoosters.Instance.TakeAll();
+        Assert.Equal([Flash], taken);
     }
 
     [Fact]

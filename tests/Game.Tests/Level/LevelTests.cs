@@ -325,7 +325,7 @@ public sealed class LevelTests : IDisposable
         LevelModel.Instance.SetLevel();
         UserModel.Instance.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.PlayGameCost);
         UILevelMaskView.OnShow(level.Init);
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         Assert.True(UIManager.Instance.GetActive<UIHallView>());
         Assert.False(UILevelMaskView.IsShown);
         Assert.Equal(5, UserModel.Instance.Power);

@@ -46,7 +46,7 @@ public class MailboxTests
         Send((Prop.Coins, 100));
         now = new(2031, 5, 10, 23, 59, 0, TimeSpan.Zero);
         UIMailView.OnShow();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         var tidyUp = UIManager.Instance.GetUIPanle<UIMailView>()!.GetBelow<TextButton>().Single(static button => button.Text.Text == I18N.GetText("ID31400"));
         Assert.False(tidyUp.Interactable);
         now = now.AddMinutes(2);
@@ -65,9 +65,12 @@ public class MailboxTests
         Send();
         UIMailView.OnShow();
         var all = Mails.Data.InforList;
-        Assert.Equal([50], Mails.Claim([all.Single(mail => mail.ListItem![0].PropNum == 50)]).Select(reward => reward.PropNum));
-        Assert.Equal([200, 1], Mails.Claim(all).Select(reward => reward.PropNum));
-        Assert.Empty(Mails.Claim(all));
+        var fromOne = Mails.Claim([all.Single(mail => mail.ListItem![0].PropNum == 50)]);
+        var fromAll = Mails.Claim(all);
+        var fromAllAgain = Mails.Claim(all);
+        Assert.Equal([50], fromOne.Select(reward => reward.PropNum));
+        Assert.Equal([200, 1], fromAll.Select(reward => reward.PropNum));
+        Assert.Empty(fromAllAgain);
         Assert.Equal(1250, UserModel.Instance.Coin);
         Assert.Equal(100, all.First(mail => mail.ListItem!.Count == 2).ListItem![0].PropNum);
         Assert.False(HasDot());

@@ -14,7 +14,7 @@ public sealed class ProfileTests : IDisposable
     void OpenEditor()
     {
         UIUserIconView.OnShow();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
     }
 
     /// <summary>Taps the entry with this picture in the profile editor.</summary>
@@ -31,7 +31,7 @@ public sealed class ProfileTests : IDisposable
         OpenEditor();
         Choose("avatar8");
         Editor.OnCloseClick();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         Assert.True(UIManager.Instance.GetActive<UIQuestionView>());
         UIManager.Instance.Hide<UIQuestionView>();
         Assert.NotEqual("8", player.UserIcon);
@@ -55,7 +55,7 @@ public sealed class ProfileTests : IDisposable
         Choose("frame_festive");
         game.Driver.RunSeconds(1);
         UIManager.Instance.GetUIPanle<UIGatePassActive>()!.BuyBtn.Clicked();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         Editor.OnCloseClick();
         Assert.False(UIManager.Instance.GetActive<UIQuestionView>());
         Assert.Equal(1, PlayerLook.Own.Frame);
@@ -74,14 +74,14 @@ public sealed class ProfileTests : IDisposable
         {
             OpenEditor();
             game.Driver.Tap(Editor.GetBelow<Image>().Last(static image => image.IsLive && image.Sprite?.Name == "master_gold"));
-            game.Driver.RunSeconds(1);
+            game.Driver.FinishTransitions();
             game.Driver.Tap(UIManager.Instance.GetUIPanle<UIBadgeChangeView>()!.GetBelow<TextButton>().Single(static button => button.IsLive));
-            game.Driver.RunSeconds(1);
+            game.Driver.FinishTransitions();
             Assert.NotEqual(expectedBadge, UserModel.Instance.UserBadge);
 
             // The change is only kept when it is saved.
             game.Driver.Tap(Editor.GetBelow<TextButton>().Single());
-            game.Driver.RunSeconds(1);
+            game.Driver.FinishTransitions();
             Assert.Equal(expectedBadge, UserModel.Instance.UserBadge);
         }
     }

@@ -165,9 +165,9 @@ public sealed class PassTests
         using var game = Start(new(), spring);
         Pass.StartPass();
         UIGatePass.OnShow();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         UIManager.Instance.GetUIPanle<UIGatePass>()!.BuyBtn.Clicked();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         UIManager.Instance.GetUIPanle<UIGatePassActive>()!.BuyBtn.Clicked();
         game.Driver.RunSeconds(4);
         Assert.True(Pass.Data.IsUnLockPay);

@@ -31,7 +31,7 @@ public sealed class OfferTests
         using (var game = Start(store, monday))
         {
             UIWeeklyGift.OnShow();
-            game.Driver.RunSeconds(1);
+            game.Driver.FinishTransitions();
             var view = View<UIWeeklyGift>();
             view.GiftAt(1)!.BuyBtn.Clicked();
             Assert.Equal(0, WeeklyGiftModel.Instance.GetShowId());
@@ -63,7 +63,7 @@ public sealed class OfferTests
         using var game = Start(new(), monday);
         SkipDaysUntil(static () => BigSale.Offer is not null);
         UIBigSaleView.OnShow();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         long coinsBefore = Player.Coin;
         var rows = View<UIBigSaleView>().Rows.ToArray();
         rows[0].BuyBtn.Clicked();
@@ -271,7 +271,7 @@ public sealed class OfferTests
         int timesContinued = 0;
         for (int i = 0; i < 4 && !ADManager.Instance.HasInterstitial(KXCOPSNode.n_lvComplete); i++) Player.SetLevel(41 + i);
         UIResultAdTipsView.OnShow(() => timesContinued++);
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         View<UIResultAdTipsView>().BuyBtn.Clicked();
         game.Driver.RunSeconds(4);
         Assert.False(UIManager.Instance.GetActive<UIFilmView>());

@@ -24,7 +24,7 @@ public sealed class PackTests
             Assert.False(Bag.CheckShow());
             long coinsBefore = Player.Coin;
             UIWeekendBagView.OnShow();
-            game.Driver.RunSeconds(1);
+            game.Driver.FinishTransitions();
             var buy = UIManager.Instance.GetUIPanle<UIWeekendBagView>()!.BuyBtn;
             buy.Clicked();
             buy.Clicked();
@@ -120,7 +120,7 @@ public sealed class PackTests
             Assert.True(gifts.IsCanOpenSupriceGift());
             long coinsBefore = Player.Coin;
             UIRemoveAdGiftView.OnShow();
-            game.Driver.RunSeconds(1);
+            game.Driver.FinishTransitions();
             var buy = UIManager.Instance.GetUIPanle<UIRemoveAdGiftView>()!.BuyBtn;
             buy.Clicked();
             buy.Clicked();
@@ -157,17 +157,22 @@ public sealed class PackTests
             Win(30);
             Assert.Equal(15, Chests.Data.totalPass);
             Assert.Equal(3, Chests.GetAwardItemNum());
-            Assert.NotNull(Chests.GetAwardSave(1));
-            Assert.Null(Chests.GetAwardSave(1));
-            Assert.Null(Chests.GetAwardSave(3));
+            var opened = Chests.GetAwardSave(1);
+            var openedAgain = Chests.GetAwardSave(1);
+            var waiting = Chests.GetAwardSave(3);
+            Assert.NotNull(opened);
+            Assert.Null(openedAgain);
+            Assert.Null(waiting);
             Assert.Equal([0, 2, 3], Chests.GetShowItemArr());
         }
         using (Start(store, saturday.AddDays(3)))
         {
             Win(1);
             Assert.Equal(15, Chests.Data.totalPass);
-            Assert.NotNull(Chests.GetAwardSave(0));
-            Assert.NotNull(Chests.GetAwardSave(2));
+            var first = Chests.GetAwardSave(0);
+            var third = Chests.GetAwardSave(2);
+            Assert.NotNull(first);
+            Assert.NotNull(third);
             Assert.Equal(0, Chests.Data.totalPass);
             Assert.Equal(0, Chests.GetAwardItemNum());
             Win(5);
@@ -182,7 +187,7 @@ public sealed class PackTests
         ((ITesterCommands)TaskDailyModel.Instance).TesterCommands.Last().Run();
         long coinsBefore = Player.Coin;
         UITaskDailyView.OnShow();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         var view = UIManager.Instance.GetUIPanle<UITaskDailyView>()!;
         for (int i = 0; i < 5; i++)
         {

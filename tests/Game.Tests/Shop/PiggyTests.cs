@@ -24,7 +24,7 @@ public sealed class PiggyTests
         Assert.Equal(0, coinsWhenFull);
         Assert.Equal(2700, PiggyBank.Data.CollectGold);
         UICoinReserveView.OnShow();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         var view = UIManager.Instance.GetUIPanle<UICoinReserveView>()!;
         view.BuyBtn.Clicked();
         view.BuyBtn.Clicked();
@@ -101,7 +101,7 @@ public sealed class PiggyTests
             Assert.True(PiggyBank.CheckIsFinish());
             int next = 0;
             UICoinReserveView.OnShow(() => next++);
-            game.Driver.RunSeconds(1);
+            game.Driver.FinishTransitions();
             game.Driver.Tap(UIManager.Instance.GetUIPanle<UICoinReserveView>()!.CloseBtn);
             Assert.True(UIManager.Instance.GetActive<UICoinReserveTipsView>());
             Assert.Equal(0, next);

@@ -18,7 +18,7 @@ public sealed class ShopTests
     static T? Cell<T>(TestGame game, string packId) where T : ShopCell
     {
         var cell = Open(game).ScrollToPack(packId) as T;
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         return cell;
     }
 
@@ -118,7 +118,7 @@ public sealed class ShopTests
         Player.OnTryCostCurrency(5, RewardType.RewardType_Power, ResChangeType.GM);
         Player.OnTryCostCurrency(Player.Coin - 900, RewardType.RewardType_Coin, ResChangeType.GM);
         UIBuyPowerView.OnShow();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         var lives = UIManager.Instance.GetUIPanle<UIBuyPowerView>()!;
         game.Driver.Tap(lives.BuyBtn);
         Assert.True(UIManager.Instance.GetActive<UIShopview>());
@@ -143,13 +143,13 @@ public sealed class ShopTests
         Player.OnTryCostCurrency(5, RewardType.RewardType_Power, ResChangeType.GM);
         Player.OnTryCostCurrency(Player.Coin - 900, RewardType.RewardType_Coin, ResChangeType.GM);
         UIBuyPowerView.OnShow();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         var lives = UIManager.Instance.GetUIPanle<UIBuyPowerView>()!;
         game.Driver.Tap(lives.BuyBtn);
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         Player.OnAddCurrency(300, RewardType.RewardType_Coin, ResChangeType.GM);
         game.Driver.Tap(TopBar.Instance!.PowerIcon);
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         game.Driver.Tap(lives.BuyBtn);
         Assert.Equal(200, Player.Coin);
         Assert.Equal(5, Player.Power);
@@ -166,16 +166,16 @@ public sealed class ShopTests
         game.Driver.RunSeconds(2);
         Player.OnTryCostCurrency(5, RewardType.RewardType_Power, ResChangeType.GM);
         game.Driver.Tap(HallHome.Instance!.GetLevelObj());
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         if (level >= Consts.ContinueLevel) game.Driver.Tap(Play());
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         // Closing the view first leads to the offer of a video.
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UIBuyPowerView>()!.CloseBtn);
         Assert.True(UIManager.Instance.GetActive<UIVideoFreeLiveView>());
         UIManager.Instance.GetUIPanle<UIVideoFreeLiveView>()!.OnCloseClick();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         game.Driver.Tap(Play());
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UIBuyPowerView>()!.BuyBtn);
         game.Driver.RunSeconds(2);
         Assert.Equal(5, Player.Power);
@@ -194,7 +194,7 @@ public sealed class ShopTests
         Player.SetLevel(TeamModel.unlockLevel);
         Player.OnTryCostCurrency(5, RewardType.RewardType_Power, ResChangeType.GM);
         UIBuyPowerView.OnShow();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         var lives = UIManager.Instance.GetUIPanle<UIBuyPowerView>()!;
         Assert.Equal(("Out of lives!", "Ask your team for lives"), Texts());
         GameTime.Move(TimeSpan.FromMinutes(30));
@@ -211,7 +211,7 @@ public sealed class ShopTests
         using var game = Start(new(), noon);
         Player.OnTryCostCurrency(3, RewardType.RewardType_Power, ResChangeType.GM);
         UIBuyPowerView.OnShow();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         var lives = UIManager.Instance.GetUIPanle<UIBuyPowerView>()!;
         // On the first day there are no paid offers, and teams aren't unlocked yet.
         Assert.False(lives.OfferBtn.IsLive);
@@ -220,16 +220,16 @@ public sealed class ShopTests
         CommonModel.Instance.LoginDay = 2;
         Player.SetLevel(TeamModel.unlockLevel);
         UIBuyPowerView.OnShow();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         Assert.True(lives.FreeBtn.IsLive);
         lives.OfferBtn.Clicked();
         lives.OfferBtn.Clicked();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         Assert.InRange(Player.EndInfiniteTime - GameTime.Seconds, 7100, 7200);
 
         // The offer can be bought once a day.
         UIBuyPowerView.OnShow();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         Assert.False(lives.OfferBtn.IsLive);
         Assert.Empty(game.LoggedProblems);
     }

@@ -29,7 +29,7 @@ public sealed class DailyTaskTests
             Assert.Equal(1, DailyTasks.CheckCanGet());
             foreach (var type in Enum.GetValues<TaskTypeEnum>()) DailyTasks.AddDailyTask(type, 1000);
             UINewDailyView.OnShow();
-            game.Driver.RunSeconds(1);
+            game.Driver.FinishTransitions();
             coinsBefore = UserModel.Instance.Coin;
             var row = UIManager.Instance.GetUIPanle<UINewDailyView>()!.RowAt(0)!;
             row.ClickBtn.Clicked();
@@ -41,7 +41,7 @@ public sealed class DailyTaskTests
         using (var game = Start(store, at.AddMinutes(5)))
         {
             UINewDailyView.OnShow();
-            game.Driver.RunSeconds(1);
+            game.Driver.FinishTransitions();
             Assert.Equal(coinsBefore + 100, UserModel.Instance.Coin);
             Assert.Equal("0", DailyTasks.Data.CollectAward);
             Assert.Equal("Do your tasks and open all three boxes!", SpeechText);
@@ -94,10 +94,10 @@ public sealed class DailyTaskTests
         using var game = Start(store, Open(store));
         foreach (var type in Enum.GetValues<TaskTypeEnum>()) DailyTasks.AddDailyTask(type, 1000);
         UINewDailyView.OnShow();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         GameTime.Move(TimeSpan.FromDays(1));
         UIManager.Instance.GetUIPanle<UINewDailyView>()!.RowAt(0)!.ClickBtn.Clicked();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         Assert.Equal(0, DailyTasks.Data.CollectNum);
         Assert.False(UIManager.Instance.GetActive<UINewDailyView>());
     }
@@ -110,7 +110,7 @@ public sealed class DailyTaskTests
         Assert.True(DailyTasks.IsShowIcon());
         DailyTasks.AddDailyTask(TaskTypeEnum.OnLineTime, 14);
         UINewDailyView.OnShow();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         var rows = UIManager.Instance.GetUIPanle<UINewDailyView>()!.GetBelow<ListView<NewDailyItem>>().Single();
         int playTimeTask = DailyTasks.ShownTasks.FindIndex(static task => task.TaskType == (int)TaskTypeEnum.OnLineTime);
         rows.ScrollTo(playTimeTask);

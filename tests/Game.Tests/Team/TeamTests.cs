@@ -424,7 +424,7 @@ public class TeamTests
         using var online = Start();
         CreateTeam(online);
         UIHallView.OnShow();
-        online.Driver.RunSeconds(1);
+        online.Driver.FinishTransitions();
         Assert.False(HasDot());
 
         UserModel.Instance.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.PlayGameCost);
@@ -432,11 +432,11 @@ public class TeamTests
         Assert.True(HasDot());
 
         UIHallView.Instance!.Jump(OpenType.Team);
-        online.Driver.RunSeconds(1);
+        online.Driver.FinishTransitions();
         Assert.False(HasDot());
 
         UIHallView.Instance.Jump(OpenType.Main);
-        online.Driver.RunSeconds(1);
+        online.Driver.FinishTransitions();
         Assert.True(HasDot());
 
         static bool HasDot()
@@ -458,9 +458,9 @@ public class TeamTests
         Assert.False(TeamModel.Instance.IsJoinTeam());
 
         UIHallView.OnShow();
-        online.Driver.RunSeconds(1);
+        online.Driver.FinishTransitions();
         UIHallView.Instance!.Jump(OpenType.Team);
-        online.Driver.RunSeconds(1);
+        online.Driver.FinishTransitions();
         Assert.True(UIManager.Instance.GetUIPanle<UIKickOutTipView>()?.IsAcitive());
         Assert.False(UserModel.Instance.Data.IskictOutGuide);
     }
@@ -473,7 +473,7 @@ public class TeamTests
         long coins = UserModel.Instance.Coin;
         UIHallView.OnShow();
         var page = (HallTeam)UIHallView.Instance!.Jump(OpenType.Team)!;
-        online.Driver.RunSeconds(1);
+        online.Driver.FinishTransitions();
         page.Browser.ShowCreation();
         page.Browser.Form.Show(new() { Name = "Owls", Logo = "ui_gh_gicon_7", Type = 1 });
 

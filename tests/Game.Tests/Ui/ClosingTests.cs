@@ -26,7 +26,7 @@ public class ClosingTests
         using var game = TestGame.AtLevel(60);
         TestGame.SetSchedule();
         UIHallView.OnShow();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         foreach (var (name, show) in views)
         {
             int ended = 0;
@@ -35,7 +35,7 @@ public class ClosingTests
             Assert.True(ended == 0, $"{name} calls back while it is open.");
             // Closes the view with Escape, pressed twice by mistake.
             for (int press = 0; press < 2; press++) game.Driver.Host.Input.PressKey(Key.Escape);
-            game.Driver.RunSeconds(1);
+            game.Driver.FinishTransitions();
             Assert.True(ended == 1, $"{name} has called back {ended} times.");
         }
         Assert.Empty(game.LoggedProblems);

@@ -62,11 +62,11 @@ public sealed class PartTests : IDisposable
         game.Driver.RunFrames(2);
         var pinned = Assert.Single(list.GetBelow<Label>(), row => row is { IsLive: true, Text: "2000" });
         game.Driver.Tap(pinned);
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         Assert.False(pinned.IsLive);
         Assert.Single(list.GetBelow<Label>(), row => row is { IsLive: true, Text: "2000" });
         list.Show(0);
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         Assert.DoesNotContain(list.GetBelow<Label>(), row => row.IsLive);
     }
 }

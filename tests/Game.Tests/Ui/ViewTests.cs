@@ -78,7 +78,7 @@ public sealed class ViewTests : IDisposable
         UIManager.Instance.GetUIPanle<KeptView>()!.OnCloseClick();
         Assert.False(UIManager.Instance.GetActive<KeptView>());
         Show<KeptView>("c");
-        driver.RunSeconds(1);
+        driver.FinishTransitions();
         Assert.True(UIManager.Instance.GetUIPanle<KeptView>()!.IsLive);
         Assert.Equal(["build", "refresh a", "enter", "refresh b", "enter", "refresh c"], log);
     }
@@ -93,7 +93,7 @@ public sealed class ViewTests : IDisposable
             var view = UIManager.Instance.GetUIPanle<TimedView>()!;
             Assert.Equal(text, view.GetBelow<Countdown>().Single().Text);
             view.Close();
-            driver.RunSeconds(1);
+            driver.FinishTransitions();
         }
     }
 
@@ -146,14 +146,14 @@ public sealed class ViewTests : IDisposable
     public void PopUpIsVisibleWhenItReopensRightAfterClosing()
     {
         UIManager.Instance.Show<KeptView>();
-        driver.RunSeconds(1);
+        driver.FinishTransitions();
         var view = UIManager.Instance.GetUIPanle<KeptView>()!;
         RectNode[] others = [.. Enumerable.Range(0, 100).Select(_ => host.Screen.Add(new RectNode()))];
         foreach (var other in others) other.FadeTo(0, 9);
         view.Close();
         others[^1].StopTweens();
         UIManager.Instance.Show<KeptView>();
-        driver.RunSeconds(1);
+        driver.FinishTransitions();
         Assert.Equal(1, view.Alpha);
     }
 
@@ -177,7 +177,7 @@ public sealed class ViewTests : IDisposable
         UIManager.Instance.Show<BrokenView>();
         Assert.False(UIManager.Instance.GetActive<UIWait>());
         UIWait.OnShow(2);
-        driver.RunSeconds(1);
+        driver.FinishTransitions();
         Assert.True(UIManager.Instance.GetActive<UIWait>());
         driver.RunSeconds(1.2f);
         Assert.False(UIManager.Instance.GetActive<UIWait>());

@@ -63,7 +63,7 @@ public sealed class WheelTests
             using var game = Start(store, friday.AddDays(day));
             Assert.True(TurnTableNewModel.Instance.IsShowIcon());
             UITurntableNewView.OnShow();
-            game.Driver.RunSeconds(1);
+            game.Driver.FinishTransitions();
             var video = UIManager.Instance.GetUIPanle<UITurntableNewView>()!.AdBtn;
             bool isOffered = video.IsLive;
             if (!watches) return isOffered;
@@ -100,7 +100,7 @@ public sealed class WheelTests
             TurnTableNewModel.Instance.RefData();
             Player.OnAddCurrency(5000, RewardType.RewardType_Coin, ResChangeType.GM);
             UITurntableNewView.OnShow();
-            game.Driver.RunSeconds(1);
+            game.Driver.FinishTransitions();
             var view = UIManager.Instance.GetUIPanle<UITurntableNewView>()!;
             var prize = TurnTableNewModel.Instance.PrizeOf(TurnTableNewModel.Instance.Data.RandomResult![0]);
             view.SpinBtn.Clicked();
@@ -130,7 +130,7 @@ public sealed class WheelTests
         Assert.True(button.IsShown());
         Assert.Equal(4 * 3600, button.SecondsLeft!());
         button.Clicked();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UITurntableView>()!.AdBtn);
         Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIResultAwardView>, timeout: 60));
         Assert.False(button.IsShown());
@@ -142,7 +142,7 @@ public sealed class WheelTests
     {
         using var game = Start();
         UITurntableView.OnShow();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         var view = UIManager.Instance.GetUIPanle<UITurntableView>()!;
         long coinsBefore = Player.Coin;
         view.CoinBtn.Clicked();

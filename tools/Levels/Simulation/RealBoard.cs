@@ -44,7 +44,7 @@ sealed class RealBoard : IPlayedLevel, IDisposable
         MatchModel[] targets = [.. Level.Items.Where(thing => Level.ListTaget.Any(target => target.Name == thing.Name))];
         VisibleTargetsPercent = targets.Length == 0 ? 0 : 100 * targets.Count(thing => VisibleShareOf(thing) >= MinVisibleShare) / targets.Length;
         var dice = new Dice(seed);
-        new Player(models).Play(this, ref dice);
+        new SimulatedPlayer(models).Play(this, ref dice);
         var outcome = Outcome;
         UIManager.Instance.Hide<UILevelContinue>();
         UIManager.Instance.Hide<UILevelResurgenceTime>();

@@ -145,7 +145,7 @@ sealed class Trial
         int seed = (int)level.L * 1000 + number;
         var dice = new Dice((ulong)seed);
         var attempt = new Attempt(level, boxes, models, eased, new(seed), dice);
-        new Player(models).Play(attempt, ref dice);
+        new SimulatedPlayer(models).Play(attempt, ref dice);
         return attempt;
     }
 }

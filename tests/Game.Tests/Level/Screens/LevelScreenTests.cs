@@ -102,7 +102,7 @@ public sealed class LevelScreenTests : IDisposable
         void Escape()
         {
             Host.Current.Input.PressKey(Key.Escape);
-            game.Driver.RunSeconds(1);
+            game.Driver.FinishTransitions();
         }
     }
 
@@ -124,7 +124,7 @@ public sealed class LevelScreenTests : IDisposable
         // An extra Escape after the shop must not leave the level.
         game.Driver.RunSeconds(0.5f);
         Host.Current.Input.PressKey(Key.Escape);
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         Assert.True(UIManager.Instance.GetActive<UILevelContinue>());
         Press<UILevelContinue>(view => view.CloseBtn);
 
@@ -172,7 +172,7 @@ public sealed class LevelScreenTests : IDisposable
         Start(40);
         level.FailLevel();
         UIAgainView.OnShow();
-        game.Driver.RunSeconds(1);
+        game.Driver.FinishTransitions();
         Assert.True(CostsALife());
         Player.OnReciveReward(Prop.UnlimitedLives, 600, ResChangeType.GM);
         Assert.False(CostsALife());

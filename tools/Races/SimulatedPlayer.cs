@@ -3,11 +3,11 @@ namespace Tumbletray.Tools;
 /// <summary>A simulated player with constant habits.</summary>
 /// <param name="Skill">The number of wins in a hundred tries.</param>
 /// <param name="Levels">The number of tries a day.</param>
-sealed record Player(int Number, int Skill, int Levels)
+sealed record SimulatedPlayer(int Number, int Skill, int Levels)
 {
     /// <summary>Two hundred players, five for each skill, from those who play little to those who play a lot.</summary>
-    public static readonly IReadOnlyList<Player> All =
-        [.. Enumerable.Range(0, 200).Select(static i => new Player(i, 55 + i / 5, ((int[])[5, 10, 18, 30, 50])[i % 5]))];
+    public static readonly IReadOnlyList<SimulatedPlayer> All =
+        [.. Enumerable.Range(0, 200).Select(static i => new SimulatedPlayer(i, 55 + i / 5, ((int[])[5, 10, 18, 30, 50])[i % 5]))];
 
     public const int Tiers = 4;
 
@@ -27,10 +27,10 @@ sealed record Player(int Number, int Skill, int Levels)
 /// <summary>A table of results by skill.</summary>
 sealed class Score(params string[] columns)
 {
-    readonly double[,] sums = new double[Player.Tiers, columns.Length];
-    readonly int[,] counts = new int[Player.Tiers, columns.Length];
+    readonly double[,] sums = new double[SimulatedPlayer.Tiers, columns.Length];
+    readonly int[,] counts = new int[SimulatedPlayer.Tiers, columns.Length];
 
-    public void Add(Player player, int column, double value)
+    public void Add(SimulatedPlayer player, int column, double value)
     {
         sums[player.Tier, column] += value;
         counts[player.Tier, column]++;
@@ -39,8 +39,8 @@ sealed class Score(params string[] columns)
     public void Print(string title)
     {
         Console.WriteLine($"\n{title}\n{"",-32}{string.Concat(columns.Select(static column => $"{column,16}"))}");
-        for (int tier = 0; tier < Player.Tiers; tier++) Print(Player.NameOf(tier), tier, tier + 1);
-        Print("all", 0, Player.Tiers);
+        for (int tier = 0; tier < SimulatedPlayer.Tiers; tier++) Print(SimulatedPlayer.NameOf(tier), tier, tier + 1);
+        Print("all", 0, SimulatedPlayer.Tiers);
     }
 
     /// <summary>Prints a row with the averages of some tiers.</summary>

@@ -1,14 +1,14 @@
 namespace Tumbletray.Game.Tests;
 
 /// <summary>A simulated racer, with the chance of winning a level at the first try and the seconds that a level takes.</summary>
-sealed record Player(double WinChance, int LevelSeconds)
+sealed record SimulatedRacer(double WinChance, int LevelSeconds)
 {
     const int SecondsBetweenLevels = 20;
 
     /// <summary>
     /// From beginners, who lose every other level, to experts, who hardly ever lose. Their speed doesn't depend on their skill.
     /// </summary>
-    public static IReadOnlyList<Player> All { get; } = [.. Enumerable.Range(0, 200).Select(static i => new Player(0.5 + 0.48 * i / 199, 110 + i * 67 % 200))];
+    public static IReadOnlyList<SimulatedRacer> All { get; } = [.. Enumerable.Range(0, 200).Select(static i => new SimulatedRacer(0.5 + 0.48 * i / 199, 110 + i * 67 % 200))];
 
     /// <summary>Plays one attempt at a level and waits until the next one.</summary>
     /// <param name="wait">Called to let time pass.</param>
@@ -30,7 +30,7 @@ sealed record Player(double WinChance, int LevelSeconds)
     /// </summary>
     /// <param name="race">Plays the races of one player and returns for each whether it was won.</param>
     /// <param name="takesLong">Whether to use only every fourth player, unless the tests run with <c>EVERYBODY=1 ./test</c>.</param>
-    public static double[] WinRatesByQuarter(Func<Player, IEnumerable<bool>> race, bool takesLong = false)
+    public static double[] WinRatesByQuarter(Func<SimulatedRacer, IEnumerable<bool>> race, bool takesLong = false)
     {
         bool usesAll = !takesLong || Environment.GetEnvironmentVariable("EVERYBODY") is not null;
         var players = All.Where((_, i) => usesAll || i % 4 == 0).ToList();

@@ -4,7 +4,7 @@ namespace Tumbletray.Levels;
 /// Simulates a casual player, who overlooks some objects, takes time to search, confuses look-alikes and sometimes takes a target too
 /// early. Uses no boosters.
 /// </summary>
-sealed class Player(Models models)
+sealed class SimulatedPlayer(Models models)
 {
     const float SecondsToTap = 0.7f, SecondsToLookAtThing = 0.05f;
     const float OverlookChance = 0.12f, EagerChance = 0.25f, SlipChance = 0.01f, ConfusionChance = 0.3f;
