@@ -141,7 +141,7 @@ public sealed partial class UIWeekRankReult : UIPage
         Close();
         if (WeekRank.LastWeek is { IsRisenOrHighest: true } week)
         {
-            UIRewardBoxView.OnShow(rewards, next, WeekRankModel.ChestNumberOf(week.Place), opensByItself: true);
+            UIRewardBoxView.OnShow(rewards, next, UIRewardBoxView.ChestNumberOf(WeekRankModel.ChestOf(week.Place)), opensByItself: true);
             return;
         }
         // The hall's counters are visible again, so the prizes can fly there.

@@ -235,7 +235,7 @@ public sealed partial class UIWeekRankView : UIPage
         {
             this.place = place;
             chest.Active = place <= 3;
-            if (chest.Active) chestPicture.Sprite = Things.SpriteOf(UIRewardBoxView.ChestModelOf(WeekRankModel.ChestNumberOf(place)));
+            if (chest.Active) chestPicture.Sprite = Things.SpriteOf(WeekRankModel.ChestOf(place));
             int climbed = isOwn && previousPlace > 0 ? previousPlace - place : 0;
             changeBadge.Active = climbed != 0 && !chest.Active;
             board.EndWidth = chest.Active || changeBadge.Active ? 420 : 300;

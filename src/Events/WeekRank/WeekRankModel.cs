@@ -169,9 +169,8 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
         _ => [],
     };
 
-    /// <summary>Returns the number of the chest model for a place, as <see cref="UIRewardBoxView"/> counts them.</summary>
-    internal static int ChestNumberOf(int place) =>
-        UIRewardBoxView.ChestNumberOf(place switch { 1 => "chest_red", 2 => "chest_purple", 3 => "chest", _ => "chest_blue" });
+    /// <summary>Returns the chest model for a place.</summary>
+    internal static string ChestOf(int place) => place switch { 1 => "chest_red", 2 => "chest_purple", 3 => "chest", _ => "chest_blue" };
 
     /// <summary>Returns the cup for the next week.</summary>
     /// <param name="place">The player's final place; 0 without one.</param>
