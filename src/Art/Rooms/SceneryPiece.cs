@@ -34,9 +34,8 @@ sealed record SceneryPiece(Func<Clay> Recipe, float Radius, float CentreHeight =
     /// <summary>Returns the thing for a landscape, standing at this position, this many times as large and turned by these degrees.</summary>
     public VistaObject At(Vector3 position, float size = 1, Vector3 turn = default, Vector3? stretch = null)
     {
-        const float degree = MathF.PI / 180;
         var scale = stretch ?? Vector3.One;
-        var rotation = Quaternion.CreateFromYawPitchRoll(turn.Y * degree, turn.X * degree, turn.Z * degree);
+        var rotation = Node.FromAngles(turn);
         var offset = Vector3.Transform(new(0, CentreHeight * size * scale.Y, 0), rotation);
         return new(UnitRecipe, position + offset, Radius * size, turn) { Stretch = scale };
     }

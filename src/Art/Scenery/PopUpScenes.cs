@@ -362,7 +362,7 @@ static class PopUpScenes
         return Slab(edge, static x => 0.42f - 0.06f * x * x, 0.075f).Paint((p, old) =>
         {
             if (p.Y < -0.03f) return old;
-            bool isJoint = MathF.Abs(MathF.IEEERemainder(p.Z, boardWidth)) < 0.008f;
+            bool isJoint = Parts.GridDistance(p.Z, boardWidth) < 0.008f;
             if (isJoint) return joint;
             float board = MathF.Round(p.Z / boardWidth + 0.5f);
             return Colour(boards) * (0.96f + 0.04f * MathF.Sin(board * 2.4f));
@@ -384,7 +384,7 @@ static class PopUpScenes
 
     /// <summary>A thing from the catalogue in this size, standing on its foot.</summary>
     static Clay Thing(string name, float size, float x, float z, float turn = 0) =>
-        Things.RecipeOf(name).Move(0, Things.FootDepth(name), 0).Scale(size).Turn(0, turn, 0).Move(x, 0, z);
+        Dioramas.Thing(name, size, x, y: 0, z, turn);
 
     static Clay Bush(float x, float z, float size) =>
         Ball(size, 0x62BC5A).Add(Ball(size * 0.7f, 0x74CC64).Move(size * 0.8f, -size * 0.1f, size * 0.2f)).Move(x, size * 0.5f, z);

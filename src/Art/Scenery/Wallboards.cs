@@ -165,7 +165,7 @@ public static class Wallboards
         .Add(Things.RecipeOf(thing).Scale(0.46f).Stretch(1, 1, 0.25f).Move(0, -0.1f, 0.08f)).Add(Ball(0.09f, 0xF2495C).Move(0, 0.58f, 0.08f));
 
     static Clay Wall(uint paper, uint stripe) =>
-        Box(1.2f, 1.2f, 0.05f, 0, paper).Paint(stripe, static p => MathF.Abs(MathF.IEEERemainder(p.X, 0.25f)) < 0.06f).Move(0, 0, -0.7f);
+        Box(1.2f, 1.2f, 0.05f, 0, paper).Paint(stripe, static p => Parts.GridDistance(p.X, 0.25f) < 0.06f).Move(0, 0, -0.7f);
 
     static Clay Plank(uint wood) => Box(1.02f, 0.05f, 0.5f, 0.03f, wood).Move(0, 0.95f, -0.2f);
 

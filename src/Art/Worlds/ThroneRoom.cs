@@ -44,7 +44,7 @@ static class ThroneRoom
     }
 
     /// <summary>Returns the distance of a point from the middle of its bay.</summary>
-    static float BayOffset(Vector3 p) => MathF.Abs(MathF.IEEERemainder(p.X, BayWidth));
+    static float BayOffset(Vector3 p) => Parts.GridDistance(p.X, BayWidth);
 
     /// <summary>Returns how far a point on the wall is outside the niche.</summary>
     static float NicheDistance(Vector3 p)

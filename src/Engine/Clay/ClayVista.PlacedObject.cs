@@ -5,8 +5,6 @@ public sealed partial class ClayVista
     /// <summary>An object at its place in the landscape.</summary>
     internal sealed class PlacedObject
     {
-        const float RadiansPerDegree = MathF.PI / 180;
-
         readonly ClayField field;
         readonly VistaObject vistaObject;
         readonly Quaternion rotation;
@@ -19,8 +17,7 @@ public sealed partial class ClayVista
             this.field = field;
             this.vistaObject = vistaObject;
             size = vistaObject.Stretch * vistaObject.Size;
-            var turn = vistaObject.Turn * RadiansPerDegree;
-            rotation = Quaternion.CreateFromYawPitchRoll(turn.Y, turn.X, turn.Z);
+            rotation = Node.FromAngles(vistaObject.Turn);
             toLocal = Matrix4x4.CreateTranslation(-vistaObject.Position)
                 * Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(rotation))
                 * Matrix4x4.CreateScale(Vector3.One / size);
