@@ -40,6 +40,8 @@ public static class SqliteRepair
             CopyWithLog(path, damagedFile);
             File.Delete(newFile);
             createNewFile(newFile);
+            // SQLite merges the log when the file is closed and then deletes it. On a full disk that fails without an exception.
+            if (File.Exists(newFile + "-wal")) throw new IOException($"The log of {newFile} can't be merged");
         }
         catch
         {

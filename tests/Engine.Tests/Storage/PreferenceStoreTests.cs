@@ -131,6 +131,21 @@ public sealed class PreferenceStoreTests : IDisposable
         Assert.Empty(Directory.GetFiles(folder.Path, "preferences.db.2*"));
     }
 
+    /// <summary>On a full disk, SQLite can't merge the log of the new file, but reports no error.</summary>
+    [Fact]
+    public void DamagedFileIsNotReplacedByOneWithAnUnmergedLog()
+    {
+        File.WriteAllText(FilePath, "damaged");
+        using var connection = new SqliteConnection($"Data Source={FilePath}.new;Pooling=False");
+        Assert.Throws<IOException>(() => SqliteRepair.Replace(FilePath, _ =>
+        {
+            connection.Open();
+            Run(connection, "PRAGMA journal_mode = WAL; CREATE TABLE preferences (key, value)");
+        }));
+        Assert.Equal("damaged", File.ReadAllText(FilePath));
+        Assert.Equal([FilePath], Directory.GetFiles(folder.Path));
+    }
+
     [Fact]
     public void ClearDeletesAllEntriesAndIgnoresLaterWrites()
     {
