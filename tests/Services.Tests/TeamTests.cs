@@ -160,13 +160,25 @@ public class TeamTests
     }
 
     [Fact]
-    public void DamagedFileIsLeftAsItIsIfItsRepairFails()
+    public void FileIsLeftAsItIsIfTheDiskIsFullDuringItsRepair()
     {
+        const string tables = """
+            CREATE TABLE IF NOT EXISTS teams (id TEXT PRIMARY KEY, name TEXT);
+            CREATE TABLE IF NOT EXISTS players (uid TEXT PRIMARY KEY, team TEXT, role INTEGER, joined INTEGER);
+            """;
         string folder = Directory.CreateTempSubdirectory("repair").FullName;
         string file = Path.Combine(folder, "services.db");
-        File.WriteAllText(file, "damaged");
-        Assert.Throws<IOException>(() => DatabaseRepair.Repair(file, _ => throw new IOException("The disk is full.")));
+        using (var database = Database.Open(file, tables, [])) database.Execute("INSERT INTO teams VALUES ('1', $1)", new string('x', 100_000));
+        byte[] content = File.ReadAllBytes(file);
+        Assert.Throws<SqliteException>(() => DatabaseRepair.Repair(file, newFile =>
+        {
+            var newDatabase = Database.Open(newFile, tables, []);
+            // The file can't grow any more.
+            newDatabase.QueryNumber("PRAGMA max_page_count = 1");
+            return newDatabase;
+        }));
         Assert.Equal([file], Directory.GetFiles(folder));
+        Assert.Equal(content, File.ReadAllBytes(file));
         Directory.Delete(folder, recursive: true);
     }
 

@@ -80,19 +80,25 @@ public static class SqliteRepair
         }
     }
 
-    /// <summary>Reads rows up to the first one that is damaged.</summary>
+    /// <summary>Reads rows up to the first one that is damaged. Exceptions of <paramref name="readRow"/> aren't caught.</summary>
     /// <returns>Whether all rows could be read.</returns>
     public static bool TryReadRows(SqliteConnection connection, string query, Action<SqliteDataReader> readRow)
     {
+        bool isReading = true;
         try
         {
             using var command = connection.CreateCommand();
             command.CommandText = query;
             using var rows = command.ExecuteReader();
-            while (rows.Read()) readRow(rows);
+            while (rows.Read())
+            {
+                isReading = false;
+                readRow(rows);
+                isReading = true;
+            }
             return true;
         }
-        catch (SqliteException)
+        catch (SqliteException) when (isReading)
         {
             return false;
         }

@@ -33,24 +33,14 @@ static class DatabaseRepair
     }
 
     /// <param name="incompleteTables">The tables that aren't complete yet. Tables that are complete now are removed from the list.</param>
-    static void CopyTables(string sourcePath, Database newDatabase, List<string> incompleteTables)
+    static void CopyTables(string sourcePath, Database newDatabase, List<string> incompleteTables) => SqliteRepair.ReadCopy(sourcePath, source =>
     {
-        try
+        foreach (string table in incompleteTables.ToList())
         {
-            SqliteRepair.ReadCopy(sourcePath, source =>
-            {
-                foreach (string table in incompleteTables.ToList())
-                {
-                    bool isComplete = newDatabase.InTransaction(() => TryCopyTable(source, newDatabase, table));
-                    if (isComplete) incompleteTables.Remove(table);
-                }
-            });
+            bool isComplete = newDatabase.InTransaction(() => TryCopyTable(source, newDatabase, table));
+            if (isComplete) incompleteTables.Remove(table);
         }
-        catch (SqliteException e)
-        {
-            ServiceLog.Warning($"Nothing can be read of {sourcePath}: {e.Message}");
-        }
-    }
+    });
 
     /// <returns>Whether the whole table could be read.</returns>
     static bool TryCopyTable(SqliteConnection source, Database newDatabase, string table)
