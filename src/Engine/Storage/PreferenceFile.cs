@@ -90,7 +90,12 @@ sealed class PreferenceFile : IDisposable
         catch (SqliteException e) when (SqliteRepair.IsDamage(e) || e.SqliteErrorCode is Unsupported or ReadOnly)
         {
             entries.Clear();
-            PreferenceRepair.Read(path, entries);
+            bool canReadAll = PreferenceRepair.Read(path, entries);
+            if (!canReadAll)
+            {
+                entries.Clear();
+                throw new IOException($"{path} is damaged and can't be repaired now", e);
+            }
             string damagedFile = SqliteRepair.Replace(path, newPath =>
             {
                 using var newFile = new PreferenceFile(newPath);

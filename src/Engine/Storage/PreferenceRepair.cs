@@ -8,26 +8,30 @@ static class PreferenceRepair
     /// <summary>
     /// Reads each entry from the file or, if it is damaged there, from the backup copy. An entry that is damaged in both is taken as it is.
     /// </summary>
-    public static void Read(string path, IDictionary<string, object> entries)
+    /// <returns>Whether both files could be opened. Otherwise, entries may be missing that can be read later.</returns>
+    public static bool Read(string path, IDictionary<string, object> entries)
     {
         var damagedEntries = new Dictionary<string, object>();
-        ReadFile(path, entries, damagedEntries);
+        bool canOpenAll = TryReadFile(path, entries, damagedEntries);
         // The first page may be what is damaged. A new one can replace it, because it only describes the file's format, which never changes.
-        ReadFile(path, entries, damagedEntries, prepare: ReplaceFirstPage);
-        ReadFile(SqliteRepair.BackupPathOf(path), entries, damagedEntries);
+        canOpenAll &= TryReadFile(path, entries, damagedEntries, prepare: ReplaceFirstPage);
+        canOpenAll &= TryReadFile(SqliteRepair.BackupPathOf(path), entries, damagedEntries);
         foreach (var (key, value) in damagedEntries) entries.TryAdd(key, value);
+        return canOpenAll;
     }
 
-    static void ReadFile(string path, IDictionary<string, object> entries, Dictionary<string, object> damagedEntries, Action<string>? prepare = null)
+    /// <returns>False if there is a file and it can't be opened, for example because there is no room for a temporary copy.</returns>
+    static bool TryReadFile(string path, IDictionary<string, object> entries, Dictionary<string, object> damagedEntries, Action<string>? prepare = null)
     {
-        if (!File.Exists(path)) return;
+        if (!File.Exists(path)) return true;
         try
         {
             SqliteRepair.ReadCopy(path, connection => ReadEntries(connection, entries, damagedEntries), prepare);
+            return true;
         }
         catch (Exception e) when (e is SqliteException or IOException or UnauthorizedAccessException)
         {
-            // This part is lost. The caller reports the damage as a whole.
+            return false;
         }
     }
 

@@ -38,7 +38,9 @@ public sealed class PreferenceStore : IDisposable
     readonly Lock gate = new();
 
     readonly string? path;
-    readonly bool startedEmpty;
+
+    /// <summary>Whether there may be saved entries that could not be read at the start.</summary>
+    readonly bool startedIncomplete;
     FolderLock? folderLock;
     PreferenceFile? file;
     int framesToWait;
@@ -53,6 +55,7 @@ public sealed class PreferenceStore : IDisposable
     public PreferenceStore(string folder)
     {
         path = Path.GetFullPath(Path.Combine(folder, "preferences.db"));
+        bool canReadAll = true;
         try
         {
             Open(entries, wait: true);
@@ -67,9 +70,9 @@ public sealed class PreferenceStore : IDisposable
             CanSave = false;
             Log.Error("storage", $"{path} can't be used: nothing is saved for now", e);
             // The file may still be readable, for example on a read-only disk.
-            if (entries.IsEmpty) PreferenceRepair.Read(path, entries);
+            if (entries.IsEmpty) canReadAll = PreferenceRepair.Read(path, entries);
         }
-        startedEmpty = entries.IsEmpty;
+        startedIncomplete = entries.IsEmpty || !canReadAll;
     }
 
     /// <summary>
@@ -247,7 +250,7 @@ public sealed class PreferenceStore : IDisposable
     {
         var saved = new Dictionary<string, object>();
         Open(saved, wait: false);
-        if (startedEmpty && saved.Count > 0)
+        if (startedIncomplete && saved.Count > 0)
         {
             file!.Dispose();
             file = null;

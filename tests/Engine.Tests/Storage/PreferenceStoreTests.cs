@@ -147,6 +147,22 @@ public sealed class PreferenceStoreTests : IDisposable
     }
 
     [Fact]
+    public void DamagedFileKeepsItsEntriesIfItsCopyCannotBeReadAtTheStart()
+    {
+        FillWithTexts();
+        File.WriteAllBytes(FilePath, Damage(File.ReadAllBytes(FilePath), "a hole"));
+        var copy = File.Open(FilePath + ".copy", FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+        using (var store = new PreferenceStore(folder.Path))
+        {
+            copy.Dispose();
+            store.SetInt("coins", 5);
+            for (int frame = 0; frame < 1000; frame++) store.Commit();
+        }
+        using var again = new PreferenceStore(folder.Path);
+        Assert.Equal(TextCount, again.Keys.Count);
+    }
+
+    [Fact]
     public void ClearDeletesAllEntriesAndIgnoresLaterWrites()
     {
         using (var store = new PreferenceStore(folder.Path))
