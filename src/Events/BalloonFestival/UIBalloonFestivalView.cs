@@ -105,7 +105,7 @@ public sealed partial class UIBalloonFestivalView : UIPage
         chest.Sprite = Things.LargeSpriteOf(ChestOf(Race.Data.LevelStage));
         if (Race.Data.BalloonFestivalList.Count > 1) ShowRacers();
         else SoundManager.Instance.PlaySound("3stage_serach.mp3");
-        this.AwaitRivals(join: Race.Join, secondsLeft: static () => Race.ScheduledSecondsLeft, onFound: OnRivalsFound);
+        this.AwaitRivals(join: Race.Join, secondsLeft: static () => Race.RoundSecondsLeft, onFound: OnRivalsFound);
     }
 
     static string ChestOf(int stage) => chests[Math.Clamp(stage, 1, chests.Length) - 1];

@@ -101,7 +101,7 @@ public sealed partial class UIRaceCarView : UIPage
         else SoundManager.Instance.PlaySound("3stage_serach.mp3");
         if (Race.IsEndCurStageAcitity()) AwaitResult();
         // If there are rivals already, this only gets their latest stars.
-        else this.AwaitRivals(join: Race.JionAcitity, secondsLeft: static () => Race.ScheduledSecondsLeft, onFound: UpdateCars);
+        else this.AwaitRivals(join: Race.JionAcitity, secondsLeft: static () => Race.RoundSecondsLeft, onFound: UpdateCars);
     }
 
     /// <summary>Creates a sign for the previous or the next stage, which hangs beside the clock.</summary>

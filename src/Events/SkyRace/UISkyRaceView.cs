@@ -86,7 +86,7 @@ public sealed partial class UISkyRaceView : UIPage
         if (Race.Racers.Count > 1) ShowRacers();
         else SoundManager.Instance.PlaySound("3stage_serach.mp3");
         // If there are rivals already, this only gets their latest scores.
-        this.AwaitRivals(join: Race.Join, secondsLeft: static () => Race.ScheduledSecondsLeft, onFound: UpdatePlanes);
+        this.AwaitRivals(join: Race.Join, secondsLeft: static () => Race.RoundSecondsLeft, onFound: UpdatePlanes);
     }
 
     void ShowRacers()

@@ -138,6 +138,26 @@ public class EventEndTests
         Assert.Empty(stillOffering);
     }
 
+    /// <summary>The game can sleep until the next round, while a page is still looking for rivals in the old one.</summary>
+    [Theory]
+    [InlineData("sky-search")]
+    [InlineData("car-search")]
+    [InlineData("balloons-search")]
+    public void SearchForRivalsEndsWithItsRound(string scene)
+    {
+        using var game = new TestGame();
+        PictureSceneAttribute.FindAll(typeof(EventFeatures).Assembly)[scene](game.Driver.Host);
+        game.Driver.FinishTransitions();
+        Assert.True(IsSearching());
+        GameTime.Move(TimeSpan.FromDays(14));
+        VanteoSdkManager.Instance.RefreshSchedule();
+        const float severalAttempts = 12;
+        game.Driver.RunSeconds(severalAttempts);
+        Assert.False(IsSearching());
+
+        static bool IsSearching() => Host.Current.Screen.GetBelow<UIPage>().Any(static page => page.IsAcitive());
+    }
+
     /// <summary>An old round without any results must not delay the start of the current one.</summary>
     [Theory]
     [InlineData(KXCOPSNode.ps_superRocket)]
