@@ -14,7 +14,8 @@ public sealed partial class UIAreaUnlockView
     static void MovingPicture(Host host)
     {
         Picture(host);
-        GameController.Instance.After(2, static () => UIManager.Instance.GetUIPanle<UIAreaUnlockView>()!.OnClickUnlockBtn());
+        var view = UIManager.Instance.GetUIPanle<UIAreaUnlockView>()!;
+        view.After(2, view.OnClickUnlockBtn);
     }
 }
 
