@@ -135,6 +135,8 @@ public sealed class Podium : RectNode
             shownRow = row;
             content.Active = row is not null;
             Interactable = row is not null;
+            // An empty step keeps its colour, unlike a disabled button.
+            Tint = Colour.White;
             if (row is null) return;
             face.Active = !row.IsTeam;
             largeTeamLogo.Active = row.IsTeam;
