@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 public class SeedAdvData
 {
     /// <summary>The stage, from 1. Each stage has a longer path.</summary>
-    public int CurSatge { get; set; }
+    public int CurSatge { get; set; } = 1;
     /// <summary>Whether the player has seen the end of the round.</summary>
     public bool IsResult { get; set; }
     /// <summary>Whether the player takes part in a round that hasn't been settled yet.</summary>
