@@ -1,9 +1,10 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The list of all live events, and the only place that knows each of them. To add an event, add a line for its table, one for its model,
-/// and its place wherever the order is part of the rules. To delete an event, delete its folder and these lines. Besides this list, only
-/// tests, benchmarks and tools refer to single events. docs/names.md translates the odd names among them.
+/// The list of all live events. To add an event, add a line for its table, one for its model, and its place wherever the order is part of
+/// the rules. To delete an event, delete its folder and these lines. The game itself uses no event's classes, but it has lists with something
+/// for each event, such as <see cref="KXCOPSNode"/> and <see cref="ResChangeType"/>. docs/events.md explains them, and docs/names.md
+/// translates the odd names.
 /// </summary>
 public sealed class EventFeatures : FeaturePack
 {

@@ -56,6 +56,19 @@ public class TeamScenarios
     }
 
     [Fact]
+    public void MemberWithTheHighestLevelLeadsTheTeamWhenItsLeaderLeaves()
+    {
+        using var backend = new TestBackend();
+        var ann = backend.SignIn("ann");
+        string team = ann.CreateTeam("Maple Menders");
+        // Ben's level is just high enough for the team.
+        foreach (var (name, level) in ((string, int)[])[("ben", 31), ("cat", 33), ("dan", 32)]) backend.SignIn(name, level).JoinTeam(team);
+        ann.Request(QZGuildAgent.quitGuild);
+        var members = ann.Request<List<Player>>(done => QZGuildAgent.getAllMembersWithGuild(team, done));
+        Assert.Equal("cat", members.Single(member => member.Role == (uint)PlayerRole.GUILD_PRESIDENT).UserId);
+    }
+
+    [Fact]
     public void NewTeamGetsMembersAndLivesAndKeepsItsMessages()
     {
         using var backend = new TestBackend();

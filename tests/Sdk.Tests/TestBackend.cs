@@ -31,8 +31,8 @@ sealed class TestBackend : IDisposable
     /// <summary>The folder in which a player's game keeps its data.</summary>
     public string FolderOf(string name) => Path.Combine(folder, name);
 
-    /// <summary>Registers a player at level 40 and logs them in.</summary>
-    public TestPlayer SignIn(string name)
+    /// <summary>Registers a player and logs them in.</summary>
+    public TestPlayer SignIn(string name, int level = 40)
     {
         var config = new QZGuildConfig(Key, false) { HOST_RELEASE = "http://127.0.0.1", DataFolder = FolderOf(name) };
         var player = new TestPlayer(name, config, sockets)
@@ -40,7 +40,7 @@ sealed class TestBackend : IDisposable
             IsSignedIn = () => services!.Backend.Connections.Any(connection => connection.User == name),
         };
         players.Add(player);
-        player.Request(done => QZGuildAgent.syncPlayerInfo(40, "1", "DE", "", 0, done));
+        player.Request(done => QZGuildAgent.syncPlayerInfo(level, "1", "DE", "", 0, done));
         player.Request(QZGuildAgent.startGuildInit);
         return player;
     }

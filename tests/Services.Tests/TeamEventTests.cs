@@ -136,13 +136,15 @@ public class TeamEventTests(ITestOutputHelper output)
         var battleBefore = await LoadBattleScores();
         var monthBefore = await LoadMonthScores();
 
-        // Ann changes to the rival and back. The monthly total continues in the new team, the event's score starts again at zero.
+        // Ann changes to the rival, back, and to the rival again. The monthly total continues in the new team, the event's score starts again
+        // at zero.
         await ChangeTeam(from: team, to: rival);
         int inRivalTeam = await CommitScore(services, Battle, "ann", room, 20);
         await CommitMonth(services, "ann", 701);
         await ChangeTeam(from: rival, to: team);
         int inOldTeam = await CommitScore(services, Battle, "ann", room, 20);
         await CommitMonth(services, "ann", 703);
+        await ChangeTeam(from: team, to: rival);
 
         var battle = await LoadBattleScores();
         var month = await LoadMonthScores();

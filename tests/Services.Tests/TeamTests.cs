@@ -103,6 +103,16 @@ public class TeamTests
             services.TryRequest("/v2/guild/kickout", new GuildKickoutRequest { GuildId = team, FromId = by, ToId = member });
     }
 
+    [Fact]
+    public async Task TeamHasRoomForFiftyMembers()
+    {
+        await using var services = new TestServices(isClockStopped: true);
+        string team = await services.CreateTeam([.. Enumerable.Range(1, 50).Select(static number => $"player{number}")]);
+        await services.RegisterPlayer("late");
+        int code = await services.TryRequest("/v2/guild/join", new GuildJoinRequest { UserId = "late", GuildId = team });
+        Assert.Equal(Refusal.FullOrClosed, code);
+    }
+
     /// <summary>Simulated players and teams have only names that a real player could choose and search for.</summary>
     [Fact]
     public void SimulatedNamesFollowTheRulesForRealOnes()

@@ -55,11 +55,12 @@ public sealed class ExchangeShop(IContest contest, Func<IEnumerable<IExchangeOff
     /// <summary>Returns the ID of the text that says why the offer can't be bought now; null if it can.</summary>
     public string? RefusalTextId(IExchangeOffer offer)
     {
-        if (contest.IsOver && EventOnlyItems.Contains(offer.ItemId)) return "ID1352";
-        if (IsLocked(offer)) return "ID1441";
-        if (RemainingOf(offer) == 0) return "ID1343";
-        if (Points < offer.ExchangePoint) return "ID1342";
-        if (Owns(offer.ItemId)) return "ID1451";
+        const string eventIsOver = "ID1352", isLocked = "ID1441", tooFewPoints = "ID1342", isOwned = "ID1451";
+        if (contest.IsOver && EventOnlyItems.Contains(offer.ItemId)) return eventIsOver;
+        if (IsLocked(offer)) return isLocked;
+        if (RemainingOf(offer) == 0) return TextId.AllGone;
+        if (Points < offer.ExchangePoint) return tooFewPoints;
+        if (Owns(offer.ItemId)) return isOwned;
         return null;
     }
 

@@ -168,7 +168,7 @@ sealed class ExchangeCard : ButtonAnimation
                     },
                 ],
             },
-            soldOut = new TextI18N("ID1343", TextStyles.OnPanel with { Size = 38, Weight = TextWeight.Black })
+            soldOut = new TextI18N(TextId.AllGone, TextStyles.OnPanel with { Size = 38, Weight = TextWeight.Black })
             {
                 Anchor = Anchor.BottomStretch, Size = new(-30, 90), Offset = new(0, 72), SmallestSize = 28,
             },

@@ -39,7 +39,7 @@ public sealed class UIContestPacks<T> : UIListPage where T : Singleton<T>, ICont
     {
         if (card.Pack is not { } pack) return;
         if (Contest.IsOver) UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
-        else if (pack.IsUsedUp) UITipView.OnShow(I18N.GetText("ID1343"));
+        else if (pack.IsUsedUp) UITipView.OnShow(I18N.GetText(TextId.AllGone));
         else Hub.Packs.Take(pack, rewards =>
         {
             ShowPacks();

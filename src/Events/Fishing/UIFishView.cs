@@ -259,7 +259,8 @@ public sealed partial class UIFishView : UIPage
         if (Cast.HasStarted || area == Fishing.CurrentArea) return;
         if (!Fishing.IsAreaUnlocked(area))
         {
-            UITipView.OnShow(I18N.GetText("ID1415"));
+            const string spotIsClosed = "ID1415";
+            UITipView.OnShow(I18N.GetText(spotIsClosed));
             return;
         }
         Fishing.ChangeAreaId(area);
@@ -470,7 +471,8 @@ public sealed partial class UIFishView : UIPage
             UIFishRewardView.OnShow(FishModel.RodOf(unlock), UnlockAllReached);
             return;
         }
-        UITipView.OnShow(I18N.GetText("ID1453"));
+        const string newSpotIsOpen = "ID1453";
+        UITipView.OnShow(I18N.GetText(newSpotIsOpen));
         UnlockAllReached();
     }
 

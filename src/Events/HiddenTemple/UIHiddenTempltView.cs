@@ -8,10 +8,10 @@ public sealed partial class UIHiddenTempltView : UIPage
 {
     const float BoardY = 548, SlideTime = 0.5f;
 
-    const string UseLastPickaxesId = "ID32605";
+    const string WinPickaxesId = "ID32601", FindAllGemsId = "ID32603", NoPickaxesLeftId = "ID1181", UseLastPickaxesId = "ID32605";
 
     static readonly (string SceneName, string Picture, string TextId)[] help =
-        [("jungle", "pickaxe", "ID32601"), ("jungle", "gem", "ID32602"), ("jungle", "chest_gold", "ID32603")];
+        [("jungle", "pickaxe", WinPickaxesId), ("jungle", "gem", "ID32602"), ("jungle", "chest_gold", FindAllGemsId)];
 
     readonly HiddenAwardItem[] chests;
     readonly Slider bar;
@@ -177,10 +177,10 @@ public sealed partial class UIHiddenTempltView : UIPage
 
     void ShowGateTip()
     {
-        if (!isAnimating && HasBoard) RewardTipsShow.OnShow(gate, awardList: [], I18N.GetText("ID32603"));
+        if (!isAnimating && HasBoard) RewardTipsShow.OnShow(gate, awardList: [], I18N.GetText(FindAllGemsId));
     }
 
-    void ShowPickaxeTip() => RewardTipsShow.OnShow(pickaxes, awardList: [], I18N.GetText("ID32601"));
+    void ShowPickaxeTip() => RewardTipsShow.OnShow(pickaxes, awardList: [], I18N.GetText(WinPickaxesId));
 
     void StartTutorial()
     {
@@ -211,7 +211,7 @@ public sealed partial class UIHiddenTempltView : UIPage
         if (isAnimating || isTutorialPending) return;
         if (Temple.Pickaxes < 1)
         {
-            UITipView.OnShow(I18N.GetText("ID1181"));
+            UITipView.OnShow(I18N.GetText(NoPickaxesLeftId));
             pickaxes.Pulse();
             return;
         }

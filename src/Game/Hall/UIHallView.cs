@@ -103,7 +103,8 @@ public sealed partial class UIHallView : UIPanel
         if (hasSound) SoundManager.Instance.PlaySound("click.mp3");
         if (!HasPage(page))
         {
-            UITipView.OnShow(I18N.GetText("ID30016"));
+            const string opensSoon = "ID30016";
+            UITipView.OnShow(I18N.GetText(opensSoon));
             return;
         }
         curopenType = page;

@@ -111,8 +111,9 @@ public sealed class PriceButton : ButtonAnimation
 
     public void ShowTooFewCoins()
     {
+        const string tooFewCoins = "ID32208";
         ShakePrice();
-        UITipView.OnShow(I18N.GetText("ID32208"), WorldPosition);
+        UITipView.OnShow(I18N.GetText(tooFewCoins), WorldPosition);
         TopBar.Instance?.GoldIcon.Pulse();
     }
 

@@ -67,7 +67,9 @@ public class ArenaTests(ITestOutputHelper output)
             Assert.Equal(2, Points());
             Lose();
             Assert.Equal(0, Points());
-            Arena.Data.OtherTimeAdd = 0;    // the rival doesn't score
+            // The rival doesn't score any more, and the duel ends in a draw, which counts as a win.
+            Arena.Data.OtherTimeAdd = 0;
+            Arena.Data.OtherScore = Arena.Data.SelfScore;
             now += TimeSpan.FromMinutes(20);
             game.Driver.RunSeconds(0.1f);
             UIHallView.OnShow();

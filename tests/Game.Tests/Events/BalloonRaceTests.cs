@@ -74,11 +74,15 @@ public class BalloonRaceTests
         }
     }
 
-    [Fact]
-    public void BalloonRaceWinnerIsPaidOnceAndReachesTheNextStage()
+    /// <summary>The last stage repeats.</summary>
+    [Theory]
+    [InlineData(1, 2)]
+    [InlineData(3, 3)]
+    public void BalloonRaceWinnerIsPaidOnceAndReachesTheNextStage(int stage, int nextStage)
     {
         using var game = new TestGame(clock: () => friday);
         Start(game, 0, 1, 0, 0);
+        Race.Data.LevelStage = stage;
         int prize = Race.Coins;
         long coins = UserModel.Instance.Coin + prize;
         for (int i = 0; i < Race.Stage.PassLv + 2; i++) Win();
@@ -86,7 +90,7 @@ public class BalloonRaceTests
 
         UIBalloonFestivalView.OnShow();
         Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIRewardBoxView>, timeout: 8));
-        Assert.Equal(2, Race.Data.LevelStage);
+        Assert.Equal(nextStage, Race.Data.LevelStage);
         Assert.False(Race.Data.IsStartRace);
         Assert.Empty(Race.Data.BalloonFestivalList);
         bool? laterResult = Race.TakeResult();

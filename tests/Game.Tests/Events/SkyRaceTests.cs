@@ -200,6 +200,8 @@ public class SkyRaceTests(ITestOutputHelper output)
         for (int i = 0; i < 8; i++) Win();
         now += TimeSpan.FromDays(3);
         game.Driver.RunSeconds(Moment);
+        Win();    // too late
+        Assert.Equal(8, Race.Data.Process);
         VanteoSdkManager.Instance.RefreshSchedule();
         ((IHallEvent)Race).QueueResult(new() { isEnable = false });
         Assert.False(UIManager.Instance.GetActive<UIEventEnd>());

@@ -210,17 +210,21 @@ public class StreakPathTests
         UserModel.Instance.SetLevel(16);
         Assert.True(endless.Data.IsStart);
         Assert.Equal(0, endless.Data.PassLevelNum);
-        for (int wins = 1; wins <= 6; wins++)
+        // The second chest has other contents than the first one.
+        foreach (int coins in (int[])[100, 150])
         {
-            level.LevelStarted();
-            level.LevelReached();
-            Assert.Equal(Math.Min(wins, 5), endless.Data.PassLevelNum);
-            Assert.NotEmpty(endless.FreeBoosters);
+            for (int wins = 1; wins <= 6; wins++)
+            {
+                level.LevelStarted();
+                level.LevelReached();
+                Assert.Equal(Math.Min(wins, 5), endless.Data.PassLevelNum);
+                Assert.NotEmpty(endless.FreeBoosters);
+            }
+            var rewards = endless.ReciveReward();
+            var secondRewards = endless.ReciveReward();
+            Assert.Equal(coins, rewards.Single(static reward => reward.PropID == Prop.Coins).PropNum);
+            Assert.Empty(secondRewards);
         }
-        var rewards = endless.ReciveReward();
-        var secondRewards = endless.ReciveReward();
-        Assert.NotEmpty(rewards);
-        Assert.Empty(secondRewards);
         level.LevelStarted();
         Assert.Empty(endless.FreeBoosters);
     }

@@ -486,6 +486,9 @@ public class TeamEventTests
         level.SetWin();
         Assert.Equal(3, Heist.Data.SelfScore);
         level.ExitLevelGame();
+        // The team's keys alone open no box for a member who has only three.
+        Heist.Data.totalNum = Heist.Boxes.MaxScore;
+        Assert.Equal(0, Heist.Boxes.OpenableCount);
         Heist.TeamRoom.AddPoints(Heist.Boxes.MaxScore);
         online.Driver.RunSeconds(1);
 

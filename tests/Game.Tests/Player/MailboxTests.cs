@@ -30,6 +30,7 @@ public class MailboxTests
         now = new(2031, 5, 10, 23, 59, 0, TimeSpan.Zero);
         using (var game = Start())
         {
+            game.Driver.RunSeconds(2);
             Assert.True(HasDot());
             now = now.AddMinutes(2);
             game.Driver.RunSeconds(2);

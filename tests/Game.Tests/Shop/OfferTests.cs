@@ -235,9 +235,27 @@ public sealed class OfferTests
             Assert.Equal(coinsBefore + 2400, Player.Coin);
             Assert.False(GoldMonthlyCardModel.Instance.isBuy());
         }
+    }
 
-        // The card pays before the hall shows anything.
-        static void ComeHomeAndLeave() => ((IHallSteps)GoldMonthlyCardModel.Instance).AddSteps(HallPhase.Rewards, new());
+    /// <summary>The card pays before the hall shows anything.</summary>
+    static void ComeHomeAndLeave() => ((IHallSteps)GoldMonthlyCardModel.Instance).AddSteps(HallPhase.Rewards, new());
+
+    /// <summary>The card is bought at noon, so it still runs on the morning of its 31st date.</summary>
+    [Fact]
+    public void CoinCardPaysExactlyWhatTheShopPromises()
+    {
+        using var game = Start(new(), monday);
+        var card = GoldMonthlyCardModel.Instance;
+        long coinsBefore = Player.Coin;
+        card.Buysuccess();
+        for (int day = 1; day <= 30; day++)
+        {
+            GameTime.Move(TimeSpan.FromDays(1) - TimeSpan.FromMinutes(1));
+            card.RefreshDay();
+            ComeHomeAndLeave();
+        }
+        Assert.True(card.isBuy());
+        Assert.Equal(coinsBefore + card.Coins, Player.Coin);
     }
 
     /// <summary>This holds however often it was tapped the day before.</summary>

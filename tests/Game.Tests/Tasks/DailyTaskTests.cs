@@ -146,4 +146,18 @@ public sealed class DailyTaskTests
         Assert.Equal(270, Count(TaskTypeEnum.ClearGoods));
         Assert.Equal(1, DailyTasks.Data.curWinStreak);
     }
+
+    [Fact]
+    public void LevelWonAfterMidnightIsTheFirstWinOfTheNewDay()
+    {
+        var store = new PreferenceStore();
+        using var game = Start(store, Open(store));
+        Assert.True(DailyTasks.IsShowIcon());
+        DailyTasks.AddDailyTask(TaskTypeEnum.WinStreak, 3);
+        DailyTasks.LevelStarted();
+        GameTime.Move(TimeSpan.FromDays(2));
+        VanteoSdkManager.Instance.RefreshSchedule();
+        DailyTasks.LevelWon();
+        Assert.Equal(1, DailyTasks.Data.itemTaskCollect[TaskTypeEnum.WinStreak]);
+    }
 }

@@ -51,6 +51,7 @@ public static class TextId
     public const string Max = "ID1197";
     public const string Full = "ID469";
     public const string Ended = "ID646";
+    public const string AllGone = "ID1343";
     public const string NewLevelsAreComing = "ID880";
     /// <summary>The name of the text's language in that language, such as "Deutsch".</summary>
     public const string LanguageName = "ID99999";
@@ -75,5 +76,6 @@ public static class TextId
     public const string ThatDidNotWork = "ID33302";
     public const string NotRightNow = "ID764";
     public const string LettersAndDigitsOnly = "ID899";
+    public const string WordIsForbidden = "ID62";
     public const string YouLeftTheTeam = "ID32703";
 }

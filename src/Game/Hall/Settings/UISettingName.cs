@@ -65,8 +65,8 @@ public sealed partial class UISettingName : UIEffectPanel
     void OnSureBtnClick()
     {
         string name = inputField.Text;
-        const string forbiddenWord = "ID62", wrongLength = "ID855";
-        if (TeamController.Instance.HasForbidenWord(name)) Refuse(forbiddenWord);
+        const string wrongLength = "ID855";
+        if (TeamController.Instance.HasForbidenWord(name)) Refuse(TextId.WordIsForbidden);
         else if (name.Length is < MinLength or > MaxLength) Refuse(wrongLength);
         else if (!name.All(TeamController.IsAllowedInName)) Refuse(TextId.LettersAndDigitsOnly);
         else

@@ -16,12 +16,11 @@ public sealed class BoardPlan
         this.targets = [.. ExpandSets(targets)];
         this.fillers = [.. ExpandSets(fillers)];
         Boxes = [.. boxes];
-        foreach (string name in this.targets.Concat(Boxes.SelectMany(static box => box.Targets)))
-            TargetCounts[name] = TargetCounts.GetValueOrDefault(name) + 1;
+        TargetCounts = this.targets.Concat(Boxes.SelectMany(static box => box.Targets)).CountBy(static name => name).ToDictionary();
     }
 
     /// <summary>The targets, with the number to collect. Those inside boxes count from the start.</summary>
-    public Dictionary<string, int> TargetCounts { get; } = [];
+    public IReadOnlyDictionary<string, int> TargetCounts { get; }
 
     public IReadOnlyList<BoxPlan> Boxes { get; }
 

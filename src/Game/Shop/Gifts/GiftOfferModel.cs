@@ -20,6 +20,8 @@ public class GiftOfferData
 /// </summary>
 public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, IHallEvent, IHallButton, ITeamNews
 {
+    const string EachTeammateGetsThisId = "ID34002";
+
     /// <summary>
     /// For each slot, the seconds of unlimited lives that every other team member gets. The buyer gets as many, on top of the pack's contents.
     /// </summary>
@@ -62,7 +64,7 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
     internal static OfferRow CreateRow(int slot, Action onRewardsShown, bool isLargeForSale = false) => new(() => Instance.Buy(slot, onRewardsShown))
     {
         IsLargeForSale = isLargeForSale,
-        Help = help => RewardTipsShow.OnShow(help, [new(Prop.UnlimitedLives, bonusSeconds[slot])], I18N.GetText("ID34002")),
+        Help = help => RewardTipsShow.OnShow(help, [new(Prop.UnlimitedLives, bonusSeconds[slot])], I18N.GetText(EachTeammateGetsThisId)),
     };
 
     /// <summary>Returns a slot's rewards, including the additional lives.</summary>

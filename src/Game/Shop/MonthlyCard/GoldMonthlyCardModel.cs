@@ -79,10 +79,12 @@ public sealed class GoldMonthlyCardModel : BaseModel<GoldMonthlyCardModel, GoldM
         return RewardFlight.Grant([new(Prop.Coins, first)], reason);
     }
 
-    /// <summary>Grants today's coins if the card hasn't paid them yet.</summary>
+    /// <summary>
+    /// Grants today's coins if the card hasn't paid them yet. A card of 30 days ends on the 31st date, on which it has already paid everything.
+    /// </summary>
     IReadOnlyList<RewardFlight> ReciveRewards()
     {
-        if (!isBuy() || Data.isRecive || Card is not { } card) return [];
+        if (!isBuy() || Data.isRecive || Data.hasRecive >= Coins || Card is not { } card) return [];
         Data.isRecive = true;
         Data.hasRecive += card.daygold;
         SaveData();

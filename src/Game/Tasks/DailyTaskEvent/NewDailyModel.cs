@@ -102,6 +102,8 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
         Data.CollectAward = "";
         Data.itemTaskCollect.Clear();
         Data.itemStatus.Clear();
+        // A level that is won after midnight counts as the first win of the new day.
+        EnterWinStreak = 0;
         Data.OpenLevel = int.TryParse(today.GetInfos().GetValueOrDefault("Level"), out int level) ? level : 1;
         SaveData();
         VanteoEventMark.DailyActStart();

@@ -150,11 +150,12 @@ sealed class TeamForm : RectNode
 
     void ChangeRequiredLevel(int change)
     {
+        const string noHigherThanOwnLevel = "ID966";
         int newLevel = Math.Max(RequiredLevel + change, 0);
         // A former leader may have required a higher level than the player's. It can still be lowered step by step.
         if (change > 0 && newLevel > UserModel.Instance.CurLevel)
         {
-            UITipView.OnShow(I18N.GetText("ID966"));
+            UITipView.OnShow(I18N.GetText(noHigherThanOwnLevel));
             return;
         }
         RequiredLevel = newLevel;

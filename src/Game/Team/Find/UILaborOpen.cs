@@ -187,10 +187,11 @@ sealed class UILaborOpen : RectNode
 
     void OnClickCreatLabor()
     {
+        const string wrongNameLength = "ID931";
         string name = Form.TeamName.Trim(), description = Form.Description.Trim();
         var rules = TeamController.Instance;
-        if (rules.HasForbidenWord(name) || rules.HasForbidenWord(description)) UITipView.OnShow(I18N.GetText("ID62"));
-        else if (name.Length < MinNameLength) UITipView.OnShow(I18N.GetText("ID931"));
+        if (rules.HasForbidenWord(name) || rules.HasForbidenWord(description)) UITipView.OnShow(I18N.GetText(TextId.WordIsForbidden));
+        else if (name.Length < MinNameLength) UITipView.OnShow(I18N.GetText(wrongNameLength));
         else if (!UserModel.Instance.IsEnough(Price, RewardType.RewardType_Coin))
         {
             CreateBtn.ShowTooFewCoins();

@@ -251,9 +251,10 @@ sealed class UILaborGetLive : RectNode
             return;
         }
         messageInputField.Text = "";
-        if (text == "") UITipView.OnShow(I18N.GetText("ID573"));
+        const string writeSomethingFirst = "ID573";
+        if (text == "") UITipView.OnShow(I18N.GetText(writeSomethingFirst));
         else if (text.Length > MaxTextLength) UITipView.OnShow(I18N.GetText(TeamChat.TextIsTooLong));
-        else if (TeamController.Instance.IsForbidenWord(text)) UITipView.OnShow(I18N.GetText("ID62"));
+        else if (TeamController.Instance.IsForbidenWord(text)) UITipView.OnShow(I18N.GetText(TextId.WordIsForbidden));
         else Chat.SendMessg(text);
     }
 
