@@ -8,8 +8,9 @@ public class LavaAdvData : IRaceRecord
 {
     /// <summary>The number of racers who drop out at each step.</summary>
     public List<int> SubPlayer { get; set; } = [];
-    /// <summary>The avatar numbers of all 99 rivals and, below, of those who are left.</summary>
+    /// <summary>The avatar numbers of all 99 rivals.</summary>
     public List<string> Player { get; set; } = [];
+    /// <summary>The avatar numbers of the rivals who are left.</summary>
     public List<string> CurPlayer { get; set; } = [];
     /// <summary>The number of rivals who were left when the player last looked.</summary>
     public int LastCurPlayerCount { get; set; }
@@ -17,8 +18,9 @@ public class LavaAdvData : IRaceRecord
     public bool IsStart { get; set; }
     /// <summary>Whether the player is in the race. False during a level that counts, because that is saved as lost until it is won.</summary>
     public bool IsEntered { get; set; }
-    /// <summary>The player's step and, below, the step up to which the player has watched the race on its page.</summary>
+    /// <summary>The player's step.</summary>
     public int CurProcess { get; set; }
+    /// <summary>The step up to which the player has watched the race on its page.</summary>
     public int LastProcess { get; set; }
     /// <summary>The seconds that the round had left when the player lost a level.</summary>
     public long FailEndTime { get; set; }
