@@ -263,6 +263,6 @@ public class FeatureTests
         Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIPassLevel>));
         Assert.Equal(13, UserModel.Instance.CurLevel);
         Assert.Equal(1, UserModel.Instance.Star);
-        Assert.Equal(5, UserModel.Instance.Power);
+        Assert.Equal(UserModel.Instance.MaxPower, UserModel.Instance.Power);
     }
 }
