@@ -298,8 +298,16 @@ public sealed class LevelScreenTests : IDisposable
     [Fact]
     public void ClosingTheWindowInALevelFirstWarnsOfTheCost()
     {
-        Start(16);
+        Player.SetLevel(16, static () => LevelGameContoller.Enter(ResChangeType.PlayGameCost));
+        Assert.True(game.Driver.RunUntil(() => level.Phase == LevelPhase.Dealing));
         bool isAsked = IsAskedBeforeClosing();
+        Assert.True(isAsked);
+        // The player sees the question as soon as the board is uncovered.
+        Assert.True(game.Driver.RunUntil(static () => !UILevelMaskView.IsShown));
+        Press<UIQuitLostView>(view => view.StayBtn);
+        WaitForBoard();
+
+        isAsked = IsAskedBeforeClosing();
         Assert.True(isAsked);
         Press<UIQuitLostView>(view => view.StayBtn);
         game.Driver.RunSeconds(1);
