@@ -31,7 +31,7 @@ sealed class TestGame : IDisposable
         Log.Book = new(usesConsole: false);
         Log.Book.LineWritten += line =>
         {
-            if (line.Level != LogLevel.Info) LoggedProblems.Add(line.Text);
+            if (line.Level != LogLevel.Info) LoggedProblems.Add(line.Exception is { } cause ? $"{line.Text}: {cause.Message}" : line.Text);
         };
         var settings = new HostSettings
         {
