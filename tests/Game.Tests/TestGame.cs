@@ -104,7 +104,10 @@ sealed class TestGame : IDisposable
         switch (VanteoSdkManager.Instance.CheckActivityStatus(hallEvent.Node, hallEvent.IsTakingPart))
         {
             case ActivityStatus.FirstOpen: hallEvent.QueueIntroduction(queue); break;
-            case ActivityStatus.ActivityLive: hallEvent.QueueStanding(queue); break;
+            case ActivityStatus.ActivityLive:
+                hallEvent.QueueRewards(queue);
+                hallEvent.QueueStanding(queue);
+                break;
             case ActivityStatus.ActivityResult:
                 hallEvent.QueueResult(queue);
                 bool isNextOn = VanteoSdkManager.Instance.CheckActivityStatus(hallEvent.Node, hallEvent.IsTakingPart) == ActivityStatus.FirstOpen;
