@@ -67,7 +67,7 @@ public sealed class LevelScreenTests : IDisposable
         Start(number);
         Assert.Equal(Player.MaxPower - 1, Player.Power);
         PlayAndWin();
-        Press<UIPassLevel>(view => view.OKbtn);
+        Press<UIPassLevel>(view => view.ContinueBtn);
 
         Assert.Equal(number + 1, Player.CurLevel);
         Assert.Equal(startsNextLevel ? 0 : 1, Player.Star);
@@ -383,7 +383,7 @@ public sealed class LevelScreenTests : IDisposable
         game.Driver.Tap(Vector2.Zero);
         Assert.False(UIManager.Instance.GetActive<UIGuideView>());
         PlayAndWin();
-        Press<UIPassLevel>(view => view.OKbtn);
+        Press<UIPassLevel>(view => view.ContinueBtn);
         WaitForBoard();
     }
 }
