@@ -43,7 +43,7 @@ static class AllEventScenes
         level.SetWin();
         driver.RunUntil(views.GetActive<UIPassLevel>);
         driver.RunSeconds(4);
-        driver.Tap(views.GetUIPanle<UIPassLevel>()!.OKbtn);
+        driver.Tap(views.GetUIPanle<UIPassLevel>()!.ContinueBtn);
         driver.RunUntil(views.GetActive<UIFlyRewardView>);
     }
 

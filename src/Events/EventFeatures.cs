@@ -97,20 +97,11 @@ public sealed class EventFeatures : FeaturePack
         [HallPhase.Standings] = [typeof(BalloonFestivalModel), typeof(WeekRankModel), typeof(SkyRaceModel), typeof(HomeClothModel), typeof(TreasureHuntModel)],
     };
 
-    public override Type[] LevelStartOrder { get; } =
-    [
-        typeof(EndlessAdvModel), typeof(TreasureHuntModel), typeof(LavaAdvModel), typeof(PassModel), typeof(TeamTreasureModel),
-        typeof(TeamBattleModel), typeof(HiddenTempleModel), typeof(GlacierQuestModel), typeof(ArenaModel), typeof(NewDailyModel),
-        typeof(VaultHeistModel), typeof(AbyssalActivityModel), typeof(SuperRocketModel), typeof(FishModel), typeof(BalloonFestivalModel),
-    ];
-
-    public override Type[] LevelWinOrder { get; } =
+    // The events' cards come before those of the coin reserve, the makeover and others.
+    public override Type[] WinCardOrder { get; } =
     [
         typeof(ArenaModel), typeof(TreasureHuntModel), typeof(TeamTreasureModel), typeof(TeamBattleModel), typeof(GlacierQuestModel), typeof(LavaAdvModel),
         typeof(HiddenTempleModel), typeof(AscendVaultModel), typeof(AscendVaultGoldModel), typeof(VaultHeistModel), typeof(SuperRocketModel),
-        typeof(DogAdventureModel), typeof(DogLavaModel), typeof(SeedModel), typeof(BalloonFestivalModel), typeof(SkyRaceModel), typeof(RacingCarModel),
-        typeof(TeamLvModel), typeof(WeekRankModel),
+        typeof(SeedModel), typeof(BalloonFestivalModel), typeof(SkyRaceModel), typeof(RacingCarModel), typeof(WeekRankModel),
     ];
-
-    public override Type[] LevelLossOrder { get; } = [typeof(TreasureHuntModel), typeof(LavaAdvModel), typeof(GlacierQuestModel)];
 }

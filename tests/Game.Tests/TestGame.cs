@@ -31,7 +31,7 @@ sealed class TestGame : IDisposable
         Log.Book = new(usesConsole: false);
         Log.Book.LineWritten += line =>
         {
-            if (line.Level != LogLevel.Info) LoggedProblems.Add(line.Text);
+            if (line.Level != LogLevel.Info) LoggedProblems.Add(line.Exception is { } cause ? $"{line.Text}: {cause.Message}" : line.Text);
         };
         var settings = new HostSettings
         {
@@ -104,7 +104,10 @@ sealed class TestGame : IDisposable
         switch (VanteoSdkManager.Instance.CheckActivityStatus(hallEvent.Node, hallEvent.IsTakingPart))
         {
             case ActivityStatus.FirstOpen: hallEvent.QueueIntroduction(queue); break;
-            case ActivityStatus.ActivityLive: hallEvent.QueueStanding(queue); break;
+            case ActivityStatus.ActivityLive:
+                hallEvent.QueueRewards(queue);
+                hallEvent.QueueStanding(queue);
+                break;
             case ActivityStatus.ActivityResult:
                 hallEvent.QueueResult(queue);
                 bool isNextOn = VanteoSdkManager.Instance.CheckActivityStatus(hallEvent.Node, hallEvent.IsTakingPart) == ActivityStatus.FirstOpen;

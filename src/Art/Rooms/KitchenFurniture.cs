@@ -32,8 +32,8 @@ static class KitchenFurniture
         ["kettle"] = new(Kettle, 0.26f, 0.13f),
         ["ladderchair"] = new(() => Chair(0xE8643C, 0xFFD98A, isRound: false), 0.56f, 0.44f),
         ["roundchair"] = new(() => Chair(0x4A90E2, White, isRound: true), 0.56f, 0.44f),
-        ["stool"] = new(() => Stool(0xFFC83D, Wood), 0.36f, 0.24f),
-        ["greenstool"] = new(() => Stool(0x8BC34A, White), 0.36f, 0.24f),
+        ["stool"] = new(() => Stool(Wood, 0xFFC83D), 0.36f, 0.24f),
+        ["greenstool"] = new(() => Stool(White, 0x8BC34A), 0.36f, 0.24f),
         ["herbs"] = new(Herbs, 0.44f, 0.13f),
         ["grandcake"] = new(Cake, 0.42f, 0.3f),
     };
@@ -210,7 +210,7 @@ static class KitchenFurniture
                 .Add(Box(0.18f, 0.035f, 0.02f, 0.015f, wood).Move(0, 0.64f, -0.225f));
     }
 
-    public static Clay Stool(uint seat, uint wood) =>
+    public static Clay Stool(uint wood, uint seat) =>
         Cylinder(0.18f, 0.045f, 0.035f, seat).Move(0, 0.42f, 0)
             .Add(Rod(new(0.1f, 0.38f, 0), new(0.17f, 0.03f, 0), 0.03f, 0.026f, wood).RepeatAround(3))
             .Add(Ring(0.13f, 0.018f, wood).Move(0, 0.18f, 0));

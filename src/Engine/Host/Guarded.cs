@@ -31,6 +31,6 @@ public static class Guarded
     /// <summary>Logs a failed call, for callers with other kinds of delegates.</summary>
     public static void LogFailure(string area, Delegate code, Exception e) => Log.Error(area, $"{NameOf(code)} failed", e);
 
-    /// <summary>Returns the class and the method of a delegate, for the log.</summary>
-    public static string NameOf(Delegate code) => $"{code.Method.DeclaringType?.Name}.{code.Method.Name}";
+    /// <summary>Returns the class and the method of a delegate, for the log. The class is that of the object, which may inherit the method.</summary>
+    public static string NameOf(Delegate code) => $"{(code.Target?.GetType() ?? code.Method.DeclaringType)?.Name}.{code.Method.Name}";
 }

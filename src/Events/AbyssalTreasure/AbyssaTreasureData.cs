@@ -26,8 +26,9 @@ public class AbyssaTreasureData
     public bool IsNoFirst { get; set; }
     /// <summary>Whether the player's round is running. An unfinished dive prolongs this beyond the end of the event.</summary>
     public bool IsUnlock { get; set; }
-    /// <summary>The tickets for silver dives and, below, those for golden ones.</summary>
+    /// <summary>The tickets for silver dives.</summary>
     public int NorTickets { get; set; }
+    /// <summary>The tickets for golden dives.</summary>
     public int HighTickets { get; set; }
     /// <summary>Whether tickets and points are in use. Unlike <see cref="IsUnlock"/>, an unfinished dive doesn't prolong this.</summary>
     public bool IsOpenTickets { get; set; }

@@ -5,52 +5,52 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class AbyssalTreasureController : BaseController<AbyssalTreasureController>
 {
-    List<AbyssalTreasureConfigDB> _abyssalTreasure_1 = [], _abyssalTreasure_2 = [];
-    List<AbyssalTreasureRewardsConfigDB> _abyssalTreasureRewards = [];
-    List<AbyssalTreasureResurgenceConfigDB> _abyssalTreasureResurgences = [];
+    List<AbyssalTreasureConfigDB> silverLevels = [], goldenLevels = [];
+    List<AbyssalTreasureRewardsConfigDB> treasurePools = [];
+    List<AbyssalTreasureResurgenceConfigDB> revivalCosts = [];
     List<AbyssalTreasureCoefficientDB> abyssalTreasureCoefficientDB = [];
     List<AbyssalTreasureNewItemConfigDB> abyssalTreasureNewItemConfigDB = [];
-    List<AbyssalTreasureNewAreaConfigDB> _abyssalTreasureNewAreaConfigDB = [];
-    List<AbyssalTreasureNewTaskConfigDB> _abyssalTreasureNewTaskConfigDB = [];
-    List<AbyssalTreasureNewShopConfigDB> _abyssalTreasureNewShopConfigDB = [];
-    List<AbyssalTreasureRankConfigDB> _abyssalTreasureRankConfigDB = [];
+    List<AbyssalTreasureNewAreaConfigDB> albumSets = [];
+    List<AbyssalTreasureNewTaskConfigDB> tasks = [];
+    List<AbyssalTreasureNewShopConfigDB> exchangeOffers = [];
+    List<AbyssalTreasureRankConfigDB> rankRewards = [];
 
     /// <summary>The goals of the tasks in use, by task type.</summary>
     Dictionary<int, List<AbyssalTreasureNewTaskConfigDB>> ConfigDic = [];
 
     public void LoadabyssalTreasures()
     {
-        LoadTable<List<AbyssalTreasureConfigDB>>("AbyssalTreasureConfig_1.json", table => _abyssalTreasure_1 = table);
-        LoadTable<List<AbyssalTreasureConfigDB>>("AbyssalTreasureConfig_2.json", table => _abyssalTreasure_2 = table);
-        LoadTable<List<AbyssalTreasureRewardsConfigDB>>("AbyssalTreasureRewardsConfig.json", table => _abyssalTreasureRewards = table);
-        LoadTable<List<AbyssalTreasureResurgenceConfigDB>>("AbyssalTreasureResurgenceConfig.json", table => _abyssalTreasureResurgences = table);
+        LoadTable<List<AbyssalTreasureConfigDB>>("AbyssalTreasureConfig_1.json", table => silverLevels = table);
+        LoadTable<List<AbyssalTreasureConfigDB>>("AbyssalTreasureConfig_2.json", table => goldenLevels = table);
+        LoadTable<List<AbyssalTreasureRewardsConfigDB>>("AbyssalTreasureRewardsConfig.json", table => treasurePools = table);
+        LoadTable<List<AbyssalTreasureResurgenceConfigDB>>("AbyssalTreasureResurgenceConfig.json", table => revivalCosts = table);
         LoadTable<List<AbyssalTreasureCoefficientDB>>("AbyssalTreasureCoefficient.json", table => abyssalTreasureCoefficientDB = table);
         LoadTable<List<AbyssalTreasureNewItemConfigDB>>("AbyssalTreasureNewItemConfig.json", table => abyssalTreasureNewItemConfigDB = table);
-        LoadTable<List<AbyssalTreasureNewAreaConfigDB>>("AbyssalTreasureNewAreaConfig.json", table => _abyssalTreasureNewAreaConfigDB = table);
+        LoadTable<List<AbyssalTreasureNewAreaConfigDB>>("AbyssalTreasureNewAreaConfig.json", table => albumSets = table);
         LoadTable<List<AbyssalTreasureNewTaskConfigDB>>("AbyssalTreasureNewTaskConfig.json", table =>
         {
-            _abyssalTreasureNewTaskConfigDB = table;
+            tasks = table;
             ConfigDic = table.GoalsByTaskType();
         });
-        LoadTable<List<AbyssalTreasureNewShopConfigDB>>("AbyssalTreasureNewShopConfig.json", table => _abyssalTreasureNewShopConfigDB = table);
-        LoadTable<List<AbyssalTreasureRankConfigDB>>("AbyssalTreasureRankConfig.json", table => _abyssalTreasureRankConfigDB = table);
+        LoadTable<List<AbyssalTreasureNewShopConfigDB>>("AbyssalTreasureNewShopConfig.json", table => exchangeOffers = table);
+        LoadTable<List<AbyssalTreasureRankConfigDB>>("AbyssalTreasureRankConfig.json", table => rankRewards = table);
     }
 
     // Dives
 
     /// <summary>Returns the levels of silver or golden dives.</summary>
-    public List<AbyssalTreasureConfigDB> GetAbyssalTreasureConfigDB(int type) => type == AbyssaTreasureModel.Gold ? _abyssalTreasure_2 : _abyssalTreasure_1;
+    public List<AbyssalTreasureConfigDB> GetAbyssalTreasureConfigDB(int type) => type == AbyssaTreasureModel.Gold ? goldenLevels : silverLevels;
 
     public AbyssalTreasureConfigDB? GetAbyssalTreasureConfigDBBylevel(int type, int level) =>
         GetAbyssalTreasureConfigDB(type).Find(row => row.Level == level);
 
     public AbyssalTreasureRewardsConfigDB? GetAbyssalTreasureRewardsConfigDB(int rewardId) =>
-        _abyssalTreasureRewards.Find(pool => pool.RewardId == rewardId);
+        treasurePools.Find(pool => pool.RewardId == rewardId);
 
     /// <summary>Returns the price in coins for going on after the octopus was met this often on a dive, or null if the table has none.</summary>
     public int? GetAbyssalTreasureResurgencesCost(int leveltype, int failTimes)
     {
-        var costs = _abyssalTreasureResurgences.Find(row => row.LevelTypeId == leveltype);
+        var costs = revivalCosts.Find(row => row.LevelTypeId == leveltype);
         return failTimes switch
         {
             <= 1 => costs?.Cost1,
@@ -93,9 +93,9 @@ public sealed class AbyssalTreasureController : BaseController<AbyssalTreasureCo
         .ToDictionary(rarity => rarity.Key, rarity => rarity.ToList());
 
     /// <summary>Returns the reward for an album set by the set's id.</summary>
-    public AbyssalTreasureNewAreaConfigDB? GetCollectAwardBuyId(int id) => _abyssalTreasureNewAreaConfigDB.Find(row => row.ID == id);
+    public AbyssalTreasureNewAreaConfigDB? GetCollectAwardBuyId(int id) => albumSets.Find(row => row.ID == id);
 
-    public List<AbyssalTreasureNewAreaConfigDB> GetAreaConfigList() => _abyssalTreasureNewAreaConfigDB;
+    public List<AbyssalTreasureNewAreaConfigDB> GetAreaConfigList() => albumSets;
 
     // Tasks
 
@@ -110,15 +110,15 @@ public sealed class AbyssalTreasureController : BaseController<AbyssalTreasureCo
     /// </summary>
     public AbyssalTreasureNewTaskConfigDB? GetTaskByTypeAndCollectNum(int typeNum, int CollectNum) => GetTaskConfigByType(typeNum)?.NextGoal(CollectNum);
 
-    public AbyssalTreasureNewTaskConfigDB? GetTaskById(int IdNum) => _abyssalTreasureNewTaskConfigDB.Find(task => task.ID == IdNum);
+    public AbyssalTreasureNewTaskConfigDB? GetTaskById(int IdNum) => tasks.Find(task => task.ID == IdNum);
 
     // Exchange and ranking
 
-    public List<AbyssalTreasureNewShopConfigDB> GetExchangeConfigList() => _abyssalTreasureNewShopConfigDB.FindAll(offer => offer.IsUse == 1);
+    public List<AbyssalTreasureNewShopConfigDB> GetExchangeConfigList() => exchangeOffers.FindAll(offer => offer.IsUse == 1);
 
-    public AbyssalTreasureNewShopConfigDB? GetExchangeConfigDB(int IDSolt) => _abyssalTreasureNewShopConfigDB.Find(offer => offer.ID == IDSolt);
+    public AbyssalTreasureNewShopConfigDB? GetExchangeConfigDB(int IDSolt) => exchangeOffers.Find(offer => offer.ID == IDSolt);
 
-    public List<AbyssalTreasureRankConfigDB> GetRankAwardList() => _abyssalTreasureRankConfigDB;
+    public List<AbyssalTreasureRankConfigDB> GetRankAwardList() => rankRewards;
 
-    public AbyssalTreasureRankConfigDB? GetSelfRankConfig(int rankNum) => _abyssalTreasureRankConfigDB.ForRank(rankNum);
+    public AbyssalTreasureRankConfigDB? GetSelfRankConfig(int rankNum) => rankRewards.ForRank(rankNum);
 }

@@ -6,26 +6,26 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class ArenaController : BaseController<ArenaController>
 {
-    List<ArenaConfigDB> _arenaConfig = [];
-    List<ArenaAdvancedConfigDB> _arenaConfigNew = [];
+    List<ArenaConfigDB> olderPaces = [];
+    List<ArenaAdvancedConfigDB> paces = [];
 
     public void LoadArenaConfigDB()
     {
-        LoadTable<List<ArenaConfigDB>>("ArenaConfig.json", table => _arenaConfig = table);
-        LoadTable<List<ArenaAdvancedConfigDB>>("ArenaAdvancedConfig.json", table => _arenaConfigNew = table);
+        LoadTable<List<ArenaConfigDB>>("ArenaConfig.json", table => olderPaces = table);
+        LoadTable<List<ArenaAdvancedConfigDB>>("ArenaAdvancedConfig.json", table => paces = table);
     }
 
     /// <summary>Draws a row of the older table by its weight.</summary>
-    public ArenaConfigDB? GetRandList() => _arenaConfig.PickRandom(pace => pace.MatchWeight) ?? _arenaConfig.FirstOrDefault();
+    public ArenaConfigDB? GetRandList() => olderPaces.PickRandom(pace => pace.MatchWeight) ?? olderPaces.FirstOrDefault();
 
     /// <summary>Returns the row of the older table with this id. If there is none, draws one.</summary>
-    public ArenaConfigDB? GetRandListById(int id) => _arenaConfig.Find(pace => pace.Id == id) ?? GetRandList();
+    public ArenaConfigDB? GetRandListById(int id) => olderPaces.Find(pace => pace.Id == id) ?? GetRandList();
 
     /// <summary>Returns the opponent's pace in this situation.</summary>
     /// <param name="scoreType">1 if the player is meant to win the duel, 2 to lose it.</param>
     /// <param name="scoreCompare">1 while the player is behind, 2 if the scores are equal, 3 while the player is ahead.</param>
     public ArenaAdvancedConfigDB? GetConfigDBNew(int scoreType, int scoreCompare) =>
-        _arenaConfigNew.Find(pace => pace.ScoreType == scoreType && pace.ScoreCompare == scoreCompare);
+        paces.Find(pace => pace.ScoreType == scoreType && pace.ScoreCompare == scoreCompare);
 
-    public ArenaAdvancedConfigDB? GetConfigDBNewById(int id) => _arenaConfigNew.Find(pace => pace.ID == id);
+    public ArenaAdvancedConfigDB? GetConfigDBNewById(int id) => paces.Find(pace => pace.ID == id);
 }

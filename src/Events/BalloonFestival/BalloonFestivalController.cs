@@ -8,18 +8,18 @@ public sealed class BalloonFestivalController : BaseController<BalloonFestivalCo
     /// <summary>The values of <see cref="BalloonFestivalFalseDataConfigDB.ScoreType"/>.</summary>
     const int PlayerWins = 1, PlayerLoses = 2;
 
-    List<BalloonFestivalConfigDB> _balloonFestivalConfigDBs = [];
-    List<BalloonFestivalFalseDataConfigDB> _balloonFestivalFalseDataConfigDB = [];
+    List<BalloonFestivalConfigDB> stages = [];
+    List<BalloonFestivalFalseDataConfigDB> paces = [];
 
     public void Load_balloonFestivalConfigDBs()
     {
-        LoadTable<List<BalloonFestivalConfigDB>>("BalloonFestivalConfig.json", table => _balloonFestivalConfigDBs = table);
-        LoadTable<List<BalloonFestivalFalseDataConfigDB>>("BalloonFestivalFalseDataConfig.json", table => _balloonFestivalFalseDataConfigDB = table);
+        LoadTable<List<BalloonFestivalConfigDB>>("BalloonFestivalConfig.json", table => stages = table);
+        LoadTable<List<BalloonFestivalFalseDataConfigDB>>("BalloonFestivalFalseDataConfig.json", table => paces = table);
     }
 
-    public List<BalloonFestivalConfigDB> GetBalloonFestivalConfigDBs() => _balloonFestivalConfigDBs;
+    public List<BalloonFestivalConfigDB> GetBalloonFestivalConfigDBs() => stages;
 
-    public BalloonFestivalConfigDB? GetBalloonFestivalConfigDB(int lvStatage) => _balloonFestivalConfigDBs.Find(stage => stage.ID == lvStatage);
+    public BalloonFestivalConfigDB? GetBalloonFestivalConfigDB(int lvStatage) => stages.Find(stage => stage.ID == lvStatage);
 
     /// <summary>Returns the pace of a simulated racer.</summary>
     /// <param name="isWin">Whether the player is meant to win the race.</param>
@@ -27,6 +27,6 @@ public sealed class BalloonFestivalController : BaseController<BalloonFestivalCo
     public BalloonFestivalFalseDataConfigDB? GetAIConfigData(int StageLv, bool isWin, int ScoreCompt)
     {
         int stage = Math.Clamp(StageLv, 1, LastStage), result = isWin ? PlayerWins : PlayerLoses;
-        return _balloonFestivalFalseDataConfigDB.Find(pace => pace.Stage == stage && pace.ScoreType == result && pace.ScoreCompare == ScoreCompt);
+        return paces.Find(pace => pace.Stage == stage && pace.ScoreType == result && pace.ScoreCompare == ScoreCompt);
     }
 }

@@ -92,11 +92,13 @@ public class BalloonFestivalData : IRoomRecord, IPaceRecord
     public bool IsWinAdd { get; set; }
     /// <summary>The stage, from 1 to 3.</summary>
     public int LevelStage { get; set; }
-    /// <summary>The height of the player's balloon and, below, its height before the last level.</summary>
+    /// <summary>The height of the player's balloon.</summary>
     public int PassLvCount { get; set; }
+    /// <summary>The height of the player's balloon before the last level.</summary>
     public int DropLvCount { get; set; }
-    /// <summary>When the round ends and, below, when it started, in Unix seconds.</summary>
+    /// <summary>When the round ends, in Unix seconds.</summary>
     public long EndTime { get; set; }
+    /// <summary>When the round started, in Unix seconds.</summary>
     public long StartTime { get; set; }
     /// <summary>Whether the player has received the gift for the first start of the round.</summary>
     public bool IsDaiyReward { get; set; }

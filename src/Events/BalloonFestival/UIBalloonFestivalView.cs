@@ -22,7 +22,7 @@ public sealed partial class UIBalloonFestivalView : UIPage
     BalloonLane[] lanes = [];
 
     /// <summary>Whether the round is over.</summary>
-    bool _isEnd;
+    bool isEnd;
 
     static BalloonFestivalModel Race => BalloonFestivalModel.Instance;
 
@@ -30,7 +30,7 @@ public sealed partial class UIBalloonFestivalView : UIPage
 
     /// <param name="onClosed">Called when the player has left the event's views.</param>
     /// <param name="isEnd">Whether the round is over.</param>
-    public static void OnShow(Action? onClosed = null, bool isEnd = false) => UIManager.Instance.Show<UIBalloonFestivalView>(view => view._isEnd = isEnd, onClosed);
+    public static void OnShow(Action? onClosed = null, bool isEnd = false) => UIManager.Instance.Show<UIBalloonFestivalView>(view => view.isEnd = isEnd, onClosed);
 
     public UIBalloonFestivalView() : base(
         "balloonrace", 0x3F8FF0, BalloonFestivalModel.TitleId,
@@ -86,7 +86,7 @@ public sealed partial class UIBalloonFestivalView : UIPage
         this.EachSecond(() =>
         {
             if (!IsAcitive() || !Race.HasEndedUndecided) return;
-            _isEnd = true;
+            isEnd = true;
             Race.EndRoundDuringRace();
             UpdateBalloons();
         });
@@ -113,7 +113,7 @@ public sealed partial class UIBalloonFestivalView : UIPage
     /// <summary>Shows the finish with the prize. If the round has ended before anyone arrived, shows a sign instead.</summary>
     void ShowFinish()
     {
-        roundOverSign.Active = _isEnd && !Race.IsDecided;
+        roundOverSign.Active = isEnd && !Race.IsDecided;
         finish.Active = !roundOverSign.Active;
     }
 
@@ -137,7 +137,7 @@ public sealed partial class UIBalloonFestivalView : UIPage
         lanes = [.. racersByLane.Select(CreateLane).OrderBy(static lane => Race.IsSelf(lane.Racer))];
         laneGroup.Children = lanes;
         // If the player hasn't looked at the race today, its end is replayed from the ground.
-        bool isReplay = _isEnd && Race.IsReshPos;
+        bool isReplay = isEnd && Race.IsReshPos;
         foreach (var lane in lanes)
         {
             // If the player's balloon has fallen, it starts at its old height.
@@ -178,7 +178,7 @@ public sealed partial class UIBalloonFestivalView : UIPage
             if (Race.Data.IsWin) SoundManager.Instance.PlaySound("3stage_victory.mp3");
             After(ResultDelay, ShowResult);
         }
-        continueButton.Active = isDecided || _isEnd;
+        continueButton.Active = isDecided || isEnd;
         playButton.Active = !continueButton.Active;
         ShowFinish();
     }
@@ -207,10 +207,10 @@ public sealed partial class UIBalloonFestivalView : UIPage
         }
         else
         {
-            bool isLast = _isEnd || !Race.HasTimeToWin;
+            bool isLast = isEnd || !Race.HasTimeToWin;
             var end = new EventEnd(BalloonFestivalModel.TitleId, "race", "airbasket_red", isLast ? TextId.RaceIsOver : TextId.SomebodyWasFaster)
             {
-                IsFlying = true, IsTimeUp = _isEnd, SecondsLeft = isLast ? null : static () => Race.ScheduledSecondsLeft,
+                IsFlying = true, IsTimeUp = isEnd, SecondsLeft = isLast ? null : static () => Race.ScheduledSecondsLeft,
             };
             UIEventEnd.OnShow(end, OfferNextRace);
         }
@@ -231,6 +231,6 @@ public sealed partial class UIBalloonFestivalView : UIPage
     protected override void OnExit()
     {
         // A race that nobody has won has no result that would clear it.
-        if (_isEnd && !Race.IsDecided) Race.EndStace();
+        if (isEnd && !Race.IsDecided) Race.EndStace();
     }
 }

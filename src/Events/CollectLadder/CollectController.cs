@@ -7,28 +7,28 @@ public sealed class CollectController : BaseController<CollectController>
     public const int SilverTickets = 1, GoldTickets = 2;
 
     /// <summary>The usual steps, and those that apply during Sunken Treasure.</summary>
-    List<CollectConfigDB> _collectConfigDBs = [], _collectConfigDBsActivity = [];
+    List<CollectConfigDB> usualSteps = [], ticketSteps = [];
 
     public void LoadCollectConfigDB()
     {
-        LoadTable<List<CollectConfigDB>>("CollectConfig.json", table => _collectConfigDBs = table);
-        LoadTable<List<CollectConfigDB>>("CollectConfig2.json", table => _collectConfigDBsActivity = table);
+        LoadTable<List<CollectConfigDB>>("CollectConfig.json", table => usualSteps = table);
+        LoadTable<List<CollectConfigDB>>("CollectConfig2.json", table => ticketSteps = table);
     }
 
     /// <summary>Returns the steps that apply now.</summary>
-    public List<CollectConfigDB> CollectConfigDBs() => PaysTickets ? _collectConfigDBsActivity : _collectConfigDBs;
+    public List<CollectConfigDB> CollectConfigDBs() => PaysTickets ? ticketSteps : usualSteps;
 
     /// <summary>Returns the steps that pay a kind of ticket. Outside Sunken Treasure, returns all steps.</summary>
     /// <param name="type"><see cref="SilverTickets"/> or <see cref="GoldTickets"/>.</param>
     public List<CollectConfigDB> CollectConfigDBs(int type) =>
-        PaysTickets && TicketItemId(type) is { } ticketId ? _collectConfigDBsActivity.FindAll(step => step.PropID == ticketId) : CollectConfigDBs();
+        PaysTickets && TicketItemId(type) is { } ticketId ? ticketSteps.FindAll(step => step.PropID == ticketId) : CollectConfigDBs();
 
     /// <summary>The number of steps. It is the same in both tables.</summary>
-    public int CollectConfigDBCount() => _collectConfigDBs.Count;
+    public int CollectConfigDBCount() => usualSteps.Count;
 
     /// <summary>Returns a step from the table that applies now. If the step is missing there, returns it from the other table.</summary>
     public CollectConfigDB? GetCollectConfigDB(int collectid) =>
-        CollectConfigDBs().Concat(_collectConfigDBs).Concat(_collectConfigDBsActivity).FirstOrDefault(step => step.rank == collectid);
+        CollectConfigDBs().Concat(usualSteps).Concat(ticketSteps).FirstOrDefault(step => step.rank == collectid);
 
     /// <summary>
     /// Returns the index of the first step that pays a kind of ticket, or -1 if no step does. Outside Sunken Treasure, all steps
@@ -36,7 +36,7 @@ public sealed class CollectController : BaseController<CollectController>
     /// </summary>
     /// <param name="type"><see cref="SilverTickets"/> or <see cref="GoldTickets"/>.</param>
     public int GetCollectRewardAbyssalTickets(int type) =>
-        PaysTickets && TicketItemId(type) is { } ticketId ? _collectConfigDBsActivity.FindIndex(step => step.PropID == ticketId) : 0;
+        PaysTickets && TicketItemId(type) is { } ticketId ? ticketSteps.FindIndex(step => step.PropID == ticketId) : 0;
 
     /// <summary>Whether Sunken Treasure is running for the player, so that steps pay tickets for it.</summary>
     static bool PaysTickets => UserModel.IsInUse(RewardType.RewardType_ATNorTicket);

@@ -9,7 +9,7 @@ public partial class UICollectReward : UIPage
     readonly ListView<UICollectRewardItem> rows;
 
     /// <summary>The kind of ticket whose next step the page shows first; 0 for the current step.</summary>
-    int _typeTicket;
+    int ticketType;
 
     static CollectModel Ladder => CollectModel.Instance;
 
@@ -23,8 +23,8 @@ public partial class UICollectReward : UIPage
     /// </param>
     public static void OnShow(int typeTicket, Action? onClosed)
     {
-        if (Ladder.Theme == CrownLadderTheme.Frost) UIManager.Instance.Show<UICollectRewardAct>(view => view._typeTicket = typeTicket, onClosed);
-        else UIManager.Instance.Show<UICollectReward>(view => view._typeTicket = typeTicket, onClosed);
+        if (Ladder.Theme == CrownLadderTheme.Frost) UIManager.Instance.Show<UICollectRewardAct>(view => view.ticketType = typeTicket, onClosed);
+        else UIManager.Instance.Show<UICollectReward>(view => view.ticketType = typeTicket, onClosed);
     }
 
     public UICollectReward() : this(CrownLadderTheme.Velvet)
@@ -81,7 +81,7 @@ public partial class UICollectReward : UIPage
         // Tells the schedule that the player has seen the event.
         VanteoSdkManager.Instance.OpenActivity(KXCOPSNode.ps_mainTop);
         ShowSteps();
-        int step = _typeTicket > 0 ? Ladder.GetTicketsRewardIndex(_typeTicket) : -1;
+        int step = ticketType > 0 ? Ladder.GetTicketsRewardIndex(ticketType) : -1;
         if (step < 1) step = Ladder.Data.CurCollectid;
         rows.ScrollTo(Math.Clamp(Count - step, 0, Math.Max(Count - 1, 0)), alignment: PathStep.CurrentStepPosition);
         if (Ladder.Data.IsOpenCollectHlep) return;

@@ -3,11 +3,11 @@ namespace Tumbletray.Game;
 /// <summary>The table with the stones of Puppy's Way Home. "Cat" in its names means the puppy.</summary>
 public sealed class DogAdventureController : BaseController<DogAdventureController>
 {
-    List<CatAdventureConfigDB> _catAdventureConfigDBs = [];
+    List<CatAdventureConfigDB> stones = [];
 
-    public void LoadCatAdventureConfigDB() => LoadTable<List<CatAdventureConfigDB>>("CatAdventureConfig.json", table => _catAdventureConfigDBs = table);
+    public void LoadCatAdventureConfigDB() => LoadTable<List<CatAdventureConfigDB>>("CatAdventureConfig.json", table => stones = table);
 
-    public List<CatAdventureConfigDB> GetCatAdventureConfigDBS() => _catAdventureConfigDBs;
+    public List<CatAdventureConfigDB> GetCatAdventureConfigDBS() => stones;
 
-    public CatAdventureConfigDB? GetCatAdventureConfigDBByLevel(int level) => _catAdventureConfigDBs.Find(row => row.Level == level);
+    public CatAdventureConfigDB? GetCatAdventureConfigDBByLevel(int level) => stones.Find(row => row.Level == level);
 }

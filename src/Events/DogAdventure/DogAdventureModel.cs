@@ -7,19 +7,21 @@ public class DogAdventureData
     public bool IsUnLock { get; set; }
     /// <summary>Whether the event has started and the player hasn't seen its end.</summary>
     public bool IsStart { get; set; }
-    /// <summary>When the round started and, below, when it ends, in Unix seconds.</summary>
+    /// <summary>When the round started, in Unix seconds.</summary>
     public long StartTime { get; set; }
+    /// <summary>When the round ends, in Unix seconds.</summary>
     public long EndTime { get; set; }
-    /// <summary>
-    /// The index of the stone that the puppy has reached. <see cref="CatLastLevel"/> is the one that the player has already seen.
-    /// </summary>
+    /// <summary>The index of the stone that the puppy has reached.</summary>
     public int CatLevel { get; set; }
+    /// <summary>The index of the stone on which the player last saw the puppy.</summary>
     public int CatLastLevel { get; set; }
-    /// <summary>The number of wins since the puppy reached its stone and, below, the number that the player has already seen.</summary>
+    /// <summary>The number of wins since the puppy reached its stone.</summary>
     public int CatCurStep { get; set; }
+    /// <summary>The number of these wins that the player has already seen.</summary>
     public int CatLastStep { get; set; }
-    /// <summary>The stones whose rewards were claimed. <see cref="NoRewardSates"/> has those that can still be claimed. All values are true.</summary>
+    /// <summary>The stones whose rewards were claimed. All values are true.</summary>
     public Dictionary<int, bool> RewardSates { get; set; } = [];
+    /// <summary>The stones whose rewards can still be claimed. All values are true.</summary>
     public Dictionary<int, bool> NoRewardSates { get; set; } = [];
 }
 

@@ -8,7 +8,8 @@ public class CatAdventureConfigDB
     public int Level { get; set; }
     /// <summary>The number of wins from this stone to the next.</summary>
     public int PassLevelNums { get; set; }
-    /// <summary>The ids of the items and, below, the amount of each.</summary>
+    /// <summary>The ids of the items.</summary>
     public int[] ProId { get; set; } = [];
+    /// <summary>The amount of each item.</summary>
     public int[] ProNum { get; set; } = [];
 }

@@ -9,7 +9,7 @@ public sealed partial class UIDogAdventureView : UIPage
     readonly StepPath path;
     readonly RectNode pawPrints;
     readonly ButtonAnimation rewardsButton;
-    readonly TextButton nextButton;
+    readonly PlayButton nextButton;
 
     /// <summary>The last stone that the puppy has reached on the page. Rewards up to it are no longer on the path.</summary>
     int seenStone;
@@ -31,13 +31,11 @@ public sealed partial class UIDogAdventureView : UIPage
                 RewardsAt = stone => stone <= seenStone ? [] : Model.RewardsAt(stone), SignColour = 0x7A4A1C,
             },
             rewardsButton = new ButtonAnimation(Skins.Card, Claim) { Anchor = Anchor.Bottom, Offset = new(0, 390) },
-            nextButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OnNext) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 190) },
+            nextButton = new PlayButton(this, static () => Model.CanPlay, () => rewardsButton!.Active ? Claim : null)
+            {
+                Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 190),
+            },
         ];
-        this.EachSecond(() =>
-        {
-            // When the event's time runs out, the button no longer leads to a level.
-            if (IsAcitive() && nextButton.Active && !Model.CanPlay) ShowRewards();
-        });
     }
 
     static void ShowHelp() => UIPictureHelpView.OnShow(
@@ -108,8 +106,7 @@ public sealed partial class UIDogAdventureView : UIPage
         rewardsButton.Size = new(70 + 140 * rewards.Count, 190);
         rewardsButton.Children = [new Stack { Gap = 12, Offset = new(0, 6), Children = [.. rewards.Select(static reward => new UIAwardLay(reward, 128))] }];
         rewardsButton.Scale = new(MathF.Min(1, 1000 / rewardsButton.Size.X));
-        if (rewardsButton.Active) nextButton.Text.SetKeyId(TextId.Claim);
-        else nextButton.Text.SetKeyId(Model.CanPlay ? TextId.Play : TextId.Continue);
+        nextButton.UpdateText();
     }
 
     void Claim()
@@ -117,13 +114,6 @@ public sealed partial class UIDogAdventureView : UIPage
         var rewards = Model.ClaimRewards();
         ShowRewards();
         UIResultAwardView.OnShow(rewards);
-    }
-
-    void OnNext()
-    {
-        if (rewardsButton.Active) Claim();
-        else if (Model.CanPlay) OpenNextLevelPopUp();
-        else OnCloseClick();
     }
 
     /// <summary>When the event's time is over, pays the unclaimed rewards and starts the next event.</summary>

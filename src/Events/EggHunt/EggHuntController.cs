@@ -3,12 +3,12 @@ namespace Tumbletray.Game;
 /// <summary>The table of what eggs can contain.</summary>
 public sealed class EggHuntController : BaseController<EggHuntController>
 {
-    List<EggHuntConfigDB> egghunDB = [];
+    List<EggHuntConfigDB> rows = [];
 
-    public void LoadEggHuntConfigs() => LoadTable<List<EggHuntConfigDB>>("EggHuntConfig.json", table => egghunDB = table);
+    public void LoadEggHuntConfigs() => LoadTable<List<EggHuntConfigDB>>("EggHuntConfig.json", table => rows = table);
 
     /// <summary>Returns the whole table of this event, despite the name.</summary>
-    public List<EggHuntConfigDB> GetEarGameDB() => egghunDB;
+    public List<EggHuntConfigDB> GetEarGameDB() => rows;
 
     /// <summary>
     /// Draws the content of an egg, if possible one that no other egg had today. A player's very first egg always contains the first row of
@@ -17,7 +17,7 @@ public sealed class EggHuntController : BaseController<EggHuntController>
     public PropsClass? RandReward()
     {
         var eggs = EgghuntModel.Instance;
-        var rewards = egghunDB.ConvertAll(row => new PropsClass(row.ProId, row.ProNum, row.ProidName));
+        var rewards = rows.ConvertAll(row => new PropsClass(row.ProId, row.ProNum, row.ProidName));
         bool hasOpenedFirstEgg = eggs.Data.FirstOpenCoin;
         if (hasOpenedFirstEgg) return rewards.FindAll(reward => !eggs.HasOpenReward(reward)).PickRandom() ?? rewards.PickRandom();
         eggs.SaveOpenFirstOpen();

@@ -28,7 +28,7 @@ public sealed class EgghuntModel : BaseModel<EgghuntModel, EgghuntsData>, INewDa
     public const int Eggs = 6;
 
     /// <summary>The seconds between two eggs.</summary>
-    const int CdTime = 120;
+    const int Cooldown = 120;
 
     /// <summary>Returns the number of closed eggs.</summary>
     public int CanOpenEggNum() => Data.EgghuntDatas.Values.Count(static egg => egg.PropsClass is null);
@@ -63,7 +63,7 @@ public sealed class EgghuntModel : BaseModel<EgghuntModel, EgghuntsData>, INewDa
         if (Data.EgghuntDatas.GetValueOrDefault(index) is not { PropsClass: null } egg) return null;
         if (EggHuntController.Instance.RandReward() is not { } reward) return null;
         egg.PropsClass = reward;
-        Data.EggCdTime = GameTime.Seconds + CdTime;
+        Data.EggCdTime = GameTime.Seconds + Cooldown;
         SaveData();
         UserModel.Instance.OnReciveReward(reward.PropID, reward.PropNum, ResChangeType.EggHuntGift);
         return reward;
@@ -84,7 +84,7 @@ public sealed class EgghuntModel : BaseModel<EgghuntModel, EgghuntsData>, INewDa
         new("Open the eggs' view", static () => UIEGGHunt.OnShow()) { Picture = "egg_red" },
         new("Let two minutes pass", () =>
         {
-            Data.EggCdTime -= CdTime;
+            Data.EggCdTime -= Cooldown;
             SaveData();
         }),
         new("Close all eggs", RefreshDay),

@@ -16,7 +16,7 @@ public sealed partial class UIEGGHunt : UIPage
     readonly VideoButton openButton;
 
     /// <summary>Counts down to the next egg, or to midnight if all eggs are open.</summary>
-    readonly Label cdtimeT;
+    readonly Label timeText;
 
     /// <summary>The index of the egg that the hammer will open.</summary>
     int chosen;
@@ -43,7 +43,7 @@ public sealed partial class UIEGGHunt : UIPage
                 Children =
                 [
                     new Image { Sprite = Things.SpriteOf("alarmfriend"), Anchor = Anchor.Left, Size = new(170), Offset = new(20, 8) },
-                    cdtimeT = new Label("", TextStyles.OnBlue with { Size = 68 }) { Offset = new(40, 4), Wrap = false },
+                    timeText = new Label("", TextStyles.OnBlue with { Size = 68 }) { Offset = new(40, 4), Wrap = false },
                 ],
             },
         ];
@@ -73,7 +73,7 @@ public sealed partial class UIEGGHunt : UIPage
         hammer.Active = openButton.Active;
         RaiseHammer(eggs[chosen]);
         long secondsUntilMidnight = Utility.To12DianTime();
-        cdtimeT.Text = Utility.TimeStr(areAllOpen ? secondsUntilMidnight : Math.Max(Hunt.GetCdTime(), 0));
+        timeText.Text = Utility.TimeStr(areAllOpen ? secondsUntilMidnight : Math.Max(Hunt.GetCdTime(), 0));
     }
 
     /// <summary>Holds the hammer above an egg, as if by a hand on its right.</summary>

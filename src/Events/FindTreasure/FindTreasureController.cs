@@ -2,10 +2,10 @@ namespace Tumbletray.Game;
 
 public sealed class FindTreasureController : BaseController<FindTreasureController>
 {
-    List<FindTreasureDB> _findTreasureDB = [];
+    List<FindTreasureDB> rewards = [];
 
-    public void LoadFindTreasureConfig() => LoadTable<List<FindTreasureDB>>("FindTreasure.json", table => _findTreasureDB = table);
+    public void LoadFindTreasureConfig() => LoadTable<List<FindTreasureDB>>("FindTreasure.json", table => rewards = table);
 
     /// <summary>Returns the reward at this index of the table; 0 is the one for the first place.</summary>
-    public FindTreasureDB? GetRewardById(int IdNum) => _findTreasureDB.ElementAtOrDefault(IdNum);
+    public FindTreasureDB? GetRewardById(int IdNum) => rewards.ElementAtOrDefault(IdNum);
 }

@@ -45,7 +45,7 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
     const int MagnifiersPerLevel = 2;
     const string MagnifierPicture = "magnifier", RankingKey = "FindTreasureRanking";
 
-    IReadOnlyList<findItem> _findRankList = [];
+    IReadOnlyList<findItem> knownRanking = [];
 
     /// <summary>Whether a tester has started the event. The required level doesn't matter then.</summary>
     bool isStartedByTester;
@@ -59,7 +59,7 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
         {
             // Only a tester's round has a ranking.
             isStartedByTester = true;
-            _findRankList = ranking;
+            knownRanking = ranking;
         }
         GameController.Instance.ReadDotMgr.Register(RedDotType.FindTreas, IsShowRedDot);
     }
@@ -102,17 +102,17 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
 
     public void SetRankList(IReadOnlyList<findItem> list)
     {
-        _findRankList = list;
+        knownRanking = list;
         Host.Current.Store.SetString(RankingKey, SavedText.Write(list));
     }
 
-    public IReadOnlyList<findItem> Ranking => _findRankList;
+    public IReadOnlyList<findItem> Ranking => knownRanking;
 
     /// <summary>Returns the player's place, from 1, or <see cref="NotRanked"/>.</summary>
     public int GetSelfRank()
     {
         string uid = QZRankManager.Instance.AdJustId;
-        int index = _findRankList.ToList().FindIndex(row => row.UserID == uid);
+        int index = knownRanking.ToList().FindIndex(row => row.UserID == uid);
         return index < 0 ? NotRanked : index + 1;
     }
 
@@ -178,8 +178,8 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
         int place = GetSelfRank();
         var ownRow = place == NotRanked
             ? new(Rank: 0, QZRankManager.Instance.AdJustId, UserModel.Instance.username, PlayerLook.Own.Icon, CupNum: 0)
-            : _findRankList[place - 1];
-        var otherRows = _findRankList.Where(row => row != ownRow);
+            : knownRanking[place - 1];
+        var otherRows = knownRanking.Where(row => row != ownRow);
         SetRankList([.. otherRows.Append(ownRow with { CupNum = ownRow.CupNum + count }).OrderByDescending(static row => row.CupNum)]);
         return true;
     }

@@ -119,15 +119,15 @@ public sealed class UIFishReliveView : UIEffectPanel
     readonly TextI18N reason, offer;
     readonly PriceButton ReliveBtn;
     bool isSnapped, isPaid;
-    Action<bool> reliveCall = static _ => { };
+    Action<bool> onAnswered = static _ => { };
 
     protected override bool ReplaysEntrance => true;
 
-    /// <param name="reliveCall">Called once, with whether the player has paid.</param>
-    public static void OnShow(bool isSnapped, Action<bool> reliveCall) => UIManager.Instance.Show<UIFishReliveView>(view =>
+    /// <param name="onAnswered">Called once, with whether the player has paid.</param>
+    public static void OnShow(bool isSnapped, Action<bool> onAnswered) => UIManager.Instance.Show<UIFishReliveView>(view =>
     {
         view.isSnapped = isSnapped;
-        view.reliveCall = reliveCall;
+        view.onAnswered = onAnswered;
         view.isPaid = false;
     });
 
@@ -180,9 +180,9 @@ public sealed class UIFishReliveView : UIEffectPanel
 
     protected override void OnExit()
     {
-        var callback = reliveCall;
+        var callback = onAnswered;
         bool wasPaid = isPaid;
-        reliveCall = static _ => { };
+        onAnswered = static _ => { };
         // Wait until this view is gone, because the next one may open at once.
         GameController.Instance.After(0.05f, () => callback(wasPaid));
     }

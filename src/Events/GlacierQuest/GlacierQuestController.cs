@@ -9,18 +9,18 @@ public sealed class GlacierQuestController : BaseController<GlacierQuestControll
     /// <summary>The number of racers who reach the end if the table is missing.</summary>
     const int DefaultWinners = 10;
 
-    List<GlacierConfigDB> _glacierConfig = [];
-    List<GlacierStageConfigDB> _glacierStage = [];
+    List<GlacierConfigDB> outcomes = [];
+    List<GlacierStageConfigDB> boatRewards = [];
 
-    public void LoadGlacierConfig() => LoadTable<List<GlacierConfigDB>>("GlacierConfig.json", table => _glacierConfig = table);
+    public void LoadGlacierConfig() => LoadTable<List<GlacierConfigDB>>("GlacierConfig.json", table => outcomes = table);
 
-    public void LoadGlacierStageConfig() => LoadTable<List<GlacierStageConfigDB>>("GlacierStageConfig.json", table => _glacierStage = table);
+    public void LoadGlacierStageConfig() => LoadTable<List<GlacierStageConfigDB>>("GlacierStageConfig.json", table => boatRewards = table);
 
     /// <summary>Draws how many racers reach the end, for the short path with seven steps or for the long one.</summary>
     public int GetRandLeftPlayer(bool isSeven)
     {
         int type = isSeven ? ShortPath : LongPath;
-        return _glacierConfig.FindAll(outcome => outcome.type == type).PickRandom(outcome => outcome.WinWeight)?.WinPlayer ?? DefaultWinners;
+        return outcomes.FindAll(outcome => outcome.type == type).PickRandom(outcome => outcome.WinWeight)?.WinPlayer ?? DefaultWinners;
     }
 
     /// <summary>
@@ -30,7 +30,7 @@ public sealed class GlacierQuestController : BaseController<GlacierQuestControll
     public List<PropsClass> GetResutlAward(int steps)
     {
         int section = Math.Max(steps - 1, 0) / RacePlan.SectionSteps;
-        return _glacierStage.ElementAtOrDefault(Math.Min(section, _glacierStage.Count - 1)) is { } reward
+        return boatRewards.ElementAtOrDefault(Math.Min(section, boatRewards.Count - 1)) is { } reward
             ? PropsClass.Pair(reward.RewardsList, reward.RewardsCount)
             : [];
     }

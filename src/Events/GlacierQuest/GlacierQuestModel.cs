@@ -18,8 +18,9 @@ public class GlacierQuestData : IRaceRecord
     public bool IsOpenStartView { get; set; }
     /// <summary>Whether a round has begun and the player hasn't seen its end.</summary>
     public bool IsUnLock { get; set; }
-    /// <summary>The steps that the player has made and, below, those that the player has seen.</summary>
+    /// <summary>The steps that the player has made.</summary>
     public int CurProcess { get; set; }
+    /// <summary>The steps that the player has seen on the page.</summary>
     public int LastProcess { get; set; }
     /// <summary>The seconds that the round had left when the player lost a level.</summary>
     public long FailStartTime { get; set; }

@@ -16,7 +16,8 @@ public class GlacierStageConfigDB
     public int Key { get; set; }
     /// <summary>The last step to which the row applies: 7, 14 or 21. Not read, because the rows are in this order.</summary>
     public int Stage { get; set; }
-    /// <summary>The ids of the items and, below, the amount of each.</summary>
+    /// <summary>The ids of the items.</summary>
     public int[] RewardsList { get; set; } = [];
+    /// <summary>The amount of each item.</summary>
     public int[] RewardsCount { get; set; } = [];
 }

@@ -4,16 +4,16 @@ namespace Tumbletray.Game;
 public sealed class NaviResuController : BaseController<NaviResuController>
 {
     /// <summary>The rows of the table, one for each chest.</summary>
-    List<NaviResuDB> _starUpConfig = [];
+    List<NaviResuDB> chests = [];
 
-    public void LoadStarUpConfigs() => LoadTable<List<NaviResuDB>>("NaviResu.json", table => _starUpConfig = table);
+    public void LoadStarUpConfigs() => LoadTable<List<NaviResuDB>>("NaviResu.json", table => chests = table);
 
-    public List<NaviResuDB> GetConfigData() => _starUpConfig;
+    public List<NaviResuDB> GetConfigData() => chests;
 
     /// <summary>Returns the row of a chest.</summary>
     /// <param name="chestIndex">The chest, from 0.</param>
-    public NaviResuDB? GetRewardConfig(int chestIndex) => _starUpConfig.ElementAtOrDefault(chestIndex);
+    public NaviResuDB? GetRewardConfig(int chestIndex) => chests.ElementAtOrDefault(chestIndex);
 
     /// <summary>Returns the number of anchors that opens all chests.</summary>
-    public int GetMaxCollectNum() => _starUpConfig.LastOrDefault()?.ModelNum ?? 0;
+    public int GetMaxCollectNum() => chests.LastOrDefault()?.ModelNum ?? 0;
 }

@@ -88,17 +88,13 @@ public sealed partial class UINaviRank : TesterOnlyPage
         int goal = ChestRows[^1].ModelNum;
         total.Show(Math.Min(Voyage.Data.curContri, goal), goal);
         for (int i = 0; i < chests.Length; i++) chests[i].Show(ChestRows[i].ModelNum, Voyage.CheckIsGetAward(i + 1), Voyage.CanOpen(i + 1));
-        if (!IsOver && OpenableChestIndex >= 0) ContinueBtn.Text.SetKeyId(TextId.Claim);
+        PlayButton.UpdateText();
     }
 
     /// <summary>The index of the first chest that the player can open; -1 if there is none.</summary>
     int OpenableChestIndex => Array.FindIndex(chests, static chest => chest.CanOpen);
 
-    protected override void OnContinueClick()
-    {
-        if (!IsOver && OpenableChestIndex >= 0) OpenChest(OpenableChestIndex);
-        else base.OnContinueClick();
-    }
+    protected override Action? ClaimRewards => !IsOver && OpenableChestIndex >= 0 ? () => OpenChest(OpenableChestIndex) : base.ClaimRewards;
 
     /// <summary>
     /// Opens a chest that is ready. For any other closed chest, shows its contents or, if the team has reached it without the player's

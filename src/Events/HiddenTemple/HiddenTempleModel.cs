@@ -13,8 +13,9 @@ public class HiddenTempleData
     public string? AwardGet { get; set; }
     /// <summary>The tiles that have been dug up, as "board_tile", both from 0.</summary>
     public Dictionary<string, bool> OpenItem { get; set; } = [];
-    /// <summary>The pickaxes that the player has and, below, all that were received in this round.</summary>
+    /// <summary>The pickaxes that the player has.</summary>
     public int HarmNum { get; set; }
+    /// <summary>All pickaxes that the player has received in this round.</summary>
     public int TotalHarmNum { get; set; }
     /// <summary>The board on which the player last dug, from 0; -1 if the player hasn't dug in this round.</summary>
     public int ClickLevel { get; set; }

@@ -14,16 +14,16 @@ public sealed record BuriedGem(int Slot, GemItemPos Shape, int Column, int Row)
 /// <summary>The tables of the hidden temple: its boards and their rewards.</summary>
 public sealed class HiddenTempltContoller : BaseController<HiddenTempltContoller>
 {
-    List<TempleAdventureConfig_1DB> _configDB = [];
-    List<TempleAdventureRewardConfigDB> _configAward = [];
+    List<TempleAdventureConfig_1DB> boards = [];
+    List<TempleAdventureRewardConfigDB> rewards = [];
 
     public void LoadHiddleConfig()
     {
-        LoadTable<List<TempleAdventureConfig_1DB>>("TempleAdventureConfig_1.json", table => _configDB = table);
-        LoadTable<List<TempleAdventureRewardConfigDB>>("TempleAdventureRewardConfig.json", table => _configAward = table);
+        LoadTable<List<TempleAdventureConfig_1DB>>("TempleAdventureConfig_1.json", table => boards = table);
+        LoadTable<List<TempleAdventureRewardConfigDB>>("TempleAdventureRewardConfig.json", table => rewards = table);
     }
 
-    public TempleAdventureConfig_1DB? GetConfigByLevel(int boardNumber) => _configDB.Find(board => board.Level == boardNumber);
+    public TempleAdventureConfig_1DB? GetConfigByLevel(int boardNumber) => boards.Find(board => board.Level == boardNumber);
 
     /// <summary>Returns all gems of a board. Empty if there is no such board or layout.</summary>
     /// <param name="boardNumber">The board, from 1.</param>
@@ -39,7 +39,7 @@ public sealed class HiddenTempltContoller : BaseController<HiddenTempltContoller
 
     /// <summary>Returns the reward for completing a board, from 1.</summary>
     public List<PropsClass> GetHiddenAward(int boardNumber) =>
-        _configAward.Find(reward => reward.ID == boardNumber) is { } reward ? PropsClass.Pair(reward.Reward, reward.RewardCount) : [];
+        rewards.Find(reward => reward.ID == boardNumber) is { } reward ? PropsClass.Pair(reward.Reward, reward.RewardCount) : [];
 
     /// <summary>
     /// Reads a gem's size from its name: "3_2x1g" belongs to board 3 and is two tiles wide and one high. For an invalid name, the gem

@@ -24,7 +24,7 @@ public sealed partial class UIHiddenTempltView : UIPage
     bool isAnimating, isTutorialPending;
 
     /// <summary>Whether the event is over and this is the last chance to dig.</summary>
-    bool _isEndShow;
+    bool isEnd;
 
     static HiddenTempleModel Temple => HiddenTempleModel.Instance;
 
@@ -38,7 +38,7 @@ public sealed partial class UIHiddenTempltView : UIPage
     protected override bool ReplaysEntrance => true;
 
     public static void OnShow(Action? onClosed = null, bool isEnd = false) =>
-        UIManager.Instance.Show<UIHiddenTempltView>(view => view._isEndShow = isEnd, onClosed);
+        UIManager.Instance.Show<UIHiddenTempltView>(view => view.isEnd = isEnd, onClosed);
 
     public UIHiddenTempltView() : base("temple", 0x2FA57A, HiddenTempleModel.TitleId, static () => RemainingSeconds, openHelp: OnShowBtnClick) => Content =
     [
@@ -93,7 +93,7 @@ public sealed partial class UIHiddenTempltView : UIPage
     /// The seconds until the event ends; 0 on the last visit, even if the next round is already running. Static, because the constructor
     /// passes it to the base class.
     /// </summary>
-    static long RemainingSeconds => UIManager.Instance.GetUIPanle<UIHiddenTempltView>() is { _isEndShow: true } ? 0 : Temple.RoundSecondsLeft;
+    static long RemainingSeconds => UIManager.Instance.GetUIPanle<UIHiddenTempltView>() is { isEnd: true } ? 0 : Temple.RoundSecondsLeft;
 
     /// <summary>Returns the horizontal position of a board's chest above the gate.</summary>
     static float ChestX(int boardIndex) => (boardIndex - 2) * 184;
@@ -118,7 +118,7 @@ public sealed partial class UIHiddenTempltView : UIPage
         // "Harm" in names means the pickaxes.
         UpdateHarmShow();
         // Digging is blocked until the tutorial starts, because it needs the pickaxes.
-        isTutorialPending = !_isEndShow && RemainingSeconds > 0 && Temple.IsTutorialDue;
+        isTutorialPending = !isEnd && RemainingSeconds > 0 && Temple.IsTutorialDue;
         if (isTutorialPending) After(0.4f, StartTutorial);
         else if (HasBoard && Temple.Pickaxes > 0 && RemainingSeconds < 1)
             After(0.6f, () => RewardTipsShow.OnShow(pickaxes, awardList: [], I18N.GetText(UseLastPickaxesId), seconds: 5));

@@ -3,13 +3,13 @@ namespace Tumbletray.Game;
 /// <summary>The table of the gem challenge, with the number of gems that each reward requires.</summary>
 public sealed class JewelChallengeController : BaseController<JewelChallengeController>
 {
-    List<JewelChallengeConfigDB> _jewelChallengeConfig = [];
+    List<JewelChallengeConfigDB> rewards = [];
 
-    public void LoadJewelChallengeConfigs() => LoadTable<List<JewelChallengeConfigDB>>("JewelChallengeConfig.json", table => _jewelChallengeConfig = table);
+    public void LoadJewelChallengeConfigs() => LoadTable<List<JewelChallengeConfigDB>>("JewelChallengeConfig.json", table => rewards = table);
 
     /// <summary>Returns the reward for which the player is collecting. After the last reward, this is still the last one.</summary>
     public JewelChallengeConfigDB? GetJewelChallengeConfig() =>
-        _jewelChallengeConfig.ElementAtOrDefault(JewelChallengeModel.Instance.Data.Rewardindex) ?? _jewelChallengeConfig.LastOrDefault();
+        rewards.ElementAtOrDefault(JewelChallengeModel.Instance.Data.Rewardindex) ?? rewards.LastOrDefault();
 
     /// <summary>Returns the name of the gem model that counts for the current reward.</summary>
     public string GetJewelChallengeModelName() => GetJewelChallengeConfig()?.ModelName.ToLowerInvariant() ?? "";
@@ -23,11 +23,11 @@ public sealed class JewelChallengeController : BaseController<JewelChallengeCont
     public List<PropsClass> GetJewelChallengeRewards() => GetJewelChallengeConfig()?.PropsClass ?? [];
 
     /// <summary>Returns the number of gems that all rewards require together.</summary>
-    public int GetAllCollectNum() => _jewelChallengeConfig.Sum(reward => reward.ModelNum);
+    public int GetAllCollectNum() => rewards.Sum(reward => reward.ModelNum);
 
     /// <summary>Returns the number of gems that the player has collected for the current reward.</summary>
     public int GetCurHaveNum() => JewelChallengeModel.Instance.Data.JewelCollectNum;
 
     /// <summary>Returns the number of rewards.</summary>
-    public int GetJewelDBCount() => _jewelChallengeConfig.Count;
+    public int GetJewelDBCount() => rewards.Count;
 }

@@ -8,8 +8,9 @@ public class LavaAdvData : IRaceRecord
 {
     /// <summary>The number of racers who drop out at each step.</summary>
     public List<int> SubPlayer { get; set; } = [];
-    /// <summary>The avatar numbers of all 99 rivals and, below, of those who are left.</summary>
+    /// <summary>The avatar numbers of all 99 rivals.</summary>
     public List<string> Player { get; set; } = [];
+    /// <summary>The avatar numbers of the rivals who are left.</summary>
     public List<string> CurPlayer { get; set; } = [];
     /// <summary>The number of rivals who were left when the player last looked.</summary>
     public int LastCurPlayerCount { get; set; }
@@ -17,8 +18,9 @@ public class LavaAdvData : IRaceRecord
     public bool IsStart { get; set; }
     /// <summary>Whether the player is in the race. False during a level that counts, because that is saved as lost until it is won.</summary>
     public bool IsEntered { get; set; }
-    /// <summary>The player's step and, below, the step up to which the player has watched the race on its page.</summary>
+    /// <summary>The player's step.</summary>
     public int CurProcess { get; set; }
+    /// <summary>The step up to which the player has watched the race on its page.</summary>
     public int LastProcess { get; set; }
     /// <summary>The seconds that the round had left when the player lost a level.</summary>
     public long FailEndTime { get; set; }
@@ -60,6 +62,15 @@ public sealed class LavaAdvModel : HundredRace<LavaAdvModel, LavaAdvData>
 {
     /// <summary>The number of racers who reach the goal if the table is missing.</summary>
     const int DefaultWinners = 10;
+
+    /// <summary>The number of racers who drop out on the page in each step. <see cref="LavaAdvData.SubPlayer"/> has the real numbers.</summary>
+    const int ShownDropouts = 3;
+
+    /// <summary>The size of the crowd on the page in the step before the last ones.</summary>
+    const int SmallCrowd = 10;
+
+    /// <summary>The step from which the page shows the winners and those who will still drop out.</summary>
+    const int FirstOfLastSteps = 5;
 
     public override KXCOPSNode Node => KXCOPSNode.ps_100Race;
 
@@ -106,14 +117,13 @@ public sealed class LavaAdvModel : HundredRace<LavaAdvModel, LavaAdvData>
         // In the last steps, the page shows the winners and only as many others as will still drop out on it, so that exactly the winners
         // reach the goal. With too many winners, there aren't enough pictures for that.
         int winnersAndShownDropouts = RacersLeftAt(Steps) + DropoutsAt(step) * (Steps - step);
-        if (step >= 5 && winnersAndShownDropouts < SavedFaceCount) return Math.Min(winnersAndShownDropouts, left);
+        if (step >= FirstOfLastSteps && winnersAndShownDropouts < SavedFaceCount) return Math.Min(winnersAndShownDropouts, left);
         if (left < SavedFaceCount) return left;
         // More racers are left than there are pictures. Near the goal, the crowd is a little smaller.
-        return step >= 4 ? 10 : SavedFaceCount;
+        return step >= FirstOfLastSteps - 1 ? SmallCrowd : SavedFaceCount;
     }
 
-    /// <summary>The number of racers who drop out on the page in each step. <see cref="LavaAdvData.SubPlayer"/> has the real numbers.</summary>
-    public override int DropoutsAt(int step) => 3;
+    public override int DropoutsAt(int step) => ShownDropouts;
 
     private protected override void ReportJoined() => VanteoEventMark.LavaAdvStart();
 

@@ -34,12 +34,16 @@ public interface IRaceRecord
     /// </summary>
     bool IsRacing { get; set; }
 
-    /// <summary>The player's step and, below, the step up to which the player has watched the race on its page.</summary>
+    /// <summary>The player's step.</summary>
     int CurProcess { get; set; }
+
+    /// <summary>The step up to which the player has watched the race on its page.</summary>
     int LastProcess { get; set; }
 
-    /// <summary>Whether the player has to wait after a loss and, below, the seconds that the round had left when the wait began.</summary>
+    /// <summary>Whether the player has to wait after a loss.</summary>
     bool IsCd { get; set; }
+
+    /// <summary>The seconds that the round had left when the wait began.</summary>
     long RemainingSecondsAtLoss { get; set; }
 
     /// <summary>Whether the prize has been paid. The player can't race again in this round.</summary>

@@ -15,8 +15,9 @@ public class RacingCarPlayerData : IRacer
     public int StarSroces { get; set; }
     /// <summary>The number of stars that is shown. In the first minutes of a stage, rivals show only a part of their stars.</summary>
     public int CurStarSorce { get; set; }
-    /// <summary>Whether this racer is simulated and, below, since when, in seconds since 1970.</summary>
+    /// <summary>Whether this racer is simulated.</summary>
     public bool IsFakeData { get; set; }
+    /// <summary>Since when this racer has been simulated, in Unix seconds.</summary>
     public long StartTime { get; set; }
     /// <summary>1 if the racer has the golden season pass.</summary>
     public int PassVip { get; set; }
@@ -60,8 +61,9 @@ public class RacingCarData : IRoomRecord
     public bool UnLock { get; set; }
     /// <summary>Whether the player is in a stage that hasn't been settled yet.</summary>
     public bool IsRacing { get; set; }
-    /// <summary>When the round ends and, below, when the stage ends, in seconds since 1970.</summary>
+    /// <summary>When the round ends, in Unix seconds.</summary>
     public long EndTime { get; set; }
+    /// <summary>When the stage ends, in Unix seconds.</summary>
     public long CurStageEndTime { get; set; }
     /// <summary>Whether the gift for the first start of the round is still available.</summary>
     public bool IsDaiyReward { get; set; }

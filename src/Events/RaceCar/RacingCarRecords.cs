@@ -12,7 +12,8 @@ public class RacingCarConfigDB
     public int Time { get; set; }
     /// <summary>The stars per minute of the simulated racer.</summary>
     public float PreSroce { get; set; }
-    /// <summary>The ids of the items in the winner's chest and, below, the amount of each.</summary>
+    /// <summary>The ids of the items in the winner's chest.</summary>
     public int[] PropID { get; set; } = [];
+    /// <summary>The amount of each item.</summary>
     public int[] PropNum { get; set; } = [];
 }

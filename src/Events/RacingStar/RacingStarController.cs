@@ -3,11 +3,11 @@ namespace Tumbletray.Game;
 /// <summary>The table with the steps of the event Racing Star. The first step is number 0.</summary>
 public sealed class RacingStarController : BaseController<RacingStarController>
 {
-    List<RacingStarConfigDB> _racingStarConfigs = [];
+    List<RacingStarConfigDB> steps = [];
 
-    public void LoadRacingStarConfigs() => LoadTable<List<RacingStarConfigDB>>("RacingStarConfig.json", table => _racingStarConfigs = table);
+    public void LoadRacingStarConfigs() => LoadTable<List<RacingStarConfigDB>>("RacingStarConfig.json", table => steps = table);
 
-    public List<RacingStarConfigDB> RacingStarConfigs() => _racingStarConfigs;
+    public List<RacingStarConfigDB> RacingStarConfigs() => steps;
 
-    public RacingStarConfigDB? GetRacingStarConfig(int step) => _racingStarConfigs.ElementAtOrDefault(step);
+    public RacingStarConfigDB? GetRacingStarConfig(int step) => steps.ElementAtOrDefault(step);
 }

@@ -13,11 +13,13 @@ public class SeedAdvData
     public bool IsUnLock { get; set; }
     /// <summary>Whether the seed can still climb in this round.</summary>
     public bool IsStart { get; set; }
-    /// <summary>When the round started and, below, when it ends, in Unix seconds.</summary>
+    /// <summary>When the round started, in Unix seconds.</summary>
     public long StartTime { get; set; }
+    /// <summary>When the round ends, in Unix seconds.</summary>
     public long EndTime { get; set; }
-    /// <summary>The number of levels won in a row and, below, the step from which the page moves the seed next.</summary>
+    /// <summary>The number of levels won in a row.</summary>
     public int SeedCurLevel { get; set; }
+    /// <summary>The step from which the page moves the seed next.</summary>
     public int SeedLastLevel { get; set; }
     /// <summary>Whether the player has opened the page in this round.</summary>
     public bool IsFirstOpened { get; set; }

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 public sealed partial class UISeedView : UIPage
 {
     readonly StepPath path;
-    readonly TextButton nextButton;
+    readonly PlayButton nextButton;
     readonly RectNode speechLayer, summit;
     bool isFirst, isEnd, isOpenedByPlayer;
 
@@ -38,7 +38,7 @@ public sealed partial class UISeedView : UIPage
                 AreRewardsTaken = static step => step != TopStep && Model.IsRewarded(step),
             },
             speechLayer = new RectNode("speech") { Anchor = Anchor.Bottom, Offset = new(0, 390) },
-            nextButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OnNext) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 190) },
+            nextButton = new PlayButton(this, () => OffersLevel) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 190) },
         ];
         this.EachSecond(() =>
         {
@@ -114,7 +114,6 @@ public sealed partial class UISeedView : UIPage
 
     void ShowNextButton()
     {
-        nextButton.Text.SetKeyId(OffersLevel ? TextId.Play : TextId.Continue);
         nextButton.Active = true;
         nextButton.ScaleTo(1, 0.25f, Ease.OutBack).From(0.4f);
     }
@@ -127,12 +126,6 @@ public sealed partial class UISeedView : UIPage
             Children = [new TextI18N(textId, TextStyles.OnPanel with { Size = 42 }) { Inset = new(36, 12, 36, 16) }],
         });
         bubble.ScaleTo(1, 0.25f, Ease.OutBack).From(0.3f);
-    }
-
-    void OnNext()
-    {
-        if (OffersLevel) OpenNextLevelPopUp();
-        else Close();
     }
 
     /// <summary>Closes the page. While the seed is moving, only speeds it up instead.</summary>

@@ -3,9 +3,9 @@ namespace Tumbletray.Game;
 /// <summary>The table of the sky race's prizes.</summary>
 public sealed class SkyRaceContoller : BaseController<SkyRaceContoller>
 {
-    List<SkyRaceRewardConfigDB> _SkyRaceRewardConfigDBs = [];
+    List<SkyRaceRewardConfigDB> prizes = [];
 
-    public void LoadSkyRaceRewardConfigDB() => LoadTable<List<SkyRaceRewardConfigDB>>("SkyRaceRewardConfig.json", table => _SkyRaceRewardConfigDBs = table);
+    public void LoadSkyRaceRewardConfigDB() => LoadTable<List<SkyRaceRewardConfigDB>>("SkyRaceRewardConfig.json", table => prizes = table);
 
-    public SkyRaceRewardConfigDB? GetSkyRaceRewardConfigDB(int rank) => _SkyRaceRewardConfigDBs.Find(row => row.Rank == rank);
+    public SkyRaceRewardConfigDB? GetSkyRaceRewardConfigDB(int rank) => prizes.Find(row => row.Rank == rank);
 }

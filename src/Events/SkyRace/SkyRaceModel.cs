@@ -30,8 +30,9 @@ public class SkyRaceData : IRoomRecord
 {
     /// <summary>Whether the player has begun a round and hasn't seen its end.</summary>
     public bool IsUnlock { get; set; }
-    /// <summary>The number of wins that the player saw last and, below, the current number.</summary>
+    /// <summary>The number of wins that the player saw last.</summary>
     public int LastProcess { get; set; }
+    /// <summary>The current number of wins.</summary>
     public int Process { get; set; }
     public ResultState RecivedStates { get; set; }
     /// <summary>All racers by their ids, with the player first.</summary>

@@ -7,8 +7,9 @@ public class SkyRaceRewardConfigDB
     public int Key { get; set; }
     /// <summary>The place, from 1.</summary>
     public int Rank { get; set; }
-    /// <summary>The ids of the items and, below, the amount of each.</summary>
+    /// <summary>The ids of the items.</summary>
     public int[] RewardsList { get; set; } = [];
+    /// <summary>The amount of each item.</summary>
     public int[] RewardsCount { get; set; } = [];
     /// <summary>The chest: 1 gold, 2 silver, 3 red.</summary>
     public int BoxPifu { get; set; }

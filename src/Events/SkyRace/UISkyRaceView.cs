@@ -17,7 +17,7 @@ public sealed partial class UISkyRaceView : UIPage
     readonly RectNode planeLayer, searchingGroup;
     readonly Image searchingPlane;
     /// <summary>The sign with the number of wins that the player still needs.</summary>
-    readonly TextBubble des;
+    readonly TextBubble goalBubble;
     readonly TextButton playButton;
     readonly SkyRaceChest[] chests;
     SkyRacer[] planes = [];
@@ -50,7 +50,7 @@ public sealed partial class UISkyRaceView : UIPage
                     new TextBubble(TextId.LookingForRivals) { Offset = new(0, -300) },
                 ],
             },
-            des = new TextBubble("ID906") { Anchor = Anchor.Bottom, Offset = new(0, 336) },
+            goalBubble = new TextBubble("ID906") { Anchor = Anchor.Bottom, Offset = new(0, 336) },
             playButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OpenNextLevelPopUp)
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 160), Size = new(560, 180),
@@ -76,7 +76,7 @@ public sealed partial class UISkyRaceView : UIPage
         searchingPlane.Sprite = Racers.Plane(lane: 0, RacerFaces.Own, size: 600, turn: 46, elevation: 18);
         searchingGroup.Active = true;
         playButton.Active = false;
-        des.Active = false;
+        goalBubble.Active = false;
         for (int i = 0; i < chests.Length; i++)
         {
             chests[i].StopTweens();
@@ -118,8 +118,8 @@ public sealed partial class UISkyRaceView : UIPage
         // The next visit starts at the current positions.
         Race.OnOpenView();
         isRaceDecided = Race.IsDecided;
-        des.Active = playButton.Active = !isRaceDecided;
-        des.Label.SetKeyId("ID906", SkyRaceModel.MaxPassLv - Race.Data.Process);
+        goalBubble.Active = playButton.Active = !isRaceDecided;
+        goalBubble.Label.SetKeyId("ID906", SkyRaceModel.MaxPassLv - Race.Data.Process);
         if (!isRaceDecided) return;
         // Only the places count now, so the number of wins disappears.
         foreach (var plane in planes) plane.HideWins(delay: 1.2f);

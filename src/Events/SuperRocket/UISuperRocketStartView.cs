@@ -16,10 +16,7 @@ public sealed partial class UISuperRocketStartView : UIPage
     /// <summary>The number of wins that the page shows. During the launch, this is first one less than the player has.</summary>
     int shownWins;
 
-    /// <summary>Whether the button starts the next level. Otherwise it closes the page.</summary>
-    bool offersLevel;
-
-    bool playsLaunch;
+    bool playsLaunch, isOpenedByPlayer;
 
     static SuperRocketModel Model => SuperRocketModel.Instance;
 
@@ -28,14 +25,7 @@ public sealed partial class UISuperRocketStartView : UIPage
     /// <summary>The vertical position of the rocket's middle, from the top edge.</summary>
     float RocketY => IsFlying ? -790 : -1036;
 
-    public UISuperRocketStartView() : base("rocket", 0xE8443C, SuperRocketModel.TitleId, static () => Model.RoundSecondsLeft, ShowHelp) =>
-        this.EachSecond(() =>
-        {
-            if (!IsAcitive() || !offersLevel || Model.RoundSecondsLeft > 0) return;
-            // No level counts any more, so the button now closes the page instead of playing on.
-            offersLevel = false;
-            Refresh();
-        });
+    public UISuperRocketStartView() : base("rocket", 0xE8443C, SuperRocketModel.TitleId, static () => Model.RoundSecondsLeft, ShowHelp) { }
 
     /// <param name="onClosed">Called when the page closes. Null if the player has opened the page, which then has a button to play
     /// on.</param>
@@ -44,7 +34,7 @@ public sealed partial class UISuperRocketStartView : UIPage
         UIManager.Instance.Show<UISuperRocketStartView>(view =>
         {
             view.playsLaunch = isStart;
-            view.offersLevel = onClosed is null;
+            view.isOpenedByPlayer = onClosed is null;
         }, onClosed);
 
     static void ShowHelp() => UIPictureHelpView.OnShow(
@@ -120,7 +110,7 @@ public sealed partial class UISuperRocketStartView : UIPage
                 // Lightning is free, and it clears six sets of three things instead of three sets.
                 Children = [CreateAdvantageCard(IsFlying, I18N.GetText(TextId.Free)), CreateAdvantageCard(IsFlying, value: "x6", normalValue: "x3")],
             },
-            new TextButton(Skins.GreenButton, TextStyles.OnGreen, offersLevel ? TextId.Play : TextId.Continue, OnButtonClick)
+            new PlayButton(this, () => isOpenedByPlayer && Model.RoundSecondsLeft > 0)
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 190), Size = new(640, 190),
             },
@@ -131,12 +121,6 @@ public sealed partial class UISuperRocketStartView : UIPage
             flame.Repeat(static burning => new Sequence()
                 .Append(burning.ScaleTo(new Vector3(1.05f, 1.08f, 1), 0.09f).From(new Vector3(0.97f, 0.96f, 1)).Loop(2, pingPong: true)));
         }
-    }
-
-    void OnButtonClick()
-    {
-        if (offersLevel) OpenNextLevelPopUp();
-        else Close();
     }
 
     /// <summary>Creates a star or moon that hangs on a thread, as in a toy theatre.</summary>

@@ -18,7 +18,8 @@ public sealed partial class UITeamBattleView
         // The sample room has no result in the service, so the scene sets the look of the settled page.
         var view = UIManager.Instance.GetUIPanle<UITeamBattleView>()!;
         view.IsRoundOver = true;
+        view.GrantedRewards = RewardFlight.AnimationOnly([new(Prop.Coins, 4000)]);
         view.Show();
-        view.playBtn.Text.SetKeyId(TextId.Claim);
+        view.playBtn.UpdateText();
     });
 }

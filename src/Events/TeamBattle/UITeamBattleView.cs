@@ -30,7 +30,7 @@ public sealed partial class UITeamBattleView : TeamPage
     readonly MemberList members;
     readonly PanelTabs tabs;
     readonly Spinner spinner;
-    readonly TextButton playBtn;
+    readonly PlayButton playBtn;
 
     static TeamBattleModel Battle => TeamBattleModel.Instance;
 
@@ -62,7 +62,7 @@ public sealed partial class UITeamBattleView : TeamPage
                 NoPrizeDivider = static () => new(NoPointsText, 0x7381B5),
             },
             spinner = new Spinner { Anchor = Anchor.Bottom, Offset = new(0, 560) },
-            playBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OnAwardBtnClick)
+            playBtn = new PlayButton(this, () => OffersLevel, () => ClaimPrizes)
             {
                 Anchor = Anchor.Bottom, Size = new(520, 160), Offset = new(0, 110),
             },
@@ -87,9 +87,9 @@ public sealed partial class UITeamBattleView : TeamPage
 
     protected override void Refresh()
     {
-        playBtn.Text.SetKeyId(OffersLevel ? TextId.Play : TextId.Continue);
         ShowTab();
         base.Refresh();
+        playBtn.UpdateText();
     }
 
     /// <summary>Asks for the teams and the members. <see cref="Show"/> is called when a list arrives.</summary>
@@ -103,7 +103,7 @@ public sealed partial class UITeamBattleView : TeamPage
     protected override void OnResultKnown()
     {
         base.OnResultKnown();
-        playBtn.Text.SetKeyId(GrantedRewards is { Count: > 0 } ? TextId.Claim : TextId.Continue);
+        playBtn.UpdateText();
         SoundManager.Instance.PlaySound(GrantedRewards is { Count: > 0 } ? "win.mp3" : "3stage_fail1.mp3");
     }
 
@@ -170,13 +170,6 @@ public sealed partial class UITeamBattleView : TeamPage
     }
 
     static IReadOnlyList<PropsClass> ToList(PropsClass? reward) => reward is null ? [] : [reward];
-
-    /// <summary>Opens the next level or, after the end, closes the page and shows the prizes.</summary>
-    void OnAwardBtnClick()
-    {
-        if (OffersLevel) OpenNextLevelPopUp();
-        else OnCloseClick();
-    }
 
     /// <summary>A banner with a team's logo.</summary>
     sealed class Banner : RectNode

@@ -23,7 +23,7 @@ public sealed partial class UITeamTreasureView : TeamPage
     readonly ProgressBar totalBar;
     readonly TeamChest[] chests;
     readonly MemberList members;
-    readonly TextButton playBtn;
+    readonly PlayButton playBtn;
 
     static TeamTreasureModel Treasure => TeamTreasureModel.Instance;
 
@@ -52,11 +52,14 @@ public sealed partial class UITeamTreasureView : TeamPage
             {
                 Inset = new(40, 1150, 40, 230), PrizeOf = TeamTreasureModel.GetRankAward, NoPrizeDivider = static () => new(NoPointsText, 0x7381B5),
             },
-            playBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OnPlayClick)
+            playBtn = new PlayButton(this, () => OffersLevel, () => OpenableBox >= 0 ? () => OnBoxClick(OpenableBox) : ClaimPrizes)
             {
                 Anchor = Anchor.Bottom, Size = new(520, 160), Offset = new(0, 110),
             },
         ];
+
+    /// <summary>The first chest that the player can open; -1 if there is none.</summary>
+    int OpenableBox => Array.FindIndex(chests, static chest => chest.CanOpen);
 
     protected override void RequestScores()
     {
@@ -96,9 +99,7 @@ public sealed partial class UITeamTreasureView : TeamPage
             // Opened chests are slightly pale once the team is busy with a later one.
             chests[box].Alpha = Boxes.IsOpened(box) && box < currentBox ? 0.9f : 1;
         }
-        bool hasRewards = Boxes.OpenableCount > 0 || GrantedRewards is { Count: > 0 };
-        if (hasRewards) playBtn.Text.SetKeyId(TextId.Claim);
-        else playBtn.Text.SetKeyId(OffersLevel ? TextId.Play : TextId.Continue);
+        playBtn.UpdateText();
     }
 
     /// <summary>Opens a chest that is ready. For any other chest, shows what it contains or what is missing.</summary>
@@ -108,13 +109,5 @@ public sealed partial class UITeamTreasureView : TeamPage
         else if (Boxes.IsReached(box) && !Boxes.IsOpened(box) && Treasure.Data.SelfScore < 1) UITipView.OnShow(I18N.GetText(WinFirstText));
         else if (!Boxes.IsOpened(box)) RewardTipsShow.OnShow(chests[box], Boxes.RewardsOf(box));
         Show();
-    }
-
-    void OnPlayClick()
-    {
-        int openableBox = Array.FindIndex(chests, static chest => chest.CanOpen);
-        if (openableBox >= 0) OnBoxClick(openableBox);
-        else if (OffersLevel) OpenNextLevelPopUp();
-        else OnCloseClick();
     }
 }

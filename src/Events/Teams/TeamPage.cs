@@ -29,10 +29,13 @@ public abstract class TeamPage : UIPage
     protected bool IsRoundOver { get; set; }
 
     /// <summary>The prizes for the final places; null until these are known.</summary>
-    protected IReadOnlyList<RewardFlight>? GrantedRewards { get; private set; }
+    protected IReadOnlyList<RewardFlight>? GrantedRewards { get; set; }
 
     /// <summary>Whether to offer a level. After the end of the round, or after leaving a team, levels no longer count.</summary>
     protected bool OffersLevel => !IsRoundOver && !room.HasLeft;
+
+    /// <summary>Shows the prizes to the player. Null if there are none.</summary>
+    protected Action? ClaimPrizes => GrantedRewards is { Count: > 0 } ? OnCloseClick : null;
 
     protected override bool ReplaysEntrance => true;
 

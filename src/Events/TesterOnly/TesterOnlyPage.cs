@@ -21,7 +21,7 @@ public abstract class TesterOnlyPage : UIPage
     {
         this.model = model;
         Add(Rewards = new Stack { Anchor = Anchor.Bottom, Offset = new(0, 356), Gap = 24 });
-        Add(ContinueBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OnContinueClick)
+        Add(PlayButton = new PlayButton(this, () => !IsOver, () => ClaimRewards)
         {
             Anchor = Anchor.Bottom, Size = new(560, 170), Offset = new(0, 116),
         });
@@ -34,7 +34,7 @@ public abstract class TesterOnlyPage : UIPage
     /// <summary>The rewards, shown after the end.</summary>
     protected Stack Rewards { get; }
 
-    protected TextButton ContinueBtn { get; }
+    protected PlayButton PlayButton { get; }
 
     protected bool IsOver => model.IsOver;
 
@@ -44,23 +44,12 @@ public abstract class TesterOnlyPage : UIPage
     protected override void Refresh()
     {
         showsEnd = IsOver;
-        if (IsOver)
-        {
-            Rewards.Children = [.. PropsClass.AddUp(model.DueRewards).Take(MaxRewards).Select(static reward => new UIAwardLay(reward, 200))];
-            ContinueBtn.Text.SetKeyId(Rewards.Children.Count > 0 ? TextId.Claim : TextId.Continue);
-        }
-        else
-        {
-            Rewards.Children = [];
-            ContinueBtn.Text.SetKeyId(TextId.Play);
-        }
+        Rewards.Children = IsOver ? [.. PropsClass.AddUp(model.DueRewards).Take(MaxRewards).Select(static reward => new UIAwardLay(reward, 200))] : [];
+        PlayButton.UpdateText();
     }
 
-    protected virtual void OnContinueClick()
-    {
-        if (IsOver) OnCloseClick();
-        else OpenNextLevelPopUp();
-    }
+    /// <summary>Claims the rewards that are due. Null if there are none.</summary>
+    protected virtual Action? ClaimRewards => IsOver && Rewards.Children.Count > 0 ? OnCloseClick : null;
 
     /// <summary>Settles the round if it is over.</summary>
     public override void OnCloseClick()

@@ -3,20 +3,20 @@ namespace Tumbletray.Game;
 /// <summary>The rewards of the ticket battle by place: "In" for members within their team, "Out" for teams.</summary>
 public sealed class TradeUnionWarfarController : BaseController<TradeUnionWarfarController>
 {
-    List<TradeUnionWarfarInConfigDB> _tradeUnionWarfarInConfigDBs = [];
-    List<TradeUnionWarfarOutConfigDB> _tradeUnionWarfarOutConfigDB = [];
+    List<TradeUnionWarfarInConfigDB> memberRewards = [];
+    List<TradeUnionWarfarOutConfigDB> teamRewards = [];
 
     public void LoadTradeUnionWarfarInConfigDB() =>
-        LoadTable<List<TradeUnionWarfarInConfigDB>>("TradeUnionWarfarInConfig.json", table => _tradeUnionWarfarInConfigDBs = table);
+        LoadTable<List<TradeUnionWarfarInConfigDB>>("TradeUnionWarfarInConfig.json", table => memberRewards = table);
 
     public void LoadTradeUnionWarfarOutConfigDB() =>
-        LoadTable<List<TradeUnionWarfarOutConfigDB>>("TradeUnionWarfarOutConfig.json", table => _tradeUnionWarfarOutConfigDB = table);
+        LoadTable<List<TradeUnionWarfarOutConfigDB>>("TradeUnionWarfarOutConfig.json", table => teamRewards = table);
 
-    public List<TradeUnionWarfarInConfigDB> GetTradeUnionWarfarInConfigDBs() => _tradeUnionWarfarInConfigDBs;
+    public List<TradeUnionWarfarInConfigDB> GetTradeUnionWarfarInConfigDBs() => memberRewards;
 
-    public TradeUnionWarfarInConfigDB? GetTradeUnionWarfarInConfigDB(int rank) => _tradeUnionWarfarInConfigDBs.Find(row => row.Rank == rank);
+    public TradeUnionWarfarInConfigDB? GetTradeUnionWarfarInConfigDB(int rank) => memberRewards.Find(row => row.Rank == rank);
 
-    public List<TradeUnionWarfarOutConfigDB> GetTradeUnionWarfarOutConfigDBs() => _tradeUnionWarfarOutConfigDB;
+    public List<TradeUnionWarfarOutConfigDB> GetTradeUnionWarfarOutConfigDBs() => teamRewards;
 
-    public TradeUnionWarfarOutConfigDB? GetTradeUnionWarfarOutConfigDB(int rank) => _tradeUnionWarfarOutConfigDB.Find(row => row.Rank == rank);
+    public TradeUnionWarfarOutConfigDB? GetTradeUnionWarfarOutConfigDB(int rank) => teamRewards.Find(row => row.Rank == rank);
 }

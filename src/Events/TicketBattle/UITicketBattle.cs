@@ -11,9 +11,6 @@ public sealed partial class UITicketBattle : UIPage
 
     readonly Sign[] signs;
     readonly PanelTabs tabs;
-    readonly TextButton playButton;
-
-    static bool IsOver => Battle.RemainingSeconds < 1;
 
     static TradeUnionWarfareModel Battle => TradeUnionWarfareModel.Instance;
 
@@ -31,18 +28,11 @@ public sealed partial class UITicketBattle : UIPage
                 Anchor = Anchor.Bottom, Offset = new(0, 284), Size = new(900, 116),
                 Children = [tabs = new PanelTabs(["ID30273", "ID30274"], _ => ShowSigns())],
             },
-            playButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OnPlayClick) { Anchor = Anchor.Bottom, Size = new(520, 160), Offset = new(0, 116) },
+            new PlayButton(this, static () => Battle.RemainingSeconds > 0) { Anchor = Anchor.Bottom, Size = new(520, 160), Offset = new(0, 116) },
         ];
-        this.EachSecond(() => playButton.Text.SetKeyId(IsOver ? TextId.Continue : TextId.Play));
     }
 
     protected override void Refresh() => ShowSigns();
-
-    void OnPlayClick()
-    {
-        if (IsOver) Close();
-        else OpenNextLevelPopUp();
-    }
 
     /// <summary>Shows the teams or, on the second tab, the members of the player's team.</summary>
     void ShowSigns()

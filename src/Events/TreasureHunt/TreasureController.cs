@@ -3,11 +3,11 @@ namespace Tumbletray.Game;
 /// <summary>The rewards of the treasure hunt, by place.</summary>
 public sealed class TreasureController : BaseController<TreasureController>
 {
-    List<TreasureHuntConfigDB> _treasureConfigDBs = [];
+    List<TreasureHuntConfigDB> rewards = [];
 
-    public void LoadTreasureHuntConfigDB() => LoadTable<List<TreasureHuntConfigDB>>("TreasureHuntConfig.json", table => _treasureConfigDBs = table);
+    public void LoadTreasureHuntConfigDB() => LoadTable<List<TreasureHuntConfigDB>>("TreasureHuntConfig.json", table => rewards = table);
 
-    public TreasureHuntConfigDB? GetAwardByRankId(int rankId) => _treasureConfigDBs.Find(row => row.Key == rankId);
+    public TreasureHuntConfigDB? GetAwardByRankId(int rankId) => rewards.Find(row => row.Key == rankId);
 
     public List<PropsClass> GetRankAward(int place) =>
         GetAwardByRankId(place) is { } row ? PropsClass.Pair(row.RewardsList, row.RewardsCount) : [];

@@ -4,30 +4,30 @@ namespace Tumbletray.Game;
 public sealed class VaultHeistController : BaseController<VaultHeistController>
 {
     /// <summary>The tasks.</summary>
-    List<VaultHeistTaskConfigDB> _VaultConfig = [];
+    List<VaultHeistTaskConfigDB> tasks = [];
 
     /// <summary>The vaults, one for each team level.</summary>
-    List<VaultHeistRewardDB> _VaultAward = [];
+    List<VaultHeistRewardDB> vaults = [];
 
     public void LoadVaultConfigDB()
     {
-        LoadTable<List<VaultHeistTaskConfigDB>>("VaultHeistTaskConfig.json", table => _VaultConfig = table);
-        LoadTable<List<VaultHeistRewardDB>>("VaultHeistReward.json", table => _VaultAward = table);
+        LoadTable<List<VaultHeistTaskConfigDB>>("VaultHeistTaskConfig.json", table => tasks = table);
+        LoadTable<List<VaultHeistRewardDB>>("VaultHeistReward.json", table => vaults = table);
     }
 
-    public VaultHeistRewardDB? GetTeamLevelAward(int teamLevel) => _VaultAward.Find(vault => vault.TeamLevel == teamLevel);
+    public VaultHeistRewardDB? GetTeamLevelAward(int teamLevel) => vaults.Find(vault => vault.TeamLevel == teamLevel);
 
-    public VaultHeistTaskConfigDB? GetTaskById(int id) => _VaultConfig.Find(task => task.ID == id);
+    public VaultHeistTaskConfigDB? GetTaskById(int id) => tasks.Find(task => task.ID == id);
 
     /// <summary>Draws a task of each level from those that can be done now, and returns their IDs in the order of the slots.</summary>
     public List<int> InitTaskList() =>
-        [.. _VaultConfig.FindAll(CanBeDone).GroupBy(task => task.Level).Select(tasksOfLevel => tasksOfLevel.ToList().PickRandom()!.ID)];
+        [.. tasks.FindAll(CanBeDone).GroupBy(task => task.Level).Select(tasksOfLevel => tasksOfLevel.ToList().PickRandom()!.ID)];
 
     /// <summary>Draws another task of the same level. Returns the same task if there is no other.</summary>
     public VaultHeistTaskConfigDB? ChangeTaskById(int id)
     {
         var task = GetTaskById(id);
-        return _VaultConfig.FindAll(other => other != task && other.Level == task?.Level && CanBeDone(other)).PickRandom() ?? task;
+        return tasks.FindAll(other => other != task && other.Level == task?.Level && CanBeDone(other)).PickRandom() ?? task;
     }
 
     static bool CanBeDone(VaultHeistTaskConfigDB task) => task.IsUse == 1 && VaultHeistModel.CkickActivityIsInResOpen((VaultType)task.TaskType);

@@ -5,7 +5,7 @@ public sealed partial class UISignView : UIEffectPanel
 {
     const float StampDuration = 0.75f;
 
-    readonly Dictionary<int, UISignItem> _dateItem;
+    readonly Dictionary<int, UISignItem> days;
     bool isStamping;
 
     static SignModel Model => SignModel.Instance;
@@ -19,7 +19,7 @@ public sealed partial class UISignView : UIEffectPanel
     public UISignView()
     {
         int last = SignController.Instance.MaxIndex();
-        _dateItem = SignController.Instance.GetSignConfigDBs().ToDictionary(row => row.ID, row => new UISignItem(row, isLarge: row.ID == last));
+        days = SignController.Instance.GetSignConfigDBs().ToDictionary(row => row.ID, row => new UISignItem(row, isLarge: row.ID == last));
         Children =
         [
             PopUpBk(),
@@ -41,8 +41,8 @@ public sealed partial class UISignView : UIEffectPanel
                         Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -362), Vertical = true, Gap = 22,
                         Children =
                         [
-                            new Stack { Columns = 3, Gap = 22, Children = [.. _dateItem.Values.Where(item => !item.IsLarge)] },
-                            _dateItem[last],
+                            new Stack { Columns = 3, Gap = 22, Children = [.. days.Values.Where(item => !item.IsLarge)] },
+                            days[last],
                         ],
                     },
                     new Stack
@@ -71,7 +71,7 @@ public sealed partial class UISignView : UIEffectPanel
     {
         Model.TryBeginDay();
         isStamping = false;
-        foreach (var item in _dateItem.Values) item.Show();
+        foreach (var item in days.Values) item.Show();
         AdBtn.Active = Model.IsCansign() && ADManager.Instance.OfferVideo(KXCOPSNode.ps_v_dailyLogin);
     }
 
@@ -95,14 +95,14 @@ public sealed partial class UISignView : UIEffectPanel
         if (flights.Count == 0) return;
         isStamping = true;
         int day = Model.Data.CurToday;
-        _dateItem[day].PlayStamp();
+        days[day].PlayStamp();
         After(StampDuration, () =>
         {
             // Whatever waits for the calendar to close now waits for the rewards to close.
             var next = TakeClosedCallbacks();
             isStamping = false;
             Close();
-            if (_dateItem[day].IsLarge) UIRewardBoxView.OnShow(flights, next, pifu: UIRewardBoxView.ChestNumberOf("chest_blue"));
+            if (days[day].IsLarge) UIRewardBoxView.OnShow(flights, next, pifu: UIRewardBoxView.ChestNumberOf("chest_blue"));
             else UIResultAwardView.OnShow(flights, next, AwardType.Reward);
         });
     }

@@ -21,15 +21,8 @@ public abstract class FeaturePack
     /// </summary>
     public abstract IReadOnlyDictionary<HallPhase, Type[]> HallOrder { get; }
 
-    /// <summary>
-    /// The models that are notified first when a level starts, in this order. All other models follow. <see cref="LevelWinOrder"/> and
-    /// <see cref="LevelLossOrder"/> do the same for the end of a level.
-    /// </summary>
-    public abstract Type[] LevelStartOrder { get; }
-
-    public abstract Type[] LevelWinOrder { get; }
-
-    public abstract Type[] LevelLossOrder { get; }
+    /// <summary>The models whose cards come first on the win screen, in this order. All other models follow.</summary>
+    public abstract Type[] WinCardOrder { get; }
 
     /// <summary>Returns the features of a project, or null if its assembly doesn't exist.</summary>
     internal static FeaturePack? Find(string project)

@@ -129,11 +129,11 @@ static class Features
     public static readonly IReadOnlyList<Action> LevelStarted =
     [
         () => LevelModel.Instance.CountAttempt(),
-        // A level counts twice: here and when it is won or lost.
+        // TodayGameTimes counts starts and ends, so each level counts twice.
         () => CommonModel.Instance.TodayGameTimes++,
         () => VanteoEventMark.EventLevelStart(UserModel.Instance.CurLevel),
         () => EventGlobal.DispatchEvent(EventEnum.StartGame),
-        NotifyAll(static observer => observer.LevelStarted(), Events?.LevelStartOrder),
+        NotifyAll(static observer => observer.LevelStarted()),
         // Despite its name, this event says that a level has started.
         () => EventGlobal.DispatchEvent(EventEnum.GatePassFlyEnd),
     ];
@@ -143,14 +143,14 @@ static class Features
     [
         () => CommonModel.Instance.TodayGameTimes++,
         VanteoEventMark.EventLevelLost,
-        NotifyAll(static observer => observer.LevelLost(), Events?.LevelLossOrder),
+        NotifyAll(static observer => observer.LevelLost()),
     ];
 
     /// <summary>Lets all features count a won level, in order, and returns what the win screen shows.</summary>
     public static IReadOnlyList<WinCard> WinLevel()
     {
         List<WinCard> cards = [];
-        foreach (var observer in Participants<ILevelObserver>().InOrder(Events?.LevelWinOrder)) Guarded.Run("level", () => cards.AddRange(observer.LevelWon()));
+        foreach (var observer in Participants<ILevelObserver>().InOrder(Events?.WinCardOrder)) Guarded.Run("level", () => cards.AddRange(observer.LevelWon()));
         PlayerActions.Report(PlayerAction.WonLevel);
         if (LevelModel.Instance.GetDiffGrade() == LevelModel.HardestGrade) PlayerActions.Report(PlayerAction.WonHardLevel);
         var level = LevelGameContoller.Instance;
@@ -164,11 +164,11 @@ static class Features
     public static readonly IReadOnlyList<Action> LevelReached =
     [
         () => VanteoEventMark.EventLevelPass(LevelGameContoller.Instance.TotalClearMatchModel()),
-        NotifyAll(static observer => observer.LevelReached(), firstTypes: [typeof(EndlessAdvModel)]),
+        NotifyAll(static observer => observer.LevelReached(), firstTypes: typeof(EndlessAdvModel)),
     ];
 
     /// <param name="firstTypes">The models that come first, because others depend on what they count.</param>
-    static Action NotifyAll(Action<ILevelObserver> notify, Type[]? firstTypes) => () =>
+    static Action NotifyAll(Action<ILevelObserver> notify, params Type[] firstTypes) => () =>
     {
         foreach (var observer in Participants<ILevelObserver>().InOrder(firstTypes)) Guarded.Run("level", notify, observer);
     };

@@ -12,7 +12,7 @@ sealed class LevelButton : RectNode
     ];
 
     readonly Button button;
-    readonly Label levelnum;
+    readonly Label levelText;
     readonly RectNode difficulty;
     readonly Label difficultyText;
 
@@ -23,7 +23,7 @@ sealed class LevelButton : RectNode
             Name = "OpenLevel", Size = new(600, 220),
             Children =
             [
-                levelnum = new Label("", TextStyles.OnGreen) { Size = new(480, 150), Offset = new(0, 12), SmallestSize = 50 },
+                levelText = new Label("", TextStyles.OnGreen) { Size = new(480, 150), Offset = new(0, 12), SmallestSize = 50 },
                 difficulty = new Image(Skins.Title)
                 {
                     Anchor = Anchor.Top, Size = new(330, 84), Offset = new(0, 6),
@@ -55,8 +55,8 @@ sealed class LevelButton : RectNode
         const string levelWord = "ID8";
         bool isBeyondLastLevel = level > Consts.LevelMax;
         button.Sprite = skin;
-        levelnum.Style = textStyle with { Size = isBeyondLastLevel ? 64 : 108 };
-        levelnum.Text = isBeyondLastLevel ? I18N.GetText(TextId.NewLevelsAreComing) : $"{I18N.GetText(levelWord)} {level}";
+        levelText.Style = textStyle with { Size = isBeyondLastLevel ? 64 : 108 };
+        levelText.Text = isBeyondLastLevel ? I18N.GetText(TextId.NewLevelsAreComing) : $"{I18N.GetText(levelWord)} {level}";
         difficulty.Active = nameId is not null && !isBeyondLastLevel;
         if (nameId is not null) difficultyText.Text = I18N.GetText(nameId);
         Chest.Show(levels);

@@ -15,7 +15,7 @@ public sealed partial class UIHallView : UIPanel
     /// <summary>The open page, or null while the home page is open.</summary>
     HallPage? openPage;
 
-    readonly PageView scrollRectview;
+    readonly PageView pageView;
     readonly Sky sky;
     readonly TabBar tabs;
     readonly RectNode mask;
@@ -46,7 +46,7 @@ public sealed partial class UIHallView : UIPanel
         [
             sky = new Sky { Order = 1 },
             Scenery = new HomeScenery(),
-            scrollRectview = new PageView
+            pageView = new PageView
             {
                 Anchor = Anchor.Fill,
                 Pages = [.. pages.Select((page, i) => i == (int)OpenType.Main ? hallHome : page ?? new RectNode())],
@@ -61,9 +61,9 @@ public sealed partial class UIHallView : UIPanel
     protected override void OnLoadFinish()
     {
         // The pages must be in place in the first frame. Otherwise there would be a gap instead of the home.
-        scrollRectview.Scrolled += UpdateHomeVisibility;
-        scrollRectview.JumpTo((int)OpenType.Main);
-        scrollRectview.PageChanged += page => ShowPage((OpenType)page, hasSound: true);
+        pageView.Scrolled += UpdateHomeVisibility;
+        pageView.JumpTo((int)OpenType.Main);
+        pageView.PageChanged += page => ShowPage((OpenType)page, hasSound: true);
         EnterHall();
         hallHome.Init(loadAreaCall);
         Host.Current.Screen.Add(new HallPreloader(this) { Order = -1 });    // behind everything
@@ -109,7 +109,7 @@ public sealed partial class UIHallView : UIPanel
         }
         curopenType = page;
         tabs.Choose(page);
-        scrollRectview.Page = (int)page;
+        pageView.Page = (int)page;
         SwitchPage(pages[(int)page]?.GetOrCreatePage());
         if (openPage is null) GameController.Instance.playHallBgMusic();
         else SoundManager.Instance.PlayBgMusic(openPage.MusicName);
@@ -156,7 +156,7 @@ public sealed partial class UIHallView : UIPanel
     internal IEnumerable<Func<HallPage>> PageGetters => pages.OfType<PageFrame>().Select(static page => new Func<HallPage>(page.GetOrCreatePage));
 
     /// <summary>Sets how fast the pages slide; 1 is the usual speed.</summary>
-    internal void SetPageSpeed(float speed) => scrollRectview.Speed = speed;
+    internal void SetPageSpeed(float speed) => pageView.Speed = speed;
 
     /// <summary>Blocks all input in the hall.</summary>
     public void SetOpenMask() => mask.Active = true;
@@ -177,7 +177,7 @@ public sealed partial class UIHallView : UIPanel
     /// </summary>
     void UpdateHomeVisibility()
     {
-        bool isHomeOutOfView = MathF.Abs(scrollRectview.ScrollPosition - (int)OpenType.Main) >= 1;
+        bool isHomeOutOfView = MathF.Abs(pageView.ScrollPosition - (int)OpenType.Main) >= 1;
         // Only pages in view are live.
         bool isPagePending = pages.Any(static page => page is { IsLive: true } && Host.Current.PendingViews.Contains(page));
         bool isCovered = isHomeOutOfView && !isPagePending;

@@ -10,24 +10,24 @@ public sealed class HomeContoller : BaseController<HomeContoller>
 
     /// <summary>The first home and its building steps.</summary>
     HomeConfigDB? HomeConfig1Db;
-    List<HomesDB> _areas1Dic = [];
+    List<HomesDB> firstHomeSteps = [];
 
     /// <summary>All homes, and their building steps by the id of the home. Empty until <see cref="AreaManger"/> has loaded them.</summary>
-    List<HomeConfigDB> _homes = [];
-    Dictionary<int, List<HomesDB>> _areasDic = [];
+    List<HomeConfigDB> homes = [];
+    Dictionary<int, List<HomesDB>> stepsByHome = [];
 
     public void LoadHomesConfigs()
     {
         LoadTable<List<HomeConfigDB>>("HomeConfig1.json", table => HomeConfig1Db = table.FirstOrDefault());
-        LoadTable<List<HomesDB>>("Homes1.json", table => _areas1Dic = table);
+        LoadTable<List<HomesDB>>("Homes1.json", table => firstHomeSteps = table);
     }
 
     /// <summary>Reads the table of all homes. If it is damaged, this throws and changes nothing.</summary>
-    public void LoadFishHomesConfigs(byte[] file) => _homes = [.. ReadTable<List<HomeConfigDB>>(file).DistinctBy(home => home.ID)];
+    public void LoadFishHomesConfigs(byte[] file) => homes = [.. ReadTable<List<HomeConfigDB>>(file).DistinctBy(home => home.ID)];
 
     /// <summary>Reads the building steps of all homes, in the same way.</summary>
     public void LoadFishHomesConfigs1(byte[] file) =>
-        _areasDic = ReadTable<List<HomesDB>>(file).GroupBy(step => step.HomeId).ToDictionary(home => home.Key, home => home.ToList());
+        stepsByHome = ReadTable<List<HomesDB>>(file).GroupBy(step => step.HomeId).ToDictionary(home => home.Key, home => home.ToList());
 
     /// <summary>Returns the ID of a permanent home.</summary>
     /// <param name="number">The home's number, from 1.</param>
@@ -35,7 +35,7 @@ public sealed class HomeContoller : BaseController<HomeContoller>
 
     public HomeConfigDB? GetHomeConfigDBById(int id)
     {
-        var home = id == FirstHomeId ? HomeConfig1Db : _homes.Find(row => row.ID == id);
+        var home = id == FirstHomeId ? HomeConfig1Db : homes.Find(row => row.ID == id);
         // The log says that the home doesn't exist.
         if (home is null) DebugLog.LogClolor("该家装不存在", LogColor.red);
         return home;
@@ -44,17 +44,17 @@ public sealed class HomeContoller : BaseController<HomeContoller>
     /// <param name="level">The home's number, from 1.</param>
     public HomeConfigDB? GetHomeConfigDBByLevel(int level)
     {
-        var home = level == 1 ? HomeConfig1Db : _homes.Find(row => row.Level == level);
+        var home = level == 1 ? HomeConfig1Db : homes.Find(row => row.Level == level);
         // The log says that there is no home for this level.
         if (home is null) DebugLog.LogClolor($"当前等级{level}家装不存在", LogColor.red);
         return home;
     }
 
     /// <summary>Returns the homes of the table that is loaded later; empty before that.</summary>
-    public List<HomeConfigDB> GetAllAreasInfo() => _homes;
+    public List<HomeConfigDB> GetAllAreasInfo() => homes;
 
     /// <summary>Returns the steps of a home in building order.</summary>
-    public List<HomesDB>? GetAreaDetailByKey(int key) => key == FirstHomeId ? _areas1Dic : _areasDic.GetValueOrDefault(key);
+    public List<HomesDB>? GetAreaDetailByKey(int key) => key == FirstHomeId ? firstHomeSteps : stepsByHome.GetValueOrDefault(key);
 
     /// <summary>Returns the steps of a home that have the given <see cref="HomesDB.Order"/>.</summary>
     public List<HomesDB>? GetHomesList(int homeId, int sort) => GetAreaDetailByKey(homeId)?.FindAll(step => step.Order == sort);

@@ -6,7 +6,7 @@ public sealed partial class HallRankModel
     const int Day = 86400, Week = 7 * Day;
 
     /// <summary>The league that the service has reported since the game was started; 0 if it hasn't.</summary>
-    int curTeamLv;
+    int knownLeague;
 
     /// <summary>Whether the service has reported the saved league in this week, which began at <see cref="HallRankData.BeforeDown"/>.</summary>
     bool IsLeagueOfThisWeek => GameTime.Seconds - Data.BeforeDown is >= 0 and < Week;
@@ -17,7 +17,7 @@ public sealed partial class HallRankModel
     /// <returns>False if the league isn't known for this week. It is then given as 1, and the service is asked.</returns>
     public bool GetRankSeverLv(out int league)
     {
-        if (!IsLeagueOfThisWeek) curTeamLv = 0;
+        if (!IsLeagueOfThisWeek) knownLeague = 0;
         bool isKnown = IsLeagueKnown;
         league = isKnown ? Data.TeamLv : 1;
         if (!isKnown) GetCurTeamLv();
@@ -27,11 +27,11 @@ public sealed partial class HallRankModel
     /// <summary>Asks the service for the league of the player's team, unless it has already answered.</summary>
     public void GetCurTeamLv()
     {
-        if (curTeamLv >= 1 || !QZGuildAgentMgr.Instance.IsInit || PlayerCard.Team is not { Id: not "" } team) return;
+        if (knownLeague >= 1 || !QZGuildAgentMgr.Instance.IsInit || PlayerCard.Team is not { Id: not "" } team) return;
         QZTeamLvMgr.Instance.GetTeamLv(GameTime.Seconds, team.Id, level =>
         {
-            curTeamLv = Math.Min(level, TeamLvModel.HighestLeague);
-            Data.TeamLv = curTeamLv;
+            knownLeague = Math.Min(level, TeamLvModel.HighestLeague);
+            Data.TeamLv = knownLeague;
             Data.BeforeDown = GetMondayMidnight(GameTime.Seconds);
             SaveData();
             // Event scores are sent with the league, so some may have been waiting for it.

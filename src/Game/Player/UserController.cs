@@ -3,14 +3,14 @@ namespace Tumbletray.Game;
 /// <summary>The table of names for invented opponents in events.</summary>
 public sealed class UserController : BaseController<UserController>
 {
-    List<UserNameConfigDB> _userNameConfigDBs = [];
+    List<UserNameConfigDB> nameRows = [];
 
-    public void LoadUserNameConfigDB() => LoadTable<List<UserNameConfigDB>>("UserNameConfig.json", table => _userNameConfigDBs = table);
+    public void LoadUserNameConfigDB() => LoadTable<List<UserNameConfigDB>>("UserNameConfig.json", table => nameRows = table);
 
     /// <summary>Returns a random name.</summary>
     public string GetUserName()
     {
-        string name = _userNameConfigDBs.PickRandom()?.DefaultID ?? "";
+        string name = nameRows.PickRandom()?.DefaultID ?? "";
         // The log says: "Name of the player".
         DebugLog.Log("玩家名：" + name);
         return name;
@@ -21,7 +21,7 @@ public sealed class UserController : BaseController<UserController>
     /// </summary>
     public List<string> GetuserNames(int count, string excludedName)
     {
-        string[] names = [.. _userNameConfigDBs.Select(row => row.DefaultID).Distinct().Where(name => name != excludedName)];
+        string[] names = [.. nameRows.Select(row => row.DefaultID).Distinct().Where(name => name != excludedName)];
         Host.Current.Random.Shuffle(names);
         return [.. names.Take(count)];
     }

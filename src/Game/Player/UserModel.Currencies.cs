@@ -46,7 +46,7 @@ public sealed partial class UserModel
     {
         if (count < 0)
         {
-            // An older text: the method is called OnTryCostCurrency now.
+            // The text is fixed, although the method is called OnTryCostCurrency now.
             Log.Error("player", "Cant count < 0, use OnCostCurrency");
             return 0;
         }

@@ -15,7 +15,7 @@ public enum FrontStatus { FrontNone, FrontPass, FrontPassAct }
 /// </summary>
 public sealed partial class UserModel : BaseModel<UserModel, User>
 {
-    const int NewPlayersCoins = 1000, NewPlayersLives = 5;
+    const int NewPlayersCoins = 1000, UsualMaxLives = 5;
     const int LastLevelWithoutAds = 20, LevelsBetweenAds = 3;
 
     protected override User NewRecord() => new()
@@ -23,8 +23,8 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
         userName = "Player" + Host.Current.Random.Next(1_000_000).ToString("D6"),
         lv = 1,
         gold = NewPlayersCoins,
-        power = NewPlayersLives,
-        MaxPower = NewPlayersLives,
+        power = UsualMaxLives,
+        MaxPower = UsualMaxLives,
         regTime = GameTime.Now.ToString("yyyy/MM/dd HH:mm:ss", CultureInfo.InvariantCulture),
         SaveVersion = GameTime.Seconds,
     };
@@ -37,7 +37,7 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
         base.InitData();
         // Repairs impossible values in the saved record, which would leave the player without a level or a life for ever.
         Data.lv = Math.Max(Data.lv, 1);
-        Data.MaxPower = Math.Max(Data.MaxPower, NewPlayersLives);
+        Data.MaxPower = Math.Max(Data.MaxPower, UsualMaxLives);
         Data.power = Math.Max(Data.power, 0);
         Data.gold = Math.Max(Data.gold, 0);
         Data.star = Math.Max(Data.star, 0);

@@ -9,18 +9,18 @@ public sealed partial class UIBadgeChangeView : UIEffectPanel
     readonly MonthLabel month;
     readonly TextI18N hint;
     readonly TextButton lockedButton, putOnButton, takeOffButton;
-    bool _hasUsed;
-    int _badgeNum;
-    Action? _callFunc;
+    bool isWorn;
+    int badgePlace;
+    Action? onToggled;
 
     /// <param name="HasUsed">Whether the player wears the medal.</param>
     /// <param name="BadgeNum">The player's place last month, from 1 to 3; 0 for no medal.</param>
     /// <param name="callFunc">Called when the player puts the medal on or takes it off.</param>
     public static void OnShow(bool HasUsed, int BadgeNum, Action? callFunc) => UIManager.Instance.Show<UIBadgeChangeView>(view =>
     {
-        view._hasUsed = HasUsed;
-        view._badgeNum = BadgeNum;
-        view._callFunc = callFunc;
+        view.isWorn = HasUsed;
+        view.badgePlace = BadgeNum;
+        view.onToggled = callFunc;
     });
 
     public UIBadgeChangeView() => Children =
@@ -56,9 +56,9 @@ public sealed partial class UIBadgeChangeView : UIEffectPanel
 
     protected override void Refresh()
     {
-        bool isOwned = _badgeNum > 0;
+        bool isOwned = badgePlace > 0;
         // Players without a medal see the gold one, in the dark.
-        int shownPlace = Math.Max(_badgeNum, 1);
+        int shownPlace = Math.Max(badgePlace, 1);
         badgeImage.Sprite = Things.LargeSpriteOf(FrameCom.Badges[shownPlace - 1]);
         badgeImage.Tint = isOwned ? Colour.White : new(0.42f, 0.48f, 0.78f);
         rays.Active = isOwned;
@@ -67,13 +67,13 @@ public sealed partial class UIBadgeChangeView : UIEffectPanel
         // The winners are saved by the time at which their month ended.
         month.End = HallRankModel.Instance.Data.dicplayMater?.Keys.DefaultIfEmpty().Max() ?? 0;
         lockedButton.Active = !isOwned;
-        putOnButton.Active = isOwned && !_hasUsed;
-        takeOffButton.Active = isOwned && _hasUsed;
+        putOnButton.Active = isOwned && !isWorn;
+        takeOffButton.Active = isOwned && isWorn;
     }
 
     void OnChangeBtnClick()
     {
-        _callFunc?.Invoke();
+        onToggled?.Invoke();
         Close();
     }
 }

@@ -32,7 +32,7 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager>
     readonly CachedItem[] cache = new CachedItem[nodeNames.Length];
 
     /// <summary>The items that make views pop up in the hall, by the names of these views.</summary>
-    readonly OrderedDictionary<string, KXOPSItem> _firstOpenItem = [];
+    readonly OrderedDictionary<string, KXOPSItem> popUpItems = [];
 
     struct CachedItem
     {
@@ -137,14 +137,14 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager>
     /// </summary>
     public List<string> GetOpenShowList()
     {
-        _firstOpenItem.Clear();
+        popUpItems.Clear();
         foreach (var item in KXOPSMgr.Instance.PopMainList())
-            if (item.GetInfos().GetValueOrDefault("UI") is { Length: > 0 } name) _firstOpenItem.TryAdd(name, item);
-        return [.. _firstOpenItem.Keys];
+            if (item.GetInfos().GetValueOrDefault("UI") is { Length: > 0 } name) popUpItems.TryAdd(name, item);
+        return [.. popUpItems.Keys];
     }
 
     /// <summary>Returns the item that made a view pop up.</summary>
-    public KXOPSItem? GetFirstOpenItem(string UIName) => _firstOpenItem.GetValueOrDefault(UIName);
+    public KXOPSItem? GetFirstOpenItem(string UIName) => popUpItems.GetValueOrDefault(UIName);
 
     /// <summary>Notes that a view has popped up in the hall.</summary>
     public void MainOpenActionShow(string viewName) => GetFirstOpenItem(viewName)?.ActionShow();

@@ -3,25 +3,25 @@ namespace Tumbletray.Game;
 /// <summary>The tables of the season pass: the keys needed for each level, and the rewards of both tracks.</summary>
 public sealed class PassController : BaseController<PassController>
 {
-    List<PassKeyNumDB> _passKeys = [];
-    List<FreePassportDB> _freePassports = [];
-    List<PayPassportDB> _payPassports = [];
+    List<PassKeyNumDB> levels = [];
+    List<FreePassportDB> freeRewards = [];
+    List<PayPassportDB> goldenRewards = [];
 
-    public void LoadPassKeyNumDB() => LoadTable<List<PassKeyNumDB>>("PassKeyNum.json", table => _passKeys = table);
+    public void LoadPassKeyNumDB() => LoadTable<List<PassKeyNumDB>>("PassKeyNum.json", table => levels = table);
 
-    public void LoadFreePassportDB() => LoadTable<List<FreePassportDB>>("FreePassport.json", table => _freePassports = table);
+    public void LoadFreePassportDB() => LoadTable<List<FreePassportDB>>("FreePassport.json", table => freeRewards = table);
 
-    public void LoadPayPassportDB() => LoadTable<List<PayPassportDB>>("PayPassport.json", table => _payPassports = table);
+    public void LoadPayPassportDB() => LoadTable<List<PayPassportDB>>("PayPassport.json", table => goldenRewards = table);
 
-    public List<PassKeyNumDB> GetPassKeyNumDBs() => _passKeys;
+    public List<PassKeyNumDB> GetPassKeyNumDBs() => levels;
 
-    public List<FreePassportDB> GetFreePassportDBs() => _freePassports;
+    public List<FreePassportDB> GetFreePassportDBs() => freeRewards;
 
-    public List<PayPassportDB> GetPlayPayPassportDBs() => _payPassports;
+    public List<PayPassportDB> GetPlayPayPassportDBs() => goldenRewards;
 
-    public int GetCurLevelPassKeyNum(int level) => _passKeys.FindOrLast(row => row.Level == level)?.Key ?? 0;
+    public int GetCurLevelPassKeyNum(int level) => levels.FindOrLast(row => row.Level == level)?.Key ?? 0;
 
-    public FreePassportDB? getFreePassportDB(int level) => _freePassports.Find(row => row.Level == level);
+    public FreePassportDB? getFreePassportDB(int level) => freeRewards.Find(row => row.Level == level);
 
-    public PayPassportDB? getPayPassportDB(int level) => _payPassports.Find(row => row.Level == level);
+    public PayPassportDB? getPayPassportDB(int level) => goldenRewards.Find(row => row.Level == level);
 }

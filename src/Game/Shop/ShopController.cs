@@ -9,20 +9,20 @@ public sealed class ShopController : BaseController<ShopController>
     /// <summary>The IDs of the headlines, which are packs without contents.</summary>
     internal const string RedHeadline = "redTips", BlueHeadline = "blueTips", YellowHeadline = "yellowTips";
 
-    List<ShopConfigDB> _shopDB = [];
-    List<ShopPurchaseConfigDB> showpurchaselist = [];
+    List<ShopConfigDB> packs = [];
+    List<ShopPurchaseConfigDB> products = [];
 
-    public void LoadShopConfig() => LoadTable<List<ShopConfigDB>>("ShopConfig.json", table => _shopDB = table);
+    public void LoadShopConfig() => LoadTable<List<ShopConfigDB>>("ShopConfig.json", table => packs = table);
 
-    public void LoadShopPurchaseConfig() => LoadTable<List<ShopPurchaseConfigDB>>("ShopPurchaseConfig.json", table => showpurchaselist = table);
+    public void LoadShopPurchaseConfig() => LoadTable<List<ShopPurchaseConfigDB>>("ShopPurchaseConfig.json", table => products = table);
 
-    public List<ShopConfigDB> GetListShopConfigs() => _shopDB;
+    public List<ShopConfigDB> GetListShopConfigs() => packs;
 
-    public ShopConfigDB? GetShopDBByID(string packId) => _shopDB.Find(pack => pack.PackID == packId);
+    public ShopConfigDB? GetShopDBByID(string packId) => packs.Find(pack => pack.PackID == packId);
 
-    public List<ShopPurchaseConfigDB> GetListShopPurchaseConfigs() => showpurchaselist;
+    public List<ShopPurchaseConfigDB> GetListShopPurchaseConfigs() => products;
 
-    public ShopPurchaseConfigDB? GetShopPurchaseDBByID(string commId) => showpurchaselist.Find(product => product.CommID == commId);
+    public ShopPurchaseConfigDB? GetShopPurchaseDBByID(string commId) => products.Find(product => product.CommID == commId);
 
     /// <summary>
     /// Returns what the shop lists from top to bottom. A headline is a pack without contents; it stays in the list when all packs below it
@@ -31,7 +31,7 @@ public sealed class ShopController : BaseController<ShopController>
     public List<ShopConfigDB> GetShowShopList()
     {
         List<ShopConfigDB> shown = [new() { PackID = RedHeadline }];
-        foreach (var pack in _shopDB)
+        foreach (var pack in packs)
         {
             if (pack.PackID == FirstBluePack) shown.Add(new() { PackID = BlueHeadline });
             if (pack.PackID == FirstYellowPack) shown.Add(new() { PackID = YellowHeadline });

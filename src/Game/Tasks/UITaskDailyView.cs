@@ -5,7 +5,7 @@ public sealed partial class UITaskDailyView : UIListPage
 {
     readonly ProgressBar TasksProcess;
     readonly Image RewardObj;
-    readonly Label TasksRewardtext;
+    readonly Label rewardText;
     readonly ListView<UITaskDailyItem> rows;
     List<TaskData> tasks = [];
 
@@ -26,7 +26,7 @@ public sealed partial class UITaskDailyView : UIListPage
             new SpeechBubble("ID33753") { Size = new(660, 170), Offset = new(164, 120) },
             TasksProcess = new ProgressBar { Size = new(520, 84), Offset = new(70, -90) },
             RewardObj = new Image { Sprite = Things.LargeSpriteOf("coins"), Size = new(224), Offset = new(366, -66) }.Repeat(Reactions.Beat),
-            TasksRewardtext = new Label("", TextStyles.OnOrange with { Size = 72 })
+            rewardText = new Label("", TextStyles.OnOrange with { Size = 72 })
             {
                 Offset = new(366, -146), Size = new(260, 84), SmallestSize = 36, Wrap = false,
             },
@@ -61,7 +61,7 @@ public sealed partial class UITaskDailyView : UIListPage
         TasksProcess.Show(Math.Min(DailyTasks.Data.TaskFinshedCount, needed), needed, seconds);
         RewardObj.Alpha = DailyTasks.Data.IsReward ? 0.45f : 1;
         const string claimedId = "ID196";
-        TasksRewardtext.Text = DailyTasks.Data.IsReward ? I18N.GetText(claimedId) : I18N.FormatNumber(Consts.TaskRewardCoins);
+        rewardText.Text = DailyTasks.Data.IsReward ? I18N.GetText(claimedId) : I18N.FormatNumber(Consts.TaskRewardCoins);
     }
 
     void Claim(UITaskDailyItem row)

@@ -8,9 +8,9 @@ public sealed class TeamController : BaseController<TeamController>
     /// <summary>Words that are forbidden even inside a longer word.</summary>
     static readonly string[] rudeWords = ["fuck", "shit", "bitch", "cunt", "asshole", "arsehole", "bastard", "nigger", "faggot", "whore", "hitler", "porn"];
 
-    List<ForbiddenWordConfigDB> _forbiddenWordConfigDBs = [];
+    List<ForbiddenWordConfigDB> forbiddenWords = [];
 
-    public void LoadForbiddenWorConfigDB() => LoadTable<List<ForbiddenWordConfigDB>>("ForbiddenWordConfig.json", table => _forbiddenWordConfigDBs = table);
+    public void LoadForbiddenWorConfigDB() => LoadTable<List<ForbiddenWordConfigDB>>("ForbiddenWordConfig.json", table => forbiddenWords = table);
 
     /// <summary>
     /// Whether a character may be used in chat messages and in a team's description. All scripts and signs are allowed, except for slashes,
@@ -34,9 +34,9 @@ public sealed class TeamController : BaseController<TeamController>
     {
         if (IsForbidenWord(text)) return true;
         if (rudeWords.Any(rudeWord => text.Contains(rudeWord, StringComparison.OrdinalIgnoreCase))) return true;
-        return text.Split(' ').Any(word => _forbiddenWordConfigDBs.Exists(forbidden => forbidden.ID.Equals(word, StringComparison.OrdinalIgnoreCase)));
+        return text.Split(' ').Any(word => forbiddenWords.Exists(forbidden => forbidden.ID.Equals(word, StringComparison.OrdinalIgnoreCase)));
     }
 
     /// <summary>Whether the whole text is forbidden as a name or a message, exactly as it is written.</summary>
-    public bool IsForbidenWord(string text) => _forbiddenWordConfigDBs.Exists(word => word.ID == text);
+    public bool IsForbidenWord(string text) => forbiddenWords.Exists(word => word.ID == text);
 }

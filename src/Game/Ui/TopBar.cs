@@ -20,7 +20,7 @@ public sealed class TopBar : RectNode
     readonly Label lifeCount;
 
     /// <summary>The time until the next life, or for which lives are still unlimited.</summary>
-    readonly Label cdtime;
+    readonly Label lifeTimeText;
 
     public TopBar()
     {
@@ -31,7 +31,7 @@ public sealed class TopBar : RectNode
                 Size = new(224, 92),
                 Children =
                 [
-                    cdtime = new Label("", numbers with { Size = 40 }) { SmallestSize = 28, Wrap = false },
+                    lifeTimeText = new Label("", numbers with { Size = 40 }) { SmallestSize = 28, Wrap = false },
                     heart = CreateIcon("heart"),
                     lifeCount = new Label("", TextStyles.OnRed with { Size = 54 }) { Anchor = Anchor.Left, Offset = new(8, 8) },
                     addIcon = CreatePlusSign(),
@@ -95,10 +95,10 @@ public sealed class TopBar : RectNode
         heart.Sprite = Things.SpriteOf(unlimitedSeconds > 0 ? "heart_infinite" : "heart");
         lifeCount.Text = unlimitedSeconds > 0 ? "" : $"{shownLives}";
         addIcon.Active = !player.IsFullPower();
-        cdtime.Inset = new(64, 0, addIcon.Active ? 52 : 18, 6);
-        if (unlimitedSeconds > 0) cdtime.Text = Utility.TimeTopBarPowerStr(unlimitedSeconds);
-        else if (shownLives < player.MaxPower) cdtime.Text = Utility.TimeTopBarPowerStr(Math.Max(player.PowerRecovertime - now, 0));
-        else cdtime.Text = I18N.GetText(TextId.Full);
+        lifeTimeText.Inset = new(64, 0, addIcon.Active ? 52 : 18, 6);
+        if (unlimitedSeconds > 0) lifeTimeText.Text = Utility.TimeTopBarPowerStr(unlimitedSeconds);
+        else if (shownLives < player.MaxPower) lifeTimeText.Text = Utility.TimeTopBarPowerStr(Math.Max(player.PowerRecovertime - now, 0));
+        else lifeTimeText.Text = I18N.GetText(TextId.Full);
     }
 
     /// <summary>

@@ -37,15 +37,15 @@ public sealed partial class UILoadView : RectNode
     /// <summary>
     /// The percentage at which the bar stops until everything is loaded. Random, so that the bar doesn't stop at the same place each time.
     /// </summary>
-    readonly int _maxprocess = Host.Current.EffectsRandom.Next(35, 78);
+    readonly int maxPercent = Host.Current.EffectsRandom.Next(35, 78);
     readonly RectNode screen;
     readonly LazyNode picture;
     readonly SpritePreloader preloading;
     readonly ColourRect haze;
-    readonly Slider progBar;
-    readonly Label progTxt;
-    float _lastRate;
-    bool _isLoadDone;
+    readonly Slider bar;
+    readonly Label percentText;
+    float shownRate;
+    bool isLoaded;
     Tween progressTween;
 
     public UILoadView()
@@ -61,8 +61,8 @@ public sealed partial class UILoadView : RectNode
                     preloading = Preload(firstPictures),
                     new Sky { Order = 700 },
                     picture = new LazyNode(show => ResManager.Instance.Load(PictureAddress, show)),
-                    progBar = new Slider(Skins.Track, Skins.Bar) { Anchor = Anchor.Bottom, Offset = new(0, 300), Size = new(720, 66), Order = 702 },
-                    progTxt = new Label("", TextStyles.OnBlue with { Size = 44 })
+                    bar = new Slider(Skins.Track, Skins.Bar) { Anchor = Anchor.Bottom, Offset = new(0, 300), Size = new(720, 66), Order = 702 },
+                    percentText = new Label("", TextStyles.OnBlue with { Size = 44 })
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 303), Order = 702, IsCounter = true,
                     },
@@ -82,13 +82,13 @@ public sealed partial class UILoadView : RectNode
 
     protected override void OnFixedUpdate()
     {
-        if (_isLoadDone) return;
+        if (isLoaded) return;
         var counter = GameController.Instance.loadingMgr;
         if (counter._loadingDone)
         {
-            _isLoadDone = true;
+            isLoaded = true;
             var isReady = UserModel.Instance.CurLevel == 1 ? LoadBoard() : LoadHome();
-            AnimateTo(_maxprocess / 100f, LimitTime).Then(() =>
+            AnimateTo(maxPercent / 100f, LimitTime).Then(() =>
             {
                 GameController.Instance.InitCompelted();
                 Run(OpenHall(isReady));
@@ -96,8 +96,8 @@ public sealed partial class UILoadView : RectNode
         }
         else
         {
-            float gap = counter._loadingRate - _lastRate;
-            if (MathF.Abs(gap) > 0.01f) Show(MathF.Min(_lastRate + gap / 10, _maxprocess / 100f));
+            float gap = counter._loadingRate - shownRate;
+            if (MathF.Abs(gap) > 0.01f) Show(MathF.Min(shownRate + gap / 10, maxPercent / 100f));
         }
     }
 
@@ -164,12 +164,12 @@ public sealed partial class UILoadView : RectNode
     Tween AnimateTo(float rate, float seconds)
     {
         progressTween.Stop();
-        return progressTween = this.TweenNumber(_lastRate, rate, seconds, Show);
+        return progressTween = this.TweenNumber(shownRate, rate, seconds, Show);
     }
 
     void Show(float rate)
     {
-        _lastRate = progBar.Value = rate;
-        progTxt.Text = $"{(int)MathF.Round(rate * 100)}%";
+        shownRate = bar.Value = rate;
+        percentText.Text = $"{(int)MathF.Round(rate * 100)}%";
     }
 }

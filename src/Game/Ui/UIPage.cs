@@ -82,7 +82,7 @@ public abstract class UIPage : UIPanel
     }
 
     /// <summary>Closes this page and opens the pop-up before the next level, which takes over this page's <c>onClosed</c> callbacks.</summary>
-    protected void OpenNextLevelPopUp()
+    protected internal void OpenNextLevelPopUp()
     {
         var next = TakeClosedCallbacks();
         Close();

@@ -10,13 +10,13 @@ public sealed class UIWait : UIPanel
 
     readonly Spinner spinner;
     /// <summary>The timeout of this wait, in seconds.</summary>
-    float waittime = DefaultTimeout;
+    float timeout = DefaultTimeout;
     Routine? closing;
 
     public override UILayer UILayer => UILayer.Load;
 
     /// <param name="timeout">The timeout in seconds.</param>
-    public static void OnShow(float timeout = DefaultTimeout) => UIManager.Instance.Show<UIWait>(view => view.waittime = timeout);
+    public static void OnShow(float timeout = DefaultTimeout) => UIManager.Instance.Show<UIWait>(view => view.timeout = timeout);
 
     public UIWait() => Children =
     [
@@ -36,7 +36,7 @@ public sealed class UIWait : UIPanel
 
     IEnumerator<Wait> CloseAfterTimeout()
     {
-        yield return Wait.Real(waittime);
+        yield return Wait.Real(timeout);
         OnCloseClick();
     }
 }

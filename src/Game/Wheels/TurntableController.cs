@@ -6,26 +6,26 @@ public sealed class TurntableController : BaseController<TurntableController>
     const int FirstPool = 1;
 
     /// <summary>The fields of the classic wheel.</summary>
-    List<TurnetableConfigDB> _DataDBList = [];
+    List<TurnetableConfigDB> fields = [];
 
     /// <summary>The plans for when the wheel of twelve gives its great prizes.</summary>
-    List<NewTurntablePerDB> _TurntablePerList = [];
+    List<NewTurntablePerDB> plans = [];
 
     /// <summary>The prizes of each pool of the wheel of twelve.</summary>
     public Dictionary<int, List<NewTurntableConfigDB>> AwardItemConfig { get; private set; } = [];
 
     public void LoadTurntableConfig()
     {
-        LoadTable<List<TurnetableConfigDB>>("TurnetableConfig.json", table => _DataDBList = table);
+        LoadTable<List<TurnetableConfigDB>>("TurnetableConfig.json", table => fields = table);
         LoadTable<List<NewTurntableConfigDB>>("NewTurntableConfig.json", table =>
             AwardItemConfig = table.GroupBy(prize => prize.PoolID).ToDictionary(pool => pool.Key, pool => pool.ToList()));
-        LoadTable<List<NewTurntablePerDB>>("NewTurntablePer.json", table => _TurntablePerList = table);
+        LoadTable<List<NewTurntablePerDB>>("NewTurntablePer.json", table => plans = table);
     }
 
-    public List<TurnetableConfigDB> GetTurntableConfigDB() => _DataDBList;
+    public List<TurnetableConfigDB> GetTurntableConfigDB() => fields;
 
     /// <summary>Draws one of the plans for the wheel of twelve.</summary>
-    public NewTurntablePerDB? PreItemRandom() => _TurntablePerList.PickRandom();
+    public NewTurntablePerDB? PreItemRandom() => plans.PickRandom();
 
     /// <summary>
     /// Returns a prize by its position in a pool. A wrong position gives the first prize of the pool, a missing pool the first

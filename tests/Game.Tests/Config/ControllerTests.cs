@@ -29,8 +29,8 @@ public class ControllerTests
         // testers.
         string[] filledLater =
         [
-            "AreasController._areas", "AreasDetailController._areasDic", "HomeContoller._areasDic", "HomeContoller._homes",
-            "KXOPSMgr.items", "TeamLvContoller._SeverLvConfig",
+            "AreasController.areas", "AreasDetailController.stepsOfAreas", "HomeContoller.homes", "HomeContoller.stepsByHome",
+            "KXOPSMgr.items", "TeamLvContoller.knownLeagues",
         ];
         Assert.Equal(filledLater, empty.Order());
     }

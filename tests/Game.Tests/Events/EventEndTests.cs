@@ -20,7 +20,7 @@ public class EventEndTests
     [InlineData(14, true)]
     public void EndedEventInvitesNobody(double days, bool refreshesSchedule)
     {
-        List<KXCOPSNode> inviting = [];
+        List<string> faults = [];
         foreach (var node in Nodes())
         {
             using var game = new TestGame();
@@ -35,9 +35,10 @@ public class EventEndTests
             if (refreshesSchedule) VanteoSdkManager.Instance.RefreshSchedule();
             if (((IHallButton)hallEvent).HallButton is { } button && button.IsShown()) button.Clicked();
             game.Driver.RunSeconds(0.5f);
-            if (Host.Current.Screen.GetBelow<Label>().Any(static label => label.IsLive && label.Text == I18N.GetText(TextId.Start))) inviting.Add(node);
+            if (Host.Current.Screen.GetBelow<Label>().Any(static label => label.IsLive && label.Text == I18N.GetText(TextId.Start)))
+                faults.Add($"{node} still invites the player");
         }
-        Assert.Empty(inviting);
+        Assert.Empty(faults);
     }
 
     /// <summary>
@@ -118,7 +119,8 @@ public class EventEndTests
     [InlineData(14, true)]
     public void NoPageOffersALevelAfterItsEventHasEnded(double days, bool refreshesSchedule)
     {
-        List<KXCOPSNode> offering = [], stillOffering = [];
+        int offeringCount = 0;
+        List<string> faults = [];
         foreach (var node in Nodes())
         {
             using var game = new TestGame();
@@ -127,15 +129,15 @@ public class EventEndTests
             game.Driver.RunSeconds(0.5f);
             ((IHallButton)EventOf(node)).HallButton.Clicked();
             game.Driver.RunSeconds(4);
-            if (IsPlayOffered) offering.Add(node);
+            if (IsPlayOffered) offeringCount++;
             GameTime.Move(TimeSpan.FromDays(days));
             if (refreshesSchedule) VanteoSdkManager.Instance.RefreshSchedule();
             game.Driver.RunSeconds(4);
-            if (IsPlayOffered) stillOffering.Add(node);
+            if (IsPlayOffered) faults.Add($"The page of {node} still offers a level");
             Assert.Empty(game.LoggedProblems);
         }
-        Assert.True(offering.Count > 8, "Hardly any page offers a level at all.");
-        Assert.Empty(stillOffering);
+        Assert.True(offeringCount > 8, "Hardly any page offers a level at all.");
+        Assert.Empty(faults);
     }
 
     /// <summary>The game can sleep until the next round, while a page is still looking for rivals in the old one.</summary>
@@ -219,7 +221,7 @@ public class EventEndTests
     public void EndedRoundIsNotShownAsRunningDuringTheNextOne()
     {
         int waiting = 0;
-        List<KXCOPSNode> running = [];
+        List<string> faults = [];
         foreach (var node in Nodes())
         {
             using var game = new TestGame();
@@ -231,10 +233,11 @@ public class EventEndTests
             if (VanteoSdkManager.Instance.CheckActivityStatus(node, hallEvent.IsTakingPart) != ActivityStatus.ActivityResult) continue;
             waiting++;
             var button = ((IHallButton)hallEvent).HallButton;
-            if (button.IsShown() && button.SecondsLeft!() > 0 || (hallEvent as ISummaryBeforeLevel)?.Summary is not null) running.Add(node);
+            if (button.IsShown() && button.SecondsLeft!() > 0 || (hallEvent as ISummaryBeforeLevel)?.Summary is not null)
+                faults.Add($"{node} looks as if it were still running");
         }
         Assert.True(waiting > 8, "Hardly any result waits at all.");
-        Assert.Empty(running);
+        Assert.Empty(faults);
     }
 
     /// <summary>A visit shows two results at most. Races that only start their next round must not count towards that limit.</summary>

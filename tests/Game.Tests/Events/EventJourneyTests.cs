@@ -50,7 +50,7 @@ public class EventJourneyTests
         Assert.Equal(PosType.BF, raceFlight?.Target);
 
         game.Driver.RunSeconds(4);
-        game.Driver.Tap(UIManager.Instance.GetUIPanle<UIPassLevel>()!.OKbtn);
+        game.Driver.Tap(UIManager.Instance.GetUIPanle<UIPassLevel>()!.ContinueBtn);
         game.Driver.RunSeconds(8);
         var templeFlight = ((IHallFlight)temple).TakePendingFlight();
         Assert.Null(templeFlight);    // the flight has landed

@@ -465,7 +465,7 @@ public class HundredRaceTests
         Assert.True(isWon);
         game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIPassLevel>());
         game.Driver.RunSeconds(4);
-        game.Driver.Tap(UIManager.Instance.GetUIPanle<UIPassLevel>()!.OKbtn);
+        game.Driver.Tap(UIManager.Instance.GetUIPanle<UIPassLevel>()!.ContinueBtn);
         Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UILavaAdvView>()), "The step isn't shown.");
         CloseAfterStep<UILavaAdvView>(game);
         Assert.True(game.Driver.RunUntil(() => UIHallView.Instance is { IsLive: true }), "The hall doesn't follow.");

@@ -287,7 +287,7 @@ public class WeekRankTests
             game.Driver.RunSeconds(1);
             level.SetWin();
             Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIPassLevel>(), timeout: 5));
-            var nextButton = UIManager.Instance.GetUIPanle<UIPassLevel>()!.OKbtn;
+            var nextButton = UIManager.Instance.GetUIPanle<UIPassLevel>()!.ContinueBtn;
             Assert.True(game.Driver.RunUntil(() => nextButton.IsLive && nextButton.Scale == Vector3.One, timeout: 5));
             game.Driver.RunSeconds(0.3f);
             game.Driver.Tap(nextButton);

@@ -23,7 +23,7 @@ public sealed class EventTests : IDisposable
         EventGlobal.AddEvent(UpdateCoinNum, Second);
         EventGlobal.DispatchEvent(UpdateCoinNum, 5);
         Assert.Equal(["first 5", "second 5"], heard);
-        Assert.Equal(["EventTests.Broken failed"], game.LoggedProblems);
+        Assert.Equal(["EventTests.Broken failed: broken"], game.LoggedProblems);
     }
 
     [Fact]

@@ -182,7 +182,7 @@ public class FeatureTests
             Assert.Equal(2, pigeons.Data.Corn);
             game.Driver.RunSeconds(3);
             Assert.Contains(ui.GetUIPanle<UIPassLevel>()!.GetBelow<Label>(), label => label.Text == "+2");
-            game.Driver.Tap(ui.GetUIPanle<UIPassLevel>()!.OKbtn);
+            game.Driver.Tap(ui.GetUIPanle<UIPassLevel>()!.ContinueBtn);
             game.Driver.RunUntil(() => UIHallView.Instance is { IsLive: true });
             game.Driver.RunSeconds(5);
             Assert.Null(((IHallFlight)pigeons).TakePendingFlight());
@@ -263,6 +263,6 @@ public class FeatureTests
         Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIPassLevel>));
         Assert.Equal(13, UserModel.Instance.CurLevel);
         Assert.Equal(1, UserModel.Instance.Star);
-        Assert.Equal(5, UserModel.Instance.Power);
+        Assert.Equal(UserModel.Instance.MaxPower, UserModel.Instance.Power);
     }
 }

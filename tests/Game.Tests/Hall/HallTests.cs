@@ -34,14 +34,14 @@ public sealed class HallTests : IDisposable
     [Fact]
     public void MissingLifeShowsACountdownAndReturns()
     {
-        Assert.True(Shows("5"));
+        Assert.True(Shows($"{Player.MaxPower}"));
         Assert.True(Shows("Full"));
         Player.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.PlayGameCost);
         PassTime(60);
-        Assert.True(Shows("4"));
+        Assert.True(Shows($"{Player.MaxPower - 1}"));
         Assert.True(Shows("29:00"));
         PassTime(UserModel.PowerPeriod);
-        Assert.True(Shows("5"));
+        Assert.True(Shows($"{Player.MaxPower}"));
         Assert.True(Shows("Full"));
         Player.OnReciveReward(Prop.UnlimitedLives, 7200, ResChangeType.GM);
         PassTime(1);
@@ -109,7 +109,7 @@ public sealed class HallTests : IDisposable
 
         // The level button still works after visiting other pages.
         game.Driver.Tap(Hall.HallHome.GetLevelObj());
-        Assert.Equal(4, Player.Power);
+        Assert.Equal(Player.MaxPower - 1, Player.Power);
     }
 
     [Theory]
@@ -129,7 +129,7 @@ public sealed class HallTests : IDisposable
         Hall.HallHome.UIAniShow();
         game.Driver.RunSeconds(1);
         game.Driver.Tap(level);
-        Assert.Equal(4, Player.Power);
+        Assert.Equal(Player.MaxPower - 1, Player.Power);
     }
 
     [Fact]
@@ -138,10 +138,10 @@ public sealed class HallTests : IDisposable
         var button = Hall.HallHome.GetLevelObj();
         Hall.HallHome.IsInResult = true;
         game.Driver.Tap(button);
-        Assert.Equal(5, Player.Power);
+        Assert.Equal(Player.MaxPower, Player.Power);
         Hall.HallHome.IsInResult = false;
 
-        Player.OnTryCostCurrency(5, RewardType.RewardType_Power, ResChangeType.GM);
+        Player.OnTryCostCurrency(Player.Power, RewardType.RewardType_Power, ResChangeType.GM);
         game.Driver.Tap(button);
         Assert.True(UIManager.Instance.GetActive<UIBuyPowerView>());
         UIManager.Instance.Hide<UIBuyPowerView>();

@@ -27,7 +27,7 @@ public sealed class LoadingScreenTests : IDisposable
         Assert.True(game.Driver.RunUntil(() => LevelGameContoller.Instance.IsCanClick, timeout: 6));
         Assert.False(UIManager.Instance.GetActive<UIHallView>());
         Assert.Equal(1, UserModel.Instance.CurLevel);
-        Assert.Equal(5, UserModel.Instance.Power);
+        Assert.Equal(UserModel.Instance.MaxPower, UserModel.Instance.Power);
         Assert.False(GameController.Instance.EnterGameByPower, "There is no life to lose or to get back.");
         Assert.Empty(game.LoggedProblems);
     }
@@ -55,7 +55,7 @@ public sealed class LoadingScreenTests : IDisposable
             var player = UserModel.Instance;
             Assert.Equal(2, player.CurLevel);
             Assert.Equal(700, player.Coin);
-            Assert.Equal(4, player.Power);
+            Assert.Equal(player.MaxPower - 1, player.Power);
             Assert.Equal(2, CommonModel.Instance.todayLoginCount);
         }
     }

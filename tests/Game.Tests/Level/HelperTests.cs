@@ -55,7 +55,8 @@ public sealed class HelperTests : IDisposable
         Assert.Equal(clocks, Stock.GetItemNum(Time));
         Assert.InRange(level.GameTime - level.GameAllTime, extraSeconds - 6, extraSeconds);
 
-        // The next attempt begins without them.
+        // The lost level keeps them, and the next attempt begins without them.
+        level.FailLevel();
         Enter(number);
         Assert.Equal(flashes, Stock.GetItemNum(Flash));
         Assert.Equal(clocks, Stock.GetItemNum(Time));

@@ -40,7 +40,7 @@ public class JourneyTests
         // An offer may cover the next button: a booster before a level, or a video after a win.
         static bool IsOffered() => UIManager.Instance.GetActive<UILevelAdProView>() || UIManager.Instance.GetActive<UIResultAdTipsView>();
 
-        static RectNode? NextButton() => Find<UIPassLevel>(view => view.OKbtn)
+        static RectNode? NextButton() => Find<UIPassLevel>(view => view.ContinueBtn)
             ?? Find<UILevelEnterPro>(view => view.StartBtn)
             ?? Find<UILevelContinue>(ContinueButton)
             ?? Find<UILevelResurgenceTime>(ContinueButton)

@@ -210,7 +210,7 @@ public sealed class LevelTests : IDisposable
             foreach (var item in level.Items.Where(item => item.Name == target.Name).ToArray()) level.OnClickItem(item, ClearType.FlashClear);
         Assert.Equal(13, UserModel.Instance.CurLevel);
         Assert.Equal(1, UserModel.Instance.Star);
-        Assert.Equal(5, UserModel.Instance.Power);
+        Assert.Equal(UserModel.Instance.MaxPower, UserModel.Instance.Power);
         game.Driver.RunSeconds(4);
         Assert.True(UIManager.Instance.GetActive<UIPassLevel>());
         Assert.Equal(13, UserModel.Instance.CurLevel);
@@ -328,7 +328,7 @@ public sealed class LevelTests : IDisposable
         game.Driver.FinishTransitions();
         Assert.True(UIManager.Instance.GetActive<UIHallView>());
         Assert.False(UILevelMaskView.IsShown);
-        Assert.Equal(5, UserModel.Instance.Power);
+        Assert.Equal(UserModel.Instance.MaxPower, UserModel.Instance.Power);
     }
 
     /// <summary>Everything that an attempt has started must end with it.</summary>

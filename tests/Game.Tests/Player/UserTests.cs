@@ -24,22 +24,22 @@ public class UserTests
     static bool Pay(RewardType type, int count) => UserModel.Instance.OnTryCostCurrency(count, type, ResChangeType.PlayGameCost);
 
     [Theory]
-    [InlineData(3, 29 * Minute, 3, 1 * Minute)]
-    [InlineData(3, 30 * Minute, 4, 30 * Minute)]
-    [InlineData(3, 59 * Minute, 4, 30 * Minute)]
-    [InlineData(3, 60 * Minute, 5, 0)]
-    [InlineData(0, 5 * Hour, 5, 0)]
-    [InlineData(0, 2 * Hour, 4, 30 * Minute)]
+    [InlineData(2, 29 * Minute, 2, 1 * Minute)]
+    [InlineData(2, 30 * Minute, 1, 30 * Minute)]
+    [InlineData(2, 59 * Minute, 1, 30 * Minute)]
+    [InlineData(2, 60 * Minute, 0, 0)]
+    [InlineData(5, 5 * Hour, 0, 0)]
+    [InlineData(5, 2 * Hour, 1, 30 * Minute)]
     // The clock was set back by ten minutes, or by a day. A life never takes longer than half an hour.
-    [InlineData(3, -10 * Minute, 3, 30 * Minute)]
-    [InlineData(3, -24 * Hour, 3, 30 * Minute)]
-    public void LivesComeBackWhileTheGameIsClosed(int livesBefore, int secondsAway, int livesAfter, int secondsToNextLife)
+    [InlineData(2, -10 * Minute, 2, 30 * Minute)]
+    [InlineData(2, -24 * Hour, 2, 30 * Minute)]
+    public void LivesComeBackWhileTheGameIsClosed(int missingBefore, int secondsAway, int missingAfter, int secondsToNextLife)
     {
-        using (Start()) Assert.True(Pay(RewardType.RewardType_Power, 5 - livesBefore));
+        using (Start()) Assert.True(Pay(RewardType.RewardType_Power, missingBefore));
         using (StartAfter(secondsAway))
         {
             var user = UserModel.Instance;
-            Assert.Equal(livesAfter, user.Power);
+            Assert.Equal(missingAfter, user.MaxPower - user.Power);
             Assert.Equal(secondsToNextLife, user.PowerRecovertime == 0 ? 0 : user.PowerRecovertime - GameTime.Seconds);
         }
     }
@@ -52,14 +52,14 @@ public class UserTests
         using var game = new TestGame(store, () => now, zone);
         game.StartUp();
         Pay(RewardType.RewardType_Power, 2);
-        List<int> shown = [];
-        EventGlobal.AddEvent(EventEnum.UpdatePowerNum, _ => shown.Add(UserModel.Instance.Power));
+        List<int> missing = [];
+        EventGlobal.AddEvent(EventEnum.UpdatePowerNum, _ => missing.Add(UserModel.Instance.MaxPower - UserModel.Instance.Power));
         for (int minute = 1; minute <= 61; minute++)
         {
             now = now.AddMinutes(1);
             game.Driver.RunSeconds(1.1f);
-            int expected = minute switch { < 30 => 3, < 60 => 4, _ => 5 };
-            Assert.Equal(expected, shown[^1]);
+            int expected = minute switch { < 30 => 2, < 60 => 1, _ => 0 };
+            Assert.Equal(expected, missing[^1]);
         }
     }
 
@@ -69,7 +69,7 @@ public class UserTests
         using (Start())
         {
             var user = UserModel.Instance;
-            Pay(RewardType.RewardType_Power, 4);
+            Pay(RewardType.RewardType_Power, user.Power - 1);
             user.OnReciveReward(Prop.UnlimitedLives, Hour, ResChangeType.SignIn);
             user.OnReciveReward(Prop.UnlimitedLives, Hour, ResChangeType.SignIn);
             Assert.True(user.IsFullPower());
@@ -112,7 +112,7 @@ public class UserTests
         (int Item, int Count, Func<long> GetAmount, long Expected)[] rewards =
         [
             (Prop.Coins, 250, () => UserModel.Instance.Coin, 1250),
-            (Prop.Life, 2, () => UserModel.Instance.Power, 5),
+            (Prop.Life, 2, () => UserModel.Instance.MaxPower - UserModel.Instance.Power, 0),
             (Prop.Star, 7, () => UserModel.Instance.Star, 7),
             (Prop.UnlimitedLives, 600, () => UserModel.Instance.EndInfiniteTime - GameTime.Seconds, 600),
             (Prop.DoubleCrowns, 900, () => LevelItemModel.Instance.GetDoubleCollect(), 900),
@@ -143,7 +143,7 @@ public class UserTests
         using var game = Start();
         var user = UserModel.Instance;
         Assert.False(Pay(RewardType.RewardType_Coin, 1001));
-        Assert.False(Pay(RewardType.RewardType_Power, 6));
+        Assert.False(Pay(RewardType.RewardType_Power, user.Power + 1));
         Assert.False(Pay(RewardType.RewardType_Star, 1));
         Assert.Equal(1000, user.Coin);
         Assert.Equal(5, user.Power);

@@ -84,7 +84,7 @@ public class DesktopTests
         var player = UserModel.Instance;
         Assert.Empty(Pushes);
         player.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.PlayGameCost);
-        Assert.Equal(4, player.Power);
+        Assert.Equal(player.MaxPower - 1, player.Power);
         Assert.Equal(GameTime.Seconds + UserModel.PowerPeriod, Pushes["push_liveFull"].Time);
         player.OnReciveReward(Prop.UnlimitedLives, 600, ResChangeType.SignIn);
         Assert.Empty(Pushes);

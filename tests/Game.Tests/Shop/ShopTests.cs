@@ -115,7 +115,7 @@ public sealed class ShopTests
     public void MissingCoinsLeadToTheShopAndBack()
     {
         using var game = Start(new(), noon);
-        Player.OnTryCostCurrency(5, RewardType.RewardType_Power, ResChangeType.GM);
+        Player.OnTryCostCurrency(Player.Power, RewardType.RewardType_Power, ResChangeType.GM);
         Player.OnTryCostCurrency(Player.Coin - 900, RewardType.RewardType_Coin, ResChangeType.GM);
         UIBuyPowerView.OnShow();
         game.Driver.FinishTransitions();
@@ -131,7 +131,7 @@ public sealed class ShopTests
         game.Driver.Tap(lives.BuyBtn);
         game.Driver.Tap(lives.BuyBtn);
         Assert.Equal(200, Player.Coin);
-        Assert.Equal(5, Player.Power);
+        Assert.Equal(Player.MaxPower, Player.Power);
         Assert.False(lives.IsAcitive());
     }
 
@@ -140,7 +140,7 @@ public sealed class ShopTests
     public void ShopAndLivesPopUpCanOpenEachOther()
     {
         using var game = Start(new(), noon);
-        Player.OnTryCostCurrency(5, RewardType.RewardType_Power, ResChangeType.GM);
+        Player.OnTryCostCurrency(Player.Power, RewardType.RewardType_Power, ResChangeType.GM);
         Player.OnTryCostCurrency(Player.Coin - 900, RewardType.RewardType_Coin, ResChangeType.GM);
         UIBuyPowerView.OnShow();
         game.Driver.FinishTransitions();
@@ -152,7 +152,7 @@ public sealed class ShopTests
         game.Driver.FinishTransitions();
         game.Driver.Tap(lives.BuyBtn);
         Assert.Equal(200, Player.Coin);
-        Assert.Equal(5, Player.Power);
+        Assert.Equal(Player.MaxPower, Player.Power);
     }
 
     [Theory]
@@ -164,7 +164,7 @@ public sealed class ShopTests
         TestGame.SetSchedule(KXOPSMgr.Instance.FindEntry("lifeOnClose")!);
         Player.SetLevel(level, () => UIHallView.OnShow());
         game.Driver.RunSeconds(2);
-        Player.OnTryCostCurrency(5, RewardType.RewardType_Power, ResChangeType.GM);
+        Player.OnTryCostCurrency(Player.Power, RewardType.RewardType_Power, ResChangeType.GM);
         game.Driver.Tap(HallHome.Instance!.GetLevelObj());
         game.Driver.FinishTransitions();
         if (level >= Consts.ContinueLevel) game.Driver.Tap(Play());
@@ -178,9 +178,9 @@ public sealed class ShopTests
         game.Driver.FinishTransitions();
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UIBuyPowerView>()!.BuyBtn);
         game.Driver.RunSeconds(2);
-        Assert.Equal(5, Player.Power);
+        Assert.Equal(Player.MaxPower, Player.Power);
         game.Driver.Tap(Play());
-        Assert.Equal(4, Player.Power);
+        Assert.Equal(Player.MaxPower - 1, Player.Power);
         Assert.Empty(game.LoggedProblems);
 
         // In the first levels there are no boosters to choose, so the button in the hall starts the level directly.
@@ -192,7 +192,7 @@ public sealed class ShopTests
     {
         using var game = Start(new(), noon);
         Player.SetLevel(TeamModel.unlockLevel);
-        Player.OnTryCostCurrency(5, RewardType.RewardType_Power, ResChangeType.GM);
+        Player.OnTryCostCurrency(Player.Power, RewardType.RewardType_Power, ResChangeType.GM);
         UIBuyPowerView.OnShow();
         game.Driver.FinishTransitions();
         var lives = UIManager.Instance.GetUIPanle<UIBuyPowerView>()!;

@@ -121,7 +121,7 @@ public sealed class RewardTests : IDisposable
     [Fact]
     public void LivesCounterNeverShowsANegativeNumber()
     {
-        Player.OnTryCostCurrency(5, RewardType.RewardType_Power, ResChangeType.GM);
+        Player.OnTryCostCurrency(Player.Power, RewardType.RewardType_Power, ResChangeType.GM);
         var flight = RewardFlight.Launch(RewardType.RewardType_Power, 5);
         Player.OnAddCurrency(5, RewardType.RewardType_Power, ResChangeType.IncreaseStamina);
         Player.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.PlayGameCost);

@@ -18,7 +18,7 @@ public sealed class VideoMeterModel : BaseModel<VideoMeterModel, VideoMeterData>
     const KXCOPSNode Node = KXCOPSNode.ps_v_ladderCoin;
 
     /// <summary>The coins for each step, unless the schedule sets others.</summary>
-    static readonly int[] targetRewardnum = [100, 100, 100, 100, 900];
+    static readonly int[] defaultCoins = [100, 100, 100, 100, 900];
 
     static KXOPSItem? ScheduleItem => VanteoSdkManager.Instance.GetPosItem(Node);
 
@@ -50,7 +50,7 @@ public sealed class VideoMeterModel : BaseModel<VideoMeterModel, VideoMeterData>
     public int CoinsOf(int step)
     {
         string? text = ScheduleItem?.GetInfos().GetValueOrDefault($"coin{step + 1}");
-        return int.TryParse(text, out int coins) ? coins : targetRewardnum[step];
+        return int.TryParse(text, out int coins) ? coins : defaultCoins[step];
     }
 
     /// <summary>

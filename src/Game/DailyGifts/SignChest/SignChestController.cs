@@ -8,19 +8,19 @@ public sealed class SignChestController : BaseController<SignChestController>
 {
     const int FirstRepeatedRow = 7, RepeatedRows = 3;
 
-    List<SignChestConfigDB> _signChestConfig = [];
+    List<SignChestConfigDB> chests = [];
 
-    public void LoadSignConfigs() => LoadTable<List<SignChestConfigDB>>("SignChestConfig.json", table => _signChestConfig = table);
+    public void LoadSignConfigs() => LoadTable<List<SignChestConfigDB>>("SignChestConfig.json", table => chests = table);
 
-    public List<SignChestConfigDB> GetConfigData() => _signChestConfig;
+    public List<SignChestConfigDB> GetConfigData() => chests;
 
-    public SignChestConfigDB? GetAwardById(int awardId) => _signChestConfig.ElementAtOrDefault(awardId)
-        ?? _signChestConfig.ElementAtOrDefault(FirstRepeatedRow + (awardId - _signChestConfig.Count) % RepeatedRows)
-        ?? _signChestConfig.LastOrDefault();
+    public SignChestConfigDB? GetAwardById(int awardId) => chests.ElementAtOrDefault(awardId)
+        ?? chests.ElementAtOrDefault(FirstRepeatedRow + (awardId - chests.Count) % RepeatedRows)
+        ?? chests.LastOrDefault();
 
     /// <summary>Returns the number of wins that opens a chest.</summary>
-    public int OpenLevel(int awardId) => _signChestConfig.ElementAtOrDefault(awardId)?.LvNum
-        ?? GetMaxConfigAwardLv() + SignChestModel.maxLvAdd * (awardId - _signChestConfig.Count + 1);
+    public int OpenLevel(int awardId) => chests.ElementAtOrDefault(awardId)?.LvNum
+        ?? GetMaxConfigAwardLv() + SignChestModel.maxLvAdd * (awardId - chests.Count + 1);
 
-    public int GetMaxConfigAwardLv() => _signChestConfig.LastOrDefault()?.LvNum ?? 0;
+    public int GetMaxConfigAwardLv() => chests.LastOrDefault()?.LvNum ?? 0;
 }

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>Shows the next three chests and the wins that open them.</summary>
 public sealed partial class UISignChest : UIEffectPanel
 {
-    readonly UISignChestListItem[] itemArr;
+    readonly UISignChestListItem[] items;
 
     static SignChestModel Chests => SignChestModel.Instance;
 
@@ -25,7 +25,7 @@ public sealed partial class UISignChest : UIEffectPanel
                 new Stack
                 {
                     Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Vertical = true, Gap = 24,
-                    Children = itemArr = [new(Claim), new(Claim), new(Claim)],
+                    Children = items = [new(Claim), new(Claim), new(Claim)],
                 },
             ],
         },
@@ -34,7 +34,7 @@ public sealed partial class UISignChest : UIEffectPanel
     protected override void Refresh()
     {
         var ids = Chests.GetShowItemArr();
-        for (int i = 0; i < itemArr.Length; i++) itemArr[i].UpdateItemShow(ids[i]);
+        for (int i = 0; i < items.Length; i++) items[i].UpdateItemShow(ids[i]);
     }
 
     void Claim(int id)
@@ -53,10 +53,10 @@ sealed class UISignChestListItem : Image
     readonly Image chest;
 
     /// <summary>The number of the chest, and below it the number of levels to win.</summary>
-    readonly TextI18N levelText, inforText;
+    readonly TextI18N levelText, goalText;
 
     readonly ProgressBar bar;
-    int showAwardId = -1;
+    int shownId = -1;
 
     public UISignChestListItem(Action<int> claim) : base(Skins.Row)
     {
@@ -71,12 +71,12 @@ sealed class UISignChestListItem : Image
             {
                 Inset = new(240, 22, 40, 160), SmallestSize = 30, Align = TextAlign.Start,
             },
-            inforText = new TextI18N("", TextStyles.OnPanel with { Size = 42 })
+            goalText = new TextI18N("", TextStyles.OnPanel with { Size = 42 })
             {
                 Inset = new(240, 96, 300, 104), SmallestSize = 28, Align = TextAlign.Start,
             },
             bar = new ProgressBar { Anchor = Anchor.BottomLeft, Pivot = new(0, 0.5f), Size = new(570, 60), Offset = new(240, 66) },
-            BtnClaim = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Claim, () => claim(showAwardId))
+            BtnClaim = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Claim, () => claim(shownId))
             {
                 Anchor = Anchor.Right, Size = new(260, 130), Offset = new(-160, 4),
             },
@@ -89,7 +89,7 @@ sealed class UISignChestListItem : Image
 
     public void UpdateItemShow(int id)
     {
-        showAwardId = id;
+        shownId = id;
         var tables = SignChestController.Instance;
         // The bar begins with the wins that opened the previous chest.
         int barStart = id > 0 ? tables.OpenLevel(id - 1) : 0;
@@ -100,7 +100,7 @@ sealed class UISignChestListItem : Image
         chest.Sprite = Things.SpriteOf(PictureOf(id));
         levelText.SetKeyId(SignChestModel.ChestNumberId, id + 1);
         const string winLevelsId = "ID738";
-        inforText.SetKeyId(winLevelsId, barLength);
+        goalText.SetKeyId(winLevelsId, barLength);
         bar.Show(Math.Clamp(wins - barStart, 0, barLength), barLength);
         // When the chest can be claimed, the bar leaves room for the button.
         bar.Size = new(isReached ? 300 : 570, 60);
@@ -110,6 +110,6 @@ sealed class UISignChestListItem : Image
 
     void ShowContents()
     {
-        if (SignChestController.Instance.GetAwardById(showAwardId) is { } award) RewardTipsShow.OnShow(chest, award.PropsClass);
+        if (SignChestController.Instance.GetAwardById(shownId) is { } award) RewardTipsShow.OnShow(chest, award.PropsClass);
     }
 }

@@ -12,7 +12,7 @@ public sealed partial class LanguageController
         // The table is loaded on a later frame, which counts as a change of the language.
         I18N.ListenLanguageChanged(() =>
         {
-            var longest = Instance._languageConfig.Values.OrderByDescending(row => row[I18N.Language].Length).ToArray();
+            var longest = Instance.rowsById.Values.OrderByDescending(row => row[I18N.Language].Length).ToArray();
             var buttonTexts = longest.Where(row => row.En.Length <= 16);
             host.Screen.Children =
             [

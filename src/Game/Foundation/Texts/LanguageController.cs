@@ -9,14 +9,14 @@ public sealed partial class LanguageController : BaseController<LanguageControll
     const string TableFile = "LanguageConfig.json";
 
     /// <summary>The rows of the table by the text's id, and by its Simplified Chinese text, which is accepted as an id as well.</summary>
-    readonly Dictionary<string, LanguageConfigDB> _languageConfig = [], _languageZhCnConfig = [];
+    readonly Dictionary<string, LanguageConfigDB> rowsById = [], rowsByChinese = [];
 
     public void LoadLanguageConfigs() => LoadTable<List<LanguageConfigDB>>(TableFile, table =>
     {
         foreach (var row in table)
         {
-            if (!_languageConfig.TryAdd(row.KeyString, row)) Log.Error("texts", $"\"{row.KeyString}\" is in the table twice");
-            _languageZhCnConfig.TryAdd(row.ZhChs, row);
+            if (!rowsById.TryAdd(row.KeyString, row)) Log.Error("texts", $"\"{row.KeyString}\" is in the table twice");
+            rowsByChinese.TryAdd(row.ZhChs, row);
         }
         I18N.NotifyListeners();
     });
@@ -28,7 +28,7 @@ public sealed partial class LanguageController : BaseController<LanguageControll
     public string GetLanguageById(string id) => GetLanguageById(id, I18N.Language);
 
     public string GetLanguageById(string id, LanguageType language) =>
-        _languageConfig.TryGetValue(id, out var row) || _languageZhCnConfig.TryGetValue(id, out row) ? row[language] : "";
+        rowsById.TryGetValue(id, out var row) || rowsByChinese.TryGetValue(id, out row) ? row[language] : "";
 
     /// <summary>
     /// Reads a single text in the machine's language while no game is running. Returns null if the table can't be read or lacks the text.

@@ -3,20 +3,20 @@ namespace Tumbletray.Game;
 /// <summary>Loads the steps of the tutorial and those of the events' introductions.</summary>
 public sealed class GuideController : BaseController<GuideController>
 {
-    List<GuideConfigDB> _guideConfigDbs = [];
+    List<GuideConfigDB> tutorialSteps = [];
 
     /// <summary>The steps of each event's introduction, by the introduction's name.</summary>
-    Dictionary<string, List<ActiveGuideConfigDB>> _guideConfigActiveDbs = [];
+    Dictionary<string, List<ActiveGuideConfigDB>> introductions = [];
 
-    public void LoadGuideConfig() => LoadTable<List<GuideConfigDB>>("GuideConfig.json", table => _guideConfigDbs = table);
+    public void LoadGuideConfig() => LoadTable<List<GuideConfigDB>>("GuideConfig.json", table => tutorialSteps = table);
 
     public void LoadGuideConfigActivite() =>
-        LoadTable<Dictionary<string, List<ActiveGuideConfigDB>>>("ActiveGuideActive.json", table => _guideConfigActiveDbs = table);
+        LoadTable<Dictionary<string, List<ActiveGuideConfigDB>>>("ActiveGuideActive.json", table => introductions = table);
 
-    public List<GuideConfigDB> GetGuideConfigDbs() => _guideConfigDbs;
+    public List<GuideConfigDB> GetGuideConfigDbs() => tutorialSteps;
 
-    public GuideConfigDB? GetGuideConfigDB(int id) => _guideConfigDbs.Find(step => step.ID == id);
+    public GuideConfigDB? GetGuideConfigDB(int id) => tutorialSteps.Find(step => step.ID == id);
 
     /// <summary>Returns the steps of an event's introduction by its name, such as "LavaAdvModel", or null.</summary>
-    public List<ActiveGuideConfigDB>? GetConfigActiveDB(string name) => _guideConfigActiveDbs.GetValueOrDefault(name);
+    public List<ActiveGuideConfigDB>? GetConfigActiveDB(string name) => introductions.GetValueOrDefault(name);
 }

@@ -28,7 +28,7 @@ public sealed class UIActivityGuideView : RectNode
     int missingSignals;
 
     /// <summary>The highlighted part.</summary>
-    RectNode? curControlObj;
+    RectNode? highlighted;
 
     /// <summary>The part's own drawing order, which it gets back after the step.</summary>
     int? orgOrder;
@@ -137,7 +137,7 @@ public sealed class UIActivityGuideView : RectNode
     {
         if (!hint.Active) return;
         var target = Step.TargetPos == "" ? null : PartOf(Step.TargetPos);
-        var part = target ?? curControlObj;
+        var part = target ?? highlighted;
         // Without a part, the hint points at the middle of the screen.
         hint.PointAt(part is null ? default : AreaOf(part), view);
     }
@@ -154,7 +154,7 @@ public sealed class UIActivityGuideView : RectNode
     void RaisePart(string name)
     {
         if (PartOf(name) is not { } part || Step.TargetOrder < 0) return;
-        curControlObj = part;
+        highlighted = part;
         orgOrder = part.Order;
         part.Order = Step.TargetOrder;
     }
@@ -163,8 +163,8 @@ public sealed class UIActivityGuideView : RectNode
 
     void RestorePart()
     {
-        if (curControlObj is not null) curControlObj.Order = orgOrder;
-        curControlObj = null;
+        if (highlighted is not null) highlighted.Order = orgOrder;
+        highlighted = null;
     }
 
     void OnClickSend()

@@ -12,7 +12,6 @@ public sealed partial class UIAboutView : UIEffectPanel
     {
         const string about = "ID32200", writeToUs = "ID34902", gamePage = "ID34701", account = "ID34900";
         const string privacy = "ID30236", privacyText = "ID31611", terms = "ID30237", termsText = "ID31612";
-        const float rowDistance = 158;
         List<Node> rows = [new SettingRow("speech", TextId.Help, static () => VanteoSdkManager.Instance.OpenHelpRpa())];
         if (SupportMail.Exists) rows.Add(new SettingRow("mail", writeToUs, SupportMail.OpenMail));
         if (WebPage.Exists(UIVersionUpdateView.GamePageSetting))
@@ -27,7 +26,7 @@ public sealed partial class UIAboutView : UIEffectPanel
             PopUp = new PopUpPanel(about, OnCloseClick)
             {
                 Scene = new("garden", groundDistance: 450) { Figures = [PopUpScene.Figure("biscuit", size: 380)] },
-                Size = new(920, 830 + rowDistance * rows.Count),
+                Size = new(920, 830 + SettingRow.Distance * rows.Count),
                 Content =
                 [
                     new Label("Tumbletray", TextStyles.OnOrange with { Size = 104 }) { IsPlainText = true, Anchor = Anchor.Top, Offset = new(0, -492) },
@@ -38,8 +37,7 @@ public sealed partial class UIAboutView : UIEffectPanel
                     },
                     new Stack
                     {
-                        Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Offset = new(0, 84), Vertical = true, Gap = 20,
-                        Children = rows,
+                        Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Offset = new(0, 84), Vertical = true, Gap = SettingRow.Gap, Children = rows,
                     },
                 ],
             },

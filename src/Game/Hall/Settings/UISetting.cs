@@ -16,13 +16,23 @@ public sealed partial class UISetting : UIEffectPanel
         const string yourName = "ID30241", mailbox = "ID30238";
         var settings = SetModel.Instance;
         SettingRow about;
+        SettingRow[] rows =
+        [
+            name = new SettingRow("avatar1", yourName, UIUserIconView.OnShow),
+            language = new SettingRow("globe", "ID30012", () => CloseAndOpen(UISetLanguage.OnShow)),
+            // This dot also announces a new version, but only until the settings are opened.
+            new SettingRow("mail", mailbox, () => UIMailView.OnShow(), RedDotType.Setting),
+            team = new SettingRow("team", TextId.FindATeam, () => CloseAndOpen(() => UIHallView.Instance?.Jump(OpenType.Team))),
+            new SettingRow("questionmark", TextId.HowItWorks, UIHelpView.OnShow),
+            about = new SettingRow("house", "ID32200", UIAboutView.OnShow),
+        ];
         Children =
         [
             PopUpBk(),
             PopUp = new PopUpPanel("ID30008", OnCloseClick)
             {
                 Scene = new("mirror", groundDistance: 330) { Figures = [new FrameCom(isOwn: true) { Size = new(250), Offset = new(0, 146) }] },
-                Size = new(920, 1820),
+                Size = new(920, 872 + SettingRow.Distance * rows.Length),
                 Content =
                 [
                     new Stack
@@ -39,17 +49,7 @@ public sealed partial class UISetting : UIEffectPanel
                     },
                     new Stack
                     {
-                        Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -690), Vertical = true, Gap = 20,
-                        Children =
-                        [
-                            name = new SettingRow("avatar1", yourName, UIUserIconView.OnShow),
-                            language = new SettingRow("globe", "ID30012", () => CloseAndOpen(UISetLanguage.OnShow)),
-                            // This dot also announces a new version, but only until the settings are opened.
-                            new SettingRow("mail", mailbox, () => UIMailView.OnShow(), RedDotType.Setting),
-                            team = new SettingRow("team", TextId.FindATeam, () => CloseAndOpen(() => UIHallView.Instance?.Jump(OpenType.Team))),
-                            new SettingRow("questionmark", TextId.HowItWorks, UIHelpView.OnShow),
-                            about = new SettingRow("house", "ID32200", UIAboutView.OnShow),
-                        ],
+                        Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -690), Vertical = true, Gap = SettingRow.Gap, Children = rows,
                     },
                 ],
             },
@@ -79,12 +79,20 @@ public sealed partial class UISetting : UIEffectPanel
 /// <summary>A row of the settings that opens something. It shows a name and the current value.</summary>
 sealed class SettingRow : ButtonAnimation
 {
+    /// <summary>The space between two rows.</summary>
+    public const float Gap = 20;
+
+    /// <summary>The distance from one row to the next.</summary>
+    public const float Distance = RowHeight + Gap;
+
+    const float RowHeight = 138;
+
     readonly Label value;
     readonly TextI18N text;
 
     public SettingRow(string picture, string textId, Action onClicked, RedDotType? dot = null) : base(Skins.Row, onClicked)
     {
-        Size = new(800, 138);
+        Size = new(800, RowHeight);
         Add(new Image { Sprite = Things.SpriteOf(picture), Anchor = Anchor.Left, Size = new(104), Offset = new(82, 4) });
         Add(text = new TextI18N(textId, TextStyles.OnPanel with { Size = 48, Weight = TextWeight.Black })
         {

@@ -3,37 +3,37 @@ namespace Tumbletray.Game;
 /// <summary>The tables of the makeovers: their order, their homes and the parts of these homes.</summary>
 public sealed class HomeClothContoller : BaseController<HomeClothContoller>
 {
-    List<HomeClothAcitityConfigDB> _homeClothAcitityConfigDbs = [];
-    List<HomeUnlockConfigDB> _homeUnlockConfigDBs = [];
-    List<HomeConfigDB> _homes = [];
-    List<HomesDB> _homeParts = [];
+    List<HomeClothAcitityConfigDB> makeovers = [];
+    List<HomeUnlockConfigDB> unlocks = [];
+    List<HomeConfigDB> homes = [];
+    List<HomesDB> parts = [];
 
     public void LoadHomeCloth()
     {
-        LoadTable<List<HomeUnlockConfigDB>>("HomeUnlockConfig.json", table => _homeUnlockConfigDBs = table);
-        LoadTable<List<HomeClothAcitityConfigDB>>("HomeClothAcitityConfig.json", table => _homeClothAcitityConfigDbs = table);
+        LoadTable<List<HomeUnlockConfigDB>>("HomeUnlockConfig.json", table => unlocks = table);
+        LoadTable<List<HomeClothAcitityConfigDB>>("HomeClothAcitityConfig.json", table => makeovers = table);
         // The permanent homes have files of the same names in another folder, which AreaManger loads.
-        LoadTable<List<HomeConfigDB>>("HomeConfig.json", table => _homes = table);
-        LoadTable<List<HomesDB>>("Homes.json", table => _homeParts = table);
+        LoadTable<List<HomeConfigDB>>("HomeConfig.json", table => homes = table);
+        LoadTable<List<HomesDB>>("Homes.json", table => parts = table);
     }
 
-    public List<HomeClothAcitityConfigDB> GetHomeClothAcitityConfigDBs() => _homeClothAcitityConfigDbs;
+    public List<HomeClothAcitityConfigDB> GetHomeClothAcitityConfigDBs() => makeovers;
 
-    public HomeClothAcitityConfigDB? GetHomeClothAcitityConfigDB(string actId) => _homeClothAcitityConfigDbs.Find(makeover => makeover.AcitityId == actId);
+    public HomeClothAcitityConfigDB? GetHomeClothAcitityConfigDB(string actId) => makeovers.Find(makeover => makeover.AcitityId == actId);
 
-    public List<HomeUnlockConfigDB> GetHomeUnlockConfigDBDBs() => _homeUnlockConfigDBs;
+    public List<HomeUnlockConfigDB> GetHomeUnlockConfigDBDBs() => unlocks;
 
-    public HomeUnlockConfigDB? GetHomeUnlockConfigDB(string acitId) => _homeUnlockConfigDBs.Find(makeover => makeover.AcitityId == acitId);
+    public HomeUnlockConfigDB? GetHomeUnlockConfigDB(string acitId) => unlocks.Find(makeover => makeover.AcitityId == acitId);
 
-    public HomeConfigDB? GetHomeConfig(int homeId) => _homes.Find(home => home.ID == homeId);
+    public HomeConfigDB? GetHomeConfig(int homeId) => homes.Find(home => home.ID == homeId);
 
     /// <summary>Returns a part by its position in the home.</summary>
-    public HomesDB? GetHomeConfig(int homeId, int index) => _homeParts.Find(part => part.HomeId == homeId && part.AreaIndex == index);
+    public HomesDB? GetHomeConfig(int homeId, int index) => parts.Find(part => part.HomeId == homeId && part.AreaIndex == index);
 
     /// <summary>Returns all parts of a home; null for an unknown home.</summary>
     public List<HomesDB>? GetHomesList(int homeId)
     {
-        if (GetHomeConfig(homeId) is not null) return _homeParts.FindAll(part => part.HomeId == homeId);
+        if (GetHomeConfig(homeId) is not null) return parts.FindAll(part => part.HomeId == homeId);
         // The log says that the home doesn't exist.
         DebugLog.LogClolor("该家装不存在", LogColor.red);
         return null;

@@ -17,7 +17,7 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     readonly List<PropsClass> unseenRewards = [];
 
     /// <summary>The look of the chest for these rewards, by its number in <see cref="UIRewardBoxView"/>.</summary>
-    int pifuBox = 1;
+    int chestNumber = 1;
 
     static HomeClothContoller Tables => HomeClothContoller.Instance;
 
@@ -290,7 +290,7 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
                 _ => ResChangeType.HomeClothAcitity3,
             });
             unseenRewards.AddRange(rewards);
-            pifuBox = GetBoxPifu(reward);
+            chestNumber = GetBoxPifu(reward);
             VanteoEventMark.BuildingEventProcess(numberInHome, ReportId);
             if (IsComplete) ReportEnd();
         }
@@ -306,7 +306,7 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     /// <summary>Returns what was granted since the last call, so that it can be shown. The player already has it.</summary>
     internal IReadOnlyList<PropsClass> TakeUnseenRewards(out int pifu)
     {
-        pifu = pifuBox;
+        pifu = chestNumber;
         var rewards = PropsClass.AddUp(unseenRewards);
         unseenRewards.Clear();
         return rewards;

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 sealed class ItemTip : RectNode
 {
     readonly Image icon;
-    readonly TextI18N tipDes;
+    readonly TextI18N tipText;
 
     public ItemTip()
     {
@@ -18,7 +18,7 @@ sealed class ItemTip : RectNode
                 Children =
                 [
                     icon = new Image { Anchor = Anchor.Left, Size = new(130), Offset = new(84, 6) },
-                    tipDes = new TextI18N("", TextStyles.OnPanel with { Size = 48 }) { Inset = new(160, 14, 40, 20) },
+                    tipText = new TextI18N("", TextStyles.OnPanel with { Size = 48 }) { Inset = new(160, 14, 40, 20) },
                 ],
             },
         ];
@@ -26,7 +26,7 @@ sealed class ItemTip : RectNode
 
     public void Init(string textId, Sprite sprite)
     {
-        tipDes.SetKeyId(textId);
+        tipText.SetKeyId(textId);
         icon.Sprite = sprite;
         Active = true;
         this.ScaleTo(1, 0.3f, Ease.OutBack).From(0.5f);

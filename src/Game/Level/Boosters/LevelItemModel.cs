@@ -8,7 +8,7 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas>
     const int InitialCount = 3;
 
     /// <summary>The boosters that the player last chose before a level. They aren't saved.</summary>
-    readonly HashSet<LevelItemType> _seletedItem = [];
+    readonly HashSet<LevelItemType> selected = [];
 
     /// <summary>Adds the boosters that the saved record lacks: all in a new game, and later those that come with an update.</summary>
     public override void InitData()
@@ -88,13 +88,13 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas>
     // The last choice before a level
 
     /// <summary>Remembers that the player has chosen a booster.</summary>
-    public void SeledItem(LevelItemType type) => _seletedItem.Add(type);
+    public void SeledItem(LevelItemType type) => selected.Add(type);
 
-    public void RemoveSeledItem(LevelItemType type) => _seletedItem.Remove(type);
+    public void RemoveSeledItem(LevelItemType type) => selected.Remove(type);
 
     /// <summary>Whether the player chose a booster last time and can choose it again.</summary>
     /// <param name="isSuper">Whether the booster can be chosen without owning one.</param>
-    public bool IsSeletd(LevelItemType type, bool isSuper) => _seletedItem.Contains(type) && (isSuper || GetItemNum(type) > 0);
+    public bool IsSeletd(LevelItemType type, bool isSuper) => selected.Contains(type) && (isSuper || GetItemNum(type) > 0);
 
     // The first use of a booster is guided and free
 

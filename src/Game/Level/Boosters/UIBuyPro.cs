@@ -6,7 +6,7 @@ public sealed partial class UIBuyPro : UIEffectPanel
     const int PackSize = 3;
 
     readonly PopUpPanel panel;
-    readonly TextI18N des;
+    readonly TextI18N description;
     readonly Image itemIcon;
     LevelItemConfigDB booster = null!;
 
@@ -31,7 +31,7 @@ public sealed partial class UIBuyPro : UIEffectPanel
                 [
                     itemIcon = new Image { Anchor = Anchor.Top, Offset = new(0, -250), Size = new(400), KeepsAspectRatio = true },
                     new Label($"x{PackSize}", TextStyles.OnOrange with { Size = 110 }) { Anchor = Anchor.Top, Offset = new(218, -236) },
-                    des = new TextI18N("", TextStyles.OnPanel with { Size = 52 })
+                    description = new TextI18N("", TextStyles.OnPanel with { Size = 52 })
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 360), Size = new(720, 150), SmallestSize = 36,
                     },
@@ -45,7 +45,7 @@ public sealed partial class UIBuyPro : UIEffectPanel
     protected override void Refresh()
     {
         panel.Title.SetKeyId(booster.PropName);
-        des.SetKeyId(booster.PropDes);
+        description.SetKeyId(booster.PropDes);
         BuyBtn.Price = booster.PropPrice;
         ResLoadMgr.Instance.LoadPro(itemIcon, booster.ProId);
         itemIcon.ScaleTo(1, 0.5f, Ease.OutElastic).From(0.4f);

@@ -15,7 +15,7 @@ sealed class UIlevelItem : ButtonAnimation
     readonly Image icon, effect;
 
     /// <summary>Whether taps are ignored, because of the cooldown.</summary>
-    bool isCd;
+    bool isCoolingDown;
 
     /// <summary>Whether the player has got a booster of this type for a video in this level. Each level offers only one.</summary>
     bool hasWatchedVideo;
@@ -129,9 +129,9 @@ sealed class UIlevelItem : ButtonAnimation
     void OnUseItem()
     {
         // Boosters can't be used while a tutorial points at an object on the board.
-        if (isCd || !Level.IsCanCLickSet || Level.Tutorials.GuidedItem is not null) return;
-        isCd = true;
-        After(CoolDown, () => isCd = false);
+        if (isCoolingDown || !Level.IsCanCLickSet || Level.Tutorials.GuidedItem is not null) return;
+        isCoolingDown = true;
+        After(CoolDown, () => isCoolingDown = false);
         if (!IsUnlocked)
         {
             UITipView.OnShow(I18N.Format(TextId.UnlocksAtLevel, LevelItemController.Instance.GetLevelItemConfigDB(Type)?.LvLimit ?? 0));

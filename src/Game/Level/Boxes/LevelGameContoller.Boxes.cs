@@ -6,7 +6,7 @@ public sealed partial class LevelGameContoller
     /// The positions for boxes, as fractions of the board's width and depth from its middle. A single box takes the last position. Several
     /// boxes take the others first, in random order.
     /// </summary>
-    static readonly Vector2[] _boxPos = [new(-0.28f, 0.16f), new(0.28f, 0.16f), new(-0.28f, -0.18f), new(0.28f, -0.18f), new(0, 0.1f)];
+    static readonly Vector2[] boxPositions = [new(-0.28f, 0.16f), new(0.28f, 0.16f), new(-0.28f, -0.18f), new(0.28f, -0.18f), new(0, 0.1f)];
 
     readonly List<MatchBoxModel> boxes = [];
 
@@ -23,7 +23,7 @@ public sealed partial class LevelGameContoller
     float PlaceBoxes()
     {
         const float gap = 0.16f, firstDelay = 0.3f;
-        Vector2[] positions = boxes.Count == 1 ? [_boxPos[^1]] : [.. _boxPos];
+        Vector2[] positions = boxes.Count == 1 ? [boxPositions[^1]] : [.. boxPositions];
         // The last position is cramped between the others, so it is used last.
         Host.Current.Random.Shuffle(positions.AsSpan(..^1));
         for (int i = 0; i < boxes.Count; i++) boxes[i].DropAt(board.BoxPosition(positions[i % positions.Length]), gap * i);
@@ -34,7 +34,7 @@ public sealed partial class LevelGameContoller
     internal void OpenBox(MatchBoxModel box, IReadOnlyList<string> targets)
     {
         boxes.Remove(box);
-        string[] names = box.Plan.ItemsToSpill(plan, levelSeconds: GameAllTime, secondsLeft: GameTime, boardItemCount: itemdesktop.Count, targets);
+        string[] names = box.Plan.ItemsToSpill(plan, levelSeconds: GameAllTime, secondsLeft: GameTime, boardItemCount: boardItems.Count, targets);
         var position = box.Node.WorldPosition;
         gameItems.Run(Spill());
 

@@ -20,7 +20,7 @@ sealed class MatchBoxModel(LevelGameContoller level, BoxPlan plan) : MatchModel
     BoxSign sign = null!;
 
     /// <summary>The number of keys that the box still needs, apart from those that are flying to it.</summary>
-    int _curNum = plan.KeyCount;
+    int missingKeys = plan.KeyCount;
 
     /// <summary>The number on the sign. It goes down when keys arrive.</summary>
     int shownKeys = plan.KeyCount;
@@ -31,7 +31,7 @@ sealed class MatchBoxModel(LevelGameContoller level, BoxPlan plan) : MatchModel
     public BoxPlan Plan => plan;
 
     /// <summary>Whether the box still needs keys. Keys that are flying to it already count.</summary>
-    public bool NeedsKeys => _curNum > 0;
+    public bool NeedsKeys => missingKeys > 0;
 
     /// <summary>Whether the box has burst.</summary>
     public bool HasBurst { get; private set; }
@@ -48,7 +48,7 @@ sealed class MatchBoxModel(LevelGameContoller level, BoxPlan plan) : MatchModel
         {
             Position = level.AttemptNode.FromWorld(position + 0.6f * Vector3.UnitY), Components = [new Body(roof) { IsKinematic = true }],
         });
-        sign = level.Effects.AddOverlay(new BoxSign(plan.Key, _curNum) { Order = BoxSign.DrawOrder, Scale = Vector3.Zero });
+        sign = level.Effects.AddOverlay(new BoxSign(plan.Key, missingKeys) { Order = BoxSign.DrawOrder, Scale = Vector3.Zero });
         new Sequence()
             .Wait(delay)
             .Call(() => Node.Scale = Size)
@@ -77,7 +77,7 @@ sealed class MatchBoxModel(LevelGameContoller level, BoxPlan plan) : MatchModel
     /// <summary>Counts keys that have cleared and lets them fly to the box.</summary>
     internal void LoadFlyToBox(Vector3 from, int count)
     {
-        _curNum -= count;
+        missingKeys -= count;
         var key = level.Effects.AddOverlay(new KeyTrail(plan.Key) { Position = LevelEffects.ToInterface(from) });
         key.FlyTo(sign, () => UpdateMatchBoxModel(count));
     }

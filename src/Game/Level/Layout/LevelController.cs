@@ -9,23 +9,23 @@ namespace Tumbletray.Game;
 public sealed class LevelController : BaseController<LevelController>
 {
     /// <summary>The layouts of the loaded levels, by level. Most levels have only one.</summary>
-    Dictionary<int, List<LevelCnf>> _levelCnfs = [];
+    Dictionary<int, List<LevelCnf>> layoutsByLevel = [];
 
     /// <summary>The boxes by their ids.</summary>
-    readonly Dictionary<string, LevelBoxConfig> _levelBoxCnfs = [];
+    readonly Dictionary<string, LevelBoxConfig> boxesById = [];
 
     /// <summary>The groups of look-alikes by their names.</summary>
-    Dictionary<string, string[]> _levelModelJson = [];
+    Dictionary<string, string[]> lookAlikes = [];
 
-    List<LevelWuxianConfigDB> _levelWuxianConfigDB = [];
-    List<LevelChallengeConfigDB> _LevelChallengeConfigs = [];
-    List<LeveLunckModeConfigDB> _leveLunckModeConfigDBs = [];
-    List<LevelModeConfigDB> _levelModeConfigDB = [];
-    List<LeveDefaultModeConfigDB> _leveDefaultModeConfigDB = [];
-    List<LevelDiffGradeDB> _levelDiffGradeDBs = [];
-    List<CollectModelConfigDB> _collectModelConfigDBs = [];
-    List<EndlessLevelConfigDB> _endlessLevelConfigDBs = [];
-    List<ElementCoeffsDB> _elementCoeffsDBs = [];
+    List<LevelWuxianConfigDB> repeatedBoards = [];
+    List<LevelChallengeConfigDB> chests = [];
+    List<LeveLunckModeConfigDB> unlockedObjects = [];
+    List<LevelModeConfigDB> objects = [];
+    List<LeveDefaultModeConfigDB> defaultObjects = [];
+    List<LevelDiffGradeDB> difficulties = [];
+    List<CollectModelConfigDB> collectibles = [];
+    List<EndlessLevelConfigDB> endlessLevels = [];
+    List<ElementCoeffsDB> coefficients = [];
 
     /// <summary>The number of times that a file of boards was requested. Only the latest request counts.</summary>
     int boardRequests;
@@ -37,31 +37,31 @@ public sealed class LevelController : BaseController<LevelController>
 
     /// <summary>Loads the table of boards past the last level, and then the player's own board, which may depend on it.</summary>
     public void LoadLevelWuxian() =>
-        LoadTable("LevelWuxianConfig.json", ReadTable<List<LevelWuxianConfigDB>>, table => _levelWuxianConfigDB = table, onEnded: () => LoadLevelcnfs());
+        LoadTable("LevelWuxianConfig.json", ReadTable<List<LevelWuxianConfigDB>>, table => repeatedBoards = table, onEnded: () => LoadLevelcnfs());
 
-    public void LoadLevelGroup() => LoadTable<Dictionary<string, string[]>>("LevelGroup/LevelGroup.json", table => _levelModelJson = table);
+    public void LoadLevelGroup() => LoadTable<Dictionary<string, string[]>>("LevelGroup/LevelGroup.json", table => lookAlikes = table);
 
-    public void LoadEndlessLevel() => LoadTable<List<EndlessLevelConfigDB>>("EndlessLevelConfig.json", table => _endlessLevelConfigDBs = table);
+    public void LoadEndlessLevel() => LoadTable<List<EndlessLevelConfigDB>>("EndlessLevelConfig.json", table => endlessLevels = table);
 
     public void LoadBoxLevelConfig() => LoadTable(LevelFiles.Boxes, LevelFiles.ReadBoxes, boxes =>
     {
-        foreach (var box in boxes) _levelBoxCnfs.TryAdd(box.Id, box);
+        foreach (var box in boxes) boxesById.TryAdd(box.Id, box);
     });
 
-    public void LoadLevelModeConfigDBs() => LoadTable<List<LevelModeConfigDB>>("LevelModeConfig.json", table => _levelModeConfigDB = table);
+    public void LoadLevelModeConfigDBs() => LoadTable<List<LevelModeConfigDB>>("LevelModeConfig.json", table => objects = table);
 
-    public void LoadLeveLunckModeConfigDBs() => LoadTable<List<LeveLunckModeConfigDB>>("LeveLunckModeConfig.json", table => _leveLunckModeConfigDBs = table);
+    public void LoadLeveLunckModeConfigDBs() => LoadTable<List<LeveLunckModeConfigDB>>("LeveLunckModeConfig.json", table => unlockedObjects = table);
 
     public void LoadLeveDefaultModeConfigDBs() =>
-        LoadTable<List<LeveDefaultModeConfigDB>>("LeveDefaultModeConfig.json", table => _leveDefaultModeConfigDB = table);
+        LoadTable<List<LeveDefaultModeConfigDB>>("LeveDefaultModeConfig.json", table => defaultObjects = table);
 
-    public void LoadLevelDiffGradeDBs() => LoadTable<List<LevelDiffGradeDB>>("LevelDiffGrade.json", table => _levelDiffGradeDBs = table);
+    public void LoadLevelDiffGradeDBs() => LoadTable<List<LevelDiffGradeDB>>("LevelDiffGrade.json", table => difficulties = table);
 
-    public void LoadCollectModelConfigDBs() => LoadTable<List<CollectModelConfigDB>>("CollectModelConfig.json", table => _collectModelConfigDBs = table);
+    public void LoadCollectModelConfigDBs() => LoadTable<List<CollectModelConfigDB>>("CollectModelConfig.json", table => collectibles = table);
 
-    public void LoadLevelChallengs() => LoadTable<List<LevelChallengeConfigDB>>("LevelChallengeConfig.json", table => _LevelChallengeConfigs = table);
+    public void LoadLevelChallengs() => LoadTable<List<LevelChallengeConfigDB>>("LevelChallengeConfig.json", table => chests = table);
 
-    public void LoadElementCoeffs() => LoadTable<List<ElementCoeffsDB>>("ElementCoeffs.json", table => _elementCoeffsDBs = table);
+    public void LoadElementCoeffs() => LoadTable<List<ElementCoeffsDB>>("ElementCoeffs.json", table => coefficients = table);
 
     /// <summary>Loads the file with the player's board. The callback is called in any case. Without a board, no level can start.</summary>
     public void LoadLevelcnfs(Action? onLoaded = null)
@@ -77,12 +77,12 @@ public sealed class LevelController : BaseController<LevelController>
     /// <summary>Loads the file with the player's board, unless it is already loaded.</summary>
     public void RestartLoadLv(Action? onLoaded = null)
     {
-        if (_levelCnfs.ContainsKey(BoardLevel)) onLoaded?.Invoke();
+        if (layoutsByLevel.ContainsKey(BoardLevel)) onLoaded?.Invoke();
         else LoadLevelcnfs(onLoaded);
     }
 
     internal void UseBoards(IEnumerable<LevelCnf> levels) =>
-        _levelCnfs = levels.GroupBy(static layout => layout.LevelNumber).ToDictionary(static level => level.Key, static level => level.ToList());
+        layoutsByLevel = levels.GroupBy(static layout => layout.LevelNumber).ToDictionary(static level => level.Key, static level => level.ToList());
 
     // Boards
 
@@ -91,7 +91,7 @@ public sealed class LevelController : BaseController<LevelController>
     {
         int coefficient = LevelModel.Instance.LevelCoefficient;
         DebugLog.LogClolor($"diffcurInex:{coefficient}", LogColor.red);
-        if (_levelCnfs.GetValueOrDefault(level) is not { } layouts) return null;
+        if (layoutsByLevel.GetValueOrDefault(level) is not { } layouts) return null;
         if (layouts.Count == 1) return layouts[0];
 
         // The first layout is the usual one, for coefficient 1. The second is the easier one, for coefficient 0.
@@ -104,7 +104,7 @@ public sealed class LevelController : BaseController<LevelController>
     }
 
     /// <summary>Whether a level has several layouts.</summary>
-    public bool IsMupDiffLevel(int level) => _levelCnfs.GetValueOrDefault(level) is { Count: > 1 };
+    public bool IsMupDiffLevel(int level) => layoutsByLevel.GetValueOrDefault(level) is { Count: > 1 };
 
     /// <summary>
     /// Returns the factor on the number of objects in a level. Levels with several layouts differ by those instead, so their factor is 1.
@@ -112,7 +112,7 @@ public sealed class LevelController : BaseController<LevelController>
     public float GetLevelElementCoeffs(int coefficient, int level)
     {
         // The log says that the level doesn't exist.
-        if (!_levelCnfs.TryGetValue(level, out var layouts)) DebugLog.LogClolor("不存在", LogColor.red);
+        if (!layoutsByLevel.TryGetValue(level, out var layouts)) DebugLog.LogClolor("不存在", LogColor.red);
         if (layouts is not [var layout]) return 1;
         // M1 to M4 are the factors for the coefficients 0 to 3. Coefficient 4 has none of its own.
         return coefficient switch
@@ -126,11 +126,11 @@ public sealed class LevelController : BaseController<LevelController>
     }
 
     /// <summary>Returns the number of levels in the loaded file.</summary>
-    public int GetMaxLv() => _levelCnfs.Count;
+    public int GetMaxLv() => layoutsByLevel.Count;
 
     public LevelBoxConfig? LoadLevelBoxConfig(string id)
     {
-        var box = _levelBoxCnfs.GetValueOrDefault(id);
+        var box = boxesById.GetValueOrDefault(id);
         // The log says that the box doesn't exist.
         if (box is null) DebugLog.LogClolor("不存在该盲盒id", LogColor.red);
         return box;
@@ -140,25 +140,25 @@ public sealed class LevelController : BaseController<LevelController>
     public string GetGroupModelName(string groupName)
     {
         DebugLog.LogClolor($"groupName:{groupName}", LogColor.green);
-        string[] group = _levelModelJson.GetValueOrDefault(groupName) ?? _levelModelJson.Values.FirstOrDefault() ?? [];
+        string[] group = lookAlikes.GetValueOrDefault(groupName) ?? lookAlikes.Values.FirstOrDefault() ?? [];
         string name = group.PickRandom() ?? "";
         DebugLog.LogClolor($"moldeName:{name}", LogColor.green);
         return name;
     }
 
     /// <summary>Returns the row that says which board is played again at a level past the last one.</summary>
-    public LevelWuxianConfigDB? GetWuxianConfigDB(int level) => _levelWuxianConfigDB.Find(row => row.Level == level);
+    public LevelWuxianConfigDB? GetWuxianConfigDB(int level) => repeatedBoards.Find(row => row.Level == level);
 
     // Objects on boards
 
     public LevelModeConfigDB? GetModelConfig(string model) =>
-        _levelModeConfigDB.Find(row => row.ModelName.Equals(model, StringComparison.OrdinalIgnoreCase));
+        objects.Find(row => row.ModelName.Equals(model, StringComparison.OrdinalIgnoreCase));
 
-    public LevelModeConfigDB? GetModelConfig(int id) => _levelModeConfigDB.Find(row => row.Id == id);
+    public LevelModeConfigDB? GetModelConfig(int id) => objects.Find(row => row.Id == id);
 
     public string GetModelName(int id) => GetModelConfig(id)?.ModelName.ToLowerInvariant() ?? "";
 
-    public string GetModelName(CollectType type) => _collectModelConfigDBs.Find(row => row.Type == type) is { } row ? GetModelName(row.ModelId) : "";
+    public string GetModelName(CollectType type) => collectibles.Find(row => row.Type == type) is { } row ? GetModelName(row.ModelId) : "";
 
     public float GetModelSize(int id) => GetModelConfig(id)?.ModelSize ?? 1;
 
@@ -171,35 +171,35 @@ public sealed class LevelController : BaseController<LevelController>
     }
 
     /// <summary>Returns the kind and icon of a collectible. <see cref="GetModelConfig(int)"/> returns the object itself.</summary>
-    public CollectModelConfigDB? GetModelConfigDB(int modelId) => _collectModelConfigDBs.Find(row => row.ModelId == modelId);
+    public CollectModelConfigDB? GetModelConfigDB(int modelId) => collectibles.Find(row => row.ModelId == modelId);
 
     /// <summary>Returns the row of a kind of collectible. Both kinds of magnifying glass share one row.</summary>
     public CollectModelConfigDB? GetModelConfigDB(CollectType collectType)
     {
         var type = collectType == CollectType.CollectType_MagnifyingGlass ? CollectType.CollectType_CollectMagnifyingGlass : collectType;
-        return _collectModelConfigDBs.Find(row => row.Type == type);
+        return collectibles.Find(row => row.Type == type);
     }
 
-    public List<LevelModeConfigDB> GetLevelModeConfigDB() => _levelModeConfigDB;
+    public List<LevelModeConfigDB> GetLevelModeConfigDB() => objects;
 
     // Chests
 
-    public LevelChallengeConfigDB? GetLevelChallengeConfigDBBylevel(int level) => _LevelChallengeConfigs.Find(row => row.Level == level);
+    public LevelChallengeConfigDB? GetLevelChallengeConfigDBBylevel(int level) => chests.Find(row => row.Level == level);
 
     /// <summary>Returns the last row, which serves all chests without a row of their own.</summary>
-    public LevelChallengeConfigDB? GetLevelChallengeConfigDBBylevel() => _LevelChallengeConfigs.LastOrDefault();
+    public LevelChallengeConfigDB? GetLevelChallengeConfigDBBylevel() => chests.LastOrDefault();
 
     // Random and endless levels, which the game doesn't have
 
-    public LeveLunckModeConfigDB? GetLeveLunckModeConfigDB(int levelRandom) => _leveLunckModeConfigDBs.Find(row => row.UnlockOrder == levelRandom);
+    public LeveLunckModeConfigDB? GetLeveLunckModeConfigDB(int levelRandom) => unlockedObjects.Find(row => row.UnlockOrder == levelRandom);
 
-    public List<LeveDefaultModeConfigDB> GetLevelLeveDefaultModeConfigDBs() => _leveDefaultModeConfigDB;
+    public List<LeveDefaultModeConfigDB> GetLevelLeveDefaultModeConfigDBs() => defaultObjects;
 
-    public LevelDiffGradeDB? GetCurDiffGradeDb(int diffGrade) => _levelDiffGradeDBs.Find(row => row.DiffGrade == diffGrade);
+    public LevelDiffGradeDB? GetCurDiffGradeDb(int diffGrade) => difficulties.Find(row => row.DiffGrade == diffGrade);
 
-    public List<LevelDiffGradeDB> GetLevelDiffGradeDBs() => _levelDiffGradeDBs;
+    public List<LevelDiffGradeDB> GetLevelDiffGradeDBs() => difficulties;
 
-    public EndlessLevelConfigDB? GetEndlessLevelConfigDB(int endlessLv) => _endlessLevelConfigDBs.Find(row => row.Level == endlessLv);
+    public EndlessLevelConfigDB? GetEndlessLevelConfigDB(int endlessLv) => endlessLevels.Find(row => row.Level == endlessLv);
 
-    public int MaxEndlessLv() => _endlessLevelConfigDBs.Count;
+    public int MaxEndlessLv() => endlessLevels.Count;
 }

@@ -161,22 +161,22 @@ sealed class ComboSound
     /// <summary>The seconds after a group within which the next one gets a higher sound.</summary>
     const float ComboTimeNum = 4;
 
-    int _comboNum;
+    int combo;
 
     /// <summary>The seconds left for the next higher sound.</summary>
-    float _comboTime;
+    float comboTimeLeft;
 
-    public void initCombo() => _comboTime = 0;
+    public void initCombo() => comboTimeLeft = 0;
 
     public void PlayCombo(bool isSound)
     {
-        if (_comboTime <= 0) _comboNum = 1;
-        else if (_comboNum < MaxComBo) _comboNum++;
+        if (comboTimeLeft <= 0) combo = 1;
+        else if (combo < MaxComBo) combo++;
         // After the highest sound, go on from the middle of the scale.
-        else _comboNum = MaxComBo / 2 + 1;
-        _comboTime = ComboTimeNum;
-        if (isSound) SoundManager.Instance.PlaySound($"Merge0{_comboNum}.mp3");
+        else combo = MaxComBo / 2 + 1;
+        comboTimeLeft = ComboTimeNum;
+        if (isSound) SoundManager.Instance.PlaySound($"Merge0{combo}.mp3");
     }
 
-    public void UpdateTimeDown() => _comboTime -= Host.Current.Clock.Delta;
+    public void UpdateTimeDown() => comboTimeLeft -= Host.Current.Clock.Delta;
 }

@@ -16,21 +16,21 @@ public sealed partial class LevelGameContoller
     /// <summary>Everything that makes the level wait, and whether it covers the board.</summary>
     readonly Dictionary<object, bool> pauseOwners = [];
 
-    int _gameTime, _gameAllTime;
+    int secondsLeft, totalSeconds;
 
     /// <summary>Seconds since the countdown last moved.</summary>
-    float _detime;
+    float partOfSecond;
 
     /// <summary>Seconds since the player's last move or the last hint. Below 0 while the next hint has an additional delay.</summary>
-    float _dropTime;
+    float idleTime;
 
     /// <summary>
     /// The seconds left in this level. The game's own clock has the same name; in this class it is <see cref="Game.GameTime"/>.
     /// </summary>
-    public int GameTime => _gameTime;
+    public int GameTime => secondsLeft;
 
     /// <summary>The level's seconds at the start; 0 or less means that there is no limit.</summary>
-    public int GameAllTime => _gameAllTime;
+    public int GameAllTime => totalSeconds;
 
     public bool IsStopTime => pauseOwners.Count > 0;
 
@@ -56,17 +56,17 @@ public sealed partial class LevelGameContoller
     internal void Freeze(float seconds) => FrozenTime = seconds;
 
     /// <summary>Restarts the delay until the next hint, after a move by the player or after another hint.</summary>
-    public void RefreshDropTime() => _dropTime = 0;
+    public void RefreshDropTime() => idleTime = 0;
 
     /// <summary>Restarts the delay until the next hint and makes it longer, because the player has to look around first.</summary>
-    void DelayHint() => _dropTime = -FirstHintDelay;
+    void DelayHint() => idleTime = -FirstHintDelay;
 
-    void SetClock(int seconds) => _gameTime = _gameAllTime = seconds;
+    void SetClock(int seconds) => secondsLeft = totalSeconds = seconds;
 
     /// <summary>Resets the times of the attempt, except for the countdown.</summary>
     void ResetClock()
     {
-        _detime = FrozenTime = PlayedTime = 0;
+        partOfSecond = FrozenTime = PlayedTime = 0;
         DelayHint();
     }
 
@@ -75,7 +75,7 @@ public sealed partial class LevelGameContoller
         if (Phase != LevelPhase.Playing || IsStopTime) return;
         PlayedTime += Host.Current.Clock.Delta;
         // Without a time limit there are no hints either.
-        if (_gameAllTime < 1) return;
+        if (totalSeconds < 1) return;
         if (FrozenTime > 0)
         {
             FrozenTime -= Host.Current.Clock.Delta;
@@ -83,17 +83,17 @@ public sealed partial class LevelGameContoller
             if (FrozenTime <= 0) EventGlobal.DispatchEvent(EventEnum.ShowXuehua, false);
             return;
         }
-        _detime += Host.Current.Clock.Delta;
-        _dropTime += Host.Current.Clock.Delta;
-        if (_detime < 1) return;
-        _detime--;
-        _gameTime--;
+        partOfSecond += Host.Current.Clock.Delta;
+        idleTime += Host.Current.Clock.Delta;
+        if (partOfSecond < 1) return;
+        partOfSecond--;
+        secondsLeft--;
         ShowTime();
-        if (_gameTime < 1) GameOverTime();
+        if (secondsLeft < 1) GameOverTime();
         else ShowHint();
     }
 
-    public void AddGameTime(int seconds) => _gameTime += seconds;
+    public void AddGameTime(int seconds) => secondsLeft += seconds;
 
     /// <summary>Lets seconds fly to the clock, which shows them when they arrive. They must have been added already.</summary>
     /// <param name="position">Where the seconds come from, in camera space.</param>
@@ -108,9 +108,9 @@ public sealed partial class LevelGameContoller
 
     void ShowTime()
     {
-        EventGlobal.DispatchEvent(EventEnum.UpdateGameTime, _gameTime);
+        EventGlobal.DispatchEvent(EventEnum.UpdateGameTime, secondsLeft);
         // The clock rings its alarm when the last minute ("1fenzhong") begins. Before that, the alarm is reset, since time may be added.
-        EventGlobal.DispatchEvent(_gameTime > LastMinute ? EventEnum.ShowTimeAni_1fenzhongAfter : EventEnum.ShowTimeAni_1fenzhong);
+        EventGlobal.DispatchEvent(secondsLeft > LastMinute ? EventEnum.ShowTimeAni_1fenzhongAfter : EventEnum.ShowTimeAni_1fenzhong);
         EventGlobal.DispatchEvent(EventEnum.ShowTimeprocessColor, ClockColour());
     }
 
@@ -118,17 +118,17 @@ public sealed partial class LevelGameContoller
     int ClockColour()
     {
         const int green = 0, yellow = 1, red = 2;
-        bool isFirstHalf = _gameTime * 2 > _gameAllTime;
+        bool isFirstHalf = secondsLeft * 2 > totalSeconds;
         if (isFirstHalf) return green;
-        return _gameTime > RedBarSeconds ? yellow : red;
+        return secondsLeft > RedBarSeconds ? yellow : red;
     }
 
     /// <summary>Recommends the booster that would help now, when time is running out or the player seems lost.</summary>
     void ShowHint()
     {
         const int lastReminder = 10, secondReminder = 30;
-        if (_gameTime is lastReminder or secondReminder or LastMinute) Recommend(LevelItemType.LevelItemType_Ice, "ID1163", isUrgent: _gameTime < LastMinute);
-        else if (_gameTime > lastReminder && _dropTime >= HintDelay)
+        if (secondsLeft is lastReminder or secondReminder or LastMinute) Recommend(LevelItemType.LevelItemType_Ice, "ID1163", isUrgent: secondsLeft < LastMinute);
+        else if (secondsLeft > lastReminder && idleTime >= HintDelay)
         {
             RefreshDropTime();
             switch (GameChechItems.SingleCount)

@@ -57,7 +57,7 @@ public sealed partial class LevelGameContoller
         Host.Current.Audio.Prepare(GameSounds.OfLevels);
         SetClock(level.GameTime());
         board.GroundRise = level.GroundRise;
-        foreach (var (name, count) in plan.TargetCounts) _listTaget[name] = new(name, count);
+        foreach (var (name, count) in plan.TargetCounts) targetsByName[name] = new(name, count);
         UILevel.OnShow();
         // This may drop the gift parcel later.
         gameItems.Add(new AdPointMgr(this));
@@ -124,24 +124,24 @@ public sealed partial class LevelGameContoller
     /// <param name="eventItems">Objects that events hide on the board.</param>
     void SetFallOrder(MatchModel[] items, List<MatchModel> eventItems)
     {
-        itemdesktop.Clear();
-        itemdesktop.AddRange(items);
+        boardItems.Clear();
+        boardItems.AddRange(items);
         // A key that a tutorial is about to explain falls last, and so lies on top.
-        if (Tutorials.NewKey is { } name && itemdesktop.Find(item => item.Name == name) is { } key)
+        if (Tutorials.NewKey is { } name && boardItems.Find(item => item.Name == name) is { } key)
         {
-            itemdesktop.Remove(key);
-            itemdesktop.Add(key);
+            boardItems.Remove(key);
+            boardItems.Add(key);
             topCount = Math.Max(topCount, 1);
         }
         // Objects that events hide lie in the upper half, but below the top objects, even if those make up more than half of the board.
         int highest = items.Length - topCount, lowest = Math.Min(items.Length / 2, highest);
-        foreach (var item in eventItems) itemdesktop.Insert(Host.Current.Random.Next(lowest, highest + 1), item);
+        foreach (var item in eventItems) boardItems.Insert(Host.Current.Random.Next(lowest, highest + 1), item);
     }
 
     /// <summary>Loads an object that goes into the tray, and counts it as part of the board.</summary>
     void CreateOrdinaryItem(string name, Action<MatchModel> onCreated) => CreateItem(name, new MatchModel { Kind = GetCollectType(name) }, item =>
     {
-        itemdesktop.Add(item);
+        boardItems.Add(item);
         addedCount++;
         onCreated(item);
     });
@@ -168,16 +168,16 @@ public sealed partial class LevelGameContoller
     public void DorpModel()
     {
         float delay = PlaceBoxes();
-        if (itemdesktop.Count < MinHeapSize)
+        if (boardItems.Count < MinHeapSize)
         {
-            var rows = _listTaget.Keys.ToList();
-            board.PlaceInRows([.. itemdesktop.OrderBy(item => rows.IndexOf(item.Name))]);
+            var rows = targetsByName.Keys.ToList();
+            board.PlaceInRows([.. boardItems.OrderBy(item => rows.IndexOf(item.Name))]);
         }
         else
             After(delay, () =>
             {
                 Vector3[] boxPositions = [.. boxes.Select(static box => box.Node.WorldPosition)];
-                gameItems.Run(board.Pour([.. itemdesktop], topCount, boxPositions));
+                gameItems.Run(board.Pour([.. boardItems], topCount, boxPositions));
             });
         After(delay + 0.5f, () =>
         {
@@ -211,7 +211,7 @@ public sealed partial class LevelGameContoller
         for (int i = 0; i < group.Count; i++)
             CreateItem(group.Model, new MatchModel { Kind = group.Kind, HiddenGroup = group }, item =>
             {
-                itemdesktop.Add(item);
+                boardItems.Add(item);
                 board.Drop(item);
             });
     }

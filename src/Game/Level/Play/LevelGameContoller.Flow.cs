@@ -6,12 +6,12 @@ public sealed partial class LevelGameContoller
     const float MaxWinDelay = 3;
 
     /// <summary>The objects on the board, without boxes.</summary>
-    readonly List<MatchModel> itemdesktop = [];
+    readonly List<MatchModel> boardItems = [];
 
     /// <summary>The targets by the names of their objects.</summary>
-    readonly Dictionary<string, TagetItem> _listTaget = [];
+    readonly Dictionary<string, TagetItem> targetsByName = [];
 
-    int _failCount;
+    int lossCount;
 
     /// <summary>The number of ordinary objects that have come onto the board in this attempt.</summary>
     int addedCount;
@@ -22,12 +22,12 @@ public sealed partial class LevelGameContoller
     /// <summary>The earnings of a won level, until they have been shown.</summary>
     LevelPrize? unseenPrize;
 
-    public IReadOnlyList<MatchModel> Items => itemdesktop;
+    public IReadOnlyList<MatchModel> Items => boardItems;
 
-    public IReadOnlyCollection<TagetItem> ListTaget => _listTaget.Values;
+    public IReadOnlyCollection<TagetItem> ListTaget => targetsByName.Values;
 
     /// <summary>The number of losses in this attempt. The more there are, the more it costs to go on.</summary>
-    public int FailCount => _failCount;
+    public int FailCount => lossCount;
 
     /// <summary>Called when a finger is lifted over an object.</summary>
     internal void MouseUp(MatchModel item)
@@ -41,9 +41,9 @@ public sealed partial class LevelGameContoller
     /// <param name="detour">Where the magnet pulls the object first; null without the magnet.</param>
     public void OnClickItem(MatchModel item, ClearType clearType, Detour? detour = null)
     {
-        itemdesktop.Remove(item);
+        boardItems.Remove(item);
         SoundManager.Instance.PlaySound("select_mode_fly.mp3");
-        bool isWanted = _listTaget.TryGetValue(item.Name, out var target) && !target.IsFinshed;
+        bool isWanted = targetsByName.TryGetValue(item.Name, out var target) && !target.IsFinshed;
         // The magnet has a sound of its own.
         if (isWanted && clearType != ClearType.MagnetClear) SoundManager.Instance.PlaySound("CollectGoal.mp3");
         // Despite its name, this only puts the object into the tray.
@@ -56,7 +56,7 @@ public sealed partial class LevelGameContoller
     /// <summary>Returns up to <paramref name="count"/> objects with a name: the highest first, then those in closed boxes.</summary>
     internal IReadOnlyList<MatchModel> FetchItems(string name, int count)
     {
-        var found = itemdesktop.Where(item => item.Name == name).OrderByDescending(static item => item.Node.WorldPosition.Y).Take(count).ToList();
+        var found = boardItems.Where(item => item.Name == name).OrderByDescending(static item => item.Node.WorldPosition.Y).Take(count).ToList();
         foreach (var box in boxes)
             // The contents of boxes are already loaded, so the callback runs at once, before the loop checks the count again.
             while (found.Count < count && box.TryTakeOut(name))
@@ -71,7 +71,7 @@ public sealed partial class LevelGameContoller
     /// <summary>Takes an object off the board. It stays where it is until something moves it.</summary>
     internal void TakeOffBoard(MatchModel item)
     {
-        itemdesktop.Remove(item);
+        boardItems.Remove(item);
         item.TakeOutOfPlay();
     }
 
@@ -97,17 +97,17 @@ public sealed partial class LevelGameContoller
     }
 
     /// <summary>Whether an object is a target of which all have been collected.</summary>
-    internal bool IsClearTaget(MatchModel item) => _listTaget.GetValueOrDefault(item.Name) is { IsFinshed: true };
+    internal bool IsClearTaget(MatchModel item) => targetsByName.GetValueOrDefault(item.Name) is { IsFinshed: true };
 
     /// <summary>
     /// Counts an object that left the board, or came back to it. Collecting the last target wins the level, no matter how.
     /// </summary>
     void CountTarget(MatchModel item, int change)
     {
-        if (!_listTaget.TryGetValue(item.Name, out var target)) return;
+        if (!targetsByName.TryGetValue(item.Name, out var target)) return;
         target.CurNum += change;
         EventConter.Instance.Dispatcher(UILevelEvent.UpdateProgress, new(item.Name, this, target));
-        if (isInGame && _listTaget.Values.All(static target => target.IsFinshed)) SetWin();
+        if (isInGame && targetsByName.Values.All(static target => target.IsFinshed)) SetWin();
     }
 
     // Boosters
@@ -186,7 +186,7 @@ public sealed partial class LevelGameContoller
     {
         if (Phase != LevelPhase.Playing) return false;
         Phase = LevelPhase.Lost;
-        _failCount++;
+        lossCount++;
         // A running sale counts as unseen again after a loss.
         GiftModel.Instance.SetIsOpenBigSale(false);
         return true;

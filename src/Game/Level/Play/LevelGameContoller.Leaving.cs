@@ -75,7 +75,7 @@ public sealed partial class LevelGameContoller
         foreach (var item in last)
         {
             item.LeaveTray();
-            itemdesktop.Add(item);
+            boardItems.Add(item);
             CountTarget(item, change: -1);
         }
         return last;

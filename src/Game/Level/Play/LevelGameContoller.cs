@@ -107,7 +107,7 @@ public sealed partial class LevelGameContoller : Component
 
     /// <summary>Returns how much of what came onto the board has been cleared, in percent. Objects hidden by events don't count.</summary>
     public int TotalClearMatchModel() =>
-        addedCount == 0 ? 0 : 100 * (addedCount - itemdesktop.Count(static item => item.HiddenGroup is null) - GameChechItems.SingleCount) / addedCount;
+        addedCount == 0 ? 0 : 100 * (addedCount - boardItems.Count(static item => item.HiddenGroup is null) - GameChechItems.SingleCount) / addedCount;
 
     protected override void OnCreated()
     {
@@ -143,11 +143,11 @@ public sealed partial class LevelGameContoller : Component
         };
         GameChechItems.ClearShowPos();
         CollectMgr.InitData();
-        itemdesktop.Clear();
+        boardItems.Clear();
         boxes.Clear();
-        _listTaget.Clear();
+        targetsByName.Clear();
         unseenPrize = null;
-        _failCount = addedCount = clearedCount = 0;
+        lossCount = addedCount = clearedCount = 0;
         ResetClock();
     }
 

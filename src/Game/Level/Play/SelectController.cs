@@ -12,7 +12,7 @@ public sealed class SelectController(LevelGameContoller level) : Component
     const float MinSoundInterval = 0.05f;
 
     MatchModel? touchedItem;
-    int _fingerId;
+    int firstFinger;
 
     /// <summary>Whether the last click has picked an object, so that a double click's second half must not pick another one.</summary>
     bool hasPicked;
@@ -44,11 +44,11 @@ public sealed class SelectController(LevelGameContoller level) : Component
     void HandleTouch(Touch touch)
     {
         // While one finger holds an object, another one can only tap.
-        bool isFirstFinger = touchedItem is null || touch.Finger == _fingerId;
+        bool isFirstFinger = touchedItem is null || touch.Finger == firstFinger;
         switch (touch.Phase)
         {
             case TouchPhase.Began or TouchPhase.Moved when isFirstFinger:
-                _fingerId = touch.Finger;
+                firstFinger = touch.Finger;
                 if (touchedItem is null || !IsAt(touch.Position, touchedItem)) SetTouchedItem(ItemAt(touch.Position));
                 break;
             case TouchPhase.Ended:

@@ -30,7 +30,7 @@ public abstract class LeaveView : UIEffectPanel
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 310), Size = new(600, 180),
                     },
-                    LeaveBtn = new TextButton(Skins.RedButton, TextStyles.OnRed, TextId.Leave, OnCloseBtnClick)
+                    LeaveBtn = new TextButton(Skins.RedButton, TextStyles.OnRed, TextId.Leave, GiveUp)
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 100),
                     },
@@ -38,6 +38,8 @@ public abstract class LeaveView : UIEffectPanel
             },
         ];
         this.PauseLevelWhileActive();
+        // While the board was loading, events hadn't put anything at stake yet.
+        this.Listen(EventEnum.GatePassFlyEnd, FailedTips.ShowLosses);
     }
 
     /// <summary>
@@ -49,7 +51,7 @@ public abstract class LeaveView : UIEffectPanel
         // In the first levels, a life is the only loss that the view would show.
         bool risksOnlyLife = UserModel.Instance.CurLevel < Consts.ContinueLevel;
         // With unlimited lives, the level hasn't cost one.
-        bool hasStake = LevelGameContoller.Instance.Phase == LevelPhase.Playing && (!risksOnlyLife || LevelGameContoller.HasCostLife);
+        bool hasStake = LevelGameContoller.Instance.Phase is LevelPhase.Dealing or LevelPhase.Playing && (!risksOnlyLife || LevelGameContoller.HasCostLife);
         bool isInTutorialOrVideo = GuideModel.Instance.CurGuide is not null || ADManager.Instance.IsAding;
         return hasStake && !isInTutorialOrVideo && (risksOnlyLife ? TryAsk<UILevelExitView>() : TryAsk<UIQuitLostView>());
     }
@@ -69,8 +71,7 @@ public abstract class LeaveView : UIEffectPanel
         FailedTips.ShowLosses();
     }
 
-    /// <summary>Gives the level up. <see cref="UIPanel.OnCloseClick"/> only closes this view.</summary>
-    void OnCloseBtnClick()
+    void GiveUp()
     {
         LevelGameContoller.Instance.FailLevel();
         if (closesGame)

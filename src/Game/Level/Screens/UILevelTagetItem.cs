@@ -11,16 +11,16 @@ sealed class UILevelTagetItem : RectNode
     /// <summary>Seconds until the last three objects have burst in the tray.</summary>
     const float MergeTime = 1.1f;
 
-    readonly TagetItem taget;
+    readonly TagetItem target;
     readonly RectNode card, back, front;
     readonly Image icon, tick;
     readonly Label num;
     readonly Particles effect;
     Sequence? cardAnimation, nodAnimation;
 
-    public UILevelTagetItem(TagetItem taget)
+    public UILevelTagetItem(TagetItem target)
     {
-        this.taget = taget;
+        this.target = target;
         Size = CardSize;
         Children =
         [
@@ -50,7 +50,7 @@ sealed class UILevelTagetItem : RectNode
             },
         ];
         effect = Add(new Particles(ParticleEffects.Landing) { PlaysOnStart = false });
-        ResLoadMgr.Instance.LoadModel(icon, taget.Name);
+        ResLoadMgr.Instance.LoadModel(icon, target.Name);
     }
 
     /// <summary>Whether the target is complete and its card has gone.</summary>
@@ -78,7 +78,7 @@ sealed class UILevelTagetItem : RectNode
     public void UpdateNum()
     {
         ShowMissing();
-        if (!taget.IsFinshed)
+        if (!target.IsFinshed)
         {
             if (IsGone || tick.Active) ComeBack();
             else Nod();
@@ -109,7 +109,7 @@ sealed class UILevelTagetItem : RectNode
         ShowSide(isFront: false);
     }
 
-    void ShowMissing() => num.Text = $"{Math.Max(taget.TagetNum - taget.CurNum, 0)}";
+    void ShowMissing() => num.Text = $"{Math.Max(target.TagetNum - target.CurNum, 0)}";
 
     void ShowSide(bool isFront)
     {

@@ -23,7 +23,7 @@ public sealed partial class UIPassLevel : UIEffectPanel
     /// <summary>The number of coins that the player gets for watching a video.</summary>
     int AdAddCoin;
 
-    internal Button OKbtn { get; }
+    internal Button ContinueBtn { get; }
 
     internal Button AdBtn { get; }
 
@@ -60,7 +60,7 @@ public sealed partial class UIPassLevel : UIEffectPanel
                                         new Image { Sprite = Things.SpriteOf("video"), Size = new(112), Offset = new(64, 12) },
                                     ],
                                 },
-                                OKbtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnRewardBtn) { Size = new(500, 190) },
+                                ContinueBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnRewardBtn) { Size = new(500, 190) },
                             ],
                         },
                     ],
@@ -86,7 +86,7 @@ public sealed partial class UIPassLevel : UIEffectPanel
         panel.Offset = new(0, -235 - extraHeight / 2);
         bursts.DestroyChildren();
         SetVisible(true);
-        foreach (var part in (Node[])[rays, panel, star, AdBtn, OKbtn, .. cards]) part.Scale = Vector3.Zero;
+        foreach (var part in (Node[])[rays, panel, star, AdBtn, ContinueBtn, .. cards]) part.Scale = Vector3.Zero;
         StopRoutines();
         Run(Celebrate());
     }
@@ -137,7 +137,7 @@ public sealed partial class UIPassLevel : UIEffectPanel
             SoundManager.Instance.PlaySound("pop.mp3");
             yield return 0.12f;
         }
-        Appear(OKbtn, 0.3f);
+        Appear(ContinueBtn, 0.3f);
         Appear(AdBtn, 0.3f, delay: 0.1f);
         Burst(ParticleEffects.Confetti, height: 1300 - StarY);
     }

@@ -7,12 +7,12 @@ public sealed class EndlessAdvController : BaseController<EndlessAdvController>
     List<EndlessAdvConfigDB> endlessAdvConfigDBs = [];
 
     /// <summary>The boosters for each length of a streak.</summary>
-    List<EndlessAdvStageConfigDB> _endlessAdvStageConfigs = [];
+    List<EndlessAdvStageConfigDB> streakBoosters = [];
 
     public void LoadEndlessAdvConfigs() => LoadTable<List<EndlessAdvConfigDB>>("EndlessAdvConfig.json", table => endlessAdvConfigDBs = table);
 
     public void LoadEndlessAdvStageConfigs() =>
-        LoadTable<List<EndlessAdvStageConfigDB>>("EndlessAdvStageConfig.json", table => _endlessAdvStageConfigs = table);
+        LoadTable<List<EndlessAdvStageConfigDB>>("EndlessAdvStageConfig.json", table => streakBoosters = table);
 
     public List<EndlessAdvConfigDB> GetendlessAdvDB() => endlessAdvConfigDBs;
 
@@ -23,5 +23,5 @@ public sealed class EndlessAdvController : BaseController<EndlessAdvController>
         endlessAdvConfigDBs.Find(chest => chest.StageLevel == (stagelevel - 1) % MaxStage() + 1);
 
     /// <summary>Returns the boosters for a streak of the given number of wins.</summary>
-    public EndlessAdvStageConfigDB? GetStagetEnddvConfig(int passTime) => _endlessAdvStageConfigs.Find(row => row.PassLevelNums == passTime);
+    public EndlessAdvStageConfigDB? GetStagetEnddvConfig(int passTime) => streakBoosters.Find(row => row.PassLevelNums == passTime);
 }

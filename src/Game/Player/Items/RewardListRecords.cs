@@ -7,6 +7,9 @@ public class RewardListConfigDB
     /// <summary>The ids of the items. <see cref="RewardNums"/> has their amounts in the same order.</summary>
     public int[] RewardsId { get; set; } = [];
     public int[] RewardNums { get; set; } = [];
-    /// <summary>The chest that contains the rewards: 1 is wooden, 2 blue, 3 red.</summary>
+    /// <summary>
+    /// The chest that contains the rewards: 1 is wooden, 2 blue, 3 red. <see cref="HomeClothModel.GetBoxPifu"/> translates this to the numbers of
+    /// <see cref="UIRewardBoxView"/>.
+    /// </summary>
     public int BoxIcon { get; set; }
 }

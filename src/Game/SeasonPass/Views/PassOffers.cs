@@ -11,7 +11,7 @@ public sealed partial class UIGatePassActive : UIEffectPanel
 
     readonly TextI18N reason;
     Action? onBought;
-    int _failType;
+    int lossType;
 
     internal PriceButton BuyBtn { get; }
 
@@ -22,7 +22,7 @@ public sealed partial class UIGatePassActive : UIEffectPanel
         UIManager.Instance.Show<UIGatePassActive>(view =>
         {
             view.onBought = buyCall;
-            view._failType = failType;
+            view.lossType = failType;
         });
 
     public UIGatePassActive()
@@ -72,7 +72,7 @@ public sealed partial class UIGatePassActive : UIEffectPanel
         VanteoEventMark.ShowPurchase(KXCString.storeNode_passport);
         // Notes that the player has seen this offer today.
         CommonModel.Instance.IsTodayGatePassAcitive = true;
-        reason.SetKeyId(_failType switch { FullTray => MoreRoomId, TimeUp => MoreTimeId, _ => SecondGiftId });
+        reason.SetKeyId(lossType switch { FullTray => MoreRoomId, TimeUp => MoreTimeId, _ => SecondGiftId });
         BuyBtn.MoneyPrice = Checkout.FormatPrice(PassModel.GoldenPassPrice);
     }
 

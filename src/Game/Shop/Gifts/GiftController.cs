@@ -3,20 +3,20 @@ namespace Tumbletray.Game;
 /// <summary>The tables of gift packs and of the timed offers that sell them.</summary>
 public sealed class GiftController : BaseController<GiftController>
 {
-    List<GiftConfigDB> _giftConfigDBs = [];
-    List<GiftAllConfigDB> _giftAllConfigDBs = [];
+    List<GiftConfigDB> packs = [];
+    List<GiftAllConfigDB> offers = [];
 
-    public void LoadGiftConfigDB() => LoadTable<List<GiftConfigDB>>("GiftConfig.json", table => _giftConfigDBs = table);
+    public void LoadGiftConfigDB() => LoadTable<List<GiftConfigDB>>("GiftConfig.json", table => packs = table);
 
-    public void LoadGiftAllConfigDBs() => LoadTable<List<GiftAllConfigDB>>("GiftAllConfig.json", table => _giftAllConfigDBs = table);
+    public void LoadGiftAllConfigDBs() => LoadTable<List<GiftAllConfigDB>>("GiftAllConfig.json", table => offers = table);
 
-    public List<GiftConfigDB> GiftConfigDbs() => _giftConfigDBs;
+    public List<GiftConfigDB> GiftConfigDbs() => packs;
 
-    public GiftConfigDB? GetGiftConfig(string giftId) => _giftConfigDBs.Find(pack => pack.ID == giftId);
+    public GiftConfigDB? GetGiftConfig(string giftId) => packs.Find(pack => pack.ID == giftId);
 
-    public List<GiftAllConfigDB> GiftAllConfigDbs() => _giftAllConfigDBs;
+    public List<GiftAllConfigDB> GiftAllConfigDbs() => offers;
 
-    public GiftAllConfigDB? GetGiftAllConfigDBg(string id) => _giftAllConfigDBs.Find(offer => offer.ID == id);
+    public GiftAllConfigDB? GetGiftAllConfigDBg(string id) => offers.Find(offer => offer.ID == id);
 
-    public GiftAllConfigDB? GetGiftAllConfigDBg(GiftType giftType) => _giftAllConfigDBs.Find(offer => offer.GiftType == (int)giftType);
+    public GiftAllConfigDB? GetGiftAllConfigDBg(GiftType giftType) => offers.Find(offer => offer.GiftType == (int)giftType);
 }

@@ -8,7 +8,7 @@ namespace Tumbletray.Game;
 public sealed partial class UIBuyPowerView : UIEffectPanel
 {
     /// <summary>The price in coins for all missing lives.</summary>
-    const int _buyCoin = 1000;
+    const int RefillPrice = 1000;
 
     const float PanelHeight = 1364, LifeOfferY = -1022;
 
@@ -19,10 +19,10 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
 
     readonly PopUpPanel panel;
     readonly Image heart, lifeOffer, teamLivesBadge;
-    readonly Label Power, teamLivesText, offeredTime;
+    readonly Label livesText, teamLivesText, offeredTime;
 
     /// <summary>Shows the time until the next life or, with unlimited lives, until their end.</summary>
-    readonly Label cdtimeT;
+    readonly Label timeText;
 
     bool isStartView, isShowUseFreeLive;
 
@@ -64,14 +64,14 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
                 Content =
                 [
                     heart = new Image { Anchor = Anchor.Top, Offset = new(0, -148), Size = new(340) }.Repeat(Reactions.Beat),
-                    Power = new Label("", TextStyles.OnRed with { Size = 150 }) { Anchor = Anchor.Top, Offset = new(0, -134) },
-                    cdtimeT = new Label("", TextStyles.OnPanel with { Size = 52 })
+                    livesText = new Label("", TextStyles.OnRed with { Size = 150 }) { Anchor = Anchor.Top, Offset = new(0, -134) },
+                    timeText = new Label("", TextStyles.OnPanel with { Size = 52 })
                     {
                         Anchor = Anchor.Top, Offset = new(0, -460), Size = new(760, 80), SmallestSize = 30, Wrap = false,
                     },
                     BuyBtn = new PriceButton("ID30262", OnBuyBtnClick)
                     {
-                        Anchor = Anchor.Top, Offset = new(0, -612), Size = new(640, 170), Price = _buyCoin,
+                        Anchor = Anchor.Top, Offset = new(0, -612), Size = new(640, 170), Price = RefillPrice,
                     },
                     FreeBtn = new TextButton(Skins.BlueButton, TextStyles.OnBlue, AskTeamId, OnFreeBtnClick)
                     {
@@ -133,14 +133,14 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
         if (Player.OpenInfinite)
         {
             heart.Sprite = Things.LargeSpriteOf("heart_infinite");
-            Power.Text = "";
-            cdtimeT.Text = Utility.TimeDayHourStr(Math.Max(Player.EndInfiniteTime - GameTime.Seconds, 0));
+            livesText.Text = "";
+            timeText.Text = Utility.TimeDayHourStr(Math.Max(Player.EndInfiniteTime - GameTime.Seconds, 0));
         }
         else
         {
             heart.Sprite = Things.LargeSpriteOf("heart");
-            Power.Text = $"{Player.Power}";
-            cdtimeT.Text = Player.IsFullPower() ? I18N.GetText(TextId.Full) : TopBar.NextLifeText();
+            livesText.Text = $"{Player.Power}";
+            timeText.Text = Player.IsFullPower() ? I18N.GetText(TextId.Full) : TopBar.NextLifeText();
         }
     }
 

@@ -8,11 +8,11 @@ sealed class ShopItemMonthlyCard : ShopCell
     static readonly Accent accent = Accent.Of(0x38B8E8);
 
     readonly TextI18N total, atOnce, daily;
-    readonly PriceButton buybtn;
+    readonly PriceButton buyBtn;
     readonly Image coins;
 
     /// <summary>The text that replaces the button while the player has a card.</summary>
-    readonly TextI18N hasbuy;
+    readonly TextI18N boughtText;
 
     static GoldMonthlyCardModel CoinCard => GoldMonthlyCardModel.Instance;
 
@@ -35,8 +35,8 @@ sealed class ShopItemMonthlyCard : ShopCell
                 daily = new TextI18N("ID837", TextStyles.OnPanel with { Size = 42 }) { Offset = new(0, -56), Size = new(530, 56), SmallestSize = 28 },
             ],
         },
-        buybtn = CreateBuyButton(OnClickBuy, offset: new(196, 62)),
-        hasbuy = new TextI18N("ID253", TextStyles.OnGreen with { Size = 56 })
+        buyBtn = CreateBuyButton(OnClickBuy, offset: new(196, 62)),
+        boughtText = new TextI18N("ID253", TextStyles.OnGreen with { Size = 56 })
         {
             Anchor = Anchor.Bottom, Offset = new(196, 62), Size = new(500, 80),
         },
@@ -49,9 +49,9 @@ sealed class ShopItemMonthlyCard : ShopCell
         total.Args = [I18N.FormatNumber(CoinCard.Coins)];
         atOnce.Args = [I18N.FormatNumber(card.normalgold)];
         daily.Args = [I18N.FormatNumber(card.daygold)];
-        buybtn.MoneyPrice = Checkout.FormatPrice(card.PriceInDollars);
-        hasbuy.Active = CoinCard.isBuy();
-        buybtn.Active = !hasbuy.Active;
+        buyBtn.MoneyPrice = Checkout.FormatPrice(card.PriceInDollars);
+        boughtText.Active = CoinCard.isBuy();
+        buyBtn.Active = !boughtText.Active;
         coins.Alpha = 1;
     }
 
@@ -132,7 +132,7 @@ public sealed partial class UIGoldMonthlyCardRewardView : UIEffectPanel
     readonly Label price;
 
     /// <summary>Shows how many coins the card has paid before today.</summary>
-    readonly TextI18N hasrecive;
+    readonly TextI18N receivedText;
 
     IReadOnlyList<RewardFlight> flights = [];
 
@@ -155,7 +155,7 @@ public sealed partial class UIGoldMonthlyCardRewardView : UIEffectPanel
                 {
                     Anchor = Anchor.Bottom, Offset = new(0, 346), Size = new(680, 64), SmallestSize = 28,
                 },
-                hasrecive = new TextI18N("ID34000", TextStyles.OnPanel with { Size = 48 })
+                receivedText = new TextI18N("ID34000", TextStyles.OnPanel with { Size = 48 })
                 {
                     Anchor = Anchor.Bottom, Offset = new(0, 278), Size = new(680, 64), SmallestSize = 28,
                 },
@@ -171,7 +171,7 @@ public sealed partial class UIGoldMonthlyCardRewardView : UIEffectPanel
     {
         flights = CoinCard.TakeUnshownCoins();
         int paidBefore = CoinCard.Data.hasRecive - flights.Sum(static coins => coins.Reward.PropNum);
-        hasrecive.Args = [I18N.FormatNumber(paidBefore)];
+        receivedText.Args = [I18N.FormatNumber(paidBefore)];
         int daily = CoinCard.Card?.daygold ?? 0;
         // The picture disappears when the coins fly from it.
         coins.Alpha = 1;

@@ -158,10 +158,9 @@ public sealed partial class UIShopview : UIPage
 {
     internal static readonly Colour Red = 0xF2495C;
 
-    readonly HallShop _hallshop;
     KXCString typeData;
 
-    internal HallShop Shop => _hallshop;
+    internal HallShop Shop { get; }
 
     /// <param name="showCall">Called when the shop closes.</param>
     /// <param name="typeData">Where the player came from, for the statistics.</param>
@@ -170,13 +169,13 @@ public sealed partial class UIShopview : UIPage
 
     public UIShopview() : base("shelves", Red, TextId.Shop, hasCounters: true)
     {
-        Content = [_hallshop = new HallShop()];
+        Content = [Shop = new HallShop()];
         this.PauseLevelWhileActive();
     }
 
     protected override void Refresh()
     {
         VanteoEventMark.ShowPurchase(typeData);
-        _hallshop.Init();
+        Shop.Init();
     }
 }

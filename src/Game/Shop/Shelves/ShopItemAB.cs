@@ -11,12 +11,12 @@ sealed class ShopItemAB : ShopCell
     static readonly Colour[] colours = [0xFF7A4A, 0x38B8E8, 0x5CC86A, 0xB06CF0, 0xF2609A, 0xFFA01E];
 
     readonly Image ribbon, badge, rays;
-    readonly TextI18N title, discounttxt;
+    readonly TextI18N title, discountText;
     readonly PackPicture picture = new() { Anchor = Anchor.Bottom, Offset = new(PictureX, ShopCounterHeight + 196), Scale = new(1.27f) };
     readonly Label coins;
     readonly Stack rewards;
-    readonly PriceButton buybtn;
-    ShopConfigDB _db = new();
+    readonly PriceButton buyBtn;
+    ShopConfigDB pack = new();
 
     public ShopItemAB() => Children =
     [
@@ -30,7 +30,7 @@ sealed class ShopItemAB : ShopCell
         {
             Anchor = Anchor.Bottom, Offset = new(CoinsX, ShopCounterHeight + 262), Size = new(500, 140), SmallestSize = 60, Wrap = false,
         },
-        buybtn = CreateBuyButton(OnClickBuy, offset: new(CoinsX, ShopCounterHeight + 100)),
+        buyBtn = CreateBuyButton(OnClickBuy, offset: new(CoinsX, ShopCounterHeight + 100)),
         rewards = new Stack { Anchor = Anchor.Bottom, Offset = new(0, ShopCounterHeight / 2 + 8), Gap = 40 },
         ribbon = new Image
         {
@@ -40,28 +40,28 @@ sealed class ShopItemAB : ShopCell
         badge = new Image(Skins.RedButton)
         {
             Anchor = Anchor.TopRight, Offset = new(-140, -54), Size = new(260, 108), Angles = new(0, 0, -5),
-            Children = [discounttxt = new TextI18N("", TextStyles.OnRed with { Size = 46 }) { Inset = new(20, 6, 20, 20), SmallestSize = 28 }],
+            Children = [discountText = new TextI18N("", TextStyles.OnRed with { Size = 46 }) { Inset = new(20, 6, 20, 20), SmallestSize = 28 }],
         }.Repeat(Reactions.Beat),
     ];
 
-    internal PriceButton BuyBtn => buybtn;
+    internal PriceButton BuyBtn => buyBtn;
 
     public override void Init(IReadOnlyList<ShopConfigDB> packs)
     {
-        _db = packs[0];
-        var accent = Accent.Of(colours[Math.Clamp(_db.CoinBg, 1, colours.Length) - 1]);
-        buybtn.MoneyPrice = Checkout.FormatPrice(_db.Price);
-        rays.Active = _db.DiscountTxt == TextId.BestValue;
+        pack = packs[0];
+        var accent = Accent.Of(colours[Math.Clamp(pack.CoinBg, 1, colours.Length) - 1]);
+        buyBtn.MoneyPrice = Checkout.FormatPrice(pack.Price);
+        rays.Active = pack.DiscountTxt == TextId.BestValue;
         ribbon.Sprite = accent.Ribbon;
         title.Style = accent.TextStyle with { Size = 58 };
-        title.SetKeyId(_db.PackName);
+        title.SetKeyId(pack.PackName);
         const string noText = "ID-1";
-        badge.Active = _db.Discount > 0 || _db.DiscountTxt != noText;
-        if (_db.Discount > 0) discounttxt.SetKeyId(TextId.PercentOff, (int)MathF.Round(_db.Discount * 100));
-        else if (badge.Active) discounttxt.SetKeyId(_db.DiscountTxt);
-        picture.Show(_db);
-        coins.Text = I18N.FormatNumber(_db.PropsClass.Where(static reward => reward.PropID == Prop.Coins).Sum(static reward => reward.PropNum));
-        rewards.Children = [.. _db.PropsClass.Where(static reward => reward.PropID != Prop.Coins).GroupBy(UIAwardLay.FormatAmount).Select(CreateGroup)];
+        badge.Active = pack.Discount > 0 || pack.DiscountTxt != noText;
+        if (pack.Discount > 0) discountText.SetKeyId(TextId.PercentOff, (int)MathF.Round(pack.Discount * 100));
+        else if (badge.Active) discountText.SetKeyId(pack.DiscountTxt);
+        picture.Show(pack);
+        coins.Text = I18N.FormatNumber(pack.PropsClass.Where(static reward => reward.PropID == Prop.Coins).Sum(static reward => reward.PropNum));
+        rewards.Children = [.. pack.PropsClass.Where(static reward => reward.PropID != Prop.Coins).GroupBy(UIAwardLay.FormatAmount).Select(CreateGroup)];
         rewards.Scale = new(MathF.Min(1, MaxRewardsWidth / rewards.Area.Width));
     }
 
@@ -89,11 +89,11 @@ sealed class ShopItemAB : ShopCell
 
     void OnClickBuy()
     {
-        if (!ShopModel.Instance.TryBuy(_db)) return;
-        bool comesInChest = _db.Box != -1;
-        if (comesInChest) UIRewardBoxView.OnShow(_db.PropsClass, ShopController.GetResChangeType(_db.PackID), pifu: _db.Box);
-        else UIResultAwardView.OnShow(_db.PropsClass, ResChangeType.Shop);
-        EventGlobal.DispatchEvent(EventEnum.BuyToUpdateShop, _db.PackID);
+        if (!ShopModel.Instance.TryBuy(pack)) return;
+        bool comesInChest = pack.Box != -1;
+        if (comesInChest) UIRewardBoxView.OnShow(pack.PropsClass, ShopController.GetResChangeType(pack.PackID), pifu: pack.Box);
+        else UIResultAwardView.OnShow(pack.PropsClass, ResChangeType.Shop);
+        EventGlobal.DispatchEvent(EventEnum.BuyToUpdateShop, pack.PackID);
     }
 }
 

@@ -31,7 +31,7 @@ sealed class ShopItemC : RectNode
     const float TapCooldown = 1;
 
     readonly Image coinIcon;
-    readonly Label rewardnum, orgprice;
+    readonly Label coinsText, oldPriceText;
     readonly RectNode oldPriceTag;
     readonly TextI18N title;
     double ignoresTapsUntil;
@@ -44,7 +44,7 @@ sealed class ShopItemC : RectNode
             new Image(EffectSprites.Glow) { Anchor = Anchor.Bottom, Offset = new(0, ShopCounterHeight + 180), Size = new(420), Tint = new(1, 0.95f, 0.7f) },
             title = new TextI18N("", TextStyles.OnPanel) { Anchor = Anchor.Top, Offset = new(0, -44), Size = new(290, 92), SmallestSize = 28 },
             coinIcon = new Image { Anchor = Anchor.Bottom, Offset = new(0, ShopCounterHeight + 204), Size = new(270), KeepsAspectRatio = true },
-            rewardnum = new Label("", TextStyles.OnOrange with { Size = 72 })
+            coinsText = new Label("", TextStyles.OnOrange with { Size = 72 })
             {
                 Anchor = Anchor.Bottom, Offset = new(0, ShopCounterHeight + 74), Size = new(330, 84), SmallestSize = 40, Wrap = false,
             },
@@ -53,7 +53,7 @@ sealed class ShopItemC : RectNode
                 Anchor = Anchor.TopRight, Size = new(136, 66), Offset = new(-62, -106), Angles = new(0, 0, -7),
                 Children =
                 [
-                    orgprice = new Label("", TextStyles.OnRed) { Inset = new(12, 4, 12, 12), SmallestSize = 28 },
+                    oldPriceText = new Label("", TextStyles.OnRed) { Inset = new(12, 4, 12, 12), SmallestSize = 28 },
                     // Strikes the old price through.
                     new ColourRect(0xFFFFFF) { Anchor = Anchor.Centre, Size = new(118, 5), Offset = new(0, 4) },
                 ],
@@ -73,10 +73,10 @@ sealed class ShopItemC : RectNode
         ResLoadMgr.Instance.LoadActivitySprIcon(coinIcon, $"shopcoin{pack.CoinBg}");
         // The picture disappears when bought coins fly from it.
         coinIcon.Alpha = 1;
-        rewardnum.Text = I18N.FormatNumber(pack.PropsClass[0].PropNum);
+        coinsText.Text = I18N.FormatNumber(pack.PropsClass[0].PropNum);
         BuyBtn.MoneyPrice = Checkout.FormatPrice(pack.Price);
         oldPriceTag.Active = pack.Oprice > 0;
-        orgprice.Text = Checkout.FormatPrice(pack.Oprice);
+        oldPriceText.Text = Checkout.FormatPrice(pack.Oprice);
     }
 
     void OnClickBuy()

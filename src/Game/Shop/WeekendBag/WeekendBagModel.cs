@@ -25,7 +25,7 @@ public sealed class WeekendBagModel : BaseModel<WeekendBagModel, WeekendBagData>
     DateTime OpenTime = GameTime.Now;
 
     /// <summary>Whether a tester has opened the bag's pop-up. The bag is then available on all days.</summary>
-    bool isDubug;
+    bool ignoresWeekday;
 
     static bool IsInThisWeek(long ticks) => IsInWeekOf(GameTime.Now, ticks);
 
@@ -37,7 +37,7 @@ public sealed class WeekendBagModel : BaseModel<WeekendBagModel, WeekendBagData>
     /// <summary>Whether it is the weekend and this week's bag hasn't been bought.</summary>
     public bool IsDateInActite()
     {
-        if (!isDubug && GameTime.Now.DayOfWeek is not (DayOfWeek.Friday or DayOfWeek.Saturday or DayOfWeek.Sunday)) return false;
+        if (!ignoresWeekday && GameTime.Now.DayOfWeek is not (DayOfWeek.Friday or DayOfWeek.Saturday or DayOfWeek.Sunday)) return false;
         return !IsInThisWeek(Data.BeforeBuy);
     }
 
@@ -81,7 +81,7 @@ public sealed class WeekendBagModel : BaseModel<WeekendBagModel, WeekendBagData>
     [
         new("Open the weekend's bag", () =>
         {
-            isDubug = true;
+            ignoresWeekday = true;
             Data.BeforeBuy = 0;
             UIWeekendBagView.OnShow();
         }) { Picture = "picnicbasket" },

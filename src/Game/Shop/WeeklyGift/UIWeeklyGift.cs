@@ -14,7 +14,7 @@ public sealed partial class UIWeeklyGift : UIPage
     readonly WeeklyGiftItem[] gifts;
 
     /// <summary>Whether the gifts are moving. Taps are ignored meanwhile.</summary>
-    bool isInAni;
+    bool isAnimating;
 
     static WeeklyGiftModel WeeklyGifts => WeeklyGiftModel.Instance;
 
@@ -53,16 +53,16 @@ public sealed partial class UIWeeklyGift : UIPage
         // Counts as seen, so that the page doesn't open by itself as well.
         VanteoSdkManager.Instance.OpenActivity(KXCOPSNode.ps_track);
         StopRoutines();
-        isInAni = false;
+        isAnimating = false;
         for (int i = 0; i < VisibleGifts; i++) gifts[i].Show(WeeklyGifts.NextIndex + i, place: i);
     }
 
     void OnClickBtnClick(WeeklyGiftItem gift)
     {
-        if (isInAni || gift.Index != WeeklyGifts.NextIndex) return;
+        if (isAnimating || gift.Index != WeeklyGifts.NextIndex) return;
         WeeklyGifts.Take(gift.Index, flights =>
         {
-            isInAni = true;
+            isAnimating = true;
             SoundManager.Instance.PlaySound("appear_2.mp3");
             foreach (var flight in flights) UtilsTools.Instance.FlyFromMiddle(flight);
             gift.PlayTaken();
@@ -81,7 +81,7 @@ public sealed partial class UIWeeklyGift : UIPage
         // The node of the taken gift shows the one that comes into view at the end.
         taken.Show(taken.Index + VisibleGifts, place: VisibleGifts - 1);
         taken.ScaleTo(1, 0.3f, Ease.OutBack).From(0);
-        isInAni = false;
+        isAnimating = false;
         if (GiftAt(WeeklyGifts.NextIndex) is { } next)
         {
             SoundManager.Instance.PlaySound("buyPassLock.mp3");

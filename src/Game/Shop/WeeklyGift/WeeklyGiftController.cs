@@ -9,14 +9,14 @@ public sealed class WeeklyGiftController : BaseController<WeeklyGiftController>
     /// <summary>The <see cref="WeeklyGiftConfigDB.Level"/> of gifts that cost money.</summary>
     const int PaidLevel = 1;
 
-    List<List<WeeklyGiftConfigDB>> _itemList = [];
+    List<List<WeeklyGiftConfigDB>> tracks = [];
 
     public void LoadWeeklyConfig() => LoadTable<List<WeeklyGiftConfigDB>>("WeeklyGiftConfig.json", table =>
-        _itemList = [.. table.GroupBy(gift => gift.Type).Select(track => track.ToList())]);
+        tracks = [.. table.GroupBy(gift => gift.Type).Select(track => track.ToList())]);
 
     /// <summary>Returns this week's track.</summary>
     public List<WeeklyGiftConfigDB> GetWeeklyDB() =>
-        _itemList.ElementAtOrDefault(WeeklyGiftModel.Instance.Data.TypeId - 1) ?? _itemList.FirstOrDefault() ?? [];
+        tracks.ElementAtOrDefault(WeeklyGiftModel.Instance.Data.TypeId - 1) ?? tracks.FirstOrDefault() ?? [];
 
     public WeeklyGiftConfigDB? GetWeeklyById(int index) => GetWeeklyDB().ElementAtOrDefault(index);
 

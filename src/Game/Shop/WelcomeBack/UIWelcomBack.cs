@@ -10,7 +10,7 @@ public sealed partial class UIWelcomBack : UIEffectPanel
     readonly TextButton continueBtn;
 
     /// <summary>Whether the bar is filling. The view stays open until the player has seen that.</summary>
-    bool isInAni;
+    bool isAnimating;
 
     static WelcomBackModel Welcome => WelcomBackModel.Instance;
 
@@ -54,9 +54,9 @@ public sealed partial class UIWelcomBack : UIEffectPanel
         ShowMissedMakeover(HomeClothModel.Instance.TakeMissedTextId());
         continueBtn.Text.SetKeyId(isEarned ? TextId.Claim : TextId.Continue);
         bar.Show(shownWins, WelcomBackModel.NeededWins);
-        isInAni = wins > shownWins;
+        isAnimating = wins > shownWins;
         After(0.3f, () => bar.Show(wins, WelcomBackModel.NeededWins, FillDuration));
-        After(0.3f + FillDuration, () => isInAni = false);
+        After(0.3f + FillDuration, () => isAnimating = false);
     }
 
     /// <summary>Shows the news that a makeover wasn't finished in time; null for none.</summary>
@@ -69,7 +69,7 @@ public sealed partial class UIWelcomBack : UIEffectPanel
 
     public override void OnCloseClick()
     {
-        if (isInAni) return;
+        if (isAnimating) return;
         var gift = Welcome.GetAward();
         var next = TakeClosedCallbacks();
         Close();

@@ -6,18 +6,18 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class NewDailyController : BaseController<NewDailyController>
 {
-    List<DailyTaskConfigDB> _DailyConfig = [];
-    List<DailyTaskRewardConfigDB> _DailyAwardConfig = [];
+    List<DailyTaskConfigDB> tasks = [];
+    List<DailyTaskRewardConfigDB> taskSets = [];
 
     public void LoadDailyConfigs()
     {
-        LoadTable<List<DailyTaskConfigDB>>("DailyTaskConfig.json", table => _DailyConfig = table);
-        LoadTable<List<DailyTaskRewardConfigDB>>("DailyTaskRewardConfig.json", table => _DailyAwardConfig = table);
+        LoadTable<List<DailyTaskConfigDB>>("DailyTaskConfig.json", table => tasks = table);
+        LoadTable<List<DailyTaskRewardConfigDB>>("DailyTaskRewardConfig.json", table => taskSets = table);
     }
 
-    public DailyTaskRewardConfigDB? GetRewardConfigByLevel(int level) => _DailyAwardConfig.Find(row => row.Level == level);
+    public DailyTaskRewardConfigDB? GetRewardConfigByLevel(int level) => taskSets.Find(row => row.Level == level);
 
-    public DailyTaskConfigDB? GetTaskItemByID(int id) => _DailyConfig.Find(task => task.ID == id);
+    public DailyTaskConfigDB? GetTaskItemByID(int id) => tasks.Find(task => task.ID == id);
 
     public List<DailyTaskConfigDB> GetTaskItemList(int level) =>
         [.. GetRewardConfigByLevel(level)?.TaskContent.Select(GetTaskItemByID).OfType<DailyTaskConfigDB>() ?? []];

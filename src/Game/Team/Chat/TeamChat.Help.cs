@@ -50,7 +50,7 @@ public sealed partial class TeamChat
 
     void MessageListener.onResponseHelp(string msgid, string fid, int count)
     {
-        if (!messagelist.TryGetValue(msgid, out var request) || request.Help is not { } help) return;
+        if (!messagesById.TryGetValue(msgid, out var request) || request.Help is not { } help) return;
         help.Receive(count);
         // The player's own request has brought a new life, so load the list of lives.
         if (request.IsSelf) UserService.Instance.LoadTeamLives();
@@ -60,7 +60,7 @@ public sealed partial class TeamChat
     // Giving lives
 
     /// <summary>Returns the number of requests that the player can answer.</summary>
-    public int HelpCount() => messagelist.Values.Count(message => message.MissingLives > 0 && !message.IsSelf && !IsHelped(message.Id));
+    public int HelpCount() => messagesById.Values.Count(message => message.MissingLives > 0 && !message.IsSelf && !IsHelped(message.Id));
 
     List<string> AnsweredRequests => answeredRequests ??= ReadSaved<List<string>>(AnsweredRequestsKey);
 

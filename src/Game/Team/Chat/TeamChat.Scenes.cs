@@ -11,7 +11,7 @@ public sealed partial class TeamChat
     {
         IsLoaded = true;
         IsConnected = true;
-        messagelist.Clear();
+        messagesById.Clear();
         string ownId = Guild.GetUserId;
         for (int i = 0; i < extraCount; i++)
         {
@@ -35,9 +35,9 @@ public sealed partial class TeamChat
         {
             message.fid = sender;
             // In milliseconds. Each message is a little later than the one before, which keeps them in order.
-            message.ctime = (GameTime.Seconds - 9000) * 1000 + messagelist.Count;
+            message.ctime = (GameTime.Seconds - 9000) * 1000 + messagesById.Count;
             message.msgState = MessageState.SEND_SUCCESS;
-            messagelist[message.messageid] = new(message);
+            messagesById[message.messageid] = new(message);
         }
 
         static string CreateCard(int index, string text = "", MessageInfo.TextType subject = MessageInfo.TextType.TEXT) => $$"""

@@ -22,7 +22,7 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
 
     const float FirstRetryDelay = 1, MaxRetryDelay = 15;
 
-    readonly Dictionary<string, MessageInfo> messagelist = [];
+    readonly Dictionary<string, MessageInfo> messagesById = [];
     bool isConnectionWanted, isPageOpen;
     float retryDelay = FirstRetryDelay;
 
@@ -81,7 +81,7 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
         announcements.Clear();
         SaveAnnouncements();
         Close();
-        messagelist.Clear();
+        messagesById.Clear();
         IsLoaded = false;
         IsAsking = false;
         NotifyChanged();
@@ -125,7 +125,7 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
         // In milliseconds
         long since = (GameTime.Seconds - HistoryMinutes * 60) * 1000;
         // The answer replaces the messages that are here now. It may lack those that are still being sent or arrive from now on.
-        var replaced = messagelist.Values.Where(static info => info.Message.msgState != MessageState.SENDING).ToList();
+        var replaced = messagesById.Values.Where(static info => info.Message.msgState != MessageState.SENDING).ToList();
         QZGuildAgent.getAllHistoryMessage(HistoryMinutes, currentTime: Now, (_, _, _, messages) =>
             QZGuildAgent.GetSystemOfflineMsgList(since, (_, _, _, notices) => SetMessages(teamId, replaced, [.. messages ?? [], .. notices ?? []])));
     }
@@ -150,11 +150,11 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
     internal void SetMessages(string teamId, List<MessageInfo> replaced, List<QZMessage> messages)
     {
         if (QZGuildAgent.getMyGuild()?.Id != teamId) return;
-        foreach (var info in replaced) messagelist.Remove(info.Id);
+        foreach (var info in replaced) messagesById.Remove(info.Id);
         // Delete messages that are too old to be shown. Otherwise loading the chat would take longer every month.
         var expired = messages.FindAll(MessageInfo.IsExpired);
         if (expired.Count > 0) QZGuildAgent.deletLocationMsg(expired.ConvertAll(static message => message.messageid), Guild.GetUserId, teamId);
-        foreach (var message in messages.Except(expired)) messagelist.TryAdd(message.messageid, new(message));
+        foreach (var message in messages.Except(expired)) messagesById.TryAdd(message.messageid, new(message));
         foreach (var notice in messages.OfType<QZSystemMessage>()) RemoveRequestsOfFormerMember(notice);
         IsLoaded = true;
         NotifyChanged();
@@ -163,7 +163,7 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
     /// <summary>Returns the messages to show, oldest first. Gifts that the player can claim are at the end.</summary>
     public List<MessageInfo> GetMessageAllList()
     {
-        return messagelist.Values
+        return messagesById.Values
             .Where(static message => message.IsVisible())
             .OrderBy(static message => message.IsClaimable)
             .ThenBy(static message => message.Message.ctime)
@@ -173,7 +173,7 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
     void AddMessage(QZMessage message)
     {
         var info = new MessageInfo(message);
-        messagelist[message.messageid] = info;
+        messagesById[message.messageid] = info;
         NotifyChanged(info);
     }
 
@@ -203,7 +203,7 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
             OnRequestSent(msg);
             return;
         }
-        if (!messagelist.TryGetValue(msg.messageid, out var info)) return;
+        if (!messagesById.TryGetValue(msg.messageid, out var info)) return;
         if (info.Subject != MessageInfo.TextType.TEXT) OnAnnouncementSent(info);
         NotifyChanged(info);
     }
@@ -220,7 +220,7 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
     void MessageListener.onReceived(QZMessage msg)
     {
         var info = new MessageInfo(msg);
-        if (!messagelist.TryAdd(msg.messageid, info)) return;
+        if (!messagesById.TryAdd(msg.messageid, info)) return;
         if (msg is QZSystemMessage notice) OnTeamNotice(notice);
         NotifyChanged(info);
     }
@@ -230,9 +230,9 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
     {
         if (notice.Type is not (MsgTypes.MSG_REMOVE_MEMBER or MsgTypes.MSG_QUIT_GUILD)) return;
         string formerMemberId = notice.SetUserid;
-        var requests = messagelist.Values
+        var requests = messagesById.Values
             .Where(info => info.Help is not null && info.Message.fid == formerMemberId && info.Message.ctime < notice.ctime).ToList();
-        foreach (var request in requests) messagelist.Remove(request.Id);
+        foreach (var request in requests) messagesById.Remove(request.Id);
     }
 
     void OnTeamNotice(QZSystemMessage notice)

@@ -31,9 +31,9 @@ sealed class UILaborGetLive : RectNode
     readonly Image disconnectedHint;
     readonly TextInput messageInputField;
 
-    /// <summary>Asks for lives. Until the player may do so again, <see cref="grayhelpbtn"/> is in its place.</summary>
-    readonly ButtonAnimation helpbtn;
-    readonly ButtonAnimation grayhelpbtn;
+    /// <summary>Asks for lives. Until the player may do so again, <see cref="waitBtn"/> is in its place.</summary>
+    readonly ButtonAnimation askBtn;
+    readonly ButtonAnimation waitBtn;
     readonly TopBar topBar;
     readonly UITeamDailyReward dailyReward;
 
@@ -71,7 +71,7 @@ sealed class UILaborGetLive : RectNode
                 Anchor = Anchor.Bottom, Size = new(700, 76), Offset = new(0, InputHeight + 50), Active = false,
                 Children = [new TextI18N("ID33309", TextStyles.OnBlue with { Size = 38 }) { Inset = new(30, 0, 30, 6), Wrap = false }],
             },
-            helpbtn = new ButtonAnimation(Skins.GreenButton, OnClickRequest)
+            askBtn = new ButtonAnimation(Skins.GreenButton, OnClickRequest)
             {
                 Anchor = Anchor.BottomLeft, Size = new(ButtonWidth, 130), Offset = new(ButtonWidth / 2, 65),
                 Children =
@@ -81,7 +81,7 @@ sealed class UILaborGetLive : RectNode
                 ],
             },
             // Shows when the player may ask again, and opens the lives that have arrived.
-            grayhelpbtn = new ButtonAnimation(Skins.GreyButton, UILiveView.OnShow)
+            waitBtn = new ButtonAnimation(Skins.GreyButton, UILiveView.OnShow)
             {
                 Anchor = Anchor.BottomLeft, Size = new(ButtonWidth, 130), Offset = new(ButtonWidth / 2, 65),
                 Children =
@@ -234,9 +234,9 @@ sealed class UILaborGetLive : RectNode
 
     void ShowHelpCountDown()
     {
-        grayhelpbtn.Active = TeamModel.Instance.HelpCdTime > GameTime.Seconds;
-        helpbtn.Active = !grayhelpbtn.Active;
-        helpbtn.Interactable = !Chat.IsAsking;
+        waitBtn.Active = TeamModel.Instance.HelpCdTime > GameTime.Seconds;
+        askBtn.Active = !waitBtn.Active;
+        askBtn.Interactable = !Chat.IsAsking;
     }
 
     /// <summary>Sends what the player has written, unless it is empty, too long or forbidden.</summary>

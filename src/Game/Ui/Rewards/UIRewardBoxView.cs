@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>
 /// Shows rewards in a chest that falls from above. A tap opens the chest, and the rewards spring out. Another tap flies each of them to
 /// where it is counted:
-/// <code>UIRewardBoxView.OnShow(rewards, ResChangeType.SignGift, next, pifu: 3)</code>
+/// <code>UIRewardBoxView.OnShow(rewards, ResChangeType.SignIn, next, pifu: 3)</code>
 /// The rewards are granted at once, before the view opens.
 /// </summary>
 public sealed class UIRewardBoxView : UIEffectPanel

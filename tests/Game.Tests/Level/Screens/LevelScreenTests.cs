@@ -65,13 +65,13 @@ public sealed class LevelScreenTests : IDisposable
     public void WinLeadsToTheNextLevelOrToTheHall(int number, bool startsNextLevel)
     {
         Start(number);
-        Assert.Equal(4, Player.Power);
+        Assert.Equal(Player.MaxPower - 1, Player.Power);
         PlayAndWin();
-        Press<UIPassLevel>(view => view.OKbtn);
+        Press<UIPassLevel>(view => view.ContinueBtn);
 
         Assert.Equal(number + 1, Player.CurLevel);
         Assert.Equal(startsNextLevel ? 0 : 1, Player.Star);
-        Assert.Equal(startsNextLevel ? 4 : 5, Player.Power);
+        Assert.Equal(startsNextLevel ? Player.MaxPower - 1 : Player.MaxPower, Player.Power);
         if (startsNextLevel) WaitForBoard();
         else WaitForHall();
     }
@@ -130,7 +130,7 @@ public sealed class LevelScreenTests : IDisposable
 
         Press<UIAgainView>(view => view.RetryBtn);
         WaitForBoard();
-        Assert.Equal(3, Player.Power);
+        Assert.Equal(Player.MaxPower - 2, Player.Power);
         Assert.Equal(0, level.FailCount);
     }
 
@@ -156,7 +156,7 @@ public sealed class LevelScreenTests : IDisposable
     public void PlayerWithoutLivesCanGoToTheTeamPage()
     {
         Start(40);
-        Player.OnTryCostCurrency(4, RewardType.RewardType_Power, ResChangeType.GM);
+        Player.OnTryCostCurrency(Player.Power, RewardType.RewardType_Power, ResChangeType.GM);
         level.FailLevel();
         UIAgainView.OnShow();
         Press<UIAgainView>(view => view.RetryBtn);
@@ -267,7 +267,7 @@ public sealed class LevelScreenTests : IDisposable
         Assert.Equal([typeof(UIAgainView)], OpenViews.Where(static view => view != UILevel.Instance).Select(static view => view.GetType()));
         Press<UIAgainView>(view => view.CloseBtn);
         WaitForHall();
-        Assert.Equal(4, Player.Power);
+        Assert.Equal(Player.MaxPower - 1, Player.Power);
 
         void PressLeaveView(Func<LeaveView, Button> button)
         {
@@ -298,8 +298,16 @@ public sealed class LevelScreenTests : IDisposable
     [Fact]
     public void ClosingTheWindowInALevelFirstWarnsOfTheCost()
     {
-        Start(16);
+        Player.SetLevel(16, static () => LevelGameContoller.Enter(ResChangeType.PlayGameCost));
+        Assert.True(game.Driver.RunUntil(() => level.Phase == LevelPhase.Dealing));
         bool isAsked = IsAskedBeforeClosing();
+        Assert.True(isAsked);
+        // The player sees the question as soon as the board is uncovered.
+        Assert.True(game.Driver.RunUntil(static () => !UILevelMaskView.IsShown));
+        Press<UIQuitLostView>(view => view.StayBtn);
+        WaitForBoard();
+
+        isAsked = IsAskedBeforeClosing();
         Assert.True(isAsked);
         Press<UIQuitLostView>(view => view.StayBtn);
         game.Driver.RunSeconds(1);
@@ -335,7 +343,7 @@ public sealed class LevelScreenTests : IDisposable
         Assert.False(isAskedTwice);
         Press<UILevelExitView>(view => view.LeaveBtn);
         Assert.True(Host.Current.ShouldClose);
-        Assert.Equal(4, Player.Power);
+        Assert.Equal(Player.MaxPower - 1, Player.Power);
     }
 
     [Fact]
@@ -375,7 +383,7 @@ public sealed class LevelScreenTests : IDisposable
         game.Driver.Tap(Vector2.Zero);
         Assert.False(UIManager.Instance.GetActive<UIGuideView>());
         PlayAndWin();
-        Press<UIPassLevel>(view => view.OKbtn);
+        Press<UIPassLevel>(view => view.ContinueBtn);
         WaitForBoard();
     }
 }

@@ -1,0 +1,33 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// The green button of an event's page. It leads to the next level. Once levels no longer count, because the event is over, it says
+/// "Continue" and closes the page. Rewards that are due come first: it then says "Claim".
+/// </summary>
+public sealed class PlayButton : TextButton
+{
+    readonly Func<bool> offersLevel;
+    readonly Func<Action?>? claim;
+
+    /// <param name="offersLevel">Returns whether the next level counts for the event.</param>
+    /// <param name="claim">Returns what claims the rewards that are due, or null if there are none.</param>
+    public PlayButton(UIPage page, Func<bool> offersLevel, Func<Action?>? claim = null) : base(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, static () => { })
+    {
+        this.offersLevel = offersLevel;
+        this.claim = claim;
+        Clicked = () =>
+        {
+            if (claim?.Invoke() is { } claimRewards) claimRewards();
+            else if (offersLevel()) page.OpenNextLevelPopUp();
+            else page.OnCloseClick();
+        };
+        this.EachSecond(UpdateText);
+    }
+
+    /// <summary>Updates the text at once, for example when rewards have been claimed. Otherwise, it changes within a second.</summary>
+    public void UpdateText()
+    {
+        if (claim?.Invoke() is not null) Text.SetKeyId(TextId.Claim);
+        else Text.SetKeyId(offersLevel() ? TextId.Play : TextId.Continue);
+    }
+}
