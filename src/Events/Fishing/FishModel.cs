@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// The fishing event: bait won all over the game, a rod, and fish that fight back. The total weight unlocks better rods and other areas,
 /// and counts on a leaderboard of all players. This part contains the round, the rods and the areas, and FishModel.Cast.cs the casts.
 /// </summary>
-public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurrencyHolder, IFrameOwner, IHallButton, ITesterCommands
+public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurrencyHolder, IFrameOwner
 {
     public const int AreaCount = 4, BestRod = 3;
 
@@ -25,8 +25,6 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
     protected override bool IsTakingPart { get => Data.IsUnFirst; set => Data.IsUnFirst = value; }
 
     protected override bool IsInRound { get => Data.IsUnLock; set => Data.IsUnLock = value; }
-
-    protected override RedDotType? RedDot => RedDotType.Fishing;
 
     /// <summary>The total weight in hundredths of a kilogram.</summary>
     // Rounding comes first because 0.53f * 100 is 52.999996, which would count as 52.
@@ -106,8 +104,6 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
         Data.RodType = 1;
         Data.ShowRodType = 1;
     }
-
-    protected override void OpenPage(Action? onClosed) => UIFishView.OnShow(onClosed);
 
     /// <summary>Formats a weight. From 1000 kilograms on, it has no decimals.</summary>
     public static string FormatWeight(float weight) =>
@@ -234,34 +230,4 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
         while (affordable > 0 && LureUsed[affordable] > Data.BaitNum) affordable--;
         ChangeLureUsed(affordable);
     }
-
-    // In the hall
-
-    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 60, "catch", () => UIFishView.OnShow())
-    {
-        SceneryToPreload = "fishing",
-        IsShown = IsShowIcon,
-        SecondsLeft = () => RoundSecondsLeft,
-        Badge = () => Data.BaitNum > 0 ? $"{Data.BaitNum}" : null,
-        RedDot = RedDotType.Fishing,
-    };
-
-    // For testers
-
-    IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
-    [
-        new("Bait", 10, bait => UserModel.Instance.OnAddCurrency(bait, RewardType.RewardType_FishBait, ResChangeType.GM)) { Picture = "bait" },
-        new("Points", 5000, points => UserModel.Instance.OnAddCurrency(points, RewardType.RewardType_FishPoint, ResChangeType.GM)) { Picture = "fishpoint" },
-        new("Kilograms", 10, kilograms =>
-        {
-            Data.TotalWidgh += kilograms;
-            SaveData();
-            Hub.Leaderboard.SendScore();
-        }),
-        new("Catch every fish", () => Hub.Album.Add(Hub.Album.Sets.Values.SelectMany(static set => set).Select(static fish => fish.ID))),
-        new("The frame", () => UserModel.Instance.OnAddCurrency(1, RewardType.RewardType_FishFrame, ResChangeType.GM)),
-        new("Show the guide again", () => Data.IsShowGuide = false),
-        new("Begin a new round", BeginRound),
-        new("Go fishing", () => UIFishView.OnShow()),
-    ];
 }
