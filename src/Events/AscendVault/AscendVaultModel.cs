@@ -112,7 +112,7 @@ public abstract partial class VaultModel<T, D, TStep>(VaultDefinition definition
 
     public bool IsBought => Data.IsBuy;
 
-    public override bool IsShowIcon() => Data.IsUnLock && Data.ConfigListAward.Count > 0 && Schedule.IsExsitGet(Node);
+    public override bool IsShowIcon() => Data.IsUnLock && Data.ConfigListAward.Count > 0 && IsScheduled;
 
     public IReadOnlyList<VaultStep> Steps =>
     [
@@ -183,7 +183,7 @@ public abstract partial class VaultModel<T, D, TStep>(VaultDefinition definition
     /// <summary>Adds won levels.</summary>
     public void PassLevelAndChange(int addNum)
     {
-        if (!Data.IsUnLock || Data.ConfigListAward.Count == 0 || RoundSecondsLeft < 1) return;
+        if (!Data.IsUnLock || Data.ConfigListAward.Count == 0 || HasRoundEnded) return;
         Data.PassLevel += addNum;
         SaveData();
     }

@@ -151,8 +151,6 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
 
     protected override long RoundEnd => Data.EndTime;
 
-    bool HasRoundEnded => RoundSecondsLeft < 1;
-
     /// <summary>A round that the player hasn't been introduced to starts with the first stage.</summary>
     protected override long SecondsNeeded => StageAt(IsTakingPart ? Data.LevelStage : 1).PassLv * SecondsToWinLevel;
 
@@ -161,7 +159,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     /// <summary>
     /// Returns whether the hall shows the event's button. It stays after the end of the round, until the hall has handled that.
     /// </summary>
-    public override bool IsShowIcon() => Data.IsUnlock && VanteoSdkManager.Instance.IsExsitGet(Node);
+    public override bool IsShowIcon() => Data.IsUnlock && IsScheduled;
 
     /// <summary>Whether a racer has reached the top.</summary>
     internal bool IsDecided => Data.IsEndAddProcess;

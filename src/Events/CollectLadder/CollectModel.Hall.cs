@@ -21,7 +21,7 @@ public sealed partial class CollectModel : IHallButton, IHallFlight, IHallPopUps
     {
         get
         {
-            if (!IsShowIcon() || RoundSecondsLeft < 1 || Current is not var (step, row)) return null;
+            if (!IsShowIcon() || HasRoundEnded || Current is not var (step, row)) return null;
             return new(Theme.Crown, TitleId, $"{step.Process}/{row.ModelNum}")
             {
                 SceneName = Theme.PopUpSceneName,
@@ -50,7 +50,7 @@ public sealed partial class CollectModel : IHallButton, IHallFlight, IHallPopUps
 
     internal void OnClickCollectActivit()
     {
-        if (RoundSecondsLeft > 0) UICollectReward.OnShow();
+        if (!HasRoundEnded) UICollectReward.OnShow();
         else UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
     }
 

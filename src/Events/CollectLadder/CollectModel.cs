@@ -203,7 +203,7 @@ public sealed partial class CollectModel : LiveEvent<CollectModel, CollectDatas>
     // Levels
 
     /// <summary>Whether levels contain crowns now.</summary>
-    internal bool AreCrownsInLevels => IsShowIcon() && RoundSecondsLeft > 0;
+    internal bool AreCrownsInLevels => IsShowIcon() && !HasRoundEnded;
 
     IEnumerable<HiddenObjectGroup> IHiddenObjectSource.HiddenObjects() =>
         AreCrownsInLevels ? [new(CollectType.CollectType_Collect, GetCurCollect()!.ModelName + Theme.Suffix, CrownsInLevel)] : [];

@@ -53,7 +53,7 @@ public abstract class ContestEvent<T, D> : LiveEvent<T, D>, IContest, IPlayerAct
     /// <summary>
     /// Returns whether the hall shows the event's button. It stays after the end of the round, until the hall has handled that.
     /// </summary>
-    public override bool IsShowIcon() => IsInRound && VanteoSdkManager.Instance.IsExsitGet(Node);
+    public override bool IsShowIcon() => IsInRound && IsScheduled;
 
     protected override int PendingCount => IsShowIcon() && Hub.HasNews ? 1 : 0;
 

@@ -76,7 +76,7 @@ public sealed partial class HiddenTempleModel : LiveEvent<HiddenTempleModel, Hid
     // State
 
     /// <summary>Returns whether the player has a round that isn't finished yet.</summary>
-    public override bool IsShowIcon() => Data is { IsUnClock: true, IsUnFirst: true } && VanteoSdkManager.Instance.IsExsitGet(Node);
+    public override bool IsShowIcon() => Data is { IsUnClock: true, IsUnFirst: true } && IsScheduled;
 
     /// <summary>Returns whether the player has a pickaxe for each stone that is left on this board and on all later ones.</summary>
     public bool IsShowMax() => HasBoard && Pickaxes >= StonesLeft + ShowNum.Skip(Data.OpenLevel + 1).Sum(static side => side * side);
@@ -89,7 +89,7 @@ public sealed partial class HiddenTempleModel : LiveEvent<HiddenTempleModel, Hid
         Data is { IsShowGuild: false, OpenLevel: 0, PosSolt: TutorialLayout, HarmNum: >= TutorialPickaxes } && !TutorialTiles.Any(CheckCellOpen);
 
     /// <summary>Returns whether to show the player the pickaxes that won levels bring, because they are still useful.</summary>
-    public bool IsNeedFlyAni() => IsShowIcon() && HasBoard && !IsShowMax() && RoundSecondsLeft >= 1;
+    public bool IsNeedFlyAni() => IsShowIcon() && HasBoard && !IsShowMax() && !HasRoundEnded;
 
     /// <summary>Returns the number of pickaxes for winning the current level. Harder levels bring more.</summary>
     public int GetAddHarmNum() => LevelModel.Instance.GetDiffGrade() switch { < 2 => 1, 2 => 3, _ => 5 };
@@ -243,7 +243,7 @@ public sealed partial class HiddenTempleModel : LiveEvent<HiddenTempleModel, Hid
 
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
-        if (!IsShowIcon() || RoundSecondsLeft < 1) return [];
+        if (!IsShowIcon() || HasRoundEnded) return [];
         // Checked first, because these pickaxes may be the last useful ones.
         bool isShown = IsNeedFlyAni();
         int count = GetAddHarmNum();
@@ -256,7 +256,7 @@ public sealed partial class HiddenTempleModel : LiveEvent<HiddenTempleModel, Hid
     /// <summary>Adds pickaxes, while the round is running.</summary>
     void AddHarm(int addNum)
     {
-        if (!Data.IsUnClock || RoundSecondsLeft < 1) return;
+        if (!Data.IsUnClock || HasRoundEnded) return;
         Data.HarmNum += addNum;
         Data.TotalHarmNum += addNum;
         SaveData();

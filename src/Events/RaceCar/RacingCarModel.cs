@@ -103,7 +103,7 @@ public sealed partial class RacingCarModel : LiveEvent<RacingCarModel, RacingCar
     // State
 
     /// <summary>Whether the player has been introduced to the event, and the schedule still has it.</summary>
-    public override bool IsShowIcon() => Data.UnLock && VanteoSdkManager.Instance.IsExsitGet(Node);
+    public override bool IsShowIcon() => Data.UnLock && IsScheduled;
 
     /// <summary>The current stage.</summary>
     public RacingCarConfigDB CurrentStage => StageAt(Data.Levelstage);
@@ -113,8 +113,6 @@ public sealed partial class RacingCarModel : LiveEvent<RacingCarModel, RacingCar
     public static IReadOnlyList<PropsClass> Prize(int stage) => PropsClass.Pair(StageAt(stage).PropID, StageAt(stage).PropNum);
 
     protected override long RoundEnd => Data.EndTime;
-
-    bool HasRoundEnded => RoundSecondsLeft < 1;
 
     /// <summary>Seconds left in the current stage; 0 if none is running.</summary>
     public long StageSecondsLeft => Data.IsRacing ? Math.Max(Data.CurStageEndTime - GameTime.Seconds, 0) : 0;

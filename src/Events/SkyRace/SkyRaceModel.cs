@@ -77,11 +77,9 @@ public sealed partial class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>,
     // State
 
     /// <summary>Whether the player has been introduced to the event, and the schedule still has it.</summary>
-    public override bool IsShowIcon() => Data.IsUnlock && VanteoSdkManager.Instance.IsExsitGet(Node);
+    public override bool IsShowIcon() => Data.IsUnlock && IsScheduled;
 
     protected override long RoundEnd => Data.EndTime;
-
-    bool HasRoundEnded => RoundSecondsLeft < 1;
 
     protected override long SecondsNeeded => MaxPassLv * SecondsToWinLevel;
 

@@ -28,9 +28,9 @@ public sealed partial class TreasureHuntModel : IHallButton, ISummaryBeforeLevel
         IsShown = IsShowIcon,
         SceneryToPreload = "treasurehunt",
         SecondsLeft = () => RoundSecondsLeft,
-        CallToAction = () => HasEnded || HasJoined ? null : I18N.GetText(TextId.Start),
-        Rank = () => HasEnded ? 0 : Place,
-        NextWinValue = () => HasEnded ? "" : StreakLights.MultiplierOf(WinsInARow),
+        CallToAction = () => HasRoundEnded || HasJoined ? null : I18N.GetText(TextId.Start),
+        Rank = () => HasRoundEnded ? 0 : Place,
+        NextWinValue = () => HasRoundEnded ? "" : StreakLights.MultiplierOf(WinsInARow),
         IsGlowing = () => Result.IsResultDue,
         FlightTargets = [PosType.treasure],
     };
@@ -38,7 +38,7 @@ public sealed partial class TreasureHuntModel : IHallButton, ISummaryBeforeLevel
     void OnClick()
     {
         if (Result.IsResultDue) UITreasureRankView.OnShow(isEnd: true);
-        else if (HasEnded) UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
+        else if (HasRoundEnded) UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
         else if (HasJoined) UITreasureRankView.OnShow();
         else UITreasureStarView.OnShow();
     }

@@ -78,17 +78,15 @@ public sealed partial class TreasureHuntModel : LiveEvent<TreasureHuntModel, Tre
 
     protected override long RoundEnd => HuntEnd > 0 ? HuntEnd : base.RoundEnd;
 
-    bool HasEnded => RoundSecondsLeft < 1;
-
     /// <summary>Whether a win brings shells now.</summary>
-    bool CountsWins => IsTakingPart && HasJoined && !HasEnded;
+    bool CountsWins => IsTakingPart && HasJoined && !HasRoundEnded;
 
     /// <summary>
     /// Returns whether the hall shows the event's button. For players who haven't joined, it disappears when it is too late to join.
     /// </summary>
     public override bool IsShowIcon() => IsTakingPart && (CountsWins || IsCanJoinRoom() || Result.IsResultDue);
 
-    public bool IsCanJoinRoom() => IsTakingPart && !HasJoined && !HasEnded && ScheduledSecondsLeft > MinJoinSeconds;
+    public bool IsCanJoinRoom() => IsTakingPart && !HasJoined && !HasRoundEnded && ScheduledSecondsLeft > MinJoinSeconds;
 
     /// <summary>The player's place in the room; the last known one while the rivals are unknown, and 0 before joining.</summary>
     public int Place
@@ -217,7 +215,7 @@ public sealed partial class TreasureHuntModel : LiveEvent<TreasureHuntModel, Tre
     {
         static TreasureHuntModel Hunt => TreasureHuntModel.Instance;
 
-        public override bool IsResultDue => Hunt.IsTakingPart && Hunt.HasJoined && Hunt.HasEnded;
+        public override bool IsResultDue => Hunt.IsTakingPart && Hunt.HasJoined && Hunt.HasRoundEnded;
 
         protected override long EndTime => Hunt.HuntEnd;
 

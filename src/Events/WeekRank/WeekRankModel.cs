@@ -71,11 +71,9 @@ public sealed partial class WeekRankModel : LiveEvent<WeekRankModel, WeekRankDat
     /// <summary>Returns whether the player is in a room with rivals, which happens with the first win of a week.</summary>
     public bool IsJionRoom() => race.IsInRoom && Data.WeekRankInfos.Count > 1;
 
-    public override bool IsShowIcon() => Data.IsUnlcok && (!HasEnded || Result.IsResultDue);
+    public override bool IsShowIcon() => Data.IsUnlcok && (!HasRoundEnded || Result.IsResultDue);
 
     protected override long RoundEnd => Data.EndTime;
-
-    bool HasEnded => RoundSecondsLeft < 1;
 
     /// <summary>The rules and rewards of the current cup.</summary>
     public WeekRankConfigDB Cup => WeekRankController.Instance.GetweekRankConfigDB(Data.Stage) ?? new();
@@ -108,7 +106,7 @@ public sealed partial class WeekRankModel : LiveEvent<WeekRankModel, WeekRankDat
 
         protected override long EndTime => WeekRank.Data.EndTime;
 
-        protected override bool IsCompeting => WeekRank.Data.IsUnlcok && !WeekRank.HasEnded;
+        protected override bool IsCompeting => WeekRank.Data.IsUnlcok && !WeekRank.HasRoundEnded;
 
         protected override int Stage => WeekRank.Data.Stage;
 
@@ -175,7 +173,7 @@ public sealed partial class WeekRankModel : LiveEvent<WeekRankModel, WeekRankDat
     {
         static WeekRankModel WeekRank => WeekRankModel.Instance;
 
-        public override bool IsResultDue => WeekRank.Data is { IsUnFirst: true, IsUnlcok: true } && WeekRank.HasEnded && WeekRank.race.IsInRoom;
+        public override bool IsResultDue => WeekRank.Data is { IsUnFirst: true, IsUnlcok: true } && WeekRank.HasRoundEnded && WeekRank.race.IsInRoom;
 
         protected override long EndTime => WeekRank.Data.EndTime;
 
@@ -222,7 +220,7 @@ public sealed partial class WeekRankModel : LiveEvent<WeekRankModel, WeekRankDat
 
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
-        if (!Data.IsUnlcok || HasEnded) return [];
+        if (!Data.IsUnlcok || HasRoundEnded) return [];
         int points = Streak.Points(streak.LengthBeforeLevel), oldPlace = race.Place;
         streak.Win();
         race.CountWin((int)Data.CurSorce + points);

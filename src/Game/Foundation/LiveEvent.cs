@@ -53,6 +53,12 @@ public abstract class LiveEvent<T, D> : BaseModel<T, D>, ILiveEvent, IHallEvent,
         }
     }
 
+    /// <summary>Whether the schedule has a round now.</summary>
+    protected bool IsScheduled => VanteoSdkManager.Instance.IsExsitGet(Node);
+
+    /// <summary>Whether the round that the player takes part in is over.</summary>
+    protected bool HasRoundEnded => RoundSecondsLeft < 1;
+
     /// <summary>The seconds that a quick player needs to start and win a level.</summary>
     protected const int SecondsToWinLevel = 120;
 
@@ -64,7 +70,7 @@ public abstract class LiveEvent<T, D> : BaseModel<T, D>, ILiveEvent, IHallEvent,
     /// </summary>
     public bool HasTimeToWin => ScheduledSecondsLeft >= Math.Max(SecondsNeeded, 1);
 
-    public virtual bool IsShowIcon() => IsTakingPart && RoundSecondsLeft > 0;
+    public virtual bool IsShowIcon() => IsTakingPart && !HasRoundEnded;
 
     bool IHallEvent.IsTakingPart
     {
