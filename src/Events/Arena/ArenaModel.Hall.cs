@@ -75,11 +75,7 @@ public sealed partial class ArenaModel : IHallButton, ILevelNotice, ILevelSteps,
     void OpenFromHall()
     {
         if (HasDuel || IsRoundRunning) UIArenaView.OnShow();
-        else
-        {
-            EndRound();
-            UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
-        }
+        else EndRoundWithNotice();
     }
 
     public override void QueueIntroduction(AsyncQueue queue) => queue.push(next =>

@@ -237,11 +237,10 @@ public sealed partial class ArenaModel : LiveEvent<ArenaModel, ArenaData>, ILeve
     /// <summary>Adds to the last results, which affect the planned result of the next duel.</summary>
     void ChangeResultStatus(bool isWon) => Data.PassWeightList = [.. Data.PassWeightList.TakeLast(Pace.MaxResults - 1), isWon ? Won : Lost];
 
-    void EndRound()
+    public override void EndRound()
     {
         Data.IsUnLock = false;
-        Data.IsUnFirst = false;
-        SaveData();
+        base.EndRound();
     }
 
     // Levels

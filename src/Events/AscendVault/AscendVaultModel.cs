@@ -171,11 +171,10 @@ public abstract partial class VaultModel<T, D, TStep>(VaultDefinition definition
         Data.ConfigListAward.Add(reward);
     }
 
-    public void EndRound()
+    public override void EndRound()
     {
         Data.IsUnLock = false;
-        Data.IsUnFirst = false;
-        SaveData();
+        base.EndRound();
     }
 
     // Playing, buying and claiming

@@ -71,11 +71,7 @@ public sealed partial class BalloonFestivalModel : IHallSteps, IHallButton, ISum
     void OnHallButton()
     {
         if (HasRoundEnded && Data.IsStartRace) ShowEnd();
-        else if (HasRoundEnded)
-        {
-            ResultAcitity();
-            UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
-        }
+        else if (HasRoundEnded) EndRoundWithNotice();
         else if (Data.IsStartRace || Data.IsClickStart) UIBalloonFestivalView.OnShow();
         else UIBFStartView.OnShow();
     }
@@ -100,7 +96,7 @@ public sealed partial class BalloonFestivalModel : IHallSteps, IHallButton, ISum
     {
         // Before this step's turn comes, the race's page may have ended the round.
         if (Data.IsStartRace) queue.push(isDue: () => Data.IsUnlock, ShowEnd);
-        else ResultAcitity();
+        else EndRound();
     }
 
     void ShowEnd(Action? next = null)

@@ -209,14 +209,13 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     }
 
     /// <summary>Ends the round. A race that was running can still be shown.</summary>
-    void ResultAcitity()
+    public override void EndRound()
     {
         VanteoEventMark.BalloonEnd(Data.LevelStage, rank: Data.IsStartRace ? GetRank() : -1);
         Data.IsUnlock = false;
         Data.IsStart = false;
-        Data.IsNoFirst = false;
         Data.MaxLocalTime = 0;
-        SaveData();
+        base.EndRound();
     }
 
     /// <summary>Whether the round has run out of time before anyone has won the race.</summary>
@@ -226,7 +225,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     internal void EndRoundDuringRace()
     {
         race.Update();
-        ResultAcitity();
+        EndRound();
     }
 
     /// <summary>The reward for the first start in a round. Null if the player has already had it.</summary>

@@ -126,12 +126,11 @@ public abstract class ContestEvent<T, D> : LiveEvent<T, D>, IContest, IPlayerAct
     }
 
     /// <summary>Closes a settled round. Only <see cref="RoundSettlement"/> calls this.</summary>
-    protected void CloseRound()
+    public override void EndRound()
     {
-        IsTakingPart = false;
         IsInRound = false;
         ClearRound();
-        SaveData();
+        base.EndRound();
     }
 
     void IPlayerActionCounter.CountAction(PlayerAction action, int count) => Hub.Tasks.AddProgress(EventTaskTypes.CountedBy(action), count);

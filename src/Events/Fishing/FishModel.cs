@@ -79,7 +79,7 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
         Leaderboard = new(this, getId: QZActivityFishMgr.Instance.GetFishId),
         RoundSettlement = new(this,
             static () => Tables.GetRankAwardList().Select(PlacePrize.FromRow),
-            mailId: "ID1444", ResChangeType.FishGiftRank, VanteoEventMark.FishResult, CloseRound),
+            mailId: "ID1444", ResChangeType.FishGiftRank, VanteoEventMark.FishResult, EndRound),
     };
 
     protected override void PrepareRound()

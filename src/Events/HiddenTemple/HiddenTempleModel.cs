@@ -163,10 +163,9 @@ public sealed partial class HiddenTempleModel : LiveEvent<HiddenTempleModel, Hid
     }
 
     /// <summary>Ends the round for the player, who loses all unused pickaxes.</summary>
-    public void EndRound()
+    public override void EndRound()
     {
-        IsTakingPart = false;
-        SaveData();
+        base.EndRound();
         CallEndEvent(boardNumber: -1);
     }
 

@@ -134,15 +134,14 @@ public abstract partial class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace,
         SaveData();
     }
 
-    void EndRound()
+    public override void EndRound()
     {
-        Data.HasUnsettledRound = false;
         Data.IsOpen = false;
         Data.IsRacing = false;
         Data.IsCd = false;
         Data.CurProcess = 0;
         Data.LastProcess = 0;
-        SaveData();
+        base.EndRound();
     }
 
     public long RemainingWaitSeconds

@@ -67,11 +67,7 @@ public sealed partial class RacingCarModel : IHallButton, ISummaryBeforeLevel
         if (Data.IsRacing) UIRaceCarView.OnShow();
         else if (CanStart) UIRaceCarStartView.OnShow();
         else if (!HasRoundEnded) UITipView.OnShow(I18N.GetText(NotEnoughTimeTextId));
-        else
-        {
-            ResultAcitity();
-            UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
-        }
+        else EndRoundWithNotice();
     }
 
     public override void QueueIntroduction(AsyncQueue queue) => queue.push(next =>
@@ -97,6 +93,6 @@ public sealed partial class RacingCarModel : IHallButton, ISummaryBeforeLevel
     {
         // A stage never lasts longer than the round, so its result is due now.
         if (Data.IsRacing) QueueRewards(queue);
-        else ResultAcitity();
+        else EndRound();
     }
 }

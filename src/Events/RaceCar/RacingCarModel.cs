@@ -227,15 +227,13 @@ public sealed partial class RacingCarModel : LiveEvent<RacingCarModel, RacingCar
         SaveData();
     }
 
-    /// <summary>Ends the round for the player.</summary>
-    void ResultAcitity()
+    public override void EndRound()
     {
         VanteoEventMark.StarRaceEnd(Data.Levelstage);
         Data.IsRacing = false;
         Data.UnLock = false;
-        Data.IsUnFirst = false;
         Data.RaceState = RaceState.RaceState_End;
-        SaveData();
+        base.EndRound();
     }
 
     sealed class StageEnd : Settlement
@@ -255,7 +253,7 @@ public sealed partial class RacingCarModel : LiveEvent<RacingCarModel, RacingCar
             var prize = Event.Result() == Won ? Prize(Event.Data.Levelstage) : [];
             if (prize.Count > 0) Event.WinCurStage();
             else Event.FailCurStage();
-            if (Event.HasRoundEnded) Event.ResultAcitity();
+            if (Event.HasRoundEnded) Event.EndRound();
             return prize;
         }
     }

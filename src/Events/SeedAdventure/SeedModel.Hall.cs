@@ -35,7 +35,7 @@ public sealed partial class SeedModel : IHallButton, IStake
             UISeedView.OnShow(() =>
             {
                 // At the top, the round is over for the player before the event ends.
-                if (!Data.IsStart) CloseRound();
+                if (!Data.IsStart) EndRound();
                 next();
             });
         });
@@ -71,14 +71,14 @@ public sealed partial class SeedModel : IHallButton, IStake
     {
         EndReward();
         // Players who never opened the page are told about the end only if the seed has climbed or found a reward.
-        if (Data is { IsFirstOpened: false, SeedCurLevel: 0 } && unseenRewards.Count == 0) CloseRound();
+        if (Data is { IsFirstOpened: false, SeedCurLevel: 0 } && unseenRewards.Count == 0) EndRound();
         else queue.push(next => ShowEnd(next));
     }
 
     /// <summary>Shows the seed's final position, then closes the round.</summary>
     internal void ShowEnd(Action? next = null) => UISeedView.OnShow(() =>
     {
-        CloseRound();
+        EndRound();
         next?.Invoke();
     }, isEnd: true);
 }

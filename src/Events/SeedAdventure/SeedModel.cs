@@ -110,12 +110,11 @@ public sealed partial class SeedModel : LiveEvent<SeedModel, SeedAdvData>, ILeve
     }
 
     /// <summary>Closes the round after the player has seen its end.</summary>
-    void CloseRound()
+    public override void EndRound()
     {
         EndReward();
         Data.IsResult = true;
-        Data.IsNoFirst = false;
-        SaveData();
+        base.EndRound();
     }
 
     // Levels

@@ -56,8 +56,7 @@ public sealed partial class SkyRaceModel : IHallButton, ISummaryBeforeLevel
         else if (Data.IsRaceing) EndUndecided(onClosed);
         else
         {
-            ResultAcitity();
-            UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
+            EndRoundWithNotice();
             onClosed?.Invoke();
         }
     }
@@ -65,7 +64,7 @@ public sealed partial class SkyRaceModel : IHallButton, ISummaryBeforeLevel
     /// <summary>Closes a race that wasn't decided before the end of the round, and tells the player about it.</summary>
     internal void EndUndecided(Action? next = null)
     {
-        ResultAcitity();
+        EndRound();
         UIEventEnd.OnShow(new(TitleId, "clouds", Plane, TextId.RaceIsOver) { IsFlying = true, IsTimeUp = true }, next);
     }
 
@@ -90,7 +89,7 @@ public sealed partial class SkyRaceModel : IHallButton, ISummaryBeforeLevel
     {
         if (HasResult) QueueDecidedRace(queue);
         else if (HasEndedUndecided && !HasTimeToWin) queue.push(() => HasEndedUndecided, EndUndecided);
-        else ResultAcitity();
+        else EndRound();
     }
 
     void QueueDecidedRace(AsyncQueue queue)

@@ -170,7 +170,7 @@ public sealed partial class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>,
         if (!HasResult) return null;
         int place = Data.RecivedStates == ResultState.ResultState_WIN ? Rank : 0;
         // After the end of the round, the round closes as well. The player has to be introduced to the next round before racing in it.
-        if (HasRoundEnded) ResultAcitity();
+        if (HasRoundEnded) EndRound();
         else EndCurStageRace();
         return place;
     }
@@ -183,13 +183,11 @@ public sealed partial class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>,
         VanteoEventMark.SkyActEnd(Data.Process, Rank);
     }
 
-    /// <summary>Ends the round for the player.</summary>
-    void ResultAcitity()
+    public override void EndRound()
     {
         if (Data.IsRaceing) EndCurStageRace();
         Data.IsUnlock = false;
-        Data.IsUnFirst = false;
-        SaveData();
+        base.EndRound();
     }
 
     // Rivals

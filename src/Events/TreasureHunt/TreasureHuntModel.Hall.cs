@@ -59,12 +59,7 @@ public sealed partial class TreasureHuntModel : IHallButton, ISummaryBeforeLevel
 
     public override void QueueResult(AsyncQueue queue)
     {
-        if (Result.IsResultDue)
-        {
-            Result.QueueResult(queue, static next => UITreasureRankView.OnShow(next, isEnd: true));
-            return;
-        }
-        IsTakingPart = false;
-        SaveData();
+        if (Result.IsResultDue) Result.QueueResult(queue, static next => UITreasureRankView.OnShow(next, isEnd: true));
+        else EndRound();
     }
 }

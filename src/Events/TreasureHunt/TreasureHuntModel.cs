@@ -228,8 +228,7 @@ public sealed partial class TreasureHuntModel : LiveEvent<TreasureHuntModel, Tre
             int place = Hunt.Place;
             Hunt.LastHunt = new(place, TreasureController.Instance.GetRankAward(place));
             VanteoEventMark.TreasureEventEnd(place);
-            Hunt.IsTakingPart = false;
-            Hunt.SaveData();
+            Hunt.EndRound();
             return Hunt.LastHunt.Prizes;
         }
     }

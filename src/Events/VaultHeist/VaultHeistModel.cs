@@ -157,12 +157,10 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
 
     /// <summary>Ends the round for the player and reports the result to analytics.</summary>
     /// <param name="boxes">The number of boxes that the team has reached; -1 without a result, like the place.</param>
-    void CloseRound(int keys, int boxes, int place)
+    void EndRound(int keys, int boxes, int place)
     {
-        Data.IsUnFirst = false;
-        Data.IsUnlock = false;
         Data.isSelfAward = true;
-        SaveData();
+        EndRound();
         // For players who have left the team, the end has already been reported.
         if (!Data.IsLeave) VanteoEventMark.VaultHeistEnd(keys, boxes, place);
     }
@@ -247,7 +245,7 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
             int boxes = Enumerable.Range(0, TeamBoxes.Count).Count(heist.Boxes.IsReached);
             bool hasEnoughKeys = heist.Boxes.IsTeamLevelKnown && keys >= heist.Data.AwardLimit;
             var prize = hasEnoughKeys ? heist.GetSelfAwardConfig(place) : [];
-            heist.CloseRound(keys, boxes, place);
+            heist.EndRound(keys, boxes, place);
             return prize;
         }
     }

@@ -89,6 +89,6 @@ public sealed partial class WeekRankModel : IHallButton, ILevelSteps, ISummaryBe
             return;
         }
         VanteoEventMark.WeekRankEndEvent(Data.Stage + 1, rank: -1, score: -1);
-        EndWeek();
+        EndRound();
     }
 }

@@ -190,12 +190,12 @@ public sealed partial class WeekRankModel : LiveEvent<WeekRankModel, WeekRankDat
             WeekRank.LastWeek = new(place, data.Stage, WeekRank.NextStage(place), prizes);
             VanteoEventMark.WeekRankEndEvent(data.Stage + 1, place, (int)data.CurSorce);
             data.Stage = WeekRank.LastWeek.NextCup;
-            WeekRank.EndWeek();
+            WeekRank.EndRound();
             return WeekRank.LastWeek.Prizes;
         }
     }
 
-    void EndWeek()
+    public override void EndRound()
     {
         Data.IsUnFirst = false;
         Data.IsUnlcok = false;

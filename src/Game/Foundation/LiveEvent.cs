@@ -110,6 +110,20 @@ public abstract class LiveEvent<T, D> : BaseModel<T, D>, ILiveEvent, IHallEvent,
         if (flights.Count > 0) queue.push(next => UIResultAwardView.OnShow(flights, next));
     }
 
+    /// <summary>Ends the round for the player. Override this if the record has more to close.</summary>
+    public virtual void EndRound()
+    {
+        IsTakingPart = false;
+        SaveData();
+    }
+
+    /// <summary>For a tap on the event's button when the round is over and has no result to show: ends it and tells the player.</summary>
+    protected void EndRoundWithNotice()
+    {
+        EndRound();
+        UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
+    }
+
     // Steps for a visit to the hall: earned rewards, the result of a finished round, a new round, and how the player stands in a running one
 
     public virtual void QueueRewards(AsyncQueue queue) { }
