@@ -64,9 +64,9 @@ public abstract partial class VaultModel<T, D, TStep> : IHallButton, IHallPopUps
     ];
 
     /// <summary>Queues nothing, but starts the round at once, so that wins already count. The pop-up above introduces the vault.</summary>
-    public override void QueueIntroduction(AsyncQueue queue) => StartRound();
+    public override void QueueIntroduction(AsyncQueue queue) => BeginRound();
 
-    void StartRound()
+    void BeginRound()
     {
         this.MarkAsIntroduced();
         RefData(Schedule.GetPosItem(Node));
@@ -85,7 +85,7 @@ public abstract partial class VaultModel<T, D, TStep> : IHallButton, IHallPopUps
         new("Win levels", defaultNumber: 5, PassLevelAndChange) { Picture = definition.Picture },
         new("Begin anew", () =>
         {
-            StartRound();
+            BeginRound();
             ShowPage(next: null, isFinishOpen: false);
         }),
     ];

@@ -125,7 +125,7 @@ public abstract class ContestEvent<T, D> : LiveEvent<T, D>, IContest, IPlayerAct
         if (IsOver) Hub.RoundSettlement.FinishLastVisit();
     }
 
-    /// <summary>Closes a settled round. Only <see cref="RoundSettlement"/> calls this.</summary>
+    /// <summary>Ends a settled round. Only <see cref="RoundSettlement"/> calls this.</summary>
     public override void EndRound()
     {
         IsInRound = false;

@@ -11,7 +11,7 @@ public sealed partial class RacingCarModel : IHallButton, ISummaryBeforeLevel
     protected override RedDotType? RedDot => RedDotType.RaceCar;
 
     /// <summary>1 while a stage can be started.</summary>
-    protected override int PendingCount => CanStart ? 1 : 0;
+    protected override int PendingCount => CanStartRace ? 1 : 0;
 
     /// <summary>Returns the name of the model of a stage's chest.</summary>
     public static string ChestModelOf(int stage) => stage switch { 1 => "chest", 2 => "chest_purple", _ => "chest_red" };
@@ -23,7 +23,7 @@ public sealed partial class RacingCarModel : IHallButton, ISummaryBeforeLevel
         get
         {
             if (IsCompeting) return new(Car, TitleId, $"#{GetSelfRank()}") { SceneName = "track", CreatePanel = CreateStandings };
-            if (!CanStart) return null;
+            if (!CanStartRace) return null;
             return new(Car, TitleId, I18N.GetText(TextId.Start)) { IsStartPending = true, SceneName = "track", CreatePanel = CreateInvitation };
         }
     }
@@ -54,7 +54,7 @@ public sealed partial class RacingCarModel : IHallButton, ISummaryBeforeLevel
         IsShown = IsShowIcon,
         SceneryToPreload = "racecar",
         SecondsLeft = () => Data.IsRacing ? StageSecondsLeft : RoundSecondsLeft,
-        CallToAction = () => CanStart ? I18N.GetText(TextId.Start) : null,
+        CallToAction = () => CanStartRace ? I18N.GetText(TextId.Start) : null,
         // "?" means that the player has no place yet, or that the final one isn't known.
         Badge = () => Data.IsRacing && !IsEndCurStageAcitity() ? $"#{GetSelfRank()}" : "?",
         RedDot = RedDotType.RaceCar,
@@ -65,7 +65,7 @@ public sealed partial class RacingCarModel : IHallButton, ISummaryBeforeLevel
     void Open()
     {
         if (Data.IsRacing) UIRaceCarView.OnShow();
-        else if (CanStart) UIRaceCarStartView.OnShow();
+        else if (CanStartRace) UIRaceCarStartView.OnShow();
         else if (!HasRoundEnded) UITipView.OnShow(I18N.GetText(NotEnoughTimeTextId));
         else EndRoundWithNotice();
     }

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 public sealed partial class RacingCarModel : ITesterCommands
 {
     /// <summary>Starts a stage against the given players, without a room.</summary>
-    internal void Start(IReadOnlyList<AcictyInfo> members) => race.StartWith(members);
+    internal void StartWith(IReadOnlyList<AcictyInfo> members) => race.StartWith(members);
 
     /// <summary>For pictures: ends the stage, as if the room had reported the final stars.</summary>
     internal void EndStage()
@@ -16,7 +16,7 @@ public sealed partial class RacingCarModel : ITesterCommands
     public override void FillWithSampleProgress()
     {
         RefreshData();
-        Start([.. Enumerable.Range(0, 5).Select(static i => EventScenes.Rival(i, score: i))]);
+        StartWith([.. Enumerable.Range(0, 5).Select(static i => EventScenes.Rival(i, score: i))]);
     }
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>

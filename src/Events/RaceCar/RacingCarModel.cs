@@ -125,7 +125,7 @@ public sealed partial class RacingCarModel : LiveEvent<RacingCarModel, RacingCar
     /// <summary>The duration of the next stage, which has to fit into the time left. A new round begins with the first stage.</summary>
     protected override long SecondsNeeded => StageAt(IsTakingPart ? Data.Levelstage : 1).Time;
 
-    public bool CanStart => IsShowIcon() && !HasRoundEnded && !Data.IsRacing && HasTimeToWin;
+    public bool CanStartRace => IsShowIcon() && !HasRoundEnded && !Data.IsRacing && HasTimeToWin;
 
     /// <summary>All racers by the stars that are shown, the best first.</summary>
     public IReadOnlyList<RacingCarPlayerData> SortPlayerData =>
@@ -150,10 +150,10 @@ public sealed partial class RacingCarModel : LiveEvent<RacingCarModel, RacingCar
         Data.Levelstage = 1;
         Data.IsDaiyReward = true;
         Data.RaceState = RaceState.RaceState_Unlock;
-        ClearStage();
+        ClearRace();
     }
 
-    void ClearStage()
+    void ClearRace()
     {
         Data.IsRacing = false;
         Data.FakeData = null;
@@ -168,12 +168,12 @@ public sealed partial class RacingCarModel : LiveEvent<RacingCarModel, RacingCar
     /// <returns>False if there isn't enough time left. The player sees a message then.</returns>
     public bool OnClickStart(Action next)
     {
-        if (!CanStart)
+        if (!CanStartRace)
         {
             UITipView.OnShow(I18N.GetText(NotEnoughTimeTextId));
             return false;
         }
-        ClearStage();
+        ClearRace();
         if (Gift is { } gift)
         {
             Data.IsDaiyReward = false;
@@ -188,7 +188,7 @@ public sealed partial class RacingCarModel : LiveEvent<RacingCarModel, RacingCar
     /// <param name="onReply">Called with true if there are rivals to show.</param>
     public void JionAcitity(Action<bool> onReply)
     {
-        if (IsCompeting || CanStart) race.Join(_ => onReply(Data.RacingCarPlayers.Count > 1));
+        if (IsCompeting || CanStartRace) race.Join(_ => onReply(Data.RacingCarPlayers.Count > 1));
         // After the end, the rivals stay until the player has seen the result.
         else onReply(Data.IsRacing);
     }

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 public sealed partial class SkyRaceModel : ITesterCommands
 {
     /// <summary>Starts a race against the given players, without a room.</summary>
-    internal void Start(IReadOnlyList<AcictyInfo> members)
+    internal void StartWith(IReadOnlyList<AcictyInfo> members)
     {
         OnClickStart();
         race.StartWith(members);
@@ -13,7 +13,7 @@ public sealed partial class SkyRaceModel : ITesterCommands
     public override void FillWithSampleProgress()
     {
         RefreshData();
-        Start([.. Enumerable.Range(0, 4).Select(static i => EventScenes.Rival(i, score: i * 2))]);
+        StartWith([.. Enumerable.Range(0, 4).Select(static i => EventScenes.Rival(i, score: i * 2))]);
         OnAddProcess(5);
     }
 

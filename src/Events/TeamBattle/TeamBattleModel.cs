@@ -104,7 +104,7 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
     {
         this.MarkAsIntroduced();
         Data.IsGameSuc = false;
-        TeamRoom.StartRound();
+        TeamRoom.BeginRound();
         VanteoEventMark.TeamBattleStart();
         UITeamBattleStart.OnShow(next);
     }
@@ -168,7 +168,7 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
         new("Begin anew", () =>
         {
             this.MarkAsIntroduced();
-            TeamRoom.StartRound();
+            TeamRoom.BeginRound();
             UITeamBattleStart.OnShow();
         }),
         new("Look at the battle", () => OpenPage()),

@@ -112,7 +112,7 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
         Data.AwardStr = "";
         Data.BeforeScore = 0;
         Data.isSelfAward = false;
-        TeamRoom.StartRound();
+        TeamRoom.BeginRound();
     }
 
     protected override void Introduce(Action next)

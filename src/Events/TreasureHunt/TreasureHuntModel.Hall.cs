@@ -48,7 +48,7 @@ public sealed partial class TreasureHuntModel : IHallButton, ISummaryBeforeLevel
     {
         VanteoEventMark.TreasureEventStart();
         this.MarkAsIntroduced();
-        RefreshData();
+        BeginRound();
     }
 
     public override void QueueStanding(AsyncQueue queue)

@@ -11,7 +11,7 @@ public sealed partial class TreasureHuntModel : ITesterCommands
 
     public override void FillWithSampleProgress()
     {
-        RefreshData();
+        BeginRound();
         HuntEnd = GameTime.Seconds + 25 * 3600;
         StartWith([.. Enumerable.Range(0, 40).Select(static i => EventScenes.Rival(i, 45 - i))]);
     }
@@ -21,7 +21,7 @@ public sealed partial class TreasureHuntModel : ITesterCommands
         new("Begin the hunt anew", () =>
         {
             this.MarkAsIntroduced();
-            RefreshData();
+            BeginRound();
         }) { Picture = Parrot },
         new("Join", () => UITreasureApplyView.OnShow(static () => { })),
         new("Win a level after so many in a row", defaultNumber: 4, wins =>

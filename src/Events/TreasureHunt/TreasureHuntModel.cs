@@ -164,7 +164,7 @@ public sealed partial class TreasureHuntModel : LiveEvent<TreasureHuntModel, Tre
     // Rounds
 
     /// <summary>Resets everything for a new hunt.</summary>
-    void RefreshData()
+    void BeginRound()
     {
         // The simulated rival reaches 20 to 23 shells, or none if the hunt is already in its final phase.
         const int minAiTotal = 125, maxAiTotal = 139;

@@ -151,7 +151,7 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
         Data.BeforeScore = 0;
         Data.TaskAwardGet = "";
         Data.isSelfAward = false;
-        TeamRoom.StartRound();
+        TeamRoom.BeginRound();
         InitTaskConfig();
     }
 
