@@ -1,8 +1,24 @@
 namespace Tumbletray.Game;
 
-/// <summary>What players see of the fishing event in the hall.</summary>
+/// <summary>The look and the texts of the fishing event, and its button in the hall.</summary>
 public sealed partial class FishModel : IHallButton, ITesterCommands
 {
+    static HubTheme Theme => new(PageSceneryName: "fishing", PopUpSceneName: "pond", Colour: 0x2FA4CF, TitleId: "ID30313")
+    {
+        CharacterPicture = "judge_bored", HappyCharacterPicture = "judge_amazed",
+        Currencies = [RewardType.RewardType_FishPoint, RewardType.RewardType_FishBait],
+        AlbumTitleId = "ID36010", TasksTextId = "ID36011",
+        SetNameId = static area => Tables.GetAreaConfigByID(area)?.AreaName ?? "",
+        RarityOf = static itemLevel => itemLevel switch { 1 => Rarity.Rare, 2 => Rarity.Epic, _ => Rarity.Legendary },
+        ScoreText = static score => FormatWeight(score / 100f), ScorePicture = "catch",
+        LeaderboardHelp = [("pond", "catch", "ID36030"), ("pond", "cup_gold", "ID36031"), ("pond", "mail", "ID36032")],
+        PackNameId = static pack => pack switch { { HasOwnName: true } => "ID1448", { IsPerRound: true } => "ID1447", _ => "ID1446" },
+    };
+
+    /// <summary>Formats a weight. From 1000 kilograms on, it has no decimals.</summary>
+    public static string FormatWeight(float weight) =>
+        I18N.Format("ID36038", weight < 1000 ? I18N.FormatNumber(weight, "0.00") : I18N.FormatNumber((long)MathF.Round(weight)));
+
     protected override RedDotType? RedDot => RedDotType.Fishing;
 
     HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 60, "catch", () => UIFishView.OnShow())
