@@ -71,13 +71,13 @@ class RaceCarFrameBenchmark() : FrameBenchmark("events: a frame of the car race"
 class SkyRacePageBenchmark() : EventPageBenchmark("the sky race", static () =>
 {
     SkyRaceModel.Instance.RefreshData();
-    SkyRaceModel.Instance.Start([.. Enumerable.Range(0, 4).Select(static i => EventScenes.Rival(i, i))]);
+    SkyRaceModel.Instance.StartWith([.. Enumerable.Range(0, 4).Select(static i => EventScenes.Rival(i, i))]);
 }, () => UISkyRaceView.OnShow());
 
 class RaceCarPageBenchmark() : EventPageBenchmark("the car race", static () =>
 {
     RacingCarModel.Instance.RefreshData();
-    RacingCarModel.Instance.Start([.. Enumerable.Range(0, 5).Select(static i => EventScenes.Rival(i, i))]);
+    RacingCarModel.Instance.StartWith([.. Enumerable.Range(0, 5).Select(static i => EventScenes.Rival(i, i))]);
 }, () => UIRaceCarView.OnShow());
 
 class VaultPageBenchmark() : EventPageBenchmark("the winner's vault", static () => AscendVaultModel.Instance.RefData(null), () => UIAscendVaultView.OnShow());
@@ -117,7 +117,7 @@ abstract class EventsInLevelBenchmark(string state, bool areOn) : PlayBenchmark(
         CollectModel.Instance.UnLockCollect();
         ((IHallEvent)HiddenTempleModel.Instance).QueueIntroduction(new());
         BalloonFestivalModel.Instance.StartAcivity();
-        BalloonFestivalModel.Instance.Start([new() { UserId = "rival", UseName = "Momo" }]);
+        BalloonFestivalModel.Instance.StartWith([new() { UserId = "rival", UseName = "Momo" }]);
         AscendVaultModel.Instance.RefData(VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_ascentVault));
         AscendVaultGoldModel.Instance.RefData(VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_goldVault));
     }

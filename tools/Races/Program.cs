@@ -50,7 +50,7 @@ static class Program
                 string activity = $"all_balloon{stage}";
                 var kind = Race.ForActivity(activity);
                 Room room = new(GameTime.Seconds, GameTime.Seconds + 3 * Day, kind.PaceOf(Math.Max(player.WinsADay, 4), 0));
-                model.Start(RivalScores());
+                model.StartWith(RivalScores());
                 bool isDrawnAsWon = model.Data.IsResultStatus;
                 while (!model.Data.IsEndAddProcess)
                 {
@@ -60,7 +60,7 @@ static class Program
                     if (player.Wins(random)) model.Win();
                     if (model.Data.IsEndAddProcess) break;
                     GameTime.Move(TimeSpan.FromSeconds(random.Next(5, maxSecondsBetweenLevels)));
-                    model.Start(RivalScores());
+                    model.StartWith(RivalScores());
                 }
                 bool isWon = model.TakeResult() == true;
                 won.Add(player, stage - 1, isWon ? 100 : 0);

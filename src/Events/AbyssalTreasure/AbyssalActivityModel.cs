@@ -78,7 +78,7 @@ public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, Ab
         Leaderboard = new(this, getId: QZActivityFishMgr.Instance.GetAbyssalId),
         RoundSettlement = new(this,
             static () => Tables.GetRankAwardList().Select(PlacePrize.FromRow),
-            mailId: "ID1467", ResChangeType.AbyssalGiftRank, onSettled: static _ => VanteoEventMark.AbyAssalTreasureEnd(), closeRound: CloseRound),
+            mailId: "ID1467", ResChangeType.AbyssalGiftRank, onSettled: static _ => VanteoEventMark.AbyAssalTreasureEnd(), endRound: EndRound),
     };
 
     /// <summary>

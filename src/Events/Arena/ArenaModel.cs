@@ -53,8 +53,7 @@ public sealed record DuelWin(int ScoreBefore, int OpponentScoreBefore, int Point
 /// from the leaderboard, simulated on this machine at the player's own pace. A gong ends the duel, and <see cref="Collect"/> closes it
 /// exactly once. Duels are timed by the remaining seconds of the event, so they go on while the game is closed and end with the event.
 /// </summary>
-public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
-    IHallButton, ILevelObserver, ILevelNotice, ILevelSteps, ISummaryBeforeLevel, IStake, ITesterCommands
+public sealed partial class ArenaModel : LiveEvent<ArenaModel, ArenaData>, ILevelObserver
 {
     /// <summary>The price of a duel and the prize for winning it, in coins, and its duration in seconds.</summary>
     public const int SpendGoldNum = 300, AwardGoldNum = 600, TimeOneActivity = 900;
@@ -64,13 +63,6 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
 
     /// <summary>The values of <see cref="ArenaData.PassWeightList"/>.</summary>
     const int Won = 1, Lost = 2;
-
-    /// <summary>The highest number of gloves that fly to the event's button after a win.</summary>
-    const int MaxFlyingGloves = 8;
-
-    internal const string TitleId = "ID30310";
-
-    const string Glove = "glove";
 
     /// <summary>The points for a won level, by attempt.</summary>
     static readonly int[] pointsByAttempt = [10, 5, 2];
@@ -85,9 +77,6 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
 
     /// <summary>The scores when the current level began.</summary>
     (int Self, int Other) scoresBefore;
-
-    /// <summary>The result of the last won level, until it has been shown.</summary>
-    DuelWin? unseenWin;
 
     bool isSubscribed;
 
@@ -119,7 +108,7 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
     // State
 
     /// <summary>Whether the player has been introduced to the event, and the schedule still has it.</summary>
-    public override bool IsShowIcon() => Data.IsUnLock && VanteoSdkManager.Instance.IsExsitGet(Node);
+    public override bool IsShowIcon() => Data.IsUnLock && IsScheduled;
 
     /// <summary>Whether the round that the player has been introduced to is still running.</summary>
     bool IsRoundRunning => Data.IsUnLock && ScheduledSecondsLeft > 0
@@ -229,13 +218,6 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
         VanteoEventMark.ArenaActivity(isStart: true, score: 0);
     }
 
-    /// <summary>An invented opponent, for the time before a leaderboard has been received.</summary>
-    static RankData InventOpponent() => new()
-    {
-        Name = UserController.Instance.GetuserNames(count: 1, excludedName: UserModel.Instance.username).FirstOrDefault(),
-        Icon = $"{Host.Current.Random.Next(Utility.HeadIconCount) + 1}",
-    };
-
     /// <summary>Closes a duel that has ended, and pays the prize if the player has won. Returns null if there is no such duel.</summary>
     public IReadOnlyList<RewardFlight>? Collect()
     {
@@ -255,79 +237,10 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
     /// <summary>Adds to the last results, which affect the planned result of the next duel.</summary>
     void ChangeResultStatus(bool isWon) => Data.PassWeightList = [.. Data.PassWeightList.TakeLast(Pace.MaxResults - 1), isWon ? Won : Lost];
 
-    void EndRound()
+    public override void EndRound()
     {
         Data.IsUnLock = false;
-        Data.IsUnFirst = false;
-        SaveData();
-    }
-
-    // The opponent
-
-    /// <summary>Keeps the players of a leaderboard as future opponents, at most every half hour.</summary>
-    internal void SaveRankData(IReadOnlyList<RankData> board)
-    {
-        // The last row of a leaderboard isn't used, so 21 rows make 20 opponents.
-        const int minRows = 21, maxOpponents = 200, interval = 1800;
-        if (board.Count < minRows || Math.Abs(GameTime.Seconds - Data.BeforeGetTime) < interval) return;
-        Data.RankListData =
-        [
-            .. board.SkipLast(1).Take(maxOpponents).Select(static player => new RankData
-            {
-                UID = player.UID, Name = player.Name, Icon = player.Icon,
-                HeadFrame = player.HeadFrame, NameFront = player.NameFront, UserBadge = player.UserBadge,
-            }),
-        ];
-        Data.BeforeGetTime = GameTime.Seconds;
-        SaveData();
-    }
-
-    /// <summary>Adds the points that the opponent has scored since the last call.</summary>
-    public void CheckAndAddScore()
-    {
-        if (!HasDuel) return;
-        // All these times are remaining seconds, so a later moment has a lower number.
-        long until = GetLeftTime() > 0 ? ScheduledSecondsLeft : DuelEnd;
-        bool hasScored = false;
-        while (Data.OtherTimeAdd > 0 && Data.BeforeTime - Data.OtherTimeAdd >= until)
-        {
-            Data.BeforeTime -= Data.OtherTimeAdd;
-            Data.OtherScore += Data.OtherAddScore;
-            // This plans the next score.
-            GetOtherPlayer();
-            hasScored = true;
-        }
-        if (!hasScored) return;
-        SaveData();
-        OpponentScored?.Invoke();
-    }
-
-    public PlayerLook OpponentLook => new(Data.OtherIcon ?? "", Data.OtherFarme, Data.OtherFront, Data.OtherBadgeNum);
-
-    /// <summary>Raised when the opponent has scored.</summary>
-    public event Action? OpponentScored;
-
-    /// <summary>Plans the opponent's next score: when it comes, and how many points it brings.</summary>
-    void GetOtherPlayer()
-    {
-        if (Tables.GetConfigDBNew(Data.ResultStatus, Pace.Standing(Data.OtherScore, Data.SelfScore)) is { } row)
-            SetNextScore(row.ID, Pace.Interval(Data, row.FixedRefreshTime, row.RefreshTime), DrawPoints(row.AddScore, row.AddPercent));
-        // A duel that was saved by an old version has no planned result.
-        else if (Tables.GetRandListById(Data.SaveConfigId) is { ScoreTime: [var minSeconds, var maxSeconds] } fallback)
-            SetNextScore(fallback.Id, Host.Current.Random.Next(minSeconds, maxSeconds + 1), DrawPoints(fallback.AddScore, fallback.ScoreWeight));
-
-        void SetNextScore(int id, int seconds, int points)
-        {
-            Data.SaveConfigId = id;
-            Data.OtherTimeAdd = seconds;
-            Data.OtherAddScore = points;
-        }
-        static int DrawPoints(int[] points, int[] chances)
-        {
-            // If all chances in the table are 0, nothing is drawn.
-            int drawn = points.ElementAtOrDefault(Lookups.PickRandomIndex(chances));
-            return drawn > 0 ? drawn : points.FirstOrDefault();
-        }
+        base.EndRound();
     }
 
     // Levels
@@ -365,133 +278,4 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
         SaveData();
         return pointsWon;
     }
-
-    void ILevelSteps.AddSteps(LevelMoment moment, AsyncQueue queue)
-    {
-        if (moment != LevelMoment.Won || unseenWin is not { } win) return;
-        unseenWin = null;
-        queue.push(next => UIArenaPassView.OnShow(win, next));
-    }
-
-    EventSummary? ILevelNotice.Notice
-    {
-        get
-        {
-            // There is a text for each attempt.
-            const int firstTextId = 1126;
-            int pointsAtStake = PointsAtStake;
-            return pointsAtStake > 0 ? new(Glove, $"ID{firstTextId + AttemptOf(UserModel.Instance.CurLevel)}", $"+{pointsAtStake}") : null;
-        }
-    }
-
-    IEnumerable<Stake> IStake.CurrentStakes() => PointsAtStake is > 0 and var pointsAtStake ? [new(Glove, $"{pointsAtStake}")] : [];
-
-    EventSummary? ISummaryBeforeLevel.Summary
-    {
-        get
-        {
-            const string scene = "ring";
-            if (GetLeftTime() > 0)
-                return new(Glove, TitleId, $"{Data.SelfScore}:{Data.OtherScore}") { SceneName = scene, CreatePanel = static () => new DuelSummaryCard() };
-            if (!IsCanOpenStart()) return null;
-            return new(Glove, TitleId, I18N.FormatNumber(AwardGoldNum)) { IsStartPending = true, SceneName = scene, CreatePanel = Invitation };
-        }
-    }
-
-    /// <summary>The card before a level while no duel is running.</summary>
-    static SummaryCard Invitation() =>
-        SummaryCard.CreateInvitation("boxer_red", SummaryCard.PictureWithAmount("coins", I18N.FormatNumber(AwardGoldNum)), UIArenaView.OnShow, "ID20809");
-
-    // In the hall
-
-    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 90, "boxer_red", OpenFromHall)
-    {
-        IsShown = IsShowIcon,
-        SceneryToPreload = "arena",
-        SecondsLeft = () => HasDuel ? GetLeftTime() : ScheduledSecondsLeft,
-        CallToAction = CallToAction,
-        // The player's lead.
-        Badge = () => HasDuel ? $"{Data.SelfScore - Data.OtherScore:+0;-0;0}" : null,
-        IsGlowing = IsResultShow,
-        FlightTargets = [PosType.ArenaAward],
-    };
-
-    string? CallToAction()
-    {
-        if (IsCanOpenStart()) return I18N.GetText(TextId.Start);
-        return IsResultShow() ? I18N.GetText(CheckIsWin() ? TextId.Claim : TextId.Continue) : null;
-    }
-
-    /// <summary>Opens the arena. After the round's end this is only possible if a duel is still to be closed.</summary>
-    void OpenFromHall()
-    {
-        if (HasDuel || IsRoundRunning) UIArenaView.OnShow();
-        else
-        {
-            EndRound();
-            UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
-        }
-    }
-
-    public override void QueueIntroduction(AsyncQueue queue) => queue.push(next =>
-    {
-        this.MarkAsIntroduced();
-        Open();
-        UIArenaView.OnShow(next);
-    });
-
-    /// <summary>Opens the arena if a duel has ended in the meantime.</summary>
-    public override void QueueRewards(AsyncQueue queue)
-    {
-        // The queue checks again when the step's turn comes, because the player may have closed the duel by then.
-        if (IsResultShow()) queue.push(isDue: IsResultShow, UIArenaView.OnShow);
-    }
-
-    public override void QueueResult(AsyncQueue queue)
-    {
-        if (HasDuel) QueueRewards(queue);
-        else EndRound();
-    }
-
-    public override void FillWithSampleProgress()
-    {
-        Open();
-        StartActivity();
-        Data.SelfScore = 25;
-        Data.OtherScore = 17;
-    }
-
-    IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
-    [
-        new("Begin a duel", () =>
-        {
-            if (!IsRoundRunning)
-            {
-                this.MarkAsIntroduced();
-                Open();
-            }
-            StartActivity();
-            UIArenaView.OnShow();
-        }) { Picture = Glove },
-        new("Score points", 10, count =>
-        {
-            Data.SelfScore += count;
-            SaveData();
-            UIGMView.ShowChangesInHall();
-        }),
-        new("Let the opponent score", 10, count =>
-        {
-            Data.OtherScore += count;
-            SaveData();
-            OpponentScored?.Invoke();
-            UIGMView.ShowChangesInHall();
-        }),
-        new("Sound the gong", () =>
-        {
-            // The duel then began a quarter of an hour ago.
-            Data.StartTimeLeft = ScheduledSecondsLeft + TimeOneActivity;
-            SaveData();
-            UIArenaView.OnShow();
-        }),
-    ];
 }

@@ -97,27 +97,22 @@ public interface IVault
 /// A vault with a ladder of rewards. Won levels count as soon as the round has started, even before the vault is bought. After buying it,
 /// the player can claim every reached step. The ladder comes with the schedule.
 /// </summary>
-public abstract class VaultModel<T, D, TStep>(VaultDefinition definition) : LiveEvent<T, D>,
-    IVault, IHallButton, IHallPopUps, ILevelObserver, ISummaryBeforeLevel, ITesterCommands
+public abstract partial class VaultModel<T, D, TStep>(VaultDefinition definition) : LiveEvent<T, D>, IVault, ILevelObserver
     where T : VaultModel<T, D, TStep>, new() where D : AscendLadder<TStep>, new()
 {
     public VaultDefinition Definition => definition;
 
     public override KXCOPSNode Node => definition.Node;
 
-    protected override RedDotType? RedDot => definition.RedDot;
-
     protected static VanteoSdkManager Schedule => VanteoSdkManager.Instance;
 
     protected override bool IsTakingPart { get => Data.IsUnFirst; set => Data.IsUnFirst = value; }
-
-    protected override int PendingCount => GetAllCanGetList().Count;
 
     public int Wins => Data.PassLevel;
 
     public bool IsBought => Data.IsBuy;
 
-    public override bool IsShowIcon() => Data.IsUnLock && Data.ConfigListAward.Count > 0 && Schedule.IsExsitGet(Node);
+    public override bool IsShowIcon() => Data.IsUnLock && Data.ConfigListAward.Count > 0 && IsScheduled;
 
     public IReadOnlyList<VaultStep> Steps =>
     [
@@ -176,11 +171,10 @@ public abstract class VaultModel<T, D, TStep>(VaultDefinition definition) : Live
         Data.ConfigListAward.Add(reward);
     }
 
-    public void EndRound()
+    public override void EndRound()
     {
         Data.IsUnLock = false;
-        Data.IsUnFirst = false;
-        SaveData();
+        base.EndRound();
     }
 
     // Playing, buying and claiming
@@ -188,7 +182,7 @@ public abstract class VaultModel<T, D, TStep>(VaultDefinition definition) : Live
     /// <summary>Adds won levels.</summary>
     public void PassLevelAndChange(int addNum)
     {
-        if (!Data.IsUnLock || Data.ConfigListAward.Count == 0 || RoundSecondsLeft < 1) return;
+        if (!Data.IsUnLock || Data.ConfigListAward.Count == 0 || HasRoundEnded) return;
         Data.PassLevel += addNum;
         SaveData();
     }
@@ -255,85 +249,6 @@ public abstract class VaultModel<T, D, TStep>(VaultDefinition definition) : Live
         int winsForReachedStep = Data.ConfigLevelLimit[reachedBefore];
         return [new(definition.Picture, $"{Data.PassLevel}/{winsForReachedStep}")];
     }
-
-    EventSummary? ISummaryBeforeLevel.Summary
-    {
-        get
-        {
-            if (!IsShowIcon() || RoundSecondsLeft < 1) return null;
-            var (wins, required) = Progress;
-            return new(definition.Picture, definition.TitleId, $"{wins}/{required}") { SceneName = definition.SceneryName, CreatePanel = CreateCard };
-        }
-    }
-
-    /// <summary>Shows the next step to reach. If all are reached, shows the next one to claim.</summary>
-    SummaryCard CreateCard()
-    {
-        var steps = Steps;
-        var next = steps.FirstOrDefault(static step => !step.IsReached) ?? steps.FirstOrDefault(static step => !step.IsClaimed);
-        if (next is null) return new(definition.Picture);
-        return new(definition.Picture)
-        {
-            CountedPicture = "cup_gold", Progress = (Math.Min(Data.PassLevel, next.Wins), next.Wins),
-            Reward = new Stack { Gap = 10, Children = [.. next.Rewards.Take(2).Select(static reward => new UIAwardLay(reward, 150))] },
-        };
-    }
-
-    /// <summary>The number of wins, and how many the next step requires. After the last step, both are equal.</summary>
-    (long Done, long Goal) Progress
-    {
-        get
-        {
-            // 0 if no step requires more wins.
-            int winsForNextStep = Data.ConfigLevelLimit.Find(wins => wins > Data.PassLevel);
-            return (Data.PassLevel, winsForNextStep > 0 ? winsForNextStep : Math.Max(Data.PassLevel, 1));
-        }
-    }
-
-    // In the hall
-
-    /// <param name="isFinishOpen">Whether the round is over.</param>
-    protected abstract void ShowPage(Action? next, bool isFinishOpen);
-
-    HallButton IHallButton.HallButton => new(HallSide.Right, definition.ButtonSortOrder, definition.Picture, () => ShowPage(next: null, isFinishOpen: false))
-    {
-        SceneryToPreload = definition.SceneryName,
-        IsShown = IsShowIcon,
-        SecondsLeft = () => RoundSecondsLeft,
-        Progress = () => Progress,
-        PendingCount = () => GetAllCanGetList().Count,
-    };
-
-    /// <summary>The pop-up doesn't open while the last round is still to be settled. The next round begins after that.</summary>
-    IEnumerable<HallPopUp> IHallPopUps.HallPopUps =>
-    [
-        new(definition.PopUpName, next => ShowPage(next, isFinishOpen: false)) { IsDue = () => IsShowIcon() && RoundSecondsLeft > 0 },
-    ];
-
-    /// <summary>Queues nothing, but starts the round at once, so that wins already count. The pop-up above introduces the vault.</summary>
-    public override void QueueIntroduction(AsyncQueue queue) => StartRound();
-
-    void StartRound()
-    {
-        this.MarkAsIntroduced();
-        RefData(Schedule.GetPosItem(Node));
-    }
-
-    public override void QueueResult(AsyncQueue queue)
-    {
-        if (CheckIsCanShowResult()) queue.push(next => ShowPage(next, isFinishOpen: true));
-        else EndRound();
-    }
-
-    IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
-    [
-        new("Win levels", defaultNumber: 5, PassLevelAndChange) { Picture = definition.Picture },
-        new("Begin anew", () =>
-        {
-            StartRound();
-            ShowPage(next: null, isFinishOpen: false);
-        }),
-    ];
 }
 
 /// <summary>The Winner's Vault. A step can have several rewards.</summary>

@@ -49,7 +49,7 @@ public sealed partial class BalloonFestivalModel
     }
 
     /// <summary>Starts a race against these players, as if they came from the ranking service.</summary>
-    internal void Start(IReadOnlyList<AcictyInfo> rivals) => race.StartWith(rivals);
+    internal void StartWith(IReadOnlyList<AcictyInfo> rivals) => race.StartWith(rivals);
 
     void BeginRace()
     {

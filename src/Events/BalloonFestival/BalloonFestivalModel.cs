@@ -125,14 +125,10 @@ public class BalloonFestivalData : IRoomRecord, IPaceRecord
 /// <summary>
 /// A balloon race in several stages. Each level that is won in a row lifts a balloon by one step, and a lost one drops it to the ground.
 /// The first balloon at the top ends the stage. The prize is paid as soon as the player arrives there, and <see cref="TakeResult"/> closes
-/// a race exactly once. The other part of this class moves the rivals.
+/// a race exactly once. BalloonFestivalModel.Rivals.cs moves the rivals.
 /// </summary>
-public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalModel, BalloonFestivalData>,
-    IHallSteps, IHallButton, ILevelObserver, ISummaryBeforeLevel, IStake, ITesterCommands
+public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalModel, BalloonFestivalData>, ILevelObserver
 {
-    internal const string TitleId = "ID1085";
-
-    const string Balloon = "airbasket_red";
     const int Stages = 3, Day = 86_400;
 
     /// <summary>Seconds of unlimited lives, for the first start in each round.</summary>
@@ -149,11 +145,6 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
 
     protected override bool IsTakingPart { get => Data.IsNoFirst; set => Data.IsNoFirst = value; }
 
-    protected override RedDotType? RedDot => RedDotType.BallonFestival;
-
-    /// <summary>1 if a race can be started, which shows the red dot.</summary>
-    protected override int PendingCount => IsShowIcon() && CanStartRace ? 1 : 0;
-
     static BalloonFestivalController Tables => BalloonFestivalController.Instance;
 
     public BalloonFestivalConfigDB Stage => StageAt(Data.LevelStage);
@@ -161,8 +152,6 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     static BalloonFestivalConfigDB StageAt(int stage) => Tables.GetBalloonFestivalConfigDB(stage) ?? new() { PassLv = 3, PlayerCount = 5 };
 
     protected override long RoundEnd => Data.EndTime;
-
-    bool HasRoundEnded => RoundSecondsLeft < 1;
 
     /// <summary>A round that the player hasn't been introduced to starts with the first stage.</summary>
     protected override long SecondsNeeded => StageAt(IsTakingPart ? Data.LevelStage : 1).PassLv * SecondsToWinLevel;
@@ -172,7 +161,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     /// <summary>
     /// Returns whether the hall shows the event's button. It stays after the end of the round, until the hall has handled that.
     /// </summary>
-    public override bool IsShowIcon() => Data.IsUnlock && VanteoSdkManager.Instance.IsExsitGet(Node);
+    public override bool IsShowIcon() => Data.IsUnlock && IsScheduled;
 
     /// <summary>Whether a racer has reached the top.</summary>
     internal bool IsDecided => Data.IsEndAddProcess;
@@ -192,9 +181,6 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
 
     /// <summary>Whether the player hasn't looked at the race yet today.</summary>
     public bool IsReshPos => Data.LastOpenTime / Day != GameTime.Seconds / Day;
-
-    /// <summary>The number of wins that the player still needs to reach the top, or 0 if no race is running.</summary>
-    int WinsToGo => Data is { IsStartRace: true, IsUnlock: true } && !IsDecided ? Stage.PassLv - Data.PassLvCount : 0;
 
     /// <summary>The key in saved games, which is older than the name of this class.</summary>
     public override string GetLocalDataKey() => "RaceThroughModel";
@@ -225,14 +211,23 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     }
 
     /// <summary>Ends the round. A race that was running can still be shown.</summary>
-    void ResultAcitity()
+    public override void EndRound()
     {
         VanteoEventMark.BalloonEnd(Data.LevelStage, rank: Data.IsStartRace ? GetRank() : -1);
         Data.IsUnlock = false;
         Data.IsStart = false;
-        Data.IsNoFirst = false;
         Data.MaxLocalTime = 0;
-        SaveData();
+        base.EndRound();
+    }
+
+    /// <summary>Whether the round has run out of time before anyone has won the race.</summary>
+    internal bool HasEndedUndecided => Data is { IsUnlock: true, IsStartRace: true } && !IsDecided && HasRoundEnded;
+
+    /// <summary>Moves the rivals to where they are by now, then ends the round. The race can be shown until <see cref="EndStace"/>.</summary>
+    internal void EndRoundDuringRace()
+    {
+        race.Update();
+        EndRound();
     }
 
     /// <summary>The reward for the first start in a round. Null if the player has already had it.</summary>
@@ -343,163 +338,4 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     /// <inheritdoc cref="RoomRace{T}.TakePrize"/>
     /// <param name="coins">The prize of the race that was won. <see cref="Coins"/> is already the prize of the next stage.</param>
     internal IReadOnlyList<RewardFlight> TakePrize(int coins) => race.TakePrize([new(Prop.Coins, coins)]);
-
-    IEnumerable<Stake> IStake.CurrentStakes() => IsCompeting && streak.LengthBeforeLevel > 0 ? [new(Balloon, $"-{streak.LengthBeforeLevel}")] : [];
-
-    EventSummary? ISummaryBeforeLevel.Summary
-    {
-        get
-        {
-            if (!IsShowIcon() || HasRoundEnded || IsDecided) return null;
-            if (Data.IsStartRace) return new(Balloon, TitleId, $"#{GetRank()}") { SceneName = "clouds", CreatePanel = CreateStandings };
-            if (!CanStartRace) return null;
-            return new(Balloon, TitleId, I18N.FormatNumber(Coins)) { IsStartPending = true, SceneName = "clouds", CreatePanel = CreateInvitation };
-        }
-    }
-
-    StandingsSummaryCard CreateStandings() => new(Balloon, static onClosed => UIBalloonFestivalView.OnShow(onClosed), [.. race.Standing.Select(StandingOf)]);
-
-    (string Name, PlayerLook Look, string Score, bool IsOwn) StandingOf(BalloonFestivalItemData racer)
-    {
-        bool isOwn = race.IsSelf(racer);
-        string name = isOwn ? UserModel.Instance.username : racer.PlayerName ?? "";
-        return (name, LookOf(racer), $"{racer.PassLvCount}", isOwn);
-    }
-
-    /// <summary>Returns the look of a racer: for the player the current one, for all others the one that their room has sent.</summary>
-    internal PlayerLook LookOf(BalloonFestivalItemData racer) =>
-        race.IsSelf(racer) ? PlayerLook.Own : new(racer.Icon ?? "", racer.HeadFram, racer.FrontSolt, racer.BadgeNum);
-
-    /// <summary>The card before a level while no race is running.</summary>
-    SummaryCard CreateInvitation()
-    {
-        var prize = SummaryCard.PictureWithAmount("coins", I18N.FormatNumber(Coins));
-        const string nameWithStage = "ID944";
-        return SummaryCard.CreateInvitation(Balloon, prize, AcceptInvitation, nameWithStage, Data.LevelStage).AddStartGift(Gift);
-    }
-
-    void AcceptInvitation(Action onClosed)
-    {
-        if (!OnClickStart(() => UIBalloonFestivalView.OnShow(onClosed))) onClosed();
-    }
-
-    // In the hall
-
-    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 10, Balloon, OnHallButton)
-    {
-        IsShown = IsShowIcon,
-        SceneryToPreload = "balloonrace",
-        SecondsLeft = () => RoundSecondsLeft,
-        CallToAction = () => CanStartRace ? I18N.GetText(TextId.Start) : null,
-        Progress = () => (Data.PassLvCount, Stage.PassLv),
-        Rank = () => Data.IsStartRace ? GetRank() : 0,
-        RedDot = RedDotType.BallonFestival,
-        IsGlowing = () => IsDecided,
-        FlightTargets = [PosType.BF],
-    };
-
-    void OnHallButton()
-    {
-        if (HasRoundEnded && Data.IsStartRace) ShowEnd();
-        else if (HasRoundEnded)
-        {
-            ResultAcitity();
-            UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
-        }
-        else if (Data.IsStartRace || Data.IsClickStart) UIBalloonFestivalView.OnShow();
-        else UIBFStartView.OnShow();
-    }
-
-    public override void QueueIntroduction(AsyncQueue queue) => queue.push(next =>
-    {
-        this.MarkAsIntroduced();
-        StartAcivity();
-        UIBFStartView.OnShow(next);
-    });
-
-    public override void QueueStanding(AsyncQueue queue)
-    {
-        race.Update();
-        if (Data.IsStartRace && (IsDecided || Data.IsDropProcess)) queue.push(next => UIBalloonFestivalView.OnShow(next));
-    }
-
-    /// <summary>
-    /// Shows the end of a running race. If the player starts a level before that, the next visit to the hall shows it.
-    /// </summary>
-    public override void QueueResult(AsyncQueue queue)
-    {
-        // Before this step's turn comes, the race's page may have ended the round.
-        if (Data.IsStartRace) queue.push(isDue: () => Data.IsUnlock, ShowEnd);
-        else ResultAcitity();
-    }
-
-    /// <summary>Whether the round has run out of time before anyone has won the race.</summary>
-    internal bool HasEndedUndecided => Data is { IsUnlock: true, IsStartRace: true } && !IsDecided && HasRoundEnded;
-
-    /// <summary>Moves the rivals to where they are by now, then ends the round. The race can be shown until <see cref="EndStace"/>.</summary>
-    internal void EndRoundDuringRace()
-    {
-        race.Update();
-        ResultAcitity();
-    }
-
-    void ShowEnd(Action? next = null)
-    {
-        EndRoundDuringRace();
-        UIBalloonFestivalView.OnShow(next, isEnd: true);
-    }
-
-    /// <summary>Shows a hint beside the hall button when the player needs at most three more wins.</summary>
-    void IHallSteps.AddSteps(HallPhase phase, AsyncQueue queue)
-    {
-        const float hintSeconds = 3;
-        if (phase != HallPhase.Hints || WinsToGo is < 1 or > 3) return;
-        queue.push(next =>
-        {
-            var button = UIHallView.Instance?.GetPosGameObjet(PosType.BF)?.GetAbove<EventButton>();
-            if (button is not null) RewardTipsShow.OnShow(button, [], I18N.Format("ID906", WinsToGo), hintSeconds);
-            next();
-        });
-    }
-
-    public override void FillWithSampleProgress()
-    {
-        StartAcivity();
-        Start(rivals: [EventScenes.Rival(number: 0, score: 0)]);
-    }
-
-    IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
-    [
-        new("Win a level", () =>
-        {
-            streak.Start();
-            Win();
-            UIGMView.ShowChangesInHall();
-        }) { Picture = Balloon },
-        new("Lose a level", () =>
-        {
-            // The balloon drops when a level starts, and only a win lifts it again.
-            ((ILevelObserver)this).LevelStarted();
-            UIGMView.ShowChangesInHall();
-        }),
-        new("Let a rival win", () =>
-        {
-            if (Data.IsStartRace && Racers.LastOrDefault() is { } rival && !IsSelf(rival)) WinRace(rival);
-            UIGMView.ShowChangesInHall();
-        }),
-        new("Begin anew", () =>
-        {
-            this.MarkAsIntroduced();
-            StartAcivity();
-            UIBFStartView.OnShow();
-        }),
-        new("Go to stage", defaultNumber: 3, stage =>
-        {
-            this.MarkAsIntroduced();
-            StartAcivity();
-            Data.LevelStage = Math.Clamp(stage, 1, Stages);
-            SaveData();
-            UIBFStartView.OnShow();
-        }),
-    ];
 }

@@ -60,7 +60,7 @@ public sealed partial class UIBalloonFestivalView
     {
         string[] names = ["Momo", "Jonas", "Aiko", "Valentina"];
         Race.StartAcivity();
-        Race.Start([.. rivalWins.Select((score, i) => new AcictyInfo { UserId = names[i], UseName = names[i], Icon = $"{i + 3}", AcititySorce = score })]);
+        Race.StartWith([.. rivalWins.Select((score, i) => new AcictyInfo { UserId = names[i], UseName = names[i], Icon = $"{i + 3}", AcititySorce = score })]);
         for (int i = 0; i < wins; i++)
         {
             ((ILevelObserver)Race).LevelStarted();

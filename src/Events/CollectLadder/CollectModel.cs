@@ -41,19 +41,10 @@ public class CollectDatas
 /// towards the next one. After the last step, the ladder starts again. The reward of a reached step is paid when the player comes to the hall
 /// or claims it, and at the latest when the game or the ladder starts again.
 /// </summary>
-public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
-    IHallButton, IHallFlight, IHallPopUps, IHiddenObjectSource, ILevelObserver, ISummaryBeforeLevel, ITesterCommands
+public sealed partial class CollectModel : LiveEvent<CollectModel, CollectDatas>, IHiddenObjectSource, ILevelObserver
 {
-    internal const string TitleId = "ID30305";
-
     /// <summary>The number of crowns in a level.</summary>
     const int CrownsInLevel = 3;
-
-    /// <summary>The number of crowns that haven't flown to their button in the hall yet.</summary>
-    int crownsToFly;
-
-    /// <summary>Whether the booster that doubles crowns was active when the player last won crowns.</summary>
-    bool isDoubled;
 
     public override KXCOPSNode Node => KXCOPSNode.ps_mainTop;
 
@@ -89,10 +80,6 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
 
     /// <summary>The seconds left in the player's round; 0 if the schedule already has the next one.</summary>
     public override long RoundSecondsLeft => Schedule.GetPosItem(Node)?.GetStartTime() == Data.StartTimes ? ScheduledSecondsLeft : 0;
-
-    /// <summary>The theme that the schedule has chosen for this round.</summary>
-    internal CrownLadderTheme Theme =>
-        Schedule.GetPosItem(Node)?.GetInfos().GetValueOrDefault("look") == CrownLadderTheme.Frost.Suffix ? CrownLadderTheme.Frost : CrownLadderTheme.Velvet;
 
     protected override CollectDatas NewRecord()
     {
@@ -216,7 +203,7 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
     // Levels
 
     /// <summary>Whether levels contain crowns now.</summary>
-    internal bool AreCrownsInLevels => IsShowIcon() && RoundSecondsLeft > 0;
+    internal bool AreCrownsInLevels => IsShowIcon() && !HasRoundEnded;
 
     IEnumerable<HiddenObjectGroup> IHiddenObjectSource.HiddenObjects() =>
         AreCrownsInLevels ? [new(CollectType.CollectType_Collect, GetCurCollect()!.ModelName + Theme.Suffix, CrownsInLevel)] : [];
@@ -232,99 +219,4 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
         isDoubled = collected.IsDoubleCollect;
         return [new(Theme.Crown, $"+{count}")];
     }
-
-    EventSummary? ISummaryBeforeLevel.Summary
-    {
-        get
-        {
-            if (!IsShowIcon() || RoundSecondsLeft < 1 || Current is not var (step, row)) return null;
-            return new(Theme.Crown, TitleId, $"{step.Process}/{row.ModelNum}")
-            {
-                SceneName = Theme.PopUpSceneName,
-                CreatePanel = () => new SummaryCard(Theme.King)
-                {
-                    CountedPicture = Theme.Crown, Progress = (step.Process, row.ModelNum), Reward = new UIAwardLay(new(row.PropID, row.RewardNum), 210),
-                },
-            };
-        }
-    }
-
-    // In the hall
-
-    public override void QueueIntroduction(AsyncQueue queue)
-    {
-        this.MarkAsIntroduced();
-        // This starts the new round. Nothing is queued, because new players see the page as one of the hall's pop-ups.
-        UnLockCollect();
-    }
-
-    /// <summary>If the player was away for long, the next round may already be running. It then starts here.</summary>
-    public override void QueueResult(AsyncQueue queue)
-    {
-        UnLockCollect();
-        if (Data.IsUnLock) this.MarkAsIntroduced();
-    }
-
-    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 20, "king", OnClickCollectActivit)
-    {
-        // Each round can have another theme.
-        CurrentPicture = () => Theme.King,
-        SceneryToPreload = Theme.PageSceneryName,
-        IsShown = IsShowIcon,
-        SecondsLeft = () => RoundSecondsLeft,
-        Progress = () => Current is var (step, row) ? (step.Process, row.ModelNum) : (0, 1),
-        Stage = () => Data.CurCollectid,
-        Reward = () => Current is var (_, row) ? new(row.PropID, row.RewardNum) : null,
-        FlightTargets = [PosType.CollectObj, PosType.doubleColl],
-    };
-
-    internal void OnClickCollectActivit()
-    {
-        if (RoundSecondsLeft > 0) UICollectReward.OnShow();
-        else UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
-    }
-
-    /// <summary>Lets the crowns fly to their button and pays the rewards of the steps that they have reached.</summary>
-    HallFlight? IHallFlight.TakePendingFlight()
-    {
-        int count = crownsToFly;
-        crownsToFly = 0;
-        var rewards = ReciveCollect();
-        if (count == 0 && rewards.Count == 0) return null;
-        // The rewards follow the crowns, so at least one crown flies.
-        return new(Theme.Crown, Math.Max(count, 1), PosType.CollectObj)
-        {
-            IsDoubled = isDoubled && count > 0, NextStep = rewards.Count == 0 ? null : next => ShowRewards(rewards, next),
-        };
-    }
-
-    /// <summary>Lets the rewards fly to their counters. The next step follows when all have landed.</summary>
-    static void ShowRewards(IReadOnlyList<RewardFlight> rewards, Action next)
-    {
-        var onRewardLanded = AsyncQueue.CreateCallCounter(calls: rewards.Count, onLastCall: next);
-        foreach (var reward in rewards) UtilsTools.Instance.FlyFromMiddle(reward, onRewardLanded);
-    }
-
-    IEnumerable<HallPopUp> IHallPopUps.HallPopUps =>
-    [
-        new("event_collectTask", UICollectReward.OnShow) { IsDue = () => !Data.IsOpenCollectHlep && IsShowIcon() },
-    ];
-
-    public override void FillWithSampleProgress()
-    {
-        UnLockCollect();
-        OnOpenCollectHelpView();
-    }
-
-    IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
-    [
-        new("Collect crowns", defaultNumber: 5, count =>
-        {
-            AddModelData("crown", count);
-            crownsToFly += count;
-            UIGMView.ShowChangesInHall();
-        }) { Picture = "crown" },
-        new("Begin the ladder anew", RefreshCollect),
-        new("Show the help again", () => Data.IsOpenCollectHlep = false),
-    ];
 }

@@ -53,7 +53,7 @@ public abstract class ContestEvent<T, D> : LiveEvent<T, D>, IContest, IPlayerAct
     /// <summary>
     /// Returns whether the hall shows the event's button. It stays after the end of the round, until the hall has handled that.
     /// </summary>
-    public override bool IsShowIcon() => IsInRound && VanteoSdkManager.Instance.IsExsitGet(Node);
+    public override bool IsShowIcon() => IsInRound && IsScheduled;
 
     protected override int PendingCount => IsShowIcon() && Hub.HasNews ? 1 : 0;
 
@@ -125,13 +125,12 @@ public abstract class ContestEvent<T, D> : LiveEvent<T, D>, IContest, IPlayerAct
         if (IsOver) Hub.RoundSettlement.FinishLastVisit();
     }
 
-    /// <summary>Closes a settled round. Only <see cref="RoundSettlement"/> calls this.</summary>
-    protected void CloseRound()
+    /// <summary>Ends a settled round. Only <see cref="RoundSettlement"/> calls this.</summary>
+    public override void EndRound()
     {
-        IsTakingPart = false;
         IsInRound = false;
         ClearRound();
-        SaveData();
+        base.EndRound();
     }
 
     void IPlayerActionCounter.CountAction(PlayerAction action, int count) => Hub.Tasks.AddProgress(EventTaskTypes.CountedBy(action), count);

@@ -15,9 +15,9 @@ public sealed record PlacePrize(int First, int Last, IReadOnlyList<PropsClass> R
 /// <param name="mailId">The text ID of the mail's title.</param>
 /// <param name="onSettled">Called with the player's final place: -1 without a score, <see cref="int.MaxValue"/> if the place is
 /// unknown.</param>
-/// <param name="closeRound">Called when the round has been settled and the last visit is over.</param>
+/// <param name="endRound">Called when the round has been settled and the last visit is over.</param>
 public sealed class RoundSettlement(
-    IContest contest, Func<IEnumerable<PlacePrize>> prizes, string mailId, ResChangeType reason, Action<int> onSettled, Action closeRound)
+    IContest contest, Func<IEnumerable<PlacePrize>> prizes, string mailId, ResChangeType reason, Action<int> onSettled, Action endRound)
 {
     const long AnswerTimeout = 86_400;
 
@@ -79,6 +79,6 @@ public sealed class RoundSettlement(
 
     void CloseIfDone()
     {
-        if (IsSettled && IsLastVisitOver) closeRound();
+        if (IsSettled && IsLastVisitOver) endRound();
     }
 }

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// The fishing event: bait won all over the game, a rod, and fish that fight back. The total weight unlocks better rods and other areas,
 /// and counts on a leaderboard of all players. This part contains the round, the rods and the areas, and FishModel.Cast.cs the casts.
 /// </summary>
-public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurrencyHolder, IFrameOwner, IHallButton, ITesterCommands
+public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurrencyHolder, IFrameOwner
 {
     public const int AreaCount = 4, BestRod = 3;
 
@@ -26,25 +26,13 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
 
     protected override bool IsInRound { get => Data.IsUnLock; set => Data.IsUnLock = value; }
 
-    protected override RedDotType? RedDot => RedDotType.Fishing;
-
     /// <summary>The total weight in hundredths of a kilogram.</summary>
     // Rounding comes first because 0.53f * 100 is 52.999996, which would count as 52.
     public override int Score => (int)MathF.Round(Data.TotalWidgh * 100, 2);
 
     protected override EventHub CreateHub() => new()
     {
-        Theme = new(PageSceneryName: "fishing", PopUpSceneName: "pond", Colour: 0x2FA4CF, TitleId: "ID30313")
-        {
-            CharacterPicture = "judge_bored", HappyCharacterPicture = "judge_amazed",
-            Currencies = [RewardType.RewardType_FishPoint, RewardType.RewardType_FishBait],
-            AlbumTitleId = "ID36010", TasksTextId = "ID36011",
-            SetNameId = static area => Tables.GetAreaConfigByID(area)?.AreaName ?? "",
-            RarityOf = static itemLevel => itemLevel switch { 1 => Rarity.Rare, 2 => Rarity.Epic, _ => Rarity.Legendary },
-            ScoreText = static score => FormatWeight(score / 100f), ScorePicture = "catch",
-            LeaderboardHelp = [("pond", "catch", "ID36030"), ("pond", "cup_gold", "ID36031"), ("pond", "mail", "ID36032")],
-            PackNameId = static pack => pack switch { { HasOwnName: true } => "ID1448", { IsPerRound: true } => "ID1447", _ => "ID1446" },
-        },
+        Theme = Theme,
         Tasks = new(this,
             static () => Tables.GetTaskConfig().Values.SelectMany(static goals => goals),
             ResChangeType.FishTaskAward, VanteoEventMark.FishComTask),
@@ -81,7 +69,7 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
         Leaderboard = new(this, getId: QZActivityFishMgr.Instance.GetFishId),
         RoundSettlement = new(this,
             static () => Tables.GetRankAwardList().Select(PlacePrize.FromRow),
-            mailId: "ID1444", ResChangeType.FishGiftRank, VanteoEventMark.FishResult, CloseRound),
+            mailId: "ID1444", ResChangeType.FishGiftRank, VanteoEventMark.FishResult, EndRound),
     };
 
     protected override void PrepareRound()
@@ -106,12 +94,6 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
         Data.RodType = 1;
         Data.ShowRodType = 1;
     }
-
-    protected override void OpenPage(Action? onClosed) => UIFishView.OnShow(onClosed);
-
-    /// <summary>Formats a weight. From 1000 kilograms on, it has no decimals.</summary>
-    public static string FormatWeight(float weight) =>
-        I18N.Format("ID36038", weight < 1000 ? I18N.FormatNumber(weight, "0.00") : I18N.FormatNumber((long)MathF.Round(weight)));
 
     // Currencies
 
@@ -234,34 +216,4 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
         while (affordable > 0 && LureUsed[affordable] > Data.BaitNum) affordable--;
         ChangeLureUsed(affordable);
     }
-
-    // In the hall
-
-    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 60, "catch", () => UIFishView.OnShow())
-    {
-        SceneryToPreload = "fishing",
-        IsShown = IsShowIcon,
-        SecondsLeft = () => RoundSecondsLeft,
-        Badge = () => Data.BaitNum > 0 ? $"{Data.BaitNum}" : null,
-        RedDot = RedDotType.Fishing,
-    };
-
-    // For testers
-
-    IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
-    [
-        new("Bait", 10, bait => UserModel.Instance.OnAddCurrency(bait, RewardType.RewardType_FishBait, ResChangeType.GM)) { Picture = "bait" },
-        new("Points", 5000, points => UserModel.Instance.OnAddCurrency(points, RewardType.RewardType_FishPoint, ResChangeType.GM)) { Picture = "fishpoint" },
-        new("Kilograms", 10, kilograms =>
-        {
-            Data.TotalWidgh += kilograms;
-            SaveData();
-            Hub.Leaderboard.SendScore();
-        }),
-        new("Catch every fish", () => Hub.Album.Add(Hub.Album.Sets.Values.SelectMany(static set => set).Select(static fish => fish.ID))),
-        new("The frame", () => UserModel.Instance.OnAddCurrency(1, RewardType.RewardType_FishFrame, ResChangeType.GM)),
-        new("Show the guide again", () => Data.IsShowGuide = false),
-        new("Begin a new round", BeginRound),
-        new("Go fishing", () => UIFishView.OnShow()),
-    ];
 }

@@ -57,10 +57,8 @@ public class GlacierQuestData : IRaceRecord
 /// The glacier quest: a race across ice floes up to a glacier. The short path has 7 steps. Players who do well get the long path with 21
 /// steps. After steps 7 and 14 they can take a boat home, with a smaller reward.
 /// </summary>
-public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQuestData>, ISummaryBeforeLevel
+public sealed partial class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQuestData>
 {
-    const string TitleId = "ID1298", LongTitleId = "ID1299";
-
     /// <summary>The number of steps from one boat to the next.</summary>
     const int StepsToBoat = RacePlan.SectionSteps;
 
@@ -88,8 +86,6 @@ public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQu
     protected override GlacierQuestData NewRecord() => new() { IsSevenConfig = true };
 
     public override KXCOPSNode Node => KXCOPSNode.ps_glacierQuest;
-
-    public override RaceTheme Theme => IsLong ? RaceTheme.LongGlacier : RaceTheme.Glacier;
 
     public bool IsLong => !Data.IsSevenConfig;
 
@@ -255,7 +251,7 @@ public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQu
 
     public override int DropoutsAt(int step) => Data.LastRunRand.ElementAtOrDefault(DropoutGroupsUntil(step) - 1);
 
-    // Tutorial and levels
+    // Tutorial
 
     public override string? PendingTutorial
     {
@@ -272,36 +268,4 @@ public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQu
         else Data.HasShowGuideSeven = true;
         SaveData();
     }
-
-    EventSummary? ISummaryBeforeLevel.Summary
-    {
-        get
-        {
-            // After a loss, the wait can last longer than the round.
-            bool isTooLate = IsOutForRound || CanJoin && !HasTimeToWin;
-            if (PendingTutorial is not null || !IsShowIcon() || isTooLate) return null;
-            return new(Theme.Emblem, IsLong ? LongTitleId : TitleId, $"{Data.CurProcess}/{Steps}")
-            {
-                IsStartPending = CanJoin, SceneName = Theme.PopUpSceneName,
-                CreatePanel = () => new RaceSummaryCard(this, static onClosed => UIGlacierQuestView.OnShow(onClosed)),
-            };
-        }
-    }
-
-    internal override void ShowPath(Action? next = null, bool isEnd = false, bool offersNextLevel = false) =>
-        UIGlacierQuestView.OnShow(next, isEnd, offersNextLevel);
-
-    protected override void ShowInvitation(Action? next = null) => UIGlacierStartView.OnShow(next);
-
-    public override IEnumerable<TesterCommand> TesterCommands =>
-    [
-        .. base.TesterCommands,
-        new("Change between the short and the long path", () =>
-        {
-            Data.IsSevenConfig = !Data.IsSevenConfig;
-            // Not this class's BeginRound, which chooses the path itself.
-            base.BeginRound();
-            ShowInvitation();
-        }),
-    ];
 }

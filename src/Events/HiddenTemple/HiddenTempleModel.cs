@@ -43,8 +43,7 @@ public sealed record DigResult(IReadOnlyList<int> Gems, IReadOnlyList<RewardFlig
 /// gem completes the board, and a larger one follows. <see cref="Dig"/> decides and pays all of this at once. The page only animates the
 /// result, so nothing is lost if the game closes meanwhile.
 /// </summary>
-public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempleData>,
-    IHallButton, ILevelObserver, ISummaryBeforeLevel, ITesterCommands
+public sealed partial class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempleData>, ILevelObserver
 {
     public const int Boards = 5;
 
@@ -54,20 +53,12 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
     /// <summary>The index of the gem layout on which the tutorial plays. See <see cref="TutorialTiles"/>.</summary>
     const int TutorialLayout = 1;
 
-    internal const string TitleId = "ID30307";
-
-    const string PickaxePicture = "pickaxe";
-
     /// <summary>The width and height of each board in tiles.</summary>
     public static readonly IReadOnlyList<int> ShowNum = [4, 5, 6, 7, 8];
 
     public override KXCOPSNode Node => KXCOPSNode.ps_hiddenTemple;
 
     protected override bool IsTakingPart { get => Data.IsUnFirst; set => Data.IsUnFirst = value; }
-
-    protected override RedDotType? RedDot => RedDotType.Hidden;
-
-    protected override int PendingCount => IsShowRed() ? 1 : 0;
 
     /// <summary>The tiles to dig up in the tutorial. They cover a gem on the first board that a player ever sees.</summary>
     public static readonly IReadOnlyList<int> TutorialTiles = [4, 8];
@@ -86,7 +77,7 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
     // State
 
     /// <summary>Returns whether the player has a round that isn't finished yet.</summary>
-    public override bool IsShowIcon() => Data is { IsUnClock: true, IsUnFirst: true } && VanteoSdkManager.Instance.IsExsitGet(Node);
+    public override bool IsShowIcon() => Data is { IsUnClock: true, IsUnFirst: true } && IsScheduled;
 
     /// <summary>Returns whether the player has a pickaxe for each stone that is left on this board and on all later ones.</summary>
     public bool IsShowMax() => HasBoard && Pickaxes >= StonesLeft + ShowNum.Skip(Data.OpenLevel + 1).Sum(static side => side * side);
@@ -98,11 +89,8 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
     public bool IsTutorialDue =>
         Data is { IsShowGuild: false, OpenLevel: 0, PosSolt: TutorialLayout, HarmNum: >= TutorialPickaxes } && !TutorialTiles.Any(CheckCellOpen);
 
-    /// <summary>Returns whether the event's button has a red dot.</summary>
-    public bool IsShowRed() => Data.IsUnClock && (!Data.IsOpenView || IsCurCanOpen());
-
     /// <summary>Returns whether to show the player the pickaxes that won levels bring, because they are still useful.</summary>
-    public bool IsNeedFlyAni() => IsShowIcon() && HasBoard && !IsShowMax() && RoundSecondsLeft >= 1;
+    public bool IsNeedFlyAni() => IsShowIcon() && HasBoard && !IsShowMax() && !HasRoundEnded;
 
     /// <summary>Returns the number of pickaxes for winning the current level. Harder levels bring more.</summary>
     public int GetAddHarmNum() => LevelModel.Instance.GetDiffGrade() switch { < 2 => 1, 2 => 3, _ => 5 };
@@ -176,10 +164,9 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
     }
 
     /// <summary>Ends the round for the player, who loses all unused pickaxes.</summary>
-    public void EndRound()
+    public override void EndRound()
     {
-        IsTakingPart = false;
-        SaveData();
+        base.EndRound();
         CallEndEvent(boardNumber: -1);
     }
 
@@ -256,7 +243,7 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
 
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
-        if (!IsShowIcon() || RoundSecondsLeft < 1) return [];
+        if (!IsShowIcon() || HasRoundEnded) return [];
         // Checked first, because these pickaxes may be the last useful ones.
         bool isShown = IsNeedFlyAni();
         int count = GetAddHarmNum();
@@ -269,77 +256,9 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
     /// <summary>Adds pickaxes, while the round is running.</summary>
     void AddHarm(int addNum)
     {
-        if (!Data.IsUnClock || RoundSecondsLeft < 1) return;
+        if (!Data.IsUnClock || HasRoundEnded) return;
         Data.HarmNum += addNum;
         Data.TotalHarmNum += addNum;
-        SaveData();
-    }
-
-    /// <summary>The pickaxes that the level will bring, as long as they are still useful.</summary>
-    EventSummary? ISummaryBeforeLevel.Summary => IsNeedFlyAni()
-        ? new(PickaxePicture, TitleId, $"+{GetAddHarmNum()}") { SceneName = "jungle", CreatePanel = static () => new TempleSummaryCard() }
-        : null;
-
-    // In the hall
-
-    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 50, "stonemonkey", () => UIHiddenTempltView.OnShow())
-    {
-        SceneryToPreload = "temple",
-        IsShown = IsShowIcon,
-        SecondsLeft = () => RoundSecondsLeft,
-        Badge = GetBadge,
-        RedDot = RedDotType.Hidden,
-        FlightTargets = [PosType.Hidden],
-    };
-
-    /// <summary>Returns the number of pickaxes for the event's button, or "Max" if no more are needed. Null without pickaxes.</summary>
-    string? GetBadge()
-    {
-        if (IsShowMax()) return I18N.GetText(TextId.Max);
-        return Pickaxes > 0 ? $"{Pickaxes}" : null;
-    }
-
-    /// <summary>Begins a round without a view. The red dot on the event's button invites the player.</summary>
-    public override void QueueIntroduction(AsyncQueue queue)
-    {
-        VanteoEventMark.HiddenStartTask();
-        this.MarkAsIntroduced();
-        RefreshData();
-    }
-
-    /// <summary>Lets players with pickaxes left dig one last time. Players who never came and won no pickaxes see nothing.</summary>
-    public override void QueueResult(AsyncQueue queue)
-    {
-        bool canDig = Data is { IsUnClock: true, HarmNum: > 0 } && HasBoard;
-        bool hasPlayed = Data.IsOpenView || Data.TotalHarmNum > StartPickaxes;
-        if (canDig && hasPlayed) queue.push(next => UIHiddenTempltView.OnShow(next, isEnd: true));
-        else EndRound();
-    }
-
-    public override void FillWithSampleProgress() => RefreshData();
-
-    // For testers
-
-    IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
-    [
-        new("Add pickaxes", defaultNumber: 20, AddHarm) { Picture = PickaxePicture },
-        new("Next gem layout", GMChangeNext),
-        new("Show the guide again", () => Data.IsShowGuild = false),
-        new("Begin anew", RefreshData),
-        new("Go to board", defaultNumber: 3, boardNumber =>
-        {
-            RefreshData();
-            Data.OpenLevel = Math.Clamp(boardNumber, 1, Boards) - 1;
-            Data.AwardGet = string.Concat(Enumerable.Range(0, Data.OpenLevel).Select(static boardIndex => $"{boardIndex},"));
-            RandomPosSolt();
-            SaveData();
-            UIHiddenTempltView.OnShow();
-        }),
-    ];
-
-    void GMChangeNext()
-    {
-        if (Tables.GetConfigByLevel(Data.OpenLevel + 1)?.PosClass.Count > Data.PosSolt + 1) Data.PosSolt++;
         SaveData();
     }
 }

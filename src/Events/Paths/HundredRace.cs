@@ -85,7 +85,7 @@ public interface IHundredRace
 /// race for a while. All racers who make the last step share the pot. Each level is saved as lost when it starts, and only a win reverts
 /// this, so quitting the game counts as a loss. The pot is paid at the moment of the win; the pages only show it.
 /// </summary>
-public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallButton, ILevelObserver, ILevelSteps, IStake, ITesterCommands
+public abstract partial class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, ILevelObserver
     where T : HundredRace<T, D>, new() where D : class, IRaceRecord, new()
 {
     /// <summary>How long the player has to wait after a loss.</summary>
@@ -100,15 +100,11 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
     /// <summary>Whether the player has lost a level and hasn't seen the fall on the path.</summary>
     bool hasFallen;
 
-    public abstract RaceTheme Theme { get; }
-
     public abstract int Steps { get; }
 
     public abstract int Pot { get; }
 
     public IRaceRecord Record => Data;
-
-    public bool HasNews => hasMoved || hasFallen;
 
     /// <summary>The reason for paying the pot, for statistics.</summary>
     private protected abstract ResChangeType Reason { get; }
@@ -138,15 +134,14 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
         SaveData();
     }
 
-    void EndRound()
+    public override void EndRound()
     {
-        Data.HasUnsettledRound = false;
         Data.IsOpen = false;
         Data.IsRacing = false;
         Data.IsCd = false;
         Data.CurProcess = 0;
         Data.LastProcess = 0;
-        SaveData();
+        base.EndRound();
     }
 
     public long RemainingWaitSeconds
@@ -303,8 +298,6 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
         SaveData();
     }
 
-    IEnumerable<Stake> IStake.CurrentStakes() => stepAtStake is { } step ? [new(Theme.Emblem, $"{step}/{Steps}")] : [];
-
     /// <summary>Called when the player gives up the level, which makes the saved loss final.</summary>
     private protected virtual void OnLevelGivenUp(int step) { }
 
@@ -366,134 +359,4 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
     public abstract string? PendingTutorial { get; }
 
     public abstract void MarkTutorialSeen();
-
-    // After levels and in the hall
-
-    /// <summary>
-    /// Shows the path after a level. If the player has news in several races, only the first race is shown. "Steps" are the views that follow
-    /// a level here, not the steps of the race.
-    /// </summary>
-    void ILevelSteps.AddSteps(LevelMoment moment, AsyncQueue queue)
-    {
-        bool isDue = moment == LevelMoment.Leaving && hasMoved || moment == LevelMoment.Lost && hasFallen;
-        if (isDue && Features.Participants<IHundredRace>().First(static race => race.HasNews) == this) queue.push(next => ShowPath(next));
-    }
-
-    /// <param name="isEnd">Whether the round is over.</param>
-    /// <param name="offersNextLevel">Whether the page has a button for the next level.</param>
-    internal abstract void ShowPath(Action? next = null, bool isEnd = false, bool offersNextLevel = false);
-
-    protected abstract void ShowInvitation(Action? next = null);
-
-    /// <summary>Whether the player has to make a choice on the path or hasn't seen the victory yet.</summary>
-    bool MustShowPath => Data.CurProcess > Data.LastProcess && (Data.CurProcess >= Steps || BoatRewardsAt(Data.CurProcess).Count > 0);
-
-    HallButton IHallButton.HallButton => new(HallSide.Right, Theme.ButtonSortOrder, Theme.Emblem, () =>
-    {
-        if (Data.IsRacing) ShowPath(offersNextLevel: true);
-        else ShowInvitation();
-    })
-    {
-        SceneryToPreload = Theme.PageSceneryName,
-        IsShown = IsShowIcon,
-        SecondsLeft = () => RemainingWaitSeconds is > 0 and var wait ? Math.Min(wait, ScheduledSecondsLeft) : ScheduledSecondsLeft,
-        CallToAction = () => ShouldInvite ? I18N.GetText(TextId.Start) : null,
-        Progress = () => (Data.CurProcess, Steps),
-        RedDot = RedDot,
-    };
-
-    public override void QueueRewards(AsyncQueue queue)
-    {
-        if (MustShowPath) queue.push(next => ShowPath(next));
-    }
-
-    public override void QueueIntroduction(AsyncQueue queue)
-    {
-        if (MayRun) queue.push(next =>
-        {
-            this.MarkAsIntroduced();
-            BeginRound();
-            ShowInvitation(next);
-        });
-    }
-
-    public void ShowEnd(Action? next = null)
-    {
-        if (Data.IsRacing) ReportEnd(Data.CurProcess);
-        ShowPath(() =>
-        {
-            EndRound();
-            next?.Invoke();
-        }, isEnd: true);
-    }
-
-    public override void QueueResult(AsyncQueue queue)
-    {
-        bool standsOnPath = Data is { IsRacing: true, CurProcess: > 0 };
-        if (standsOnPath || MustShowPath)
-        {
-            queue.push(next => ShowEnd(next));
-            // The next round may already be running. It opens on the same visit, so that the player's next level counts in it. The hall doesn't
-            // do that by itself after an event has shown a result.
-            if (HasTimeToWin) QueueIntroduction(queue);
-        }
-        else
-        {
-            bool hasJoinedWithoutPrize = Data is { IsRewardGet: false, Faces.Count: > 0 };
-            if (Data.IsRacing) ReportEnd(step: 0);
-            EndRound();
-            // Players who never joined, who have their prize or who can still win in the next round aren't told that the race is over. As
-            // nothing is shown then, the hall itself introduces the next round on this visit.
-            if (HasTimeToWin || !hasJoinedWithoutPrize) return;
-            queue.push(next => UIEventEnd.OnShow(new(Theme.TitleId, Theme.PopUpSceneName, Theme.Emblem, TextId.RaceIsOver) { IsTimeUp = true }, next));
-        }
-    }
-
-    public override void FillWithSampleProgress()
-    {
-        BeginRound();
-        Join();
-        Data.CurProcess = 3;
-        Data.LastProcess = 3;
-    }
-
-    // For testers
-
-    public virtual IEnumerable<TesterCommand> TesterCommands =>
-    [
-        new("Begin anew", () =>
-        {
-            this.MarkAsIntroduced();
-            BeginRound();
-            ShowInvitation();
-        }) { Picture = Theme.Emblem },
-        new("Win a level", defaultNumber: 1, levels =>
-        {
-            if (CanJoin) Join();
-            for (int i = 0; i < levels; i++) PlayLevel(isWon: true);
-            ShowPathToTester();
-        }),
-        new("Lose a level", () =>
-        {
-            PlayLevel(isWon: false);
-            ShowPathToTester();
-        }),
-        new("End the wait", EndWait),
-    ];
-
-    /// <summary>Shows the path after a tester command, if the player has joined the race in this round.</summary>
-    void ShowPathToTester()
-    {
-        if (Data.Faces.Count > 0) ShowPath();
-        else UITipView.OnShow("The player hasn't joined this race yet");
-    }
-
-    /// <summary>Starts a level and ends it at once, for testers, tests and pictures.</summary>
-    internal void PlayLevel(bool isWon)
-    {
-        ILevelObserver level = this;
-        level.LevelStarted();
-        if (isWon) _ = level.LevelWon();
-        else level.LevelLost();
-    }
 }

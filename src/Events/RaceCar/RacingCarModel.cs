@@ -81,7 +81,7 @@ public class RacingCarData : IRoomRecord
 /// the chest and reach the next stage, the player needs the most stars when the time is up, and at least one. A lost stage can be repeated,
 /// and the last one even after a win. <see cref="Settle"/> closes and pays each stage exactly once.
 /// </summary>
-public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, IHallButton, ILevelObserver, ISummaryBeforeLevel, ITesterCommands
+public sealed partial class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, ILevelObserver
 {
     public const int Stages = 3;
 
@@ -89,11 +89,6 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
     const int GiftSeconds = 900;
 
     const int Minute = 60;
-
-    /// <summary>The texts "Car Race" and "Stage {0}".</summary>
-    internal const string TitleId = "ID30309", StageTextId = "ID32664";
-
-    const string Car = "toyracer_red", NotEnoughTimeTextId = "ID996";
 
     /// <summary>The values of <see cref="Result"/>.</summary>
     internal const int Won = 1, FirstWithoutStars = 0, Lost = -1;
@@ -105,17 +100,12 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
 
     protected override bool IsTakingPart { get => Data.IsUnFirst; set => Data.IsUnFirst = value; }
 
-    protected override RedDotType? RedDot => RedDotType.RaceCar;
-
-    /// <summary>1 while a stage can be started.</summary>
-    protected override int PendingCount => CanStart ? 1 : 0;
-
     protected override RacingCarData NewRecord() => new() { Levelstage = 1 };
 
     // State
 
     /// <summary>Whether the player has been introduced to the event, and the schedule still has it.</summary>
-    public override bool IsShowIcon() => Data.UnLock && VanteoSdkManager.Instance.IsExsitGet(Node);
+    public override bool IsShowIcon() => Data.UnLock && IsScheduled;
 
     /// <summary>The current stage.</summary>
     public RacingCarConfigDB CurrentStage => StageAt(Data.Levelstage);
@@ -124,12 +114,7 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
 
     public static IReadOnlyList<PropsClass> Prize(int stage) => PropsClass.Pair(StageAt(stage).PropID, StageAt(stage).PropNum);
 
-    /// <summary>Returns the name of the model of a stage's chest.</summary>
-    public static string ChestModelOf(int stage) => stage switch { 1 => "chest", 2 => "chest_purple", _ => "chest_red" };
-
     protected override long RoundEnd => Data.EndTime;
-
-    bool HasRoundEnded => RoundSecondsLeft < 1;
 
     /// <summary>Seconds left in the current stage; 0 if none is running.</summary>
     public long StageSecondsLeft => Data.IsRacing ? Math.Max(Data.CurStageEndTime - GameTime.Seconds, 0) : 0;
@@ -142,7 +127,7 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
     /// <summary>The duration of the next stage, which has to fit into the time left. A new round begins with the first stage.</summary>
     protected override long SecondsNeeded => StageAt(IsTakingPart ? Data.Levelstage : 1).Time;
 
-    public bool CanStart => IsShowIcon() && !HasRoundEnded && !Data.IsRacing && HasTimeToWin;
+    public bool CanStartRace => IsShowIcon() && !HasRoundEnded && !Data.IsRacing && HasTimeToWin;
 
     /// <summary>All racers by the stars that are shown, the best first.</summary>
     public IReadOnlyList<RacingCarPlayerData> SortPlayerData =>
@@ -167,10 +152,10 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
         Data.Levelstage = 1;
         Data.IsDaiyReward = true;
         Data.RaceState = RaceState.RaceState_Unlock;
-        ClearStage();
+        ClearRace();
     }
 
-    void ClearStage()
+    void ClearRace()
     {
         Data.IsRacing = false;
         Data.FakeData = null;
@@ -185,12 +170,12 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
     /// <returns>False if there isn't enough time left. The player sees a message then.</returns>
     public bool OnClickStart(Action next)
     {
-        if (!CanStart)
+        if (!CanStartRace)
         {
             UITipView.OnShow(I18N.GetText(NotEnoughTimeTextId));
             return false;
         }
-        ClearStage();
+        ClearRace();
         if (Gift is { } gift)
         {
             Data.IsDaiyReward = false;
@@ -205,13 +190,10 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
     /// <param name="onReply">Called with true if there are rivals to show.</param>
     public void JionAcitity(Action<bool> onReply)
     {
-        if (IsCompeting || CanStart) race.Join(_ => onReply(Data.RacingCarPlayers.Count > 1));
+        if (IsCompeting || CanStartRace) race.Join(_ => onReply(Data.RacingCarPlayers.Count > 1));
         // After the end, the rivals stay until the player has seen the result.
         else onReply(Data.IsRacing);
     }
-
-    /// <summary>Starts a stage against the given players, without a room.</summary>
-    internal void Start(IReadOnlyList<AcictyInfo> members) => race.StartWith(members);
 
     /// <summary>
     /// Returns <see cref="Won"/>, <see cref="Lost"/> or, if the player is first without a star, <see cref="FirstWithoutStars"/>.
@@ -226,13 +208,6 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
 
     /// <summary>For the page: waits until the final stars of all racers are known.</summary>
     internal void AwaitResult(UIPanel page, Action onKnown) => stageEnd.Await(page, onKnown);
-
-    /// <summary>For pictures: ends the stage, as if the room had reported the final stars.</summary>
-    internal void EndStage()
-    {
-        Data.CurStageEndTime = GameTime.Seconds;
-        stageEnd.PretendScoresAreFinal();
-    }
 
     /// <summary>
     /// Closes a stage whose time is up and grants the prize if the player has won. Returns the prize, which is empty after a loss; null if
@@ -254,15 +229,13 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
         SaveData();
     }
 
-    /// <summary>Ends the round for the player.</summary>
-    void ResultAcitity()
+    public override void EndRound()
     {
         VanteoEventMark.StarRaceEnd(Data.Levelstage);
         Data.IsRacing = false;
         Data.UnLock = false;
-        Data.IsUnFirst = false;
         Data.RaceState = RaceState.RaceState_End;
-        SaveData();
+        base.EndRound();
     }
 
     sealed class StageEnd : Settlement
@@ -282,90 +255,8 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
             var prize = Event.Result() == Won ? Prize(Event.Data.Levelstage) : [];
             if (prize.Count > 0) Event.WinCurStage();
             else Event.FailCurStage();
-            if (Event.HasRoundEnded) Event.ResultAcitity();
+            if (Event.HasRoundEnded) Event.EndRound();
             return prize;
-        }
-    }
-
-    // Rivals
-
-    sealed class Race() : RoomRace<RacingCarPlayerData>(QZAcitityRaceCarRankMgr.Instance)
-    {
-        static RacingCarModel Event => Instance;
-
-        protected override Dictionary<string, RacingCarPlayerData> Racers => Event.Data.RacingCarPlayers;
-
-        protected override int OwnScore { get => Event.Data.StarSroces; set => Event.Data.StarSroces = value; }
-
-        protected override long EndTime => Event.Data.EndTime;
-
-        protected override bool IsCompeting => Event.IsCompeting;
-
-        protected override int Stage => Math.Clamp(Event.Data.Levelstage, 1, Stages) - 1;
-
-        protected override int RetryDelay => 5;
-
-        protected override void Save() => Event.SaveData();
-
-        protected override void OnEntered()
-        {
-            var data = Event.Data;
-            data.IsRacing = true;
-            data.FakeData = null;
-            data.RaceState = RaceState.RaceState_Racing;
-            data.CurStageEndTime = GameTime.Seconds + Event.CurrentStage.Time;
-        }
-
-        /// <summary>
-        /// Moves the rivals. One of them is simulated and gains stars at a steady pace, so that nobody wins by waiting. The stars of all
-        /// rivals appear little by little in the first five minutes.
-        /// </summary>
-        protected override bool MoveRivals()
-        {
-            if (!Event.Data.IsRacing) return false;
-            long now = GameTime.Seconds;
-            SimulateRival(now);
-            return UpdateShownStars(now);
-        }
-
-        void SimulateRival(long now)
-        {
-            var stage = Event.CurrentStage;
-            if (Event.Data.FakeData is null && Racers.Values.Where(racer => !IsSelf(racer)).ToList().PickRandom() is { } chosen)
-            {
-                chosen.IsFakeData = true;
-                chosen.StartTime = now;
-                Event.Data.FakeData = chosen;
-            }
-            // In a loaded game, FakeData is only a copy of the racer.
-            if (Racers.Values.FirstOrDefault(static racer => racer.IsFakeData) is not { } simulated) return;
-            float starsPerMinute = stage.PreSroce;
-            int maxStars = (int)(starsPerMinute * stage.Time / Minute);
-            int stars = (int)Math.Min(starsPerMinute * ((now - simulated.StartTime) / Minute), maxStars);
-            RaiseScore(simulated, stars, now);
-        }
-
-        bool UpdateShownStars(long now)
-        {
-            const int warmUpMinutes = 5;
-            long stageStart = Event.Data.CurStageEndTime - Event.CurrentStage.Time;
-            long minutes = Math.Clamp((now - stageStart) / Minute, 0, warmUpMinutes);
-            bool hasMoved = false;
-            foreach (var racer in Racers.Values)
-            {
-                int shownStars = IsSelf(racer) ? racer.StarSroces : (int)(racer.StarSroces * minutes / warmUpMinutes);
-                hasMoved |= shownStars != racer.CurStarSorce;
-                racer.CurStarSorce = shownStars;
-            }
-            return hasMoved;
-        }
-
-        /// <summary>Adds stars to the player's score and shows them at once.</summary>
-        public void WinStars(int stars)
-        {
-            CountWin(OwnScore + stars);
-            // This also updates the stars that are shown for the player.
-            MoveRivals();
         }
     }
 
@@ -379,116 +270,4 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
         AddFlight(Car, count: 1, PosType.RaceCar);
         return [new(Car, $"#{GetSelfRank()}")];
     }
-
-    EventSummary? ISummaryBeforeLevel.Summary
-    {
-        get
-        {
-            if (IsCompeting) return new(Car, TitleId, $"#{GetSelfRank()}") { SceneName = "track", CreatePanel = CreateStandings };
-            if (!CanStart) return null;
-            return new(Car, TitleId, I18N.GetText(TextId.Start)) { IsStartPending = true, SceneName = "track", CreatePanel = CreateInvitation };
-        }
-    }
-
-    StandingsSummaryCard CreateStandings()
-    {
-        var racers = SortPlayerData.Select(racer => (racer.PlayerName ?? "", LookOf(racer), $"{racer.CurStarSorce}", IsSelf(racer)));
-        return new("star", UIRaceCarView.OnShow, [.. racers]);
-    }
-
-    SummaryCard CreateInvitation()
-    {
-        var chest = new Image { Sprite = Things.LargeSpriteOf(ChestModelOf(Data.Levelstage)), Size = new(160) };
-        return SummaryCard.CreateInvitation(Car, chest, Start, StageTextId, Data.Levelstage).AddStartGift(Gift);
-
-        void Start(Action onClosed)
-        {
-            if (!OnClickStart(() => UIRaceCarView.OnShow(onClosed))) onClosed();
-        }
-    }
-
-    internal static PlayerLook LookOf(RacingCarPlayerData racer) => new(racer.Icon ?? "", racer.HeadFram, racer.Front, Badge: 0);
-
-    // In the hall
-
-    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 80, Car, Open)
-    {
-        IsShown = IsShowIcon,
-        SceneryToPreload = "racecar",
-        SecondsLeft = () => Data.IsRacing ? StageSecondsLeft : RoundSecondsLeft,
-        CallToAction = () => CanStart ? I18N.GetText(TextId.Start) : null,
-        // "?" means that the player has no place yet, or that the final one isn't known.
-        Badge = () => Data.IsRacing && !IsEndCurStageAcitity() ? $"#{GetSelfRank()}" : "?",
-        RedDot = RedDotType.RaceCar,
-        IsGlowing = IsEndCurStageAcitity,
-        FlightTargets = [PosType.RaceCar],
-    };
-
-    void Open()
-    {
-        if (Data.IsRacing) UIRaceCarView.OnShow();
-        else if (CanStart) UIRaceCarStartView.OnShow();
-        else if (!HasRoundEnded) UITipView.OnShow(I18N.GetText(NotEnoughTimeTextId));
-        else
-        {
-            ResultAcitity();
-            UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
-        }
-    }
-
-    public override void QueueIntroduction(AsyncQueue queue) => queue.push(next =>
-    {
-        this.MarkAsIntroduced();
-        VanteoEventMark.StarRaceStart();
-        RefreshData();
-        UIRaceCarStartView.OnShow(next);
-    });
-
-    public override void QueueRewards(AsyncQueue queue)
-    {
-        if (IsEndCurStageAcitity()) stageEnd.QueueResult(queue, static next => UIRaceCarView.OnShow(next));
-    }
-
-    public override void QueueStanding(AsyncQueue queue)
-    {
-        // The event's button shows the player's place, so no view has to open.
-        if (IsCompeting) race.Update();
-    }
-
-    public override void QueueResult(AsyncQueue queue)
-    {
-        // A stage never lasts longer than the round, so its result is due now.
-        if (Data.IsRacing) QueueRewards(queue);
-        else ResultAcitity();
-    }
-
-    public override void FillWithSampleProgress()
-    {
-        RefreshData();
-        Start([.. Enumerable.Range(0, 5).Select(static i => EventScenes.Rival(i, score: i))]);
-    }
-
-    IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
-    [
-        new("Win stars", defaultNumber: 1, stars =>
-        {
-            if (IsCompeting) race.WinStars(stars);
-            SaveData();
-            UIGMView.ShowChangesInHall();
-        }) { Picture = Car },
-        new("End the stage", () =>
-        {
-            if (Data.IsRacing) Data.CurStageEndTime = GameTime.Seconds;
-            SaveData();
-            Open();
-        }),
-        new("Go to stage", defaultNumber: 3, stage =>
-        {
-            this.MarkAsIntroduced();
-            RefreshData();
-            Data.Levelstage = Math.Clamp(stage, 1, Stages);
-            SaveData();
-            UIRaceCarStartView.OnShow();
-        }),
-    ];
 }

@@ -43,10 +43,10 @@ public sealed partial class UIRaceCarView
         if (rivals.Length > 0)
         {
             // The first start lets the player enter the stage, which resets the time and the stars. The second one adds the rivals.
-            Race.Start([]);
+            Race.StartWith([]);
             Race.Data.CurStageEndTime = GameTime.Seconds + 760;
             Race.Data.StarSroces = stars;
-            Race.Start([.. rivals.Select((score, i) => new AcictyInfo
+            Race.StartWith([.. rivals.Select((score, i) => new AcictyInfo
             {
                 UserId = names[i], UseName = names[i], Icon = $"{i * 3 + 4}", AcititySorce = score,
             })]);

@@ -176,15 +176,15 @@ public sealed partial class UIRaceCarView : UIPage
         else
         {
             string textId = result == RacingCarModel.FirstWithoutStars ? WinStarsNextTimeTextId : TryAgainTextId;
-            UIEventEnd.OnShow(new(RacingCarModel.TitleId, "track", "toyracer_red", Race.CanStart ? textId : TextId.RaceIsOver)
+            UIEventEnd.OnShow(new(RacingCarModel.TitleId, "track", "toyracer_red", Race.CanStartRace ? textId : TextId.RaceIsOver)
             {
-                SecondsLeft = static () => Race.CanStart ? Race.RoundSecondsLeft : 0,
+                SecondsLeft = static () => Race.CanStartRace ? Race.RoundSecondsLeft : 0,
             }, OfferNextStage);
         }
 
         void OfferNextStage()
         {
-            if (Race.CanStart) UIRaceCarStartView.OnShow(next);
+            if (Race.CanStartRace) UIRaceCarStartView.OnShow(next);
             else next();
         }
     }

@@ -34,13 +34,8 @@ public class SeedAdvData
 /// granted as soon as the seed reaches it. Players who reach the top get a longer path in the next round, and players who end low get a
 /// shorter one.
 /// </summary>
-public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, ILevelObserver, IStake, ITesterCommands
+public sealed partial class SeedModel : LiveEvent<SeedModel, SeedAdvData>, ILevelObserver
 {
-    /// <summary>The name of the seed's picture.</summary>
-    internal const string Seed = "seedling";
-
-    internal const string TitleId = "ID35600";
-
     const int Stages = 3;
 
     /// <summary>Players who get fewer rewards in a round go back a stage.</summary>
@@ -53,9 +48,6 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
 
     /// <summary>Whether the current level counts, because the event was running when the level started.</summary>
     bool isLevelCounted;
-
-    /// <summary>The step that the hall's button showed on the last visit.</summary>
-    int stepOnLastVisit;
 
     static SeedAdvController Tables => SeedAdvController.Instance;
 
@@ -120,12 +112,11 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
     }
 
     /// <summary>Closes the round after the player has seen its end.</summary>
-    void CloseRound()
+    public override void EndRound()
     {
         EndReward();
         Data.IsResult = true;
-        Data.IsNoFirst = false;
-        SaveData();
+        base.EndRound();
     }
 
     // Levels
@@ -166,9 +157,7 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
         SaveData();
     }
 
-    IEnumerable<Stake> IStake.CurrentStakes() => IsPlaying && streak.LengthBeforeLevel > 0 ? [new(Seed, $"-{streak.LengthBeforeLevel}")] : [];
-
-    // Views
+    // News
 
     /// <summary>Returns the step that the player saw last, the current step and the rewards found in between. Marks them as seen.</summary>
     public (int From, int To, IReadOnlyList<RewardFlight> Rewards) TakeNews()
@@ -181,106 +170,4 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
         SaveData();
         return (from, to, rewards);
     }
-
-    /// <summary>
-    /// Returns whether the page should open in the hall: the seed has found a reward, has fallen or is at the top. For other steps, the
-    /// progress on the hall's button is enough.
-    /// </summary>
-    bool IsOpenView()
-    {
-        bool hasFallen = Data.SeedCurLevel < Data.SeedLastLevel;
-        bool hasReachedTop = Data.SeedCurLevel > Data.SeedLastLevel && Data.SeedCurLevel >= GetCurStageMaxLv();
-        return unseenRewards.Count > 0 || hasFallen || hasReachedTop;
-    }
-
-    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 70, Seed, static () => UISeedView.OnShow())
-    {
-        SceneryToPreload = "seedpath",
-        IsShown = IsShowIcon,
-        SecondsLeft = () => ScheduledSecondsLeft,
-        Progress = () => (Data.SeedCurLevel, GetCurStageMaxLv()),
-        FlightTargets = [PosType.SeedAdv],
-    };
-
-    public override void QueueRewards(AsyncQueue queue)
-    {
-        if (!IsShowIcon()) return;
-        // The page shows the fall from the step that the hall's button showed last.
-        if (Data.SeedCurLevel < stepOnLastVisit) Data.SeedLastLevel = Math.Max(Data.SeedLastLevel, stepOnLastVisit);
-        stepOnLastVisit = Data.SeedCurLevel;
-        bool shouldOpenPage = IsOpenView();
-        if (shouldOpenPage) queue.push(next =>
-        {
-            VanteoEventMark.SeedAdvProcess(Data.SeedCurLevel);
-            UISeedView.OnShow(() =>
-            {
-                // At the top, the round is over for the player before the event ends.
-                if (!Data.IsStart) CloseRound();
-                next();
-            });
-        });
-    }
-
-    public override void QueueIntroduction(AsyncQueue queue)
-    {
-        // Wins already count while the introduction waits for its turn.
-        if (this.Join())
-        {
-            RefreshData();
-            VanteoEventMark.SeedAdvBegin();
-        }
-        queue.push(next =>
-        {
-            this.MarkAsIntroduced();
-            UISeedView.OnShow(next, isFirst: true);
-        });
-    }
-
-    public override void QueueResult(AsyncQueue queue)
-    {
-        EndReward();
-        // Players who never opened the page are told about the end only if the seed has climbed or found a reward.
-        if (Data is { IsFirstOpened: false, SeedCurLevel: 0 } && unseenRewards.Count == 0) CloseRound();
-        else queue.push(next => ShowEnd(next));
-    }
-
-    /// <summary>Shows the seed's final position, then closes the round.</summary>
-    internal void ShowEnd(Action? next = null) => UISeedView.OnShow(() =>
-    {
-        CloseRound();
-        next?.Invoke();
-    }, isEnd: true);
-
-    public override void FillWithSampleProgress()
-    {
-        RefreshData();
-        Data.SeedCurLevel = 5;
-        Data.SeedLastLevel = 5;
-    }
-
-    // For testers
-
-    IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
-    [
-        new("Win levels", defaultNumber: 1, levels =>
-        {
-            for (int i = 0; i < levels && IsPlaying; i++) Climb(Data.SeedCurLevel + 1);
-            UISeedView.OnShow();
-        }) { Picture = Seed },
-        new("Lose a level", () =>
-        {
-            // A level that has started counts as lost until it is won.
-            streak.Start(isCounted: IsPlaying);
-            UISeedView.OnShow();
-        }),
-        new("Begin anew", defaultNumber: 1, stage =>
-        {
-            this.MarkAsIntroduced();
-            CurSatge = stage;
-            // Without a last round, RefreshData keeps the stage.
-            Data.StartTime = 0;
-            RefreshData();
-            UISeedView.OnShow(isFirst: true);
-        }),
-    ];
 }

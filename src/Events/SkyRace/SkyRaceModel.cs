@@ -54,7 +54,7 @@ public class SkyRaceData : IRoomRecord
 /// A race of five paper planes to ten won levels. The first three at the finish win a prize. The race ends when the player or three rivals
 /// have arrived, and a new one can start. The player is paid on arrival, and <see cref="TakeResult"/> closes each race exactly once.
 /// </summary>
-public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallButton, ILevelObserver, ISummaryBeforeLevel, ITesterCommands
+public sealed partial class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, ILevelObserver
 {
     /// <summary>The number of wins from the start to the finish.</summary>
     public const int MaxPassLv = SkyCourse.WinsToFinish;
@@ -65,21 +65,11 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
     /// <summary>The seconds after which rivals move to the finish while the player is away.</summary>
     const int LongAbsence = 3600;
 
-    internal const string Plane = "skyracer_red", TitleId = "ID30308";
-
-    /// <summary>The text "{0} wins".</summary>
-    const string WinsTextId = "ID840";
-
     readonly Race race = new();
 
     public override KXCOPSNode Node => KXCOPSNode.ps_skyRush;
 
     protected override bool IsTakingPart { get => Data.IsUnFirst; set => Data.IsUnFirst = value; }
-
-    protected override RedDotType? RedDot => RedDotType.SkyRace;
-
-    /// <summary>1 while a new race can be started.</summary>
-    protected override int PendingCount => IsShowIcon() && CanStartRace ? 1 : 0;
 
     protected override SkyRaceData NewRecord() => new() { RoomId = "" };
 
@@ -88,11 +78,9 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
     // State
 
     /// <summary>Whether the player has been introduced to the event, and the schedule still has it.</summary>
-    public override bool IsShowIcon() => Data.IsUnlock && VanteoSdkManager.Instance.IsExsitGet(Node);
+    public override bool IsShowIcon() => Data.IsUnlock && IsScheduled;
 
     protected override long RoundEnd => Data.EndTime;
-
-    bool HasRoundEnded => RoundSecondsLeft < 1;
 
     protected override long SecondsNeeded => MaxPassLv * SecondsToWinLevel;
 
@@ -102,6 +90,9 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
 
     /// <summary>Whether the race has been decided and the player hasn't seen the result.</summary>
     bool HasResult => Data.IsRaceing && IsDecided;
+
+    /// <summary>Whether the round has ended before the race was decided.</summary>
+    internal bool HasEndedUndecided => Data.IsRaceing && !IsDecided && HasRoundEnded;
 
     bool IsCompeting => Data is { IsUnlock: true, IsRaceing: true } && !IsDecided && !HasRoundEnded;
 
@@ -163,13 +154,6 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
         else onReply(Data.IsRaceing);
     }
 
-    /// <summary>Starts a race against the given players, without a room.</summary>
-    internal void Start(IReadOnlyList<AcictyInfo> members)
-    {
-        OnClickStart();
-        race.StartWith(members);
-    }
-
     /// <summary>Saves that the player has seen the current scores.</summary>
     public void OnOpenView()
     {
@@ -187,7 +171,7 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
         if (!HasResult) return null;
         int place = Data.RecivedStates == ResultState.ResultState_WIN ? Rank : 0;
         // After the end of the round, the round closes as well. The player has to be introduced to the next round before racing in it.
-        if (HasRoundEnded) ResultAcitity();
+        if (HasRoundEnded) EndRound();
         else EndCurStageRace();
         return place;
     }
@@ -200,13 +184,11 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
         VanteoEventMark.SkyActEnd(Data.Process, Rank);
     }
 
-    /// <summary>Ends the round for the player.</summary>
-    void ResultAcitity()
+    public override void EndRound()
     {
         if (Data.IsRaceing) EndCurStageRace();
         Data.IsUnlock = false;
-        Data.IsUnFirst = false;
-        SaveData();
+        base.EndRound();
     }
 
     // Rivals
@@ -281,119 +263,4 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
     internal IReadOnlyList<RewardFlight> TakePrize(int place) => race.TakePrize(Prize(place));
 
     static ResChangeType ReasonOf(int place) => ResChangeType.SkyRaceRank1 + Math.Clamp(place, 1, Winners) - 1;
-
-    EventSummary? ISummaryBeforeLevel.Summary
-    {
-        get
-        {
-            if (!IsShowIcon() || HasRoundEnded) return null;
-            if (IsCompeting) return new(Plane, TitleId, $"#{Rank}") { SceneName = "clouds", CreatePanel = CreateStandings };
-            if (!CanStartRace) return null;
-            return new(Plane, TitleId, I18N.GetText(TextId.Start)) { IsStartPending = true, SceneName = "clouds", CreatePanel = CreateInvitation };
-        }
-    }
-
-    SummaryCard CreateInvitation() =>
-        SummaryCard.CreateInvitation(Plane, new Image { Sprite = Things.LargeSpriteOf("chest_gold"), Size = new(190) }, OpenPage, WinsTextId, MaxPassLv);
-
-    StandingsSummaryCard CreateStandings() =>
-        new(Plane, OpenPage, [.. Standing.Select(racer => (racer.UseName, racer.Look, $"{racer.AcititySorce}", IsSelf(racer)))]);
-
-    // In the hall
-
-    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 60, Plane, () => OpenPage())
-    {
-        IsShown = IsShowIcon,
-        SceneryToPreload = "skyrace",
-        SecondsLeft = () => RoundSecondsLeft,
-        CallToAction = () => CanStartRace ? I18N.GetText(TextId.Start) : null,
-        // "?" means that the player isn't in a race.
-        Badge = () => Data.IsRaceing ? $"#{Rank}" : "?",
-        RedDot = RedDotType.SkyRace,
-        IsGlowing = () => HasResult,
-        FlightTargets = [PosType.SkyRace],
-    };
-
-    /// <summary>Opens the race or the invitation to one.</summary>
-    void OpenPage(Action? onClosed = null)
-    {
-        bool hasAccepted = Data.IsRaceing || Data.IsClickStart;
-        if (HasResult || hasAccepted && !HasRoundEnded) UISkyRaceView.OnShow(onClosed);
-        else if (!HasRoundEnded) UISkyRaceStartView.OnShow(onClosed);
-        else if (Data.IsRaceing) EndUndecided(onClosed);
-        else
-        {
-            ResultAcitity();
-            UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
-            onClosed?.Invoke();
-        }
-    }
-
-    /// <summary>Whether the round has ended before the race was decided.</summary>
-    internal bool HasEndedUndecided => Data.IsRaceing && !IsDecided && HasRoundEnded;
-
-    /// <summary>Closes a race that wasn't decided before the end of the round, and tells the player about it.</summary>
-    internal void EndUndecided(Action? next = null)
-    {
-        ResultAcitity();
-        UIEventEnd.OnShow(new(TitleId, "clouds", Plane, TextId.RaceIsOver) { IsFlying = true, IsTimeUp = true }, next);
-    }
-
-    public override void QueueIntroduction(AsyncQueue queue) => queue.push(next =>
-    {
-        this.MarkAsIntroduced();
-        RefreshData();
-        UISkyRaceStartView.OnShow(next);
-    });
-
-    public override void QueueStanding(AsyncQueue queue)
-    {
-        if (IsCompeting) race.Update();
-        QueueDecidedRace(queue);
-    }
-
-    /// <summary>
-    /// Ends the round, with or without a decided race. If the race is still undecided, tells the player, unless the next round has already
-    /// begun and leaves enough time for another race.
-    /// </summary>
-    public override void QueueResult(AsyncQueue queue)
-    {
-        if (HasResult) QueueDecidedRace(queue);
-        else if (HasEndedUndecided && !HasTimeToWin) queue.push(() => HasEndedUndecided, EndUndecided);
-        else ResultAcitity();
-    }
-
-    void QueueDecidedRace(AsyncQueue queue)
-    {
-        if (HasResult) queue.push(() => HasResult, UISkyRaceView.OnShow);
-    }
-
-    public override void FillWithSampleProgress()
-    {
-        RefreshData();
-        Start([.. Enumerable.Range(0, 4).Select(static i => EventScenes.Rival(i, score: i * 2))]);
-        OnAddProcess(5);
-    }
-
-    IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
-    [
-        new("Win levels", defaultNumber: 5, wins =>
-        {
-            if (IsCompeting) OnAddProcess(wins);
-            UIGMView.ShowChangesInHall();
-        }) { Picture = Plane },
-        new("Let three others arrive", () =>
-        {
-            // As if the rivals had last been checked long ago.
-            Data.CheckTime = 1;
-            race.Update();
-            UIGMView.ShowChangesInHall();
-        }),
-        new("Begin anew", () =>
-        {
-            this.MarkAsIntroduced();
-            RefreshData();
-            UISkyRaceStartView.OnShow();
-        }),
-    ];
 }

@@ -36,7 +36,7 @@ public sealed partial class UISkyRaceView
         if (rivals.Length > 0)
         {
             // The page has already shown everybody one win earlier, so that all planes fly on now.
-            Race.Start([.. rivals.Select((score, i) => new AcictyInfo
+            Race.StartWith([.. rivals.Select((score, i) => new AcictyInfo
             {
                 UserId = names[i], UseName = names[i], Icon = $"{i + 4}", AcititySorce = score - 1,
             })]);

@@ -104,7 +104,7 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
     {
         this.MarkAsIntroduced();
         Data.IsGameSuc = false;
-        TeamRoom.StartRound();
+        TeamRoom.BeginRound();
         VanteoEventMark.TeamBattleStart();
         UITeamBattleStart.OnShow(next);
     }
@@ -123,16 +123,14 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
 
     public override void QueueResult(AsyncQueue queue)
     {
-        if (!TeamRoom.HasScored) CloseRound(place: -1, score: -1);
+        if (!TeamRoom.HasScored) EndRound(place: -1, score: -1);
         else Result.QueueResult(queue, static next => UITeamBattleView.OnShow(next, isResult: true));
     }
 
     /// <summary>Ends the round for the player and reports it to analytics. Without a result, place and score are -1.</summary>
-    void CloseRound(int place, int score)
+    void EndRound(int place, int score)
     {
-        Data.IsUnFirst = false;
-        Data.IsUnLock = false;
-        SaveData();
+        EndRound();
         VanteoEventMark.TeamBattleEnd(place, score);
     }
 
@@ -157,7 +155,7 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
         protected override IReadOnlyList<PropsClass> Close()
         {
             PropsClass? teamPrize = GetBattleAward(TeamPlace), memberPrize = GetTeamAward(OwnPlace);
-            battle.CloseRound(TeamPlace > 0 ? TeamPlace : -1, battle.Data.SelfScore);
+            battle.EndRound(TeamPlace > 0 ? TeamPlace : -1, battle.Data.SelfScore);
             return [.. PropsClass.AddUp(new[] { teamPrize, memberPrize }.OfType<PropsClass>())];
         }
     }
@@ -170,7 +168,7 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
         new("Begin anew", () =>
         {
             this.MarkAsIntroduced();
-            TeamRoom.StartRound();
+            TeamRoom.BeginRound();
             UITeamBattleStart.OnShow();
         }),
         new("Look at the battle", () => OpenPage()),

@@ -6,7 +6,7 @@ public sealed partial class UITeamBattleStart
     static void Picture(Host host) => EventScenes.StartInHall(host, KXCOPSNode.ps_teamBattle, static () =>
     {
         Battle.MarkAsIntroduced();
-        Battle.TeamRoom.StartRound();
+        Battle.TeamRoom.BeginRound();
         OnShow();
     });
 }

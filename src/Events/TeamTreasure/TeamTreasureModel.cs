@@ -112,7 +112,7 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
         Data.AwardStr = "";
         Data.BeforeScore = 0;
         Data.isSelfAward = false;
-        TeamRoom.StartRound();
+        TeamRoom.BeginRound();
     }
 
     protected override void Introduce(Action next)
@@ -131,18 +131,16 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
 
     public override void QueueResult(AsyncQueue queue)
     {
-        if (!TeamRoom.HasScored) CloseRound(row: -1, score: -1);
+        if (!TeamRoom.HasScored) EndRound(row: -1, score: -1);
         else Result.QueueResult(queue, static next => UITeamTreasureView.OnShow(next, isResult: true));
     }
 
     /// <summary>Ends the round for the player and reports it to analytics.</summary>
     /// <param name="row">The index of the player's row in the team's ranking; -1 without a result.</param>
-    void CloseRound(int row, int score)
+    void EndRound(int row, int score)
     {
-        Data.IsUnFirst = false;
-        Data.IsUnLock = false;
         Data.isSelfAward = true;
-        SaveData();
+        EndRound();
         VanteoEventMark.TeamTreasureEnd(row, score);
     }
 
@@ -195,7 +193,7 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
         protected override IReadOnlyList<PropsClass> Close()
         {
             int place = Place;
-            treasure.CloseRound(row: place - 1, treasure.Data.SelfScore);
+            treasure.EndRound(row: place - 1, treasure.Data.SelfScore);
             return GetRankAward(place);
         }
     }

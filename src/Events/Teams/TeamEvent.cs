@@ -22,9 +22,6 @@ public abstract class TeamEvent<T, D> : LiveEvent<T, D>, ITeamEvent where T : Te
     /// <summary>Whether the player takes part in the <see cref="ExclusiveEvent"/>, so that this event has to wait.</summary>
     protected bool IsBlocked => ExclusiveEvent is { } other && HallEvents.IsTakingPart(other);
 
-    /// <summary>Whether the schedule has a round now.</summary>
-    protected bool IsScheduled => VanteoSdkManager.Instance.IsExsitGet(Node);
-
     /// <summary>Whether the player can still join the current round.</summary>
     protected bool CanJoin => !TeamRoom.IsInRoom && !TeamRoom.HasLeft && ScheduledSecondsLeft > 0;
 
@@ -39,6 +36,12 @@ public abstract class TeamEvent<T, D> : LiveEvent<T, D>, ITeamEvent where T : Te
 
     /// <summary>Starts a new round and introduces it to the player.</summary>
     protected abstract void Introduce(Action next);
+
+    public override void EndRound()
+    {
+        Data.IsOpen = false;
+        base.EndRound();
+    }
 
     bool ITeamEvent.HasProgressToLose => TeamRoom.HasProgressToLose;
 

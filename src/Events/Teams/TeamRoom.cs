@@ -69,7 +69,7 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int minSe
     public void Subscribe(Lifecycle owner, Action onChanged) => owner.WhileLive(() => Changed += onChanged, () => Changed -= onChanged);
 
     /// <summary>Starts a new round, in which the player isn't in a room yet.</summary>
-    public void StartRound()
+    public void BeginRound()
     {
         Data.RoomId = "";
         Data.TeamId = "";

@@ -35,17 +35,13 @@ public sealed record HuntResult(int Place, IReadOnlyList<PropsClass> Prizes);
 /// An event in which fifty players dig for shells on an island. The player joins after a won level. From then on, wins bring 1, 2, 4, 6 or
 /// 10 shells, more with a longer streak, and the best ten players win a chest.
 /// </summary>
-public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHuntData>,
-    IHallButton, ILevelObserver, ISummaryBeforeLevel, IStake, ITesterCommands
+public sealed partial class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHuntData>, ILevelObserver
 {
     /// <summary>The number of places that win a chest.</summary>
     public const int WinnerCount = 10;
 
     /// <summary>The seconds of unlimited lives that a player gets for joining.</summary>
     internal const int JoinGift = 1800;
-
-    internal const string TitleId = "ID1088";
-    const string Parrot = "parrot", Shell = "shell";
 
     /// <summary>The last place in a room, and the longest streak that counts.</summary>
     const int LastRank = 50, LongestStreak = 4;
@@ -56,9 +52,6 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
     readonly Streak streak = new(static () => Instance.WinsInARow, static wins => Instance.WinsInARow = wins, LongestStreak);
 
     readonly Race race = new();
-
-    /// <summary>Whether the player has won a level since the hunt began or, if that was later, since the game started.</summary>
-    bool hasWon;
 
     public Settlement Result { get; } = new HuntSettlement();
 
@@ -85,17 +78,15 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
 
     protected override long RoundEnd => HuntEnd > 0 ? HuntEnd : base.RoundEnd;
 
-    bool HasEnded => RoundSecondsLeft < 1;
-
     /// <summary>Whether a win brings shells now.</summary>
-    bool CountsWins => IsTakingPart && HasJoined && !HasEnded;
+    bool CountsWins => IsTakingPart && HasJoined && !HasRoundEnded;
 
     /// <summary>
     /// Returns whether the hall shows the event's button. For players who haven't joined, it disappears when it is too late to join.
     /// </summary>
     public override bool IsShowIcon() => IsTakingPart && (CountsWins || IsCanJoinRoom() || Result.IsResultDue);
 
-    public bool IsCanJoinRoom() => IsTakingPart && !HasJoined && !HasEnded && ScheduledSecondsLeft > MinJoinSeconds;
+    public bool IsCanJoinRoom() => IsTakingPart && !HasJoined && !HasRoundEnded && ScheduledSecondsLeft > MinJoinSeconds;
 
     /// <summary>The player's place in the room; the last known one while the rivals are unknown, and 0 before joining.</summary>
     public int Place
@@ -117,12 +108,6 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
 
     /// <summary>Gets the latest scores from the room.</summary>
     public void GetSeverRankData(Action<RoomStatus> onReply) => race.Refresh(onReply);
-
-    /// <summary>Starts a hunt against the given players, without a room.</summary>
-    internal void StartWith(IReadOnlyList<AcictyInfo> members) => race.StartWith(members);
-
-    /// <summary>Sets the player's score for pictures.</summary>
-    internal void SetScore(int score) => race.SetScore(score);
 
     sealed class Race() : RoomRace<AcictyInfo>(QZTreasureManager.Instance)
     {
@@ -179,7 +164,7 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
     // Rounds
 
     /// <summary>Resets everything for a new hunt.</summary>
-    void RefreshData()
+    void BeginRound()
     {
         // The simulated rival reaches 20 to 23 shells, or none if the hunt is already in its final phase.
         const int minAiTotal = 125, maxAiTotal = 139;
@@ -219,11 +204,18 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
         UserModel.Instance.OnReciveReward(Prop.UnlimitedLives, JoinGift, ResChangeType.TreasureHunt);
     }
 
+    /// <summary>Saves that the player has read how the hunt works.</summary>
+    public void ChangeGuideStatus()
+    {
+        Data.isShowGuide = true;
+        SaveData();
+    }
+
     sealed class HuntSettlement : Settlement
     {
         static TreasureHuntModel Hunt => TreasureHuntModel.Instance;
 
-        public override bool IsResultDue => Hunt.IsTakingPart && Hunt.HasJoined && Hunt.HasEnded;
+        public override bool IsResultDue => Hunt.IsTakingPart && Hunt.HasJoined && Hunt.HasRoundEnded;
 
         protected override long EndTime => Hunt.HuntEnd;
 
@@ -236,8 +228,7 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
             int place = Hunt.Place;
             Hunt.LastHunt = new(place, TreasureController.Instance.GetRankAward(place));
             VanteoEventMark.TreasureEventEnd(place);
-            Hunt.IsTakingPart = false;
-            Hunt.SaveData();
+            Hunt.EndRound();
             return Hunt.LastHunt.Prizes;
         }
     }
@@ -261,100 +252,4 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
         AddFlight(Shell, points, PosType.treasure);
         return [new(Shell, $"+{points}")];
     }
-
-    IEnumerable<Stake> IStake.CurrentStakes()
-    {
-        if (streak.LengthBeforeLevel > 0 && CountsWins) yield return new(Shell, StreakLights.MultiplierOf(streak.LengthBeforeLevel));
-    }
-
-    EventSummary? ISummaryBeforeLevel.Summary => !CountsWins ? null : new(Parrot, TitleId, $"#{Place}")
-    {
-        SceneName = "shore", CreatePanel = () => new StreakSummaryCard(Parrot, Place, WinsInARow),
-    };
-
-    // In the hall
-
-    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 35, Parrot, OnClick)
-    {
-        IsShown = IsShowIcon,
-        SceneryToPreload = "treasurehunt",
-        SecondsLeft = () => RoundSecondsLeft,
-        CallToAction = () => HasEnded || HasJoined ? null : I18N.GetText(TextId.Start),
-        Rank = () => HasEnded ? 0 : Place,
-        NextWinValue = () => HasEnded ? "" : StreakLights.MultiplierOf(WinsInARow),
-        IsGlowing = () => Result.IsResultDue,
-        FlightTargets = [PosType.treasure],
-    };
-
-    void OnClick()
-    {
-        if (Result.IsResultDue) UITreasureRankView.OnShow(isEnd: true);
-        else if (HasEnded) UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
-        else if (HasJoined) UITreasureRankView.OnShow();
-        else UITreasureStarView.OnShow();
-    }
-
-    /// <summary>Starts the hunt without an introduction. The player is invited after the next won level.</summary>
-    public override void QueueIntroduction(AsyncQueue queue)
-    {
-        VanteoEventMark.TreasureEventStart();
-        this.MarkAsIntroduced();
-        RefreshData();
-    }
-
-    public override void QueueStanding(AsyncQueue queue)
-    {
-        race.Refresh(static _ => { });
-        if (hasWon && IsCanJoinRoom()) queue.push(UITreasureApplyView.OnShow);
-    }
-
-    public override void QueueResult(AsyncQueue queue)
-    {
-        if (Result.IsResultDue)
-        {
-            Result.QueueResult(queue, static next => UITreasureRankView.OnShow(next, isEnd: true));
-            return;
-        }
-        IsTakingPart = false;
-        SaveData();
-    }
-
-    /// <summary>Saves that the player has read how the hunt works.</summary>
-    public void ChangeGuideStatus()
-    {
-        Data.isShowGuide = true;
-        SaveData();
-    }
-
-    public override void FillWithSampleProgress()
-    {
-        RefreshData();
-        HuntEnd = GameTime.Seconds + 25 * 3600;
-        StartWith([.. Enumerable.Range(0, 40).Select(static i => EventScenes.Rival(i, 45 - i))]);
-    }
-
-    IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
-    [
-        new("Begin the hunt anew", () =>
-        {
-            this.MarkAsIntroduced();
-            RefreshData();
-        }) { Picture = Parrot },
-        new("Join", () => UITreasureApplyView.OnShow(static () => { })),
-        new("Win a level after so many in a row", defaultNumber: 4, wins =>
-        {
-            WinsInARow = Math.Clamp(wins, 0, LongestStreak);
-            streak.Start();
-            ((ILevelObserver)this).LevelWon();
-            UIGMView.ShowChangesInHall();
-        }),
-        // Starting a level ends the streak, and only a win restores it.
-        new("Lose a level", () => ((ILevelObserver)this).LevelStarted()),
-        new("End the hunt", () =>
-        {
-            HuntEnd = GameTime.Seconds;
-            SaveData();
-            OnClick();
-        }),
-    ];
 }

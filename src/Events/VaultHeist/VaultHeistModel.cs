@@ -55,12 +55,11 @@ public class VaultHeistData : ITeamRecord
 
 /// <summary>
 /// An event in which a team collects keys that open three boxes in a museum. Each level has three keys on its board, which count if it is
-/// won, and three tasks a day bring more. The code for the tasks is in the other part of this class.
+/// won, and three tasks a day bring more. VaultHeistModel.Tasks.cs has these tasks.
 /// </summary>
 public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHeistData>,
-    IPlayerActionCounter, IHallButton, IHiddenObjectSource, ILevelObserver, IStake, ITeamNews, ITesterCommands
+    IPlayerActionCounter, IHiddenObjectSource, ILevelObserver, ITeamNews
 {
-    const string KeyPicture = "key";
     const int KeysPerLevel = 3;
 
     public VaultHeistModel() : base("guild.team.heist", minSeconds: 1)
@@ -71,11 +70,6 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
     }
 
     public override KXCOPSNode Node => KXCOPSNode.ps_teamHeist;
-
-    /// <summary>The dot for boxes that can be opened. <see cref="InitData"/> registers a second one for finished tasks.</summary>
-    protected override RedDotType? RedDot => RedDotType.VaultHeistGreen;
-
-    protected override int PendingCount => Data.IsUnlock ? Boxes.OpenableCount : 0;
 
     public HeistBoxes Boxes { get; }
 
@@ -115,8 +109,6 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
 
     static int KeysFound => LevelGameContoller.Instance.CollectMgr.CollectItemNum(CollectType.CollectType_groupskey);
 
-    IEnumerable<Stake> IStake.CurrentStakes() => KeysFound > 0 && TeamRoom.CountsPoints ? [new(KeyPicture, $"-{KeysFound}")] : [];
-
     void ILevelObserver.LevelStarted() => OpenLevelSaveWinStreak();
 
     IEnumerable<WinCard> ILevelObserver.LevelWon()
@@ -149,26 +141,7 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
         SaveData();
     }
 
-    // The hall
-
-    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 62, "burglar", () => OpenPage())
-    {
-        SceneryToPreload = "heist",
-        IsShown = IsShowIcon,
-        SecondsLeft = () => RoundSecondsLeft,
-        CallToAction = () => CanJoin ? I18N.GetText(TextId.Start) : null,
-        Progress = () => Boxes.Progress,
-        IsGlowing = () => Result.IsResultDue,
-        // Boxes that are ready to open take priority over tasks.
-        PendingCount = () => Boxes.OpenableCount is > 0 and var boxes ? boxes : ReadyTaskCount,
-        FlightTargets = [PosType.VaultHeist],
-    };
-
-    void OpenPage(Action? next = null)
-    {
-        if (TeamRoom.IsInRoom) UIVaultHeistView.OnShow(next, TeamRoom.IsRoundOver);
-        else UIVaultStartView.OnShow(next);
-    }
+    // Rounds
 
     /// <summary>Starts a new round with new tasks. The player isn't in a room yet.</summary>
     public void RefData()
@@ -178,37 +151,16 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
         Data.BeforeScore = 0;
         Data.TaskAwardGet = "";
         Data.isSelfAward = false;
-        TeamRoom.StartRound();
+        TeamRoom.BeginRound();
         InitTaskConfig();
-    }
-
-    protected override void Introduce(Action next)
-    {
-        VanteoEventMark.VaultHeistStart();
-        RefData();
-        this.MarkAsIntroduced();
-        UIVaultStartView.OnShow(next);
-    }
-
-    /// <summary>Joins the team's room. If the player is already in it, exchanges the latest points with the service.</summary>
-    public override void QueueStanding(AsyncQueue queue) => Boxes.JoinOrRefresh();
-
-    public override void QueueResult(AsyncQueue queue)
-    {
-        // Players with too few keys get no result. If the number that they need isn't known yet, they have to wait for it.
-        bool hasTooFewKeys = Boxes.IsTeamLevelKnown && Data.SelfScore < Data.AwardLimit;
-        if (!TeamRoom.HasScored || hasTooFewKeys) CloseRound(keys: 0, boxes: -1, place: -1);
-        else Result.QueueResult(queue, static next => UIVaultHeistView.OnShow(next, isFinish: true));
     }
 
     /// <summary>Ends the round for the player and reports the result to analytics.</summary>
     /// <param name="boxes">The number of boxes that the team has reached; -1 without a result, like the place.</param>
-    void CloseRound(int keys, int boxes, int place)
+    void EndRound(int keys, int boxes, int place)
     {
-        Data.IsUnFirst = false;
-        Data.IsUnlock = false;
         Data.isSelfAward = true;
-        SaveData();
+        EndRound();
         // For players who have left the team, the end has already been reported.
         if (!Data.IsLeave) VanteoEventMark.VaultHeistEnd(keys, boxes, place);
     }
@@ -293,28 +245,8 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
             int boxes = Enumerable.Range(0, TeamBoxes.Count).Count(heist.Boxes.IsReached);
             bool hasEnoughKeys = heist.Boxes.IsTeamLevelKnown && keys >= heist.Data.AwardLimit;
             var prize = hasEnoughKeys ? heist.GetSelfAwardConfig(place) : [];
-            heist.CloseRound(keys, boxes, place);
+            heist.EndRound(keys, boxes, place);
             return prize;
         }
     }
-
-    // For testers
-
-    IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
-    [
-        new("Add keys", defaultNumber: 50, keys =>
-        {
-            TeamRoom.AddPoints(keys);
-            TeamRoom.LoadMembers(static _ => { });
-        }) { Picture = KeyPicture },
-        new("Finish the tasks", FinishTasks),
-        new("New tasks", InitTaskConfig),
-        new("Begin anew", () =>
-        {
-            this.MarkAsIntroduced();
-            RefData();
-            UIVaultStartView.OnShow();
-        }),
-        new("Look at the museum", () => OpenPage()),
-    ];
 }

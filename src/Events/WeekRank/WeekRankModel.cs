@@ -48,21 +48,16 @@ public sealed record WeekResult(int Place, int Cup, int NextCup, IReadOnlyList<P
 /// the best players rise to the next cup and the last ones fall back. <see cref="Settlement.Settle"/> decides and pays this; the result
 /// page calls it.
 /// </summary>
-public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
-    IWeeklyCup, IHallButton, ILevelObserver, ILevelSteps, ISummaryBeforeLevel, IStake, ITesterCommands
+public sealed partial class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>, IWeeklyCup, ILevelObserver
 {
     /// <summary>The number of players in a room. Places that fall back are counted from here, even if the room isn't full.</summary>
     public const int MaxCount = 100;
 
-    internal const string TitleId = "ID30311";
     const int MaxStreak = 5, SecondsPerWeek = 604_800;
 
     readonly Streak streak = new(load: static () => Instance.Data.WinSteekTimes, save: static wins => Instance.Data.WinSteekTimes = wins, MaxStreak);
 
     readonly Race race = new();
-
-    /// <summary>The player's place before the wins that the player hasn't seen on the climbing page; 0 if there are none.</summary>
-    int placeBeforeWins;
 
     public Settlement Result { get; } = new WeekSettlement();
 
@@ -76,11 +71,9 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
     /// <summary>Returns whether the player is in a room with rivals, which happens with the first win of a week.</summary>
     public bool IsJionRoom() => race.IsInRoom && Data.WeekRankInfos.Count > 1;
 
-    public override bool IsShowIcon() => Data.IsUnlcok && (!HasEnded || Result.IsResultDue);
+    public override bool IsShowIcon() => Data.IsUnlcok && (!HasRoundEnded || Result.IsResultDue);
 
     protected override long RoundEnd => Data.EndTime;
-
-    bool HasEnded => RoundSecondsLeft < 1;
 
     /// <summary>The rules and rewards of the current cup.</summary>
     public WeekRankConfigDB Cup => WeekRankController.Instance.GetweekRankConfigDB(Data.Stage) ?? new();
@@ -103,9 +96,6 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
     /// <summary>Gets the latest scores from the room.</summary>
     public void GetActivityRankData(Action<RoomStatus> onReply) => race.Refresh(onReply);
 
-    /// <summary>Starts a week against the given players, without a room.</summary>
-    internal void StartWith(IReadOnlyList<AcictyInfo> members) => race.StartWith(members);
-
     sealed class Race() : RoomRace<WeekRankInfo>(QZAcitityWeekRankMgr.Instance)
     {
         static WeekRankModel WeekRank => WeekRankModel.Instance;
@@ -116,7 +106,7 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
 
         protected override long EndTime => WeekRank.Data.EndTime;
 
-        protected override bool IsCompeting => WeekRank.Data.IsUnlcok && !WeekRank.HasEnded;
+        protected override bool IsCompeting => WeekRank.Data.IsUnlcok && !WeekRank.HasRoundEnded;
 
         protected override int Stage => WeekRank.Data.Stage;
 
@@ -169,9 +159,6 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
         _ => [],
     };
 
-    /// <summary>Returns the chest model for a place.</summary>
-    internal static string ChestOf(int place) => place switch { 1 => "chest_red", 2 => "chest_purple", 3 => "chest", _ => "chest_blue" };
-
     /// <summary>Returns the cup for the next week.</summary>
     /// <param name="place">The player's final place; 0 without one.</param>
     int NextStage(int place)
@@ -186,7 +173,7 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
     {
         static WeekRankModel WeekRank => WeekRankModel.Instance;
 
-        public override bool IsResultDue => WeekRank.Data is { IsUnFirst: true, IsUnlcok: true } && WeekRank.HasEnded && WeekRank.race.IsInRoom;
+        public override bool IsResultDue => WeekRank.Data is { IsUnFirst: true, IsUnlcok: true } && WeekRank.HasRoundEnded && WeekRank.race.IsInRoom;
 
         protected override long EndTime => WeekRank.Data.EndTime;
 
@@ -203,16 +190,24 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
             WeekRank.LastWeek = new(place, data.Stage, WeekRank.NextStage(place), prizes);
             VanteoEventMark.WeekRankEndEvent(data.Stage + 1, place, (int)data.CurSorce);
             data.Stage = WeekRank.LastWeek.NextCup;
-            WeekRank.EndWeek();
+            WeekRank.EndRound();
             return WeekRank.LastWeek.Prizes;
         }
     }
 
-    void EndWeek()
+    public override void EndRound()
     {
         Data.IsUnFirst = false;
         Data.IsUnlcok = false;
         race.Clear();
+    }
+
+    /// <summary>Saves that the player has seen the current place and streak.</summary>
+    public void ChangeBeforeRank(int rank)
+    {
+        Data.BeforeRank = rank;
+        Data.LastWinSteekTimes = Data.WinSteekTimes;
+        SaveData();
     }
 
     // Levels
@@ -225,7 +220,7 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
 
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
-        if (!Data.IsUnlcok || HasEnded) return [];
+        if (!Data.IsUnlcok || HasRoundEnded) return [];
         int points = Streak.Points(streak.LengthBeforeLevel), oldPlace = race.Place;
         streak.Win();
         race.CountWin((int)Data.CurSorce + points);
@@ -234,132 +229,4 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
         AddFlight(Trophies.Cups[Data.Stage], points, PosType.WeekRank);
         return [new(Trophies.Cups[Data.Stage], $"+{points}")];
     }
-
-    /// <summary>Shows on the way to the hall whom the player has overtaken.</summary>
-    void ILevelSteps.AddSteps(LevelMoment moment, AsyncQueue queue)
-    {
-        if (moment != LevelMoment.Leaving) return;
-        int from = placeBeforeWins, to = race.Place;
-        placeBeforeWins = 0;
-        if (IsJionRoom() && !HasEnded && from > to) queue.push(next => UIPassLvWeekRank.OnShow(from, to, next));
-    }
-
-    IEnumerable<Stake> IStake.CurrentStakes() => streak.LengthBeforeLevel > 0 && IsJionRoom() && !HasEnded
-        ? [new(Trophies.Cups[Data.Stage], StreakLights.MultiplierOf(streak.LengthBeforeLevel))]
-        : [];
-
-    EventSummary? ISummaryBeforeLevel.Summary
-    {
-        get
-        {
-            if (!Data.IsUnlcok || HasEnded || !IsJionRoom()) return null;
-            return new(Trophies.Cups[Data.Stage], TitleId, $"#{race.Place}")
-            {
-                SceneName = "shelf", CreatePanel = () => new StreakSummaryCard(Trophies.CupCharacters[Data.Stage], race.Place, Data.WinSteekTimes),
-            };
-        }
-    }
-
-    // In the hall
-
-    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 30, Trophies.Cups[0], OnWeekRankHomeBtn)
-    {
-        IsShown = IsShowIcon,
-        CurrentPicture = () => Trophies.CupCharacters[Data.Stage],
-        SceneryToPreload = UIWeekRankView.SceneryOf(Data.Stage),
-        SecondsLeft = () => RoundSecondsLeft,
-        CallToAction = () => HasEnded || Data.CurSorce > 0 ? null : I18N.GetText(TextId.Start),
-        Rank = () => IsJionRoom() && !HasEnded ? race.Place : 0,
-        NextWinValue = () => HasEnded ? "" : StreakLights.MultiplierOf(Data.WinSteekTimes),
-        IsGlowing = () => Result.IsResultDue,
-        FlightTargets = [PosType.WeekRank],
-    };
-
-    void OnWeekRankHomeBtn()
-    {
-        if (Result.IsResultDue) UIWeekRankReult.OnShow();
-        else if (HasEnded) UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
-        else if (IsJionRoom()) UIWeekRankView.OnShow();
-        else UIWeekRankStartView.OnShow();
-    }
-
-    /// <summary>Starts the week without a view. The invitation opens when the player taps the event's button.</summary>
-    public override void QueueIntroduction(AsyncQueue queue)
-    {
-        this.MarkAsIntroduced();
-        RefreshData();
-    }
-
-    public override void QueueStanding(AsyncQueue queue)
-    {
-        race.Refresh(static _ => { });
-        if (Data.IsFirstOpenView || !IsJionRoom()) return;
-        queue.push(next =>
-        {
-            Data.IsFirstOpenView = true;
-            SaveData();
-            UIWeekRankView.OnShow(next);
-        });
-    }
-
-    /// <summary>Ends the week. Players who weren't in a room keep their cup and see no result.</summary>
-    public override void QueueResult(AsyncQueue queue)
-    {
-        if (Result.IsResultDue)
-        {
-            Result.QueueResult(queue, UIWeekRankReult.OnShow);
-            return;
-        }
-        VanteoEventMark.WeekRankEndEvent(Data.Stage + 1, rank: -1, score: -1);
-        EndWeek();
-    }
-
-    /// <summary>Saves that the player has seen the current place and streak.</summary>
-    public void ChangeBeforeRank(int rank)
-    {
-        Data.BeforeRank = rank;
-        Data.LastWinSteekTimes = Data.WinSteekTimes;
-        SaveData();
-    }
-
-    public override void FillWithSampleProgress()
-    {
-        RefreshData();
-        Data.RoomId = "picture";
-        Data.CurSorce = 20;
-        Data.WinSteekTimes = 3;
-        StartWith([.. Enumerable.Range(0, 40).Select(static i => EventScenes.Rival(i, 45 - i))]);
-    }
-
-    string ITesterCommands.TesterGroup => "Weekly Cup";
-
-    IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
-    [
-        new("Begin the week anew", () =>
-        {
-            this.MarkAsIntroduced();
-            RefreshData();
-        }) { Picture = "cup_gold" },
-        new("Win a level after so many in a row", 4, wins =>
-        {
-            Data.WinSteekTimes = Math.Clamp(wins, 0, MaxStreak);
-            streak.Start();
-            ((ILevelObserver)this).LevelWon();
-            UIGMView.ShowChangesInHall();
-        }),
-        // A started level counts as lost until it is won.
-        new("Lose a level", () => ((ILevelObserver)this).LevelStarted()),
-        new("Climb from place", 27, from => UIPassLvWeekRank.OnShow(Math.Max(from, race.Place + 1), to: race.Place, next: static () => { })),
-        new("Play for cup", 3, cup =>
-        {
-            Data.Stage = Math.Clamp(cup - 1, 0, Trophies.Cups.Count - 1);
-            SaveData();
-        }),
-        new("End the week", () =>
-        {
-            Data.EndTime = GameTime.Seconds;
-            SaveData();
-            OnWeekRankHomeBtn();
-        }),
-    ];
 }

@@ -53,6 +53,12 @@ public abstract class LiveEvent<T, D> : BaseModel<T, D>, ILiveEvent, IHallEvent,
         }
     }
 
+    /// <summary>Whether the schedule has a round now.</summary>
+    protected bool IsScheduled => VanteoSdkManager.Instance.IsExsitGet(Node);
+
+    /// <summary>Whether the round that the player takes part in is over.</summary>
+    protected bool HasRoundEnded => RoundSecondsLeft < 1;
+
     /// <summary>The seconds that a quick player needs to start and win a level.</summary>
     protected const int SecondsToWinLevel = 120;
 
@@ -64,7 +70,7 @@ public abstract class LiveEvent<T, D> : BaseModel<T, D>, ILiveEvent, IHallEvent,
     /// </summary>
     public bool HasTimeToWin => ScheduledSecondsLeft >= Math.Max(SecondsNeeded, 1);
 
-    public virtual bool IsShowIcon() => IsTakingPart && RoundSecondsLeft > 0;
+    public virtual bool IsShowIcon() => IsTakingPart && !HasRoundEnded;
 
     bool IHallEvent.IsTakingPart
     {
@@ -102,6 +108,20 @@ public abstract class LiveEvent<T, D> : BaseModel<T, D>, ILiveEvent, IHallEvent,
     {
         var flights = RewardFlight.Grant(PropsClass.AddUp(rewards), reason);
         if (flights.Count > 0) queue.push(next => UIResultAwardView.OnShow(flights, next));
+    }
+
+    /// <summary>Ends the round for the player. Override this if the record has more to close.</summary>
+    public virtual void EndRound()
+    {
+        IsTakingPart = false;
+        SaveData();
+    }
+
+    /// <summary>For a tap on the event's button when the round is over and has no result to show: ends it and tells the player.</summary>
+    protected void EndRoundWithNotice()
+    {
+        EndRound();
+        UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
     }
 
     // Steps for a visit to the hall: earned rewards, the result of a finished round, a new round, and how the player stands in a running one

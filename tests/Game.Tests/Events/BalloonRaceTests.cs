@@ -27,7 +27,7 @@ public class BalloonRaceTests
         Schedule();
         if (rivals.Length == 0) return;
         Race.StartAcivity();
-        Race.Start([.. rivals.Select(static (score, i) => new AcictyInfo { UserId = $"rival{i}", UseName = "Same name", AcititySorce = score })]);
+        Race.StartWith([.. rivals.Select(static (score, i) => new AcictyInfo { UserId = $"rival{i}", UseName = "Same name", AcititySorce = score })]);
     }
 
     static void StartLevel() => ((ILevelObserver)Race).LevelStarted();

@@ -28,7 +28,7 @@ public class EventJourneyTests
         crowns.UnLockCollect();
         race.MarkAsIntroduced();
         race.StartAcivity();
-        race.Start([new() { UserId = "rival", UseName = "Momo" }]);
+        race.StartWith([new() { UserId = "rival", UseName = "Momo" }]);
         vault.RefData(VanteoSdkManager.Instance.GetPosItem(vault.Node));
 
         UserModel.Instance.SetLevel(12, LevelGameContoller.Instance.Init);
@@ -125,7 +125,7 @@ public class EventJourneyTests
             foreach (var observer in eventModels) _ = observer.LevelWon().Count();
         }
         if (BalloonFestivalModel.Instance.Data is { IsClickStart: true, IsStartRace: false })
-            BalloonFestivalModel.Instance.Start([new() { UserId = "rival", UseName = "Momo" }]);
+            BalloonFestivalModel.Instance.StartWith([new() { UserId = "rival", UseName = "Momo" }]);
         UIManager.Instance.CloseAll(UILayer.Dialog);
         UIHallView.OnShow();
     }

@@ -23,7 +23,7 @@ public class RaceCarTests(ITestOutputHelper output)
     {
         game.StartUp();
         Schedule();
-        Race.Start([.. rivals.Select(static (score, i) => new AcictyInfo { UserId = $"rival{i}", UseName = "Momo", AcititySorce = score })]);
+        Race.StartWith([.. rivals.Select(static (score, i) => new AcictyInfo { UserId = $"rival{i}", UseName = "Momo", AcititySorce = score })]);
     }
 
     static void Win() => UserModel.Instance.OnNextLevel();

@@ -27,7 +27,7 @@ public class SkyRaceTests(ITestOutputHelper output)
         Schedule();
         Race.MarkAsIntroduced();
         Race.RefreshData();
-        Race.Start([.. rivals.Select(static (score, i) => new AcictyInfo { UserId = $"rival{i}", UseName = "Momo", AcititySorce = score })]);
+        Race.StartWith([.. rivals.Select(static (score, i) => new AcictyInfo { UserId = $"rival{i}", UseName = "Momo", AcititySorce = score })]);
     }
 
     static void Win() => UserModel.Instance.OnNextLevel();

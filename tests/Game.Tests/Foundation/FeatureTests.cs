@@ -108,8 +108,7 @@ public class FeatureTests
         public override void QueueResult(AsyncQueue queue)
         {
             int fed = Data.Fed.Count;
-            IsTakingPart = false;
-            SaveData();
+            EndRound();
             if (fed > 0) GrantRewards(queue, [new(Prop.Coins, fed * CoinsForAPigeon)], ResChangeType.GM);
         }
 

@@ -1,0 +1,100 @@
+namespace Tumbletray.Game;
+
+/// <summary>What players see of the arena in the hall, and before and after levels.</summary>
+public sealed partial class ArenaModel : IHallButton, ILevelNotice, ILevelSteps, ISummaryBeforeLevel, IStake
+{
+    internal const string TitleId = "ID30310";
+
+    const string Glove = "glove";
+
+    /// <summary>The highest number of gloves that fly to the event's button after a win.</summary>
+    const int MaxFlyingGloves = 8;
+
+    /// <summary>The result of the last won level, until it has been shown.</summary>
+    DuelWin? unseenWin;
+
+    // Before and after levels
+
+    void ILevelSteps.AddSteps(LevelMoment moment, AsyncQueue queue)
+    {
+        if (moment != LevelMoment.Won || unseenWin is not { } win) return;
+        unseenWin = null;
+        queue.push(next => UIArenaPassView.OnShow(win, next));
+    }
+
+    EventSummary? ILevelNotice.Notice
+    {
+        get
+        {
+            // There is a text for each attempt.
+            const int firstTextId = 1126;
+            int pointsAtStake = PointsAtStake;
+            return pointsAtStake > 0 ? new(Glove, $"ID{firstTextId + AttemptOf(UserModel.Instance.CurLevel)}", $"+{pointsAtStake}") : null;
+        }
+    }
+
+    IEnumerable<Stake> IStake.CurrentStakes() => PointsAtStake is > 0 and var pointsAtStake ? [new(Glove, $"{pointsAtStake}")] : [];
+
+    EventSummary? ISummaryBeforeLevel.Summary
+    {
+        get
+        {
+            const string scene = "ring";
+            if (GetLeftTime() > 0)
+                return new(Glove, TitleId, $"{Data.SelfScore}:{Data.OtherScore}") { SceneName = scene, CreatePanel = static () => new DuelSummaryCard() };
+            if (!IsCanOpenStart()) return null;
+            return new(Glove, TitleId, I18N.FormatNumber(AwardGoldNum)) { IsStartPending = true, SceneName = scene, CreatePanel = Invitation };
+        }
+    }
+
+    /// <summary>The card before a level while no duel is running.</summary>
+    static SummaryCard Invitation() =>
+        SummaryCard.CreateInvitation("boxer_red", SummaryCard.PictureWithAmount("coins", I18N.FormatNumber(AwardGoldNum)), UIArenaView.OnShow, "ID20809");
+
+    // In the hall
+
+    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 90, "boxer_red", OpenFromHall)
+    {
+        IsShown = IsShowIcon,
+        SceneryToPreload = "arena",
+        SecondsLeft = () => HasDuel ? GetLeftTime() : ScheduledSecondsLeft,
+        CallToAction = CallToAction,
+        // The player's lead.
+        Badge = () => HasDuel ? $"{Data.SelfScore - Data.OtherScore:+0;-0;0}" : null,
+        IsGlowing = IsResultShow,
+        FlightTargets = [PosType.ArenaAward],
+    };
+
+    string? CallToAction()
+    {
+        if (IsCanOpenStart()) return I18N.GetText(TextId.Start);
+        return IsResultShow() ? I18N.GetText(CheckIsWin() ? TextId.Claim : TextId.Continue) : null;
+    }
+
+    /// <summary>Opens the arena. After the round's end this is only possible if a duel is still to be closed.</summary>
+    void OpenFromHall()
+    {
+        if (HasDuel || IsRoundRunning) UIArenaView.OnShow();
+        else EndRoundWithNotice();
+    }
+
+    public override void QueueIntroduction(AsyncQueue queue) => queue.push(next =>
+    {
+        this.MarkAsIntroduced();
+        Open();
+        UIArenaView.OnShow(next);
+    });
+
+    /// <summary>Opens the arena if a duel has ended in the meantime.</summary>
+    public override void QueueRewards(AsyncQueue queue)
+    {
+        // The queue checks again when the step's turn comes, because the player may have closed the duel by then.
+        if (IsResultShow()) queue.push(isDue: IsResultShow, UIArenaView.OnShow);
+    }
+
+    public override void QueueResult(AsyncQueue queue)
+    {
+        if (HasDuel) QueueRewards(queue);
+        else EndRound();
+    }
+}

@@ -1,0 +1,78 @@
+namespace Tumbletray.Game;
+
+/// <summary>The part of the arena that simulates the opponent.</summary>
+public sealed partial class ArenaModel
+{
+    /// <summary>Raised when the opponent has scored.</summary>
+    public event Action? OpponentScored;
+
+    public PlayerLook OpponentLook => new(Data.OtherIcon ?? "", Data.OtherFarme, Data.OtherFront, Data.OtherBadgeNum);
+
+    /// <summary>An invented opponent, for the time before a leaderboard has been received.</summary>
+    static RankData InventOpponent() => new()
+    {
+        Name = UserController.Instance.GetuserNames(count: 1, excludedName: UserModel.Instance.username).FirstOrDefault(),
+        Icon = $"{Host.Current.Random.Next(Utility.HeadIconCount) + 1}",
+    };
+
+    /// <summary>Keeps the players of a leaderboard as future opponents, at most every half hour.</summary>
+    internal void SaveRankData(IReadOnlyList<RankData> board)
+    {
+        // The last row of a leaderboard isn't used, so 21 rows make 20 opponents.
+        const int minRows = 21, maxOpponents = 200, interval = 1800;
+        if (board.Count < minRows || Math.Abs(GameTime.Seconds - Data.BeforeGetTime) < interval) return;
+        Data.RankListData =
+        [
+            .. board.SkipLast(1).Take(maxOpponents).Select(static player => new RankData
+            {
+                UID = player.UID, Name = player.Name, Icon = player.Icon,
+                HeadFrame = player.HeadFrame, NameFront = player.NameFront, UserBadge = player.UserBadge,
+            }),
+        ];
+        Data.BeforeGetTime = GameTime.Seconds;
+        SaveData();
+    }
+
+    /// <summary>Adds the points that the opponent has scored since the last call.</summary>
+    public void CheckAndAddScore()
+    {
+        if (!HasDuel) return;
+        // All these times are remaining seconds, so a later moment has a lower number.
+        long until = GetLeftTime() > 0 ? ScheduledSecondsLeft : DuelEnd;
+        bool hasScored = false;
+        while (Data.OtherTimeAdd > 0 && Data.BeforeTime - Data.OtherTimeAdd >= until)
+        {
+            Data.BeforeTime -= Data.OtherTimeAdd;
+            Data.OtherScore += Data.OtherAddScore;
+            // This plans the next score.
+            GetOtherPlayer();
+            hasScored = true;
+        }
+        if (!hasScored) return;
+        SaveData();
+        OpponentScored?.Invoke();
+    }
+
+    /// <summary>Plans the opponent's next score: when it comes, and how many points it brings.</summary>
+    void GetOtherPlayer()
+    {
+        if (Tables.GetConfigDBNew(Data.ResultStatus, Pace.Standing(Data.OtherScore, Data.SelfScore)) is { } row)
+            SetNextScore(row.ID, Pace.Interval(Data, row.FixedRefreshTime, row.RefreshTime), DrawPoints(row.AddScore, row.AddPercent));
+        // A duel that was saved by an old version has no planned result.
+        else if (Tables.GetRandListById(Data.SaveConfigId) is { ScoreTime: [var minSeconds, var maxSeconds] } fallback)
+            SetNextScore(fallback.Id, Host.Current.Random.Next(minSeconds, maxSeconds + 1), DrawPoints(fallback.AddScore, fallback.ScoreWeight));
+
+        void SetNextScore(int id, int seconds, int points)
+        {
+            Data.SaveConfigId = id;
+            Data.OtherTimeAdd = seconds;
+            Data.OtherAddScore = points;
+        }
+        static int DrawPoints(int[] points, int[] chances)
+        {
+            // If all chances in the table are 0, nothing is drawn.
+            int drawn = points.ElementAtOrDefault(Lookups.PickRandomIndex(chances));
+            return drawn > 0 ? drawn : points.FirstOrDefault();
+        }
+    }
+}

@@ -1,0 +1,123 @@
+namespace Tumbletray.Game;
+
+/// <summary>What players see of the balloon race in the hall, and before and after levels.</summary>
+public sealed partial class BalloonFestivalModel : IHallSteps, IHallButton, ISummaryBeforeLevel, IStake
+{
+    internal const string TitleId = "ID1085";
+
+    const string Balloon = "airbasket_red";
+
+    protected override RedDotType? RedDot => RedDotType.BallonFestival;
+
+    /// <summary>1 if a race can be started, which shows the red dot.</summary>
+    protected override int PendingCount => IsShowIcon() && CanStartRace ? 1 : 0;
+
+    // Before and after levels
+
+    IEnumerable<Stake> IStake.CurrentStakes() => IsCompeting && streak.LengthBeforeLevel > 0 ? [new(Balloon, $"-{streak.LengthBeforeLevel}")] : [];
+
+    EventSummary? ISummaryBeforeLevel.Summary
+    {
+        get
+        {
+            if (!IsShowIcon() || HasRoundEnded || IsDecided) return null;
+            if (Data.IsStartRace) return new(Balloon, TitleId, $"#{GetRank()}") { SceneName = "clouds", CreatePanel = CreateStandings };
+            if (!CanStartRace) return null;
+            return new(Balloon, TitleId, I18N.FormatNumber(Coins)) { IsStartPending = true, SceneName = "clouds", CreatePanel = CreateInvitation };
+        }
+    }
+
+    StandingsSummaryCard CreateStandings() => new(Balloon, static onClosed => UIBalloonFestivalView.OnShow(onClosed), [.. race.Standing.Select(StandingOf)]);
+
+    (string Name, PlayerLook Look, string Score, bool IsOwn) StandingOf(BalloonFestivalItemData racer)
+    {
+        bool isOwn = race.IsSelf(racer);
+        string name = isOwn ? UserModel.Instance.username : racer.PlayerName ?? "";
+        return (name, LookOf(racer), $"{racer.PassLvCount}", isOwn);
+    }
+
+    /// <summary>Returns the look of a racer: for the player the current one, for all others the one that their room has sent.</summary>
+    internal PlayerLook LookOf(BalloonFestivalItemData racer) =>
+        race.IsSelf(racer) ? PlayerLook.Own : new(racer.Icon ?? "", racer.HeadFram, racer.FrontSolt, racer.BadgeNum);
+
+    /// <summary>The card before a level while no race is running.</summary>
+    SummaryCard CreateInvitation()
+    {
+        var prize = SummaryCard.PictureWithAmount("coins", I18N.FormatNumber(Coins));
+        const string nameWithStage = "ID944";
+        return SummaryCard.CreateInvitation(Balloon, prize, AcceptInvitation, nameWithStage, Data.LevelStage).AddStartGift(Gift);
+    }
+
+    void AcceptInvitation(Action onClosed)
+    {
+        if (!OnClickStart(() => UIBalloonFestivalView.OnShow(onClosed))) onClosed();
+    }
+
+    // In the hall
+
+    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 10, Balloon, OnHallButton)
+    {
+        IsShown = IsShowIcon,
+        SceneryToPreload = "balloonrace",
+        SecondsLeft = () => RoundSecondsLeft,
+        CallToAction = () => CanStartRace ? I18N.GetText(TextId.Start) : null,
+        Progress = () => (Data.PassLvCount, Stage.PassLv),
+        Rank = () => Data.IsStartRace ? GetRank() : 0,
+        RedDot = RedDotType.BallonFestival,
+        IsGlowing = () => IsDecided,
+        FlightTargets = [PosType.BF],
+    };
+
+    void OnHallButton()
+    {
+        if (HasRoundEnded && Data.IsStartRace) ShowEnd();
+        else if (HasRoundEnded) EndRoundWithNotice();
+        else if (Data.IsStartRace || Data.IsClickStart) UIBalloonFestivalView.OnShow();
+        else UIBFStartView.OnShow();
+    }
+
+    public override void QueueIntroduction(AsyncQueue queue) => queue.push(next =>
+    {
+        this.MarkAsIntroduced();
+        StartAcivity();
+        UIBFStartView.OnShow(next);
+    });
+
+    public override void QueueStanding(AsyncQueue queue)
+    {
+        race.Update();
+        if (Data.IsStartRace && (IsDecided || Data.IsDropProcess)) queue.push(next => UIBalloonFestivalView.OnShow(next));
+    }
+
+    /// <summary>
+    /// Shows the end of a running race. If the player starts a level before that, the next visit to the hall shows it.
+    /// </summary>
+    public override void QueueResult(AsyncQueue queue)
+    {
+        // Before this step's turn comes, the race's page may have ended the round.
+        if (Data.IsStartRace) queue.push(isDue: () => Data.IsUnlock, ShowEnd);
+        else EndRound();
+    }
+
+    void ShowEnd(Action? next = null)
+    {
+        EndRoundDuringRace();
+        UIBalloonFestivalView.OnShow(next, isEnd: true);
+    }
+
+    /// <summary>The number of wins that the player still needs to reach the top, or 0 if no race is running.</summary>
+    int WinsToGo => Data is { IsStartRace: true, IsUnlock: true } && !IsDecided ? Stage.PassLv - Data.PassLvCount : 0;
+
+    /// <summary>Shows a hint beside the hall button when the player needs at most three more wins.</summary>
+    void IHallSteps.AddSteps(HallPhase phase, AsyncQueue queue)
+    {
+        const float hintSeconds = 3;
+        if (phase != HallPhase.Hints || WinsToGo is < 1 or > 3) return;
+        queue.push(next =>
+        {
+            var button = UIHallView.Instance?.GetPosGameObjet(PosType.BF)?.GetAbove<EventButton>();
+            if (button is not null) RewardTipsShow.OnShow(button, [], I18N.Format("ID906", WinsToGo), hintSeconds);
+            next();
+        });
+    }
+}

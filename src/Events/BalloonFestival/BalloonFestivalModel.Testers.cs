@@ -1,0 +1,46 @@
+namespace Tumbletray.Game;
+
+/// <summary>The testers' commands for the balloon race, and sample progress for pictures and tests.</summary>
+public sealed partial class BalloonFestivalModel : ITesterCommands
+{
+    public override void FillWithSampleProgress()
+    {
+        StartAcivity();
+        StartWith(rivals: [EventScenes.Rival(number: 0, score: 0)]);
+    }
+
+    IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
+    [
+        new("Win a level", () =>
+        {
+            streak.Start();
+            Win();
+            UIGMView.ShowChangesInHall();
+        }) { Picture = Balloon },
+        new("Lose a level", () =>
+        {
+            // The balloon drops when a level starts, and only a win lifts it again.
+            ((ILevelObserver)this).LevelStarted();
+            UIGMView.ShowChangesInHall();
+        }),
+        new("Let a rival win", () =>
+        {
+            if (Data.IsStartRace && Racers.LastOrDefault() is { } rival && !IsSelf(rival)) WinRace(rival);
+            UIGMView.ShowChangesInHall();
+        }),
+        new("Begin anew", () =>
+        {
+            this.MarkAsIntroduced();
+            StartAcivity();
+            UIBFStartView.OnShow();
+        }),
+        new("Go to stage", defaultNumber: 3, stage =>
+        {
+            this.MarkAsIntroduced();
+            StartAcivity();
+            Data.LevelStage = Math.Clamp(stage, 1, Stages);
+            SaveData();
+            UIBFStartView.OnShow();
+        }),
+    ];
+}

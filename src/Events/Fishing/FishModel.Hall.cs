@@ -1,0 +1,53 @@
+namespace Tumbletray.Game;
+
+/// <summary>The look and the texts of the fishing event, and its button in the hall.</summary>
+public sealed partial class FishModel : IHallButton, ITesterCommands
+{
+    static HubTheme Theme => new(PageSceneryName: "fishing", PopUpSceneName: "pond", Colour: 0x2FA4CF, TitleId: "ID30313")
+    {
+        CharacterPicture = "judge_bored", HappyCharacterPicture = "judge_amazed",
+        Currencies = [RewardType.RewardType_FishPoint, RewardType.RewardType_FishBait],
+        AlbumTitleId = "ID36010", TasksTextId = "ID36011",
+        SetNameId = static area => Tables.GetAreaConfigByID(area)?.AreaName ?? "",
+        RarityOf = static itemLevel => itemLevel switch { 1 => Rarity.Rare, 2 => Rarity.Epic, _ => Rarity.Legendary },
+        ScoreText = static score => FormatWeight(score / 100f), ScorePicture = "catch",
+        LeaderboardHelp = [("pond", "catch", "ID36030"), ("pond", "cup_gold", "ID36031"), ("pond", "mail", "ID36032")],
+        PackNameId = static pack => pack switch { { HasOwnName: true } => "ID1448", { IsPerRound: true } => "ID1447", _ => "ID1446" },
+    };
+
+    /// <summary>Formats a weight. From 1000 kilograms on, it has no decimals.</summary>
+    public static string FormatWeight(float weight) =>
+        I18N.Format("ID36038", weight < 1000 ? I18N.FormatNumber(weight, "0.00") : I18N.FormatNumber((long)MathF.Round(weight)));
+
+    protected override RedDotType? RedDot => RedDotType.Fishing;
+
+    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 60, "catch", () => UIFishView.OnShow())
+    {
+        SceneryToPreload = "fishing",
+        IsShown = IsShowIcon,
+        SecondsLeft = () => RoundSecondsLeft,
+        Badge = () => Data.BaitNum > 0 ? $"{Data.BaitNum}" : null,
+        RedDot = RedDotType.Fishing,
+    };
+
+    protected override void OpenPage(Action? onClosed) => UIFishView.OnShow(onClosed);
+
+    // For testers
+
+    IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
+    [
+        new("Bait", 10, bait => UserModel.Instance.OnAddCurrency(bait, RewardType.RewardType_FishBait, ResChangeType.GM)) { Picture = "bait" },
+        new("Points", 5000, points => UserModel.Instance.OnAddCurrency(points, RewardType.RewardType_FishPoint, ResChangeType.GM)) { Picture = "fishpoint" },
+        new("Kilograms", 10, kilograms =>
+        {
+            Data.TotalWidgh += kilograms;
+            SaveData();
+            Hub.Leaderboard.SendScore();
+        }),
+        new("Catch every fish", () => Hub.Album.Add(Hub.Album.Sets.Values.SelectMany(static set => set).Select(static fish => fish.ID))),
+        new("The frame", () => UserModel.Instance.OnAddCurrency(1, RewardType.RewardType_FishFrame, ResChangeType.GM)),
+        new("Show the guide again", () => Data.IsShowGuide = false),
+        new("Begin a new round", BeginRound),
+        new("Go fishing", () => UIFishView.OnShow()),
+    ];
+}

@@ -1,0 +1,30 @@
+namespace Tumbletray.Game;
+
+/// <summary>The testers' commands for the hidden temple, and sample progress for pictures and tests.</summary>
+public sealed partial class HiddenTempleModel : ITesterCommands
+{
+    public override void FillWithSampleProgress() => RefreshData();
+
+    IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
+    [
+        new("Add pickaxes", defaultNumber: 20, AddHarm) { Picture = PickaxePicture },
+        new("Next gem layout", GMChangeNext),
+        new("Show the guide again", () => Data.IsShowGuild = false),
+        new("Begin anew", RefreshData),
+        new("Go to board", defaultNumber: 3, boardNumber =>
+        {
+            RefreshData();
+            Data.OpenLevel = Math.Clamp(boardNumber, 1, Boards) - 1;
+            Data.AwardGet = string.Concat(Enumerable.Range(0, Data.OpenLevel).Select(static boardIndex => $"{boardIndex},"));
+            RandomPosSolt();
+            SaveData();
+            UIHiddenTempltView.OnShow();
+        }),
+    ];
+
+    void GMChangeNext()
+    {
+        if (Tables.GetConfigByLevel(Data.OpenLevel + 1)?.PosClass.Count > Data.PosSolt + 1) Data.PosSolt++;
+        SaveData();
+    }
+}

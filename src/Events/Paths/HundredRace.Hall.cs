@@ -1,0 +1,95 @@
+namespace Tumbletray.Game;
+
+/// <summary>What players see of these races in the hall, and before and after levels.</summary>
+public abstract partial class HundredRace<T, D> : IHallButton, ILevelSteps, IStake
+{
+    public abstract RaceTheme Theme { get; }
+
+    public bool HasNews => hasMoved || hasFallen;
+
+    // Before and after levels
+
+    IEnumerable<Stake> IStake.CurrentStakes() => stepAtStake is { } step ? [new(Theme.Emblem, $"{step}/{Steps}")] : [];
+
+    /// <summary>
+    /// Shows the path after a level. If the player has news in several races, only the first race is shown. "Steps" are the views that follow
+    /// a level here, not the steps of the race.
+    /// </summary>
+    void ILevelSteps.AddSteps(LevelMoment moment, AsyncQueue queue)
+    {
+        bool isDue = moment == LevelMoment.Leaving && hasMoved || moment == LevelMoment.Lost && hasFallen;
+        if (isDue && Features.Participants<IHundredRace>().First(static race => race.HasNews) == this) queue.push(next => ShowPath(next));
+    }
+
+    /// <param name="isEnd">Whether the round is over.</param>
+    /// <param name="offersNextLevel">Whether the page has a button for the next level.</param>
+    internal abstract void ShowPath(Action? next = null, bool isEnd = false, bool offersNextLevel = false);
+
+    protected abstract void ShowInvitation(Action? next = null);
+
+    /// <summary>Whether the player has to make a choice on the path or hasn't seen the victory yet.</summary>
+    bool MustShowPath => Data.CurProcess > Data.LastProcess && (Data.CurProcess >= Steps || BoatRewardsAt(Data.CurProcess).Count > 0);
+
+    // In the hall
+
+    HallButton IHallButton.HallButton => new(HallSide.Right, Theme.ButtonSortOrder, Theme.Emblem, () =>
+    {
+        if (Data.IsRacing) ShowPath(offersNextLevel: true);
+        else ShowInvitation();
+    })
+    {
+        SceneryToPreload = Theme.PageSceneryName,
+        IsShown = IsShowIcon,
+        SecondsLeft = () => RemainingWaitSeconds is > 0 and var wait ? Math.Min(wait, ScheduledSecondsLeft) : ScheduledSecondsLeft,
+        CallToAction = () => ShouldInvite ? I18N.GetText(TextId.Start) : null,
+        Progress = () => (Data.CurProcess, Steps),
+        RedDot = RedDot,
+    };
+
+    public override void QueueRewards(AsyncQueue queue)
+    {
+        if (MustShowPath) queue.push(next => ShowPath(next));
+    }
+
+    public override void QueueIntroduction(AsyncQueue queue)
+    {
+        if (MayRun) queue.push(next =>
+        {
+            this.MarkAsIntroduced();
+            BeginRound();
+            ShowInvitation(next);
+        });
+    }
+
+    public void ShowEnd(Action? next = null)
+    {
+        if (Data.IsRacing) ReportEnd(Data.CurProcess);
+        ShowPath(() =>
+        {
+            EndRound();
+            next?.Invoke();
+        }, isEnd: true);
+    }
+
+    public override void QueueResult(AsyncQueue queue)
+    {
+        bool standsOnPath = Data is { IsRacing: true, CurProcess: > 0 };
+        if (standsOnPath || MustShowPath)
+        {
+            queue.push(next => ShowEnd(next));
+            // The next round may already be running. It opens on the same visit, so that the player's next level counts in it. The hall doesn't
+            // do that by itself after an event has shown a result.
+            if (HasTimeToWin) QueueIntroduction(queue);
+        }
+        else
+        {
+            bool hasJoinedWithoutPrize = Data is { IsRewardGet: false, Faces.Count: > 0 };
+            if (Data.IsRacing) ReportEnd(step: 0);
+            EndRound();
+            // Players who never joined, who have their prize or who can still win in the next round aren't told that the race is over. As
+            // nothing is shown then, the hall itself introduces the next round on this visit.
+            if (HasTimeToWin || !hasJoinedWithoutPrize) return;
+            queue.push(next => UIEventEnd.OnShow(new(Theme.TitleId, Theme.PopUpSceneName, Theme.Emblem, TextId.RaceIsOver) { IsTimeUp = true }, next));
+        }
+    }
+}

@@ -1,0 +1,98 @@
+namespace Tumbletray.Game;
+
+/// <summary>What players see of the car race in the hall, and before and after levels.</summary>
+public sealed partial class RacingCarModel : IHallButton, ISummaryBeforeLevel
+{
+    /// <summary>The texts "Car Race" and "Stage {0}".</summary>
+    internal const string TitleId = "ID30309", StageTextId = "ID32664";
+
+    const string Car = "toyracer_red", NotEnoughTimeTextId = "ID996";
+
+    protected override RedDotType? RedDot => RedDotType.RaceCar;
+
+    /// <summary>1 while a stage can be started.</summary>
+    protected override int PendingCount => CanStartRace ? 1 : 0;
+
+    /// <summary>Returns the name of the model of a stage's chest.</summary>
+    public static string ChestModelOf(int stage) => stage switch { 1 => "chest", 2 => "chest_purple", _ => "chest_red" };
+
+    // Before and after levels
+
+    EventSummary? ISummaryBeforeLevel.Summary
+    {
+        get
+        {
+            if (IsCompeting) return new(Car, TitleId, $"#{GetSelfRank()}") { SceneName = "track", CreatePanel = CreateStandings };
+            if (!CanStartRace) return null;
+            return new(Car, TitleId, I18N.GetText(TextId.Start)) { IsStartPending = true, SceneName = "track", CreatePanel = CreateInvitation };
+        }
+    }
+
+    StandingsSummaryCard CreateStandings()
+    {
+        var racers = SortPlayerData.Select(racer => (racer.PlayerName ?? "", LookOf(racer), $"{racer.CurStarSorce}", IsSelf(racer)));
+        return new("star", UIRaceCarView.OnShow, [.. racers]);
+    }
+
+    SummaryCard CreateInvitation()
+    {
+        var chest = new Image { Sprite = Things.LargeSpriteOf(ChestModelOf(Data.Levelstage)), Size = new(160) };
+        return SummaryCard.CreateInvitation(Car, chest, Start, StageTextId, Data.Levelstage).AddStartGift(Gift);
+
+        void Start(Action onClosed)
+        {
+            if (!OnClickStart(() => UIRaceCarView.OnShow(onClosed))) onClosed();
+        }
+    }
+
+    internal static PlayerLook LookOf(RacingCarPlayerData racer) => new(racer.Icon ?? "", racer.HeadFram, racer.Front, Badge: 0);
+
+    // In the hall
+
+    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 80, Car, Open)
+    {
+        IsShown = IsShowIcon,
+        SceneryToPreload = "racecar",
+        SecondsLeft = () => Data.IsRacing ? StageSecondsLeft : RoundSecondsLeft,
+        CallToAction = () => CanStartRace ? I18N.GetText(TextId.Start) : null,
+        // "?" means that the player has no place yet, or that the final one isn't known.
+        Badge = () => Data.IsRacing && !IsEndCurStageAcitity() ? $"#{GetSelfRank()}" : "?",
+        RedDot = RedDotType.RaceCar,
+        IsGlowing = IsEndCurStageAcitity,
+        FlightTargets = [PosType.RaceCar],
+    };
+
+    void Open()
+    {
+        if (Data.IsRacing) UIRaceCarView.OnShow();
+        else if (CanStartRace) UIRaceCarStartView.OnShow();
+        else if (!HasRoundEnded) UITipView.OnShow(I18N.GetText(NotEnoughTimeTextId));
+        else EndRoundWithNotice();
+    }
+
+    public override void QueueIntroduction(AsyncQueue queue) => queue.push(next =>
+    {
+        this.MarkAsIntroduced();
+        VanteoEventMark.StarRaceStart();
+        RefreshData();
+        UIRaceCarStartView.OnShow(next);
+    });
+
+    public override void QueueRewards(AsyncQueue queue)
+    {
+        if (IsEndCurStageAcitity()) stageEnd.QueueResult(queue, static next => UIRaceCarView.OnShow(next));
+    }
+
+    public override void QueueStanding(AsyncQueue queue)
+    {
+        // The event's button shows the player's place, so no view has to open.
+        if (IsCompeting) race.Update();
+    }
+
+    public override void QueueResult(AsyncQueue queue)
+    {
+        // A stage never lasts longer than the round, so its result is due now.
+        if (Data.IsRacing) QueueRewards(queue);
+        else EndRound();
+    }
+}

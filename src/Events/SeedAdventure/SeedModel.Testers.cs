@@ -1,0 +1,36 @@
+namespace Tumbletray.Game;
+
+/// <summary>The testers' commands for the seed's path, and sample progress for pictures and tests.</summary>
+public sealed partial class SeedModel : ITesterCommands
+{
+    public override void FillWithSampleProgress()
+    {
+        RefreshData();
+        Data.SeedCurLevel = 5;
+        Data.SeedLastLevel = 5;
+    }
+
+    IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
+    [
+        new("Win levels", defaultNumber: 1, levels =>
+        {
+            for (int i = 0; i < levels && IsPlaying; i++) Climb(Data.SeedCurLevel + 1);
+            UISeedView.OnShow();
+        }) { Picture = Seed },
+        new("Lose a level", () =>
+        {
+            // A level that has started counts as lost until it is won.
+            streak.Start(isCounted: IsPlaying);
+            UISeedView.OnShow();
+        }),
+        new("Begin anew", defaultNumber: 1, stage =>
+        {
+            this.MarkAsIntroduced();
+            CurSatge = stage;
+            // Without a last round, RefreshData keeps the stage.
+            Data.StartTime = 0;
+            RefreshData();
+            UISeedView.OnShow(isFirst: true);
+        }),
+    ];
+}

@@ -1,0 +1,99 @@
+namespace Tumbletray.Game;
+
+/// <summary>What players see of the sky race in the hall, and before and after levels.</summary>
+public sealed partial class SkyRaceModel : IHallButton, ISummaryBeforeLevel
+{
+    internal const string Plane = "skyracer_red", TitleId = "ID30308";
+
+    /// <summary>The text "{0} wins".</summary>
+    const string WinsTextId = "ID840";
+
+    protected override RedDotType? RedDot => RedDotType.SkyRace;
+
+    /// <summary>1 while a new race can be started.</summary>
+    protected override int PendingCount => IsShowIcon() && CanStartRace ? 1 : 0;
+
+    // Before and after levels
+
+    EventSummary? ISummaryBeforeLevel.Summary
+    {
+        get
+        {
+            if (!IsShowIcon() || HasRoundEnded) return null;
+            if (IsCompeting) return new(Plane, TitleId, $"#{Rank}") { SceneName = "clouds", CreatePanel = CreateStandings };
+            if (!CanStartRace) return null;
+            return new(Plane, TitleId, I18N.GetText(TextId.Start)) { IsStartPending = true, SceneName = "clouds", CreatePanel = CreateInvitation };
+        }
+    }
+
+    SummaryCard CreateInvitation() =>
+        SummaryCard.CreateInvitation(Plane, new Image { Sprite = Things.LargeSpriteOf("chest_gold"), Size = new(190) }, OpenPage, WinsTextId, MaxPassLv);
+
+    StandingsSummaryCard CreateStandings() =>
+        new(Plane, OpenPage, [.. Standing.Select(racer => (racer.UseName, racer.Look, $"{racer.AcititySorce}", IsSelf(racer)))]);
+
+    // In the hall
+
+    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 60, Plane, () => OpenPage())
+    {
+        IsShown = IsShowIcon,
+        SceneryToPreload = "skyrace",
+        SecondsLeft = () => RoundSecondsLeft,
+        CallToAction = () => CanStartRace ? I18N.GetText(TextId.Start) : null,
+        // "?" means that the player isn't in a race.
+        Badge = () => Data.IsRaceing ? $"#{Rank}" : "?",
+        RedDot = RedDotType.SkyRace,
+        IsGlowing = () => HasResult,
+        FlightTargets = [PosType.SkyRace],
+    };
+
+    /// <summary>Opens the race or the invitation to one.</summary>
+    void OpenPage(Action? onClosed = null)
+    {
+        bool hasAccepted = Data.IsRaceing || Data.IsClickStart;
+        if (HasResult || hasAccepted && !HasRoundEnded) UISkyRaceView.OnShow(onClosed);
+        else if (!HasRoundEnded) UISkyRaceStartView.OnShow(onClosed);
+        else if (Data.IsRaceing) EndUndecided(onClosed);
+        else
+        {
+            EndRoundWithNotice();
+            onClosed?.Invoke();
+        }
+    }
+
+    /// <summary>Closes a race that wasn't decided before the end of the round, and tells the player about it.</summary>
+    internal void EndUndecided(Action? next = null)
+    {
+        EndRound();
+        UIEventEnd.OnShow(new(TitleId, "clouds", Plane, TextId.RaceIsOver) { IsFlying = true, IsTimeUp = true }, next);
+    }
+
+    public override void QueueIntroduction(AsyncQueue queue) => queue.push(next =>
+    {
+        this.MarkAsIntroduced();
+        RefreshData();
+        UISkyRaceStartView.OnShow(next);
+    });
+
+    public override void QueueStanding(AsyncQueue queue)
+    {
+        if (IsCompeting) race.Update();
+        QueueDecidedRace(queue);
+    }
+
+    /// <summary>
+    /// Ends the round, with or without a decided race. If the race is still undecided, tells the player, unless the next round has already
+    /// begun and leaves enough time for another race.
+    /// </summary>
+    public override void QueueResult(AsyncQueue queue)
+    {
+        if (HasResult) QueueDecidedRace(queue);
+        else if (HasEndedUndecided && !HasTimeToWin) queue.push(() => HasEndedUndecided, EndUndecided);
+        else EndRound();
+    }
+
+    void QueueDecidedRace(AsyncQueue queue)
+    {
+        if (HasResult) queue.push(() => HasResult, UISkyRaceView.OnShow);
+    }
+}

@@ -1,0 +1,41 @@
+namespace Tumbletray.Game;
+
+/// <summary>The testers' commands for the sky race, and sample progress for pictures and tests.</summary>
+public sealed partial class SkyRaceModel : ITesterCommands
+{
+    /// <summary>Starts a race against the given players, without a room.</summary>
+    internal void StartWith(IReadOnlyList<AcictyInfo> members)
+    {
+        OnClickStart();
+        race.StartWith(members);
+    }
+
+    public override void FillWithSampleProgress()
+    {
+        RefreshData();
+        StartWith([.. Enumerable.Range(0, 4).Select(static i => EventScenes.Rival(i, score: i * 2))]);
+        OnAddProcess(5);
+    }
+
+    IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
+    [
+        new("Win levels", defaultNumber: 5, wins =>
+        {
+            if (IsCompeting) OnAddProcess(wins);
+            UIGMView.ShowChangesInHall();
+        }) { Picture = Plane },
+        new("Let three others arrive", () =>
+        {
+            // As if the rivals had last been checked long ago.
+            Data.CheckTime = 1;
+            race.Update();
+            UIGMView.ShowChangesInHall();
+        }),
+        new("Begin anew", () =>
+        {
+            this.MarkAsIntroduced();
+            RefreshData();
+            UISkyRaceStartView.OnShow();
+        }),
+    ];
+}

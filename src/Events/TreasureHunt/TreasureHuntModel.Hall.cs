@@ -1,0 +1,65 @@
+namespace Tumbletray.Game;
+
+/// <summary>What players see of the treasure hunt in the hall, and before and after levels.</summary>
+public sealed partial class TreasureHuntModel : IHallButton, ISummaryBeforeLevel, IStake
+{
+    internal const string TitleId = "ID1088";
+    const string Parrot = "parrot", Shell = "shell";
+
+    /// <summary>Whether the player has won a level since the hunt began or, if that was later, since the game started.</summary>
+    bool hasWon;
+
+    // Before and after levels
+
+    IEnumerable<Stake> IStake.CurrentStakes()
+    {
+        if (streak.LengthBeforeLevel > 0 && CountsWins) yield return new(Shell, StreakLights.MultiplierOf(streak.LengthBeforeLevel));
+    }
+
+    EventSummary? ISummaryBeforeLevel.Summary => !CountsWins ? null : new(Parrot, TitleId, $"#{Place}")
+    {
+        SceneName = "shore", CreatePanel = () => new StreakSummaryCard(Parrot, Place, WinsInARow),
+    };
+
+    // In the hall
+
+    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 35, Parrot, OnClick)
+    {
+        IsShown = IsShowIcon,
+        SceneryToPreload = "treasurehunt",
+        SecondsLeft = () => RoundSecondsLeft,
+        CallToAction = () => HasRoundEnded || HasJoined ? null : I18N.GetText(TextId.Start),
+        Rank = () => HasRoundEnded ? 0 : Place,
+        NextWinValue = () => HasRoundEnded ? "" : StreakLights.MultiplierOf(WinsInARow),
+        IsGlowing = () => Result.IsResultDue,
+        FlightTargets = [PosType.treasure],
+    };
+
+    void OnClick()
+    {
+        if (Result.IsResultDue) UITreasureRankView.OnShow(isEnd: true);
+        else if (HasRoundEnded) UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
+        else if (HasJoined) UITreasureRankView.OnShow();
+        else UITreasureStarView.OnShow();
+    }
+
+    /// <summary>Starts the hunt without an introduction. The player is invited after the next won level.</summary>
+    public override void QueueIntroduction(AsyncQueue queue)
+    {
+        VanteoEventMark.TreasureEventStart();
+        this.MarkAsIntroduced();
+        BeginRound();
+    }
+
+    public override void QueueStanding(AsyncQueue queue)
+    {
+        race.Refresh(static _ => { });
+        if (hasWon && IsCanJoinRoom()) queue.push(UITreasureApplyView.OnShow);
+    }
+
+    public override void QueueResult(AsyncQueue queue)
+    {
+        if (Result.IsResultDue) Result.QueueResult(queue, static next => UITreasureRankView.OnShow(next, isEnd: true));
+        else EndRound();
+    }
+}

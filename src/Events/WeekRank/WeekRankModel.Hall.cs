@@ -1,0 +1,94 @@
+namespace Tumbletray.Game;
+
+/// <summary>What players see of the weekly cup in the hall, and before and after levels.</summary>
+public sealed partial class WeekRankModel : IHallButton, ILevelSteps, ISummaryBeforeLevel, IStake
+{
+    internal const string TitleId = "ID30311";
+
+    /// <summary>The player's place before the wins that the player hasn't seen on the climbing page; 0 if there are none.</summary>
+    int placeBeforeWins;
+
+    /// <summary>Returns the chest model for a place.</summary>
+    internal static string ChestOf(int place) => place switch { 1 => "chest_red", 2 => "chest_purple", 3 => "chest", _ => "chest_blue" };
+
+    // Before and after levels
+
+    /// <summary>Shows on the way to the hall whom the player has overtaken.</summary>
+    void ILevelSteps.AddSteps(LevelMoment moment, AsyncQueue queue)
+    {
+        if (moment != LevelMoment.Leaving) return;
+        int from = placeBeforeWins, to = race.Place;
+        placeBeforeWins = 0;
+        if (IsJionRoom() && !HasRoundEnded && from > to) queue.push(next => UIPassLvWeekRank.OnShow(from, to, next));
+    }
+
+    IEnumerable<Stake> IStake.CurrentStakes() => streak.LengthBeforeLevel > 0 && IsJionRoom() && !HasRoundEnded
+        ? [new(Trophies.Cups[Data.Stage], StreakLights.MultiplierOf(streak.LengthBeforeLevel))]
+        : [];
+
+    EventSummary? ISummaryBeforeLevel.Summary
+    {
+        get
+        {
+            if (!Data.IsUnlcok || HasRoundEnded || !IsJionRoom()) return null;
+            return new(Trophies.Cups[Data.Stage], TitleId, $"#{race.Place}")
+            {
+                SceneName = "shelf", CreatePanel = () => new StreakSummaryCard(Trophies.CupCharacters[Data.Stage], race.Place, Data.WinSteekTimes),
+            };
+        }
+    }
+
+    // In the hall
+
+    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 30, Trophies.Cups[0], OnWeekRankHomeBtn)
+    {
+        IsShown = IsShowIcon,
+        CurrentPicture = () => Trophies.CupCharacters[Data.Stage],
+        SceneryToPreload = UIWeekRankView.SceneryOf(Data.Stage),
+        SecondsLeft = () => RoundSecondsLeft,
+        CallToAction = () => HasRoundEnded || Data.CurSorce > 0 ? null : I18N.GetText(TextId.Start),
+        Rank = () => IsJionRoom() && !HasRoundEnded ? race.Place : 0,
+        NextWinValue = () => HasRoundEnded ? "" : StreakLights.MultiplierOf(Data.WinSteekTimes),
+        IsGlowing = () => Result.IsResultDue,
+        FlightTargets = [PosType.WeekRank],
+    };
+
+    void OnWeekRankHomeBtn()
+    {
+        if (Result.IsResultDue) UIWeekRankReult.OnShow();
+        else if (HasRoundEnded) UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
+        else if (IsJionRoom()) UIWeekRankView.OnShow();
+        else UIWeekRankStartView.OnShow();
+    }
+
+    /// <summary>Starts the week without a view. The invitation opens when the player taps the event's button.</summary>
+    public override void QueueIntroduction(AsyncQueue queue)
+    {
+        this.MarkAsIntroduced();
+        RefreshData();
+    }
+
+    public override void QueueStanding(AsyncQueue queue)
+    {
+        race.Refresh(static _ => { });
+        if (Data.IsFirstOpenView || !IsJionRoom()) return;
+        queue.push(next =>
+        {
+            Data.IsFirstOpenView = true;
+            SaveData();
+            UIWeekRankView.OnShow(next);
+        });
+    }
+
+    /// <summary>Ends the week. Players who weren't in a room keep their cup and see no result.</summary>
+    public override void QueueResult(AsyncQueue queue)
+    {
+        if (Result.IsResultDue)
+        {
+            Result.QueueResult(queue, UIWeekRankReult.OnShow);
+            return;
+        }
+        VanteoEventMark.WeekRankEndEvent(Data.Stage + 1, rank: -1, score: -1);
+        EndRound();
+    }
+}

@@ -1,0 +1,49 @@
+namespace Tumbletray.Game;
+
+/// <summary>The testers' commands for the weekly cup, and sample progress for pictures and tests.</summary>
+public sealed partial class WeekRankModel : ITesterCommands
+{
+    /// <summary>Starts a week against the given players, without a room.</summary>
+    internal void StartWith(IReadOnlyList<AcictyInfo> members) => race.StartWith(members);
+
+    public override void FillWithSampleProgress()
+    {
+        RefreshData();
+        Data.RoomId = "picture";
+        Data.CurSorce = 20;
+        Data.WinSteekTimes = 3;
+        StartWith([.. Enumerable.Range(0, 40).Select(static i => EventScenes.Rival(i, 45 - i))]);
+    }
+
+    string ITesterCommands.TesterGroup => "Weekly Cup";
+
+    IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
+    [
+        new("Begin the week anew", () =>
+        {
+            this.MarkAsIntroduced();
+            RefreshData();
+        }) { Picture = "cup_gold" },
+        new("Win a level after so many in a row", 4, wins =>
+        {
+            Data.WinSteekTimes = Math.Clamp(wins, 0, MaxStreak);
+            streak.Start();
+            ((ILevelObserver)this).LevelWon();
+            UIGMView.ShowChangesInHall();
+        }),
+        // A started level counts as lost until it is won.
+        new("Lose a level", () => ((ILevelObserver)this).LevelStarted()),
+        new("Climb from place", 27, from => UIPassLvWeekRank.OnShow(Math.Max(from, race.Place + 1), to: race.Place, next: static () => { })),
+        new("Play for cup", 3, cup =>
+        {
+            Data.Stage = Math.Clamp(cup - 1, 0, Trophies.Cups.Count - 1);
+            SaveData();
+        }),
+        new("End the week", () =>
+        {
+            Data.EndTime = GameTime.Seconds;
+            SaveData();
+            OnWeekRankHomeBtn();
+        }),
+    ];
+}
