@@ -89,10 +89,10 @@ sealed class ShopItemAB : ShopCell
 
     void OnClickBuy()
     {
-        if (!ShopModel.Instance.TryBuy(_db)) return;
+        if (ShopModel.Instance.TryBuy(_db) is not { } rewards) return;
         bool comesInChest = _db.Box != -1;
-        if (comesInChest) UIRewardBoxView.OnShow(_db.PropsClass, ShopController.GetResChangeType(_db.PackID), pifu: _db.Box);
-        else UIResultAwardView.OnShow(_db.PropsClass, ResChangeType.Shop);
+        if (comesInChest) UIRewardBoxView.OnShow(rewards, pifu: _db.Box);
+        else UIResultAwardView.OnShow(rewards);
         EventGlobal.DispatchEvent(EventEnum.BuyToUpdateShop, _db.PackID);
     }
 }
