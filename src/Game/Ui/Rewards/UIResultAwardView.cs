@@ -28,7 +28,7 @@ public sealed class UIResultAwardView : UIEffectPanel
 
     protected override bool ReplaysEntrance => true;
 
-    /// <summary>Grants rewards at once, then shows them.</summary>
+    /// <summary>Grants rewards at once, then shows them. For methods that mark these rewards as taken.</summary>
     public static void OnShow(IReadOnlyList<PropsClass> props, ResChangeType typeData, Action? destoryCall = null, AwardType isShowAwardtitle = AwardType.None,
         bool isEndFly = true, IReadOnlyList<RectNode>? endObjs = null) =>
         OnShow(RewardFlight.Grant(props, typeData), destoryCall, isShowAwardtitle, isEndFly, endObjs);

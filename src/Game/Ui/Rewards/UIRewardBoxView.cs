@@ -33,7 +33,7 @@ public sealed class UIRewardBoxView : UIEffectPanel
 
     protected override bool ReplaysEntrance => true;
 
-    /// <summary>Grants rewards at once, then shows them.</summary>
+    /// <summary>Grants rewards at once, then shows them. For methods that mark these rewards as taken.</summary>
     public static void OnShow(IReadOnlyList<PropsClass> props, ResChangeType resChangeType, Action? callBack = null, int pifu = GoldenChest,
         IReadOnlyList<RectNode>? endObjs = null) =>
         OnShow(RewardFlight.Grant(props, resChangeType), callBack, pifu, endObjs);
