@@ -57,8 +57,8 @@ public sealed class EgghuntModel : BaseModel<EgghuntModel, EgghuntsData>, INewDa
         SaveData();
     }
 
-    /// <summary>Opens an egg, after its video, and pays its content at once. Returns null if the egg is already open.</summary>
-    public PropsClass? OpenEgg(int index)
+    /// <summary>Opens an egg, after its video, and grants its content at once. Returns null if the egg is already open.</summary>
+    public RewardFlight? OpenEgg(int index)
     {
         if (Data.EgghuntDatas.GetValueOrDefault(index) is not { PropsClass: null } egg) return null;
         if (EggHuntController.Instance.RandReward() is not { } reward) return null;
@@ -66,7 +66,7 @@ public sealed class EgghuntModel : BaseModel<EgghuntModel, EgghuntsData>, INewDa
         Data.EggCdTime = GameTime.Seconds + Cooldown;
         SaveData();
         UserModel.Instance.OnReciveReward(reward.PropID, reward.PropNum, ResChangeType.EggHuntGift);
-        return reward;
+        return RewardFlight.AnimationOnly([reward])[0];
     }
 
     /// <summary>Closes all eggs for a new day.</summary>

@@ -105,7 +105,7 @@ public sealed partial class UIEGGHunt : UIPage
     }
 
     /// <summary>Lets the hammer knock and then open an egg, and shows the reward.</summary>
-    IEnumerator<Wait> Smash(EggItem egg, PropsClass reward)
+    IEnumerator<Wait> Smash(EggItem egg, RewardFlight reward)
     {
         hammer.Active = true;
         RaiseHammer(egg);
@@ -120,7 +120,7 @@ public sealed partial class UIEGGHunt : UIPage
         hammer.Active = false;
         isAnimating = false;
         Show();
-        UIRewardBoxView.OnShow([reward], ResChangeType.EggHuntGift, isGiveReward: false);
+        UIRewardBoxView.OnShow([reward]);
     }
 
     sealed class EggItem : ButtonAnimation

@@ -37,7 +37,7 @@ public abstract class Settlement
     /// <summary>
     /// Finds the player's place, reports it to analytics and closes the round, so that <see cref="IsResultDue"/> becomes false.
     /// </summary>
-    /// <returns>The rewards for the place.</returns>
+    /// <returns>The rewards for the place, which <see cref="Settle"/> grants.</returns>
     protected abstract IReadOnlyList<PropsClass> Close();
 
     /// <summary>Whether the round ended more than a day ago. The result then no longer depends on a reply.</summary>

@@ -113,9 +113,9 @@ public sealed class SignModel : BaseModel<SignModel, SignListData>, IHallPopUps,
         return day == Data.CurToday + 1 ? SignState.SignState_NoCurSign : SignState.SignState_UnSign;
     }
 
-    /// <summary>Signs today and returns the gift, which the caller must grant; empty if today was signed before.</summary>
+    /// <summary>Signs today and grants the gift. Returns an empty list if today was signed before.</summary>
     /// <param name="factor">The factor by which the gift is multiplied.</param>
-    public List<PropsClass> TrySigned(int factor)
+    public IReadOnlyList<RewardFlight> TrySigned(int factor)
     {
         if (!IsCansign() || SignController.Instance.GetSignConfigDB(Data.CurToday + 1) is not { } row) return [];
         Data.CurToday++;
@@ -124,7 +124,7 @@ public sealed class SignModel : BaseModel<SignModel, SignListData>, IHallPopUps,
         Data.IsTodaySigned = true;
         Data.LastSignTime = LastMidnight;
         SaveData();
-        return [.. GiftOf(row).Select(reward => new PropsClass(reward.PropID, reward.PropNum * factor))];
+        return RewardFlight.Grant(GiftOf(row).Select(reward => new PropsClass(reward.PropID, reward.PropNum * factor)), ResChangeType.SignIn);
     }
 
     /// <summary>Returns the rewards of a day: all that its row lists for the last day, and only the first one for other days.</summary>

@@ -88,10 +88,10 @@ public sealed partial class UISignView : UIEffectPanel
         if (Model.IsCansign()) ADManager.Instance.ShowRewardVideoAD(KXCOPSNode.ps_v_dailyLogin, () => Sign(factor: 2));
     }
 
-    /// <summary>Grants the gift, then plays the stamp's animation and shows the rewards.</summary>
+    /// <summary>Signs today, then plays the stamp's animation and shows the rewards.</summary>
     void Sign(int factor)
     {
-        var flights = RewardFlight.Grant(Model.TrySigned(factor), ResChangeType.SignIn);
+        var flights = Model.TrySigned(factor);
         if (flights.Count == 0) return;
         isStamping = true;
         int day = Model.Data.CurToday;

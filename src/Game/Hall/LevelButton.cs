@@ -113,15 +113,8 @@ sealed class LevelChest : ButtonAnimation
     public static void Claim(Action? next = null)
     {
         var levels = LevelModel.Instance;
-        if (!levels.IsCanRecivedLevelReward())
-        {
-            next?.Invoke();
-            return;
-        }
-        // Claiming the chest moves on to the next one, so its contents must be read first.
-        var rewards = levels.ChestRewards;
+        // Claiming the chest moves on to the next one, so its size must be read first.
         int chestModel = levels.IsChestLarge ? GoldenChest : WoodenChest;
-        levels.RecivedLevelReward();
-        UIRewardBoxView.OnShow(rewards, ResChangeType.LvBox, next, pifu: chestModel);
+        UIRewardBoxView.OnShow(levels.RecivedLevelReward(), next, pifu: chestModel);
     }
 }

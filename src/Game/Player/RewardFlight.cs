@@ -1,15 +1,16 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// A reward that the player already owns but that is still flying to its counter. Launch the flight before you grant the reward, so
-/// that the counter doesn't show it too early, and let the counter show it piece by piece:
+/// A reward that the player already owns but that is still flying to its counter. A <see cref="PropsClass"/> only describes a reward.
+/// The method that marks a reward as taken calls <see cref="Grant"/> and returns the result, for a view to show:
+/// <code>return RewardFlight.Grant(chest.PropsClass, ResChangeType.SignIn);</code>
+/// If a flight never arrives, for example because its view was closed, the counter includes the reward after a while anyway. A currency can
+/// also arrive piece by piece. Launch its flight before you grant it, so that the counter doesn't show it too early:
 /// <code>
 /// var flight = RewardFlight.Launch(RewardType.RewardType_Coin, 50);
 /// UserModel.Instance.OnAddCurrency(50, RewardType.RewardType_Coin, reason);
 /// coin.FlyTo(counter, () => flight.ShowInCounter(10));
 /// </code>
-/// If a flight never arrives, for example because its view was closed, the counter includes the reward after a while anyway. For
-/// whole lists of rewards, call <see cref="Grant"/> and pass the result to one of the reward views.
 /// </summary>
 public sealed class RewardFlight
 {
@@ -71,7 +72,7 @@ public sealed class RewardFlight
         return flights;
     }
 
-    /// <summary>Creates flights for rewards that the counters already include, as an animation only.</summary>
+    /// <summary>Creates flights for rewards that the counters already include, as an animation only. This grants nothing.</summary>
     public static IReadOnlyList<RewardFlight> AnimationOnly(IEnumerable<PropsClass> rewards) =>
     [
         .. rewards.Where(static reward => ItemContoller.Instance.ItemConfigDB(reward.PropID) is not null)

@@ -31,11 +31,13 @@ public sealed partial class PassModel : ITeamNews
     internal static IReadOnlyList<PropsClass> RewardsOf(int level, bool isFree) =>
         (isFree ? Tables.getFreePassportDB(level)?.PropsClass : Tables.getPayPassportDB(level)?.PropsClass) ?? [];
 
-    /// <summary>
-    /// Marks the rewards of a level as claimed and returns them. The caller must grant them. Returns an empty list if they can't be claimed.
-    /// </summary>
+    /// <summary>Claims the rewards of a level and grants them. Returns an empty list if they can't be claimed.</summary>
+    public IReadOnlyList<RewardFlight> GetReward(int level, bool isFree) =>
+        RewardFlight.Grant(MarkAsClaimed(level, isFree), isFree ? ResChangeType.WendlePassFree : ResChangeType.WendlePassPay);
+
+    /// <summary>Returns the items for <see cref="GetReward"/> and <see cref="ClaimAll"/> to grant.</summary>
     /// <param name="isEndGet">Whether the season has ended. Its style for the player's name isn't put on any more.</param>
-    public IReadOnlyList<PropsClass> GetReward(int level, bool isFree, bool isEndGet = false)
+    IReadOnlyList<PropsClass> MarkAsClaimed(int level, bool isFree, bool isEndGet = false)
     {
         if (!IsClaimable(level, isFree)) return [];
         if (isFree) Data.PassDatas[level].IsRecivedFreeReward = true;
@@ -52,19 +54,19 @@ public sealed partial class PassModel : ITeamNews
         return [.. RewardsOf(level, isFree).Where(static reward => reward.PropID > 0)];
     }
 
-    /// <summary>Claims and grants all rewards that are ready.</summary>
-    internal IReadOnlyList<PropsClass> ClaimAll(bool isEndGet = false)
+    /// <summary>Claims and grants all rewards that are ready. Returns one flight for each item.</summary>
+    internal IReadOnlyList<RewardFlight> ClaimAll(bool isEndGet = false)
     {
         var free = ClaimTrack(isFree: true);
         var paid = ClaimTrack(isFree: false);
         UserModel.Instance.OnReciveReward(free, ResChangeType.WendlePassFree);
         UserModel.Instance.OnReciveReward(paid, ResChangeType.WendlePassPay);
-        return PropsClass.AddUp([.. free, .. paid]);
+        return RewardFlight.AnimationOnly(PropsClass.AddUp([.. free, .. paid]));
 
         List<PropsClass> ClaimTrack(bool isFree)
         {
             List<PropsClass> rewards = [];
-            for (int level = 1; level <= MaxLevelData; level++) rewards.AddRange(GetReward(level, isFree, isEndGet));
+            for (int level = 1; level <= MaxLevelData; level++) rewards.AddRange(MarkAsClaimed(level, isFree, isEndGet));
             return rewards;
         }
     }

@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
-/// <summary>What the player hadn't claimed when a season ended. It is already granted.</summary>
-/// <param name="BoxCoins">The number of coins from the box.</param>
-public sealed record PassResult(IReadOnlyList<PropsClass> Rewards, int BoxCoins);
+/// <summary>What the player hadn't claimed when a season ended.</summary>
+/// <param name="Box">The coins from the box; empty if it wasn't earned.</param>
+public sealed record PassResult(IReadOnlyList<RewardFlight> Rewards, IReadOnlyList<RewardFlight> Box);
 
 /// <summary>
 /// The part of the season pass that follows the schedule. A season in which the player took part is settled before the next one begins.
@@ -84,15 +84,15 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
     /// <summary>Ends a season and grants everything that the player hasn't claimed. A second call does nothing.</summary>
     internal PassResult Settle()
     {
-        if (!Data.IsUnFirst) return new([], 0);
-        int boxCoins = CheckHasBoxAward() ? BoxCoins : 0;
+        if (!Data.IsUnFirst) return new([], []);
+        PropsClass[] box = CheckHasBoxAward() ? [new(Prop.Coins, BoxCoins)] : [];
         Data.IsUnFirst = false;
         Data.IsUnLock = false;
         SaveData();
         var rewards = ClaimAll(isEndGet: true);
-        if (boxCoins > 0) UserModel.Instance.OnAddCurrency(boxCoins, RewardType.RewardType_Coin, ResChangeType.WendlePassPay);
+        UserModel.Instance.OnReciveReward(box, ResChangeType.WendlePassPay);
         UpdateDot();
-        return new(rewards, boxCoins);
+        return new(rewards, RewardFlight.AnimationOnly(box));
     }
 
     /// <summary>
@@ -103,7 +103,7 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
     {
         var result = Settle();
         StartPass();
-        if (result.Rewards.Count > 0 || result.BoxCoins > 0) UIGatePassContinue.OnShow(result, next);
+        if (result.Rewards.Count > 0 || result.Box.Count > 0) UIGatePassContinue.OnShow(result, next);
         else if (IsActExsit()) Introduce(next);
         else next();
     });

@@ -25,14 +25,16 @@ public sealed class ShopModel : BaseModel<ShopModel, Dictionary<string, ShopData
     /// <summary>Whether the player has bought the beginner pack, which makes other packs appear.</summary>
     public bool IsRotateGift() => GetShopBuyNum(BeginnerPack) > 0;
 
-    /// <summary>Buys a pack if it is still for sale. The caller must grant its contents in the same frame.</summary>
-    public bool TryBuy(ShopConfigDB pack)
+    /// <summary>Buys a pack and grants its contents. Returns null if it isn't for sale any more.</summary>
+    public IReadOnlyList<RewardFlight>? TryBuy(ShopConfigDB pack)
     {
-        if (!ShopController.Instance.IsCanBuy(pack.PackID)) return false;
+        if (!ShopController.Instance.IsCanBuy(pack.PackID)) return null;
         VanteoEventMark.ShowPurchase(pack.PackID);
         ShopBuySuccess(pack.PackID);
         Checkout.RecordPurchase(pack.Price);
-        return true;
+        // Packs of several items have a reason of their own only if they come in a chest.
+        bool hasOwnReason = pack is not { Box: -1, PropsClass.Count: > 1 };
+        return RewardFlight.Grant(pack.PropsClass, hasOwnReason ? ShopController.GetResChangeType(pack.PackID) : ResChangeType.Shop);
     }
 
     /// <summary>Counts a purchase. Buying the beginner pack also schedules the pack that appears a day later.</summary>

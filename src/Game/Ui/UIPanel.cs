@@ -44,8 +44,8 @@ public enum PlaneType { SetActive, Destory }
 /// </code>
 /// That callback is called exactly once, however the view ends, so a view never calls it itself. Subscriptions
 /// (<see cref="Subscriptions"/>) and delayed calls (<see cref="Lifecycle.After"/>) end with the view. Rewards are granted before a view
-/// opens, at the latest by its OnShow. The view appears once all its pictures are ready (<see cref="PendingViews"/>), and its animations
-/// begin then.
+/// opens, which only shows them (<see cref="RewardFlight"/>). The view appears once all its pictures are ready
+/// (<see cref="PendingViews"/>), and its animations begin then.
 /// </summary>
 public abstract class UIPanel : RectNode
 {

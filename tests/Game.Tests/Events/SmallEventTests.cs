@@ -17,7 +17,7 @@ public class SmallEventTests
         long coinsBefore = UserModel.Instance.Coin;
         var reward = hunt.OpenEgg(2);
         var secondReward = hunt.OpenEgg(2);
-        Assert.Equal(Prop.Coins, reward!.PropID);    // the very first one has coins
+        Assert.Equal(Prop.Coins, reward!.Reward.PropID);    // the very first one has coins
         Assert.Null(secondReward);
         Assert.Equal(coinsBefore + EggHuntController.Instance.GetEarGameDB()[0].ProNum, UserModel.Instance.Coin);
         Assert.False(hunt.IsEggOpenCdTime());

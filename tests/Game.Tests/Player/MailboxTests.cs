@@ -69,8 +69,8 @@ public class MailboxTests
         var fromOne = Mails.Claim([all.Single(mail => mail.ListItem![0].PropNum == 50)]);
         var fromAll = Mails.Claim(all);
         var fromAllAgain = Mails.Claim(all);
-        Assert.Equal([50], fromOne.Select(reward => reward.PropNum));
-        Assert.Equal([200, 1], fromAll.Select(reward => reward.PropNum));
+        Assert.Equal([50], fromOne.Select(flight => flight.Reward.PropNum));
+        Assert.Equal([200, 1], fromAll.Select(flight => flight.Reward.PropNum));
         Assert.Empty(fromAllAgain);
         Assert.Equal(1250, UserModel.Instance.Coin);
         Assert.Equal(100, all.First(mail => mail.ListItem!.Count == 2).ListItem![0].PropNum);

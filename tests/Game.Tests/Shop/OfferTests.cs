@@ -127,16 +127,16 @@ public sealed class OfferTests
         long coinsBefore;
         using (var game = Start(store, island))
         {
-            bool isSecondPackSoldFirst = Gifts.TryBuyIsland(1);
-            Assert.False(isSecondPackSoldFirst);
+            var secondPackFirst = Gifts.TryBuyIsland(1);
+            Assert.Null(secondPackFirst);
             for (int pack = 0; pack < 4; pack++)
             {
                 var chestTooEarly = Gifts.EndIsLandGift();
-                bool isBought = Gifts.TryBuyIsland(pack);
-                bool isBoughtTwice = Gifts.TryBuyIsland(pack);
+                var contents = Gifts.TryBuyIsland(pack);
+                var secondContents = Gifts.TryBuyIsland(pack);
                 Assert.Null(chestTooEarly);
-                Assert.True(isBought);
-                Assert.False(isBoughtTwice);
+                Assert.NotNull(contents);
+                Assert.Null(secondContents);
             }
             // The game is closed before the chest is opened, and starts again after the island has ended.
             coinsBefore = Player.Coin;

@@ -38,9 +38,10 @@ public sealed class PackTests
         {
             Assert.True(Bag.IsDateInActite());
             Bag.ViewOpenTime();
+            var largeBag = GiftController.Instance.GetGiftConfig("WeekendG02")!.PropsClass;
             var bag = Bag.BuyGiftBag();
             var secondBag = Bag.BuyGiftBag();
-            Assert.Equal(ResChangeType.WeekendGiftBig, bag?.Reason);
+            Assert.Equal(largeBag, bag?.Select(static flight => flight.Reward));
             Assert.Null(secondBag);
         }
     }
@@ -71,16 +72,16 @@ public sealed class PackTests
         Assert.True(gifts.IsCanOpenGift());
 
         StartNextOfferAfter(days: 2);
-        bool isFirstPackBought = gifts.TryBuyIsland(0);
-        Assert.True(isFirstPackBought);
+        var firstPack = gifts.TryBuyIsland(0);
+        Assert.NotNull(firstPack);
         Player.SetLevel(60);
         gifts.UnLockGift();
         Assert.True(gifts.IsIslandOpen);
         Assert.Equal(1, gifts.IslandStep);
         for (int pack = 1; pack < gifts.IslandPacks.Length; pack++)
         {
-            bool isBought = gifts.TryBuyIsland(pack);
-            Assert.True(isBought);
+            var contents = gifts.TryBuyIsland(pack);
+            Assert.NotNull(contents);
         }
         long coinsBefore = Player.Coin;
         GameTime.Move(TimeSpan.FromDays(3));

@@ -102,10 +102,8 @@ public sealed class SignChestModel : BaseModel<SignChestModel, SignChestData>, I
         EventGlobal.DispatchEvent(EventEnum.UpdateSignShow);
     }
 
-    /// <summary>
-    /// Marks a chest as claimed and returns its contents, or null if it can't be claimed. The caller must grant them in the same frame.
-    /// </summary>
-    internal List<PropsClass>? GetAwardSave(int awardLevel)
+    /// <summary>Claims a chest and grants its contents. Returns null if it can't be claimed.</summary>
+    internal IReadOnlyList<RewardFlight>? GetAwardSave(int awardLevel)
     {
         bool isClaimable = awardLevel >= 0 && awardLevel < GetPassAwardSolt() && !GetAwardIsReceive(awardLevel);
         if (!isClaimable || Tables.GetAwardById(awardLevel) is not { } award) return null;
@@ -113,7 +111,7 @@ public sealed class SignChestModel : BaseModel<SignChestModel, SignChestData>, I
         SaveAndUpdateDot();
         // After a missed day, the progress can start again once the last reached chest is claimed.
         SignInCheck();
-        return award.PropsClass;
+        return RewardFlight.Grant(award.PropsClass, ResChangeType.SignIn);
     }
 
     void SaveAndUpdateDot()

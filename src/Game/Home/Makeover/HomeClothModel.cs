@@ -303,11 +303,11 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
         return UIRewardBoxView.ChestNumberOf(boxIcon switch { 1 => "chest", 2 => "chest_blue", _ => "chest_red" });
     }
 
-    /// <summary>Returns what was granted since the last call, so that it can be shown. The player already has it.</summary>
-    internal IReadOnlyList<PropsClass> TakeUnseenRewards(out int pifu)
+    /// <summary>Returns what was granted since the last call, so that it can be shown.</summary>
+    internal IReadOnlyList<RewardFlight> TakeUnseenRewards(out int pifu)
     {
         pifu = chestNumber;
-        var rewards = PropsClass.AddUp(unseenRewards);
+        var rewards = RewardFlight.AnimationOnly(PropsClass.AddUp(unseenRewards));
         unseenRewards.Clear();
         return rewards;
     }

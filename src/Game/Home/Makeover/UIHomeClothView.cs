@@ -328,7 +328,7 @@ public sealed partial class UIHomeClothView : UIPanel
         if (Model.TakeUnseenRewards(out int pifu) is { Count: > 0 } rewards)
         {
             bool isChestViewClosed = false;
-            UIRewardBoxView.OnShow(rewards, ResChangeType.HomeClothAcitity1, () => isChestViewClosed = true, pifu, isGiveReward: false);
+            UIRewardBoxView.OnShow(rewards, () => isChestViewClosed = true, pifu);
             yield return Wait.Until(() => isChestViewClosed);
         }
         bool isHomeComplete = Model.IsProcessComplete();

@@ -52,8 +52,8 @@ public sealed partial class UILevelAdProView : UIEffectPanel
     {
         var type = ChosenBoosters.Offered[Host.Current.Random.Next(ChosenBoosters.Offered.Count)];
         ChosenBoosters.Instance.AddAdbeforeItem(type);
-        // Only shows the booster. It counts for this level and isn't added to the player's stock, so the ResChangeType has no effect.
-        UIResultAwardView.OnShow([new(LevelItemController.Instance.GetLevelItemConfigDB(type)!.ProId, 1)], ResChangeType.SeedAdv, OnCloseClick, AwardType.Gift,
-            isAddReward: false, isEndFly: false);
+        // Only shows the booster. It counts for this level and isn't added to the player's stock.
+        var booster = RewardFlight.AnimationOnly([new(LevelItemController.Instance.GetLevelItemConfigDB(type)!.ProId, 1)]);
+        UIResultAwardView.OnShow(booster, OnCloseClick, AwardType.Gift, isEndFly: false);
     });
 }

@@ -169,7 +169,7 @@ public sealed partial class UILevelEnterPro : UIEffectPanel
     {
         int goldenChest = UIRewardBoxView.ChestNumberOf("chest_gold");
         var streak = EndlessAdvModel.Instance;
-        if (streak.IsCanReward()) UIRewardBoxView.OnShow(streak.ReciveReward(), ResChangeType.PlayGameGet, winStreak.Init, pifu: goldenChest);
+        if (streak.IsCanReward()) UIRewardBoxView.OnShow(streak.ReciveReward(), winStreak.Init, pifu: goldenChest);
         else UIWinStreakView.OnShow();
     }
 

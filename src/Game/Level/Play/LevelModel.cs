@@ -128,13 +128,16 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
     LevelChallengeConfigDB? NextChest =>
         LevelController.Instance.GetLevelChallengeConfigDBBylevel(Data.ReachBoxLv) ?? LevelController.Instance.GetLevelChallengeConfigDBBylevel();
 
-    /// <summary>Marks the next chest as opened. The caller must grant its contents in the same frame.</summary>
-    public void RecivedLevelReward()
+    /// <summary>Opens the next chest and grants its contents. Returns an empty list if the player hasn't reached it.</summary>
+    public IReadOnlyList<RewardFlight> RecivedLevelReward()
     {
+        if (!IsCanRecivedLevelReward()) return [];
+        var rewards = ChestRewards;
         Data.CurBoxLv++;
         Data.ReachBoxLv = Data.CurBoxLv * LevelsForAChest;
         SaveData();
         EventGlobal.DispatchEvent(EventEnum.UIHomeEvent_LV);
+        return RewardFlight.Grant(rewards, ResChangeType.LvBox);
     }
 
     // The contents of the board

@@ -68,8 +68,8 @@ public sealed class EndlessAdvModel : BaseModel<EndlessAdvModel, EndlessAdvData>
     /// <summary>Whether the chest is full.</summary>
     public bool IsCanReward() => Data.PassLevelNum >= WinsPerChest;
 
-    /// <summary>Empties a full chest and starts the next streak. The caller must grant the returned rewards in the same frame.</summary>
-    public IReadOnlyList<PropsClass> ReciveReward()
+    /// <summary>Grants the contents of a full chest and starts the next streak. Returns an empty list if the chest isn't full.</summary>
+    public IReadOnlyList<RewardFlight> ReciveReward()
     {
         if (!IsCanReward() || EndlessAdvController.Instance.GetStagetConfig(Data.StageLevel) is not { } stage) return [];
         Data.PassLevelNum = 0;
@@ -77,7 +77,7 @@ public sealed class EndlessAdvModel : BaseModel<EndlessAdvModel, EndlessAdvData>
         Data.IsRecivedReward = false;
         Data.StageLevel++;
         SaveData();
-        return PropsClass.Pair(stage.ProId, stage.ProNum);
+        return RewardFlight.Grant(PropsClass.Pair(stage.ProId, stage.ProNum), ResChangeType.PlayGameGet);
     }
 
     // In levels

@@ -1,6 +1,9 @@
 namespace Tumbletray.Game;
 
-/// <summary>An item and its amount. All reward lists consist of these. For timed items the amount is in seconds.</summary>
+/// <summary>
+/// An item and its amount, which is in seconds for timed items. This only describes a reward, for example in a table or an offer. A reward
+/// that is already granted is a <see cref="RewardFlight"/>.
+/// </summary>
 public class PropsClass
 {
     /// <summary>Not used at present.</summary>

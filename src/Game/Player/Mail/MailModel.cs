@@ -84,8 +84,8 @@ public sealed class MailModel : BaseModel<MailModel, MailData>
         return Data.InforList;
     }
 
-    /// <summary>Grants the rewards of these mails and returns them. Claimed and expired mails bring nothing.</summary>
-    public List<PropsClass> Claim(IEnumerable<MailInfor> mails)
+    /// <summary>Grants the rewards of these mails and returns one flight for each item. Claimed and expired mails bring nothing.</summary>
+    public IReadOnlyList<RewardFlight> Claim(IEnumerable<MailInfor> mails)
     {
         List<PropsClass> claimed = [];
         foreach (var mail in mails.Where(IsClaimable).ToArray())
@@ -96,10 +96,10 @@ public sealed class MailModel : BaseModel<MailModel, MailData>
             UserModel.Instance.OnReciveReward(mail.ListItem, isKnown ? reason : ResChangeType.MailAward);
             claimed.AddRange(mail.ListItem ?? []);
         }
-        if (claimed.Count == 0) return claimed;
+        if (claimed.Count == 0) return [];
         SaveData();
         UpdateRedDot();
-        return PropsClass.AddUp(claimed);
+        return RewardFlight.AnimationOnly(PropsClass.AddUp(claimed));
     }
 
     /// <summary>Deletes all claimed and expired mails.</summary>

@@ -86,9 +86,8 @@ public sealed partial class UIMailView : UIListPage
 
     void Claim(IReadOnlyList<MailInfor> chosenMails)
     {
-        // This also grants the rewards, so the next view only shows them.
         var rewards = MailModel.Instance.Claim(chosenMails);
-        if (rewards.Count > 0) UIResultAwardView.OnShow(rewards, ResChangeType.MailAward, isAddReward: false, isEndFly: false);
+        if (rewards.Count > 0) UIResultAwardView.OnShow(rewards, isEndFly: false);
         // Mails that are still unclaimed have expired.
         else if (chosenMails.Any(static mail => !mail.IsOpen)) UITipView.OnShow(I18N.GetText(MailItem.ExpiredId));
         rows.Refresh();

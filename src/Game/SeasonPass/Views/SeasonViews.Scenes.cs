@@ -13,7 +13,8 @@ public sealed partial class UIGatePassContinue
     static void Over(Host host)
     {
         UIGatePass.StartSeasonInHall(host);
-        OnShow(new([new(Prop.Coins, 800), new(Prop.Magnet, 3)], BoxCoins: 400), () => { });
+        var rewards = RewardFlight.AnimationOnly([new(Prop.Coins, 800), new(Prop.Magnet, 3)]);
+        OnShow(new(rewards, Box: RewardFlight.AnimationOnly([new(Prop.Coins, 400)])), () => { });
     }
 }
 

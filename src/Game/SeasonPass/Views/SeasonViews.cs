@@ -14,7 +14,7 @@ public sealed partial class UIGatePassContinue : UIEffectPanel
 
     internal bool IntroducesSeason => result is null;
 
-    /// <param name="result">The rewards from the last season, which are already granted; null for a new season.</param>
+    /// <param name="result">The rewards from the last season; null for a new season.</param>
     public static void OnShow(PassResult? result, Action next) => UIManager.Instance.Show<UIGatePassContinue>(view => view.result = result, next);
 
     public UIGatePassContinue() => Children =
@@ -61,12 +61,8 @@ public sealed partial class UIGatePassContinue : UIEffectPanel
         lockPicture.Offset = new(130, isOver ? 193 : 60);
     }
 
-    List<PropsClass> GetUnclaimedRewards()
-    {
-        if (result is null) return [];
-        PropsClass[] box = result.BoxCoins > 0 ? [new(Prop.Coins, result.BoxCoins)] : [];
-        return PropsClass.AddUp([.. box, .. result.Rewards]);
-    }
+    List<PropsClass> GetUnclaimedRewards() =>
+        result is null ? [] : PropsClass.AddUp(result.Box.Concat(result.Rewards).Select(static flight => flight.Reward));
 
     void OnClickContinue()
     {
@@ -82,10 +78,7 @@ public sealed partial class UIGatePassContinue : UIEffectPanel
         var settled = result;
         Close();
         if (settled is null) callBack();
-        else if (settled.BoxCoins < 1) ShowRest();
-        else UIRewardBoxView.OnShow([new(Prop.Coins, settled.BoxCoins)], ResChangeType.WendlePassPay, ShowRest, isGiveReward: false);
-
-        void ShowRest() => UIResultAwardView.OnShow(settled.Rewards, ResChangeType.WendlePass, callBack, AwardType.GatePass, isAddReward: false);
+        else UIRewardBoxView.OnShow(settled.Box, () => UIResultAwardView.OnShow(settled.Rewards, callBack, AwardType.GatePass));
     }
 }
 

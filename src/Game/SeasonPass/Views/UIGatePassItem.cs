@@ -263,15 +263,12 @@ sealed class UIGatePassItemReward : PathReward
             ShowHint();
             return;
         }
-        var reason = isFree ? ResChangeType.WendlePassFree : ResChangeType.WendlePassPay;
-        // This also marks the gift as claimed, so the rewards have to be granted now.
         var rewards = Pass.GetReward(level, isFree);
         SoundManager.Instance.PlaySound("common_reward.mp3");
-        if (rewards.Count > 1) UIRewardBoxView.OnShow(rewards, reason, pifu: UIRewardBoxView.ChestNumberOf(ChestName));
+        if (rewards.Count > 1) UIRewardBoxView.OnShow(rewards, pifu: UIRewardBoxView.ChestNumberOf(ChestName));
         else
         {
-            foreach (var flight in RewardFlight.Grant(rewards, reason))
-                UtilsTools.Instance.FlyFromPicture(flight, Picture, onLanded: () => Init(level, currentLevel));
+            foreach (var flight in rewards) UtilsTools.Instance.FlyFromPicture(flight, Picture, onLanded: () => Init(level, currentLevel));
         }
         // While the reward flies, its picture stays hidden.
         float alpha = Picture.Alpha;

@@ -43,8 +43,8 @@ public sealed partial class GiftModel : ITesterCommands
     static bool RemovesAds(PropsClass reward) =>
         ItemContoller.Instance.GetRewardType(reward.PropID) is RewardType.RewardType_FreeAd or RewardType.RewardType_FreeAdTime;
 
-    /// <summary>Buys one of these packs; each can be bought once. The caller must grant the returned rewards in the same frame.</summary>
-    internal List<PropsClass>? TryBuy(GiftType type)
+    /// <summary>Buys one of these packs and grants its contents. Each can be bought once; after that, this returns null.</summary>
+    internal IReadOnlyList<RewardFlight>? TryBuy(GiftType type)
     {
         if (GetGiftData(type) is not { BuyTime: 0 } offer || PackOf(type) is not { } pack) return null;
         if (type == GiftType.GiftType_RemoveAd && UserModel.Instance.BuyFreeAdStatus) return null;
@@ -52,7 +52,7 @@ public sealed partial class GiftModel : ITesterCommands
         offer.BuyTime++;
         SaveData();
         Checkout.RecordPurchase(pack.NewPrice);
-        return contents;
+        return RewardFlight.Grant(contents, type == GiftType.GiftType_RemoveAd ? ResChangeType.RemoveAdGift : ResChangeType.EnjoyGifts);
     }
 
     // The surprise gift

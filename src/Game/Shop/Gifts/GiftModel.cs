@@ -198,15 +198,15 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelO
     /// <summary>The number of island packs that the player has bought, which is also the index of the next one.</summary>
     internal int IslandStep => CurrentOffer?._curUnlockIndex ?? 0;
 
-    /// <summary>Buys an island pack if it is next in line. The caller must grant its contents in the same frame.</summary>
-    internal bool TryBuyIsland(int index)
+    /// <summary>Buys an island pack and grants its contents. Returns null if it isn't next in line.</summary>
+    internal IReadOnlyList<RewardFlight>? TryBuyIsland(int index)
     {
-        if (!IsIslandOpen || index != IslandStep || index >= IslandPacks.Length) return false;
+        if (!IsIslandOpen || index != IslandStep || index >= IslandPacks.Length) return null;
         CurrentOffer!._curUnlockIndex++;
         CurrentOffer.BuyTime++;
         SaveData();
         Checkout.RecordPurchase(IslandPacks[index].NewPrice);
-        return true;
+        return RewardFlight.Grant(IslandPacks[index].PropsClass, ResChangeType.IslandTreasure);
     }
 
     /// <summary>

@@ -51,7 +51,7 @@ public abstract class UIGiftPackView : UIEffectPanel
         BuyBtn.MoneyPrice = Checkout.FormatPrice(price);
     }
 
-    /// <summary>Called when the player taps the price. Buys the pack if it is still for sale and grants it in the same frame.</summary>
+    /// <summary>Called when the player taps the price. Buys the pack if it is still for sale, and shows its contents.</summary>
     protected abstract void Buy();
 }
 
@@ -74,7 +74,7 @@ public sealed partial class UISurpriseGiftView() : UIGiftPackView(titleId: "ID49
 
     protected override void Buy()
     {
-        if (Gifts.TryBuy(GiftType.GiftType_SurpriseGift) is { } contents) UIRewardBoxView.OnShow(contents, ResChangeType.EnjoyGifts, Close);
+        if (Gifts.TryBuy(GiftType.GiftType_SurpriseGift) is { } rewards) UIRewardBoxView.OnShow(rewards, Close);
     }
 }
 
@@ -107,7 +107,7 @@ public sealed partial class UIRemoveAdGiftView() : UIGiftPackView(TextId.NoMoreA
 
     protected override void Buy()
     {
-        if (Gifts.TryBuy(GiftType.GiftType_RemoveAd) is { } contents)
-            UIRewardBoxView.OnShow(contents, ResChangeType.RemoveAdGift, Close, pifu: UIRewardBoxView.ChestNumberOf("chest_silver"));
+        if (Gifts.TryBuy(GiftType.GiftType_RemoveAd) is { } rewards)
+            UIRewardBoxView.OnShow(rewards, Close, pifu: UIRewardBoxView.ChestNumberOf("chest_silver"));
     }
 }

@@ -82,10 +82,9 @@ public sealed partial class UIIsLandTresureView : UIPage
 
     void Buy(int index)
     {
-        var packs = Gifts.IslandPacks;
         if (!Gifts.IsIslandOpen) UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
-        else if (Gifts.TryBuyIsland(index))
-            UIRewardBoxView.OnShow(packs[index].PropsClass, ResChangeType.IslandTreasure, () =>
+        else if (Gifts.TryBuyIsland(index) is { } rewards)
+            UIRewardBoxView.OnShow(rewards, () =>
             {
                 Refresh();
                 Rows.ElementAtOrDefault(index)?.PlayStamp();

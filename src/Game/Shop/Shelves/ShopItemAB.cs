@@ -89,10 +89,10 @@ sealed class ShopItemAB : ShopCell
 
     void OnClickBuy()
     {
-        if (!ShopModel.Instance.TryBuy(pack)) return;
+        if (ShopModel.Instance.TryBuy(pack) is not { } rewards) return;
         bool comesInChest = pack.Box != -1;
-        if (comesInChest) UIRewardBoxView.OnShow(pack.PropsClass, ShopController.GetResChangeType(pack.PackID), pifu: pack.Box);
-        else UIResultAwardView.OnShow(pack.PropsClass, ResChangeType.Shop);
+        if (comesInChest) UIRewardBoxView.OnShow(rewards, pifu: pack.Box);
+        else UIResultAwardView.OnShow(rewards);
         EventGlobal.DispatchEvent(EventEnum.BuyToUpdateShop, pack.PackID);
     }
 }

@@ -83,10 +83,9 @@ sealed class ShopItemC : RectNode
     {
         // No view opens above this button after a purchase, so a double tap would buy twice.
         double now = Host.Current.Clock.RealNow;
-        if (now < ignoresTapsUntil || !ShopModel.Instance.TryBuy(Pack)) return;
+        if (now < ignoresTapsUntil || ShopModel.Instance.TryBuy(Pack) is not { } rewards) return;
         ignoresTapsUntil = now + TapCooldown;
-        foreach (var flight in RewardFlight.Grant(Pack.PropsClass, ShopController.GetResChangeType(Pack.PackID)))
-            UtilsTools.Instance.FlyFromPicture(flight, coinIcon, onLanded: ShowNewCoins);
+        foreach (var flight in rewards) UtilsTools.Instance.FlyFromPicture(flight, coinIcon, onLanded: ShowNewCoins);
         EventGlobal.DispatchEvent(EventEnum.BuyToUpdateShop, Pack.PackID);
     }
 

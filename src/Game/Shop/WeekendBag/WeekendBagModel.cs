@@ -59,8 +59,8 @@ public sealed class WeekendBagModel : BaseModel<WeekendBagModel, WeekendBagData>
         SaveData();
     }
 
-    /// <summary>Buys the bag, which works once a week. The caller must grant its contents in the same frame.</summary>
-    internal (List<PropsClass> Contents, ResChangeType Reason)? BuyGiftBag()
+    /// <summary>Buys the bag and grants its contents. Returns null if this week's bag was bought before.</summary>
+    internal IReadOnlyList<RewardFlight>? BuyGiftBag()
     {
         if (Bag is not { } bag || IsInWeekOf(OpenTime, Data.BeforeBuy)) return null;
         var reason = Data.IsBig ? ResChangeType.WeekendGiftBig : ResChangeType.WeekendGiftSmall;
@@ -69,7 +69,7 @@ public sealed class WeekendBagModel : BaseModel<WeekendBagModel, WeekendBagData>
         Data.IsBig = true;
         SaveData();
         Checkout.RecordPurchase(bag.NewPrice);
-        return (bag.PropsClass, reason);
+        return RewardFlight.Grant(bag.PropsClass, reason);
     }
 
     HallButton IHallButton.HallButton => new(HallSide.Left, SortOrder: 120, "picnicbasket", () => UIWeekendBagView.OnShow())
@@ -105,6 +105,6 @@ public sealed partial class UIWeekendBagView()
 
     protected override void Buy()
     {
-        if (WeekendBagModel.Instance.BuyGiftBag() is { } bought) UIRewardBoxView.OnShow(bought.Contents, bought.Reason, Close);
+        if (WeekendBagModel.Instance.BuyGiftBag() is { } rewards) UIRewardBoxView.OnShow(rewards, Close);
     }
 }

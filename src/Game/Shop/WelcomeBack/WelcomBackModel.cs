@@ -70,15 +70,15 @@ public sealed class WelcomBackModel : BaseModel<WelcomBackModel, WelcomBackData>
         SaveData();
     }
 
-    /// <summary>Takes the gift and returns it to be granted by the caller; empty if it isn't earned or was taken before.</summary>
-    internal List<PropsClass> GetAward()
+    /// <summary>Grants the gift. Returns an empty list if it isn't earned or was granted before.</summary>
+    internal IReadOnlyList<RewardFlight> GetAward()
     {
         if (!IsGiftEarned) return [];
         Data.StartTime = 0;
         Data.SucTime = 0;
         Data.BeforeOpenSuc = 0;
         SaveData();
-        return awardList;
+        return RewardFlight.Grant(awardList, ResChangeType.WelcomeBack);
     }
 
     IEnumerable<WinCard> ILevelObserver.LevelWon()

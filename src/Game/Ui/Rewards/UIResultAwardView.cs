@@ -4,9 +4,8 @@ namespace Tumbletray.Game;
 public enum AwardType { None, GatePass, Reward, Gift, concatulation, Ascend, AscendGold }
 
 /// <summary>
-/// Shows rewards that have just been earned. A tap flies each of them to where it is counted:
-/// <code>UIResultAwardView.OnShow(rewards, ResChangeType.Gift, next)</code>
-/// The rewards are granted at once, before the view opens.
+/// Shows rewards that the player has just received. A tap flies each of them to where it is counted:
+/// <code>UIResultAwardView.OnShow(SignModel.Instance.TrySigned(factor: 1), next)</code>
 /// </summary>
 public sealed class UIResultAwardView : UIEffectPanel
 {
@@ -29,16 +28,16 @@ public sealed class UIResultAwardView : UIEffectPanel
 
     protected override bool ReplaysEntrance => true;
 
-    /// <param name="destoryCall">Called when the view has closed.</param>
+    /// <summary>Grants rewards at once, then shows them. For methods that mark these rewards as taken.</summary>
+    public static void OnShow(IReadOnlyList<PropsClass> props, ResChangeType typeData, Action? destoryCall = null, AwardType isShowAwardtitle = AwardType.None,
+        bool isEndFly = true, IReadOnlyList<RectNode>? endObjs = null) =>
+        OnShow(RewardFlight.Grant(props, typeData), destoryCall, isShowAwardtitle, isEndFly, endObjs);
+
+    /// <summary>Shows rewards that are already granted, and grants nothing.</summary>
+    /// <param name="destoryCall">Called when the view has closed, or at once if there are no rewards.</param>
     /// <param name="isShowAwardtitle">The occasion, which decides the title.</param>
-    /// <param name="isAddReward">False if the player already has the rewards.</param>
     /// <param name="isEndFly">False closes the view without flying the rewards.</param>
     /// <param name="endObjs">A target for each reward, instead of its counter in the hall.</param>
-    public static void OnShow(IReadOnlyList<PropsClass> props, ResChangeType typeData, Action? destoryCall = null, AwardType isShowAwardtitle = AwardType.None,
-        bool isAddReward = true, bool isEndFly = true, IReadOnlyList<RectNode>? endObjs = null) =>
-        OnShow(isAddReward ? RewardFlight.Grant(props, typeData) : RewardFlight.AnimationOnly(props), destoryCall, isShowAwardtitle, isEndFly, endObjs);
-
-    /// <param name="rewards">Rewards that are already granted. The counters go up when they land.</param>
     public static void OnShow(IReadOnlyList<RewardFlight> rewards, Action? destoryCall = null, AwardType isShowAwardtitle = AwardType.None,
         bool isEndFly = true, IReadOnlyList<RectNode>? endObjs = null)
     {

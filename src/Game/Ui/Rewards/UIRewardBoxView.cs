@@ -3,8 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>
 /// Shows rewards in a chest that falls from above. A tap opens the chest, and the rewards spring out. Another tap flies each of them to
 /// where it is counted:
-/// <code>UIRewardBoxView.OnShow(rewards, ResChangeType.SignIn, next, pifu: 3)</code>
-/// The rewards are granted at once, before the view opens.
+/// <code>UIRewardBoxView.OnShow(LevelModel.Instance.RecivedLevelReward(), next, pifu: 3)</code>
 /// </summary>
 public sealed class UIRewardBoxView : UIEffectPanel
 {
@@ -34,15 +33,15 @@ public sealed class UIRewardBoxView : UIEffectPanel
 
     protected override bool ReplaysEntrance => true;
 
-    /// <param name="callBack">Called when the view has closed.</param>
-    /// <param name="pifu">The chest: 1 wood, 2 green, 3 blue, 4 purple, 5 gold, 6 red, 7 silver.</param>
-    /// <param name="isGiveReward">False if the player already has the rewards.</param>
-    /// <param name="endObjs">A target for each reward, instead of its counter in the hall.</param>
+    /// <summary>Grants rewards at once, then shows them. For methods that mark these rewards as taken.</summary>
     public static void OnShow(IReadOnlyList<PropsClass> props, ResChangeType resChangeType, Action? callBack = null, int pifu = GoldenChest,
-        bool isGiveReward = true, IReadOnlyList<RectNode>? endObjs = null) =>
-        OnShow(isGiveReward ? RewardFlight.Grant(props, resChangeType) : RewardFlight.AnimationOnly(props), callBack, pifu, endObjs);
+        IReadOnlyList<RectNode>? endObjs = null) =>
+        OnShow(RewardFlight.Grant(props, resChangeType), callBack, pifu, endObjs);
 
-    /// <param name="rewards">Rewards that are already granted. The counters go up when they land.</param>
+    /// <summary>Shows rewards that are already granted, and grants nothing.</summary>
+    /// <param name="callBack">Called when the view has closed, or at once if there are no rewards.</param>
+    /// <param name="pifu">The chest: 1 wood, 2 green, 3 blue, 4 purple, 5 gold, 6 red, 7 silver.</param>
+    /// <param name="endObjs">A target for each reward, instead of its counter in the hall.</param>
     /// <param name="opensByItself">Whether the chest opens without a tap, because the player has just tapped to claim it.</param>
     public static void OnShow(IReadOnlyList<RewardFlight> rewards, Action? callBack = null, int pifu = GoldenChest,
         IReadOnlyList<RectNode>? endObjs = null, bool opensByItself = false)

@@ -1,0 +1,69 @@
+namespace Tumbletray.Game.Tests;
+
+public class ClaimTests
+{
+    static readonly DateTimeOffset saturday = new(2031, 5, 10, 12, 0, 0, TimeSpan.Zero);
+
+    static readonly Dictionary<string, Func<IReadOnlyList<RewardFlight>?>> claims = new()
+    {
+        ["level chest"] = static () => LevelModel.Instance.RecivedLevelReward(),
+        ["win streak"] = static () =>
+        {
+            EndlessAdvModel.Instance.Data.PassLevelNum = 5;
+            return EndlessAdvModel.Instance.ReciveReward();
+        },
+        ["calendar"] = static () => SignModel.Instance.TrySigned(factor: 2),
+        ["chest for wins"] = static () =>
+        {
+            SignChestModel.Instance.Data.totalPass = 5;
+            return SignChestModel.Instance.GetAwardSave(0);
+        },
+        ["season pass"] = static () =>
+        {
+            PassModel.Instance.StartPass();
+            PassModel.Instance.AddKey(25);
+            return PassModel.Instance.GetReward(2, isFree: true);
+        },
+        ["welcome back"] = static () =>
+        {
+            WelcomBackModel.Instance.Data.StartTime = GameTime.Now.Ticks;
+            WelcomBackModel.Instance.Data.SucTime = WelcomBackModel.NeededWins;
+            return WelcomBackModel.Instance.GetAward();
+        },
+        ["shop"] = static () => ShopModel.Instance.TryBuy(ShopController.Instance.GetShopDBByID("S001")!),
+        ["surprise gift"] = static () => GiftModel.Instance.TryBuy(GiftType.GiftType_SurpriseGift),
+        ["island"] = static () =>
+        {
+            // The island follows after the sale.
+            GiftModel.Instance.UnLockGift();
+            GiftModel.Instance.GMOpenNextGift();
+            return GiftModel.Instance.TryBuyIsland(0);
+        },
+        ["weekend bag"] = static () => WeekendBagModel.Instance.BuyGiftBag(),
+    };
+
+    /// <summary>How much the player has of an item. For unlimited lives, this is the number of seconds.</summary>
+    static long AmountOf(int item)
+    {
+        if (item == Prop.UnlimitedLives) return Math.Max(UserModel.Instance.EndInfiniteTime - GameTime.Seconds, 0);
+        return LevelItemController.Instance.GetLevelItemConfigDB(item) is { } booster
+            ? LevelItemModel.Instance.GetItemNum((LevelItemType)booster.ItemType)
+            : UserModel.Instance.AmountOf(ItemContoller.Instance.GetRewardType(item));
+    }
+
+    [Fact]
+    public void ClaimedRewardsAreInThePurseExactlyOnce()
+    {
+        using var game = TestGame.AtLevel(40, at: saturday);
+        foreach (var (name, claim) in claims)
+        {
+            var before = ItemContoller.Instance.Items.ToDictionary(static item => item.ID, static item => AmountOf(item.ID));
+            PropsClass[] claimed = [.. claim()?.Select(static flight => flight.Reward) ?? []];
+            Assert.True(claimed.Length > 0, $"Nothing to claim: {name}");
+            Assert.Equal(
+                claimed.Select(reward => $"{name}: {reward.PropNum} of item {reward.PropID}"),
+                claimed.Select(reward => $"{name}: {AmountOf(reward.PropID) - before[reward.PropID]} of item {reward.PropID}"));
+        }
+        Assert.Empty(game.LoggedProblems);
+    }
+}
