@@ -3,9 +3,6 @@ namespace Tumbletray.Game;
 /// <summary>Constants that several features share.</summary>
 public static class Consts
 {
-    /// <summary>The folder of the tables that are shipped with the game, below the content folder.</summary>
-    public const string TableFolder = "Assets/Res/Config/JsonCnf/";
-
     /// <summary>The last level that can be played.</summary>
     public const int LevelMax = 64000;
 

@@ -27,9 +27,6 @@ public sealed partial class GameController : Component
     /// <summary>Sends an event every second, for everything that counts down.</summary>
     public TimeUpdateMgr TimeUpdateMgr { get; } = new();
 
-    /// <summary>The pending calls of <see cref="Timer"/>.</summary>
-    internal TimerList Timers { get; } = new();
-
     /// <summary>The camera for the objects on the board, set by the level.</summary>
     public Camera? ItemCamera { get; set; }
 
@@ -62,7 +59,6 @@ public sealed partial class GameController : Component
         float elapsed = Host.Current.Clock.RealDelta;
         startloadingtime += elapsed;
         onlinetime += elapsed;
-        Timers.Tick();
         if (LoadingEnd) TimeUpdateMgr.Update(elapsed);
     }
 
