@@ -94,7 +94,7 @@ public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQu
 
     public override int Steps => IsLong ? LongSteps : ShortSteps;
 
-    public override int Pot => IsLong ? Consts.GlacierCoinReward : Consts.GlacierCoinRewardSeven;
+    public override int Pot => IsLong ? 20_000 : 10_000;
 
     private protected override ResChangeType Reason => ResChangeType.GlacierQuest3;
 

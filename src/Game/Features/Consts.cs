@@ -27,12 +27,6 @@ public static class Consts
     /// <summary>The final reward for a day's tasks.</summary>
     public const int TaskRewardCoins = 200;
 
-    /// <summary>The coins that all winners of Lava Leap share.</summary>
-    public const int LavaCoinReward = 10000;
-
-    /// <summary>The coins that all winners of Icy Peak share, in its long form and in the short one of seven steps.</summary>
-    public const int GlacierCoinReward = 20000, GlacierCoinRewardSeven = 10000;
-
     /// <summary>The price in coins for continuing after the first, the second and every further failure in a level.</summary>
     public static readonly IReadOnlyList<int> FailResurgence = [1000, 2000, 3000];
 
