@@ -41,6 +41,7 @@ public sealed partial class GameController
         // Formats numbers and dates in the same way on every machine.
         CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo("en-US");
         onlinetime = 0;
+        SetModel.Instance.ApplySoundSettings();
         playHallBgMusic();
         // The first start uses the machine's language, every later start the player's choice. Setting the saved value again makes it the
         // language of the texts.

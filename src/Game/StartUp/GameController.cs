@@ -22,7 +22,7 @@ public sealed partial class GameController : Component
     public static GameController Instance => Host.Current.Service<GameController>(static controller =>
         Host.Current.World.Add(new Node("Game") { Components = [controller] }));
 
-    public ReadDotMgr ReadDotMgr { get; } = new();
+    public ReadDotMgr ReadDotMgr { get; } = ReadDotMgr.Instance;
 
     /// <summary>Sends an event every second, for everything that counts down.</summary>
     public TimeUpdateMgr TimeUpdateMgr { get; } = new();
@@ -44,6 +44,12 @@ public sealed partial class GameController : Component
     public void SetGameState(GameState state) => this.state = state;
 
     public GameState GetGameState() => state;
+
+    /// <summary>
+    /// Whether the player is in the hall and nothing lies over its pages. Pop-ups and the makeover have layers of their own.
+    /// </summary>
+    public bool IsHallUncovered =>
+        state == GameState.GameState_Hall && !UIManager.Instance.HasOpenView(UILayer.Dialog) && !UIManager.Instance.HasOpenView(UILayer.Start);
 
     protected override void OnCreated() => Host.Current.Input.WindowFocusChanged += OnFocus;
 
