@@ -8,7 +8,7 @@ public delegate void EventHandleAction(Action action);
 
 /// <summary>
 /// The event bus by which features notify each other without knowing each other: a feature that changes something dispatches a key. Views
-/// and widgets subscribe through <c>Subscriptions</c>, which unsubscribes them automatically. A key is a member of
+/// and widgets subscribe through <see cref="Subscriptions"/>, which unsubscribes them automatically. A key is a member of
 /// <see cref="EventEnum"/> or another enumeration, a string, or a type. A handler that is added twice is called twice, but only once
 /// under a string.
 /// </summary>

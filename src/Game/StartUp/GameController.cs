@@ -13,7 +13,7 @@ public enum GameState
 public enum NetWorkState { Loading, ConnectionLost, ConnectionSuccess }
 
 /// <summary>
-/// The central component of a running game. It holds the game's state and updates its timers. The other part of this class is start-up.
+/// The central component of a running game. It holds the game's state and counts the time played. The other part of this class is start-up.
 /// </summary>
 public sealed partial class GameController : Component
 {
