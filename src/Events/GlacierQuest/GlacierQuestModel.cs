@@ -91,7 +91,7 @@ public sealed partial class GlacierQuestModel : HundredRace<GlacierQuestModel, G
 
     public override int Steps => IsLong ? LongSteps : ShortSteps;
 
-    public override int Pot => IsLong ? Consts.GlacierCoinReward : Consts.GlacierCoinRewardSeven;
+    public override int Pot => IsLong ? 20_000 : 10_000;
 
     private protected override ResChangeType Reason => ResChangeType.GlacierQuest3;
 

@@ -78,7 +78,7 @@ public sealed class LavaAdvModel : HundredRace<LavaAdvModel, LavaAdvData>
 
     public override int Steps => RacePlan.SectionSteps;
 
-    public override int Pot => Consts.LavaCoinReward;
+    public override int Pot => 10_000;
 
     protected override RedDotType? RedDot => RedDotType.LavaAdvJoin;
 

@@ -178,7 +178,7 @@ public sealed class HallHome : RectNode
         if (IsHomeUncovered && GuideModel.Instance.CurGuide is null) Host.Current.Input.LeaveFullScreen?.Invoke();
     }
 
-    static bool IsHomeUncovered => UIHallView.Instance!.curopenType == OpenType.Main && UIManager.Instance.IsHallUncovered;
+    static bool IsHomeUncovered => UIHallView.Instance!.curopenType == OpenType.Main && GameController.Instance.IsHallUncovered;
 
     protected override void OnUpdate()
     {

@@ -37,32 +37,4 @@ public class RankData
 
     /// <summary>Whether this is a team. Only players have a picture.</summary>
     [JsonIgnore] public bool IsTeam => Icon is null;
-
-    /// <summary>
-    /// Opens the profile of the player or the details of the team. That page may already be open behind others, if the player went from a team
-    /// to a member and back to the team. It is closed first, so that it opens in front.
-    /// </summary>
-    /// <param name="ignoresOwnRow">Whether to do nothing for the player's own row. Otherwise it leads to the player's page in the hall, away
-    /// from an event's page.</param>
-    public void Open(bool ignoresOwnRow = false)
-    {
-        var views = UIManager.Instance;
-        if (IsTeam)
-        {
-            views.Hide<UITeamInfoView>();
-            UITeamInfoView.OnShow(TeamID ?? "", Logo, LogoFrameLv);
-            return;
-        }
-        views.Hide<UIOtherProfileView>();
-        if (UID != QZRankManager.Instance.AdJustId)
-        {
-            UIOtherProfileView.OnShow(this);
-            return;
-        }
-        if (ignoresOwnRow) return;
-        // OpenType.Power is the player's own page in the hall. Close the views that would cover it.
-        views.Hide<UITeamInfoView>();
-        views.Hide<UIRankView>();
-        UIHallView.Instance?.Jump(OpenType.Power);
-    }
 }

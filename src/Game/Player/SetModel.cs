@@ -79,6 +79,13 @@ public sealed class SetModel : BaseModel<SetModel, SetData>, IHallSteps, IHallPo
         EventGlobal.DispatchEvent(EventEnum.UpdateUserName);
     }
 
+    /// <summary>Mutes what the player has switched off. Called before the first sound.</summary>
+    public void ApplySoundSettings()
+    {
+        SoundManager.Instance.MusicPlay = Data.IsMusic;
+        SoundManager.Instance.SoundPlay = Data.IsSound;
+    }
+
     public void ChangeSound()
     {
         Data.IsSound = SoundManager.Instance.SoundPlay = !Data.IsSound;

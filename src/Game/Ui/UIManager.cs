@@ -83,11 +83,8 @@ public sealed class UIManager : Singleton<UIManager>
         return false;
     }
 
-    /// <summary>
-    /// Whether the player is in the hall and nothing lies over its pages. Pop-ups and the makeover have layers of their own.
-    /// </summary>
-    public bool IsHallUncovered =>
-        GameController.Instance.GetGameState() == GameState.GameState_Hall && !HasOpenView(UILayer.Dialog) && !HasOpenView(UILayer.Start);
+    /// <summary>Whether an open view hides everything behind it.</summary>
+    internal bool IsAllHidden => views.Values.Any(static view => view.HidesAll);
 
     /// <summary>Closes all views of a layer, including those that reopen when another one closes.</summary>
     public void CloseAll(UILayer layer)

@@ -65,6 +65,9 @@ public abstract class UIPanel : RectNode
 
     public virtual PlaneType PlaneType => PlaneType.SetActive;
 
+    /// <summary>Whether nothing behind this view can be seen at the moment, so that other views may close without their animation.</summary>
+    internal virtual bool HidesAll => false;
+
     /// <summary>Whether the view's entrance plays again when it is shown while it is already open.</summary>
     protected virtual bool ReplaysEntrance => false;
 
@@ -220,7 +223,7 @@ public abstract class UIPanel : RectNode
         }
         // A view that hasn't been seen yet needs no closing animation. Neither does one behind the sky that covers the way from a level to
         // the hall: it would still be visible when the sky opens.
-        if (UILevelMaskView.HidesAll || Host.Current.PendingViews.Contains(this))
+        if (UIManager.Instance.IsAllHidden || Host.Current.PendingViews.Contains(this))
         {
             Active = false;
             DestroyUnlessKept();

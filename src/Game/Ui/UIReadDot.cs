@@ -34,13 +34,13 @@ public sealed class UIReadDot : Image
     /// </summary>
     protected override void OnCreated()
     {
-        foreach (var type in types) GameController.Instance.ReadDotMgr.AddReadDot(type, this);
+        foreach (var type in types) ReadDotMgr.Instance.AddReadDot(type, this);
         Refresh();
     }
 
     internal void Refresh()
     {
-        int count = getCount?.Invoke() ?? types.Sum(GameController.Instance.ReadDotMgr.Count);
+        int count = getCount?.Invoke() ?? types.Sum(ReadDotMgr.Instance.Count);
         if (ShowsCount)
         {
             Num.Text = $"{count}";

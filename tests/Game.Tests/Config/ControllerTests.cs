@@ -8,7 +8,7 @@ public class ControllerTests
 {
     const BindingFlags OwnMembers = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
 
-    static readonly Type[] Controllers = [.. typeof(GameController).Assembly.GetTypes().Concat(typeof(EventFeatures).Assembly.GetTypes())
+    static readonly Type[] Controllers = [.. TableCheck.GameTypes
         .Where(type => type.BaseType is { IsGenericType: true } parent && parent.GetGenericTypeDefinition() == typeof(BaseController<>))];
 
     static object InstanceOf(Type controller) =>

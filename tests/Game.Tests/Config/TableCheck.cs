@@ -25,7 +25,11 @@ sealed partial class TableCheck
     static readonly JsonSerializer Strict =
         JsonSerializer.Create(new JsonSerializerSettings { MissingMemberHandling = MissingMemberHandling.Error });
 
-    static readonly Dictionary<string, Type> RecordTypes = typeof(PropsClass).Assembly.GetTypes().Concat(typeof(EventFeatures).Assembly.GetTypes())
+    /// <summary>All types of the foundation, the game and the events.</summary>
+    internal static readonly IReadOnlyList<Type> GameTypes =
+        [.. new[] { typeof(JsonUtil), typeof(GameController), typeof(EventFeatures) }.SelectMany(static type => type.Assembly.GetTypes())];
+
+    static readonly Dictionary<string, Type> RecordTypes = GameTypes
         .Where(type => type.Name.EndsWith("DB", StringComparison.Ordinal)).ToDictionary(type => type.Name);
 
     readonly List<string> faults = [];

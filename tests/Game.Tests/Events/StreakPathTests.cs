@@ -222,7 +222,7 @@ public class StreakPathTests
             }
             var rewards = endless.ReciveReward();
             var secondRewards = endless.ReciveReward();
-            Assert.Equal(coins, rewards.Single(static reward => reward.PropID == Prop.Coins).PropNum);
+            Assert.Equal(coins, rewards.Single(static flight => flight.Reward.PropID == Prop.Coins).Reward.PropNum);
             Assert.Empty(secondRewards);
         }
         level.LevelStarted();

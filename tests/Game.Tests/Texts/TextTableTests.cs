@@ -77,7 +77,7 @@ public partial class TextTableTests
     public void EveryTextThatCodeShowsIsInTheTable()
     {
         var known = Table.Select(row => row.KeyString).ToHashSet();
-        string[] missing = Directory.EnumerateFiles(Path.Combine(Repository, "src/Game"), "*.cs", SearchOption.AllDirectories)
+        string[] missing = Directory.EnumerateFiles(Path.Combine(Repository, "src"), "*.cs", SearchOption.AllDirectories)
             .SelectMany(file => TextIds().Matches(File.ReadAllText(file)).Select(id => (Id: id.Groups[1].Value, File: Path.GetFileName(file))))
             .Distinct().Where(use => !known.Contains(use.Id)).Select(use => $"{use.Id} ({use.File})").ToArray();
         Assert.True(missing.Length == 0, "LanguageConfig.json lacks " + string.Join(", ", missing));

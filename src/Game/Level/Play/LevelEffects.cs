@@ -62,7 +62,7 @@ sealed class LevelEffects
         onCreated(props.Add(new Node(model)
         {
             Position = position, Layer = Board.TrayLayer, Rotation = MatchModel.Facing,
-            Components = [new Model(shape) { Scale = ResLoadMgr.ModelRadius, CastsShadow = false, ReceivesShadow = false }],
+            Components = [new Model(shape) { Scale = BoardModels.ModelRadius, CastsShadow = false, ReceivesShadow = false }],
         }));
     });
 

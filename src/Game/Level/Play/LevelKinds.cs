@@ -31,6 +31,13 @@ public enum UILevelEvent
     UpdateProgress,
 }
 
+public static class LevelSubscriptions
+{
+    /// <summary>Calls <paramref name="handler"/> for a message from a level to its views. These have an event bus of their own.</summary>
+    public static void Listen(this Lifecycle owner, UILevelEvent key, EventConter.ListenerDelegate handler) =>
+        owner.WhileLive(() => EventConter.Instance.Register(key, handler), () => EventConter.Instance.UnRegister(key, handler));
+}
+
 /// <summary>A target: something to collect in a level.</summary>
 public sealed class TagetItem(string name, int tagetNum)
 {

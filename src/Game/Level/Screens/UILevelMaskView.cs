@@ -17,8 +17,7 @@ public sealed class UILevelMaskView : UIPanel
 
     public static bool IsShown => UIManager.Instance.GetActive<UILevelMaskView>();
 
-    /// <summary>Whether everything behind this view is hidden.</summary>
-    internal static bool HidesAll => IsShown && UIManager.Instance.GetUIPanle<UILevelMaskView>()!.mask.Alpha == 1;
+    internal override bool HidesAll => IsAcitive() && mask.Alpha == 1;
 
     /// <param name="finshCallback">Called when the screen is covered. As a rule it starts the level.</param>
     public static void OnShow(Action finshCallback) => Show(onCovered: finshCallback, isGoingHome: false);

@@ -43,14 +43,8 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
     /// <summary>Shows the icon of something that an event collects.</summary>
     public void LoadCollectModelIcon(Image image, string icon) => LoadRunIcon(image, icon);
 
-    /// <summary>Shows the icon of what the player collects with a special board object.</summary>
-    public void LoadModelIcon(Image image, string model)
-    {
-        var levels = LevelController.Instance;
-        var boardObject = levels.GetModelConfig(model);
-        var collectible = boardObject is null ? null : levels.GetModelConfigDB(boardObject.Id);
-        LoadRunIcon(image, collectible?.ModelIcon ?? "");
-    }
+    /// <summary>Shows the portrait of a board object. To create the object itself, call <see cref="BoardModels"/>.</summary>
+    public void LoadModel(Image image, string name) => Show(image, Atlases.Models, name.ToLowerInvariant());
 
     /// <summary>Shows a coin, a heart, a chest or a team's icon by its name.</summary>
     /// <param name="isLarge">Whether to use the high-resolution picture, for images of 250 units and more.</param>

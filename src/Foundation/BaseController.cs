@@ -7,6 +7,9 @@ namespace Tumbletray.Game;
 /// </summary>
 public abstract class BaseController<T> : Singleton<T> where T : BaseController<T>, new()
 {
+    /// <summary>The folder of the tables that are shipped with the game, below the content folder.</summary>
+    public const string TableFolder = "Assets/Res/Config/JsonCnf/";
+
     /// <summary>Called once, when the controller is first used.</summary>
     public virtual void Init()
     {
@@ -26,9 +29,9 @@ public abstract class BaseController<T> : Singleton<T> where T : BaseController<
     /// </summary>
     protected static void LoadTable<TTable>(string name, Func<byte[], TTable> parse, Action<TTable> onLoaded, Action? onEnded = null) where TTable : class
     {
-        var progress = GameController.Instance.loadingMgr;
+        var progress = Host.Current.Service<LoadingMgr>();
         progress.AnnounceTable();
-        Host.Current.Catalogue.LoadFile(Consts.TableFolder + name, parse, loading =>
+        Host.Current.Catalogue.LoadFile(TableFolder + name, parse, loading =>
         {
             if (loading.Result is TTable table) Guarded.Run("tables", onLoaded, table);
             progress.LoadDoneOne();

@@ -4,12 +4,14 @@ using Newtonsoft.Json;
 namespace Tumbletray.Game;
 
 /// <summary>Loads the table of texts. Views use <see cref="I18N"/> instead.</summary>
-public sealed partial class LanguageController : BaseController<LanguageController>
+public sealed class LanguageController : BaseController<LanguageController>
 {
     const string TableFile = "LanguageConfig.json";
 
     /// <summary>The rows of the table by the text's id, and by its Simplified Chinese text, which is accepted as an id as well.</summary>
     readonly Dictionary<string, LanguageConfigDB> rowsById = [], rowsByChinese = [];
+
+    internal IEnumerable<LanguageConfigDB> Rows => rowsById.Values;
 
     public void LoadLanguageConfigs() => LoadTable<List<LanguageConfigDB>>(TableFile, table =>
     {
@@ -37,7 +39,7 @@ public sealed partial class LanguageController : BaseController<LanguageControll
     {
         try
         {
-            string file = Path.Combine(new HostSettings().ContentFolder, Consts.TableFolder, TableFile);
+            string file = Path.Combine(new HostSettings().ContentFolder, TableFolder, TableFile);
             var row = ReadTable<List<LanguageConfigDB>>(File.ReadAllBytes(file)).Find(row => row.KeyString == id);
             var language = I18N.CanDisplay(I18N.DeviceLanguage) ? I18N.DeviceLanguage : LanguageType.En;
             return row?[language] is { Length: > 0 } text ? text : null;

@@ -13,10 +13,6 @@ public static class Subscriptions
     public static void Listen(this Lifecycle owner, EventEnum key, EventHandle handler) =>
         owner.WhileLive(() => EventGlobal.AddEvent(key, handler), () => EventGlobal.RemoveEvent(key, handler));
 
-    /// <summary>Calls <paramref name="handler"/> for a message from a level to its views. These have an event bus of their own.</summary>
-    public static void Listen(this Lifecycle owner, UILevelEvent key, EventConter.ListenerDelegate handler) =>
-        owner.WhileLive(() => EventConter.Instance.Register(key, handler), () => EventConter.Instance.UnRegister(key, handler));
-
     /// <summary>
     /// Calls <paramref name="update"/> whenever the owner becomes live, one of the events is sent or the language changes.
     /// </summary>

@@ -49,7 +49,7 @@ public enum RedDotType
 /// (<c>Register(RedDotType.Team, IsShowRed)</c>, in its model's InitData) and calls <see cref="UpdateDot"/> whenever that may have changed.
 /// A view adds a <see cref="UIReadDot"/> to its button.
 /// </summary>
-public sealed class ReadDotMgr
+public sealed class ReadDotMgr : Singleton<ReadDotMgr>
 {
     readonly Dictionary<RedDotType, Dictionary<Delegate, Func<int>>> countsByType = [];
     readonly Dictionary<RedDotType, List<UIReadDot>> dotsByType = [];

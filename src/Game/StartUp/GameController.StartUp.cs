@@ -10,7 +10,7 @@ namespace Tumbletray.Game;
 public sealed partial class GameController
 {
     /// <summary>The progress of start-up.</summary>
-    public LoadingMgr loadingMgr { get; private set; } = new();
+    public LoadingMgr loadingMgr { get; } = Host.Current.Service<LoadingMgr>();
 
     /// <summary>Whether start-up is complete. Events that are sent once a second begin then.</summary>
     public bool LoadingEnd { get; private set; }
@@ -29,10 +29,9 @@ public sealed partial class GameController
         Run(InitModel());
     });
 
-    /// <summary>Begins to count the steps and the seconds of start-up, then calls <paramref name="start"/>.</summary>
+    /// <summary>Begins to count the seconds of start-up, then calls <paramref name="start"/>.</summary>
     public void InitLoad(Action start)
     {
-        loadingMgr = new();
         startloadingtime = 0;
         start();
     }
@@ -42,6 +41,7 @@ public sealed partial class GameController
         // Formats numbers and dates in the same way on every machine.
         CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo("en-US");
         onlinetime = 0;
+        SetModel.Instance.ApplySoundSettings();
         playHallBgMusic();
         // The first start uses the machine's language, every later start the player's choice. Setting the saved value again makes it the
         // language of the texts.

@@ -24,7 +24,7 @@ public enum EventEnum
 
     UpdateCoinNum = 0, UpdateStarNum = 2,
 
-    /// <summary>The number of boosters of one kind has changed. Carries the kind, a <see cref="LevelItemType"/>.</summary>
+    /// <summary>The number of boosters of one kind has changed. Carries the kind, a <c>LevelItemType</c>.</summary>
     UpdateLevelItemNum = 4,
 
     /// <summary>Advertisements have been switched off or on again.</summary>
@@ -136,7 +136,7 @@ public enum EventEnum
     /// <summary>The freeze booster has begun to work or has ended. Carries true or false.</summary>
     ShowXuehua = 62,
 
-    /// <summary>Recommends a booster. Carries its <see cref="LevelItemType"/>, the id of the text and whether it is urgent.</summary>
+    /// <summary>Recommends a booster. Carries its <c>LevelItemType</c>, the id of the text and whether it is urgent.</summary>
     ShowLevelItemTip = 117,
 
     HideLevelItemTip = 118,

@@ -3,9 +3,6 @@ namespace Tumbletray.Game;
 /// <summary>Constants that several features share.</summary>
 public static class Consts
 {
-    /// <summary>The folder of the tables that are shipped with the game, below the content folder.</summary>
-    public const string TableFolder = "Assets/Res/Config/JsonCnf/";
-
     /// <summary>The last level that can be played.</summary>
     public const int LevelMax = 64000;
 
@@ -29,12 +26,6 @@ public static class Consts
 
     /// <summary>The final reward for a day's tasks.</summary>
     public const int TaskRewardCoins = 200;
-
-    /// <summary>The coins that all winners of Lava Leap share.</summary>
-    public const int LavaCoinReward = 10000;
-
-    /// <summary>The coins that all winners of Icy Peak share, in its long form and in the short one of seven steps.</summary>
-    public const int GlacierCoinReward = 20000, GlacierCoinRewardSeven = 10000;
 
     /// <summary>The price in coins for continuing after the first, the second and every further failure in a level.</summary>
     public static readonly IReadOnlyList<int> FailResurgence = [1000, 2000, 3000];

@@ -26,6 +26,7 @@ public sealed class SoundManagerTests : IDisposable
         game.Driver.RunFrames(1);
         game.Dispose();
         game = new(store);
+        game.StartUp();
         Assert.False(Sounds.SoundPlay);
         Assert.False(Sounds.MusicPlay);
         SetModel.Instance.ChangeSound();

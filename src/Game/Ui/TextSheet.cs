@@ -1,6 +1,7 @@
 namespace Tumbletray.Game;
 
-public sealed partial class LanguageController
+/// <summary>The picture scene of the texts.</summary>
+static class TextSheet
 {
     /// <summary>Shows the longest texts in the machine's language, to check that they fit on buttons and cards.</summary>
     [PictureScene("texts")]
@@ -8,11 +9,11 @@ public sealed partial class LanguageController
     {
         // Replaces {0} in texts that have a value.
         const int sampleValue = 12;
-        Instance.LoadLanguageConfigs();
+        LanguageController.Instance.LoadLanguageConfigs();
         // The table is loaded on a later frame, which counts as a change of the language.
         I18N.ListenLanguageChanged(() =>
         {
-            var longest = Instance.rowsById.Values.OrderByDescending(row => row[I18N.Language].Length).ToArray();
+            var longest = LanguageController.Instance.Rows.OrderByDescending(row => row[I18N.Language].Length).ToArray();
             var buttonTexts = longest.Where(row => row.En.Length <= 16);
             host.Screen.Children =
             [

@@ -13,7 +13,7 @@ public enum GameState
 public enum NetWorkState { Loading, ConnectionLost, ConnectionSuccess }
 
 /// <summary>
-/// The central component of a running game. It holds the game's state and updates its timers. The other part of this class is start-up.
+/// The central component of a running game. It holds the game's state and counts the time played. The other part of this class is start-up.
 /// </summary>
 public sealed partial class GameController : Component
 {
@@ -22,13 +22,10 @@ public sealed partial class GameController : Component
     public static GameController Instance => Host.Current.Service<GameController>(static controller =>
         Host.Current.World.Add(new Node("Game") { Components = [controller] }));
 
-    public ReadDotMgr ReadDotMgr { get; } = new();
+    public ReadDotMgr ReadDotMgr { get; } = ReadDotMgr.Instance;
 
     /// <summary>Sends an event every second, for everything that counts down.</summary>
     public TimeUpdateMgr TimeUpdateMgr { get; } = new();
-
-    /// <summary>The pending calls of <see cref="Timer"/>.</summary>
-    internal TimerList Timers { get; } = new();
 
     /// <summary>The camera for the objects on the board, set by the level.</summary>
     public Camera? ItemCamera { get; set; }
@@ -48,6 +45,12 @@ public sealed partial class GameController : Component
 
     public GameState GetGameState() => state;
 
+    /// <summary>
+    /// Whether the player is in the hall and nothing lies over its pages. Pop-ups and the makeover have layers of their own.
+    /// </summary>
+    public bool IsHallUncovered =>
+        state == GameState.GameState_Hall && !UIManager.Instance.HasOpenView(UILayer.Dialog) && !UIManager.Instance.HasOpenView(UILayer.Start);
+
     protected override void OnCreated() => Host.Current.Input.WindowFocusChanged += OnFocus;
 
     protected override void OnDestroyed()
@@ -62,7 +65,6 @@ public sealed partial class GameController : Component
         float elapsed = Host.Current.Clock.RealDelta;
         startloadingtime += elapsed;
         onlinetime += elapsed;
-        Timers.Tick();
         if (LoadingEnd) TimeUpdateMgr.Update(elapsed);
     }
 

@@ -72,7 +72,8 @@ public static class Timer
         foreach (var timer in Timers.FindByName(timerName)) ResetTimer(timer);
     }
 
-    static TimerList Timers => GameController.Instance.Timers;
+    static TimerList Timers => Host.Current.Service<TimerList>(static timers =>
+        Host.Current.World.Add(new Node("Timers") { Components = [timers] }));
 
     static TimerEvent AddTimer(float interval, bool ignoresTimeScale, int count, string? name, TimerCallBack callBack, object[] arguments)
     {
@@ -82,8 +83,8 @@ public static class Timer
     }
 }
 
-/// <summary>The pending calls of a game. <see cref="GameController"/> updates them once a frame.</summary>
-sealed class TimerList
+/// <summary>The pending calls of a game.</summary>
+sealed class TimerList : Component
 {
     /// <summary>
     /// The highest number of timers that can be added during a frame and still run in it. Running them at once keeps chains of short steps
@@ -98,8 +99,10 @@ sealed class TimerList
 
     public IEnumerable<TimerEvent> FindByName(string name) => timers.Where(timer => timer.IsLive && timer.Name == name);
 
-    public void Tick()
+    protected override void OnUpdate()
     {
+        // While a video is shown, everything pauses.
+        if (clock.Scale == 0) return;
         for (int i = 0, end = EndIndex; i < timers.Count && i < end; i++)
             if (timers[i].IsLive) Advance(timers[i]);
         timers.RemoveAll(static timer => !timer.IsLive);

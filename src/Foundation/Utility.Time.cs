@@ -1,5 +1,4 @@
 using System.Globalization;
-using Newtonsoft.Json.Linq;
 
 namespace Tumbletray.Game;
 
@@ -80,35 +79,12 @@ public static partial class Utility
         return time >= start && time <= GetEndOfWeek(start);
     }
 
-    // The player's activity on each of the last days, kept in the public profile. The keys are days in UTC, so they are the same for all
-    // players
+    // The keys of days in the public profile. They are days in UTC, so they are the same for all players
 
     /// <summary>Returns the key of a day, counted back from today.</summary>
     public static long GetBeforeDay(int daysAgo) => (long)(GameTime.UtcNow.Date.AddDays(-daysAgo) - DateTime.UnixEpoch).TotalSeconds;
 
     public static string GetBeforeDayStr(int daysAgo) => GetBeforeDay(daysAgo).ToString(CultureInfo.InvariantCulture);
-
-    /// <summary>Removes all entries except those of the last days.</summary>
-    public static JObject DeleuserTimeOutData(int dayCount, JObject days)
-    {
-        var kept = LastDays(dayCount).ToHashSet();
-        foreach (var day in days.Properties().Where(day => !kept.Contains(day.Name)).ToArray()) day.Remove();
-        return days;
-    }
-
-    /// <summary>Returns the sum of the last days, today included.</summary>
-    public static int GetuserTimeData(int dayCount, JObject days) => LastDays(dayCount).Sum(day => CountOnDay(days, day));
-
-    /// <summary>Returns the sum for those of the last days that lie in this week.</summary>
-    public static int GetuserWeekTimeData(int dayCount, JObject days) =>
-        LastDays(dayCount).Where(day => IsTimestampInCurrentWeek(long.Parse(day, CultureInfo.InvariantCulture))).Sum(day => CountOnDay(days, day));
-
-    /// <summary>
-    /// Returns the count of one day, limited to 0 to 10,000, because the profiles of other players may contain invalid values.
-    /// </summary>
-    static int CountOnDay(JObject days, string day) => Math.Clamp(days.Number(day), 0, 10_000);
-
-    static IEnumerable<string> LastDays(int count) => Enumerable.Range(0, Math.Max(count, 0)).Select(GetBeforeDayStr);
 
     // Countdowns
 

@@ -77,10 +77,4 @@ public sealed class SoundManager : Singleton<SoundManager>
 
     /// <summary>Stops all sound effects, but not the music.</summary>
     public void StopAllSound() => Audio.StopEffects();
-
-    private protected override void OnCreated()
-    {
-        MusicPlay = SetModel.Instance.IsMusicOn();
-        SoundPlay = SetModel.Instance.IsSoundOn();
-    }
 }
