@@ -83,6 +83,9 @@ public sealed partial class GlacierQuestModel : HundredRace<GlacierQuestModel, G
     /// <summary>The maximum number of newcomers who replace dropouts during a hop, so that the floe stays full.</summary>
     const int MaxNewcomers = 3;
 
+    /// <summary>The coins that all who reach the goal of a long or a short race share.</summary>
+    const int GlacierCoinReward = 20_000, GlacierCoinRewardSeven = 10_000;
+
     protected override GlacierQuestData NewRecord() => new() { IsSevenConfig = true };
 
     public override KXCOPSNode Node => KXCOPSNode.ps_glacierQuest;
@@ -91,7 +94,7 @@ public sealed partial class GlacierQuestModel : HundredRace<GlacierQuestModel, G
 
     public override int Steps => IsLong ? LongSteps : ShortSteps;
 
-    public override int Pot => IsLong ? 20_000 : 10_000;
+    public override int Pot => IsLong ? GlacierCoinReward : GlacierCoinRewardSeven;
 
     private protected override ResChangeType Reason => ResChangeType.GlacierQuest3;
 

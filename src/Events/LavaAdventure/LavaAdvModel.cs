@@ -72,13 +72,16 @@ public sealed class LavaAdvModel : HundredRace<LavaAdvModel, LavaAdvData>
     /// <summary>The step from which the page shows the winners and those who will still drop out.</summary>
     const int FirstOfLastSteps = 5;
 
+    /// <summary>The coins that all who reach the goal share.</summary>
+    const int LavaCoinReward = 10_000;
+
     public override KXCOPSNode Node => KXCOPSNode.ps_100Race;
 
     public override RaceTheme Theme => RaceTheme.Lava;
 
     public override int Steps => RacePlan.SectionSteps;
 
-    public override int Pot => 10_000;
+    public override int Pot => LavaCoinReward;
 
     protected override RedDotType? RedDot => RedDotType.LavaAdvJoin;
 
