@@ -2,20 +2,19 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// A reward that the player already owns but that is still flying to its counter. A <see cref="PropsClass"/> only describes a reward.
-/// The method that marks a reward as taken calls <see cref="Grant"/> and returns the result, for a view to show:
+/// The method that marks a reward as taken calls <c>Grant</c> and returns the result, for a view to show:
 /// <code>return RewardFlight.Grant(chest.PropsClass, ResChangeType.SignIn);</code>
 /// If a flight never arrives, for example because its view was closed, the counter includes the reward after a while anyway. A currency can
-/// also arrive piece by piece. Launch its flight before you grant it, so that the counter doesn't show it too early:
+/// also arrive piece by piece:
 /// <code>
-/// var flight = RewardFlight.Launch(RewardType.RewardType_Coin, 50);
-/// UserModel.Instance.OnAddCurrency(50, RewardType.RewardType_Coin, reason);
+/// var flight = RewardFlight.Grant(RewardType.RewardType_Coin, 50, reason);
 /// coin.FlyTo(counter, () => flight.ShowInCounter(10));
 /// </code>
 /// </summary>
 public sealed class RewardFlight
 {
     /// <summary>
-    /// The seconds after which a reward is counted even if it never arrives. Rewards from <see cref="Grant"/> also wait until no pop-up is
+    /// The seconds after which a reward is counted even if it never arrives. Rewards that a view shows first also wait until no pop-up is
     /// open.
     /// </summary>
     const float Timeout = 15;
@@ -44,6 +43,16 @@ public sealed class RewardFlight
         return sum;
     }
 
+    /// <summary>Grants a currency that flies straight to its counter.</summary>
+    public static RewardFlight Grant(RewardType type, long count, ResChangeType reason)
+    {
+        // The flight comes first, so that the counter doesn't show the currency too early.
+        var flight = Launch(type, count);
+        UserModel.Instance.OnAddCurrency(count, type, reason);
+        return flight;
+    }
+
+    /// <summary>Lets a currency fly that was granted earlier. Until it lands, its counter leaves it out.</summary>
     public static RewardFlight Launch(RewardType type, long count)
     {
         var flight = Register(type, count, new(ItemContoller.Instance.GetPropId(type), (int)count));

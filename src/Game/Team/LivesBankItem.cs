@@ -53,11 +53,6 @@ public sealed class LivesBankItem : RectNode
         claim.Interactable = false;
         // The service deletes a life that is claimed. Only then is it granted here.
         UserService.Instance.ClaimTeamLife(gift, () =>
-        {
-            // Launched before the life is granted, so that the counter doesn't show it too early.
-            var flight = RewardFlight.Launch(RewardType.RewardType_Power, 1);
-            UserModel.Instance.OnAddCurrency(1, RewardType.RewardType_Power, ResChangeType.Lives);
-            UtilsTools.Instance.FlyFromPicture(flight, heart);
-        });
+            UtilsTools.Instance.FlyFromPicture(RewardFlight.Grant(RewardType.RewardType_Power, 1, ResChangeType.Lives), heart));
     }
 }

@@ -93,10 +93,7 @@ public sealed class RewardTests : IDisposable
     public void RewardsThatStillFlyAreCountedWhenTheNextLevelStarts()
     {
         foreach (int coins in (int[])[50, 30])
-        {
-            UIFlyRewardView.AddReward(RewardFlight.Launch(RewardType.RewardType_Coin, coins));
-            Player.OnAddCurrency(coins, RewardType.RewardType_Coin, ResChangeType.PassLevel);
-        }
+            UIFlyRewardView.AddReward(RewardFlight.Grant(RewardType.RewardType_Coin, coins, ResChangeType.PassLevel));
         UIFlyRewardView.OnShow(() => closedCallbacks.Add("closed"));
         game.Driver.RunSeconds(0.1f);
         Assert.Equal(1000, Shown);
@@ -122,8 +119,7 @@ public sealed class RewardTests : IDisposable
     public void LivesCounterNeverShowsANegativeNumber()
     {
         Player.OnTryCostCurrency(Player.Power, RewardType.RewardType_Power, ResChangeType.GM);
-        var flight = RewardFlight.Launch(RewardType.RewardType_Power, 5);
-        Player.OnAddCurrency(5, RewardType.RewardType_Power, ResChangeType.IncreaseStamina);
+        var flight = RewardFlight.Grant(RewardType.RewardType_Power, 5, ResChangeType.IncreaseStamina);
         Player.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.PlayGameCost);
         Assert.Contains("0", Lives());
         flight.ShowAllInCounter();

@@ -179,8 +179,7 @@ public sealed partial class UIPassLevel : UIEffectPanel
     /// <summary>Adds coins to the earnings, for a video.</summary>
     void OnAdBtn() => LevelVideos.Show(KXCOPSNode.ps_v_sucReward, () =>
     {
-        UIFlyRewardView.AddReward(RewardFlight.Launch(RewardType.RewardType_Coin, AdAddCoin));
-        UserModel.Instance.OnAddCurrency(AdAddCoin, RewardType.RewardType_Coin, ResChangeType.PassLevel);
+        UIFlyRewardView.AddReward(RewardFlight.Grant(RewardType.RewardType_Coin, AdAddCoin, ResChangeType.PassLevel));
         Leave();
     });
 

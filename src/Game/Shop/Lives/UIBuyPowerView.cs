@@ -154,9 +154,7 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
 
     void GrantLives(int lives, ResChangeType reason)
     {
-        var flight = RewardFlight.Launch(RewardType.RewardType_Power, lives);
-        Player.OnAddCurrency(lives, RewardType.RewardType_Power, reason);
-        UtilsTools.Instance.FlyFromPicture(flight, heart);
+        UtilsTools.Instance.FlyFromPicture(RewardFlight.Grant(RewardType.RewardType_Power, lives, reason), heart);
         OnCloseClick();
     }
 
@@ -195,9 +193,7 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
         if (teamLives.Count == 0 || Player.Power >= Player.MaxPower) return;
         UserService.Instance.ClaimTeamLife(teamLives.Dequeue(), () =>
         {
-            var life = RewardFlight.Launch(RewardType.RewardType_Power, 1);
-            Player.OnAddCurrency(1, RewardType.RewardType_Power, ResChangeType.Lives);
-            UtilsTools.Instance.FlyFromMiddle(life);
+            UtilsTools.Instance.FlyFromMiddle(RewardFlight.Grant(RewardType.RewardType_Power, 1, ResChangeType.Lives));
             UseTeamLives(teamLives);
         });
     }
@@ -278,9 +274,7 @@ public sealed partial class UIVideoFreeLiveView : UIEffectPanel
 
     void OnAdBtn() => ADManager.Instance.ShowRewardVideoAD(KXCOPSNode.pop_closeBuyLife, () =>
     {
-        var life = RewardFlight.Launch(RewardType.RewardType_Power, 1);
-        UserModel.Instance.OnAddCurrency(1, RewardType.RewardType_Power, ResChangeType.IncreaseStaminaAd);
-        UtilsTools.Instance.FlyFromPicture(life, heart);
+        UtilsTools.Instance.FlyFromPicture(RewardFlight.Grant(RewardType.RewardType_Power, 1, ResChangeType.IncreaseStaminaAd), heart);
         OnCloseClick();
     });
 }

@@ -166,11 +166,7 @@ public sealed partial class UIResultAdTipsView : UIEffectPanel
     {
         // The button can be tapped again while this fades out.
         if (!IsAcitive()) return;
-        if (Coins > 0)
-        {
-            UIFlyRewardView.AddReward(RewardFlight.Launch(RewardType.RewardType_Coin, Coins));
-            UserModel.Instance.OnAddCurrency(Coins, RewardType.RewardType_Coin, ResChangeType.ResultAdInster);
-        }
+        if (Coins > 0) UIFlyRewardView.AddReward(RewardFlight.Grant(RewardType.RewardType_Coin, Coins, ResChangeType.ResultAdInster));
         Close();
         next();
     }

@@ -103,8 +103,7 @@ public sealed partial class TeamChat
             SaveHelp();
             help.Receive(1);
             VanteoEventMark.TeamEvent(TeamStatus.Team_Help);
-            var coins = RewardFlight.Launch(RewardType.RewardType_Coin, CoinsForHelp);
-            UserModel.Instance.OnAddCurrency(CoinsForHelp, RewardType.RewardType_Coin, ResChangeType.GuildHelp);
+            var coins = RewardFlight.Grant(RewardType.RewardType_Coin, CoinsForHelp, ResChangeType.GuildHelp);
             PlayerActions.Report(PlayerAction.HelpedTeamMember);
             callback(coins);
             OnHelpAdded(request);
