@@ -4,38 +4,40 @@ namespace Tumbletray.Game;
 sealed class MagnetBooster(LevelGameContoller level) : LevelBooster(level)
 {
     const string NotNow = TextId.NotRightNow, NoRoom = "ID938";
+    const int SetSize = Tray<MatchModel>.GroupSize;
 
     /// <summary>The positions of the magnet, over the lower half of the board, and of its poles, above the tray.</summary>
     static readonly Vector3 pullPosition = new(0, -0.5f, 3), polesPosition = new(0, -1.55f, 0.5f);
 
     bool isPulling;
 
-    public override string? RefusalTextId => isPulling ? NotNow : ChooseTarget().Refusal;
+    public override string? RefusalTextId => isPulling ? NotNow : FindTargets().Refusal;
 
-    /// <summary>Chooses what to fetch. Targets that the tray already holds come first.</summary>
-    (string Name, int Count, string? Refusal) ChooseTarget()
+    /// <summary>Returns the targets that can be fetched now, or why there are none. Those that the tray already holds come first.</summary>
+    (string[] Names, string? Refusal) FindTargets()
     {
-        const int setSize = Tray<MatchModel>.GroupSize;
-        var tray = Level.GameChechItems;
-        int freeSlots = GameCheckItems.SlotCount - tray.SingleCount;
+        int freeSlots = GameCheckItems.SlotCount - Level.GameChechItems.SingleCount;
         string[] openTargets = [.. Level.ListTaget.Where(static target => !target.IsFinshed).Select(static target => target.Name)];
-        var startedSets = tray.Items.Where(item => !tray.IsCleaing(item) && openTargets.Contains(item.Name)).ToLookup(static item => item.Name);
-        if (startedSets.Count > 0)
-        {
-            var fittingSets = startedSets.Where(set => setSize - set.Count() <= freeSlots).ToArray();
-            return fittingSets.PickRandom() is { } chosen ? (chosen.Key, setSize - chosen.Count(), null) : ("", 0, NoRoom);
-        }
-        if (freeSlots < setSize) return ("", 0, NoRoom);
-        string[] onBoard = [.. Level.Items.Select(static item => item.Name).Distinct().Intersect(openTargets)];
+        string[] choices = [.. openTargets.Where(name => MissingCount(name) < SetSize)];
+        if (choices.Length == 0) choices = [.. openTargets.Intersect(Level.Items.Select(static item => item.Name))];
         // Targets that aren't on the board are in closed boxes.
-        string[] choices = onBoard.Length > 0 ? onBoard : openTargets;
-        return choices.PickRandom() is { } name ? (name, setSize, null) : ("", 0, NotNow);
+        if (choices.Length == 0) choices = openTargets;
+        if (choices.Length == 0) return ([], NotNow);
+        string[] fitting = [.. choices.Where(name => MissingCount(name) <= freeSlots)];
+        return (fitting, fitting.Length > 0 ? null : NoRoom);
+    }
+
+    /// <summary>Returns how many objects the tray needs to complete a set.</summary>
+    int MissingCount(string name)
+    {
+        var tray = Level.GameChechItems;
+        return SetSize - tray.Items.Count(item => item.Name == name && !tray.IsCleaing(item));
     }
 
     public override void Use(RectNode button)
     {
-        var (name, count, _) = ChooseTarget();
-        var fetched = Level.FetchItems(name, count);
+        string name = FindTargets().Names.PickRandom()!;
+        var fetched = Level.FetchItems(name, MissingCount(name));
         SoundManager.Instance.PlaySound("magnet.mp3");
         for (int i = 0; i < fetched.Count; i++)
         {
