@@ -190,7 +190,11 @@ public sealed partial class TreasureHuntModel : LiveEvent<TreasureHuntModel, Tre
             onReply(false);
             return;
         }
-        if (HuntEnd < 1) HuntEnd = GameTime.Seconds + ScheduledSecondsLeft;
+        if (HuntEnd < 1)
+        {
+            HuntEnd = GameTime.Seconds + ScheduledSecondsLeft;
+            SaveData();
+        }
         race.Join(_ => onReply(HasJoined));
     }
 
