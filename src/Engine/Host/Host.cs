@@ -119,7 +119,8 @@ public sealed class Host : IDisposable
     readonly ServiceContainer services = new();
 
     /// <summary>
-    /// The game's only instance of a type, created on first use and disposed of with the game. Use it instead of static state.
+    /// The game's only instance of a type, created on first use and disposed of with the game. Use it instead of static state, with a type
+    /// of your own: all callers of <c>Service&lt;List&lt;int&gt;&gt;</c> would share one list.
     /// <paramref name="initialise"/> is called once, when other code can already find the new instance.
     /// </summary>
     public T Service<T>(Action<T>? initialise = null) where T : class, new() => services.Get(initialise);

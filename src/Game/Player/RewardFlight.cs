@@ -32,7 +32,9 @@ public sealed class RewardFlight
     public PropsClass Reward { get; private init; } = new();
 
     /// <summary>The flights that haven't reached their counters yet.</summary>
-    static List<RewardFlight> Flights => Host.Current.Service<List<RewardFlight>>();
+    static FlightList Flights => Host.Current.Service<FlightList>();
+
+    sealed class FlightList : List<RewardFlight>;
 
     /// <summary>Returns how much of a currency is still on its way. Counters leave this out.</summary>
     public static long AmountInFlight(RewardType type)

@@ -56,7 +56,9 @@ public sealed class TopBar : RectNode
     /// <summary>The visible bar, or the newest one if there are several. Null if none is visible.</summary>
     public static TopBar? Instance => Bars.LastOrDefault(static bar => bar.IsVisible);
 
-    static List<TopBar> Bars => Host.Current.Service<List<TopBar>>();
+    static BarList Bars => Host.Current.Service<BarList>();
+
+    sealed class BarList : List<TopBar>;
 
     // Where flying rewards land
 
@@ -161,7 +163,9 @@ public sealed class TopBar : RectNode
         long LandedAmount => Math.Max(UserModel.Instance.AmountOf(type) - RewardFlight.AmountInFlight(type), 0);
 
         /// <summary>The amounts that the player saw last, in this bar or another one.</summary>
-        static Dictionary<RewardType, long> LastShown => Host.Current.Service<Dictionary<RewardType, long>>();
+        static ShownAmounts LastShown => Host.Current.Service<ShownAmounts>();
+
+        sealed class ShownAmounts : Dictionary<RewardType, long>;
 
         /// <summary>Counts up what was gained while no bar was visible.</summary>
         protected override void OnEnabled()

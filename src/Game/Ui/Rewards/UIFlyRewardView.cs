@@ -31,7 +31,6 @@ public sealed class UIFlyRewardView : UIPanel
 
     static RewardList PendingRewards => Host.Current.Service<RewardList>();
 
-    /// <summary>A type of its own, because the host's only <c>List&lt;RewardFlight&gt;</c> belongs to <see cref="RewardFlight"/>.</summary>
     sealed class RewardList : List<RewardFlight>;
 
     /// <param name="next">Called when all rewards have landed.</param>
