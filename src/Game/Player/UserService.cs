@@ -209,9 +209,14 @@ public sealed class UserService : Singleton<UserService>
     }
 
     /// <summary>
-    /// Claims a life. The service deletes it first, so that it can't be claimed twice. Only then is <paramref name="onClaimed"/> called.
+    /// Claims a life. The service deletes it first, so that it can't be claimed twice. Only then does the player get it, and
+    /// <paramref name="onClaimed"/> is called with its flight.
     /// </summary>
-    public void ClaimTeamLife(GiftsMsg life, Action onClaimed)
+    public void ClaimTeamLife(GiftsMsg life, Action<RewardFlight> onClaimed) =>
+        DelTeamLifeByKey(life, () => onClaimed(RewardFlight.Grant(RewardType.RewardType_Power, 1, ResChangeType.Lives)));
+
+    /// <summary>Deletes a life. <paramref name="onDeleted"/> must grant it. <see cref="ClaimTeamLife"/> does both.</summary>
+    public void DelTeamLifeByKey(GiftsMsg life, Action onDeleted)
     {
         // Lives are claimed one after another, because the first may already fill up the player's lives.
         if (isClaiming) return;
@@ -221,7 +226,7 @@ public sealed class UserService : Singleton<UserService>
             // It is unknown whether the previous life was claimed. The list shows this, and loading it grants that life if necessary.
             LoadTeamLives(isAnswered =>
             {
-                if (isAnswered && lifeLists.ContainsKey(life.Id) && !Player.IsFullPower()) ClaimTeamLife(life, onClaimed);
+                if (isAnswered && lifeLists.ContainsKey(life.Id) && !Player.IsFullPower()) DelTeamLifeByKey(life, onDeleted);
                 else if (!isAnswered)
                 {
                     UITipView.OnShow(I18N.GetText(TextId.NoConnection));
@@ -230,13 +235,10 @@ public sealed class UserService : Singleton<UserService>
             });
             return;
         }
-        RequestLife(life, onClaimed);
+        RequestLife(life, onDeleted);
     }
 
-    /// <summary>The older name of <see cref="ClaimTeamLife"/>. Call that instead.</summary>
-    public void DelTeamLifeByKey(GiftsMsg msg, Action onClaimed) => ClaimTeamLife(msg, onClaimed);
-
-    void RequestLife(GiftsMsg life, Action onClaimed)
+    void RequestLife(GiftsMsg life, Action onDeleted)
     {
         isClaiming = true;
         Host.Current.Store.SetString(ClaimedLifeKey, life.Id);
@@ -248,7 +250,7 @@ public sealed class UserService : Singleton<UserService>
             {
                 Host.Current.Store.SetString(ClaimedLifeKey, "");
                 lifeLists.Remove(life.Id);
-                onClaimed();
+                onDeleted();
             }
             else
             {

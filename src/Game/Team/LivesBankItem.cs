@@ -51,8 +51,6 @@ public sealed class LivesBankItem : RectNode
             return;
         }
         claim.Interactable = false;
-        // The service deletes a life that is claimed. Only then is it granted here.
-        UserService.Instance.ClaimTeamLife(gift, () =>
-            UtilsTools.Instance.FlyFromPicture(RewardFlight.Grant(RewardType.RewardType_Power, 1, ResChangeType.Lives), heart));
+        UserService.Instance.ClaimTeamLife(gift, life => UtilsTools.Instance.FlyFromPicture(life, heart));
     }
 }

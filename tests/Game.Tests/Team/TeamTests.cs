@@ -214,7 +214,7 @@ public class TeamTests
         online.WaitUntil(() => ownRequest.MissingLives < 5 && lives.GetHelpCount() > 0);
         int lifeCount = lives.GetHelpCount(), takenCount = 0;
         for (int i = 0; i < 2; i++)
-            foreach (var gift in lives.GetTeamLifeList().ToArray()) lives.ClaimTeamLife(gift, () => takenCount++);
+            foreach (var gift in lives.GetTeamLifeList().ToArray()) lives.ClaimTeamLife(gift, _ => takenCount++);
         online.WaitUntil(() => takenCount > 0);
         online.Driver.RunSeconds(1);
         Assert.Equal(1, takenCount);
@@ -316,11 +316,7 @@ public class TeamTests
         Assert.Equal(1, takenCount);
         Assert.Equal(2, UserModel.Instance.Power);
 
-        void Take(GiftsMsg gift) => lives.ClaimTeamLife(gift, () =>
-        {
-            takenCount++;
-            UserModel.Instance.OnAddCurrency(1, RewardType.RewardType_Power, ResChangeType.Lives);
-        });
+        void Take(GiftsMsg gift) => lives.ClaimTeamLife(gift, _ => takenCount++);
     }
 
     [Fact]

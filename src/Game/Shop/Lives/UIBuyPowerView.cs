@@ -191,9 +191,9 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
     static void UseTeamLives(Queue<GiftsMsg> teamLives)
     {
         if (teamLives.Count == 0 || Player.Power >= Player.MaxPower) return;
-        UserService.Instance.ClaimTeamLife(teamLives.Dequeue(), () =>
+        UserService.Instance.ClaimTeamLife(teamLives.Dequeue(), life =>
         {
-            UtilsTools.Instance.FlyFromMiddle(RewardFlight.Grant(RewardType.RewardType_Power, 1, ResChangeType.Lives));
+            UtilsTools.Instance.FlyFromMiddle(life);
             UseTeamLives(teamLives);
         });
     }
