@@ -129,5 +129,20 @@ sealed class TestGame : IDisposable
         return heist.CollectActNum;
     }
 
+    /// <summary>
+    /// Returns the keys of all records that were changed without <see cref="BaseModel{T,D}.SaveData"/>. A restart would lose the change.
+    /// </summary>
+    public static IEnumerable<string> UnsavedRecords()
+    {
+        foreach (var model in GameController.Instance.Models.Select(static getModel => getModel()))
+        {
+            var type = model.GetType();
+            // Some models have no record of their own.
+            if (type.GetProperty("Data")?.GetValue(model) is not { } record) continue;
+            string key = (string)type.GetMethod("GetLocalDataKey")!.Invoke(model, null)!;
+            if (Host.Current.Store.Has(key) && Host.Current.Store.GetString(key) != SavedText.Write(record)) yield return key;
+        }
+    }
+
     public void Dispose() => host.Dispose();
 }

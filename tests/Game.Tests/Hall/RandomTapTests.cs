@@ -44,6 +44,8 @@ public class RandomTapTests
             }
             float pause = 2 * random.NextSingle();
             game.Driver.RunSeconds(pause);
+            string unsaved = string.Join(", ", TestGame.UnsavedRecords());
+            Assert.True(unsaved == "", $"{unsaved} changed without SaveData after {tappedButtons.LastOrDefault()}");
             blockedSeconds = UIManager.Instance.GetActive<UIHallView>() && HallHome.Instance!.IsInResult ? blockedSeconds + pause : 0;
             Assert.True(blockedSeconds < 4, $"The level button stays blocked after {string.Join(", ", tappedButtons.TakeLast(20))}");
             if (random.Next(80) == 0) GameTime.Move(TimeSpan.FromHours(random.Next(1, 30)));

@@ -11,7 +11,11 @@ public sealed partial class GiftModel : ITesterCommands
     {
         var offer = Data.GiftDatas.Values.FirstOrDefault(candidate => candidate.Type == type && RowOf(candidate) is not null);
         if (offer is null) return null;
-        if (!offer.IsUnLock && RowOf(offer)!.UnlcokLevel <= UserModel.Instance.CurLevel) offer.IsUnLock = true;
+        if (!offer.IsUnLock && RowOf(offer)!.UnlcokLevel <= UserModel.Instance.CurLevel)
+        {
+            offer.IsUnLock = true;
+            SaveData();
+        }
         return offer;
     }
 
