@@ -14,7 +14,8 @@ public class FuzzTests
 {
     static readonly int rounds = int.TryParse(Environment.GetEnvironmentVariable("FUZZ"), out int count) ? count : 3000;
 
-    readonly Random random = new(Environment.TickCount);
+    /// <summary>Uses the seed of all tests, so that a failure can be repeated.</summary>
+    readonly Random random = new(int.TryParse(Environment.GetEnvironmentVariable("SEED"), out int seed) ? seed : 1);
 
     static readonly string[] contents =
     [
