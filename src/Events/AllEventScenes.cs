@@ -41,10 +41,10 @@ static class AllEventScenes
         // Collect the finds of all events, such as crowns and keys.
         foreach (var item in level.Items.Where(static item => item.HiddenGroup is not null).ToArray()) level.MouseUp(item);
         level.SetWin();
-        driver.RunUntil(views.GetActive<UIPassLevel>);
+        driver.RunUntil(views.IsOpen<UIPassLevel>);
         driver.RunSeconds(4);
-        driver.Tap(views.GetUIPanle<UIPassLevel>()!.ContinueBtn);
-        driver.RunUntil(views.GetActive<UIFlyRewardView>);
+        driver.Tap(views.GetView<UIPassLevel>()!.ContinueBtn);
+        driver.RunUntil(views.IsOpen<UIFlyRewardView>);
     }
 
     /// <summary>The hall with the arena, the sky race and the car race.</summary>
@@ -80,6 +80,6 @@ static class AllEventScenes
         });
         LevelScenes.WaitUntilPlayable(host);
         level.SetWin();
-        new Driver(host).RunUntil(UIManager.Instance.GetActive<UIPassLevel>);
+        new Driver(host).RunUntil(UIManager.Instance.IsOpen<UIPassLevel>);
     }
 }

@@ -6,11 +6,11 @@ namespace Tumbletray.Game;
 /// <code>
 /// readonly Streak streak = new(() => Instance.Data.WinTime, wins => Instance.Data.WinTime = wins, maximum: 10);
 ///
-/// void ILevelObserver.LevelStarted() => streak.Start(IsShowIcon());
+/// void ILevelObserver.LevelStarted() => streak.Start(IsShownInHall());
 ///
 /// IEnumerable&lt;WinCard&gt; ILevelObserver.LevelWon()
 /// {
-///     if (IsShowIcon()) streak.Win();
+///     if (IsShownInHall()) streak.Win();
 ///     …
 /// </code>
 /// Save the record after each call.

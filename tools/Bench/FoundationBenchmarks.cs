@@ -94,7 +94,7 @@ class HallArrivalBenchmark() : Benchmark("start-up: from the program's start to 
         using var window = new Window(host, "Bench", (540, 1080));
         UserModel.Instance.Data.lv = 12;
         GameStart.Start();
-        while (!UIManager.Instance.GetActive<UIHallView>()) window.RunFrame(0.1f);
+        while (!UIManager.Instance.IsOpen<UIHallView>()) window.RunFrame(0.1f);
     }
 }
 

@@ -31,7 +31,7 @@ sealed class Openings : IDisposable
         using var openings = new Openings(width, height);
         UserModel.Instance.Data.lv = 28;
         GameStart.Start();
-        while (!UIManager.Instance.GetActive<UIHallView>()) openings.RunFrame();
+        while (!UIManager.Instance.IsOpen<UIHallView>()) openings.RunFrame();
         SetModel.Instance.ChangePlayerName("Marmalade");
         GuideModel.Instance.SkipGuide();
         openings.RunSeconds(popUpSeconds);
@@ -94,7 +94,7 @@ sealed class Openings : IDisposable
         return $"{page}: {(button.Name is { Length: > 0 } name ? name : button.GetType().Name)} {words} {button.Area.Size.Y:0}";
     }
 
-    string TopPage => host.Screen.GetBelow<UIPanel>().LastOrDefault(static view => view.IsAcitive() && view.UILayer != UILayer.Tips) is { } view
+    string TopPage => host.Screen.GetBelow<UIPanel>().LastOrDefault(static view => view.IsOpen && view.UILayer != UILayer.Tips) is { } view
         ? PageOf(view)
         : "";
 

@@ -88,7 +88,7 @@ class ScrolledShopBenchmark() : FrameBenchmark("drawing: a frame of the shop whi
     {
         RunFrame();
         frame++;
-        var shelves = UIManager.Instance.GetUIPanle<UIShopview>()?.GetBelow<ScrollView>().FirstOrDefault();
+        var shelves = UIManager.Instance.GetView<UIShopview>()?.GetBelow<ScrollView>().FirstOrDefault();
         if (shelves is not null) shelves.Scroll = new(0, frame * 23 % 3000);
     }
 }
@@ -127,9 +127,9 @@ class FlyingRewardsBenchmark() : FrameBenchmark("drawing: a frame with eight fly
         for (int i = 0; i < 400 && !IsFlying(); i++)
         {
             RunFrame();
-            if (!UIManager.Instance.GetActive<UIResultAwardView>())
+            if (!UIManager.Instance.IsOpen<UIResultAwardView>())
                 UIResultAwardView.OnShow([.. items.Select(item => new PropsClass(item, 1))], ResChangeType.GM);
-            UIManager.Instance.GetUIPanle<UIResultAwardView>()!.OnCloseClick();
+            UIManager.Instance.GetView<UIResultAwardView>()!.OnCloseClick();
         }
     }
 

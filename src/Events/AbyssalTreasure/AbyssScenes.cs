@@ -114,7 +114,7 @@ static class AbyssScenes
     {
         if (!isSafe) MeetOctopus(box: 0);
         UIAbyssalTreasureView.OnShow();
-        var view = UIManager.Instance.GetUIPanle<UIAbyssalTreasureView>()!;
+        var view = UIManager.Instance.GetView<UIAbyssalTreasureView>()!;
         int box = isSafe ? DiveModel.Data.PropsCurinfos.First(static box => box.Value is not null).Key : 0;
         view.PlayOpening(view.Boxes[box], level, isSafe);
     });

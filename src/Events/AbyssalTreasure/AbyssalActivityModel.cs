@@ -151,7 +151,7 @@ public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, Ab
     {
         SceneryToPreload = "abyssal",
         // A dive can still be finished after the event has ended.
-        IsShown = () => IsShowIcon() || Dive.IsDiving,
+        IsShown = () => IsShownInHall() || Dive.IsDiving,
         SecondsLeft = () => RoundSecondsLeft,
         CallToAction = static () => Dive.IsDiving ? I18N.GetText(TextId.Continue) : null,
         Badge = static () => Dive.Data.NorTickets + Dive.Data.HighTickets is > 0 and var tickets ? $"{tickets}" : null,

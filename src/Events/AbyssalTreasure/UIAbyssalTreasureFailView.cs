@@ -119,7 +119,7 @@ public sealed partial class UIAbyssalTreasureFailView : UIEffectPanel
 
     void Pay()
     {
-        if (!IsAcitive()) return;
+        if (!IsOpen) return;
         if (UserModel.Instance.Coin < payButton.Price)
         {
             payButton.ShowTooFewCoins();
@@ -134,7 +134,7 @@ public sealed partial class UIAbyssalTreasureFailView : UIEffectPanel
 
     void GiveUp()
     {
-        if (!IsAcitive() || Host.Current.Clock.RealNow < giveUpEnabledAt) return;
+        if (!IsOpen || Host.Current.Clock.RealNow < giveUpEnabledAt) return;
         Dive.GiveUp();
         Close();
     }

@@ -30,7 +30,7 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
     public static void OnShow(Action? onClosed = null)
     {
         UIManager.Instance.Show<UIAbyssalTreasureModelView>(onClosed: onClosed);
-        if (Dive.IsDiving) UIManager.Instance.GetUIPanle<UIAbyssalTreasureModelView>()!.Continue();
+        if (Dive.IsDiving) UIManager.Instance.GetView<UIAbyssalTreasureModelView>()!.Continue();
     }
 
     public UIAbyssalTreasureModelView() : base("abyssal", 0x1A9CC0, "ID1092", static () => Activity.RoundSecondsLeft, UIAbyssalTreasureView.Help)
@@ -66,7 +66,7 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
         ];
         this.EachSecond(() =>
         {
-            if (!IsAcitive()) return;
+            if (!IsOpen) return;
             if (Activity.IsOver && !wasOver) Refresh();
             else UpdateControls();
         });
@@ -79,7 +79,7 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
         if (wasOver) Activity.Hub.RoundSettlement.Settle();
         Activity.Hub.Leaderboard.Refresh(isFinal: Activity.IsOver, _ =>
         {
-            if (IsAcitive()) ShowTopPlayers();
+            if (IsOpen) ShowTopPlayers();
         });
         ShowTopPlayers();
         UpdateControls();

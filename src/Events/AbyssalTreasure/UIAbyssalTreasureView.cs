@@ -249,7 +249,7 @@ public sealed class UIAbyssalTreasureView : UIPage
 
     void OfferRansom() => UIAbyssalTreasureFailView.OnShow(() =>
     {
-        if (!IsAcitive()) return;
+        if (!IsOpen) return;
         ink.FadeTo(0, 0.4f).Then(() => ink.Active = false);
         if (Dive.IsDiving) ShowLevel();
         else Close();

@@ -55,7 +55,7 @@ public sealed partial class ArenaModel : IHallButton, ILevelNotice, ILevelSteps,
 
     HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 90, "boxer_red", OpenFromHall)
     {
-        IsShown = IsShowIcon,
+        IsShown = IsShownInHall,
         SceneryToPreload = "arena",
         SecondsLeft = () => HasDuel ? GetLeftTime() : ScheduledSecondsLeft,
         CallToAction = CallToAction,

@@ -108,7 +108,7 @@ public sealed partial class ArenaModel : LiveEvent<ArenaModel, ArenaData>, ILeve
     // State
 
     /// <summary>Whether the player has been introduced to the event, and the schedule still has it.</summary>
-    public override bool IsShowIcon() => Data.IsUnLock && IsScheduled;
+    public override bool IsShownInHall() => Data.IsUnLock && IsScheduled;
 
     /// <summary>Whether the round that the player has been introduced to is still running.</summary>
     bool IsRoundRunning => Data.IsUnLock && ScheduledSecondsLeft > 0

@@ -13,7 +13,7 @@ public sealed partial class UIArenaView
     {
         OpenScene(host);
         UserModel.Instance.OnAddCurrency(1000, RewardType.RewardType_Coin, ResChangeType.GM);
-        UIManager.Instance.GetUIPanle<UIArenaView>()!.OnStartBtn();
+        UIManager.Instance.GetView<UIArenaView>()!.OnStartBtn();
     }
 
     [PictureScene("arena-won")]

@@ -113,7 +113,7 @@ public sealed partial class UIArenaView : UIPage
 
     void UpdateTime()
     {
-        if (!IsAcitive()) return;
+        if (!IsOpen) return;
         time.Text = Utility.TimeDayHourStr(Arena.HasDuel ? Arena.GetLeftTime() : ArenaModel.TimeOneActivity);
         if (!wasOver && Arena.IsResultShow() && !isSearching)
         {
@@ -131,7 +131,7 @@ public sealed partial class UIArenaView : UIPage
 
     void OnOpponentScored()
     {
-        if (!IsAcitive() || isSearching || wasOver) return;
+        if (!IsOpen || isSearching || wasOver) return;
         int points = Arena.Data.OtherScore - ring.OpponentPoints;
         if (points > 0) ring.Hit(isByPlayer: false, points);
     }

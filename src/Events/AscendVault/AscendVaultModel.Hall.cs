@@ -13,7 +13,7 @@ public abstract partial class VaultModel<T, D, TStep> : IHallButton, IHallPopUps
     {
         get
         {
-            if (!IsShowIcon() || HasRoundEnded) return null;
+            if (!IsShownInHall() || HasRoundEnded) return null;
             var (wins, required) = Progress;
             return new(definition.Picture, definition.TitleId, $"{wins}/{required}") { SceneName = definition.SceneryName, CreatePanel = CreateCard };
         }
@@ -51,7 +51,7 @@ public abstract partial class VaultModel<T, D, TStep> : IHallButton, IHallPopUps
     HallButton IHallButton.HallButton => new(HallSide.Right, definition.ButtonSortOrder, definition.Picture, () => ShowPage(next: null, isFinishOpen: false))
     {
         SceneryToPreload = definition.SceneryName,
-        IsShown = IsShowIcon,
+        IsShown = IsShownInHall,
         SecondsLeft = () => RoundSecondsLeft,
         Progress = () => Progress,
         PendingCount = () => GetAllCanGetList().Count,
@@ -60,7 +60,7 @@ public abstract partial class VaultModel<T, D, TStep> : IHallButton, IHallPopUps
     /// <summary>The pop-up doesn't open while the last round is still to be settled. The next round begins after that.</summary>
     IEnumerable<HallPopUp> IHallPopUps.HallPopUps =>
     [
-        new(definition.PopUpName, next => ShowPage(next, isFinishOpen: false)) { IsDue = () => IsShowIcon() && !HasRoundEnded },
+        new(definition.PopUpName, next => ShowPage(next, isFinishOpen: false)) { IsDue = () => IsShownInHall() && !HasRoundEnded },
     ];
 
     /// <summary>Queues nothing, but starts the round at once, so that wins already count. The pop-up above introduces the vault.</summary>

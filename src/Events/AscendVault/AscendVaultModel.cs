@@ -112,7 +112,7 @@ public abstract partial class VaultModel<T, D, TStep>(VaultDefinition definition
 
     public bool IsBought => Data.IsBuy;
 
-    public override bool IsShowIcon() => Data.IsUnLock && Data.ConfigListAward.Count > 0 && IsScheduled;
+    public override bool IsShownInHall() => Data.IsUnLock && Data.ConfigListAward.Count > 0 && IsScheduled;
 
     public IReadOnlyList<VaultStep> Steps =>
     [
@@ -244,7 +244,7 @@ public abstract partial class VaultModel<T, D, TStep>(VaultDefinition definition
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
         int reachedBefore = OverItemNum;
-        if (IsShowIcon()) PassLevelAndChange(1);
+        if (IsShownInHall()) PassLevelAndChange(1);
         if (OverItemNum <= reachedBefore) return [];
         int winsForReachedStep = Data.ConfigLevelLimit[reachedBefore];
         return [new(definition.Picture, $"{Data.PassLevel}/{winsForReachedStep}")];
@@ -278,7 +278,7 @@ public sealed class AscendVaultGoldModel() : VaultModel<AscendVaultGoldModel, As
     })
 {
     /// <summary>The page shows the coins that are paid at once, so the vault doesn't appear without any.</summary>
-    public override bool IsShowIcon() => Data.StartBuyAward.Count > 0 && base.IsShowIcon();
+    public override bool IsShownInHall() => Data.StartBuyAward.Count > 0 && base.IsShownInHall();
 
     protected override IReadOnlyList<PropsClass> RewardsOf(PropsClass step) => [step];
 

@@ -51,7 +51,7 @@ public abstract class VaultPage : UIPage
         // If the time runs out while the page is open, the vault can no longer be bought.
         this.EachSecond(() =>
         {
-            if (!IsAcitive() || _isFinish || vault.RoundSecondsLeft > 0) return;
+            if (!IsOpen || _isFinish || vault.RoundSecondsLeft > 0) return;
             _isFinish = true;
             ShowSteps();
         });
@@ -101,7 +101,7 @@ public abstract class VaultPage : UIPage
     void OnBuyBtnClick() => vault.Buy(rewards =>
     {
         RewardRise.Show(door, rewards, distanceBelow: 0);
-        if (IsAcitive()) ShowLockAni();
+        if (IsOpen) ShowLockAni();
     });
 
     /// <summary>Animates the vault being unlocked.</summary>

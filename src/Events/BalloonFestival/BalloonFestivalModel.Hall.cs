@@ -10,7 +10,7 @@ public sealed partial class BalloonFestivalModel : IHallSteps, IHallButton, ISum
     protected override RedDotType? RedDot => RedDotType.BallonFestival;
 
     /// <summary>1 if a race can be started, which shows the red dot.</summary>
-    protected override int PendingCount => IsShowIcon() && CanStartRace ? 1 : 0;
+    protected override int PendingCount => IsShownInHall() && CanStartRace ? 1 : 0;
 
     // Before and after levels
 
@@ -20,7 +20,7 @@ public sealed partial class BalloonFestivalModel : IHallSteps, IHallButton, ISum
     {
         get
         {
-            if (!IsShowIcon() || HasRoundEnded || IsDecided) return null;
+            if (!IsShownInHall() || HasRoundEnded || IsDecided) return null;
             if (Data.IsStartRace) return new(Balloon, TitleId, $"#{GetRank()}") { SceneName = "clouds", CreatePanel = CreateStandings };
             if (!CanStartRace) return null;
             return new(Balloon, TitleId, I18N.FormatNumber(Coins)) { IsStartPending = true, SceneName = "clouds", CreatePanel = CreateInvitation };
@@ -57,7 +57,7 @@ public sealed partial class BalloonFestivalModel : IHallSteps, IHallButton, ISum
 
     HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 10, Balloon, OnHallButton)
     {
-        IsShown = IsShowIcon,
+        IsShown = IsShownInHall,
         SceneryToPreload = "balloonrace",
         SecondsLeft = () => RoundSecondsLeft,
         CallToAction = () => CanStartRace ? I18N.GetText(TextId.Start) : null,

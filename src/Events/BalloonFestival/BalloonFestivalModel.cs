@@ -161,7 +161,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     /// <summary>
     /// Returns whether the hall shows the event's button. It stays after the end of the round, until the hall has handled that.
     /// </summary>
-    public override bool IsShowIcon() => Data.IsUnlock && IsScheduled;
+    public override bool IsShownInHall() => Data.IsUnlock && IsScheduled;
 
     /// <summary>Whether a racer has reached the top.</summary>
     internal bool IsDecided => Data.IsEndAddProcess;
@@ -239,7 +239,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     /// </summary>
     public bool OnClickStart(Action next)
     {
-        if (!IsShowIcon() || ScheduledSecondsLeft < 1) return false;
+        if (!IsShownInHall() || ScheduledSecondsLeft < 1) return false;
         Data.IsClickStart = true;
         if (Gift is { } gift)
         {

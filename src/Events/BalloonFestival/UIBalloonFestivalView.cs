@@ -85,7 +85,7 @@ public sealed partial class UIBalloonFestivalView : UIPage
         Race.FollowChanges(this, UpdateBalloons);
         this.EachSecond(() =>
         {
-            if (!IsAcitive() || !Race.HasEndedUndecided) return;
+            if (!IsOpen || !Race.HasEndedUndecided) return;
             isEnd = true;
             Race.EndRoundDuringRace();
             UpdateBalloons();
@@ -188,7 +188,7 @@ public sealed partial class UIBalloonFestivalView : UIPage
     /// </summary>
     void ShowResult()
     {
-        if (!IsAcitive()) return;
+        if (!IsOpen) return;
         // After a win, the model moves on to the next stage, which has another prize.
         int coins = Race.Coins, stage = Race.Data.LevelStage;
         bool? isWon = Race.TakeResult();
@@ -217,7 +217,7 @@ public sealed partial class UIBalloonFestivalView : UIPage
 
         void OfferNextRace()
         {
-            if (Race.IsShowIcon() && Race.HasTimeToWin) UIBFStartView.OnShow(next);
+            if (Race.IsShownInHall() && Race.HasTimeToWin) UIBFStartView.OnShow(next);
             else next();
         }
     }

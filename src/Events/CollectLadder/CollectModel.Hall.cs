@@ -21,7 +21,7 @@ public sealed partial class CollectModel : IHallButton, IHallFlight, IHallPopUps
     {
         get
         {
-            if (!IsShowIcon() || HasRoundEnded || Current is not var (step, row)) return null;
+            if (!IsShownInHall() || HasRoundEnded || Current is not var (step, row)) return null;
             return new(Theme.Crown, TitleId, $"{step.Process}/{row.ModelNum}")
             {
                 SceneName = Theme.PopUpSceneName,
@@ -40,7 +40,7 @@ public sealed partial class CollectModel : IHallButton, IHallFlight, IHallPopUps
         // Each round can have another theme.
         CurrentPicture = () => Theme.King,
         SceneryToPreload = Theme.PageSceneryName,
-        IsShown = IsShowIcon,
+        IsShown = IsShownInHall,
         SecondsLeft = () => RoundSecondsLeft,
         Progress = () => Current is var (step, row) ? (step.Process, row.ModelNum) : (0, 1),
         Stage = () => Data.CurCollectid,
@@ -91,7 +91,7 @@ public sealed partial class CollectModel : IHallButton, IHallFlight, IHallPopUps
 
     IEnumerable<HallPopUp> IHallPopUps.HallPopUps =>
     [
-        new("event_collectTask", UICollectReward.OnShow) { IsDue = () => !Data.IsOpenCollectHlep && IsShowIcon() },
+        new("event_collectTask", UICollectReward.OnShow) { IsDue = () => !Data.IsOpenCollectHlep && IsShownInHall() },
     ];
 
     // For pictures and testers

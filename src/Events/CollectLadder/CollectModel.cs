@@ -76,7 +76,7 @@ public sealed partial class CollectModel : LiveEvent<CollectModel, CollectDatas>
     public int GetTicketsRewardIndex(int type) =>
         Tables.CollectConfigDBs(type).Find(row => GetCollectData(row.rank) is { State: not CollectState.CollectState_REWARDED })?.rank ?? -1;
 
-    public override bool IsShowIcon() => Data.IsUnLock && Current is not null;
+    public override bool IsShownInHall() => Data.IsUnLock && Current is not null;
 
     /// <summary>The seconds left in the player's round; 0 if the schedule already has the next one.</summary>
     public override long RoundSecondsLeft => Schedule.GetPosItem(Node)?.GetStartTime() == Data.StartTimes ? ScheduledSecondsLeft : 0;
@@ -203,7 +203,7 @@ public sealed partial class CollectModel : LiveEvent<CollectModel, CollectDatas>
     // Levels
 
     /// <summary>Whether levels contain crowns now.</summary>
-    internal bool AreCrownsInLevels => IsShowIcon() && !HasRoundEnded;
+    internal bool AreCrownsInLevels => IsShownInHall() && !HasRoundEnded;
 
     IEnumerable<HiddenObjectGroup> IHiddenObjectSource.HiddenObjects() =>
         AreCrownsInLevels ? [new(CollectType.CollectType_Collect, GetCurCollect()!.ModelName + Theme.Suffix, CrownsInLevel)] : [];
@@ -212,7 +212,7 @@ public sealed partial class CollectModel : LiveEvent<CollectModel, CollectDatas>
     {
         var collected = LevelGameContoller.Instance.CollectMgr;
         int count = collected.CollectItemNum(CollectType.CollectType_Collect) * (collected.IsDoubleCollect ? 2 : 1);
-        if (count == 0 || !IsShowIcon()) return [];
+        if (count == 0 || !IsShownInHall()) return [];
         AddModelData(GetCurCollect()!.ModelName!, count);
         PlayerActions.Report(PlayerAction.FoundCrowns, count);
         crownsToFly += count;

@@ -16,6 +16,6 @@ public sealed class DoubleCrownsButton : Singleton<DoubleCrownsButton>, IModel, 
 
     HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 25, "double_crown", CollectModel.Instance.OnClickCollectActivit)
     {
-        IsShown = static () => Boosters.IsHaveDoubleCollect() && CollectModel.Instance.IsShowIcon(), SecondsLeft = Boosters.GetDoubleCollect,
+        IsShown = static () => Boosters.IsHaveDoubleCollect() && CollectModel.Instance.IsShownInHall(), SecondsLeft = Boosters.GetDoubleCollect,
     };
 }

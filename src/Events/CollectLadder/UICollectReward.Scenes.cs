@@ -21,7 +21,7 @@ public partial class UICollectReward
     {
         EventScenes.OpenHallWithPartlyBuiltHome();
         Ladder.OnOpenCollectHelpView();
-        GameController.Instance.After(0.5f, static () => UIManager.Instance.GetUIPanle<UICollectReward>()!.OpenNextLevelPopUp());
+        GameController.Instance.After(0.5f, static () => UIManager.Instance.GetView<UICollectReward>()!.OpenNextLevelPopUp());
     });
 
     /// <summary>The hall when new crowns and keys of the season pass reach the next step. The piggy bank is full.</summary>

@@ -47,7 +47,7 @@ public partial class UICollectReward : UIPage
         ];
         this.Listen(EventEnum.UpdateAcitityTime, () =>
         {
-            if (IsAcitive() && Ladder.RoundSecondsLeft < 1) Close();
+            if (IsOpen && Ladder.RoundSecondsLeft < 1) Close();
         });
     }
 

@@ -98,7 +98,7 @@ public sealed partial class UIEGGHunt : UIPage
         if (isAnimating || !Hunt.IsEggOpenCdTime()) return;
         ADManager.Instance.ShowRewardVideoAD("OpenEggAd", () =>
         {
-            if (Hunt.OpenEgg(index) is not { } reward || !IsAcitive()) return;
+            if (Hunt.OpenEgg(index) is not { } reward || !IsOpen) return;
             isAnimating = true;
             Run(Smash(eggs[index], reward));
         });

@@ -53,9 +53,9 @@ public abstract class ContestEvent<T, D> : LiveEvent<T, D>, IContest, IPlayerAct
     /// <summary>
     /// Returns whether the hall shows the event's button. It stays after the end of the round, until the hall has handled that.
     /// </summary>
-    public override bool IsShowIcon() => IsInRound && IsScheduled;
+    public override bool IsShownInHall() => IsInRound && IsScheduled;
 
-    protected override int PendingCount => IsShowIcon() && Hub.HasNews ? 1 : 0;
+    protected override int PendingCount => IsShownInHall() && Hub.HasNews ? 1 : 0;
 
     protected abstract EventHub CreateHub();
 

@@ -83,7 +83,7 @@ public sealed class UIContestExchange<T> : UIListPage where T : Singleton<T>, IC
     static void AskForAmount(IExchangeOffer offer)
     {
         if (Hub.Exchange.RefusalTextId(offer) is { } reason) UITipView.OnShow(I18N.GetText(reason));
-        else UIExchangeAmount.OnShow(Hub, offer, static () => UIManager.Instance.GetUIPanle<UIContestExchange<T>>()?.ShowOffers());
+        else UIExchangeAmount.OnShow(Hub, offer, static () => UIManager.Instance.GetView<UIContestExchange<T>>()?.ShowOffers());
     }
 }
 
@@ -321,7 +321,7 @@ public sealed class UIExchangeAmount : UIEffectPanel
     /// <summary>Makes the exchange. Ignores taps while the pop-up is closing, so a double tap doesn't buy twice.</summary>
     void Buy()
     {
-        if (!IsAcitive() || purchase.Hub.Exchange.Exchange(purchase.Offer, times) is not { } rewards) return;
+        if (!IsOpen || purchase.Hub.Exchange.Exchange(purchase.Offer, times) is not { } rewards) return;
         Close();
         purchase.OnBought();
         UIResultAwardView.OnShow(rewards, isEndFly: false);

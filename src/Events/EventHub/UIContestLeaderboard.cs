@@ -46,7 +46,7 @@ public sealed class UIContestLeaderboard<T> : UIListPage where T : Singleton<T>,
         int request = ++lastRequest;
         Hub.Leaderboard.Refresh(isFinal, hasNewRows =>
         {
-            if (IsDestroyed || request != lastRequest || !IsAcitive()) return;
+            if (IsDestroyed || request != lastRequest || !IsOpen) return;
             spinner.Active = false;
             ShowRows();
             if (!hasNewRows && Hub.Leaderboard.Rows.Count == 0) UITipView.OnShow(I18N.GetText(TextId.NoConnection));

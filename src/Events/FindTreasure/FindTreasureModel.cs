@@ -82,7 +82,10 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
     public bool HasJoined => Data.isClickStart;
 
     /// <summary>Returns whether the hall shows the event's button.</summary>
-    public bool IsShowIcon() => IsUnlocked && (GetActivityTime(isCollectTime: false) > 0 || IsFirstShowActive());
+    public bool IsShownInHall() => IsUnlocked && (GetActivityTime(isCollectTime: false) > 0 || IsFirstShowActive());
+
+    /// <summary>The older name of <see cref="IsShownInHall"/>.</summary>
+    public bool IsShowIcon() => IsShownInHall();
 
     public bool IsShowRedDot() => GetActivityTime(isCollectTime: false) >= 1 && !HasJoined;
 
@@ -191,7 +194,7 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
         else UIFindTreasureStart.OnShow();
     })
     {
-        IsShown = IsShowIcon,
+        IsShown = IsShownInHall,
         SecondsLeft = () => CountdownSeconds,
         RedDot = RedDotType.FindTreas,
         IsGlowing = GetSelfCanGetAward,

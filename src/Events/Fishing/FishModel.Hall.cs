@@ -24,7 +24,7 @@ public sealed partial class FishModel : IHallButton, ITesterCommands
     HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 60, "catch", () => UIFishView.OnShow())
     {
         SceneryToPreload = "fishing",
-        IsShown = IsShowIcon,
+        IsShown = IsShownInHall,
         SecondsLeft = () => RoundSecondsLeft,
         Badge = () => Data.BaitNum > 0 ? $"{Data.BaitNum}" : null,
         RedDot = RedDotType.Fishing,

@@ -168,7 +168,7 @@ public sealed class UIFishReliveView : UIEffectPanel
 
     void OnReliveBtnClick()
     {
-        if (!IsAcitive()) return;
+        if (!IsOpen) return;
         // With too few coins, TryPay opens the shop.
         if (UserModel.Instance.Coin < ReliveBtn.Price) ReliveBtn.TryPay(ResChangeType.FishRelive, KXCString.storeNode_fishingEventRevive);
         else if (FishModel.Instance.TryRelive())

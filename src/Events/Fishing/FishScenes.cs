@@ -119,7 +119,7 @@ static class FishScenes
         // The round is settled, so the page shows the prize.
         Fishing.Data.IsRankResult = true;
         UIFishView.OnShow();
-        return UIManager.Instance.GetUIPanle<UIFishView>()!;
+        return UIManager.Instance.GetView<UIFishView>()!;
     }
 
     /// <summary>Starts a cast and throws the line. This decides which fish bite.</summary>

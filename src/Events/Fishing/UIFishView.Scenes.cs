@@ -41,7 +41,7 @@ public sealed partial class UIFishView
         Fishing.Data.RodType = Math.Min(area, FishModel.BestRod);
         Fishing.ChangeAreaId(area);
         OnShow();
-        then(UIManager.Instance.GetUIPanle<UIFishView>()!);
+        then(UIManager.Instance.GetView<UIFishView>()!);
     });
 
     static void BeginFight(Host host, int area, int mood, float distance, float tension) => BeginInArea(host, area, view =>

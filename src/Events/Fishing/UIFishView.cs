@@ -124,7 +124,7 @@ public sealed partial class UIFishView : UIPage
         ];
         this.EachSecond(() =>
         {
-            if (Cast.HasStarted || !IsAcitive()) return;
+            if (Cast.HasStarted || !IsOpen) return;
             if (Fishing.IsOver && !wasOver) Refresh();
             else UpdateControls();
         });
@@ -172,7 +172,7 @@ public sealed partial class UIFishView : UIPage
         UpdateControls();
         Fishing.Hub.Leaderboard.Refresh(isFinal: Fishing.IsOver, _ =>
         {
-            if (IsAcitive()) ShowBoats();
+            if (IsOpen) ShowBoats();
         });
         ShowBoats();
     }
@@ -225,7 +225,7 @@ public sealed partial class UIFishView : UIPage
     /// <summary>Called when the player comes back from a shop. If the player has a better rod now, shows it.</summary>
     internal void OnShopClosed()
     {
-        if (!IsAcitive()) return;
+        if (!IsOpen) return;
         UpdateControls();
         if (Fishing.Rod == shownRod) return;
         ShowArea();
@@ -460,7 +460,7 @@ public sealed partial class UIFishView : UIPage
     /// </summary>
     void UnlockAllReached()
     {
-        if (!IsAcitive()) return;
+        if (!IsOpen) return;
         if (Fishing.UnlockNext() is not { } unlock)
         {
             ResetCast();
@@ -482,7 +482,7 @@ public sealed partial class UIFishView : UIPage
         scene.ShowLost(isSnapped);
         After(ResultDelay, () => UIFishReliveView.OnShow(isSnapped, isPaid =>
         {
-            if (!IsAcitive()) return;
+            if (!IsOpen) return;
             if (isPaid)
             {
                 Relive();

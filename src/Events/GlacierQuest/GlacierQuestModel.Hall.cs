@@ -13,7 +13,7 @@ public sealed partial class GlacierQuestModel : ISummaryBeforeLevel
         {
             // After a loss, the wait can last longer than the round.
             bool isTooLate = IsOutForRound || CanJoin && !HasTimeToWin;
-            if (PendingTutorial is not null || !IsShowIcon() || isTooLate) return null;
+            if (PendingTutorial is not null || !IsShownInHall() || isTooLate) return null;
             return new(Theme.Emblem, IsLong ? LongTitleId : TitleId, $"{Data.CurProcess}/{Steps}")
             {
                 IsStartPending = CanJoin, SceneName = Theme.PopUpSceneName,

@@ -101,7 +101,7 @@ public sealed partial class GlacierQuestModel : HundredRace<GlacierQuestModel, G
     private protected override ResChangeType ReasonOf(int step) => step <= StepsToBoat ? ResChangeType.GlacierQuest1 : ResChangeType.GlacierQuest2;
 
     /// <summary>The quest isn't shown while the daily tasks are.</summary>
-    private protected override bool MayRun => !NewDailyModel.Instance.IsShowIcon();
+    private protected override bool MayRun => !NewDailyModel.Instance.IsShownInHall();
 
     private protected override bool CountsLateWins => false;
 

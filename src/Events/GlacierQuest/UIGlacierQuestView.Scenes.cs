@@ -27,7 +27,7 @@ public sealed partial class UIGlacierQuestView
     {
         ChooseLongPath();
         // By then, the player has reached the boat.
-        Host.Current.Screen.After(5, static () => UIManager.Instance.GetUIPanle<UIGlacierQuestView>()!.SailHome());
+        Host.Current.Screen.After(5, static () => UIManager.Instance.GetView<UIGlacierQuestView>()!.SailHome());
     });
 
     [PictureScene("glacier-summary")]

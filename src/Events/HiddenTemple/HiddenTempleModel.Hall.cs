@@ -26,7 +26,7 @@ public sealed partial class HiddenTempleModel : IHallButton, ISummaryBeforeLevel
     HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 50, "stonemonkey", () => UIHiddenTempltView.OnShow())
     {
         SceneryToPreload = "temple",
-        IsShown = IsShowIcon,
+        IsShown = IsShownInHall,
         SecondsLeft = () => RoundSecondsLeft,
         Badge = GetBadge,
         RedDot = RedDotType.Hidden,

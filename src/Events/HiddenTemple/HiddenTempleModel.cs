@@ -77,7 +77,7 @@ public sealed partial class HiddenTempleModel : LiveEvent<HiddenTempleModel, Hid
     // State
 
     /// <summary>Returns whether the player has a round that isn't finished yet.</summary>
-    public override bool IsShowIcon() => Data is { IsUnClock: true, IsUnFirst: true } && IsScheduled;
+    public override bool IsShownInHall() => Data is { IsUnClock: true, IsUnFirst: true } && IsScheduled;
 
     /// <summary>Returns whether the player has a pickaxe for each stone that is left on this board and on all later ones.</summary>
     public bool IsShowMax() => HasBoard && Pickaxes >= StonesLeft + ShowNum.Skip(Data.OpenLevel + 1).Sum(static side => side * side);
@@ -90,7 +90,7 @@ public sealed partial class HiddenTempleModel : LiveEvent<HiddenTempleModel, Hid
         Data is { IsShowGuild: false, OpenLevel: 0, PosSolt: TutorialLayout, HarmNum: >= TutorialPickaxes } && !TutorialTiles.Any(CheckCellOpen);
 
     /// <summary>Returns whether to show the player the pickaxes that won levels bring, because they are still useful.</summary>
-    public bool IsNeedFlyAni() => IsShowIcon() && HasBoard && !IsShowMax() && !HasRoundEnded;
+    public bool IsNeedFlyAni() => IsShownInHall() && HasBoard && !IsShowMax() && !HasRoundEnded;
 
     /// <summary>Returns the number of pickaxes for winning the current level. Harder levels bring more.</summary>
     public int GetAddHarmNum() => LevelModel.Instance.GetDiffGrade() switch { < 2 => 1, 2 => 3, _ => 5 };
@@ -243,7 +243,7 @@ public sealed partial class HiddenTempleModel : LiveEvent<HiddenTempleModel, Hid
 
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
-        if (!IsShowIcon() || HasRoundEnded) return [];
+        if (!IsShownInHall() || HasRoundEnded) return [];
         // Checked first, because these pickaxes may be the last useful ones.
         bool isShown = IsNeedFlyAni();
         int count = GetAddHarmNum();

@@ -24,7 +24,7 @@ public sealed partial class UIHiddenTempltView
         Temple.Data.HarmNum = 30;
         GameController.Instance.After(0.5f, () =>
         {
-            var view = UIManager.Instance.GetUIPanle<UIHiddenTempltView>()!;
+            var view = UIManager.Instance.GetView<UIHiddenTempltView>()!;
             int side = HiddenTempleModel.ShowNum[0];
             for (int tile = 0; tile < side * side; tile++) view.OnItemClick(tile);
         });

@@ -93,7 +93,7 @@ public sealed partial class UIHiddenTempltView : UIPage
     /// The seconds until the event ends; 0 on the last visit, even if the next round is already running. Static, because the constructor
     /// passes it to the base class.
     /// </summary>
-    static long RemainingSeconds => UIManager.Instance.GetUIPanle<UIHiddenTempltView>() is { isEnd: true } ? 0 : Temple.RoundSecondsLeft;
+    static long RemainingSeconds => UIManager.Instance.GetView<UIHiddenTempltView>() is { isEnd: true } ? 0 : Temple.RoundSecondsLeft;
 
     /// <summary>Returns the horizontal position of a board's chest above the gate.</summary>
     static float ChestX(int boardIndex) => (boardIndex - 2) * 184;
@@ -272,7 +272,7 @@ public sealed partial class UIHiddenTempltView : UIPage
     /// <summary>Opens the help.</summary>
     static void OnShowBtnClick()
     {
-        if (UIManager.Instance.GetUIPanle<UIHiddenTempltView>() is { isAnimating: false }) UIPictureHelpView.OnShow(HiddenTempleModel.TitleId, help);
+        if (UIManager.Instance.GetView<UIHiddenTempltView>() is { isAnimating: false }) UIPictureHelpView.OnShow(HiddenTempleModel.TitleId, help);
     }
 
     /// <summary>Closes the page. After the end of the event, asks for confirmation if the player would lose pickaxes.</summary>

@@ -51,7 +51,10 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
     /// <summary>Returns whether gems count now.</summary>
     public bool IsOpenJewel() => IsUnlocked && HasRewardsLeft && GameTime.Seconds < Data.EndTimes;
 
-    public bool IsShowIcon() => IsOpenJewel() || CanClaimReward;
+    public bool IsShownInHall() => IsOpenJewel() || CanClaimReward;
+
+    /// <summary>The older name of <see cref="IsShownInHall"/>.</summary>
+    public bool IsShowIcon() => IsShownInHall();
 
     /// <summary>Returns whether the last round is over, so that a new one can start.</summary>
     public bool IsFirestOpen() => Data.EndTimes <= GameTime.Seconds;
@@ -117,7 +120,7 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
     HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 130, "gem_purple", OnClick)
     {
         SceneryToPreload = "gemcave",
-        IsShown = IsShowIcon,
+        IsShown = IsShownInHall,
         SecondsLeft = () => Data.EndTimes - GameTime.Seconds,
         RedDot = RedDotType.JewelChalleng,
         IsGlowing = IsShowRedDot,

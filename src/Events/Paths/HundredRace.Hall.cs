@@ -39,7 +39,7 @@ public abstract partial class HundredRace<T, D> : IHallButton, ILevelSteps, ISta
     })
     {
         SceneryToPreload = Theme.PageSceneryName,
-        IsShown = IsShowIcon,
+        IsShown = IsShownInHall,
         SecondsLeft = () => RemainingWaitSeconds is > 0 and var wait ? Math.Min(wait, ScheduledSecondsLeft) : ScheduledSecondsLeft,
         CallToAction = () => ShouldInvite ? I18N.GetText(TextId.Start) : null,
         Progress = () => (Data.CurProcess, Steps),

@@ -115,7 +115,7 @@ public abstract partial class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace,
     /// <summary>Whether the race may run now. False while an event is running that replaces it.</summary>
     private protected virtual bool MayRun => true;
 
-    public override bool IsShowIcon() => base.IsShowIcon() && MayRun && Data is { IsOpen: true, IsRewardGet: false };
+    public override bool IsShownInHall() => base.IsShownInHall() && MayRun && Data is { IsOpen: true, IsRewardGet: false };
 
     // Rounds
 
@@ -173,7 +173,7 @@ public abstract partial class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace,
 
     private protected bool ShouldInvite => CanJoin && HasTimeToWin;
 
-    public bool CanJoin => IsShowIcon() && !Data.IsRacing && Data.CurProcess < Steps && RemainingWaitSeconds == 0;
+    public bool CanJoin => IsShownInHall() && !Data.IsRacing && Data.CurProcess < Steps && RemainingWaitSeconds == 0;
 
     public bool Join()
     {
@@ -251,7 +251,7 @@ public abstract partial class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace,
         hasMoved = false;
         hasFallen = false;
         stepAtStake = null;
-        if (!IsShowIcon() || !Data.IsRacing || Data.CurProcess >= Steps) return;
+        if (!IsShownInHall() || !Data.IsRacing || Data.CurProcess >= Steps) return;
         // An older version of the game may have saved a plan of another length.
         if (Data.SubPlayer.Count != DropoutGroupsUntil(Steps)) DrawRacers();
         stepAtStake = Data.CurProcess;

@@ -272,7 +272,7 @@ public abstract partial class RacePage : CrossingPage
         // If the round ends while the page is open, show its end. Otherwise the player could start a level that doesn't count, or miss the
         // reward in the boat.
         bool offersMore = phase == Phase.OfferingBoat || offersNextLevel && phase == Phase.Resting;
-        if (offersMore && IsAcitive() && !IsEnd && Race.RoundSecondsLeft < 1) Race.ShowEnd();
+        if (offersMore && IsOpen && !IsEnd && Race.RoundSecondsLeft < 1) Race.ShowEnd();
     }
 
     /// <summary>Shows the step as it is at the current time.</summary>

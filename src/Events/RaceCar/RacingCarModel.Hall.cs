@@ -51,7 +51,7 @@ public sealed partial class RacingCarModel : IHallButton, ISummaryBeforeLevel
 
     HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 80, Car, Open)
     {
-        IsShown = IsShowIcon,
+        IsShown = IsShownInHall,
         SceneryToPreload = "racecar",
         SecondsLeft = () => Data.IsRacing ? StageSecondsLeft : RoundSecondsLeft,
         CallToAction = () => CanStartRace ? I18N.GetText(TextId.Start) : null,

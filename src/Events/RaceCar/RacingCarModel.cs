@@ -105,7 +105,7 @@ public sealed partial class RacingCarModel : LiveEvent<RacingCarModel, RacingCar
     // State
 
     /// <summary>Whether the player has been introduced to the event, and the schedule still has it.</summary>
-    public override bool IsShowIcon() => Data.UnLock && IsScheduled;
+    public override bool IsShownInHall() => Data.UnLock && IsScheduled;
 
     /// <summary>The current stage.</summary>
     public RacingCarConfigDB CurrentStage => StageAt(Data.Levelstage);
@@ -127,7 +127,7 @@ public sealed partial class RacingCarModel : LiveEvent<RacingCarModel, RacingCar
     /// <summary>The duration of the next stage, which has to fit into the time left. A new round begins with the first stage.</summary>
     protected override long SecondsNeeded => StageAt(IsTakingPart ? Data.Levelstage : 1).Time;
 
-    public bool CanStartRace => IsShowIcon() && !HasRoundEnded && !Data.IsRacing && HasTimeToWin;
+    public bool CanStartRace => IsShownInHall() && !HasRoundEnded && !Data.IsRacing && HasTimeToWin;
 
     /// <summary>All racers by the stars that are shown, the best first.</summary>
     public IReadOnlyList<RacingCarPlayerData> SortPlayerData =>

@@ -118,7 +118,7 @@ public sealed partial class UIRaceCarView : UIPage
     /// <summary>Moves all cars to their current places.</summary>
     void UpdateCars()
     {
-        if (!IsAcitive()) return;
+        if (!IsOpen) return;
         var standing = Race.SortPlayerData;
         if (standing.Count < 2) return;
         searchingGroup.Active = false;
@@ -146,7 +146,7 @@ public sealed partial class UIRaceCarView : UIPage
     /// <summary>Waits for the final stars when the stage's time is up, and then shows the result.</summary>
     void AwaitResult()
     {
-        if (!IsAcitive() || isEnding || !Race.IsEndCurStageAcitity()) return;
+        if (!IsOpen || isEnding || !Race.IsEndCurStageAcitity()) return;
         isEnding = true;
         playButton.Active = false;
         firstStarTip.Active = false;
@@ -160,7 +160,7 @@ public sealed partial class UIRaceCarView : UIPage
     /// <summary>Settles the stage and shows its result.</summary>
     void ShowResult()
     {
-        if (!IsAcitive()) return;
+        if (!IsOpen) return;
         // Settling a won stage moves on to the next one, so this stage's number is read first.
         int stage = Race.Data.Levelstage, result = Race.Result();
         // Null if there is no stage to settle any more, and empty if the player hasn't won.

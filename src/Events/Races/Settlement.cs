@@ -65,7 +65,7 @@ public abstract class Settlement
     /// opening.</param>
     public void WatchForEnd(UIPanel page, Action onEnded) => page.Listen(EventEnum.UpdateAcitityTime, () =>
     {
-        if (page.IsAcitive() && IsResultDue) onEnded();
+        if (page.IsOpen && IsResultDue) onEnded();
     });
 
     /// <summary>For pictures: pretends that the room has reported the final scores.</summary>

@@ -16,7 +16,7 @@ public sealed partial class SeedModel : IHallButton, IStake
     HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 70, Seed, static () => UISeedView.OnShow())
     {
         SceneryToPreload = "seedpath",
-        IsShown = IsShowIcon,
+        IsShown = IsShownInHall,
         SecondsLeft = () => ScheduledSecondsLeft,
         Progress = () => (Data.SeedCurLevel, GetCurStageMaxLv()),
         FlightTargets = [PosType.SeedAdv],
@@ -24,7 +24,7 @@ public sealed partial class SeedModel : IHallButton, IStake
 
     public override void QueueRewards(AsyncQueue queue)
     {
-        if (!IsShowIcon()) return;
+        if (!IsShownInHall()) return;
         // The page shows the fall from the step that the hall's button showed last.
         if (Data.SeedCurLevel < stepOnLastVisit) Data.SeedLastLevel = Math.Max(Data.SeedLastLevel, stepOnLastVisit);
         stepOnLastVisit = Data.SeedCurLevel;

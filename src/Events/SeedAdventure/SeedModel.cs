@@ -65,9 +65,9 @@ public sealed partial class SeedModel : LiveEvent<SeedModel, SeedAdvData>, ILeve
     /// <summary>Returns the last step, where the chest stands. Step 0 is the ground.</summary>
     public int GetCurStageMaxLv() => Math.Max(Tables.GetSeedAdventureConfigDBs(CurSatge).Count - 1, 0);
 
-    public override bool IsShowIcon() => base.IsShowIcon() && Data is { IsUnLock: true, IsResult: false };
+    public override bool IsShownInHall() => base.IsShownInHall() && Data is { IsUnLock: true, IsResult: false };
 
-    bool IsPlaying => IsShowIcon() && Data.IsStart;
+    bool IsPlaying => IsShownInHall() && Data.IsStart;
 
     public IReadOnlyList<PropsClass> RewardsAt(int step) =>
         Tables.GetSeedAdventureConfigDB(step, CurSatge) is { } row ? PropsClass.Pair(row.ProId, row.ProNum) : [];

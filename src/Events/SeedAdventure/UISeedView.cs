@@ -42,7 +42,7 @@ public sealed partial class UISeedView : UIPage
         ];
         this.EachSecond(() =>
         {
-            bool isWaitingForPlayer = IsAcitive() && nextButton.Active && OffersLevel;
+            bool isWaitingForPlayer = IsOpen && nextButton.Active && OffersLevel;
             if (isWaitingForPlayer && Model.RoundSecondsLeft < 1) Model.ShowEnd();
         });
     }

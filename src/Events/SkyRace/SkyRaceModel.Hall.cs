@@ -11,7 +11,7 @@ public sealed partial class SkyRaceModel : IHallButton, ISummaryBeforeLevel
     protected override RedDotType? RedDot => RedDotType.SkyRace;
 
     /// <summary>1 while a new race can be started.</summary>
-    protected override int PendingCount => IsShowIcon() && CanStartRace ? 1 : 0;
+    protected override int PendingCount => IsShownInHall() && CanStartRace ? 1 : 0;
 
     // Before and after levels
 
@@ -19,7 +19,7 @@ public sealed partial class SkyRaceModel : IHallButton, ISummaryBeforeLevel
     {
         get
         {
-            if (!IsShowIcon() || HasRoundEnded) return null;
+            if (!IsShownInHall() || HasRoundEnded) return null;
             if (IsCompeting) return new(Plane, TitleId, $"#{Rank}") { SceneName = "clouds", CreatePanel = CreateStandings };
             if (!CanStartRace) return null;
             return new(Plane, TitleId, I18N.GetText(TextId.Start)) { IsStartPending = true, SceneName = "clouds", CreatePanel = CreateInvitation };
@@ -36,7 +36,7 @@ public sealed partial class SkyRaceModel : IHallButton, ISummaryBeforeLevel
 
     HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 60, Plane, () => OpenPage())
     {
-        IsShown = IsShowIcon,
+        IsShown = IsShownInHall,
         SceneryToPreload = "skyrace",
         SecondsLeft = () => RoundSecondsLeft,
         CallToAction = () => CanStartRace ? I18N.GetText(TextId.Start) : null,

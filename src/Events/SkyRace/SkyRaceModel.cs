@@ -78,7 +78,7 @@ public sealed partial class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>,
     // State
 
     /// <summary>Whether the player has been introduced to the event, and the schedule still has it.</summary>
-    public override bool IsShowIcon() => Data.IsUnlock && IsScheduled;
+    public override bool IsShownInHall() => Data.IsUnlock && IsScheduled;
 
     protected override long RoundEnd => Data.EndTime;
 
@@ -137,7 +137,7 @@ public sealed partial class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>,
     /// <summary>Prepares a new race, if the event is still running. Returns whether it is.</summary>
     public bool OnClickStart()
     {
-        if (!IsShowIcon() || ScheduledSecondsLeft < 1) return false;
+        if (!IsShownInHall() || ScheduledSecondsLeft < 1) return false;
         if (!Data.IsRaceing && !Data.IsClickStart) ClearRace();
         Data.IsClickStart = true;
         SaveData();

@@ -26,7 +26,7 @@ public sealed partial class UISkyRaceView : UIPage
     static SkyRaceModel Race => SkyRaceModel.Instance;
 
     /// <summary>Whether there is time for another race.</summary>
-    static bool CanRaceAgain => Race.IsShowIcon() && Race.HasTimeToWin;
+    static bool CanRaceAgain => Race.IsShownInHall() && Race.HasTimeToWin;
 
     protected override bool ReplaysEntrance => true;
 
@@ -60,7 +60,7 @@ public sealed partial class UISkyRaceView : UIPage
         // This event comes each second.
         this.Listen(EventEnum.UpdateAcitityTime, () =>
         {
-            if (!IsAcitive() || isRaceDecided || !Race.HasEndedUndecided) return;
+            if (!IsOpen || isRaceDecided || !Race.HasEndedUndecided) return;
             var next = TakeClosedCallbacks();
             Close();
             Race.EndUndecided(next);
@@ -101,7 +101,7 @@ public sealed partial class UISkyRaceView : UIPage
     /// <summary>Moves all planes to their current positions.</summary>
     void UpdatePlanes()
     {
-        if (!IsAcitive() || isRaceDecided) return;
+        if (!IsOpen || isRaceDecided) return;
         if (planes.Length < Math.Min(Race.Racers.Count, SkyCourse.LaneCount))
         {
             ShowRacers();
@@ -138,7 +138,7 @@ public sealed partial class UISkyRaceView : UIPage
     /// <summary>Closes the race and shows its result.</summary>
     void ShowResult()
     {
-        if (!IsAcitive()) return;
+        if (!IsOpen) return;
         if (Race.TakeResult() is not { } place)
         {
             Close();

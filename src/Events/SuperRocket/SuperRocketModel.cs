@@ -39,10 +39,10 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
 
     protected override bool IsTakingPart { get => Data.IsUnFirst; set => Data.IsUnFirst = value; }
 
-    public override bool IsShowIcon() => base.IsShowIcon() && Data.IsUnLock;
+    public override bool IsShownInHall() => base.IsShownInHall() && Data.IsUnLock;
 
     /// <summary>Whether the rocket is flying. During a level, the streak before the level counts.</summary>
-    public bool IsFlying => IsShowIcon() && Math.Max(Data.WinTime, streak.LengthBeforeLevel) >= MaxProNum;
+    public bool IsFlying => IsShownInHall() && Math.Max(Data.WinTime, streak.LengthBeforeLevel) >= MaxProNum;
 
     bool IFreeBoosterSource.IsSuperLightning => IsFlying;
 
@@ -52,7 +52,7 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
     /// </summary>
     private protected override void OnCreated() => EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, _ =>
     {
-        if (hasSelectedLightning is not null && !IsShowIcon()) DeselectFreeLightning();
+        if (hasSelectedLightning is not null && !IsShownInHall()) DeselectFreeLightning();
     });
 
     /// <summary>Starts a new round without a streak.</summary>
@@ -66,14 +66,14 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
 
     void ILevelObserver.LevelStarted()
     {
-        if (!IsShowIcon()) return;
+        if (!IsShownInHall()) return;
         streak.Start();
         SaveData();
     }
 
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
-        if (!IsShowIcon()) return [];
+        if (!IsShownInHall()) return [];
         bool isCharging = streak.LengthBeforeLevel < MaxProNum;
         // The next full streak is celebrated again.
         if (isCharging) Data.IsShowResult = false;
@@ -87,7 +87,7 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
 
     void ILevelObserver.LevelLost()
     {
-        if (!IsShowIcon()) return;
+        if (!IsShownInHall()) return;
         DeselectFreeLightning();
         // Starting the level has already set the saved streak to 0, but IsFlying also looks at the streak before the level.
         streak.Reset();
@@ -114,13 +114,13 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
     IEnumerable<Stake> IStake.CurrentStakes()
     {
         int wins = streak.LengthBeforeLevel;
-        return IsShowIcon() && wins > 0 ? [new(Rocket, $"{wins}/{MaxProNum}")] : [];
+        return IsShownInHall() && wins > 0 ? [new(Rocket, $"{wins}/{MaxProNum}")] : [];
     }
 
     HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 60, Rocket, static () => UISuperRocketStartView.OnShow())
     {
         SceneryToPreload = "rocket",
-        IsShown = IsShowIcon,
+        IsShown = IsShownInHall,
         SecondsLeft = () => ScheduledSecondsLeft,
         Progress = () => (Data.WinTime, MaxProNum),
         IsGlowing = () => IsFlying,
@@ -145,7 +145,7 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
     /// <summary>Celebrates each full streak once.</summary>
     public override void QueueRewards(AsyncQueue queue)
     {
-        if (IsShowIcon() && Data is { IsShowResult: false, WinTime: >= MaxProNum }) queue.push(next =>
+        if (IsShownInHall() && Data is { IsShowResult: false, WinTime: >= MaxProNum }) queue.push(next =>
         {
             Data.IsShowResult = true;
             SaveData();

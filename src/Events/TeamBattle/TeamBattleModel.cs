@@ -32,7 +32,7 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
 
     protected override TeamBattleData NewRecord() => new() { roomId = "", TeamId = "", SelfRank = -1 };
 
-    public override bool IsShowIcon()
+    public override bool IsShownInHall()
     {
         bool hasResult = TeamRoom.IsInRoom && TeamRoom.IsRoundOver;
         return Data.IsUnLock && !IsBlocked && (hasResult || IsScheduled);
@@ -85,7 +85,7 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
     HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 60, ShieldPicture, () => OpenPage())
     {
         SceneryToPreload = "teambattle",
-        IsShown = IsShowIcon,
+        IsShown = IsShownInHall,
         SecondsLeft = () => RoundSecondsLeft,
         Badge = () => Data.SelfRank > 0 && !Result.IsResultDue ? $"#{Data.SelfRank}" : "?",
         IsGlowing = () => Result.IsResultDue,

@@ -60,7 +60,7 @@ public sealed partial class UITeamBattleStart : UIEventStart
         if (isRequesting) Battle.TeamRoom.FindRoom(_ =>
         {
             isRequesting = false;
-            if (IsAcitive()) Refresh();
+            if (IsOpen) Refresh();
         });
     }
 

@@ -16,7 +16,7 @@ public sealed partial class UITeamBattleView
         if (!isOver) return;
         GameTime.Move(TimeSpan.FromDays(3));
         // The sample room has no result in the service, so the scene sets the look of the settled page.
-        var view = UIManager.Instance.GetUIPanle<UITeamBattleView>()!;
+        var view = UIManager.Instance.GetView<UITeamBattleView>()!;
         view.IsRoundOver = true;
         view.GrantedRewards = RewardFlight.AnimationOnly([new(Prop.Coins, 4000)]);
         view.Show();

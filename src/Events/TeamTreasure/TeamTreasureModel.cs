@@ -49,7 +49,7 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
 
     internal TreasureSettlement Result { get; }
 
-    public override bool IsShowIcon()
+    public override bool IsShownInHall()
     {
         bool hasResult = TeamRoom.IsInRoom && !Data.isSelfAward && TeamRoom.IsRoundOver;
         return Data.IsUnLock && !IsBlocked && (hasResult || IsScheduled);
@@ -59,7 +59,7 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
     {
         base.InitData();
         // The dot for joining. No button shows it at present, because the hall's button says "Start" instead.
-        GameController.Instance.ReadDotMgr.Register(RedDotType.TeamTreasureRed, () => IsShowIcon() && ScheduledSecondsLeft > 0 && !TeamRoom.IsInRoom);
+        GameController.Instance.ReadDotMgr.Register(RedDotType.TeamTreasureRed, () => IsShownInHall() && ScheduledSecondsLeft > 0 && !TeamRoom.IsInRoom);
     }
 
     /// <summary>Returns the prize for a member's place within the team, from 1.</summary>
@@ -90,7 +90,7 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
     HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 61, MapPicture, () => OpenPage())
     {
         SceneryToPreload = "teamtreasure",
-        IsShown = IsShowIcon,
+        IsShown = IsShownInHall,
         SecondsLeft = () => RoundSecondsLeft,
         CallToAction = () => CanJoin ? I18N.GetText(TextId.Start) : null,
         Progress = () => Boxes.Progress,

@@ -108,7 +108,7 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int minSe
     /// <param name="onEnded">Called each second from the end of the round, but never while the page is still opening.</param>
     public void WatchEnd(UIPanel page, Action onEnded) => page.Listen(EventEnum.UpdateAcitityTime, () =>
     {
-        if (page.IsAcitive() && IsRoundOver) onEnded();
+        if (page.IsOpen && IsRoundOver) onEnded();
     });
 
     /// <summary>Asks the service for the team's room, unless the player is already in it, and saves the answer.</summary>

@@ -65,7 +65,10 @@ public abstract class TesterOnlyEvent<T, D> : BaseModel<T, D>, ITesterOnlyEvent,
 
     public bool IsOver => IsTakingPart && (SecondsLeft < 1 || HasWonEverything);
 
-    public bool IsShowIcon() => !Round.IsSettled && (SecondsLeft > 0 || IsTakingPart);
+    public bool IsShownInHall() => !Round.IsSettled && (SecondsLeft > 0 || IsTakingPart);
+
+    /// <summary>The older name of <see cref="IsShownInHall"/>.</summary>
+    public bool IsShowIcon() => IsShownInHall();
 
     public override void InitData()
     {
@@ -174,7 +177,7 @@ public abstract class TesterOnlyEvent<T, D> : BaseModel<T, D>, ITesterOnlyEvent,
 
     HallButton IHallButton.HallButton => new(HallSide.Right, ButtonSortOrder, Picture, Show)
     {
-        IsShown = IsShowIcon, SecondsLeft = () => SecondsLeft, RedDot = RedDot, IsGlowing = () => IsOver,
+        IsShown = IsShownInHall, SecondsLeft = () => SecondsLeft, RedDot = RedDot, IsGlowing = () => IsOver,
     };
 
     /// <summary>The command in the testers' panel that moves the player forward.</summary>

@@ -27,7 +27,7 @@ public abstract class TesterOnlyPage : UIPage
         });
         this.EachSecond(() =>
         {
-            if (IsAcitive() && IsOver && !showsEnd) Refresh();
+            if (IsOpen && IsOver && !showsEnd) Refresh();
         });
     }
 

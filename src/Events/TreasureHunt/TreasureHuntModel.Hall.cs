@@ -25,7 +25,7 @@ public sealed partial class TreasureHuntModel : IHallButton, ISummaryBeforeLevel
 
     HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 35, Parrot, OnClick)
     {
-        IsShown = IsShowIcon,
+        IsShown = IsShownInHall,
         SceneryToPreload = "treasurehunt",
         SecondsLeft = () => RoundSecondsLeft,
         CallToAction = () => HasRoundEnded || HasJoined ? null : I18N.GetText(TextId.Start),

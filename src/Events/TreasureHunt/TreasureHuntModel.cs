@@ -84,7 +84,7 @@ public sealed partial class TreasureHuntModel : LiveEvent<TreasureHuntModel, Tre
     /// <summary>
     /// Returns whether the hall shows the event's button. For players who haven't joined, it disappears when it is too late to join.
     /// </summary>
-    public override bool IsShowIcon() => IsTakingPart && (CountsWins || IsCanJoinRoom() || Result.IsResultDue);
+    public override bool IsShownInHall() => IsTakingPart && (CountsWins || IsCanJoinRoom() || Result.IsResultDue);
 
     public bool IsCanJoinRoom() => IsTakingPart && !HasJoined && !HasRoundEnded && ScheduledSecondsLeft > MinJoinSeconds;
 

@@ -6,7 +6,7 @@ public sealed partial class UIVaultHeistView
     static void Picture(Host host) => OpenSample(host, static () => { });
 
     [PictureScene("heist-team")]
-    static void TeamPicture(Host host) => OpenSample(host, static () => UIManager.Instance.GetUIPanle<UIVaultHeistView>()!.ShowList(isShown: true));
+    static void TeamPicture(Host host) => OpenSample(host, static () => UIManager.Instance.GetView<UIVaultHeistView>()!.ShowList(isShown: true));
 
     [PictureScene("heist-lesson")]
     static void Tutorial(Host host) => OpenSample(host, static () =>
@@ -18,7 +18,7 @@ public sealed partial class UIVaultHeistView
     [PictureScene("heist-over")]
     static void Over(Host host) => OpenSample(host, static () =>
     {
-        var view = UIManager.Instance.GetUIPanle<UIVaultHeistView>()!;
+        var view = UIManager.Instance.GetView<UIVaultHeistView>()!;
         view.isFinish = true;
         view.ShowTasks();
         view.Show();

@@ -186,7 +186,7 @@ public sealed partial class UIVaultHeistView : UIPage
         Heist.UpdateTaskAndSave();
         if (cards.Any(static card => card.IsOutdated)) ShowTasks();
         // Players without keys have no result to wait for, but the event is over for them, too.
-        if (IsAcitive() && Heist.TeamRoom is { IsRoundOver: true, HasScored: false }) OnRoundEnded();
+        if (IsOpen && Heist.TeamRoom is { IsRoundOver: true, HasScored: false }) OnRoundEnded();
     }
 
     void OnRoundEnded()

@@ -19,7 +19,7 @@ public sealed partial class VaultHeistModel : IHallButton, IStake, ITesterComman
     HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 62, "burglar", () => OpenPage())
     {
         SceneryToPreload = "heist",
-        IsShown = IsShowIcon,
+        IsShown = IsShownInHall,
         SecondsLeft = () => RoundSecondsLeft,
         CallToAction = () => CanJoin ? I18N.GetText(TextId.Start) : null,
         Progress = () => Boxes.Progress,

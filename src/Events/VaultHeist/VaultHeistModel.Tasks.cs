@@ -33,7 +33,7 @@ public sealed partial class VaultHeistModel
         VaultType.CollectAct or VaultType.CollectKey => HallEvents.IsRunning(KXCOPSNode.ps_mainTop),
         VaultType.GlacierAct => HallEvents.IsRunning(KXCOPSNode.ps_glacierQuest),
         VaultType.BalloonAct => HallEvents.IsRunning(KXCOPSNode.ps_balloonFestival),
-        VaultType.DailyTask => NewDailyModel.Instance.IsShowIcon(),
+        VaultType.DailyTask => NewDailyModel.Instance.IsShownInHall(),
         VaultType.ArenaAct or VaultType.ArenaCollect => HallEvents.IsRunning(KXCOPSNode.ps_oneOnOne),
         VaultType.WeekRankAct => HallEvents.IsRunning(KXCOPSNode.ps_weeklyRanking),
         VaultType.AbyssalAct => HallEvents.IsRunning(KXCOPSNode.ps_4chests),

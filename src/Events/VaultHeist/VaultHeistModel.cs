@@ -82,10 +82,10 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
     {
         base.InitData();
         PadTasks();
-        GameController.Instance.ReadDotMgr.Register(RedDotType.VaultHeistRed, () => IsShowIcon() && Boxes.OpenableCount == 0 ? ReadyTaskCount : 0);
+        GameController.Instance.ReadDotMgr.Register(RedDotType.VaultHeistRed, () => IsShownInHall() && Boxes.OpenableCount == 0 ? ReadyTaskCount : 0);
     }
 
-    public override bool IsShowIcon()
+    public override bool IsShownInHall()
     {
         bool hasPendingResult = TeamRoom.IsInRoom && !Data.isSelfAward && TeamRoom.IsRoundOver;
         bool isShown = Data.IsUnlock && (IsScheduled || hasPendingResult);

@@ -96,7 +96,7 @@ public sealed partial class UIWeekRankView : UIPage
     /// <summary>Asks for the latest scores until the room answers.</summary>
     void RequestScores() => WeekRank.GetActivityRankData(status =>
     {
-        if (IsAcitive() && status != RoomStatus.Success) After(RetryDelay, RequestScores);
+        if (IsOpen && status != RoomStatus.Success) After(RetryDelay, RequestScores);
     });
 
     /// <summary>Creates the current cup, which has a face and hops, with the light behind it and its shadow.</summary>

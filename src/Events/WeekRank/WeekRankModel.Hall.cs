@@ -42,7 +42,7 @@ public sealed partial class WeekRankModel : IHallButton, ILevelSteps, ISummaryBe
 
     HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 30, Trophies.Cups[0], OnWeekRankHomeBtn)
     {
-        IsShown = IsShowIcon,
+        IsShown = IsShownInHall,
         CurrentPicture = () => Trophies.CupCharacters[Data.Stage],
         SceneryToPreload = UIWeekRankView.SceneryOf(Data.Stage),
         SecondsLeft = () => RoundSecondsLeft,

@@ -71,7 +71,7 @@ public sealed partial class WeekRankModel : LiveEvent<WeekRankModel, WeekRankDat
     /// <summary>Returns whether the player is in a room with rivals, which happens with the first win of a week.</summary>
     public bool IsJionRoom() => race.IsInRoom && Data.WeekRankInfos.Count > 1;
 
-    public override bool IsShowIcon() => Data.IsUnlcok && (!HasRoundEnded || Result.IsResultDue);
+    public override bool IsShownInHall() => Data.IsUnlcok && (!HasRoundEnded || Result.IsResultDue);
 
     protected override long RoundEnd => Data.EndTime;
 

@@ -16,7 +16,7 @@ public sealed partial class UIFilmView
     static void Leaving(Host host)
     {
         Show(host, film: 2);
-        UIManager.Instance.GetUIPanle<UIFilmView>()!.OnCloseClick();
+        UIManager.Instance.GetView<UIFilmView>()!.OnCloseClick();
     }
 
     [PictureScene("film-morning")]

@@ -36,7 +36,7 @@ public sealed partial class UIFilmView : UIPanel
     /// <param name="done">Called once, with whether the film counts as watched.</param>
     internal static void OnShow(bool mustWatchToEnd, Action<bool> done)
     {
-        if (UIManager.Instance.GetActive<UIFilmView>())
+        if (UIManager.Instance.IsOpen<UIFilmView>())
         {
             // Callers expect the answer on a later frame.
             Host.Current.MainThread.Post(() => done(false));

@@ -150,7 +150,7 @@ public sealed partial class UIGMView : UIPanel
         UpdateStatus();
     }
 
-    static UIPanel[] OpenViews() => [.. Host.Current.Screen.GetBelow<UIPanel>().Where(static view => view.IsAcitive() && view is not UITipView)];
+    static UIPanel[] OpenViews() => [.. Host.Current.Screen.GetBelow<UIPanel>().Where(static view => view.IsOpen && view is not UITipView)];
 
     [GeneratedRegex("(?<=[a-z0-9])(?=[A-Z])")]
     private static partial Regex WordStart();
@@ -212,7 +212,7 @@ public sealed partial class UIGMView : UIPanel
 
     static void Toggle()
     {
-        if (UIManager.Instance.GetActive<UIGMView>()) OnClose();
+        if (UIManager.Instance.IsOpen<UIGMView>()) OnClose();
         else OnShow();
     }
 }

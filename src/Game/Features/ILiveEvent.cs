@@ -4,5 +4,5 @@ namespace Tumbletray.Game;
 public interface ILiveEvent
 {
     /// <summary>Whether the event is running and the hall shows it.</summary>
-    bool IsShowIcon();
+    bool IsShownInHall();
 }

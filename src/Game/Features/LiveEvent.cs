@@ -70,7 +70,10 @@ public abstract class LiveEvent<T, D> : BaseModel<T, D>, ILiveEvent, IHallEvent,
     /// </summary>
     public bool HasTimeToWin => ScheduledSecondsLeft >= Math.Max(SecondsNeeded, 1);
 
-    public virtual bool IsShowIcon() => IsTakingPart && !HasRoundEnded;
+    public virtual bool IsShownInHall() => IsTakingPart && !HasRoundEnded;
+
+    /// <summary>The older name of <see cref="IsShownInHall"/>.</summary>
+    public bool IsShowIcon() => IsShownInHall();
 
     bool IHallEvent.IsTakingPart
     {
@@ -98,7 +101,7 @@ public abstract class LiveEvent<T, D> : BaseModel<T, D>, ILiveEvent, IHallEvent,
 
     HallFlight? IHallFlight.TakePendingFlight()
     {
-        var flight = IsShowIcon() ? pendingFlight : null;
+        var flight = IsShownInHall() ? pendingFlight : null;
         pendingFlight = null;
         return flight;
     }

@@ -57,7 +57,7 @@ sealed class HallPreloader(UIHallView hall) : RectNode
     static IEnumerable<Sprite> PicturesOf<T>() where T : UIPanel, new()
     {
         UIManager.Instance.LoadView<T>();
-        return UIManager.Instance.GetUIPanle<T>() is { } view ? PicturesOf(view) : [];
+        return UIManager.Instance.GetView<T>() is { } view ? PicturesOf(view) : [];
     }
 
     static IEnumerable<Sprite> PicturesOf(Node view) => view.GetBelow<Image>().Select(static image => image.Sprite).OfType<Sprite>().Distinct();

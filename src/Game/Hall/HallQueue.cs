@@ -104,7 +104,7 @@ public sealed class HallQueue
     {
         UIManager.Instance.OpenViews(isUnasked: true, action);
         foreach (var view in UIManager.Instance.CanvasOf(UILayer.Dialog).Children.OfType<UIPanel>())
-            if (view.IsAcitive()) PendingViews.LetYieldToTouch(view);
+            if (view.IsOpen) PendingViews.LetYieldToTouch(view);
     }
 
     /// <summary>Opens the views again that were put aside for a tap.</summary>
@@ -316,5 +316,5 @@ public static class HallEvents
 
     /// <summary>Whether the event is running and the hall shows it.</summary>
     public static bool IsRunning(KXCOPSNode node) => VanteoSdkManager.Instance.GetSeverEndTime(node) > 0
-        && Features.Participants<IHallEvent>().Any(hallEvent => hallEvent.Node == node && hallEvent is ILiveEvent live && live.IsShowIcon());
+        && Features.Participants<IHallEvent>().Any(hallEvent => hallEvent.Node == node && hallEvent is ILiveEvent live && live.IsShownInHall());
 }

@@ -23,7 +23,7 @@ public sealed partial class UIHallView : UIPanel
     Action? loadAreaCall;
     Routine? newsDelay;
 
-    public static UIHallView? Instance => UIManager.Instance.GetUIPanle<UIHallView>();
+    public static UIHallView? Instance => UIManager.Instance.GetView<UIHallView>();
 
     /// <summary>The page that is open, or sliding in.</summary>
     public OpenType curopenType { get; private set; } = OpenType.Main;
@@ -133,7 +133,7 @@ public sealed partial class UIHallView : UIPanel
     /// </summary>
     public HallPage? Jump(OpenType page)
     {
-        if (!IsAcitive()) return null;
+        if (!IsOpen) return null;
         // The pop-ups are closed first, because the page may open one of its own at once.
         UIManager.Instance.CloseAll(UILayer.Dialog);
         ShowPage(page, hasSound: true);

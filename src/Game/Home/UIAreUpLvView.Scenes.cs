@@ -10,7 +10,7 @@ public sealed partial class UIAreUpLvView
     {
         var driver = BeginScene(host, built: 4);
         driver.RunSeconds(2);
-        UIManager.Instance.GetUIPanle<UIAreUpLvView>()!.Build();
+        UIManager.Instance.GetView<UIAreUpLvView>()!.Build();
     }
 
     [PictureScene("build-lesson")]

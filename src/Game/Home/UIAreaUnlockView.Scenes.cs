@@ -14,7 +14,7 @@ public sealed partial class UIAreaUnlockView
     static void MovingPicture(Host host)
     {
         Picture(host);
-        var view = UIManager.Instance.GetUIPanle<UIAreaUnlockView>()!;
+        var view = UIManager.Instance.GetView<UIAreaUnlockView>()!;
         view.After(2, view.OnClickUnlockBtn);
     }
 }

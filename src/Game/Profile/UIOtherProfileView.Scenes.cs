@@ -12,7 +12,7 @@ public sealed partial class UIOtherProfileView
             TeamID = "9", TeamName = "Night Owls", Logo = "ui_gh_gicon_12", LogoFrameLv = 3,
         });
         // The data that the services would send.
-        var view = UIManager.Instance.GetUIPanle<UIOtherProfileView>()!;
+        var view = UIManager.Instance.GetView<UIOtherProfileView>()!;
         view.spinner.Active = false;
         view.sheet.Show(ProfileFacts.Of(view.shownPlayer) with
         {

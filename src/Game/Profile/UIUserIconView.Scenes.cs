@@ -16,6 +16,6 @@ public sealed partial class UIUserIconView
         GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.username = "Captain Beans";
         OnShow();
-        UIManager.Instance.GetUIPanle<UIUserIconView>()!.Tabs.Choose(page);
+        UIManager.Instance.GetView<UIUserIconView>()!.Tabs.Choose(page);
     }
 }

@@ -74,7 +74,7 @@ public sealed class ShopModel : BaseModel<ShopModel, Dictionary<string, ShopData
         // The shelf of the free coins also offers coins for videos. It stays until the last video of the day.
         ShopItemFree.Id => VideoMeterModel.Instance.IsShwoRed(),
         ShopPassPack.Id => PassModel.Instance.IsGoldenPassOffered,
-        ShopGiftOffer.Id => GiftOfferModel.Instance.IsShowIcon(),
+        ShopGiftOffer.Id => GiftOfferModel.Instance.IsShownInHall(),
         ShopRemoveAd.Id => ShopRemoveAd.IsOffered,
         // In spite of its name, this method returns true while the pack is hidden.
         _ => !SpecialGiftShowBool(pack),

@@ -16,7 +16,7 @@ static class SavingNotice
             var views = UIManager.Instance;
             // The loading screen would hide the message.
             if (views.CanvasOf(UILayer.Load).Children.OfType<UILoadView>().Any()) return;
-            bool isInHall = views.GetActive<UIHallView>() && !views.GetActive<UILevel>();
+            bool isInHall = views.IsOpen<UIHallView>() && !views.IsOpen<UILevel>();
             bool hasEnteredHall = isInHall && !wasInHall;
             wasInHall = isInHall;
             bool canSave = Host.Current.Store.CanSave;

@@ -17,7 +17,7 @@ public sealed partial class UILiveView
         Picture(host);
         // Only members of a team see the lives that teammates have sent. This adds one life from each of six teammates.
         QZGuildAgent.setMyGuildRole((uint)PlayerRole.GUILD_MEMBER);
-        var view = UIManager.Instance.GetUIPanle<UILiveView>()!;
+        var view = UIManager.Instance.GetView<UILiveView>()!;
         for (int i = 1; i <= 6; i++)
         {
             var gift = new GiftsMsg { Id = $"{i}" };

@@ -49,7 +49,7 @@ public sealed partial class UILiveView : UIEffectPanel
     /// <summary>
     /// Whether the level below this view is lost. While a level can still be won, there is no button that leads away from it.
     /// </summary>
-    static bool IsLevelOver => UIManager.Instance.GetActive<UIAgainView>();
+    static bool IsLevelOver => UIManager.Instance.IsOpen<UIAgainView>();
 
     /// <summary>Creates a picture with a text and a button that leads to the team's page.</summary>
     RectNode CreateInvitation(string textId, string buttonTextId) => new("invitation")

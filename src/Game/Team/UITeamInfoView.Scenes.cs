@@ -10,7 +10,7 @@ public sealed partial class UITeamInfoView
     {
         HallTeam.ShowTeamPage(host);
         OnShow(teamId: "7", "ui_gh_gicon_7", league: 3);
-        var view = UIManager.Instance.GetUIPanle<UITeamInfoView>()!;
+        var view = UIManager.Instance.GetView<UITeamInfoView>()!;
         var team = TeamData.Of(HallTeam.SampleTeams[3]);
         team.CreateUserId = "3";
         view.Show(team);

@@ -62,7 +62,7 @@ public sealed class UIManager : Singleton<UIManager>
     {
         if (typeof(T) != typeof(UIWait)) CloseWait();
         LoadView<T>();
-        if (GetUIPanle<T>() is { } view)
+        if (GetView<T>() is { } view)
         {
             // The new view may cover what an open tooltip points at.
             if (view.UILayer is not (UILayer.Tips or UILayer.Load)) Hide<RewardTipsShow>();
@@ -71,15 +71,17 @@ public sealed class UIManager : Singleton<UIManager>
         else if (onClosed is not null) Guarded.Run("view", onClosed);
     }
 
-    public void Hide<T>() where T : UIPanel => GetUIPanle<T>()?.Close();
+    public void Hide<T>() where T : UIPanel => GetView<T>()?.Close();
 
-    /// <summary>Whether a view is open.</summary>
-    public bool GetActive<T>() where T : UIPanel => GetUIPanle<T>() is { } view && view.IsAcitive();
+    public bool IsOpen<T>() where T : UIPanel => GetView<T>() is { IsOpen: true };
+
+    /// <summary>The older name of <see cref="IsOpen"/>.</summary>
+    public bool GetActive<T>() where T : UIPanel => IsOpen<T>();
 
     public bool HasOpenView(UILayer layer)
     {
         foreach (var child in CanvasOf(layer).Children)
-            if (child is UIPanel view && view.IsAcitive()) return true;
+            if (child is UIPanel view && view.IsOpen) return true;
         return false;
     }
 
@@ -92,11 +94,14 @@ public sealed class UIManager : Singleton<UIManager>
         // Views that reopen each other must not keep this going forever.
         const int maxAttempts = 5;
         for (int i = 0; i < maxAttempts && HasOpenView(layer); i++)
-            foreach (var view in CanvasOf(layer).Children.OfType<UIPanel>().Where(static view => view.IsAcitive()).ToArray()) view.Close();
+            foreach (var view in CanvasOf(layer).Children.OfType<UIPanel>().Where(static view => view.IsOpen).ToArray()) view.Close();
     }
 
     /// <summary>Returns a view if it has been built, open or not; otherwise null.</summary>
-    public T? GetUIPanle<T>() where T : UIPanel => views.GetValueOrDefault(typeof(T)) as T;
+    public T? GetView<T>() where T : UIPanel => views.GetValueOrDefault(typeof(T)) as T;
+
+    /// <summary>The older name of <see cref="GetView"/>.</summary>
+    public T? GetUIPanle<T>() where T : UIPanel => GetView<T>();
 
     /// <summary>
     /// Finds a part of a view by a path as the tables write it: the view's name, then names of nodes on the way down. The path may skip

@@ -95,7 +95,7 @@ public abstract class UIPage : UIPanel
         this.FadeTo(0, FadeTime).Unscaled().Then(() =>
         {
             // The page may have been opened again in the meantime.
-            if (!IsAcitive()) Active = false;
+            if (!IsOpen) Active = false;
         });
     });
 }

@@ -50,7 +50,10 @@ public enum PlaneType { SetActive, Destory }
 public abstract class UIPanel : RectNode
 {
     readonly List<Action> closedCallbacks = [];
-    bool isNew = true, isOpen, coversScreen;
+    bool isNew = true, coversScreen;
+
+    /// <summary>Whether the view has been opened and not closed since. It can still be invisible, because it was postponed.</summary>
+    bool isRequested;
 
     /// <summary>Whether this pop-up has opened by itself, not because the player tapped something.</summary>
     bool isUnasked;
@@ -83,21 +86,23 @@ public abstract class UIPanel : RectNode
         protected set
         {
             // A closing view covers nothing, even if its entrance was still under way.
-            bool covers = value && isOpen;
+            bool covers = value && isRequested;
             if (coversScreen == covers) return;
             coversScreen = covers;
             UIManager.Instance.UpdateCovered();
         }
     }
 
-    /// <summary>Whether the view is open and active.</summary>
-    public bool IsAcitive() => isOpen && IsLive;
+    public bool IsOpen => isRequested && IsLive;
+
+    /// <summary>The older name of <see cref="IsOpen"/>.</summary>
+    public bool IsAcitive() => IsOpen;
 
     /// <summary>
     /// Whether the view is open, or postponed because the player was tapping something behind it. Either way, the data it has asked for is
     /// still needed.
     /// </summary>
-    public bool IsOpenOrPostponed => IsAcitive() || IsPostponed;
+    public bool IsOpenOrPostponed => IsOpen || IsPostponed;
 
     // Hooks. The first time the view is shown, OnLoadFinish comes before OnEnter. Later, OnEnter comes before OnRefreshView
 
@@ -142,7 +147,7 @@ public abstract class UIPanel : RectNode
             // By then the next view has reported the pictures it is missing.
             yield return Wait.Frame;
             yield return PendingViews.AllReady;
-            if (isOpen) yield break;
+            if (isRequested) yield break;
             hide();
             DestroyUnlessKept();
         }
@@ -157,7 +162,7 @@ public abstract class UIPanel : RectNode
     bool IsPostponed => Host.Current.PendingViews.HiddenByTouch.Contains(this);
 
     /// <summary>Whether another open view of the same layer lies above this one.</summary>
-    bool IsBelowAnother => Parent!.Children.SkipWhile(view => view != this).Skip(1).Any(static view => view is UIPanel { isOpen: true });
+    bool IsBelowAnother => Parent!.Children.SkipWhile(view => view != this).Skip(1).Any(static view => view is UIPanel { isRequested: true });
 
     /// <summary>Shows a postponed view again.</summary>
     /// <param name="onClosed">Called when the view has closed.</param>
@@ -173,8 +178,8 @@ public abstract class UIPanel : RectNode
     internal void Open(Action setData, Action? onClosed)
     {
         if (onClosed is not null) closedCallbacks.Add(onClosed);
-        bool isOpening = !isOpen || IsPostponed;
-        isOpen = true;
+        bool isOpening = !isRequested || IsPostponed;
+        isRequested = true;
         // The data comes first, since countdowns in the view read it as soon as they are active.
         Guarded.Run("view", setData);
         if (isOpening)
@@ -209,8 +214,8 @@ public abstract class UIPanel : RectNode
     /// <summary>Closes the view. Does nothing if it is already closed.</summary>
     public void Close()
     {
-        if (!isOpen) return;
-        isOpen = false;
+        if (!isRequested) return;
+        isRequested = false;
         // A postponed view must not reopen any more.
         Host.Current.PendingViews.RemoveHidden(this);
         Guarded.Run("view", OnExit);
@@ -286,7 +291,7 @@ public abstract class UIEffectPanel : UIPanel
         PlayAni(() =>
         {
             // The view may have been closed in the meantime.
-            if (IsAcitive()) OnAniFinshed();
+            if (IsOpen) OnAniFinshed();
         });
     }
 
@@ -299,7 +304,7 @@ public abstract class UIEffectPanel : UIPanel
         this.FadeTo(0, VanishTime, Ease.InQuad).Unscaled().Then(() =>
         {
             // The pop-up may have been opened again in the meantime.
-            if (!IsAcitive()) Active = false;
+            if (!IsOpen) Active = false;
         });
     });
 }

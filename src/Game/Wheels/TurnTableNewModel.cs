@@ -46,7 +46,7 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
     public bool IsShowCheck() => Data is { ClickNum: < SlotCount, AwardPosList.Count: SlotCount, RandomResult.Count: SlotCount };
 
     /// <summary>Whether the wheel can be played. The first call after the event has come back sets up a new wheel.</summary>
-    public bool IsShowIcon()
+    public bool IsShownInHall()
     {
         if (SecondsLeft < 1) return false;
         if (ScheduleItem is { } item && item.GetExtraParams(defaultValue: null) is null)
@@ -58,8 +58,11 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
         return IsShowCheck();
     }
 
+    /// <summary>The older name of <see cref="IsShownInHall"/>.</summary>
+    public bool IsShowIcon() => IsShownInHall();
+
     /// <summary>Whether the wheel can be played and still has a great prize.</summary>
-    public bool HasGreatPrize => IsShowIcon() && greatSlots.Any(slot => !IsAwardGet(slot));
+    public bool HasGreatPrize => IsShownInHall() && greatSlots.Any(slot => !IsAwardGet(slot));
 
     /// <summary>Sets up a new wheel: draws one prize from each pool, and the order in which they are won.</summary>
     public void RefData()
@@ -167,12 +170,12 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
     /// <summary>One button for both wheels. It opens the classic one while this one isn't available.</summary>
     HallButton IHallButton.HallButton => new(HallSide.Left, SortOrder: 50, "luckywheel", () =>
     {
-        if (IsShowIcon()) UITurntableNewView.OnShow();
+        if (IsShownInHall()) UITurntableNewView.OnShow();
         else UITurntableView.OnShow();
     })
     {
-        IsShown = () => IsShowIcon() || ClassicSecondsLeft > 0, SceneryToPreload = "wheel",
-        SecondsLeft = () => IsShowIcon() ? SecondsLeft : ClassicSecondsLeft,
+        IsShown = () => IsShownInHall() || ClassicSecondsLeft > 0, SceneryToPreload = "wheel",
+        SecondsLeft = () => IsShownInHall() ? SecondsLeft : ClassicSecondsLeft,
     };
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
@@ -183,7 +186,7 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
 
     IEnumerable<HallPopUp> IHallPopUps.HallPopUps =>
     [
-        new("turntable_12slot", UITurntableNewView.OnShow) { IsDue = IsShowIcon },
+        new("turntable_12slot", UITurntableNewView.OnShow) { IsDue = IsShownInHall },
         new("turntable", UITurntableView.OnShow),
     ];
 }

@@ -12,7 +12,7 @@ public sealed partial class UITurntableNewView
     {
         GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(40);
-        EventScenes.SkipDaysUntil(maxDays: 7, Wheel.IsShowIcon);
+        EventScenes.SkipDaysUntil(maxDays: 7, Wheel.IsShownInHall);
         for (int i = 0; i < turns; i++) Wheel.PlayTurn()?.Prize.ShowAllInCounter();
         OnShow();
     }
@@ -22,6 +22,6 @@ public sealed partial class UITurntableNewView
     {
         Picture(host);
         new Driver(host).RunSeconds(0.5f);
-        UIManager.Instance.GetUIPanle<UITurntableNewView>()?.SpinBtn.Clicked();
+        UIManager.Instance.GetView<UITurntableNewView>()?.SpinBtn.Clicked();
     }
 }

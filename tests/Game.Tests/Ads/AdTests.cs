@@ -16,7 +16,7 @@ public class AdTests
         return game;
     }
 
-    static UIFilmView? Film => UIManager.Instance.GetActive<UIFilmView>() ? UIManager.Instance.GetUIPanle<UIFilmView>() : null;
+    static UIFilmView? Film => UIManager.Instance.IsOpen<UIFilmView>() ? UIManager.Instance.GetView<UIFilmView>() : null;
 
     [Fact]
     public void CompletedVideoPaysOnceAndPausesTheGameMeanwhile()
@@ -118,14 +118,14 @@ public class AdTests
         UIAgainView.ShowAfterGivingUp();
         game.Driver.RunSeconds(1);
         Assert.Null(Film);
-        Assert.True(UIManager.Instance.GetActive<UIAgainView>());
+        Assert.True(UIManager.Instance.IsOpen<UIAgainView>());
         Assert.Empty(game.LoggedProblems);
 
         // Returns whether a gift was offered. Declining the gift simply starts the level.
         bool StartLevel()
         {
             UILevelAdProView.OnShow(() => starts++);
-            bool isOffered = UIManager.Instance.GetActive<UILevelAdProView>();
+            bool isOffered = UIManager.Instance.IsOpen<UILevelAdProView>();
             UIManager.Instance.Hide<UILevelAdProView>();
             return isOffered;
         }
@@ -153,7 +153,7 @@ public class AdTests
         int timesContinued = 0;
         Assert.True(IsAsked());
         UIGameRatingView.OnShow(() => timesContinued++);
-        var view = UIManager.Instance.GetUIPanle<UIGameRatingView>()!;
+        var view = UIManager.Instance.GetView<UIGameRatingView>()!;
         game.Driver.RunSeconds(1);
         Assert.False(view.ClickBtn.IsLive);
         game.Driver.Tap(view.StarList[4]);
@@ -168,7 +168,7 @@ public class AdTests
         game.Driver.RunSeconds(1);
         UIGameRateView.OnShow(() => timesContinued++);
         game.Driver.FinishTransitions();
-        game.Driver.Tap(UIManager.Instance.GetUIPanle<UIGameRateView>()!.YesBtn);
+        game.Driver.Tap(UIManager.Instance.GetView<UIGameRateView>()!.YesBtn);
         UIManager.Instance.Hide<UINoteView>();
         Assert.Equal(2, timesContinued);
         Assert.False(IsAsked());

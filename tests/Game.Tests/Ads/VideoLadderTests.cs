@@ -10,7 +10,7 @@ public class VideoLadderTests
     {
         UIVideoMeterView.OnShow();
         game.Driver.FinishTransitions();
-        return UIManager.Instance.GetUIPanle<UIVideoMeterView>()!;
+        return UIManager.Instance.GetView<UIVideoMeterView>()!;
     }
 
     static TestGame Start(PreferenceStore store, DateTimeOffset at)
@@ -44,7 +44,7 @@ public class VideoLadderTests
             // A video that is closed early doesn't count as a step, a completed one does.
             Assert.True(game.Driver.RunUntil(() => view.ShowAdbtn.IsLive));
             game.Driver.Tap(view.ShowAdbtn);
-            game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIFilmView>());
+            game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIFilmView>());
             UIManager.Instance.Hide<UIFilmView>();
             Assert.Equal(1, Ladder.Step);
             game.Driver.Tap(view.ShowAdbtn);

@@ -22,7 +22,7 @@ public class MarkTests
         Assert.Contains("lvStart lv=12 lv_topic=main lv_mode=1", Records);
         UILevelExitView.OnShow();
         game.Driver.FinishTransitions();
-        game.Driver.Tap(UIManager.Instance.GetUIPanle<UILevelExitView>()!.LeaveBtn);
+        game.Driver.Tap(UIManager.Instance.GetView<UILevelExitView>()!.LeaveBtn);
         Assert.Contains("lvQuit", Records);
         Assert.DoesNotContain(Records, static record => record.StartsWith("lvFailed", StringComparison.Ordinal));
 
@@ -55,7 +55,7 @@ public class MarkTests
             Assert.True(game.Driver.RunUntil(() => level.IsCanClick));
             foreach (var kind in level.Items.GroupBy(static item => item.Name).Take(GameCheckItems.SlotCount).ToArray()) level.MouseUp(kind.First());
             game.Driver.RunSeconds(3);
-            game.Driver.Tap(continueButton(UIManager.Instance.GetUIPanle<UILevelContinue>()!));
+            game.Driver.Tap(continueButton(UIManager.Instance.GetView<UILevelContinue>()!));
             Assert.True(game.Driver.RunUntil(() => level.IsCanClick, timeout: 60));
         }
     }

@@ -23,7 +23,7 @@ public sealed class SignTests
             long coinsBefore = UserModel.Instance.Coin;
             UISignView.OnShow(() => { });
             game.Driver.FinishTransitions();
-            var view = UIManager.Instance.GetUIPanle<UISignView>()!;
+            var view = UIManager.Instance.GetView<UISignView>()!;
             view.SignBtn.Clicked();
             view.SignBtn.Clicked();
             int coins = day switch { 0 => 100, 4 => 300, 6 => 500, _ => 0 };

@@ -21,8 +21,8 @@ public class TestedEventTests
         DebugLog.Init(isDebug: true);
         UIGMView.OnShow();
         UIScheduleView.OnShow();
-        Assert.False(UIManager.Instance.GetActive<UIGMView>());
-        Assert.False(UIManager.Instance.GetActive<UIScheduleView>());
+        Assert.False(UIManager.Instance.IsOpen<UIGMView>());
+        Assert.False(UIManager.Instance.IsOpen<UIScheduleView>());
     }
 
     [Fact]

@@ -18,7 +18,7 @@ public sealed class TesterPanelTests : IDisposable
     {
         UIGMView.OnShow();
         game.Driver.RunSeconds(0.2f);
-        return UIManager.Instance.GetUIPanle<UIGMView>()!;
+        return UIManager.Instance.GetView<UIGMView>()!;
     }
 
     /// <summary>Searches for a command, enters its number if there is one, and taps it.</summary>
@@ -39,13 +39,13 @@ public sealed class TesterPanelTests : IDisposable
     {
         Run("items star", "Stars", "7");
         Assert.Equal(7, UserModel.Instance.Star);
-        Assert.True(UIManager.Instance.GetActive<UIGMView>());
+        Assert.True(UIManager.Instance.IsOpen<UIGMView>());
         Run("all boards", "Check all boards");
-        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UITipView>()));
-        Assert.Equal("All levels have their boards", UIManager.Instance.GetUIPanle<UITipView>()!.GetBelow<Label>().First().Text);
+        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UITipView>()));
+        Assert.Equal("All levels have their boards", UIManager.Instance.GetView<UITipView>()!.GetBelow<Label>().First().Text);
         Run("open mailbox", "Open the mailbox");
-        Assert.False(UIManager.Instance.GetActive<UIGMView>());
-        Assert.True(UIManager.Instance.GetActive<UIMailView>());
+        Assert.False(UIManager.Instance.IsOpen<UIGMView>());
+        Assert.True(UIManager.Instance.IsOpen<UIMailView>());
         Assert.Empty(game.LoggedProblems);
     }
 
@@ -55,7 +55,7 @@ public sealed class TesterPanelTests : IDisposable
     {
         var before = GameTime.UtcNow;
         Run("days later", "Days later", "3000000");
-        Assert.Equal("That failed, see game.log", UIManager.Instance.GetUIPanle<UITipView>()!.GetBelow<Label>().First().Text);
+        Assert.Equal("That failed, see game.log", UIManager.Instance.GetView<UITipView>()!.GetBelow<Label>().First().Text);
         game.Driver.RunSeconds(1);
         Assert.InRange(GameTime.UtcNow - before, TimeSpan.Zero, TimeSpan.FromHours(1));
     }
@@ -131,8 +131,8 @@ public sealed class TesterPanelTests : IDisposable
         Run("fish end", "fishing: end");
         Assert.StartsWith("from ", UIScheduleView.StateOf(fishing).Text);
         Run("show schedule", "Show the schedule");
-        Assert.True(UIManager.Instance.GetActive<UIScheduleView>());
-        Assert.False(UIManager.Instance.GetActive<UIGMView>());
+        Assert.True(UIManager.Instance.IsOpen<UIScheduleView>());
+        Assert.False(UIManager.Instance.IsOpen<UIGMView>());
         Assert.Empty(game.LoggedProblems);
     }
 

@@ -8,7 +8,7 @@ public class AbyssJourneyTests
 
     static AbyssaTreasureModel Dive => AbyssaTreasureModel.Instance;
 
-    static bool IsOpen<T>() where T : UIPanel => UIManager.Instance.GetActive<T>();
+    static bool IsOpen<T>() where T : UIPanel => UIManager.Instance.IsOpen<T>();
 
     /// <summary>
     /// Plays from the invitation to the prize in the mail and the start of the next round, against the real services. The round ends in the
@@ -23,7 +23,7 @@ public class AbyssJourneyTests
         UIHallView.OnShow();
         Assert.True(online.Driver.RunUntil(IsOpen<UIAbyssalTreasureStartView>));
         online.Driver.RunSeconds(1);
-        online.Driver.Tap(UIManager.Instance.GetUIPanle<UIAbyssalTreasureStartView>()!.GetBelow<TextButton>().First());
+        online.Driver.Tap(UIManager.Instance.GetView<UIAbyssalTreasureStartView>()!.GetBelow<TextButton>().First());
         Assert.True(online.Driver.RunUntil(IsOpen<UIAbyssalTreasureModelView>));
 
         // The first ticket is free, and a tutorial comes with the first dive.
@@ -70,7 +70,7 @@ public class AbyssJourneyTests
         var mail = Assert.Single(MailModel.Instance.Data.InforList);
         Assert.Equal("ID1467", mail.StrTitle);
         Assert.False(Dive.Data.IsNoFirst);
-        Assert.False(Activity.IsShowIcon());
+        Assert.False(Activity.IsShownInHall());
         Assert.Equal(0, Dive.Data.PointScore);
         Assert.Equal(0, Activity.Score);
 

@@ -39,9 +39,9 @@ public sealed class AbyssTests : IDisposable
 
     static AbyssaTreasureModel Dive => AbyssaTreasureModel.Instance;
 
-    static UIAbyssalTreasureView Page => UIManager.Instance.GetUIPanle<UIAbyssalTreasureView>()!;
+    static UIAbyssalTreasureView Page => UIManager.Instance.GetView<UIAbyssalTreasureView>()!;
 
-    static bool IsOpen<T>() where T : UIPanel => UIManager.Instance.GetActive<T>();
+    static bool IsOpen<T>() where T : UIPanel => UIManager.Instance.IsOpen<T>();
 
     static void StartDive(int type)
     {
@@ -236,7 +236,7 @@ public sealed class AbyssTests : IDisposable
         // The offer comes back however it was closed.
         foreach (RectNode button in (RectNode[])[Page.Boxes[1], Page.CloseBtn])
         {
-            UIManager.Instance.GetUIPanle<UIAbyssalTreasureFailView>()!.Close();
+            UIManager.Instance.GetView<UIAbyssalTreasureFailView>()!.Close();
             game.Driver.FinishTransitions();
             Assert.False(IsOpen<UIAbyssalTreasureFailView>());
             game.Driver.Tap(button);
@@ -312,7 +312,7 @@ public sealed class AbyssTests : IDisposable
             game.Driver.Tap(Page.GetBelow<TextButton>().First(static button => button.IsLive));
             game.Driver.FinishTransitions();
             Assert.True(IsOpen<UIQuestionView>());
-            game.Driver.Tap(UIManager.Instance.GetUIPanle<UIQuestionView>()!.GetBelow<TextButton>().Last());
+            game.Driver.Tap(UIManager.Instance.GetView<UIQuestionView>()!.GetBelow<TextButton>().Last());
             game.Driver.RunSeconds(0.3f);
             if (!Dive.IsDiving) returns++;
         }
@@ -339,7 +339,7 @@ public sealed class AbyssTests : IDisposable
         game.Driver.FinishTransitions();
         bool canDiveAgain = Dive.OnStartAcitity(AbyssaTreasureModel.Silver);
         Assert.False(canDiveAgain);
-        UIManager.Instance.GetUIPanle<UIAbyssalTreasureModelView>()!.OnCloseClick();
+        UIManager.Instance.GetView<UIAbyssalTreasureModelView>()!.OnCloseClick();
         Assert.False(IsOpen<UIAbyssalTreasureModelView>());
         Assert.Equal(0, Activity.Score);
         Assert.Equal(0, Dive.Data.NorTickets);
@@ -360,7 +360,7 @@ public sealed class AbyssTests : IDisposable
         TimeUpdateMgr.SendTimeEvents();
         game.Driver.RunSeconds(2);
         Assert.Equal("ID1467", Assert.Single(MailModel.Instance.Data.InforList).StrTitle);
-        game.Driver.Tap(UIManager.Instance.GetUIPanle<UIAbyssalTreasureModelView>()!.GetBelow<TextButton>().First(static button => button.IsLive));
+        game.Driver.Tap(UIManager.Instance.GetView<UIAbyssalTreasureModelView>()!.GetBelow<TextButton>().First(static button => button.IsLive));
         game.Driver.FinishTransitions();
         Assert.False(IsOpen<UIAbyssalTreasureModelView>());
     }

@@ -45,7 +45,7 @@ public class ArenaTests(ITestOutputHelper output)
             Begin(game, opens: false);
             UserModel.Instance.SetLevel(60);
             UIHallView.OnShow();
-            Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIArenaView>()));
+            Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIArenaView>()));
             game.Driver.RunSeconds(1);
             coins = UserModel.Instance.Coin;
             game.Driver.Tap(Button<PriceButton>());
@@ -73,7 +73,7 @@ public class ArenaTests(ITestOutputHelper output)
             now += TimeSpan.FromMinutes(20);
             game.Driver.RunSeconds(0.1f);
             UIHallView.OnShow();
-            Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIArenaView>()));
+            Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIArenaView>()));
             game.Driver.RunSeconds(1);
             var claim = Button<TextButton>();
             game.Driver.Tap(claim);
@@ -88,14 +88,14 @@ public class ArenaTests(ITestOutputHelper output)
             UIManager.Instance.CloseAll(UILayer.Dialog);
             UIHallView.OnShow();
             game.Driver.RunSeconds(2);
-            Assert.False(Arena.IsShowIcon());
+            Assert.False(Arena.IsShownInHall());
             Assert.False(Arena.Data.IsUnFirst);
             Assert.Empty(game.LoggedProblems);
         }
 
         static int Points() => Arena.PassAddNum(UserModel.Instance.CurLevel);
 
-        static T Button<T>() where T : Button => UIManager.Instance.GetUIPanle<UIArenaView>()!.GetBelow<T>().First(static button => button.IsLive);
+        static T Button<T>() where T : Button => UIManager.Instance.GetView<UIArenaView>()!.GetBelow<T>().First(static button => button.IsLive);
     }
 
     /// <summary>Nobody scores after the time of a duel is up, neither the player nor the duel.</summary>
@@ -149,7 +149,7 @@ public class ArenaTests(ITestOutputHelper output)
             Assert.True(Arena.Data.OtherScore > scoreBefore);
             const float untilScoreIsShown = 0.8f;
             game.Driver.RunSeconds(untilScoreIsShown);
-            Assert.Equal(Arena.Data.OtherScore, UIManager.Instance.GetUIPanle<UIArenaView>()!.GetBelow<DuelRing>().Single().OpponentPoints);
+            Assert.Equal(Arena.Data.OtherScore, UIManager.Instance.GetView<UIArenaView>()!.GetBelow<DuelRing>().Single().OpponentPoints);
         }
     }
 

@@ -89,7 +89,7 @@ public class BalloonRaceTests
         Assert.Equal(coins, UserModel.Instance.Coin);
 
         UIBalloonFestivalView.OnShow();
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIRewardBoxView>, timeout: 8));
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIRewardBoxView>, timeout: 8));
         Assert.Equal(nextStage, Race.Data.LevelStage);
         Assert.False(Race.Data.IsStartRace);
         Assert.Empty(Race.Data.BalloonFestivalList);
@@ -139,9 +139,9 @@ public class BalloonRaceTests
         HallHome.Instance!.ClearAsyncQueue();
         UIBalloonFestivalView.OnShow();
         LetRivalsStartInAMinute();
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIBalloonFestivalView>));
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIBalloonFestivalView>));
         now += TimeSpan.FromHours(1);
-        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIEventEnd>(), timeout: 8));
+        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIEventEnd>(), timeout: 8));
         Assert.Empty(game.LoggedProblems);
     }
 
@@ -158,18 +158,18 @@ public class BalloonRaceTests
         int timesClosed = 0;
         UIManager.Instance.Show<UILevelEnterPro>(onClosed: () => timesClosed++);
         game.Driver.RunSeconds(Transition);
-        game.Driver.Tap(UIManager.Instance.GetUIPanle<UILevelEnterPro>()!.GetBelow<StandingsSummaryCard>().Single());
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIBalloonFestivalView>));
-        Assert.False(UIManager.Instance.GetActive<UILevelEnterPro>());
+        game.Driver.Tap(UIManager.Instance.GetView<UILevelEnterPro>()!.GetBelow<StandingsSummaryCard>().Single());
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIBalloonFestivalView>));
+        Assert.False(UIManager.Instance.IsOpen<UILevelEnterPro>());
         game.Driver.RunSeconds(Transition);
-        var page = UIManager.Instance.GetUIPanle<UIBalloonFestivalView>()!;
+        var page = UIManager.Instance.GetView<UIBalloonFestivalView>()!;
         if (playsOn) game.Driver.Tap(page.GetBelow<TextButton>().Single(static button => button.IsLive));
         else page.OnCloseClick();
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UILevelEnterPro>));
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UILevelEnterPro>));
         Assert.Equal(0, timesClosed);
-        UIManager.Instance.GetUIPanle<UILevelEnterPro>()!.OnCloseClick();
+        UIManager.Instance.GetView<UILevelEnterPro>()!.OnCloseClick();
         game.Driver.RunSeconds(Transition);
-        Assert.False(UIManager.Instance.GetActive<UILevelEnterPro>());
+        Assert.False(UIManager.Instance.IsOpen<UILevelEnterPro>());
         Assert.Equal(1, timesClosed);
         Assert.Empty(game.LoggedProblems);
     }
@@ -188,14 +188,14 @@ public class BalloonRaceTests
         now += TimeSpan.FromDays(3);
         game.Driver.RunSeconds(Transition);
         Assert.Equal("Continue", ButtonText());
-        Assert.Contains(UIManager.Instance.GetUIPanle<UIBalloonFestivalView>()!.GetBelow<TextBubble>(), static sign => sign.IsLive);
-        UIManager.Instance.GetUIPanle<UIBalloonFestivalView>()!.OnCloseClick();
+        Assert.Contains(UIManager.Instance.GetView<UIBalloonFestivalView>()!.GetBelow<TextBubble>(), static sign => sign.IsLive);
+        UIManager.Instance.GetView<UIBalloonFestivalView>()!.OnCloseClick();
         game.Driver.RunSeconds(Transition);
-        Assert.False(Race.IsShowIcon());
+        Assert.False(Race.IsShownInHall());
         Assert.False(Race.Data.IsStartRace);
         Assert.Empty(game.LoggedProblems);
 
-        static string ButtonText() => UIManager.Instance.GetUIPanle<UIBalloonFestivalView>()!
+        static string ButtonText() => UIManager.Instance.GetView<UIBalloonFestivalView>()!
             .GetBelow<TextButton>().Single(static button => button.IsLive)
             .GetBelow<Label>().First().Text;
     }
@@ -228,8 +228,8 @@ public class BalloonRaceTests
         inHall.QueueResult(queue);
         queue.push(_ => hasQueueContinued = true);
         queue.callPlay();
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIBalloonFestivalView>));
-        var page = UIManager.Instance.GetUIPanle<UIBalloonFestivalView>()!;
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIBalloonFestivalView>));
+        var page = UIManager.Instance.GetView<UIBalloonFestivalView>()!;
         Assert.Equal("Ended", page.GetBelow<TimeFinshedAni>().Single().GetBelow<Label>().Single().Text);
         page.OnCloseClick();
         Assert.True(game.Driver.RunUntil(() => hasQueueContinued));
@@ -250,7 +250,7 @@ public class BalloonRaceTests
         now += TimeSpan.FromDays(14);
         game.Driver.RunSeconds(Transition);
         TestGame.VisitHall(inHall);
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIBFStartView>));
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIBFStartView>));
         Assert.Equal(ActivityStatus.ActivityLive, VanteoSdkManager.Instance.CheckActivityStatus(Race.Node, inHall.IsTakingPart));
         Assert.True(Race.Data.EndTime > GameTime.Seconds);
         Assert.Empty(game.LoggedProblems);
@@ -267,7 +267,7 @@ public class BalloonRaceTests
         const float severalAttempts = 12;
         game.Driver.RunSeconds(severalAttempts);
         Assert.False(isClosed);
-        game.Driver.Tap(UIManager.Instance.GetUIPanle<UIBalloonFestivalView>()!.CloseBtn);
+        game.Driver.Tap(UIManager.Instance.GetView<UIBalloonFestivalView>()!.CloseBtn);
         Assert.True(isClosed);
         Assert.Empty(game.LoggedProblems);
     }

@@ -56,7 +56,7 @@ public class CollectTests
         Ladder.AddModelData("crown", 4);
         UICollectReward.OnShow();
         game.Driver.FinishTransitions();
-        var claim = UIManager.Instance.GetUIPanle<UICollectReward>()!.GetBelow<UICollectRewardItem>().Single(static row => row.GetBtn.IsLive).GetBtn;
+        var claim = UIManager.Instance.GetView<UICollectReward>()!.GetBelow<UICollectRewardItem>().Single(static row => row.GetBtn.IsLive).GetBtn;
         game.Driver.Tap(claim);
         game.Driver.Tap(claim);
         Assert.Equal(2, Ladder.Data.CurCollectid);
@@ -77,13 +77,13 @@ public class CollectTests
             Pop = 1, Infos = new() { ["UI"] = "event_collectTask" },
         });
         UIHallView.OnShow();
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIPictureHelpView>));
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIPictureHelpView>));
         UIManager.Instance.CloseAll(UILayer.Dialog);
         UIHallView.OnClose();
         game.Driver.RunSeconds(0.5f);
         UIHallView.OnShow();
         game.Driver.RunSeconds(3);
-        Assert.False(UIManager.Instance.GetActive<UICollectReward>());
+        Assert.False(UIManager.Instance.IsOpen<UICollectReward>());
         Assert.Empty(game.LoggedProblems);
     }
 
@@ -159,7 +159,7 @@ public class CollectTests
         VanteoSdkManager.Instance.RefreshSchedule();
         Ladder.UnLockCollect();
         Ladder.AddModelData("crown", 2);    // has no effect while the event is closed
-        Assert.False(Ladder.IsShowIcon());
+        Assert.False(Ladder.IsShownInHall());
         now += TimeSpan.FromDays(4);
         game.Driver.RunSeconds(1);
         VanteoSdkManager.Instance.RefreshSchedule();

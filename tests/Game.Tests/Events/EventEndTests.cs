@@ -80,7 +80,7 @@ public class EventEndTests
             return game;
         }
 
-        static bool IsInvited() => Host.Current.Screen.GetBelow<UIEventStart>().Any(static view => view.IsAcitive());
+        static bool IsInvited() => Host.Current.Screen.GetBelow<UIEventStart>().Any(static view => view.IsOpen);
 
         HallButton Button() => ((IHallButton)EventOf(node)).HallButton;
     }
@@ -99,7 +99,7 @@ public class EventEndTests
             EventOf(node).QueueIntroduction(queue);
             queue.callPlay();
             game.Driver.RunSeconds(1);
-            if (Host.Current.Screen.GetBelow<UIEventStart>().SingleOrDefault(static view => view.IsAcitive()) is not { } view) continue;
+            if (Host.Current.Screen.GetBelow<UIEventStart>().SingleOrDefault(static view => view.IsOpen) is not { } view) continue;
             invited++;
             GameTime.Move(TimeSpan.FromDays(2.5));
             game.Driver.RunSeconds(1.1f);
@@ -157,7 +157,7 @@ public class EventEndTests
         game.Driver.RunSeconds(severalAttempts);
         Assert.False(IsSearching());
 
-        static bool IsSearching() => Host.Current.Screen.GetBelow<UIPage>().Any(static page => page.IsAcitive());
+        static bool IsSearching() => Host.Current.Screen.GetBelow<UIPage>().Any(static page => page.IsOpen);
     }
 
     /// <summary>An old round without any results must not delay the start of the current one.</summary>
@@ -210,7 +210,7 @@ public class EventEndTests
         Assert.True(VanteoSdkManager.Instance.GetSeverEndTime(node) > 0);
         ((IHallButton)EventOf(node)).HallButton.Clicked();
         game.Driver.FinishTransitions();
-        var page = Host.Current.Screen.GetBelow<UIPage>().Single(static page => page.IsAcitive());
+        var page = Host.Current.Screen.GetBelow<UIPage>().Single(static page => page.IsOpen);
         Assert.Equal("Ended", page.GetBelow<TimeFinshedAni>().Single().GetBelow<Label>().Single().Text);
     }
 
@@ -260,12 +260,12 @@ public class EventEndTests
         WelcomBackModel.Instance.Data.LastOpenTime = GameTime.Now.Ticks;
         UIHallView.OnShow();
         Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.HasOpenView(UILayer.Dialog)));
-        Assert.True(UIManager.Instance.GetActive<UISkyRaceView>());
+        Assert.True(UIManager.Instance.IsOpen<UISkyRaceView>());
         Assert.Empty(game.LoggedProblems);
     }
 
     static IHallEvent EventOf(KXCOPSNode node) => Features.Participants<IHallEvent>().Single(hallEvent => hallEvent.Node == node);
 
-    static bool IsPlayOffered => Host.Current.Screen.GetBelow<UIPage>().Where(static page => page.IsAcitive())
+    static bool IsPlayOffered => Host.Current.Screen.GetBelow<UIPage>().Where(static page => page.IsOpen)
         .SelectMany(static page => page.GetBelow<TextButton>()).Any(static button => button.IsLive && button.Text.Text == I18N.GetText(TextId.Play));
 }

@@ -237,14 +237,14 @@ public sealed class EventHubTests : IDisposable
         Hub.Leaderboard.SaveRows([]);
         UIContestLeaderboard<FishModel>.OnShow();
         game.Driver.FinishTransitions();
-        var board = UIManager.Instance.GetUIPanle<UIContestLeaderboard<FishModel>>()!;
+        var board = UIManager.Instance.GetView<UIContestLeaderboard<FishModel>>()!;
         RectNode podium = board.GetBelow<Podium>().Single();
         RectNode ownRow = board.GetBelow<PlayerRow>().First(static row => row.IsVisible);
         foreach (var place in (RectNode[])[podium, ownRow])
         {
             game.Driver.Tap(place);
             game.Driver.FinishTransitions();
-            Assert.True(UIManager.Instance.GetActive<UIContestLeaderboard<FishModel>>());
+            Assert.True(UIManager.Instance.IsOpen<UIContestLeaderboard<FishModel>>());
         }
     }
 
@@ -272,7 +272,7 @@ public sealed class EventHubTests : IDisposable
         Assert.Equal(mailTitle is null ? [] : [mailTitle], mails.Select(static mail => mail.StrTitle));
         if (mailTitle is not null) Assert.Equal(Hub.RoundSettlement.PrizeOf(place)!.Rewards[0].PropNum, mails[0].ListItem![0].PropNum);
         Assert.Equal(0, Fishing.Data.BaitNum);
-        Assert.False(Fishing.IsShowIcon());
+        Assert.False(Fishing.IsShownInHall());
 
         void Visit()
         {
@@ -299,12 +299,12 @@ public sealed class EventHubTests : IDisposable
         Wait(TimeSpan.FromDays(5));
         game.Driver.RunSeconds(2);
         Assert.Equal(PrizeMail, Assert.Single(MailModel.Instance.Data.InforList).StrTitle);
-        UIManager.Instance.GetUIPanle<UIFishView>()!.Close();
+        UIManager.Instance.GetView<UIFishView>()!.Close();
         game.Driver.FinishTransitions();
         TestGame.VisitHall(Fishing);
         game.Driver.FinishTransitions();
         Assert.Single(MailModel.Instance.Data.InforList);
         Assert.False(((IHallEvent)Fishing).IsTakingPart);
-        Assert.False(UIManager.Instance.GetActive<UIFishView>());
+        Assert.False(UIManager.Instance.IsOpen<UIFishView>());
     }
 }

@@ -37,7 +37,7 @@ public class EventJourneyTests
         var crownsOnBoard = level.Items.Where(static thing => thing.Kind == CollectType.CollectType_Collect).ToArray();
         foreach (var crown in crownsOnBoard) level.CollectMgr.AddCollect(crown);
         Assert.True(new LevelPlayer(game.Driver).Play());
-        game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIPassLevel>());
+        game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIPassLevel>());
         int found = LevelGameContoller.Instance.CollectMgr.CollectItemNum(CollectType.CollectType_Collect);
         Assert.Equal(3, found);
         Assert.Equal(3, NewDailyModel.Instance.Data.itemTaskCollect.GetValueOrDefault(TaskTypeEnum.CollectKey));
@@ -50,11 +50,11 @@ public class EventJourneyTests
         Assert.Equal(PosType.BF, raceFlight?.Target);
 
         game.Driver.RunSeconds(4);
-        game.Driver.Tap(UIManager.Instance.GetUIPanle<UIPassLevel>()!.ContinueBtn);
+        game.Driver.Tap(UIManager.Instance.GetView<UIPassLevel>()!.ContinueBtn);
         game.Driver.RunSeconds(8);
         var templeFlight = ((IHallFlight)temple).TakePendingFlight();
         Assert.Null(templeFlight);    // the flight has landed
-        UIManager.Instance.GetUIPanle<UIAscendVaultView>()?.Close();
+        UIManager.Instance.GetView<UIAscendVaultView>()?.Close();
         game.Driver.RunUntil(() => UIHallView.Instance is not null);
         Assert.Empty(game.LoggedProblems);
     }

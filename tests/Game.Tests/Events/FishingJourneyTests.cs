@@ -12,7 +12,7 @@ public class FishingJourneyTests
         TestGame.SetSchedule([.. KXOPSMgr.Instance.Entries.Where(static entry => entry.Id.StartsWith("fishing", StringComparison.Ordinal))]);
         UserModel.Instance.SetLevel(70);
         UIHallView.OnShow();
-        Assert.True(online.Driver.RunUntil(UIManager.Instance.GetActive<UIFishView>));
+        Assert.True(online.Driver.RunUntil(UIManager.Instance.IsOpen<UIFishView>));
         Assert.True(Fishing.IsOpen);
 
         // Won levels give bait, and bait catches fish.
@@ -47,7 +47,7 @@ public class FishingJourneyTests
         var mail = Assert.Single(MailModel.Instance.Data.InforList);
         Assert.Equal(Fishing.Hub.RoundSettlement.PrizeOf(Fishing.Data.SelfRank)!.Rewards[0].PropNum, mail.ListItem![0].PropNum);
         Assert.False(Fishing.Data.IsUnFirst);
-        Assert.False(Fishing.IsShowIcon());
+        Assert.False(Fishing.IsShownInHall());
         Assert.Equal(0, Fishing.Score);
 
         // After such a long absence, the welcome-back pop-up comes first and the invitation on the next visit.
@@ -68,12 +68,12 @@ public class FishingJourneyTests
         // Closes other pop-ups until the fishing page opens, and returns whether it did.
         bool ClosePopUpsUntilPageOpens()
         {
-            for (int i = 0; i < 8 && !UIManager.Instance.GetActive<UIFishView>(); i++)
+            for (int i = 0; i < 8 && !UIManager.Instance.IsOpen<UIFishView>(); i++)
             {
                 UIManager.Instance.CloseAll(UILayer.Dialog);
                 online.Driver.RunSeconds(1.5f);
             }
-            return UIManager.Instance.GetActive<UIFishView>();
+            return UIManager.Instance.IsOpen<UIFishView>();
         }
 
         void Visit()

@@ -140,7 +140,7 @@ public sealed class FishingTests : IDisposable
             Assert.Equal(FightEnd.Snapped, end);
             UIFishFailedView.OnShow(isSnapped: true, Fishing.GiveUp());
             game.Driver.FinishTransitions();
-            UIManager.Instance.GetUIPanle<UIFishFailedView>()!.OnCloseClick();
+            UIManager.Instance.GetView<UIFishFailedView>()!.OnCloseClick();
             game.Driver.FinishTransitions();
         }
     }
@@ -195,19 +195,19 @@ public sealed class FishingTests : IDisposable
         Fishing.Data.UnLockTaskId = 3;
         UIFishView.OnShow();
         game.Driver.FinishTransitions();
-        UIContestExchange<FishModel>.OnShow(UIManager.Instance.GetUIPanle<UIFishView>()!.OnShopClosed);
+        UIContestExchange<FishModel>.OnShow(UIManager.Instance.GetView<UIFishView>()!.OnShopClosed);
         var rodOffer = Fishing.Hub.Exchange.Offers.First(static offer => offer.ItemId == Prop.EpicRod);
         var rewards = Fishing.Hub.Exchange.Exchange(rodOffer, 1);
         Assert.NotNull(rewards);
         UIManager.Instance.Hide<UIContestExchange<FishModel>>();
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIFishRewardView>));
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIFishRewardView>));
         UIManager.Instance.CloseAll(UILayer.Dialog);
         game.Driver.FinishTransitions();
 
         // The round ends while the player is in the hall. The event button still opens the page.
         Fishing.Data.TotalWidgh = 0;
         GameTime.Move(TimeSpan.FromDays(3));
-        Assert.True(Fishing.IsShowIcon());
+        Assert.True(Fishing.IsShownInHall());
         UIFishView.OnShow();
         game.Driver.FinishTransitions();
         Assert.True(Fishing.IsOver);
@@ -215,7 +215,7 @@ public sealed class FishingTests : IDisposable
         UIManager.Instance.CloseAll(UILayer.Dialog);
         game.Driver.FinishTransitions();
         Assert.False(Fishing.IsOver);
-        Assert.False(Fishing.IsShowIcon());
+        Assert.False(Fishing.IsShownInHall());
         Assert.Equal(0, Fishing.Data.PointScore);
     }
 
@@ -250,7 +250,7 @@ public sealed class FishingTests : IDisposable
         Start();
         UIFishView.OnShow();
         game.Driver.FinishTransitions();
-        var scene = UIManager.Instance.GetUIPanle<UIFishView>()!.GetBelow<FishingScene>().Single();
+        var scene = UIManager.Instance.GetView<UIFishView>()!.GetBelow<FishingScene>().Single();
         ThrowLine(quality: 1);
         scene.Bite(Cast);
         scene.ShowLanded();
@@ -269,7 +269,7 @@ public sealed class FishingTests : IDisposable
         Start();
         UIFishView.OnShow();
         game.Driver.FinishTransitions();
-        var pad = UIManager.Instance.GetUIPanle<UIFishView>()!.GetBelow<CastPad>().Single();
+        var pad = UIManager.Instance.GetView<UIFishView>()!.GetBelow<CastPad>().Single();
         var input = game.Driver.Host.Input;
         game.Driver.Tap(pad);
         game.Driver.FinishTransitions();
@@ -300,7 +300,7 @@ public sealed class FishingTests : IDisposable
     {
         Start(bait: 0, hasSeenTutorial: false);
         UIFishView.OnShow();
-        var view = UIManager.Instance.GetUIPanle<UIFishView>()!;
+        var view = UIManager.Instance.GetView<UIFishView>()!;
         var pad = view.GetBelow<CastPad>().Single();
         game.Driver.RunSeconds(1);
         Assert.Equal(1, Fishing.Data.BaitNum);
@@ -329,14 +329,14 @@ public sealed class FishingTests : IDisposable
             game.Driver.RunSeconds(0.02f);
         }
         if (isHeld) game.Driver.Host.Input.Release();
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIFishPassView>));
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIFishPassView>));
         game.Driver.RunSeconds(1);
-        UIManager.Instance.GetUIPanle<UIFishPassView>()!.OnCloseClick();
+        UIManager.Instance.GetView<UIFishPassView>()!.OnCloseClick();
         game.Driver.FinishTransitions();
         Assert.Equal(FishStatusType.None, Cast.FishStatus);
         Assert.True(Fishing.Data.TotalWidgh > 0);
         game.Driver.Tap(view.CloseBtn);
         game.Driver.FinishTransitions();
-        Assert.False(view.IsAcitive());
+        Assert.False(view.IsOpen);
     }
 }

@@ -24,7 +24,7 @@ public class HiddenTempleTests
     {
         UIHiddenTempltView.OnShow();
         game.Driver.FinishTransitions();
-        return UIManager.Instance.GetUIPanle<UIHiddenTempltView>()!;
+        return UIManager.Instance.GetView<UIHiddenTempltView>()!;
     }
 
     static void Win()
@@ -40,9 +40,9 @@ public class HiddenTempleTests
         Start(game);
         OpenHall(game);
         Assert.Equal(2, Temple.Data.HarmNum);
-        Assert.True(Temple.IsShowIcon());
+        Assert.True(Temple.IsShownInHall());
         game.Driver.Tap(UIHallView.Instance!.GetPosGameObjet(PosType.Hidden)!);
-        var board = UIManager.Instance.GetUIPanle<UIHiddenTempltView>()!.Board!;
+        var board = UIManager.Instance.GetView<UIHiddenTempltView>()!.Board!;
         game.Driver.RunSeconds(1.5f);
         game.Driver.Tap(board.StoneAt(0));    // the tutorial asks for another stone
         Assert.Equal(2, Temple.Data.HarmNum);
@@ -118,8 +118,8 @@ public class HiddenTempleTests
         game.Driver.RunSeconds(30);    // the animation of all five boards
         view.OnCloseClick();
         game.Driver.FinishTransitions();
-        Assert.False(UIManager.Instance.GetActive<UIHiddenTempltView>());
-        Assert.False(Temple.IsShowIcon());
+        Assert.False(UIManager.Instance.IsOpen<UIHiddenTempltView>());
+        Assert.False(Temple.IsShownInHall());
         Assert.Empty(game.LoggedProblems);
     }
 
@@ -133,7 +133,7 @@ public class HiddenTempleTests
         now += TimeSpan.FromDays(3);
         game.Driver.RunSeconds(1);
         OpenHall(game);
-        Assert.False(UIManager.Instance.GetActive<UIHiddenTempltView>());
+        Assert.False(UIManager.Instance.IsOpen<UIHiddenTempltView>());
         Assert.False(Temple.Data.IsUnFirst);
     }
 
@@ -151,7 +151,7 @@ public class HiddenTempleTests
         now += TimeSpan.FromDays(2);
         game.Driver.RunSeconds(1);
         OpenHall(game);
-        Assert.True(UIManager.Instance.GetActive<UIHiddenTempltView>());
+        Assert.True(UIManager.Instance.IsOpen<UIHiddenTempltView>());
     }
 
     [Fact]
@@ -198,18 +198,18 @@ public class HiddenTempleTests
         Win();    // no longer gives pickaxes
         OpenHall(game);
         Assert.Equal(pickaxes, Temple.Data.HarmNum);
-        Assert.True(UIManager.Instance.GetActive<UIHiddenTempltView>());
+        Assert.True(UIManager.Instance.IsOpen<UIHiddenTempltView>());
         Temple.SaveGuidData();
-        UIManager.Instance.GetUIPanle<UIHiddenTempltView>()!.OnCloseClick();
-        Assert.True(UIManager.Instance.GetActive<UIQuestionView>());
+        UIManager.Instance.GetView<UIHiddenTempltView>()!.OnCloseClick();
+        Assert.True(UIManager.Instance.IsOpen<UIQuestionView>());
         UIManager.Instance.Hide<UIQuestionView>();
-        Assert.True(UIManager.Instance.GetActive<UIHiddenTempltView>());
+        Assert.True(UIManager.Instance.IsOpen<UIHiddenTempltView>());
         while (Temple.Data.HarmNum > 0) Temple.Dig(Temple.Data.LevelOpenNum);
-        UIManager.Instance.GetUIPanle<UIHiddenTempltView>()!.OnCloseClick();
+        UIManager.Instance.GetView<UIHiddenTempltView>()!.OnCloseClick();
         game.Driver.FinishTransitions();
-        Assert.False(UIManager.Instance.GetActive<UIHiddenTempltView>());
+        Assert.False(UIManager.Instance.IsOpen<UIHiddenTempltView>());
         OpenHall(game);
-        Assert.False(UIManager.Instance.GetActive<UIHiddenTempltView>());
+        Assert.False(UIManager.Instance.IsOpen<UIHiddenTempltView>());
 
         // The next round starts from the beginning.
         now += TimeSpan.FromDays(5);

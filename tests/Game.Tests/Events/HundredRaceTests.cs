@@ -39,7 +39,7 @@ public class HundredRaceTests
     static void CloseAfterStep<TPage>(TestGame game) where TPage : RacePage
     {
         game.Driver.RunSeconds(StepDuration);
-        UIManager.Instance.GetUIPanle<TPage>()!.OnCloseClick();
+        UIManager.Instance.GetView<TPage>()!.OnCloseClick();
     }
 
     static void StartLevel(ILevelObserver race) => race.LevelStarted();
@@ -92,7 +92,7 @@ public class HundredRaceTests
         {
             StartWith(game, KXCOPSNode.ps_100Race);
             UIHallView.OnShow();
-            game.Driver.RunUntil(() => UIManager.Instance.GetActive<UILavaStartView>());
+            game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UILavaStartView>());
             Join(Lava);
             bool hasJoinedTwice = Lava.Join();
             Assert.False(hasJoinedTwice);
@@ -131,7 +131,7 @@ public class HundredRaceTests
             StartWith(game, KXCOPSNode.ps_100Race);
             long coins = UserModel.Instance.Coin;
             UIHallView.OnShow();
-            Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UILavaAdvView>()), "The victory isn't shown.");
+            Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UILavaAdvView>()), "The victory isn't shown.");
             CloseAfterStep<UILavaAdvView>(game);
             Assert.Equal(coins, UserModel.Instance.Coin);
             Assert.Equal(0, Lava.Data.CurProcess);
@@ -140,7 +140,7 @@ public class HundredRaceTests
             UIHallView.OnShow();
             game.Driver.RunSeconds(2);
             UIHallView.OnShow();
-            Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UILavaStartView>()), "The next round doesn't start.");
+            Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UILavaStartView>()), "The next round doesn't start.");
             Assert.True(Lava.CanJoin);
             Assert.Empty(game.LoggedProblems);
         }
@@ -181,7 +181,7 @@ public class HundredRaceTests
         Glacier.TakeNews();
         UIGlacierStartView.OnShow();
         game.Driver.FinishTransitions();
-        var view = UIManager.Instance.GetUIPanle<UIGlacierStartView>()!;
+        var view = UIManager.Instance.GetView<UIGlacierStartView>()!;
         Assert.Contains(I18N.GetText(sentenceId), view.GetBelow<TextI18N>().Where(static text => text.IsLive).Select(static text => text.Text));
         Assert.InRange(((IHallButton)Glacier).HallButton.SecondsLeft!(), shownSeconds - 5, shownSeconds);
         Assert.Equal(minutesAfterTen == 10, ((ISummaryBeforeLevel)Glacier).Summary is not null);
@@ -205,7 +205,7 @@ public class HundredRaceTests
         time += TimeSpan.FromDays(2);
         game.Driver.RunSeconds(1);
         TestGame.VisitHall(Lava);
-        Assert.Equal(hasJoined, UIManager.Instance.GetActive<UIEventEnd>());
+        Assert.Equal(hasJoined, UIManager.Instance.IsOpen<UIEventEnd>());
         Assert.False(Lava.Data.IsNoFirst);
         Assert.False(Lava.Record.IsRacing);
         Assert.Empty(game.LoggedProblems);
@@ -227,10 +227,10 @@ public class HundredRaceTests
         {
             Win(Lava);
             Lava.ShowPath(() => closed++);
-            var page = UIManager.Instance.GetUIPanle<UILavaAdvView>()!;
+            var page = UIManager.Instance.GetView<UILavaAdvView>()!;
             game.Driver.RunSeconds(0.5f);
             page.OnCloseClick();
-            Assert.True(page.IsAcitive(), "It was closed in the middle of a step.");
+            Assert.True(page.IsOpen, "It was closed in the middle of a step.");
             game.Driver.RunSeconds(1.5f);
             page.OnCloseClick();
             Assert.Equal(step, closed);
@@ -247,14 +247,14 @@ public class HundredRaceTests
         Join(Lava);
         UILavaAdvView.OnShow();
         game.Driver.FinishTransitions();
-        var page = UIManager.Instance.GetUIPanle<UILavaAdvView>()!;
+        var page = UIManager.Instance.GetView<UILavaAdvView>()!;
         Assert.Single(page.GetBelow<UIActivityGuideView>(), static tutorial => tutorial.IsLive);
-        for (int i = 0; i < 6 && page.IsAcitive(); i++)
+        for (int i = 0; i < 6 && page.IsOpen; i++)
         {
             Host.Current.Input.PressKey(Key.Escape);
             game.Driver.FinishTransitions();
         }
-        Assert.False(page.IsAcitive(), "The tutorial never ends.");
+        Assert.False(page.IsOpen, "The tutorial never ends.");
         Assert.Empty(game.LoggedProblems);
     }
 
@@ -305,11 +305,11 @@ public class HundredRaceTests
         Glacier.Data.LastProcess = 7;
         Glacier.ShowPath(offersNextLevel: true);
         game.Driver.RunSeconds(1);
-        var sign = UIManager.Instance.GetUIPanle<UIGlacierQuestView>()!.GetBelow<Button>().Single(static button => button.Name == "BoatGuideAward");
+        var sign = UIManager.Instance.GetView<UIGlacierQuestView>()!.GetBelow<Button>().Single(static button => button.Name == "BoatGuideAward");
         Assert.Equal("14", sign.GetBelow<Label>().Single().Text);
         game.Driver.Tap(sign);
         game.Driver.FinishTransitions();
-        Assert.Equal(Glacier.BoatRewardsAt(14).Count, UIManager.Instance.GetUIPanle<RewardTipsShow>()!.GetBelow<UIAwardLay>().Count());
+        Assert.Equal(Glacier.BoatRewardsAt(14).Count, UIManager.Instance.GetView<RewardTipsShow>()!.GetBelow<UIAwardLay>().Count());
         Assert.Empty(game.LoggedProblems);
     }
 
@@ -324,7 +324,7 @@ public class HundredRaceTests
         for (int i = 0; i < 7; i++) Win(Glacier);
         Glacier.ShowPath();
         game.Driver.RunSeconds(90);
-        var page = UIManager.Instance.GetUIPanle<UIGlacierQuestView>()!;
+        var page = UIManager.Instance.GetView<UIGlacierQuestView>()!;
         var player = page.GetBelow<Leaper>().Last();
         var positionOnStone = player.Offset;
         page.SailHome();
@@ -365,16 +365,16 @@ public class HundredRaceTests
         Wait(TimeSpan.FromDays(2));
         long coins = UserModel.Instance.Coin;
         if (!isPageOpen) UIHallView.OnShow();
-        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIGlacierQuestView>()), "The result isn't shown.");
+        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIGlacierQuestView>()), "The result isn't shown.");
         CloseAfterStep<UIGlacierQuestView>(game);
         game.Driver.RunSeconds(4);
         Assert.Equal(coins + 600, UserModel.Instance.Coin);
         Assert.False(Glacier.Record.IsRacing);
-        Assert.True(UIManager.Instance.GetActive<UIRewardBoxView>());
-        UIManager.Instance.GetUIPanle<UIRewardBoxView>()!.Close();
+        Assert.True(UIManager.Instance.IsOpen<UIRewardBoxView>());
+        UIManager.Instance.GetView<UIRewardBoxView>()!.Close();
         Wait(TimeSpan.FromDays(1));
         UIHallView.OnShow();
-        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIGlacierStartView>()), "The next round doesn't start.");
+        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIGlacierStartView>()), "The next round doesn't start.");
         Assert.Equal(0, Glacier.Data.CurProcess);
         Assert.True(Glacier.CanJoin);
         Assert.Empty(game.LoggedProblems);
@@ -398,9 +398,9 @@ public class HundredRaceTests
         time += TimeSpan.FromDays(3);
         game.Driver.RunSeconds(1);
         UIHallView.OnShow();
-        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIGlacierQuestView>()), "The result isn't shown.");
+        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIGlacierQuestView>()), "The result isn't shown.");
         CloseAfterStep<UIGlacierQuestView>(game);
-        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIGlacierStartView>()), "The next round doesn't start at once.");
+        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIGlacierStartView>()), "The next round doesn't start at once.");
         Join(Glacier);
         Assert.Equal(2, Glacier.Data.BeforeWinList.Count);
         Assert.Empty(game.LoggedProblems);
@@ -463,10 +463,10 @@ public class HundredRaceTests
         game.Driver.RunUntil(() => LevelGameContoller.Instance.IsCanClick);
         bool isWon = new LevelPlayer(game.Driver).Play();
         Assert.True(isWon);
-        game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIPassLevel>());
+        game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIPassLevel>());
         game.Driver.RunSeconds(4);
-        game.Driver.Tap(UIManager.Instance.GetUIPanle<UIPassLevel>()!.ContinueBtn);
-        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UILavaAdvView>()), "The step isn't shown.");
+        game.Driver.Tap(UIManager.Instance.GetView<UIPassLevel>()!.ContinueBtn);
+        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UILavaAdvView>()), "The step isn't shown.");
         CloseAfterStep<UILavaAdvView>(game);
         Assert.True(game.Driver.RunUntil(() => UIHallView.Instance is { IsLive: true }), "The hall doesn't follow.");
 
@@ -475,9 +475,9 @@ public class HundredRaceTests
         game.Driver.RunSeconds(2);
         LevelGameContoller.Instance.FailLevel();
         UIAgainView.ShowAfterGivingUp();
-        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UILavaAdvView>()), "The fall isn't shown.");
+        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UILavaAdvView>()), "The fall isn't shown.");
         CloseAfterStep<UILavaAdvView>(game);
-        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIAgainView>()), "Another attempt isn't offered.");
+        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIAgainView>()), "Another attempt isn't offered.");
         Assert.Empty(game.LoggedProblems);
     }
 }

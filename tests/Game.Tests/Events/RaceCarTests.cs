@@ -40,7 +40,7 @@ public class RaceCarTests(ITestOutputHelper output)
         for (int stage = 1; stage <= RacingCarModel.Stages; stage++)
         {
             Assert.True(Race.OnClickStart(static () => { }));
-            Assert.Equal(stage == 1, UIManager.Instance.GetActive<UIResultAwardView>());
+            Assert.Equal(stage == 1, UIManager.Instance.IsOpen<UIResultAwardView>());
             UIManager.Instance.CloseAll(UILayer.Dialog);
             Assert.True(online.GetAnswer<bool>(Race.JionAcitity));
             Assert.Equal(stage, Race.Data.Levelstage);
@@ -56,7 +56,7 @@ public class RaceCarTests(ITestOutputHelper output)
             Assert.Equal(60, Race.Data.StarSroces);
             coins += RacingCarModel.Prize(stage).Single(static prize => prize.PropID == 1000).PropNum;
             UIHallView.OnShow();
-            Assert.True(online.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIRewardBoxView>()));
+            Assert.True(online.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIRewardBoxView>()));
             Assert.Equal(coins, UserModel.Instance.Coin);
             Assert.False(Race.Data.IsRacing);
             UIManager.Instance.CloseAll(UILayer.Dialog);
@@ -67,7 +67,7 @@ public class RaceCarTests(ITestOutputHelper output)
         CommonModel.Instance.IsUIGoldMonthlyCardView = true;
         UIHallView.OnShow();
         Assert.True(online.Driver.RunUntil(static () => !Race.Data.UnLock));
-        Assert.False(Race.IsShowIcon());
+        Assert.False(Race.IsShownInHall());
         Assert.False(Race.Data.IsUnFirst);
         Assert.Empty(online.Game.LoggedProblems);
     }

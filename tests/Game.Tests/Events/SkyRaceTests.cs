@@ -56,8 +56,8 @@ public class SkyRaceTests(ITestOutputHelper output)
             Schedule();
             Assert.Equal(coins, UserModel.Instance.Coin);
             UIHallView.OnShow();
-            Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UISkyRaceView>()));
-            Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIRewardBoxView>()));
+            Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UISkyRaceView>()));
+            Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIRewardBoxView>()));
             int? laterResult = Race.TakeResult();
             Assert.Null(laterResult);
             Assert.Equal(coins, UserModel.Instance.Coin);
@@ -83,18 +83,18 @@ public class SkyRaceTests(ITestOutputHelper output)
         game.Driver.RunSeconds(Moment);
         TestGame.VisitHall(Race);
         game.Driver.RunSeconds(Transition);
-        var page = UIManager.Instance.GetUIPanle<UISkyRaceView>()!;
+        var page = UIManager.Instance.GetView<UISkyRaceView>()!;
         Assert.Equal("Ended", page.GetBelow<TimeFinshedAni>().Single().GetBelow<Label>().Single().Text);
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIRewardBoxView>));
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIRewardBoxView>));
         Assert.True(RewardFlight.AmountInFlight(RewardType.RewardType_Coin) > 0, "The counter shows what is still in the chest.");
         UIManager.Instance.CloseAll(UILayer.Effect);
         game.Driver.RunSeconds(Transition);
-        Assert.False(UIManager.Instance.GetActive<UISkyRaceStartView>());
+        Assert.False(UIManager.Instance.IsOpen<UISkyRaceStartView>());
         bool hasStartedTooEarly = Race.OnClickStart();
         Assert.False(hasStartedTooEarly);
 
         TestGame.VisitHall(Race);
-        Assert.True(UIManager.Instance.GetActive<UISkyRaceStartView>());
+        Assert.True(UIManager.Instance.IsOpen<UISkyRaceStartView>());
         bool hasStarted = Race.OnClickStart();
         Assert.True(hasStarted);
         Assert.Empty(game.LoggedProblems);
@@ -121,7 +121,7 @@ public class SkyRaceTests(ITestOutputHelper output)
 
         static void AssertShowsPlaneWith<T>(string avatar) where T : UIPanel
         {
-            var view = UIManager.Instance.GetUIPanle<T>()!;
+            var view = UIManager.Instance.GetView<T>()!;
             Assert.Contains(view.GetBelow<Image>(), image => image.Sprite == Racers.Plane(0, avatar, 600, 46, 18));
             view.Close();
         }
@@ -137,7 +137,7 @@ public class SkyRaceTests(ITestOutputHelper output)
         Tap<UISkyRaceStartView>(static view => view.GetBelow<TextButton>().First());
         Assert.True(online.Driver.RunUntil(static () => Race.Racers.Count == 4));
         Tap<UISkyRaceView>(static view => view.GetBelow<TextButton>().First(static button => button.IsLive));
-        Assert.True(UIManager.Instance.GetActive<UILevelEnterPro>());
+        Assert.True(UIManager.Instance.IsOpen<UILevelEnterPro>());
         Win();
         string? firstRoom = Race.Data.RoomId;
         Assert.True(Race.Data.IsRaceing);
@@ -147,9 +147,9 @@ public class SkyRaceTests(ITestOutputHelper output)
         UIManager.Instance.CloseAll(UILayer.Dialog);
         UIHallView.OnShow();
         Assert.True(online.Driver.RunUntil(static () => !Race.Data.IsRaceing));
-        Assert.False(Race.IsShowIcon());
+        Assert.False(Race.IsShownInHall());
         Assert.False(Race.Data.IsUnFirst);
-        Assert.True(online.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIEventEnd>()), "No view says that the race is over.");
+        Assert.True(online.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIEventEnd>()), "No view says that the race is over.");
         online.PassTime(TimeSpan.FromDays(1));
         Tap<UISkyRaceStartView>(static view => view.GetBelow<TextButton>().First());
         Assert.True(online.Driver.RunUntil(static () => Race.Racers.Count == 4));
@@ -159,7 +159,7 @@ public class SkyRaceTests(ITestOutputHelper output)
 
         void Tap<T>(Func<T, Button> button) where T : UIPanel
         {
-            if (!UIManager.Instance.GetActive<T>())
+            if (!UIManager.Instance.IsOpen<T>())
             {
                 UIManager.Instance.CloseAll(UILayer.Dialog);
                 UIHallView.OnShow();
@@ -167,10 +167,10 @@ public class SkyRaceTests(ITestOutputHelper output)
             Assert.True(online.Driver.RunUntil(static () =>
             {
                 UIManager.Instance.Hide<UIGoldMonthlyCardView>();    // the daily offer comes first
-                return UIManager.Instance.GetActive<T>();
+                return UIManager.Instance.IsOpen<T>();
             }));
             online.Driver.RunSeconds(Transition);
-            online.Driver.Tap(button(UIManager.Instance.GetUIPanle<T>()!));
+            online.Driver.Tap(button(UIManager.Instance.GetView<T>()!));
         }
     }
 
@@ -184,10 +184,10 @@ public class SkyRaceTests(ITestOutputHelper output)
         game.Driver.RunSeconds(Transition);
         now += TimeSpan.FromDays(3);
         Race.Data.CheckTime = now.ToUnixTimeSeconds();
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIEventEnd>));
-        Assert.False(UIManager.Instance.GetActive<UISkyRaceView>());
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIEventEnd>));
+        Assert.False(UIManager.Instance.IsOpen<UISkyRaceView>());
         Assert.False(Race.Data.IsRaceing);
-        Assert.False(Race.IsShowIcon());
+        Assert.False(Race.IsShownInHall());
     }
 
     /// <summary>The hall shows only a few ended events per visit, and the player may start a level before the turn of this one.</summary>
@@ -204,14 +204,14 @@ public class SkyRaceTests(ITestOutputHelper output)
         Assert.Equal(8, Race.Data.Process);
         VanteoSdkManager.Instance.RefreshSchedule();
         ((IHallEvent)Race).QueueResult(new() { isEnable = false });
-        Assert.False(UIManager.Instance.GetActive<UIEventEnd>());
-        Assert.False(Race.IsShowIcon());
+        Assert.False(UIManager.Instance.IsOpen<UIEventEnd>());
+        Assert.False(Race.IsShownInHall());
         TestGame.VisitHall(Race);
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIEventEnd>));
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIEventEnd>));
         UIManager.Instance.Hide<UIEventEnd>();
         TestGame.VisitHall(Race);
         game.Driver.RunSeconds(Transition);
-        Assert.False(UIManager.Instance.GetActive<UIEventEnd>());
+        Assert.False(UIManager.Instance.IsOpen<UIEventEnd>());
         Assert.False(Race.Data.IsRaceing);
         Assert.False(Race.Data.IsUnFirst);
     }

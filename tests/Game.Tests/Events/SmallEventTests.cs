@@ -55,7 +55,7 @@ public class SmallEventTests
         challenge.AddChallengeTimes(JewelChallengeController.Instance.GetNeedCurLevelNum());
         challenge.SetJewelEndTime(GameTime.Seconds);
         Assert.False(challenge.IsOpenJewel());
-        Assert.True(challenge.IsShowIcon());
+        Assert.True(challenge.IsShownInHall());
         bool isPaidAfterTheEnd = challenge.RecvieReward();
         Assert.True(isPaidAfterTheEnd);
     }
@@ -86,7 +86,7 @@ public class SmallEventTests
         var search = FindTreasureModel.Instance;
         search.SetOpenStatusAndTime(true, GameTime.Seconds + 600);
         Assert.Equal(0, search.GetActivityTime(false));    // closed to players
-        Assert.False(search.IsShowIcon());
+        Assert.False(search.IsShownInHall());
         ((ITesterCommands)search).TesterCommands.First().Run();
         search.ChangeStartStatus();
         Assert.InRange(search.GetActivityTime(true), 1700, 1800);

@@ -35,7 +35,7 @@ public class StreakPathTests
         using var game = new TestGame(clock: () => time);
         StartWith(game, KXCOPSNode.ps_winStreak);
         UIHallView.OnShow();
-        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UISeedView>()), "The event isn't introduced.");
+        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UISeedView>()), "The event isn't introduced.");
         long coins = UserModel.Instance.Coin;
         Win(Seed, 4);    // the first four steps hold 30 and 100 coins
         Assert.Equal(4, Seed.Data.SeedCurLevel);
@@ -45,9 +45,9 @@ public class StreakPathTests
         Win(Seed);
         Assert.Equal(1, Seed.Data.SeedCurLevel);
         Assert.Equal(coins + 130, UserModel.Instance.Coin);
-        UIManager.Instance.GetUIPanle<UISeedView>()!.Close();
+        UIManager.Instance.GetView<UISeedView>()!.Close();
         UISeedView.OnShow();
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIRewardBoxView>), "The prizes on the path are never shown.");
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIRewardBoxView>), "The prizes on the path are never shown.");
 
         Win(Seed, 15);
         Assert.Equal(14, Seed.Data.SeedCurLevel);
@@ -105,8 +105,8 @@ public class StreakPathTests
             game.Driver.RunSeconds(2);
             UIManager.Instance.Hide<UIWelcomBack>();
             game.Driver.RunSeconds(3);
-            Assert.Equal(visit == 2, UIManager.Instance.GetActive<UISuperRocketStartView>());
-            Assert.Equal(visit == 3, UIManager.Instance.GetActive<UISeedView>());
+            Assert.Equal(visit == 2, UIManager.Instance.IsOpen<UISuperRocketStartView>());
+            Assert.Equal(visit == 3, UIManager.Instance.IsOpen<UISeedView>());
             Assert.Equal(visit - 1, Rocket.Data.WinTime);
             Assert.Equal(visit - 1, Seed.Data.SeedCurLevel);
             Win(Rocket);
@@ -142,7 +142,7 @@ public class StreakPathTests
             AsyncQueue queue = new();
             Seed.QueueRewards(queue);
             queue.callPlay();
-            bool isOpen = UIManager.Instance.GetActive<UISeedView>();
+            bool isOpen = UIManager.Instance.IsOpen<UISeedView>();
             UIManager.Instance.Hide<UISeedView>();
             Assert.Equal(opens, isOpen);
         }
@@ -242,10 +242,10 @@ public class StreakPathTests
         dog.PassLevel();
         UIPuppyAdv.OnShow();
         game.Driver.FinishTransitions();
-        game.Driver.Tap(UIManager.Instance.GetUIPanle<UIPuppyAdv>()!.GetBelow<TextButton>().First());
+        game.Driver.Tap(UIManager.Instance.GetView<UIPuppyAdv>()!.GetBelow<TextButton>().First());
         game.Driver.FinishTransitions();
         Assert.Equal(DogLavaType.DogLavaType_Dog, rotation.Data.CurDogLavaType);
-        Assert.True(UIManager.Instance.GetActive<UIDogAdventureView>());
+        Assert.True(UIManager.Instance.IsOpen<UIDogAdventureView>());
         for (int i = 0; i < 3; i++) dog.PassLevel();
         Assert.Equal(1, dog.Data.CatLevel);
         Assert.Equal(1, dog.Data.CatCurStep);

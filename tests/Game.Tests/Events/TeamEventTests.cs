@@ -69,7 +69,7 @@ public class TeamEventTests
         using var online = Start(KXCOPSNode.ps_teamBattle);
         string teamId = JoinTeam(online);
         OpenHall(online);
-        Assert.True(UIManager.Instance.GetActive<UITeamBattleStart>());
+        Assert.True(UIManager.Instance.IsOpen<UITeamBattleStart>());
         Win(online);
         Win(online);
         var data = Battle.Data;
@@ -87,7 +87,7 @@ public class TeamEventTests
         Assert.Equal("?", button.Badge!());
         Assert.True(button.IsGlowing!());
         OpenHall(online);
-        Assert.True(UIManager.Instance.GetActive<UITeamBattleView>());
+        Assert.True(UIManager.Instance.IsOpen<UITeamBattleView>());
         Assert.True(online.Driver.RunUntil(() => !data.IsUnFirst));
         int teamPrize = TeamBattleModel.GetBattleAward(Battle.Result.TeamPlace)?.PropNum ?? 0;
         int ownPrize = TeamBattleModel.GetTeamAward(Battle.Result.OwnPlace)?.PropNum ?? 0;
@@ -97,7 +97,7 @@ public class TeamEventTests
         online.Driver.RunSeconds(2);
         OpenHall(online);
         Assert.Equal(coins, UserModel.Instance.Coin);
-        Assert.False(UIManager.Instance.GetActive<UITeamBattleView>());
+        Assert.False(UIManager.Instance.IsOpen<UITeamBattleView>());
     }
 
     [Fact]
@@ -114,7 +114,7 @@ public class TeamEventTests
         JoinTeam(online, index: 1);
         ((IHallButton)Battle).HallButton.Clicked();
         online.Driver.FinishTransitions();
-        Assert.Equal(I18N.GetText(TextId.Continue), ButtonTextOf(UIManager.Instance.GetUIPanle<UITeamBattleStart>()!));
+        Assert.Equal(I18N.GetText(TextId.Continue), ButtonTextOf(UIManager.Instance.GetView<UITeamBattleStart>()!));
         Win(online);
         int score = Battle.Data.SelfScore;
         Win(online);
@@ -124,7 +124,7 @@ public class TeamEventTests
         UITeamBattleView.OnShow();
         online.Driver.FinishTransitions();
         // Levels don't count any more, so the page doesn't offer one.
-        Assert.Equal(I18N.GetText(TextId.Continue), ButtonTextOf(UIManager.Instance.GetUIPanle<UITeamBattleView>()!));
+        Assert.Equal(I18N.GetText(TextId.Continue), ButtonTextOf(UIManager.Instance.GetView<UITeamBattleView>()!));
     }
 
     [Fact]
@@ -177,10 +177,10 @@ public class TeamEventTests
     /// <summary>Checks that the prize is shown when the result page closes.</summary>
     static void AssertShowsPrize<TPage>(OnlineGame online) where TPage : UIPage
     {
-        var page = UIManager.Instance.GetUIPanle<TPage>()!;
-        Assert.True(page.IsAcitive());
+        var page = UIManager.Instance.GetView<TPage>()!;
+        Assert.True(page.IsOpen);
         page.OnCloseClick();
-        Assert.True(online.Driver.RunUntil(UIManager.Instance.GetActive<UIResultAwardView>));
+        Assert.True(online.Driver.RunUntil(UIManager.Instance.IsOpen<UIResultAwardView>));
     }
 
     [Fact]
@@ -217,11 +217,11 @@ public class TeamEventTests
         Assert.Equal(I18N.GetText(TextId.Continue), ButtonTextOf(Page()));
         Page().OnCloseClick();
         online.Driver.FinishTransitions();
-        Assert.False(Page().IsAcitive());
+        Assert.False(Page().IsOpen);
         model.HallButton.Clicked();
         Assert.Equal(I18N.GetText(TextId.Continue), ButtonTextOf(Page()));
 
-        UIPanel Page() => isBattle ? UIManager.Instance.GetUIPanle<UITeamBattleView>()! : UIManager.Instance.GetUIPanle<UITeamTreasureView>()!;
+        UIPanel Page() => isBattle ? UIManager.Instance.GetView<UITeamBattleView>()! : UIManager.Instance.GetView<UITeamTreasureView>()!;
     }
 
     [Fact]
@@ -246,7 +246,7 @@ public class TeamEventTests
         // The goals of the chests aren't known yet, so there is no progress bar.
         UITeamTreasureView.OnShow();
         game.Driver.FinishTransitions();
-        Assert.DoesNotContain(UIManager.Instance.GetUIPanle<UITeamTreasureView>()!.GetBelow<ProgressBar>(), static bar => bar.IsLive);
+        Assert.DoesNotContain(UIManager.Instance.GetView<UITeamTreasureView>()!.GetBelow<ProgressBar>(), static bar => bar.IsLive);
     }
 
     [Fact]
@@ -256,7 +256,7 @@ public class TeamEventTests
         var treasure = TeamTreasureModel.Instance;
         JoinTeam(online);
         OpenHall(online);
-        Assert.True(UIManager.Instance.GetActive<UITeamTreasureStart>());
+        Assert.True(UIManager.Instance.IsOpen<UITeamTreasureStart>());
         Assert.True(online.GetAnswer<bool>(treasure.TeamRoom.Join));
         Assert.True(online.GetAnswer<bool>(treasure.Boxes.LoadTeamLevel));
         Assert.True(online.GetAnswer<bool>(treasure.TeamRoom.LoadMembers));
@@ -311,7 +311,7 @@ public class TeamEventTests
         Assert.True(button.IsGlowing!());
         button.Clicked();
         online.Driver.RunSeconds(1.1f);
-        var clock = Host.Current.Screen.GetBelow<UIPage>().Single(static page => page.IsAcitive()).GetBelow<TimeFinshedAni>().Single();
+        var clock = Host.Current.Screen.GetBelow<UIPage>().Single(static page => page.IsOpen).GetBelow<TimeFinshedAni>().Single();
         Assert.Equal("Ended", clock.GetBelow<Label>().Single().Text);
     }
 
@@ -327,7 +327,7 @@ public class TeamEventTests
         var treasure = TeamTreasureModel.Instance;
         if (hasTeam) JoinTeam(online);
         OpenHall(online);
-        UIManager.Instance.GetUIPanle<UITeamTreasureStart>()!.OnCloseClick();
+        UIManager.Instance.GetView<UITeamTreasureStart>()!.OnCloseClick();
         if (!hasTeam) JoinTeam(online);
         Assert.True(online.Driver.RunUntil(() => treasure.TeamRoom.IsInRoom));
         UserModel.Instance.OnNextLevel();
@@ -335,8 +335,8 @@ public class TeamEventTests
         online.Driver.RunSeconds(1);
         online.PassTime(TimeSpan.FromDays(2));
         OpenHall(online);
-        Assert.True(UIManager.Instance.GetActive<UITeamTreasureView>());
-        Assert.Contains(UIManager.Instance.GetUIPanle<UITeamTreasureView>()!.GetBelow<PlayerRow>(), static row => row.IsLive);
+        Assert.True(UIManager.Instance.IsOpen<UITeamTreasureView>());
+        Assert.Contains(UIManager.Instance.GetView<UITeamTreasureView>()!.GetBelow<PlayerRow>(), static row => row.IsLive);
         Assert.Empty(online.Game.LoggedProblems);
     }
 
@@ -348,7 +348,7 @@ public class TeamEventTests
         for (int visit = 0; visit < 3; visit++) OpenHall(online);
         var treasure = TeamTreasureModel.Instance;
         Assert.True(Battle.Data.IsUnFirst ^ treasure.Data.IsUnFirst);
-        Assert.True(Battle.IsShowIcon() ^ treasure.IsShowIcon());
+        Assert.True(Battle.IsShownInHall() ^ treasure.IsShownInHall());
     }
 
     static VaultHeistModel Heist => VaultHeistModel.Instance;
@@ -380,7 +380,7 @@ public class TeamEventTests
         using var online = Start(KXCOPSNode.ps_teamHeist);
         JoinTeam(online);
         OpenHall(online);
-        Assert.True(UIManager.Instance.GetActive<UIVaultStartView>());
+        Assert.True(UIManager.Instance.IsOpen<UIVaultStartView>());
         JoinHeist(online);
         var wins = SetTask(0, threeWins);
         var winsInARow = SetTask(1, threeWinsInARow);
@@ -420,7 +420,7 @@ public class TeamEventTests
         // The next day brings new tasks.
         online.PassTime(TimeSpan.FromDays(1));
         online.Driver.RunSeconds(1);
-        Assert.True(Heist.IsShowIcon());
+        Assert.True(Heist.IsShownInHall());
         Assert.Equal(0, Heist.Data.CollectActNum.Sum());
         Assert.Equal("", Heist.Data.OverTaskId);
     }
@@ -436,14 +436,14 @@ public class TeamEventTests
         UIManager.Instance.CloseAll(UILayer.Dialog);
         UIVaultHeistView.OnShow();
         online.Driver.FinishTransitions();
-        var page = UIManager.Instance.GetUIPanle<UIVaultHeistView>()!;
+        var page = UIManager.Instance.GetView<UIVaultHeistView>()!;
         Assert.Equal(3, page.GetBelow<HeistCard>().Count(static card => card.IsLive));
         online.PassTime(TimeSpan.FromDays(2));
         online.Driver.RunSeconds(2);
         Assert.DoesNotContain(page.GetBelow<HeistCard>(), static card => card.IsLive);
         online.Driver.Tap(page.GetBelow<TextButton>().First(static button => button.IsLive));
         online.Driver.FinishTransitions();
-        Assert.False(page.IsAcitive());
+        Assert.False(page.IsOpen);
     }
 
     [Fact]
@@ -457,14 +457,14 @@ public class TeamEventTests
         UIManager.Instance.CloseAll(UILayer.Dialog);
         UIVaultHeistView.OnShow();
         online.Driver.RunSeconds(2);
-        var page = UIManager.Instance.GetUIPanle<UIVaultHeistView>()!;
+        var page = UIManager.Instance.GetView<UIVaultHeistView>()!;
         online.Driver.Tap(page.GetBelow<FrameCom>().First(static avatar => avatar.IsLive));
         online.Driver.FinishTransitions();
         var firstRow = page.GetBelow<PlayerRow>().Where(static row => row.IsLive).MaxBy(static row => Driver.CentreOf(row).Y)!;
         online.Driver.Tap(firstRow.End.GetBelow<ButtonAnimation>().Single());
         online.Driver.FinishTransitions();
-        var tip = UIManager.Instance.GetUIPanle<RewardTipsShow>()!;
-        Assert.True(tip.IsAcitive());
+        var tip = UIManager.Instance.GetView<RewardTipsShow>()!;
+        Assert.True(tip.IsOpen);
         Assert.Equal(Heist.GetSelfAwardConfig(1).Count, tip.GetBelow<UIAwardLay>().Count());
     }
 

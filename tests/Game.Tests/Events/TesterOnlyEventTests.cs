@@ -15,11 +15,11 @@ public class TesterOnlyEventTests
         {
             UserModel.Instance.SetLevel(64_000);
             var model = Model();
-            Assert.False(((ILiveEvent)model).IsShowIcon());
+            Assert.False(((ILiveEvent)model).IsShownInHall());
             TesterCommand[] commands = [.. ((ITesterCommands)model).TesterCommands];
             commands[0].Run();    // starts the event
             game.Driver.RunSeconds(0.5f);
-            Assert.True(((ILiveEvent)model).IsShowIcon());
+            Assert.True(((ILiveEvent)model).IsShownInHall());
             UIManager.Instance.CloseAll(UILayer.Dialog);
             ((dynamic)model).ChangeStartStatus();
             commands[1].RunWithNumber!(progress);
@@ -41,13 +41,13 @@ public class TesterOnlyEventTests
         Assert.True(UserModel.Instance.Coin > coinsBefore);
         var unpaidRewards = Model().Settle();
         Assert.Empty(unpaidRewards);
-        Assert.False(((ILiveEvent)Model()).IsShowIcon());
+        Assert.False(((ILiveEvent)Model()).IsShownInHall());
         Assert.Empty(lastGame.LoggedProblems);
 
         ITesterOnlyEvent Model() => (ITesterOnlyEvent)Features.Participants<IHallButton>().Single(model => model.GetType() == type);
 
         TextButton MainButton() =>
-            Host.Current.Screen.GetBelow<TesterOnlyPage>().Single(view => view.GetType() == page && view.IsAcitive()).GetBelow<TextButton>().Single();
+            Host.Current.Screen.GetBelow<TesterOnlyPage>().Single(view => view.GetType() == page && view.IsOpen).GetBelow<TextButton>().Single();
 
         TestGame Start()
         {
@@ -82,7 +82,7 @@ public class TesterOnlyEventTests
         Assert.Equal(",2,", voyage.Data.rewardGet);
         UINaviRank.OnShow();
         game.Driver.RunSeconds(0.5f);
-        game.Driver.Tap(UIManager.Instance.GetUIPanle<UINaviRank>()!.GetBelow<TextButton>().Single());    // claims the remaining box
+        game.Driver.Tap(UIManager.Instance.GetView<UINaviRank>()!.GetBelow<TextButton>().Single());    // claims the remaining box
         Assert.True(voyage.CheckIsGetAward(1));
         Assert.True(voyage.CheckIsGetAward(2));
         Assert.False(voyage.CheckIsGetAward(3));

@@ -42,7 +42,7 @@ public class TreasureHuntTests
         OnlyThis();
         OpenHall(online.Driver);
         Visit();
-        Assert.True(Hunt.IsShowIcon());
+        Assert.True(Hunt.IsShownInHall());
         Assert.Equal(0, Hunt.Place);
 
         int pointsBeforeJoining = Win();
@@ -54,13 +54,13 @@ public class TreasureHuntTests
         Assert.Equal(1, Hunt.Data.AddSolt);
         Assert.True(UserModel.Instance.OpenInfinite);
         online.Driver.RunSeconds(1);
-        UIManager.Instance.GetUIPanle<UITreasureApplyView>()!.OnCloseClick();
+        UIManager.Instance.GetView<UITreasureApplyView>()!.OnCloseClick();
         online.Driver.FinishTransitions();
-        Assert.True(UIManager.Instance.GetActive<UITreasureRankView>());
+        Assert.True(UIManager.Instance.IsOpen<UITreasureRankView>());
         Assert.Equal(46, Hunt.Standing.Count);
         online.Driver.Tap(RankingButton());
         online.Driver.FinishTransitions();
-        Assert.True(UIManager.Instance.GetActive<UILevelEnterPro>());
+        Assert.True(UIManager.Instance.IsOpen<UILevelEnterPro>());
         UILevelEnterPro.OnClose();
 
         int[] streakPoints = [.. Enumerable.Range(0, 5).Select(static _ => Win())];
@@ -81,16 +81,16 @@ public class TreasureHuntTests
         Assert.True(online.Driver.RunUntil(() => Hunt.LastHunt is not null, timeout: 8));
         Assert.Equal(1, Hunt.LastHunt!.Place);
         Assert.Equal(coins + 3000, UserModel.Instance.Coin);
-        Assert.False(Hunt.IsShowIcon());
+        Assert.False(Hunt.IsShownInHall());
         var secondResult = Hunt.Result.Settle();
         Assert.Null(secondResult);
         // One tap claims the prize, and another one takes it out of its chest.
         online.Driver.RunSeconds(2);
         online.Driver.Tap(RankingButton());
         online.Driver.RunSeconds(4);
-        Assert.True(UIManager.Instance.GetActive<UIRewardBoxView>());
+        Assert.True(UIManager.Instance.IsOpen<UIRewardBoxView>());
         online.Driver.Tap(Vector2.Zero);
-        Assert.True(online.Driver.RunUntil(static () => !UIManager.Instance.GetActive<UIRewardBoxView>(), timeout: 4));
+        Assert.True(online.Driver.RunUntil(static () => !UIManager.Instance.IsOpen<UIRewardBoxView>(), timeout: 4));
 
         online.PassTime(TimeSpan.FromDays(11));
         Visit();
@@ -100,7 +100,7 @@ public class TreasureHuntTests
         Assert.Empty(online.Game.LoggedProblems);
 
         static TextButton RankingButton() =>
-            UIManager.Instance.GetUIPanle<UITreasureRankView>()!.GetBelow<TextButton>().First(static button => button.IsLive);
+            UIManager.Instance.GetView<UITreasureRankView>()!.GetBelow<TextButton>().First(static button => button.IsLive);
     }
 
     /// <summary>The rows of the rivals aren't saved, only the player's score and last known place.</summary>
@@ -151,7 +151,7 @@ public class TreasureHuntTests
         game.Driver.RunSeconds(1);
         Host.Current.Input.PressKey(Key.Escape);
         game.Driver.FinishTransitions();
-        Assert.False(UIManager.Instance.GetActive<UITreasureRankView>());
+        Assert.False(UIManager.Instance.IsOpen<UITreasureRankView>());
         Visit();
         game.Driver.RunSeconds(8);
         Assert.Equal(coins, UserModel.Instance.Coin);
@@ -176,7 +176,7 @@ public class TreasureHuntTests
         game.Driver.RunSeconds(1);
         Assert.Equal(41, Hunt.Place);
         const string scoreAboveOwn = "960";
-        Assert.Contains(UIManager.Instance.GetUIPanle<UITreasureRankView>()!.GetBelow<Label>(), static label => label.IsLive && label.Text == scoreAboveOwn);
+        Assert.Contains(UIManager.Instance.GetView<UITreasureRankView>()!.GetBelow<Label>(), static label => label.IsLive && label.Text == scoreAboveOwn);
     }
 
     [Fact]
@@ -189,10 +189,10 @@ public class TreasureHuntTests
         JoinRoom();
         UITreasureRankView.OnShow();
         game.Driver.FinishTransitions();
-        var best = UIManager.Instance.GetUIPanle<UITreasureRankView>()!.GetBelow<PlayerRow>().First(static row => row.IsLive);
+        var best = UIManager.Instance.GetView<UITreasureRankView>()!.GetBelow<PlayerRow>().First(static row => row.IsLive);
         game.Driver.Tap(best.Children.OfType<Button>().Last());
         game.Driver.FinishTransitions();
-        Assert.True(UIManager.Instance.GetActive<UIRankView>());
+        Assert.True(UIManager.Instance.IsOpen<UIRankView>());
         Assert.Empty(game.LoggedProblems);
     }
 
@@ -207,6 +207,6 @@ public class TreasureHuntTests
         const int lastTwoHours = 2 * 3600;
         GameTime.Move(TimeSpan.FromSeconds(Hunt.ScheduledSecondsLeft - lastTwoHours));
         Assert.False(Hunt.IsCanJoinRoom());
-        Assert.False(Hunt.IsShowIcon());
+        Assert.False(Hunt.IsShownInHall());
     }
 }

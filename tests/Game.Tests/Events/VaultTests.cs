@@ -47,8 +47,8 @@ public class VaultTests
         Start(game);
         OpenHall(game);
         // The golden vault already counts wins, although its page hasn't been shown yet.
-        Assert.True(UIManager.Instance.GetActive<UIAscendVaultView>());
-        Assert.True(Gold.IsShowIcon());
+        Assert.True(UIManager.Instance.IsOpen<UIAscendVaultView>());
+        Assert.True(Gold.IsShownInHall());
         Assert.Equal([3, 6, 10], Vault.Data.ConfigLevelLimit);
         Vault.PassLevelAndChange(7);
         Assert.Equal([0, 1], Vault.GetAllCanGetList());
@@ -76,7 +76,7 @@ public class VaultTests
         Vault.ClaimAll(static () => { });
         Vault.ClaimAll(static () => { });
         Assert.Equal(coinsBefore + 650, UserModel.Instance.Coin);
-        Assert.False(Vault.IsShowIcon());
+        Assert.False(Vault.IsShownInHall());
         Assert.Empty(game.LoggedProblems);
     }
 
@@ -87,7 +87,7 @@ public class VaultTests
         using var game = new TestGame(clock: () => monday);
         Start(game);
         OpenHall(game);
-        var page = UIManager.Instance.GetUIPanle<UIAscendVaultView>()!;
+        var page = UIManager.Instance.GetView<UIAscendVaultView>()!;
         var rows = page.GetBelow<ListView<AscendItem>>().Single();
         for (int i = 0; i < rows.Count; i++)
         {
@@ -108,7 +108,7 @@ public class VaultTests
         OpenHall(game);
         UIManager.Instance.Hide<UIAscendVaultView>();
         // The golden vault is introduced next.
-        game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIAscendVaultGoldView>(), timeout: 3);
+        game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIAscendVaultGoldView>(), timeout: 3);
         UIManager.Instance.Hide<UIAscendVaultGoldView>();
         Vault.PassLevelAndChange(4);
         Vault.Buy(static _ => { });
@@ -119,13 +119,13 @@ public class VaultTests
         Vault.PassLevelAndChange(9);    // too late
         Assert.Equal(4, Vault.Wins);
         UIHallView.OnShow();
-        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIAscendVaultView>(), timeout: 10), "The hall doesn't show the reached steps.");
-        UIManager.Instance.GetUIPanle<UIAscendVaultView>()!.OnCloseClick();
+        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIAscendVaultView>(), timeout: 10), "The hall doesn't show the reached steps.");
+        UIManager.Instance.GetView<UIAscendVaultView>()!.OnCloseClick();
         Assert.Equal(coinsBefore + 100, UserModel.Instance.Coin);
         game.Driver.RunSeconds(3);
-        UIManager.Instance.GetUIPanle<UIResultAwardView>()!.OnCloseClick();
+        UIManager.Instance.GetView<UIResultAwardView>()!.OnCloseClick();
         game.Driver.RunSeconds(4);
-        Assert.False(UIManager.Instance.GetActive<UIAscendVaultView>());
+        Assert.False(UIManager.Instance.IsOpen<UIAscendVaultView>());
         Assert.Equal(coinsBefore + 100, UserModel.Instance.Coin);
         Assert.False(Vault.Data.IsUnFirst);
         Assert.Empty(game.LoggedProblems);
@@ -146,7 +146,7 @@ public class VaultTests
         game.Driver.RunSeconds(0.2f);
         Assert.Equal(isBought, UserModel.Instance.IsPurchased);
         long coinsBefore = UserModel.Instance.Coin;
-        var page = UIManager.Instance.GetUIPanle<UIAscendVaultView>()!;
+        var page = UIManager.Instance.GetView<UIAscendVaultView>()!;
         now += TimeSpan.FromDays(2);
         game.Driver.RunSeconds(1.1f);
         Assert.False(page.BuyBtn.IsLive);
@@ -183,7 +183,7 @@ public class VaultTests
         for (int visit = 0; visit < 2; visit++)
         {
             OpenHall(game);
-            while (Host.Current.Screen.GetBelow<UIPanel>().LastOrDefault(static view => view.UILayer == UILayer.Dialog && view.IsAcitive()) is { } view)
+            while (Host.Current.Screen.GetBelow<UIPanel>().LastOrDefault(static view => view.UILayer == UILayer.Dialog && view.IsOpen) is { } view)
             {
                 view.OnCloseClick();
                 game.Driver.RunSeconds(3);
@@ -192,7 +192,7 @@ public class VaultTests
         Assert.Equal(coinsBefore + 100, UserModel.Instance.Coin);
         Assert.False(Vault.IsBought);
         Assert.Equal(0, Vault.Wins);
-        Assert.True(Vault.IsShowIcon());
+        Assert.True(Vault.IsShownInHall());
         Assert.Empty(game.LoggedProblems);
     }
 

@@ -54,7 +54,7 @@ public class WeekRankTests
         OnlyThis();
         OpenHall(online.Driver);
         Visit();
-        Assert.True(WeekRank.IsShowIcon());
+        Assert.True(WeekRank.IsShownInHall());
         Assert.Equal(0, WeekRank.GetLastRank());
 
         int[] streakPoints = [.. Enumerable.Range(0, 6).Select(static _ => Win())];
@@ -68,9 +68,9 @@ public class WeekRankTests
         // The page opens by itself once. Its button still leads to the next level.
         Visit();
         online.Driver.RunSeconds(1);
-        online.Driver.Tap(UIManager.Instance.GetUIPanle<UIWeekRankView>()!.GetBelow<TextButton>().First(static button => button.IsLive));
+        online.Driver.Tap(UIManager.Instance.GetView<UIWeekRankView>()!.GetBelow<TextButton>().First(static button => button.IsLive));
         online.Driver.FinishTransitions();
-        Assert.True(UIManager.Instance.GetActive<UILevelEnterPro>());
+        Assert.True(UIManager.Instance.IsOpen<UILevelEnterPro>());
         UILevelEnterPro.OnClose();
 
         // On the first morning, hardly anybody else has won that much.
@@ -84,7 +84,7 @@ public class WeekRankTests
         WeekRank.Data.CurSorce = 5000;
         long coins = UserModel.Instance.Coin;
         Visit();
-        Assert.True(online.Driver.RunUntil(() => UIManager.Instance.GetActive<UIWeekRankReult>(), timeout: 5));
+        Assert.True(online.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIWeekRankReult>(), timeout: 5));
         Assert.True(online.Driver.RunUntil(() => WeekRank.LastWeek is not null, timeout: 5));
         Assert.Equal(1, WeekRank.LastWeek!.Place);
         Assert.Equal(0, WeekRank.LastWeek.Cup);
@@ -148,10 +148,10 @@ public class WeekRankTests
         var prizes = WeekRank.Result.Settle();
         Assert.NotEmpty(prizes!);
         Visit();
-        Assert.False(WeekRank.IsShowIcon(), "The day that is left of the moved week is no other week.");
+        Assert.False(WeekRank.IsShownInHall(), "The day that is left of the moved week is no other week.");
         GameTime.Move(TimeSpan.FromDays(8));
         Visit();
-        Assert.True(WeekRank.IsShowIcon());
+        Assert.True(WeekRank.IsShownInHall());
         Assert.Equal(0u, WeekRank.Data.CurSorce);
     }
 
@@ -167,8 +167,8 @@ public class WeekRankTests
         UIWeekRankView.OnShow();
         online.Driver.FinishTransitions();
         online.PassTime(TimeSpan.FromDays(7));
-        Assert.True(online.Driver.RunUntil(() => UIManager.Instance.GetActive<UIWeekRankReult>() && WeekRank.LastWeek is not null));
-        Assert.False(UIManager.Instance.GetActive<UIWeekRankView>());
+        Assert.True(online.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIWeekRankReult>() && WeekRank.LastWeek is not null));
+        Assert.False(UIManager.Instance.IsOpen<UIWeekRankView>());
     }
 
     [Theory]
@@ -214,7 +214,7 @@ public class WeekRankTests
         UIWeekRankView.OnShow();
         game.Driver.FinishTransitions();
         string goal = I18N.Format(textId, lastPlace);
-        Assert.Single(UIManager.Instance.GetUIPanle<UIWeekRankView>()!.GetBelow<TextI18N>(), text => text is { IsLive: true, Alpha: > 0 } && text.Text == goal);
+        Assert.Single(UIManager.Instance.GetView<UIWeekRankView>()!.GetBelow<TextI18N>(), text => text is { IsLive: true, Alpha: > 0 } && text.Text == goal);
     }
 
     [Fact]
@@ -227,7 +227,7 @@ public class WeekRankTests
         JoinRoom(cup: 0, place: 65);
         UIWeekRankView.OnShow();
         game.Driver.FinishTransitions();
-        var list = UIManager.Instance.GetUIPanle<UIWeekRankView>()!.GetBelow<RectNode>().First(static node => node.Name == "RankList");
+        var list = UIManager.Instance.GetView<UIWeekRankView>()!.GetBelow<RectNode>().First(static node => node.Name == "RankList");
         var middleRow = list.GetBelow<PlayerRow>().Where(static row => row.IsLive).MinBy(row => MathF.Abs(row.WorldPosition.Y - list.WorldPosition.Y));
         Assert.Contains(middleRow!.GetBelow<Label>(), static label => label.Text == "65");
     }
@@ -286,17 +286,17 @@ public class WeekRankTests
             Assert.True(game.Driver.RunUntil(() => level is { isInGame: true, IsCanClick: true, IsCanCLickSet: true }));
             game.Driver.RunSeconds(1);
             level.SetWin();
-            Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIPassLevel>(), timeout: 5));
-            var nextButton = UIManager.Instance.GetUIPanle<UIPassLevel>()!.ContinueBtn;
+            Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIPassLevel>(), timeout: 5));
+            var nextButton = UIManager.Instance.GetView<UIPassLevel>()!.ContinueBtn;
             Assert.True(game.Driver.RunUntil(() => nextButton.IsLive && nextButton.Scale == Vector3.One, timeout: 5));
             game.Driver.RunSeconds(0.3f);
             game.Driver.Tap(nextButton);
-            Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIPassLvWeekRank>(), timeout: 1));
+            Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIPassLvWeekRank>(), timeout: 1));
             Assert.True(WeekRank.GetLastRank() < rankBefore);
             game.Driver.RunSeconds(0.3f);
             if (isTapped) game.Driver.Tap(Vector2.Zero);
-            Assert.True(game.Driver.RunUntil(static () => !UIManager.Instance.GetActive<UIPassLvWeekRank>(), timeout: isTapped ? 0.1f : 2.7f));
-            Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIHallView>(), timeout: 2));
+            Assert.True(game.Driver.RunUntil(static () => !UIManager.Instance.IsOpen<UIPassLvWeekRank>(), timeout: isTapped ? 0.1f : 2.7f));
+            Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIHallView>(), timeout: 2));
         }
         Assert.Empty(game.LoggedProblems);
     }

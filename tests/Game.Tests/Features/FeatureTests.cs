@@ -68,14 +68,14 @@ public class FeatureTests
 
         // Around a level
 
-        public EventSummary? Summary => !IsShowIcon() ? null : new("leaf", "ID54", $"{Data.Fed.Count}/3")
+        public EventSummary? Summary => !IsShownInHall() ? null : new("leaf", "ID54", $"{Data.Fed.Count}/3")
         {
             CreatePanel = () => new SummaryCard("leaf") { Progress = (Data.Fed.Count, 3) },
         };
 
         public IEnumerable<WinCard> LevelWon()
         {
-            if (!IsShowIcon()) return [];
+            if (!IsShownInHall()) return [];
             UserModel.Instance.OnAddCurrency(2, RewardType.RewardType_FishBait, ResChangeType.PassLevel);
             AddFlight("leaf", 2, PosType.Hidden);
             return [new("leaf", "+2")];
@@ -87,7 +87,7 @@ public class FeatureTests
 
         public HallButton HallButton => new(HallSide.Left, 1, "leaf", () => PigeonView.OnShow())
         {
-            IsShown = IsShowIcon,
+            IsShown = IsShownInHall,
             SecondsLeft = () => ScheduledSecondsLeft,
             Progress = () => (Data.Fed.Count, 3),
             RedDot = RedDot,
@@ -167,7 +167,7 @@ public class FeatureTests
 
             // The hall introduces the event and then shows its button.
             UserModel.Instance.SetLevel(12, () => UIHallView.OnShow());
-            Assert.True(game.Driver.RunUntil(() => ui.GetActive<PigeonStart>()));
+            Assert.True(game.Driver.RunUntil(() => ui.IsOpen<PigeonStart>()));
             ui.Hide<PigeonStart>();
             game.Driver.RunSeconds(2);
             Assert.True(UIHallView.Instance!.GetPosGameObjet(PosType.Hidden) is { IsLive: true });
@@ -177,18 +177,18 @@ public class FeatureTests
             Assert.True(LevelGameContoller.Enter(ResChangeType.PlayGameCost, UIHallView.OnClose));
             game.Driver.RunUntil(() => LevelGameContoller.Instance.IsCanClick);
             Assert.True(new LevelPlayer(game.Driver).Play());
-            game.Driver.RunUntil(() => ui.GetActive<UIPassLevel>());
+            game.Driver.RunUntil(() => ui.IsOpen<UIPassLevel>());
             Assert.Equal(2, pigeons.Data.Corn);
             game.Driver.RunSeconds(3);
-            Assert.Contains(ui.GetUIPanle<UIPassLevel>()!.GetBelow<Label>(), label => label.Text == "+2");
-            game.Driver.Tap(ui.GetUIPanle<UIPassLevel>()!.ContinueBtn);
+            Assert.Contains(ui.GetView<UIPassLevel>()!.GetBelow<Label>(), label => label.Text == "+2");
+            game.Driver.Tap(ui.GetView<UIPassLevel>()!.ContinueBtn);
             game.Driver.RunUntil(() => UIHallView.Instance is { IsLive: true });
             game.Driver.RunSeconds(5);
             Assert.Null(((IHallFlight)pigeons).TakePendingFlight());
             game.Driver.Tap(UIHallView.Instance.GetPosGameObjet(PosType.Hidden)!);
-            Assert.True(ui.GetActive<PigeonView>());
+            Assert.True(ui.IsOpen<PigeonView>());
             pigeons.Feed();
-            Assert.Equal(PigeonController.Instance.NameOf(0), ui.GetUIPanle<PigeonView>()!.LastFed.Text);
+            Assert.Equal(PigeonController.Instance.NameOf(0), ui.GetView<PigeonView>()!.LastFed.Text);
             Assert.Empty(game.LoggedProblems);
         }
         // Days later the event has ended. It pays once, even if the game is closed before the reward is shown.
@@ -259,7 +259,7 @@ public class FeatureTests
         Assert.True(LevelGameContoller.Enter(ResChangeType.PlayGameCost));
         Assert.True(game.Driver.RunUntil(() => LevelGameContoller.Instance.IsCanClick));
         LevelGameContoller.Instance.SetWin();
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIPassLevel>));
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIPassLevel>));
         Assert.Equal(13, UserModel.Instance.CurLevel);
         Assert.Equal(1, UserModel.Instance.Star);
         Assert.Equal(UserModel.Instance.MaxPower, UserModel.Instance.Power);

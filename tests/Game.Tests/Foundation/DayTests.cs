@@ -31,12 +31,12 @@ public sealed class DayTests
                 game.Driver.RunSeconds(0.5f);
                 UIHallView.OnShow();
                 signs += SignCalendar(game);
-                if (hour == 20 && NewDailyModel.Instance.IsShowIcon())
+                if (hour == 20 && NewDailyModel.Instance.IsShownInHall())
                 {
                     tasks.Add($"{day}:{NewDailyModel.Instance.Data.CollectNum}");
                     NewDailyModel.Instance.Data.CollectNum = 7;
                 }
-                else if (hour == 23 && NewDailyModel.Instance.IsShowIcon()) Assert.Equal(7, NewDailyModel.Instance.Data.CollectNum);
+                else if (hour == 23 && NewDailyModel.Instance.IsShownInHall()) Assert.Equal(7, NewDailyModel.Instance.Data.CollectNum);
             }
             Assert.Equal(1, signs);
             Assert.Equal(day, SignModel.Instance.Data.CurToday);
@@ -113,12 +113,12 @@ public sealed class DayTests
         {
             Assert.Equal(ActivityStatus.ActivityResult, Glacier);
             Assert.Equal(0, VideoMeterModel.Instance.Step);
-            Assert.True(NewDailyModel.Instance.IsShowIcon());
+            Assert.True(NewDailyModel.Instance.IsShownInHall());
             NewDailyModel.Instance.AddDailyTask(TaskTypeEnum.UsedPro, 1);
         });
         PlayAt(eveningZone, 7, 18, static () =>
         {
-            Assert.True(NewDailyModel.Instance.IsShowIcon());
+            Assert.True(NewDailyModel.Instance.IsShownInHall());
             Assert.Equal(1, NewDailyModel.Instance.Data.itemTaskCollect.GetValueOrDefault(TaskTypeEnum.UsedPro));
         });
 
@@ -149,13 +149,13 @@ public sealed class DayTests
         {
             Assert.Equal(ActivityStatus.ActivityResult, Glacier);
             Assert.Equal(0, VideoMeterModel.Instance.Step);
-            Assert.True(NewDailyModel.Instance.IsShowIcon());
+            Assert.True(NewDailyModel.Instance.IsShownInHall());
             NewDailyModel.Instance.AddDailyTask(TaskTypeEnum.UsedPro, 1);
             ConvertToOldSave();
         });
         Visit(store, zoneId, 7, 12, static () =>
         {
-            Assert.True(NewDailyModel.Instance.IsShowIcon());
+            Assert.True(NewDailyModel.Instance.IsShownInHall());
             Assert.Equal(1, NewDailyModel.Instance.Data.itemTaskCollect.GetValueOrDefault(TaskTypeEnum.UsedPro));
         });
 
@@ -212,10 +212,10 @@ public sealed class DayTests
         int signs = 0;
         while (game.Driver.RunUntil(static () => UIManager.Instance.HasOpenView(UILayer.Dialog), timeout: 3))
         {
-            if (UIManager.Instance.GetActive<UISignView>() && SignModel.Instance.IsCansign())
+            if (UIManager.Instance.IsOpen<UISignView>() && SignModel.Instance.IsCansign())
             {
                 signs++;
-                UIManager.Instance.GetUIPanle<UISignView>()!.SignBtn.Clicked();
+                UIManager.Instance.GetView<UISignView>()!.SignBtn.Clicked();
                 game.Driver.RunSeconds(1.5f);
             }
             UIManager.Instance.CloseAll(UILayer.Dialog);

@@ -39,10 +39,10 @@ public sealed class UtilityTests : IDisposable
     {
         UIWait.OnShow();
         Assert.True(Utility.IsNetworkReachability());
-        Assert.True(UIManager.Instance.GetActive<UIWait>());
+        Assert.True(UIManager.Instance.IsOpen<UIWait>());
         GameController.Instance.netWorkState = NetWorkState.ConnectionLost;
         Assert.False(Utility.IsNetworkReachability());
-        Assert.False(UIManager.Instance.GetActive<UIWait>());
+        Assert.False(UIManager.Instance.IsOpen<UIWait>());
     }
 
     [Fact]

@@ -67,7 +67,7 @@ public sealed class GuideTests : IDisposable
         {
             Assert.True(game.Driver.RunUntil(() => guide.CurGuide?.ID == step, timeout: 6));
             game.Driver.RunSeconds(0.5f);
-            game.Driver.Tap(UIManager.Instance.GetUIPanle<UIGuideView>()!.TargetPosition);
+            game.Driver.Tap(UIManager.Instance.GetView<UIGuideView>()!.TargetPosition);
         }
         for (int i = 0; i < 2; i++)
         {
@@ -103,7 +103,7 @@ public sealed class GuideTests : IDisposable
         Assert.True(game.Driver.RunUntil(() => guide.CurGuide is not null || UIManager.Instance.HasOpenView(UILayer.Dialog), timeout: 5));
         game.Driver.RunSeconds(0.5f);
         game.Driver.Tap(UIManager.Instance.Find(guide.CurGuide!.Path)!);
-        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIAreUpLvView>(), timeout: 2));
+        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIAreUpLvView>(), timeout: 2));
     }
 
     /// <summary>
@@ -151,7 +151,7 @@ public sealed class GuideTests : IDisposable
         Assert.True(game.Driver.RunUntil(() => guide.CurGuide is not null, timeout: 5));
         game.Driver.RunSeconds(0.5f);
         game.Driver.Tap(UIManager.Instance.Find(guide.CurGuide!.Path)!);
-        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UISettingName>(), timeout: 2));
+        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UISettingName>(), timeout: 2));
         Assert.Null(guide.CurGuide);
         Assert.Empty(game.LoggedProblems);
     }

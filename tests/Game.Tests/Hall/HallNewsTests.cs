@@ -170,7 +170,7 @@ public sealed class HallNewsTests : IDisposable
     /// <summary>Closes one view after another until no more open. Their names are in <see cref="closedViews"/> then.</summary>
     void CloseViews()
     {
-        while (game.Driver.RunUntil(() => UIManager.Instance.GetActive<NoteView>(), timeout: 3)) UIManager.Instance.Hide<NoteView>();
+        while (game.Driver.RunUntil(() => UIManager.Instance.IsOpen<NoteView>(), timeout: 3)) UIManager.Instance.Hide<NoteView>();
         closedViews = string.Join(" ", shown);
         shown.Clear();
     }
@@ -198,31 +198,31 @@ public sealed class HallNewsTests : IDisposable
         window.RunFrame(1 / 60f);
         OpenHall();
         var play = HallHome.Instance!.GetLevelObj();
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<NoteView>));
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<NoteView>));
 
         Action<bool>? answer = null;
         bool areRivalsThere = false;
-        UIManager.Instance.GetUIPanle<NoteView>()!.AwaitRivals(callback => answer = callback, static () => 60, () => areRivalsThere = true);
+        UIManager.Instance.GetView<NoteView>()!.AwaitRivals(callback => answer = callback, static () => 60, () => areRivalsThere = true);
 
         game.Driver.Tap(Driver.CentreOf(play));
-        Assert.True(UIManager.Instance.GetActive<UILevelEnterPro>());
-        Assert.False(UIManager.Instance.GetActive<NoteView>());
+        Assert.True(UIManager.Instance.IsOpen<UILevelEnterPro>());
+        Assert.False(UIManager.Instance.IsOpen<NoteView>());
         // The answer that the page has asked for still reaches it.
         answer!(true);
         Assert.True(areRivalsThere);
         game.Driver.RunSeconds(1);
-        Assert.False(UIManager.Instance.GetActive<NoteView>());
+        Assert.False(UIManager.Instance.IsOpen<NoteView>());
         UILevelEnterPro.OnClose();
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<NoteView>, timeout: 1));
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<NoteView>, timeout: 1));
 
         // Now a level begins.
         game.Driver.Tap(Driver.CentreOf(play));
         UILevelEnterPro.OnClose();
         HallHome.Instance!.ClearAsyncQueue();
         game.Driver.RunSeconds(1);
-        Assert.False(UIManager.Instance.GetActive<NoteView>());
+        Assert.False(UIManager.Instance.IsOpen<NoteView>());
         ComeBack();
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<NoteView>));
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<NoteView>));
         CloseViews();
         Assert.Equal("opened running sale last", closedViews);
         Assert.Empty(game.LoggedProblems);
@@ -312,14 +312,14 @@ public sealed class HallNewsTests : IDisposable
 
         GameTime.Move(TimeSpan.FromDays(3));
         ComeBack();
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UILavaAdvView>));
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UILavaAdvView>));
         game.Driver.Tap(Driver.CentreOf(HallHome.Instance!.GetLevelObj()));
-        Assert.False(UIManager.Instance.GetActive<UILavaAdvView>());
+        Assert.False(UIManager.Instance.IsOpen<UILavaAdvView>());
         UILevelEnterPro.OnClose();
         ComeBack();
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UILavaAdvView>));
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UILavaAdvView>));
         UIManager.Instance.Hide<UILavaAdvView>();
-        Assert.False(game.Driver.RunUntil(UIManager.Instance.GetActive<UILavaAdvView>, timeout: 5));
+        Assert.False(game.Driver.RunUntil(UIManager.Instance.IsOpen<UILavaAdvView>, timeout: 5));
         Assert.Empty(game.LoggedProblems);
     }
 
@@ -348,7 +348,7 @@ public sealed class HallNewsTests : IDisposable
         UserModel.Instance.SetLevel(13);
         CommonModel.Instance.LoginDay = 2;
         UIHallView.OnShow();
-        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<NoteView>(), timeout: 5));
+        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<NoteView>(), timeout: 5));
         GameTime.Move(TimeSpan.FromDays(3));
         CloseViews();
         Assert.DoesNotContain("ps_oneOnOne", closedViews);
@@ -403,8 +403,8 @@ public sealed class HallNewsTests : IDisposable
         // Nor are they shown after a video that the player didn't ask for.
         UserModel.Instance.SetLevel(21);
         ADManager.Instance.ShowInterstitial(KXCOPSNode.n_lvComplete);
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIFilmView>));
-        game.Driver.Tap(UIManager.Instance.GetUIPanle<UIFilmView>()!.CloseBtn);
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIFilmView>));
+        game.Driver.Tap(UIManager.Instance.GetView<UIFilmView>()!.CloseBtn);
         ComeBack();
         CloseViews();
         Assert.Equal("", closedViews);
@@ -420,7 +420,7 @@ public sealed class HallNewsTests : IDisposable
         UIHallView.OnClose();
         game.Driver.RunSeconds(0.5f);
         UIHallView.OnShow();
-        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIWelcomBack>()));
+        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIWelcomBack>()));
         UIManager.Instance.Hide<UIWelcomBack>();
         CloseViews();
         Assert.Equal("gift", closedViews);
@@ -509,7 +509,7 @@ public sealed class HallNewsTests : IDisposable
         VanteoSdkManager.Instance.RefreshSchedule();
         GameTime.Move(TimeSpan.FromDays(7));
         UIHallView.OnShow();
-        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIWelcomBack>()));
+        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIWelcomBack>()));
         UIManager.Instance.Hide<UIWelcomBack>();
         CloseViews();
         Assert.Equal("ps_skyRush's end", closedViews);
@@ -562,25 +562,25 @@ public sealed class HallNewsTests : IDisposable
     public void NewPopUpIgnoresTapsThatWereMeantForTheHall(float answerDelay)
     {
         OpenHall().AnswerDelay = answerDelay;
-        bool isOpen = game.Driver.RunUntil(UIManager.Instance.GetActive<NoteView>);
+        bool isOpen = game.Driver.RunUntil(UIManager.Instance.IsOpen<NoteView>);
         game.Driver.Tap(Vector2.Zero);
         Assert.True(isOpen);
-        Assert.True(UIManager.Instance.GetActive<NoteView>());
-        game.Driver.Tap(UIManager.Instance.GetUIPanle<NoteView>()!.Button);
-        Assert.False(UIManager.Instance.GetActive<NoteView>());
+        Assert.True(UIManager.Instance.IsOpen<NoteView>());
+        game.Driver.Tap(UIManager.Instance.GetView<NoteView>()!.Button);
+        Assert.False(UIManager.Instance.IsOpen<NoteView>());
 
         var input = game.Driver.Host.Input;
         input.Press(Driver.CentreOf(HallHome.Instance!.GetLevelObj()));
         game.Driver.RunSeconds(0.5f);
         input.Release();
         game.Driver.RunSeconds(1);
-        Assert.True(UIManager.Instance.GetActive<UILevelEnterPro>());
+        Assert.True(UIManager.Instance.IsOpen<UILevelEnterPro>());
         Assert.Equal(["opened"], shown);
         // Views that the player has opened react to taps at once.
         UILevelEnterPro.OnClose();
         UILevelEnterPro.OnShow();
-        game.Driver.Tap(Driver.CentreOf(UIManager.Instance.GetUIPanle<UILevelEnterPro>()!.StartBtn));
-        Assert.False(UIManager.Instance.GetActive<UILevelEnterPro>());
+        game.Driver.Tap(Driver.CentreOf(UIManager.Instance.GetView<UILevelEnterPro>()!.StartBtn));
+        Assert.False(UIManager.Instance.IsOpen<UILevelEnterPro>());
         Assert.Equal(["opened"], shown);
     }
 
@@ -598,10 +598,10 @@ public sealed class HallNewsTests : IDisposable
         UIHallView.OnShow();
         Assert.True(game.Driver.RunUntil(() => Says<UIWelcomBack>("The makeover ran out of time.")));
         UIManager.Instance.Hide<UIWelcomBack>();
-        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UISignView>()));
+        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UISignView>()));
         UIManager.Instance.Hide<UISignView>();
         SignModel.Instance.TrySigned(1);
-        Assert.False(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UITipView>(), timeout: 3));
+        Assert.False(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UITipView>(), timeout: 3));
 
         makeover.StartWithoutIntroduction();
         makeover.Data.AcitityRewardStateList[0].IsRecived = true;
@@ -611,20 +611,20 @@ public sealed class HallNewsTests : IDisposable
         Assert.True(game.Driver.RunUntil(() => Says<UITipView>("The makeover ran out of time. What you won is yours!")));
         Assert.Empty(game.LoggedProblems);
 
-        static bool Says<T>(string text) where T : UIPanel, new() => UIManager.Instance.GetActive<T>()
-            && UIManager.Instance.GetUIPanle<T>()!.GetBelow<Label>().Any(label => label.IsLive && label.Text == text);
+        static bool Says<T>(string text) where T : UIPanel, new() => UIManager.Instance.IsOpen<T>()
+            && UIManager.Instance.GetView<T>()!.GetBelow<Label>().Any(label => label.IsLive && label.Text == text);
     }
 
     [Fact]
     public void StartingALevelCancelsTheRemainingPopUps()
     {
         OpenHall();
-        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<NoteView>()));
+        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<NoteView>()));
         UIManager.Instance.Hide<NoteView>();
         Assert.True(HallHome.Instance!.EnterLevel());
         Assert.True(game.Driver.RunUntil(() => LevelGameContoller.Instance.IsCanClick, timeout: 6));
         Assert.Equal(["opened"], shown);
-        Assert.False(UIManager.Instance.GetActive<NoteView>());
+        Assert.False(UIManager.Instance.IsOpen<NoteView>());
     }
 
     [Fact]

@@ -84,7 +84,7 @@ public sealed class HallTests : IDisposable
         UIMailView.OnShow();
         game.Driver.RunFrames(2);
         Assert.Equal("place_mailbox", Host.Current.Audio.Music);
-        UIManager.Instance.GetUIPanle<UIMailView>()!.OnCloseClick();
+        UIManager.Instance.GetView<UIMailView>()!.OnCloseClick();
         game.Driver.FinishTransitions();
         Assert.Equal("place_shelves", Host.Current.Audio.Music);
         Hall.Jump(OpenType.Main);
@@ -143,7 +143,7 @@ public sealed class HallTests : IDisposable
 
         Player.OnTryCostCurrency(Player.Power, RewardType.RewardType_Power, ResChangeType.GM);
         game.Driver.Tap(button);
-        Assert.True(UIManager.Instance.GetActive<UIBuyPowerView>());
+        Assert.True(UIManager.Instance.IsOpen<UIBuyPowerView>());
         UIManager.Instance.Hide<UIBuyPowerView>();
         game.Driver.RunSeconds(0.3f);
 
@@ -153,7 +153,7 @@ public sealed class HallTests : IDisposable
         game.Driver.Tap(button);
         Assert.Equal(2, Player.Power);
         Assert.True(game.Driver.RunUntil(() => LevelGameContoller.Instance.IsCanClick, timeout: 6));
-        Assert.False(UIManager.Instance.GetActive<UIHallView>());
+        Assert.False(UIManager.Instance.IsOpen<UIHallView>());
 
         LevelGameContoller.Instance.ExitLevelGame();
         game.Driver.RunSeconds(1);
@@ -179,17 +179,17 @@ public sealed class HallTests : IDisposable
             for (int i = 0; i < 8; i++)
             {
                 game.Driver.RunSeconds(1);
-                if (UIManager.Instance.GetActive<UIRewardBoxView>()) game.Driver.Tap(Vector2.Zero);
+                if (UIManager.Instance.IsOpen<UIRewardBoxView>()) game.Driver.Tap(Vector2.Zero);
             }
         }
         Assert.True(Shows("5/10"));
         long before = Player.Coin;
         game.Driver.Tap(chest);
         Assert.Equal(before, Player.Coin);
-        Assert.True(UIManager.Instance.GetActive<RewardTipsShow>());
+        Assert.True(UIManager.Instance.IsOpen<RewardTipsShow>());
         Host.Current.Input.PressKey(Key.Escape);
         game.Driver.RunSeconds(0.5f);
-        Assert.False(UIManager.Instance.GetActive<RewardTipsShow>());
+        Assert.False(UIManager.Instance.IsOpen<RewardTipsShow>());
 
         // Beyond the end of the table, its last row is used.
         levels.Data.CurBoxLv = 90;

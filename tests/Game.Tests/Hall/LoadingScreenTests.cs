@@ -14,7 +14,7 @@ public sealed class LoadingScreenTests : IDisposable
     static void GoToHall(TestGame game)
     {
         GameStart.Start();
-        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIHallView>(), timeout: 3));
+        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIHallView>(), timeout: 3));
         Assert.True(game.Driver.RunUntil(() => !game.Driver.Host.Screen.GetBelow<UILoadView>().Any(), timeout: 3));
         Assert.Empty(game.LoggedProblems);
     }
@@ -25,7 +25,7 @@ public sealed class LoadingScreenTests : IDisposable
         using var game = new TestGame();
         GameStart.Start();
         Assert.True(game.Driver.RunUntil(() => LevelGameContoller.Instance.IsCanClick, timeout: 6));
-        Assert.False(UIManager.Instance.GetActive<UIHallView>());
+        Assert.False(UIManager.Instance.IsOpen<UIHallView>());
         Assert.Equal(1, UserModel.Instance.CurLevel);
         Assert.Equal(UserModel.Instance.MaxPower, UserModel.Instance.Power);
         Assert.False(GameController.Instance.EnterGameByPower, "There is no life to lose or to get back.");
@@ -80,7 +80,7 @@ public sealed class LoadingScreenTests : IDisposable
         UserModel.Instance.SaveData();
         Assert.True(game.Driver.RunUntil(() => Tip() == I18N.GetText("ID30392"), timeout: 10));
 
-        static string Tip() => UIManager.Instance.GetActive<UITipView>() ? Host.Current.Screen.GetBelow<Label>().Last(label => label.IsLive).Text : "";
+        static string Tip() => UIManager.Instance.IsOpen<UITipView>() ? Host.Current.Screen.GetBelow<Label>().Last(label => label.IsLive).Text : "";
     }
 
     class CoveringView : UIPanel
@@ -112,7 +112,7 @@ public sealed class LoadingScreenTests : IDisposable
             drawing.Wait();
             return new(1, 1, [255, 255, 255, 255]);
         }) { IsSlow = true }));
-        RunWindowUntil(UIManager.Instance.GetActive<UIHallView>);
+        RunWindowUntil(UIManager.Instance.IsOpen<UIHallView>);
         CoveringView.OnShow();
         RunWindowUntil(static () => UIHallView.Instance!.IsCovered);
         drawing.Set();
@@ -136,8 +136,8 @@ public sealed class LoadingScreenTests : IDisposable
         GameStart.Start();
         game.Driver.RunSeconds(8);
         Assert.InRange(Bar(game).Value, 0.3f, 0.77f);
-        Assert.False(UIManager.Instance.GetActive<UIHallView>());
+        Assert.False(UIManager.Instance.IsOpen<UIHallView>());
         counter().LoadDoneOne();
-        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIHallView>(), timeout: 3));
+        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIHallView>(), timeout: 3));
     }
 }

@@ -20,12 +20,12 @@ public class RandomTapTests
         UserModel.Instance.OnAddCurrency(20_000, RewardType.RewardType_Coin, ResChangeType.GM);
         MailModel.Instance.SendMail([new(Prop.Coins, 100), new(Prop.Magnet, 1)], "ID1444", ResChangeType.FishGiftRank);
         UserModel.Instance.SetLevel(level, () => UIHallView.OnShow());
-        game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIHallView>());
+        game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIHallView>());
         List<string> tappedButtons = [];
         float blockedSeconds = 0;
         for (int tap = 0, tapsWithoutButton = 0; tap < Taps; tap++)
         {
-            if (UIManager.Instance.GetActive<UISettingName>()) UIManager.Instance.GetUIPanle<UISettingName>()!.Input.Text = "Anna12";
+            if (UIManager.Instance.IsOpen<UISettingName>()) UIManager.Instance.GetView<UISettingName>()!.Input.Text = "Anna12";
             if (LevelGameContoller.Instance.IsCanClick && random.Next(10) > 0) new LevelPlayer(game.Driver).Play(random.Next(2, 60));
             else if (ButtonsOf(game.Driver) is { Count: > 0 } buttons)
             {
@@ -46,7 +46,7 @@ public class RandomTapTests
             game.Driver.RunSeconds(pause);
             string unsaved = string.Join(", ", TestGame.UnsavedRecords());
             Assert.True(unsaved == "", $"{unsaved} changed without SaveData after {tappedButtons.LastOrDefault()}");
-            blockedSeconds = UIManager.Instance.GetActive<UIHallView>() && HallHome.Instance!.IsInResult ? blockedSeconds + pause : 0;
+            blockedSeconds = UIManager.Instance.IsOpen<UIHallView>() && HallHome.Instance!.IsInResult ? blockedSeconds + pause : 0;
             Assert.True(blockedSeconds < 4, $"The level button stays blocked after {string.Join(", ", tappedButtons.TakeLast(20))}");
             if (random.Next(80) == 0) GameTime.Move(TimeSpan.FromHours(random.Next(1, 30)));
             Assert.True(game.LoggedProblems.Count == 0, $"{string.Join(", ", tappedButtons.TakeLast(20))}: {game.LoggedProblems.FirstOrDefault()}");

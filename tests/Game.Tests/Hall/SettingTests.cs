@@ -41,7 +41,7 @@ public sealed class SettingTests : IDisposable
         game.Driver.FinishTransitions();
         Host.Current.Input.PressKey(Key.Escape);
         game.Driver.FinishTransitions();
-        Assert.False(UIManager.Instance.GetActive<UIHomeClothView>());
+        Assert.False(UIManager.Instance.IsOpen<UIHomeClothView>());
         UIHallView.Instance!.ShowPage(OpenType.Shop, hasSound: false);
         game.Driver.RunSeconds(1);
         UISetting.OnShow();
@@ -61,14 +61,14 @@ public sealed class SettingTests : IDisposable
         OpenHall();
         UISetLanguage.OnShow();
         game.Driver.RunFrames(2);
-        game.Driver.Tap(Ui.GetUIPanle<UISetLanguage>()!.GetBelow<Label>().Single(static name => name.Text == "Deutsch"));
+        game.Driver.Tap(Ui.GetView<UISetLanguage>()!.GetBelow<Label>().Single(static name => name.Text == "Deutsch"));
         Assert.True(IsShown("Sprache"));
         Assert.True(IsShown("Level 3"));
         Assert.True(IsShown("Voll"));
         Assert.True(IsShown("Zuhause"));
         Assert.Equal(LanguageType.Gm, SetModel.GameLanguage);
-        Ui.GetUIPanle<UISetLanguage>()!.OnCloseClick();
-        Assert.True(Ui.GetActive<UISetting>());
+        Ui.GetView<UISetLanguage>()!.OnCloseClick();
+        Assert.True(Ui.IsOpen<UISetting>());
         Assert.True(IsShown("Einstellungen"));
     }
 
@@ -79,9 +79,9 @@ public sealed class SettingTests : IDisposable
         int closed = 0;
         UISettingName.OnShow(() => closed++);
         game.Driver.RunSeconds(0.5f);
-        var view = Ui.GetUIPanle<UISettingName>()!;
+        var view = Ui.GetView<UISettingName>()!;
         Escape();
-        Assert.True(Ui.GetActive<UISettingName>(), "The first time there is no way around a name.");
+        Assert.True(Ui.IsOpen<UISettingName>(), "The first time there is no way around a name.");
         (string, string)[] invalidNames = [("Al", "ID855"), ("admin", "ID62"), ("OldBastard7", "ID62"), ("Zoé/", "ID899"), ("Ann a", "ID899"), ("", "ID855")];
         foreach (var (name, messageId) in invalidNames)
         {
@@ -99,7 +99,7 @@ public sealed class SettingTests : IDisposable
         game.Driver.RunSeconds(0.5f);
         Assert.Equal("Marmalade2031", view.Input.Text);
         Escape();
-        Assert.False(Ui.GetActive<UISettingName>());
+        Assert.False(Ui.IsOpen<UISettingName>());
     }
 
     [Fact]
@@ -113,7 +113,7 @@ public sealed class SettingTests : IDisposable
             Assert.Equal(count, dots.Count(RedDotType.Setting));
         }
         game.Driver.Tap(UIHallView.Instance!.GetBelow<Image>().Single(static image => image.Sprite == Art.Things.SpriteOf("gear")));
-        Assert.True(Ui.GetActive<UISetting>());
+        Assert.True(Ui.IsOpen<UISetting>());
         Assert.Equal(0, dots.Count(RedDotType.Setting));
     }
 
@@ -128,7 +128,7 @@ public sealed class SettingTests : IDisposable
         CommonModel.Instance.UpdateVersion = "0.9";
         UserModel.Instance.SetLevel(3);
         UIHallView.OnShow();
-        bool hasGift = game.Driver.RunUntil(() => Ui.GetActive<UIUpdateNoticeRewardView>());
+        bool hasGift = game.Driver.RunUntil(() => Ui.IsOpen<UIUpdateNoticeRewardView>());
         Assert.Equal(coins > 0, hasGift);
         Assert.Equal(1000 + coins, UserModel.Instance.Coin);
         Ui.Hide<UIUpdateNoticeRewardView>();

@@ -19,7 +19,7 @@ public sealed class AreaTests : IDisposable
 
     static HomeScenery Scenery => UIHallView.Instance!.Scenery;
 
-    static UIAreasShop Shop => UIManager.Instance.GetUIPanle<UIAreasShop>()!;
+    static UIAreasShop Shop => UIManager.Instance.GetView<UIAreasShop>()!;
 
     TestGame StartGame()
     {
@@ -65,8 +65,8 @@ public sealed class AreaTests : IDisposable
         Assert.Equal(1, Areas.Data.curProcess);
         Assert.Equal(2, Player.Star);
         Assert.Equal(0, VisibleSteps);
-        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<AreaPrefab>(), timeout: 3));
-        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIAreasShop>(), timeout: 8));
+        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<AreaPrefab>(), timeout: 3));
+        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIAreasShop>(), timeout: 8));
         game.Driver.RunSeconds(1);
         Assert.Equal(1, VisibleSteps);
         Assert.Equal(1, Areas.displayProcess);
@@ -94,7 +94,7 @@ public sealed class AreaTests : IDisposable
 
         HomeButton.Open();
         game.Driver.FinishTransitions();
-        Assert.True(UIManager.Instance.GetActive<UIAreUpLvView>());
+        Assert.True(UIManager.Instance.IsOpen<UIAreUpLvView>());
         RunCommand("Show the older areas in the hall");
         Assert.True(game.Driver.RunUntil(static () => Areas.IsInHall));
         Assert.False(UIManager.Instance.HasOpenView(UILayer.Dialog));
@@ -121,7 +121,7 @@ public sealed class AreaTests : IDisposable
         Buy();
         Assert.Equal(1, Areas.Data.curProcess);
         Assert.Equal(1, Player.Star);
-        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UILevelEnterPro>() && !UIManager.Instance.GetActive<UIAreasShop>()));
+        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UILevelEnterPro>() && !UIManager.Instance.IsOpen<UIAreasShop>()));
         Assert.False(Scenery.IsBuilding);
     }
 
@@ -131,13 +131,13 @@ public sealed class AreaTests : IDisposable
         Visit(stars: 9, area: 4, built: 7);
         long coins = Player.Coin;
         Buy();
-        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIRewardBoxView>(), timeout: 12));
+        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIRewardBoxView>(), timeout: 12));
         Assert.Equal(coins + 800, Player.Coin);
         TapUntilChestIsEmpty();
         game.Driver.Tap(Vector2.Zero);
-        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIAreaUnlockView>(), timeout: 5));
+        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIAreaUnlockView>(), timeout: 5));
         game.Driver.RunSeconds(1);
-        game.Driver.Tap(UIManager.Instance.GetUIPanle<UIAreaUnlockView>()!.UnlockBtn);
+        game.Driver.Tap(UIManager.Instance.GetView<UIAreaUnlockView>()!.UnlockBtn);
         Assert.Equal(5, Areas.Data.curArea);
         Assert.Equal(0, Areas.Data.curProcess);
         Assert.Equal(1, HomeModel.Instance.Data.CurHomeLv);
@@ -147,7 +147,7 @@ public sealed class AreaTests : IDisposable
 
     void TapUntilChestIsEmpty()
     {
-        for (int taps = 0; taps < 10 && UIManager.Instance.GetActive<UIRewardBoxView>(); taps++)
+        for (int taps = 0; taps < 10 && UIManager.Instance.IsOpen<UIRewardBoxView>(); taps++)
         {
             game.Driver.Tap(Vector2.Zero);
             game.Driver.RunSeconds(1.5f);
@@ -169,7 +169,7 @@ public sealed class AreaTests : IDisposable
         Assert.Equal(8, VisibleSteps);
         long coins = Player.Coin;
         HomeButton.Open();
-        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIRewardBoxView>()));
+        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIRewardBoxView>()));
         Assert.Equal(coins + 800, Player.Coin);
         Assert.False(Areas.HasUnopenedChest);
     }

@@ -63,7 +63,7 @@ public sealed class HomeTests : IDisposable
         Player.SetLevel(3);
         game.Driver.RunFrames(2);
         UIHallView.OnShow();
-        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIRewardBoxView>()));
+        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIRewardBoxView>()));
         Assert.Equal(coins + 500, Player.Coin);
         Restart();
         Home.OpenBox();
@@ -95,7 +95,7 @@ public sealed class HomeTests : IDisposable
         Player.SetLevel(3);
         game.Driver.RunFrames(2);
         UIHallView.OnShow();
-        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIRewardBoxView>(), timeout: 5));
+        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIRewardBoxView>(), timeout: 5));
     }
 
     [Fact]
@@ -107,12 +107,12 @@ public sealed class HomeTests : IDisposable
         UIHallView.Instance!.Scenery.Preload();
         Assert.True(game.Driver.RunUntil(static () => UIHallView.Instance.Scenery.Home is not null));
         HomeButton.Open();
-        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIGuideView>()));
+        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIGuideView>()));
         game.Driver.RunSeconds(0.5f);
-        game.Driver.Tap(UIManager.Instance.GetUIPanle<UIAreUpLvView>()!.BuildBtn);
+        game.Driver.Tap(UIManager.Instance.GetView<UIAreUpLvView>()!.BuildBtn);
         Assert.Equal(1, Home.Data.CurHomeProcess);
         Assert.Equal(0, Player.Star);
-        Assert.False(UIManager.Instance.GetActive<UIGuideView>());
+        Assert.False(UIManager.Instance.IsOpen<UIGuideView>());
     }
 
     [Theory, InlineData(5, 0, true), InlineData(5, 1, false), InlineData(12, 0, false)]
@@ -127,7 +127,7 @@ public sealed class HomeTests : IDisposable
         UIAreUpLvView.OnShow();
         game.Driver.FinishTransitions();
         string explanation = I18N.Format("ID849", Consts.ContinueLevel);
-        var texts = UIManager.Instance.GetUIPanle<UIAreUpLvView>()!.GetBelow<TextI18N>();
+        var texts = UIManager.Instance.GetView<UIAreUpLvView>()!.GetBelow<TextI18N>();
         Assert.Equal(isExplained, texts.Any(text => text.IsVisible && text.Text == explanation));
     }
 
@@ -143,9 +143,9 @@ public sealed class HomeTests : IDisposable
         GuideModel.Instance.SkipGuide();
         UIAreUpLvView.OnShow();
         game.Driver.RunSeconds(2);
-        game.Driver.Tap(UIManager.Instance.GetUIPanle<UIAreUpLvView>()!.BuildBtn);
-        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIRewardBoxView>(), timeout: 8));
-        for (int taps = 0; taps < 10 && UIManager.Instance.GetActive<UIRewardBoxView>(); taps++)
+        game.Driver.Tap(UIManager.Instance.GetView<UIAreUpLvView>()!.BuildBtn);
+        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIRewardBoxView>(), timeout: 8));
+        for (int taps = 0; taps < 10 && UIManager.Instance.IsOpen<UIRewardBoxView>(); taps++)
         {
             game.Driver.Tap(Vector2.Zero);
             game.Driver.RunSeconds(1.5f);
@@ -153,10 +153,10 @@ public sealed class HomeTests : IDisposable
 
         // A tap skips the replay of all building steps.
         game.Driver.Tap(Vector2.Zero);
-        Assert.True(game.Driver.RunUntil(static () => !UIManager.Instance.GetActive<UIAreUpLvView>(), timeout: 3));
-        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIAreaUnlockView>()));
+        Assert.True(game.Driver.RunUntil(static () => !UIManager.Instance.IsOpen<UIAreUpLvView>(), timeout: 3));
+        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIAreaUnlockView>()));
         game.Driver.RunSeconds(1);
-        game.Driver.Tap(UIManager.Instance.GetUIPanle<UIAreaUnlockView>()!.UnlockBtn);
+        game.Driver.Tap(UIManager.Instance.GetView<UIAreaUnlockView>()!.UnlockBtn);
         Assert.Equal(2, Home.Data.CurHomeLv);
         scenery.Preload();
         Assert.True(game.Driver.RunUntil(() => scenery.Home is Art.GrandmasKitchen));

@@ -63,7 +63,7 @@ public sealed class MakeoverTests : IDisposable
         Assert.True(Makeover.IsAnnounced);
         Assert.False(Data.IsUnLock);
         Visit(12);
-        Assert.True(UIManager.Instance.GetActive<UIHomeClothStartView>());
+        Assert.True(UIManager.Instance.IsOpen<UIHomeClothStartView>());
         Assert.True(Makeover.IsRunning);
         Assert.False(Makeover.IsAnnounced);
         Assert.Equal(7 * 86400, Makeover.SecondsLeft, 2.0);
@@ -108,13 +108,13 @@ public sealed class MakeoverTests : IDisposable
         Visit(12);
         button.Clicked();
         Assert.Equal(0, button.DownloadProgress!());
-        Assert.False(UIManager.Instance.GetActive<UIHomeClothStartView>());
+        Assert.False(UIManager.Instance.IsOpen<UIHomeClothStartView>());
         Assert.False(Makeover.IsRunning);
 
         catalogue.Register(cafe, static () => new CatCafe());
         Assert.True(game.Driver.RunUntil(() => button.DownloadProgress() is null, timeout: 10));
         Visit(12);
-        Assert.True(UIManager.Instance.GetActive<UIHomeClothStartView>());
+        Assert.True(UIManager.Instance.IsOpen<UIHomeClothStartView>());
         Assert.True(Makeover.IsRunning);
     }
 
@@ -126,11 +126,11 @@ public sealed class MakeoverTests : IDisposable
         Makeover.RefreshData();
         ((IHallButton)Makeover).HallButton.Clicked();
         game.Driver.FinishTransitions();
-        UIManager.Instance.GetUIPanle<UIHomeClothStartView>()!.OnCloseClick();
+        UIManager.Instance.GetView<UIHomeClothStartView>()!.OnCloseClick();
         game.Driver.FinishTransitions();
         Assert.True(Makeover.IsRunning);
         Visit(12);
-        Assert.False(UIManager.Instance.GetActive<UIHomeClothStartView>(), "The player is invited twice.");
+        Assert.False(UIManager.Instance.IsOpen<UIHomeClothStartView>(), "The player is invited twice.");
     }
 
     /// <summary>Another feature that has something to show in the hall, after the makeover.</summary>
@@ -159,16 +159,16 @@ public sealed class MakeoverTests : IDisposable
             () => laterPopUp,
         ];
         Player.SetLevel(12, static () => UIHallView.OnShow());
-        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIHomeClothStartView>()));
+        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIHomeClothStartView>()));
         Makeover.ShowDialog();
         game.Driver.RunSeconds(1);
-        game.Driver.Tap(UIManager.Instance.GetUIPanle<UIHomeClothStartView>()!.StartBtn);
+        game.Driver.Tap(UIManager.Instance.GetView<UIHomeClothStartView>()!.StartBtn);
         game.Driver.FinishTransitions();
-        var view = UIManager.Instance.GetUIPanle<UIHomeClothView>()!;
+        var view = UIManager.Instance.GetView<UIHomeClothView>()!;
         if (needsStars)
         {
             game.Driver.Tap(view.BuildBtns.First());
-            Assert.True(UIManager.Instance.GetActive<UILevelEnterPro>());
+            Assert.True(UIManager.Instance.IsOpen<UILevelEnterPro>());
             game.Driver.RunSeconds(1);
             UILevelEnterPro.OnClose();
         }
@@ -233,17 +233,17 @@ public sealed class MakeoverTests : IDisposable
         Visit(12);
         Makeover.ShowDialog();
         Makeover.OnAddHomeClothStars(500);
-        UIManager.Instance.GetUIPanle<UIHomeClothStartView>()!.OnCloseClick();
+        UIManager.Instance.GetView<UIHomeClothStartView>()!.OnCloseClick();
         game.Driver.RunSeconds(0.5f);
         UIHomeClothView.OnShow();
-        var view = UIManager.Instance.GetUIPanle<UIHomeClothView>()!;
+        var view = UIManager.Instance.GetView<UIHomeClothView>()!;
         for (int built = 0; built < 8; built++)
         {
             Assert.True(game.Driver.RunUntil(() => !view.IsBusy && view.BuildBtns.Any(), timeout: 20), $"Nothing is offered after {built} parts.");
             game.Driver.RunSeconds(0.5f);
             game.Driver.Tap(view.BuildBtns.Last());
             game.Driver.RunSeconds(3.5f);
-            for (int taps = 0; taps < 10 && UIManager.Instance.GetActive<UIRewardBoxView>(); taps++)
+            for (int taps = 0; taps < 10 && UIManager.Instance.IsOpen<UIRewardBoxView>(); taps++)
             {
                 game.Driver.Tap(Vector2.Zero);
                 game.Driver.RunSeconds(1.5f);
@@ -258,14 +258,14 @@ public sealed class MakeoverTests : IDisposable
         Player.SetLevel(12);
         Makeover.StartWithoutIntroduction();
         UIHomeClothView.OnShow();
-        var view = UIManager.Instance.GetUIPanle<UIHomeClothView>()!;
+        var view = UIManager.Instance.GetView<UIHomeClothView>()!;
         Assert.True(view.IsBusy);
         view.OnCloseClick();
         Assert.True(game.Driver.RunUntil(() => !view.IsBusy, timeout: 20));
         game.Driver.RunSeconds(1);
-        Assert.False(UIManager.Instance.GetActive<UIHomeClothDialogView>());
+        Assert.False(UIManager.Instance.IsOpen<UIHomeClothDialogView>());
         UIHomeClothView.OnShow();
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIHomeClothDialogView>));
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIHomeClothDialogView>));
     }
 
     [Fact]
@@ -278,7 +278,7 @@ public sealed class MakeoverTests : IDisposable
         bool IsSpeakerMoving(bool isHappy)
         {
             UIHomeClothDialogView.OnShow(["ID1137"], speaker, isHappy);
-            var view = UIManager.Instance.GetUIPanle<UIHomeClothDialogView>()!;
+            var view = UIManager.Instance.GetView<UIHomeClothDialogView>()!;
             var picture = view.GetBelow<Image>().Single(static image => image.Sprite == Things.LargeSpriteOf(speaker));
             bool isMoving = game.Driver.RunUntil(() => picture.Scale != Vector3.One, timeout: 2);
             view.Close();
@@ -304,13 +304,13 @@ public sealed class MakeoverTests : IDisposable
         bool isInHall = false;
         UIHomeClothStartView.OnShow(() => isInHall = true);
         game.Driver.FinishTransitions();
-        game.Driver.Tap(UIManager.Instance.GetUIPanle<UIHomeClothStartView>()!.StartBtn);
+        game.Driver.Tap(UIManager.Instance.GetView<UIHomeClothStartView>()!.StartBtn);
         game.Driver.FinishTransitions();
-        var view = UIManager.Instance.GetUIPanle<UIHomeClothView>()!;
+        var view = UIManager.Instance.GetView<UIHomeClothView>()!;
         for (int step = 0; step < 400 && !isInHall; step++)
         {
             game.Driver.RunSeconds(0.5f);
-            bool waitsForTap = UIManager.Instance.GetActive<UIHomeClothDialogView>() || UIManager.Instance.GetActive<UIRewardBoxView>();
+            bool waitsForTap = UIManager.Instance.IsOpen<UIHomeClothDialogView>() || UIManager.Instance.IsOpen<UIRewardBoxView>();
             if (waitsForTap) game.Driver.Tap(Vector2.Zero);
             else if (!view.IsBusy && view.BuildBtns.Any()) game.Driver.Tap(view.BuildBtns.First());
         }
@@ -349,7 +349,7 @@ public sealed class MakeoverTests : IDisposable
     public void OnlyWonLevelsPayStars(bool wins)
     {
         Visit(13);
-        UIManager.Instance.GetUIPanle<UIHomeClothStartView>()!.OnCloseClick();
+        UIManager.Instance.GetView<UIHomeClothStartView>()!.OnCloseClick();
         var level = LevelGameContoller.Instance;
         Player.SetLevel(13, level.Init);
         Assert.True(game.Driver.RunUntil(() => level is { isInGame: true, IsCanClick: true, IsCanCLickSet: true }));
@@ -360,7 +360,7 @@ public sealed class MakeoverTests : IDisposable
         {
             bool isWon = new LevelPlayer(game.Driver).Play();
             Assert.True(isWon);
-            Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIPassLevel>()));
+            Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIPassLevel>()));
         }
         Assert.Equal(wins ? 3 : 0, Data.CurStars);
     }
@@ -371,13 +371,13 @@ public sealed class MakeoverTests : IDisposable
         Visit(13);
         Makeover.ShowDialog();
         UIHomeClothView.OnShow();
-        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetUIPanle<UIHomeClothView>()!.BuildBtns.Any()));
+        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetView<UIHomeClothView>()!.BuildBtns.Any()));
         now += TimeSpan.FromDays(7);
         game.Driver.RunSeconds(1);
-        UIManager.Instance.GetUIPanle<UIHomeClothView>()!.BuildBtns.First().Clicked();
+        UIManager.Instance.GetView<UIHomeClothView>()!.BuildBtns.First().Clicked();
         game.Driver.RunFrames(3);
-        Assert.False(UIManager.Instance.GetActive<UILevelEnterPro>());
-        Assert.True(UIManager.Instance.GetActive<UITipView>());
+        Assert.False(UIManager.Instance.IsOpen<UILevelEnterPro>());
+        Assert.True(UIManager.Instance.IsOpen<UITipView>());
 
         // The player hasn't returned to the hall since, so the makeover hasn't been closed yet. Levels must not hide its stars any more.
         LevelGameContoller.Instance.Init();

@@ -98,9 +98,9 @@ public class RankingTests
         // The first three are on the podium, not in the list.
         int index = Enumerable.Range(3, 4).First(i => rows[i].TeamNew != "");
         driver.Tap(page.GetBelow<PlayerRow>().Single(row => row.IsLive && row.GetBelow<NameCom>().Single().Text == rows[index].Name));
-        online.WaitUntil(views.GetActive<UIOtherProfileView>);
+        online.WaitUntil(views.IsOpen<UIOtherProfileView>);
         driver.RunSeconds(2);
-        var profile = views.GetUIPanle<UIOtherProfileView>()!;
+        var profile = views.GetView<UIOtherProfileView>()!;
         Assert.Contains(profile.GetBelow<Label>(), label => label.IsLive && label.Text == $"{index + 1}");
         Assert.DoesNotContain(profile.GetBelow<Spinner>(), spinner => spinner.IsLive);
 
@@ -109,7 +109,7 @@ public class RankingTests
         {
             driver.Tap(profile.GetBelow<TeamCom>().Single(team => team.IsLive));
             driver.RunSeconds(2);
-            var team = views.GetUIPanle<UITeamInfoView>()!;
+            var team = views.GetView<UITeamInfoView>()!;
             Assert.Same(team, FrontView());
             Assert.Equal(1, team.Alpha);
             var topMember = team.GetBelow<LaborStarItem>().Where(static member => member.IsLive).MaxBy(static member => Driver.CentreOf(member).Y)!;
@@ -119,7 +119,7 @@ public class RankingTests
         }
         Assert.Empty(online.Game.LoggedProblems);
 
-        UIPanel FrontView() => profile.Parent!.Children.OfType<UIPanel>().Last(view => view.IsAcitive());
+        UIPanel FrontView() => profile.Parent!.Children.OfType<UIPanel>().Last(view => view.IsOpen);
     }
 
     /// <summary>Players who have won a level in a month see its winners once, in the first days of the next month.</summary>
@@ -150,9 +150,9 @@ public class RankingTests
         UIHallView.OnShow();
         var page = UIHallView.Instance!.Jump(OpenType.Rank)!;
         online.Driver.RunSeconds(3);
-        Assert.False(UIManager.Instance.GetActive<UIMastersResultView>());
+        Assert.False(UIManager.Instance.IsOpen<UIMastersResultView>());
         online.PassTime(TimeSpan.FromDays(17));
-        bool isShown = online.Driver.RunUntil(UIManager.Instance.GetActive<UIMastersResultView>, timeout: 10);
+        bool isShown = online.Driver.RunUntil(UIManager.Instance.IsOpen<UIMastersResultView>, timeout: 10);
         Assert.True(isShown);
 
         // Each ranking has its own dot on the tab of past winners, which disappears when they are seen.

@@ -161,15 +161,15 @@ public sealed class BoosterTests : IDisposable
         Start();
         for (int i = 0; i < 3; i++) Stock.TryUseItem(type, ResChangeType.GM);
         Press(type);
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIFilmView>));
-        Assert.True(game.Driver.RunUntil(static () => !UIManager.Instance.GetActive<UIFilmView>(), timeout: 60));
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIFilmView>));
+        Assert.True(game.Driver.RunUntil(static () => !UIManager.Instance.IsOpen<UIFilmView>(), timeout: 60));
         Assert.True(game.Driver.RunUntil(() => level.FrozenTime > 0));
         Assert.Equal(0, Stock.GetItemNum(type));
 
         Assert.True(game.Driver.RunUntil(() => level.FrozenTime <= 0));
         Press(type);
         game.Driver.RunSeconds(1);
-        game.Driver.Tap(UIManager.Instance.GetUIPanle<UIBuyPro>()!.BuyBtn);
+        game.Driver.Tap(UIManager.Instance.GetView<UIBuyPro>()!.BuyBtn);
         Assert.True(game.Driver.RunUntil(() => level.FrozenTime > 0));
         Assert.Equal(100, UserModel.Instance.Coin);
         Assert.Equal(2, Stock.GetItemNum(type));
@@ -187,21 +187,21 @@ public sealed class BoosterTests : IDisposable
         foreach (string other in Names(areTargets: false).Take(others)) Take(other, 1);
         Press(LevelItemType.LevelItemType_Magnet);
         game.Driver.RunSeconds(0.5f);
-        Assert.Equal(isSold, UIManager.Instance.GetActive<UIBuyPro>());
+        Assert.Equal(isSold, UIManager.Instance.IsOpen<UIBuyPro>());
     }
 
     [Fact]
     public void FirstBoosterIsExplainedAndFree()
     {
         Start(5);
-        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIGuideView>()));
+        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIGuideView>()));
         game.Driver.RunSeconds(0.5f);
         Assert.Single(level.GameChechItems.Items);
         // Only a tap on the booster continues the tutorial.
         game.Driver.Tap(Vector2.Zero);
-        Assert.True(UIManager.Instance.GetActive<UIGuideView>());
+        Assert.True(UIManager.Instance.IsOpen<UIGuideView>());
         Press(LevelItemType.LevelItemType_Recall);
-        Assert.False(UIManager.Instance.GetActive<UIGuideView>());
+        Assert.False(UIManager.Instance.IsOpen<UIGuideView>());
         Assert.Empty(level.GameChechItems.Items);
         Assert.Equal(3, Stock.GetItemNum(LevelItemType.LevelItemType_Recall));
         Assert.False(UILevel.Instance!.Boosters[LevelItemType.LevelItemType_Recall].IsFree);

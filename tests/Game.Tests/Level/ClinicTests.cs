@@ -21,7 +21,7 @@ public class ClinicTests
         UIEarGameView.OnShow(Rows[patient - 1]);
         // The patient greets for half a second and then takes three seconds to appear.
         game.Driver.RunSeconds(3.6f);
-        return UIManager.Instance.GetUIPanle<UIEarGameView>()!.GetBelow<PatientCloseUp>().Single();
+        return UIManager.Instance.GetView<UIEarGameView>()!.GetBelow<PatientCloseUp>().Single();
     }
 
     /// <summary>Carries out the next step of the treatment with the mouse and returns its name.</summary>
@@ -58,9 +58,9 @@ public class ClinicTests
                 var patient = Open(game, row.Level);
                 while (patient.NextStep is not null) steps.Add(TreatStep(game, patient));
                 Assert.True(Clinic.ispasslevel(row.Level));
-                game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIOteherWinView>());
+                game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIOteherWinView>());
                 game.Driver.RunSeconds(0.5f);
-                UIManager.Instance.GetUIPanle<UIOteherWinView>()!.OnCloseClick();
+                UIManager.Instance.GetView<UIOteherWinView>()!.OnCloseClick();
                 game.Driver.RunSeconds(0.5f);
                 Assert.Equal(GameState.GameState_Hall, GameController.Instance.GetGameState());
             }
@@ -86,10 +86,10 @@ public class ClinicTests
         game.Driver.RunFrames(2);
         input.PressKey(Key.Escape);
         game.Driver.RunSeconds(0.3f);
-        Assert.True(UIManager.Instance.GetActive<UIOteherExitView>());
-        game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIOteherWinView>());
+        Assert.True(UIManager.Instance.IsOpen<UIOteherExitView>());
+        game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIOteherWinView>());
         Assert.True(Clinic.ispasslevel(7));
-        Assert.False(UIManager.Instance.GetActive<UIOteherExitView>());
+        Assert.False(UIManager.Instance.IsOpen<UIOteherExitView>());
         game.Driver.RunSeconds(1);
         input.PressKey(Key.Escape);
         Assert.True(game.Driver.RunUntil(static () => GameController.Instance.GetGameState() == GameState.GameState_Hall, timeout: 2));
@@ -119,7 +119,7 @@ public class ClinicTests
         while (patient.NextStep is { NeedsTwoFingers: false }) TreatStep(game, patient);
         int reactions = 0;
         patient.Pressed += () => reactions++;
-        var instruction = UIManager.Instance.GetUIPanle<UIEarGameView>()!.GetBelow<TextI18N>().Single(static text => text.Text == I18N.GetText("ID35001"));
+        var instruction = UIManager.Instance.GetView<UIEarGameView>()!.GetBelow<TextI18N>().Single(static text => text.Text == I18N.GetText("ID35001"));
         Assert.True(instruction.IsLive);
 
         float byOneFinger = Rub(game, patient, fingers: 1, isTouchScreen: true);
@@ -148,10 +148,10 @@ public class ClinicTests
         Assert.Equal(300 / 7, best);    // three of seven tasks
         game.Driver.Host.Input.PressKey(Key.Escape);
         game.Driver.RunSeconds(0.5f);
-        Assert.True(UIManager.Instance.GetActive<UIOteherExitView>());
-        game.Driver.Tap(UIManager.Instance.GetUIPanle<UIOteherExitView>()!.GetBelow<TextButton>().Last());
+        Assert.True(UIManager.Instance.IsOpen<UIOteherExitView>());
+        game.Driver.Tap(UIManager.Instance.GetView<UIOteherExitView>()!.GetBelow<TextButton>().Last());
         game.Driver.FinishTransitions();
-        Assert.False(UIManager.Instance.GetActive<UIEarGameView>());
+        Assert.False(UIManager.Instance.IsOpen<UIEarGameView>());
         Assert.Equal(GameState.GameState_Hall, GameController.Instance.GetGameState());
         TreatStep(game, Open(game, 1));
         Assert.Equal(best, Clinic.GetEarGameData(1).maxProgress);

@@ -87,9 +87,9 @@ public sealed class HelperTests : IDisposable
         int starts = 0;
         UILevelAdProView.OnShow(() => starts++);
         game.Driver.FinishTransitions();
-        game.Driver.Tap(UIManager.Instance.GetUIPanle<UILevelAdProView>()!.AdBtn);
+        game.Driver.Tap(UIManager.Instance.GetView<UILevelAdProView>()!.AdBtn);
         // The player sees which booster it is before the level starts.
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIResultAwardView>, timeout: 60));
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIResultAwardView>, timeout: 60));
         game.Driver.RunSeconds(3);
         Assert.Equal(0, starts);
         game.Driver.Tap(Vector2.Zero);
@@ -109,9 +109,9 @@ public sealed class HelperTests : IDisposable
         player.OnReciveReward(Prop.UnlimitedLives, 60, ResChangeType.GM);
         UILevelEnterPro.OnShow();
         game.Driver.FinishTransitions();
-        game.Driver.Tap(UIManager.Instance.GetUIPanle<UILevelEnterPro>()!.AdBtn);
+        game.Driver.Tap(UIManager.Instance.GetView<UILevelEnterPro>()!.AdBtn);
         GameTime.Move(TimeSpan.FromMinutes(1));
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIBuyPowerView>, timeout: 60));
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIBuyPowerView>, timeout: 60));
         var taken = ChosenBoosters.Instance.TakeAll();
         Assert.Equal([Flash], taken);
     }
@@ -153,10 +153,10 @@ public sealed class HelperTests : IDisposable
         Assert.True(game.Driver.RunUntil(() => level.Items.Any(static item => item.Kind == parcel), timeout: 15));
         game.Driver.RunSeconds(2);
         level.MouseUp(level.Items.First(static item => item.Kind == parcel));
-        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIGitView>()));
+        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIGitView>()));
         game.Driver.RunSeconds(1);
         int itemCount = level.Items.Count;
-        game.Driver.Tap(UIManager.Instance.GetUIPanle<UIGitView>()!.AdBtn);
+        game.Driver.Tap(UIManager.Instance.GetView<UIGitView>()!.AdBtn);
         Assert.True(game.Driver.RunUntil(() => level.Items.Count == itemCount - struckByLightning, timeout: 60));
         Assert.True(game.Driver.RunUntil(() => level.IsCanClick));
     }
@@ -179,7 +179,7 @@ public sealed class HelperTests : IDisposable
         Assert.Equal(hasDropped, HasParcel());
         if (hasDropped) level.MouseUp(level.Items.First(static item => item.HiddenGroup is not null));
         game.Driver.RunSeconds(3);
-        Assert.False(UIManager.Instance.GetActive<UIGitView>());
+        Assert.False(UIManager.Instance.IsOpen<UIGitView>());
 
         bool HasParcel() => level.Items.Any(static item => item.Kind == CollectType.CollectType_Lihe);
     }

@@ -26,7 +26,7 @@ public class JourneyTests
         {
             Assert.True(steps < maxStepsPerLevel * levels, $"There is no way on from level {UserModel.Instance.CurLevel}, where these are open: {OpenViews()}");
             if (LevelGameContoller.Instance.IsCanClick) player.Play();
-            else if (UIManager.Instance.GetActive<UIGuideView>()) driver.Tap(UIManager.Instance.GetUIPanle<UIGuideView>()!.TargetPosition);
+            else if (UIManager.Instance.IsOpen<UIGuideView>()) driver.Tap(UIManager.Instance.GetView<UIGuideView>()!.TargetPosition);
             else if (!IsOffered() && NextButton() is { } button) driver.Tap(button);
             // Closes offers and news.
             else Host.Current.Input.PressKey(Key.Escape);
@@ -35,10 +35,10 @@ public class JourneyTests
         Assert.Empty(game.LoggedProblems);
         return (driver.Host.Clock.FrameCount, driver.Host.Random.Next());
 
-        static string OpenViews() => string.Join(", ", Host.Current.Screen.GetBelow<UIPanel>().Where(view => view.IsAcitive()).Select(view => view.Name));
+        static string OpenViews() => string.Join(", ", Host.Current.Screen.GetBelow<UIPanel>().Where(view => view.IsOpen).Select(view => view.Name));
 
         // An offer may cover the next button: a booster before a level, or a video after a win.
-        static bool IsOffered() => UIManager.Instance.GetActive<UILevelAdProView>() || UIManager.Instance.GetActive<UIResultAdTipsView>();
+        static bool IsOffered() => UIManager.Instance.IsOpen<UILevelAdProView>() || UIManager.Instance.IsOpen<UIResultAdTipsView>();
 
         static RectNode? NextButton() => Find<UIPassLevel>(view => view.ContinueBtn)
             ?? Find<UILevelEnterPro>(view => view.StartBtn)
@@ -51,8 +51,8 @@ public class JourneyTests
 
         static RectNode? Find<T>(Func<T, RectNode> button) where T : UIPanel
         {
-            if (!UIManager.Instance.GetActive<T>()) return null;
-            var found = button(UIManager.Instance.GetUIPanle<T>()!);
+            if (!UIManager.Instance.IsOpen<T>()) return null;
+            var found = button(UIManager.Instance.GetView<T>()!);
             return found.IsLive && found.Scale == Vector3.One ? found : null;
         }
     }

@@ -59,7 +59,7 @@ public sealed class LevelTests : IDisposable
         string tray = string.Concat(level.GameChechItems.Items.Select(item => (char)('A' + kinds.IndexOf(item.Name))));
         Assert.Equal(expectedTray, tray);
         Assert.Equal(isFail, level.IsFail);
-        Assert.Equal(isFail, UIManager.Instance.GetActive<UILevelContinue>());
+        Assert.Equal(isFail, UIManager.Instance.IsOpen<UILevelContinue>());
         float[] positions = level.GameChechItems.Items.Select(item => item.Node.WorldPosition.X).ToArray();
         Assert.Equal(positions.Order().Distinct(), positions);
     }
@@ -160,7 +160,7 @@ public sealed class LevelTests : IDisposable
         Assert.Equal(1, hints);
         game.Driver.RunSeconds(start);
         Assert.True(level.IsFail);
-        Assert.True(UIManager.Instance.GetActive<UILevelResurgenceTime>());
+        Assert.True(UIManager.Instance.IsOpen<UILevelResurgenceTime>());
         UIManager.Instance.Hide<UILevelResurgenceTime>();
         level.Resurgence(ResurgenceType.ResurgenceType_60Time);
         game.Driver.RunSeconds(2);
@@ -212,7 +212,7 @@ public sealed class LevelTests : IDisposable
         Assert.Equal(1, UserModel.Instance.Star);
         Assert.Equal(UserModel.Instance.MaxPower, UserModel.Instance.Power);
         game.Driver.RunSeconds(4);
-        Assert.True(UIManager.Instance.GetActive<UIPassLevel>());
+        Assert.True(UIManager.Instance.IsOpen<UIPassLevel>());
         Assert.Equal(13, UserModel.Instance.CurLevel);
     }
 
@@ -326,7 +326,7 @@ public sealed class LevelTests : IDisposable
         UserModel.Instance.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.PlayGameCost);
         UILevelMaskView.OnShow(level.Init);
         game.Driver.FinishTransitions();
-        Assert.True(UIManager.Instance.GetActive<UIHallView>());
+        Assert.True(UIManager.Instance.IsOpen<UIHallView>());
         Assert.False(UILevelMaskView.IsShown);
         Assert.Equal(UserModel.Instance.MaxPower, UserModel.Instance.Power);
     }

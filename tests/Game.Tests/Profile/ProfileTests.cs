@@ -9,7 +9,7 @@ public sealed class ProfileTests : IDisposable
     public void Dispose() => game.Dispose();
 
     /// <summary>The page on which the player chooses a picture, a frame and a style for the name.</summary>
-    static UIUserIconView Editor => UIManager.Instance.GetUIPanle<UIUserIconView>()!;
+    static UIUserIconView Editor => UIManager.Instance.GetView<UIUserIconView>()!;
 
     void OpenEditor()
     {
@@ -32,7 +32,7 @@ public sealed class ProfileTests : IDisposable
         Choose("avatar8");
         Editor.OnCloseClick();
         game.Driver.FinishTransitions();
-        Assert.True(UIManager.Instance.GetActive<UIQuestionView>());
+        Assert.True(UIManager.Instance.IsOpen<UIQuestionView>());
         UIManager.Instance.Hide<UIQuestionView>();
         Assert.NotEqual("8", player.UserIcon);
 
@@ -40,7 +40,7 @@ public sealed class ProfileTests : IDisposable
         Choose("avatar8");
         game.Driver.Tap(Editor.GetBelow<TextButton>().Single());
         Assert.Equal("8", player.UserIcon);
-        Assert.False(UIManager.Instance.GetActive<UIUserIconView>());
+        Assert.False(UIManager.Instance.IsOpen<UIUserIconView>());
     }
 
     /// <summary>The frame and name plate of the golden pass are put on when it is bought, without asking whether to keep them.</summary>
@@ -54,10 +54,10 @@ public sealed class ProfileTests : IDisposable
         Editor.Tabs.Choose(1);
         Choose("frame_festive");
         game.Driver.RunSeconds(1);
-        UIManager.Instance.GetUIPanle<UIGatePassActive>()!.BuyBtn.Clicked();
+        UIManager.Instance.GetView<UIGatePassActive>()!.BuyBtn.Clicked();
         game.Driver.FinishTransitions();
         Editor.OnCloseClick();
-        Assert.False(UIManager.Instance.GetActive<UIQuestionView>());
+        Assert.False(UIManager.Instance.IsOpen<UIQuestionView>());
         Assert.Equal(1, PlayerLook.Own.Frame);
         Assert.Equal(1, PlayerLook.Own.NameStyle);
         Assert.Empty(game.LoggedProblems);
@@ -75,7 +75,7 @@ public sealed class ProfileTests : IDisposable
             OpenEditor();
             game.Driver.Tap(Editor.GetBelow<Image>().Last(static image => image.IsLive && image.Sprite?.Name == "master_gold"));
             game.Driver.FinishTransitions();
-            game.Driver.Tap(UIManager.Instance.GetUIPanle<UIBadgeChangeView>()!.GetBelow<TextButton>().Single(static button => button.IsLive));
+            game.Driver.Tap(UIManager.Instance.GetView<UIBadgeChangeView>()!.GetBelow<TextButton>().Single(static button => button.IsLive));
             game.Driver.FinishTransitions();
             Assert.NotEqual(expectedBadge, UserModel.Instance.UserBadge);
 

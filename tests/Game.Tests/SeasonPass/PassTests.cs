@@ -20,8 +20,8 @@ public sealed class PassTests
     {
         WelcomBackModel.Instance.Data.LastOpenTime = GameTime.Now.Ticks;
         UIHallView.OnShow();
-        return game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIGatePassContinue>(), timeout: 5)
-            ? UIManager.Instance.GetUIPanle<UIGatePassContinue>()
+        return game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIGatePassContinue>(), timeout: 5)
+            ? UIManager.Instance.GetView<UIGatePassContinue>()
             : null;
     }
 
@@ -140,7 +140,7 @@ public sealed class PassTests
         Pass.AddKey(25);
         UIGatePass.OnShow();
         game.Driver.RunSeconds(3);
-        var view = UIManager.Instance.GetUIPanle<UIGatePass>()!;
+        var view = UIManager.Instance.GetView<UIGatePass>()!;
         long coinsBefore = Player.Coin;
         var row = view.ScrollToRow(2)!;
         row.Free.OnRewardBtn();
@@ -166,18 +166,18 @@ public sealed class PassTests
         Pass.StartPass();
         UIGatePass.OnShow();
         game.Driver.FinishTransitions();
-        UIManager.Instance.GetUIPanle<UIGatePass>()!.BuyBtn.Clicked();
+        UIManager.Instance.GetView<UIGatePass>()!.BuyBtn.Clicked();
         game.Driver.FinishTransitions();
-        UIManager.Instance.GetUIPanle<UIGatePassActive>()!.BuyBtn.Clicked();
+        UIManager.Instance.GetView<UIGatePassActive>()!.BuyBtn.Clicked();
         game.Driver.RunSeconds(4);
         Assert.True(Pass.Data.IsUnLockPay);
         Assert.True(Pass.Data.IsPlayUnLockAni);
-        UIManager.Instance.GetUIPanle<UIGatePassBuySuc>()!.OnCloseClick();
+        UIManager.Instance.GetView<UIGatePassBuySuc>()!.OnCloseClick();
         game.Driver.RunSeconds(3);
         Assert.False(Pass.Data.IsPlayUnLockAni);
 
         // The frame comes with the golden pass, so it counts as claimed.
-        game.Driver.Tap(UIManager.Instance.GetUIPanle<UIGatePass>()!.ScrollToRow(1)!.Paid);
+        game.Driver.Tap(UIManager.Instance.GetView<UIGatePass>()!.ScrollToRow(1)!.Paid);
         game.Driver.RunSeconds(0.5f);
         var tipLabels = Host.Current.Screen.GetBelow<RewardTipsShow>().Where(static tip => tip.IsLive).SelectMany(static tip => tip.GetBelow<Label>());
         Assert.Contains(I18N.GetText("ID908"), tipLabels.Select(static label => label.Text));
@@ -204,7 +204,7 @@ public sealed class PassTests
         var flightToFullBox = ((IHallFlight)Pass).TakePendingFlight();
         Assert.Null(flightToFullBox);
         UIGatePass.OnShow();
-        var page = UIManager.Instance.GetUIPanle<UIGatePass>()!;
+        var page = UIManager.Instance.GetView<UIGatePass>()!;
         Assert.True(game.Driver.RunUntil(() => page.GetBelow<Label>().Any(static label => label.IsLive && label.Text == "Max"), timeout: 20));
     }
 }

@@ -27,7 +27,7 @@ public class DesktopTests
             };
             game.Driver.RunSeconds(1);
             game.Driver.Tap(button);
-            Assert.True(game.Driver.RunUntil(() => Ui.GetActive<UIShareView>()));
+            Assert.True(game.Driver.RunUntil(() => Ui.IsOpen<UIShareView>()));
             Assert.False(isButtonVisible);
             Assert.Equal(1f, button.Alpha);
             var saved = Picture.Load(Assert.Single(Directory.GetFiles(UserFolders.UnderFolder(home).Pictures)));

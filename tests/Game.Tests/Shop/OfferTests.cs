@@ -12,7 +12,7 @@ public sealed class OfferTests
 
     static TestGame Start(PreferenceStore store, DateTimeOffset at) => TestGame.AtLevel(40, store, at);
 
-    static T View<T>() where T : UIPanel => UIManager.Instance.GetUIPanle<T>()!;
+    static T View<T>() where T : UIPanel => UIManager.Instance.GetView<T>()!;
 
     /// <summary>Moves the time to the first day in the next two weeks on which an offer is available.</summary>
     static void SkipDaysUntil(Func<bool> isAvailable)
@@ -107,10 +107,10 @@ public sealed class OfferTests
             game.Driver.RunSeconds(1);
             GameTime.Move(TimeSpan.FromDays(30));
             long coinsBefore = Player.Coin;
-            var page = UIManager.Instance.CanvasOf(UILayer.Dialog).Children.OfType<UIPanel>().Single(static page => page.IsAcitive());
+            var page = UIManager.Instance.CanvasOf(UILayer.Dialog).Children.OfType<UIPanel>().Single(static page => page.IsOpen);
             page.GetBelow<PriceButton>().First(static button => button.IsLive).Clicked();
             game.Driver.RunFrames(3);
-            Assert.True(UIManager.Instance.GetActive<UITipView>(), $"{page.GetType()} doesn't say that its offer has expired.");
+            Assert.True(UIManager.Instance.IsOpen<UITipView>(), $"{page.GetType()} doesn't say that its offer has expired.");
             Assert.Equal(coinsBefore, Player.Coin);
             page.OnCloseClick();
             game.Driver.RunSeconds(5);
@@ -268,7 +268,7 @@ public sealed class OfferTests
         {
             UIGoldMonthlyCardRewardView.OnShow(static () => { });
             game.Driver.RunSeconds(2);
-            Assert.True(View<UIGoldMonthlyCardRewardView>().IsAcitive());
+            Assert.True(View<UIGoldMonthlyCardRewardView>().IsOpen);
             for (int tap = 0; tap < 2; tap++)
             {
                 View<UIGoldMonthlyCardRewardView>().OnCloseClick();
@@ -292,7 +292,7 @@ public sealed class OfferTests
         game.Driver.FinishTransitions();
         View<UIResultAdTipsView>().BuyBtn.Clicked();
         game.Driver.RunSeconds(4);
-        Assert.False(UIManager.Instance.GetActive<UIFilmView>());
+        Assert.False(UIManager.Instance.IsOpen<UIFilmView>());
         Assert.True(game.Driver.RunUntil(() =>
         {
             game.Driver.Tap(Vector2.Zero);
@@ -313,7 +313,7 @@ public sealed class OfferTests
         for (int i = 0; i < 4 && !ADManager.Instance.HasInterstitial(KXCOPSNode.n_lvComplete); i++) Player.SetLevel(41 + i);
         UIResultAdTipsView.OnShow(() => timesContinued++);
         var view = View<UIResultAdTipsView>();
-        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIFilmView>(), timeout: 5));
+        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIFilmView>(), timeout: 5));
         Assert.True(game.Driver.RunUntil(() =>
         {
             UIManager.Instance.Hide<UIFilmView>();

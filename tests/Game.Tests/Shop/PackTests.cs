@@ -25,7 +25,7 @@ public sealed class PackTests
             long coinsBefore = Player.Coin;
             UIWeekendBagView.OnShow();
             game.Driver.FinishTransitions();
-            var buy = UIManager.Instance.GetUIPanle<UIWeekendBagView>()!.BuyBtn;
+            var buy = UIManager.Instance.GetView<UIWeekendBagView>()!.BuyBtn;
             buy.Clicked();
             buy.Clicked();
             Assert.Equal(coinsBefore + 2500, Player.Coin);
@@ -122,7 +122,7 @@ public sealed class PackTests
             long coinsBefore = Player.Coin;
             UIRemoveAdGiftView.OnShow();
             game.Driver.FinishTransitions();
-            var buy = UIManager.Instance.GetUIPanle<UIRemoveAdGiftView>()!.BuyBtn;
+            var buy = UIManager.Instance.GetView<UIRemoveAdGiftView>()!.BuyBtn;
             buy.Clicked();
             buy.Clicked();
             Assert.Equal(coinsBefore + 1000, Player.Coin);
@@ -189,7 +189,7 @@ public sealed class PackTests
         long coinsBefore = Player.Coin;
         UITaskDailyView.OnShow();
         game.Driver.FinishTransitions();
-        var view = UIManager.Instance.GetUIPanle<UITaskDailyView>()!;
+        var view = UIManager.Instance.GetView<UITaskDailyView>()!;
         for (int i = 0; i < 5; i++)
         {
             var row = view.RowAt(0)!;

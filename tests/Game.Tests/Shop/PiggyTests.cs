@@ -13,7 +13,7 @@ public sealed class PiggyTests
     {
         using var game = Start(new(), day);
         // The piggy bank has its button before any pop-up introduces it.
-        Assert.True(PiggyBank.IsShowIcon());
+        Assert.True(PiggyBank.IsShownInHall());
         long coinsBefore = UserModel.Instance.Coin;
         Assert.Empty(PiggyBank.Open());
         List<int> coinsPerWin = [];
@@ -25,15 +25,15 @@ public sealed class PiggyTests
         Assert.Equal(2700, PiggyBank.Data.CollectGold);
         UICoinReserveView.OnShow();
         game.Driver.FinishTransitions();
-        var view = UIManager.Instance.GetUIPanle<UICoinReserveView>()!;
+        var view = UIManager.Instance.GetView<UICoinReserveView>()!;
         view.BuyBtn.Clicked();
         view.BuyBtn.Clicked();
         game.Driver.RunSeconds(0.2f);
         Assert.False(view.BuyBtn.IsLive, "The price is still shown after the purchase.");
         view.BuyBtn.Clicked();
-        Assert.True(game.Driver.RunUntil(() => !view.IsAcitive(), timeout: 12));
+        Assert.True(game.Driver.RunUntil(() => !view.IsOpen, timeout: 12));
         Assert.Equal(coinsBefore + 2700, UserModel.Instance.Coin);
-        Assert.False(PiggyBank.IsShowIcon());
+        Assert.False(PiggyBank.IsShownInHall());
         Assert.Empty(game.LoggedProblems);
     }
 
@@ -44,13 +44,13 @@ public sealed class PiggyTests
         PiggyBank.PassAddGold();
         UICoinReserveView.OnShow();
         game.Driver.RunSeconds(2);
-        var view = UIManager.Instance.GetUIPanle<UICoinReserveView>()!;
+        var view = UIManager.Instance.GetView<UICoinReserveView>()!;
         var hint = view.GetBelow<TextI18N>().Single(static text => text.Text.Contains("2,700", StringComparison.Ordinal));
         game.Driver.Tap(view.BuyBtn);
         Assert.True(game.Driver.RunUntil(() => hint.Scale.X > 1.05f, timeout: 1));
         game.Driver.RunSeconds(2);
         Assert.Equal(1, hint.Scale.X);
-        Assert.True(view.IsAcitive());
+        Assert.True(view.IsOpen);
         Assert.Equal(60, PiggyBank.Data.CollectGold);
     }
 
@@ -102,14 +102,14 @@ public sealed class PiggyTests
             int next = 0;
             UICoinReserveView.OnShow(() => next++);
             game.Driver.FinishTransitions();
-            game.Driver.Tap(UIManager.Instance.GetUIPanle<UICoinReserveView>()!.CloseBtn);
-            Assert.True(UIManager.Instance.GetActive<UICoinReserveTipsView>());
+            game.Driver.Tap(UIManager.Instance.GetView<UICoinReserveView>()!.CloseBtn);
+            Assert.True(UIManager.Instance.IsOpen<UICoinReserveTipsView>());
             Assert.Equal(0, next);
             game.Driver.RunSeconds(1);
-            UIManager.Instance.GetUIPanle<UICoinReserveTipsView>()!.OnCloseClick();
+            UIManager.Instance.GetView<UICoinReserveTipsView>()!.OnCloseClick();
             game.Driver.RunSeconds(3);
             Assert.Equal(1, next);
-            Assert.False(PiggyBank.IsShowIcon());
+            Assert.False(PiggyBank.IsShownInHall());
         }
     }
 }

@@ -12,7 +12,7 @@ public sealed class ShopTests
     {
         UIShopview.OnShow();
         game.Driver.RunSeconds(2);
-        return UIManager.Instance.GetUIPanle<UIShopview>()!.Shop;
+        return UIManager.Instance.GetView<UIShopview>()!.Shop;
     }
 
     static T? Cell<T>(TestGame game, string packId) where T : ShopCell
@@ -79,7 +79,7 @@ public sealed class ShopTests
             coinsBefore = Player.Coin;
             var shelf = Cell<ShopCoinShelf>(game, "S007")!;
             game.Driver.Tap(shelf.FindItem("S007")!.BuyBtn);
-            TextButton[] answers = [.. UIManager.Instance.GetUIPanle<UIQuestionView>()!.GetBelow<TextButton>()];
+            TextButton[] answers = [.. UIManager.Instance.GetView<UIQuestionView>()!.GetBelow<TextButton>()];
             var no = answers[0];
             var yes = answers[1];
             // The second of two quick taps must not answer the question.
@@ -108,7 +108,7 @@ public sealed class ShopTests
             Assert.Empty(game.LoggedProblems);
         }
 
-        static bool IsAsked() => UIManager.Instance.GetActive<UIQuestionView>();
+        static bool IsAsked() => UIManager.Instance.IsOpen<UIQuestionView>();
     }
 
     [Fact]
@@ -119,20 +119,20 @@ public sealed class ShopTests
         Player.OnTryCostCurrency(Player.Coin - 900, RewardType.RewardType_Coin, ResChangeType.GM);
         UIBuyPowerView.OnShow();
         game.Driver.FinishTransitions();
-        var lives = UIManager.Instance.GetUIPanle<UIBuyPowerView>()!;
+        var lives = UIManager.Instance.GetView<UIBuyPowerView>()!;
         game.Driver.Tap(lives.BuyBtn);
-        Assert.True(UIManager.Instance.GetActive<UIShopview>());
+        Assert.True(UIManager.Instance.IsOpen<UIShopview>());
         Assert.Equal(900, Player.Coin);
         Assert.Equal(0, Player.Power);
         game.Driver.RunSeconds(1);
-        game.Driver.Tap(UIManager.Instance.GetUIPanle<UIShopview>()!.CloseBtn);
+        game.Driver.Tap(UIManager.Instance.GetView<UIShopview>()!.CloseBtn);
         Player.OnAddCurrency(300, RewardType.RewardType_Coin, ResChangeType.GM);
         game.Driver.RunSeconds(1);
         game.Driver.Tap(lives.BuyBtn);
         game.Driver.Tap(lives.BuyBtn);
         Assert.Equal(200, Player.Coin);
         Assert.Equal(Player.MaxPower, Player.Power);
-        Assert.False(lives.IsAcitive());
+        Assert.False(lives.IsOpen);
     }
 
     /// <summary>Each of the two views must come to the front when the other one opens it.</summary>
@@ -144,7 +144,7 @@ public sealed class ShopTests
         Player.OnTryCostCurrency(Player.Coin - 900, RewardType.RewardType_Coin, ResChangeType.GM);
         UIBuyPowerView.OnShow();
         game.Driver.FinishTransitions();
-        var lives = UIManager.Instance.GetUIPanle<UIBuyPowerView>()!;
+        var lives = UIManager.Instance.GetView<UIBuyPowerView>()!;
         game.Driver.Tap(lives.BuyBtn);
         game.Driver.FinishTransitions();
         Player.OnAddCurrency(300, RewardType.RewardType_Coin, ResChangeType.GM);
@@ -170,13 +170,13 @@ public sealed class ShopTests
         if (level >= Consts.ContinueLevel) game.Driver.Tap(Play());
         game.Driver.FinishTransitions();
         // Closing the view first leads to the offer of a video.
-        game.Driver.Tap(UIManager.Instance.GetUIPanle<UIBuyPowerView>()!.CloseBtn);
-        Assert.True(UIManager.Instance.GetActive<UIVideoFreeLiveView>());
-        UIManager.Instance.GetUIPanle<UIVideoFreeLiveView>()!.OnCloseClick();
+        game.Driver.Tap(UIManager.Instance.GetView<UIBuyPowerView>()!.CloseBtn);
+        Assert.True(UIManager.Instance.IsOpen<UIVideoFreeLiveView>());
+        UIManager.Instance.GetView<UIVideoFreeLiveView>()!.OnCloseClick();
         game.Driver.FinishTransitions();
         game.Driver.Tap(Play());
         game.Driver.FinishTransitions();
-        game.Driver.Tap(UIManager.Instance.GetUIPanle<UIBuyPowerView>()!.BuyBtn);
+        game.Driver.Tap(UIManager.Instance.GetView<UIBuyPowerView>()!.BuyBtn);
         game.Driver.RunSeconds(2);
         Assert.Equal(Player.MaxPower, Player.Power);
         game.Driver.Tap(Play());
@@ -184,7 +184,7 @@ public sealed class ShopTests
         Assert.Empty(game.LoggedProblems);
 
         // In the first levels there are no boosters to choose, so the button in the hall starts the level directly.
-        RectNode Play() => level < Consts.ContinueLevel ? HallHome.Instance!.GetLevelObj() : UIManager.Instance.GetUIPanle<UILevelEnterPro>()!.StartBtn;
+        RectNode Play() => level < Consts.ContinueLevel ? HallHome.Instance!.GetLevelObj() : UIManager.Instance.GetView<UILevelEnterPro>()!.StartBtn;
     }
 
     [Fact]
@@ -195,7 +195,7 @@ public sealed class ShopTests
         Player.OnTryCostCurrency(Player.Power, RewardType.RewardType_Power, ResChangeType.GM);
         UIBuyPowerView.OnShow();
         game.Driver.FinishTransitions();
-        var lives = UIManager.Instance.GetUIPanle<UIBuyPowerView>()!;
+        var lives = UIManager.Instance.GetView<UIBuyPowerView>()!;
         Assert.Equal(("Out of lives!", "Ask your team for lives"), Texts());
         GameTime.Move(TimeSpan.FromMinutes(30));
         UserService.Instance.AddLifePower(new() { Id = "from a team member" });
@@ -212,7 +212,7 @@ public sealed class ShopTests
         Player.OnTryCostCurrency(3, RewardType.RewardType_Power, ResChangeType.GM);
         UIBuyPowerView.OnShow();
         game.Driver.FinishTransitions();
-        var lives = UIManager.Instance.GetUIPanle<UIBuyPowerView>()!;
+        var lives = UIManager.Instance.GetView<UIBuyPowerView>()!;
         // On the first day there are no paid offers, and teams aren't unlocked yet.
         Assert.False(lives.OfferBtn.IsLive);
         Assert.False(lives.FreeBtn.IsLive);

@@ -7,14 +7,14 @@ public sealed class DailyTaskTests
 
     static NewDailyModel DailyTasks => NewDailyModel.Instance;
 
-    static string SpeechText => UIManager.Instance.GetUIPanle<UINewDailyView>()!.GetBelow<SpeechBubble>().Single().Text.Text;
+    static string SpeechText => UIManager.Instance.GetView<UINewDailyView>()!.GetBelow<SpeechBubble>().Single().Text.Text;
 
     static TestGame Start(PreferenceStore store, DateTimeOffset at) => TestGame.AtLevel(20, store, at);
 
     /// <summary>Returns the first day on which the event runs. It runs every other day.</summary>
     static DateTimeOffset Open(PreferenceStore store)
     {
-        using (Start(store, day)) return DailyTasks.IsShowIcon() ? day : day.AddDays(1);
+        using (Start(store, day)) return DailyTasks.IsShownInHall() ? day : day.AddDays(1);
     }
 
     [Fact]
@@ -25,13 +25,13 @@ public sealed class DailyTaskTests
         long coinsBefore;
         using (var game = Start(store, at))
         {
-            Assert.True(DailyTasks.IsShowIcon());
+            Assert.True(DailyTasks.IsShownInHall());
             Assert.Equal(1, DailyTasks.CheckCanGet());
             foreach (var type in Enum.GetValues<TaskTypeEnum>()) DailyTasks.AddDailyTask(type, 1000);
             UINewDailyView.OnShow();
             game.Driver.FinishTransitions();
             coinsBefore = UserModel.Instance.Coin;
-            var row = UIManager.Instance.GetUIPanle<UINewDailyView>()!.RowAt(0)!;
+            var row = UIManager.Instance.GetView<UINewDailyView>()!.RowAt(0)!;
             row.ClickBtn.Clicked();
             row.ClickBtn.Clicked();
             Assert.Equal(row.Task!.ActivityValue, DailyTasks.Data.CollectNum);
@@ -54,7 +54,7 @@ public sealed class DailyTaskTests
             }
             var moreBoxes = DailyTasks.OpenBoxes();
             Assert.Empty(moreBoxes);
-            Assert.False(DailyTasks.IsShowIcon());
+            Assert.False(DailyTasks.IsShownInHall());
             UINewDailyView.OnShow();
             Assert.Equal("Well done!", SpeechText);
             // After the last box, other finished tasks can still be claimed.
@@ -66,7 +66,7 @@ public sealed class DailyTaskTests
         }
         using (Start(store, at.AddDays(2)))
         {
-            Assert.True(DailyTasks.IsShowIcon());
+            Assert.True(DailyTasks.IsShownInHall());
             Assert.Equal(0, DailyTasks.Data.CollectNum);
             Assert.Equal(1, DailyTasks.CheckCanGet());
         }
@@ -96,10 +96,10 @@ public sealed class DailyTaskTests
         UINewDailyView.OnShow();
         game.Driver.FinishTransitions();
         GameTime.Move(TimeSpan.FromDays(1));
-        UIManager.Instance.GetUIPanle<UINewDailyView>()!.RowAt(0)!.ClickBtn.Clicked();
+        UIManager.Instance.GetView<UINewDailyView>()!.RowAt(0)!.ClickBtn.Clicked();
         game.Driver.FinishTransitions();
         Assert.Equal(0, DailyTasks.Data.CollectNum);
-        Assert.False(UIManager.Instance.GetActive<UINewDailyView>());
+        Assert.False(UIManager.Instance.IsOpen<UINewDailyView>());
     }
 
     [Fact]
@@ -107,11 +107,11 @@ public sealed class DailyTaskTests
     {
         var store = new PreferenceStore();
         using var game = Start(store, Open(store));
-        Assert.True(DailyTasks.IsShowIcon());
+        Assert.True(DailyTasks.IsShownInHall());
         DailyTasks.AddDailyTask(TaskTypeEnum.OnLineTime, 14);
         UINewDailyView.OnShow();
         game.Driver.FinishTransitions();
-        var rows = UIManager.Instance.GetUIPanle<UINewDailyView>()!.GetBelow<ListView<NewDailyItem>>().Single();
+        var rows = UIManager.Instance.GetView<UINewDailyView>()!.GetBelow<ListView<NewDailyItem>>().Single();
         int playTimeTask = DailyTasks.ShownTasks.FindIndex(static task => task.TaskType == (int)TaskTypeEnum.OnLineTime);
         rows.ScrollTo(playTimeTask);
         Assert.False(rows.RowAt(playTimeTask)!.ClickBtn.IsLive);
@@ -124,7 +124,7 @@ public sealed class DailyTaskTests
     {
         var store = new PreferenceStore();
         using var game = Start(store, Open(store));
-        Assert.True(DailyTasks.IsShowIcon());
+        Assert.True(DailyTasks.IsShownInHall());
         for (int level = 20; level < 23; level++)
         {
             UserModel.Instance.SetLevel(level);
@@ -152,7 +152,7 @@ public sealed class DailyTaskTests
     {
         var store = new PreferenceStore();
         using var game = Start(store, Open(store));
-        Assert.True(DailyTasks.IsShowIcon());
+        Assert.True(DailyTasks.IsShownInHall());
         DailyTasks.AddDailyTask(TaskTypeEnum.WinStreak, 3);
         DailyTasks.LevelStarted();
         GameTime.Move(TimeSpan.FromDays(2));

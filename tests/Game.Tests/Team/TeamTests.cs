@@ -68,7 +68,7 @@ public class TeamTests
         UIHallView.OnShow();
         for (int view = 0; view < maxViews; view++)
         {
-            if (online.Driver.RunUntil(UIManager.Instance.GetActive<UITeamLvResultView>, timeout: 4)) return true;
+            if (online.Driver.RunUntil(UIManager.Instance.IsOpen<UITeamLvResultView>, timeout: 4)) return true;
             UIManager.Instance.CloseAll(UILayer.Dialog);
         }
         return false;
@@ -457,7 +457,7 @@ public class TeamTests
         online.Driver.FinishTransitions();
         UIHallView.Instance!.Jump(OpenType.Team);
         online.Driver.FinishTransitions();
-        Assert.True(UIManager.Instance.GetUIPanle<UIKickOutTipView>()?.IsAcitive());
+        Assert.True(UIManager.Instance.GetView<UIKickOutTipView>()?.IsOpen);
         Assert.False(UserModel.Instance.Data.IskictOutGuide);
     }
 
@@ -475,8 +475,8 @@ public class TeamTests
 
         // Without enough coins the shop opens, and after it the form still has its text.
         UserModel.Instance.OnTryCostCurrency(coins - 50, RewardType.RewardType_Coin, ResChangeType.GM);
-        TapCreate(waitFor: UIManager.Instance.GetActive<UIShopview>);
-        online.Driver.Tap(UIManager.Instance.GetUIPanle<UIShopview>()!.CloseBtn);
+        TapCreate(waitFor: UIManager.Instance.IsOpen<UIShopview>);
+        online.Driver.Tap(UIManager.Instance.GetView<UIShopview>()!.CloseBtn);
         UserModel.Instance.OnAddCurrency(coins - 50, RewardType.RewardType_Coin, ResChangeType.GM);
         Assert.Equal("Owls", page.Browser.Form.TeamName);
 
@@ -641,15 +641,15 @@ public class TeamTests
         UIManager.Instance.CloseAll(UILayer.Dialog);
         online.PassTime(aTuesday - aWednesday);
         UILaborTeam.OnShow();
-        online.WaitUntil(UIManager.Instance.GetActive<UITeamLvResultView>);
-        UIManager.Instance.GetUIPanle<UITeamLvResultView>()!.OnCloseClick();
+        online.WaitUntil(UIManager.Instance.IsOpen<UITeamLvResultView>);
+        UIManager.Instance.GetView<UITeamLvResultView>()!.OnCloseClick();
         UserModel.Instance.OnNextLevel();
         Assert.True(league.Data.Endtime > GameTime.Seconds);
         Assert.Equal(1, league.Data.CurScore);
         online.WaitUntil(() => OwnScore == 1);
         UILaborTeam.OnShow();
         online.Driver.RunSeconds(3);
-        Assert.False(UIManager.Instance.GetActive<UITeamLvResultView>());
+        Assert.False(UIManager.Instance.IsOpen<UITeamLvResultView>());
         Assert.Empty(online.Game.LoggedProblems);
     }
 
@@ -665,10 +665,10 @@ public class TeamTests
         online.PassTime(aTuesday - aWednesday);
         UIHallView.OnShow();
         UILaborTeam.OnShow();
-        online.WaitUntil(UIManager.Instance.GetActive<UITeamLvResultView>);
+        online.WaitUntil(UIManager.Instance.IsOpen<UITeamLvResultView>);
         // A tap that was meant for the page must not close the result.
-        online.Driver.Tap(Driver.CentreOf(UIManager.Instance.GetUIPanle<UITeamLvResultView>()!.GetBelow<TextButton>().Single()));
-        Assert.True(UIManager.Instance.GetActive<UITeamLvResultView>());
+        online.Driver.Tap(Driver.CentreOf(UIManager.Instance.GetView<UITeamLvResultView>()!.GetBelow<TextButton>().Single()));
+        Assert.True(UIManager.Instance.IsOpen<UITeamLvResultView>());
         UIManager.Instance.CloseAll(UILayer.Dialog);
         bool isNextViewOpen = online.Driver.RunUntil(static () => UIManager.Instance.HasOpenView(UILayer.Dialog), timeout: 1);
         Assert.True(isNextViewOpen);

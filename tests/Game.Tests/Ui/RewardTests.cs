@@ -15,7 +15,7 @@ public sealed class RewardTests : IDisposable
     {
         game.StartUp();
         Player.SetLevel(12, () => UIHallView.OnShow());
-        game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIHallView>() && Counters.IsLive);
+        game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIHallView>() && Counters.IsLive);
         game.Driver.RunSeconds(1);
     }
 
@@ -58,7 +58,7 @@ public sealed class RewardTests : IDisposable
     {
         UIResultAwardView.OnShow([.. Enumerable.Repeat(Rewards[0], count)], ResChangeType.GM, () => closedCallbacks.Add("closed"));
         game.Driver.RunSeconds(4);
-        var display = UIManager.Instance.GetUIPanle<UIResultAwardView>()!.GetBelow<RewardDisplay>().Single();
+        var display = UIManager.Instance.GetView<UIResultAwardView>()!.GetBelow<RewardDisplay>().Single();
         var positions = display.Children.Select(static piece => ((RectNode)piece).Offset).ToArray();
         Assert.Equal(count, positions.Distinct().Count());
         Assert.All(positions, static position => Assert.True(MathF.Abs(position.X) < 500 && MathF.Abs(position.Y) < 620, $"{position}"));

@@ -75,11 +75,11 @@ public sealed class ViewTests : IDisposable
     {
         Show<KeptView>("a");
         Show<KeptView>("b");
-        UIManager.Instance.GetUIPanle<KeptView>()!.OnCloseClick();
-        Assert.False(UIManager.Instance.GetActive<KeptView>());
+        UIManager.Instance.GetView<KeptView>()!.OnCloseClick();
+        Assert.False(UIManager.Instance.IsOpen<KeptView>());
         Show<KeptView>("c");
         driver.FinishTransitions();
-        Assert.True(UIManager.Instance.GetUIPanle<KeptView>()!.IsLive);
+        Assert.True(UIManager.Instance.GetView<KeptView>()!.IsLive);
         Assert.Equal(["build", "refresh a", "enter", "refresh b", "enter", "refresh c"], log);
     }
 
@@ -90,7 +90,7 @@ public sealed class ViewTests : IDisposable
         foreach (var (left, text) in new[] { (90, "01:30"), (30, "00:30") })
         {
             UIManager.Instance.Show<TimedView>(view => view.Left = left);
-            var view = UIManager.Instance.GetUIPanle<TimedView>()!;
+            var view = UIManager.Instance.GetView<TimedView>()!;
             Assert.Equal(text, view.GetBelow<Countdown>().Single().Text);
             view.Close();
             driver.FinishTransitions();
@@ -101,13 +101,13 @@ public sealed class ViewTests : IDisposable
     public void ViewThatIsDestroyedOnClosingIsBuiltAgain()
     {
         Show<DestroyedView>("a");
-        var first = UIManager.Instance.GetUIPanle<DestroyedView>()!;
+        var first = UIManager.Instance.GetView<DestroyedView>()!;
         first.OnCloseClick();
         first.OnCloseClick();
         Show<DestroyedView>("b");
         driver.RunSeconds(2);
         Assert.Equal(["build", "refresh a", "enter", "end", "build", "refresh b", "enter"], log);
-        Assert.True(UIManager.Instance.GetActive<DestroyedView>());
+        Assert.True(UIManager.Instance.IsOpen<DestroyedView>());
         EventGlobal.DispatchEvent(EventEnum.UpdateCoinNum);
         Assert.Single(log, "hears");
     }
@@ -118,7 +118,7 @@ public sealed class ViewTests : IDisposable
         var ui = UIManager.Instance;
         List<string> callbacks = [];
         Show<KeptView>("a", () => callbacks.Add("closed"));
-        ui.GetUIPanle<KeptView>()!.OnCloseClick();
+        ui.GetView<KeptView>()!.OnCloseClick();
         ui.Hide<KeptView>();
         Show<DestroyedView>("a", () => callbacks.Add("hidden"));
         ui.Hide<DestroyedView>();
@@ -134,7 +134,7 @@ public sealed class ViewTests : IDisposable
         ui.Hide<KeptView>();
         Assert.Equal(["closed", "hidden", "broken", "shown", "shown again"], callbacks);
         driver.RunSeconds(1);
-        Assert.True(ui.GetActive<KeptView>());
+        Assert.True(ui.IsOpen<KeptView>());
         ui.Hide<KeptView>();
         Assert.Equal("last", callbacks[^1]);
     }
@@ -147,7 +147,7 @@ public sealed class ViewTests : IDisposable
     {
         UIManager.Instance.Show<KeptView>();
         driver.FinishTransitions();
-        var view = UIManager.Instance.GetUIPanle<KeptView>()!;
+        var view = UIManager.Instance.GetView<KeptView>()!;
         RectNode[] others = [.. Enumerable.Range(0, 100).Select(_ => host.Screen.Add(new RectNode()))];
         foreach (var other in others) other.FadeTo(0, 9);
         view.Close();
@@ -164,10 +164,10 @@ public sealed class ViewTests : IDisposable
         ui.Show<HomeView>();
         Show<KeptView>("pop-ups lie above pages, whichever came first");
         ui.Show<Page>();
-        Assert.True(ui.GetUIPanle<HomeView>()!.IsCovered);
-        Assert.False(ui.GetUIPanle<KeptView>()!.IsCovered);
+        Assert.True(ui.GetView<HomeView>()!.IsCovered);
+        Assert.False(ui.GetView<KeptView>()!.IsCovered);
         ui.Hide<Page>();
-        Assert.False(ui.GetUIPanle<HomeView>()!.IsCovered);
+        Assert.False(ui.GetView<HomeView>()!.IsCovered);
     }
 
     [Fact]
@@ -175,12 +175,12 @@ public sealed class ViewTests : IDisposable
     {
         UIWait.OnShow();
         UIManager.Instance.Show<BrokenView>();
-        Assert.False(UIManager.Instance.GetActive<UIWait>());
+        Assert.False(UIManager.Instance.IsOpen<UIWait>());
         UIWait.OnShow(2);
         driver.FinishTransitions();
-        Assert.True(UIManager.Instance.GetActive<UIWait>());
+        Assert.True(UIManager.Instance.IsOpen<UIWait>());
         driver.RunSeconds(1.2f);
-        Assert.False(UIManager.Instance.GetActive<UIWait>());
+        Assert.False(UIManager.Instance.IsOpen<UIWait>());
     }
 
     [Fact]
@@ -190,8 +190,8 @@ public sealed class ViewTests : IDisposable
         driver.RunSeconds(1.5f);
         UITipView.OnShow("second");
         driver.RunSeconds(1.5f);
-        Assert.True(UIManager.Instance.GetActive<UITipView>());
+        Assert.True(UIManager.Instance.IsOpen<UITipView>());
         driver.RunSeconds(1);
-        Assert.False(UIManager.Instance.GetActive<UITipView>());
+        Assert.False(UIManager.Instance.IsOpen<UITipView>());
     }
 }

@@ -43,7 +43,7 @@ public sealed class WheelTests
         void Visit(int day, bool isOpen, int turnsSoFar, int newTurns)
         {
             using var game = Start(store, friday.AddDays(day));
-            Assert.Equal(isOpen, TurnTableNewModel.Instance.IsShowIcon());
+            Assert.Equal(isOpen, TurnTableNewModel.Instance.IsShownInHall());
             Assert.Equal(turnsSoFar, TurnTableNewModel.Instance.Data.ClickNum);
             for (int turn = 0; turn < newTurns; turn++) TurnTableNewModel.Instance.PlayTurn()!.Value.Prize.ShowAllInCounter();
         }
@@ -61,10 +61,10 @@ public sealed class WheelTests
         bool IsVideoOffered(int day, bool watches = false)
         {
             using var game = Start(store, friday.AddDays(day));
-            Assert.True(TurnTableNewModel.Instance.IsShowIcon());
+            Assert.True(TurnTableNewModel.Instance.IsShownInHall());
             UITurntableNewView.OnShow();
             game.Driver.FinishTransitions();
-            var video = UIManager.Instance.GetUIPanle<UITurntableNewView>()!.AdBtn;
+            var video = UIManager.Instance.GetView<UITurntableNewView>()!.AdBtn;
             bool isOffered = video.IsLive;
             if (!watches) return isOffered;
             game.Driver.Tap(video);
@@ -78,7 +78,7 @@ public sealed class WheelTests
     {
         using var game = Start(at: friday);
         var wheel = TurnTableNewModel.Instance;
-        Assert.True(wheel.IsShowIcon());
+        Assert.True(wheel.IsShownInHall());
         wheel.Data.RandomResult = [0, 3, 6, 1, 9, 2, 4, 5, 7, 8, 10, 11];
         List<bool> isTaskOpenAfterTurn = [];
         for (int turn = 0; turn < 6; turn++)
@@ -87,7 +87,7 @@ public sealed class WheelTests
             isTaskOpenAfterTurn.Add(VaultHeistModel.CkickActivityIsInResOpen(VaultType.TurnTableBig));
         }
         Assert.Equal([true, true, true, true, false, false], isTaskOpenAfterTurn);
-        Assert.True(wheel.IsShowIcon());
+        Assert.True(wheel.IsShownInHall());
     }
 
     [Fact]
@@ -101,14 +101,14 @@ public sealed class WheelTests
             Player.OnAddCurrency(5000, RewardType.RewardType_Coin, ResChangeType.GM);
             UITurntableNewView.OnShow();
             game.Driver.FinishTransitions();
-            var view = UIManager.Instance.GetUIPanle<UITurntableNewView>()!;
+            var view = UIManager.Instance.GetView<UITurntableNewView>()!;
             var prize = TurnTableNewModel.Instance.PrizeOf(TurnTableNewModel.Instance.Data.RandomResult![0]);
             view.SpinBtn.Clicked();
             view.SpinBtn.Clicked();
             coins = 6000 - 300 + (prize.PropID == Prop.Coins ? prize.PropNum : 0);
             Assert.Equal(coins, Player.Coin);
             Assert.Equal(1, TurnTableNewModel.Instance.Data.ClickNum);
-            Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIResultAwardView>(), timeout: 8));
+            Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIResultAwardView>(), timeout: 8));
             Assert.Empty(game.LoggedProblems);
         }
         using (Start(store))
@@ -131,8 +131,8 @@ public sealed class WheelTests
         Assert.Equal(4 * 3600, button.SecondsLeft!());
         button.Clicked();
         game.Driver.FinishTransitions();
-        game.Driver.Tap(UIManager.Instance.GetUIPanle<UITurntableView>()!.AdBtn);
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIResultAwardView>, timeout: 60));
+        game.Driver.Tap(UIManager.Instance.GetView<UITurntableView>()!.AdBtn);
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIResultAwardView>, timeout: 60));
         Assert.False(button.IsShown());
         Assert.Empty(game.LoggedProblems);
     }
@@ -143,12 +143,12 @@ public sealed class WheelTests
         using var game = Start();
         UITurntableView.OnShow();
         game.Driver.FinishTransitions();
-        var view = UIManager.Instance.GetUIPanle<UITurntableView>()!;
+        var view = UIManager.Instance.GetView<UITurntableView>()!;
         long coinsBefore = Player.Coin;
         view.CoinBtn.Clicked();
         view.CoinBtn.Clicked();
         Assert.InRange(Player.Coin, coinsBefore - 500, coinsBefore + 1500);
-        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIResultAwardView>(), timeout: 10));
+        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIResultAwardView>(), timeout: 10));
         int[] draws = [.. Enumerable.Range(0, 2000).Select(_ => UITurntableView.TurntableRandIndex([0, 300, 700]))];
         Assert.DoesNotContain(0, draws);
         Assert.InRange(draws.Count(static draw => draw == 1), 500, 700);

@@ -15,6 +15,6 @@ public sealed partial class UIHelpView
         GameStart.StartWithoutLoadingScreen(host);
         OnShow();
         const int boosterPage = 3;
-        UIManager.Instance.GetUIPanle<UIHelpView>()!.pages.JumpTo(boosterPage);
+        UIManager.Instance.GetView<UIHelpView>()!.pages.JumpTo(boosterPage);
     }
 }

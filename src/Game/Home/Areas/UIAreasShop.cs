@@ -137,7 +137,7 @@ public sealed partial class UIAreasShop : UIEffectPanel
     void OnFlyFinish()
     {
         // A tester may have left the areas meanwhile.
-        if (!IsAcitive()) return;
+        if (!IsOpen) return;
         Close();
         // This builds the step in the hall and opens the shop again.
         AreaPrefab.OnShow();

@@ -9,8 +9,8 @@ public sealed partial class UIHomeClothView
     static void StepPicture(Host host)
     {
         BeginScene(host, "act_001", built: 3);
-        new Driver(host).RunUntil(static () => UIManager.Instance.GetUIPanle<UIHomeClothView>() is { IsBusy: false });
-        UIManager.Instance.GetUIPanle<UIHomeClothView>()!.OnBuildBtn(part: 5);
+        new Driver(host).RunUntil(static () => UIManager.Instance.GetView<UIHomeClothView>() is { IsBusy: false });
+        UIManager.Instance.GetView<UIHomeClothView>()!.OnBuildBtn(part: 5);
     }
 
     [PictureScene("makeover-boat")]

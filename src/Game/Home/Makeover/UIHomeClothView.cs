@@ -148,7 +148,7 @@ public sealed partial class UIHomeClothView : UIPanel
             loaded.Shift = new(0, -130);
             homeFrame.Add(loaded);
             // The player may have left meanwhile. Then the home is shown on the next visit.
-            if (!IsAcitive()) return;
+            if (!IsOpen) return;
             CoversScreen = true;
             if (isNew)
             {

@@ -38,7 +38,7 @@ public sealed partial class UILevelEnterPro : UIEffectPanel
     /// <param name="open">Opens the event's page. Receives the callback to call when that page has closed.</param>
     internal static void OpenEventPage(Action<Action> open)
     {
-        var view = UIManager.Instance.GetUIPanle<UILevelEnterPro>()!;
+        var view = UIManager.Instance.GetView<UILevelEnterPro>()!;
         var next = view.TakeClosedCallbacks();
         view.Close();
         view.isAwayAtEvent = true;

@@ -39,7 +39,7 @@ public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGa
         new("This patient is well", static () =>
         {
             UIGMView.OnClose();
-            if (UIManager.Instance.GetUIPanle<UIEarGameView>() is { } view && view.IsAcitive()) view.SetGM();
+            if (UIManager.Instance.GetView<UIEarGameView>() is { } view && view.IsOpen) view.SetGM();
             else UITipView.OnShow("Nobody is being treated");
         }) { Picture = "tick" },
         new("All are as ill as at first", () =>

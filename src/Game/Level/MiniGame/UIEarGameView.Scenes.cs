@@ -82,7 +82,7 @@ public sealed partial class UIEarGameView
     {
         GameStart.StartWithoutLoadingScreen(host);
         OnShow(EarGameController.Instance.GetEarGameDB()[patient - 1]);
-        var view = UIManager.Instance.GetUIPanle<UIEarGameView>()!;
+        var view = UIManager.Instance.GetView<UIEarGameView>()!;
         view.StopRoutines();
         view.EndEntrance();
         view.Skip(doneSteps, progress);

@@ -167,7 +167,7 @@ static class LevelScenes
 
     /// <summary>A booster is new, and the first one is free.</summary>
     [PictureScene("level-new-booster")]
-    static void NewBooster(Host host) => Start(host, level: 5).RunUntil(() => UIManager.Instance.GetActive<UIGuideView>(), timeout: 10);
+    static void NewBooster(Host host) => Start(host, level: 5).RunUntil(() => UIManager.Instance.IsOpen<UIGuideView>(), timeout: 10);
 
     static void UseBooster(Host host, LevelItemType booster)
     {

@@ -58,10 +58,10 @@ public abstract class LeaveView : UIEffectPanel
 
     static bool TryAsk<T>() where T : LeaveView, new()
     {
-        if (UIManager.Instance.GetActive<T>()) return false;
+        if (UIManager.Instance.IsOpen<T>()) return false;
         UIManager.Instance.Show<T>(
             setData: static view => view.closesGame = true,
-            onClosed: static () => UIManager.Instance.GetUIPanle<T>()!.closesGame = false);
+            onClosed: static () => UIManager.Instance.GetView<T>()!.closesGame = false);
         return true;
     }
 

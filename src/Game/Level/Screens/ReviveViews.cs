@@ -174,7 +174,7 @@ public abstract class ReviveView : UIEffectPanel
             yield return Wait.Until(static () => !IsShopOpen());
         }
 
-        static bool IsShopOpen() => UIManager.Instance.GetActive<UIShopview>();
+        static bool IsShopOpen() => UIManager.Instance.IsOpen<UIShopview>();
     }
 
     /// <summary>Shows with a finger that going on is free, once in a player's life.</summary>
@@ -199,7 +199,7 @@ public abstract class ReviveView : UIEffectPanel
     void OnBuyGatePass()
     {
         // This is called only after the purchase has been celebrated, so make sure that the view is still open.
-        if (!IsAcitive()) return;
+        if (!IsOpen) return;
         OnCloseClick();
         Level.Resurgence(Revivals[0]);
     }

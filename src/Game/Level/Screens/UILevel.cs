@@ -29,7 +29,7 @@ public sealed class UILevel : UIPanel
 
     public override UILayer UILayer => UILayer.Level;
 
-    public static UILevel? Instance => UIManager.Instance.GetUIPanle<UILevel>();
+    public static UILevel? Instance => UIManager.Instance.GetView<UILevel>();
 
     public static void OnShow() => UIManager.Instance.Show<UILevel>();
 

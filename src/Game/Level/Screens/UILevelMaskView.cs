@@ -15,9 +15,9 @@ public sealed class UILevelMaskView : UIPanel
 
     public override UILayer UILayer => UILayer.Load;
 
-    public static bool IsShown => UIManager.Instance.GetActive<UILevelMaskView>();
+    public static bool IsShown => UIManager.Instance.IsOpen<UILevelMaskView>();
 
-    internal override bool HidesAll => IsAcitive() && mask.Alpha == 1;
+    internal override bool HidesAll => IsOpen && mask.Alpha == 1;
 
     /// <param name="finshCallback">Called when the screen is covered. As a rule it starts the level.</param>
     public static void OnShow(Action finshCallback) => Show(onCovered: finshCallback, isGoingHome: false);
@@ -58,7 +58,7 @@ public sealed class UILevelMaskView : UIPanel
 
     static void FadeOut(Action? onUncovered = null)
     {
-        var view = UIManager.Instance.GetUIPanle<UILevelMaskView>()!;
+        var view = UIManager.Instance.GetView<UILevelMaskView>()!;
         // The view may already be uncovering the screen for another caller, so keep both callbacks. If it has just finished, call back at once.
         view.onUncovered += onUncovered;
         if (IsShown) view.Run(view.Uncover());

@@ -43,7 +43,7 @@ public sealed partial class UIWinStreakView : UIEffectPanel
     {
         OnCloseClick();
         // This view is opened from the pop-up before a level, whose Play button starts the level.
-        UIManager.Instance.GetUIPanle<UILevelEnterPro>()?.OnPlayBtn();
+        UIManager.Instance.GetView<UILevelEnterPro>()?.OnPlayBtn();
     }
 
     static Image CreateLine(int step, bool isCurrent, bool isDone) => new(isCurrent ? Skins.GoldRow : Skins.Row)

@@ -193,7 +193,7 @@ public sealed partial class UIGatePass : UIPage
     IEnumerator<Wait> PlayUnlock()
     {
         yield return Wait.Until(() =>
-            Pass.IsUnlockAnimationDue && shown.Level == Pass.Data.PassLve && !UIManager.Instance.GetActive<UIGatePassBuySuc>());
+            Pass.IsUnlockAnimationDue && shown.Level == Pass.Data.PassLve && !UIManager.Instance.IsOpen<UIGatePassBuySuc>());
         yield return 0.5f;
         SoundManager.Instance.PlaySound("buyPassLock.mp3");
         Pass.ChangeUnLockPlayStatus(false);

@@ -93,7 +93,7 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
     /// Whether the hall shows the piggy bank. Each week, the first call gives a new one to players who have none, so that wins fill it even
     /// before its pop-up appears.
     /// </summary>
-    public bool IsShowIcon()
+    public bool IsShownInHall()
     {
         if (Offer is not { } offer) return false;
         if (offer.GetExtraParams(defaultValue: null) is null)
@@ -104,6 +104,9 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
         }
         return Data.IsUnLock;
     }
+
+    /// <summary>The older name of <see cref="IsShownInHall"/>.</summary>
+    public bool IsShowIcon() => IsShownInHall();
 
     /// <summary>The seconds until the schedule entry or its countdown ends, whichever is first; null if there is no entry.</summary>
     static long? OfferSecondsLeft => Offer?.GetEndTime();
@@ -120,7 +123,7 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
     /// <summary>Adds the coins for a won level and returns their number.</summary>
     public int PassAddGold()
     {
-        if (!IsShowIcon() || IsFull() || Data.PassAdd < 1) return 0;
+        if (!IsShownInHall() || IsFull() || Data.PassAdd < 1) return 0;
         int added = Math.Min(Data.PassAdd, Data.MaxCollect - Data.CollectGold);
         Data.CollectGold += added;
         SaveData();
@@ -155,12 +158,12 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
     {
         int coins = coinsToFly;
         coinsToFly = 0;
-        return coins > 0 && IsShowIcon() ? new("coin", coins, PosType.CoinReserve) : null;
+        return coins > 0 && IsShownInHall() ? new("coin", coins, PosType.CoinReserve) : null;
     }
 
     HallButton IHallButton.HallButton => new(HallSide.Left, SortOrder: 40, "piggybank", () => UICoinReserveView.OnShow())
     {
-        IsShown = IsShowIcon, SceneryToPreload = "piggybank", FlightTargets = [PosType.CoinReserve],
+        IsShown = IsShownInHall, SceneryToPreload = "piggybank", FlightTargets = [PosType.CoinReserve],
         Progress = () => (Data.CollectGold, Math.Max(Data.MaxCollect, 1)), IsGlowing = IsFull, FullText = static () => I18N.GetText(TextId.Full),
     };
 
@@ -172,6 +175,6 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
 
     IEnumerable<HallPopUp> IHallPopUps.HallPopUps =>
     [
-        new("piggy", UICoinReserveView.OnShow) { IsDue = IsShowIcon, Kind = PopUpKind.Offer },
+        new("piggy", UICoinReserveView.OnShow) { IsDue = IsShownInHall, Kind = PopUpKind.Offer },
     ];
 }

@@ -53,7 +53,10 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
     public int CheckIsLessCanBuy() => Enumerable.Range(0, SlotCount).FirstOrDefault(slot => !CheckIsBuy(slot), -1);
 
     /// <summary>Whether there is a pack that the player can buy.</summary>
-    public bool IsShowIcon() => Data.IsUnlock && Offer is not null && QZGuildAgentMgr.Instance.IsGuildMember() && CheckIsLessCanBuy() >= 0;
+    public bool IsShownInHall() => Data.IsUnlock && Offer is not null && QZGuildAgentMgr.Instance.IsGuildMember() && CheckIsLessCanBuy() >= 0;
+
+    /// <summary>The older name of <see cref="IsShownInHall"/>.</summary>
+    public bool IsShowIcon() => IsShownInHall();
 
     internal static string PriceOf(int slot) => Offer?.GetKXOPSItemList()[slot].Price ?? "";
 
@@ -80,7 +83,7 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
     /// <summary>Sells a slot's pack, unless it is already bought. Then grants and shows its rewards and tells the team.</summary>
     internal void Buy(int slot, Action onRewardsShown)
     {
-        if (!IsShowIcon() || CheckIsBuy(slot)) return;
+        if (!IsShownInHall() || CheckIsBuy(slot)) return;
         Checkout.Buy(Offer?.GetKXOPSItemList()[slot], () =>
         {
             var contents = GetProList(slot);
@@ -113,14 +116,14 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
         {
             RefreshData(isOpen: true);
             this.MarkAsIntroduced();
-            if (IsShowIcon()) UIGiftOfferView.OnShow(next);
+            if (IsShownInHall()) UIGiftOfferView.OnShow(next);
             else next();
         });
     }
 
     HallButton IHallButton.HallButton => new(HallSide.Left, SortOrder: 110, "gift_purple", () => UIGiftOfferView.OnShow())
     {
-        IsShown = IsShowIcon, SecondsLeft = static () => SecondsLeft,
+        IsShown = IsShownInHall, SecondsLeft = static () => SecondsLeft,
     };
 
     // Messages to the team and the gifts that come with them

@@ -21,7 +21,7 @@ public sealed partial class UIGiftOfferView
         QZGuildAgent.setMyGuildRole((uint)PlayerRole.GUILD_PRESIDENT);
         UIShopview.OnShow();
         new Driver(host).RunSeconds(1);
-        UIManager.Instance.GetUIPanle<UIShopview>()!.Shop.ScrollToPack(ShopGiftOffer.Id);
+        UIManager.Instance.GetView<UIShopview>()!.Shop.ScrollToPack(ShopGiftOffer.Id);
     }
 
     static void Begin(Host host)

@@ -173,7 +173,7 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
     void UserFreePLive(bool areLoaded)
     {
         // The view may have closed meanwhile, or the button was tapped twice.
-        if (!IsAcitive()) return;
+        if (!IsOpen) return;
         var teamLives = UserService.Instance.GetTeamLifeList().Take(Player.MaxPower - Player.Power).ToList();
         if (!areLoaded || teamLives.Count == 0)
         {
@@ -220,7 +220,7 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
     void BackToStart()
     {
         bool hasBoosterChoice = Player.CurLevel >= Consts.ContinueLevel;
-        if (isStartView && hasBoosterChoice && !UIManager.Instance.GetActive<UILevelEnterPro>())
+        if (isStartView && hasBoosterChoice && !UIManager.Instance.IsOpen<UILevelEnterPro>())
             UILevelEnterPro.OnShow();
     }
 

@@ -11,7 +11,7 @@ public sealed partial class UIResultAdTipsView
         UserModel.Instance.SetLevel(40);
         VanteoSdkManager.Instance.RefreshSchedule();
         UIManager.Instance.Show<UIResultAdTipsView>();
-        var view = UIManager.Instance.GetUIPanle<UIResultAdTipsView>()!;
+        var view = UIManager.Instance.GetView<UIResultAdTipsView>()!;
         // Stops the countdown to the ad.
         view.StopRoutines();
         view.Show(isAdOver: true);

@@ -165,7 +165,7 @@ public sealed partial class UIResultAdTipsView : UIEffectPanel
     void OnGetAward()
     {
         // The button can be tapped again while this fades out.
-        if (!IsAcitive()) return;
+        if (!IsOpen) return;
         if (Coins > 0) UIFlyRewardView.AddReward(RewardFlight.Grant(RewardType.RewardType_Coin, Coins, ResChangeType.ResultAdInster));
         Close();
         next();

@@ -77,7 +77,10 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
     // The day
 
     /// <summary>Whether the event runs and its last box hasn't been opened today.</summary>
-    public bool IsShowIcon() => IsRunning() && Data.IsUnLock;
+    public bool IsShownInHall() => IsRunning() && Data.IsUnLock;
+
+    /// <summary>The older name of <see cref="IsShownInHall"/>.</summary>
+    public bool IsShowIcon() => IsShownInHall();
 
     /// <summary>Whether the event runs. The first call on a new day also resets the tasks.</summary>
     internal bool IsRunning()
@@ -127,7 +130,7 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
     {
         if (type == TaskTypeEnum.NoNe || addNum <= 0) return;
         if (countedInTotal.Contains(type)) Data.ProCollectInfor[type] = GetProCollect(type) + addNum;
-        if (IsShowIcon())
+        if (IsShownInHall())
         {
             Data.itemTaskCollect[type] = GetCollect(type) + addNum;
             UpdateDot();
@@ -189,7 +192,7 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
         || GetTaskStatus(task.ID) != TaskStatsEnum.InTask;
 
     /// <summary>Returns the number of tasks that can be claimed.</summary>
-    public int CheckCanGet() => IsShowIcon() ? TodaysTasks.Count(task => GetTaskStatus(task.ID) == TaskStatsEnum.TaskFull) : 0;
+    public int CheckCanGet() => IsShownInHall() ? TodaysTasks.Count(task => GetTaskStatus(task.ID) == TaskStatsEnum.TaskFull) : 0;
 
     /// <summary>
     /// Claims the points of a finished task, which also works after the last box. Returns false if they can't be claimed, for example
@@ -252,7 +255,7 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
         bool isRetry = EnterBeforeLevel == UserModel.Instance.CurLevel;
         Data.curWinStreak = isRetry ? 1 : EnterWinCount + 1;
         Data.ProCollectInfor[TaskTypeEnum.WinStreak] = Math.Max(GetProCollect(TaskTypeEnum.WinStreak), Data.curWinStreak);
-        if (IsShowIcon())
+        if (IsShownInHall())
         {
             // After a lost attempt, this is 0 here, unless the task was already complete.
             EnterWinStreak++;
@@ -266,12 +269,12 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
 
     HallButton IHallButton.HallButton => new(HallSide.Left, SortOrder: 30, "alarmfriend", () => UINewDailyView.OnShow())
     {
-        IsShown = IsShowIcon, SceneryToPreload = "tasks", SecondsLeft = () => SecondsLeft, PendingCount = CheckCanGet,
+        IsShown = IsShownInHall, SceneryToPreload = "tasks", SecondsLeft = () => SecondsLeft, PendingCount = CheckCanGet,
     };
 
     IEnumerable<HallPopUp> IHallPopUps.HallPopUps =>
     [
-        new("event_dailyTask", UINewDailyView.OnShow) { IsDue = IsShowIcon },
+        new("event_dailyTask", UINewDailyView.OnShow) { IsDue = IsShownInHall },
     ];
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>

@@ -9,7 +9,7 @@ public sealed partial class UINewDailyView
         UserModel.Instance.SetLevel(45);
         VanteoSdkManager.Instance.RefreshSchedule();
         // The event takes place every other day.
-        if (!DailyTasks.IsShowIcon()) GameTime.Move(TimeSpan.FromDays(1));
+        if (!DailyTasks.IsShownInHall()) GameTime.Move(TimeSpan.FromDays(1));
         VanteoSdkManager.Instance.RefreshSchedule();
         DailyTasks.AddDailyTask(TaskTypeEnum.CrossLevel, 8);
         DailyTasks.AddDailyTask(TaskTypeEnum.CollectKey, 11);
@@ -26,6 +26,6 @@ public sealed partial class UINewDailyView
     {
         Picture(host);
         new Driver(host).RunSeconds(0.8f);
-        UIManager.Instance.GetUIPanle<UINewDailyView>()?.RowAt(0)?.ClickBtn.Clicked();
+        UIManager.Instance.GetView<UINewDailyView>()?.RowAt(0)?.ClickBtn.Clicked();
     }
 }

@@ -8,7 +8,7 @@ public sealed partial class UILaborTeam
     static void WeekPicture(Host host)
     {
         Picture(host);
-        UIManager.Instance.GetUIPanle<UILaborTeam>()!.tabs.Choose(WeekTab);
+        UIManager.Instance.GetView<UILaborTeam>()!.tabs.Choose(WeekTab);
     }
 
     [PictureScene("team-members")]
@@ -24,7 +24,7 @@ public sealed partial class UILaborTeam
                 new PlayerActivity { Uid = $"{i}", Name = EventScenes.PlayerName(i), Icon = $"{i}", Score = 90 - i * 8 }),
         ]);
         OnShow();
-        var view = UIManager.Instance.GetUIPanle<UILaborTeam>()!;
+        var view = UIManager.Instance.GetView<UILaborTeam>()!;
         view.Show(UITeamInfoView.SampleMembers);
         view.ShowLeague();
     }

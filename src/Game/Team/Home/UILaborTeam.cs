@@ -85,7 +85,7 @@ public sealed partial class UILaborTeam : UIListPage
         offlineHint.Active = false;
         ShowLeague();
         Load();
-        TeamLvModel.Instance.ShowResultIfDue(isPageOpen: IsAcitive, onClosed: Load);
+        TeamLvModel.Instance.ShowResultIfDue(isPageOpen: () => IsOpen, onClosed: Load);
     }
 
     void Load()
@@ -121,7 +121,7 @@ public sealed partial class UILaborTeam : UIListPage
         if (Guild.GetMyGuild() is not { } guild)
         {
             // The player has left the team or was removed from it.
-            if (IsAcitive()) Close();
+            if (IsOpen) Close();
             return;
         }
         var team = TeamData.Of(guild);

@@ -45,7 +45,7 @@ static class RewardScenes
     static void Fly(Host host)
     {
         ShowResult(host, count: 8);
-        GameController.Instance.After(2, () => UIManager.Instance.GetUIPanle<UIResultAwardView>()!.OnCloseClick());
+        GameController.Instance.After(2, () => UIManager.Instance.GetView<UIResultAwardView>()!.OnCloseClick());
     }
 
     [PictureScene("chest")]
@@ -55,7 +55,7 @@ static class RewardScenes
     static void Opened(Host host) => InHall(host, () =>
     {
         UIRewardBoxView.OnShow(samples, ResChangeType.GM, pifu: UIRewardBoxView.ChestNumberOf("chest_purple"));
-        GameController.Instance.After(1, () => UIManager.Instance.GetUIPanle<UIRewardBoxView>()!.OnCloseClick());
+        GameController.Instance.After(1, () => UIManager.Instance.GetView<UIRewardBoxView>()!.OnCloseClick());
     });
 
     /// <summary>The page has no top bar, so the rewards bring their own. Boosters fly to the bottom of the screen.</summary>
@@ -64,6 +64,6 @@ static class RewardScenes
     {
         UIMailView.OnShow();
         GameController.Instance.After(0.5f, () => UIResultAwardView.OnShow([.. samples.Take(5)], ResChangeType.GM));
-        GameController.Instance.After(2.5f, () => UIManager.Instance.GetUIPanle<UIResultAwardView>()!.OnCloseClick());
+        GameController.Instance.After(2.5f, () => UIManager.Instance.GetView<UIResultAwardView>()!.OnCloseClick());
     });
 }

@@ -31,17 +31,17 @@ public sealed class LevelScreenTests : IDisposable
 
     void WaitForHall()
     {
-        bool isInHall = game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIHallView>() && !level.Node.Active, timeout: 2);
+        bool isInHall = game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIHallView>() && !level.Node.Active, timeout: 2);
         Assert.True(isInHall, $"These are open: {string.Join(", ", OpenViews.Select(static view => view.Name))}");
     }
 
-    static IEnumerable<UIPanel> OpenViews => Host.Current.Screen.GetBelow<UIPanel>().Where(static view => view.IsAcitive());
+    static IEnumerable<UIPanel> OpenViews => Host.Current.Screen.GetBelow<UIPanel>().Where(static view => view.IsOpen);
 
     /// <summary>Waits until a view is open and one of its buttons has stopped moving, then presses the button.</summary>
     void Press<T>(Func<T, Button> button) where T : UIPanel
     {
-        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<T>(), timeout: 5), $"{typeof(T).Name} doesn't open.");
-        var pressed = button(UIManager.Instance.GetUIPanle<T>()!);
+        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<T>(), timeout: 5), $"{typeof(T).Name} doesn't open.");
+        var pressed = button(UIManager.Instance.GetView<T>()!);
         Assert.True(game.Driver.RunUntil(() => pressed.IsLive && pressed.Scale == Vector3.One, timeout: 5), $"A button of {typeof(T).Name} doesn't appear.");
         // Buttons that spend coins ignore taps at first, and every button ignores the second half of a double click.
         game.Driver.RunSeconds(pressed is PriceButton ? 0.7f : 0.3f);
@@ -83,8 +83,8 @@ public sealed class LevelScreenTests : IDisposable
         PlayAndWin();
         long coins = Player.Coin;
         Press<UIPassLevel>(view => view.AdBtn);
-        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIFilmView>()));
-        Assert.True(game.Driver.RunUntil(static () => !UIManager.Instance.GetActive<UIFilmView>(), timeout: 60));
+        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIFilmView>()));
+        Assert.True(game.Driver.RunUntil(static () => !UIManager.Instance.IsOpen<UIFilmView>(), timeout: 60));
         Assert.Equal(coins + 25, Player.Coin);
         WaitForHall();
     }
@@ -94,9 +94,9 @@ public sealed class LevelScreenTests : IDisposable
     {
         Start(5);
         Escape();
-        Assert.True(UIManager.Instance.GetActive<UILevelSetNewView>());
+        Assert.True(UIManager.Instance.IsOpen<UILevelSetNewView>());
         Escape();
-        Assert.False(UIManager.Instance.GetActive<UILevelSetNewView>());
+        Assert.False(UIManager.Instance.IsOpen<UILevelSetNewView>());
         Assert.True(level.isInGame);
 
         void Escape()
@@ -125,7 +125,7 @@ public sealed class LevelScreenTests : IDisposable
         game.Driver.RunSeconds(0.5f);
         Host.Current.Input.PressKey(Key.Escape);
         game.Driver.FinishTransitions();
-        Assert.True(UIManager.Instance.GetActive<UILevelContinue>());
+        Assert.True(UIManager.Instance.IsOpen<UILevelContinue>());
         Press<UILevelContinue>(view => view.CloseBtn);
 
         Press<UIAgainView>(view => view.RetryBtn);
@@ -179,7 +179,7 @@ public sealed class LevelScreenTests : IDisposable
 
         static bool CostsALife()
         {
-            var labels = UIManager.Instance.GetUIPanle<UIAgainView>()!.RetryBtn.GetBelow<Label>();
+            var labels = UIManager.Instance.GetView<UIAgainView>()!.RetryBtn.GetBelow<Label>();
             return labels.Any(static label => label is { IsLive: true, Text: "-1" });
         }
     }
@@ -194,14 +194,14 @@ public sealed class LevelScreenTests : IDisposable
         int magnets = LevelItemModel.Instance.GetItemNum(magnet.Type);
         game.Driver.Tap(magnet);
         Assert.Equal(magnets, LevelItemModel.Instance.GetItemNum(magnet.Type));
-        game.Driver.Tap(UIManager.Instance.GetUIPanle<UIGuideView>()!.TargetPosition);
+        game.Driver.Tap(UIManager.Instance.GetView<UIGuideView>()!.TargetPosition);
         Assert.Equal([level.NeededKeys.First()], level.GameChechItems.Items.Select(item => item.Name));
 
         const LevelItemType clock = LevelItemType.LevelItemType_Time;
         Player.SetLevel(14, UILevelEnterPro.OnShow);
-        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIGuideView>(), timeout: 5));
+        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIGuideView>(), timeout: 5));
         game.Driver.RunSeconds(1);
-        game.Driver.Tap(UIManager.Instance.GetUIPanle<UIGuideView>()!.TargetPosition);
+        game.Driver.Tap(UIManager.Instance.GetView<UIGuideView>()!.TargetPosition);
         Assert.True(ChosenBoosters.Instance.IsSeleled(clock));
         Assert.False(LevelItemModel.Instance.IsSeletd(clock, isSuper: false));
     }
@@ -215,8 +215,8 @@ public sealed class LevelScreenTests : IDisposable
         game.Driver.Tap(UILevel.Instance!.NewSetBtn);
         Host.Current.Input.SetWindowFocus(false);
         game.Driver.RunSeconds(2);
-        Assert.True(UIManager.Instance.GetActive<UILevelContinue>());
-        Assert.False(UIManager.Instance.GetActive<UILevelSetNewView>());
+        Assert.True(UIManager.Instance.IsOpen<UILevelContinue>());
+        Assert.False(UIManager.Instance.IsOpen<UILevelSetNewView>());
     }
 
     [Fact]
@@ -351,12 +351,12 @@ public sealed class LevelScreenTests : IDisposable
     {
         Player.SetLevel(1, level.Init);
         Host.Current.Input.SetWindowFocus(false);
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UILevelSetNewView>));
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UILevelSetNewView>));
         game.Driver.RunSeconds(3);
-        Assert.False(UIManager.Instance.GetActive<UIGuideView>());
+        Assert.False(UIManager.Instance.IsOpen<UIGuideView>());
         Host.Current.Input.SetWindowFocus(true);
         Press<UILevelSetNewView>(view => view.ResumeBtn);
-        Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIGuideView>, timeout: 1));
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIGuideView>, timeout: 1));
     }
 
     [Fact]
@@ -376,12 +376,12 @@ public sealed class LevelScreenTests : IDisposable
         // The next tutorial step waits while the level is paused.
         game.Driver.Tap(UILevel.Instance!.NewSetBtn);
         game.Driver.RunSeconds(2);
-        Assert.False(UIManager.Instance.GetActive<UIGuideView>());
+        Assert.False(UIManager.Instance.IsOpen<UIGuideView>());
         Press<UILevelSetNewView>(view => view.ResumeBtn);
         game.Driver.RunSeconds(0.3f);
-        Assert.True(UIManager.Instance.GetActive<UIGuideView>());
+        Assert.True(UIManager.Instance.IsOpen<UIGuideView>());
         game.Driver.Tap(Vector2.Zero);
-        Assert.False(UIManager.Instance.GetActive<UIGuideView>());
+        Assert.False(UIManager.Instance.IsOpen<UIGuideView>());
         PlayAndWin();
         Press<UIPassLevel>(view => view.ContinueBtn);
         WaitForBoard();
