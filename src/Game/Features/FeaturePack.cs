@@ -9,6 +9,9 @@ namespace Tumbletray.Game;
 /// </summary>
 public abstract class FeaturePack
 {
+    /// <summary>The live events, or null in a game without them.</summary>
+    internal static FeaturePack? Events { get; } = Find("Tumbletray.Events");
+
     /// <summary>Actions that start loading tables.</summary>
     public abstract IReadOnlyList<Action> Tables { get; }
 
@@ -25,7 +28,7 @@ public abstract class FeaturePack
     public abstract Type[] WinCardOrder { get; }
 
     /// <summary>Returns the features of a project, or null if its assembly doesn't exist.</summary>
-    internal static FeaturePack? Find(string project)
+    static FeaturePack? Find(string project)
     {
         try
         {

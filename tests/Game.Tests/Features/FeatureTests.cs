@@ -6,7 +6,7 @@ namespace Tumbletray.Game.Tests;
 
 /// <summary>
 /// A complete event, as small as possible: a table, a saved record, views, and everything that an event can take part in. No class of the
-/// game refers to it. Only its table and its model are registered, as <c>Features</c> does for real events.
+/// game refers to it. Only its table and its model are registered, as <c>FeatureList</c> does for real events.
 /// </summary>
 public class FeatureTests
 {
@@ -145,8 +145,8 @@ public class FeatureTests
 
     static void Start(TestGame game)
     {
-        GameController.Instance.Tables = [.. Features.Tables, () => PigeonController.Instance.LoadPigeons()];
-        GameController.Instance.Models = [() => PigeonModel.Instance, .. Features.Models];
+        GameController.Instance.Tables = [.. FeatureList.Tables, () => PigeonController.Instance.LoadPigeons()];
+        GameController.Instance.Models = [() => PigeonModel.Instance, .. FeatureList.Models];
         game.StartUp();
         TestGame.SetSchedule(new ScheduleConfigDB
         {
@@ -253,7 +253,7 @@ public class FeatureTests
     {
         using var game = new TestGame();
         var broken = new BrokenEvent();
-        GameController.Instance.Models = [() => broken, .. Features.Models];
+        GameController.Instance.Models = [() => broken, .. FeatureList.Models];
         game.StartUp();
         UserModel.Instance.SetLevel(12);
         Assert.True(LevelGameContoller.Enter(ResChangeType.PlayGameCost));

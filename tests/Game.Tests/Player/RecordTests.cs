@@ -30,7 +30,7 @@ public class RecordTests
 
     /// <summary>The models that save a record. Some models that only sell offers don't.</summary>
     static IEnumerable<object> SavingModels =>
-        Features.Models.Select(static model => model())
+        FeatureList.Models.Select(static model => model())
             .Where(static model => model is not (BigSale or NoAdsOffers or RemoveAdGift or DoubleCrownsButton));
 
     static JToken Read(object model, string key)
