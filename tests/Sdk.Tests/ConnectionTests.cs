@@ -1,4 +1,3 @@
-using System.Net;
 using System.Threading;
 using System.Threading.Tasks;
 using Com.Calvaro.Guild.P;
@@ -138,9 +137,7 @@ public class ConnectionTests
     [Fact]
     public void UnconfirmedGiftIsSentAgainWithTheSameId()
     {
-        string address = $"http://127.0.0.1:{FuzzTests.FreePort()}";
-        using var service = new HttpListener { Prefixes = { address + "/" } };
-        service.Start();
+        using var service = FuzzTests.StartService(out string address);
         List<string> giftIds = [];
         // A service that fails at the first gift and at everything that isn't a gift.
         Task.Run(async () =>

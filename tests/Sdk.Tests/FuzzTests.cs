@@ -49,10 +49,7 @@ public class FuzzTests
     [Fact]
     public void EveryCallIsAnsweredOnceWhateverTheServiceReturns()
     {
-        using var service = new HttpListener();
-        int port = FreePort();
-        service.Prefixes.Add($"http://127.0.0.1:{port}/");
-        service.Start();
+        using var service = StartService(out string address);
         Task.Run(async () =>
         {
             while (service.IsListening)
@@ -63,7 +60,7 @@ public class FuzzTests
                 call.Response.Close(body, willBlock: true);
             }
         });
-        using var player = new TestPlayer("me", new("key", false) { HOST_RELEASE = $"http://127.0.0.1:{port}" });
+        using var player = new TestPlayer("me", new("key", false) { HOST_RELEASE = address });
         int sentCount = 0, answerCount = 0;
         player.Run(() => QZGuildAgent.setMyGuild(new() { Id = "t", OwnerId = "me" }));
         while (sentCount < rounds)
@@ -131,10 +128,28 @@ public class FuzzTests
         };
     }
 
-    internal static int FreePort()
+    /// <summary>Starts a service on a free port.</summary>
+    internal static HttpListener StartService(out string address)
     {
-        using var listener = new TcpListener(IPAddress.Loopback, 0);
-        listener.Start();
-        return ((IPEndPoint)listener.LocalEndpoint).Port;
+        while (true)
+        {
+            int port;
+            using (var listener = new TcpListener(IPAddress.Loopback, 0))
+            {
+                listener.Start();
+                port = ((IPEndPoint)listener.LocalEndpoint).Port;
+            }
+            address = $"http://127.0.0.1:{port}";
+            var service = new HttpListener { Prefixes = { address + "/" } };
+            try
+            {
+                service.Start();
+                return service;
+            }
+            catch (Exception exception) when (exception is HttpListenerException or SocketException)
+            {
+                // Another test or program has taken the port in the meantime.
+            }
+        }
     }
 }
