@@ -6,12 +6,13 @@ using Tumbletray.Sdk;
 namespace Tumbletray.Game.Tests;
 
 /// <summary>
-/// Tests that names which others use outside this repository still exist. agreed-names.json lists them by folder: public classes and their
-/// public members. All other names of the code can change. To delete a feature, delete its entry there as well.
+/// Tests that names which others use outside this repository still exist. agreed-names.json lists them by folder: classes and their public and
+/// protected members. All other names of the code can change. To delete a feature, delete its entry there as well.
 /// </summary>
 public class AgreedNameTests
 {
-    const BindingFlags PublicMembers = BindingFlags.Public | BindingFlags.Instance | BindingFlags.Static | BindingFlags.FlattenHierarchy;
+    const BindingFlags AnyMember =
+        BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static | BindingFlags.FlattenHierarchy;
 
     [Fact]
     public void AgreedNamesExist()
@@ -19,11 +20,11 @@ public class AgreedNameTests
         string json = File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "agreed-names.json"));
         var folders = JsonConvert.DeserializeObject<Dictionary<string, Dictionary<string, string[]>>>(json)!;
         Assembly[] assemblies = [typeof(BaseModel<,>).Assembly, typeof(UserModel).Assembly, typeof(EventFeatures).Assembly, typeof(GuildHandler).Assembly];
-        Type[] types = [.. assemblies.SelectMany(static assembly => assembly.GetExportedTypes())];
+        Type[] types = [.. assemblies.SelectMany(static assembly => assembly.GetTypes())];
         var typesByName = types.ToLookup(static type => type.Name.Split('`')[0]);
         // C# turns a member in a block such as "extension(Utility)" into a static method of the class around it.
         var extensions = types.Where(static type => type.IsDefined(typeof(ExtensionAttribute), inherit: false))
-            .SelectMany(static type => type.GetMethods(PublicMembers)).Select(static method => method.Name.Replace("get_", "")).ToHashSet();
+            .SelectMany(static type => type.GetMethods(AnyMember)).Select(static method => method.Name.Replace("get_", "")).ToHashSet();
 
         List<string> missing = [];
         foreach (var (type, members) in folders.Values.SelectMany(static folder => folder))
@@ -35,5 +36,5 @@ public class AgreedNameTests
         Assert.True(missing.Count == 0, $"Missing: {string.Join(", ", missing)}");
     }
 
-    static Func<Type, bool> HasMember(string name) => type => type.GetMember(name, PublicMembers).Length > 0;
+    static Func<Type, bool> HasMember(string name) => type => type.GetMember(name, AnyMember).Length > 0;
 }
