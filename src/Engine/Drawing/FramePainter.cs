@@ -36,7 +36,7 @@ sealed class FramePainter : Painter
     /// <summary>The quads of each drawing order in use, from back to front.</summary>
     public SortedList<int, List<Quad>> Layers { get; } = [];
 
-    /// <summary>Sprites that are covered at the moment and will be visible again.</summary>
+    /// <summary>Sprites that are covered or inactive at the moment, but will be visible later.</summary>
     public List<SpriteRequest> CoveredSprites => coveredFinder.Found;
 
     /// <param name="windowWidth">The width of the window in the screen's units; 0 for one as wide as the screen.</param>
@@ -46,14 +46,14 @@ sealed class FramePainter : Painter
     {
         this.pendingViews = pendingViews;
         this.includesCovered = includesCovered;
-        // This tells the pending views that there is a window. Without one, no view waits for its pictures.
-        pendingViews?.HasWindow = true;
         for (int i = 0; i < Layers.Count; i++) Layers.Values[i].Clear();
         softEdges.RemoveRange(1, softEdges.Count - 1);
         Requests.Clear();
         coveredFinder.Found.Clear();
         root = new(screen.Area, windowWidth);
+        pendingViews?.BeginFrame();
         Visit(screen, root);
+        pendingViews?.EndFrame();
     }
 
     /// <summary>Adds the particles of a node in the world, at the place where a camera sees the node.</summary>
@@ -68,9 +68,10 @@ sealed class FramePainter : Painter
 
     private protected override bool CanEnter(Node node, in PaintScope scope)
     {
-        // Covered nodes are only searched for sprites.
-        if (node.IsCovered && includesCovered) coveredFinder.Find(node, scope);
-        return !node.IsCovered;
+        if (node is { IsLive: true, IsCovered: false }) return true;
+        // Covered nodes, and inactive ones that appear soon, are only searched for sprites.
+        if (includesCovered) coveredFinder.Find(node, scope);
+        return false;
     }
 
     private protected override bool CanShow(RectNode rect, in PaintScope scope) =>

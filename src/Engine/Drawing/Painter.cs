@@ -26,7 +26,7 @@ public abstract class Painter
 
     private protected void Visit(Node node, in PaintScope scope)
     {
-        if (!node.IsLive || !CanEnter(node, scope)) return;
+        if (!CanEnter(node, scope)) return;
         if (node is not RectNode rect) VisitChildren(node, scope);
         else if (rect.MovesScreenEdges && !scope.IsExtended)
         {
@@ -151,7 +151,7 @@ public abstract class Painter
 
     // What subclasses decide
 
-    /// <summary>Whether to visit a live node.</summary>
+    /// <summary>Whether to visit a node.</summary>
     private protected abstract bool CanEnter(Node node, in PaintScope scope);
 
     /// <summary>Whether all pictures of a rectangle that waits for them are ready.</summary>

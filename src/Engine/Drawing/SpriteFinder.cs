@@ -10,7 +10,8 @@ sealed class SpriteFinder(List<SpriteRequest> requests, bool entersCovered) : Pa
     /// <summary>Adds the sprites of a subtree to <see cref="Found"/>.</summary>
     public void Find(Node node, in PaintScope scope) => Visit(node, scope);
 
-    private protected override bool CanEnter(Node node, in PaintScope scope) => entersCovered || !node.IsCovered;
+    private protected override bool CanEnter(Node node, in PaintScope scope) =>
+        (node.Active || node is RectNode { AppearsSoon: true }) && (entersCovered || !node.IsCovered);
 
     /// <summary>Includes the space beside the screen, from which things slide in.</summary>
     private protected override Area RelevantArea(in Area bounds, in PaintScope scope)

@@ -1,8 +1,9 @@
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// Keeps views that open invisible until all of their pictures are ready. Their animations wait as well. If that takes longer than a player
-/// would wait, the view appears anyway and late pictures fade in. Headless play waits for nothing.
+/// Keeps views that open invisible until all of their pictures are ready, however long that takes. Their animations wait as well. This
+/// includes pictures of inactive parts that appear a moment later (<see cref="RectNode.AppearsSoon"/>). A picture that can't be drawn is
+/// replaced by a magenta one, so no view waits for ever. Headless play waits for nothing.
 /// <para>
 /// A view that opens by itself ignores touches in its first moment, so that a finger on its way to something else presses nothing by
 /// mistake. Before it has appeared, it can also yield to the finger (<see cref="LetYieldToTouch"/>).
@@ -10,9 +11,6 @@ namespace Tumbletray.Engine;
 /// </summary>
 public sealed class PendingViews
 {
-    /// <summary>The number of seconds after which a view appears even if pictures are missing.</summary>
-    const float Timeout = 6;
-
     /// <summary>The number of seconds in which a player notices a new view and can stop a finger.</summary>
     const float TouchDelay = 0.4f;
 
@@ -22,36 +20,24 @@ public sealed class PendingViews
     /// </summary>
     readonly List<(RectNode View, double Since)> waitingForPictures = [];
 
+    /// <summary>The views in the present frame that still wait for their pictures.</summary>
+    readonly List<RectNode> waitingInFrame = [];
+
     readonly List<RectNode> hiddenByTouch = [];
 
     /// <summary>Whether any view is still waiting for its pictures.</summary>
-    public bool AnyWaiting
-    {
-        get
-        {
-            if (waitingForPictures.Count > 0) RemoveOutdated();
-            return waitingForPictures.Count > 0;
-        }
-    }
+    public bool AnyWaiting => waitingForPictures.Count > 0;
 
     /// <summary>
     /// For routines: waits until no view is waiting for its pictures. A view that has just been opened counts only from the next frame on.
     /// </summary>
     public static Wait AllReady => Wait.Until(static () => !Host.Current.PendingViews.AnyWaiting);
 
-    /// <summary>Stops waiting for views that something covers, and for those that are overdue.</summary>
-    void RemoveOutdated()
-    {
-        // Normally TryShow ends the wait after the timeout. It is only called while frames are drawn, so a second later this ends it too.
-        double now = Host.Current.Clock.RealNow;
-        waitingForPictures.RemoveAll(entry => !entry.View.IsVisible || now - entry.Since > Timeout + 1);
-    }
-
     /// <summary>The number of seconds for which the first view has been waiting for its pictures; 0 if none is.</summary>
     public double WaitingSeconds => AnyWaiting ? Host.Current.Clock.RealNow - waitingForPictures[0].Since : 0;
 
     /// <summary>Whether a window shows the game. Without one, no view waits.</summary>
-    internal bool HasWindow { private get; set; }
+    bool hasWindow;
 
     /// <summary>The number of views that have appeared so far.</summary>
     public int ShownCount { get; private set; }
@@ -90,7 +76,7 @@ public sealed class PendingViews
     }
 
     /// <summary>Whether a view has been added but hasn't appeared yet.</summary>
-    public bool Contains(RectNode view) => HasWindow && view.IsPending;
+    public bool Contains(RectNode view) => hasWindow && view.IsPending;
 
     /// <summary>
     /// Whether a node or component belongs to a view that is waiting or has yielded to a touch. Animations in such a view have to wait.
@@ -106,18 +92,31 @@ public sealed class PendingViews
         bool IsWaiting(RectNode view) => waitingForPictures.Exists(entry => entry.View == view);
     }
 
+    /// <summary>Called before the views of a frame are drawn.</summary>
+    internal void BeginFrame()
+    {
+        hasWindow = true;
+        waitingInFrame.Clear();
+    }
+
+    /// <summary>
+    /// Called when all views of a frame are drawn. Stops waiting for views that are closed, covered or out of sight, because their pictures
+    /// aren't drawn.
+    /// </summary>
+    internal void EndFrame() => waitingForPictures.RemoveAll(entry => !waitingInFrame.Contains(entry.View));
+
     /// <summary>Called in every frame for a pending view.</summary>
     /// <returns>Whether the view can be shown now.</returns>
     internal bool TryShow(RectNode view, bool hasAllPictures)
     {
         double now = Host.Current.Clock.RealNow;
         int index = waitingForPictures.FindIndex(entry => entry.View == view);
-        if (!hasAllPictures && index < 0)
+        if (!hasAllPictures)
         {
-            waitingForPictures.Add((view, now));
+            if (index < 0) waitingForPictures.Add((view, now));
+            waitingInFrame.Add(view);
             return false;
         }
-        if (!hasAllPictures && now - waitingForPictures[index].Since < Timeout) return false;
         if (index >= 0) waitingForPictures.RemoveAt(index);
         view.IsPending = false;
         // For a view that opened by itself, the delay begins only now that the player sees it.

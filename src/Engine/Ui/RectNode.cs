@@ -157,6 +157,12 @@ public class RectNode : Node
     /// <summary>Whether touches go through this whole subtree.</summary>
     public bool LetsTouchesThrough { get; set; }
 
+    /// <summary>
+    /// Whether a view that opens also waits for the pictures of this part while it is inactive. Set it for what animations show a moment
+    /// later, such as the open version of a chest.
+    /// </summary>
+    public bool AppearsSoon { get; init; }
+
     /// <summary>Whether it still has to appear; see <see cref="PendingViews"/>.</summary>
     internal bool IsPending { get; set; }
 

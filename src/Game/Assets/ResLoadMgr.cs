@@ -2,12 +2,11 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// Loads pictures, models and small layouts for the game's views. This part puts pictures on images by the names that tables, saved records
-/// and other players use. Such a name is only looked up in an atlas, never used as part of an address. The picture appears at once or, when
-/// its atlas is used for the first time, on a later frame. If it doesn't exist, a placeholder is shown.
+/// and other players use. Such a name is only looked up in an atlas, never used as part of an address. If the picture doesn't exist, a
+/// placeholder is shown.
 /// </summary>
 public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
 {
-    readonly Dictionary<string, IReadOnlyDictionary<string, Sprite>> atlases = [];
     readonly HashSet<string> reportedMissing = [];
 
     // Items. "Pro" stands for an item, as in PropsClass
@@ -112,20 +111,13 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
     {
         // The log says that the picture has no name.
         if (name == "") DebugLog.LogClolor("图片名称不能为空：", LogColor.red);
-        else if (atlases.TryGetValue(atlas, out var known)) image.Sprite = SpriteIn(known);
+        // A view that opens has to know its pictures in the first frame. Otherwise it wouldn't wait for them.
+        else if (Atlases.All[atlas].TryGetValue(name, out var sprite)) image.Sprite = isLarge ? Things.LargeSpriteOf(sprite.Name) : sprite;
         else
-            ResManager.Instance.Load<IReadOnlyDictionary<string, Sprite>>(atlas, sprites =>
-            {
-                atlases[atlas] = sprites;
-                image.Sprite = SpriteIn(sprites);
-            });
-
-        Sprite SpriteIn(IReadOnlyDictionary<string, Sprite> sprites)
         {
-            if (sprites.TryGetValue(name, out var sprite)) return isLarge ? Things.LargeSpriteOf(sprite.Name) : sprite;
             // The log says that the picture doesn't exist.
             if (reportedMissing.Add(name)) DebugLog.LogEorr($"图片加载失败：{name}");
-            return Placeholders.Sprite;
+            image.Sprite = Placeholders.Sprite;
         }
     }
 }

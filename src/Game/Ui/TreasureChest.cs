@@ -12,7 +12,7 @@ public sealed class TreasureChest : RectNode
         Children =
         [
             glow = new Image(EffectSprites.Glow) { Inset = new(-120), Tint = new(1, 0.9f, 0.55f, 0.9f) },
-            open = new Image { Anchor = Anchor.Fill, KeepsAspectRatio = true },
+            open = new Image { Anchor = Anchor.Fill, KeepsAspectRatio = true, AppearsSoon = true },
             closed = new Image { Anchor = Anchor.Fill, KeepsAspectRatio = true },
         ];
         glow.Add(new Particles(ParticleEffects.Glitter));
@@ -30,9 +30,6 @@ public sealed class TreasureChest : RectNode
             open.Sprite = Things.LargeSpriteOf(value.Replace("chest", "chest_open"));
         }
     }
-
-    /// <summary>The picture of the open chest.</summary>
-    internal Sprite OpenPicture => open.Sprite!;
 
     public bool IsOpen => open.Active;
 

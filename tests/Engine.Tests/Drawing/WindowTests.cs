@@ -439,51 +439,64 @@ public class WindowTests
         }
     }
 
+    /// <summary>The last picture belongs to a part that is still inactive when the view opens.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void ViewAppearsWhenAllItsPicturesAreReadyOrAfterATimeout(bool isReadyInTime)
+    public void ViewAppearsWhenItsLastPictureIsDrawnOrHasFailed(bool canBeDrawn)
     {
         VirtualScreen.StartIfNeeded();
         using var host = new Host(new());
         using var window = new Window(host, "test", (Width, Height));
         using var drawing = new ManualResetEventSlim();
         int clicks = 0;
-        var white = new Sprite("slow", new(400), _ =>
+        var late = new Sprite("late", new(400), _ =>
         {
             drawing.Wait();
-            return new(1, 1, [255, 255, 255, 255]);
+            return canBeDrawn ? new(1, 1, [255, 255, 255, 255]) : throw new InvalidOperationException();
         }) { IsSlow = true };
+        var neverNeeded = new Sprite("never needed", new(400), static _ => throw new InvalidOperationException()) { IsSlow = true };
         host.Screen.Children = [new PlainRect(0x2020E0) { Anchor = Anchor.Fill }, new Button { Clicked = () => clicks++, Size = new(400) }];
         var moving = new PlainRect(0xE02020) { Size = new(400), Offset = new(0, 600) };
-        var view = host.Screen.Add(new RectNode { Anchor = Anchor.Fill, Children = [new RectNode { Alpha = 0, Children = [new Image(white)] }, moving] });
+        var parent = host.Screen.Add(new RectNode { Anchor = Anchor.Fill });
+        var view = parent.Add(new RectNode
+        {
+            Anchor = Anchor.Fill,
+            Children = [new Image(late) { Active = false, AppearsSoon = true }, new Image(neverNeeded) { Active = false }, moving],
+        });
         moving.FadeTo(0.5f, 1000);
         host.PendingViews.Add(view);
 
-        RunSeconds(1);
+        RunFrames(1000);
         Assert.True(host.PendingViews.AnyWaiting);
         Assert.Equal(0x20, RedAboveButton());
         Assert.InRange(moving.Alpha, 0.9999f, 1);
         host.Input.Press(Vector2.Zero);
         host.Input.Release();
-        RunSeconds(0.1f);
+        RunFrames(2);
         Assert.Equal(0, clicks);
 
-        if (isReadyInTime) drawing.Set();
-        bool hasAppeared = SpinWait.SpinUntil(() =>
-        {
-            RunSeconds(isReadyInTime ? 0.001f : 0.1f);
-            return !host.PendingViews.AnyWaiting;
-        }, 20_000);
-        Assert.True(hasAppeared);
-        RunSeconds(0.1f);
-        Assert.Equal(0xE0, RedAboveButton());
-        Assert.Equal(isReadyInTime, host.Clock.RealNow < 4);
-        drawing.Set();
+        // Nobody waits for a view that is out of sight.
+        parent.Alpha = 0;
+        RunFrames(2);
+        Assert.False(host.PendingViews.AnyWaiting);
+        parent.Alpha = 1;
+        RunFrames(2);
+        Assert.True(host.PendingViews.AnyWaiting);
 
-        void RunSeconds(float seconds)
+        drawing.Set();
+        Assert.True(SpinWait.SpinUntil(() =>
         {
-            for (int i = 0; i < 10; i++) window.RunFrame(seconds / 10);
+            RunFrames(1);
+            return !host.PendingViews.AnyWaiting;
+        }, 20_000));
+        RunFrames(2);
+        Assert.Equal(0xE0, RedAboveButton());
+        Assert.False(neverNeeded.HasPicture);
+
+        void RunFrames(int count)
+        {
+            for (int i = 0; i < count; i++) window.RunFrame(1 / 60f);
         }
 
         int RedAboveButton()

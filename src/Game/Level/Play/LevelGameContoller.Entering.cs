@@ -108,7 +108,8 @@ public sealed partial class LevelGameContoller
         // Load what the boxes hold, since it must appear at once when they burst.
         foreach (string name in plan.Boxes.SelectMany(static box => box.PossibleItems).Distinct())
             ResLoadMgr.Instance.Loadmodel(name, static copy => copy.Destroy());
-        yield return Wait.Until(() => pendingCount == 0);
+        // The clock, the target cards and the tray must be ready as well.
+        yield return Wait.Until(() => pendingCount == 0 && !Host.Current.PendingViews.AnyWaiting);
         SetFallOrder(items!, eventItems);
         // The attempt counts once the player has seen the board.
         After(0.8f, () => RunAll(Features.LevelStarted));

@@ -127,6 +127,8 @@ public sealed class UILevel : UIPanel
 
     protected override void Refresh()
     {
+        // The view may still be open from the last level, behind the cover over the screen.
+        Host.Current.PendingViews.Add(this);
         Level.Fit(BoardArea);
         var tabletop = CurrentTabletop;
         background.Tabletop = tabletop;
@@ -144,6 +146,7 @@ public sealed class UILevel : UIPanel
         findCounters.Init();
         cardRow.DestroyChildren();
         cards.Clear();
+        CreateCards();
         top.Offset = new(0, SlideDistance);
         bottom.Offset = new(0, -SlideDistance);
         Boosters.Offset = new(0, BoosterY - SlideDistance);
@@ -151,20 +154,24 @@ public sealed class UILevel : UIPanel
 
     // Targets
 
+    void CreateCards()
+    {
+        cards.AddRange(Level.ListTaget.Select(target => new UILevelTagetItem(target) { Name = target.Name }));
+        for (int i = 0; i < cards.Count; i++)
+        {
+            cardRow.Add(cards[i]).VisibilityChanged += OnCardVisibilityChanged;
+            cards[i].Offset = new(CardX(i, cards.Count), 0);
+        }
+        cardRow.Scale = new(MathF.Min(1, StripWidth / (cards.Count * (UILevelTagetItem.CardSize.X + CardGap))));
+    }
+
     /// <summary>Slides everything in and deals the target cards. Called when the objects are ready.</summary>
     public void StartAni()
     {
         top.OffsetToY(0, SlideTime, Ease.OutBack);
         bottom.OffsetToY(0, SlideTime, Ease.OutBack);
         Boosters.OffsetToY(BoosterY, SlideTime, Ease.OutBack).Delay(0.1f);
-        cards.AddRange(Level.ListTaget.Select(target => new UILevelTagetItem(target) { Name = target.Name }));
-        for (int i = 0; i < cards.Count; i++)
-        {
-            cardRow.Add(cards[i]).VisibilityChanged += OnCardVisibilityChanged;
-            cards[i].Offset = new(CardX(i, cards.Count), 0);
-            cards[i].Deal(delay: (cards.Count - 1 - i) * 0.1f);
-        }
-        cardRow.Scale = new(MathF.Min(1, StripWidth / (cards.Count * (UILevelTagetItem.CardSize.X + CardGap))));
+        for (int i = 0; i < cards.Count; i++) cards[i].Deal(delay: (cards.Count - 1 - i) * 0.1f);
     }
 
     static float CardX(int index, int count) => (index - (count - 1) / 2f) * (UILevelTagetItem.CardSize.X + CardGap);

@@ -26,7 +26,7 @@ sealed class UILevelTagetItem : RectNode
         [
             card = new RectNode("card")
             {
-                Anchor = Anchor.Fill,
+                Anchor = Anchor.Fill, AppearsSoon = true,
                 Children =
                 [
                     back = new Image(Skins.CardBack)
@@ -35,7 +35,7 @@ sealed class UILevelTagetItem : RectNode
                     },
                     front = new Image(Skins.Card)
                     {
-                        Anchor = Anchor.Fill,
+                        Anchor = Anchor.Fill, AppearsSoon = true,
                         Children =
                         [
                             icon = new Image { Size = new(136), Offset = new(0, 14), KeepsAspectRatio = true },
@@ -43,7 +43,7 @@ sealed class UILevelTagetItem : RectNode
                             {
                                 Anchor = Anchor.BottomRight, Size = new(90, 60), Offset = new(-40, 30), IsCounter = true,
                             },
-                            tick = new Image { Sprite = Things.SpriteOf("tick"), Size = new(150), Offset = new(0, 4) },
+                            tick = new Image { Sprite = Things.SpriteOf("tick"), Size = new(150), Offset = new(0, 4), AppearsSoon = true },
                         ],
                     },
                 ],
@@ -51,6 +51,8 @@ sealed class UILevelTagetItem : RectNode
         ];
         effect = Add(new Particles(ParticleEffects.Landing) { PlaysOnStart = false });
         ResLoadMgr.Instance.LoadModel(icon, target.Name);
+        ResetCard();
+        card.Active = false;
     }
 
     /// <summary>Whether the target is complete and its card has gone.</summary>
@@ -62,7 +64,7 @@ sealed class UILevelTagetItem : RectNode
     /// <summary>After a delay in seconds, makes the card appear face down and turns it over.</summary>
     public void Deal(float delay)
     {
-        ResetCard();
+        card.Active = true;
         card.Scale = Vector3.Zero;
         cardAnimation = new Sequence()
             .Wait(delay)

@@ -95,27 +95,6 @@ sealed class RewardDisplay : RectNode
             }
     }
 
-    /// <summary>Waits until the rewards' pictures are drawn, but for two seconds at most.</summary>
-    /// <param name="otherPictures">Further pictures that must be ready.</param>
-    public IEnumerator<Wait> Prepare(params IReadOnlyList<Sprite> otherPictures)
-    {
-        const float timeout = 2;
-        double deadline = Host.Current.Clock.RealNow + timeout;
-        yield return Wait.Until(() => Host.Current.Clock.RealNow > deadline || pieces.All(static piece => piece.Icon.Sprite is not null));
-        var rewardSprites = pieces.Select(static piece => piece.Icon.Sprite).OfType<Sprite>();
-        const int orderBehindEverything = -1;
-        var pictures = Host.Current.Screen.Add(new SpritePreloader([.. otherPictures, .. rewardSprites]) { Order = orderBehindEverything });
-        try
-        {
-            yield return Wait.Frame;
-            yield return Wait.Until(() => pictures.IsReady || Host.Current.Clock.RealNow > deadline);
-        }
-        finally
-        {
-            pictures.Destroy();
-        }
-    }
-
     /// <summary>Shows the rewards one after another. Returns how many seconds that takes.</summary>
     /// <param name="origin">The point that the rewards spring from; without it they grow in place.</param>
     public float Appear(Vector2? origin = null)
@@ -160,6 +139,8 @@ sealed class RewardDisplay : RectNode
             Flight = flight;
             this.restPosition = restPosition;
             Offset = restPosition;
+            Active = false;
+            AppearsSoon = true;
             if (hasShadow)
             {
                 shadow = new Image(EffectSprites.Glow)
@@ -191,6 +172,7 @@ sealed class RewardDisplay : RectNode
 
         public void Appear(float delay, Vector2? origin, bool hasRays, bool sways)
         {
+            Active = true;
             // Invisible until the delay is over.
             Scale = Vector3.Zero;
             this.ScaleTo(1, 0.45f, Ease.OutBack).Delay(delay);

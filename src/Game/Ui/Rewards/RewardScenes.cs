@@ -55,7 +55,15 @@ static class RewardScenes
     static void Opened(Host host) => InHall(host, () =>
     {
         UIRewardBoxView.OnShow(samples, ResChangeType.GM, pifu: UIRewardBoxView.ChestNumberOf("chest_purple"));
-        GameController.Instance.After(1, () => UIManager.Instance.GetView<UIRewardBoxView>()!.OnCloseClick());
+        GameController.Instance.Run(OpenChest());
+
+        static IEnumerator<Wait> OpenChest()
+        {
+            yield return Wait.Frame;
+            yield return PendingViews.AllReady;
+            yield return 1;
+            UIManager.Instance.GetView<UIRewardBoxView>()!.OnCloseClick();
+        }
     });
 
     /// <summary>The page has no top bar, so the rewards bring their own. Boosters fly to the bottom of the screen.</summary>

@@ -102,7 +102,6 @@ public sealed class UIResultAwardView : UIEffectPanel
     IEnumerator<Wait> ShowRewards()
     {
         yield return 0.25f;
-        yield return Wait.For(display.Prepare());
         SoundManager.Instance.PlaySound("common_reward.mp3");
         yield return display.Appear();
         isReady = true;

@@ -29,7 +29,6 @@ public sealed class UIRewardBoxView : UIEffectPanel
 
     (IReadOnlyList<RewardFlight> Rewards, int Pifu, IReadOnlyList<RectNode>? Targets, bool OpensByItself) content;
     Step step;
-    Routine? preparation;
 
     protected override bool ReplaysEntrance => true;
 
@@ -84,8 +83,6 @@ public sealed class UIRewardBoxView : UIEffectPanel
         chest.ModelName = ChestModelOf(content.Pifu);
         chest.Close();
         display.SetRewards(content.Rewards);
-        // The rewards stay invisible until the chest opens.
-        foreach (var piece in display.Children) piece.Scale = Vector3.Zero;
     }
 
     protected override void OnEnter()
@@ -96,7 +93,6 @@ public sealed class UIRewardBoxView : UIEffectPanel
         step = Step.Falling;
         foreach (var part in (RectNode[])[rays, shadow, openHint, continueHint]) part.Alpha = 0;
         scenery.FadeTo(1, 0.3f).From(0).Then(() => CoversScreen = true);
-        preparation = Run(display.Prepare(chest.OpenPicture));
         Run(DropChest());
     }
 
@@ -150,7 +146,7 @@ public sealed class UIRewardBoxView : UIEffectPanel
         openHint.FadeTo(0, 0.15f);
         bool isOpen = false;
         chest.Open(() => isOpen = true);
-        yield return Wait.Until(() => isOpen && preparation!.HasEnded);
+        yield return Wait.Until(() => isOpen);
         rays.FadeTo(1, 0.3f);
         rays.ScaleTo(1, 0.5f, Ease.OutBack).From(0.2f);
         Burst(ParticleEffects.Popper, height: 60);

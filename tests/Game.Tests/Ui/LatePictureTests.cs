@@ -1,0 +1,76 @@
+using System.Threading;
+
+namespace Tumbletray.Game.Tests;
+
+/// <summary>
+/// On a slow machine a picture can take many seconds. These tests hold back one that the player sees only after a tap, or when a card turns
+/// over.
+/// </summary>
+public sealed class LatePictureTests : IDisposable
+{
+    readonly TestGame game = new();
+    readonly ManualResetEventSlim drawing = new();
+    readonly Window window;
+
+    public LatePictureTests()
+    {
+        VirtualScreen.StartIfNeeded();
+        game.StartUp();
+        window = new(game.Driver.Host, "test", (270, 540));
+    }
+
+    public void Dispose()
+    {
+        drawing.Set();
+        window.Dispose();
+        game.Dispose();
+        drawing.Dispose();
+    }
+
+    /// <summary>Replaces the sprite of an image with one that isn't drawn before <see cref="drawing"/> is set.</summary>
+    void HoldBack(Image image) => image.Sprite = new("late", new(100), _ =>
+    {
+        drawing.Wait();
+        return new(1, 1, [255, 255, 255, 255]);
+    }) { IsSlow = true };
+
+    void RunSeconds(float seconds)
+    {
+        for (int i = 0; i < seconds * 10; i++) window.RunFrame(0.1f);
+    }
+
+    bool RunUntil(Func<bool> condition) => SpinWait.SpinUntil(() =>
+    {
+        window.RunFrame(0.1f);
+        return condition();
+    }, 60_000);
+
+    [Theory]
+    [InlineData("chest_open_gold")]
+    [InlineData("magnet")]
+    public void ChestAppearsOnceTheOpenChestAndItsRewardsAreDrawn(string latePicture)
+    {
+        UIRewardBoxView.OnShow([new(Prop.Coins, 500), new(Prop.Magnet, 2)], ResChangeType.GM);
+        var view = UIManager.Instance.GetView<UIRewardBoxView>()!;
+        HoldBack(view.GetBelow<Image>().Single(image => image.Sprite?.Name == latePicture));
+        RunSeconds(30);
+        Assert.True(Host.Current.PendingViews.Contains(view));
+        drawing.Set();
+        Assert.True(RunUntil(() => !Host.Current.PendingViews.Contains(view)));
+        Assert.Empty(game.LoggedProblems);
+    }
+
+    [Fact]
+    public void LevelBeginsOnceThePicturesOnItsCardsAreDrawn()
+    {
+        var level = LevelGameContoller.Instance;
+        level.Init();
+        var card = UILevel.Instance!.GetBelow<UILevelTagetItem>().First();
+        HoldBack(card.GetBelow<Image>().Single(image => string.Equals(image.Sprite?.Name, card.Name, StringComparison.OrdinalIgnoreCase)));
+        RunSeconds(30);
+        Assert.Equal(LevelPhase.Dealing, level.Phase);
+        drawing.Set();
+        Assert.True(RunUntil(() => level.Phase == LevelPhase.Playing));
+        Assert.Empty(game.LoggedProblems);
+    }
+}
