@@ -33,7 +33,7 @@ static class AllEventScenes
         var views = UIManager.Instance;
         StartManyEvents(host, () =>
         {
-            UserModel.Instance.OnReciveReward(Prop.DoubleCrowns, hour, ResChangeType.GM);
+            UserModel.Instance.Grant(Prop.DoubleCrowns, hour, ResChangeType.GM);
             level.Init();
         });
         driver.RunUntil(() => level.IsCanClick);

@@ -65,7 +65,7 @@ static class AbyssScenes
 
     static void PayOctopus()
     {
-        UserModel.Instance.OnAddCurrency(DiveModel.Price, RewardType.RewardType_Coin, ResChangeType.GM);
+        UserModel.Instance.AddCurrency(DiveModel.Price, RewardType.RewardType_Coin, ResChangeType.GM);
         DiveModel.OnResurgence();
     }
 

@@ -80,7 +80,7 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
         if (IsDiving || !Activity.IsOpen) return false;
         Data.Type = type;
         var ticket = type == Gold ? RewardType.RewardType_ATHighTicket : RewardType.RewardType_ATNorTicket;
-        if (!UserModel.Instance.OnTryCostCurrency(1, ticket, Reason)) return false;
+        if (!UserModel.Instance.TryPay(1, ticket, Reason)) return false;
         Data.IsRuning = true;
         Data.IsGameing = true;
         Data.IsFirst = true;
@@ -219,7 +219,7 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
     public bool OnResurgence()
     {
         if (!IsCaught || Tables.GetAbyssalTreasureResurgencesCost(Data.Type, Data.FailTime) is not { } cost) return false;
-        if (!UserModel.Instance.OnTryCostCurrency(cost, RewardType.RewardType_Coin, Reason)) return false;
+        if (!UserModel.Instance.TryPay(cost, RewardType.RewardType_Coin, Reason)) return false;
         Data.IsFail = false;
         Data.IsGameing = true;
         Data.ReliveCost += cost;

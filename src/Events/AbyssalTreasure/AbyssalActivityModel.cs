@@ -163,17 +163,17 @@ public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, Ab
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
-        new("Silver tickets", 5, count => UserModel.Instance.OnAddCurrency(count, RewardType.RewardType_ATNorTicket, ResChangeType.GM))
+        new("Silver tickets", 5, count => UserModel.Instance.AddCurrency(count, RewardType.RewardType_ATNorTicket, ResChangeType.GM))
         {
             Picture = "ticket_silver",
         },
-        new("Gold tickets", 5, count => UserModel.Instance.OnAddCurrency(count, RewardType.RewardType_ATHighTicket, ResChangeType.GM))
+        new("Gold tickets", 5, count => UserModel.Instance.AddCurrency(count, RewardType.RewardType_ATHighTicket, ResChangeType.GM))
         {
             Picture = "ticket_gold",
         },
         new("Points", 5000, points =>
         {
-            UserModel.Instance.OnAddCurrency(points, RewardType.RewardType_ActivePoint, ResChangeType.GM);
+            UserModel.Instance.AddCurrency(points, RewardType.RewardType_ActivePoint, ResChangeType.GM);
             ResultAddScore(points);
         }),
         new("Find all treasures", () => Hub.Album.Add(Hub.Album.Sets.Values.SelectMany(static set => set).Select(static treasure => treasure.ID))),

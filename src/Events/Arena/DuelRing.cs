@@ -35,7 +35,7 @@ sealed class DuelRing : RectNode
     {
         // Stop a running hit. Its points are already included.
         StopRoutines();
-        ownBanner.Show(UserModel.Instance.username, PlayerLook.Own, points);
+        ownBanner.Show(UserModel.Instance.Name, PlayerLook.Own, points);
         if (hasOpponent) opponentBanner.Show(Arena.Data.OtherName ?? "", Arena.OpponentLook, opponentPoints);
         else opponentBanner.Show(name: "", look: null, points: 0);
         opponentBoxer.Active = hasOpponent;

@@ -12,7 +12,7 @@ public sealed partial class UIArenaView
     static void Joining(Host host)
     {
         OpenScene(host);
-        UserModel.Instance.OnAddCurrency(1000, RewardType.RewardType_Coin, ResChangeType.GM);
+        UserModel.Instance.AddCurrency(1000, RewardType.RewardType_Coin, ResChangeType.GM);
         UIManager.Instance.GetView<UIArenaView>()!.OnStartBtn();
     }
 

@@ -32,7 +32,7 @@ public sealed partial class BalloonFestivalModel : IHallSteps, IHallButton, ISum
     (string Name, PlayerLook Look, string Score, bool IsOwn) StandingOf(BalloonFestivalItemData racer)
     {
         bool isOwn = race.IsSelf(racer);
-        string name = isOwn ? UserModel.Instance.username : racer.PlayerName ?? "";
+        string name = isOwn ? UserModel.Instance.Name : racer.PlayerName ?? "";
         return (name, LookOf(racer), $"{racer.PassLvCount}", isOwn);
     }
 

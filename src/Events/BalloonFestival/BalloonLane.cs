@@ -55,7 +55,7 @@ sealed class BalloonLane : RectNode
         ];
         var racerLook = BalloonFestivalModel.Instance.LookOf(racer);
         face.Show(racerLook);
-        name.Show(isOwn ? UserModel.Instance.username : racer.PlayerName ?? "", racerLook.NameStyle);
+        name.Show(isOwn ? UserModel.Instance.Name : racer.PlayerName ?? "", racerLook.NameStyle);
     }
 
     public BalloonFestivalItemData Racer { get; }

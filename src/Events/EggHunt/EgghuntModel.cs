@@ -65,7 +65,7 @@ public sealed class EgghuntModel : BaseModel<EgghuntModel, EgghuntsData>, INewDa
         egg.PropsClass = reward;
         Data.EggCdTime = GameTime.Seconds + Cooldown;
         SaveData();
-        UserModel.Instance.OnReciveReward(reward.PropID, reward.PropNum, ResChangeType.EggHuntGift);
+        UserModel.Instance.Grant(reward.PropID, reward.PropNum, ResChangeType.EggHuntGift);
         return RewardFlight.AnimationOnly([reward])[0];
     }
 

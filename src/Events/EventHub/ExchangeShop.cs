@@ -78,7 +78,7 @@ public sealed class ExchangeShop(IContest contest, Func<IEnumerable<IExchangeOff
     public IReadOnlyList<RewardFlight>? Exchange(IExchangeOffer offer, int times)
     {
         if (times < 1 || times > MaxTimes(offer)) return null;
-        if (!UserModel.Instance.OnTryCostCurrency((long)offer.ExchangePoint * times, currency, reason)) return null;
+        if (!UserModel.Instance.TryPay((long)offer.ExchangePoint * times, currency, reason)) return null;
         contest.Record.ExchangeDicLimit[offer.ID] = contest.Record.ExchangeDicLimit.GetValueOrDefault(offer.ID) + times;
         var rewards = RewardFlight.Grant([new(offer.ItemId, offer.ItemCount * times)], reason);
         contest.SaveData();

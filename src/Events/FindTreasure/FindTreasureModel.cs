@@ -180,7 +180,7 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
         if (count < 1 || !Data.isOpen || GetActivityTime(isCollectTime: true) <= 0) return false;
         int place = GetSelfRank();
         var ownRow = place == NotRanked
-            ? new(Rank: 0, QZRankManager.Instance.AdJustId, UserModel.Instance.username, PlayerLook.Own.Icon, CupNum: 0)
+            ? new(Rank: 0, QZRankManager.Instance.AdJustId, UserModel.Instance.Name, PlayerLook.Own.Icon, CupNum: 0)
             : knownRanking[place - 1];
         var otherRows = knownRanking.Where(row => row != ownRow);
         SetRankList([.. otherRows.Append(ownRow with { CupNum = ownRow.CupNum + count }).OrderByDescending(static row => row.CupNum)]);

@@ -76,7 +76,7 @@ public sealed partial class FishModel
         const string notNow = "ID1450", noBait = "ID1414", tooLittleBait = "ID1437";
         if (!hasTime || !HasFish(CurrentArea)) return notNow;
         if (Data.BaitNum < bait) return Data.BaitNum < 1 ? noBait : tooLittleBait;
-        if (!UserModel.Instance.OnTryCostCurrency(bait, RewardType.RewardType_FishBait, ResChangeType.FishAct)) return noBait;
+        if (!UserModel.Instance.TryPay(bait, RewardType.RewardType_FishBait, ResChangeType.FishAct)) return noBait;
         PlayerActions.Report(PlayerAction.UsedBait, bait);
         StartRodData = new()
         {
@@ -215,7 +215,7 @@ public sealed partial class FishModel
             Data.BestWeight = best.ResultWidget;
         }
         NewFish = Hub.Album.Add(cast.ListResultFishData.Select(static fish => fish.FishConfigID));
-        UserModel.Instance.OnReciveReward(Prop.FishPoint, cast.TotalScore, ResChangeType.FishAct);
+        UserModel.Instance.Grant(Prop.FishPoint, cast.TotalScore, ResChangeType.FishAct);
         SaveData();
         Hub.Leaderboard.SendScore();
         ReportCast(isLanded: true);
@@ -228,7 +228,7 @@ public sealed partial class FishModel
     {
         var cast = StartRodData;
         if (cast.FishStatus != FishStatusType.DieWait) return false;
-        if (!UserModel.Instance.OnTryCostCurrency(cast.ReliveGold, RewardType.RewardType_Coin, ResChangeType.FishRelive)) return false;
+        if (!UserModel.Instance.TryPay(cast.ReliveGold, RewardType.RewardType_Coin, ResChangeType.FishRelive)) return false;
         cast.FishStatus = FishStatusType.ReliveAni;
         cast.PassTime = 0;
         cast.TensionData = 0;
@@ -249,7 +249,7 @@ public sealed partial class FishModel
         // Each lost fish leaves a piece of junk with a weight of its own.
         float weight = cast.ListResultFishData.Sum(_ => PickRandomWeight(junk, cast.RodType));
         int points = (int)(weight / KilogramsPerPoint(junk));
-        if (points > 0) UserModel.Instance.OnReciveReward(Prop.FishPoint, points, ResChangeType.FishAct);
+        if (points > 0) UserModel.Instance.Grant(Prop.FishPoint, points, ResChangeType.FishAct);
         return points;
     }
 

@@ -124,7 +124,7 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
             case RewardType.RewardType_FishFrame:
                 if (!Data.IsGetFrame) VanteoEventMark.FishGetFrame();
                 Data.IsGetFrame = true;
-                UserModel.Instance.UserFarm = AnglersFrame;
+                UserModel.Instance.Frame = AnglersFrame;
                 EventGlobal.DispatchEvent(EventEnum.UpdateUserFrame);
                 break;
         }

@@ -208,7 +208,7 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int minSe
             }
             if (players.Find(TeamRows.IsOwn) is { } ownMember)
             {
-                ownMember.Name = UserModel.Instance.username;
+                ownMember.Name = UserModel.Instance.Name;
                 ownMember.Icon = PlayerLook.Own.Icon;
                 ownMember.Score = Data.HasLeft ? 0 : Math.Max(ownMember.Score, Data.Score);
             }

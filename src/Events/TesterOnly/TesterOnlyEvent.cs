@@ -145,7 +145,7 @@ public abstract class TesterOnlyEvent<T, D> : BaseModel<T, D>, ITesterOnlyEvent,
     {
         string ownId = QZRankManager.Instance.AdJustId;
         int previousScore = Ranking.FirstOrDefault(row => row.UserID == ownId)?.Score ?? 0;
-        TesterOnlyRankRow ownRow = new(ownId, UserModel.Instance.username, PlayerLook.Own.Icon, previousScore + points);
+        TesterOnlyRankRow ownRow = new(ownId, UserModel.Instance.Name, PlayerLook.Own.Icon, previousScore + points);
         SetRankList([.. Ranking.Where(row => row.UserID != ownId), ownRow]);
     }
 

@@ -205,7 +205,7 @@ public sealed partial class TreasureHuntModel : LiveEvent<TreasureHuntModel, Tre
         Data.rankNum = 1;
         WinsInARow = 1;
         race.SetScore(1);
-        UserModel.Instance.OnReciveReward(Prop.UnlimitedLives, JoinGift, ResChangeType.TreasureHunt);
+        UserModel.Instance.Grant(Prop.UnlimitedLives, JoinGift, ResChangeType.TreasureHunt);
     }
 
     /// <summary>Saves that the player has read how the hunt works.</summary>

@@ -47,7 +47,7 @@ sealed class ItemCommands : ITesterCommands
         var type = (RewardType)item.ItemType;
         int defaultCount = Utility.IsTimed(type) ? 1800 : type == RewardType.RewardType_Coin ? 1000 : 5;
         string name = I18N.GetText(item.PropName) + (Utility.IsTimed(type) ? " (seconds)" : "");
-        return new TesterCommand(name, defaultCount, count => UserModel.Instance.OnReciveReward(item.ID, count, ResChangeType.GM)) { Picture = item.Icon };
+        return new TesterCommand(name, defaultCount, count => UserModel.Instance.Grant(item.ID, count, ResChangeType.GM)) { Picture = item.Icon };
     });
 }
 

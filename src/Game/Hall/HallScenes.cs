@@ -28,7 +28,7 @@ static class HallScenes
     static void HomeTutorial(Host host)
     {
         StartWithoutEvents(host);
-        UserModel.Instance.OnAddCurrency(1, RewardType.RewardType_Star, ResChangeType.GM);
+        UserModel.Instance.AddCurrency(1, RewardType.RewardType_Star, ResChangeType.GM);
         UserModel.Instance.SetLevel(13, () => UIHallView.OnShow());
     }
 

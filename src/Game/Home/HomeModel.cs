@@ -86,7 +86,7 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
     public bool TryBuild()
     {
         if (NextPrice is not { } price) return false;
-        if (!UserModel.Instance.OnTryCostCurrency(price, RewardType.RewardType_Star, ResChangeType.AreaUnlocked)) return false;
+        if (!UserModel.Instance.TryPay(price, RewardType.RewardType_Star, ResChangeType.AreaUnlocked)) return false;
         Data.CurHomeProcess++;
         if (IsProcessComplete()) Data.RewardState = HomeRewardState.HomRewardState_FINSHED;
         SaveAndNotify();

@@ -23,7 +23,7 @@ public sealed partial class UIAreUpLvView
     {
         var driver = GameStart.StartWithoutLoadingScreen(host);
         var player = UserModel.Instance;
-        player.OnAddCurrency(stars, RewardType.RewardType_Star, ResChangeType.GM);
+        player.AddCurrency(stars, RewardType.RewardType_Star, ResChangeType.GM);
         HomeModel.Instance.Data.CurHomeProcess = built;
         HomeClothModel.Instance.StartWithoutIntroduction();
         if (!isNew) GuideModel.Instance.SkipGuide();

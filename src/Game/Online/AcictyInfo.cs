@@ -62,7 +62,7 @@ public class AcictyInfo : IRacer
     public void UseOwnLook()
     {
         UserId = QZRankManager.Instance.AdJustId;
-        UseName = UserModel.Instance.username;
+        UseName = UserModel.Instance.Name;
         PassVip = PassModel.Instance.Data.IsUnLockPay ? 1 : 0;
         var look = PlayerLook.Own;
         Icon = look.Icon;

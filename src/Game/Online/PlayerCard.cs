@@ -86,7 +86,7 @@ static class PlayerCard
         var look = PlayerLook.Own;
         return new()
         {
-            ["userName"] = UserModel.Instance.username,
+            ["userName"] = UserModel.Instance.Name,
             ["userIcon"] = look.Icon,
             ["HeadFrameIcon"] = look.Frame,
             ["FrontNameSolt"] = look.NameStyle,

@@ -50,7 +50,7 @@ public sealed class RewardFlight
     {
         // The flight comes first, so that the counter doesn't show the currency too early.
         var flight = Launch(type, count);
-        UserModel.Instance.OnAddCurrency(count, type, reason);
+        UserModel.Instance.AddCurrency(count, type, reason);
         return flight;
     }
 
@@ -78,7 +78,7 @@ public sealed class RewardFlight
                 flight.ShowInCounterAfterTimeout();
                 flights.Add(flight);
             }
-            UserModel.Instance.OnReciveReward(reward.PropID, reward.PropNum, reason);
+            UserModel.Instance.Grant(reward.PropID, reward.PropNum, reason);
         }
         return flights;
     }
@@ -93,7 +93,7 @@ public sealed class RewardFlight
     static RewardFlight Register(RewardType type, long count, PropsClass reward)
     {
         // Lives above the limit are lost, so they don't fly.
-        if (type == RewardType.RewardType_Power) count = Math.Min(count, UserModel.Instance.MaxPower - UserModel.Instance.Power);
+        if (type == RewardType.RewardType_Power) count = Math.Min(count, UserModel.Instance.MaxLives - UserModel.Instance.Lives);
         var flight = new RewardFlight(type, count) { Reward = reward };
         if (count > 0) Flights.Add(flight);
         return flight;

@@ -4,7 +4,10 @@ public sealed partial class UserModel
 {
     public long Coin => Data.gold;
 
-    public int Power => Data.power;
+    public int Lives => Data.power;
+
+    /// <summary>The older name of <see cref="Lives"/>.</summary>
+    public int Power => Lives;
 
     public int Star => Data.star;
 
@@ -38,91 +41,108 @@ public sealed partial class UserModel
         }
     }
 
-    public bool IsEnough(long count, RewardType rewardType) =>
-        rewardType == RewardType.RewardType_Power && OpenInfinite || AmountOf(rewardType) >= count;
+    public bool IsEnough(long count, RewardType type) =>
+        type == RewardType.RewardType_Power && HasUnlimitedLives || AmountOf(type) >= count;
 
     /// <summary>Adds a currency and returns the new amount.</summary>
-    public int OnAddCurrency(long count, RewardType rewardType, ResChangeType resChangeType, bool isUpdateUI = true)
+    public int AddCurrency(long count, RewardType type, ResChangeType reason, bool updatesCounters = true)
     {
         if (count < 0)
         {
-            // The text is fixed, although the method is called OnTryCostCurrency now.
+            // The text is fixed, although the method is called TryPay now.
             Log.Error("player", "Cant count < 0, use OnCostCurrency");
             return 0;
         }
-        long oldAmount = AmountOf(rewardType);
-        Change(rewardType, count, isUpdateUI);
-        long newAmount = AmountOf(rewardType);
-        VanteoEventMark.EventGetRes(ItemContoller.Instance.GetPropId(rewardType), resChangeType, newAmount - oldAmount, newAmount);
+        long oldAmount = AmountOf(type);
+        Change(type, count, updatesCounters);
+        long newAmount = AmountOf(type);
+        VanteoEventMark.EventGetRes(ItemContoller.Instance.GetPropId(type), reason, newAmount - oldAmount, newAmount);
         return (int)Math.Min(newAmount, int.MaxValue);
     }
 
+    /// <summary>The older name of <see cref="AddCurrency"/>.</summary>
+    public int OnAddCurrency(long count, RewardType type, ResChangeType reason, bool updatesCounters = true) =>
+        AddCurrency(count, type, reason, updatesCounters);
+
     /// <summary>Pays if the player has enough. Returns false otherwise.</summary>
-    /// <param name="isSend">Whether the payment is recorded in the statistics.</param>
-    public bool OnTryCostCurrency(long count, RewardType rewardType, ResChangeType resChangeType, bool isUpdateUI = true, bool isSend = true)
+    /// <param name="isRecorded">Whether the payment is recorded in the statistics.</param>
+    public bool TryPay(long count, RewardType type, ResChangeType reason, bool updatesCounters = true, bool isRecorded = true)
     {
         if (count < 0)
         {
             Log.Error("player", "Cant count < 0, use OnAddCurrency");
             return false;
         }
-        if (rewardType == RewardType.RewardType_Power)
+        if (type == RewardType.RewardType_Power)
         {
             // A life is only ever paid to start a level. Remember whether this level costs one, because a win gives it back.
-            GameController.Instance.EnterGameByPower = !OpenInfinite;
-            if (OpenInfinite) return true;
+            GameController.Instance.EnterGameByPower = !HasUnlimitedLives;
+            if (HasUnlimitedLives) return true;
         }
-        if (!IsEnough(count, rewardType)) return false;
-        Change(rewardType, -count, isUpdateUI);
+        if (!IsEnough(count, type)) return false;
+        Change(type, -count, updatesCounters);
         // The use of a life is recorded when the level ends.
-        if (isSend && rewardType != RewardType.RewardType_Power)
-            VanteoEventMark.EventUseRes(ItemContoller.Instance.GetPropId(rewardType), count, AmountOf(rewardType), resChangeType);
+        if (isRecorded && type != RewardType.RewardType_Power)
+            VanteoEventMark.EventUseRes(ItemContoller.Instance.GetPropId(type), count, AmountOf(type), reason);
         return true;
     }
 
-    public void OnReciveReward(IEnumerable<PropsClass>? awardList, ResChangeType resChangeType, bool isUpdateUI = true)
+    /// <summary>The older name of <see cref="TryPay"/>.</summary>
+    public bool OnTryCostCurrency(long count, RewardType type, ResChangeType reason, bool updatesCounters = true, bool isRecorded = true) =>
+        TryPay(count, type, reason, updatesCounters, isRecorded);
+
+    /// <summary>Grants items of any type. The player owns them at once.</summary>
+    public void Grant(IEnumerable<PropsClass>? rewards, ResChangeType reason, bool updatesCounters = true)
     {
-        foreach (var award in awardList ?? []) OnReciveReward(award.PropID, award.PropNum, resChangeType, isUpdateUI);
+        foreach (var reward in rewards ?? []) Grant(reward.PropID, reward.PropNum, reason, updatesCounters);
     }
 
+    /// <summary>The older name of <see cref="Grant(IEnumerable{PropsClass}, ResChangeType, bool)"/>.</summary>
+    public void OnReciveReward(IEnumerable<PropsClass>? rewards, ResChangeType reason, bool updatesCounters = true) =>
+        Grant(rewards, reason, updatesCounters);
+
     /// <summary>Grants an item of any type. The player owns it at once.</summary>
-    public void OnReciveReward(int proId, int num, ResChangeType resChangeType, bool isUpdateUI = true)
+    public void Grant(int id, int count, ResChangeType reason, bool updatesCounters = true)
     {
-        var type = ItemContoller.Instance.GetRewardType(proId);
+        var type = ItemContoller.Instance.GetRewardType(id);
         switch (type)
         {
             case RewardType.RewardType_NONE:
-                Log.Error("player", $"{resChangeType} grants nothing: there is no item {proId}");
+                Log.Error("player", $"{reason} grants nothing: there is no item {id}");
                 break;
             case RewardType.RewardType_WxPower:
-                AddUnlimitedLives(num);
-                VanteoEventMark.EventGetRes(proId, resChangeType, num, Data.EndInfiniteTime - GameTime.Seconds);
-                if (isUpdateUI) NotifyChange(type);
+                AddUnlimitedLives(count);
+                VanteoEventMark.EventGetRes(id, reason, count, Data.EndInfiniteTime - GameTime.Seconds);
+                if (updatesCounters) NotifyChange(type);
                 break;
             case RewardType.RewardType_FreeAd:
-                BuyFreeAdStatus = true;
-                VanteoEventMark.EventGetRes(proId, resChangeType, num, 1);
+                HasRemovedAds = true;
+                VanteoEventMark.EventGetRes(id, reason, count, 1);
                 break;
             case RewardType.RewardType_FreeAdTime:
-                AddFreeAdTime(num);
-                VanteoEventMark.EventGetRes(proId, resChangeType, num, Data.FreeAdTime - GameTime.Seconds);
+                AddFreeAdTime(count);
+                VanteoEventMark.EventGetRes(id, reason, count, Data.FreeAdTime - GameTime.Seconds);
                 break;
             case RewardType.RewardType_DoubleCollect:
-                LevelItemModel.Instance.AddCollectTime(num, resChangeType);
+                LevelItemModel.Instance.AddCollectTime(count, reason);
                 break;
             case RewardType.RewardType_Skilltem:
-                LevelItemModel.Instance.AddItem(proId, num, resChangeType);
+                LevelItemModel.Instance.AddItem(id, count, reason);
                 break;
             case RewardType.RewardType_WuSkilltem:
-                LevelItemModel.Instance.AddItemTime(proId, num, resChangeType);
+                LevelItemModel.Instance.AddItemTime(id, count, reason);
                 break;
             default:
-                OnAddCurrency(num, type, resChangeType, isUpdateUI);
+                AddCurrency(count, type, reason, updatesCounters);
                 break;
         }
     }
 
-    void Change(RewardType type, long change, bool isUpdateUI)
+    /// <summary>The older name of <see cref="Grant(int, int, ResChangeType, bool)"/>.</summary>
+    public void OnReciveReward(int id, int count, ResChangeType reason, bool updatesCounters = true) =>
+        Grant(id, count, reason, updatesCounters);
+
+    void Change(RewardType type, long change, bool updatesCounters)
     {
         switch (type)
         {
@@ -131,7 +151,7 @@ public sealed partial class UserModel
                 break;
             case RewardType.RewardType_Power:
                 Data.power = (int)Math.Min(Data.power + change, Data.MaxPower);
-                RefreshPower();
+                ReturnDueLives();
                 break;
             case RewardType.RewardType_Star:
                 Data.star += (int)change;
@@ -143,7 +163,7 @@ public sealed partial class UserModel
                 else Log.Error("player", $"Nothing in the game takes {type}");
                 break;
         }
-        if (isUpdateUI) NotifyChange(type);
+        if (updatesCounters) NotifyChange(type);
         SaveData();
         if (change == 0) return;
         foreach (var observer in Features.Participants<ICurrencyObserver>()) Guarded.Run("player", () => observer.Changed(type, change));

@@ -6,7 +6,7 @@ public sealed partial class UserModel
     public int CurLevel => Data.lv;
 
     /// <summary>Called when the player has won the level. Returns what the win screen shows.</summary>
-    public IReadOnlyList<WinCard> OnNextLevel()
+    public IReadOnlyList<WinCard> WinLevel()
     {
         var cards = Features.WinLevel();
         SaveLevel(Data.lv + 1);
@@ -15,6 +15,9 @@ public sealed partial class UserModel
         EventGlobal.DispatchEvent(EventEnum.UpdateEarGame);
         return cards;
     }
+
+    /// <summary>The older name of <see cref="WinLevel"/>.</summary>
+    public IReadOnlyList<WinCard> OnNextLevel() => WinLevel();
 
     /// <summary>Goes back by one level, for tests. <paramref name="onLoaded"/> is called when that level can be played.</summary>
     public void OnLastLevel(Action? onLoaded = null) => SetLevel(Math.Max(Data.lv - 1, 1), onLoaded);

@@ -10,39 +10,54 @@ public sealed partial class UserModel
     const string NextLifePush = "push_liveFull";
 
     /// <summary>The seconds until a missing life returns.</summary>
-    public const int PowerPeriod = 1800;
+    public const int SecondsPerLife = 1800;
 
-    public int MaxPower => Data.MaxPower;
+    public int MaxLives => Data.MaxPower;
+
+    /// <summary>The older name of <see cref="MaxLives"/>.</summary>
+    public int MaxPower => MaxLives;
 
     /// <summary>When the next life is due; 0 while none is missing.</summary>
-    public long PowerRecovertime => Data.PowerRecoverytime;
+    public long NextLifeTime => Data.PowerRecoverytime;
+
+    /// <summary>The older name of <see cref="NextLifeTime"/>.</summary>
+    public long PowerRecovertime => NextLifeTime;
 
     /// <summary>Whether lives are unlimited now.</summary>
-    public bool OpenInfinite => Data.OpenInfinite && Data.EndInfiniteTime > GameTime.Seconds;
+    public bool HasUnlimitedLives => Data.OpenInfinite && Data.EndInfiniteTime > GameTime.Seconds;
 
-    public long EndInfiniteTime => Data.EndInfiniteTime;
+    /// <summary>The older name of <see cref="HasUnlimitedLives"/>.</summary>
+    public bool OpenInfinite => HasUnlimitedLives;
 
-    public bool IsFullPower() => OpenInfinite || Data.power >= Data.MaxPower;
+    public long UnlimitedLivesEnd => Data.EndInfiniteTime;
+
+    /// <summary>The older name of <see cref="UnlimitedLivesEnd"/>.</summary>
+    public long EndInfiniteTime => UnlimitedLivesEnd;
+
+    public bool HasFullLives() => HasUnlimitedLives || Data.power >= Data.MaxPower;
+
+    /// <summary>The older name of <see cref="HasFullLives"/>.</summary>
+    public bool IsFullPower() => HasFullLives();
 
     public void SetMaxPower(int num)
     {
         Data.MaxPower = num;
         SaveData();
-        RefreshPower();
+        ReturnDueLives();
     }
 
     void AddUnlimitedLives(int seconds)
     {
-        Data.EndInfiniteTime = (OpenInfinite ? Data.EndInfiniteTime : GameTime.Seconds) + seconds;
+        Data.EndInfiniteTime = (HasUnlimitedLives ? Data.EndInfiniteTime : GameTime.Seconds) + seconds;
         Data.OpenInfinite = true;
         SaveData();
         VanteoSdkManager.Instance.PushCancelNotific(NextLifePush);
     }
 
     /// <summary>Gives back the lives that are due. Called once a second and after every change.</summary>
-    void RefreshPower()
+    void ReturnDueLives()
     {
-        if (OpenInfinite) return;
+        if (HasUnlimitedLives) return;
         if (Data.OpenInfinite)
         {
             // The time with unlimited lives has just ended.
@@ -52,12 +67,12 @@ public sealed partial class UserModel
         long now = GameTime.Seconds, due = Data.PowerRecoverytime;
         if (Data.power >= Data.MaxPower) SetNextLifeTime(0);
         // If the clock was set back, the wait must not get longer than usual.
-        else if (due == 0 || due > now + PowerPeriod) SetNextLifeTime(now + PowerPeriod);
+        else if (due == 0 || due > now + SecondsPerLife) SetNextLifeTime(now + SecondsPerLife);
         else if (due <= now)
         {
-            // The next wait begins only now, even if the last life was due long ago. If no life is missing any more, OnAddCurrency ends the wait.
-            SetNextLifeTime(now + PowerPeriod);
-            OnAddCurrency((now - due) / PowerPeriod + 1, RewardType.RewardType_Power, ResChangeType.RecoverStamina);
+            // The next wait begins only now, even if the last life was due long ago. If no life is missing any more, AddCurrency ends the wait.
+            SetNextLifeTime(now + SecondsPerLife);
+            AddCurrency((now - due) / SecondsPerLife + 1, RewardType.RewardType_Power, ResChangeType.RecoverStamina);
         }
     }
 

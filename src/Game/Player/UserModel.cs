@@ -9,8 +9,8 @@ namespace Tumbletray.Game;
 public enum FrontStatus { FrontNone, FrontPass, FrontPassAct }
 
 /// <summary>
-/// The player: profile, level, coins, lives and stars. <see cref="OnReciveReward(int, int, ResChangeType, bool)"/> grants any item,
-/// <see cref="OnAddCurrency"/> a currency, and <see cref="OnTryCostCurrency"/> takes a payment. Grant a reward as soon as it is earned and
+/// The player: profile, level, coins, lives and stars. <see cref="Grant(int, int, ResChangeType, bool)"/> grants any item,
+/// <see cref="AddCurrency"/> a currency, and <see cref="TryPay"/> takes a payment. Grant a reward as soon as it is earned and
 /// show it afterwards, because the view may never open. A reward that is still flying to its counter is a <see cref="RewardFlight"/>.
 /// </summary>
 public sealed partial class UserModel : BaseModel<UserModel, User>
@@ -30,7 +30,7 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
     };
 
     // This event is sent once a second.
-    private protected override void OnCreated() => EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, _ => RefreshPower());
+    private protected override void OnCreated() => EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, _ => ReturnDueLives());
 
     public override void InitData()
     {
@@ -41,7 +41,7 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
         Data.power = Math.Max(Data.power, 0);
         Data.gold = Math.Max(Data.gold, 0);
         Data.star = Math.Max(Data.star, 0);
-        RefreshPower();
+        ReturnDueLives();
     }
 
     protected override void BeforeSave()
@@ -52,7 +52,7 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
 
     // Profile
 
-    public string username
+    public string Name
     {
         get => Data.userName;
         set
@@ -61,6 +61,9 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
             SaveData();
         }
     }
+
+    /// <summary>The older name of <see cref="Name"/>.</summary>
+    public string username { get => Name; set => Name = value; }
 
     public string? UserIcon
     {
@@ -73,7 +76,7 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
     }
 
     /// <summary>The frame around the player's picture.</summary>
-    public int UserFarm
+    public int Frame
     {
         get => Data.userFrame;
         set
@@ -83,8 +86,11 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
         }
     }
 
+    /// <summary>The older name of <see cref="Frame"/>.</summary>
+    public int UserFarm { get => Frame; set => Frame = value; }
+
     /// <summary>The style of the player's name, a <see cref="FrontStatus"/>.</summary>
-    public int UserFront
+    public int NameStyle
     {
         get => Data.userFront;
         set
@@ -93,6 +99,9 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
             SaveData();
         }
     }
+
+    /// <summary>The older name of <see cref="NameStyle"/>.</summary>
+    public int UserFront { get => NameStyle; set => NameStyle = value; }
 
     /// <summary>The medal for the player's place among last month's best, from 1 to 3; 0 for none.</summary>
     public int UserBadge
@@ -142,7 +151,7 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
     }
 
     /// <summary>Whether advertisements are switched off for good. Once set, this stays true.</summary>
-    public bool BuyFreeAdStatus
+    public bool HasRemovedAds
     {
         get => Data.IsBuyFreeAd;
         set
@@ -153,6 +162,9 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
             EventGlobal.DispatchEvent(EventEnum.UpdateFreeAd);
         }
     }
+
+    /// <summary>The older name of <see cref="HasRemovedAds"/>.</summary>
+    public bool BuyFreeAdStatus { get => HasRemovedAds; set => HasRemovedAds = value; }
 
     /// <summary>
     /// Whether advertisements are switched off now, for good or for some time. The golden pass also removes them: see

@@ -21,7 +21,7 @@ public sealed class UserService : Singleton<UserService>
     const string ClaimedLifeKey = "TeamLifeTaking";
 
     /// <summary>The lives that other members have sent, by their ids.</summary>
-    readonly Dictionary<string, GiftsMsg> lifeLists = [];
+    readonly Dictionary<string, GiftsMsg> teamLives = [];
     UserInfo? userInfo;
     bool isClaiming;
 
@@ -34,8 +34,8 @@ public sealed class UserService : Singleton<UserService>
 
     private protected override void OnCreated()
     {
-        EventGlobal.AddEvent(EventEnum.UIHomeEvent_LV, _ => UserUpLv());
-        GameController.Instance.ReadDotMgr.Register(RedDotType.LiveBank, GetHelpCount);
+        EventGlobal.AddEvent(EventEnum.UIHomeEvent_LV, _ => SendNewLevel());
+        GameController.Instance.ReadDotMgr.Register(RedDotType.LiveBank, GetTeamLifeCount);
         // Members can send lives while the chat isn't connected, so ask the service every minute.
         GameController.Instance.TimeUpdateMgr.MinutePlayed += () =>
         {
@@ -45,14 +45,14 @@ public sealed class UserService : Singleton<UserService>
 
     public UserInfo GetUserInfo() => userInfo ??= new()
     {
-        Name = Player.username, Region = LanguageController.Instance.GetRegion(), Icon = Player.UserIcon ?? "",
+        Name = Player.Name, Region = LanguageController.Instance.GetRegion(), Icon = Player.UserIcon ?? "",
     };
 
     // Profile
 
     /// <summary>Loads the profile from the service, or creates it there for a new player.</summary>
     /// <param name="call">Called with whether the service knows the player now.</param>
-    internal void InitUser(Action<bool> call)
+    internal void LoadProfile(Action<bool> call)
     {
         string id = Guild.GetUserId;
         Guild.GetPlayerInfo(id, (isAnswered, profile) =>
@@ -96,7 +96,7 @@ public sealed class UserService : Singleton<UserService>
         var info = GetUserInfo();
         var extension = CreateExtension();
         info.Level = Player.CurLevel;
-        info.Name = Player.username;
+        info.Name = Player.Name;
         info.UserExtenInfo = extension.ToString(Formatting.None);
         Guild.SyncPlayerInfo(info.Level, info.Icon, info.Region, info.UserExtenInfo, PlayerCard.RecentWinsIn(extension), call);
     }
@@ -114,15 +114,15 @@ public sealed class UserService : Singleton<UserService>
             Log.Warning("player", "The profile's extension can't be read and starts again empty");
         }
         extension["UsePassVip"] = PassModel.Instance.Data.IsUnLockPay ? 1 : 0;
-        extension["HeadFrameIcon"] = Player.UserFarm;
-        extension["FrontNameSolt"] = Player.UserFront;
+        extension["HeadFrameIcon"] = Player.Frame;
+        extension["FrontNameSolt"] = Player.NameStyle;
         extension["UserBadge"] = Player.UserBadge;
         foreach (var entry in Features.Participants<IProfileEntry>()) Guarded.Run("player", () => entry.WriteTo(extension));
         return extension;
     }
 
     /// <summary>Called when the player's level has changed. Counts today's won levels in the profile and sends it.</summary>
-    void UserUpLv()
+    void SendNewLevel()
     {
         if (!IsLoadUser || GetUserInfo().Level == Player.CurLevel) return;
         var extension = CreateExtension();
@@ -146,7 +146,7 @@ public sealed class UserService : Singleton<UserService>
     /// <param name="action">Called when the service has answered or can't be reached.</param>
     public void UpUserName(string name, Action? action = null)
     {
-        Player.username = name;
+        Player.Name = name;
         Guild.SetPlayerName(name);
         SyncPlayerInfo(_ => action?.Invoke());
         QZRankManager.Instance.UpDataSelfData();
@@ -168,20 +168,23 @@ public sealed class UserService : Singleton<UserService>
     // Lives from other members of the team
 
     /// <summary>Returns the number of lives that wait to be claimed.</summary>
-    public int GetHelpCount() => lifeLists.Count;
+    public int GetTeamLifeCount() => teamLives.Count;
 
-    public IReadOnlyCollection<GiftsMsg> GetTeamLifeList() => lifeLists.Values;
+    /// <summary>The older name of <see cref="GetTeamLifeCount"/>.</summary>
+    public int GetHelpCount() => GetTeamLifeCount();
+
+    public IReadOnlyCollection<GiftsMsg> GetTeamLifeList() => teamLives.Values;
 
     /// <summary>Whether there is room for more lives, so that the player may ask for them.</summary>
-    public bool IsHelp() => lifeLists.Count < MaxUnclaimedLives;
+    public bool IsHelp() => teamLives.Count < MaxUnclaimedLives;
 
     /// <summary>Loads the list of lives from the service.</summary>
     public void LoadTeamLives(Action<bool>? call = null) => Guild.GetGiftsMsgList((isSucess, lives) =>
     {
         if (isSucess)
         {
-            lifeLists.Clear();
-            foreach (var life in lives) lifeLists.TryAdd(life.Id, life);
+            teamLives.Clear();
+            foreach (var life in lives) teamLives.TryAdd(life.Id, life);
             GrantUnconfirmedLife();
             NotifyLivesChange();
         }
@@ -199,13 +202,13 @@ public sealed class UserService : Singleton<UserService>
         string id = Host.Current.Store.GetString(ClaimedLifeKey);
         if (id == "" || isClaiming) return;
         Host.Current.Store.SetString(ClaimedLifeKey, "");
-        if (!lifeLists.ContainsKey(id)) Player.OnAddCurrency(1, RewardType.RewardType_Power, ResChangeType.Lives);
+        if (!teamLives.ContainsKey(id)) Player.AddCurrency(1, RewardType.RewardType_Power, ResChangeType.Lives);
     }
 
     /// <summary>Adds a life from another member to the list, where the player can claim it.</summary>
     public void AddLifePower(GiftsMsg giftsMsg)
     {
-        if (lifeLists.TryAdd(giftsMsg.Id, giftsMsg)) NotifyLivesChange();
+        if (teamLives.TryAdd(giftsMsg.Id, giftsMsg)) NotifyLivesChange();
     }
 
     /// <summary>
@@ -226,7 +229,7 @@ public sealed class UserService : Singleton<UserService>
             // It is unknown whether the previous life was claimed. The list shows this, and loading it grants that life if necessary.
             LoadTeamLives(isAnswered =>
             {
-                if (isAnswered && lifeLists.ContainsKey(life.Id) && !Player.IsFullPower()) DelTeamLifeByKey(life, onDeleted);
+                if (isAnswered && teamLives.ContainsKey(life.Id) && !Player.HasFullLives()) DelTeamLifeByKey(life, onDeleted);
                 else if (!isAnswered)
                 {
                     UITipView.OnShow(I18N.GetText(TextId.NoConnection));
@@ -249,7 +252,7 @@ public sealed class UserService : Singleton<UserService>
             if (isSucess)
             {
                 Host.Current.Store.SetString(ClaimedLifeKey, "");
-                lifeLists.Remove(life.Id);
+                teamLives.Remove(life.Id);
                 onDeleted();
             }
             else
@@ -262,10 +265,10 @@ public sealed class UserService : Singleton<UserService>
     }
 
     /// <summary>Deletes all lives from other members without using them.</summary>
-    internal void ClearLifePower()
+    internal void DeleteTeamLives()
     {
-        foreach (string id in lifeLists.Keys) Guild.DelMsg(id, static _ => { });
-        lifeLists.Clear();
+        foreach (string id in teamLives.Keys) Guild.DelMsg(id, static _ => { });
+        teamLives.Clear();
         NotifyLivesChange();
     }
 

@@ -55,7 +55,7 @@ public sealed record ProfileFacts(string Name, PlayerLook Look)
             var (weekRank, stage) = Features.Participants<IWeeklyCup>().FirstOrDefault()?.Standing ?? default;
             var streaks = NewDailyModel.Instance.Data;
             int bestStreak = streaks.ProCollectInfor.GetValueOrDefault(TaskTypeEnum.WinStreak);
-            return new(UserModel.Instance.username, PlayerLook.Own)
+            return new(UserModel.Instance.Name, PlayerLook.Own)
             {
                 Level = UserModel.Instance.CurLevel,
                 Team = team is null ? null : TeamOf(team.Id, team.Name, team.Badge, TeamLvModel.LeagueOf(TeamData.Of(team))),

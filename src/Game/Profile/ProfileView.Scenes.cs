@@ -7,7 +7,7 @@ public sealed partial class ProfileView
     {
         GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(128);
-        UserModel.Instance.username = "Marmalade";
+        UserModel.Instance.Name = "Marmalade";
         UIHallView.OnShow();
         // "Power" is the page with the profile.
         UIHallView.Instance!.Jump(OpenType.Power);
@@ -22,8 +22,8 @@ public sealed partial class ProfileView
         // Medals by the time at which the month ended: 3 is gold, 2 silver, 1 bronze
         data.SelfMasterRankInfor = new() { [1767225600] = 3, [1769904000] = 1, [1772323200] = 2, [1775001600] = 3, [1777593600] = 2 };
         UserModel.Instance.UserBadge = 1;
-        UserModel.Instance.UserFarm = 1;
-        UserModel.Instance.UserFront = 1;
+        UserModel.Instance.Frame = 1;
+        UserModel.Instance.NameStyle = 1;
         NewDailyModel.Instance.Data.curWinStreak = 7;
         NewDailyModel.Instance.Data.ProCollectInfor[TaskTypeEnum.WinStreak] = 23;
         EventGlobal.DispatchEvent(EventEnum.UpdateUserIcon);

@@ -14,7 +14,7 @@ public sealed partial class UIUserIconView
     static void Show(Host host, int page)
     {
         GameStart.StartWithoutLoadingScreen(host);
-        UserModel.Instance.username = "Captain Beans";
+        UserModel.Instance.Name = "Captain Beans";
         OnShow();
         UIManager.Instance.GetView<UIUserIconView>()!.Tabs.Choose(page);
     }

@@ -140,7 +140,7 @@ public sealed partial class UIUserIconView : UIPage
 
     void ShowChosenLook()
     {
-        string userName = UserModel.Instance.username;
+        string userName = UserModel.Instance.Name;
         face.Show(chosen);
         name.Show(userName, chosen.NameStyle);
         for (int i = 0; i < pictures.Length; i++)

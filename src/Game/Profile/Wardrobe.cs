@@ -63,8 +63,8 @@ static class Wardrobe
     public static void SetLook(PlayerLook look)
     {
         var player = UserModel.Instance;
-        player.UserFarm = look.Frame;
-        player.UserFront = look.NameStyle;
+        player.Frame = look.Frame;
+        player.NameStyle = look.NameStyle;
         player.UserBadge = look.Badge;
         EventGlobal.DispatchEvent(EventEnum.UpdateUserFrame);
         EventGlobal.DispatchEvent(EventEnum.UpdateUserNameFront);

@@ -75,7 +75,7 @@ public sealed class PublisherModel : BaseModel<PublisherModel, PublisherData>, I
     /// pack or another reward.
     /// </summary>
     internal bool HasPermanentFlag(string flag) => flag != ""
-        && (Data.Kept.Contains(flag) || flag == ScheduleConfigDB.NoAds && UserModel.Instance.BuyFreeAdStatus);
+        && (Data.Kept.Contains(flag) || flag == ScheduleConfigDB.NoAds && UserModel.Instance.HasRemovedAds);
 
     /// <summary>
     /// Whether there is a record of an entry for the occurrence that began at <paramref name="start"/>. It is created when the game first

@@ -59,8 +59,8 @@ public sealed partial class PassModel : ITeamNews
     {
         var free = ClaimTrack(isFree: true);
         var paid = ClaimTrack(isFree: false);
-        UserModel.Instance.OnReciveReward(free, ResChangeType.WendlePassFree);
-        UserModel.Instance.OnReciveReward(paid, ResChangeType.WendlePassPay);
+        UserModel.Instance.Grant(free, ResChangeType.WendlePassFree);
+        UserModel.Instance.Grant(paid, ResChangeType.WendlePassPay);
         return RewardFlight.AnimationOnly(PropsClass.AddUp([.. free, .. paid]));
 
         List<PropsClass> ClaimTrack(bool isFree)
@@ -107,7 +107,7 @@ public sealed partial class PassModel : ITeamNews
         Data.IsUnLockPay = true;
         Data.IsPlayUnLockAni = true;
         SaveData();
-        UserModel.Instance.SetMaxPower(Math.Max(UserModel.Instance.MaxPower, GoldenPassLives));
+        UserModel.Instance.SetMaxPower(Math.Max(UserModel.Instance.MaxLives, GoldenPassLives));
         Checkout.RecordPurchase(GoldenPassPrice);
         // An empty icon keeps the player's picture.
         Wardrobe.SetLook(PlayerLook.Own with { Icon = "", Frame = Wardrobe.PassFrame, NameStyle = Wardrobe.PassNameStyle });

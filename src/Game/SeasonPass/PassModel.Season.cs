@@ -90,7 +90,7 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
         Data.IsUnLock = false;
         SaveData();
         var rewards = ClaimAll(isEndGet: true);
-        UserModel.Instance.OnReciveReward(box, ResChangeType.WendlePassPay);
+        UserModel.Instance.Grant(box, ResChangeType.WendlePassPay);
         UpdateDot();
         return new(rewards, RewardFlight.AnimationOnly(box));
     }

@@ -21,5 +21,5 @@ sealed class LivesBank : ButtonAnimation
         this.Listen(EventEnum.TeamLifeChange, Show);
     }
 
-    public void Show() => progress.Show(UserService.Instance.GetHelpCount(), Capacity, seconds: 0.5f);
+    public void Show() => progress.Show(UserService.Instance.GetTeamLifeCount(), Capacity, seconds: 0.5f);
 }

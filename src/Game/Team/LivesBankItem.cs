@@ -45,7 +45,7 @@ public sealed class LivesBankItem : RectNode
 
     void OnClickClaim()
     {
-        if (UserModel.Instance.IsFullPower())
+        if (UserModel.Instance.HasFullLives())
         {
             UITipView.OnShow(I18N.GetText(TextId.LivesAreFull));
             return;

@@ -42,7 +42,7 @@ public sealed partial class QZGuildAgentMgr : Singleton<QZGuildAgentMgr>
         // The services on this machine ignore the platform.
         QZGuildAgent.setPlatformCode(code: 1);
         QZGuildAgent.setUserId(GetUserId);
-        QZGuildAgent.setUserName(UserModel.Instance.username);
+        QZGuildAgent.setUserName(UserModel.Instance.Name);
         QZGuildAgent.setMonBehaviour(runner!);
         string appKey = settings.Setting(VanteoSdkManager.Instance.IsDebug() ? "TestAppKey" : "AppKey");
         // "Inland" would select another address than HOST_RELEASE.
@@ -51,7 +51,7 @@ public sealed partial class QZGuildAgentMgr : Singleton<QZGuildAgentMgr>
         for (float retryDelay = FirstRetryDelay; !IsInit; retryDelay = MathF.Min(retryDelay * 2, MaxRetryDelay))
         {
             bool isAnswered = false;
-            UserService.Instance.InitUser(isPlayerKnown =>
+            UserService.Instance.LoadProfile(isPlayerKnown =>
             {
                 if (!isPlayerKnown)
                 {

@@ -101,7 +101,7 @@ public sealed class TeamModel : BaseModel<TeamModel, TeamData>, IHallPage, IHall
     }
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
-        [new("Throw away the lives that team mates have sent", UserService.Instance.ClearLifePower) { Picture = "heart" }];
+        [new("Throw away the lives that team mates have sent", UserService.Instance.DeleteTeamLives) { Picture = "heart" }];
 
     /// <summary>When the player may ask for lives again, in seconds since 1970.</summary>
     public long HelpCdTime => Host.Current.Store.GetInt(HelpKey);
@@ -139,7 +139,7 @@ public sealed class TeamModel : BaseModel<TeamModel, TeamData>, IHallPage, IHall
     }
 
     /// <summary>Whether the player needs lives, has waited long enough since the last request, and has room for more lives from teammates.</summary>
-    bool CanAskForLives => !UserModel.Instance.IsFullPower() && HelpCdTime <= GameTime.Seconds && UserService.Instance.IsHelp();
+    bool CanAskForLives => !UserModel.Instance.HasFullLives() && HelpCdTime <= GameTime.Seconds && UserService.Instance.IsHelp();
 
     internal static void UpdateDots()
     {

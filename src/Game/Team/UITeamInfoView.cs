@@ -164,7 +164,7 @@ public sealed partial class UITeamInfoView : UIEffectPanel
         // Some views read TeamID, others TeamNew.
         return new()
         {
-            UID = player.UserId, Name = isOwn ? UserModel.Instance.username : player.UserName, Icon = player.UserIcon,
+            UID = player.UserId, Name = isOwn ? UserModel.Instance.Name : player.UserName, Icon = player.UserIcon,
             Level = isOwn ? UserModel.Instance.CurLevel : (int)player.Level, TeamID = player.GuildId, TeamNew = player.GuildId,
             HeadFrame = look.Frame, NameFront = look.NameStyle, UserBadge = look.Badge,
         };

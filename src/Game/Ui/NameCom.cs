@@ -16,7 +16,7 @@ public sealed class NameCom : Label
         Ellipsis = true;
         SmallestSize = 28;
         if (isOwn)
-            this.KeepUpdated(() => Show(UserModel.Instance.username, UserModel.Instance.UserFront), EventEnum.UpdateUserName, EventEnum.UpdateUserNameFront);
+            this.KeepUpdated(() => Show(UserModel.Instance.Name, UserModel.Instance.NameStyle), EventEnum.UpdateUserName, EventEnum.UpdateUserNameFront);
     }
 
     public float LetterSize { get; init; } = 46;

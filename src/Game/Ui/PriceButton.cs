@@ -103,7 +103,7 @@ public sealed class PriceButton : ButtonAnimation
     /// <param name="shopSource">Where the player comes from, for the shop's statistics.</param>
     public bool TryPay(ResChangeType reason, KXCString shopSource = KXCString.storeNode_store)
     {
-        if (Price == 0 || UserModel.Instance.OnTryCostCurrency(Price, RewardType.RewardType_Coin, reason)) return true;
+        if (Price == 0 || UserModel.Instance.TryPay(Price, RewardType.RewardType_Coin, reason)) return true;
         ShowTooFewCoins();
         UIShopview.OnShow(shopSource);
         return false;

@@ -91,15 +91,15 @@ public sealed class TopBar : RectNode
         var player = UserModel.Instance;
         long now = GameTime.Seconds;
         // Rewards that are still flying to the bar don't count yet.
-        long shownLives = Math.Max(player.Power - RewardFlight.AmountInFlight(RewardType.RewardType_Power), 0);
+        long shownLives = Math.Max(player.Lives - RewardFlight.AmountInFlight(RewardType.RewardType_Power), 0);
         long unlimitedSeconds = 0;
-        if (player.OpenInfinite) unlimitedSeconds = player.EndInfiniteTime - now - RewardFlight.AmountInFlight(RewardType.RewardType_WxPower);
+        if (player.HasUnlimitedLives) unlimitedSeconds = player.UnlimitedLivesEnd - now - RewardFlight.AmountInFlight(RewardType.RewardType_WxPower);
         heart.Sprite = Things.SpriteOf(unlimitedSeconds > 0 ? "heart_infinite" : "heart");
         lifeCount.Text = unlimitedSeconds > 0 ? "" : $"{shownLives}";
-        addIcon.Active = !player.IsFullPower();
+        addIcon.Active = !player.HasFullLives();
         lifeTimeText.Inset = new(64, 0, addIcon.Active ? 52 : 18, 6);
         if (unlimitedSeconds > 0) lifeTimeText.Text = Utility.TimeTopBarPowerStr(unlimitedSeconds);
-        else if (shownLives < player.MaxPower) lifeTimeText.Text = Utility.TimeTopBarPowerStr(Math.Max(player.PowerRecovertime - now, 0));
+        else if (shownLives < player.MaxLives) lifeTimeText.Text = Utility.TimeTopBarPowerStr(Math.Max(player.NextLifeTime - now, 0));
         else lifeTimeText.Text = I18N.GetText(TextId.Full);
     }
 
@@ -110,15 +110,15 @@ public sealed class TopBar : RectNode
     static void OnPowerClick()
     {
         var player = UserModel.Instance;
-        bool areLivesWaiting = UserService.Instance.GetHelpCount() > 0;
+        bool areLivesWaiting = UserService.Instance.GetTeamLifeCount() > 0;
         bool areTeamsUnlocked = player.CurLevel >= TeamModel.unlockLevel;
-        if (areLivesWaiting || player.IsFullPower() && areTeamsUnlocked) UILiveView.OnShow();
-        else if (player.IsFullPower()) UITipView.OnShow(I18N.GetText(TextId.LivesAreFull));
+        if (areLivesWaiting || player.HasFullLives() && areTeamsUnlocked) UILiveView.OnShow();
+        else if (player.HasFullLives()) UITipView.OnShow(I18N.GetText(TextId.LivesAreFull));
         else UIBuyPowerView.OnShow(isShowUseFreeLive: false);
     }
 
     /// <summary>Returns a sentence that says when the next life comes.</summary>
-    internal static string NextLifeText() => I18N.Format("ID30019", Utility.TimeStr(UserModel.Instance.PowerRecovertime - GameTime.Seconds));
+    internal static string NextLifeText() => I18N.Format("ID30019", Utility.TimeStr(UserModel.Instance.NextLifeTime - GameTime.Seconds));
 
     /// <summary>Turns the hall to its shop page. From any other view, the shop opens as a page of its own.</summary>
     void OnCoinClick()

@@ -89,7 +89,7 @@ public class AdTests
         Assert.Equal(2, timesContinued);
         GameTime.Move(TimeSpan.FromSeconds(61));
         Assert.True(Ads.HasInterstitial(KXCOPSNode.n_lvComplete));
-        player.BuyFreeAdStatus = true;
+        player.HasRemovedAds = true;
         Assert.False(Ads.HasInterstitial(KXCOPSNode.n_lvComplete));
         // Videos that pay a reward are still offered.
         Assert.True(Ads.UICotrolAdUIShow(Node));

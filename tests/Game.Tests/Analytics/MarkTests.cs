@@ -39,7 +39,7 @@ public class MarkTests
     {
         using var game = Start();
         GuideModel.Instance.SkipGuide();
-        UserModel.Instance.OnAddCurrency(5000, RewardType.RewardType_Coin, ResChangeType.GM);
+        UserModel.Instance.AddCurrency(5000, RewardType.RewardType_Coin, ResChangeType.GM);
         Lose(5, static view => view.BuyBtn);
         Lose(30, static view => view.AdBtn);
         Lose(31, static view => view.BuyBtn);
@@ -119,7 +119,7 @@ public class MarkTests
         UserModel.Instance.SetLevel(12, LevelGameContoller.Instance.Init);
         game.Driver.RunSeconds(2);
         LevelGameContoller.Instance.FailLevel();
-        UserModel.Instance.OnNextLevel();
+        UserModel.Instance.WinLevel();
         Assert.Equal(["Pigeons began", "Doves began", "Pigeons lost", "Doves lost", "Pigeons won", "Doves won"], Calls);
     }
 
@@ -139,7 +139,7 @@ public class MarkTests
         ADManager.Instance.ShowRewardVideoAD(video, static () => { });
         game.Driver.RunFrames(2);
         Assert.Equal([0, 1], heist.CollectActNum);
-        UserModel.Instance.OnNextLevel();
+        UserModel.Instance.WinLevel();
         Assert.Equal([1, 1], heist.CollectActNum);
     }
 
@@ -148,20 +148,20 @@ public class MarkTests
     {
         using var game = Start();
         var player = UserModel.Instance;
-        player.OnReciveReward(Prop.UnlimitedClock, 900, ResChangeType.SignIn);
+        player.Grant(Prop.UnlimitedClock, 900, ResChangeType.SignIn);
         Assert.Equal("resGet type=clock_900 from=signRewards count=900 stock=900", LastRecord);
-        player.OnReciveReward(Prop.UnlimitedClock, 300, ResChangeType.SignIn);
+        player.Grant(Prop.UnlimitedClock, 300, ResChangeType.SignIn);
         VanteoEventMark.EventUseResWX(Prop.UnlimitedClock, "levels", KXCString.main);
         Assert.StartsWith("resUse type=clock_900 to=levels count=1", LastRecord);
         GameTime.Move(TimeSpan.FromHours(1));
-        player.OnReciveReward(Prop.UnlimitedClock, 300, ResChangeType.SignIn);
+        player.Grant(Prop.UnlimitedClock, 300, ResChangeType.SignIn);
         VanteoEventMark.EventUseResWX(Prop.UnlimitedClock, "levels", KXCString.main);
         Assert.StartsWith("resUse type=clock_300 ", LastRecord);
 
         // Rewards that change nothing, or whose source has no name, aren't recorded.
         int count = Records.Length;
-        player.OnAddCurrency(5, RewardType.RewardType_Power, ResChangeType.Lives);
-        player.OnAddCurrency(5, RewardType.RewardType_Coin, ResChangeType.GM);
+        player.AddCurrency(5, RewardType.RewardType_Power, ResChangeType.Lives);
+        player.AddCurrency(5, RewardType.RewardType_Coin, ResChangeType.GM);
         Assert.Equal(count, Records.Length);
     }
 }

@@ -108,7 +108,7 @@ public sealed class TesterPanelTests : IDisposable
     {
         UserService.Instance.AddLifePower(new() { Id = "1" });
         Run("team lives", "Throw away the lives that team mates have sent");
-        Assert.Equal(0, UserService.Instance.GetHelpCount());
+        Assert.Equal(0, UserService.Instance.GetTeamLifeCount());
 
         const string command = "Delete this player (enter 1 to confirm)";
         var host = game.Driver.Host;

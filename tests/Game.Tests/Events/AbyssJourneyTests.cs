@@ -45,7 +45,7 @@ public class AbyssJourneyTests
         Assert.Equal(160, Activity.Hub.Leaderboard.Rows[Activity.Hub.Leaderboard.Place - 1].Score);
 
         // The round ends during a dive.
-        UserModel.Instance.OnAddCurrency(1, RewardType.RewardType_ATHighTicket, ResChangeType.GM);
+        UserModel.Instance.AddCurrency(1, RewardType.RewardType_ATHighTicket, ResChangeType.GM);
         bool hasStarted = Dive.OnStartAcitity(AbyssaTreasureModel.Gold);
         Assert.True(hasStarted);
         Dive.Data.CurLevel = 5;

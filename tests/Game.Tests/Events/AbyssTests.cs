@@ -10,7 +10,7 @@ public sealed class AbyssTests : IDisposable
     {
         game = StartGame();
         Activity.BeginRound();
-        UserModel.Instance.OnAddCurrency(1_000_000, RewardType.RewardType_Coin, ResChangeType.GM);
+        UserModel.Instance.AddCurrency(1_000_000, RewardType.RewardType_Coin, ResChangeType.GM);
         Dive.Data.NorTickets = 1000;
         Dive.Data.HighTickets = 1000;
     }

@@ -30,7 +30,7 @@ public class ArenaTests(ITestOutputHelper output)
     static void Win()
     {
         StartLevel();
-        UserModel.Instance.OnNextLevel();
+        UserModel.Instance.WinLevel();
     }
 
     /// <summary>Plays from the invitation in the hall to the end of the round. The game is killed in the middle of a level.</summary>

@@ -180,7 +180,7 @@ public class CollectTests
         using (var game = new TestGame(store, () => now))
         {
             Start(game);
-            UserModel.Instance.OnReciveReward(Prop.DoubleCrowns, hour, ResChangeType.GM);
+            UserModel.Instance.Grant(Prop.DoubleCrowns, hour, ResChangeType.GM);
             game.Driver.RunSeconds(3);
         }
         now = monday + TimeSpan.FromDays(7);
@@ -193,7 +193,7 @@ public class CollectTests
             // Time that is left over at the end of a round is kept for the next one, too.
             now = new(2031, 5, 14, 7, 30, 0, TimeSpan.Zero);
             game.Driver.RunSeconds(1);
-            UserModel.Instance.OnReciveReward(Prop.DoubleCrowns, hour, ResChangeType.GM);
+            UserModel.Instance.Grant(Prop.DoubleCrowns, hour, ResChangeType.GM);
             now += TimeSpan.FromMinutes(31);
             game.Driver.RunSeconds(3);
             Assert.False(LevelItemModel.Instance.IsHaveDoubleCollect());

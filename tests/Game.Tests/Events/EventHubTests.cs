@@ -225,7 +225,7 @@ public sealed class EventHubTests : IDisposable
         UIContestLeaderboard<FishModel>.OnShow();
         game.Driver.FinishTransitions();
         var rows = Host.Current.Screen.GetBelow<PlayerRow>().Where(static row => row.IsVisible);
-        Assert.Contains(UserModel.Instance.username, rows.SelectMany(static row => row.GetBelow<Label>()).Select(static label => label.Text));
+        Assert.Contains(UserModel.Instance.Name, rows.SelectMany(static row => row.GetBelow<Label>()).Select(static label => label.Text));
     }
 
     [Fact]

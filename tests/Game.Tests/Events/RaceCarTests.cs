@@ -26,7 +26,7 @@ public class RaceCarTests(ITestOutputHelper output)
         Race.StartWith([.. rivals.Select(static (score, i) => new AcictyInfo { UserId = $"rival{i}", UseName = "Momo", AcititySorce = score })]);
     }
 
-    static void Win() => UserModel.Instance.OnNextLevel();
+    static void Win() => UserModel.Instance.WinLevel();
 
     /// <summary>Runs against the real service. Lives are given once, and each of the three stages has its own room and pays once.</summary>
     [Fact]

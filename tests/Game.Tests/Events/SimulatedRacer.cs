@@ -17,7 +17,7 @@ sealed record SimulatedRacer(double WinChance, int LevelSeconds)
         foreach (var observer in Features.Participants<ILevelObserver>()) observer.LevelStarted();
         wait(TimeSpan.FromSeconds(LevelSeconds));
         bool isWon = Host.Current.Random.NextDouble() < WinChance;
-        if (isWon) UserModel.Instance.OnNextLevel();
+        if (isWon) UserModel.Instance.WinLevel();
         else
         {
             foreach (var observer in Features.Participants<ILevelObserver>()) observer.LevelLost();

@@ -30,7 +30,7 @@ public class SkyRaceTests(ITestOutputHelper output)
         Race.StartWith([.. rivals.Select(static (score, i) => new AcictyInfo { UserId = $"rival{i}", UseName = "Momo", AcititySorce = score })]);
     }
 
-    static void Win() => UserModel.Instance.OnNextLevel();
+    static void Win() => UserModel.Instance.WinLevel();
 
     /// <summary>The first three to arrive are paid at once, and only once, even if the game is killed before the result is shown.</summary>
     [Theory]

@@ -46,7 +46,7 @@ public class TeamEventTests
 
     static void Win(OnlineGame online)
     {
-        UserModel.Instance.OnNextLevel();
+        UserModel.Instance.WinLevel();
         online.Driver.RunUntil(() => Battle.TeamRoom.IsInRoom);
         online.Driver.RunSeconds(1);
     }
@@ -238,10 +238,10 @@ public class TeamEventTests
         treasure.Data.roomId = "7";
         treasure.Data.TeamId = "9";
         treasure.Data.ActEndTime = GameTime.Seconds + treasure.ScheduledSecondsLeft;
-        UserModel.Instance.OnNextLevel();
+        UserModel.Instance.WinLevel();
         Assert.Equal(0, treasure.Data.SelfScore);
         TeamModel.Instance.SetTeamData(new() { TeamID = "9" });
-        UserModel.Instance.OnNextLevel();
+        UserModel.Instance.WinLevel();
         Assert.True(treasure.Data.SelfScore > 0);
         // The goals of the chests aren't known yet, so there is no progress bar.
         UITeamTreasureView.OnShow();
@@ -265,7 +265,7 @@ public class TeamEventTests
         var rewardsWithoutOwnScore = treasure.Boxes.Open(0);
         Assert.Null(rewardsWithoutOwnScore);
 
-        UserModel.Instance.OnNextLevel();
+        UserModel.Instance.WinLevel();
         Assert.Equal(1, treasure.Boxes.OpenableCount);
         var rewards = treasure.Boxes.Open(0);
         var secondRewards = treasure.Boxes.Open(0);
@@ -282,7 +282,7 @@ public class TeamEventTests
         Assert.True(online.Driver.RunUntil(() => !treasure.Data.IsUnFirst));
         Assert.True(treasure.Boxes.IsOpened(2));
         Assert.Equal(0, treasure.Boxes.OpenableCount);
-        Assert.True(UserModel.Instance.OpenInfinite);
+        Assert.True(UserModel.Instance.HasUnlimitedLives);
         AssertShowsPrize<UITeamTreasureView>(online);
     }
 
@@ -330,7 +330,7 @@ public class TeamEventTests
         UIManager.Instance.GetView<UITeamTreasureStart>()!.OnCloseClick();
         if (!hasTeam) JoinTeam(online);
         Assert.True(online.Driver.RunUntil(() => treasure.TeamRoom.IsInRoom));
-        UserModel.Instance.OnNextLevel();
+        UserModel.Instance.WinLevel();
         Assert.True(treasure.Data.SelfScore > 0);
         online.Driver.RunSeconds(1);
         online.PassTime(TimeSpan.FromDays(2));
@@ -364,7 +364,7 @@ public class TeamEventTests
     static void PlayLevel(bool isWon)
     {
         foreach (var observer in Features.Participants<ILevelObserver>()) observer.LevelStarted();
-        if (isWon) UserModel.Instance.OnNextLevel();
+        if (isWon) UserModel.Instance.WinLevel();
     }
 
     static void JoinHeist(OnlineGame online)

@@ -52,7 +52,7 @@ public class TreasureHuntTests
         Assert.True(online.Driver.RunUntil(() => Hunt.IsApplySuc(), timeout: 8));
         Assert.Equal(1, Hunt.Data.ScoreNum);
         Assert.Equal(1, Hunt.Data.AddSolt);
-        Assert.True(UserModel.Instance.OpenInfinite);
+        Assert.True(UserModel.Instance.HasUnlimitedLives);
         online.Driver.RunSeconds(1);
         UIManager.Instance.GetView<UITreasureApplyView>()!.OnCloseClick();
         online.Driver.FinishTransitions();

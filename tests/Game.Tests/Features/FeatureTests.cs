@@ -47,7 +47,7 @@ public class FeatureTests
 
         public void Feed()
         {
-            if (!UserModel.Instance.OnTryCostCurrency(1, RewardType.RewardType_FishBait, ResChangeType.GM)) return;
+            if (!UserModel.Instance.TryPay(1, RewardType.RewardType_FishBait, ResChangeType.GM)) return;
             Data.Fed.Add(PigeonController.Instance.NameOf(Data.Fed.Count));
             SaveData();
             EventGlobal.DispatchEvent(EventEnum.UpdateTaskProcess);
@@ -76,7 +76,7 @@ public class FeatureTests
         public IEnumerable<WinCard> LevelWon()
         {
             if (!IsShownInHall()) return [];
-            UserModel.Instance.OnAddCurrency(2, RewardType.RewardType_FishBait, ResChangeType.PassLevel);
+            UserModel.Instance.AddCurrency(2, RewardType.RewardType_FishBait, ResChangeType.PassLevel);
             AddFlight("leaf", 2, PosType.Hidden);
             return [new("leaf", "+2")];
         }
@@ -262,6 +262,6 @@ public class FeatureTests
         Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIPassLevel>));
         Assert.Equal(13, UserModel.Instance.CurLevel);
         Assert.Equal(1, UserModel.Instance.Star);
-        Assert.Equal(UserModel.Instance.MaxPower, UserModel.Instance.Power);
+        Assert.Equal(UserModel.Instance.MaxLives, UserModel.Instance.Lives);
     }
 }

@@ -96,7 +96,7 @@ public sealed class GuideTests : IDisposable
     [Fact]
     public void FirstStarLeadsToTheHomeBeforeOtherPopUps()
     {
-        UserModel.Instance.OnAddCurrency(1, RewardType.RewardType_Star, ResChangeType.GM);
+        UserModel.Instance.AddCurrency(1, RewardType.RewardType_Star, ResChangeType.GM);
         UserModel.Instance.SetLevel(13);
         UIHallView.OnShow();
         UIHallView.Instance!.Scenery.Preload();

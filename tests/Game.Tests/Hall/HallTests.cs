@@ -34,16 +34,16 @@ public sealed class HallTests : IDisposable
     [Fact]
     public void MissingLifeShowsACountdownAndReturns()
     {
-        Assert.True(Shows($"{Player.MaxPower}"));
+        Assert.True(Shows($"{Player.MaxLives}"));
         Assert.True(Shows("Full"));
-        Player.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.PlayGameCost);
+        Player.TryPay(1, RewardType.RewardType_Power, ResChangeType.PlayGameCost);
         PassTime(60);
-        Assert.True(Shows($"{Player.MaxPower - 1}"));
+        Assert.True(Shows($"{Player.MaxLives - 1}"));
         Assert.True(Shows("29:00"));
-        PassTime(UserModel.PowerPeriod);
-        Assert.True(Shows($"{Player.MaxPower}"));
+        PassTime(UserModel.SecondsPerLife);
+        Assert.True(Shows($"{Player.MaxLives}"));
         Assert.True(Shows("Full"));
-        Player.OnReciveReward(Prop.UnlimitedLives, 7200, ResChangeType.GM);
+        Player.Grant(Prop.UnlimitedLives, 7200, ResChangeType.GM);
         PassTime(1);
         Assert.True(Shows("1h"));
     }
@@ -52,10 +52,10 @@ public sealed class HallTests : IDisposable
     public void CoinCounterAnimatesGainsAndShowsSpendingAtOnce()
     {
         Assert.True(Shows("1,000"));
-        Player.OnAddCurrency(500, RewardType.RewardType_Coin, ResChangeType.GM);
+        Player.AddCurrency(500, RewardType.RewardType_Coin, ResChangeType.GM);
         game.Driver.RunSeconds(0.3f);
         Assert.InRange(TopBar.Instance!.GetCoinOffset(), 1, 499);
-        Player.OnTryCostCurrency(900, RewardType.RewardType_Coin, ResChangeType.GM);
+        Player.TryPay(900, RewardType.RewardType_Coin, ResChangeType.GM);
         Assert.True(Shows("600"));
         game.Driver.RunSeconds(1);
         Assert.True(Shows("600"));
@@ -109,7 +109,7 @@ public sealed class HallTests : IDisposable
 
         // The level button still works after visiting other pages.
         game.Driver.Tap(Hall.HallHome.GetLevelObj());
-        Assert.Equal(Player.MaxPower - 1, Player.Power);
+        Assert.Equal(Player.MaxLives - 1, Player.Lives);
     }
 
     [Theory]
@@ -129,7 +129,7 @@ public sealed class HallTests : IDisposable
         Hall.HallHome.UIAniShow();
         game.Driver.RunSeconds(1);
         game.Driver.Tap(level);
-        Assert.Equal(Player.MaxPower - 1, Player.Power);
+        Assert.Equal(Player.MaxLives - 1, Player.Lives);
     }
 
     [Fact]
@@ -138,27 +138,27 @@ public sealed class HallTests : IDisposable
         var button = Hall.HallHome.GetLevelObj();
         Hall.HallHome.IsInResult = true;
         game.Driver.Tap(button);
-        Assert.Equal(Player.MaxPower, Player.Power);
+        Assert.Equal(Player.MaxLives, Player.Lives);
         Hall.HallHome.IsInResult = false;
 
-        Player.OnTryCostCurrency(Player.Power, RewardType.RewardType_Power, ResChangeType.GM);
+        Player.TryPay(Player.Lives, RewardType.RewardType_Power, ResChangeType.GM);
         game.Driver.Tap(button);
         Assert.True(UIManager.Instance.IsOpen<UIBuyPowerView>());
         UIManager.Instance.Hide<UIBuyPowerView>();
         game.Driver.RunSeconds(0.3f);
 
         // A double tap costs only one life.
-        Player.OnAddCurrency(3, RewardType.RewardType_Power, ResChangeType.GM);
+        Player.AddCurrency(3, RewardType.RewardType_Power, ResChangeType.GM);
         game.Driver.Tap(button);
         game.Driver.Tap(button);
-        Assert.Equal(2, Player.Power);
+        Assert.Equal(2, Player.Lives);
         Assert.True(game.Driver.RunUntil(() => LevelGameContoller.Instance.IsCanClick, timeout: 6));
         Assert.False(UIManager.Instance.IsOpen<UIHallView>());
 
         LevelGameContoller.Instance.ExitLevelGame();
         game.Driver.RunSeconds(1);
         game.Driver.Tap(button);
-        Assert.Equal(1, Player.Power);
+        Assert.Equal(1, Player.Lives);
     }
 
     [Fact]

@@ -27,7 +27,7 @@ public sealed class LoadingScreenTests : IDisposable
         Assert.True(game.Driver.RunUntil(() => LevelGameContoller.Instance.IsCanClick, timeout: 6));
         Assert.False(UIManager.Instance.IsOpen<UIHallView>());
         Assert.Equal(1, UserModel.Instance.CurLevel);
-        Assert.Equal(UserModel.Instance.MaxPower, UserModel.Instance.Power);
+        Assert.Equal(UserModel.Instance.MaxLives, UserModel.Instance.Lives);
         Assert.False(GameController.Instance.EnterGameByPower, "There is no life to lose or to get back.");
         Assert.Empty(game.LoggedProblems);
     }
@@ -40,9 +40,9 @@ public sealed class LoadingScreenTests : IDisposable
         using (var game = new TestGame(store))
         {
             game.StartUp();
-            UserModel.Instance.OnNextLevel();
-            UserModel.Instance.OnTryCostCurrency(300, RewardType.RewardType_Coin, ResChangeType.GM);
-            UserModel.Instance.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.PlayGameCost);
+            UserModel.Instance.WinLevel();
+            UserModel.Instance.TryPay(300, RewardType.RewardType_Coin, ResChangeType.GM);
+            UserModel.Instance.TryPay(1, RewardType.RewardType_Power, ResChangeType.PlayGameCost);
             game.Driver.RunFrames(2);
             // The files that are on disk now are all that a killed process leaves.
             Directory.CreateDirectory(survived);
@@ -55,7 +55,7 @@ public sealed class LoadingScreenTests : IDisposable
             var player = UserModel.Instance;
             Assert.Equal(2, player.CurLevel);
             Assert.Equal(700, player.Coin);
-            Assert.Equal(player.MaxPower - 1, player.Power);
+            Assert.Equal(player.MaxLives - 1, player.Lives);
             Assert.Equal(2, CommonModel.Instance.todayLoginCount);
         }
     }

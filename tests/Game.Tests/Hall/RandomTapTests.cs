@@ -17,7 +17,7 @@ public class RandomTapTests
     {
         using var game = new TestGame(clock: () => new DateTimeOffset(2027, 1, 4, 12, 0, 0, TimeSpan.Zero).AddDays(day));
         game.StartUp();
-        UserModel.Instance.OnAddCurrency(20_000, RewardType.RewardType_Coin, ResChangeType.GM);
+        UserModel.Instance.AddCurrency(20_000, RewardType.RewardType_Coin, ResChangeType.GM);
         MailModel.Instance.SendMail([new(Prop.Coins, 100), new(Prop.Magnet, 1)], "ID1444", ResChangeType.FishGiftRank);
         UserModel.Instance.SetLevel(level, () => UIHallView.OnShow());
         game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIHallView>());

@@ -94,7 +94,7 @@ public sealed class SettingTests : IDisposable
         view.Input.Text = "Marmalade2031";
         game.Driver.Tap(view.SureBtn);
         Assert.Equal(1, closed);
-        Assert.Equal("Marmalade2031", UserModel.Instance.username);
+        Assert.Equal("Marmalade2031", UserModel.Instance.Name);
         UISettingName.OnShow();
         game.Driver.RunSeconds(0.5f);
         Assert.Equal("Marmalade2031", view.Input.Text);
@@ -150,11 +150,11 @@ public sealed class SettingTests : IDisposable
         {
             Host.Current.Input.SetWindowFocus(!isUnfocused);
             if (SetModel.Instance.IsIntroduce() != isOn) SetModel.Instance.ChangeIntroduce();
-            UserModel.Instance.OnTryCostCurrency(2, RewardType.RewardType_Power, ResChangeType.GM);
+            UserModel.Instance.TryPay(2, RewardType.RewardType_Power, ResChangeType.GM);
             game.Driver.RunSeconds(2);
-            GameTime.Move(TimeSpan.FromSeconds(2 * UserModel.PowerPeriod));
+            GameTime.Move(TimeSpan.FromSeconds(2 * UserModel.SecondsPerLife));
             game.Driver.RunSeconds(3);
-            Assert.True(UserModel.Instance.IsFullPower());
+            Assert.True(UserModel.Instance.HasFullLives());
         }
         Assert.Equal([I18N.GetText("ID562")], notifications);
     }

@@ -41,7 +41,7 @@ public class RankingTests
         online.PassTime(TimeSpan.FromMinutes(1));
         online.Driver.RunSeconds(ReloadDelay);
         var best = LoadBoard(online)[0];
-        Assert.Equal(user.username, best.Name);
+        Assert.Equal(user.Name, best.Name);
         Assert.Equal(4960, best.Level);
         Assert.Equal(1, HallRankModel.Instance.SelfRankNum);
 
@@ -50,7 +50,7 @@ public class RankingTests
         Assert.Equal(0, HallRankModel.Instance.GetCurPlayLevel());
         online.Driver.RunSeconds(ReloadDelay);
         var bestInApril = LoadBoard(online)[0];
-        Assert.NotEqual(user.username, bestInApril.Name);
+        Assert.NotEqual(user.Name, bestInApril.Name);
 
         // The winner of March wears a medal during April, and keeps it in the profile afterwards.
         LoadPastWinners(online);

@@ -105,8 +105,8 @@ public sealed class HelperTests : IDisposable
     {
         var player = UserModel.Instance;
         player.SetLevel(17);
-        player.OnTryCostCurrency(player.Power, RewardType.RewardType_Power, ResChangeType.GM);
-        player.OnReciveReward(Prop.UnlimitedLives, 60, ResChangeType.GM);
+        player.TryPay(player.Lives, RewardType.RewardType_Power, ResChangeType.GM);
+        player.Grant(Prop.UnlimitedLives, 60, ResChangeType.GM);
         UILevelEnterPro.OnShow();
         game.Driver.FinishTransitions();
         game.Driver.Tap(UIManager.Instance.GetView<UILevelEnterPro>()!.AdBtn);

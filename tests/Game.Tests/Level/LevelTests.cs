@@ -205,12 +205,12 @@ public sealed class LevelTests : IDisposable
     public void WinIsPaidAtOnceEvenIfLightningClearsTheLastTarget()
     {
         Start();
-        UserModel.Instance.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.PlayGameCost);
+        UserModel.Instance.TryPay(1, RewardType.RewardType_Power, ResChangeType.PlayGameCost);
         foreach (var target in level.ListTaget)
             foreach (var item in level.Items.Where(item => item.Name == target.Name).ToArray()) level.OnClickItem(item, ClearType.FlashClear);
         Assert.Equal(13, UserModel.Instance.CurLevel);
         Assert.Equal(1, UserModel.Instance.Star);
-        Assert.Equal(UserModel.Instance.MaxPower, UserModel.Instance.Power);
+        Assert.Equal(UserModel.Instance.MaxLives, UserModel.Instance.Lives);
         game.Driver.RunSeconds(4);
         Assert.True(UIManager.Instance.IsOpen<UIPassLevel>());
         Assert.Equal(13, UserModel.Instance.CurLevel);
@@ -323,12 +323,12 @@ public sealed class LevelTests : IDisposable
     {
         LevelController.Instance.UseBoards([]);
         LevelModel.Instance.SetLevel();
-        UserModel.Instance.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.PlayGameCost);
+        UserModel.Instance.TryPay(1, RewardType.RewardType_Power, ResChangeType.PlayGameCost);
         UILevelMaskView.OnShow(level.Init);
         game.Driver.FinishTransitions();
         Assert.True(UIManager.Instance.IsOpen<UIHallView>());
         Assert.False(UILevelMaskView.IsShown);
-        Assert.Equal(UserModel.Instance.MaxPower, UserModel.Instance.Power);
+        Assert.Equal(UserModel.Instance.MaxLives, UserModel.Instance.Lives);
     }
 
     /// <summary>Everything that an attempt has started must end with it.</summary>

@@ -45,7 +45,7 @@ public class ClaimTests
     /// <summary>How much the player has of an item. For unlimited lives, this is the number of seconds.</summary>
     static long AmountOf(int item)
     {
-        if (item == Prop.UnlimitedLives) return Math.Max(UserModel.Instance.EndInfiniteTime - GameTime.Seconds, 0);
+        if (item == Prop.UnlimitedLives) return Math.Max(UserModel.Instance.UnlimitedLivesEnd - GameTime.Seconds, 0);
         return LevelItemController.Instance.GetLevelItemConfigDB(item) is { } booster
             ? LevelItemModel.Instance.GetItemNum((LevelItemType)booster.ItemType)
             : UserModel.Instance.AmountOf(ItemContoller.Instance.GetRewardType(item));

@@ -98,12 +98,12 @@ public class RecordTests
         using var game = new TestGame(store);
         game.StartUp();
         var user = UserModel.Instance;
-        Assert.Equal("Mia", user.username);
+        Assert.Equal("Mia", user.Name);
         Assert.Equal(1, user.CurLevel);
         Assert.Equal(70, user.Coin);
-        Assert.Equal(0, user.Power);
+        Assert.Equal(0, user.Lives);
         Assert.Equal(0, user.Star);
-        Assert.True(user.MaxPower > 0);
+        Assert.True(user.MaxLives > 0);
         Assert.Equal(9, LevelItemModel.Instance.GetItemNum(LevelItemType.LevelItemType_Magnet));
         Assert.Equal(5, LevelItemModel.Instance.Data.DoubleCollectEndTime);
         Assert.Equal(13, CommonModel.Instance.LoginDay);

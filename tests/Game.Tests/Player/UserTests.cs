@@ -21,7 +21,7 @@ public class UserTests
         return Start();
     }
 
-    static bool Pay(RewardType type, int count) => UserModel.Instance.OnTryCostCurrency(count, type, ResChangeType.PlayGameCost);
+    static bool Pay(RewardType type, int count) => UserModel.Instance.TryPay(count, type, ResChangeType.PlayGameCost);
 
     [Theory]
     [InlineData(2, 29 * Minute, 2, 1 * Minute)]
@@ -39,8 +39,8 @@ public class UserTests
         using (StartAfter(secondsAway))
         {
             var user = UserModel.Instance;
-            Assert.Equal(missingAfter, user.MaxPower - user.Power);
-            Assert.Equal(secondsToNextLife, user.PowerRecovertime == 0 ? 0 : user.PowerRecovertime - GameTime.Seconds);
+            Assert.Equal(missingAfter, user.MaxLives - user.Lives);
+            Assert.Equal(secondsToNextLife, user.NextLifeTime == 0 ? 0 : user.NextLifeTime - GameTime.Seconds);
         }
     }
 
@@ -53,7 +53,7 @@ public class UserTests
         game.StartUp();
         Pay(RewardType.RewardType_Power, 2);
         List<int> missing = [];
-        EventGlobal.AddEvent(EventEnum.UpdatePowerNum, _ => missing.Add(UserModel.Instance.MaxPower - UserModel.Instance.Power));
+        EventGlobal.AddEvent(EventEnum.UpdatePowerNum, _ => missing.Add(UserModel.Instance.MaxLives - UserModel.Instance.Lives));
         for (int minute = 1; minute <= 61; minute++)
         {
             now = now.AddMinutes(1);
@@ -69,15 +69,15 @@ public class UserTests
         using (Start())
         {
             var user = UserModel.Instance;
-            Pay(RewardType.RewardType_Power, user.Power - 1);
-            user.OnReciveReward(Prop.UnlimitedLives, Hour, ResChangeType.SignIn);
-            user.OnReciveReward(Prop.UnlimitedLives, Hour, ResChangeType.SignIn);
-            Assert.True(user.IsFullPower());
+            Pay(RewardType.RewardType_Power, user.Lives - 1);
+            user.Grant(Prop.UnlimitedLives, Hour, ResChangeType.SignIn);
+            user.Grant(Prop.UnlimitedLives, Hour, ResChangeType.SignIn);
+            Assert.True(user.HasFullLives());
             Assert.True(Pay(RewardType.RewardType_Power, 3));
-            Assert.Equal(1, user.Power);
+            Assert.Equal(1, user.Lives);
             Assert.False(GameController.Instance.EnterGameByPower);
         }
-        using (StartAfter(2 * Hour - 1)) Assert.True(UserModel.Instance.OpenInfinite);
+        using (StartAfter(2 * Hour - 1)) Assert.True(UserModel.Instance.HasUnlimitedLives);
         // A new hour counts in full, even if the game hasn't noticed the end of the old ones.
         now = now.AddSeconds(1);
         using (var game = Start())
@@ -86,10 +86,10 @@ public class UserTests
             Assert.True(GameController.Instance.EnterGameByPower);
             now = now.AddDays(1);
             game.Driver.RunFrames(1);
-            UserModel.Instance.OnReciveReward(Prop.UnlimitedLives, Hour, ResChangeType.SignIn);
+            UserModel.Instance.Grant(Prop.UnlimitedLives, Hour, ResChangeType.SignIn);
         }
-        using (StartAfter(Hour - 1)) Assert.True(UserModel.Instance.OpenInfinite);
-        using (StartAfter(1)) Assert.False(UserModel.Instance.OpenInfinite);
+        using (StartAfter(Hour - 1)) Assert.True(UserModel.Instance.HasUnlimitedLives);
+        using (StartAfter(1)) Assert.False(UserModel.Instance.HasUnlimitedLives);
     }
 
     /// <summary>Otherwise a few short gifts would add up to days without ads.</summary>
@@ -112,23 +112,23 @@ public class UserTests
         (int Item, int Count, Func<long> GetAmount, long Expected)[] rewards =
         [
             (Prop.Coins, 250, () => UserModel.Instance.Coin, 1250),
-            (Prop.Life, 2, () => UserModel.Instance.MaxPower - UserModel.Instance.Power, 0),
+            (Prop.Life, 2, () => UserModel.Instance.MaxLives - UserModel.Instance.Lives, 0),
             (Prop.Star, 7, () => UserModel.Instance.Star, 7),
-            (Prop.UnlimitedLives, 600, () => UserModel.Instance.EndInfiniteTime - GameTime.Seconds, 600),
+            (Prop.UnlimitedLives, 600, () => UserModel.Instance.UnlimitedLivesEnd - GameTime.Seconds, 600),
             (Prop.DoubleCrowns, 900, () => LevelItemModel.Instance.GetDoubleCollect(), 900),
             (Prop.Magnet, 2, () => LevelItemModel.Instance.GetItemNum(LevelItemType.LevelItemType_Magnet), 5),
             (1018, 1, () => LevelItemModel.Instance.GetItemNum(LevelItemType.LevelItemType_FlashSmler), 1),
             (Prop.SilverTicket, 4, () => AbyssaTreasureModel.Instance.Data.NorTickets, 4),
             (Prop.Bait, 12, () => FishModel.Instance.Data.BaitNum, 12),
-            (1027, 1, () => UserModel.Instance.UserFarm, 2),
+            (1027, 1, () => UserModel.Instance.Frame, 2),
             (Prop.UnlimitedLightning, 1200, () => LevelItemModel.Instance.GetWuxianItemTime(LevelItemType.LevelItemType_Flash), 1200),
         ];
         using (var game = Start())
         {
             Pay(RewardType.RewardType_Power, 1);
-            UserModel.Instance.OnReciveReward(rewards.Select(reward => new PropsClass(reward.Item, reward.Count)), ResChangeType.SignIn, false);
+            UserModel.Instance.Grant(rewards.Select(reward => new PropsClass(reward.Item, reward.Count)), ResChangeType.SignIn, false);
             Assert.Empty(game.LoggedProblems);
-            UserModel.Instance.OnReciveReward(77, 1, ResChangeType.SignIn);
+            UserModel.Instance.Grant(77, 1, ResChangeType.SignIn);
             Assert.Single(game.LoggedProblems);
             game.Driver.RunFrames(1);
             // The frame has saved everything, so even a killed game would lose nothing.
@@ -143,16 +143,16 @@ public class UserTests
         using var game = Start();
         var user = UserModel.Instance;
         Assert.False(Pay(RewardType.RewardType_Coin, 1001));
-        Assert.False(Pay(RewardType.RewardType_Power, user.Power + 1));
+        Assert.False(Pay(RewardType.RewardType_Power, user.Lives + 1));
         Assert.False(Pay(RewardType.RewardType_Star, 1));
         Assert.Equal(1000, user.Coin);
-        Assert.Equal(5, user.Power);
+        Assert.Equal(5, user.Lives);
         Assert.Equal(0, user.Star);
         Assert.True(Pay(RewardType.RewardType_Coin, 1000));
         Assert.Equal(0, user.Coin);
         Assert.Empty(game.LoggedProblems);
         Assert.False(Pay(RewardType.RewardType_Coin, -1));
-        Assert.Equal(0, user.OnAddCurrency(-1, RewardType.RewardType_Coin, ResChangeType.SignIn));
+        Assert.Equal(0, user.AddCurrency(-1, RewardType.RewardType_Coin, ResChangeType.SignIn));
         Assert.Equal(2, game.LoggedProblems.Count);
     }
 
@@ -164,7 +164,7 @@ public class UserTests
             int calls = 0;
             UserModel.Instance.SetLevel(500, () => calls++);
             LevelModel.Instance.Data.FailTimes = 3;
-            UserModel.Instance.OnNextLevel();
+            UserModel.Instance.WinLevel();
             Assert.Empty(LevelModel.Instance.TagetList);    // level 501 lies in another file
             Assert.True(game.Driver.RunUntil(() => LevelModel.Instance.TagetList.Count > 0));
             Assert.Equal(0, LevelModel.Instance.Data.FailTimes);
@@ -232,7 +232,7 @@ public class UserTests
     {
         using var game = Start();
         PassModel.Instance.Data.IsUnLock = true;
-        for (int item = 1000; item <= 1027; item++) UserModel.Instance.OnReciveReward(item, 1, ResChangeType.GM);
+        for (int item = 1000; item <= 1027; item++) UserModel.Instance.Grant(item, 1, ResChangeType.GM);
         Assert.Empty(game.LoggedProblems);
         Assert.True(UserModel.Instance.IsFreeAd());
     }
@@ -241,7 +241,7 @@ public class UserTests
     public void StarsGivePassKeysOnlyWhileThePassRuns()
     {
         using var game = Start();
-        void WinStars(int stars) => UserModel.Instance.OnAddCurrency(stars, RewardType.RewardType_Star, ResChangeType.PassLevel);
+        void WinStars(int stars) => UserModel.Instance.AddCurrency(stars, RewardType.RewardType_Star, ResChangeType.PassLevel);
         WinStars(3);
         PassModel.Instance.Data.IsUnLock = true;
         WinStars(PassController.Instance.GetCurLevelPassKeyNum(2) + 1);

@@ -90,8 +90,8 @@ public sealed class ProfileTests : IDisposable
     public void FramesAndMedalsThatAreNoLongerOwnedAreTakenOff()
     {
         var player = UserModel.Instance;
-        player.UserFarm = 1;
-        player.UserFront = 2;
+        player.Frame = 1;
+        player.NameStyle = 2;
         player.UserBadge = 3;
         Wardrobe.RemoveUnownedLooks();
         Assert.Equal(new(player.UserIcon ?? "", 0, 0, 0), PlayerLook.Own);
@@ -99,8 +99,8 @@ public sealed class ProfileTests : IDisposable
         PassModel.Instance.Data.IsUnLockPay = true;
         FishModel.Instance.Data.IsGetFrame = true;
         HallRankModel.Instance.Data.resultDataRank[QZRankManager.Instance.AdJustId] = new() { Score = 2 };
-        player.UserFarm = 2;
-        player.UserFront = 2;
+        player.Frame = 2;
+        player.NameStyle = 2;
         player.UserBadge = 3;
         Wardrobe.RemoveUnownedLooks();
         Assert.Equal(new(player.UserIcon ?? "", 2, 1, 2), PlayerLook.Own);

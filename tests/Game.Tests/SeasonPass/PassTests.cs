@@ -57,11 +57,11 @@ public sealed class PassTests
             bool isBoughtTwice = Pass.UnLockPay();
             Assert.True(isBought);
             Assert.False(isBoughtTwice);
-            Assert.Equal(1, Player.UserFarm);
-            Assert.Equal(1, Player.UserFront);
-            Assert.Equal(8, Player.MaxPower);
-            Assert.Equal(UserModel.PowerPeriod, Player.PowerRecovertime - GameTime.Seconds);
-            Player.OnAddCurrency(45, RewardType.RewardType_Star, ResChangeType.PassLevel);
+            Assert.Equal(1, Player.Frame);
+            Assert.Equal(1, Player.NameStyle);
+            Assert.Equal(8, Player.MaxLives);
+            Assert.Equal(UserModel.SecondsPerLife, Player.NextLifeTime - GameTime.Seconds);
+            Player.AddCurrency(45, RewardType.RewardType_Star, ResChangeType.PassLevel);
             Assert.Equal(6, Pass.Data.PassLve);
             Assert.Equal(4, Pass.Data.CurKey);
             coinsBefore = Player.Coin;
@@ -75,7 +75,7 @@ public sealed class PassTests
         }
         using (var game = Start(store, spring.AddDays(31)))
         {
-            Player.OnAddCurrency(20, RewardType.RewardType_Star, ResChangeType.PassLevel);
+            Player.AddCurrency(20, RewardType.RewardType_Star, ResChangeType.PassLevel);
             Assert.Equal(6, Pass.Data.PassLve);
             // The game is closed while the pop-up is open.
             Assert.NotNull(Visit(game));
@@ -87,7 +87,7 @@ public sealed class PassTests
             Assert.Equal(coinsBefore + 1250, Player.Coin);
             Assert.Equal(4, Pass.Data.PassLve);
             Assert.False(Pass.Data.IsUnLockPay);
-            Assert.Equal(0, Player.UserFarm);
+            Assert.Equal(0, Player.Frame);
             Assert.Empty(game.LoggedProblems);
         }
     }
@@ -102,7 +102,7 @@ public sealed class PassTests
         {
             UIHallView.OnShow();
             game.Driver.RunFrames(1);
-            Player.OnAddCurrency(10, RewardType.RewardType_Star, ResChangeType.PassLevel);
+            Player.AddCurrency(10, RewardType.RewardType_Star, ResChangeType.PassLevel);
             Assert.Equal(3, Pass.Data.PassLve);
             coinsBefore = Player.Coin;
         }
@@ -111,7 +111,7 @@ public sealed class PassTests
             Assert.NotNull(Visit(game));
             Assert.Equal(coinsBefore + 100, Player.Coin);
             // That visit has started the next season.
-            Player.OnAddCurrency(10, RewardType.RewardType_Star, ResChangeType.PassLevel);
+            Player.AddCurrency(10, RewardType.RewardType_Star, ResChangeType.PassLevel);
             Assert.Equal(3, Pass.Data.PassLve);
         }
         using (var game = Start(store, spring.AddDays(32))) Assert.True(Visit(game)!.IntroducesSeason);

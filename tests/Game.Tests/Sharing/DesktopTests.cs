@@ -83,10 +83,10 @@ public class DesktopTests
         game.StartUp();
         var player = UserModel.Instance;
         Assert.Empty(Pushes);
-        player.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.PlayGameCost);
-        Assert.Equal(player.MaxPower - 1, player.Power);
-        Assert.Equal(GameTime.Seconds + UserModel.PowerPeriod, Pushes["push_liveFull"].Time);
-        player.OnReciveReward(Prop.UnlimitedLives, 600, ResChangeType.SignIn);
+        player.TryPay(1, RewardType.RewardType_Power, ResChangeType.PlayGameCost);
+        Assert.Equal(player.MaxLives - 1, player.Lives);
+        Assert.Equal(GameTime.Seconds + UserModel.SecondsPerLife, Pushes["push_liveFull"].Time);
+        player.Grant(Prop.UnlimitedLives, 600, ResChangeType.SignIn);
         Assert.Empty(Pushes);
     }
 }

@@ -180,7 +180,7 @@ public sealed class OfferTests
         Assert.Equal(coinsBefore + 11000, Player.Coin);
         Assert.Equal("0", gifts.Data.BuyStr);
         Assert.Equal(1, gifts.CheckIsLessCanBuy());
-        Assert.InRange(Player.EndInfiniteTime - GameTime.Seconds, 3500, 3600);
+        Assert.InRange(Player.UnlimitedLivesEnd - GameTime.Seconds, 3500, 3600);
     }
 
     [Fact]
@@ -298,7 +298,7 @@ public sealed class OfferTests
             game.Driver.Tap(Vector2.Zero);
             return timesContinued > 0;
         }));
-        Assert.True(Player.BuyFreeAdStatus);
+        Assert.True(Player.HasRemovedAds);
         Assert.Equal(1, timesContinued);
         Assert.Equal(coinsBefore + 30, Player.Coin);
         Assert.Empty(game.LoggedProblems);

@@ -126,7 +126,7 @@ public sealed class PackTests
             buy.Clicked();
             buy.Clicked();
             Assert.Equal(coinsBefore + 1000, Player.Coin);
-            Assert.True(Player.BuyFreeAdStatus);
+            Assert.True(Player.HasRemovedAds);
             Assert.False(gifts.IsShowRemoveAdGift());
             Assert.Empty(game.LoggedProblems);
         }

@@ -65,7 +65,7 @@ public sealed class ShopTests
         game.Driver.RunSeconds(4);
         Assert.Equal(0, TopBar.Instance!.GetCoinOffset());
         Assert.NotNull(Cell<ShopRemoveAd>(game, "freeAd"));
-        Player.BuyFreeAdStatus = true;
+        Player.HasRemovedAds = true;
         Assert.Null(Cell<ShopRemoveAd>(game, "freeAd"));
     }
 
@@ -115,23 +115,23 @@ public sealed class ShopTests
     public void MissingCoinsLeadToTheShopAndBack()
     {
         using var game = Start(new(), noon);
-        Player.OnTryCostCurrency(Player.Power, RewardType.RewardType_Power, ResChangeType.GM);
-        Player.OnTryCostCurrency(Player.Coin - 900, RewardType.RewardType_Coin, ResChangeType.GM);
+        Player.TryPay(Player.Lives, RewardType.RewardType_Power, ResChangeType.GM);
+        Player.TryPay(Player.Coin - 900, RewardType.RewardType_Coin, ResChangeType.GM);
         UIBuyPowerView.OnShow();
         game.Driver.FinishTransitions();
         var lives = UIManager.Instance.GetView<UIBuyPowerView>()!;
         game.Driver.Tap(lives.BuyBtn);
         Assert.True(UIManager.Instance.IsOpen<UIShopview>());
         Assert.Equal(900, Player.Coin);
-        Assert.Equal(0, Player.Power);
+        Assert.Equal(0, Player.Lives);
         game.Driver.RunSeconds(1);
         game.Driver.Tap(UIManager.Instance.GetView<UIShopview>()!.CloseBtn);
-        Player.OnAddCurrency(300, RewardType.RewardType_Coin, ResChangeType.GM);
+        Player.AddCurrency(300, RewardType.RewardType_Coin, ResChangeType.GM);
         game.Driver.RunSeconds(1);
         game.Driver.Tap(lives.BuyBtn);
         game.Driver.Tap(lives.BuyBtn);
         Assert.Equal(200, Player.Coin);
-        Assert.Equal(Player.MaxPower, Player.Power);
+        Assert.Equal(Player.MaxLives, Player.Lives);
         Assert.False(lives.IsOpen);
     }
 
@@ -140,19 +140,19 @@ public sealed class ShopTests
     public void ShopAndLivesPopUpCanOpenEachOther()
     {
         using var game = Start(new(), noon);
-        Player.OnTryCostCurrency(Player.Power, RewardType.RewardType_Power, ResChangeType.GM);
-        Player.OnTryCostCurrency(Player.Coin - 900, RewardType.RewardType_Coin, ResChangeType.GM);
+        Player.TryPay(Player.Lives, RewardType.RewardType_Power, ResChangeType.GM);
+        Player.TryPay(Player.Coin - 900, RewardType.RewardType_Coin, ResChangeType.GM);
         UIBuyPowerView.OnShow();
         game.Driver.FinishTransitions();
         var lives = UIManager.Instance.GetView<UIBuyPowerView>()!;
         game.Driver.Tap(lives.BuyBtn);
         game.Driver.FinishTransitions();
-        Player.OnAddCurrency(300, RewardType.RewardType_Coin, ResChangeType.GM);
+        Player.AddCurrency(300, RewardType.RewardType_Coin, ResChangeType.GM);
         game.Driver.Tap(TopBar.Instance!.PowerIcon);
         game.Driver.FinishTransitions();
         game.Driver.Tap(lives.BuyBtn);
         Assert.Equal(200, Player.Coin);
-        Assert.Equal(Player.MaxPower, Player.Power);
+        Assert.Equal(Player.MaxLives, Player.Lives);
     }
 
     [Theory]
@@ -164,7 +164,7 @@ public sealed class ShopTests
         TestGame.SetSchedule(KXOPSMgr.Instance.FindEntry("lifeOnClose")!);
         Player.SetLevel(level, () => UIHallView.OnShow());
         game.Driver.RunSeconds(2);
-        Player.OnTryCostCurrency(Player.Power, RewardType.RewardType_Power, ResChangeType.GM);
+        Player.TryPay(Player.Lives, RewardType.RewardType_Power, ResChangeType.GM);
         game.Driver.Tap(HallHome.Instance!.GetLevelObj());
         game.Driver.FinishTransitions();
         if (level >= Consts.ContinueLevel) game.Driver.Tap(Play());
@@ -178,9 +178,9 @@ public sealed class ShopTests
         game.Driver.FinishTransitions();
         game.Driver.Tap(UIManager.Instance.GetView<UIBuyPowerView>()!.BuyBtn);
         game.Driver.RunSeconds(2);
-        Assert.Equal(Player.MaxPower, Player.Power);
+        Assert.Equal(Player.MaxLives, Player.Lives);
         game.Driver.Tap(Play());
-        Assert.Equal(Player.MaxPower - 1, Player.Power);
+        Assert.Equal(Player.MaxLives - 1, Player.Lives);
         Assert.Empty(game.LoggedProblems);
 
         // In the first levels there are no boosters to choose, so the button in the hall starts the level directly.
@@ -192,7 +192,7 @@ public sealed class ShopTests
     {
         using var game = Start(new(), noon);
         Player.SetLevel(TeamModel.unlockLevel);
-        Player.OnTryCostCurrency(Player.Power, RewardType.RewardType_Power, ResChangeType.GM);
+        Player.TryPay(Player.Lives, RewardType.RewardType_Power, ResChangeType.GM);
         UIBuyPowerView.OnShow();
         game.Driver.FinishTransitions();
         var lives = UIManager.Instance.GetView<UIBuyPowerView>()!;
@@ -209,7 +209,7 @@ public sealed class ShopTests
     public void LivesOfferIsSoldOnceOnADoubleTap()
     {
         using var game = Start(new(), noon);
-        Player.OnTryCostCurrency(3, RewardType.RewardType_Power, ResChangeType.GM);
+        Player.TryPay(3, RewardType.RewardType_Power, ResChangeType.GM);
         UIBuyPowerView.OnShow();
         game.Driver.FinishTransitions();
         var lives = UIManager.Instance.GetView<UIBuyPowerView>()!;
@@ -225,7 +225,7 @@ public sealed class ShopTests
         lives.OfferBtn.Clicked();
         lives.OfferBtn.Clicked();
         game.Driver.FinishTransitions();
-        Assert.InRange(Player.EndInfiniteTime - GameTime.Seconds, 7100, 7200);
+        Assert.InRange(Player.UnlimitedLivesEnd - GameTime.Seconds, 7100, 7200);
 
         // The offer can be bought once a day.
         UIBuyPowerView.OnShow();

@@ -109,7 +109,7 @@ public class TeamTests
         Assert.Empty(Chat.GetMessageAllList());
         OpenChat(online);
         Assert.Equal(texts, OwnMessages().Select(static info => info.Content));
-        Assert.Single(Chat.GetMessageAllList(), static info => info.NoticeId == "ID642" && info.UserName == UserModel.Instance.username);
+        Assert.Single(Chat.GetMessageAllList(), static info => info.NoticeId == "ID642" && info.UserName == UserModel.Instance.Name);
         Assert.Empty(online.Game.LoggedProblems);
 
         static List<MessageInfo> OwnMessages() => Chat.GetMessageAllList().FindAll(static info => info is { IsSelf: true, NoticeId: null });
@@ -211,14 +211,14 @@ public class TeamTests
         // Even with fast taps, only one life is taken at a time.
         online.PassTime(TimeSpan.FromMinutes(10));
         var lives = UserService.Instance;
-        online.WaitUntil(() => ownRequest.MissingLives < 5 && lives.GetHelpCount() > 0);
-        int lifeCount = lives.GetHelpCount(), takenCount = 0;
+        online.WaitUntil(() => ownRequest.MissingLives < 5 && lives.GetTeamLifeCount() > 0);
+        int lifeCount = lives.GetTeamLifeCount(), takenCount = 0;
         for (int i = 0; i < 2; i++)
             foreach (var gift in lives.GetTeamLifeList().ToArray()) lives.ClaimTeamLife(gift, _ => takenCount++);
         online.WaitUntil(() => takenCount > 0);
         online.Driver.RunSeconds(1);
         Assert.Equal(1, takenCount);
-        Assert.Equal(lifeCount - 1, lives.GetHelpCount());
+        Assert.Equal(lifeCount - 1, lives.GetTeamLifeCount());
 
         // A completed request is no longer shown.
         ((MessageListener)Chat).onResponseHelp(ownRequest.Id, "ann", 5);
@@ -281,7 +281,7 @@ public class TeamTests
         online.PassTime(TimeSpan.FromMinutes(10));
         online.WaitUntil(() => online.GetAnswer<int>(answer => Guild.GetGiftsMsgList((_, gifts) => answer(gifts.Count))) > 1);
         // The game asks for new lives once a minute.
-        bool haveArrived = online.Driver.RunUntil(() => UserService.Instance.GetHelpCount() > 1, timeout: 61);
+        bool haveArrived = online.Driver.RunUntil(() => UserService.Instance.GetTeamLifeCount() > 1, timeout: 61);
         Assert.True(haveArrived);
     }
 
@@ -295,8 +295,8 @@ public class TeamTests
         online.WaitUntil(() => !Chat.IsAsking);
         online.PassTime(TimeSpan.FromMinutes(10));
         var lives = UserService.Instance;
-        online.WaitUntil(() => lives.GetHelpCount() > 1);
-        UserModel.Instance.OnTryCostCurrency(UserModel.Instance.Power, RewardType.RewardType_Power, ResChangeType.GM);
+        online.WaitUntil(() => lives.GetTeamLifeCount() > 1);
+        UserModel.Instance.TryPay(UserModel.Instance.Lives, RewardType.RewardType_Power, ResChangeType.GM);
 
         // The services have already removed the first life, but stop before the game gets their answer.
         var gifts = lives.GetTeamLifeList().ToArray();
@@ -308,13 +308,13 @@ public class TeamTests
         Take(gifts[1]);
         online.Driver.RunSeconds(1);
         Assert.Equal(0, takenCount);
-        Assert.Equal(0, UserModel.Instance.Power);
+        Assert.Equal(0, UserModel.Instance.Lives);
 
         online.StartServices();
         Take(gifts[1]);
         online.WaitUntil(() => takenCount > 0);
         Assert.Equal(1, takenCount);
-        Assert.Equal(2, UserModel.Instance.Power);
+        Assert.Equal(2, UserModel.Instance.Lives);
 
         void Take(GiftsMsg gift) => lives.ClaimTeamLife(gift, _ => takenCount++);
     }
@@ -349,7 +349,7 @@ public class TeamTests
         online.PassTime(TimeSpan.FromDays(1));
         online.WaitUntil(() => LoadMembers().Count > 4);
         // The game learns the new number of members without opening the team's page.
-        UserModel.Instance.OnNextLevel();
+        UserModel.Instance.WinLevel();
         online.WaitUntil(() => Guild.GetMyGuild()!.Count > 4);
         var others = LoadMembers().FindAll(static member => member.UserId != Guild.GetUserId);
         Profile removed = others[0], newLeader = others[1];
@@ -400,7 +400,7 @@ public class TeamTests
         online.Driver.RunSeconds(1);
         online.StartServices();
         // This is what the next start of the game does.
-        online.Request(UserService.Instance.InitUser);
+        online.Request(UserService.Instance.LoadProfile);
         var profile = LoadOwnProfile(online);
         Assert.Equal("9", UserModel.Instance.UserIcon);
         Assert.Equal("9", profile?.UserIcon);
@@ -423,7 +423,7 @@ public class TeamTests
         online.Driver.FinishTransitions();
         Assert.False(HasDot());
 
-        UserModel.Instance.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.PlayGameCost);
+        UserModel.Instance.TryPay(1, RewardType.RewardType_Power, ResChangeType.PlayGameCost);
         online.Driver.RunSeconds(1);
         Assert.True(HasDot());
 
@@ -465,7 +465,7 @@ public class TeamTests
     public void CreatingATeamCostsCoinsOnlyIfItSucceeds()
     {
         using var online = Start();
-        UserModel.Instance.OnAddCurrency(1000, RewardType.RewardType_Coin, ResChangeType.GM);
+        UserModel.Instance.AddCurrency(1000, RewardType.RewardType_Coin, ResChangeType.GM);
         long coins = UserModel.Instance.Coin;
         UIHallView.OnShow();
         var page = (HallTeam)UIHallView.Instance!.Jump(OpenType.Team)!;
@@ -474,10 +474,10 @@ public class TeamTests
         page.Browser.Form.Show(new() { Name = "Owls", Logo = "ui_gh_gicon_7", Type = 1 });
 
         // Without enough coins the shop opens, and after it the form still has its text.
-        UserModel.Instance.OnTryCostCurrency(coins - 50, RewardType.RewardType_Coin, ResChangeType.GM);
+        UserModel.Instance.TryPay(coins - 50, RewardType.RewardType_Coin, ResChangeType.GM);
         TapCreate(waitFor: UIManager.Instance.IsOpen<UIShopview>);
         online.Driver.Tap(UIManager.Instance.GetView<UIShopview>()!.CloseBtn);
-        UserModel.Instance.OnAddCurrency(coins - 50, RewardType.RewardType_Coin, ResChangeType.GM);
+        UserModel.Instance.AddCurrency(coins - 50, RewardType.RewardType_Coin, ResChangeType.GM);
         Assert.Equal("Owls", page.Browser.Form.TeamName);
 
         // The service can't be reached, so the coins stay.
@@ -532,13 +532,13 @@ public class TeamTests
         using var online = Start();
         CreateTeam(online);
         var league = TeamLvModel.Instance;
-        UserModel.Instance.OnNextLevel();
-        UserModel.Instance.OnNextLevel();
+        UserModel.Instance.WinLevel();
+        UserModel.Instance.WinLevel();
         online.WaitUntil(() => OwnScore == 2);
 
         // Wins that the service has missed are sent again at the next start.
         online.StopServices();
-        UserModel.Instance.OnNextLevel();
+        UserModel.Instance.WinLevel();
         online.Driver.RunSeconds(1);
         online.StartServices();
         league.GetTeamLv();
@@ -563,10 +563,10 @@ public class TeamTests
         using var game = TestGame.AtLevel(120);
         var league = TeamLvModel.Instance.Data;
         league.Endtime = GameTime.Seconds + 3600;
-        UserModel.Instance.OnNextLevel();
+        UserModel.Instance.WinLevel();
         Assert.Equal(0, league.CurScore);
         TeamModel.Instance.SetTeamData(new() { TeamID = "owls" });
-        UserModel.Instance.OnNextLevel();
+        UserModel.Instance.WinLevel();
         Assert.Equal(1, league.CurScore);
     }
 
@@ -582,7 +582,7 @@ public class TeamTests
 
         // The result must not be shown again when the week actually ends.
         UIManager.Instance.CloseAll(UILayer.Dialog);
-        UserModel.Instance.OnNextLevel();
+        UserModel.Instance.WinLevel();
         long end = league.Data.Endtime;
         online.PassTime(TimeSpan.FromSeconds(10));
         bool isShownAgain = OpenHallUntilLeagueResult(online);
@@ -603,12 +603,12 @@ public class TeamTests
         CreateTeam(online);
         var league = TeamLvModel.Instance;
         online.PassTime(aTuesday - aWednesday);
-        for (int i = 0; i < 2; i++) UserModel.Instance.OnNextLevel();
+        for (int i = 0; i < 2; i++) UserModel.Instance.WinLevel();
         online.PassTime(TimeSpan.FromDays(daysLater));
         bool isShown = OpenHallUntilLeagueResult(online);
         Assert.True(isShown);
         Assert.Equal(countedWins, league.Data.CurScore);
-        UserModel.Instance.OnNextLevel();
+        UserModel.Instance.WinLevel();
         online.WaitUntil(() => OwnScore == countedWins + 1);
         Assert.Empty(online.Game.LoggedProblems);
     }
@@ -624,7 +624,7 @@ public class TeamTests
         EventScenes.JoinAllEvents();
         online.PassTime(aTuesday - aWednesday);
         bool isShown = OpenHallUntilLeagueResult(online);
-        UserModel.Instance.OnNextLevel();
+        UserModel.Instance.WinLevel();
         Assert.True(isShown);
         Assert.Equal(1, TeamLvModel.Instance.Data.CurScore);
     }
@@ -635,7 +635,7 @@ public class TeamTests
         using var online = Start();
         CreateTeam(online);
         var league = TeamLvModel.Instance;
-        UserModel.Instance.OnNextLevel();
+        UserModel.Instance.WinLevel();
         UIHallView.OnShow();
         online.Driver.RunSeconds(4);
         UIManager.Instance.CloseAll(UILayer.Dialog);
@@ -643,7 +643,7 @@ public class TeamTests
         UILaborTeam.OnShow();
         online.WaitUntil(UIManager.Instance.IsOpen<UITeamLvResultView>);
         UIManager.Instance.GetView<UITeamLvResultView>()!.OnCloseClick();
-        UserModel.Instance.OnNextLevel();
+        UserModel.Instance.WinLevel();
         Assert.True(league.Data.Endtime > GameTime.Seconds);
         Assert.Equal(1, league.Data.CurScore);
         online.WaitUntil(() => OwnScore == 1);
@@ -682,7 +682,7 @@ public class TeamTests
         using var online = Start();
         CreateTeam(online);
         var league = TeamLvModel.Instance;
-        for (int i = 0; i < wins; i++) UserModel.Instance.OnNextLevel();
+        for (int i = 0; i < wins; i++) UserModel.Instance.WinLevel();
         WaitForLeagueResult(online);
         league.Data.CurTeamLv = 3;
         bool isActuallyShown = OpenHallUntilLeagueResult(online);

@@ -33,7 +33,7 @@ public sealed class RewardTests : IDisposable
     {
         UIResultAwardView.OnShow(Rewards, ResChangeType.GM, () => closedCallbacks.Add("closed"));
         Assert.Equal(1500, Player.Coin);
-        Assert.True(Player.OpenInfinite);
+        Assert.True(Player.HasUnlimitedLives);
         // The rewards stay on the screen until the player taps.
         game.Driver.RunSeconds(60);
         Assert.Equal(1000, Shown);
@@ -118,9 +118,9 @@ public sealed class RewardTests : IDisposable
     [Fact]
     public void LivesCounterNeverShowsANegativeNumber()
     {
-        Player.OnTryCostCurrency(Player.Power, RewardType.RewardType_Power, ResChangeType.GM);
+        Player.TryPay(Player.Lives, RewardType.RewardType_Power, ResChangeType.GM);
         var flight = RewardFlight.Grant(RewardType.RewardType_Power, 5, ResChangeType.IncreaseStamina);
-        Player.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.PlayGameCost);
+        Player.TryPay(1, RewardType.RewardType_Power, ResChangeType.PlayGameCost);
         Assert.Contains("0", Lives());
         flight.ShowAllInCounter();
         Assert.Contains("4", Lives());

@@ -98,7 +98,7 @@ public sealed class WheelTests
         using (var game = Start(store))
         {
             TurnTableNewModel.Instance.RefData();
-            Player.OnAddCurrency(5000, RewardType.RewardType_Coin, ResChangeType.GM);
+            Player.AddCurrency(5000, RewardType.RewardType_Coin, ResChangeType.GM);
             UITurntableNewView.OnShow();
             game.Driver.FinishTransitions();
             var view = UIManager.Instance.GetView<UITurntableNewView>()!;

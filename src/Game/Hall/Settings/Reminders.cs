@@ -18,7 +18,7 @@ sealed class Reminders : Singleton<Reminders>
     void CheckEverySecond()
     {
         const string newHeapIsWaiting = "ID30264";
-        bool hasAllLives = UserModel.Instance.IsFullPower();
+        bool hasAllLives = UserModel.Instance.HasFullLives();
         bool areLivesBack = hasAllLives && !hadAllLives;
         bool isEveningReminderDue = VanteoSdkManager.Instance.TakeDueNotification();
         hadAllLives = hasAllLives;

@@ -63,7 +63,7 @@ public sealed partial class UISetting : UIEffectPanel
 
     protected override void Refresh()
     {
-        name.Value = UserModel.Instance.username;
+        name.Value = UserModel.Instance.Name;
         language.Value = I18N.GetText(TextId.LanguageName);
         newVersionDot.Refresh();
         team.TextId = QZGuildAgentMgr.Instance.IsGuildMember() ? TextId.MyTeam : TextId.FindATeam;

@@ -56,7 +56,7 @@ public sealed partial class UISettingName : UIEffectPanel
         // The tutorial no longer has to lead to this dialog.
         settings.OpenNickName();
         bool hasChosenName = settings.Data.IsSetNickName;
-        inputField.Text = hasChosenName ? UserModel.Instance.username : "";
+        inputField.Text = hasChosenName ? UserModel.Instance.Name : "";
         closeBtn.Active = hasChosenName;
         note.SetKeyId(hasChosenName ? WhoSeesTheName : TextId.LettersAndDigitsOnly);
         inputField.Focus();

@@ -65,7 +65,7 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
     public bool TryBuild()
     {
         if (NextPrice is not { } price) return false;
-        if (!UserModel.Instance.OnTryCostCurrency(price, RewardType.RewardType_Star, ResChangeType.AreaUnlocked, isUpdateUI: false)) return false;
+        if (!UserModel.Instance.TryPay(price, RewardType.RewardType_Star, ResChangeType.AreaUnlocked, updatesCounters: false)) return false;
         Data.curProcess++;
         if (IsProcessComplete()) Data.rewardState = AreaRewardState.AreaRewardState_FINSHED;
         SaveAndNotify();

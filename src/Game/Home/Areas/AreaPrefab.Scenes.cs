@@ -21,7 +21,7 @@ public sealed partial class AreaPrefab
     internal static Driver BeginScene(Host host, int area, int built)
     {
         var driver = GameStart.StartWithoutLoadingScreen(host);
-        UserModel.Instance.OnAddCurrency(24, RewardType.RewardType_Star, ResChangeType.GM);
+        UserModel.Instance.AddCurrency(24, RewardType.RewardType_Star, ResChangeType.GM);
         Model.Data.curArea = area;
         Model.Data.curProcess = built;
         Model.ResetDisplay();

@@ -283,7 +283,7 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
             reward.IsRecived = true;
             Data.BoxStage++;
             var rewards = RewardsOf(reward);
-            UserModel.Instance.OnReciveReward(rewards, numberInHome switch
+            UserModel.Instance.Grant(rewards, numberInHome switch
             {
                 1 => ResChangeType.HomeClothAcitity1,
                 2 => ResChangeType.HomeClothAcitity2,

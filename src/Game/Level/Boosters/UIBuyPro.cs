@@ -55,7 +55,7 @@ public sealed partial class UIBuyPro : UIEffectPanel
     {
         if (!BuyBtn.TryPay(ResChangeType.BuyProps)) return;
         VanteoEventMark.EventBuyBooster(booster.ProId, BuyBtn.Price);
-        UserModel.Instance.OnReciveReward(booster.ProId, PackSize, ResChangeType.LevelBuyProps);
+        UserModel.Instance.Grant(booster.ProId, PackSize, ResChangeType.LevelBuyProps);
         OnCloseClick();
     }
 }

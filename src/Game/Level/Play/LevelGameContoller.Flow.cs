@@ -163,12 +163,12 @@ public sealed partial class LevelGameContoller
         var player = UserModel.Instance;
         // The first levels bring no star.
         var prize = new LevelPrize(HasLife: HasCostLife, Stars: player.CurLevel >= Consts.ContinueLevel ? 1 : 0);
-        if (prize.Stars > 0) player.OnAddCurrency(prize.Stars, RewardType.RewardType_Star, ResChangeType.PassLevel);
-        if (prize.HasLife) player.OnAddCurrency(1, RewardType.RewardType_Power, ResChangeType.PassLevel);
+        if (prize.Stars > 0) player.AddCurrency(prize.Stars, RewardType.RewardType_Star, ResChangeType.PassLevel);
+        if (prize.HasLife) player.AddCurrency(1, RewardType.RewardType_Power, ResChangeType.PassLevel);
         CommonModel.Instance.IsTodayPassLv = true;
         CommonModel.Instance.TodayGameTimes++;
         // This moves the player on to the next level. The cards are the ones that features, such as events, add to the win screen.
-        return prize with { Cards = player.OnNextLevel() };
+        return prize with { Cards = player.WinLevel() };
     }
 
     /// <summary>Called when the tray is full.</summary>

@@ -26,7 +26,7 @@ sealed class LevelFailedOut : RectNode
         {
             // Nothing is at stake, so there is only the question.
             const string leaveLevel = "ID30252";
-            var picture = UserModel.Instance.OpenInfinite
+            var picture = UserModel.Instance.HasUnlimitedLives
                 ? CreateLoss(new("heart_infinite", Amount: ""))
                 : new Image { Sprite = Things.SpriteOf("biscuit"), Size = new(310), Offset = new(0, 20) };
             ShowPage(CreatePage(picture, leaveLevel));

@@ -119,7 +119,7 @@ public sealed partial class UIAgainView : UIEffectPanel
     /// <summary>Shows whether another attempt costs a life. Unlimited lives can begin or end while this view is open.</summary>
     void ShowCost()
     {
-        bool isUnlimited = UserModel.Instance.OpenInfinite;
+        bool isUnlimited = UserModel.Instance.HasUnlimitedLives;
         heart.Sprite = Things.SpriteOf(isUnlimited ? "heart_infinite" : "heart");
         cost.Active = !isUnlimited;
     }

@@ -10,7 +10,7 @@ public sealed partial class UIPassLevel
     static void HomePicture(Host host) => LevelScenes.ShowOverLevel(host, level: 17, () =>
     {
         KXOPSMgr.Instance.SetEntries([]);
-        UserModel.Instance.OnAddCurrency(1, RewardType.RewardType_Star, ResChangeType.PassLevel);
+        UserModel.Instance.AddCurrency(1, RewardType.RewardType_Star, ResChangeType.PassLevel);
         OnShow(new(HasLife: true, Stars: 1));
         UIManager.Instance.GetView<UIPassLevel>()!.OnRewardBtn();
     });

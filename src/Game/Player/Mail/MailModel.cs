@@ -93,7 +93,7 @@ public sealed class MailModel : BaseModel<MailModel, MailData>
             mail.IsOpen = true;
             var reason = (ResChangeType)mail.AddType;
             bool isKnown = reason != ResChangeType.None && Enum.IsDefined(reason);
-            UserModel.Instance.OnReciveReward(mail.ListItem, isKnown ? reason : ResChangeType.MailAward);
+            UserModel.Instance.Grant(mail.ListItem, isKnown ? reason : ResChangeType.MailAward);
             claimed.AddRange(mail.ListItem ?? []);
         }
         if (claimed.Count == 0) return [];

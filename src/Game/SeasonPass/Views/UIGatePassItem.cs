@@ -210,7 +210,7 @@ sealed class UIGatePassItemReward : PathReward
         Picture.Active = !isFrame && !isNameStyle;
         Picture.Alpha = 1;
         if (isFrame) frame.Show(PlayerLook.Own with { Frame = Wardrobe.PassFrame, Badge = 0 });
-        if (isNameStyle) styledName.Show(UserModel.Instance.username, Wardrobe.SpecialNameStyle);
+        if (isNameStyle) styledName.Show(UserModel.Instance.Name, Wardrobe.SpecialNameStyle);
         if (Picture.Active) ShowItems();
         else Amount = "";
         bool isOpen = isFree || !Pass.ShowsLocks;

@@ -41,7 +41,7 @@ public sealed partial class GiftModel : ITesterCommands
 
     /// <summary>Returns a pack's rewards. If ads are removed already, it leaves that reward out.</summary>
     internal static List<PropsClass> ContentsOf(GiftConfigDB pack) =>
-        UserModel.Instance.BuyFreeAdStatus ? pack.PropsClass.FindAll(static reward => !RemovesAds(reward)) : [.. pack.PropsClass];
+        UserModel.Instance.HasRemovedAds ? pack.PropsClass.FindAll(static reward => !RemovesAds(reward)) : [.. pack.PropsClass];
 
     /// <summary>Whether a reward removes ads, for good or for a time.</summary>
     static bool RemovesAds(PropsClass reward) =>
@@ -51,7 +51,7 @@ public sealed partial class GiftModel : ITesterCommands
     internal IReadOnlyList<RewardFlight>? TryBuy(GiftType type)
     {
         if (GetGiftData(type) is not { BuyTime: 0 } offer || PackOf(type) is not { } pack) return null;
-        if (type == GiftType.GiftType_RemoveAd && UserModel.Instance.BuyFreeAdStatus) return null;
+        if (type == GiftType.GiftType_RemoveAd && UserModel.Instance.HasRemovedAds) return null;
         var contents = ContentsOf(pack);
         offer.BuyTime++;
         SaveData();
@@ -96,7 +96,7 @@ public sealed partial class GiftModel : ITesterCommands
 
     // The removal of ads
 
-    public bool IsShowRemoveAdGift() => !UserModel.Instance.BuyFreeAdStatus
+    public bool IsShowRemoveAdGift() => !UserModel.Instance.HasRemovedAds
         && GetGiftData(GiftType.GiftType_RemoveAd) is { IsUnLock: true, BuyTime: 0 } && RemoveAdPack is not null;
 
     /// <summary>Notes that the player has seen this offer today.</summary>

@@ -32,7 +32,7 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
     static KXOPSItem? Offer => CommonModel.Instance.LoginDay <= 1 ? null : VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_life);
 
     /// <summary>The number of lives that team members have given and that the player can still use.</summary>
-    static int LivesFromTeam => UserService.Instance.GetHelpCount();
+    static int LivesFromTeam => UserService.Instance.GetTeamLifeCount();
 
     internal PriceButton BuyBtn { get; }
 
@@ -130,25 +130,25 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
         FreeBtn.Text.SetKeyId(isShowUseFreeLive && LivesFromTeam > 0 ? UseTeamLifeId : AskTeamId);
         teamLivesBadge.Active = LivesFromTeam > 0;
         teamLivesText.Text = $"{LivesFromTeam}";
-        if (Player.OpenInfinite)
+        if (Player.HasUnlimitedLives)
         {
             heart.Sprite = Things.LargeSpriteOf("heart_infinite");
             livesText.Text = "";
-            timeText.Text = Utility.TimeDayHourStr(Math.Max(Player.EndInfiniteTime - GameTime.Seconds, 0));
+            timeText.Text = Utility.TimeDayHourStr(Math.Max(Player.UnlimitedLivesEnd - GameTime.Seconds, 0));
         }
         else
         {
             heart.Sprite = Things.LargeSpriteOf("heart");
-            livesText.Text = $"{Player.Power}";
-            timeText.Text = Player.IsFullPower() ? I18N.GetText(TextId.Full) : TopBar.NextLifeText();
+            livesText.Text = $"{Player.Lives}";
+            timeText.Text = Player.HasFullLives() ? I18N.GetText(TextId.Full) : TopBar.NextLifeText();
         }
     }
 
     /// <summary>Refills all missing lives for one fixed price.</summary>
     void OnBuyBtnClick()
     {
-        int missing = Player.MaxPower - Player.Power;
-        if (Player.IsFullPower()) UITipView.OnShow(I18N.GetText(TextId.LivesAreFull));
+        int missing = Player.MaxLives - Player.Lives;
+        if (Player.HasFullLives()) UITipView.OnShow(I18N.GetText(TextId.LivesAreFull));
         else if (BuyBtn.TryPay(ResChangeType.BuyStamina)) GrantLives(missing, ResChangeType.IncreaseStamina);
     }
 
@@ -165,7 +165,7 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
             Close();
             UILiveView.OnShow();
         }
-        else if (Player.Power >= Player.MaxPower) UITipView.OnShow(I18N.GetText(TextId.LivesAreFull));
+        else if (Player.Lives >= Player.MaxLives) UITipView.OnShow(I18N.GetText(TextId.LivesAreFull));
         else UserService.Instance.LoadTeamLives(UserFreePLive);
     }
 
@@ -174,7 +174,7 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
     {
         // The view may have closed meanwhile, or the button was tapped twice.
         if (!IsOpen) return;
-        var teamLives = UserService.Instance.GetTeamLifeList().Take(Player.MaxPower - Player.Power).ToList();
+        var teamLives = UserService.Instance.GetTeamLifeList().Take(Player.MaxLives - Player.Lives).ToList();
         if (!areLoaded || teamLives.Count == 0)
         {
             UITipView.OnShow(I18N.GetText(NoTeamLivesId));
@@ -190,7 +190,7 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
     /// </summary>
     static void UseTeamLives(Queue<GiftsMsg> teamLives)
     {
-        if (teamLives.Count == 0 || Player.Power >= Player.MaxPower) return;
+        if (teamLives.Count == 0 || Player.Lives >= Player.MaxLives) return;
         UserService.Instance.ClaimTeamLife(teamLives.Dequeue(), life =>
         {
             UtilsTools.Instance.FlyFromMiddle(life);
@@ -245,7 +245,7 @@ public sealed partial class UIVideoFreeLiveView : UIEffectPanel
     public static bool TryOffer(Action? onClosed = null)
     {
         var player = UserModel.Instance;
-        bool isShort = !player.OpenInfinite && player.Power <= FewLives && UserService.Instance.GetHelpCount() == 0;
+        bool isShort = !player.HasUnlimitedLives && player.Lives <= FewLives && UserService.Instance.GetTeamLifeCount() == 0;
         if (!isShort || !ADManager.Instance.OfferVideo(KXCOPSNode.pop_closeBuyLife)) return false;
         OnShow(onClosed);
         return true;

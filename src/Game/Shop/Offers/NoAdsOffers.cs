@@ -38,7 +38,7 @@ public sealed class NoAdsOffers : Singleton<NoAdsOffers>, IModel, IHallButton, I
         new(name, next => UIRemoveAdView.OnShow(findOffer(), reason, next))
         {
             // Not for players who have bought the removal of ads.
-            IsDue = static () => !UserModel.Instance.BuyFreeAdStatus, Kind = PopUpKind.Offer,
+            IsDue = static () => !UserModel.Instance.HasRemovedAds, Kind = PopUpKind.Offer,
         };
 }
 
@@ -57,7 +57,7 @@ public sealed partial class UIRemoveAdView : UIEffectPanel
     /// <param name="onClosed">Called when this closes, or immediately if there is nothing to sell.</param>
     public static void OnShow(KXOPSItem? offer, ResChangeType reason, Action onClosed)
     {
-        if (offer is null || UserModel.Instance.BuyFreeAdStatus) onClosed();
+        if (offer is null || UserModel.Instance.HasRemovedAds) onClosed();
         else UIManager.Instance.Show<UIRemoveAdView>(view =>
         {
             view.offer = offer;

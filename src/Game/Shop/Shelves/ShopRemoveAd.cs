@@ -13,7 +13,7 @@ sealed class ShopRemoveAd : ShopCell
 
     readonly Offer plain = new(KXCOPSNode.ps_shopRemoveAds), withCoins = new(KXCOPSNode.ps_shopRemoveAdsCoin);
 
-    public static bool IsOffered => !UserModel.Instance.BuyFreeAdStatus
+    public static bool IsOffered => !UserModel.Instance.HasRemovedAds
         && VanteoSdkManager.Instance.IsExsitGet(KXCOPSNode.ps_shopRemoveAds)
         && VanteoSdkManager.Instance.IsExsitGet(KXCOPSNode.ps_shopRemoveAdsCoin);
 

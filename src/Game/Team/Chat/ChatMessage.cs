@@ -66,7 +66,7 @@ abstract class ChatMessage : RectNode
     {
         var look = Info.IsSelf ? PlayerLook.Own : Info.Look;
         face?.Show(look);
-        name.Show(Info.IsSelf ? UserModel.Instance.username : Info.UserName, look.NameStyle);
+        name.Show(Info.IsSelf ? UserModel.Instance.Name : Info.UserName, look.NameStyle);
     }
 
     /// <summary>Shows how old the message is, or nothing within the first hour.</summary>

@@ -210,7 +210,7 @@ sealed class UILaborOpen : RectNode
             isCreating = false;
             UIManager.Instance.CloseWait();
             // Take the price only after the team has been created.
-            if (isSucess) UserModel.Instance.OnTryCostCurrency(Price, RewardType.RewardType_Coin, ResChangeType.CreatGuild);
+            if (isSucess) UserModel.Instance.TryPay(Price, RewardType.RewardType_Coin, ResChangeType.CreatGuild);
             UITipView.OnShow(I18N.GetText(isSucess ? "ID1111" : TextId.ThatDidNotWork));
         });
     }

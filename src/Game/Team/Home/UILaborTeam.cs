@@ -147,7 +147,7 @@ public sealed partial class UILaborTeam : UIListPage
         bool isOwn = player.Uid == Guild.GetUserId;
         var member = new RankData
         {
-            UID = player.Uid, Name = isOwn ? UserModel.Instance.username : player.Name, Icon = player.Icon,
+            UID = player.Uid, Name = isOwn ? UserModel.Instance.Name : player.Name, Icon = player.Icon,
             HeadFrame = look.Frame, NameFront = look.NameStyle, UserBadge = look.Badge,
         };
         // The service may not know the player's latest points yet.

@@ -23,7 +23,7 @@ public sealed class LevelScreenTests : IDisposable
     void Start(int number)
     {
         Player.SetLevel(number, level.Init);
-        Player.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.PlayGameCost);
+        Player.TryPay(1, RewardType.RewardType_Power, ResChangeType.PlayGameCost);
         WaitForBoard();
     }
 
@@ -65,13 +65,13 @@ public sealed class LevelScreenTests : IDisposable
     public void WinLeadsToTheNextLevelOrToTheHall(int number, bool startsNextLevel)
     {
         Start(number);
-        Assert.Equal(Player.MaxPower - 1, Player.Power);
+        Assert.Equal(Player.MaxLives - 1, Player.Lives);
         PlayAndWin();
         Press<UIPassLevel>(view => view.ContinueBtn);
 
         Assert.Equal(number + 1, Player.CurLevel);
         Assert.Equal(startsNextLevel ? 0 : 1, Player.Star);
-        Assert.Equal(startsNextLevel ? Player.MaxPower - 1 : Player.MaxPower, Player.Power);
+        Assert.Equal(startsNextLevel ? Player.MaxLives - 1 : Player.MaxLives, Player.Lives);
         if (startsNextLevel) WaitForBoard();
         else WaitForHall();
     }
@@ -130,7 +130,7 @@ public sealed class LevelScreenTests : IDisposable
 
         Press<UIAgainView>(view => view.RetryBtn);
         WaitForBoard();
-        Assert.Equal(Player.MaxPower - 2, Player.Power);
+        Assert.Equal(Player.MaxLives - 2, Player.Lives);
         Assert.Equal(0, level.FailCount);
     }
 
@@ -138,7 +138,7 @@ public sealed class LevelScreenTests : IDisposable
     public void ContinuingCostsMoreUntilTheThirdLossOfAnAttempt()
     {
         Start(13);
-        Player.OnAddCurrency(9000, RewardType.RewardType_Coin, ResChangeType.GM);
+        Player.AddCurrency(9000, RewardType.RewardType_Coin, ResChangeType.GM);
         List<long> prices = [];
         for (int loss = 0; loss < 4; loss++)
         {
@@ -156,7 +156,7 @@ public sealed class LevelScreenTests : IDisposable
     public void PlayerWithoutLivesCanGoToTheTeamPage()
     {
         Start(40);
-        Player.OnTryCostCurrency(Player.Power, RewardType.RewardType_Power, ResChangeType.GM);
+        Player.TryPay(Player.Lives, RewardType.RewardType_Power, ResChangeType.GM);
         level.FailLevel();
         UIAgainView.OnShow();
         Press<UIAgainView>(view => view.RetryBtn);
@@ -174,7 +174,7 @@ public sealed class LevelScreenTests : IDisposable
         UIAgainView.OnShow();
         game.Driver.FinishTransitions();
         Assert.True(CostsALife());
-        Player.OnReciveReward(Prop.UnlimitedLives, 600, ResChangeType.GM);
+        Player.Grant(Prop.UnlimitedLives, 600, ResChangeType.GM);
         Assert.False(CostsALife());
 
         static bool CostsALife()
@@ -267,7 +267,7 @@ public sealed class LevelScreenTests : IDisposable
         Assert.Equal([typeof(UIAgainView)], OpenViews.Where(static view => view != UILevel.Instance).Select(static view => view.GetType()));
         Press<UIAgainView>(view => view.CloseBtn);
         WaitForHall();
-        Assert.Equal(Player.MaxPower - 1, Player.Power);
+        Assert.Equal(Player.MaxLives - 1, Player.Lives);
 
         void PressLeaveView(Func<LeaveView, Button> button)
         {
@@ -326,7 +326,7 @@ public sealed class LevelScreenTests : IDisposable
     [Fact]
     public void EarlyLevelAsksBeforeClosingOnlyIfItCostsALife()
     {
-        Player.OnReciveReward(Prop.UnlimitedLives, 60, ResChangeType.GM);
+        Player.Grant(Prop.UnlimitedLives, 60, ResChangeType.GM);
         Start(4);
         bool isAsked = IsAskedBeforeClosing();
         Assert.False(isAsked);
@@ -343,7 +343,7 @@ public sealed class LevelScreenTests : IDisposable
         Assert.False(isAskedTwice);
         Press<UILevelExitView>(view => view.LeaveBtn);
         Assert.True(Host.Current.ShouldClose);
-        Assert.Equal(Player.MaxPower - 1, Player.Power);
+        Assert.Equal(Player.MaxLives - 1, Player.Lives);
     }
 
     [Fact]
