@@ -36,11 +36,11 @@ static class AllEventScenes
             UserModel.Instance.Grant(Prop.DoubleCrowns, hour, ResChangeType.GM);
             level.Init();
         });
-        driver.RunUntil(() => level.IsCanClick);
+        driver.RunUntil(() => level.CanPickItems);
         driver.RunSeconds(3);
         // Collect the finds of all events, such as crowns and keys.
         foreach (var item in level.Items.Where(static item => item.HiddenGroup is not null).ToArray()) level.MouseUp(item);
-        level.SetWin();
+        level.Win();
         driver.RunUntil(views.IsOpen<UIPassLevel>);
         driver.RunSeconds(4);
         driver.Tap(views.GetView<UIPassLevel>()!.ContinueBtn);
@@ -79,7 +79,7 @@ static class AllEventScenes
             level.Init();
         });
         LevelScenes.WaitUntilPlayable(host);
-        level.SetWin();
+        level.Win();
         new Driver(host).RunUntil(UIManager.Instance.IsOpen<UIPassLevel>);
     }
 }

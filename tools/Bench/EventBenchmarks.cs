@@ -108,7 +108,7 @@ abstract class EventsInLevelBenchmark(string state, bool areOn) : PlayBenchmark(
         VanteoSdkManager.Instance.RefreshSchedule();
         if (areOn) Join();
         Start();
-        Driver.RunUntil(() => Level.IsCanClick);
+        Driver.RunUntil(() => Level.CanPickItems);
         Driver.RunUntil(() => Host.Physics.AllAsleep);
     }
 

@@ -45,7 +45,7 @@ class RestingPlayBenchmark() : PlayBenchmark("play: a frame while 200 things lie
     {
         if (Driver.Host.Physics.AllAsleep && Level.Items.Count > 0) return;
         Start();
-        Driver.RunUntil(() => Level.IsCanClick);
+        Driver.RunUntil(() => Level.CanPickItems);
         Driver.RunUntil(() => Host.Physics.AllAsleep);
     }
 
@@ -74,11 +74,11 @@ class BoxPlayBenchmark() : PlayBenchmark("play: a frame while three boxes burst 
             set.ModelNum++;
         }
         Level.Init();
-        Driver.RunUntil(() => Level.IsCanClick);
+        Driver.RunUntil(() => Level.CanPickItems);
         Driver.RunUntil(() => Host.Physics.AllAsleep);
         foreach (string key in Level.NeededKeys.ToArray())
         {
-            foreach (var thing in Level.Items.Where(thing => thing.Name == key).ToArray()) Level.OnClickItem(thing, ClearType.ClickClear);
+            foreach (var thing in Level.Items.Where(thing => thing.Name == key).ToArray()) Level.SendToTray(thing, ClearType.ClickClear);
             Driver.RunSeconds(0.3f);
         }
         Driver.RunUntil(() => !Host.Physics.AllAsleep);
@@ -103,7 +103,7 @@ class WinBenchmark() : PlayBenchmark("play: winning ten levels", 3)
         for (int i = 0; i < 10; i++)
         {
             Start();
-            Driver.RunUntil(() => Level.IsCanClick);
+            Driver.RunUntil(() => Level.CanPickItems);
             new LevelPlayer(Driver).Play();
         }
     }

@@ -211,7 +211,7 @@ public sealed partial class CollectModel : LiveEvent<CollectModel, CollectDatas>
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
         var collected = LevelGameContoller.Instance.CollectMgr;
-        int count = collected.CollectItemNum(CollectType.CollectType_Collect) * (collected.IsDoubleCollect ? 2 : 1);
+        int count = collected.FoundCount(CollectType.CollectType_Collect) * (collected.IsDoubleCollect ? 2 : 1);
         if (count == 0 || !IsShownInHall()) return [];
         AddModelData(GetCurCollect()!.ModelName!, count);
         PlayerActions.Report(PlayerAction.FoundCrowns, count);

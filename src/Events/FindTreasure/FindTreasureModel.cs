@@ -167,7 +167,7 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
 
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
-        int count = LevelGameContoller.Instance.CollectMgr.CollectItemNum(CollectType.CollectType_CollectMagnifyingGlass);
+        int count = LevelGameContoller.Instance.CollectMgr.FoundCount(CollectType.CollectType_CollectMagnifyingGlass);
         return AddGlassNum(count) ? [new(MagnifierPicture, $"+{count}")] : [];
     }
 

@@ -118,7 +118,7 @@ public sealed class NaviResuModel : TesterOnlyEvent<NaviResuModel, NaviResuData>
 
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
-        int collected = LevelGameContoller.Instance.CollectMgr.CollectItemNum(CollectType.CollectType_GreatNavigation);
+        int collected = LevelGameContoller.Instance.CollectMgr.FoundCount(CollectType.CollectType_GreatNavigation);
         return AddNaviNum(collected) ? [new(AnchorPicture, $"+{collected}")] : [];
     }
 

@@ -110,7 +110,7 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
 
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
-        int count = LevelGameContoller.Instance.CollectMgr.CollectItemNum(CollectType.CollectType_Jewel);
+        int count = LevelGameContoller.Instance.CollectMgr.FoundCount(CollectType.CollectType_Jewel);
         if (count == 0 || !IsOpenJewel()) return [];
         AddChallengeTimes(count);
         gemsToFly += count;

@@ -107,7 +107,7 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
     IEnumerable<HiddenObjectGroup> IHiddenObjectSource.HiddenObjects() =>
         TeamRoom.CountsPoints ? [new(CollectType.CollectType_groupskey, "groupskey", KeysPerLevel)] : [];
 
-    static int KeysFound => LevelGameContoller.Instance.CollectMgr.CollectItemNum(CollectType.CollectType_groupskey);
+    static int KeysFound => LevelGameContoller.Instance.CollectMgr.FoundCount(CollectType.CollectType_groupskey);
 
     void ILevelObserver.LevelStarted() => OpenLevelSaveWinStreak();
 

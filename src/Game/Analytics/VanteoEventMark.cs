@@ -45,8 +45,8 @@ public static partial class VanteoEventMark
 
     static bool IsOutOfTime(LevelGameContoller level)
     {
-        bool hasTimeLimit = level.GameAllTime > 0;
-        return hasTimeLimit && level.GameTime < 1;
+        bool hasTimeLimit = level.TotalSeconds > 0;
+        return hasTimeLimit && level.SecondsLeft < 1;
     }
 
     static KXCString CauseOfLoss(bool isOutOfTime) => isOutOfTime ? KXCString.lvFailed_outTime : KXCString.lvFailed_outSlot;

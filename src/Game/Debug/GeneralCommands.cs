@@ -144,8 +144,8 @@ sealed class FeelCommands : ITesterCommands
     public IEnumerable<TesterCommand> TesterCommands =>
     [
         SpeedCommand("Speed of the game", static speed => Host.Current.Clock.Scale = speed),
-        SpeedCommand("Speed into the tray", static speed => Level.GameChechItems.ModelFlySpeed = speed),
-        SpeedCommand("Speed of clearing sets", static speed => Level.GameChechItems.ModelClearSpeed = speed),
+        SpeedCommand("Speed into the tray", static speed => Level.Tray.FlightSpeed = speed),
+        SpeedCommand("Speed of clearing sets", static speed => Level.Tray.BurstSpeed = speed),
         SpeedCommand("Speed of the hall's pages", static speed => UIHallView.Instance?.SetPageSpeed(speed)),
         new("Touch tolerance, in percent of the screen's width", 6, static percent => Level.TouchTolerance = ScreenWidth * Math.Min(percent, 100) / 100),
         new("Idle seconds until the gift parcel appears", 3, static seconds => Level.GiftIdleTime = seconds) { Picture = "gift" },
@@ -175,8 +175,8 @@ sealed class LevelCommands : ITesterCommands
         new("Go to level", UserModel.Instance.CurLevel + 1, GoToLevel),
         new("Play level", UserModel.Instance.CurLevel, PlayLevel),
         new("Return to the hall", () => RunInLevel(() => UILevelMaskView.GoHome(static () => { }))),
-        new("Win this level", () => RunInLevel(Level.SetWin)),
-        new("Lose this level", () => RunInLevel(Level.FailGame)),
+        new("Win this level", () => RunInLevel(Level.Win)),
+        new("Lose this level", () => RunInLevel(Level.OnTrayFull)),
         new("More seconds", 30, seconds => RunInLevel(() => Level.AddGameTime(seconds))),
         new("Fewer seconds", 30, seconds => RunInLevel(() => Level.AddGameTime(-seconds))),
         new("Difficulty, 0 to 3", 1, static grade =>
@@ -188,7 +188,7 @@ sealed class LevelCommands : ITesterCommands
         .. boosters.Select(static booster =>
             new TesterCommand($"Use a free booster: {booster.Picture}", () => RunInLevel(() => UseBooster(booster.Type))) { Picture = booster.Picture }),
         new("Strike sets with lightning", 1, sets => RunInLevel(() => Level.Lightning.Storm(sets))) { Picture = "lightning" },
-        new("Drop the gift parcel", () => RunInLevel(() => Level.LayOut(new(CollectType.CollectType_Lihe, "lihe", Count: 1)))) { Picture = "gift" },
+        new("Drop the gift parcel", () => RunInLevel(() => Level.AddToHeap(new(CollectType.CollectType_Lihe, "lihe", Count: 1)))) { Picture = "gift" },
         new("Skip all tutorials", GuideModel.Instance.SkipGuide),
         new("Wins in a row", 5, wins =>
         {
@@ -250,7 +250,7 @@ sealed class LevelCommands : ITesterCommands
         });
     }
 
-    static void UseBooster(LevelItemType booster) => Level.UseItem(booster, UILevel.Instance!.Boosters[booster], pay: static () => true);
+    static void UseBooster(LevelItemType booster) => Level.UseBooster(booster, UILevel.Instance!.Boosters[booster], pay: static () => true);
 
     static void RunInLevel(Action command)
     {

@@ -50,7 +50,7 @@ public interface IHiddenObjectSource
 
 /// <summary>
 /// Special objects of one kind among the others on the board. The player collects one with a tap. If they only pay off when the level is
-/// won, grant the reward in <see cref="ILevelObserver.LevelWon"/>, by the number in <see cref="CollectMgr.CollectItemNum"/>.
+/// won, grant the reward in <see cref="ILevelObserver.LevelWon"/>, by the number in <see cref="CollectMgr.FoundCount"/>.
 /// </summary>
 public sealed record HiddenObjectGroup(CollectType Kind, string Model, int Count)
 {

@@ -28,7 +28,7 @@ public class MarkTests
 
         UIManager.Instance.Hide<UIAgainView>();
         LevelGameContoller.Instance.Init();
-        game.Driver.RunUntil(() => LevelGameContoller.Instance.IsCanClick);
+        game.Driver.RunUntil(() => LevelGameContoller.Instance.CanPickItems);
         Assert.True(new LevelPlayer(game.Driver).Play());
         Assert.Contains(Records, static record => record.StartsWith("lvComplete lv_score=", StringComparison.Ordinal));
     }
@@ -52,11 +52,11 @@ public class MarkTests
         {
             var level = LevelGameContoller.Instance;
             UserModel.Instance.SetLevel(number, level.Init);
-            Assert.True(game.Driver.RunUntil(() => level.IsCanClick));
+            Assert.True(game.Driver.RunUntil(() => level.CanPickItems));
             foreach (var kind in level.Items.GroupBy(static item => item.Name).Take(GameCheckItems.SlotCount).ToArray()) level.MouseUp(kind.First());
             game.Driver.RunSeconds(3);
             game.Driver.Tap(continueButton(UIManager.Instance.GetView<UILevelContinue>()!));
-            Assert.True(game.Driver.RunUntil(() => level.IsCanClick, timeout: 60));
+            Assert.True(game.Driver.RunUntil(() => level.CanPickItems, timeout: 60));
         }
     }
 
@@ -100,12 +100,12 @@ public class MarkTests
         KXOPSMgr.Instance.SetEntries([]);
         var level = LevelGameContoller.Instance;
         UserModel.Instance.SetLevel(12, level.Init);
-        Assert.True(game.Driver.RunUntil(() => level.IsCanClick));
-        MatchModel[] items = [.. level.Items.OrderBy(item => level.ListTaget.Any(target => target.Name == item.Name)).ThenBy(static item => item.Name)];
-        level.LayOut(new(CollectType.CollectType_Clock, "clockitem", 1));
+        Assert.True(game.Driver.RunUntil(() => level.CanPickItems));
+        MatchModel[] items = [.. level.Items.OrderBy(item => level.Targets.Any(target => target.Name == item.Name)).ThenBy(static item => item.Name)];
+        level.AddToHeap(new(CollectType.CollectType_Clock, "clockitem", 1));
         Assert.True(game.Driver.RunUntil(() => level.Items.Count > items.Length));
         if (isCollectedAtOnce) level.CollectFromBoard(items);
-        else foreach (var item in items) level.OnClickItem(item, ClearType.ClickClear);
+        else foreach (var item in items) level.SendToTray(item, ClearType.ClickClear);
         Assert.Equal(["WonLevel 1", "ClearedBoard 1", $"ClearedObjects {items.Length}"], Calls);
         Assert.Contains("lvComplete lv_score=100", Records);
     }
@@ -118,7 +118,7 @@ public class MarkTests
         game.StartUp();
         UserModel.Instance.SetLevel(12, LevelGameContoller.Instance.Init);
         game.Driver.RunSeconds(2);
-        LevelGameContoller.Instance.FailLevel();
+        LevelGameContoller.Instance.GiveUp();
         UserModel.Instance.WinLevel();
         Assert.Equal(["Pigeons began", "Doves began", "Pigeons lost", "Doves lost", "Pigeons won", "Doves won"], Calls);
     }

@@ -64,7 +64,7 @@ public sealed class TesterPanelTests : IDisposable
     public void TestersCanPlayAnyLevelAndUseBoostersForFree()
     {
         Run("play level", "Play level", "15");
-        Assert.True(game.Driver.RunUntil(static () => LevelGameContoller.Instance.IsCanCLickSet));
+        Assert.True(game.Driver.RunUntil(static () => LevelGameContoller.Instance.AcceptsTouches));
         Assert.Equal(15, UserModel.Instance.CurLevel);
         Run("free freeze", "Use a free booster: freeze");
         Assert.True(LevelGameContoller.Instance.FrozenTime > 0);
@@ -87,7 +87,7 @@ public sealed class TesterPanelTests : IDisposable
         GuideModel.Instance.SkipGuide();
         Run("play level", "Play level", "15");
         var level = LevelGameContoller.Instance;
-        Assert.True(game.Driver.RunUntil(() => level.IsCanCLickSet));
+        Assert.True(game.Driver.RunUntil(() => level.AcceptsTouches));
         game.Driver.RunSeconds(2);
         double normalTime = TimeToTray();
         Run("into tray", "Speed into the tray, in percent", "20");
@@ -95,7 +95,7 @@ public sealed class TesterPanelTests : IDisposable
         Assert.True(TimeToTray() > 2 * normalTime);
 
         var onBoard = level.Items[0].Node.Get<Model>()!;
-        var inTray = level.GameChechItems.Items[0].Node.Get<Model>()!;
+        var inTray = level.Tray.Items[0].Node.Get<Model>()!;
         Run("shadows cast", "Toggle the shadows that objects cast");
         Assert.False(onBoard.CastsShadow);
         Run("shadows cast", "Toggle the shadows that objects cast");

@@ -32,13 +32,13 @@ public class EventJourneyTests
         vault.RefData(VanteoSdkManager.Instance.GetPosItem(vault.Node));
 
         UserModel.Instance.SetLevel(12, LevelGameContoller.Instance.Init);
-        game.Driver.RunUntil(() => LevelGameContoller.Instance.IsCanClick);
+        game.Driver.RunUntil(() => LevelGameContoller.Instance.CanPickItems);
         var level = LevelGameContoller.Instance;
         var crownsOnBoard = level.Items.Where(static thing => thing.Kind == CollectType.CollectType_Collect).ToArray();
-        foreach (var crown in crownsOnBoard) level.CollectMgr.AddCollect(crown);
+        foreach (var crown in crownsOnBoard) level.CollectMgr.HandleTap(crown);
         Assert.True(new LevelPlayer(game.Driver).Play());
         game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIPassLevel>());
-        int found = LevelGameContoller.Instance.CollectMgr.CollectItemNum(CollectType.CollectType_Collect);
+        int found = LevelGameContoller.Instance.CollectMgr.FoundCount(CollectType.CollectType_Collect);
         Assert.Equal(3, found);
         Assert.Equal(3, NewDailyModel.Instance.Data.itemTaskCollect.GetValueOrDefault(TaskTypeEnum.CollectKey));
         Assert.Equal(2 + temple.GetAddHarmNum(), temple.Data.HarmNum);

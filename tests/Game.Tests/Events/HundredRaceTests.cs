@@ -460,7 +460,7 @@ public class HundredRaceTests
         Lava.MarkTutorialSeen();
         Join(Lava);
         UserModel.Instance.SetLevel(12, LevelGameContoller.Instance.Init);
-        game.Driver.RunUntil(() => LevelGameContoller.Instance.IsCanClick);
+        game.Driver.RunUntil(() => LevelGameContoller.Instance.CanPickItems);
         bool isWon = new LevelPlayer(game.Driver).Play();
         Assert.True(isWon);
         game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIPassLevel>());
@@ -471,9 +471,9 @@ public class HundredRaceTests
         Assert.True(game.Driver.RunUntil(() => UIHallView.Instance is { IsLive: true }), "The hall doesn't follow.");
 
         LevelGameContoller.Instance.Init();
-        game.Driver.RunUntil(() => LevelGameContoller.Instance.IsCanClick);
+        game.Driver.RunUntil(() => LevelGameContoller.Instance.CanPickItems);
         game.Driver.RunSeconds(2);
-        LevelGameContoller.Instance.FailLevel();
+        LevelGameContoller.Instance.GiveUp();
         UIAgainView.ShowAfterGivingUp();
         Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UILavaAdvView>()), "The fall isn't shown.");
         CloseAfterStep<UILavaAdvView>(game);

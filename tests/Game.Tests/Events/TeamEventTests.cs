@@ -477,13 +477,13 @@ public class TeamEventTests
         JoinHeist(online);
         var level = LevelGameContoller.Instance;
         UserModel.Instance.SetLevel(60, level.Init);
-        online.Driver.RunUntil(() => level.IsCanClick);
+        online.Driver.RunUntil(() => level.CanPickItems);
         var keys = level.Items.Where(static item => item.Kind == CollectType.CollectType_groupskey).ToArray();
         Assert.Equal(3, keys.Length);
-        foreach (var key in keys) level.CollectMgr.AddCollect(key);
+        foreach (var key in keys) level.CollectMgr.HandleTap(key);
         Assert.Equal(0, Heist.Data.SelfScore);
         Assert.Equal("-3", ((IStake)Heist).CurrentStakes().Single().Amount);
-        level.SetWin();
+        level.Win();
         Assert.Equal(3, Heist.Data.SelfScore);
         level.ExitLevelGame();
         // The team's keys alone open no box for a member who has only three.

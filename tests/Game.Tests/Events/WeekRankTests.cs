@@ -283,9 +283,9 @@ public class WeekRankTests
         {
             int rankBefore = WeekRank.GetLastRank();
             UserModel.Instance.SetLevel(40, level.Init);
-            Assert.True(game.Driver.RunUntil(() => level is { isInGame: true, IsCanClick: true, IsCanCLickSet: true }));
+            Assert.True(game.Driver.RunUntil(() => level is { isInGame: true, CanPickItems: true, AcceptsTouches: true }));
             game.Driver.RunSeconds(1);
-            level.SetWin();
+            level.Win();
             Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIPassLevel>(), timeout: 5));
             var nextButton = UIManager.Instance.GetView<UIPassLevel>()!.ContinueBtn;
             Assert.True(game.Driver.RunUntil(() => nextButton.IsLive && nextButton.Scale == Vector3.One, timeout: 5));

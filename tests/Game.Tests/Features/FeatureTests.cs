@@ -175,7 +175,7 @@ public class FeatureTests
             // A won level gives corn and shows it on the win screen.
             Assert.Empty(pigeons.CurrentStakes());
             Assert.True(LevelGameContoller.Enter(ResChangeType.PlayGameCost, UIHallView.OnClose));
-            game.Driver.RunUntil(() => LevelGameContoller.Instance.IsCanClick);
+            game.Driver.RunUntil(() => LevelGameContoller.Instance.CanPickItems);
             Assert.True(new LevelPlayer(game.Driver).Play());
             game.Driver.RunUntil(() => ui.IsOpen<UIPassLevel>());
             Assert.Equal(2, pigeons.Data.Corn);
@@ -257,8 +257,8 @@ public class FeatureTests
         game.StartUp();
         UserModel.Instance.SetLevel(12);
         Assert.True(LevelGameContoller.Enter(ResChangeType.PlayGameCost));
-        Assert.True(game.Driver.RunUntil(() => LevelGameContoller.Instance.IsCanClick));
-        LevelGameContoller.Instance.SetWin();
+        Assert.True(game.Driver.RunUntil(() => LevelGameContoller.Instance.CanPickItems));
+        LevelGameContoller.Instance.Win();
         Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIPassLevel>));
         Assert.Equal(13, UserModel.Instance.CurLevel);
         Assert.Equal(1, UserModel.Instance.Star);

@@ -622,7 +622,7 @@ public sealed class HallNewsTests : IDisposable
         Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<NoteView>()));
         UIManager.Instance.Hide<NoteView>();
         Assert.True(HallHome.Instance!.EnterLevel());
-        Assert.True(game.Driver.RunUntil(() => LevelGameContoller.Instance.IsCanClick, timeout: 6));
+        Assert.True(game.Driver.RunUntil(() => LevelGameContoller.Instance.CanPickItems, timeout: 6));
         Assert.Equal(["opened"], shown);
         Assert.False(UIManager.Instance.IsOpen<NoteView>());
     }
@@ -636,7 +636,7 @@ public sealed class HallNewsTests : IDisposable
         game.Driver.Tap(Vector2.Zero);
         GameTime.Move(TimeSpan.FromDays(1));
         EventGlobal.DispatchEvent(EventEnum.UpdateAcitityTime);
-        Assert.True(game.Driver.RunUntil(() => LevelGameContoller.Instance.IsCanClick, timeout: 6));
+        Assert.True(game.Driver.RunUntil(() => LevelGameContoller.Instance.CanPickItems, timeout: 6));
         Assert.Empty(shown);
     }
 

@@ -352,7 +352,7 @@ public sealed class MakeoverTests : IDisposable
         UIManager.Instance.GetView<UIHomeClothStartView>()!.OnCloseClick();
         var level = LevelGameContoller.Instance;
         Player.SetLevel(13, level.Init);
-        Assert.True(game.Driver.RunUntil(() => level is { isInGame: true, IsCanClick: true, IsCanCLickSet: true }));
+        Assert.True(game.Driver.RunUntil(() => level is { isInGame: true, CanPickItems: true, AcceptsTouches: true }));
         var stars = level.Items.Where(static item => item.Kind == CollectType.CollectType_HomeStar).ToArray();
         Assert.Equal(3, stars.Length);
         foreach (var star in stars) level.MouseUp(star);
@@ -381,7 +381,7 @@ public sealed class MakeoverTests : IDisposable
 
         // The player hasn't returned to the hall since, so the makeover hasn't been closed yet. Levels must not hide its stars any more.
         LevelGameContoller.Instance.Init();
-        Assert.True(game.Driver.RunUntil(static () => LevelGameContoller.Instance.IsCanClick));
+        Assert.True(game.Driver.RunUntil(static () => LevelGameContoller.Instance.CanPickItems));
         Assert.DoesNotContain(LevelGameContoller.Instance.Items, static item => item.Kind == CollectType.CollectType_HomeStar);
     }
 
@@ -397,12 +397,12 @@ public sealed class MakeoverTests : IDisposable
         Assert.Equal(CollectType.CollectType_HomeStar, level.Tutorials.GuidedItem!.Kind);
         game.Driver.RunSeconds(1);
         game.Driver.Tap(LevelPlayer.TapPointOf(level.Tutorials.GuidedItem)!.Value);
-        Assert.Equal(1, level.CollectMgr.CollectItemNum(CollectType.CollectType_HomeStar));
+        Assert.Equal(1, level.CollectMgr.FoundCount(CollectType.CollectType_HomeStar));
 
         level.Init();
         game.Driver.RunSeconds(5);
         Assert.Null(level.Tutorials.GuidedItem);
-        Assert.True(level.IsCanCLickSet);
+        Assert.True(level.AcceptsTouches);
     }
 
     static readonly Dictionary<int, Func<Home>>

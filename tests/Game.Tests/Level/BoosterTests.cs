@@ -22,7 +22,7 @@ public sealed class BoosterTests : IDisposable
     void Start(int number = 12)
     {
         UserModel.Instance.SetLevel(number, level.Init);
-        Assert.True(game.Driver.RunUntil(() => level.IsCanClick));
+        Assert.True(game.Driver.RunUntil(() => level.CanPickItems));
     }
 
     void Take(string name, int count)
@@ -35,11 +35,11 @@ public sealed class BoosterTests : IDisposable
     /// <summary>Waits until taken objects have reached the tray and complete sets have cleared.</summary>
     void LetObjectsClear() => game.Driver.RunSeconds(3);
 
-    int Collected() => level.ListTaget.Sum(static target => target.CurNum);
+    int Collected() => level.Targets.Sum(static target => target.CurNum);
 
     string[] Names(bool areTargets)
     {
-        var targets = level.ListTaget.Select(static target => target.Name).ToHashSet();
+        var targets = level.Targets.Select(static target => target.Name).ToHashSet();
         return [.. level.Items.Select(static item => item.Name).Distinct().Where(name => targets.Contains(name) == areTargets)];
     }
 
@@ -65,7 +65,7 @@ public sealed class BoosterTests : IDisposable
 
         LetObjectsClear();
         int cleared = isUsed ? 3 : 0;
-        Assert.Equal(targetsInTray + othersInTray + fetched - cleared, level.GameChechItems.Items.Count);
+        Assert.Equal(targetsInTray + othersInTray + fetched - cleared, level.Tray.Items.Count);
         Assert.False(level.IsFail);
     }
 
@@ -87,7 +87,7 @@ public sealed class BoosterTests : IDisposable
         const float untilHint = 7;
         game.Driver.RunSeconds(untilHint);
         Assert.Equal([booster], hints);
-        Assert.True(level.IsCanUseItem(booster));
+        Assert.True(level.CanUseBooster(booster));
     }
 
     [Fact]
@@ -108,7 +108,7 @@ public sealed class BoosterTests : IDisposable
         game.Driver.RunSeconds(2);
         Assert.Equal(2, Stock.GetItemNum(LevelItemType.LevelItemType_Recall));
         Assert.Equal([1], heistProgress);
-        Assert.Empty(level.GameChechItems.Items);
+        Assert.Empty(level.Tray.Items);
         Assert.Equal(countBefore - setSize, level.Items.Count);
         bool isWon = new LevelPlayer(game.Driver).Play();
         Assert.True(isWon);
@@ -139,18 +139,18 @@ public sealed class BoosterTests : IDisposable
     public void FreezeStopsTheClockDuringPlayAndPausesWithTheLevel()
     {
         Start();
-        int time = level.GameTime;
+        int time = level.SecondsLeft;
         Press(LevelItemType.LevelItemType_Ice);
         game.Driver.RunSeconds(5);
         Take(Names(areTargets: true)[0], 1);
-        Assert.Single(level.GameChechItems.Items);
+        Assert.Single(level.Tray.Items);
         UILevelSetNewView.OnShow();
         game.Driver.RunSeconds(20);
         UIManager.Instance.Hide<UILevelSetNewView>();
         game.Driver.RunSeconds(4);
-        Assert.Equal(time, level.GameTime);
+        Assert.Equal(time, level.SecondsLeft);
         game.Driver.RunSeconds(4);
-        Assert.InRange(level.GameTime, time - 3, time - 1);
+        Assert.InRange(level.SecondsLeft, time - 3, time - 1);
     }
 
     /// <summary>A video is offered once in each level, buying always.</summary>
@@ -196,13 +196,13 @@ public sealed class BoosterTests : IDisposable
         Start(5);
         Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIGuideView>()));
         game.Driver.RunSeconds(0.5f);
-        Assert.Single(level.GameChechItems.Items);
+        Assert.Single(level.Tray.Items);
         // Only a tap on the booster continues the tutorial.
         game.Driver.Tap(Vector2.Zero);
         Assert.True(UIManager.Instance.IsOpen<UIGuideView>());
         Press(LevelItemType.LevelItemType_Recall);
         Assert.False(UIManager.Instance.IsOpen<UIGuideView>());
-        Assert.Empty(level.GameChechItems.Items);
+        Assert.Empty(level.Tray.Items);
         Assert.Equal(3, Stock.GetItemNum(LevelItemType.LevelItemType_Recall));
         Assert.False(UILevel.Instance!.Boosters[LevelItemType.LevelItemType_Recall].IsFree);
         game.Driver.RunSeconds(1);
@@ -226,7 +226,7 @@ public sealed class BoosterTests : IDisposable
         {
             Start(12 + round);
             foreach (var type in boosters) Stock.AddItem(type, 20, ResChangeType.GM);
-            int itemsBefore = level.Items.Count + level.GameChechItems.Items.Count;
+            int itemsBefore = level.Items.Count + level.Tray.Items.Count;
             for (int taps = 0; taps < 60 && level.isInGame && !level.IsFail; taps++)
             {
                 if (random.Next(3) > 0) level.MouseUp(level.Items[random.Next(level.Items.Count)]);
@@ -235,12 +235,12 @@ public sealed class BoosterTests : IDisposable
                     var type = boosters[random.Next(boosters.Length)];
                     int owned = Stock.GetItemNum(type);
                     int collected = Collected();
-                    int inTray = level.GameChechItems.Items.Count;
+                    int inTray = level.Tray.Items.Count;
                     bool wasFrozen = level.FrozenTime > 0;
-                    bool isUsed = level.UseItem(type, UILevel.Instance!.Boosters[type], () => Stock.TryUseItem(type, ResChangeType.GM));
+                    bool isUsed = level.UseBooster(type, UILevel.Instance!.Boosters[type], () => Stock.TryUseItem(type, ResChangeType.GM));
                     Assert.Equal(isUsed ? owned - 1 : owned, Stock.GetItemNum(type));
                     if (isUsed && type == LevelItemType.LevelItemType_Magnet) Assert.True(Collected() > collected || level.IsWin);
-                    if (isUsed && type == LevelItemType.LevelItemType_Recall) Assert.Equal(inTray - 1, level.GameChechItems.Items.Count);
+                    if (isUsed && type == LevelItemType.LevelItemType_Recall) Assert.Equal(inTray - 1, level.Tray.Items.Count);
                     if (isUsed && type == LevelItemType.LevelItemType_Ice)
                     {
                         Assert.False(wasFrozen);
@@ -250,7 +250,7 @@ public sealed class BoosterTests : IDisposable
                 game.Driver.RunFrames(random.Next(25));
             }
             LetObjectsClear();
-            int cleared = itemsBefore - level.Items.Count - level.GameChechItems.Items.Count;
+            int cleared = itemsBefore - level.Items.Count - level.Tray.Items.Count;
             Assert.True(cleared % 3 == 0, $"{cleared} objects have gone, which is no multiple of three.");
             UIManager.Instance.Hide<UILevelContinue>();
             UIManager.Instance.Hide<UIPassLevel>();

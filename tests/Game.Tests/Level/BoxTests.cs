@@ -23,7 +23,7 @@ public sealed class BoxTests : IDisposable
     MatchBoxModel[] Start(int number)
     {
         UserModel.Instance.SetLevel(number, level.Init);
-        Assert.True(game.Driver.RunUntil(() => level.IsCanClick && Host.Current.Physics.AllAsleep));
+        Assert.True(game.Driver.RunUntil(() => level.CanPickItems && Host.Current.Physics.AllAsleep));
         return [.. level.AttemptNode.GetBelow<MatchBoxModel>()];
     }
 
@@ -40,18 +40,18 @@ public sealed class BoxTests : IDisposable
     {
         var box = Assert.Single(Start(OneBox));
         string hidden = box.Plan.Targets[0];
-        var target = level.ListTaget.Single(target => target.Name == hidden);
+        var target = level.Targets.Single(target => target.Name == hidden);
         int itemsBefore = level.Items.Count;
         Assert.Equal(target.TagetNum, OnBoard(hidden) + box.Plan.Targets.Count);
 
         level.MouseUp(box);
         TakeKeys(box, box.Plan.KeyCount - 1);
         Assert.False(box.HasBurst);
-        Assert.Equal(box.Plan.KeyCount - 1, level.GameChechItems.Items.Count);
+        Assert.Equal(box.Plan.KeyCount - 1, level.Tray.Items.Count);
 
         TakeKeys(box, 1);
         Assert.True(box.HasBurst);
-        Assert.Empty(level.GameChechItems.Items);
+        Assert.Empty(level.Tray.Items);
         Assert.Equal(target.TagetNum, OnBoard(hidden));
         Assert.True(level.Items.Count > itemsBefore - box.Plan.KeyCount + box.Plan.Targets.Count);
         Assert.All(box.Plan.PossibleItems, name => Assert.True(OnBoard(name) > 0));
@@ -72,7 +72,7 @@ public sealed class BoxTests : IDisposable
     {
         var box = Assert.Single(Start(OneBox));
         string hidden = box.Plan.Targets[0];
-        string[] otherTargets = [.. level.ListTaget.Select(static target => target.Name).Where(name => name != hidden)];
+        string[] otherTargets = [.. level.Targets.Select(static target => target.Name).Where(name => name != hidden)];
         TakeAll(hidden);
         foreach (string target in otherTargets) TakeAll(target);
         Assert.False(level.IsWin);

@@ -38,7 +38,7 @@ public sealed class HelperTests : IDisposable
         Assert.True(LevelGameContoller.Enter(ResChangeType.PlayGameCost));
         // First the heap falls, then the chosen boosters take effect.
         game.Driver.RunSeconds(3);
-        Assert.True(game.Driver.RunUntil(() => level.IsCanClick && Host.Current.Physics.AllAsleep, timeout: 20));
+        Assert.True(game.Driver.RunUntil(() => level.CanPickItems && Host.Current.Physics.AllAsleep, timeout: 20));
     }
 
     /// <summary>The level that introduces a booster gives the first one for free.</summary>
@@ -53,10 +53,10 @@ public sealed class HelperTests : IDisposable
         int extraSeconds = number > 13 ? 30 : 0;
         Assert.Equal(flashes, Stock.GetItemNum(Flash));
         Assert.Equal(clocks, Stock.GetItemNum(Time));
-        Assert.InRange(level.GameTime - level.GameAllTime, extraSeconds - 6, extraSeconds);
+        Assert.InRange(level.SecondsLeft - level.TotalSeconds, extraSeconds - 6, extraSeconds);
 
         // The lost level keeps them, and the next attempt begins without them.
-        level.FailLevel();
+        level.GiveUp();
         Enter(number);
         Assert.Equal(flashes, Stock.GetItemNum(Flash));
         Assert.Equal(clocks, Stock.GetItemNum(Time));
@@ -121,7 +121,7 @@ public sealed class HelperTests : IDisposable
     {
         Enter(27);
         string[] keys = [.. level.NeededKeys];
-        string[] targets = [.. level.ListTaget.Select(static target => target.Name)];
+        string[] targets = [.. level.Targets.Select(static target => target.Name)];
         int keyCount = CountOf(keys);
         int targetCount = CountOf(targets);
         while (level.Lightning.HasFillerSet)
@@ -131,10 +131,10 @@ public sealed class HelperTests : IDisposable
         }
         // Objects hidden by events can still be collected when lightning has nothing left to strike.
         const CollectType compass = CollectType.CollectType_GreatNavigation;
-        level.LayOut(new(compass, "compass", 1));
+        level.AddToHeap(new(compass, "compass", 1));
         Assert.True(game.Driver.RunUntil(() => level.Items.Any(static item => item.Kind == compass)));
         level.MouseUp(level.Items.First(static item => item.Kind == compass));
-        Assert.Equal(1, level.CollectMgr.CollectItemNum(compass));
+        Assert.Equal(1, level.CollectMgr.FoundCount(compass));
         for (int i = 0; i < 40 && level.Phase == LevelPhase.Playing; i++) level.Lightning.Storm(1);
         Assert.Equal(keyCount, CountOf(keys));
         Assert.DoesNotContain(level.Items, static item => item.Kind == CollectType.CollectType_NONE);
@@ -158,7 +158,7 @@ public sealed class HelperTests : IDisposable
         int itemCount = level.Items.Count;
         game.Driver.Tap(UIManager.Instance.GetView<UIGitView>()!.AdBtn);
         Assert.True(game.Driver.RunUntil(() => level.Items.Count == itemCount - struckByLightning, timeout: 60));
-        Assert.True(game.Driver.RunUntil(() => level.IsCanClick));
+        Assert.True(game.Driver.RunUntil(() => level.CanPickItems));
     }
 
     /// <summary>Lightning clears only complete sets. Late in a level there may be none left.</summary>

@@ -25,7 +25,7 @@ public class JourneyTests
         for (int steps = 0; UserModel.Instance.CurLevel <= levels; steps++)
         {
             Assert.True(steps < maxStepsPerLevel * levels, $"There is no way on from level {UserModel.Instance.CurLevel}, where these are open: {OpenViews()}");
-            if (LevelGameContoller.Instance.IsCanClick) player.Play();
+            if (LevelGameContoller.Instance.CanPickItems) player.Play();
             else if (UIManager.Instance.IsOpen<UIGuideView>()) driver.Tap(UIManager.Instance.GetView<UIGuideView>()!.TargetPosition);
             else if (!IsOffered() && NextButton() is { } button) driver.Tap(button);
             // Closes offers and news.

@@ -17,7 +17,7 @@ public sealed class LevelTests : IDisposable
     void Start()
     {
         UserModel.Instance.SetLevel(12, level.Init);
-        Assert.True(game.Driver.RunUntil(() => level.IsCanClick));
+        Assert.True(game.Driver.RunUntil(() => level.CanPickItems));
     }
 
     void Settle() => Assert.True(game.Driver.RunUntil(() => Host.Current.Physics.AllAsleep));
@@ -27,7 +27,7 @@ public sealed class LevelTests : IDisposable
     public void SteepestBoardHasNoGapBeforeItsNearWall()
     {
         UserModel.Instance.SetLevel(5000, level.Init);
-        Assert.True(game.Driver.RunUntil(() => level.IsCanClick));
+        Assert.True(game.Driver.RunUntil(() => level.CanPickItems));
         var camera = GameController.Instance.ItemCamera!;
         var nearEdge = new Vector2(0, UILevel.Instance!.BoardArea.Min.Y + 0.1f) * RectNode.UnitsPerWorld;
         var lowestVisiblePoint = Host.Current.Physics.Cast(camera.FromScreen(nearEdge, 0), camera.Forward, 1)[0].Point;
@@ -56,11 +56,11 @@ public sealed class LevelTests : IDisposable
             game.Driver.RunFrames(1);
         }
         game.Driver.RunSeconds(2);
-        string tray = string.Concat(level.GameChechItems.Items.Select(item => (char)('A' + kinds.IndexOf(item.Name))));
+        string tray = string.Concat(level.Tray.Items.Select(item => (char)('A' + kinds.IndexOf(item.Name))));
         Assert.Equal(expectedTray, tray);
         Assert.Equal(isFail, level.IsFail);
         Assert.Equal(isFail, UIManager.Instance.IsOpen<UILevelContinue>());
-        float[] positions = level.GameChechItems.Items.Select(item => item.Node.WorldPosition.X).ToArray();
+        float[] positions = level.Tray.Items.Select(item => item.Node.WorldPosition.X).ToArray();
         Assert.Equal(positions.Order().Distinct(), positions);
     }
 
@@ -88,14 +88,14 @@ public sealed class LevelTests : IDisposable
         Assert.False(IsLit(second));
         input.Release();
         game.Driver.RunFrames(2);
-        Assert.Empty(level.GameChechItems.Items);
+        Assert.Empty(level.Tray.Items);
 
         input.Press(firstPoint);
         input.Release();
         input.Press(secondPoint);
         input.Release();
         game.Driver.RunFrames(3);
-        Assert.Equal([first, second], level.GameChechItems.Items);
+        Assert.Equal([first, second], level.Tray.Items);
 
         static bool IsLit(MatchModel item) => item.Node.Get<Model>()!.Outline is not null && item.Node.Scale.X > item.Size.X;
     }
@@ -111,11 +111,11 @@ public sealed class LevelTests : IDisposable
         game.Driver.Tap(point);
         game.Driver.RunSeconds(withinDoubleClick);
         game.Driver.Tap(point);
-        Assert.Single(level.GameChechItems.Items);
+        Assert.Single(level.Tray.Items);
 
         game.Driver.RunSeconds(afterDoubleClick);
         game.Driver.Tap(point);
-        Assert.Equal(2, level.GameChechItems.Items.Count);
+        Assert.Equal(2, level.Tray.Items.Count);
     }
 
     [Theory]
@@ -146,7 +146,7 @@ public sealed class LevelTests : IDisposable
         List<object> reportedTimes = [];
         EventGlobal.AddEvent(EventEnum.UpdateGameTime, args => reportedTimes.Add(args[0]));
         Start();
-        int start = level.GameTime;
+        int start = level.SecondsLeft;
         game.Driver.RunSeconds(2.5f);
         level.SetStopTime(true, this);
         game.Driver.RunSeconds(2);
@@ -165,14 +165,14 @@ public sealed class LevelTests : IDisposable
         level.Resurgence(ResurgenceType.ResurgenceType_60Time);
         game.Driver.RunSeconds(2);
         Assert.False(level.IsFail);
-        Assert.InRange(level.GameTime, 59, 61);
+        Assert.InRange(level.SecondsLeft, 59, 61);
     }
 
     [Fact]
     public void SameHintIsShownAtMostThreeTimesToAnIdlePlayer()
     {
         UserModel.Instance.SetLevel(30, level.Init);
-        Assert.True(game.Driver.RunUntil(() => level.IsCanClick));
+        Assert.True(game.Driver.RunUntil(() => level.CanPickItems));
         level.AddGameTime(600);
         int atFirst = CountHints(seconds: 40);
         int later = CountHints(seconds: 28);
@@ -206,8 +206,8 @@ public sealed class LevelTests : IDisposable
     {
         Start();
         UserModel.Instance.TryPay(1, RewardType.RewardType_Power, ResChangeType.PlayGameCost);
-        foreach (var target in level.ListTaget)
-            foreach (var item in level.Items.Where(item => item.Name == target.Name).ToArray()) level.OnClickItem(item, ClearType.FlashClear);
+        foreach (var target in level.Targets)
+            foreach (var item in level.Items.Where(item => item.Name == target.Name).ToArray()) level.SendToTray(item, ClearType.FlashClear);
         Assert.Equal(13, UserModel.Instance.CurLevel);
         Assert.Equal(1, UserModel.Instance.Star);
         Assert.Equal(UserModel.Instance.MaxLives, UserModel.Instance.Lives);
@@ -223,13 +223,13 @@ public sealed class LevelTests : IDisposable
         object guide = new();
         level.SetStopTime(true, guide);
         UILevelSetNewView.OnShow();
-        int time = level.GameTime;
+        int time = level.SecondsLeft;
         level.SetStopTime(false, guide);
         game.Driver.RunSeconds(3);
-        Assert.Equal(time, level.GameTime);
+        Assert.Equal(time, level.SecondsLeft);
         UIManager.Instance.Hide<UILevelSetNewView>();
         game.Driver.RunSeconds(1.5f);
-        Assert.Equal(time - 1, level.GameTime);
+        Assert.Equal(time - 1, level.SecondsLeft);
     }
 
     /// <summary>
@@ -252,15 +252,15 @@ public sealed class LevelTests : IDisposable
     {
         Start();
         int itemCount = level.Items.Count;
-        var targetsFirst = level.ListTaget.Select(target => target.Name).Union(level.Items.Select(item => item.Name));
+        var targetsFirst = level.Targets.Select(target => target.Name).Union(level.Items.Select(item => item.Name));
         foreach (string name in targetsFirst.Take(GameCheckItems.SlotCount).ToArray()) level.MouseUp(level.Items.First(item => item.Name == name));
         game.Driver.RunSeconds(2);
         Assert.True(level.IsFail);
-        Assert.All(level.ListTaget, target => Assert.Equal(1, target.CurNum));
+        Assert.All(level.Targets, target => Assert.Equal(1, target.CurNum));
         level.Resurgence(ResurgenceType.ResurgenceType_Recall);
-        Assert.True(game.Driver.RunUntil(() => level.IsCanClick, timeout: 2));
+        Assert.True(game.Driver.RunUntil(() => level.CanPickItems, timeout: 2));
         Assert.Equal(itemCount, level.Items.Count);
-        Assert.All(level.ListTaget, target => Assert.Equal(0, target.CurNum));
+        Assert.All(level.Targets, target => Assert.Equal(0, target.CurNum));
         UIManager.Instance.Hide<UILevelContinue>();
         Settle();
         bool isWon = new LevelPlayer(game.Driver).Play();
@@ -285,7 +285,7 @@ public sealed class LevelTests : IDisposable
         Assert.True(level.IsFail);
         level.Resurgence(ResurgenceType.ResurgenceType_Recall);
         UIManager.Instance.Hide<UILevelContinue>();
-        Assert.True(game.Driver.RunUntil(() => level.IsCanClick));
+        Assert.True(game.Driver.RunUntil(() => level.CanPickItems));
         Settle();
         Assert.All(taken, item => Assert.Contains(item, level.Items));
         AssertAllAreVisible();
@@ -298,9 +298,9 @@ public sealed class LevelTests : IDisposable
     {
         EndlessAdvModel.Instance.Data.PassLevelNum = 1;
         Start();
-        int before = level.GameTime;
+        int before = level.SecondsLeft;
         level.MouseUp(level.Items.Single(static item => item.Kind == CollectType.CollectType_Clock));
-        Assert.Equal(before + 10, level.GameTime);
+        Assert.Equal(before + 10, level.SecondsLeft);
     }
 
     /// <summary>
@@ -350,7 +350,7 @@ public sealed class LevelTests : IDisposable
         Start();
         const int itemCount = 90;
         Assert.Equal(itemCount, level.Items.Count);
-        Assert.Empty(level.GameChechItems.Items);
+        Assert.Empty(level.Tray.Items);
         Assert.False(level.IsFail);
         game.Driver.RunSeconds(4);
         Assert.True(level.isInGame);

@@ -75,7 +75,7 @@ public class RecordTests
         game.StartUp();
         var level = LevelGameContoller.Instance;
         UserModel.Instance.SetLevel(14, level.Init);
-        Assert.True(game.Driver.RunUntil(() => level.IsCanClick), string.Join('\n', game.LoggedProblems));
+        Assert.True(game.Driver.RunUntil(() => level.CanPickItems), string.Join('\n', game.LoggedProblems));
         Assert.All(keys, key => Assert.True(store.Has(key + ".bad"), $"{key} wasn't set aside."));
     }
 

@@ -32,7 +32,7 @@ sealed class RealBoard : IPlayedLevel, IDisposable
 
     static LevelGameContoller Level => LevelGameContoller.Instance;
 
-    public float SecondsLeft => Level.GameTime;
+    public float SecondsLeft => Level.SecondsLeft;
 
     /// <summary>The percentage of targets that could be taken when the heap had come to rest.</summary>
     public int VisibleTargetsPercent { get; private set; }
@@ -41,7 +41,7 @@ sealed class RealBoard : IPlayedLevel, IDisposable
     public Outcome Play(LevelCnf level, bool eased, ulong seed)
     {
         StartLevel(level, eased);
-        MatchModel[] targets = [.. Level.Items.Where(thing => Level.ListTaget.Any(target => target.Name == thing.Name))];
+        MatchModel[] targets = [.. Level.Items.Where(thing => Level.Targets.Any(target => target.Name == thing.Name))];
         VisibleTargetsPercent = targets.Length == 0 ? 0 : 100 * targets.Count(thing => VisibleShareOf(thing) >= MinVisibleShare) / targets.Length;
         var dice = new Dice(seed);
         new SimulatedPlayer(models).Play(this, ref dice);
@@ -102,7 +102,7 @@ sealed class RealBoard : IPlayedLevel, IDisposable
         EndlessAdvModel.Instance.Data.PassLevelNum = 0;
         if (eased) LevelModel.Instance.Data.FailTimes = (int)level.E;
         Level.Init();
-        driver.RunUntil(() => Level.IsCanClick && Level.Items.Count > 0 && host.Physics.AllAsleep, timeout: 12);
+        driver.RunUntil(() => Level.CanPickItems && Level.Items.Count > 0 && host.Physics.AllAsleep, timeout: 12);
         // The first level starts its tutorial every time.
         GuideModel.Instance.SkipGuide();
     }
@@ -113,25 +113,25 @@ sealed class RealBoard : IPlayedLevel, IDisposable
         {
             if (Level.IsWin) return Outcome.Won;
             if (!Level.IsFail) return Outcome.Playing;
-            return Level.GameTime < 1 ? Outcome.TimeUp : Outcome.TrayFull;
+            return Level.SecondsLeft < 1 ? Outcome.TimeUp : Outcome.TrayFull;
         }
     }
 
-    public int SinglesInTray => Level.GameChechItems.SingleCount;
+    public int SinglesInTray => Level.Tray.SingleCount;
 
     public int CountInTray(int kind) => inTray[kind];
 
     public bool IsWanted(int kind)
     {
         string name = models.Names[kind];
-        return Level.ListTaget.Any(target => target.Name == name && !target.IsFinshed) || Level.NeededKeys.Contains(name);
+        return Level.Targets.Any(target => target.Name == name && !target.IsFinshed) || Level.NeededKeys.Contains(name);
     }
 
     public void FindVisible(List<VisibleThing> visible)
     {
         Array.Clear(inTray);
-        foreach (var thing in Level.GameChechItems.Items)
-            if (!Level.GameChechItems.IsCleaing(thing)) inTray[models.NumberOf(thing.Name)]++;
+        foreach (var thing in Level.Tray.Items)
+            if (!Level.Tray.IsGrouped(thing)) inTray[models.NumberOf(thing.Name)]++;
         // Objects hidden by events and dropped gifts aren't part of the level.
         things = [.. Level.Items.Where(static thing => thing.Kind is CollectType.CollectType_NONE or CollectType.CollectType_BoxContionalModel)];
         for (int i = 0; i < things.Length; i++)
@@ -174,13 +174,13 @@ sealed class RealBoard : IPlayedLevel, IDisposable
         driver.RunSeconds(seconds);
         if (Outcome == Outcome.Playing)
         {
-            if (!Level.IsCanClick && !driver.RunUntil(static () => Level.IsCanClick || !Level.isInGame || Level.IsFail, timeout: 20))
+            if (!Level.CanPickItems && !driver.RunUntil(static () => Level.CanPickItems || !Level.isInGame || Level.IsFail, timeout: 20))
                 throw new InvalidOperationException($"Something covers the board of level {UserModel.Instance.CurLevel}");
             Level.MouseUp(things[thing]);
         }
         driver.RunFrames(1);
         // With a full tray, the outcome depends on the objects that are still flying.
-        if (!Level.GameChechItems.IsNoFull()) driver.RunUntil(() => Outcome != Outcome.Playing, timeout: 2);
+        if (!Level.Tray.IsNoFull()) driver.RunUntil(() => Outcome != Outcome.Playing, timeout: 2);
     }
 
     public void Dispose() => host.Dispose();

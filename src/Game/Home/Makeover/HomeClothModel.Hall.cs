@@ -151,7 +151,7 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
     /// <summary>Grants the stars found in the level. The stars of lost levels are lost.</summary>
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
-        int stars = IsRunning ? LevelGameContoller.Instance.CollectMgr.CollectItemNum(CollectType.CollectType_HomeStar) : 0;
+        int stars = IsRunning ? LevelGameContoller.Instance.CollectMgr.FoundCount(CollectType.CollectType_HomeStar) : 0;
         if (stars == 0) return [];
         starsToFly += stars;
         OnAddHomeClothStars(stars);

@@ -67,7 +67,7 @@ sealed partial class BoosterBar : RectNode
         hintedItem = item;
         item.ShowEffect(true);
         tip.Init(textId, item.Icon);
-        bool isNearEnd = LevelGameContoller.Instance.GameTime <= LastSeconds;
+        bool isNearEnd = LevelGameContoller.Instance.SecondsLeft <= LastSeconds;
         hideTimer = After(isNearEnd ? LastSeconds : HintTime, Hide);
         pauseTimer = After(isNearEnd ? LastSeconds : HintInterval, () => hintedItem = null);
     }

@@ -75,7 +75,7 @@ sealed class Lightning(LevelGameContoller level)
     IReadOnlyList<MatchModel> ChooseSets(int sets, bool withTargets)
     {
         const int setSize = Tray<MatchModel>.GroupSize;
-        var targets = level.ListTaget.Select(static target => target.Name).ToHashSet();
+        var targets = level.Targets.Select(static target => target.Name).ToHashSet();
         // Sets are sorted by their lowest object, the highest first.
         return [.. level.Items
             .Where(item => item.Kind == CollectType.CollectType_NONE && (withTargets || !targets.Contains(item.Name)))

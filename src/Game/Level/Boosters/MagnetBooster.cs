@@ -16,8 +16,8 @@ sealed class MagnetBooster(LevelGameContoller level) : LevelBooster(level)
     /// <summary>Returns the targets that can be fetched now, or why there are none. Those that the tray already holds come first.</summary>
     (string[] Names, string? Refusal) FindTargets()
     {
-        int freeSlots = GameCheckItems.SlotCount - Level.GameChechItems.SingleCount;
-        string[] openTargets = [.. Level.ListTaget.Where(static target => !target.IsFinshed).Select(static target => target.Name)];
+        int freeSlots = GameCheckItems.SlotCount - Level.Tray.SingleCount;
+        string[] openTargets = [.. Level.Targets.Where(static target => !target.IsFinshed).Select(static target => target.Name)];
         string[] choices = [.. openTargets.Where(name => MissingCount(name) < SetSize)];
         if (choices.Length == 0) choices = [.. openTargets.Intersect(Level.Items.Select(static item => item.Name))];
         // Targets that aren't on the board are in closed boxes.
@@ -30,8 +30,8 @@ sealed class MagnetBooster(LevelGameContoller level) : LevelBooster(level)
     /// <summary>Returns how many objects the tray needs to complete a set.</summary>
     int MissingCount(string name)
     {
-        var tray = Level.GameChechItems;
-        return SetSize - tray.Items.Count(item => item.Name == name && !tray.IsCleaing(item));
+        var tray = Level.Tray;
+        return SetSize - tray.Items.Count(item => item.Name == name && !tray.IsGrouped(item));
     }
 
     public override void Use(RectNode button)
@@ -43,7 +43,7 @@ sealed class MagnetBooster(LevelGameContoller level) : LevelBooster(level)
         {
             var item = fetched[i];
             float delay = 0.22f + 0.09f * i;
-            Level.OnClickItem(item, ClearType.MagnetClear, new Detour(polesPosition + new Vector3(0.42f * (i - 1), 0, 0.1f * i), delay));
+            Level.SendToTray(item, ClearType.MagnetClear, new Detour(polesPosition + new Vector3(0.42f * (i - 1), 0, 0.1f * i), delay));
             Effects.AddOverlay(new Thunder(() => Effects.PositionOf(item.Node), () => polesPosition, seconds: delay + 0.45f));
         }
         isPulling = true;

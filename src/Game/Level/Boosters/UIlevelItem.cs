@@ -129,7 +129,7 @@ sealed class UIlevelItem : ButtonAnimation
     void OnUseItem()
     {
         // Boosters can't be used while a tutorial points at an object on the board.
-        if (isCoolingDown || !Level.IsCanCLickSet || Level.Tutorials.GuidedItem is not null) return;
+        if (isCoolingDown || !Level.AcceptsTouches || Level.Tutorials.GuidedItem is not null) return;
         isCoolingDown = true;
         After(CoolDown, () => isCoolingDown = false);
         if (!IsUnlocked)
@@ -139,12 +139,12 @@ sealed class UIlevelItem : ButtonAnimation
         }
         if (IsFree)
         {
-            if (Level.UseItem(Type, icon, pay: static () => true)) Stock.UseGuideItem(Type);
+            if (Level.UseBooster(Type, icon, pay: static () => true)) Stock.UseGuideItem(Type);
             Show();
         }
         else if (Stock.IsHaveItem(Type, count: 1)) UseOwned();
         // If the player gets new boosters here, one of them is used at once.
-        else if (Level.IsCanUseItem(Type))
+        else if (Level.CanUseBooster(Type))
         {
             if (HasVideo) WatchVideo();
             else UIBuyPro.OnShow(Type, () => Run(UseWhenPlayable()));
@@ -153,14 +153,14 @@ sealed class UIlevelItem : ButtonAnimation
 
     IEnumerator<Wait> UseWhenPlayable()
     {
-        yield return Wait.Until(static () => Level.IsCanCLickSet || !Level.isInGame);
+        yield return Wait.Until(static () => Level.AcceptsTouches || !Level.isInGame);
         // If the level has ended meanwhile, this does nothing.
         UseOwned();
     }
 
     void UseOwned()
     {
-        if (Stock.IsHaveItem(Type, count: 1)) Level.UseItem(Type, icon, pay: () => Stock.TryUseItem(Type, ResChangeType.LevelUseProps));
+        if (Stock.IsHaveItem(Type, count: 1)) Level.UseBooster(Type, icon, pay: () => Stock.TryUseItem(Type, ResChangeType.LevelUseProps));
     }
 
     void WatchVideo() => LevelVideos.Show(KXCOPSNode.ps_v_stageInItem, () =>

@@ -15,7 +15,7 @@ sealed class UndoBooster(LevelGameContoller level) : LevelBooster(level)
         get
         {
             if (isAiming) return Busy;
-            return Level.GameChechItems.SingleCount == 0 ? NothingToUndo : null;
+            return Level.Tray.SingleCount == 0 ? NothingToUndo : null;
         }
     }
 

@@ -16,7 +16,7 @@ public sealed partial class LevelGameContoller
     public IEnumerable<string> NeededKeys => boxes.Where(static box => box.NeedsKeys).Select(static box => box.Plan.Key);
 
     /// <summary>Returns the kind of an object. Keys of boxes clear like everything else, but lightning never strikes them.</summary>
-    CollectType GetCollectType(string name) =>
+    CollectType KindOf(string name) =>
         plan.Boxes.Any(box => box.Key == name) ? CollectType.CollectType_BoxContionalModel : CollectType.CollectType_NONE;
 
     /// <summary>Drops the boxes onto the board, before everything else. Returns the seconds until the other objects may fall.</summary>
@@ -34,9 +34,9 @@ public sealed partial class LevelGameContoller
     internal void OpenBox(MatchBoxModel box, IReadOnlyList<string> targets)
     {
         boxes.Remove(box);
-        string[] names = box.Plan.ItemsToSpill(plan, levelSeconds: GameAllTime, secondsLeft: GameTime, boardItemCount: boardItems.Count, targets);
+        string[] names = box.Plan.ItemsToSpill(plan, levelSeconds: TotalSeconds, secondsLeft: SecondsLeft, boardItemCount: boardItems.Count, targets);
         var position = box.Node.WorldPosition;
-        gameItems.Run(Spill());
+        AttemptNode.Run(Spill());
 
         IEnumerator<Wait> Spill()
         {

@@ -75,15 +75,15 @@ sealed class MatchBoxModel(LevelGameContoller level, BoxPlan plan) : MatchModel
     internal bool TryTakeOut(string name) => !HasBurst && remainingTargets.Remove(name);
 
     /// <summary>Counts keys that have cleared and lets them fly to the box.</summary>
-    internal void LoadFlyToBox(Vector3 from, int count)
+    internal void ReceiveKeys(Vector3 from, int count)
     {
         missingKeys -= count;
         var key = level.Effects.AddOverlay(new KeyTrail(plan.Key) { Position = LevelEffects.ToInterface(from) });
-        key.FlyTo(sign, () => UpdateMatchBoxModel(count));
+        key.FlyTo(sign, () => OnKeysArrived(count));
     }
 
     /// <summary>Called when keys reach the box.</summary>
-    void UpdateMatchBoxModel(int count)
+    void OnKeysArrived(int count)
     {
         SoundManager.Instance.PlaySound("GetBomb.mp3");
         level.Effects.Burst(level.Effects.PositionOf(sign), 0.9f, ParticleEffects.Landing);
@@ -112,12 +112,12 @@ sealed class MatchBoxModel(LevelGameContoller level, BoxPlan plan) : MatchModel
 
     // Boxes can't be picked, so they aren't highlighted under the finger.
 
-    internal override void OnMouseOvers() { }
+    internal override void Highlight() { }
 
-    internal override void OnMouseExits() { }
+    internal override void EndHighlight() { }
 
     /// <summary>Shakes the box. A tap does nothing else.</summary>
-    internal void ShowClickAni()
+    internal void Shake()
     {
         if (isShaking || !NeedsKeys) return;
         isShaking = true;

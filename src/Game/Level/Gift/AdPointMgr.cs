@@ -16,7 +16,7 @@ sealed class AdPointMgr(LevelGameContoller level) : Component
 
     protected override void OnUpdate()
     {
-        if (hasDropped || !level.IsCanCLickSet) return;
+        if (hasDropped || !level.AcceptsTouches) return;
         float elapsed = Host.Current.Clock.Delta;
         playedTime += elapsed;
         idleTime = IsTouched || playedTime < DragTime ? 0 : idleTime + elapsed;
@@ -26,6 +26,6 @@ sealed class AdPointMgr(LevelGameContoller level) : Component
         if (!LevelVideos.IsOffered(KXCOPSNode.ps_v_lvGift) || !level.Lightning.HasAnySet) return;
         hasDropped = true;
         // Drops the parcel onto the heap.
-        level.LayOut(new HiddenObjectGroup(CollectType.CollectType_Lihe, "lihe", Count: 1));
+        level.AddToHeap(new HiddenObjectGroup(CollectType.CollectType_Lihe, "lihe", Count: 1));
     }
 }

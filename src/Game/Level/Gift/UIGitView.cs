@@ -45,6 +45,6 @@ public sealed partial class UIGitView : UIEffectPanel
     void OnAdBtn() => LevelVideos.Show(KXCOPSNode.ps_v_lvGift, () =>
     {
         OnCloseClick();
-        LevelGameContoller.Instance.RewardLihe();
+        LevelGameContoller.Instance.StartGiftStorm();
     });
 }

@@ -17,19 +17,22 @@ public sealed class CollectMgr(LevelGameContoller level)
     /// <summary>Whether crowns count double in this attempt. Decided when the level begins.</summary>
     public bool IsDoubleCollect { get; private set; }
 
-    internal void InitData()
+    internal void Reset()
     {
         found.Clear();
         IsDoubleCollect = LevelItemModel.Instance.IsHaveDoubleCollect();
     }
 
     /// <summary>Returns how many objects of a kind the player has found in this attempt.</summary>
-    public int CollectItemNum(CollectType type) => found.GetValueOrDefault(type).Count;
+    public int FoundCount(CollectType type) => found.GetValueOrDefault(type).Count;
+
+    /// <summary>The older name of <see cref="FoundCount"/>.</summary>
+    public int CollectItemNum(CollectType type) => FoundCount(type);
 
     /// <summary>
     /// The finds that would be lost with the level, with their number. Kinds that are missing from the table of collectibles don't count.
     /// </summary>
-    internal IEnumerable<(string Name, int Count)> CollectItemlists() =>
+    internal IEnumerable<(string Name, int Count)> FindsAtStake() =>
         found.Where(static kind => CanBeLost(kind.Key) && LevelController.Instance.GetModelName(kind.Key) != "").Select(static kind => kind.Value);
 
     /// <summary>
@@ -41,7 +44,7 @@ public sealed class CollectMgr(LevelGameContoller level)
         or CollectType.CollectType_Flash or CollectType.CollectType_Clock or CollectType.CollectType_groupskey);
 
     /// <summary>Handles a tap on an object.</summary>
-    internal void AddCollect(MatchModel item)
+    internal void HandleTap(MatchModel item)
     {
         const string nothingToStrike = "ID566";
         // The player has made a move, so the next hint has to wait.
@@ -50,12 +53,12 @@ public sealed class CollectMgr(LevelGameContoller level)
         switch (item.Kind)
         {
             case CollectType.CollectType_NONE or CollectType.CollectType_BoxContionalModel:
-                if (level.GameChechItems.IsNoFull()) level.OnClickItem(item, ClearType.ClickClear);
+                if (level.Tray.IsNoFull()) level.SendToTray(item, ClearType.ClickClear);
                 // Without room in the tray, the object only jumps.
-                else item.Addforce();
+                else item.Jump();
                 return;
             case CollectType.CollectType_Box:
-                ((MatchBoxModel)item).ShowClickAni();
+                ((MatchBoxModel)item).Shake();
                 return;
             case CollectType.CollectType_MagnifyingGlass or CollectType.CollectType_Specie when !level.Lightning.HasFillerSet:
             case CollectType.CollectType_Lihe when !level.Lightning.HasAnySet:
@@ -63,7 +66,7 @@ public sealed class CollectMgr(LevelGameContoller level)
                 UITipView.OnShow(I18N.GetText(nothingToStrike));
                 return;
         }
-        found[item.Kind] = (item.Name, CollectItemNum(item.Kind) + 1);
+        found[item.Kind] = (item.Name, FoundCount(item.Kind) + 1);
         SoundManager.Instance.PlaySound("find_specify_model.mp3");
         item.HiddenGroup?.OnFound?.Invoke();
         var position = level.Effects.PositionOf(item.Node);

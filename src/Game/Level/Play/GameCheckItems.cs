@@ -23,15 +23,15 @@ public sealed class GameCheckItems(LevelGameContoller level) : Component
     internal static float Scale => CommonController.Instance.GetUIModleSize();
 
     /// <summary>The speed at which objects fly in; 1 is normal.</summary>
-    internal float ModelFlySpeed { get; set; } = 1;
+    internal float FlightSpeed { get; set; } = 1;
 
     /// <summary>The speed at which groups run together and burst; 1 is normal.</summary>
-    internal float ModelClearSpeed { get; set; } = 1;
+    internal float BurstSpeed { get; set; } = 1;
 
-    float ClearTime => 0.27f / ModelClearSpeed;
+    float ClearTime => 0.27f / BurstSpeed;
 
     /// <summary>The slots of the level's view, from left to right.</summary>
-    internal IReadOnlyList<GirdItem> GirdItems { get; set; } = [];
+    internal IReadOnlyList<GirdItem> Slots { get; set; } = [];
 
     /// <summary>The objects in the tray, from left to right.</summary>
     public IReadOnlyList<MatchModel> Items => tray.Items;
@@ -43,10 +43,13 @@ public sealed class GameCheckItems(LevelGameContoller level) : Component
     public bool IsNoFull() => !tray.IsFull;
 
     /// <summary>Whether an object is about to burst with two others.</summary>
-    public bool IsCleaing(MatchModel item) => tray.IsGrouped(item);
+    public bool IsGrouped(MatchModel item) => tray.IsGrouped(item);
+
+    /// <summary>The older name of <see cref="IsGrouped"/>.</summary>
+    public bool IsCleaing(MatchModel item) => IsGrouped(item);
 
     /// <summary>Empties the tray for a new attempt.</summary>
-    internal void ClearShowPos()
+    internal void Clear()
     {
         Node.DestroyChildren();
         tray.Clear();
@@ -55,12 +58,12 @@ public sealed class GameCheckItems(LevelGameContoller level) : Component
 
     /// <summary>Puts an object into the tray and sends it on its way.</summary>
     /// <param name="detour">Where the magnet pulls the object first; null without the magnet.</param>
-    internal void ClearAction(MatchModel addModel, Detour? detour)
+    internal void Add(MatchModel item, Detour? detour)
     {
-        int slot = tray.Add(addModel);
+        int slot = tray.Add(item);
         // The objects behind it hop aside.
         UpdateSlots(firstSlot: slot + 1);
-        addModel.MoveToTray(this, detour);
+        item.MoveToTray(this, detour);
     }
 
     /// <summary>Takes the last objects out of the tray and returns them, the last one first.</summary>
@@ -75,15 +78,15 @@ public sealed class GameCheckItems(LevelGameContoller level) : Component
     internal void OnLanded(int slot)
     {
         SoundManager.Instance.PlaySound("land.mp3");
-        GirdItemAt(slot).DropAni();
-        if (tray.IsFull) level.FailGame();
+        SlotAt(slot).DropAni();
+        if (tray.IsFull) level.OnTrayFull();
     }
 
     /// <summary>Returns where the object of a slot stands. Objects without a slot wait above the last one until a group bursts.</summary>
     internal Vector3 PositionOf(int slot) =>
-        (GirdItemAt(slot).WorldPosition with { Z = Depth }) + overflowStep * Math.Max(slot - SlotCount + 1, 0);
+        (SlotAt(slot).WorldPosition with { Z = Depth }) + overflowStep * Math.Max(slot - SlotCount + 1, 0);
 
-    GirdItem GirdItemAt(int slot) => GirdItems[Math.Min(slot, SlotCount - 1)];
+    GirdItem SlotAt(int slot) => Slots[Math.Min(slot, SlotCount - 1)];
 
     protected override void OnUpdate()
     {
@@ -91,22 +94,22 @@ public sealed class GameCheckItems(LevelGameContoller level) : Component
         for (int i = tray.Groups.Count - 1; i >= 0; i--)
             if (Array.TrueForAll(tray.Groups[i], static item => item.Movement.IsAtRest)) BurstGroup(tray.Groups[i]);
         for (int slot = 0; slot < SlotCount; slot++)
-            GirdItems[slot].IsOccupied = slot < Items.Count && Items[slot].Movement.IsAtRest;
-        GirdItems[^1].IsWarning = SingleCount == SlotCount - 1;
+            Slots[slot].IsOccupied = slot < Items.Count && Items[slot].Movement.IsAtRest;
+        Slots[^1].IsWarning = SingleCount == SlotCount - 1;
     }
 
     /// <summary>Bursts a group: the outer two swing up and run into the middle one, then they swell together and burst.</summary>
     void BurstGroup(MatchModel[] group)
     {
         tray.RemoveGroup(group);
-        var row = group.OrderBy(static item => item.CurIndex).ToArray();
+        var row = group.OrderBy(static item => item.SlotIndex).ToArray();
         foreach (var item in row)
         {
-            GirdItemAt(item.CurIndex).DropClearAni();
+            SlotAt(item.SlotIndex).DropClearAni();
             item.Movement.Stop();
         }
         UpdateSlots(firstSlot: 0, delay: ClearTime / 2);
-        bool isComplete = level.IsClearTaget(group[0]);
+        bool isComplete = level.IsCompletedTarget(group[0]);
         if (isComplete) SoundManager.Instance.PlaySound("GroupClear.mp3");
         // The group of a complete target counts for the combo, but has a sound of its own.
         comboSound.PlayCombo(isSound: !isComplete);
@@ -147,8 +150,8 @@ public sealed class GameCheckItems(LevelGameContoller level) : Component
     {
         for (int i = 0; i < Items.Count; i++)
         {
-            if (i >= firstSlot && Items[i].CurIndex != i) Items[i].Movement.Delay = delay + (i - firstSlot) * WaveDelay;
-            Items[i].CurIndex = i;
+            if (i >= firstSlot && Items[i].SlotIndex != i) Items[i].Movement.Delay = delay + (i - firstSlot) * WaveDelay;
+            Items[i].SlotIndex = i;
         }
     }
 }
@@ -156,10 +159,10 @@ public sealed class GameCheckItems(LevelGameContoller level) : Component
 /// <summary>The sounds of bursting groups. They get higher when groups burst in quick succession.</summary>
 sealed class ComboSound
 {
-    const int MaxComBo = 8;
+    const int MaxCombo = 8;
 
     /// <summary>The seconds after a group within which the next one gets a higher sound.</summary>
-    const float ComboTimeNum = 4;
+    const float ComboSeconds = 4;
 
     int combo;
 
@@ -171,10 +174,10 @@ sealed class ComboSound
     public void PlayCombo(bool isSound)
     {
         if (comboTimeLeft <= 0) combo = 1;
-        else if (combo < MaxComBo) combo++;
+        else if (combo < MaxCombo) combo++;
         // After the highest sound, go on from the middle of the scale.
-        else combo = MaxComBo / 2 + 1;
-        comboTimeLeft = ComboTimeNum;
+        else combo = MaxCombo / 2 + 1;
+        comboTimeLeft = ComboSeconds;
         if (isSound) SoundManager.Instance.PlaySound($"Merge0{combo}.mp3");
     }
 

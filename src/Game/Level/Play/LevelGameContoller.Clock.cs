@@ -16,21 +16,25 @@ public sealed partial class LevelGameContoller
     /// <summary>Everything that makes the level wait, and whether it covers the board.</summary>
     readonly Dictionary<object, bool> pauseOwners = [];
 
-    int secondsLeft, totalSeconds;
-
     /// <summary>Seconds since the countdown last moved.</summary>
     float partOfSecond;
 
     /// <summary>Seconds since the player's last move or the last hint. Below 0 while the next hint has an additional delay.</summary>
     float idleTime;
 
+    /// <summary>The seconds left in this level.</summary>
+    public int SecondsLeft { get; private set; }
+
     /// <summary>
-    /// The seconds left in this level. The game's own clock has the same name; in this class it is <see cref="Game.GameTime"/>.
+    /// The older name of <see cref="SecondsLeft"/>. The game's own clock has the same name; in this class it is <see cref="Game.GameTime"/>.
     /// </summary>
-    public int GameTime => secondsLeft;
+    public int GameTime => SecondsLeft;
 
     /// <summary>The level's seconds at the start; 0 or less means that there is no limit.</summary>
-    public int GameAllTime => totalSeconds;
+    public int TotalSeconds { get; private set; }
+
+    /// <summary>The older name of <see cref="TotalSeconds"/>.</summary>
+    public int GameAllTime => TotalSeconds;
 
     public bool IsStopTime => pauseOwners.Count > 0;
 
@@ -61,7 +65,7 @@ public sealed partial class LevelGameContoller
     /// <summary>Restarts the delay until the next hint and makes it longer, because the player has to look around first.</summary>
     void DelayHint() => idleTime = -FirstHintDelay;
 
-    void SetClock(int seconds) => secondsLeft = totalSeconds = seconds;
+    void SetClock(int seconds) => SecondsLeft = TotalSeconds = seconds;
 
     /// <summary>Resets the times of the attempt, except for the countdown.</summary>
     void ResetClock()
@@ -75,7 +79,7 @@ public sealed partial class LevelGameContoller
         if (Phase != LevelPhase.Playing || IsStopTime) return;
         PlayedTime += Host.Current.Clock.Delta;
         // Without a time limit there are no hints either.
-        if (totalSeconds < 1) return;
+        if (TotalSeconds < 1) return;
         if (FrozenTime > 0)
         {
             FrozenTime -= Host.Current.Clock.Delta;
@@ -87,13 +91,13 @@ public sealed partial class LevelGameContoller
         idleTime += Host.Current.Clock.Delta;
         if (partOfSecond < 1) return;
         partOfSecond--;
-        secondsLeft--;
+        SecondsLeft--;
         ShowTime();
-        if (secondsLeft < 1) GameOverTime();
+        if (SecondsLeft < 1) OnTimeUp();
         else ShowHint();
     }
 
-    public void AddGameTime(int seconds) => secondsLeft += seconds;
+    public void AddGameTime(int seconds) => SecondsLeft += seconds;
 
     /// <summary>Lets seconds fly to the clock, which shows them when they arrive. They must have been added already.</summary>
     /// <param name="position">Where the seconds come from, in camera space.</param>
@@ -108,9 +112,9 @@ public sealed partial class LevelGameContoller
 
     void ShowTime()
     {
-        EventGlobal.DispatchEvent(EventEnum.UpdateGameTime, secondsLeft);
+        EventGlobal.DispatchEvent(EventEnum.UpdateGameTime, SecondsLeft);
         // The clock rings its alarm when the last minute ("1fenzhong") begins. Before that, the alarm is reset, since time may be added.
-        EventGlobal.DispatchEvent(secondsLeft > LastMinute ? EventEnum.ShowTimeAni_1fenzhongAfter : EventEnum.ShowTimeAni_1fenzhong);
+        EventGlobal.DispatchEvent(SecondsLeft > LastMinute ? EventEnum.ShowTimeAni_1fenzhongAfter : EventEnum.ShowTimeAni_1fenzhong);
         EventGlobal.DispatchEvent(EventEnum.ShowTimeprocessColor, ClockColour());
     }
 
@@ -118,20 +122,20 @@ public sealed partial class LevelGameContoller
     int ClockColour()
     {
         const int green = 0, yellow = 1, red = 2;
-        bool isFirstHalf = secondsLeft * 2 > totalSeconds;
+        bool isFirstHalf = SecondsLeft * 2 > TotalSeconds;
         if (isFirstHalf) return green;
-        return secondsLeft > RedBarSeconds ? yellow : red;
+        return SecondsLeft > RedBarSeconds ? yellow : red;
     }
 
     /// <summary>Recommends the booster that would help now, when time is running out or the player seems lost.</summary>
     void ShowHint()
     {
         const int lastReminder = 10, secondReminder = 30;
-        if (secondsLeft is lastReminder or secondReminder or LastMinute) Recommend(LevelItemType.LevelItemType_Ice, "ID1163", isUrgent: secondsLeft < LastMinute);
-        else if (secondsLeft > lastReminder && idleTime >= HintDelay)
+        if (SecondsLeft is lastReminder or secondReminder or LastMinute) Recommend(LevelItemType.LevelItemType_Ice, "ID1163", isUrgent: SecondsLeft < LastMinute);
+        else if (SecondsLeft > lastReminder && idleTime >= HintDelay)
         {
             RefreshDropTime();
-            switch (GameChechItems.SingleCount)
+            switch (Tray.SingleCount)
             {
                 case GameCheckItems.SlotCount - 1: Recommend(LevelItemType.LevelItemType_Recall, "ID1165"); break;
                 // The magnet needs room for what it fetches. Two free slots are enough if the tray already holds a target.

@@ -40,7 +40,7 @@ public sealed partial class LevelGameContoller
     public void Init()
     {
         // Remove what is left of the last attempt.
-        RecyclModel();
+        RemoveLastAttempt();
         var level = LevelModel.Instance;
         plan = level.Plan();
         if (plan.TargetCounts.Count == 0)
@@ -60,8 +60,8 @@ public sealed partial class LevelGameContoller
         foreach (var (name, count) in plan.TargetCounts) targetsByName[name] = new(name, count);
         UILevel.OnShow();
         // This may drop the gift parcel later.
-        gameItems.Add(new AdPointMgr(this));
-        gameItems.Run(InitGames(plan.ItemsBottomUp(Host.Current.Random, level.EasedFraction, out topCount)));
+        AttemptNode.Add(new AdPointMgr(this));
+        AttemptNode.Run(LoadBoard(plan.ItemsBottomUp(Host.Current.Random, level.EasedFraction, out topCount)));
     }
 
     /// <summary>Returns to the hall and gives the life back, because there is no board to play.</summary>
@@ -77,7 +77,7 @@ public sealed partial class LevelGameContoller
 
     /// <summary>Loads everything that lies on the board, and starts the level when it is complete.</summary>
     /// <param name="names">The names of the ordinary objects, from the lowest to the highest.</param>
-    IEnumerator<Wait> InitGames(string[] names)
+    IEnumerator<Wait> LoadBoard(string[] names)
     {
         var items = new MatchModel?[names.Length];
         var hiddenGroups = Features.Collect("level", static (IHiddenObjectSource feature) => feature.HiddenObjects());
@@ -140,7 +140,7 @@ public sealed partial class LevelGameContoller
     }
 
     /// <summary>Loads an object that goes into the tray, and counts it as part of the board.</summary>
-    void CreateOrdinaryItem(string name, Action<MatchModel> onCreated) => CreateItem(name, new MatchModel { Kind = GetCollectType(name) }, item =>
+    void CreateOrdinaryItem(string name, Action<MatchModel> onCreated) => CreateItem(name, new MatchModel { Kind = KindOf(name) }, item =>
     {
         boardItems.Add(item);
         addedCount++;
@@ -150,7 +150,7 @@ public sealed partial class LevelGameContoller
     /// <summary>Loads an object for the board. It is still invisible.</summary>
     void CreateItem(string name, MatchModel item, Action<MatchModel> onCreated)
     {
-        var attempt = gameItems;
+        var attempt = AttemptNode;
         ResLoadMgr.Instance.Loadmodel(name, node =>
         {
             if (attempt.IsDestroyed) return;
@@ -178,12 +178,12 @@ public sealed partial class LevelGameContoller
             After(delay, () =>
             {
                 Vector3[] boxPositions = [.. boxes.Select(static box => box.Node.WorldPosition)];
-                gameItems.Run(board.Pour([.. boardItems], topCount, boxPositions));
+                AttemptNode.Run(board.Pour([.. boardItems], topCount, boxPositions));
             });
         After(delay + 0.5f, () =>
         {
             if (Phase == LevelPhase.Dealing) Phase = LevelPhase.Playing;
-            gameItems.Run(PlayOpening(startBoosters));
+            AttemptNode.Run(PlayOpening(startBoosters));
             startBoosters = [];
         });
     }
@@ -207,7 +207,7 @@ public sealed partial class LevelGameContoller
     }
 
     /// <summary>Adds objects to a heap that already lies there. Each falls at a random place.</summary>
-    internal void LayOut(HiddenObjectGroup group)
+    internal void AddToHeap(HiddenObjectGroup group)
     {
         for (int i = 0; i < group.Count; i++)
             CreateItem(group.Model, new MatchModel { Kind = group.Kind, HiddenGroup = group }, item =>
@@ -222,7 +222,7 @@ public sealed partial class LevelGameContoller
     {
         var pause = AttemptNode.Add(new Node("Gift"));
         pause.PauseLevelWhileActive();
-        gameItems.Run(OpenInFront());
+        AttemptNode.Run(OpenInFront());
 
         IEnumerator<Wait> OpenInFront()
         {
@@ -238,11 +238,11 @@ public sealed partial class LevelGameContoller
             parcel.Vanish();
             pause.Destroy();
             // An object on its way may have filled the tray, so wait until the player can go on.
-            yield return Wait.Until(() => IsCanCLickSet);
+            yield return Wait.Until(() => AcceptsTouches);
             UIGitView.OnShow();
         }
     }
 
     /// <summary>Starts the lightning storm that the player has earned with the video of a gift parcel.</summary>
-    internal void RewardLihe() => gameItems.Run(new BoosterEntrance(this).Play(seconds: 0, [BigStrike], isStorm: true));
+    internal void StartGiftStorm() => AttemptNode.Run(new BoosterEntrance(this).Play(seconds: 0, [BigStrike], isStorm: true));
 }

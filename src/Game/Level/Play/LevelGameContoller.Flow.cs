@@ -24,7 +24,10 @@ public sealed partial class LevelGameContoller
 
     public IReadOnlyList<MatchModel> Items => boardItems;
 
-    public IReadOnlyCollection<TagetItem> ListTaget => targetsByName.Values;
+    public IReadOnlyCollection<TagetItem> Targets => targetsByName.Values;
+
+    /// <summary>The older name of <see cref="Targets"/>.</summary>
+    public IReadOnlyCollection<TagetItem> ListTaget => Targets;
 
     /// <summary>The number of losses in this attempt. The more there are, the more it costs to go on.</summary>
     public int FailCount => lossCount;
@@ -32,26 +35,28 @@ public sealed partial class LevelGameContoller
     /// <summary>Called when a finger is lifted over an object.</summary>
     internal void MouseUp(MatchModel item)
     {
-        if (!IsCanCLickSet || !item.IsOnBoard || !Tutorials.CanPick(item)) return;
-        CollectMgr.AddCollect(item);
+        if (!AcceptsTouches || !item.IsOnBoard || !Tutorials.CanPick(item)) return;
+        CollectMgr.HandleTap(item);
         Tutorials.PointAtNext(item.Name);
     }
 
     /// <summary>Sends an object from the board to the tray.</summary>
     /// <param name="detour">Where the magnet pulls the object first; null without the magnet.</param>
-    public void OnClickItem(MatchModel item, ClearType clearType, Detour? detour = null)
+    public void SendToTray(MatchModel item, ClearType clearType, Detour? detour = null)
     {
         boardItems.Remove(item);
         SoundManager.Instance.PlaySound("select_mode_fly.mp3");
         bool isWanted = targetsByName.TryGetValue(item.Name, out var target) && !target.IsFinshed;
         // The magnet has a sound of its own.
         if (isWanted && clearType != ClearType.MagnetClear) SoundManager.Instance.PlaySound("CollectGoal.mp3");
-        // Despite its name, this only puts the object into the tray.
-        GameChechItems.ClearAction(item, detour);
+        Tray.Add(item, detour);
         // Nothing can keep a full group from bursting, so it counts now. The last group bursts only after the win.
-        if (GameChechItems.IsCleaing(item)) clearedCount += Tray<MatchModel>.GroupSize;
+        if (Tray.IsGrouped(item)) clearedCount += Tray<MatchModel>.GroupSize;
         CountTarget(item, change: 1);
     }
+
+    /// <summary>The older name of <see cref="SendToTray"/>.</summary>
+    public void OnClickItem(MatchModel item, ClearType clearType, Detour? detour = null) => SendToTray(item, clearType, detour);
 
     /// <summary>Returns up to <paramref name="count"/> objects with a name: the highest first, then those in closed boxes.</summary>
     internal IReadOnlyList<MatchModel> FetchItems(string name, int count)
@@ -77,7 +82,7 @@ public sealed partial class LevelGameContoller
 
     /// <summary>Called when three alike have burst in the tray. If they are keys, they fly to their box.</summary>
     internal void OnGroupCleared(string name, Vector3 position, int count) =>
-        boxes.Find(box => box.NeedsKeys && box.Plan.Key == name)?.LoadFlyToBox(position, count);
+        boxes.Find(box => box.NeedsKeys && box.Plan.Key == name)?.ReceiveKeys(position, count);
 
     /// <summary>Collects objects directly from the board.</summary>
     internal void CollectFromBoard(IReadOnlyList<MatchModel> items)
@@ -97,7 +102,7 @@ public sealed partial class LevelGameContoller
     }
 
     /// <summary>Whether an object is a target of which all have been collected.</summary>
-    internal bool IsClearTaget(MatchModel item) => targetsByName.GetValueOrDefault(item.Name) is { IsFinshed: true };
+    internal bool IsCompletedTarget(MatchModel item) => targetsByName.GetValueOrDefault(item.Name) is { IsFinshed: true };
 
     /// <summary>
     /// Counts an object that left the board, or came back to it. Collecting the last target wins the level, no matter how.
@@ -107,7 +112,7 @@ public sealed partial class LevelGameContoller
         if (!targetsByName.TryGetValue(item.Name, out var target)) return;
         target.CurNum += change;
         EventConter.Instance.Dispatcher(UILevelEvent.UpdateProgress, new(item.Name, this, target));
-        if (isInGame && targetsByName.Values.All(static target => target.IsFinshed)) SetWin();
+        if (isInGame && targetsByName.Values.All(static target => target.IsFinshed)) Win();
     }
 
     // Boosters
@@ -115,9 +120,9 @@ public sealed partial class LevelGameContoller
     /// <summary>
     /// Returns whether a booster can be used now. If the board accepts touches but the booster can't help, tells the player why.
     /// </summary>
-    internal bool IsCanUseItem(LevelItemType type)
+    internal bool CanUseBooster(LevelItemType type)
     {
-        if (!IsCanCLickSet || !boosters.TryGetValue(type, out var booster)) return false;
+        if (!AcceptsTouches || !boosters.TryGetValue(type, out var booster)) return false;
         if (booster.RefusalTextId is not { } reasonId) return true;
         UITipView.OnShow(I18N.GetText(reasonId));
         return false;
@@ -125,9 +130,9 @@ public sealed partial class LevelGameContoller
 
     /// <summary>Uses a booster if it can help and <paramref name="pay"/> succeeds. Returns whether it did.</summary>
     /// <param name="button">The button that the player has tapped. The effect starts there.</param>
-    internal bool UseItem(LevelItemType type, RectNode button, Func<bool> pay)
+    internal bool UseBooster(LevelItemType type, RectNode button, Func<bool> pay)
     {
-        if (!IsCanUseItem(type) || !pay()) return false;
+        if (!CanUseBooster(type) || !pay()) return false;
         // After a booster, the player looks around first.
         DelayHint();
         EventGlobal.DispatchEvent(EventEnum.HideLevelItemTip);
@@ -142,7 +147,7 @@ public sealed partial class LevelGameContoller
     /// Wins the level. This happens with the last target, before its group bursts. The earnings are granted at once, but shown only when
     /// all target cards have disappeared, or after <see cref="MaxWinDelay"/>.
     /// </summary>
-    internal void SetWin()
+    internal void Win()
     {
         Phase = LevelPhase.Won;
         GuideModel.Instance.ClearGuide();
@@ -172,12 +177,12 @@ public sealed partial class LevelGameContoller
     }
 
     /// <summary>Called when the tray is full.</summary>
-    internal void FailGame()
+    internal void OnTrayFull()
     {
         if (Fail()) After(0.2f, UILevelContinue.OnShow);
     }
 
-    void GameOverTime()
+    void OnTimeUp()
     {
         if (Fail()) UILevelResurgenceTime.OnShow();
     }

@@ -12,7 +12,7 @@ public sealed partial class LevelGameContoller
         {
             if (Phase != LevelPhase.Lost) return;
             Phase = LevelPhase.Playing;
-            gameItems.Run(HelpAfterLoss(seconds, strike));
+            AttemptNode.Run(HelpAfterLoss(seconds, strike));
         });
     }
 
@@ -43,7 +43,7 @@ public sealed partial class LevelGameContoller
     {
         yield return Wait.For(new BoosterEntrance(this).Play(seconds, strike is { } size ? [size] : []));
         // An object may have landed in the last slot after time was up.
-        if (!GameChechItems.IsNoFull()) FailGame();
+        if (!Tray.IsNoFull()) OnTrayFull();
     }
 
     /// <summary>Sends the last objects in the tray back to the board, one after another. Returns how many seconds that takes.</summary>
@@ -52,14 +52,14 @@ public sealed partial class LevelGameContoller
         const float gap = 0.05f, landing = 0.4f;
         float delay = 0;
         // A robot sweeps the whole tray empty. Single objects fly back by themselves.
-        var sweeper = recallCount == GameCheckItems.SlotCount ? new TraySweep(Effects, GameChechItems) : null;
+        var sweeper = recallCount == GameCheckItems.SlotCount ? new TraySweep(Effects, Tray) : null;
         foreach (var item in TakeBack(recallCount))
         {
             delay = sweeper is null ? delay + gap : sweeper.SecondsUntil(item);
             After(delay, () =>
             {
                 SoundManager.Instance.PlaySound("Item_Recall.mp3");
-                item.ReturnPos(gameItems);
+                item.FlyBack(AttemptNode);
             });
         }
         return delay + landing;
@@ -71,7 +71,7 @@ public sealed partial class LevelGameContoller
     /// </summary>
     internal IReadOnlyList<MatchModel> TakeBack(int count)
     {
-        var last = GameChechItems.TakeBack(count);
+        var last = Tray.TakeBack(count);
         foreach (var item in last)
         {
             item.LeaveTray();
@@ -82,18 +82,21 @@ public sealed partial class LevelGameContoller
     }
 
     /// <summary>Called when the player gives the level up. After that, nothing happens in it any more.</summary>
-    public void FailLevel()
+    public void GiveUp()
     {
         RunAll(Features.LevelLost);
         Phase = LevelPhase.Lost;
     }
+
+    /// <summary>The older name of <see cref="GiveUp"/>.</summary>
+    public void FailLevel() => GiveUp();
 
     /// <summary>Leaves the level for the hall.</summary>
     public void ExitLevelGame()
     {
         UILevel.OnClose();
         UIHallView.OnShow();
-        RecyclModel();
+        RemoveLastAttempt();
         Node.Active = false;
         // Despite its name, this event says that the player is back in the hall.
         EventGlobal.DispatchEvent(EventEnum.EnterLevel);

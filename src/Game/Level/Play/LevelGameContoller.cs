@@ -22,7 +22,7 @@ public enum LevelPhase
 /// </summary>
 /// <remarks>
 /// The class is split into six files, each of which begins with its own fields. <see cref="Init"/> fills them for a new attempt, and
-/// <see cref="RecyclModel"/> resets them.
+/// <see cref="RemoveLastAttempt"/> resets them.
 /// <list type="bullet">
 /// <item>this file: the board, the parent of its objects, the boosters, what each phase allows, and how the last attempt is removed</item>
 /// <item>Entering: how a level starts, its contents, and how its objects are made and fall</item>
@@ -37,14 +37,11 @@ public sealed partial class LevelGameContoller : Component
 {
     readonly Board board = new();
 
-    /// <summary>Holds the objects of this attempt, and is destroyed at its end. Outside this class: <see cref="AttemptNode"/>.</summary>
-    Node gameItems = new();
-
     Dictionary<LevelItemType, LevelBooster> boosters = [];
 
     public LevelGameContoller()
     {
-        board.CameraNode.Add(new Node("Tray") { Components = [GameChechItems = new(this)] });
+        board.CameraNode.Add(new Node("Tray") { Components = [Tray = new(this)] });
         CollectMgr = new(this);
         Lightning = new(this);
         Tutorials = new(this);
@@ -54,13 +51,16 @@ public sealed partial class LevelGameContoller : Component
         Host.Current.World.Add(new Node("GameFence") { Active = false, Components = [created] }));
 
     /// <summary>The tray.</summary>
-    public GameCheckItems GameChechItems { get; }
+    public GameCheckItems Tray { get; }
+
+    /// <summary>The older name of <see cref="Tray"/>.</summary>
+    public GameCheckItems GameChechItems => Tray;
 
     /// <summary>Handles taps on objects, and counts finds.</summary>
     public CollectMgr CollectMgr { get; }
 
-    /// <summary>The parent of everything on the board. Its routines end with the attempt.</summary>
-    internal Node AttemptNode => gameItems;
+    /// <summary>The parent of everything on the board. It is destroyed with the attempt, which ends its routines.</summary>
+    internal Node AttemptNode { get; private set; } = new();
 
     /// <summary>The middle of the board, in world space.</summary>
     internal Vector3 Middle => board.Middle;
@@ -97,17 +97,23 @@ public sealed partial class LevelGameContoller : Component
     internal static bool HasCostLife => GameController.Instance.EnterGameByPower;
 
     /// <summary>Whether the board accepts touches, and the pause button and the boosters react.</summary>
-    public bool IsCanCLickSet => Phase == LevelPhase.Playing && !IsCovered;
+    public bool AcceptsTouches => Phase == LevelPhase.Playing && !IsCovered;
 
-    /// <summary>Whether the player can pick objects.</summary>
-    public bool IsCanClick => IsCanCLickSet && GameChechItems.IsNoFull();
+    /// <summary>The older name of <see cref="AcceptsTouches"/>.</summary>
+    public bool IsCanCLickSet => AcceptsTouches;
+
+    /// <summary>Whether the player can pick objects. The tray must have room for one.</summary>
+    public bool CanPickItems => AcceptsTouches && Tray.IsNoFull();
+
+    /// <summary>The older name of <see cref="CanPickItems"/>.</summary>
+    public bool IsCanClick => CanPickItems;
 
     /// <summary>Returns how much of the targets has been collected, in percent.</summary>
-    public int GetLevelProcess() => 100 * ListTaget.Sum(static target => target.CurNum) / Math.Max(ListTaget.Sum(static target => target.TagetNum), 1);
+    public int GetLevelProcess() => 100 * Targets.Sum(static target => target.CurNum) / Math.Max(Targets.Sum(static target => target.TagetNum), 1);
 
     /// <summary>Returns how much of what came onto the board has been cleared, in percent. Objects hidden by events don't count.</summary>
     public int TotalClearMatchModel() =>
-        addedCount == 0 ? 0 : 100 * (addedCount - boardItems.Count(static item => item.HiddenGroup is null) - GameChechItems.SingleCount) / addedCount;
+        addedCount == 0 ? 0 : 100 * (addedCount - boardItems.Count(static item => item.HiddenGroup is null) - Tray.SingleCount) / addedCount;
 
     protected override void OnCreated()
     {
@@ -126,12 +132,12 @@ public sealed partial class LevelGameContoller : Component
     }
 
     /// <summary>Removes everything that is left of the last attempt.</summary>
-    void RecyclModel()
+    void RemoveLastAttempt()
     {
         Phase = LevelPhase.None;
         GuideModel.Instance.ClearGuide();
-        gameItems.Destroy();
-        gameItems = Node.Add(new Node("GameItems"));
+        AttemptNode.Destroy();
+        AttemptNode = Node.Add(new Node("GameItems"));
         Effects?.End();
         Effects = new(board);
         boosters = new()
@@ -141,8 +147,8 @@ public sealed partial class LevelGameContoller : Component
             [LevelItemType.LevelItemType_Refresh] = new WindBooster(this),
             [LevelItemType.LevelItemType_Ice] = new FreezeBooster(this),
         };
-        GameChechItems.ClearShowPos();
-        CollectMgr.InitData();
+        Tray.Clear();
+        CollectMgr.Reset();
         boardItems.Clear();
         boxes.Clear();
         targetsByName.Clear();
@@ -152,7 +158,7 @@ public sealed partial class LevelGameContoller : Component
     }
 
     /// <summary>Runs a step of this attempt after some seconds, unless the attempt has been removed by then.</summary>
-    new void After(float seconds, Action step) => gameItems.After(seconds, step);
+    new void After(float seconds, Action step) => AttemptNode.After(seconds, step);
 
     static void RunAll(IReadOnlyList<Action> actions)
     {

@@ -20,7 +20,7 @@ public sealed class LevelPlayer(Driver driver)
         for (float elapsed = 0; elapsed < maxSeconds && !Level.IsWin && !Level.IsFail; elapsed += TapInterval)
         {
             if (Level.IsCovered && UIManager.Instance.IsOpen<UIGuideView>()) driver.Tap(UIManager.Instance.GetView<UIGuideView>()!.TargetPosition);
-            else if (Level.IsCanClick && ChooseTap() is { } point) driver.Tap(point);
+            else if (Level.CanPickItems && ChooseTap() is { } point) driver.Tap(point);
             driver.RunSeconds(TapInterval);
         }
         return Level.IsWin;
@@ -49,9 +49,9 @@ public sealed class LevelPlayer(Driver driver)
     /// </summary>
     static Vector2? ChooseTap()
     {
-        var tray = Level.GameChechItems.Items.Where(item => !Level.GameChechItems.IsCleaing(item)).ToLookup(item => item.Name);
-        var targets = Level.ListTaget.Where(target => !target.IsFinshed).Select(target => target.Name).Concat(Level.NeededKeys).ToHashSet();
-        int freeSlots = GameCheckItems.SlotCount - Level.GameChechItems.SingleCount;
+        var tray = Level.Tray.Items.Where(item => !Level.Tray.IsGrouped(item)).ToLookup(item => item.Name);
+        var targets = Level.Targets.Where(target => !target.IsFinshed).Select(target => target.Name).Concat(Level.NeededKeys).ToHashSet();
+        int freeSlots = GameCheckItems.SlotCount - Level.Tray.SingleCount;
         var visibleByName = Level.Items
             .Where(Level.Tutorials.CanPick)
             .Select(item => (item.Name, TapPoint: TapPointOf(item)))

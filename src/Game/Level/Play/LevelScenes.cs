@@ -63,14 +63,14 @@ static class LevelScenes
     static void Pick(Host host)
     {
         FillTray(Start(host), counts: [1, 2, 1]);
-        SendToTray(Level.GameChechItems.Items[0].Name);
+        SendToTray(Level.Tray.Items[0].Name);
     }
 
     [PictureScene("level-merge")]
     static void Merge(Host host)
     {
         FillTray(Start(host), counts: [2, 2, 1]);
-        SendToTray(Level.GameChechItems.Items[0].Name);
+        SendToTray(Level.Tray.Items[0].Name);
     }
 
     /// <summary>The last object of a target is on its way.</summary>
@@ -78,8 +78,8 @@ static class LevelScenes
     static void Target(Host host)
     {
         var driver = Start(host);
-        driver.RunUntil(() => Level.IsCanClick);
-        var target = Level.ListTaget.First();
+        driver.RunUntil(() => Level.CanPickItems);
+        var target = Level.Targets.First();
         for (int i = 1; i < target.TagetNum; i++) SendToTray(target.Name);
         driver.RunSeconds(2);
         SendToTray(target.Name);
@@ -89,7 +89,7 @@ static class LevelScenes
     static void End(Host host)
     {
         var driver = Start(host);
-        driver.RunUntil(() => Level is { IsCanClick: true, GameTime: 10 }, timeout: 1000);
+        driver.RunUntil(() => Level is { CanPickItems: true, SecondsLeft: 10 }, timeout: 1000);
     }
 
     [PictureScene("magnet")]
@@ -117,7 +117,7 @@ static class LevelScenes
     [PictureScene("parcel")]
     static void Parcel(Host host) => ShowOverLevel(host, level: 17, () =>
     {
-        Level.LayOut(new HiddenObjectGroup(CollectType.CollectType_Lihe, "lihe", Count: 1));
+        Level.AddToHeap(new HiddenObjectGroup(CollectType.CollectType_Lihe, "lihe", Count: 1));
         new Driver(host).RunSeconds(2);
         Level.MouseUp(Level.Items.First(static item => item.Kind == CollectType.CollectType_Lihe));
     });
@@ -142,7 +142,7 @@ static class LevelScenes
         driver.RunFrames(2);
         HallHome.Instance!.EnterLevel();
         GuideModel.Instance.SkipGuide();
-        driver.RunUntil(() => Level.IsCanClick && Level.Items.Count > 0);
+        driver.RunUntil(() => Level.CanPickItems && Level.Items.Count > 0);
         driver.RunSeconds(3);
         foreach (var item in Level.Items.Where(static item => item.HiddenGroup is not null).Take(3).ToArray()) Level.MouseUp(item);
     }
@@ -172,7 +172,7 @@ static class LevelScenes
     static void UseBooster(Host host, LevelItemType booster)
     {
         FillTray(Start(host), counts: [1, 2, 1]);
-        Level.UseItem(booster, UILevel.Instance!.Boosters[booster], static () => true);
+        Level.UseBooster(booster, UILevel.Instance!.Boosters[booster], static () => true);
     }
 
     /// <summary>Starts a level without the hall and the cover over the screen.</summary>
@@ -209,10 +209,10 @@ static class LevelScenes
         driver.RunSeconds(1.5f);
     }
 
-    static bool IsHeapAtRest() => Level.IsCanClick && Host.Current.Physics.AllAsleep;
+    static bool IsHeapAtRest() => Level.CanPickItems && Host.Current.Physics.AllAsleep;
 
     static void SendToTray(string name)
     {
-        Level.OnClickItem(Level.Items.First(item => item.Name == name), ClearType.ClickClear);
+        Level.SendToTray(Level.Items.First(item => item.Name == name), ClearType.ClickClear);
     }
 }

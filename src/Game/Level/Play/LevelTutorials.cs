@@ -28,7 +28,7 @@ sealed class LevelTutorials(LevelGameContoller level)
         {
             if (guidedItem == value) return;
             guidedItem = value;
-            foreach (var item in level.Items) item.SetGuideEffect(value);
+            foreach (var item in level.Items) item.UpdateGuidance(value);
         }
     }
 
@@ -62,7 +62,7 @@ sealed class LevelTutorials(LevelGameContoller level)
     {
         const int lowestRow = 2;
         if (step.Path != "") return step.Path[(step.Path.LastIndexOf('/') + 1)..].ToLowerInvariant();
-        return step.ID == Box ? level.NeededKeys.FirstOrDefault() : level.ListTaget.ElementAtOrDefault(lowestRow)?.Name;
+        return step.ID == Box ? level.NeededKeys.FirstOrDefault() : level.Targets.ElementAtOrDefault(lowestRow)?.Name;
     }
 
     /// <summary>
@@ -74,7 +74,7 @@ sealed class LevelTutorials(LevelGameContoller level)
         int tap = ++tapCount;
         level.AttemptNode.After(HesitationDelay, () =>
         {
-            if (tap == tapCount && level.IsCanClick && level.Items.Any(item => item.Name == pickedName)) GuideModel.Instance.LevelGuid(pickedName);
+            if (tap == tapCount && level.CanPickItems && level.Items.Any(item => item.Name == pickedName)) GuideModel.Instance.LevelGuid(pickedName);
         });
     }
 
@@ -88,20 +88,20 @@ sealed class LevelTutorials(LevelGameContoller level)
         }
         // The tutorial of the undo booster needs an object in the tray.
         if (UILevel.Instance!.Boosters.FreeBooster is { Type: LevelItemType.LevelItemType_Recall } && level.Items.FirstOrDefault(IsUnwanted) is { } unwanted)
-            level.OnClickItem(unwanted, ClearType.ClickClear);
+            level.SendToTray(unwanted, ClearType.ClickClear);
         level.AttemptNode.Run(Teach());
 
         IEnumerator<Wait> Welcome()
         {
             // The level is paused if the player switched to another window while the objects fell.
-            yield return Wait.Until(() => level.IsCanCLickSet);
+            yield return Wait.Until(() => level.AcceptsTouches);
             Show(FirstTap);
         }
 
         IEnumerator<Wait> Teach()
         {
             yield return GuideDelay;
-            yield return Wait.Until(() => level.IsCanCLickSet);
+            yield return Wait.Until(() => level.AcceptsTouches);
             // Fast players may have picked the key by now.
             if (NewKey is { } key && level.Items.Any(item => item.Name == key)) Show(Box);
             else if (IsOnBoard(CollectType.CollectType_Collect) && IsNew(Crown)) Show(Crown);
@@ -110,7 +110,7 @@ sealed class LevelTutorials(LevelGameContoller level)
         }
 
         bool IsUnwanted(MatchModel item) =>
-            item.Kind == CollectType.CollectType_NONE && level.ListTaget.All(target => target.Name != item.Name);
+            item.Kind == CollectType.CollectType_NONE && level.Targets.All(target => target.Name != item.Name);
 
         bool IsOnBoard(CollectType kind) => level.Items.Any(item => item.Kind == kind);
 

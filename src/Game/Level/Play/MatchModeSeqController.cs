@@ -45,14 +45,14 @@ sealed class MatchModeSeqController(MatchModel item, GameCheckItems tray, Detour
             yield return Wait.For(PullTo(detourPoint.Position));
             yield return 0.12f;
         }
-        currentSlot = item.CurIndex;
+        currentSlot = item.SlotIndex;
         yield return Wait.For(FlyToSlot());
         tray.OnLanded(currentSlot);
         Squash();
-        if (!tray.IsCleaing(item)) yield return Wait.For(Bounce());
+        if (!tray.IsGrouped(item)) yield return Wait.For(Bounce());
         while (true)
         {
-            IsAtRest = currentSlot == item.CurIndex;
+            IsAtRest = currentSlot == item.SlotIndex;
             if (IsAtRest)
             {
                 // The row moves when the window changes its shape.
@@ -63,7 +63,7 @@ sealed class MatchModeSeqController(MatchModel item, GameCheckItems tray, Detour
             }
             if (Delay > 0) yield return Delay;
             Delay = 0;
-            currentSlot += Math.Sign(item.CurIndex - currentSlot);
+            currentSlot += Math.Sign(item.SlotIndex - currentSlot);
             yield return Wait.For(node.JumpTo(tray.PositionOf(currentSlot), HopHeight, HopTime));
         }
     }
@@ -75,7 +75,7 @@ sealed class MatchModeSeqController(MatchModel item, GameCheckItems tray, Detour
         var apex = new Vector3((start.X + end.X) / 2, start.Y + ArcHeight, start.Z - ArcHeight / 2);
         var startRotation = node.Rotation;
         var startScale = node.Scale;
-        return node.TweenNumber(0, 1, (apex - end).Length() / (Speed * tray.ModelFlySpeed), t =>
+        return node.TweenNumber(0, 1, (apex - end).Length() / (Speed * tray.FlightSpeed), t =>
         {
             // The object leaves the board without delay and gets faster until it lands.
             node.Position = Curve.QuadraticBezier(start, apex, end, float.Lerp(Ease.InSine.Apply(t), t, 0.35f));

@@ -41,13 +41,13 @@ public class MatchModel : Component
     /// </summary>
     internal HiddenObjectGroup? HiddenGroup { get; init; }
 
-    public bool IsInGameCheckItems => CurIndex >= 0;
+    public bool IsInGameCheckItems => SlotIndex >= 0;
 
     /// <summary>Whether the object lies on the board and can be picked.</summary>
     public bool IsOnBoard => !IsInGameCheckItems && !isOutOfPlay;
 
     /// <summary>The object's place in the tray's row; -1 on the board.</summary>
-    internal int CurIndex { get; set; } = -1;
+    internal int SlotIndex { get; set; } = -1;
 
     internal MatchModeSeqController Movement { get; private set; } = null!;
 
@@ -60,11 +60,11 @@ public class MatchModel : Component
         Node.Layer = Board.ItemLayer;
         body.IsKinematic = true;
         body.Collides = false;
-        SetShadom();
+        ApplyShadowSettings();
     }
 
     /// <summary>Applies the shadow settings. Objects in the tray have no shadows.</summary>
-    internal void SetShadom()
+    internal void ApplyShadowSettings()
     {
         var shadows = ShadomMgr.Instance;
         model.CastsShadow = shadows.IsSelfShadow && !hasLeftHeap;
@@ -108,7 +108,7 @@ public class MatchModel : Component
     }
 
     /// <summary>Lets the object jump, because the tray has no room for it.</summary>
-    internal void Addforce()
+    internal void Jump()
     {
         body.ApplyForce(new(0, 160, 320));
         body.AngularVelocity = new(5, 0, 0);
@@ -144,14 +144,14 @@ public class MatchModel : Component
     // Under the finger
 
     /// <summary>Highlights the object: it glows, grows and comes in front of whatever covers it.</summary>
-    internal virtual void OnMouseOvers()
+    internal virtual void Highlight()
     {
         model.Outline = glow;
         Node.Layer = Board.TrayLayer;
         Node.ScaleTo(Size + new Vector3(HoverGrowth), GrowTime, Ease.OutQuad).Unscaled();
     }
 
-    internal virtual void OnMouseExits()
+    internal virtual void EndHighlight()
     {
         if (IsInGameCheckItems) return;
         model.Outline = restingOutline;
@@ -172,7 +172,7 @@ public class MatchModel : Component
     /// Called when a tutorial points at this object, at another one or, with null, at none any more. The object it points at comes in front
     /// of whatever covers it.
     /// </summary>
-    internal void SetGuideEffect(MatchModel? guidedItem)
+    internal void UpdateGuidance(MatchModel? guidedItem)
     {
         isGuided = guidedItem == this;
         model.Outline = restingOutline = isGuided ? glow with { Pulse = 1.5f } : null;
@@ -192,7 +192,7 @@ public class MatchModel : Component
         body.IsKinematic = true;
         body.Collides = false;
         model.Outline = null;
-        SetShadom();
+        ApplyShadowSettings();
         Node.StopTweens();
         Node.Layer = Board.TrayLayer;
         ChangeParent(tray.Node);
@@ -208,11 +208,11 @@ public class MatchModel : Component
     {
         Movement.Stop();
         Node.StopTweens();
-        CurIndex = -1;
+        SlotIndex = -1;
     }
 
     /// <summary>Flies the object over the place where it was picked, and drops it onto whatever lies there now.</summary>
-    internal void ReturnPos(Node parent)
+    internal void FlyBack(Node parent)
     {
         ChangeParent(parent);
         Node.ScaleTo(Size, ReturnTime);
@@ -226,7 +226,7 @@ public class MatchModel : Component
         Node.WorldPosition = DropBackPoint;
         Node.Layer = Board.ItemLayer;
         hasLeftHeap = false;
-        SetShadom();
+        ApplyShadowSettings();
         Release(speed * Board.Away, Vector3.Zero);
     }
 

@@ -24,7 +24,7 @@ public sealed class SelectController(LevelGameContoller level) : Component
     {
         selectSoundGap -= Host.Current.Clock.RealDelta;
         if (touchedItem is { IsDestroyed: true } or { IsOnBoard: false }) touchedItem = null;
-        if (!level.IsCanCLickSet)
+        if (!level.AcceptsTouches)
         {
             SetTouchedItem(null);
             return;
@@ -69,10 +69,10 @@ public sealed class SelectController(LevelGameContoller level) : Component
     {
         if (item is not null && !level.Tutorials.CanPick(item)) item = null;
         if (item == touchedItem) return;
-        touchedItem?.OnMouseExits();
+        touchedItem?.EndHighlight();
         touchedItem = item;
         if (item is null) return;
-        item.OnMouseOvers();
+        item.Highlight();
         if (selectSoundGap > 0) return;
         selectSoundGap = MinSoundInterval;
         SoundManager.Instance.PlaySound("select_mode_down.mp3");

@@ -34,7 +34,7 @@ sealed class EventFindCounters : RectNode
             counter = Add(new Counter(item.Name) { Offset = positions[counters.Count] });
             counters.Add(item.Kind, counter);
         }
-        int count = LevelGameContoller.Instance.CollectMgr.CollectItemNum(item.Kind);
+        int count = LevelGameContoller.Instance.CollectMgr.FoundCount(item.Kind);
         item.Run(Fly(item, counter, count));
     }
 

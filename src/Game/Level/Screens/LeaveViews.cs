@@ -73,7 +73,7 @@ public abstract class LeaveView : UIEffectPanel
 
     void GiveUp()
     {
-        LevelGameContoller.Instance.FailLevel();
+        LevelGameContoller.Instance.GiveUp();
         if (closesGame)
         {
             Host.Current.ShouldClose = true;

@@ -46,14 +46,14 @@ sealed class LevelFailedOut : RectNode
         return otherLosses == 1 && hasStreak ? onlyStreak : progress;
     }
 
-    static bool HasFinds => LevelGameContoller.Instance.CollectMgr.CollectItemlists().Any();
+    static bool HasFinds => LevelGameContoller.Instance.CollectMgr.FindsAtStake().Any();
 
     /// <summary>What the player would lose: the life, what features have at stake, and the finds of this level.</summary>
     public static IReadOnlyList<Stake> Losses() =>
     [
         .. LevelGameContoller.HasCostLife ? [new Stake("heart", "-1")] : Array.Empty<Stake>(),
         .. Features.Collect("level", static (IStake feature) => feature.CurrentStakes()),
-        .. LevelGameContoller.Instance.CollectMgr.CollectItemlists().Select(static kind => new Stake(kind.Name, $"-{kind.Count}")),
+        .. LevelGameContoller.Instance.CollectMgr.FindsAtStake().Select(static kind => new Stake(kind.Name, $"-{kind.Count}")),
     ];
 
     /// <summary>Creates a picture with a sentence below it.</summary>

@@ -216,7 +216,7 @@ public abstract class ReviveView : UIEffectPanel
 
     void GiveUp()
     {
-        Level.FailLevel();
+        Level.GiveUp();
         OnCloseClick();
         UIAgainView.ShowAfterGivingUp();
     }
@@ -248,7 +248,7 @@ public sealed partial class UILevelContinue : ReviveView
     static RectNode CreateTrayPicture()
     {
         const float slot = 96;
-        var images = LevelGameContoller.Instance.GameChechItems.Items.Select(item =>
+        var images = LevelGameContoller.Instance.Tray.Items.Select(item =>
         {
             var image = new Image { Size = new(slot), KeepsAspectRatio = true };
             ResLoadMgr.Instance.LoadModel(image, item.Name);

@@ -65,7 +65,7 @@ public sealed class UILevel : UIPanel
         const float slotWidth = 141;
         const int middleSlot = GameCheckItems.SlotCount / 2;
         GirdItems = [.. Enumerable.Range(0, GameCheckItems.SlotCount).Select(static i => new GirdItem { Offset = new(slotWidth * (i - middleSlot), 8) })];
-        Level.GameChechItems.GirdItems = GirdItems;
+        Level.Tray.Slots = GirdItems;
         Children =
         [
             background = new LevelBackground { Order = BackdropOrder },
@@ -136,7 +136,7 @@ public sealed class UILevel : UIPanel
         int level = UserModel.Instance.CurLevel, coefficient = LevelModel.Instance.LevelCoefficient;
         // If a tester has made the boards easier or harder, show that.
         levelText.Args = [coefficient == LevelModel.DefaultCoefficient ? level : $"{level} _{coefficient}"];
-        clock.Begin(Level.GameAllTime);
+        clock.Begin(Level.TotalSeconds);
         foreach (var edge in (Image[])[warning, frost])
         {
             edge.StopTweens();
@@ -156,7 +156,7 @@ public sealed class UILevel : UIPanel
 
     void CreateCards()
     {
-        cards.AddRange(Level.ListTaget.Select(target => new UILevelTagetItem(target) { Name = target.Name }));
+        cards.AddRange(Level.Targets.Select(target => new UILevelTagetItem(target) { Name = target.Name }));
         for (int i = 0; i < cards.Count; i++)
         {
             cardRow.Add(cards[i]).VisibilityChanged += OnCardVisibilityChanged;
@@ -188,7 +188,7 @@ public sealed class UILevel : UIPanel
 
     void ShowTime()
     {
-        clock.Show(Level.GameTime, Level.GameAllTime);
+        clock.Show(Level.SecondsLeft, Level.TotalSeconds);
         if (clock.IsEnding) new Sequence().Append(warning.FadeTo(0.85f, 0.15f)).Append(warning.FadeTo(0.25f, 0.7f));
         else if (warning.Alpha > 0) warning.FadeTo(0, 0.3f);
     }
@@ -198,7 +198,7 @@ public sealed class UILevel : UIPanel
     /// <summary>
     /// Whether the level can be paused. A tutorial has already stopped the clock, and with a full tray the level is about to end.
     /// </summary>
-    static bool CanPause => Level.IsCanClick && GuideModel.Instance.CurGuide is null;
+    static bool CanPause => Level.CanPickItems && GuideModel.Instance.CurGuide is null;
 
     void OnNewSetBtnClick()
     {

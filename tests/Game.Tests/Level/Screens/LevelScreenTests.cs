@@ -27,7 +27,7 @@ public sealed class LevelScreenTests : IDisposable
         WaitForBoard();
     }
 
-    void WaitForBoard() => Assert.True(game.Driver.RunUntil(() => level is { isInGame: true, IsCanClick: true, IsCanCLickSet: true }));
+    void WaitForBoard() => Assert.True(game.Driver.RunUntil(() => level is { isInGame: true, CanPickItems: true, AcceptsTouches: true }));
 
     void WaitForHall()
     {
@@ -114,7 +114,7 @@ public sealed class LevelScreenTests : IDisposable
         Press<UILevelContinue>(view => view.BuyBtn);
         Assert.Equal(0, Player.Coin);
         WaitForBoard();
-        Assert.Empty(level.GameChechItems.Items);
+        Assert.Empty(level.Tray.Items);
 
         // The coins don't suffice a second time. The offer stays open, even after a visit to the shop, until the player declines it.
         FillTray();
@@ -157,7 +157,7 @@ public sealed class LevelScreenTests : IDisposable
     {
         Start(40);
         Player.TryPay(Player.Lives, RewardType.RewardType_Power, ResChangeType.GM);
-        level.FailLevel();
+        level.GiveUp();
         UIAgainView.OnShow();
         Press<UIAgainView>(view => view.RetryBtn);
         Press<UIBuyPowerView>(view => view.FreeBtn);
@@ -170,7 +170,7 @@ public sealed class LevelScreenTests : IDisposable
     public void RetryButtonShowsNoCostOnceLivesBecomeUnlimited()
     {
         Start(40);
-        level.FailLevel();
+        level.GiveUp();
         UIAgainView.OnShow();
         game.Driver.FinishTransitions();
         Assert.True(CostsALife());
@@ -195,7 +195,7 @@ public sealed class LevelScreenTests : IDisposable
         game.Driver.Tap(magnet);
         Assert.Equal(magnets, LevelItemModel.Instance.GetItemNum(magnet.Type));
         game.Driver.Tap(UIManager.Instance.GetView<UIGuideView>()!.TargetPosition);
-        Assert.Equal([level.NeededKeys.First()], level.GameChechItems.Items.Select(item => item.Name));
+        Assert.Equal([level.NeededKeys.First()], level.Tray.Items.Select(item => item.Name));
 
         const LevelItemType clock = LevelItemType.LevelItemType_Time;
         Player.SetLevel(14, UILevelEnterPro.OnShow);
@@ -223,11 +223,11 @@ public sealed class LevelScreenTests : IDisposable
     public void ExtraTimeIsFreeInTheFirstLevels()
     {
         Start(2);
-        game.Driver.RunSeconds(level.GameAllTime + 1);
+        game.Driver.RunSeconds(level.TotalSeconds + 1);
         Press<UILevelResurgenceTime>(view => view.BuyBtn);
         Assert.Equal(1000, Player.Coin);
         WaitForBoard();
-        Assert.InRange(level.GameTime, 60, 62);
+        Assert.InRange(level.SecondsLeft, 60, 62);
 
         game.Driver.RunSeconds(61);
         Press<UILevelResurgenceTime>(view => view.CloseBtn);
@@ -243,27 +243,27 @@ public sealed class LevelScreenTests : IDisposable
     {
         Start(number);
         game.Driver.Tap(UILevel.Instance!.NewSetBtn);
-        int time = level.GameTime;
+        int time = level.SecondsLeft;
         game.Driver.RunSeconds(3);
         Press<UILevelSetNewView>(view => view.ResumeBtn);
-        Assert.Equal(time, level.GameTime);
+        Assert.Equal(time, level.SecondsLeft);
         game.Driver.RunSeconds(2);
-        Assert.True(level.GameTime < time);
+        Assert.True(level.SecondsLeft < time);
 
         Host.Current.Input.SetWindowFocus(false);
         game.Driver.RunSeconds(3);
         Host.Current.Input.SetWindowFocus(true);
-        time = level.GameTime;
+        time = level.SecondsLeft;
         Press<UILevelSetNewView>(view => view.OutBtn);
         PressLeaveView(view => view.StayBtn);
         game.Driver.RunSeconds(2);
-        Assert.True(level.GameTime < time);
+        Assert.True(level.SecondsLeft < time);
 
         game.Driver.Tap(UILevel.Instance.NewSetBtn);
         Press<UILevelSetNewView>(view => view.OutBtn);
         PressLeaveView(view => view.LeaveBtn);
         // Neither the clock nor a tutorial continues in a level that was left.
-        game.Driver.RunSeconds(level.GameTime + 2);
+        game.Driver.RunSeconds(level.SecondsLeft + 2);
         Assert.Equal([typeof(UIAgainView)], OpenViews.Where(static view => view != UILevel.Instance).Select(static view => view.GetType()));
         Press<UIAgainView>(view => view.CloseBtn);
         WaitForHall();
@@ -287,7 +287,7 @@ public sealed class LevelScreenTests : IDisposable
         game.Driver.RunSeconds(0.2f);
         Host.Current.Input.Release(finger: 1);
         game.Driver.RunSeconds(1);
-        Assert.Empty(level.GameChechItems.Items);
+        Assert.Empty(level.Tray.Items);
 
         static Vector2 PositionOf(MatchModel item) => GameController.Instance.ItemCamera!.ToScreen(item.Node.WorldPosition);
     }
@@ -369,9 +369,9 @@ public sealed class LevelScreenTests : IDisposable
             // Only the object that the hand points at can be taken.
             var shown = level.Tutorials.GuidedItem!;
             game.Driver.Tap(LevelPlayer.TapPointOf(level.Items.First(item => item != shown))!.Value);
-            Assert.Equal(tap, level.GameChechItems.Items.Count);
+            Assert.Equal(tap, level.Tray.Items.Count);
             game.Driver.Tap(LevelPlayer.TapPointOf(shown)!.Value);
-            Assert.Equal(tap + 1, level.GameChechItems.Items.Count);
+            Assert.Equal(tap + 1, level.Tray.Items.Count);
         }
         // The next tutorial step waits while the level is paused.
         game.Driver.Tap(UILevel.Instance!.NewSetBtn);
