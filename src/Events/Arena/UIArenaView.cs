@@ -159,7 +159,7 @@ public sealed partial class UIArenaView : UIPage
         tip.SetKeyId(TextId.LookingForRivals);
         ring.HideQuestionMark();
         // The icons count from 1, the faces from 0.
-        faceReel.InitAndStart(int.TryParse(Arena.Data.OtherIcon, out int icon) ? icon - 1 : 0, FinishCall: () => isFound = true);
+        faceReel.InitAndStart(int.TryParse(Arena.Data.OtherIcon, out int icon) ? icon - 1 : 0, onStopped: () => isFound = true);
         yield return SearchTime;
         faceReel.CallEndRun();
         yield return Wait.Until(() => isFound);

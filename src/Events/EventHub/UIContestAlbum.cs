@@ -81,7 +81,7 @@ public sealed class UIContestAlbum<T> : UIListPage where T : Singleton<T>, ICont
     void OpenBox()
     {
         var album = Hub.Album;
-        if (album.OpenBox(set) is { } rewards) UIRewardBoxView.OnShow(rewards, () => ShowSet(set), pifu: UIRewardBoxView.ChestNumberOf("chest_purple"));
+        if (album.OpenBox(set) is { } rewards) UIRewardBoxView.OnShow(rewards, () => ShowSet(set), chest: UIRewardBoxView.ChestNumberOf("chest_purple"));
         else if (album.BoxStatusOf(set) == AwardStatus.UnderWay && album.RewardsOf(set) is { Count: > 0 } content)
             RewardTipsShow.OnShow(box.Chest, content, seconds: 2);
     }

@@ -324,6 +324,6 @@ public sealed class UIExchangeAmount : UIEffectPanel
         if (!IsOpen || purchase.Hub.Exchange.Exchange(purchase.Offer, times) is not { } rewards) return;
         Close();
         purchase.OnBought();
-        UIResultAwardView.OnShow(rewards, isEndFly: false);
+        UIResultAwardView.OnShow(rewards, fliesRewards: false);
     }
 }

@@ -156,7 +156,7 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
         if (IsOverEnterActivity()) Data.isSettlement = true;
         SaveAndUpdateDot();
         if (isPrizeDue && FindTreasureController.Instance.GetRewardById(0) is { } reward)
-            UIRewardBoxView.OnShow(reward.PropsClass, ResChangeType.IslandTreasure, next, pifu: UIRewardBoxView.ChestNumberOf("chest_gold"));
+            UIRewardBoxView.OnShow(reward.PropsClass, ResChangeType.IslandTreasure, next, chest: UIRewardBoxView.ChestNumberOf("chest_gold"));
         else next();
     }
 

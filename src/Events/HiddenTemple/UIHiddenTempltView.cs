@@ -121,7 +121,7 @@ public sealed partial class UIHiddenTempltView : UIPage
         isTutorialPending = !isEnd && RemainingSeconds > 0 && Temple.IsTutorialDue;
         if (isTutorialPending) After(0.4f, StartTutorial);
         else if (HasBoard && Temple.Pickaxes > 0 && RemainingSeconds < 1)
-            After(0.6f, () => RewardTipsShow.OnShow(pickaxes, awardList: [], I18N.GetText(UseLastPickaxesId), seconds: 5));
+            After(0.6f, () => RewardTipsShow.OnShow(pickaxes, rewards: [], I18N.GetText(UseLastPickaxesId), seconds: 5));
     }
 
     /// <summary>Shows the current state at once. Only the final chest, after the last board, pops up with an animation.</summary>
@@ -177,10 +177,10 @@ public sealed partial class UIHiddenTempltView : UIPage
 
     void ShowGateTip()
     {
-        if (!isAnimating && HasBoard) RewardTipsShow.OnShow(gate, awardList: [], I18N.GetText(FindAllGemsId));
+        if (!isAnimating && HasBoard) RewardTipsShow.OnShow(gate, rewards: [], I18N.GetText(FindAllGemsId));
     }
 
-    void ShowPickaxeTip() => RewardTipsShow.OnShow(pickaxes, awardList: [], I18N.GetText(WinPickaxesId));
+    void ShowPickaxeTip() => RewardTipsShow.OnShow(pickaxes, rewards: [], I18N.GetText(WinPickaxesId));
 
     void StartTutorial()
     {

@@ -101,7 +101,7 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
         Data.Rewardindex++;
         SaveData();
         GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.JewelChalleng);
-        UIRewardBoxView.OnShow(rewards, ResChangeType.Gem, pifu: UIRewardBoxView.ChestNumberOf(chest));
+        UIRewardBoxView.OnShow(rewards, ResChangeType.Gem, chest: UIRewardBoxView.ChestNumberOf(chest));
         return true;
     }
 

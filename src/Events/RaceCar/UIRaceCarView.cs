@@ -171,7 +171,7 @@ public sealed partial class UIRaceCarView : UIPage
         else if (prize.Count > 0)
         {
             SoundManager.Instance.PlaySound("3stage_victory.mp3");
-            UIRewardBoxView.OnShow(prize, OfferNextStage, pifu: UIRewardBoxView.ChestNumberOf(RacingCarModel.ChestModelOf(stage)));
+            UIRewardBoxView.OnShow(prize, OfferNextStage, chest: UIRewardBoxView.ChestNumberOf(RacingCarModel.ChestModelOf(stage)));
         }
         else
         {

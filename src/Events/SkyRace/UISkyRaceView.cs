@@ -150,7 +150,7 @@ public sealed partial class UISkyRaceView : UIPage
         {
             SoundManager.Instance.PlaySound("ballom_Flower.mp3");
             int chest = UIRewardBoxView.ChestNumberOf(SkyRaceChest.IconOf(place));
-            UIRewardBoxView.OnShow(Race.TakePrize(place), OfferNextRace, pifu: chest);
+            UIRewardBoxView.OnShow(Race.TakePrize(place), OfferNextRace, chest: chest);
         }
         else UIEventEnd.OnShow(new(SkyRaceModel.TitleId, "clouds", SkyRaceModel.Plane, CanRaceAgain ? TextId.SomebodyWasFaster : TextId.RaceIsOver)
         {

@@ -102,7 +102,7 @@ public sealed partial class UISignView : UIEffectPanel
             var next = TakeClosedCallbacks();
             isStamping = false;
             Close();
-            if (days[day].IsLarge) UIRewardBoxView.OnShow(flights, next, pifu: UIRewardBoxView.ChestNumberOf("chest_blue"));
+            if (days[day].IsLarge) UIRewardBoxView.OnShow(flights, next, chest: UIRewardBoxView.ChestNumberOf("chest_blue"));
             else UIResultAwardView.OnShow(flights, next, AwardType.Reward);
         });
     }

@@ -115,6 +115,6 @@ sealed class LevelChest : ButtonAnimation
         var levels = LevelModel.Instance;
         // Claiming the chest moves on to the next one, so its size must be read first.
         int chestModel = levels.IsChestLarge ? GoldenChest : WoodenChest;
-        UIRewardBoxView.OnShow(levels.RecivedLevelReward(), next, pifu: chestModel);
+        UIRewardBoxView.OnShow(levels.RecivedLevelReward(), next, chest: chestModel);
     }
 }

@@ -33,8 +33,8 @@ public sealed partial class UIHallView : UIPanel
     /// <summary>The player's home, which is the scenery behind the home page.</summary>
     internal HomeScenery Scenery { get; }
 
-    /// <param name="loadAreaCall">Called when the hall opens for the first time and the home page is ready.</param>
-    public static void OnShow(Action? loadAreaCall = null) => UIManager.Instance.Show<UIHallView>(view => view.loadAreaCall = loadAreaCall);
+    /// <param name="onHomeReady">Called when the hall opens for the first time and the home page is ready.</param>
+    public static void OnShow(Action? onHomeReady = null) => UIManager.Instance.Show<UIHallView>(view => view.loadAreaCall = onHomeReady);
 
     public static void OnClose() => UIManager.Instance.Hide<UIHallView>();
 
@@ -118,7 +118,7 @@ public sealed partial class UIHallView : UIPanel
     }
 
     /// <summary>The older name of <see cref="ShowPage"/>. Call that instead.</summary>
-    public void InitScroll(OpenType page, bool isPlaySpound) => ShowPage(page, hasSound: isPlaySpound);
+    public void InitScroll(OpenType page, bool hasSound) => ShowPage(page, hasSound);
 
     void SwitchPage(HallPage? next)
     {
@@ -141,13 +141,13 @@ public sealed partial class UIHallView : UIPanel
     }
 
     /// <summary>Returns the target for a flying reward, or null if it isn't in the hall.</summary>
-    public RectNode? GetPosGameObjet(PosType typeData) => typeData switch
+    public RectNode? GetPosGameObjet(PosType type) => type switch
     {
         PosType.gold_obj or PosType.GoldConTrol => hallHome.TopBar.GoldIcon,
         PosType.star_obj or PosType.StarJump => hallHome.TopBar.StarIcon,
         PosType.powr_obj or PosType.WXpowr_obj => hallHome.TopBar.PowerIcon,
         PosType.level_obj or PosType.CollectOpenLevel => hallHome.GetLevelObj(),
-        _ => hallHome.FlightTargetOf(typeData),
+        _ => hallHome.FlightTargetOf(type),
     };
 
     public bool HasPage(OpenType page) => page == OpenType.Main || pages.ElementAtOrDefault((int)page) is not null;

@@ -59,7 +59,7 @@ public sealed class HomeContoller : BaseController<HomeContoller>
     /// <summary>Returns the steps of a home that have the given <see cref="HomesDB.Order"/>.</summary>
     public List<HomesDB>? GetHomesList(int homeId, int sort) => GetAreaDetailByKey(homeId)?.FindAll(step => step.Order == sort);
 
-    public string? GetAreaDetailAudioByName(int id, int areIndex) => GetAreaDetailByKey(id)?.Find(step => step.AreaIndex == areIndex)?.Audio;
+    public string? GetAreaDetailAudioByName(int id, int partIndex) => GetAreaDetailByKey(id)?.Find(step => step.AreaIndex == partIndex)?.Audio;
 
     public string? GetAreaDetailAudioByName(int id, string name) => GetAreaDetailByKey(id)?.Find(step => step.Name == name)?.Audio;
 }

@@ -105,7 +105,7 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
         Data.RewardState = HomeRewardState.HomRewardState_REWARDED;
         SaveAndNotify();
         var rewards = PropsClass.Pair(home.RewardsList, home.RewardsCount);
-        UIRewardBoxView.OnShow(rewards, ResChangeType.AreaFullBox, onClosed, pifu: UIRewardBoxView.ChestNumberOf("chest_red"));
+        UIRewardBoxView.OnShow(rewards, ResChangeType.AreaFullBox, onClosed, chest: UIRewardBoxView.ChestNumberOf("chest_red"));
     }
 
     /// <summary>Moves on to the next home if this one is complete and its chest is open.</summary>

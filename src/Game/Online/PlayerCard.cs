@@ -44,11 +44,11 @@ static class PlayerCard
     }
 
     /// <summary>Returns the card for a leaderboard of players.</summary>
-    public static string ForLeaderboard(int teamLv)
+    public static string ForLeaderboard(int league)
     {
         var card = CreateCard();
         card["geo"] = QZRankManager.Instance.GeoStr;
-        card[TeamLeagueKey] = Math.Clamp(teamLv, 1, TeamLvModel.HighestLeague);
+        card[TeamLeagueKey] = Math.Clamp(league, 1, TeamLvModel.HighestLeague);
         card["teamId"] = Team?.Id ?? "";
         card["teamName"] = Team?.Name ?? "";
         card["teamIcon"] = Team?.Badge ?? "";
@@ -56,9 +56,9 @@ static class PlayerCard
     }
 
     /// <summary>Returns the card for a leaderboard of teams, which adds the number of members.</summary>
-    public static string ForTeamLeaderboard(int teamLv)
+    public static string ForTeamLeaderboard(int league)
     {
-        var card = JObject.Parse(ForLeaderboard(teamLv));
+        var card = JObject.Parse(ForLeaderboard(league));
         card["userId"] = QZRankManager.Instance.AdJustId;
         card["PlayerLevers"] = UserModel.Instance.CurLevel;
         card["GuildPlayers"] = Team?.Count ?? 0;

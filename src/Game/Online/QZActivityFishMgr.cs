@@ -33,45 +33,44 @@ public sealed class QZActivityFishMgr : Singleton<QZActivityFishMgr>
     /// <summary>
     /// Sends the player's score. The leaderboard also shows the league of the player's team, so the score waits until that is known.
     /// </summary>
-    /// <param name="wdigetNum">The score, which in the fishing contest is the weight of the fish.</param>
-    public void UpdatePlayerWidget(int wdigetNum, string ranking_id)
+    /// <param name="score">The score, which in the fishing contest is the weight of the fish.</param>
+    public void UpdatePlayerWidget(int score, string leaderboardId)
     {
         if (!QZRankManager.Instance.IsInit) return;
-        pendingScores.Remove(ranking_id);
-        bool isLeagueKnown = HallRankModel.Instance.GetRankSeverLv(out int teamLv);
+        pendingScores.Remove(leaderboardId);
+        bool isLeagueKnown = HallRankModel.Instance.GetRankSeverLv(out int league);
         if (!isLeagueKnown && QZGuildAgentMgr.Instance.IsGuildMember())
         {
-            pendingScores[ranking_id] = wdigetNum;
+            pendingScores[leaderboardId] = score;
             return;
         }
-        KXRaninSDK.Instance.CommitRankingScore(QZRankManager.Instance.AdJustId, ranking_id, [wdigetNum], PlayerCard.ForLeaderboard(teamLv), callBack: null);
+        KXRaninSDK.Instance.CommitRankingScore(QZRankManager.Instance.AdJustId, leaderboardId, [score], PlayerCard.ForLeaderboard(league), callBack: null);
     }
 
     /// <summary>Fetches the rows of a running event, best first.</summary>
     /// <param name="selfScore">The player's current score, which the service may not know yet.</param>
-    public void GetRankData(string ranking_id, int selfScore, Action<List<RankData>?> callAction)
+    public void GetRankData(string leaderboardId, int selfScore, Action<List<RankData>?> callback)
     {
         if (!QZRankManager.Instance.IsInit)
         {
-            callAction(null);
+            callback(null);
             return;
         }
-        KXRaninSDK.Instance.FetchRanking(ranking_id, start: 0, end: MaxRows, (isSucess, _, _, players) =>
-            callAction(isSucess ? ToSortedRows(players, selfScore) : null));
+        KXRaninSDK.Instance.FetchRanking(leaderboardId, start: 0, end: MaxRows, (isSuccess, _, _, players) =>
+            callback(isSuccess ? ToSortedRows(players, selfScore) : null));
     }
 
     /// <summary>Fetches the rows of an event that is over, best first.</summary>
-    /// <param name="scoreNum">The player's final score.</param>
     /// <param name="endTime">When the event ended, in seconds since 1970.</param>
-    public void GetRankDataByData(string ranking_id, int scoreNum, long endTime, Action<List<RankData>?> callAction)
+    public void GetRankDataByData(string leaderboardId, int finalScore, long endTime, Action<List<RankData>?> callback)
     {
         if (!QZRankManager.Instance.IsInit)
         {
-            callAction(null);
+            callback(null);
             return;
         }
-        KXRaninSDK.Instance.FetchTopHistory(ranking_id, (ulong)endTime, (isSucess, _, _, events) =>
-            callAction(isSucess ? ToSortedRows(events?.FirstOrDefault()?.player_list, scoreNum) : null));
+        KXRaninSDK.Instance.FetchTopHistory(leaderboardId, (ulong)endTime, (isSuccess, _, _, events) =>
+            callback(isSuccess ? ToSortedRows(events?.FirstOrDefault()?.player_list, finalScore) : null));
     }
 
     static List<RankData> ToSortedRows(List<KXRankingInfo>? players, int ownScore)

@@ -55,18 +55,18 @@ public sealed class QZRankManager : Singleton<QZRankManager>
     }
 
     /// <summary>Fetches the thousand best players.</summary>
-    public void GetRankData(bool isArea, Action<List<RankData>?> callAction)
+    public void GetRankData(bool isArea, Action<List<RankData>?> callback)
     {
         if (!IsInit)
         {
-            callAction(null);
+            callback(null);
             return;
         }
-        KXRaninSDK.Instance.FetchRanking(GetRankId(isArea), start: 0, end: MaxRows, (isSucess, _, _, players) =>
+        KXRaninSDK.Instance.FetchRanking(GetRankId(isArea), start: 0, end: MaxRows, (isSuccess, _, _, players) =>
         {
-            var rows = isSucess ? ToMonthRows(players) : null;
+            var rows = isSuccess ? ToMonthRows(players) : null;
             if (rows is not null) LeaderboardReceived?.Invoke(rows);
-            callAction(rows);
+            callback(rows);
         });
     }
 
@@ -74,14 +74,14 @@ public sealed class QZRankManager : Singleton<QZRankManager>
     public event Action<IReadOnlyList<RankData>>? LeaderboardReceived;
 
     /// <summary>Fetches the three best players of each past month, by the time at which the month ended.</summary>
-    public void GetPlayerFetchTop(Action<Dictionary<long, List<RankData>>?> callBack)
+    public void GetPlayerFetchTop(Action<Dictionary<long, List<RankData>>?> callback)
     {
         if (!IsInit)
         {
-            callBack(null);
+            callback(null);
             return;
         }
-        KXRaninSDK.Instance.FetchTopHistory(GetRankId(isArea: false), (isSucess, _, _, months) => callBack(isSucess ? BestByMonth(months ?? []) : null));
+        KXRaninSDK.Instance.FetchTopHistory(GetRankId(isArea: false), (isSuccess, _, _, months) => callback(isSuccess ? BestByMonth(months ?? []) : null));
     }
 
     static Dictionary<long, List<RankData>> BestByMonth(List<KXHistoryTopInfo> months) => months
@@ -94,22 +94,22 @@ public sealed class QZRankManager : Singleton<QZRankManager>
     {
         isScoreSent = false;
         var ranking = HallRankModel.Instance;
-        bool isLeagueKnown = ranking.GetRankSeverLv(out int teamLv);
+        bool isLeagueKnown = ranking.GetRankSeverLv(out int league);
         // GetUtcMonthLeft is false shortly before and after a month ends.
         bool canSend = IsInit && ranking.GetUtcMonthLeft();
         if (!canSend) return;
         List<int> scores = [Math.Max(ranking.GetCurPlayLevel(), 0)];
-        string card = PlayerCard.ForLeaderboard(teamLv);
+        string card = PlayerCard.ForLeaderboard(league);
         // A team's score can't be sent before its league is known. ResendMissedScores then makes up for it.
         bool isAnyMissed = !QZGuildAgentMgr.Instance.IsInit || !isLeagueKnown && QZGuildAgentMgr.Instance.IsGuildMember();
         foreach (bool isArea in (bool[])[true, false])
         {
-            KXRaninSDK.Instance.CommitRankingScore(AdJustId, GetRankId(isArea), scores, card, (isSucess, _, _) =>
+            KXRaninSDK.Instance.CommitRankingScore(AdJustId, GetRankId(isArea), scores, card, (isSuccess, _, _) =>
             {
-                isAnyMissed |= !isSucess;
+                isAnyMissed |= !isSuccess;
                 isScoreSent = !isAnyMissed;
             });
-            if (isLeagueKnown) QZGuildAgentMgr.Instance.UpdateGuildPlayerScore(isArea, teamLv);
+            if (isLeagueKnown) QZGuildAgentMgr.Instance.UpdateGuildPlayerScore(isArea, league);
         }
         // Despite its name, this event also updates the leaderboards on the screen.
         EventGlobal.DispatchEvent(EventEnum.TeamProfileChange);

@@ -19,82 +19,80 @@ public sealed class QZTeamLvMgr : Singleton<QZTeamLvMgr>
     static bool IsInit => QZGuildAgentMgr.Instance.IsInit;
 
     /// <summary>Fetches a team's league, from 1 to 5. The protocol calls it a treasure.</summary>
-    /// <param name="endtime">Despite its name, the current time, in seconds since 1970. The service reports the league of the week to which
-    /// it belongs.</param>
-    /// <param name="guid">The team's ID.</param>
-    public void GetTeamLv(long endtime, string guid, Action<int> teamLvCallback, Action? failCall = null)
+    /// <param name="now">The current time, in seconds since 1970. The service reports the league of the week to which it belongs.</param>
+    public void GetTeamLv(long now, string teamId, Action<int> callback, Action? onFailed = null)
     {
         if (!IsInit)
         {
-            failCall?.Invoke();
+            onFailed?.Invoke();
             return;
         }
-        QZGuildAgent.SAGetCurrentTreasure(Activity_id, endtime, guid, (isSucess, _, _, level) =>
+        QZGuildAgent.SAGetCurrentTreasure(Activity_id, now, teamId, (isSuccess, _, _, level) =>
         {
-            if (isSucess) teamLvCallback(level);
-            else failCall?.Invoke();
+            if (isSuccess) callback(level);
+            else onFailed?.Invoke();
         });
     }
 
     /// <summary>Puts the player into the room of this week, unless they are in it already.</summary>
-    /// <param name="endtime">When the week ends, in seconds since 1970.</param>
+    /// <param name="endTime">When the week ends, in seconds since 1970.</param>
     /// <param name="callback">Receives whether the player is in the room.</param>
-    public void CheckGuidActivity(long endtime, Action<bool> callback) => CheckRoom(endtime, (isAnswered, isInRoom) =>
+    public void CheckGuidActivity(long endTime, Action<bool> callback) => CheckRoom(endTime, (isAnswered, isInRoom) =>
     {
         if (isInRoom || !isAnswered) callback(isInRoom);
-        else QZGuildAgent.JoinGuildActivity(Activity_id, endtime, UserId, (isSucess, _, _, room) => callback(TrySetRoom(isSucess, room)));
+        else QZGuildAgent.JoinGuildActivity(Activity_id, endTime, UserId, (isSuccess, _, _, room) => callback(TrySetRoom(isSuccess, room)));
     });
 
     /// <summary>Checks whether the player is in the room already.</summary>
-    public void CheckGuidRoom(long endtime, Action<bool> callback) => CheckRoom(endtime, (_, isInRoom) => callback(isInRoom));
+    public void CheckGuidRoom(long endTime, Action<bool> callback) => CheckRoom(endTime, (_, isInRoom) => callback(isInRoom));
 
     delegate void RoomCallback(bool isAnswered, bool isInRoom);
 
-    void CheckRoom(long endtime, RoomCallback callback)
+    void CheckRoom(long endTime, RoomCallback callback)
     {
         if (!IsInit) callback(isAnswered: false, isInRoom: false);
-        else QZGuildAgent.CheckGuildActivity(Activity_id, endtime, UserId, (isSucess, _, _, room) => callback(isSucess, TrySetRoom(isSucess, room)));
+        else QZGuildAgent.CheckGuildActivity(Activity_id, endTime, UserId, (isSuccess, _, _, room) => callback(isSuccess, TrySetRoom(isSuccess, room)));
     }
 
-    bool TrySetRoom(bool isSucess, string? room)
+    bool TrySetRoom(bool isSuccess, string? room)
     {
-        if (!isSucess || string.IsNullOrEmpty(room)) return false;
+        if (!isSuccess || string.IsNullOrEmpty(room)) return false;
         roomId = room;
         return true;
     }
 
-    /// <param name="sorce">The player's total. <see cref="CheckGuidActivity"/> has to be called before.</param>
+    /// <param name="score">The player's total. <see cref="CheckGuidActivity"/> has to be called before.</param>
     /// <param name="onSent">Called when the total has arrived.</param>
-    public void CommitActivity(long sorce, Action? onSent = null)
+    public void CommitActivity(long score, Action? onSent = null)
     {
         if (!IsInit || roomId == "") return;
-        QZGuildAgent.CommitGuildActivity(Activity_id, UserId, sorce, roomId, (isSucess, _, _) =>
+        QZGuildAgent.CommitGuildActivity(Activity_id, UserId, score, roomId, (isSuccess, _, _) =>
         {
-            if (isSucess) onSent?.Invoke();
+            if (isSuccess) onSent?.Invoke();
         });
     }
 
     /// <summary>Fetches the points of a team's members. The answer is null if the service can't be reached.</summary>
-    public void FetchActivityRoom(string guild_Id, Action<List<Com.Calvaro.Guild.P.PlayerActivity>?> listCall)
+    public void FetchActivityRoom(string teamId, Action<List<Com.Calvaro.Guild.P.PlayerActivity>?> callback)
     {
-        if (!IsInit || roomId == "") listCall(null);
-        else QZGuildAgent.FetchPlayerActivity(Activity_id, roomId, guild_Id, (isSucess, _, _, players) => listCall(isSucess ? players ?? [] : null));
+        if (!IsInit || roomId == "") callback(null);
+        else QZGuildAgent.FetchPlayerActivity(Activity_id, roomId, teamId, (isSuccess, _, _, players) => callback(isSuccess ? players ?? [] : null));
     }
 
     /// <summary>Loads the points that a team needs in each league, unless they are known already.</summary>
-    /// <param name="callFunc">Receives false if the service can't be reached, even if the points are known.</param>
-    public void GetActivityConfigInfor(Action<bool> callFunc)
+    /// <param name="callback">Receives false if the service can't be reached, even if the points are known.</param>
+    public void GetActivityConfigInfor(Action<bool> callback)
     {
         if (!IsInit || TeamLvContoller.Instance.HasSeverConfig())
         {
-            callFunc(IsInit);
+            callback(IsInit);
             return;
         }
-        QZGuildAgent.SAGetCurrentTreasureRule(Activity_id, (isSucess, _, _, rules) =>
+        QZGuildAgent.SAGetCurrentTreasureRule(Activity_id, (isSuccess, _, _, rules) =>
         {
             var leagues = rules?.Select(static (rule, i) => new TeamLvConfigDB { ID = i + 1, UpSorce = rule.top_score, KeepSorce = rule.middle_score });
             TeamLvContoller.Instance.InitSeverConfig(leagues?.ToList());
-            callFunc(isSucess);
+            callback(isSuccess);
         });
     }
 }

@@ -27,22 +27,22 @@ public interface IRankRoom
 
     bool IsInRoom { get; }
 
-    /// <param name="end_time">When the race ends, in seconds since 1970. Only players with the same end can meet.</param>
-    /// <param name="listCall">Receives whether the player is in a room. If not, try again a little later.</param>
+    /// <param name="endTime">When the race ends, in seconds since 1970. Only players with the same end can meet.</param>
+    /// <param name="onAnswered">Receives whether the player is in a room. If not, try again a little later.</param>
     /// <param name="stage">The stage of the race, starting at 0. Only players in the same stage can meet.</param>
-    /// <param name="sorce">The score that the player already has.</param>
-    void JoinActivity(long end_time, Action<bool> listCall, int stage = 0, int sorce = 0);
+    /// <param name="score">The score that the player already has.</param>
+    void JoinActivity(long endTime, Action<bool> onAnswered, int stage = 0, int score = 0);
 
     /// <summary>Sends the player's score. Does nothing if the player isn't in a room.</summary>
-    /// <param name="process">The player's total.</param>
+    /// <param name="score">The player's total.</param>
     /// <param name="onSent">Called when the score has arrived.</param>
-    void CommitActivity(int process, long end_time, int stage = 0, Action? onSent = null);
+    void CommitActivity(int score, long endTime, int stage = 0, Action? onSent = null);
 
     /// <summary>
     /// Fetches everybody in the room. The player's own row has the current name and look. The list is empty unless the status is
     /// <see cref="RoomStatus.Success"/>.
     /// </summary>
-    void FetchActivityRoom(Action<RoomStatus, IReadOnlyList<AcictyInfo>> listCall, int stage = 0);
+    void FetchActivityRoom(Action<RoomStatus, IReadOnlyList<AcictyInfo>> onAnswered, int stage = 0);
 
     /// <summary>Takes the player out of the room. A request that is still under way can't bring the player into one any more.</summary>
     void Leave();
@@ -77,60 +77,60 @@ public abstract class RankRoom<T>(Func<int, string> activity, Func<IRoomRecord> 
 
     string ActivityIdOf(int stage) => activity(stage) + (VanteoSdkManager.Instance.IsDebug() ? "_test" : "");
 
-    public void JoinActivity(long end_time, Action<bool> listCall, int stage = 0, int sorce = 0)
+    public void JoinActivity(long endTime, Action<bool> onAnswered, int stage = 0, int score = 0)
     {
         if (Runner is null || IsInRoom)
         {
-            listCall(IsInRoom);
+            onAnswered(IsInRoom);
             return;
         }
         int ownAttempt = ++attempt;
-        var callback = OnceOrTimeout(listCall, timeoutAnswer: false);
-        Send(stage, sorce, end_time, (isSucess, room) =>
+        var callback = OnceOrTimeout(onAnswered, timeoutAnswer: false);
+        Send(stage, score, endTime, (isSuccess, room) =>
         {
             // A late answer still counts, unless there has been another attempt in the meantime.
-            bool hasJoined = isSucess && ownAttempt == attempt;
+            bool hasJoined = isSuccess && ownAttempt == attempt;
             if (hasJoined && !IsInRoom) record().RoomId = room;
             callback(hasJoined);
         });
     }
 
-    public void CommitActivity(int process, long end_time, int stage = 0, Action? onSent = null)
+    public void CommitActivity(int score, long endTime, int stage = 0, Action? onSent = null)
     {
         if (Runner is null || !IsInRoom) return;
-        Send(stage, process, end_time, (isSucess, _) =>
+        Send(stage, score, endTime, (isSuccess, _) =>
         {
-            if (isSucess) onSent?.Invoke();
+            if (isSuccess) onSent?.Invoke();
         });
     }
 
     /// <summary>Sends the player's score. If the player isn't in a room yet, the service answers with a new one.</summary>
-    void Send(int stage, int score, long end_time, Action<bool, string> callback)
+    void Send(int stage, int score, long endTime, Action<bool, string> callback)
     {
         // Only the card with which the player joins a room has the time of joining.
         long joinTime = IsInRoom ? 0 : GameTime.Seconds;
         string card = PlayerCard.ForRoom(score, joinTime);
         // The service ignores "active", "weight", "score" and "tag".
         KXRaninSDK.Instance.JoinActivity(
-            UserId, active: 1, ActivityIdOf(stage), weight: 1, end_time, card, progress: score, record().RoomId, score: score, tag: "",
-            (isSucess, _, _, room) => callback(isSucess && !string.IsNullOrEmpty(room), room ?? ""));
+            UserId, active: 1, ActivityIdOf(stage), weight: 1, endTime, card, progress: score, record().RoomId, score: score, tag: "",
+            (isSuccess, _, _, room) => callback(isSuccess && !string.IsNullOrEmpty(room), room ?? ""));
     }
 
-    public void FetchActivityRoom(Action<RoomStatus, IReadOnlyList<AcictyInfo>> listCall, int stage = 0)
+    public void FetchActivityRoom(Action<RoomStatus, IReadOnlyList<AcictyInfo>> onAnswered, int stage = 0)
     {
         if (Runner is null || !IsInRoom)
         {
-            listCall(RoomStatus.NoAnswer, []);
+            onAnswered(RoomStatus.NoAnswer, []);
             return;
         }
         var callback = OnceOrTimeout<(RoomStatus Status, IReadOnlyList<AcictyInfo> Players)>(
-            answer => listCall(answer.Status, answer.Players), timeoutAnswer: (RoomStatus.NoAnswer, []));
-        KXRaninSDK.Instance.FetchActivityRoom(ActivityIdOf(stage), record().RoomId, (isSucess, code, _, players) =>
+            answer => onAnswered(answer.Status, answer.Players), timeoutAnswer: (RoomStatus.NoAnswer, []));
+        KXRaninSDK.Instance.FetchActivityRoom(ActivityIdOf(stage), record().RoomId, (isSuccess, code, _, players) =>
         {
-            if (!isSucess || players is null)
+            if (!isSuccess || players is null)
             {
                 // An answer without players also means that the room is gone, because every room has at least one.
-                bool isRoomGone = isSucess || code == Reply.NotFound;
+                bool isRoomGone = isSuccess || code == Reply.NotFound;
                 callback((isRoomGone ? RoomStatus.RoomGone : RoomStatus.NoAnswer, []));
                 return;
             }

@@ -23,16 +23,16 @@ public sealed class ServicesManager : Singleton<ServicesManager>, IDisposable
 
     static int TimeoutSecondsFor(string functionName) => functionName == "leaderBoard/getLeaderBoard" ? 10 : 6;
 
-    /// <param name="callBack">Called once, on a later frame. After a failure, there is only a reply if the service itself has
+    /// <param name="callback">Called once, on a later frame. After a failure, there is only a reply if the service itself has
     /// refused.</param>
-    public void ExecuteFunction(string functionName, Dictionary<string, string> message, Action<FunctionCode, JObject?> callBack)
+    public void ExecuteFunction(string functionName, Dictionary<string, string> message, Action<FunctionCode, JObject?> callback)
     {
         var host = Host.Current;
         var address = new Uri(new Uri(MVCManager.Instance.Setting("CloudService")), $"api/{functionName}");
         host.TrackWork(Task.Run(async () =>
         {
             var (code, reply) = await Post(functionName, address, JsonConvert.SerializeObject(message));
-            host.MainThread.Post(() => callBack(code, reply));
+            host.MainThread.Post(() => callback(code, reply));
         }));
     }
 

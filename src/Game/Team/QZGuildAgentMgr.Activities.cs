@@ -13,60 +13,60 @@ namespace Tumbletray.Game;
 public sealed partial class QZGuildAgentMgr
 {
     /// <summary>Puts the player into the room where their team competes.</summary>
-    /// <param name="callFunc">Receives whether this worked, and the room's ID, which is empty if it didn't.</param>
-    public void CallAddTeamActivity(long endtime, string activityid, Action<bool, string> callFunc) =>
-        CheckActivity(endtime, activityid, (isSucess, room) =>
+    /// <param name="callback">Receives whether this worked, and the room's ID, which is empty if it didn't.</param>
+    public void CallAddTeamActivity(long endTime, string activityId, Action<bool, string> callback) =>
+        CheckActivity(endTime, activityId, (isSuccess, room) =>
         {
             bool isAlreadyInRoom = room != "";
-            if (!isSucess || isAlreadyInRoom)
+            if (!isSuccess || isAlreadyInRoom)
             {
-                callFunc(isSucess, room);
+                callback(isSuccess, room);
                 return;
             }
-            QZGuildAgent.JoinGuildActivity(activityid, endtime, GetUserId, (isAccepted, _, _, newRoom) =>
+            QZGuildAgent.JoinGuildActivity(activityId, endTime, GetUserId, (isAccepted, _, _, newRoom) =>
             {
                 bool hasJoined = isAccepted && !string.IsNullOrEmpty(newRoom);
-                callFunc(hasJoined, hasJoined ? newRoom! : "");
+                callback(hasJoined, hasJoined ? newRoom! : "");
             });
         });
 
-    /// <param name="callFunc">Receives whether the service has answered, and the ID of the room in which the player is already; empty for
+    /// <param name="callback">Receives whether the service has answered, and the ID of the room in which the player is already; empty for
     /// none.</param>
-    public void CheckActivity(long endtime, string activityid, Action<bool, string> callFunc)
+    public void CheckActivity(long endTime, string activityId, Action<bool, string> callback)
     {
-        if (!IsInit) callFunc(false, "");
-        else QZGuildAgent.CheckGuildActivity(activityid, endtime, GetUserId, (isSucess, _, _, room) => callFunc(isSucess, isSucess ? room ?? "" : ""));
+        if (!IsInit) callback(false, "");
+        else QZGuildAgent.CheckGuildActivity(activityId, endTime, GetUserId, (isSuccess, _, _, room) => callback(isSuccess, isSuccess ? room ?? "" : ""));
     }
 
-    /// <param name="ScoreNum">The player's total. The service accepts it until a minute after the end.</param>
-    /// <param name="callFunc">Receives whether the total has arrived. If it hasn't, it must be sent again.</param>
-    public void UpdateTeamActivityScore(long ScoreNum, string activityid, string roomId, Action<bool>? callFunc = null)
+    /// <param name="score">The player's total. The service accepts it until a minute after the end.</param>
+    /// <param name="callback">Receives whether the total has arrived. If it hasn't, it must be sent again.</param>
+    public void UpdateTeamActivityScore(long score, string activityId, string roomId, Action<bool>? callback = null)
     {
-        if (!IsInit) callFunc?.Invoke(false);
-        else QZGuildAgent.CommitGuildActivity(activityid, GetUserId, ScoreNum, roomId, (isSucess, _, _) => callFunc?.Invoke(isSucess));
+        if (!IsInit) callback?.Invoke(false);
+        else QZGuildAgent.CommitGuildActivity(activityId, GetUserId, score, roomId, (isSuccess, _, _) => callback?.Invoke(isSuccess));
     }
 
     /// <summary>
     /// Fetches the points of a team's members. The list includes players who have left the team since they won points in this round.
     /// </summary>
     /// <param name="team">The team for which the player has played, even if they are in another one now.</param>
-    public void TeamActivityRank(string roomId, string activityid, string team, Action<List<PlayerActivity>?> callBack)
+    public void TeamActivityRank(string roomId, string activityId, string team, Action<List<PlayerActivity>?> callback)
     {
-        if (!IsInit) callBack(null);
-        else QZGuildAgent.FetchPlayerActivity(activityid, roomId, team, (isSucess, _, _, players) => callBack(isSucess ? players ?? [] : null));
+        if (!IsInit) callback(null);
+        else QZGuildAgent.FetchPlayerActivity(activityId, roomId, team, (isSuccess, _, _, players) => callback(isSuccess ? players ?? [] : null));
     }
 
     /// <summary>Fetches the points of all teams in the room.</summary>
-    public void TeamActivityTeamRank(string roomId, Action<List<GuildActivity>?> callBack)
+    public void TeamActivityTeamRank(string roomId, Action<List<GuildActivity>?> callback)
     {
-        if (!IsInit) callBack(null);
-        else QZGuildAgent.FetchGuildActivity(roomId, (isSucess, _, _, teams) => callBack(isSucess ? teams ?? [] : null));
+        if (!IsInit) callback(null);
+        else QZGuildAgent.FetchGuildActivity(roomId, (isSuccess, _, _, teams) => callback(isSuccess ? teams ?? [] : null));
     }
 
     /// <summary>Fetches which set of chests the team plays for. The answer is 1 to 5, or -1 if that isn't known yet.</summary>
-    public void CallTeamActivityAwardId(long endtime, string activityid, string team, Action<int> callFunc)
+    public void CallTeamActivityAwardId(long endTime, string activityId, string team, Action<int> callback)
     {
-        if (!IsInit) callFunc(-1);
-        else QZGuildAgent.SAGetCurrentTreasure(activityid, endtime, team, (isSucess, _, _, treasure) => callFunc(isSucess ? treasure : -1));
+        if (!IsInit) callback(-1);
+        else QZGuildAgent.SAGetCurrentTreasure(activityId, endTime, team, (isSuccess, _, _, treasure) => callback(isSuccess ? treasure : -1));
     }
 }

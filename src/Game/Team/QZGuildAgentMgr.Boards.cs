@@ -16,11 +16,11 @@ public sealed partial class QZGuildAgentMgr
     }
 
     /// <summary>Reports how many levels the player has won this month. They count for the team's score.</summary>
-    public void UpdateGuildPlayerScore(bool isArea, int teamLv)
+    public void UpdateGuildPlayerScore(bool isArea, int league)
     {
         if (!IsInit || QZGuildAgent.getMyGuild() is not { Id: not "" }) return;
         int wins = Math.Max(HallRankModel.Instance.GetCurPlayLevel(), 0);
-        string card = PlayerCard.ForTeamLeaderboard(teamLv);
+        string card = PlayerCard.ForTeamLeaderboard(league);
         QZGuildAgent.CommitGuildRanking(GetGuildRankId(isArea), GetUserId, wins, QZRankManager.Instance.GeoStr, card, callback: null);
         // The card contains the number of members, so update it for the next report. Callers report to both leaderboards, but one update is
         // enough.
@@ -28,28 +28,28 @@ public sealed partial class QZGuildAgentMgr
     }
 
     /// <summary>Fetches the hundred best teams. The answer is null if the service can't be reached.</summary>
-    public void GetGildRankList(bool isArea, Action<List<RankData>?> callBack)
+    public void GetGildRankList(bool isArea, Action<List<RankData>?> callback)
     {
         if (!IsInit)
         {
-            callBack(null);
+            callback(null);
             return;
         }
         QZGuildAgent.FetchGuildRanking(
             GetGuildRankId(isArea), start_index: 0, end_index: MaxTeams - 1, QZRankManager.Instance.GeoStr,
-            (isSucess, _, _, teams) => callBack(isSucess ? [.. (teams ?? []).Select(ToRow)] : null));
+            (isSuccess, _, _, teams) => callback(isSuccess ? [.. (teams ?? []).Select(ToRow)] : null));
     }
 
     /// <summary>Fetches the three best teams of each past month, by the time at which the month ended.</summary>
-    public void GetGildRankListFetch(bool isArea, Action<Dictionary<long, List<RankData>>?> callBack)
+    public void GetGildRankListFetch(bool isArea, Action<Dictionary<long, List<RankData>>?> callback)
     {
         if (!IsInit)
         {
-            callBack(null);
+            callback(null);
             return;
         }
-        QZGuildAgent.FetchGuildRankHistory(GetGuildRankId(isArea), QZRankManager.Instance.GeoStr, (isSucess, _, _, months) =>
-            callBack(isSucess ? BestByMonth(months ?? []) : null));
+        QZGuildAgent.FetchGuildRankHistory(GetGuildRankId(isArea), QZRankManager.Instance.GeoStr, (isSuccess, _, _, months) =>
+            callback(isSuccess ? BestByMonth(months ?? []) : null));
     }
 
     static Dictionary<long, List<RankData>> BestByMonth(List<HistoryrankInfo> months) => months

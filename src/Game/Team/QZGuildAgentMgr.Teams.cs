@@ -25,37 +25,37 @@ public sealed partial class QZGuildAgentMgr
 
     public GuildInfo? GetMyGuild() => QZGuildAgent.getMyGuild();
 
-    public void GetRecommondedGuilds(Action<List<GuildInfo>?> callBack) =>
-        Fetch(callBack, onAnswered => QZGuildAgent.getRecommondedGuilds(index: 1, MaxListed, onAnswered));
+    public void GetRecommondedGuilds(Action<List<GuildInfo>?> callback) =>
+        Fetch(callback, onAnswered => QZGuildAgent.getRecommondedGuilds(index: 1, MaxListed, onAnswered));
 
-    public void SearchGuilds(string keyword, Action<List<GuildInfo>?> callBack) =>
-        Fetch(callBack, onAnswered => QZGuildAgent.searchGuilds(keyword, index: 1, MaxListed, onAnswered));
+    public void SearchGuilds(string keyword, Action<List<GuildInfo>?> callback) =>
+        Fetch(callback, onAnswered => QZGuildAgent.searchGuilds(keyword, index: 1, MaxListed, onAnswered));
 
-    public void GetAllMembersWithGuild(string guildId, Action<List<Profile>?> callBack) =>
-        Fetch(callBack, onAnswered => QZGuildAgent.getAllMembersWithGuild(guildId, onAnswered));
+    public void GetAllMembersWithGuild(string teamId, Action<List<Profile>?> callback) =>
+        Fetch(callback, onAnswered => QZGuildAgent.getAllMembersWithGuild(teamId, onAnswered));
 
-    void Fetch<T>(Action<List<T>?> callBack, Action<QZCallBack<List<T>>> sendRequest)
+    void Fetch<T>(Action<List<T>?> callback, Action<QZCallBack<List<T>>> sendRequest)
     {
-        if (!IsInit) callBack(null);
-        else sendRequest((isSucess, _, _, list) => callBack(isSucess ? list ?? [] : null));
+        if (!IsInit) callback(null);
+        else sendRequest((isSuccess, _, _, list) => callback(isSuccess ? list ?? [] : null));
     }
 
-    /// <param name="onMissing">Called before <paramref name="callBack"/> if the team doesn't exist any more.</param>
-    public void GetGuildInfo(string guidid, Action<GuildInfo?> callBack, Action? onMissing = null)
+    /// <param name="onMissing">Called before <paramref name="callback"/> if the team doesn't exist any more.</param>
+    public void GetGuildInfo(string teamId, Action<GuildInfo?> callback, Action? onMissing = null)
     {
         if (!IsInit)
         {
-            callBack(null);
+            callback(null);
             return;
         }
-        QZGuildAgent.getGuildInfo(guidid, (isSucess, code, _, guild) =>
+        QZGuildAgent.getGuildInfo(teamId, (isSuccess, code, _, guild) =>
         {
             if (code == GuildCode.NO_SUCH_TEAM)
             {
                 UITipView.OnShow(I18N.GetText(TeamMembership.TeamIsGone));
                 onMissing?.Invoke();
             }
-            callBack(isSucess ? guild : null);
+            callback(isSuccess ? guild : null);
         });
     }
 
@@ -64,12 +64,12 @@ public sealed partial class QZGuildAgentMgr
     /// its answer was lost. In such cases this asks the service whether the player is in a team now.
     /// </summary>
     /// <param name="shouldBeMember">Whether the player wanted to join a team. Otherwise the player wanted to leave one.</param>
-    void VerifyMembership(bool isSucess, int code, bool shouldBeMember, Action<bool> callback)
+    void VerifyMembership(bool isSuccess, int code, bool shouldBeMember, Action<bool> callback)
     {
-        bool isUncertain = !isSucess && code is Reply.NoAnswer or Reply.NotAllowed or Reply.Conflict;
+        bool isUncertain = !isSuccess && code is Reply.NoAnswer or Reply.NotAllowed or Reply.Conflict;
         if (!isUncertain)
         {
-            callback(isSucess);
+            callback(isSuccess);
             return;
         }
         QZGuildAgent.startGuildInit((isAnswered, _, _) =>
@@ -81,12 +81,12 @@ public sealed partial class QZGuildAgentMgr
     }
 
     /// <param name="recruit">Whether the team is recommended to everybody. Otherwise players only find it by its name.</param>
-    public void CreateTeam(string logo, string name, string description, bool recruit, int levelLimit, Action<bool> callBack)
+    public void CreateTeam(string logo, string name, string description, bool recruit, int levelLimit, Action<bool> callback)
     {
         var mode = recruit ? GuildJoinModle.Public : GuildJoinModle.Private;
         string region = UserService.Instance.GetUserInfo().Region;
-        QZGuildAgent.createGuild(name, logo, description, levelLimit, region, extendInfo: "", mode, (isSucess, code, _) =>
-            VerifyMembership(isSucess, code, shouldBeMember: true, isMember =>
+        QZGuildAgent.createGuild(name, logo, description, levelLimit, region, extendInfo: "", mode, (isSuccess, code, _) =>
+            VerifyMembership(isSuccess, code, shouldBeMember: true, isMember =>
             {
                 if (isMember && GetMyGuild() is { } created)
                 {
@@ -94,26 +94,26 @@ public sealed partial class QZGuildAgentMgr
                     RefreshMyGuild();
                 }
                 // Members of another team can't create one. For them the request fails, although they are in a team.
-                callBack(isMember && IsPresident());
+                callback(isMember && IsPresident());
             }));
     }
 
     /// <summary>Changes the settings of the player's own team.</summary>
-    public void UpdateGuildInfo(TeamData team, Action<bool> callBack) => QZGuildAgent.updateGuildInfo(
-        team.Name ?? "", team.Logo, team.Desc, team.RequiredLevel, team.Region ?? "", team.ExtendInfo ?? "", (GuildJoinModle)team.Type, (isSucess, _, _) =>
+    public void UpdateGuildInfo(TeamData team, Action<bool> callback) => QZGuildAgent.updateGuildInfo(
+        team.Name ?? "", team.Logo, team.Desc, team.RequiredLevel, team.Region ?? "", team.ExtendInfo ?? "", (GuildJoinModle)team.Type, (isSuccess, _, _) =>
         {
-            if (isSucess)
+            if (isSuccess)
             {
                 TeamModel.Instance.SetTeamData(team);
                 NotifyTeamChanged();
             }
-            callBack(isSucess);
+            callback(isSuccess);
         });
 
     /// <param name="callback">Receives whether the player is in the team now, and the service's code.</param>
-    public void Apply2JoinGuild(string guildId, Action<bool, int> callback) => QZGuildAgent.apply2JoinGuild(guildId, extents: "", (isSucess, code, _) =>
+    public void Apply2JoinGuild(string teamId, Action<bool, int> callback) => QZGuildAgent.apply2JoinGuild(teamId, extents: "", (isSuccess, code, _) =>
         // Any other code means that the player has only applied for membership.
-        VerifyMembership(isSucess && code == GuildCode.JOINED, code, shouldBeMember: true, isMember =>
+        VerifyMembership(isSuccess && code == GuildCode.JOINED, code, shouldBeMember: true, isMember =>
         {
             if (isMember && GetMyGuild() is { } joined)
             {
@@ -137,22 +137,22 @@ public sealed partial class QZGuildAgentMgr
     }
 
     /// <summary>Leaves the team. A leader hands it over to the member with the highest level first; the last member dissolves it.</summary>
-    public void QuitGuild(Action<bool> callBack) => RefreshMyGuild(isRefreshed =>
+    public void QuitGuild(Action<bool> callback) => RefreshMyGuild(isRefreshed =>
     {
         // Without the current data it isn't certain whether the player leads the team and has to hand it over.
         if (!isRefreshed)
         {
-            callBack(false);
+            callback(false);
             return;
         }
-        QZGuildAgent.quitGuild((isSucess, code, _) => VerifyMembership(isSucess, code, shouldBeMember: false, hasLeft =>
+        QZGuildAgent.quitGuild((isSuccess, code, _) => VerifyMembership(isSuccess, code, shouldBeMember: false, hasLeft =>
         {
             if (hasLeft)
             {
                 VanteoEventMark.TeamEvent(TeamStatus.Team_Exit);
                 OnTeamLeft();
             }
-            callBack(hasLeft);
+            callback(hasLeft);
         }));
     });
 
@@ -176,12 +176,12 @@ public sealed partial class QZGuildAgentMgr
     }
 
     /// <summary>Fetches the current data of the player's own team.</summary>
-    /// <param name="callBack">Receives whether the data has arrived and the player is still in that team.</param>
-    public void RefreshMyGuild(Action<bool>? callBack = null)
+    /// <param name="callback">Receives whether the data has arrived and the player is still in that team.</param>
+    public void RefreshMyGuild(Action<bool>? callback = null)
     {
         if (GetMyGuild() is not { Id: var teamId })
         {
-            callBack?.Invoke(false);
+            callback?.Invoke(false);
             return;
         }
         GetGuildInfo(teamId, guild =>
@@ -196,7 +196,7 @@ public sealed partial class QZGuildAgentMgr
                 TeamModel.Instance.SetTeamData(TeamData.Of(guild));
                 NotifyTeamChanged();
             }
-            callBack?.Invoke(isRefreshed);
+            callback?.Invoke(isRefreshed);
         }, onMissing: CheckMembership);
     }
 
@@ -213,12 +213,12 @@ public sealed partial class QZGuildAgentMgr
         });
     }
 
-    public void KickoutFromGuild(Profile player, Action<bool> callBack) => QZGuildAgent.kickoutFromGuild(player, (isSucess, _, _) => callBack(isSucess));
+    public void KickoutFromGuild(Profile player, Action<bool> callback) => QZGuildAgent.kickoutFromGuild(player, (isSuccess, _, _) => callback(isSuccess));
 
-    public void TransferGuild(Profile player, Action<bool> callBack) => QZGuildAgent.transferGuild(player, (isSucess, _, _) =>
+    public void TransferGuild(Profile player, Action<bool> callback) => QZGuildAgent.transferGuild(player, (isSuccess, _, _) =>
     {
-        if (isSucess) NotifyTeamChanged();
-        callBack(isSucess);
+        if (isSuccess) NotifyTeamChanged();
+        callback(isSuccess);
     });
 
     /// <summary>

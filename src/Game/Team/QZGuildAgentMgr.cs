@@ -58,10 +58,10 @@ public sealed partial class QZGuildAgentMgr : Singleton<QZGuildAgentMgr>
                     isAnswered = true;
                     return;
                 }
-                QZGuildAgent.startGuildInit((isSucess, _, _) =>
+                QZGuildAgent.startGuildInit((isSuccess, _, _) =>
                 {
                     isAnswered = true;
-                    IsInit = isSucess;
+                    IsInit = isSuccess;
                 });
             });
             yield return Wait.Until(() => isAnswered);
@@ -109,27 +109,27 @@ public sealed partial class QZGuildAgentMgr : Singleton<QZGuildAgentMgr>
 
     // Requests that can be sent before IsInit, because connecting needs some of them
 
-    /// <param name="callBack">Receives whether the service has answered, and the player's data; null if the service doesn't know the
+    /// <param name="callback">Receives whether the service has answered, and the player's data; null if the service doesn't know the
     /// player.</param>
-    public void GetPlayerInfo(string userid, Action<bool, Profile?> callBack)
+    public void GetPlayerInfo(string userId, Action<bool, Profile?> callback)
     {
-        if (runner is null) callBack(false, null);
-        else QZGuildAgent.getPlayerInfo(userid, (isSucess, code, _, player) => callBack(isSucess || code == Reply.NotFound, player));
+        if (runner is null) callback(false, null);
+        else QZGuildAgent.getPlayerInfo(userId, (isSuccess, code, _, player) => callback(isSuccess || code == Reply.NotFound, player));
     }
 
-    public void SetPlayerName(string useName) => QZGuildAgent.setUserName(useName);
+    public void SetPlayerName(string name) => QZGuildAgent.setUserName(name);
 
-    public void SyncPlayerInfo(int level, string icon, string country, string userExtenInfo, int active_index, Action<bool>? callBack)
+    public void SyncPlayerInfo(int level, string icon, string country, string extension, int recentWins, Action<bool>? callback)
     {
-        if (runner is null) callBack?.Invoke(false);
-        else QZGuildAgent.syncPlayerInfo(level, icon, country, userExtenInfo, active_index, (isSucess, _, _) => callBack?.Invoke(isSucess));
+        if (runner is null) callback?.Invoke(false);
+        else QZGuildAgent.syncPlayerInfo(level, icon, country, extension, recentWins, (isSuccess, _, _) => callback?.Invoke(isSuccess));
     }
 
     /// <summary>Fetches the lives that teammates have sent.</summary>
     public void GetGiftsMsgList(Action<bool, List<GiftsMsg>> callback)
     {
         if (runner is null) callback(false, []);
-        else QZGuildAgent.getGiftsMsgList((isSucess, _, _, gifts) => callback(isSucess, gifts ?? []));
+        else QZGuildAgent.getGiftsMsgList((isSuccess, _, _, gifts) => callback(isSuccess, gifts ?? []));
     }
 
     /// <summary>
@@ -142,10 +142,10 @@ public sealed partial class QZGuildAgentMgr : Singleton<QZGuildAgentMgr>
             callback(false);
             return;
         }
-        QZGuildAgent.delMsg(id, (isSucess, code, _) =>
+        QZGuildAgent.delMsg(id, (isSuccess, code, _) =>
         {
             if (code == Reply.NoAnswer) GetGiftsMsgList((isAnswered, remaining) => callback(isAnswered && !remaining.Exists(gift => gift.Id == id)));
-            else callback(isSucess);
+            else callback(isSuccess);
         });
     }
 }

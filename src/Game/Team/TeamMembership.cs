@@ -46,9 +46,9 @@ static class TeamMembership
     {
         // Leaving and joining are two requests, so allow twice the usual time.
         UIWait.OnShow(2 * UIWait.DefaultTimeout);
-        Guild.QuitGuild(isSucess =>
+        Guild.QuitGuild(isSuccess =>
         {
-            if (isSucess) SendJoinRequest(team, onJoined);
+            if (isSuccess) SendJoinRequest(team, onJoined);
             else EndWaiting(TextId.ThatDidNotWork);
         });
     }
@@ -86,10 +86,10 @@ static class TeamMembership
         UIQuestionView.OnShow(TextId.Leave, HasProgressToLose ? PointsWillBeLost : LeaveTheTeam, () =>
         {
             UIWait.OnShow();
-            Guild.QuitGuild(isSucess =>
+            Guild.QuitGuild(isSuccess =>
             {
-                EndWaiting(isSucess ? null : TextId.ThatDidNotWork);
-                if (isSucess) onLeft();
+                EndWaiting(isSuccess ? null : TextId.ThatDidNotWork);
+                if (isSuccess) onLeft();
             });
         }, sceneName: "camp", picture: "signpost", yesId: TextId.Leave, noId: "ID30004", isWarning: true);
     }

@@ -227,10 +227,10 @@ public sealed partial class UITeamEditView : UIEffectPanel
         team.Desc = form.Description.Trim();
         team.RequiredLevel = form.RequiredLevel;
         team.Type = (int)(form.IsOpenToAll ? GuildJoinModle.Public : GuildJoinModle.Private);
-        QZGuildAgentMgr.Instance.UpdateGuildInfo(team, isSucess =>
+        QZGuildAgentMgr.Instance.UpdateGuildInfo(team, isSuccess =>
         {
             isSaving = false;
-            if (isSucess) Close();
+            if (isSuccess) Close();
             else UITipView.OnShow(I18N.GetText(TextId.ThatDidNotWork));
         });
     }

@@ -82,20 +82,20 @@ public sealed partial class FrameCom : RectNode
     }
 
     /// <summary>Sets the frame by its number, from 0 to <see cref="AnglersFrame"/>. Anything else is ignored.</summary>
-    /// <param name="isLV">Whether the default frame is replaced by the one that marks the player's own entry.</param>
-    public void SetFrameShow(int frameNum, bool isLV = false)
+    /// <param name="isOwnEntry">Whether the default frame is replaced by the one that marks the player's own entry.</param>
+    public void SetFrameShow(int number, bool isOwnEntry = false)
     {
-        if (frameNum is < 0 or > AnglersFrame) return;
-        background.Sprite = frameNum == AnglersFrame ? roundBackground : squareBackground;
-        string name = frames[frameNum == 0 && isLV ? OwnEntryFrame : frameNum];
+        if (number is < 0 or > AnglersFrame) return;
+        background.Sprite = number == AnglersFrame ? roundBackground : squareBackground;
+        string name = frames[number == 0 && isOwnEntry ? OwnEntryFrame : number];
         frame.Sprite = Width >= LargeWidth ? Things.LargeSpriteOf(name) : Things.SpriteOf(name);
     }
 
     /// <summary>Shows the medal for a place among last month's masters, from 1 to 3. Any other number hides it.</summary>
-    public void SetBadgeStatus(int badgeNum)
+    public void SetBadgeStatus(int number)
     {
-        badge.Active = badgeNum is >= 1 and <= 3;
-        if (badge.Active) badge.Sprite = Things.SpriteOf(Badges[badgeNum - 1]);
+        badge.Active = number is >= 1 and <= 3;
+        if (badge.Active) badge.Sprite = Things.SpriteOf(Badges[number - 1]);
     }
 
     /// <summary>All pictures that the rows of leaderboards show: of players, of places, and the flag beside the score.</summary>

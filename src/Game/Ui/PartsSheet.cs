@@ -87,7 +87,7 @@ static class PartsSheet
             new(Points: 10, "chest", rewards), new(30, "chest_blue", rewards), new(60, "chest_purple", rewards), new(100, "chest_gold", rewards),
         ]);
         goldenChest.Open();
-        reel.InitAndStart(endImageSolt: 4);
+        reel.InitAndStart(lastPicture: 4);
 
         static RectNode Face(int i) => new() { Children = [new Image { Sprite = Things.SpriteOf($"avatar{i}"), Size = new(180) }] };
     }

@@ -34,13 +34,13 @@ public sealed class RunAniObj : RectNode
         static Image CreatePicture(int row) => new() { Anchor = Anchor.Stretch(0, row, 1, row + 1), KeepsAspectRatio = true };
     }
 
-    /// <param name="endImageSolt">The index of the picture at which the reel stops.</param>
-    public void InitAndStart(int endImageSolt, Action? FinishCall = null)
+    /// <param name="lastPicture">The index of the picture at which the reel stops.</param>
+    public void InitAndStart(int lastPicture, Action? onStopped = null)
     {
         rolling?.Stop();
         // The reel rolls until CallEndRun.
         remainingRows = int.MaxValue;
-        rolling = Run(Roll(pictures[Math.Clamp(endImageSolt, 0, pictures.Count - 1)], FinishCall));
+        rolling = Run(Roll(pictures[Math.Clamp(lastPicture, 0, pictures.Count - 1)], onStopped));
     }
 
     /// <summary>Lets the reel roll a little further and stop.</summary>

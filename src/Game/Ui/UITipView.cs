@@ -17,7 +17,7 @@ public sealed partial class UITipView : UIPanel
     public static void OnShow(string tip) => Show(tip, null);
 
     /// <summary>Shows a message slightly above a point in the world.</summary>
-    public static void OnShow(string tip, Vector3 pos) => Show(tip, pos);
+    public static void OnShow(string tip, Vector3 position) => Show(tip, position);
 
     static void Show(string tip, Vector3? worldPosition) => UIManager.Instance.Show<UITipView>(view =>
     {

@@ -40,7 +40,7 @@ public sealed partial class UISignChest : UIEffectPanel
     void Claim(int id)
     {
         if (Chests.GetAwardSave(id) is not { } rewards) return;
-        UIRewardBoxView.OnShow(rewards, pifu: UIRewardBoxView.ChestNumberOf(UISignChestListItem.PictureOf(id)));
+        UIRewardBoxView.OnShow(rewards, chest: UIRewardBoxView.ChestNumberOf(UISignChestListItem.PictureOf(id)));
         Refresh();
     }
 }

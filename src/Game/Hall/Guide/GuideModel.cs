@@ -73,14 +73,14 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
     /// <summary>Shows a step and those that follow it; a tutorial that is still running ends.</summary>
     /// <param name="notify">Called when the last step is done, or at once if there is nothing to show. It is dropped if the level ends
     /// first.</param>
-    /// <param name="isLevelpass">Whether the step is shown again each time until the player has passed its level.</param>
-    public void ShowGuideId(int id, Action? notify = null, bool isLevelpass = false)
+    /// <param name="isRepeated">Whether the step is shown again each time until the player has passed its level.</param>
+    public void ShowGuideId(int id, Action? notify = null, bool isRepeated = false)
     {
         if (CurGuide is { } running && running.ID != id) End();
         this.notify += notify;
         // The same step is on the screen already, so only the callback is new.
         if (CurGuide is not null) return;
-        repeatsUntilLevelPassed = isLevelpass;
+        repeatsUntilLevelPassed = isRepeated;
         if (!TryShow(id)) End();
     }
 

@@ -36,15 +36,15 @@ public sealed class UIActivityGuideView : RectNode
     Vector2 lastSize;
     GuideEvent awaitedSignal = GuideEvent.NoneGuide;
 
-    /// <param name="guideStr">The name under which the table lists the steps.</param>
+    /// <param name="guideName">The name under which the table lists the steps.</param>
     /// <param name="view">The event's view, which contains the parts.</param>
     /// <param name="onEnded">Called once, when the last step is over.</param>
-    public UIActivityGuideView(string guideStr, RectNode view, Action? onEnded = null)
+    public UIActivityGuideView(string guideName, RectNode view, Action? onEnded = null)
     {
         this.view = view;
         this.onEnded = onEnded;
         Anchor = Anchor.Fill;
-        steps = GuideController.Instance.GetConfigActiveDB(guideStr) ?? [];
+        steps = GuideController.Instance.GetConfigActiveDB(guideName) ?? [];
         Children =
         [
             bkImage = new ColourRect(UIEffectPanel.Shade.Fade(0.45f)) { Touchable = true, Alpha = 0 },

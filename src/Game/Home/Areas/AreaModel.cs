@@ -83,7 +83,7 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
         Data.rewardState = AreaRewardState.AreaRewardState_REWARDED;
         SaveAndNotify();
         var rewards = PropsClass.Pair(area.RewardsList, area.RewardsCount);
-        UIRewardBoxView.OnShow(rewards, ResChangeType.AreaFullBox, onClosed, pifu: UIRewardBoxView.ChestNumberOf("chest_red"));
+        UIRewardBoxView.OnShow(rewards, ResChangeType.AreaFullBox, onClosed, chest: UIRewardBoxView.ChestNumberOf("chest_red"));
     }
 
     public bool NextArea()

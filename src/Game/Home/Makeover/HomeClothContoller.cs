@@ -19,11 +19,11 @@ public sealed class HomeClothContoller : BaseController<HomeClothContoller>
 
     public List<HomeClothAcitityConfigDB> GetHomeClothAcitityConfigDBs() => makeovers;
 
-    public HomeClothAcitityConfigDB? GetHomeClothAcitityConfigDB(string actId) => makeovers.Find(makeover => makeover.AcitityId == actId);
+    public HomeClothAcitityConfigDB? GetHomeClothAcitityConfigDB(string makeoverId) => makeovers.Find(makeover => makeover.AcitityId == makeoverId);
 
     public List<HomeUnlockConfigDB> GetHomeUnlockConfigDBDBs() => unlocks;
 
-    public HomeUnlockConfigDB? GetHomeUnlockConfigDB(string acitId) => unlocks.Find(makeover => makeover.AcitityId == acitId);
+    public HomeUnlockConfigDB? GetHomeUnlockConfigDB(string makeoverId) => unlocks.Find(makeover => makeover.AcitityId == makeoverId);
 
     public HomeConfigDB? GetHomeConfig(int homeId) => homes.Find(home => home.ID == homeId);
 
@@ -43,5 +43,5 @@ public sealed class HomeClothContoller : BaseController<HomeClothContoller>
     public List<HomesDB>? GetHomesList(int homeId, int sort) => GetHomesList(homeId)?.FindAll(part => part.Order == sort);
 
     /// <summary>Returns the sound of a part by its position in the home.</summary>
-    public string? GetAreaDetailAudioByName(int id, int areIndex) => GetHomeConfig(id, areIndex)?.Audio;
+    public string? GetAreaDetailAudioByName(int id, int partIndex) => GetHomeConfig(id, partIndex)?.Audio;
 }

@@ -43,11 +43,11 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
     /// </summary>
     internal void Preload()
     {
-        if (UserModel.Instance.CurLevel < PreloadLv || HasMakeover && IsComplete || Acitity is not { } acitity) return;
+        if (UserModel.Instance.CurLevel < PreloadLv || HasMakeover && IsComplete || Acitity is not { } makeover) return;
         int index = HasMakeover ? Data.CurHomeClothLv - 1 : 0;
-        bool isLoaded = HomeClothManger.Instance.Preload(acitity.HomeIds[index]);
-        bool hasNextHome = index + 1 < acitity.HomeIds.Length;
-        if (isLoaded && HasMakeover && hasNextHome) HomeClothManger.Instance.Preload(acitity.HomeIds[index + 1]);
+        bool isLoaded = HomeClothManger.Instance.Preload(makeover.HomeIds[index]);
+        bool hasNextHome = index + 1 < makeover.HomeIds.Length;
+        if (isLoaded && HasMakeover && hasNextHome) HomeClothManger.Instance.Preload(makeover.HomeIds[index + 1]);
     }
 
     /// <summary>The progress of the current home while it is loading, from 0 to 1; null if it is ready.</summary>
@@ -66,7 +66,7 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
     };
 
     /// <summary>The first home of the current or next makeover; null if there is none.</summary>
-    HomeConfigDB? FirstHome => Acitity is { } acitity ? Tables.GetHomeConfig(acitity.HomeIds[0]) : null;
+    HomeConfigDB? FirstHome => Acitity is { } makeover ? Tables.GetHomeConfig(makeover.HomeIds[0]) : null;
 
     string? CallToAction()
     {

@@ -99,11 +99,11 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
         VanteoEventMark.BuildingEventBegin($"{next.Id}");
     }
 
-    void Begin(string acitityId)
+    void Begin(string makeoverId)
     {
-        if (Tables.GetHomeClothAcitityConfigDB(acitityId) is not { } acitity) return;
-        Data.HomeClothAcitityId = acitityId;
-        Data.HomeClothIdList = [.. acitity.HomeIds];
+        if (Tables.GetHomeClothAcitityConfigDB(makeoverId) is not { } makeover) return;
+        Data.HomeClothAcitityId = makeoverId;
+        Data.HomeClothIdList = [.. makeover.HomeIds];
         Data.IsUnLock = true;
         Data.IsOpen = true;
         Data.IsShowDialog = false;
@@ -113,9 +113,9 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
         Data.LastHomeProcess = 0;
         Data.AcitityRewardStateList =
         [
-            .. acitity.RewardStage.Select((step, i) => new AcitityRewardState
+            .. makeover.RewardStage.Select((step, i) => new AcitityRewardState
             {
-                HomeId = acitity.HomeIds[acitity.stageArea[i] - 1], Step = step, RewardListId = acitity.RewardListId[i],
+                HomeId = makeover.HomeIds[makeover.stageArea[i] - 1], Step = step, RewardListId = makeover.RewardListId[i],
             }),
         ];
         EnterHome(number: 1);
@@ -154,9 +154,9 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     string ReportId => $"{Tables.GetHomeUnlockConfigDB(Data.HomeClothAcitityId ?? "")?.Id}";
 
     /// <summary>Saves whether the player has seen and started the makeover.</summary>
-    public void SetStart(bool isValue)
+    public void SetStart(bool isStarted)
     {
-        Data.IsUnFirst = Data.IsStart = isValue;
+        Data.IsUnFirst = Data.IsStart = isStarted;
         SaveAndNotify();
     }
 
@@ -194,25 +194,25 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     public IEnumerable<int> Choices =>
         Data.CurHomeClothPart.Values.Where(static part => part.State == HomeClothState.HomeClothState_UnLock).Select(static part => part.HomeIndex);
 
-    /// <param name="homneIndex">The part's position in the home, from 1.</param>
-    public bool IsCanBuild(int homneIndex) => Choices.Contains(homneIndex);
+    /// <param name="part">The part's position in the home, from 1.</param>
+    public bool IsCanBuild(int part) => Choices.Contains(part);
 
     /// <summary>
     /// Pays for a part and builds it, with everything that follows from that. Returns false if the part isn't offered or there are too few
     /// stars.
     /// </summary>
-    /// <param name="homneIndex">The part's position in the home, from 1.</param>
-    public bool TryCreatHomeCloth(int homneIndex)
+    /// <param name="part">The part's position in the home, from 1.</param>
+    public bool TryCreatHomeCloth(int part)
     {
-        if (!HasMakeover || !IsCanBuild(homneIndex)) return false;
-        int price = PriceOf(homneIndex);
+        if (!HasMakeover || !IsCanBuild(part)) return false;
+        int price = PriceOf(part);
         if (Data.CurStars < price) return false;
         Data.CurStars -= price;
-        Data.CurHomeClothPart[homneIndex].State = HomeClothState.HomeClothState_Finshed;
-        Data.CurHomeALLClothPart[homneIndex].State = HomeClothState.HomeClothState_Finshed;
+        Data.CurHomeClothPart[part].State = HomeClothState.HomeClothState_Finshed;
+        Data.CurHomeALLClothPart[part].State = HomeClothState.HomeClothState_Finshed;
         Data.CurProcess++;
         Data.CurHomeProcess++;
-        if (IsCurStageFinshed()) UnlockNextSort(Parts[homneIndex - 1]);
+        if (IsCurStageFinshed()) UnlockNextSort(Parts[part - 1]);
         GrantEarnedRewards();
         SaveAndNotify();
         if (IsComplete) PlayerActions.Report(IsStaged ? PlayerAction.CompletedStagedMakeover : PlayerAction.CompletedMakeover);
@@ -304,9 +304,9 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     }
 
     /// <summary>Returns what was granted since the last call, so that it can be shown.</summary>
-    internal IReadOnlyList<RewardFlight> TakeUnseenRewards(out int pifu)
+    internal IReadOnlyList<RewardFlight> TakeUnseenRewards(out int chest)
     {
-        pifu = chestNumber;
+        chest = chestNumber;
         var rewards = RewardFlight.AnimationOnly(PropsClass.AddUp(unseenRewards));
         unseenRewards.Clear();
         return rewards;

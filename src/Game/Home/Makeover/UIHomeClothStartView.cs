@@ -13,7 +13,7 @@ public sealed partial class UIHomeClothStartView : UIEffectPanel
 
     internal TextButton StartBtn { get; }
 
-    public static void OnShow(Action? nextCall = null) => UIManager.Instance.Show<UIHomeClothStartView>(onClosed: nextCall);
+    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIHomeClothStartView>(onClosed: onClosed);
 
     public UIHomeClothStartView() => Children =
     [
@@ -55,12 +55,12 @@ public sealed partial class UIHomeClothStartView : UIEffectPanel
     protected override void Refresh()
     {
         bool isLocked = !Model.HasMakeover;
-        if (Model.Acitity is { } acitity)
+        if (Model.Acitity is { } makeover)
         {
-            panel.Title.SetKeyId(acitity.StartTitle);
-            text.SetKeyId(acitity.StartDes);
-            picture.Sprite = Things.LargeSpriteOf(acitity.StartIcon);
-            guests.Active = acitity.StartIcon == "makeover_cafe";
+            panel.Title.SetKeyId(makeover.StartTitle);
+            text.SetKeyId(makeover.StartDes);
+            picture.Sprite = Things.LargeSpriteOf(makeover.StartIcon);
+            guests.Active = makeover.StartIcon == "makeover_cafe";
         }
         condition.SetKeyId(TextId.UnlocksAtLevel, HomeClothModel.UnlockLv);
         conditionFrame.Active = padlock.Active = isLocked;

@@ -19,13 +19,13 @@ public sealed partial class UIHomeClothView
     [PictureScene("makeover-boat-new")]
     static void NewBoatPicture(Host host) => BeginScene(host, "act_002", built: 0);
 
-    internal static void BeginScene(Host host, string acitity, int built)
+    internal static void BeginScene(Host host, string makeover, int built)
     {
         GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(12);
         // Makeovers come in a fixed order, so this skips those before the wanted one.
         do Model.BeginNextMakeover();
-        while (Model.Data.HomeClothAcitityId != acitity);
+        while (Model.Data.HomeClothAcitityId != makeover);
         Model.Start();
         Model.ShowDialog();
         for (int i = 0; i < built; i++)

@@ -35,7 +35,7 @@ public sealed partial class UIHomeClothView : UIPanel
 
     internal bool IsBusy => isBusy || home is null;
 
-    public static void OnShow(Action? nextCall = null) => UIManager.Instance.Show<UIHomeClothView>(onClosed: nextCall);
+    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIHomeClothView>(onClosed: onClosed);
 
     public UIHomeClothView()
     {
@@ -325,10 +325,10 @@ public sealed partial class UIHomeClothView : UIPanel
             UIHomeClothDialogView.OnShow([partConfig.DialogId], SpeakerOf(isHappy), isHappy, () => isTold = true);
             yield return Wait.Until(() => isTold);
         }
-        if (Model.TakeUnseenRewards(out int pifu) is { Count: > 0 } rewards)
+        if (Model.TakeUnseenRewards(out int chest) is { Count: > 0 } rewards)
         {
             bool isChestViewClosed = false;
-            UIRewardBoxView.OnShow(rewards, () => isChestViewClosed = true, pifu);
+            UIRewardBoxView.OnShow(rewards, () => isChestViewClosed = true, chest);
             yield return Wait.Until(() => isChestViewClosed);
         }
         bool isHomeComplete = Model.IsProcessComplete();

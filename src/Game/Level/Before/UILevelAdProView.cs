@@ -54,6 +54,6 @@ public sealed partial class UILevelAdProView : UIEffectPanel
         ChosenBoosters.Instance.AddAdbeforeItem(type);
         // Only shows the booster. It counts for this level and isn't added to the player's stock.
         var booster = RewardFlight.AnimationOnly([new(LevelItemController.Instance.GetLevelItemConfigDB(type)!.ProId, 1)]);
-        UIResultAwardView.OnShow(booster, OnCloseClick, AwardType.Gift, isEndFly: false);
+        UIResultAwardView.OnShow(booster, OnCloseClick, AwardType.Gift, fliesRewards: false);
     });
 }

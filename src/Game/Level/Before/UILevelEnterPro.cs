@@ -153,8 +153,8 @@ public sealed partial class UILevelEnterPro : UIEffectPanel
         const int lightningTutorial = 1000030, clockTutorial = 1000032, streakTutorial = 1100006;
         var guides = GuideModel.Instance;
         // With isLevelpass, a tutorial is shown each time until the player has passed the level.
-        if (IsNew(LevelItemType.LevelItemType_Flash)) guides.ShowGuideId(lightningTutorial, isLevelpass: true);
-        else if (IsNew(LevelItemType.LevelItemType_Time)) guides.ShowGuideId(clockTutorial, isLevelpass: true);
+        if (IsNew(LevelItemType.LevelItemType_Flash)) guides.ShowGuideId(lightningTutorial, isRepeated: true);
+        else if (IsNew(LevelItemType.LevelItemType_Time)) guides.ShowGuideId(clockTutorial, isRepeated: true);
         else if (IsFirstHardLevel) guides.ShowGuideId(HardLevelTutorial);
         else if (EndlessAdvModel.Instance.Data.IsStart && !guides.CheckFinish(streakTutorial)) guides.ShowGuideId(streakTutorial);
 
@@ -169,7 +169,7 @@ public sealed partial class UILevelEnterPro : UIEffectPanel
     {
         int goldenChest = UIRewardBoxView.ChestNumberOf("chest_gold");
         var streak = EndlessAdvModel.Instance;
-        if (streak.IsCanReward()) UIRewardBoxView.OnShow(streak.ReciveReward(), winStreak.Init, pifu: goldenChest);
+        if (streak.IsCanReward()) UIRewardBoxView.OnShow(streak.ReciveReward(), winStreak.Init, chest: goldenChest);
         else UIWinStreakView.OnShow();
     }
 

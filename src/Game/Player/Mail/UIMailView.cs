@@ -87,7 +87,7 @@ public sealed partial class UIMailView : UIListPage
     void Claim(IReadOnlyList<MailInfor> chosenMails)
     {
         var rewards = MailModel.Instance.Claim(chosenMails);
-        if (rewards.Count > 0) UIResultAwardView.OnShow(rewards, isEndFly: false);
+        if (rewards.Count > 0) UIResultAwardView.OnShow(rewards, fliesRewards: false);
         // Mails that are still unclaimed have expired.
         else if (chosenMails.Any(static mail => !mail.IsOpen)) UITipView.OnShow(I18N.GetText(MailItem.ExpiredId));
         rows.Refresh();

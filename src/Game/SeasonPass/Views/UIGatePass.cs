@@ -204,6 +204,6 @@ public sealed partial class UIGatePass : UIPage
     {
         var rewards = Pass.ClaimAll();
         UpdateContent();
-        UIResultAwardView.OnShow(rewards, isShowAwardtitle: AwardType.GatePass);
+        UIResultAwardView.OnShow(rewards, occasion: AwardType.GatePass);
     }
 }

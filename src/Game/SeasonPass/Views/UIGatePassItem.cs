@@ -265,7 +265,7 @@ sealed class UIGatePassItemReward : PathReward
         }
         var rewards = Pass.GetReward(level, isFree);
         SoundManager.Instance.PlaySound("common_reward.mp3");
-        if (rewards.Count > 1) UIRewardBoxView.OnShow(rewards, pifu: UIRewardBoxView.ChestNumberOf(ChestName));
+        if (rewards.Count > 1) UIRewardBoxView.OnShow(rewards, chest: UIRewardBoxView.ChestNumberOf(ChestName));
         else
         {
             foreach (var flight in rewards) UtilsTools.Instance.FlyFromPicture(flight, Picture, onLanded: () => Init(level, currentLevel));

@@ -108,6 +108,6 @@ public sealed partial class UIRemoveAdGiftView() : UIGiftPackView(TextId.NoMoreA
     protected override void Buy()
     {
         if (Gifts.TryBuy(GiftType.GiftType_RemoveAd) is { } rewards)
-            UIRewardBoxView.OnShow(rewards, Close, pifu: UIRewardBoxView.ChestNumberOf("chest_silver"));
+            UIRewardBoxView.OnShow(rewards, Close, chest: UIRewardBoxView.ChestNumberOf("chest_silver"));
     }
 }

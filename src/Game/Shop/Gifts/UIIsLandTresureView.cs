@@ -88,7 +88,7 @@ public sealed partial class UIIsLandTresureView : UIPage
             {
                 Refresh();
                 Rows.ElementAtOrDefault(index)?.PlayStamp();
-            }, pifu: UIRewardBoxView.ChestNumberOf("chest_gold"));
+            }, chest: UIRewardBoxView.ChestNumberOf("chest_gold"));
     }
 
     /// <summary>Claims the chest if it is earned, then closes the page.</summary>

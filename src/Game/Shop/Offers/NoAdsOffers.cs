@@ -16,7 +16,7 @@ public sealed class NoAdsOffers : Singleton<NoAdsOffers>, IModel, IHallButton, I
 
     /// <summary>Grants what was paid for: the removal of ads and all other rewards of the offer.</summary>
     internal static void Grant(KXOPSItem offer, ResChangeType reason, Action? next = null) =>
-        UIRewardBoxView.OnShow([new(AdRemovalId, 1), .. offer.Rewards], reason, next, pifu: UIRewardBoxView.ChestNumberOf("chest_silver"));
+        UIRewardBoxView.OnShow([new(AdRemovalId, 1), .. offer.Rewards], reason, next, chest: UIRewardBoxView.ChestNumberOf("chest_silver"));
 
     HallButton IHallButton.HallButton => new(HallSide.Left, SortOrder: 80, "noads", Open)
     {

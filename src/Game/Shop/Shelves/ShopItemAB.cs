@@ -91,7 +91,7 @@ sealed class ShopItemAB : ShopCell
     {
         if (ShopModel.Instance.TryBuy(pack) is not { } rewards) return;
         bool comesInChest = pack.Box != -1;
-        if (comesInChest) UIRewardBoxView.OnShow(rewards, pifu: pack.Box);
+        if (comesInChest) UIRewardBoxView.OnShow(rewards, chest: pack.Box);
         else UIResultAwardView.OnShow(rewards);
         EventGlobal.DispatchEvent(EventEnum.BuyToUpdateShop, pack.PackID);
     }

@@ -74,6 +74,6 @@ public sealed partial class UIWelcomBack : UIEffectPanel
         var next = TakeClosedCallbacks();
         Close();
         // Without a gift, this only continues with "next".
-        UIRewardBoxView.OnShow(gift, next, pifu: UIRewardBoxView.ChestNumberOf("chest_red"));
+        UIRewardBoxView.OnShow(gift, next, chest: UIRewardBoxView.ChestNumberOf("chest_red"));
     }
 }

@@ -48,9 +48,9 @@ public sealed partial class TeamChat
         AddMessage(request);
     }
 
-    void MessageListener.onResponseHelp(string msgid, string fid, int count)
+    void MessageListener.onResponseHelp(string messageId, string fid, int count)
     {
-        if (!messagesById.TryGetValue(msgid, out var request) || request.Help is not { } help) return;
+        if (!messagesById.TryGetValue(messageId, out var request) || request.Help is not { } help) return;
         help.Receive(count);
         // The player's own request has brought a new life, so load the list of lives.
         if (request.IsSelf) UserService.Instance.LoadTeamLives();
@@ -78,7 +78,7 @@ public sealed partial class TeamChat
     }
 
     /// <summary>Whether the player has answered a request for lives, or is doing so.</summary>
-    public bool IsHelped(string messId) => requestsBeingAnswered.Contains(messId) || AnsweredRequests.Contains(messId);
+    public bool IsHelped(string messageId) => requestsBeingAnswered.Contains(messageId) || AnsweredRequests.Contains(messageId);
 
     /// <summary>Saves the IDs of the answered requests.</summary>
     void SaveHelp() => Host.Current.Store.SetString(AnsweredRequestsKey, JsonConvert.SerializeObject(AnsweredRequests));
@@ -89,10 +89,10 @@ public sealed partial class TeamChat
     {
         if (request.Help is not { } help || IsHelped(request.Id)) return;
         requestsBeingAnswered.Add(request.Id);
-        QZGuildAgent.responseHelper(help, count: 1, PlayerCard.ForHelp(), (isSucess, _, _) =>
+        QZGuildAgent.responseHelper(help, count: 1, PlayerCard.ForHelp(), (isSuccess, _, _) =>
         {
             requestsBeingAnswered.Remove(request.Id);
-            if (!isSucess)
+            if (!isSuccess)
             {
                 callback(null);
                 NotifyChanged(request);

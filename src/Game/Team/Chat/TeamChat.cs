@@ -243,5 +243,5 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
         else Guild.RefreshMyGuild();
     }
 
-    void MessageListener.onResponseJoinTeam(string msgid, string teamtid, string fid) { }
+    void MessageListener.onResponseJoinTeam(string messageId, string teamtid, string fid) { }
 }

@@ -205,13 +205,13 @@ sealed class UILaborOpen : RectNode
         isCreating = true;
         UIWait.OnShow();
         VanteoEventMark.TeamEvent(TeamStatus.Team_Create);
-        QZGuildAgentMgr.Instance.CreateTeam(Form.Logo, name, description, Form.IsOpenToAll, Form.RequiredLevel, isSucess =>
+        QZGuildAgentMgr.Instance.CreateTeam(Form.Logo, name, description, Form.IsOpenToAll, Form.RequiredLevel, isSuccess =>
         {
             isCreating = false;
             UIManager.Instance.CloseWait();
             // Take the price only after the team has been created.
-            if (isSucess) UserModel.Instance.TryPay(Price, RewardType.RewardType_Coin, ResChangeType.CreatGuild);
-            UITipView.OnShow(I18N.GetText(isSucess ? "ID1111" : TextId.ThatDidNotWork));
+            if (isSuccess) UserModel.Instance.TryPay(Price, RewardType.RewardType_Coin, ResChangeType.CreatGuild);
+            UITipView.OnShow(I18N.GetText(isSuccess ? "ID1111" : TextId.ThatDidNotWork));
         });
     }
 }

@@ -302,9 +302,9 @@ public sealed partial class UIEditorLeaderView : UIEffectPanel
     static void Confirm(string titleId, string textId, Profile namedMember, Action onConfirmed) =>
         UIQuestionView.OnShow(titleId, textId, onConfirmed, sceneName: "camp", picture: "team", isWarning: true, args: namedMember.UserName);
 
-    void OnDone(bool isSucess)
+    void OnDone(bool isSuccess)
     {
-        if (isSucess) Close();
+        if (isSuccess) Close();
         else UITipView.OnShow(I18N.GetText(TextId.ThatDidNotWork));
         EventGlobal.DispatchEvent(EventEnum.UILaborTeamUpdate);
     }

@@ -6,6 +6,6 @@ public sealed partial class UITeamLvResultView
     static void Picture(Host host)
     {
         HallTeam.ShowTeamPage(host, HallTeam.SampleTeams[0]);
-        OnShow(newLv: 3, lastLv: 2);
+        OnShow(newLeague: 3, lastLeague: 2);
     }
 }

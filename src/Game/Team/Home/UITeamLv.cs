@@ -131,8 +131,8 @@ public sealed partial class UITeamLvResultView : UIEffectPanel
     readonly TeamCom teamLogo;
     (int New, int Last) leagues = (1, 1);
 
-    public static void OnShow(int newLv, int lastLv, Action? onClosed = null) =>
-        UIManager.Instance.Show<UITeamLvResultView>(view => view.leagues = (newLv, lastLv), onClosed);
+    public static void OnShow(int newLeague, int lastLeague, Action? onClosed = null) =>
+        UIManager.Instance.Show<UITeamLvResultView>(view => view.leagues = (newLeague, lastLeague), onClosed);
 
     public UITeamLvResultView() => Children =
     [

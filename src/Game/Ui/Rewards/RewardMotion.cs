@@ -8,42 +8,42 @@ public static class RewardMotion
     extension(Utility)
     {
         /// <summary>Lets a reward's picture grow, float up and fade, then returns it to its pool.</summary>
-        public static void FlyAloneAni(RectNode clonedObject, Action? action = null)
+        public static void FlyAloneAni(RectNode picture, Action? action = null)
         {
-            clonedObject.Scale = Vector3.Zero;
+            picture.Scale = Vector3.Zero;
             new Sequence()
-                .Append(clonedObject.ScaleTo(0.8f, 32 / 60f))
-                .Insert(0.4f, Rise(clonedObject))
-                .Insert(40 / 60f, clonedObject.FadeTo(0, 0.6f))
-                .Then(() => EndFlight(clonedObject, returnsToPool: true, action));
+                .Append(picture.ScaleTo(0.8f, 32 / 60f))
+                .Insert(0.4f, Rise(picture))
+                .Insert(40 / 60f, picture.FadeTo(0, 0.6f))
+                .Then(() => EndFlight(picture, returnsToPool: true, action));
         }
 
         /// <summary>
         /// Like <see cref="FlyAloneAni"/>, but after a delay and with a springy start. Returns the picture to its pool only if
         /// <paramref name="returnsToPool"/> is set.
         /// </summary>
-        public static void FlyAloneAni1(RectNode clonedObject, Action? action, float delayTime, bool returnsToPool)
+        public static void FlyAloneAni1(RectNode picture, Action? action, float delay, bool returnsToPool)
         {
-            clonedObject.Scale = Vector3.Zero;
+            picture.Scale = Vector3.Zero;
             new Sequence()
-                .Wait(delayTime)
-                .Append(clonedObject.ScaleTo(0.85f, 0.15f))
-                .Append(clonedObject.ScaleTo(0.75f, 0.1f))
-                .Append(clonedObject.ScaleTo(0.83f, 0.05f))
-                .Append(clonedObject.ScaleTo(0.77f, 0.05f))
-                .Append(clonedObject.ScaleTo(0.8f, 0.05f))
-                .Insert(delayTime + 0.55f, Rise(clonedObject))
-                .Join(clonedObject.FadeTo(0, 0.6f))
-                .Then(() => EndFlight(clonedObject, returnsToPool, action));
+                .Wait(delay)
+                .Append(picture.ScaleTo(0.85f, 0.15f))
+                .Append(picture.ScaleTo(0.75f, 0.1f))
+                .Append(picture.ScaleTo(0.83f, 0.05f))
+                .Append(picture.ScaleTo(0.77f, 0.05f))
+                .Append(picture.ScaleTo(0.8f, 0.05f))
+                .Insert(delay + 0.55f, Rise(picture))
+                .Join(picture.FadeTo(0, 0.6f))
+                .Then(() => EndFlight(picture, returnsToPool, action));
         }
 
         /// <summary>Lets a reward pop up and settle at its normal size.</summary>
-        public static void PlayGetAni(RectNode getObject, Action? action = null)
+        public static void PlayGetAni(RectNode picture, Action? action = null)
         {
-            getObject.Scale = Vector3.Zero;
+            picture.Scale = Vector3.Zero;
             new Sequence()
-                .Append(getObject.ScaleTo(1.1f, 40 / 60f))
-                .Append(getObject.ScaleTo(1, 20 / 60f))
+                .Append(picture.ScaleTo(1.1f, 40 / 60f))
+                .Append(picture.ScaleTo(1, 20 / 60f))
                 .Then(() => action?.Invoke());
         }
     }

@@ -54,7 +54,7 @@ static class RewardScenes
     [PictureScene("chest-open")]
     static void Opened(Host host) => InHall(host, () =>
     {
-        UIRewardBoxView.OnShow(samples, ResChangeType.GM, pifu: UIRewardBoxView.ChestNumberOf("chest_purple"));
+        UIRewardBoxView.OnShow(samples, ResChangeType.GM, chest: UIRewardBoxView.ChestNumberOf("chest_purple"));
         GameController.Instance.Run(OpenChest());
 
         static IEnumerator<Wait> OpenChest()

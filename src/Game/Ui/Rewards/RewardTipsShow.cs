@@ -25,18 +25,18 @@ public sealed class RewardTipsShow : UIPanel
 
     protected override bool ReplaysEntrance => true;
 
-    /// <param name="strTip">A sentence above the rewards. It may also stand alone.</param>
+    /// <param name="text">A sentence above the rewards. It may also stand alone.</param>
     /// <param name="seconds">For a tooltip that the player hasn't asked for: the seconds until it closes. Taps go through it. With 0, the
     /// tooltip stays until the next tap.</param>
-    public static void OnShow(RectNode target, IEnumerable<PropsClass> awardList, string strTip = "", float seconds = 0) =>
+    public static void OnShow(RectNode target, IEnumerable<PropsClass> rewards, string text = "", float seconds = 0) =>
         UIManager.Instance.Show<RewardTipsShow>(view =>
         {
             view.target = target;
             view.seconds = seconds;
             view.content.Children =
             [
-                .. strTip == "" ? (Node[])[] : [new Label(strTip, TextStyles.OnPanel) { Size = new(640, 0) }],
-                .. awardList.Any() ? (Node[])[new RewardMuplity(awardList)] : [],
+                .. text == "" ? (Node[])[] : [new Label(text, TextStyles.OnPanel) { Size = new(640, 0) }],
+                .. rewards.Any() ? (Node[])[new RewardMuplity(rewards)] : [],
             ];
         });
 

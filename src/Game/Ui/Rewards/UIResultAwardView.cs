@@ -29,20 +29,20 @@ public sealed class UIResultAwardView : UIEffectPanel
     protected override bool ReplaysEntrance => true;
 
     /// <summary>Grants rewards at once, then shows them. For methods that mark these rewards as taken.</summary>
-    public static void OnShow(IReadOnlyList<PropsClass> props, ResChangeType typeData, Action? destoryCall = null, AwardType isShowAwardtitle = AwardType.None,
-        bool isEndFly = true, IReadOnlyList<RectNode>? endObjs = null) =>
-        OnShow(RewardFlight.Grant(props, typeData), destoryCall, isShowAwardtitle, isEndFly, endObjs);
+    public static void OnShow(IReadOnlyList<PropsClass> props, ResChangeType reason, Action? onClosed = null, AwardType occasion = AwardType.None,
+        bool fliesRewards = true, IReadOnlyList<RectNode>? targets = null) =>
+        OnShow(RewardFlight.Grant(props, reason), onClosed, occasion, fliesRewards, targets);
 
     /// <summary>Shows rewards that are already granted, and grants nothing.</summary>
-    /// <param name="destoryCall">Called when the view has closed, or at once if there are no rewards.</param>
-    /// <param name="isShowAwardtitle">The occasion, which decides the title.</param>
-    /// <param name="isEndFly">False closes the view without flying the rewards.</param>
-    /// <param name="endObjs">A target for each reward, instead of its counter in the hall.</param>
-    public static void OnShow(IReadOnlyList<RewardFlight> rewards, Action? destoryCall = null, AwardType isShowAwardtitle = AwardType.None,
-        bool isEndFly = true, IReadOnlyList<RectNode>? endObjs = null)
+    /// <param name="onClosed">Called when the view has closed, or at once if there are no rewards.</param>
+    /// <param name="occasion">Decides the title.</param>
+    /// <param name="fliesRewards">False closes the view without flying the rewards.</param>
+    /// <param name="targets">A target for each reward, instead of its counter in the hall.</param>
+    public static void OnShow(IReadOnlyList<RewardFlight> rewards, Action? onClosed = null, AwardType occasion = AwardType.None,
+        bool fliesRewards = true, IReadOnlyList<RectNode>? targets = null)
     {
-        if (rewards.Count == 0) destoryCall?.Invoke();
-        else UIManager.Instance.Show<UIResultAwardView>(view => view.content = (rewards, isShowAwardtitle, isEndFly, endObjs), destoryCall);
+        if (rewards.Count == 0) onClosed?.Invoke();
+        else UIManager.Instance.Show<UIResultAwardView>(view => view.content = (rewards, occasion, fliesRewards, targets), onClosed);
     }
 
     public UIResultAwardView() => Children =

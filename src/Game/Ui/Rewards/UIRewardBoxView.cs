@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>
 /// Shows rewards in a chest that falls from above. A tap opens the chest, and the rewards spring out. Another tap flies each of them to
 /// where it is counted:
-/// <code>UIRewardBoxView.OnShow(LevelModel.Instance.RecivedLevelReward(), next, pifu: 3)</code>
+/// <code>UIRewardBoxView.OnShow(LevelModel.Instance.RecivedLevelReward(), next, chest: 3)</code>
 /// </summary>
 public sealed class UIRewardBoxView : UIEffectPanel
 {
@@ -33,20 +33,20 @@ public sealed class UIRewardBoxView : UIEffectPanel
     protected override bool ReplaysEntrance => true;
 
     /// <summary>Grants rewards at once, then shows them. For methods that mark these rewards as taken.</summary>
-    public static void OnShow(IReadOnlyList<PropsClass> props, ResChangeType resChangeType, Action? callBack = null, int pifu = GoldenChest,
-        IReadOnlyList<RectNode>? endObjs = null) =>
-        OnShow(RewardFlight.Grant(props, resChangeType), callBack, pifu, endObjs);
+    public static void OnShow(IReadOnlyList<PropsClass> props, ResChangeType reason, Action? onClosed = null, int chest = GoldenChest,
+        IReadOnlyList<RectNode>? targets = null) =>
+        OnShow(RewardFlight.Grant(props, reason), onClosed, chest, targets);
 
     /// <summary>Shows rewards that are already granted, and grants nothing.</summary>
-    /// <param name="callBack">Called when the view has closed, or at once if there are no rewards.</param>
-    /// <param name="pifu">The chest: 1 wood, 2 green, 3 blue, 4 purple, 5 gold, 6 red, 7 silver.</param>
-    /// <param name="endObjs">A target for each reward, instead of its counter in the hall.</param>
+    /// <param name="onClosed">Called when the view has closed, or at once if there are no rewards.</param>
+    /// <param name="chest">The chest: 1 wood, 2 green, 3 blue, 4 purple, 5 gold, 6 red, 7 silver.</param>
+    /// <param name="targets">A target for each reward, instead of its counter in the hall.</param>
     /// <param name="opensByItself">Whether the chest opens without a tap, because the player has just tapped to claim it.</param>
-    public static void OnShow(IReadOnlyList<RewardFlight> rewards, Action? callBack = null, int pifu = GoldenChest,
-        IReadOnlyList<RectNode>? endObjs = null, bool opensByItself = false)
+    public static void OnShow(IReadOnlyList<RewardFlight> rewards, Action? onClosed = null, int chest = GoldenChest,
+        IReadOnlyList<RectNode>? targets = null, bool opensByItself = false)
     {
-        if (rewards.Count == 0) callBack?.Invoke();
-        else UIManager.Instance.Show<UIRewardBoxView>(view => view.content = (rewards, pifu, endObjs, opensByItself), callBack);
+        if (rewards.Count == 0) onClosed?.Invoke();
+        else UIManager.Instance.Show<UIRewardBoxView>(view => view.content = (rewards, chest, targets, opensByItself), onClosed);
     }
 
     /// <summary>Returns the number of a chest model, for callers that show the chest before it opens.</summary>
@@ -69,7 +69,7 @@ public sealed class UIRewardBoxView : UIEffectPanel
     ];
 
     /// <summary>Returns the model of a closed chest by its number. A number out of range gives the nearest chest.</summary>
-    internal static string ChestModelOf(int pifu) => chestModels[Math.Clamp(pifu, 1, chestModels.Length) - 1];
+    internal static string ChestModelOf(int chest) => chestModels[Math.Clamp(chest, 1, chestModels.Length) - 1];
 
     static TextI18N Hint(string textId) =>
         new TextI18N(textId, TextStyles.OnScene with { Size = 64 }) { Offset = new(0, HintY), Size = new(900, 100) }.Repeat(Reactions.SlowPulse);
