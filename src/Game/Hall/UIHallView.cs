@@ -20,7 +20,7 @@ public sealed partial class UIHallView : UIPanel
     readonly TabBar tabs;
     readonly RectNode mask;
     readonly HallHome hallHome;
-    Action? loadAreaCall;
+    Action? onHomeReady;
     Routine? newsDelay;
 
     public static UIHallView? Instance => UIManager.Instance.GetView<UIHallView>();
@@ -34,7 +34,7 @@ public sealed partial class UIHallView : UIPanel
     internal HomeScenery Scenery { get; }
 
     /// <param name="onHomeReady">Called when the hall opens for the first time and the home page is ready.</param>
-    public static void OnShow(Action? onHomeReady = null) => UIManager.Instance.Show<UIHallView>(view => view.loadAreaCall = onHomeReady);
+    public static void OnShow(Action? onHomeReady = null) => UIManager.Instance.Show<UIHallView>(view => view.onHomeReady = onHomeReady);
 
     public static void OnClose() => UIManager.Instance.Hide<UIHallView>();
 
@@ -65,7 +65,7 @@ public sealed partial class UIHallView : UIPanel
         pageView.JumpTo((int)OpenType.Main);
         pageView.PageChanged += page => ShowPage((OpenType)page, hasSound: true);
         EnterHall();
-        hallHome.Init(loadAreaCall);
+        hallHome.Init(onHomeReady);
         Host.Current.Screen.Add(new HallPreloader(this) { Order = -1 });    // behind everything
         // Plans the notifications for the next evenings.
         VanteoSdkManager.Instance.InAppAndSendPush();

@@ -9,7 +9,7 @@ public sealed class HomeContoller : BaseController<HomeContoller>
     public const int FirstHomeId = 10001;
 
     /// <summary>The first home and its building steps.</summary>
-    HomeConfigDB? HomeConfig1Db;
+    HomeConfigDB? firstHome;
     List<HomesDB> firstHomeSteps = [];
 
     /// <summary>All homes, and their building steps by the id of the home. Empty until <see cref="AreaManger"/> has loaded them.</summary>
@@ -18,7 +18,7 @@ public sealed class HomeContoller : BaseController<HomeContoller>
 
     public void LoadHomesConfigs()
     {
-        LoadTable<List<HomeConfigDB>>("HomeConfig1.json", table => HomeConfig1Db = table.FirstOrDefault());
+        LoadTable<List<HomeConfigDB>>("HomeConfig1.json", table => firstHome = table.FirstOrDefault());
         LoadTable<List<HomesDB>>("Homes1.json", table => firstHomeSteps = table);
     }
 
@@ -35,7 +35,7 @@ public sealed class HomeContoller : BaseController<HomeContoller>
 
     public HomeConfigDB? GetHomeConfigDBById(int id)
     {
-        var home = id == FirstHomeId ? HomeConfig1Db : homes.Find(row => row.ID == id);
+        var home = id == FirstHomeId ? firstHome : homes.Find(row => row.ID == id);
         // The log says that the home doesn't exist.
         if (home is null) DebugLog.LogClolor("该家装不存在", LogColor.red);
         return home;
@@ -44,7 +44,7 @@ public sealed class HomeContoller : BaseController<HomeContoller>
     /// <param name="level">The home's number, from 1.</param>
     public HomeConfigDB? GetHomeConfigDBByLevel(int level)
     {
-        var home = level == 1 ? HomeConfig1Db : homes.Find(row => row.Level == level);
+        var home = level == 1 ? firstHome : homes.Find(row => row.Level == level);
         // The log says that there is no home for this level.
         if (home is null) DebugLog.LogClolor($"当前等级{level}家装不存在", LogColor.red);
         return home;

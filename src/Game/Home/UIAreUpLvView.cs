@@ -81,7 +81,7 @@ public sealed partial class UIAreUpLvView : UIPanel
                         },
                     ],
                 },
-                new ButtonAnimation(Skins.BlueButton, OnRetrunBtn)
+                new ButtonAnimation(Skins.BlueButton, GoBack)
                 {
                     ReactsToEscape = true, Size = new(150, 156), Offset = new(-420, 250), Children = [CreatePicture("house")],
                 },
@@ -170,7 +170,7 @@ public sealed partial class UIAreUpLvView : UIPanel
     }
 
     /// <summary>Closes the view, unless something is being built.</summary>
-    void OnRetrunBtn()
+    void GoBack()
     {
         if (!isBusy) OnCloseClick();
     }

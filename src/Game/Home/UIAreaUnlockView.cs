@@ -113,7 +113,7 @@ public sealed partial class UIAreaFinishedView : UIEffectPanel
             Content =
             [
                 new TextI18N("ID33852", TextStyles.OnPanel with { Size = 48 }) { Anchor = Anchor.Bottom, Size = new(800, 150), Offset = new(0, 300) },
-                new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Watch, OnAeraDetailClick)
+                new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Watch, Watch)
                 {
                     Anchor = Anchor.Bottom, Size = new(560, 176), Offset = new(0, 120),
                 },
@@ -121,7 +121,7 @@ public sealed partial class UIAreaFinishedView : UIEffectPanel
         },
     ];
 
-    void OnAeraDetailClick()
+    void Watch()
     {
         Close();
         UIAreasShow.OnShow();

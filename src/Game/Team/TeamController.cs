@@ -30,7 +30,7 @@ public sealed class TeamController : BaseController<TeamController>
         char.IsLetterOrDigit(character) || char.GetUnicodeCategory(character) is UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark;
 
     /// <summary>Whether the text contains a forbidden word, in capitals or not, or a rude one inside a longer word.</summary>
-    public bool HasForbidenWord(string text)
+    public bool HasForbiddenWord(string text)
     {
         if (IsForbidenWord(text)) return true;
         if (rudeWords.Any(rudeWord => text.Contains(rudeWord, StringComparison.OrdinalIgnoreCase))) return true;

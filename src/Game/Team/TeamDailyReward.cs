@@ -40,7 +40,7 @@ public sealed class TeamDailyReward : BaseModel<TeamDailyReward, TeamDailyReward
 
     private protected override void OnCreated()
     {
-        RefreshData();
+        ResetOnNewDay();
         GameController.Instance.ReadDotMgr.Register(RedDotType.GuideRankDailyReward, () => QZGuildAgentMgr.Instance.IsGuildMember() && IsShowRed());
     }
 
@@ -50,7 +50,7 @@ public sealed class TeamDailyReward : BaseModel<TeamDailyReward, TeamDailyReward
     public static IReadOnlyList<PropsClass> GetRankReward(int rank) => RankPropsClasses[Math.Clamp(rank, 0, RanksWithPrize - 1)];
 
     /// <summary>On a new day, makes all prizes available again.</summary>
-    void RefreshData()
+    void ResetOnNewDay()
     {
         if (Data.LastTime != 0 && VanteoSdkManager.NumToTime(Data.LastTime).Date == GameTime.UtcNow.Date) return;
         Data.LastTime = GameTime.Seconds;
@@ -74,7 +74,7 @@ public sealed class TeamDailyReward : BaseModel<TeamDailyReward, TeamDailyReward
     /// <summary>Saves the current place of the player's team.</summary>
     public void SetRank(int value)
     {
-        RefreshData();
+        ResetOnNewDay();
         if (Data.CurRank == value) return;
         Data.CurRank = value;
         SaveData();
@@ -113,7 +113,7 @@ public sealed class TeamDailyReward : BaseModel<TeamDailyReward, TeamDailyReward
     /// <summary>Grants the prize of a place and returns it for the animation.</summary>
     public IReadOnlyList<RewardFlight> Recived(int rank)
     {
-        RefreshData();
+        ResetOnNewDay();
         if (!CanClaim(rank)) return [];
         Data.ReciveState[rank] = true;
         SaveData();

@@ -120,7 +120,7 @@ public sealed partial class UILevelTeamView : UIEffectPanel
                 {
                     Anchor = Anchor.Bottom, Size = new(780, 150), Offset = new(0, 300),
                 },
-                new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Join, OnLeavebtn)
+                new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Join, ChangeTeam)
                 {
                     Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 110),
                 },
@@ -136,8 +136,8 @@ public sealed partial class UILevelTeamView : UIEffectPanel
         panel.Size = new(940, warning.Active ? 1150 : 980);
     }
 
-    /// <summary>Called when the player has tapped "Join": leaves the old team for the new one.</summary>
-    void OnLeavebtn()
+    /// <summary>Leaves the old team for the new one.</summary>
+    void ChangeTeam()
     {
         var (team, onJoined) = request;
         Close();

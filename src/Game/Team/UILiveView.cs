@@ -21,7 +21,7 @@ public sealed partial class UILiveView : UIEffectPanel
         [
             PopUpBk(),
             new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
-            PopUp = panel = new PopUpPanel("ID30263", OnCloseBtn)
+            PopUp = panel = new PopUpPanel("ID30263", CloseAndOfferVideo)
             {
                 Content =
                 [
@@ -65,7 +65,7 @@ public sealed partial class UILiveView : UIEffectPanel
 
     RectNode CreateTeamButton(string buttonTextId)
     {
-        var button = new TextButton(Skins.GreenButton, TextStyles.OnGreen, buttonTextId, OnJionBtn)
+        var button = new TextButton(Skins.GreenButton, TextStyles.OnGreen, buttonTextId, LeaveForTeamPage)
         {
             Anchor = Anchor.Bottom, Size = new(640, 170), Offset = new(0, 110),
         };
@@ -98,14 +98,14 @@ public sealed partial class UILiveView : UIEffectPanel
     }
 
     /// <summary>Called when the player taps the cross. Only then a video can be offered for a life.</summary>
-    void OnCloseBtn()
+    void CloseAndOfferVideo()
     {
         OnCloseClick();
         UIVideoFreeLiveView.TryOffer();
     }
 
     /// <summary>Closes this view and opens the team's page.</summary>
-    void OnJionBtn()
+    void LeaveForTeamPage()
     {
         OnCloseClick();
         if (IsLevelOver) UILevelMaskView.GoHome(OpenTeamPage);

@@ -60,9 +60,9 @@ public sealed partial class UITeamInfoView : UIEffectPanel
                     },
                     spinner = new Spinner(),
                     offlineHint = new TextI18N(TextId.TeamsAreUnreachable, TextStyles.OnPanel with { Size = 46 }) { Size = new(760, 260) },
-                    join = CreateButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Join, OnJionBtn, x: 0),
-                    leave = CreateButton(Skins.BlueButton, TextStyles.OnBlue, TextId.Leave, OnLevelBtn, x: 0),
-                    edit = CreateButton(Skins.GreenButton, TextStyles.OnGreen, "ID34951", OnEditorBtn, x: 216),
+                    join = CreateButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Join, Join, x: 0),
+                    leave = CreateButton(Skins.BlueButton, TextStyles.OnBlue, TextId.Leave, Leave, x: 0),
+                    edit = CreateButton(Skins.GreenButton, TextStyles.OnGreen, "ID34951", Edit, x: 216),
                 ],
             },
         ];
@@ -174,12 +174,11 @@ public sealed partial class UITeamInfoView : UIEffectPanel
 
     static void OpenProfile(Profile player) => ToRow(player).Open();
 
-    void OnJionBtn() => TeamMembership.Join(shownTeam, Close);
+    void Join() => TeamMembership.Join(shownTeam, Close);
 
-    /// <summary>Called when the player has tapped "Leave".</summary>
-    void OnLevelBtn() => TeamMembership.Leave(Close);
+    void Leave() => TeamMembership.Leave(Close);
 
-    void OnEditorBtn()
+    void Edit()
     {
         Close();
         UITeamEditView.OnShow();
@@ -204,7 +203,7 @@ public sealed partial class UITeamEditView : UIEffectPanel
             Content =
             [
                 form = new TeamForm(isNew: false) { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, TeamForm.FormHeight) },
-                new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Save, OnClickChangeLabor)
+                new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Save, Save)
                 {
                     Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 90),
                 },
@@ -219,7 +218,7 @@ public sealed partial class UITeamEditView : UIEffectPanel
         form.Show(team);
     }
 
-    void OnClickChangeLabor()
+    void Save()
     {
         if (isSaving) return;
         isSaving = true;

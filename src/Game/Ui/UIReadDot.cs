@@ -12,7 +12,7 @@ public sealed class UIReadDot : Image
     public UIReadDot(params RedDotType[] types) : base(Skins.RedDot)
     {
         this.types = types;
-        Children = [Num];
+        Children = [Number];
         this.Repeat(AttractAttention);
     }
 
@@ -26,7 +26,7 @@ public sealed class UIReadDot : Image
     /// <summary>Whether the dot shows how many things wait.</summary>
     public bool ShowsCount { get; init; }
 
-    internal Label Num { get; } = new("", TextStyles.OnRed with { Size = 36 });
+    internal Label Number { get; } = new("", TextStyles.OnRed with { Size = 36 });
 
     /// <summary>
     /// Updates the dot here and not in OnStart. A node that is created in the middle of a frame is drawn before it starts, so an empty dot
@@ -43,8 +43,8 @@ public sealed class UIReadDot : Image
         int count = getCount?.Invoke() ?? types.Sum(ReadDotMgr.Instance.Count);
         if (ShowsCount)
         {
-            Num.Text = $"{count}";
-            Num.Scale = new(count > 9 ? 0.82f : 1);
+            Number.Text = $"{count}";
+            Number.Scale = new(count > 9 ? 0.82f : 1);
         }
         Active = count > 0;
     }

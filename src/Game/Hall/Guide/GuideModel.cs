@@ -30,7 +30,7 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
         (NextLevelStep, static player => player.CurLevel < Consts.ContinueLevel),
         (TeamStep, static player => player.CurLevel >= TeamModel.unlockLevel && UIHallView.Instance!.HasPage(OpenType.Team)),
         // Not needed if the player already has a name or has seen the dialog for it.
-        (SetName, static player => player.CurLevel >= Consts.SetNameOpenLevel && SetModel.Instance.Data is { IsSetNickName: false, IsOpenSetName: false }),
+        (NameStep, static player => player.CurLevel >= Consts.SetNameOpenLevel && SetModel.Instance.Data is { IsSetNickName: false, IsOpenSetName: false }),
         (ChestStep, static player => player.CurLevel >= Consts.ContinueLevel && LevelModel.Instance.IsCanRecivedLevelReward()),
     ];
 
@@ -44,7 +44,7 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
     const int ChestStep = 1100015;
 
     /// <summary>The step that leads from the player's picture to the choice of a name.</summary>
-    const int SetName = 1100008;
+    const int NameStep = 1100008;
 
     /// <summary>The step that shows how to build with the first star. It comes before everything else that is new in the hall.</summary>
     const int FirstStarStep = 1100014;
@@ -88,7 +88,7 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
     /// Called when the player has taken an object in the first level and then hesitates. Shows the next step about that kind of object, if
     /// there is one.
     /// </summary>
-    internal void LevelGuid(string model)
+    internal void ShowNextStepAbout(string model)
     {
         if (CurGuide is null && GuideController.Instance.GetGuideConfigDbs().Find(IsNext) is { } next) ShowGuideId(next.ID);
 
@@ -168,7 +168,7 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
     {
         var (step, _) = hallTutorials.FirstOrDefault(tutorial => !CheckFinish(tutorial.Step) && tutorial.IsDue(UserModel.Instance));
         // The player's picture, at which that step points, then leads to the dialog for the name.
-        SetModel.Instance.IsGuidingSetName = step == SetName;
+        SetModel.Instance.IsGuidingSetName = step == NameStep;
         bool isNoneDue = step == 0;
         if (isNoneDue) next();
         else ShowGuideId(step, next);

@@ -15,15 +15,15 @@ public sealed class UIActivityGuideView : RectNode
     readonly Action? onEnded;
 
     /// <summary>The dark layer between the view and the highlighted part.</summary>
-    readonly ColourRect bkImage;
+    readonly ColourRect veil;
 
     /// <summary>Covers the screen while a tap anywhere ends the step.</summary>
-    readonly Button BtnClick;
+    readonly Button screenButton;
 
     readonly TutorialHint hint;
 
     /// <summary>The index of the current step in <see cref="steps"/>; -1 before the first.</summary>
-    int stepNum = -1;
+    int stepIndex = -1;
 
     int missingSignals;
 
@@ -31,7 +31,7 @@ public sealed class UIActivityGuideView : RectNode
     RectNode? highlighted;
 
     /// <summary>The part's own drawing order, which it gets back after the step.</summary>
-    int? orgOrder;
+    int? orderBefore;
 
     Vector2 lastSize;
     GuideEvent awaitedSignal = GuideEvent.NoneGuide;
@@ -47,20 +47,20 @@ public sealed class UIActivityGuideView : RectNode
         steps = GuideController.Instance.GetConfigActiveDB(guideName) ?? [];
         Children =
         [
-            bkImage = new ColourRect(UIEffectPanel.Shade.Fade(0.45f)) { Touchable = true, Alpha = 0 },
-            BtnClick = new Button { ReactsToEscape = true, Anchor = Anchor.Fill, Clicked = OnClickSend, Active = false },
+            veil = new ColourRect(UIEffectPanel.Shade.Fade(0.45f)) { Touchable = true, Alpha = 0 },
+            screenButton = new Button { ReactsToEscape = true, Anchor = Anchor.Fill, Clicked = Continue, Active = false },
             hint = new TutorialHint { MaxTextWidth = 530 },
         ];
         // In another language the page may be mirrored.
         this.KeepUpdated(PointAtPart);
     }
 
-    ActiveGuideConfigDB Step => steps[stepNum];
+    ActiveGuideConfigDB Step => steps[stepIndex];
 
     /// <summary>Starts the introduction, or repeats the current step if the view was closed in between.</summary>
     protected override void OnEnabled()
     {
-        stepNum = Math.Max(stepNum - 1, -1);
+        stepIndex = Math.Max(stepIndex - 1, -1);
         NextStep();
     }
 
@@ -74,10 +74,10 @@ public sealed class UIActivityGuideView : RectNode
     void NextStep()
     {
         RestorePart();
-        BtnClick.Active = hint.Active = false;
-        int previousNumber = stepNum < 0 ? 0 : Step.Step;
-        stepNum++;
-        if (stepNum >= steps.Count)
+        screenButton.Active = hint.Active = false;
+        int previousNumber = stepIndex < 0 ? 0 : Step.Step;
+        stepIndex++;
+        if (stepIndex >= steps.Count)
         {
             Active = false;
             onEnded?.Invoke();
@@ -91,7 +91,7 @@ public sealed class UIActivityGuideView : RectNode
             return;
         }
         // Until the event sends its signal, nothing covers the view.
-        bkImage.Active = false;
+        veil.Active = false;
         ListenFor((GuideEvent)Step.ReceiveMes);
     }
 
@@ -117,16 +117,16 @@ public sealed class UIActivityGuideView : RectNode
 
     void Show()
     {
-        bkImage.Active = true;
-        bkImage.Order = Step.SelfOrder > 0 ? Step.SelfOrder : null;
+        veil.Active = true;
+        veil.Order = Step.SelfOrder > 0 ? Step.SelfOrder : null;
         if (Step.AlphaEnd >= 0)
         {
             float alpha = Step.AlphaEnd / 255f;
-            if (Step.IsFadeIn) bkImage.FadeTo(alpha, FadeTime).From(Step.AlphaStart / 255f);
-            else bkImage.Alpha = alpha;
+            if (Step.IsFadeIn) veil.FadeTo(alpha, FadeTime).From(Step.AlphaStart / 255f);
+            else veil.Alpha = alpha;
         }
-        BtnClick.Order = hint.Order = Math.Max(Step.SelfOrder, Step.TargetOrder) + 2;
-        BtnClick.Active = Step.IsClick;
+        screenButton.Order = hint.Order = Math.Max(Step.SelfOrder, Step.TargetOrder) + 2;
+        screenButton.Active = Step.IsClick;
         RaisePart(Step.TargetObj);
         hint.Show(Step.TipsId, hasHand: Step.IsNeedClick, endsWithAnyTap: Step.IsClick);
         PointAtPart();
@@ -155,7 +155,7 @@ public sealed class UIActivityGuideView : RectNode
     {
         if (PartOf(name) is not { } part || Step.TargetOrder < 0) return;
         highlighted = part;
-        orgOrder = part.Order;
+        orderBefore = part.Order;
         part.Order = Step.TargetOrder;
     }
 
@@ -163,11 +163,11 @@ public sealed class UIActivityGuideView : RectNode
 
     void RestorePart()
     {
-        if (highlighted is not null) highlighted.Order = orgOrder;
+        if (highlighted is not null) highlighted.Order = orderBefore;
         highlighted = null;
     }
 
-    void OnClickSend()
+    void Continue()
     {
         if (Step.NextSendMes > (int)GuideEvent.NoneGuide)
         {

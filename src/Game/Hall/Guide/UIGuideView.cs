@@ -17,7 +17,7 @@ public sealed class UIGuideView : UIPanel
     /// <summary>The approximate size of a board object on the screen.</summary>
     static readonly Vector2 objectSize = new(170);
 
-    readonly RectNode maskBg;
+    readonly RectNode veil;
     readonly Button screenButton;
 
     /// <summary>An invisible button over a target that isn't a button itself.</summary>
@@ -58,7 +58,7 @@ public sealed class UIGuideView : UIPanel
 
     public UIGuideView() => Children =
     [
-        maskBg = new ColourRect(UIEffectPanel.Shade.Fade(0.6f))
+        veil = new ColourRect(UIEffectPanel.Shade.Fade(0.6f))
         {
             Order = MaskOrder, Touchable = true,
             Children = [screenButton = new Button { ReactsToEscape = true, Anchor = Anchor.Fill, Clicked = GuideModel.Instance.TrySetFinish }],
@@ -94,8 +94,8 @@ public sealed class UIGuideView : UIPanel
         bool isFound = IsBoardObject && FindTarget();
         Level.SetStopTime(isStopped: true, this, coversBoard: !isFound);
         // The screen isn't dimmed for a board object, because that may never appear.
-        maskBg.Active = !IsBoardObject;
-        maskBg.Alpha = 0;
+        veil.Active = !IsBoardObject;
+        veil.Alpha = 0;
         // The player may ignore the suggestion to play the next level.
         screenButton.Active = EndsWithAnyTap || step.ID == GuideModel.NextLevelStep;
         foreach (var part in (RectNode[])[hint, ring, targetButton]) part.Active = false;
@@ -115,7 +115,7 @@ public sealed class UIGuideView : UIPanel
             yield return Wait.Frame;
         }
         // The home is dimmed less while the player builds it.
-        maskBg.FadeTo(step.ViewName == nameof(UIAreUpLvView) ? 0.25f : 1, 0.2f).Unscaled();
+        veil.FadeTo(step.ViewName == nameof(UIAreUpLvView) ? 0.25f : 1, 0.2f).Unscaled();
         Level.SetStopTime(isStopped: true, this, coversBoard: !IsBoardObject);
         hint.Show(step.DialogId, hasHand: step.IsShowFinger == 1, endsWithAnyTap: EndsWithAnyTap);
     }

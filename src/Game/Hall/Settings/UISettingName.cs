@@ -66,7 +66,7 @@ public sealed partial class UISettingName : UIEffectPanel
     {
         string name = inputField.Text;
         const string wrongLength = "ID855";
-        if (TeamController.Instance.HasForbidenWord(name)) Refuse(TextId.WordIsForbidden);
+        if (TeamController.Instance.HasForbiddenWord(name)) Refuse(TextId.WordIsForbidden);
         else if (name.Length is < MinLength or > MaxLength) Refuse(wrongLength);
         else if (!name.All(TeamController.IsAllowedInName)) Refuse(TextId.LettersAndDigitsOnly);
         else

@@ -40,7 +40,7 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     {
         get
         {
-            bool isFirst = string.IsNullOrEmpty(Data.HomeClothAcitityId) || !IsCurVersionlayer;
+            bool isFirst = string.IsNullOrEmpty(Data.HomeClothAcitityId) || !IsVersionCurrent;
             return isFirst ? 0 : Data.CurAcititySortId + 1;
         }
     }
@@ -81,7 +81,7 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     /// <summary>
     /// Whether the saved position belongs to the present order of makeovers. Players with older saves begin with the first one.
     /// </summary>
-    static bool IsCurVersionlayer
+    static bool IsVersionCurrent
     {
         get => Host.Current.Store.GetInt(VersionKey) == 1;
         set => Host.Current.Store.SetInt(VersionKey, value ? 1 : 0);
@@ -92,7 +92,7 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     {
         if (NextMakeover is not { } next) return;
         Data.CurAcititySortId = NextSortId;
-        IsCurVersionlayer = true;
+        IsVersionCurrent = true;
         Begin(next.AcitityId);
         Data.ResultTime = GameTime.Seconds + (long)next.HomeTime * Day;
         SaveAndNotify();
@@ -290,14 +290,14 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
                 _ => ResChangeType.HomeClothAcitity3,
             });
             unseenRewards.AddRange(rewards);
-            chestNumber = GetBoxPifu(reward);
+            chestNumber = ChestOf(reward);
             VanteoEventMark.BuildingEventProcess(numberInHome, ReportId);
             if (IsComplete) ReportEnd();
         }
     }
 
     /// <summary>Returns the look of a reward's chest, by its number in <see cref="UIRewardBoxView"/>.</summary>
-    internal static int GetBoxPifu(AcitityRewardState reward)
+    internal static int ChestOf(AcitityRewardState reward)
     {
         int? boxIcon = RewardListContoller.Instance.GetRewardListConfigDB(reward.RewardListId ?? "")?.BoxIcon;
         return UIRewardBoxView.ChestNumberOf(boxIcon switch { 1 => "chest", 2 => "chest_blue", _ => "chest_red" });

@@ -118,7 +118,7 @@ public sealed partial class UIHomeClothView : UIPanel
     /// <summary>Creates the chest of a reward at its position on the progress bar. A tap shows the contents.</summary>
     ButtonAnimation CreateChest(AcitityRewardState reward)
     {
-        string closedChest = UIRewardBoxView.ChestModelOf(HomeClothModel.GetBoxPifu(reward));
+        string closedChest = UIRewardBoxView.ChestModelOf(HomeClothModel.ChestOf(reward));
         var chest = new ButtonAnimation { Size = new(140), Anchor = Anchor.At(Model.GetprocessValue(reward), 0.5f), Offset = new(0, 6) };
         // The picture of an open "chest_blue" is "chest_open_blue".
         chest.Add(new Image { Sprite = Things.SpriteOf(reward.IsRecived ? closedChest.Replace("chest", "chest_open") : closedChest), Size = new(136) });

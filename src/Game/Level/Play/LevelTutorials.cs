@@ -74,7 +74,7 @@ sealed class LevelTutorials(LevelGameContoller level)
         int tap = ++tapCount;
         level.AttemptNode.After(HesitationDelay, () =>
         {
-            if (tap == tapCount && level.CanPickItems && level.Items.Any(item => item.Name == pickedName)) GuideModel.Instance.LevelGuid(pickedName);
+            if (tap == tapCount && level.CanPickItems && level.Items.Any(item => item.Name == pickedName)) GuideModel.Instance.ShowNextStepAbout(pickedName);
         });
     }
 

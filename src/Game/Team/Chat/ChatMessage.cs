@@ -95,7 +95,7 @@ sealed class ChatMessageText : ChatMessage
     readonly NameCom? name;
 
     /// <summary>The message's text, and how old it is.</summary>
-    readonly Label infos, age;
+    readonly Label text, age;
 
     public ChatMessageText(bool isOwn)
     {
@@ -106,7 +106,7 @@ sealed class ChatMessageText : ChatMessage
                 Anchor = isOwn ? Anchor.TopRight : Anchor.TopLeft, Pivot = new(isOwn ? 1 : 0, 1), Offset = new(isOwn ? 0 : FaceWidth, 0),
                 Children =
                 [
-                    infos = new Label("", textStyle)
+                    text = new Label("", textStyle)
                     {
                         IsPlainText = true, Align = TextAlign.Start, VerticalAlign = VerticalAlign.Top,
                         Anchor = Anchor.TopLeft, Pivot = new(0, 1), Size = new(MaxTextWidth, 0), Offset = new(SideMargin, isOwn ? -TopMargin : -HeaderHeight),
@@ -148,7 +148,7 @@ sealed class ChatMessageText : ChatMessage
     {
         if (name is not null) ShowSender(face, name);
         ShowAge(age);
-        infos.Text = Info.Content;
+        text.Text = Info.Content;
         float height = HeightOf(Info);
         float contentWidth = MathF.Max(Info.TextSize.X, MinTextWidth);
         if (name is not null)
@@ -326,7 +326,7 @@ sealed class GiftOfferMessageText : ChatNews
         base.InitItem();
         Text.SetKeyId(IsFromPass ? "ID33306" : "ID33307");
         ResLoadMgr.Instance.LoadRewardIcon(Picture, TeamChat.GiftOf(Info).PropID);
-        tick.Active = TeamChat.Instance.IsRecived(Info);
+        tick.Active = TeamChat.Instance.IsGiftClaimed(Info);
     }
 
     /// <summary>Offers the golden pass to players who tap a gift that came from a teammate's golden pass.</summary>

@@ -104,7 +104,7 @@ public sealed class MessageInfo
     public long SecondsLeft => Subject == TextType.Pass ? 1 : SentTime + ClaimDuration - GameTime.Seconds;
 
     /// <summary>Whether there is a gift that the player can claim now.</summary>
-    public bool IsClaimable => IsGift && !IsSelf && SecondsLeft > 0 && !TeamChat.Instance.IsRecived(this);
+    public bool IsClaimable => IsGift && !IsSelf && SecondsLeft > 0 && !TeamChat.Instance.IsGiftClaimed(this);
 
     /// <summary>Whether a message is so old that the chat never shows it again. Even gifts from a golden pass are hidden after a month.</summary>
     internal static bool IsExpired(QZMessage message) => GameTime.Seconds - message.ctime / 1000 > LongestMonth;
@@ -129,7 +129,7 @@ public sealed class MessageInfo
         var today = GameTime.UtcNow;
         bool isFromThisMonth = sent.Year == today.Year && sent.Month == today.Month;
         if (!isFromThisMonth) return false;
-        if (!TeamChat.Instance.IsRecived(this)) return true;
+        if (!TeamChat.Instance.IsGiftClaimed(this)) return true;
         // A gift without a saved time counts as just claimed.
         long claimTime = PassModel.Instance.Data.MessageTime.GetValueOrDefault(Id, now);
         return now - claimTime <= VisibleDuration;

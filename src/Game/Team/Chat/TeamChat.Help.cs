@@ -80,8 +80,7 @@ public sealed partial class TeamChat
     /// <summary>Whether the player has answered a request for lives, or is doing so.</summary>
     public bool IsHelped(string messageId) => requestsBeingAnswered.Contains(messageId) || AnsweredRequests.Contains(messageId);
 
-    /// <summary>Saves the IDs of the answered requests.</summary>
-    void SaveHelp() => Host.Current.Store.SetString(AnsweredRequestsKey, JsonConvert.SerializeObject(AnsweredRequests));
+    void SaveAnsweredRequests() => Host.Current.Store.SetString(AnsweredRequestsKey, JsonConvert.SerializeObject(AnsweredRequests));
 
     /// <summary>Sends a life to the teammate who asked for it.</summary>
     /// <param name="callback">Called with the coins that the player earns, which are to fly to their counter; null if it didn't work.</param>
@@ -100,7 +99,7 @@ public sealed partial class TeamChat
             }
             AnsweredRequests.Add(request.Id);
             if (AnsweredRequests.Count > MaxRememberedRequests) AnsweredRequests.RemoveAt(0);
-            SaveHelp();
+            SaveAnsweredRequests();
             help.Receive(1);
             VanteoEventMark.TeamEvent(TeamStatus.Team_Help);
             var coins = RewardFlight.Grant(RewardType.RewardType_Coin, CoinsForHelp, ResChangeType.GuildHelp);
@@ -113,7 +112,7 @@ public sealed partial class TeamChat
     void OnHelpAdded(MessageInfo request)
     {
         // A request that has all its lives disappears, so it needn't be remembered.
-        if (request.MissingLives == 0 && AnsweredRequests.Remove(request.Id)) SaveHelp();
+        if (request.MissingLives == 0 && AnsweredRequests.Remove(request.Id)) SaveAnsweredRequests();
         NotifyChanged(request);
     }
 
@@ -173,7 +172,7 @@ public sealed partial class TeamChat
     }
 
     /// <summary>Whether the player has claimed the gift of a message. Messages without a gift count as claimed.</summary>
-    public bool IsRecived(MessageInfo info) => AnnouncerOf(info.Subject)?.IsGiftClaimed(info.Id) ?? true;
+    public bool IsGiftClaimed(MessageInfo info) => AnnouncerOf(info.Subject)?.IsGiftClaimed(info.Id) ?? true;
 
     /// <summary>Returns the gift that a message brings to each teammate. Without a gift, the amount is 0.</summary>
     public static PropsClass GiftOf(MessageInfo info) => AnnouncerOf(info.Subject)?.GiftOf(info.Subject) ?? new(0, 0);

@@ -86,7 +86,7 @@ sealed class UILaborOpen : RectNode
                             {
                                 Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(-100, TeamForm.FormHeight), Offset = new(0, -44),
                             },
-                            CreateBtn = new PriceButton("ID30215", OnClickCreatLabor)
+                            CreateBtn = new PriceButton("ID30215", TryCreateTeam)
                             {
                                 Anchor = Anchor.Bottom, Size = new(620, 170), Offset = new(0, 128), Price = Price,
                             },
@@ -185,12 +185,12 @@ sealed class UILaborOpen : RectNode
         rows.ScrollTo(0, alignment: 0);
     }
 
-    void OnClickCreatLabor()
+    void TryCreateTeam()
     {
         const string wrongNameLength = "ID931";
         string name = Form.TeamName.Trim(), description = Form.Description.Trim();
         var rules = TeamController.Instance;
-        if (rules.HasForbidenWord(name) || rules.HasForbidenWord(description)) UITipView.OnShow(I18N.GetText(TextId.WordIsForbidden));
+        if (rules.HasForbiddenWord(name) || rules.HasForbiddenWord(description)) UITipView.OnShow(I18N.GetText(TextId.WordIsForbidden));
         else if (name.Length < MinNameLength) UITipView.OnShow(I18N.GetText(wrongNameLength));
         else if (!UserModel.Instance.IsEnough(Price, RewardType.RewardType_Coin))
         {

@@ -71,7 +71,7 @@ sealed class UILaborGetLive : RectNode
                 Anchor = Anchor.Bottom, Size = new(700, 76), Offset = new(0, InputHeight + 50), Active = false,
                 Children = [new TextI18N("ID33309", TextStyles.OnBlue with { Size = 38 }) { Inset = new(30, 0, 30, 6), Wrap = false }],
             },
-            askBtn = new ButtonAnimation(Skins.GreenButton, OnClickRequest)
+            askBtn = new ButtonAnimation(Skins.GreenButton, AskForLives)
             {
                 Anchor = Anchor.BottomLeft, Size = new(ButtonWidth, 130), Offset = new(ButtonWidth / 2, 65),
                 Children =
@@ -100,7 +100,7 @@ sealed class UILaborGetLive : RectNode
                 // One character too many is possible, so that the player is told about the limit.
                 MaxLength = MaxTextLength + 1, Accepts = TeamController.IsAllowedInText,
             },
-            new ButtonAnimation(Skins.BlueButton, () => MethodSubmit(messageInputField!.Text))
+            new ButtonAnimation(Skins.BlueButton, () => SendText(messageInputField!.Text))
             {
                 Anchor = Anchor.BottomRight, Size = new(ButtonWidth, 130), Offset = new(-ButtonWidth / 2, 65),
                 Children = [new Image { Sprite = Things.SpriteOf("speech"), Size = new(92), Offset = new(0, 8) }],
@@ -116,13 +116,13 @@ sealed class UILaborGetLive : RectNode
         foreach (var (_, button) in eventButtons) header.Add(button);
         this.EachSecond(ShowEventButtons);
         dailyReward.Changed += () => ShowMessages();
-        messageInputField.Submitted += MethodSubmit;
+        messageInputField.Submitted += SendText;
         messageInputField.CharacterRefused += static () => UITipView.OnShow(I18N.GetText(TeamForm.NoSlashes));
         this.KeepUpdated(() => messageInputField.Placeholder = I18N.GetText("ID30280"));
         this.KeepUpdated(ShowTeam, EventEnum.TeamProfileChange);
         this.EachSecond(() =>
         {
-            ShowHelpCountDown();
+            ShowAskButton();
             // While the hall slides to another page, this one is still visible, but the chat is already closed on purpose.
             secondsDisconnected = Chat.IsConnected || !isOpen ? 0 : secondsDisconnected + 1;
             disconnectedHint.Active = Chat.IsLoaded && secondsDisconnected > DisconnectionHintDelay;
@@ -229,10 +229,10 @@ sealed class UILaborGetLive : RectNode
         bool followsNewMessage = wasAtEnd || changed?.IsSelf == true;
         if (oldCount == 0) chat.ScrollTo(messages.Count - 1, alignment: 1);
         else if (messages.Count > oldCount && followsNewMessage) chat.ScrollTo(messages.Count - 1, seconds: 0.2f, alignment: 1);
-        ShowHelpCountDown();
+        ShowAskButton();
     }
 
-    void ShowHelpCountDown()
+    void ShowAskButton()
     {
         waitBtn.Active = TeamModel.Instance.HelpCdTime > GameTime.Seconds;
         askBtn.Active = !waitBtn.Active;
@@ -240,7 +240,7 @@ sealed class UILaborGetLive : RectNode
     }
 
     /// <summary>Sends what the player has written, unless it is empty, too long or forbidden.</summary>
-    void MethodSubmit(string text)
+    void SendText(string text)
     {
         text = text.Trim();
         bool hasValidLength = text.Length is > 0 and <= MaxTextLength;
@@ -258,7 +258,7 @@ sealed class UILaborGetLive : RectNode
         else Chat.SendMessg(text);
     }
 
-    void OnClickRequest()
+    void AskForLives()
     {
         bool hasRoomForLives = UserService.Instance.IsHelp();
         if (hasRoomForLives) Chat.RequestHelper();
@@ -267,7 +267,7 @@ sealed class UILaborGetLive : RectNode
             // The text says "more than 10 lives".
             UITipView.OnShow(I18N.Format("ID1002", UserService.MaxUnclaimedLives - 1));
         }
-        ShowHelpCountDown();
+        ShowAskButton();
     }
 
     /// <summary>Shows the player's counters for a moment while rewards fly to them. They take the place of the team's board.</summary>

@@ -45,7 +45,7 @@ public sealed class UITeamDailyReward : Image
             {
                 IsCounter = true, Anchor = Anchor.TopLeft, Size = new(130, 100), Offset = new(84, -60),
             },
-            new Button { Anchor = Anchor.TopLeft, Size = new(168, 120), Offset = new(84, -60), Clicked = OnRankBtn },
+            new Button { Anchor = Anchor.TopLeft, Size = new(168, 120), Offset = new(84, -60), Clicked = OpenLeaderboard },
             new Stack
             {
                 Anchor = Anchor.TopLeft, Pivot = new(0, 0.5f), Offset = new(160, -60), Gap = 24,
@@ -56,7 +56,7 @@ public sealed class UITeamDailyReward : Image
                 ],
             },
             rewards = new Stack { Anchor = Anchor.BottomLeft, Pivot = new(0, 0.5f), Offset = new(36, 106) },
-            claimButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.ClaimShort, OnRecivedBtn)
+            claimButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.ClaimShort, ClaimAll)
             {
                 Anchor = Anchor.BottomRight, Size = new(246, 140), Offset = new(-146, 106),
             },
@@ -180,9 +180,9 @@ public sealed class UITeamDailyReward : Image
         return cell;
     }
 
-    static void OnRankBtn() => (UIHallView.Instance?.Jump(OpenType.Rank) as HallRank)?.RunToTeamWorld();
+    static void OpenLeaderboard() => (UIHallView.Instance?.Jump(OpenType.Rank) as HallRank)?.RunToTeamWorld();
 
-    void OnRecivedBtn()
+    void ClaimAll()
     {
         var cells = rewards.Children.OfType<UIAwardLay>().ToList();
         areRewardsFlying = true;

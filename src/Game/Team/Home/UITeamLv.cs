@@ -12,7 +12,7 @@ sealed class UITeamLv : Image
     const float KeepPosition = 1 / 3f;
 
     /// <summary>The name of the league, and the points that the team still needs.</summary>
-    readonly TextI18N leagueName, des;
+    readonly TextI18N leagueName, goal;
     readonly Slider bar;
     readonly TeamCom lowerLogo, currentLogo, higherLogo;
 
@@ -34,7 +34,7 @@ sealed class UITeamLv : Image
                 Anchor = Anchor.BottomRight, Size = new(84, 88), Offset = new(-64, 64),
                 Children = [new Label("?", TextStyles.OnBlue with { Size = 58 }) { Offset = new(0, 6) }],
             },
-            des = new TextI18N("", TextStyles.OnPanel with { Size = 42 }) { Anchor = Anchor.BottomStretch, Size = new(-240, 76), Offset = new(0, 50) },
+            goal = new TextI18N("", TextStyles.OnPanel with { Size = 42 }) { Anchor = Anchor.BottomStretch, Size = new(-240, 76), Offset = new(0, 50) },
         ];
     }
 
@@ -79,7 +79,7 @@ sealed class UITeamLv : Image
         if (TeamLvContoller.Instance.GetSeverTeamLvConfig(league) is not { } goals)
         {
             bar.Value = 0;
-            des.SetKeyId("");
+            goal.SetKeyId("");
             return;
         }
         long score = TeamLvModel.Instance.rankList.Sum(static player => player.Score);
@@ -88,22 +88,22 @@ sealed class UITeamLv : Image
         if (!isLowest && score < goals.KeepSorce)
         {
             nextLogo = lowerLogo;
-            des.SetKeyId(PointsToStay, I18N.FormatNumber(goals.KeepSorce - score));
+            goal.SetKeyId(PointsToStay, I18N.FormatNumber(goals.KeepSorce - score));
         }
         else if (isHighest)
         {
             nextLogo = currentLogo;
-            des.SetKeyId(WillStayAtTheTop);
+            goal.SetKeyId(WillStayAtTheTop);
         }
         else if (score < goals.UpSorce)
         {
             nextLogo = currentLogo;
-            des.SetKeyId(PointsToMoveUp, I18N.FormatNumber(goals.UpSorce - score));
+            goal.SetKeyId(PointsToMoveUp, I18N.FormatNumber(goals.UpSorce - score));
         }
         else
         {
             nextLogo = higherLogo;
-            des.SetKeyId(WillMoveUp);
+            goal.SetKeyId(WillMoveUp);
         }
         // Enlarge the logo of the league in which the team would be next week.
         foreach (var logo in (TeamCom[])[lowerLogo, currentLogo, higherLogo]) logo.Size = new(logo == nextLogo ? 138 : 104);
@@ -150,7 +150,7 @@ public sealed partial class UITeamLvResultView : UIEffectPanel
                 // A tap on the logo opens the team's page.
                 new ButtonAnimation
                 {
-                    Anchor = Anchor.Top, Size = new(440), Offset = new(0, -270), Clicked = OnSkipBtn,
+                    Anchor = Anchor.Top, Size = new(440), Offset = new(0, -270), Clicked = OpenTeamPage,
                     Children = [teamLogo = new TeamCom { Size = new(440) }],
                 },
                 leagueName = new TextI18N("", TextStyles.OnPanel with { Size = 72, Weight = TextWeight.Black })
@@ -165,7 +165,7 @@ public sealed partial class UITeamLvResultView : UIEffectPanel
         },
     ];
 
-    void OnSkipBtn()
+    void OpenTeamPage()
     {
         Close();
         UIHallView.Instance?.Jump(OpenType.Team);
