@@ -6,14 +6,14 @@ static class AbyssAnalytics
     extension(VanteoEventMark)
     {
         /// <summary>Reports the end of a dive, with the value of everything won on it.</summary>
-        /// <param name="strData">The kind of ticket: "Gold" or, misspelt, "Sliver".</param>
-        /// <param name="failedTime">How often the player met the octopus.</param>
-        /// <param name="reviveTime">How often the player paid the octopus.</param>
-        public static void AbyAssaltreasurePro(string strData, int failedTime, int reviveTime)
+        /// <param name="ticket">The kind of ticket: "Gold" or, misspelt, "Sliver".</param>
+        /// <param name="meetings">How often the player met the octopus.</param>
+        /// <param name="payments">How often the player paid the octopus.</param>
+        public static void AbyAssaltreasurePro(string ticket, int meetings, int payments)
         {
             var dive = AbyssaTreasureModel.Instance.Data;
             VanteoEventMark.Process(KXCString.taskCycle_abyssalTreasure, ("task_process", dive.UserTick), ("task_score", dive.RountScore),
-                ("ticket_type", strData), ("failed_times", failedTime), ("revive_times", reviveTime), ("stage", dive.CurLevel));
+                ("ticket_type", ticket), ("failed_times", meetings), ("revive_times", payments), ("stage", dive.CurLevel));
         }
 
         /// <summary>Reports the end of a round, with the points that the player has brought home from all its dives.</summary>

@@ -44,14 +44,14 @@ public sealed partial class UIResultAbyssalView : UIEffectPanel
 
     /// <param name="won">The whole content of the bag.</param>
     /// <param name="rewards">The rewards for it, which the player already has.</param>
-    /// <param name="destoryCall">Called once at the end, even if the bag was empty.</param>
-    public static void OnShow(IReadOnlyList<PropsClass> won, IReadOnlyList<RewardFlight> rewards, Action destoryCall)
+    /// <param name="onClosed">Called once at the end, even if the bag was empty.</param>
+    public static void OnShow(IReadOnlyList<PropsClass> won, IReadOnlyList<RewardFlight> rewards, Action onClosed)
     {
         PropsClass[] treasures = [.. won.Where(static reward => AbyssaTreasureModel.IsTreasure(reward.PropID))];
         if (treasures.Length == 0) Celebrate();
         else UIManager.Instance.Show<UIResultAbyssalView>(view => view.treasures = treasures, Celebrate);
 
-        void Celebrate() => UIResultAwardView.OnShow(rewards, destoryCall, AwardType.concatulation);
+        void Celebrate() => UIResultAwardView.OnShow(rewards, onClosed, AwardType.concatulation);
     }
 
     public UIResultAbyssalView() => Children =

@@ -232,7 +232,7 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
     {
         if (!IsCaught) return;
         // The player paid the octopus each time except the last.
-        VanteoEventMark.AbyAssaltreasurePro(TicketName, failedTime: Data.FailTime, reviveTime: Data.FailTime - 1);
+        VanteoEventMark.AbyAssaltreasurePro(TicketName, meetings: Data.FailTime, payments: Data.FailTime - 1);
         EndDive();
     }
 
@@ -249,7 +249,7 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
         // A pearl is a point to spend in the exchange shop.
         if (points > 0) rewards.Add(new(Prop.Pearl, points));
         var flights = RewardFlight.Grant(rewards, Reason);
-        VanteoEventMark.AbyAssaltreasurePro(TicketName, failedTime: Data.FailTime, reviveTime: Data.FailTime);
+        VanteoEventMark.AbyAssaltreasurePro(TicketName, meetings: Data.FailTime, payments: Data.FailTime);
         EndDive();
         Activity.Hub.Album.Add(treasures.Select(static treasure => treasure.PropID));
         Activity.ResultAddScore(points);

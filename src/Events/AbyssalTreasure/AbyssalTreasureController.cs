@@ -48,10 +48,10 @@ public sealed class AbyssalTreasureController : BaseController<AbyssalTreasureCo
         treasurePools.Find(pool => pool.RewardId == rewardId);
 
     /// <summary>Returns the price in coins for going on after the octopus was met this often on a dive, or null if the table has none.</summary>
-    public int? GetAbyssalTreasureResurgencesCost(int leveltype, int failTimes)
+    public int? GetAbyssalTreasureResurgencesCost(int type, int meetings)
     {
-        var costs = revivalCosts.Find(row => row.LevelTypeId == leveltype);
-        return failTimes switch
+        var costs = revivalCosts.Find(row => row.LevelTypeId == type);
+        return meetings switch
         {
             <= 1 => costs?.Cost1,
             2 => costs?.Cost2,
@@ -62,14 +62,13 @@ public sealed class AbyssalTreasureController : BaseController<AbyssalTreasureCo
     }
 
     /// <summary>Returns the extra risk for a dive that has won more than its quota, or null if there is none.</summary>
-    /// <param name="sorce">The value that the dive has won, from which the coins paid to the octopus are subtracted.</param>
-    /// <param name="sorceConfig">The quota.</param>
-    public AbyssalTreasureCoefficientDB? GetCoefficient(int sorce, int resurgencesCost, int sorceConfig)
+    /// <param name="value">The value that the dive has won, from which the coins paid to the octopus are subtracted.</param>
+    public AbyssalTreasureCoefficientDB? GetCoefficient(int value, int paidCoins, int quota)
     {
         // The log says in Chinese: "(value won - coins paid) >= quota * N" and "the probability of the octopus rises by M".
-        var coefficient = abyssalTreasureCoefficientDB.Find(row => row.QuotaCoefficient * sorceConfig <= sorce - resurgencesCost);
+        var coefficient = abyssalTreasureCoefficientDB.Find(row => row.QuotaCoefficient * quota <= value - paidCoins);
         DebugLog.LogClolor(
-            $"(累积的奖励价值:{sorce}-复活消耗:{resurgencesCost})>=奖励额度：{sorceConfig}*N:{coefficient?.QuotaCoefficient}", LogColor.white);
+            $"(累积的奖励价值:{value}-复活消耗:{paidCoins})>=奖励额度：{quota}*N:{coefficient?.QuotaCoefficient}", LogColor.white);
         DebugLog.LogClolor($"增加章鱼的概率M为：{coefficient?.FailCoefficient}", LogColor.white);
         return coefficient;
     }
@@ -83,8 +82,8 @@ public sealed class AbyssalTreasureController : BaseController<AbyssalTreasureCo
     public AbyssalTreasureNewItemConfigDB? GetCollectByPropId(int propId) => GetConfigItemDB(propId);
 
     /// <summary>Returns the treasures of an album set, by the set's id.</summary>
-    public List<AbyssalTreasureNewItemConfigDB> GetAllCollectListById(int BoxId) =>
-        abyssalTreasureNewItemConfigDB.FindAll(treasure => treasure.TaskContent == BoxId && treasure.IsUse == 1);
+    public List<AbyssalTreasureNewItemConfigDB> GetAllCollectListById(int setId) =>
+        abyssalTreasureNewItemConfigDB.FindAll(treasure => treasure.TaskContent == setId && treasure.IsUse == 1);
 
     /// <summary>Returns the treasures in use, by rarity. 1 is the rarest.</summary>
     public Dictionary<int, List<AbyssalTreasureNewItemConfigDB>> GetNewItemConfigDictionary() => abyssalTreasureNewItemConfigDB
@@ -102,23 +101,23 @@ public sealed class AbyssalTreasureController : BaseController<AbyssalTreasureCo
     /// <summary>The tasks in use, by what they count, in ascending order.</summary>
     public Dictionary<int, List<AbyssalTreasureNewTaskConfigDB>> GetTaskConfig() => ConfigDic;
 
-    public List<AbyssalTreasureNewTaskConfigDB>? GetTaskConfigByType(int typeNum) => ConfigDic.GetValueOrDefault(typeNum);
+    public List<AbyssalTreasureNewTaskConfigDB>? GetTaskConfigByType(int taskType) => ConfigDic.GetValueOrDefault(taskType);
 
     /// <summary>
-    /// Returns the next task of this type, or the last one if all are done. <paramref name="CollectNum"/> is the goal that was rewarded
+    /// Returns the next task of this type, or the last one if all are done. <paramref name="lastGoal"/> is the goal that was rewarded
     /// last.
     /// </summary>
-    public AbyssalTreasureNewTaskConfigDB? GetTaskByTypeAndCollectNum(int typeNum, int CollectNum) => GetTaskConfigByType(typeNum)?.NextGoal(CollectNum);
+    public AbyssalTreasureNewTaskConfigDB? GetTaskByTypeAndCollectNum(int taskType, int lastGoal) => GetTaskConfigByType(taskType)?.NextGoal(lastGoal);
 
-    public AbyssalTreasureNewTaskConfigDB? GetTaskById(int IdNum) => tasks.Find(task => task.ID == IdNum);
+    public AbyssalTreasureNewTaskConfigDB? GetTaskById(int id) => tasks.Find(task => task.ID == id);
 
     // Exchange and ranking
 
     public List<AbyssalTreasureNewShopConfigDB> GetExchangeConfigList() => exchangeOffers.FindAll(offer => offer.IsUse == 1);
 
-    public AbyssalTreasureNewShopConfigDB? GetExchangeConfigDB(int IDSolt) => exchangeOffers.Find(offer => offer.ID == IDSolt);
+    public AbyssalTreasureNewShopConfigDB? GetExchangeConfigDB(int id) => exchangeOffers.Find(offer => offer.ID == id);
 
     public List<AbyssalTreasureRankConfigDB> GetRankAwardList() => rankRewards;
 
-    public AbyssalTreasureRankConfigDB? GetSelfRankConfig(int rankNum) => rankRewards.ForRank(rankNum);
+    public AbyssalTreasureRankConfigDB? GetSelfRankConfig(int rank) => rankRewards.ForRank(rank);
 }

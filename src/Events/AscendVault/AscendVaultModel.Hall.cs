@@ -45,10 +45,9 @@ public abstract partial class VaultModel<T, D, TStep> : IHallButton, IHallPopUps
 
     // In the hall
 
-    /// <param name="isFinishOpen">Whether the round is over.</param>
-    protected abstract void ShowPage(Action? next, bool isFinishOpen);
+    protected abstract void ShowPage(Action? next, bool isRoundOver);
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, definition.ButtonSortOrder, definition.Picture, () => ShowPage(next: null, isFinishOpen: false))
+    HallButton IHallButton.HallButton => new(HallSide.Right, definition.ButtonSortOrder, definition.Picture, () => ShowPage(next: null, isRoundOver: false))
     {
         SceneryToPreload = definition.SceneryName,
         IsShown = IsShownInHall,
@@ -60,7 +59,7 @@ public abstract partial class VaultModel<T, D, TStep> : IHallButton, IHallPopUps
     /// <summary>The pop-up doesn't open while the last round is still to be settled. The next round begins after that.</summary>
     IEnumerable<HallPopUp> IHallPopUps.HallPopUps =>
     [
-        new(definition.PopUpName, next => ShowPage(next, isFinishOpen: false)) { IsDue = () => IsShownInHall() && !HasRoundEnded },
+        new(definition.PopUpName, next => ShowPage(next, isRoundOver: false)) { IsDue = () => IsShownInHall() && !HasRoundEnded },
     ];
 
     /// <summary>Queues nothing, but starts the round at once, so that wins already count. The pop-up above introduces the vault.</summary>
@@ -74,7 +73,7 @@ public abstract partial class VaultModel<T, D, TStep> : IHallButton, IHallPopUps
 
     public override void QueueResult(AsyncQueue queue)
     {
-        if (CheckIsCanShowResult()) queue.push(next => ShowPage(next, isFinishOpen: true));
+        if (CheckIsCanShowResult()) queue.push(next => ShowPage(next, isRoundOver: true));
         else EndRound();
     }
 
@@ -86,7 +85,7 @@ public abstract partial class VaultModel<T, D, TStep> : IHallButton, IHallPopUps
         new("Begin anew", () =>
         {
             BeginRound();
-            ShowPage(next: null, isFinishOpen: false);
+            ShowPage(next: null, isRoundOver: false);
         }),
     ];
 }

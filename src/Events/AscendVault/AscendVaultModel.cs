@@ -136,7 +136,7 @@ public abstract partial class VaultModel<T, D, TStep>(VaultDefinition definition
     public bool CheckIsCanShowResult() => Data is { IsUnLock: true, IsBuy: true } && GetAllCanGetList().Count > 0;
 
     /// <summary>Returns whether a step, by its index, has been claimed.</summary>
-    public bool IsAwardGet(int AwardId) => NumberList.Contains(Data.GetAwardStr, AwardId);
+    public bool IsAwardGet(int step) => NumberList.Contains(Data.GetAwardStr, step);
 
     protected abstract IReadOnlyList<PropsClass> RewardsOf(TStep step);
 
@@ -145,7 +145,7 @@ public abstract partial class VaultModel<T, D, TStep>(VaultDefinition definition
     // Rounds
 
     /// <summary>Starts a new round with the ladder of this schedule entry.</summary>
-    public void RefData(KXOPSItem? itemNode)
+    public void RefData(KXOPSItem? entry)
     {
         Data.IsBuy = false;
         Data.GetAwardStr = "";
@@ -154,7 +154,7 @@ public abstract partial class VaultModel<T, D, TStep>(VaultDefinition definition
         Data.BeforeOverNum = 0;
         Data.ConfigListAward = [];
         Data.ConfigLevelLimit = [];
-        var steps = (itemNode?.GetKXOPSItemList() ?? []).Where(static step => step.GetInfos().ContainsKey("level"));
+        var steps = (entry?.GetKXOPSItemList() ?? []).Where(static step => step.GetInfos().ContainsKey("level"));
         ReadSteps([.. steps.Select(static step => (WinsFor(step), step.Rewards))]);
         SaveData();
 
@@ -180,10 +180,10 @@ public abstract partial class VaultModel<T, D, TStep>(VaultDefinition definition
     // Playing, buying and claiming
 
     /// <summary>Adds won levels.</summary>
-    public void PassLevelAndChange(int addNum)
+    public void PassLevelAndChange(int count)
     {
         if (!Data.IsUnLock || Data.ConfigListAward.Count == 0 || HasRoundEnded) return;
-        Data.PassLevel += addNum;
+        Data.PassLevel += count;
         SaveData();
     }
 
@@ -203,7 +203,7 @@ public abstract partial class VaultModel<T, D, TStep>(VaultDefinition definition
     public IReadOnlyList<RewardFlight>? Claim(int step)
     {
         if (!Data.IsBuy || !GetAllCanGetList().Contains(step)) return null;
-        ChangeAwardBuyId(awardList: [step]);
+        ChangeAwardBuyId([step]);
         return RewardFlight.Grant(RewardsOf(Data.ConfigListAward[step]), definition.RewardLabels.Reason);
     }
 
@@ -216,14 +216,14 @@ public abstract partial class VaultModel<T, D, TStep>(VaultDefinition definition
             return;
         }
         var rewards = PropsClass.AddUp(steps.SelectMany(step => RewardsOf(Data.ConfigListAward[step])));
-        ChangeAwardBuyId(awardList: steps);
+        ChangeAwardBuyId(steps);
         UIResultAwardView.OnShow([.. rewards], definition.RewardLabels.Reason, next, definition.RewardLabels.Title);
     }
 
     /// <summary>Marks steps as claimed. After the last one, the vault disappears.</summary>
-    void ChangeAwardBuyId(IReadOnlyList<int> awardList)
+    void ChangeAwardBuyId(IReadOnlyList<int> steps)
     {
-        foreach (int step in awardList) Data.GetAwardStr = NumberList.Append(Data.GetAwardStr, step);
+        foreach (int step in steps) Data.GetAwardStr = NumberList.Append(Data.GetAwardStr, step);
         if (Enumerable.Range(0, Data.ConfigLevelLimit.Count).All(IsAwardGet)) Data.IsUnLock = false;
         SaveData();
     }
@@ -266,7 +266,7 @@ public sealed class AscendVaultModel() : VaultModel<AscendVaultModel, AscendVaul
             if (wins >= 1 && rewards.Count > 0) AddStep(wins, rewards);
     }
 
-    protected override void ShowPage(Action? next, bool isFinishOpen) => UIAscendVaultView.OnShow(next, isFinishOpen);
+    protected override void ShowPage(Action? next, bool isRoundOver) => UIAscendVaultView.OnShow(next, isRoundOver);
 }
 
 /// <summary>The golden vault, which also pays some coins as soon as it is bought.</summary>
@@ -309,5 +309,5 @@ public sealed class AscendVaultGoldModel() : VaultModel<AscendVaultGoldModel, As
         SaveData();
     }
 
-    protected override void ShowPage(Action? next, bool isFinishOpen) => UIAscendVaultGoldView.OnShow(next, isFinishOpen);
+    protected override void ShowPage(Action? next, bool isRoundOver) => UIAscendVaultGoldView.OnShow(next, isRoundOver);
 }

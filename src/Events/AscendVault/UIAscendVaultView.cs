@@ -6,9 +6,8 @@ public sealed partial class UIAscendVaultView : VaultPage
     public UIAscendVaultView() : base(AscendVaultModel.Instance) =>
         Sign.Children = [new TextI18N("ID32613", TextStyles.OnScene with { Size = 40 }) { Anchor = Anchor.Fill, SmallestSize = 32 }];
 
-    /// <param name="isFinishOpen">Whether the round is over.</param>
-    public static void OnShow(Action? onClosed = null, bool isFinishOpen = false) =>
-        UIManager.Instance.Show<UIAscendVaultView>(view => view._isFinish = isFinishOpen, onClosed);
+    public static void OnShow(Action? onClosed = null, bool isRoundOver = false) =>
+        UIManager.Instance.Show<UIAscendVaultView>(view => view._isFinish = isRoundOver, onClosed);
 }
 
 /// <summary>The page of the golden vault, which contains only coins.</summary>
@@ -30,9 +29,8 @@ public sealed partial class UIAscendVaultGoldView : VaultPage
         BuyBtn.Size = new(600, BuyBtn.Size.Y);
     }
 
-    /// <param name="isFinishOpen">Whether the round is over.</param>
-    public static void OnShow(Action? onClosed = null, bool isFinishOpen = false) =>
-        UIManager.Instance.Show<UIAscendVaultGoldView>(view => view._isFinish = isFinishOpen, onClosed);
+    public static void OnShow(Action? onClosed = null, bool isRoundOver = false) =>
+        UIManager.Instance.Show<UIAscendVaultGoldView>(view => view._isFinish = isRoundOver, onClosed);
 
     protected override void Refresh()
     {

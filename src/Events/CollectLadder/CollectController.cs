@@ -27,8 +27,8 @@ public sealed class CollectController : BaseController<CollectController>
     public int CollectConfigDBCount() => usualSteps.Count;
 
     /// <summary>Returns a step from the table that applies now. If the step is missing there, returns it from the other table.</summary>
-    public CollectConfigDB? GetCollectConfigDB(int collectid) =>
-        CollectConfigDBs().Concat(usualSteps).Concat(ticketSteps).FirstOrDefault(step => step.rank == collectid);
+    public CollectConfigDB? GetCollectConfigDB(int number) =>
+        CollectConfigDBs().Concat(usualSteps).Concat(ticketSteps).FirstOrDefault(step => step.rank == number);
 
     /// <summary>
     /// Returns the index of the first step that pays a kind of ticket, or -1 if no step does. Outside Sunken Treasure, all steps

@@ -92,7 +92,7 @@ public sealed partial class CollectModel : LiveEvent<CollectModel, CollectDatas>
     {
         base.InitData();
         // There is no hall yet through which rewards could fly, so the counters include them at once.
-        foreach (var reward in ReciveCollect(isInit: true)) reward.ShowAllInCounter();
+        foreach (var reward in ReciveCollect(isAtStartUp: true)) reward.ShowAllInCounter();
     }
 
     // The ladder
@@ -170,8 +170,8 @@ public sealed partial class CollectModel : LiveEvent<CollectModel, CollectDatas>
     }
 
     /// <summary>Pays the reward of every reached step and moves on to the next one.</summary>
-    /// <param name="isInit">True at start-up, when the features that count claimed rewards aren't ready yet.</param>
-    public IReadOnlyList<RewardFlight> ReciveCollect(bool isInit = false)
+    /// <param name="isAtStartUp">True at start-up, when the features that count claimed rewards aren't ready yet.</param>
+    public IReadOnlyList<RewardFlight> ReciveCollect(bool isAtStartUp = false)
     {
         List<RewardFlight> rewards = [];
         while (GetCurCollect() is { State: CollectState.CollectState_FINSHED } step)
@@ -179,7 +179,7 @@ public sealed partial class CollectModel : LiveEvent<CollectModel, CollectDatas>
             if (Tables.GetCollectConfigDB(step.CollectId) is { } row)
                 rewards.AddRange(RewardFlight.Grant([new(row.PropID, row.RewardNum)], ResChangeType.CollectionActivities));
             step.State = CollectState.CollectState_REWARDED;
-            if (!isInit) PlayerActions.Report(PlayerAction.ClaimedCrownReward);
+            if (!isAtStartUp) PlayerActions.Report(PlayerAction.ClaimedCrownReward);
             if (++Data.CurCollectid > Data.CollectDataDic.Count)
             {
                 VanteoEventMark.CollectEventEnd(Data.CollectDataDic.Count);

@@ -15,16 +15,16 @@ public partial class UICollectReward : UIPage
 
     protected override bool ReplaysEntrance => true;
 
-    public static void OnShow(Action? onClosed = null) => OnShow(typeTicket: 0, onClosed);
+    public static void OnShow(Action? onClosed = null) => OnShow(tickets: 0, onClosed);
 
-    /// <param name="typeTicket">
+    /// <param name="tickets">
     /// 0 scrolls to the current step. <see cref="CollectController.SilverTickets"/> or <see cref="CollectController.GoldTickets"/> scrolls to the
     /// next step that pays such tickets for Sunken Treasure.
     /// </param>
-    public static void OnShow(int typeTicket, Action? onClosed)
+    public static void OnShow(int tickets, Action? onClosed)
     {
-        if (Ladder.Theme == CrownLadderTheme.Frost) UIManager.Instance.Show<UICollectRewardAct>(view => view.ticketType = typeTicket, onClosed);
-        else UIManager.Instance.Show<UICollectReward>(view => view.ticketType = typeTicket, onClosed);
+        if (Ladder.Theme == CrownLadderTheme.Frost) UIManager.Instance.Show<UICollectRewardAct>(view => view.ticketType = tickets, onClosed);
+        else UIManager.Instance.Show<UICollectReward>(view => view.ticketType = tickets, onClosed);
     }
 
     public UICollectReward() : this(CrownLadderTheme.Velvet)

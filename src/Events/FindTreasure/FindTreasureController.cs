@@ -7,5 +7,5 @@ public sealed class FindTreasureController : BaseController<FindTreasureControll
     public void LoadFindTreasureConfig() => LoadTable<List<FindTreasureDB>>("FindTreasure.json", table => rewards = table);
 
     /// <summary>Returns the reward at this index of the table; 0 is the one for the first place.</summary>
-    public FindTreasureDB? GetRewardById(int IdNum) => rewards.ElementAtOrDefault(IdNum);
+    public FindTreasureDB? GetRewardById(int index) => rewards.ElementAtOrDefault(index);
 }

@@ -114,8 +114,8 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
     /// <summary>Returns the player's place, from 1, or <see cref="NotRanked"/>.</summary>
     public int GetSelfRank()
     {
-        string uid = QZRankManager.Instance.AdJustId;
-        int index = knownRanking.ToList().FindIndex(row => row.UserID == uid);
+        string ownId = QZRankManager.Instance.AdJustId;
+        int index = knownRanking.ToList().FindIndex(row => row.UserID == ownId);
         return index < 0 ? NotRanked : index + 1;
     }
 
@@ -124,10 +124,10 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
     /// <summary>
     /// Sets when the event ends. A round that the player has joined goes on until it is settled; otherwise this starts a new one.
     /// </summary>
-    public void SetOpenStatusAndTime(bool isOpen, long endInstant)
+    public void SetOpenStatusAndTime(bool isOpen, long endTime)
     {
         Data.isOpen = isOpen;
-        Data.timeLeft = endInstant;
+        Data.timeLeft = endTime;
         bool isRoundUnsettled = IsFirstShowActive();
         if (!isRoundUnsettled)
         {

@@ -14,7 +14,7 @@ public sealed partial class UIFindTreasureStart : UIEffectPanel
     /// <summary>The remaining seconds for joining or, if the player has joined, for collecting.</summary>
     static long SecondsLeft => Search.GetActivityTime(isCollectTime: Search.HasJoined);
 
-    public static void OnShow(Action? hideFunc = null) => UIManager.Instance.Show<UIFindTreasureStart>(onClosed: hideFunc);
+    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIFindTreasureStart>(onClosed: onClosed);
 
     public UIFindTreasureStart()
     {
@@ -67,7 +67,7 @@ public sealed partial class UIFindTreasure : UIEffectPanel
 
     static FindTreasureModel Search => FindTreasureModel.Instance;
 
-    public static void OnShow(Action? closeFunc = null) => UIManager.Instance.Show<UIFindTreasure>(onClosed: closeFunc);
+    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIFindTreasure>(onClosed: onClosed);
 
     public UIFindTreasure()
     {

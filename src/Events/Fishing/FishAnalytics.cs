@@ -6,24 +6,24 @@ static class FishAnalytics
     extension(VanteoEventMark)
     {
         /// <summary>Reports the end of a cast.</summary>
-        /// <param name="isSuc">Whether the player has caught the fish.</param>
+        /// <param name="isLanded">Whether the player has caught the fish.</param>
         /// <param name="details">Details of the cast: area, rod, bait, quality of the throw, weight, and how often the player lost the fish
         /// and paid to go on.</param>
-        public static void FishPro(bool isSuc, params ReadOnlySpan<(string, object)> details)
+        public static void FishPro(bool isLanded, params ReadOnlySpan<(string, object)> details)
         {
             var fishing = FishModel.Instance;
             VanteoEventMark.Process(KXCString.taskCycle_fishingEvent,
             [
-                ("task_process", fishing.CastsInRound), ("task_score", $"{fishing.Data.TotalWidgh:F2}"), ("success", isSuc), .. details,
+                ("task_process", fishing.CastsInRound), ("task_score", $"{fishing.Data.TotalWidgh:F2}"), ("success", isLanded), .. details,
             ]);
         }
 
         /// <summary>Reports the player's place at the end of a round.</summary>
-        public static void FishResult(int RankNum)
+        public static void FishResult(int rank)
         {
             var fishing = FishModel.Instance;
             VanteoEventMark.End(KXCString.taskCycle_fishingEvent,
-                ("task_process", fishing.CastsInRound), ("task_score", fishing.Data.TotalWidgh), ("task_rank", RankNum));
+                ("task_process", fishing.CastsInRound), ("task_score", fishing.Data.TotalWidgh), ("task_rank", rank));
         }
     }
 }

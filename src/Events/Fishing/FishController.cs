@@ -43,31 +43,31 @@ public sealed class FishController : BaseController<FishController>
     // A cast
 
     /// <summary>Returns a random level for the fish that bites. Better throws attract higher levels.</summary>
-    /// <param name="StartType">The quality of the throw, from 1 to 3.</param>
-    /// <param name="AreaData">The area, from 1 to 4.</param>
-    public int GetFishType(int StartType, int AreaData)
+    /// <param name="quality">The quality of the throw, from 1 to 3.</param>
+    /// <param name="area">The area, from 1 to 4.</param>
+    public int GetFishType(int quality, int area)
     {
         const int lowestLevel = 1;
-        var odds = biteOdds.Find(row => row.Area == AreaData && row.Strength == StartType);
+        var odds = biteOdds.Find(row => row.Area == area && row.Strength == quality);
         if (odds is null) return lowestLevel;
         int index = Lookups.PickRandomIndex(odds.Weight);
         return index < 0 ? lowestLevel : odds.FishLevel[index];
     }
 
     /// <summary>Returns how a fish of this level fights.</summary>
-    public FishStateConfigDB? GetFishStateConfig(int FishType, int AreaData, int RodType) =>
-        fights.Find(row => row.Area == AreaData && row.FishingRod == ItemIdOfRod(RodType) && row.FishLevel == FishType);
+    public FishStateConfigDB? GetFishStateConfig(int level, int area, int rod) =>
+        fights.Find(row => row.Area == area && row.FishingRod == ItemIdOfRod(rod) && row.FishLevel == level);
 
     /// <summary>
     /// Returns a random fish of this level. If <paramref name="isFailed"/> is true, returns what a failed catch brings up instead.
     /// </summary>
-    public FishHandBookConfigDB? GetFishConfig(int FishType, int AreaData, bool isFailed) => isFailed
-        ? catches.Find(fish => fish.IsUse == 0 && fish.Area == AreaData)
-        : catches.FindAll(fish => fish.IsUse == 1 && fish.Area == AreaData && fish.ItemLevel == FishType).PickRandom();
+    public FishHandBookConfigDB? GetFishConfig(int level, int area, bool isFailed) => isFailed
+        ? catches.Find(fish => fish.IsUse == 0 && fish.Area == area)
+        : catches.FindAll(fish => fish.IsUse == 1 && fish.Area == area && fish.ItemLevel == level).PickRandom();
 
     // The handbook
 
-    public FishHandBookConfigDB? GetFishById(int IDNum) => catches.Find(fish => fish.ID == IDNum);
+    public FishHandBookConfigDB? GetFishById(int id) => catches.Find(fish => fish.ID == id);
 
     /// <summary>All fish of the handbook, by area.</summary>
     public Dictionary<int, List<FishHandBookConfigDB>> GetFishAllConfig() =>
@@ -75,21 +75,21 @@ public sealed class FishController : BaseController<FishController>
 
     public List<FishAreaConfigDB> GetAreaList() => areas;
 
-    public FishAreaConfigDB? GetAreaConfigByID(int IDNum) => areas.Find(area => area.ID == IDNum);
+    public FishAreaConfigDB? GetAreaConfigByID(int id) => areas.Find(area => area.ID == id);
 
     // Rods and areas, unlocked by the total weight
 
     /// <summary>
     /// Returns the next rod or area to unlock after the row with this id. Skips rods that aren't better than the player's.
     /// </summary>
-    public FishUnlockConfigDB? GetNextUnLockConfig(int IDNum, int rodNum) => unlocks.Find(unlock =>
-        unlock.UnlockKG > 0 && unlock.ID > IDNum && (unlock.UnlockType != RodUnlock || unlock.UnlockID > ItemIdOfRod(rodNum)));
+    public FishUnlockConfigDB? GetNextUnLockConfig(int id, int rod) => unlocks.Find(unlock =>
+        unlock.UnlockKG > 0 && unlock.ID > id && (unlock.UnlockType != RodUnlock || unlock.UnlockID > ItemIdOfRod(rod)));
 
     /// <summary>Returns the rod or area with this row id, or null if no weight unlocks it.</summary>
-    public FishUnlockConfigDB? GetConfigByConfig(int IDNum) => unlocks.Find(unlock => unlock.ID == IDNum && unlock.UnlockKG > 0);
+    public FishUnlockConfigDB? GetConfigByConfig(int id) => unlocks.Find(unlock => unlock.ID == id && unlock.UnlockKG > 0);
 
     /// <summary>Returns the row with a rod's name, by the rod's item id.</summary>
-    public FishUnlockConfigDB? GetMaxRodConfig(int UnlockID) => unlocks.Find(unlock => unlock.UnlockID == UnlockID);
+    public FishUnlockConfigDB? GetMaxRodConfig(int itemId) => unlocks.Find(unlock => unlock.UnlockID == itemId);
 
     /// <summary>Returns the item id of a rod. Without a valid type, this is the first rod.</summary>
     internal static int ItemIdOfRod(int type) => type is 1 or 2 or 3 ? FirstRodItem + type - 1 : FirstRodItem;
@@ -99,23 +99,23 @@ public sealed class FishController : BaseController<FishController>
     /// <summary>The goals of the tasks in use by task type, the lowest one first.</summary>
     public Dictionary<int, List<FishTaskConfigDB>> GetTaskConfig() => ConfigDic;
 
-    public List<FishTaskConfigDB>? GetTaskConfigByType(int typeNum) => ConfigDic.GetValueOrDefault(typeNum);
+    public List<FishTaskConfigDB>? GetTaskConfigByType(int taskType) => ConfigDic.GetValueOrDefault(taskType);
 
     /// <summary>
-    /// Returns the next task of this type, or the last one if all are done. <paramref name="CollectNum"/> is the goal that was rewarded
+    /// Returns the next task of this type, or the last one if all are done. <paramref name="lastGoal"/> is the goal that was rewarded
     /// last.
     /// </summary>
-    public FishTaskConfigDB? GetTaskByTypeAndCollectNum(int typeNum, int CollectNum) => GetTaskConfigByType(typeNum)?.NextGoal(CollectNum);
+    public FishTaskConfigDB? GetTaskByTypeAndCollectNum(int taskType, int lastGoal) => GetTaskConfigByType(taskType)?.NextGoal(lastGoal);
 
-    public FishTaskConfigDB? GetTaskById(int IdNum) => tasks.Find(task => task.ID == IdNum);
+    public FishTaskConfigDB? GetTaskById(int id) => tasks.Find(task => task.ID == id);
 
     // Exchange and ranking
 
     public List<FishShopConfigDB> GetChangeShopConfig() => exchangeOffers;
 
-    public FishShopConfigDB? GetChangeShopConfigById(int IDNum) => exchangeOffers.Find(offer => offer.ID == IDNum);
+    public FishShopConfigDB? GetChangeShopConfigById(int id) => exchangeOffers.Find(offer => offer.ID == id);
 
     public List<FishRankConfigDB> GetRankAwardList() => rankRewards;
 
-    public FishRankConfigDB? GetSelfRankConfig(int rankNum) => rankRewards.ForRank(rankNum);
+    public FishRankConfigDB? GetSelfRankConfig(int rank) => rankRewards.ForRank(rank);
 }

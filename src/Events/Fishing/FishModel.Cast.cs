@@ -97,17 +97,17 @@ public sealed partial class FishModel
         MathF.Abs(angle - target) switch { <= PerfectAngle => PerfectThrow, <= GreateAngle => GreatThrow, _ => OrdinaryThrow };
 
     /// <summary>Ends the throw and randomly chooses the fish that will bite, one for each piece of bait.</summary>
-    /// <param name="startType">The quality of the throw, from 1 to 3.</param>
-    public void ChangeRodStartType(int startType)
+    /// <param name="quality">The quality of the throw, from 1 to 3.</param>
+    public void ChangeRodStartType(int quality)
     {
         var cast = StartRodData;
         cast.FishStatus = FishStatusType.WaitAni;
-        cast.StartType = startType;
+        cast.StartType = quality;
         float points = 0;
         int highestLevel = 1;
         for (int i = 0; i < cast.UseLure; i++)
         {
-            var fish = PickRandomFish(startType, cast);
+            var fish = PickRandomFish(quality, cast);
             float weight = PickRandomWeight(fish, cast.RodType);
             cast.ListResultFishData.Add(new(weight, fish.ID, fish.ItemLevel));
             if (fish.ItemLevel >= highestLevel)
@@ -130,9 +130,9 @@ public sealed partial class FishModel
     /// Chooses a random level, with better odds after a better throw, and returns a fish of that level. If the area has none, takes the
     /// next lower level.
     /// </summary>
-    static FishHandBookConfigDB PickRandomFish(int startType, RodData cast)
+    static FishHandBookConfigDB PickRandomFish(int quality, RodData cast)
     {
-        int level = Tables.GetFishType(startType, cast.PoolType);
+        int level = Tables.GetFishType(quality, cast.PoolType);
         while (level > 1 && !HasFish(cast.PoolType, level, cast.RodType)) level--;
         return Tables.GetFishConfig(level, cast.PoolType, isFailed: false)!;
     }
@@ -255,7 +255,7 @@ public sealed partial class FishModel
 
     /// <summary>The junk that the player pulls up after losing a fish. Null if the area has none.</summary>
     // A fish's type is its level, and junk has none.
-    public FishHandBookConfigDB? Junk => Tables.GetFishConfig(FishType: -1, StartRodData.PoolType, isFailed: true);
+    public FishHandBookConfigDB? Junk => Tables.GetFishConfig(level: -1, StartRodData.PoolType, isFailed: true);
 
     void ReportCast(bool isLanded)
     {

@@ -53,7 +53,7 @@ public sealed partial class HiddenTempleModel : IHallButton, ISummaryBeforeLevel
     {
         bool canDig = Data is { IsUnClock: true, HarmNum: > 0 } && HasBoard;
         bool hasPlayed = Data.IsOpenView || Data.TotalHarmNum > StartPickaxes;
-        if (canDig && hasPlayed) queue.push(next => UIHiddenTempltView.OnShow(next, isEnd: true));
+        if (canDig && hasPlayed) queue.push(next => UIHiddenTempltView.OnShow(next, isRoundOver: true));
         else EndRound();
     }
 }

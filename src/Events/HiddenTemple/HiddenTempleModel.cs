@@ -103,8 +103,8 @@ public sealed partial class HiddenTempleModel : LiveEvent<HiddenTempleModel, Hid
     public bool CheckCellOpen(int tile) => Data.OpenItem.GetValueOrDefault(KeyOf(Data.OpenLevel, tile));
 
     /// <summary>Returns whether the gem of a slot has been found.</summary>
-    /// <param name="curLevel">The board, from 0.</param>
-    public bool CheckGemCollect(int solt, int curLevel) => Data.CollectGem.GetValueOrDefault(KeyOf(curLevel, solt));
+    /// <param name="boardIndex">The board, from 0.</param>
+    public bool CheckGemCollect(int slot, int boardIndex) => Data.CollectGem.GetValueOrDefault(KeyOf(boardIndex, slot));
 
     /// <summary>Returns whether a board's reward has been granted.</summary>
     public bool CheckBoxIsOpen(int boardIndex) => NumberList.Contains(Data.AwardGet, boardIndex);
@@ -254,11 +254,11 @@ public sealed partial class HiddenTempleModel : LiveEvent<HiddenTempleModel, Hid
     }
 
     /// <summary>Adds pickaxes, while the round is running.</summary>
-    void AddHarm(int addNum)
+    void AddHarm(int count)
     {
         if (!Data.IsUnClock || HasRoundEnded) return;
-        Data.HarmNum += addNum;
-        Data.TotalHarmNum += addNum;
+        Data.HarmNum += count;
+        Data.TotalHarmNum += count;
         SaveData();
     }
 }

@@ -45,8 +45,8 @@ public sealed class HiddenTempltContoller : BaseController<HiddenTempltContoller
     /// Reads a gem's size from its name: "3_2x1g" belongs to board 3 and is two tiles wide and one high. For an invalid name, the gem
     /// covers no tile.
     /// </summary>
-    public static GemItemPos GemPosConfig(string strGemName) =>
-        strGemName is [>= '1' and <= '5', '_', >= '1' and <= '5' and var width, 'x', >= '1' and <= '5' and var height, 'g']
-            ? new(strGemName, width - '0', height - '0')
+    public static GemItemPos GemPosConfig(string name) =>
+        name is [>= '1' and <= '5', '_', >= '1' and <= '5' and var width, 'x', >= '1' and <= '5' and var height, 'g']
+            ? new(name, width - '0', height - '0')
             : new("", 0, 0);
 }

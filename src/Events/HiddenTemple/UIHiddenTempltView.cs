@@ -37,8 +37,8 @@ public sealed partial class UIHiddenTempltView : UIPage
 
     protected override bool ReplaysEntrance => true;
 
-    public static void OnShow(Action? onClosed = null, bool isEnd = false) =>
-        UIManager.Instance.Show<UIHiddenTempltView>(view => view.isEnd = isEnd, onClosed);
+    public static void OnShow(Action? onClosed = null, bool isRoundOver = false) =>
+        UIManager.Instance.Show<UIHiddenTempltView>(view => view.isEnd = isRoundOver, onClosed);
 
     public UIHiddenTempltView() : base("temple", 0x2FA57A, HiddenTempleModel.TitleId, static () => RemainingSeconds, openHelp: OnShowBtnClick) => Content =
     [
@@ -314,17 +314,17 @@ public sealed partial class UIHiddenTempltView : UIPage
             ];
         }
 
-        /// <param name="openLevel">The current board, from 0.</param>
-        public void InitView(int openLevel)
+        /// <param name="currentBoard">The current board, from 0.</param>
+        public void InitView(int currentBoard)
         {
-            bool isDone = boardIndex < openLevel;
+            bool isDone = boardIndex < currentBoard;
             if (isDone != chest.IsOpen)
             {
                 if (isDone) chest.Open();
                 else chest.Close();
             }
             tick.Active = isDone;
-            chest.Alpha = boardIndex > openLevel ? 0.85f : 1;
+            chest.Alpha = boardIndex > currentBoard ? 0.85f : 1;
         }
 
         public void OpenAwardBox()

@@ -124,7 +124,7 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
     public override void QueueResult(AsyncQueue queue)
     {
         if (!TeamRoom.HasScored) EndRound(place: -1, score: -1);
-        else Result.QueueResult(queue, static next => UITeamBattleView.OnShow(next, isResult: true));
+        else Result.QueueResult(queue, static next => UITeamBattleView.OnShow(next, isRoundOver: true));
     }
 
     /// <summary>Ends the round for the player and reports it to analytics. Without a result, place and score are -1.</summary>

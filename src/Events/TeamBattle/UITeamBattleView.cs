@@ -34,9 +34,8 @@ public sealed partial class UITeamBattleView : TeamPage
 
     static TeamBattleModel Battle => TeamBattleModel.Instance;
 
-    /// <param name="isResult">Whether the battle is over.</param>
-    public static void OnShow(Action? onClosed = null, bool isResult = false) =>
-        UIManager.Instance.Show<UITeamBattleView>(view => view.IsRoundOver = isResult, onClosed);
+    public static void OnShow(Action? onClosed = null, bool isRoundOver = false) =>
+        UIManager.Instance.Show<UITeamBattleView>(view => view.IsRoundOver = isRoundOver, onClosed);
 
     public UITeamBattleView() : base("teambattle", 0xD8304A, EventTitle, static () => Battle.RoundSecondsLeft, help, Battle.TeamRoom, Battle.Result)
     {

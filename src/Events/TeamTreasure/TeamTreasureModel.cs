@@ -132,7 +132,7 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
     public override void QueueResult(AsyncQueue queue)
     {
         if (!TeamRoom.HasScored) EndRound(row: -1, score: -1);
-        else Result.QueueResult(queue, static next => UITeamTreasureView.OnShow(next, isResult: true));
+        else Result.QueueResult(queue, static next => UITeamTreasureView.OnShow(next, isRoundOver: true));
     }
 
     /// <summary>Ends the round for the player and reports it to analytics.</summary>

@@ -29,9 +29,8 @@ public sealed partial class UITeamTreasureView : TeamPage
 
     static TeamTreasureModel.TreasureBoxes Boxes => Treasure.Boxes;
 
-    /// <param name="isResult">Whether the time is up.</param>
-    public static void OnShow(Action? onClosed = null, bool isResult = false) =>
-        UIManager.Instance.Show<UITeamTreasureView>(view => view.IsRoundOver = isResult, onClosed);
+    public static void OnShow(Action? onClosed = null, bool isRoundOver = false) =>
+        UIManager.Instance.Show<UITeamTreasureView>(view => view.IsRoundOver = isRoundOver, onClosed);
 
     public UITeamTreasureView()
         : base("teamtreasure", 0x2F9A6A, titleId: "ID30315", static () => Treasure.RoundSecondsLeft, help, Treasure.TeamRoom, Treasure.Result) => Content =

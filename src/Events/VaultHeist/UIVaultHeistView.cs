@@ -38,9 +38,8 @@ public sealed partial class UIVaultHeistView : UIPage
 
     protected override bool ReplaysEntrance => true;
 
-    /// <param name="isFinish">Whether the time is up.</param>
-    public static void OnShow(Action? onClosed = null, bool isFinish = false) =>
-        UIManager.Instance.Show<UIVaultHeistView>(view => view.isFinish = isFinish, onClosed);
+    public static void OnShow(Action? onClosed = null, bool isRoundOver = false) =>
+        UIManager.Instance.Show<UIVaultHeistView>(view => view.isFinish = isRoundOver, onClosed);
 
     public UIVaultHeistView()
         : base("heist", 0x5A4EE4, "ID30316", static () => Heist.RoundSecondsLeft,

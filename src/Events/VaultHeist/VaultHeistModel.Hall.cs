@@ -51,7 +51,7 @@ public sealed partial class VaultHeistModel : IHallButton, IStake, ITesterComman
         // Players with too few keys get no result. If the number that they need isn't known yet, they have to wait for it.
         bool hasTooFewKeys = Boxes.IsTeamLevelKnown && Data.SelfScore < Data.AwardLimit;
         if (!TeamRoom.HasScored || hasTooFewKeys) EndRound(keys: 0, boxes: -1, place: -1);
-        else Result.QueueResult(queue, static next => UIVaultHeistView.OnShow(next, isFinish: true));
+        else Result.QueueResult(queue, static next => UIVaultHeistView.OnShow(next, isRoundOver: true));
     }
 
     // For testers

@@ -110,7 +110,7 @@ public class LookupTests
 
         Assert.Equal([100, 100, 200, 500, 500], ResultsFor([0, 1, 2, 5, 7], losses => run.GetAbyssalTreasureResurgencesCost(1, losses)));
         Assert.Null(run.GetAbyssalTreasureResurgencesCost(2, 1));
-        Assert.Equal([40, 25, 5, -1], ResultsFor([1100, 1099, 600, 599], won => run.GetCoefficient(won, resurgencesCost: 100, sorceConfig: 500)?.FailCoefficient));
+        Assert.Equal([40, 25, 5, -1], ResultsFor([1100, 1099, 600, 599], won => run.GetCoefficient(won, paidCoins: 100, quota: 500)?.FailCoefficient));
         Assert.Equal([2, 3, 1, 1], ResultsFor([0, 5, 10, 20], climbed => run.GetTaskByTypeAndCollectNum(4, climbed)?.ID));
         Assert.Equal([2, 3, 1, 1], ResultsFor([0, 5, 10, 20], climbed => fish.GetTaskByTypeAndCollectNum(4, climbed)?.ID));
         Assert.Equal([4, 1, 2, 3, 4, 4], ResultsFor([0, 1, 3, 4, 10, 5000], place => run.GetSelfRankConfig(place)?.ID));
