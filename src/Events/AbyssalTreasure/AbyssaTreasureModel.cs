@@ -14,12 +14,12 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
     public const int BoxCount = 4;
 
     /// <summary>The highest id of the game's normal items.</summary>
-    const int LastItem = 1999;
+    const int LastNormalItem = 1999;
 
     /// <summary>
     /// The quotas of silver and golden dives: the value that a dive is meant to bring. If the player wins more, the octopus becomes more likely.
     /// </summary>
-    const int NorFirstScore = 500, HightFirstScore = 1500;
+    const int SilverQuota = 500, GoldQuota = 1500;
 
     /// <summary>The number of boxes in a row without the octopus after which it becomes more likely.</summary>
     const int LuckLimit = 3;
@@ -32,7 +32,7 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
     /// Whether an item id belongs to a treasure, which turns into points at home. Lower ids are the game's normal items, such as coins and
     /// boosters.
     /// </summary>
-    public static bool IsTreasure(int itemId) => itemId > LastItem;
+    public static bool IsTreasure(int itemId) => itemId > LastNormalItem;
 
     /// <summary>Whether a dive is in progress, including while the octopus holds the bag.</summary>
     public bool IsDiving => Data.IsGameing || IsCaught;
@@ -59,7 +59,7 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
     /// <summary>Returns the price after the octopus was met this often on the dive.</summary>
     int CostOf(int meetings) => Tables.GetAbyssalTreasureResurgencesCost(Data.Type, meetings) ?? 0;
 
-    static int QuotaOf(int type) => type == Gold ? HightFirstScore : NorFirstScore;
+    static int QuotaOf(int type) => type == Gold ? GoldQuota : SilverQuota;
 
     ResChangeType Reason => Data.Type == Silver ? ResChangeType.AbyAssalTreasure_Nor : ResChangeType.AbyAssalTreasure_High;
 
@@ -137,9 +137,8 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
     {
         Data.PropsCurinfos = [];
         bool isCaught = DrawRisk() * 100 > DrawPercent();
-        // "Zhangyu" is Chinese for octopus.
-        if (isCaught) SetZhangyuReward(index);
-        else SetReward(index);
+        if (isCaught) FillBoxesAroundOctopus(index);
+        else FillBoxes(index);
         SaveData();
         return !isCaught;
     }
@@ -148,7 +147,7 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
     /// Draws the content of all boxes and collects that of the opened one. The octopus is in one of the others, which the player sees
     /// afterwards.
     /// </summary>
-    void SetReward(int index)
+    void FillBoxes(int index)
     {
         int[] otherBoxes = [.. Enumerable.Range(0, BoxCount).Where(box => box != index)];
         int octopus = otherBoxes[Host.Current.Random.Next(otherBoxes.Length)];
@@ -160,7 +159,7 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
     /// <summary>
     /// Puts the octopus into the opened box and draws the content of the others. The player can open one of them after paying.
     /// </summary>
-    void SetZhangyuReward(int index)
+    void FillBoxesAroundOctopus(int index)
     {
         for (int box = 0; box < BoxCount; box++)
         {

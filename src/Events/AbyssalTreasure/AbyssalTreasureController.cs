@@ -8,15 +8,15 @@ public sealed class AbyssalTreasureController : BaseController<AbyssalTreasureCo
     List<AbyssalTreasureConfigDB> silverLevels = [], goldenLevels = [];
     List<AbyssalTreasureRewardsConfigDB> treasurePools = [];
     List<AbyssalTreasureResurgenceConfigDB> revivalCosts = [];
-    List<AbyssalTreasureCoefficientDB> abyssalTreasureCoefficientDB = [];
-    List<AbyssalTreasureNewItemConfigDB> abyssalTreasureNewItemConfigDB = [];
+    List<AbyssalTreasureCoefficientDB> riskRules = [];
+    List<AbyssalTreasureNewItemConfigDB> treasures = [];
     List<AbyssalTreasureNewAreaConfigDB> albumSets = [];
     List<AbyssalTreasureNewTaskConfigDB> tasks = [];
     List<AbyssalTreasureNewShopConfigDB> exchangeOffers = [];
     List<AbyssalTreasureRankConfigDB> rankRewards = [];
 
     /// <summary>The goals of the tasks in use, by task type.</summary>
-    Dictionary<int, List<AbyssalTreasureNewTaskConfigDB>> ConfigDic = [];
+    Dictionary<int, List<AbyssalTreasureNewTaskConfigDB>> tasksByType = [];
 
     public void LoadabyssalTreasures()
     {
@@ -24,13 +24,13 @@ public sealed class AbyssalTreasureController : BaseController<AbyssalTreasureCo
         LoadTable<List<AbyssalTreasureConfigDB>>("AbyssalTreasureConfig_2.json", table => goldenLevels = table);
         LoadTable<List<AbyssalTreasureRewardsConfigDB>>("AbyssalTreasureRewardsConfig.json", table => treasurePools = table);
         LoadTable<List<AbyssalTreasureResurgenceConfigDB>>("AbyssalTreasureResurgenceConfig.json", table => revivalCosts = table);
-        LoadTable<List<AbyssalTreasureCoefficientDB>>("AbyssalTreasureCoefficient.json", table => abyssalTreasureCoefficientDB = table);
-        LoadTable<List<AbyssalTreasureNewItemConfigDB>>("AbyssalTreasureNewItemConfig.json", table => abyssalTreasureNewItemConfigDB = table);
+        LoadTable<List<AbyssalTreasureCoefficientDB>>("AbyssalTreasureCoefficient.json", table => riskRules = table);
+        LoadTable<List<AbyssalTreasureNewItemConfigDB>>("AbyssalTreasureNewItemConfig.json", table => treasures = table);
         LoadTable<List<AbyssalTreasureNewAreaConfigDB>>("AbyssalTreasureNewAreaConfig.json", table => albumSets = table);
         LoadTable<List<AbyssalTreasureNewTaskConfigDB>>("AbyssalTreasureNewTaskConfig.json", table =>
         {
             tasks = table;
-            ConfigDic = table.GoalsByTaskType();
+            tasksByType = table.GoalsByTaskType();
         });
         LoadTable<List<AbyssalTreasureNewShopConfigDB>>("AbyssalTreasureNewShopConfig.json", table => exchangeOffers = table);
         LoadTable<List<AbyssalTreasureRankConfigDB>>("AbyssalTreasureRankConfig.json", table => rankRewards = table);
@@ -66,7 +66,7 @@ public sealed class AbyssalTreasureController : BaseController<AbyssalTreasureCo
     public AbyssalTreasureCoefficientDB? GetCoefficient(int value, int paidCoins, int quota)
     {
         // The log says in Chinese: "(value won - coins paid) >= quota * N" and "the probability of the octopus rises by M".
-        var coefficient = abyssalTreasureCoefficientDB.Find(row => row.QuotaCoefficient * quota <= value - paidCoins);
+        var coefficient = riskRules.Find(row => row.QuotaCoefficient * quota <= value - paidCoins);
         DebugLog.LogClolor(
             $"(累积的奖励价值:{value}-复活消耗:{paidCoins})>=奖励额度：{quota}*N:{coefficient?.QuotaCoefficient}", LogColor.white);
         DebugLog.LogClolor($"增加章鱼的概率M为：{coefficient?.FailCoefficient}", LogColor.white);
@@ -76,17 +76,17 @@ public sealed class AbyssalTreasureController : BaseController<AbyssalTreasureCo
     // Treasures and album sets
 
     /// <summary>Returns a treasure, or null if the item isn't one.</summary>
-    public AbyssalTreasureNewItemConfigDB? GetConfigItemDB(int propId) => abyssalTreasureNewItemConfigDB.Find(treasure => treasure.ID == propId);
+    public AbyssalTreasureNewItemConfigDB? GetConfigItemDB(int propId) => treasures.Find(treasure => treasure.ID == propId);
 
     /// <summary>Another name of <see cref="GetConfigItemDB"/>. Call that instead.</summary>
     public AbyssalTreasureNewItemConfigDB? GetCollectByPropId(int propId) => GetConfigItemDB(propId);
 
     /// <summary>Returns the treasures of an album set, by the set's id.</summary>
     public List<AbyssalTreasureNewItemConfigDB> GetAllCollectListById(int setId) =>
-        abyssalTreasureNewItemConfigDB.FindAll(treasure => treasure.TaskContent == setId && treasure.IsUse == 1);
+        treasures.FindAll(treasure => treasure.TaskContent == setId && treasure.IsUse == 1);
 
     /// <summary>Returns the treasures in use, by rarity. 1 is the rarest.</summary>
-    public Dictionary<int, List<AbyssalTreasureNewItemConfigDB>> GetNewItemConfigDictionary() => abyssalTreasureNewItemConfigDB
+    public Dictionary<int, List<AbyssalTreasureNewItemConfigDB>> GetNewItemConfigDictionary() => treasures
         .Where(treasure => treasure.IsUse == 1)
         .GroupBy(treasure => treasure.ItemLevel)
         .ToDictionary(rarity => rarity.Key, rarity => rarity.ToList());
@@ -99,9 +99,9 @@ public sealed class AbyssalTreasureController : BaseController<AbyssalTreasureCo
     // Tasks
 
     /// <summary>The tasks in use, by what they count, in ascending order.</summary>
-    public Dictionary<int, List<AbyssalTreasureNewTaskConfigDB>> GetTaskConfig() => ConfigDic;
+    public Dictionary<int, List<AbyssalTreasureNewTaskConfigDB>> GetTaskConfig() => tasksByType;
 
-    public List<AbyssalTreasureNewTaskConfigDB>? GetTaskConfigByType(int taskType) => ConfigDic.GetValueOrDefault(taskType);
+    public List<AbyssalTreasureNewTaskConfigDB>? GetTaskConfigByType(int taskType) => tasksByType.GetValueOrDefault(taskType);
 
     /// <summary>
     /// Returns the next task of this type, or the last one if all are done. <paramref name="lastGoal"/> is the goal that was rewarded

@@ -117,20 +117,20 @@ public abstract partial class VaultModel<T, D, TStep>(VaultDefinition definition
     public IReadOnlyList<VaultStep> Steps =>
     [
         .. Data.ConfigLevelLimit
-            .Select((wins, i) => new VaultStep(i, wins, RewardsOf(Data.ConfigListAward[i]), IsReached: i < OverItemNum, IsClaimed: IsAwardGet(i)))
+            .Select((wins, i) => new VaultStep(i, wins, RewardsOf(Data.ConfigListAward[i]), IsReached: i < ReachedSteps, IsClaimed: IsAwardGet(i)))
             .OrderBy(static step => step.IsClaimed),
     ];
 
     /// <summary>The indices of the steps that are reached but not claimed.</summary>
-    public IReadOnlyList<int> GetAllCanGetList() => [.. Enumerable.Range(0, OverItemNum).Where(step => !IsAwardGet(step))];
+    public IReadOnlyList<int> GetAllCanGetList() => [.. Enumerable.Range(0, ReachedSteps).Where(step => !IsAwardGet(step))];
 
     /// <summary>
     /// The number of reached steps. A step that isn't reached also blocks those behind it, even if they require fewer wins.
     /// </summary>
-    int OverItemNum => Data.ConfigLevelLimit.TakeWhile(wins => wins <= Data.PassLevel).Count();
+    int ReachedSteps => Data.ConfigLevelLimit.TakeWhile(wins => wins <= Data.PassLevel).Count();
 
     /// <summary>Returns whether the player has reached a step since the last visit to the vault's page.</summary>
-    public bool IsShowRed() => OverItemNum > Data.BeforeOverNum;
+    public bool IsShowRed() => ReachedSteps > Data.BeforeOverNum;
 
     /// <summary>Returns whether the player has bought the vault and can claim something.</summary>
     public bool CheckIsCanShowResult() => Data is { IsUnLock: true, IsBuy: true } && GetAllCanGetList().Count > 0;
@@ -203,7 +203,7 @@ public abstract partial class VaultModel<T, D, TStep>(VaultDefinition definition
     public IReadOnlyList<RewardFlight>? Claim(int step)
     {
         if (!Data.IsBuy || !GetAllCanGetList().Contains(step)) return null;
-        ChangeAwardBuyId([step]);
+        MarkAsClaimed([step]);
         return RewardFlight.Grant(RewardsOf(Data.ConfigListAward[step]), definition.RewardLabels.Reason);
     }
 
@@ -216,12 +216,12 @@ public abstract partial class VaultModel<T, D, TStep>(VaultDefinition definition
             return;
         }
         var rewards = PropsClass.AddUp(steps.SelectMany(step => RewardsOf(Data.ConfigListAward[step])));
-        ChangeAwardBuyId(steps);
+        MarkAsClaimed(steps);
         UIResultAwardView.OnShow([.. rewards], definition.RewardLabels.Reason, next, definition.RewardLabels.Title);
     }
 
     /// <summary>Marks steps as claimed. After the last one, the vault disappears.</summary>
-    void ChangeAwardBuyId(IReadOnlyList<int> steps)
+    void MarkAsClaimed(IReadOnlyList<int> steps)
     {
         foreach (int step in steps) Data.GetAwardStr = NumberList.Append(Data.GetAwardStr, step);
         if (Enumerable.Range(0, Data.ConfigLevelLimit.Count).All(IsAwardGet)) Data.IsUnLock = false;
@@ -234,7 +234,7 @@ public abstract partial class VaultModel<T, D, TStep>(VaultDefinition definition
     public void ChangeOverItemData()
     {
         if (!IsShowRed()) return;
-        Data.BeforeOverNum = OverItemNum;
+        Data.BeforeOverNum = ReachedSteps;
         SaveData();
     }
 
@@ -243,9 +243,9 @@ public abstract partial class VaultModel<T, D, TStep>(VaultDefinition definition
     /// <summary>Counts the win. Returns a card for the win screen only if the win has reached a step.</summary>
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
-        int reachedBefore = OverItemNum;
+        int reachedBefore = ReachedSteps;
         if (IsShownInHall()) PassLevelAndChange(1);
-        if (OverItemNum <= reachedBefore) return [];
+        if (ReachedSteps <= reachedBefore) return [];
         int winsForReachedStep = Data.ConfigLevelLimit[reachedBefore];
         return [new(definition.Picture, $"{Data.PassLevel}/{winsForReachedStep}")];
     }

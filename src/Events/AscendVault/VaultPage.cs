@@ -42,8 +42,8 @@ public abstract class VaultPage : UIPage
                 fill: (row, i) => row.InitItem(steps[^(i + 1)], number: steps.Count - i, CurrentStep),
                 heightOf: i => PathStep.HeightOf(steps.Count - i, CurrentStep)),
             Sign = new RectNode("sign") { Anchor = Anchor.Top, Offset = new(0, -362), Size = new(700, 104) },
-            BuyBtn = new PriceButton("ID30219", OnBuyBtnClick) { Anchor = Anchor.Bottom, Offset = new(0, 170), Size = new(680, 180) },
-            claimAllBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.ClaimAll, OnClickReveAllBtnClick)
+            BuyBtn = new PriceButton("ID30219", Buy) { Anchor = Anchor.Bottom, Offset = new(0, 170), Size = new(680, 180) },
+            claimAllBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.ClaimAll, ClaimAll)
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 170), Size = new(600, 180),
             },
@@ -98,7 +98,7 @@ public abstract class VaultPage : UIPage
         }
     }
 
-    void OnBuyBtnClick() => vault.Buy(rewards =>
+    void Buy() => vault.Buy(rewards =>
     {
         RewardRise.Show(door, rewards, distanceBelow: 0);
         if (IsOpen) ShowLockAni();
@@ -114,7 +114,7 @@ public abstract class VaultPage : UIPage
         ShowSteps();
     }
 
-    void OnClickReveAllBtnClick() => vault.ClaimAll(ShowSteps);
+    void ClaimAll() => vault.ClaimAll(ShowSteps);
 
     public override void OnCloseClick()
     {

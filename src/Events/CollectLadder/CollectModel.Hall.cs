@@ -35,7 +35,7 @@ public sealed partial class CollectModel : IHallButton, IHallFlight, IHallPopUps
 
     // In the hall
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 20, "king", OnClickCollectActivit)
+    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 20, "king", OpenPage)
     {
         // Each round can have another theme.
         CurrentPicture = () => Theme.King,
@@ -48,7 +48,7 @@ public sealed partial class CollectModel : IHallButton, IHallFlight, IHallPopUps
         FlightTargets = [PosType.CollectObj, PosType.doubleColl],
     };
 
-    internal void OnClickCollectActivit()
+    internal void OpenPage()
     {
         if (!HasRoundEnded) UICollectReward.OnShow();
         else UITipView.OnShow(I18N.GetText(TextId.EventIsOver));

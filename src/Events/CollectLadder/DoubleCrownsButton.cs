@@ -14,7 +14,7 @@ public sealed class DoubleCrownsButton : Singleton<DoubleCrownsButton>, IModel, 
     private protected override void OnCreated() =>
         EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, static _ => Boosters.PauseDoubleCollect(!CollectModel.Instance.AreCrownsInLevels));
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 25, "double_crown", CollectModel.Instance.OnClickCollectActivit)
+    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 25, "double_crown", CollectModel.Instance.OpenPage)
     {
         IsShown = static () => Boosters.IsHaveDoubleCollect() && CollectModel.Instance.IsShownInHall(), SecondsLeft = Boosters.GetDoubleCollect,
     };

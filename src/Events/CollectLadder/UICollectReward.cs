@@ -37,7 +37,7 @@ public partial class UICollectReward : UIPage
         Content =
         [
             rows = PathStep.CreateList<UICollectRewardItem>(
-                create: () => new(theme, OnRecivedReward),
+                create: () => new(theme, Claim),
                 fill: static (row, i) => row.ScrollCellIndex(stepNumber: Count - i),
                 heightOf: static i => PathStep.HeightOf(Count - i, Ladder.Data.CurCollectid)),
             new TextButton(Skins.GreenButton, TextStyles.OnGreen with { Size = 66 }, TextId.Play, OpenNextLevelPopUp)
@@ -52,7 +52,7 @@ public partial class UICollectReward : UIPage
     }
 
     /// <summary>Pays the reached steps that weren't paid automatically, and shows the next one.</summary>
-    void OnRecivedReward(UICollectRewardItem row)
+    void Claim(UICollectRewardItem row)
     {
         // Negative, so the rewards hang above the step.
         RewardRise.Show(row, Ladder.ReciveCollect(), distanceBelow: -190);
@@ -100,7 +100,7 @@ sealed class UICollectRewardItem : PathStep
     /// The invisible button over the reward. Only active while the reward can be claimed. The reward's own button would also react before and
     /// afterwards, so it is off.
     /// </summary>
-    internal ButtonAnimation GetBtn { get; }
+    internal ButtonAnimation ClaimBtn { get; }
 
     /// <param name="claim">Called when the player claims the reward of a reached step.</param>
     public UICollectRewardItem(CrownLadderTheme theme, Action<UICollectRewardItem> claim) : base(
@@ -108,7 +108,7 @@ sealed class UICollectRewardItem : PathStep
     {
         Reward.Interactable = false;
         FadeHeight = 1820;
-        GetBtn = Add(new ButtonAnimation { Size = new(PathReward.FullWidth, PathReward.FullHeight), Clicked = () => claim(this) });
+        ClaimBtn = Add(new ButtonAnimation { Size = new(PathReward.FullWidth, PathReward.FullHeight), Clicked = () => claim(this) });
     }
 
     /// <summary>Shows a step.</summary>
@@ -123,7 +123,7 @@ sealed class UICollectRewardItem : PathStep
         Reward.IsClaimed = step.State == CollectState.CollectState_REWARDED;
         Reward.IsClaimable = step.State == CollectState.CollectState_FINSHED;
         Show(stepNumber, ladder.Data.CurCollectid, step.Process, row.ModelNum);
-        GetBtn.Active = Reward.IsClaimable;
-        GetBtn.Offset = Reward.Offset;
+        ClaimBtn.Active = Reward.IsClaimable;
+        ClaimBtn.Offset = Reward.Offset;
     }
 }

@@ -36,7 +36,7 @@ public sealed partial class UIEGGHunt : UIPage
             new SpeechBubble("ID32633") { Anchor = Anchor.Top, Size = new(600, 180), Offset = new(120, -530) },
             .. eggs = [.. Enumerable.Range(0, EgghuntModel.Eggs).Select(CreateEgg)],
             hammer = new Image { Sprite = Things.LargeSpriteOf("hammer"), Size = new(250), Pivot = new(0.28f, 0.12f), Active = false, LetsTouchesThrough = true },
-            openButton = new VideoButton("ID33", () => OnClickOpenAdEgg(chosen)) { Anchor = Anchor.Bottom, Size = new(600, 190), Offset = new(0, 220) },
+            openButton = new VideoButton("ID33", () => OpenEggForVideo(chosen)) { Anchor = Anchor.Bottom, Size = new(600, 190), Offset = new(0, 220) },
             waitPanel = new Image(Skins.Pill)
             {
                 Anchor = Anchor.Bottom, Size = new(400, 120), Offset = new(0, 220),
@@ -93,7 +93,7 @@ public sealed partial class UIEGGHunt : UIPage
     }
 
     /// <summary>Pays the reward before the animation, so that leaving the page doesn't lose it.</summary>
-    void OnClickOpenAdEgg(int index)
+    void OpenEggForVideo(int index)
     {
         if (isAnimating || !Hunt.IsEggOpenCdTime()) return;
         ADManager.Instance.ShowRewardVideoAD("OpenEggAd", () =>

@@ -34,7 +34,7 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
     ILiveEvent, IHallButton, IHiddenObjectSource, ILevelObserver, ITesterCommands
 {
     /// <summary>The level that a player must have reached.</summary>
-    const int openLimit = 33_333_330;
+    const int RequiredLevel = 33_333_330;
 
     /// <summary>The seconds for which a player can collect magnifiers.</summary>
     const int CollectTime = 1800;
@@ -50,7 +50,7 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
     /// <summary>Whether a tester has started the event. The required level doesn't matter then.</summary>
     bool isStartedByTester;
 
-    bool IsUnlocked => isStartedByTester || UserModel.Instance.CurLevel >= openLimit;
+    bool IsUnlocked => isStartedByTester || UserModel.Instance.CurLevel >= RequiredLevel;
 
     public override void InitData()
     {

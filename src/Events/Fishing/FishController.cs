@@ -22,7 +22,7 @@ public sealed class FishController : BaseController<FishController>
     List<FishRankConfigDB> rankRewards = [];
 
     /// <summary>The goals of the tasks in use, by task type.</summary>
-    Dictionary<int, List<FishTaskConfigDB>> ConfigDic = [];
+    Dictionary<int, List<FishTaskConfigDB>> tasksByType = [];
 
     public void LoadFishConfigDB()
     {
@@ -34,7 +34,7 @@ public sealed class FishController : BaseController<FishController>
         LoadTable<List<FishTaskConfigDB>>("FishTaskConfig.json", table =>
         {
             tasks = table;
-            ConfigDic = table.GoalsByTaskType();
+            tasksByType = table.GoalsByTaskType();
         });
         LoadTable<List<FishUnlockConfigDB>>("FishUnlockConfig.json", table => unlocks = table);
         LoadTable<List<FishRankConfigDB>>("FishRankConfig.json", table => rankRewards = table);
@@ -97,9 +97,9 @@ public sealed class FishController : BaseController<FishController>
     // Tasks
 
     /// <summary>The goals of the tasks in use by task type, the lowest one first.</summary>
-    public Dictionary<int, List<FishTaskConfigDB>> GetTaskConfig() => ConfigDic;
+    public Dictionary<int, List<FishTaskConfigDB>> GetTaskConfig() => tasksByType;
 
-    public List<FishTaskConfigDB>? GetTaskConfigByType(int taskType) => ConfigDic.GetValueOrDefault(taskType);
+    public List<FishTaskConfigDB>? GetTaskConfigByType(int taskType) => tasksByType.GetValueOrDefault(taskType);
 
     /// <summary>
     /// Returns the next task of this type, or the last one if all are done. <paramref name="lastGoal"/> is the goal that was rewarded

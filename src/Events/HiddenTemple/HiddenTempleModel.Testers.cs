@@ -7,8 +7,8 @@ public sealed partial class HiddenTempleModel : ITesterCommands
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
-        new("Add pickaxes", defaultNumber: 20, AddHarm) { Picture = PickaxePicture },
-        new("Next gem layout", GMChangeNext),
+        new("Add pickaxes", defaultNumber: 20, AddPickaxes) { Picture = PickaxePicture },
+        new("Next gem layout", ChooseNextGemLayout),
         new("Show the guide again", () => Data.IsShowGuild = false),
         new("Begin anew", RefreshData),
         new("Go to board", defaultNumber: 3, boardNumber =>
@@ -16,13 +16,13 @@ public sealed partial class HiddenTempleModel : ITesterCommands
             RefreshData();
             Data.OpenLevel = Math.Clamp(boardNumber, 1, Boards) - 1;
             Data.AwardGet = string.Concat(Enumerable.Range(0, Data.OpenLevel).Select(static boardIndex => $"{boardIndex},"));
-            RandomPosSolt();
+            ChooseGemLayout();
             SaveData();
             UIHiddenTempltView.OnShow();
         }),
     ];
 
-    void GMChangeNext()
+    void ChooseNextGemLayout()
     {
         if (Tables.GetConfigByLevel(Data.OpenLevel + 1)?.PosClass.Count > Data.PosSolt + 1) Data.PosSolt++;
         SaveData();

@@ -133,8 +133,7 @@ public sealed partial class HiddenTempleModel : LiveEvent<HiddenTempleModel, Hid
         Data.ClickLevel = -1;
         Data.HarmNum = StartPickaxes;
         Data.TotalHarmNum = StartPickaxes;
-        // This chooses the gem layout of the first board.
-        RandomPosSolt();
+        ChooseGemLayout();
         SaveData();
     }
 
@@ -171,7 +170,7 @@ public sealed partial class HiddenTempleModel : LiveEvent<HiddenTempleModel, Hid
     }
 
     /// <summary>Chooses a random gem layout for the current board.</summary>
-    void RandomPosSolt()
+    void ChooseGemLayout()
     {
         if (Tables.GetConfigByLevel(Data.OpenLevel + 1) is not { PosClass.Count: > 0 and var count }) return;
         Data.PosSolt = Data.IsShowGuild ? Host.Current.Random.Next(count) : TutorialLayout;
@@ -231,8 +230,7 @@ public sealed partial class HiddenTempleModel : LiveEvent<HiddenTempleModel, Hid
         }
         Data.OpenLevel = boardIndex + 1;
         Data.LevelOpenNum = 0;
-        // This chooses the gem layout of the next board.
-        RandomPosSolt();
+        ChooseGemLayout();
         if (HasBoard) return reward;
         Data.IsUnClock = false;
         CallEndEvent(Boards);
@@ -247,14 +245,14 @@ public sealed partial class HiddenTempleModel : LiveEvent<HiddenTempleModel, Hid
         // Checked first, because these pickaxes may be the last useful ones.
         bool isShown = IsNeedFlyAni();
         int count = GetAddHarmNum();
-        AddHarm(count);
+        AddPickaxes(count);
         if (!isShown) return [];
         AddFlight(PickaxePicture, count, PosType.Hidden);
         return [new(PickaxePicture, $"+{count}")];
     }
 
     /// <summary>Adds pickaxes, while the round is running.</summary>
-    void AddHarm(int count)
+    void AddPickaxes(int count)
     {
         if (!Data.IsUnClock || HasRoundEnded) return;
         Data.HarmNum += count;

@@ -26,7 +26,7 @@ public sealed partial class UIHiddenTempltView
         {
             var view = UIManager.Instance.GetView<UIHiddenTempltView>()!;
             int side = HiddenTempleModel.ShowNum[0];
-            for (int tile = 0; tile < side * side; tile++) view.OnItemClick(tile);
+            for (int tile = 0; tile < side * side; tile++) view.Dig(tile);
         });
     });
 
@@ -50,7 +50,7 @@ public sealed partial class UIHiddenTempltView
     static void Help(Host host) => Open(host, static () =>
     {
         Temple.SaveGuidData();
-        GameController.Instance.After(0.2f, OnShowBtnClick);
+        GameController.Instance.After(0.2f, ShowHelp);
     });
 
     /// <param name="boards">The number of completed boards.</param>

@@ -24,7 +24,7 @@ public sealed partial class UIHiddenTempltView : UIPage
     bool isAnimating, isTutorialPending;
 
     /// <summary>Whether the event is over and this is the last chance to dig.</summary>
-    bool isEnd;
+    bool isRoundOver;
 
     static HiddenTempleModel Temple => HiddenTempleModel.Instance;
 
@@ -33,14 +33,14 @@ public sealed partial class UIHiddenTempltView : UIPage
 
     internal HiddenItem? Board { get; private set; }
 
-    internal ButtonAnimation GetAllBtn { get; }
+    internal ButtonAnimation CompleteAllBtn { get; }
 
     protected override bool ReplaysEntrance => true;
 
     public static void OnShow(Action? onClosed = null, bool isRoundOver = false) =>
-        UIManager.Instance.Show<UIHiddenTempltView>(view => view.isEnd = isRoundOver, onClosed);
+        UIManager.Instance.Show<UIHiddenTempltView>(view => view.isRoundOver = isRoundOver, onClosed);
 
-    public UIHiddenTempltView() : base("temple", 0x2FA57A, HiddenTempleModel.TitleId, static () => RemainingSeconds, openHelp: OnShowBtnClick) => Content =
+    public UIHiddenTempltView() : base("temple", 0x2FA57A, HiddenTempleModel.TitleId, static () => RemainingSeconds, openHelp: ShowHelp) => Content =
     [
         new RectNode("chests")
         {
@@ -68,7 +68,7 @@ public sealed partial class UIHiddenTempltView : UIPage
             ],
         },
         ground = new RectNode("ground") { Anchor = Anchor.Bottom, Offset = new(0, BoardY) },
-        GetAllBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen with { Size = 46 }, "ID32600", OnGetAllBtnClick)
+        CompleteAllBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen with { Size = 46 }, "ID32600", CompleteAllBoards)
         {
             Anchor = Anchor.Top, Offset = new(426, -660), Size = new(220, 116),
         },
@@ -93,7 +93,7 @@ public sealed partial class UIHiddenTempltView : UIPage
     /// The seconds until the event ends; 0 on the last visit, even if the next round is already running. Static, because the constructor
     /// passes it to the base class.
     /// </summary>
-    static long RemainingSeconds => UIManager.Instance.GetView<UIHiddenTempltView>() is { isEnd: true } ? 0 : Temple.RoundSecondsLeft;
+    static long RemainingSeconds => UIManager.Instance.GetView<UIHiddenTempltView>() is { isRoundOver: true } ? 0 : Temple.RoundSecondsLeft;
 
     /// <summary>Returns the horizontal position of a board's chest above the gate.</summary>
     static float ChestX(int boardIndex) => (boardIndex - 2) * 184;
@@ -115,10 +115,9 @@ public sealed partial class UIHiddenTempltView : UIPage
         // Older versions could be closed between the last gem of a board and its reward. Pay that reward now.
         if (HasBoard && Temple.CollectUncoveredGems() is { Reward: { } reward }) RewardRise.Show(gate, reward);
         ShowLevel();
-        // "Harm" in names means the pickaxes.
-        UpdateHarmShow();
+        ShowPickaxes();
         // Digging is blocked until the tutorial starts, because it needs the pickaxes.
-        isTutorialPending = !isEnd && RemainingSeconds > 0 && Temple.IsTutorialDue;
+        isTutorialPending = !isRoundOver && RemainingSeconds > 0 && Temple.IsTutorialDue;
         if (isTutorialPending) After(0.4f, StartTutorial);
         else if (HasBoard && Temple.Pickaxes > 0 && RemainingSeconds < 1)
             After(0.6f, () => RewardTipsShow.OnShow(pickaxes, rewards: [], I18N.GetText(UseLastPickaxesId), seconds: 5));
@@ -137,7 +136,7 @@ public sealed partial class UIHiddenTempltView : UIPage
     }
 
     HiddenItem MakeBoard() =>
-        new(Data.OpenLevel, Temple.Gems, Temple.CheckCellOpen, static slot => Temple.CheckGemCollect(slot, Data.OpenLevel), OnItemClick);
+        new(Data.OpenLevel, Temple.Gems, Temple.CheckCellOpen, static slot => Temple.CheckGemCollect(slot, Data.OpenLevel), Dig);
 
     /// <summary>Creates a board that is only part of an animation, when several boards are completed at once.</summary>
     static HiddenItem MakePassedBoard(int boardIndex) =>
@@ -167,12 +166,12 @@ public sealed partial class UIHiddenTempltView : UIPage
     }
 
     /// <summary>Updates the number of pickaxes and the button that completes all boards.</summary>
-    void UpdateHarmShow()
+    void ShowPickaxes()
     {
         bool hasPickaxeForEachStone = Temple.IsShowMax();
         pickaxeCount.Text = hasPickaxeForEachStone ? I18N.GetText(TextId.Max) : $"{Temple.Pickaxes}";
         // The button isn't offered on a board on which the player has already dug.
-        GetAllBtn.Active = !isAnimating && hasPickaxeForEachStone && Data.ClickLevel != Data.OpenLevel;
+        CompleteAllBtn.Active = !isAnimating && hasPickaxeForEachStone && Data.ClickLevel != Data.OpenLevel;
     }
 
     void ShowGateTip()
@@ -206,7 +205,7 @@ public sealed partial class UIHiddenTempltView : UIPage
         tutorial = null;
     }
 
-    void OnItemClick(int tile)
+    void Dig(int tile)
     {
         if (isAnimating || isTutorialPending) return;
         if (Temple.Pickaxes < 1)
@@ -217,18 +216,18 @@ public sealed partial class UIHiddenTempltView : UIPage
         }
         if (Temple.Dig(tile) is not { } result) return;
         isAnimating = result.Reward is not null;
-        UpdateHarmShow();
+        ShowPickaxes();
         Board!.HitStone(tile);
         Board.FlyGems(result.Gems);
         EventGlobal.DispatchEvent(GuideEvent.HiddenStoneBroken);
         if (result.Reward is { } reward) Run(PlayUpLevelAni([reward]));
     }
 
-    void OnGetAllBtnClick()
+    void CompleteAllBoards()
     {
         if (isAnimating || Temple.CompleteAllBoards() is not { Count: > 0 } rewards) return;
         isAnimating = true;
-        UpdateHarmShow();
+        ShowPickaxes();
         Run(PlayUpLevelAni(rewards));
     }
 
@@ -266,11 +265,10 @@ public sealed partial class UIHiddenTempltView : UIPage
         MoveMarker();
         ShowFinished();
         isAnimating = false;
-        UpdateHarmShow();
+        ShowPickaxes();
     }
 
-    /// <summary>Opens the help.</summary>
-    static void OnShowBtnClick()
+    static void ShowHelp()
     {
         if (UIManager.Instance.GetView<UIHiddenTempltView>() is { isAnimating: false }) UIPictureHelpView.OnShow(HiddenTempleModel.TitleId, help);
     }

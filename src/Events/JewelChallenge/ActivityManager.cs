@@ -16,7 +16,7 @@ public class ActivityServiceData
 /// <summary>The weekly schedule of the gem challenge. Only a tester command sets it.</summary>
 public sealed class ActivityManager : Singleton<ActivityManager>
 {
-    IReadOnlyList<ActivityServiceData> activityServiceDatas = [];
+    IReadOnlyList<ActivityServiceData> schedule = [];
 
     /// <summary>Returns the start of a time span in the current week, in seconds since 1970.</summary>
     public static long GetActivityStartTime(ActivityServiceData span) => SecondsAt(span.startDay, span.startHour, span.startMin);
@@ -51,7 +51,7 @@ public sealed class ActivityManager : Singleton<ActivityManager>
     /// <summary>Sets the time spans in which the gem challenge runs.</summary>
     public void SetJewelChanllgerActivityData(IReadOnlyList<ActivityServiceData> spans)
     {
-        activityServiceDatas = spans;
+        schedule = spans;
         LoadJewelChallengerData();
     }
 
@@ -60,7 +60,7 @@ public sealed class ActivityManager : Singleton<ActivityManager>
     {
         var challenge = JewelChallengeModel.Instance;
         bool isRunning = !challenge.IsFirestOpen();
-        if (isRunning || activityServiceDatas.FirstOrDefault(IsActivityOpen) is not { } span) return;
+        if (isRunning || schedule.FirstOrDefault(IsActivityOpen) is not { } span) return;
         // Clears the progress of the last round.
         challenge.RecoverData();
         challenge.SetJewelEndTime(end: GetCurrentTime(span));

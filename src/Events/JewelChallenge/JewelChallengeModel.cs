@@ -19,7 +19,7 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
     ILiveEvent, IHallButton, IHallFlight, IHiddenObjectSource, ILevelObserver, ITesterCommands
 {
     /// <summary>Players above this level see the event. Nobody gets that far.</summary>
-    const int openLimit = 99_999_998;
+    const int LastLockedLevel = 99_999_998;
 
     const int GemsInLevel = 2;
 
@@ -41,7 +41,7 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
     }
 
     /// <summary>Whether the event is unlocked, by the player's level or by a tester.</summary>
-    static bool IsUnlocked => UserModel.Instance.CurLevel > openLimit || Host.Current.Store.Has(TestedKey);
+    static bool IsUnlocked => UserModel.Instance.CurLevel > LastLockedLevel || Host.Current.Store.Has(TestedKey);
 
     /// <summary>The number of gems that the current reward requires.</summary>
     static int RequiredGems => Tables.GetNeedCurLevelNum();

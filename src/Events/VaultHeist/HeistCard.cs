@@ -33,7 +33,7 @@ sealed class HeistCard : Image
             keys = new Label("", TextStyles.OnOrange with { Size = 48 }) { Offset = new(90, 108) },
             title = new TextI18N("", textStyle) { Size = new(316, 122), Offset = new(0, 20), SmallestSize = 32 },
             bar = new ProgressBar { Size = new(280, 52), Offset = new(0, -72) },
-            changeButton = new ButtonAnimation(Skins.BlueButton, OnChangeBtnClick)
+            changeButton = new ButtonAnimation(Skins.BlueButton, ReplaceTask)
             {
                 Size = new(260, 118), Offset = new(0, -176),
                 Children =
@@ -43,7 +43,7 @@ sealed class HeistCard : Image
                     price = new Label("", TextStyles.OnBlue with { Size = 48 }) { Offset = new(68, 8) },
                 ],
             },
-            claimButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.ClaimShort, OnGetBtnClick) { Size = new(290, 118), Offset = new(0, -176) },
+            claimButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.ClaimShort, Claim) { Size = new(290, 118), Offset = new(0, -176) },
             tick = new Image { Sprite = Things.SpriteOf("tick"), Size = new(170), Offset = new(0, -150) },
             new Image { Sprite = Things.SpriteOf(pinPicture), Size = new(74), Offset = new(0, 248), Angles = new(0, 0, pinTilt) },
         ];
@@ -76,7 +76,7 @@ sealed class HeistCard : Image
         Alpha = task.IsClaimed ? 0.75f : 1;
     }
 
-    void OnChangeBtnClick()
+    void ReplaceTask()
     {
         if (task is null) return;
         int coins = VaultHeistModel.GetRefTaskSpend(task.Slot);
@@ -93,7 +93,7 @@ sealed class HeistCard : Image
         else UpdateTask();
     }
 
-    void OnGetBtnClick()
+    void Claim()
     {
         if (task is null) return;
         if (Heist.Claim(task)) page.FlyKeys(keys, task.Row.Rewards);

@@ -19,7 +19,7 @@ public sealed partial class UIVaultHeistView
     static void Over(Host host) => OpenSample(host, static () =>
     {
         var view = UIManager.Instance.GetView<UIVaultHeistView>()!;
-        view.isFinish = true;
+        view.isRoundOver = true;
         view.ShowTasks();
         view.Show();
     });

@@ -27,7 +27,7 @@ public sealed partial class UIVaultHeistView : UIPage
     readonly TextBubble leftTeamSign;
     readonly PlayerRow ownRow;
     readonly TextButton closeButton;
-    bool isFinish;
+    bool isRoundOver;
 
     /// <summary>The prize for the player's place; null until the place is known.</summary>
     IReadOnlyList<RewardFlight>? grantedRewards;
@@ -39,7 +39,7 @@ public sealed partial class UIVaultHeistView : UIPage
     protected override bool ReplaysEntrance => true;
 
     public static void OnShow(Action? onClosed = null, bool isRoundOver = false) =>
-        UIManager.Instance.Show<UIVaultHeistView>(view => view.isFinish = isRoundOver, onClosed);
+        UIManager.Instance.Show<UIVaultHeistView>(view => view.isRoundOver = isRoundOver, onClosed);
 
     public UIVaultHeistView()
         : base("heist", 0x5A4EE4, "ID30316", static () => Heist.RoundSecondsLeft,
@@ -53,7 +53,7 @@ public sealed partial class UIVaultHeistView : UIPage
                 Children =
                 [
                     .. Enumerable.Range(0, 6).Select(CreatePawPrint),
-                    .. boxButtons = [.. Enumerable.Range(0, TeamBoxes.Count).Select(room => new BoxButton(room, () => OnBoxAwardGet(room)))],
+                    .. boxButtons = [.. Enumerable.Range(0, TeamBoxes.Count).Select(room => new BoxButton(room, () => OnBoxTouched(room)))],
                     CreateLaser(-5.05f, 7, 5.05f, 5.5f, z: 0), CreateLaser(-5.05f, 4.7f, 5.05f, 7.2f, z: 1.3f),
                     burglar = new Burglar(),
                     CreateLaser(-5.05f, 5.9f, 5.05f, 4.4f, z: 0.6f),
@@ -147,7 +147,7 @@ public sealed partial class UIVaultHeistView : UIPage
         if (guild is not null) team.Show(guild.Badge, TeamData.Of(guild).LogoFrameLv);
         ShowTasks();
         Show();
-        if (isFinish)
+        if (isRoundOver)
         {
             Heist.Result.Await(this, OnResultKnown);
             return;
@@ -169,7 +169,7 @@ public sealed partial class UIVaultHeistView : UIPage
     /// <summary>Opens the boxes that are ready and grants the prize for the player's place, which is shown when the page closes.</summary>
     void OnResultKnown()
     {
-        for (int box = 0; box < boxButtons.Length; box++) OnBoxAwardGet(box);
+        for (int box = 0; box < boxButtons.Length; box++) OnBoxTouched(box);
         grantedRewards = Heist.Result.Settle();
         closeButton.Text.SetKeyId(grantedRewards is { Count: > 0 } ? TextId.Claim : TextId.Continue);
         Show();
@@ -178,10 +178,10 @@ public sealed partial class UIVaultHeistView : UIPage
     /// <summary>Shows the time until the next tasks, and the new tasks or the end of the round once they are due.</summary>
     void ShowTime()
     {
-        if (isFinish) newTasks.SetKeyId(TextId.EventIsOver);
+        if (isRoundOver) newTasks.SetKeyId(TextId.EventIsOver);
         else newTasks.SetKeyId("ID1275", Utility.TimeDayHourStr(Heist.SecondsToNextTasks));
         // The close button is there when the player has no more tasks in this round.
-        newTasks.Active = isFinish || Heist.SecondsToNextTasks > 0 && !closeButton.Active;
+        newTasks.Active = isRoundOver || Heist.SecondsToNextTasks > 0 && !closeButton.Active;
         Heist.UpdateTaskAndSave();
         if (cards.Any(static card => card.IsOutdated)) ShowTasks();
         // Players without keys have no result to wait for, but the event is over for them, too.
@@ -190,8 +190,8 @@ public sealed partial class UIVaultHeistView : UIPage
 
     void OnRoundEnded()
     {
-        if (isFinish) return;
-        isFinish = true;
+        if (isRoundOver) return;
+        isRoundOver = true;
         Refresh();
     }
 
@@ -231,9 +231,9 @@ public sealed partial class UIVaultHeistView : UIPage
     void ShowTasks()
     {
         var tasks = Heist.TaskList;
-        bool hasTasks = !isFinish && !Heist.Data.IsLeave;
+        bool hasTasks = !isRoundOver && !Heist.Data.IsLeave;
         leftTeamSign.Active = Heist.Data.IsLeave;
-        ownRow.Active = isFinish && !Heist.Data.IsLeave;
+        ownRow.Active = isRoundOver && !Heist.Data.IsLeave;
         closeButton.Active = !hasTasks;
         for (int i = 0; i < cards.Length; i++) cards[i].SetTask(hasTasks ? tasks.ElementAtOrDefault(i) : null);
         // Next time, the progress bars grow from what the player sees now.
@@ -248,14 +248,14 @@ public sealed partial class UIVaultHeistView : UIPage
     }
 
     /// <summary>Opens a box that is ready. For any other box, shows what it contains or what is missing.</summary>
-    void OnBoxAwardGet(int box)
+    void OnBoxTouched(int box)
     {
         if (Boxes.Open(box) is { } rewards)
         {
             RewardRise.Show(boxButtons[box], rewards);
             VanteoEventMark.VaultHeistGetBox(Heist.Data.SelfScore, box + 1);
         }
-        else if (isFinish || Boxes.IsOpened(box)) return;
+        else if (isRoundOver || Boxes.IsOpened(box)) return;
         else if (Boxes.IsReached(box) && Heist.Data.SelfScore < Boxes.MinOwnScore)
             UITipView.OnShow(I18N.Format(TooFewKeysText, Boxes.MinOwnScore));
         else if (Boxes.IsTeamLevelKnown)

@@ -20,10 +20,10 @@ public sealed partial class VaultHeistModel
     const int TaskCount = 3, DaySeconds = 86_400;
 
     /// <summary>The price of another task in coins, by slot.</summary>
-    static readonly int[] SpendGoldList = [5, 10, 25];
+    static readonly int[] ReplacementPrices = [5, 10, 25];
 
     /// <summary>The win streaks when the current level started, by slot.</summary>
-    int[] OpenWinStreak = new int[TaskCount];
+    int[] streaksAtLevelStart = new int[TaskCount];
 
     static VaultHeistController Tables => VaultHeistController.Instance;
 
@@ -67,7 +67,7 @@ public sealed partial class VaultHeistModel
         Data.WinStreakList = [0, 0, 0];
         Data.OverTaskId = "";
         Data.IsSendTeamMessage = false;
-        OpenWinStreak = new int[TaskCount];
+        streaksAtLevelStart = new int[TaskCount];
         if (ScheduledSecondsLeft > 0) Data.BeforeUpdateTime = ScheduledSecondsLeft;
         SaveData();
     }
@@ -114,7 +114,7 @@ public sealed partial class VaultHeistModel
     public int ReadyTaskCount => TeamRoom.CountsPoints ? TaskList.Count(static task => task.IsReady) : 0;
 
     /// <summary>Returns the price of another task in coins.</summary>
-    public static int GetRefTaskSpend(int slot) => SpendGoldList[slot];
+    public static int GetRefTaskSpend(int slot) => ReplacementPrices[slot];
 
     void IPlayerActionCounter.CountAction(PlayerAction action, int count) => AddCollectTask(EventTaskTypes.CountedBy(action), count);
 
@@ -131,7 +131,7 @@ public sealed partial class VaultHeistModel
             {
                 // Only a won level makes the streak longer.
                 if (kind != VaultType.CrossLevel) continue;
-                Data.WinStreakList[slot] = OpenWinStreak[slot] + 1;
+                Data.WinStreakList[slot] = streaksAtLevelStart[slot] + 1;
                 Data.CollectActNum[slot] = Math.Max(Data.CollectActNum[slot], Data.WinStreakList[slot]);
             }
             else if (task.Row.TaskType == (int)kind) Data.CollectActNum[slot] += count;
@@ -142,7 +142,7 @@ public sealed partial class VaultHeistModel
     /// <summary>Puts the win streaks at stake: they count as broken until the level is won.</summary>
     public void OpenLevelSaveWinStreak()
     {
-        OpenWinStreak = [.. Data.WinStreakList];
+        streaksAtLevelStart = [.. Data.WinStreakList];
         Data.WinStreakList = [0, 0, 0];
         foreach (var task in TaskList)
         {
@@ -176,7 +176,7 @@ public sealed partial class VaultHeistModel
         bool isClaimed = CheckTaskOver(slot);
         if (isClaimed || Data.TaskListId.ElementAtOrDefault(slot) != shownTask.Row.ID) return false;
         if (Tables.ChangeTaskById(shownTask.Row.ID) is not { } newTask || newTask == shownTask.Row) return false;
-        bool isPaid = UserModel.Instance.TryPay(SpendGoldList[slot], RewardType.RewardType_Coin, ResChangeType.VaultChangeSpend);
+        bool isPaid = UserModel.Instance.TryPay(ReplacementPrices[slot], RewardType.RewardType_Coin, ResChangeType.VaultChangeSpend);
         if (!isPaid) return false;
         Data.TaskListId[slot] = newTask.ID;
         Data.CollectActNum[slot] = 0;
