@@ -28,7 +28,7 @@ abstract class EventPageBenchmark(string name, Action prepare, Action open) : Be
     protected static IReadOnlyList<AcictyInfo> Rivals(int count) => [.. Enumerable.Range(0, count).Select(static i => EventScenes.Rival(i, 300 - i))];
 }
 
-class TemplePageBenchmark() : EventPageBenchmark("the temple", static () => HiddenTempleModel.Instance.RefreshData(), () => UIHiddenTempltView.OnShow());
+class TemplePageBenchmark() : EventPageBenchmark("the temple", static () => HiddenTempleModel.Instance.StartRound(), () => UIHiddenTempltView.OnShow());
 
 class CrownPageBenchmark() : EventPageBenchmark("the crown ladder", static () => CollectModel.Instance.RefreshCollect(), () => UICollectReward.OnShow());
 
@@ -80,7 +80,7 @@ class RaceCarPageBenchmark() : EventPageBenchmark("the car race", static () =>
     RacingCarModel.Instance.StartWith([.. Enumerable.Range(0, 5).Select(static i => EventScenes.Rival(i, i))]);
 }, () => UIRaceCarView.OnShow());
 
-class VaultPageBenchmark() : EventPageBenchmark("the winner's vault", static () => AscendVaultModel.Instance.RefData(null), () => UIAscendVaultView.OnShow());
+class VaultPageBenchmark() : EventPageBenchmark("the winner's vault", static () => AscendVaultModel.Instance.StartRound(null), () => UIAscendVaultView.OnShow());
 
 /// <summary>
 /// Measures what running events cost in a level. The cost of a frame is a sixtieth of the difference between the two benchmarks. Run them
@@ -114,12 +114,12 @@ abstract class EventsInLevelBenchmark(string state, bool areOn) : PlayBenchmark(
 
     static void Join()
     {
-        CollectModel.Instance.UnLockCollect();
+        CollectModel.Instance.UpdateRound();
         ((IHallEvent)HiddenTempleModel.Instance).QueueIntroduction(new());
         BalloonFestivalModel.Instance.StartAcivity();
         BalloonFestivalModel.Instance.StartWith([new() { UserId = "rival", UseName = "Momo" }]);
-        AscendVaultModel.Instance.RefData(VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_ascentVault));
-        AscendVaultGoldModel.Instance.RefData(VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_goldVault));
+        AscendVaultModel.Instance.StartRound(VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_ascentVault));
+        AscendVaultGoldModel.Instance.StartRound(VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_goldVault));
     }
 
     public override void Run() => Driver.RunFrames(60);

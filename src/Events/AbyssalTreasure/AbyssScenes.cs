@@ -43,7 +43,7 @@ static class AbyssScenes
     /// <summary>Starts a dive and plays it down to a level.</summary>
     internal static void Dive(Host host, int type, int level, Action next) => Begin(host, () =>
     {
-        DiveModel.OnStartAcitity(type);
+        DiveModel.StartDive(type);
         while (DiveModel.Data.CurLevel < level)
         {
             int box = Enumerable.Range(0, AbyssaTreasureModel.BoxCount).First(DiveModel.CanOpen);
@@ -66,7 +66,7 @@ static class AbyssScenes
     static void PayOctopus()
     {
         UserModel.Instance.AddCurrency(DiveModel.Price, RewardType.RewardType_Coin, ResChangeType.GM);
-        DiveModel.OnResurgence();
+        DiveModel.PayOctopus();
     }
 
     [PictureScene("abyss")]

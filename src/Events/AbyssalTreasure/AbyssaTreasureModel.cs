@@ -75,7 +75,7 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
     /// <summary>
     /// Pays a ticket and starts a dive. Returns false if the player has no ticket, is already diving, or the event isn't open.
     /// </summary>
-    public bool OnStartAcitity(int type)
+    public bool StartDive(int type)
     {
         if (IsDiving || !Activity.IsOpen) return false;
         Data.Type = type;
@@ -104,6 +104,9 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
         PlayerActions.Report(PlayerAction.StartedDive);
         return true;
     }
+
+    /// <summary>The older name of <see cref="StartDive"/>.</summary>
+    public bool OnStartAcitity(int type) => StartDive(type);
 
     static int DrawPercent() => Host.Current.Random.Next(100);
 
@@ -215,7 +218,7 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
     // The octopus
 
     /// <summary>Pays the octopus, so that the dive goes on. Returns false if the player has too few coins.</summary>
-    public bool OnResurgence()
+    public bool PayOctopus()
     {
         if (!IsCaught || Tables.GetAbyssalTreasureResurgencesCost(Data.Type, Data.FailTime) is not { } cost) return false;
         if (!UserModel.Instance.TryPay(cost, RewardType.RewardType_Coin, Reason)) return false;
@@ -225,6 +228,9 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
         SaveData();
         return true;
     }
+
+    /// <summary>The older name of <see cref="PayOctopus"/>.</summary>
+    public bool OnResurgence() => PayOctopus();
 
     /// <summary>Ends the dive and leaves the bag to the octopus.</summary>
     public void GiveUp()

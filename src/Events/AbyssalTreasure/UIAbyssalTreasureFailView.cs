@@ -127,7 +127,7 @@ public sealed partial class UIAbyssalTreasureFailView : UIEffectPanel
         }
         else
         {
-            bool isPaid = Dive.OnResurgence();
+            bool isPaid = Dive.PayOctopus();
             if (isPaid) Close();
         }
     }

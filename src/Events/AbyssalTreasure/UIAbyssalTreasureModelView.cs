@@ -84,7 +84,7 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
         ShowTopPlayers();
         UpdateControls();
         // The tutorial starts a little later, unless the player has opened another page by then or has no ticket.
-        if (!GuideModel.Instance.CheckFinish(TutorialId)) After(0.6f, () =>
+        if (!GuideModel.Instance.IsDone(TutorialId)) After(0.6f, () =>
         {
             if (diveChoices.Active && !IsCovered && Dive.Data.NorTickets > 0) GuideModel.Instance.ShowGuideId(TutorialId);
         });
@@ -154,7 +154,7 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
     /// <summary>Starts a dive. If the player has no ticket, opens the page that offers some.</summary>
     void StartDive(int type)
     {
-        bool isDiving = Dive.IsDiving || Dive.OnStartAcitity(type);
+        bool isDiving = Dive.IsDiving || Dive.StartDive(type);
         if (isDiving) Continue();
         else if (Activity.IsOver) UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
         else if (type == AbyssaTreasureModel.Gold) UIContestPacks<AbyssalActivityModel>.OnShow(UpdateControls);

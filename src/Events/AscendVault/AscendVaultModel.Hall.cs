@@ -5,7 +5,7 @@ public abstract partial class VaultModel<T, D, TStep> : IHallButton, IHallPopUps
 {
     protected override RedDotType? RedDot => definition.RedDot;
 
-    protected override int PendingCount => GetAllCanGetList().Count;
+    protected override int PendingCount => GetClaimableSteps().Count;
 
     // Before and after levels
 
@@ -53,7 +53,7 @@ public abstract partial class VaultModel<T, D, TStep> : IHallButton, IHallPopUps
         IsShown = IsShownInHall,
         SecondsLeft = () => RoundSecondsLeft,
         Progress = () => Progress,
-        PendingCount = () => GetAllCanGetList().Count,
+        PendingCount = () => GetClaimableSteps().Count,
     };
 
     /// <summary>The pop-up doesn't open while the last round is still to be settled. The next round begins after that.</summary>
@@ -68,7 +68,7 @@ public abstract partial class VaultModel<T, D, TStep> : IHallButton, IHallPopUps
     void BeginRound()
     {
         this.MarkAsIntroduced();
-        RefData(Schedule.GetPosItem(Node));
+        StartRound(Schedule.GetPosItem(Node));
     }
 
     public override void QueueResult(AsyncQueue queue)
@@ -81,7 +81,7 @@ public abstract partial class VaultModel<T, D, TStep> : IHallButton, IHallPopUps
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
-        new("Win levels", defaultNumber: 5, PassLevelAndChange) { Picture = definition.Picture },
+        new("Win levels", defaultNumber: 5, AddWins) { Picture = definition.Picture },
         new("Begin anew", () =>
         {
             BeginRound();

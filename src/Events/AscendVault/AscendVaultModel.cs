@@ -122,7 +122,10 @@ public abstract partial class VaultModel<T, D, TStep>(VaultDefinition definition
     ];
 
     /// <summary>The indices of the steps that are reached but not claimed.</summary>
-    public IReadOnlyList<int> GetAllCanGetList() => [.. Enumerable.Range(0, ReachedSteps).Where(step => !IsAwardGet(step))];
+    public IReadOnlyList<int> GetClaimableSteps() => [.. Enumerable.Range(0, ReachedSteps).Where(step => !IsAwardGet(step))];
+
+    /// <summary>The older name of <see cref="GetClaimableSteps"/>.</summary>
+    public IReadOnlyList<int> GetAllCanGetList() => GetClaimableSteps();
 
     /// <summary>
     /// The number of reached steps. A step that isn't reached also blocks those behind it, even if they require fewer wins.
@@ -133,7 +136,7 @@ public abstract partial class VaultModel<T, D, TStep>(VaultDefinition definition
     public bool IsShowRed() => ReachedSteps > Data.BeforeOverNum;
 
     /// <summary>Returns whether the player has bought the vault and can claim something.</summary>
-    public bool CheckIsCanShowResult() => Data is { IsUnLock: true, IsBuy: true } && GetAllCanGetList().Count > 0;
+    public bool CheckIsCanShowResult() => Data is { IsUnLock: true, IsBuy: true } && GetClaimableSteps().Count > 0;
 
     /// <summary>Returns whether a step, by its index, has been claimed.</summary>
     public bool IsAwardGet(int step) => NumberList.Contains(Data.GetAwardStr, step);
@@ -145,7 +148,7 @@ public abstract partial class VaultModel<T, D, TStep>(VaultDefinition definition
     // Rounds
 
     /// <summary>Starts a new round with the ladder of this schedule entry.</summary>
-    public void RefData(KXOPSItem? entry)
+    public void StartRound(KXOPSItem? entry)
     {
         Data.IsBuy = false;
         Data.GetAwardStr = "";
@@ -160,6 +163,9 @@ public abstract partial class VaultModel<T, D, TStep>(VaultDefinition definition
 
         static int WinsFor(KXOPSItem step) => int.TryParse(step.GetInfos()["level"], out int wins) ? wins : -1;
     }
+
+    /// <summary>The older name of <see cref="StartRound"/>.</summary>
+    public void RefData(KXOPSItem? entry) => StartRound(entry);
 
     /// <summary>Adds the steps of a schedule entry to the ladder.</summary>
     /// <param name="steps">The wins that each step requires, with its rewards. The number is -1 if the schedule has no valid one.</param>
@@ -180,12 +186,15 @@ public abstract partial class VaultModel<T, D, TStep>(VaultDefinition definition
     // Playing, buying and claiming
 
     /// <summary>Adds won levels.</summary>
-    public void PassLevelAndChange(int count)
+    public void AddWins(int count)
     {
         if (!Data.IsUnLock || Data.ConfigListAward.Count == 0 || HasRoundEnded) return;
         Data.PassLevel += count;
         SaveData();
     }
+
+    /// <summary>The older name of <see cref="AddWins"/>.</summary>
+    public void PassLevelAndChange(int count) => AddWins(count);
 
     public void Buy(Action<IReadOnlyList<RewardFlight>> onBought)
     {
@@ -202,14 +211,14 @@ public abstract partial class VaultModel<T, D, TStep>(VaultDefinition definition
 
     public IReadOnlyList<RewardFlight>? Claim(int step)
     {
-        if (!Data.IsBuy || !GetAllCanGetList().Contains(step)) return null;
+        if (!Data.IsBuy || !GetClaimableSteps().Contains(step)) return null;
         MarkAsClaimed([step]);
         return RewardFlight.Grant(RewardsOf(Data.ConfigListAward[step]), definition.RewardLabels.Reason);
     }
 
     public void ClaimAll(Action next)
     {
-        var steps = GetAllCanGetList();
+        var steps = GetClaimableSteps();
         if (!Data.IsBuy || steps.Count == 0)
         {
             next();
@@ -244,7 +253,7 @@ public abstract partial class VaultModel<T, D, TStep>(VaultDefinition definition
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
         int reachedBefore = ReachedSteps;
-        if (IsShownInHall()) PassLevelAndChange(1);
+        if (IsShownInHall()) AddWins(1);
         if (ReachedSteps <= reachedBefore) return [];
         int winsForReachedStep = Data.ConfigLevelLimit[reachedBefore];
         return [new(definition.Picture, $"{Data.PassLevel}/{winsForReachedStep}")];

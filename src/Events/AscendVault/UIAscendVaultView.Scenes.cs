@@ -25,8 +25,8 @@ public sealed partial class UIAscendVaultView
     {
         var vault = AscendVaultModel.Instance;
         // Starts a round.
-        vault.RefData(VanteoSdkManager.Instance.GetPosItem(vault.Node));
-        vault.PassLevelAndChange(wins);
+        vault.StartRound(VanteoSdkManager.Instance.GetPosItem(vault.Node));
+        vault.AddWins(wins);
         next();
     });
 }
@@ -37,8 +37,8 @@ public sealed partial class UIAscendVaultGoldView
     static void Picture(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_goldVault, () =>
     {
         // Starts a round.
-        Vault.RefData(VanteoSdkManager.Instance.GetPosItem(Vault.Node));
-        Vault.PassLevelAndChange(11);
+        Vault.StartRound(VanteoSdkManager.Instance.GetPosItem(Vault.Node));
+        Vault.AddWins(11);
         OnShow();
     });
 }

@@ -53,7 +53,7 @@ public sealed partial class BalloonFestivalModel
 
     void BeginRace()
     {
-        Data.AdjstID = QZRankManager.Instance.AdJustId;
+        Data.AdjstID = QZRankManager.Instance.PlayerId;
         Data.AIListKey = [];
         Pace.Reset(Data);
         Data.IsStartRace = true;

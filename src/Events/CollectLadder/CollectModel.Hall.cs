@@ -58,13 +58,13 @@ public sealed partial class CollectModel : IHallButton, IHallFlight, IHallPopUps
     {
         this.MarkAsIntroduced();
         // This starts the new round. Nothing is queued, because new players see the page as one of the hall's pop-ups.
-        UnLockCollect();
+        UpdateRound();
     }
 
     /// <summary>If the player was away for long, the next round may already be running. It then starts here.</summary>
     public override void QueueResult(AsyncQueue queue)
     {
-        UnLockCollect();
+        UpdateRound();
         if (Data.IsUnLock) this.MarkAsIntroduced();
     }
 
@@ -73,7 +73,7 @@ public sealed partial class CollectModel : IHallButton, IHallFlight, IHallPopUps
     {
         int count = crownsToFly;
         crownsToFly = 0;
-        var rewards = ReciveCollect();
+        var rewards = PayReachedSteps();
         if (count == 0 && rewards.Count == 0) return null;
         // The rewards follow the crowns, so at least one crown flies.
         return new(Theme.Crown, Math.Max(count, 1), PosType.CollectObj)
@@ -98,7 +98,7 @@ public sealed partial class CollectModel : IHallButton, IHallFlight, IHallPopUps
 
     public override void FillWithSampleProgress()
     {
-        UnLockCollect();
+        UpdateRound();
         OnOpenCollectHelpView();
     }
 
@@ -106,7 +106,7 @@ public sealed partial class CollectModel : IHallButton, IHallFlight, IHallPopUps
     [
         new("Collect crowns", defaultNumber: 5, count =>
         {
-            AddModelData("crown", count);
+            CountCollected("crown", count);
             crownsToFly += count;
             UIGMView.ShowChangesInHall();
         }) { Picture = "crown" },

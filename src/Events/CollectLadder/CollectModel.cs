@@ -58,15 +58,18 @@ public sealed partial class CollectModel : LiveEvent<CollectModel, CollectDatas>
     /// The current step and its table row. Null if the table no longer has a row for it, which can happen after an update.
     /// </summary>
     public (CollectData Step, CollectConfigDB Row)? Current =>
-        GetCurCollect() is { } step && Tables.GetCollectConfigDB(step.CollectId) is { ModelNum: > 0 } row ? (step, row) : null;
+        GetCurrentStep() is { } step && Tables.GetCollectConfigDB(step.CollectId) is { ModelNum: > 0 } row ? (step, row) : null;
 
     /// <summary>Returns the current step.</summary>
-    public CollectData? GetCurCollect() => GetCollectData(Data.CurCollectid);
+    public CollectData? GetCurrentStep() => GetCollectData(Data.CurCollectid);
+
+    /// <summary>The older name of <see cref="GetCurrentStep"/>.</summary>
+    public CollectData? GetCurCollect() => GetCurrentStep();
 
     public CollectData? GetCollectData(int step) => Data.CollectDataDic.GetValueOrDefault(step);
 
     /// <summary>Returns how many things of the kind that the current step requires were collected since the ladder started.</summary>
-    public int GetCurCollectNum() => Data.CollectPros.GetValueOrDefault(GetCurCollect()?.ModelName ?? "");
+    public int GetCurCollectNum() => Data.CollectPros.GetValueOrDefault(GetCurrentStep()?.ModelName ?? "");
 
     /// <summary>
     /// Returns the number of the first unclaimed step that pays tickets, or -1 if there is none. Outside Sunken Treasure, returns the first
@@ -92,7 +95,7 @@ public sealed partial class CollectModel : LiveEvent<CollectModel, CollectDatas>
     {
         base.InitData();
         // There is no hall yet through which rewards could fly, so the counters include them at once.
-        foreach (var reward in ReciveCollect(isAtStartUp: true)) reward.ShowAllInCounter();
+        foreach (var reward in PayReachedSteps(isAtStartUp: true)) reward.ShowAllInCounter();
     }
 
     // The ladder
@@ -119,7 +122,7 @@ public sealed partial class CollectModel : LiveEvent<CollectModel, CollectDatas>
     public void RefreshCollect()
     {
         // These rewards don't fly, so the counters include them at once.
-        foreach (var reward in ReciveCollect()) reward.ShowAllInCounter();
+        foreach (var reward in PayReachedSteps()) reward.ShowAllInCounter();
         VanteoEventMark.CollectEventStart();
         CreateSteps(Data);
         Data.UnLockLv = 0;
@@ -129,7 +132,7 @@ public sealed partial class CollectModel : LiveEvent<CollectModel, CollectDatas>
     }
 
     /// <summary>Updates whether the player takes part in a running round. Each new round starts the ladder again.</summary>
-    public void UnLockCollect()
+    public void UpdateRound()
     {
         if (Schedule.GetPosItem(Node) is not { } item) Data.IsUnLock = false;
         else if (item.GetStartTime() == Data.StartTimes) Data.IsUnLock = ScheduledSecondsLeft > 0;
@@ -143,19 +146,25 @@ public sealed partial class CollectModel : LiveEvent<CollectModel, CollectDatas>
         SaveData();
     }
 
+    /// <summary>The older name of <see cref="UpdateRound"/>.</summary>
+    public void UnLockCollect() => UpdateRound();
+
     /// <summary>Counts collected things.</summary>
-    public void AddModelData(string model, int count)
+    public void CountCollected(string model, int count)
     {
         if (!Data.IsUnLock || count <= 0) return;
         model = model.ToLowerInvariant();
         Data.CollectPros[model] = Data.CollectPros.GetValueOrDefault(model) + count;
-        if (GetCurCollect()?.ModelName == model)
+        if (GetCurrentStep()?.ModelName == model)
         {
             Data.Collectnum += count;
             CheckCurrentStep();
         }
         SaveData();
     }
+
+    /// <summary>The older name of <see cref="CountCollected"/>.</summary>
+    public void AddModelData(string model, int count) => CountCollected(model, count);
 
     /// <summary>
     /// Checks whether the current step is reached. If so, subtracts the required crowns; the rest counts towards the next step.
@@ -171,10 +180,10 @@ public sealed partial class CollectModel : LiveEvent<CollectModel, CollectDatas>
 
     /// <summary>Pays the reward of every reached step and moves on to the next one.</summary>
     /// <param name="isAtStartUp">True at start-up, when the features that count claimed rewards aren't ready yet.</param>
-    public IReadOnlyList<RewardFlight> ReciveCollect(bool isAtStartUp = false)
+    public IReadOnlyList<RewardFlight> PayReachedSteps(bool isAtStartUp = false)
     {
         List<RewardFlight> rewards = [];
-        while (GetCurCollect() is { State: CollectState.CollectState_FINSHED } step)
+        while (GetCurrentStep() is { State: CollectState.CollectState_FINSHED } step)
         {
             if (Tables.GetCollectConfigDB(step.CollectId) is { } row)
                 rewards.AddRange(RewardFlight.Grant([new(row.PropID, row.RewardNum)], ResChangeType.CollectionActivities));
@@ -185,12 +194,15 @@ public sealed partial class CollectModel : LiveEvent<CollectModel, CollectDatas>
                 VanteoEventMark.CollectEventEnd(Data.CollectDataDic.Count);
                 CreateSteps(Data);
             }
-            GetCurCollect()?.State = CollectState.CollectState_GOING;
+            GetCurrentStep()?.State = CollectState.CollectState_GOING;
             CheckCurrentStep();
         }
         if (rewards.Count > 0) SaveData();
         return rewards;
     }
+
+    /// <summary>The older name of <see cref="PayReachedSteps"/>.</summary>
+    public IReadOnlyList<RewardFlight> ReciveCollect(bool isAtStartUp = false) => PayReachedSteps(isAtStartUp);
 
     /// <summary>Notes that the player has seen the help.</summary>
     public void OnOpenCollectHelpView()
@@ -206,14 +218,14 @@ public sealed partial class CollectModel : LiveEvent<CollectModel, CollectDatas>
     internal bool AreCrownsInLevels => IsShownInHall() && !HasRoundEnded;
 
     IEnumerable<HiddenObjectGroup> IHiddenObjectSource.HiddenObjects() =>
-        AreCrownsInLevels ? [new(CollectType.CollectType_Collect, GetCurCollect()!.ModelName + Theme.Suffix, CrownsInLevel)] : [];
+        AreCrownsInLevels ? [new(CollectType.CollectType_Collect, GetCurrentStep()!.ModelName + Theme.Suffix, CrownsInLevel)] : [];
 
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
         var collected = LevelGameContoller.Instance.CollectMgr;
         int count = collected.FoundCount(CollectType.CollectType_Collect) * (collected.IsDoubleCollect ? 2 : 1);
         if (count == 0 || !IsShownInHall()) return [];
-        AddModelData(GetCurCollect()!.ModelName!, count);
+        CountCollected(GetCurrentStep()!.ModelName!, count);
         PlayerActions.Report(PlayerAction.FoundCrowns, count);
         crownsToFly += count;
         isDoubled = collected.IsDoubleCollect;

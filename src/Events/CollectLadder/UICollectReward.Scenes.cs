@@ -10,7 +10,7 @@ public partial class UICollectReward
     {
         VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_mainTop)!.GetInfos()["look"] = CrownLadderTheme.Frost.Suffix;
         Ladder.OnOpenCollectHelpView();
-        Ladder.AddModelData("crown", 9);
+        Ladder.CountCollected("crown", 9);
     });
 
     [PictureScene("crowns-help")]
@@ -36,15 +36,15 @@ public partial class UICollectReward
         });
         new Driver(host).RunSeconds(6);
         PassModel.Instance.AddKey(2);
-        Ladder.AddModelData("crown", 4);
-        Ladder.ReciveCollect();
+        Ladder.CountCollected("crown", 4);
+        Ladder.PayReachedSteps();
     }
 
     static void ShowLadder(Host host, Action prepare) => EventScenes.StartGame(host, KXCOPSNode.ps_mainTop, () =>
     {
-        Ladder.UnLockCollect();
-        Ladder.AddModelData("crown", 17);
-        foreach (var reward in Ladder.ReciveCollect()) reward.ShowAllInCounter();
+        Ladder.UpdateRound();
+        Ladder.CountCollected("crown", 17);
+        foreach (var reward in Ladder.PayReachedSteps()) reward.ShowAllInCounter();
         prepare();
         OnShow();
     });

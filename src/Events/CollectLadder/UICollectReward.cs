@@ -55,7 +55,7 @@ public partial class UICollectReward : UIPage
     void Claim(UICollectRewardItem row)
     {
         // Negative, so the rewards hang above the step.
-        RewardRise.Show(row, Ladder.ReciveCollect(), distanceBelow: -190);
+        RewardRise.Show(row, Ladder.PayReachedSteps(), distanceBelow: -190);
         ShowSteps();
     }
 

@@ -32,7 +32,10 @@ public sealed partial class FishModel
     float moodElapsed;
 
     /// <summary>The current cast.</summary>
-    public RodData StartRodData { get; private set; } = new();
+    public RodData CurrentCast { get; private set; } = new();
+
+    /// <summary>The older name of <see cref="CurrentCast"/>.</summary>
+    public RodData StartRodData => CurrentCast;
 
     public int CastsInRound => Data.TotalStartTime;
 
@@ -69,7 +72,7 @@ public sealed partial class FishModel
 
     /// <summary>Pays the bait and starts a cast. Returns null, or the id of a text that says why that isn't possible.</summary>
     /// <param name="isInTutorial">Whether this is the cast of the tutorial, which works at any time.</param>
-    public string? StartFinish(bool isInTutorial = false)
+    public string? StartCast(bool isInTutorial = false)
     {
         int bait = BaitPerCast;
         bool hasTime = isInTutorial || CheckIsCanFish();
@@ -78,7 +81,7 @@ public sealed partial class FishModel
         if (Data.BaitNum < bait) return Data.BaitNum < 1 ? noBait : tooLittleBait;
         if (!UserModel.Instance.TryPay(bait, RewardType.RewardType_FishBait, ResChangeType.FishAct)) return noBait;
         PlayerActions.Report(PlayerAction.UsedBait, bait);
-        StartRodData = new()
+        CurrentCast = new()
         {
             FishStatus = FishStatusType.WaitStart, RodType = Rod, PoolType = CurrentArea, UseLure = bait, MawStatus = Fierce,
             FishDis = StartDisNum, TensionData = StartTension, MaxTension = SnapTension,
@@ -87,6 +90,9 @@ public sealed partial class FishModel
         SaveData();
         return null;
     }
+
+    /// <summary>The older name of <see cref="StartCast"/>.</summary>
+    public string? StartFinish(bool isInTutorial = false) => StartCast(isInTutorial);
 
     /// <summary>Returns whether the tables have a fish of this level, and say how it fights on this rod.</summary>
     static bool HasFish(int area, int level = 1, int rod = 1) =>
@@ -98,9 +104,9 @@ public sealed partial class FishModel
 
     /// <summary>Ends the throw and randomly chooses the fish that will bite, one for each piece of bait.</summary>
     /// <param name="quality">The quality of the throw, from 1 to 3.</param>
-    public void ChangeRodStartType(int quality)
+    public void EndThrow(int quality)
     {
-        var cast = StartRodData;
+        var cast = CurrentCast;
         cast.FishStatus = FishStatusType.WaitAni;
         cast.StartType = quality;
         float points = 0;
@@ -126,6 +132,9 @@ public sealed partial class FishModel
         SetMood(Fierce);
     }
 
+    /// <summary>The older name of <see cref="EndThrow"/>.</summary>
+    public void ChangeRodStartType(int quality) => EndThrow(quality);
+
     /// <summary>
     /// Chooses a random level, with better odds after a better throw, and returns a fish of that level. If the area has none, takes the
     /// next lower level.
@@ -149,7 +158,7 @@ public sealed partial class FishModel
     /// <summary>Starts the fight, also when it goes on after a loss.</summary>
     public void StartFight()
     {
-        StartRodData.FishStatus = FishStatusType.StarFish;
+        CurrentCast.FishStatus = FishStatusType.StarFish;
         moodElapsed = 0;
     }
 
@@ -157,7 +166,7 @@ public sealed partial class FishModel
     /// <param name="isReelingIn">Whether the player is reeling in.</param>
     public FightEnd StepFight(bool isReelingIn, float seconds)
     {
-        if (StartRodData is not { IsFighting: true } cast || behaviour is null) return FightEnd.None;
+        if (CurrentCast is not { IsFighting: true } cast || behaviour is null) return FightEnd.None;
         moodElapsed += seconds;
         cast.PassTime += seconds;
         float tensionRate = isReelingIn ? RateOf(behaviour.PullUp) : -RateOf(behaviour.PullDown);
@@ -184,7 +193,7 @@ public sealed partial class FishModel
     /// <summary>Chooses the fish's next mood at random. The longer the fight takes, the more tired the fish gets.</summary>
     void ChangeMood()
     {
-        int range = Array.FindIndex(behaviour!.FishingTime, end => StartRodData.PassTime <= end);
+        int range = Array.FindIndex(behaviour!.FishingTime, end => CurrentCast.PassTime <= end);
         // The odds of the last range also apply after its end.
         int[] odds = range < 0 ? behaviour.StateChangeWeight[^1] : behaviour.StateChangeWeight[range];
         int index = Math.Max(Lookups.PickRandomIndex(odds), 0);
@@ -193,9 +202,9 @@ public sealed partial class FishModel
 
     void SetMood(int mood)
     {
-        StartRodData.MawStatus = Math.Clamp(mood, Tired, Fierce);
-        float[] durations = behaviour!.StateChangeTime[Math.Min(StartRodData.MoodIndex, behaviour.StateChangeTime.Length - 1)];
-        StartRodData.ChangeStatusTime = float.Lerp(durations[0], durations[^1], Host.Current.Random.NextSingle());
+        CurrentCast.MawStatus = Math.Clamp(mood, Tired, Fierce);
+        float[] durations = behaviour!.StateChangeTime[Math.Min(CurrentCast.MoodIndex, behaviour.StateChangeTime.Length - 1)];
+        CurrentCast.ChangeStatusTime = float.Lerp(durations[0], durations[^1], Host.Current.Random.NextSingle());
         moodElapsed = 0;
     }
 
@@ -205,7 +214,7 @@ public sealed partial class FishModel
     /// <summary>Adds the catch to the total weight, the points and the album, before the page shows it.</summary>
     void LandFish()
     {
-        var cast = StartRodData;
+        var cast = CurrentCast;
         cast.FishStatus = FishStatusType.FishOver;
         Data.TotalWidgh = MathF.Round(Data.TotalWidgh + cast.TotalWidget, 2);
         var best = cast.ListResultFishData.MaxBy(static fish => fish.ResultWidget)!;
@@ -226,7 +235,7 @@ public sealed partial class FishModel
     /// </summary>
     public bool TryRelive()
     {
-        var cast = StartRodData;
+        var cast = CurrentCast;
         if (cast.FishStatus != FishStatusType.DieWait) return false;
         if (!UserModel.Instance.TryPay(cast.ReliveGold, RewardType.RewardType_Coin, ResChangeType.FishRelive)) return false;
         cast.FishStatus = FishStatusType.ReliveAni;
@@ -241,7 +250,7 @@ public sealed partial class FishModel
     /// <summary>Gives up the lost fish. Returns the points for the junk on the hook, which are paid at once.</summary>
     public int GiveUp()
     {
-        var cast = StartRodData;
+        var cast = CurrentCast;
         if (cast.FishStatus != FishStatusType.DieWait) return 0;
         cast.FishStatus = FishStatusType.FishOver;
         ReportCast(isLanded: false);
@@ -255,11 +264,11 @@ public sealed partial class FishModel
 
     /// <summary>The junk that the player pulls up after losing a fish. Null if the area has none.</summary>
     // A fish's type is its level, and junk has none.
-    public FishHandBookConfigDB? Junk => Tables.GetFishConfig(level: -1, StartRodData.PoolType, isFailed: true);
+    public FishHandBookConfigDB? Junk => Tables.GetFishConfig(level: -1, CurrentCast.PoolType, isFailed: true);
 
     void ReportCast(bool isLanded)
     {
-        var cast = StartRodData;
+        var cast = CurrentCast;
         // Each time that the player paid to go on, the fish had been lost. If it wasn't landed, it was lost once more.
         int losses = cast.ReliveTime + (isLanded ? 0 : 1);
         VanteoEventMark.FishPro(isLanded,

@@ -79,7 +79,7 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
         Data.UnLockTaskId = 0;
         Data.BestFishId = 0;
         Data.BestWeight = 0;
-        StartRodData = new();
+        CurrentCast = new();
         VanteoEventMark.FishStartEvent();
     }
 

@@ -156,7 +156,7 @@ public sealed class UIFishReliveView : UIEffectPanel
 
     protected override void Refresh()
     {
-        var cast = FishModel.Instance.StartRodData;
+        var cast = FishModel.Instance.CurrentCast;
         panel.Title.SetKeyId(isSnapped ? "ID36017" : "ID36019");
         reason.SetKeyId(isSnapped ? "ID36018" : "ID36020");
         offer.SetKeyId("ID1440", I18N.FormatNumber(cast.ReliveGold));

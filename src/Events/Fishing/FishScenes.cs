@@ -126,8 +126,8 @@ static class FishScenes
     static RodData HookFish(int lure)
     {
         Fishing.ChangeLureUsed(lure);
-        Fishing.StartFinish();
-        Fishing.ChangeRodStartType(FishModel.PerfectThrow);
-        return Fishing.StartRodData;
+        Fishing.StartCast();
+        Fishing.EndThrow(FishModel.PerfectThrow);
+        return Fishing.CurrentCast;
     }
 }

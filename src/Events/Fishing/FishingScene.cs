@@ -403,7 +403,7 @@ sealed class FishingScene : RectNode
         });
         fishWithSplashes.Add(new RectNode { Components = [new Particles(ParticleEffects.Sparks)] }).Destroy(1);
         tensionDial.Active = false;
-        var landedCast = FishModel.Instance.StartRodData;
+        var landedCast = FishModel.Instance.CurrentCast;
         bool wasPerfect = landedCast.StartType == FishModel.PerfectThrow;
         int level = BestFish(landedCast).FishTypeId;
         ShowScore(Math.Min(10, 5 + 2 * level - (wasPerfect ? 0 : 1)));

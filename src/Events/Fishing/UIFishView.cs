@@ -48,7 +48,7 @@ public sealed partial class UIFishView : UIPage
     static FishModel Fishing => FishModel.Instance;
 
     /// <summary>The current cast with its fight.</summary>
-    static RodData Cast => Fishing.StartRodData;
+    static RodData Cast => Fishing.CurrentCast;
 
     /// <summary>Whether the player is in another window and can't react.</summary>
     static bool HasLostFocus => !Host.Current.Input.HasWindowFocus;
@@ -320,7 +320,7 @@ public sealed partial class UIFishView : UIPage
     void StartCast()
     {
         // This pays the bait and starts the cast.
-        string? refusalTextId = Fishing.StartFinish(isInTutorial);
+        string? refusalTextId = Fishing.StartCast(isInTutorial);
         if (refusalTextId is not null)
         {
             UITipView.OnShow(I18N.GetText(refusalTextId));
@@ -353,7 +353,7 @@ public sealed partial class UIFishView : UIPage
             UITipView.OnShow($"{I18N.GetText(praise)}\n{I18N.GetText(explanation)}", ToWorld(new(0, 340, 0)));
         }
         // This chooses the fish. Its pictures are loaded now, to be ready when it bites.
-        Fishing.ChangeRodStartType(quality);
+        Fishing.EndThrow(quality);
         preloader.Children = [new SpritePreloader(FishingScene.PortraitsOf(FishingScene.IconOf(Cast)))];
         scene.Throw(quality);
         scene.ShowScore(quality switch { FishModel.PerfectThrow => 9, FishModel.GreatThrow => 6, _ => 3 });

@@ -73,22 +73,28 @@ public sealed class NaviResuModel : TesterOnlyEvent<NaviResuModel, NaviResuData>
     }
 
     /// <summary>Whether the player has opened this chest. Chests count from 1.</summary>
-    public bool CheckIsGetAward(int chestNumber) => Data.rewardGet?.Contains($",{chestNumber},", StringComparison.Ordinal) == true;
+    public bool HasOpened(int chestNumber) => Data.rewardGet?.Contains($",{chestNumber},", StringComparison.Ordinal) == true;
+
+    /// <summary>The older name of <see cref="HasOpened"/>.</summary>
+    public bool CheckIsGetAward(int chestNumber) => HasOpened(chestNumber);
 
     /// <summary>Whether the team has found enough anchors for this chest.</summary>
     public bool IsReached(int chestNumber) => Tables.GetRewardConfig(chestNumber - 1) is { } row && Data.curContri >= row.ModelNum;
 
     /// <summary>Whether the player can open this chest: the team has found enough anchors, and the player at least one.</summary>
-    public bool CanOpen(int chestNumber) => IsReached(chestNumber) && !CheckIsGetAward(chestNumber) && Data.selfContri > 0;
+    public bool CanOpen(int chestNumber) => IsReached(chestNumber) && !HasOpened(chestNumber) && Data.selfContri > 0;
 
     /// <summary>Opens a chest. Returns null if that isn't possible.</summary>
-    public IReadOnlyList<RewardFlight>? GetBoxAward(int chestNumber)
+    public IReadOnlyList<RewardFlight>? OpenChest(int chestNumber)
     {
         if (!CanOpen(chestNumber)) return null;
         MarkOpened(chestNumber);
         SaveData();
         return RewardFlight.Grant(Tables.GetRewardConfig(chestNumber - 1)!.PropsClass, Reason);
     }
+
+    /// <summary>The older name of <see cref="OpenChest"/>.</summary>
+    public IReadOnlyList<RewardFlight>? GetBoxAward(int chestNumber) => OpenChest(chestNumber);
 
     void MarkOpened(int chestNumber)
     {

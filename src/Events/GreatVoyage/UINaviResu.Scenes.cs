@@ -41,6 +41,6 @@ public sealed partial class UINaviRank
         ]);
         Voyage.Data.curContri = 250;
         Voyage.AddNaviNum(90);
-        Voyage.GetBoxAward(1);
+        Voyage.OpenChest(1);
     }
 }

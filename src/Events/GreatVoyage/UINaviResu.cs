@@ -87,7 +87,7 @@ public sealed partial class UINaviRank : TesterOnlyPage
         ranking.Show(Voyage.Ranking.Count, Voyage.OwnIndex);
         int goal = ChestRows[^1].ModelNum;
         total.Show(Math.Min(Voyage.Data.curContri, goal), goal);
-        for (int i = 0; i < chests.Length; i++) chests[i].Show(ChestRows[i].ModelNum, Voyage.CheckIsGetAward(i + 1), Voyage.CanOpen(i + 1));
+        for (int i = 0; i < chests.Length; i++) chests[i].Show(ChestRows[i].ModelNum, Voyage.HasOpened(i + 1), Voyage.CanOpen(i + 1));
         PlayButton.UpdateText();
     }
 
@@ -103,9 +103,9 @@ public sealed partial class UINaviRank : TesterOnlyPage
     /// <param name="chestIndex">The chest, from 0. The model counts from 1.</param>
     void OpenChest(int chestIndex)
     {
-        if (Voyage.GetBoxAward(chestIndex + 1) is { } rewards)
+        if (Voyage.OpenChest(chestIndex + 1) is { } rewards)
             UIRewardBoxView.OnShow(rewards, Refresh, UIRewardBoxView.ChestNumberOf(TeamChest.PictureNames[chestIndex]));
-        else if (Voyage.CheckIsGetAward(chestIndex + 1)) return;
+        else if (Voyage.HasOpened(chestIndex + 1)) return;
         else if (Voyage.IsReached(chestIndex + 1) && !IsOver) UITipView.OnShow(I18N.GetText(WinALevelFirstTextId));
         else RewardTipsShow.OnShow(chests[chestIndex], ChestRows[chestIndex].PropsClass);
     }

@@ -18,7 +18,7 @@ public sealed partial class HiddenTempleModel : IHallButton, ISummaryBeforeLevel
 
     /// <summary>The pickaxes that the level will bring, as long as they are still useful.</summary>
     EventSummary? ISummaryBeforeLevel.Summary => IsNeedFlyAni()
-        ? new(PickaxePicture, TitleId, $"+{GetAddHarmNum()}") { SceneName = "jungle", CreatePanel = static () => new TempleSummaryCard() }
+        ? new(PickaxePicture, TitleId, $"+{GetPickaxesForWin()}") { SceneName = "jungle", CreatePanel = static () => new TempleSummaryCard() }
         : null;
 
     // In the hall
@@ -36,7 +36,7 @@ public sealed partial class HiddenTempleModel : IHallButton, ISummaryBeforeLevel
     /// <summary>Returns the number of pickaxes for the event's button, or "Max" if no more are needed. Null without pickaxes.</summary>
     string? GetBadge()
     {
-        if (IsShowMax()) return I18N.GetText(TextId.Max);
+        if (CanCompleteAllBoards()) return I18N.GetText(TextId.Max);
         return Pickaxes > 0 ? $"{Pickaxes}" : null;
     }
 
@@ -45,7 +45,7 @@ public sealed partial class HiddenTempleModel : IHallButton, ISummaryBeforeLevel
     {
         VanteoEventMark.HiddenStartTask();
         this.MarkAsIntroduced();
-        RefreshData();
+        StartRound();
     }
 
     /// <summary>Lets players with pickaxes left dig one last time. Players who never came and won no pickaxes see nothing.</summary>

@@ -80,27 +80,36 @@ public sealed partial class HiddenTempleModel : LiveEvent<HiddenTempleModel, Hid
     public override bool IsShownInHall() => Data is { IsUnClock: true, IsUnFirst: true } && IsScheduled;
 
     /// <summary>Returns whether the player has a pickaxe for each stone that is left on this board and on all later ones.</summary>
-    public bool IsShowMax() => HasBoard && Pickaxes >= StonesLeft + ShowNum.Skip(Data.OpenLevel + 1).Sum(static side => side * side);
+    public bool CanCompleteAllBoards() => HasBoard && Pickaxes >= StonesLeft + ShowNum.Skip(Data.OpenLevel + 1).Sum(static side => side * side);
+
+    /// <summary>The older name of <see cref="CanCompleteAllBoards"/>.</summary>
+    public bool IsShowMax() => CanCompleteAllBoards();
 
     /// <summary>Returns whether the player has a pickaxe for each stone on this board.</summary>
     public bool IsCurCanOpen() => HasBoard && Pickaxes >= StonesLeft;
 
     /// <summary>Whether the tutorial is due. It needs two pickaxes and the first board with its tutorial tiles untouched.</summary>
     public bool IsTutorialDue =>
-        Data is { IsShowGuild: false, OpenLevel: 0, PosSolt: TutorialLayout, HarmNum: >= TutorialPickaxes } && !TutorialTiles.Any(CheckCellOpen);
+        Data is { IsShowGuild: false, OpenLevel: 0, PosSolt: TutorialLayout, HarmNum: >= TutorialPickaxes } && !TutorialTiles.Any(IsDugUp);
 
     /// <summary>Returns whether to show the player the pickaxes that won levels bring, because they are still useful.</summary>
-    public bool IsNeedFlyAni() => IsShownInHall() && HasBoard && !IsShowMax() && !HasRoundEnded;
+    public bool IsNeedFlyAni() => IsShownInHall() && HasBoard && !CanCompleteAllBoards() && !HasRoundEnded;
 
     /// <summary>Returns the number of pickaxes for winning the current level. Harder levels bring more.</summary>
-    public int GetAddHarmNum() => LevelModel.Instance.GetDiffGrade() switch { < 2 => 1, 2 => 3, _ => 5 };
+    public int GetPickaxesForWin() => LevelModel.Instance.GetDiffGrade() switch { < 2 => 1, 2 => 3, _ => 5 };
+
+    /// <summary>The older name of <see cref="GetPickaxesForWin"/>.</summary>
+    public int GetAddHarmNum() => GetPickaxesForWin();
 
     /// <summary>Returns the reason under which a board's reward is granted.</summary>
     /// <param name="boardIndex">The board, from 0.</param>
     public static ResChangeType GetAwardType(int boardIndex) => ResChangeType.HiddenAward1 + boardIndex;
 
     /// <summary>Returns whether a tile of the current board has been dug up.</summary>
-    public bool CheckCellOpen(int tile) => Data.OpenItem.GetValueOrDefault(KeyOf(Data.OpenLevel, tile));
+    public bool IsDugUp(int tile) => Data.OpenItem.GetValueOrDefault(KeyOf(Data.OpenLevel, tile));
+
+    /// <summary>The older name of <see cref="IsDugUp"/>.</summary>
+    public bool CheckCellOpen(int tile) => IsDugUp(tile);
 
     /// <summary>Returns whether the gem of a slot has been found.</summary>
     /// <param name="boardIndex">The board, from 0.</param>
@@ -120,7 +129,7 @@ public sealed partial class HiddenTempleModel : LiveEvent<HiddenTempleModel, Hid
     int StartPickaxes => Data.IsShowGuild ? 1 : TutorialPickaxes;
 
     /// <summary>Starts a new round. Before the tutorial, it begins with a second pickaxe and the tutorial's gem layout.</summary>
-    public void RefreshData()
+    public void StartRound()
     {
         Data.OpenItem = [];
         Data.CollectGem = [];
@@ -137,6 +146,9 @@ public sealed partial class HiddenTempleModel : LiveEvent<HiddenTempleModel, Hid
         SaveData();
     }
 
+    /// <summary>The older name of <see cref="StartRound"/>.</summary>
+    public void RefreshData() => StartRound();
+
     /// <summary>Marks the page as opened in this round.</summary>
     public void SetViewOpenStatus()
     {
@@ -146,11 +158,14 @@ public sealed partial class HiddenTempleModel : LiveEvent<HiddenTempleModel, Hid
     }
 
     /// <summary>Marks the tutorial as seen.</summary>
-    public void SaveGuidData()
+    public void MarkTutorialAsSeen()
     {
         Data.IsShowGuild = true;
         SaveData();
     }
+
+    /// <summary>The older name of <see cref="MarkTutorialAsSeen"/>.</summary>
+    public void SaveGuidData() => MarkTutorialAsSeen();
 
     /// <summary>Reports the end of the round to analytics, once.</summary>
     /// <param name="boardNumber">The board that the player reached, from 1. A negative value stands for the current board.</param>
@@ -183,7 +198,7 @@ public sealed partial class HiddenTempleModel : LiveEvent<HiddenTempleModel, Hid
     {
         if (!HasBoard || Pickaxes < 1) return null;
         int tiles = ShowNum[Data.OpenLevel] * ShowNum[Data.OpenLevel];
-        if (tile < 0 || tile >= tiles || CheckCellOpen(tile)) return null;
+        if (tile < 0 || tile >= tiles || IsDugUp(tile)) return null;
         Data.HarmNum--;
         Data.OpenItem[KeyOf(Data.OpenLevel, tile)] = true;
         Data.ClickLevel = Data.OpenLevel;
@@ -196,7 +211,7 @@ public sealed partial class HiddenTempleModel : LiveEvent<HiddenTempleModel, Hid
     {
         int side = ShowNum[Data.OpenLevel];
         var buried = Gems.Where(gem => !CheckGemCollect(gem.Slot, Data.OpenLevel)).ToArray();
-        int[] uncovered = [.. buried.Where(gem => gem.Tiles(side).All(CheckCellOpen)).Select(static gem => gem.Slot)];
+        int[] uncovered = [.. buried.Where(gem => gem.Tiles(side).All(IsDugUp)).Select(static gem => gem.Slot)];
         foreach (int slot in uncovered) Data.CollectGem[KeyOf(Data.OpenLevel, slot)] = true;
         // Also true if all gems had been found earlier. Older versions could then be closed without paying the reward, so it is paid now.
         bool hasFoundAll = Gems.Count > 0 && uncovered.Length == buried.Length;
@@ -211,7 +226,7 @@ public sealed partial class HiddenTempleModel : LiveEvent<HiddenTempleModel, Hid
     public IReadOnlyList<IReadOnlyList<RewardFlight>> CompleteAllBoards()
     {
         List<IReadOnlyList<RewardFlight>> rewards = [];
-        if (!IsShowMax()) return rewards;
+        if (!CanCompleteAllBoards()) return rewards;
         while (HasBoard) rewards.Add(CompleteBoard());
         SaveData();
         return rewards;
@@ -244,7 +259,7 @@ public sealed partial class HiddenTempleModel : LiveEvent<HiddenTempleModel, Hid
         if (!IsShownInHall() || HasRoundEnded) return [];
         // Checked first, because these pickaxes may be the last useful ones.
         bool isShown = IsNeedFlyAni();
-        int count = GetAddHarmNum();
+        int count = GetPickaxesForWin();
         AddPickaxes(count);
         if (!isShown) return [];
         AddFlight(PickaxePicture, count, PosType.Hidden);

@@ -20,7 +20,7 @@ public sealed partial class UIHiddenTempltView
     [PictureScene("temple-gate")]
     static void Gate(Host host) => Open(host, static () =>
     {
-        Temple.SaveGuidData();
+        Temple.MarkTutorialAsSeen();
         Temple.Data.HarmNum = 30;
         GameController.Instance.After(0.5f, () =>
         {
@@ -49,7 +49,7 @@ public sealed partial class UIHiddenTempltView
     [PictureScene("temple-help")]
     static void Help(Host host) => Open(host, static () =>
     {
-        Temple.SaveGuidData();
+        Temple.MarkTutorialAsSeen();
         GameController.Instance.After(0.2f, ShowHelp);
     });
 
@@ -57,7 +57,7 @@ public sealed partial class UIHiddenTempltView
     /// <param name="digs">The number of digs on the next board.</param>
     static void Show(Host host, int boards, int digs) => Open(host, () =>
     {
-        Temple.SaveGuidData();
+        Temple.MarkTutorialAsSeen();
         Temple.Data.HarmNum = 500;
         // The largest board has 64 tiles. On smaller ones, digging at a tile that doesn't exist changes nothing.
         for (int tile = 0; Temple.Data.OpenLevel < boards; tile = (tile + 1) % 64) Temple.Dig(tile);
@@ -66,12 +66,12 @@ public sealed partial class UIHiddenTempltView
             // Digs like a player: every other dig uncovers more of a gem that is partly visible, but never the last of its tiles.
             // The other digs are scattered over the board.
             int side = HiddenTempleModel.ShowNum[boards], scatteredTile = i * 3 % 49 + i / 17;
-            var visibleGem = Temple.Gems.FirstOrDefault(gem => gem.Tiles(side).Any(Temple.CheckCellOpen) && gem.Tiles(side).Count(IsCovered) > 1);
+            var visibleGem = Temple.Gems.FirstOrDefault(gem => gem.Tiles(side).Any(Temple.IsDugUp) && gem.Tiles(side).Count(IsCovered) > 1);
             Temple.Dig(i % 2 == 0 && visibleGem is not null ? visibleGem.Tiles(side).First(IsCovered) : scatteredTile);
         }
         Temple.Data.HarmNum = 12;
 
-        static bool IsCovered(int tile) => !Temple.CheckCellOpen(tile);
+        static bool IsCovered(int tile) => !Temple.IsDugUp(tile);
     });
 
     static void Open(Host host, Action prepare) => EventScenes.StartGame(host, KXCOPSNode.ps_hiddenTemple, () =>

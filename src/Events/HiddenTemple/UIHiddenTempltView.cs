@@ -136,7 +136,7 @@ public sealed partial class UIHiddenTempltView : UIPage
     }
 
     HiddenItem MakeBoard() =>
-        new(Data.OpenLevel, Temple.Gems, Temple.CheckCellOpen, static slot => Temple.CheckGemCollect(slot, Data.OpenLevel), Dig);
+        new(Data.OpenLevel, Temple.Gems, Temple.IsDugUp, static slot => Temple.CheckGemCollect(slot, Data.OpenLevel), Dig);
 
     /// <summary>Creates a board that is only part of an animation, when several boards are completed at once.</summary>
     static HiddenItem MakePassedBoard(int boardIndex) =>
@@ -168,7 +168,7 @@ public sealed partial class UIHiddenTempltView : UIPage
     /// <summary>Updates the number of pickaxes and the button that completes all boards.</summary>
     void ShowPickaxes()
     {
-        bool hasPickaxeForEachStone = Temple.IsShowMax();
+        bool hasPickaxeForEachStone = Temple.CanCompleteAllBoards();
         pickaxeCount.Text = hasPickaxeForEachStone ? I18N.GetText(TextId.Max) : $"{Temple.Pickaxes}";
         // The button isn't offered on a board on which the player has already dug.
         CompleteAllBtn.Active = !isAnimating && hasPickaxeForEachStone && Data.ClickLevel != Data.OpenLevel;
@@ -184,7 +184,7 @@ public sealed partial class UIHiddenTempltView : UIPage
     void StartTutorial()
     {
         // The tutorial counts as seen as soon as it starts.
-        Temple.SaveGuidData();
+        Temple.MarkTutorialAsSeen();
         isTutorialPending = false;
         Add(tutorial = new UIActivityGuideView("HiddenTempleModel", this, EndTutorial));
         Run(WaitForGem(Board!));
@@ -193,7 +193,7 @@ public sealed partial class UIHiddenTempltView : UIPage
     /// <summary>Waits until the player has found the gem of the tutorial, then lets the tutorial go on.</summary>
     static IEnumerator<Wait> WaitForGem(HiddenItem board)
     {
-        yield return Wait.Until(() => HiddenTempleModel.TutorialTiles.All(Temple.CheckCellOpen));
+        yield return Wait.Until(() => HiddenTempleModel.TutorialTiles.All(Temple.IsDugUp));
         yield return 0.5f;
         yield return Wait.Until(() => board.HaveGemsArrived);
         EventGlobal.DispatchEvent(GuideEvent.HiddenGemFound);

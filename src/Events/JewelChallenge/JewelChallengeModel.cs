@@ -80,7 +80,7 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
     }
 
     /// <summary>Adds collected gems.</summary>
-    public void AddChallengeTimes(int count)
+    public void AddGems(int count)
     {
         Data.JewelCollectNum += count;
         SaveData();
@@ -90,6 +90,9 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
         EventGlobal.DispatchEvent(EventEnum.UpdateJewelChallenge);
         EventGlobal.DispatchEvent(EventEnum.UpdateFindTreaAndStarCup);
     }
+
+    /// <summary>The older name of <see cref="AddGems"/>.</summary>
+    public void AddChallengeTimes(int count) => AddGems(count);
 
     /// <summary>Claims the current reward. Surplus gems count toward the next one. Returns false if there is none to claim.</summary>
     public bool RecvieReward()
@@ -112,7 +115,7 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
     {
         int count = LevelGameContoller.Instance.CollectMgr.FoundCount(CollectType.CollectType_Jewel);
         if (count == 0 || !IsOpenJewel()) return [];
-        AddChallengeTimes(count);
+        AddGems(count);
         gemsToFly += count;
         return [new(Tables.GetJewelChallengeModelName(), $"+{count}")];
     }
@@ -151,7 +154,7 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
             ActivityManager.Instance.SetJewelChanllgerActivityData([new() { startDay = 1, endDay = 7, endHour = 24 }]);
             UIJewelChallengStart.OnShow();
         }) { Picture = "gem_purple" },
-        new("Collect gems", defaultNumber: 10, AddChallengeTimes),
+        new("Collect gems", defaultNumber: 10, AddGems),
         new("End it", RecoverData),
     ];
 }

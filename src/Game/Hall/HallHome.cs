@@ -85,7 +85,10 @@ public sealed class HallHome : RectNode
     /// Whether the player is leaving for a level or coming back from one. The level button doesn't react until everything is in its place
     /// again.
     /// </summary>
-    public bool IsInResult { get; set; }
+    public bool IsBetweenHallAndLevel { get; set; }
+
+    /// <summary>The older name of <see cref="IsBetweenHallAndLevel"/>.</summary>
+    public bool IsInResult { get => IsBetweenHallAndLevel; set => IsBetweenHallAndLevel = value; }
 
     /// <summary>
     /// Updates the level button and puts the top bar in its place. Called again whenever the player returns from another page.
@@ -125,14 +128,17 @@ public sealed class HallHome : RectNode
     internal RectNode? FlightTargetOf(PosType type) => leftColumn.FlightTargetOf(type) ?? rightColumn.FlightTargetOf(type);
 
     /// <summary>Returns the level button, as the target for rewards that fly there.</summary>
-    public RectNode GetLevelObj() => levelButton.FlightTarget;
+    public RectNode GetLevelButton() => levelButton.FlightTarget;
+
+    /// <summary>The older name of <see cref="GetLevelButton"/>.</summary>
+    public RectNode GetLevelObj() => GetLevelButton();
 
     void UpdateLv() => levelButton.Show(UserModel.Instance.CurLevel, LevelModel.Instance);
 
     /// <summary>Starts the level. From <see cref="Consts.ContinueLevel"/> on, the player first chooses boosters.</summary>
     void OnClickOpenLevel()
     {
-        if (UserModel.Instance.CurLevel > Consts.LevelMax || IsInResult) return;
+        if (UserModel.Instance.CurLevel > Consts.LevelMax || IsBetweenHallAndLevel) return;
         if (UserModel.Instance.CurLevel >= Consts.ContinueLevel) UILevelEnterPro.OnShow();
         else EnterLevel();
     }
@@ -156,7 +162,7 @@ public sealed class HallHome : RectNode
     /// <summary>Shows all news for the player, one after another.</summary>
     internal void ShowNews()
     {
-        IsInResult = false;
+        IsBetweenHallAndLevel = false;
         queue.Start(levelButton.WinStreak.ShowChange, onRewardsLanded: () => SetRewardsFlying(false));
     }
 
@@ -168,7 +174,7 @@ public sealed class HallHome : RectNode
     {
         const double maxIdleSeconds = 3;
         if (!CommonModel.Instance.IsAnotherDay) return;
-        bool isAtHome = IsVisible && IsHomeUncovered && !IsInResult && !queue.IsBusy;
+        bool isAtHome = IsVisible && IsHomeUncovered && !IsBetweenHallAndLevel && !queue.IsBusy;
         if (isAtHome && Host.Current.Clock.RealNow - Host.Current.Input.LastInputTime < maxIdleSeconds) ShowNews();
     }
 
@@ -178,7 +184,7 @@ public sealed class HallHome : RectNode
         if (IsHomeUncovered && GuideModel.Instance.CurGuide is null) Host.Current.Input.LeaveFullScreen?.Invoke();
     }
 
-    static bool IsHomeUncovered => UIHallView.Instance!.curopenType == OpenType.Main && GameController.Instance.IsHallUncovered;
+    static bool IsHomeUncovered => UIHallView.Instance!.CurrentPage == OpenType.Main && GameController.Instance.IsHallUncovered;
 
     protected override void OnUpdate()
     {
@@ -202,7 +208,7 @@ public sealed class HallHome : RectNode
     /// </summary>
     internal void OnLeavingHall()
     {
-        IsInResult = true;
+        IsBetweenHallAndLevel = true;
         SetRewardsFlying(true);
     }
 

@@ -26,7 +26,10 @@ public sealed partial class UIHallView : UIPanel
     public static UIHallView? Instance => UIManager.Instance.GetView<UIHallView>();
 
     /// <summary>The page that is open, or sliding in.</summary>
-    public OpenType curopenType { get; private set; } = OpenType.Main;
+    public OpenType CurrentPage { get; private set; } = OpenType.Main;
+
+    /// <summary>The older name of <see cref="CurrentPage"/>.</summary>
+    public OpenType curopenType => CurrentPage;
 
     public HallHome HallHome => hallHome;
 
@@ -99,7 +102,7 @@ public sealed partial class UIHallView : UIPanel
     /// <param name="hasSound">Whether a click is heard.</param>
     public void ShowPage(OpenType page, bool hasSound)
     {
-        if (curopenType == page) return;
+        if (CurrentPage == page) return;
         if (hasSound) SoundManager.Instance.PlaySound("click.mp3");
         if (!HasPage(page))
         {
@@ -107,7 +110,7 @@ public sealed partial class UIHallView : UIPanel
             UITipView.OnShow(I18N.GetText(opensSoon));
             return;
         }
-        curopenType = page;
+        CurrentPage = page;
         tabs.Choose(page);
         pageView.Page = (int)page;
         SwitchPage(pages[(int)page]?.GetOrCreatePage());
@@ -146,7 +149,7 @@ public sealed partial class UIHallView : UIPanel
         PosType.gold_obj or PosType.GoldConTrol => hallHome.TopBar.GoldIcon,
         PosType.star_obj or PosType.StarJump => hallHome.TopBar.StarIcon,
         PosType.powr_obj or PosType.WXpowr_obj => hallHome.TopBar.PowerIcon,
-        PosType.level_obj or PosType.CollectOpenLevel => hallHome.GetLevelObj(),
+        PosType.level_obj or PosType.CollectOpenLevel => hallHome.GetLevelButton(),
         _ => hallHome.FlightTargetOf(type),
     };
 

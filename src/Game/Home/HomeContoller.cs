@@ -54,12 +54,15 @@ public sealed class HomeContoller : BaseController<HomeContoller>
     public List<HomeConfigDB> GetAllAreasInfo() => homes;
 
     /// <summary>Returns the steps of a home in building order.</summary>
-    public List<HomesDB>? GetAreaDetailByKey(int key) => key == FirstHomeId ? firstHomeSteps : stepsByHome.GetValueOrDefault(key);
+    public List<HomesDB>? GetSteps(int key) => key == FirstHomeId ? firstHomeSteps : stepsByHome.GetValueOrDefault(key);
+
+    /// <summary>The older name of <see cref="GetSteps"/>.</summary>
+    public List<HomesDB>? GetAreaDetailByKey(int key) => GetSteps(key);
 
     /// <summary>Returns the steps of a home that have the given <see cref="HomesDB.Order"/>.</summary>
-    public List<HomesDB>? GetHomesList(int homeId, int sort) => GetAreaDetailByKey(homeId)?.FindAll(step => step.Order == sort);
+    public List<HomesDB>? GetHomesList(int homeId, int sort) => GetSteps(homeId)?.FindAll(step => step.Order == sort);
 
-    public string? GetAreaDetailAudioByName(int id, int partIndex) => GetAreaDetailByKey(id)?.Find(step => step.AreaIndex == partIndex)?.Audio;
+    public string? GetAreaDetailAudioByName(int id, int partIndex) => GetSteps(id)?.Find(step => step.AreaIndex == partIndex)?.Audio;
 
-    public string? GetAreaDetailAudioByName(int id, string name) => GetAreaDetailByKey(id)?.Find(step => step.Name == name)?.Audio;
+    public string? GetAreaDetailAudioByName(int id, string name) => GetSteps(id)?.Find(step => step.Name == name)?.Audio;
 }

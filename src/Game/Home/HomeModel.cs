@@ -38,7 +38,7 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
     /// <summary>The player's home, as the table describes it; null while that is loading.</summary>
     public HomeConfigDB? HomeConfig => HomeContoller.Instance.GetHomeConfigDBById(Data.CurHomeId);
 
-    IReadOnlyList<HomesDB> Steps => HomeContoller.Instance.GetAreaDetailByKey(Data.CurHomeId) ?? [];
+    IReadOnlyList<HomesDB> Steps => HomeContoller.Instance.GetSteps(Data.CurHomeId) ?? [];
 
     /// <summary>The price of the next step in stars; null if there is none or the table is loading.</summary>
     // Steps of a permanent home are built in a single stage, so they have one price.

@@ -102,7 +102,7 @@ public sealed partial class UIAreUpLvView : UIPanel
         marker.Alpha = 0;
         Scenery.SetNear(isNear: true, SlideTime * 0.9f);
         After(SlideTime, OfferStep);
-        if (!GuideModel.Instance.CheckFinish(Tutorial) && CanPayForStep)
+        if (!GuideModel.Instance.IsDone(Tutorial) && CanPayForStep)
             After(3 * SlideTime, static () => GuideModel.Instance.ShowGuideId(Tutorial));
     }
 
@@ -126,7 +126,7 @@ public sealed partial class UIAreUpLvView : UIPanel
     {
         if (isBusy) return;
         int step = Model.Data.CurHomeProcess;
-        string sound = HomeContoller.Instance.GetAreaDetailByKey(Model.Data.CurHomeId)![step].Audio;
+        string sound = HomeContoller.Instance.GetSteps(Model.Data.CurHomeId)![step].Audio;
         int stars = (int)Math.Min(BuildBtn.Price, MaxStars);
         if (!Model.TryBuild())
         {

@@ -255,7 +255,7 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
         HallRankModel.Instance.GetRankSeverLv(out int league);
         return new()
         {
-            UID = QZRankManager.Instance.AdJustId, Name = UserModel.Instance.Name, Region = QZRankManager.Instance.GeoStr,
+            UID = QZRankManager.Instance.PlayerId, Name = UserModel.Instance.Name, Region = QZRankManager.Instance.GeoStr,
             // A tester's score can be negative.
             Level = Math.Max(HallRankModel.Instance.GetCurPlayLevel(), 0),
             Icon = look.Icon, HeadFrame = look.Frame, NameFront = look.NameStyle, UserBadge = look.Badge,

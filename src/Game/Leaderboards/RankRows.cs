@@ -19,7 +19,7 @@ public static class RankRows
             return;
         }
         views.Hide<UIOtherProfileView>();
-        if (row.UID != QZRankManager.Instance.AdJustId)
+        if (row.UID != QZRankManager.Instance.PlayerId)
         {
             UIOtherProfileView.OnShow(row);
             return;

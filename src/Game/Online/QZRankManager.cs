@@ -25,7 +25,10 @@ public sealed class QZRankManager : Singleton<QZRankManager>
     public bool IsInit => Runner is not null;
 
     /// <summary>The ID by which the services know the player.</summary>
-    public string AdJustId => VanteoSdkManager.Instance.GetUserAdJustId();
+    public string PlayerId => VanteoSdkManager.Instance.GetUserAdJustId();
+
+    /// <summary>The older name of <see cref="PlayerId"/>.</summary>
+    public string AdJustId => PlayerId;
 
     /// <summary>The player's country, as a code of two letters.</summary>
     public string GeoStr => VanteoSdkManager.Instance.GetGeoStr() is { Length: > 0 } country ? country : DefaultCountry;
@@ -39,7 +42,7 @@ public sealed class QZRankManager : Singleton<QZRankManager>
         var settings = MVCManager.Instance;
         KXRWebRequestMgr.Instance.KXRURLConfig = new(settings.Setting("RankingService"));
         KXRaninSDK.Instance.setMonBehaviour(Runner);
-        KXRaninSDK.Instance.Init(settings.Setting("AppKey"), AdJustId, GeoStr);
+        KXRaninSDK.Instance.Init(settings.Setting("AppKey"), PlayerId, GeoStr);
         // Sends the new scores when the player's level has changed.
         EventGlobal.AddEvent(EventEnum.UIHomeEvent_LV, _ => UpDataSelfData());
         Runner.Run(LeaderBoardService.Instance.KeepUpToDate());
@@ -104,7 +107,7 @@ public sealed class QZRankManager : Singleton<QZRankManager>
         bool isAnyMissed = !QZGuildAgentMgr.Instance.IsInit || !isLeagueKnown && QZGuildAgentMgr.Instance.IsGuildMember();
         foreach (bool isArea in (bool[])[true, false])
         {
-            KXRaninSDK.Instance.CommitRankingScore(AdJustId, GetRankId(isArea), scores, card, (isSuccess, _, _) =>
+            KXRaninSDK.Instance.CommitRankingScore(PlayerId, GetRankId(isArea), scores, card, (isSuccess, _, _) =>
             {
                 isAnyMissed |= !isSuccess;
                 isScoreSent = !isAnyMissed;

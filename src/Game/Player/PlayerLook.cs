@@ -27,7 +27,7 @@ public sealed record PlayerLook(string Icon, int Frame, int NameStyle, int Badge
     /// </summary>
     public static PlayerLook Of(RankData row)
     {
-        bool isOwnRow = !row.IsTeam && row.UID == QZRankManager.Instance.AdJustId;
+        bool isOwnRow = !row.IsTeam && row.UID == QZRankManager.Instance.PlayerId;
         return isOwnRow ? Own : new(row.Icon ?? "", row.HeadFrame, row.NameFront, BadgeOf(row));
     }
 

@@ -52,7 +52,7 @@ public sealed partial class HallTeam
     {
         var ownTeamPage = ShowTeamPage(host, SampleTeams[0]).ownTeamPage;
         TeamChat.Instance.FillWithSamples();
-        foreach (var gift in TeamChat.Instance.GetMessageAllList().FindAll(static info => info.IsClaimable)) TeamChat.Instance.Claim(gift);
+        foreach (var gift in TeamChat.Instance.GetVisibleMessages().FindAll(static info => info.IsClaimable)) TeamChat.Instance.Claim(gift);
         // The player has just asked for lives, so the button for this is grey.
         TeamModel.Instance.SethelpCdTime();
         ownTeamPage.Open();

@@ -88,7 +88,7 @@ public sealed partial class QZGuildAgentMgr : Singleton<QZGuildAgentMgr>
         if (GetMyGuild() is { } guild)
         {
             TeamModel.Instance.SetTeamData(TeamData.Of(guild));
-            TeamLvModel.Instance.GetTeamLv();
+            TeamLvModel.Instance.UpdateWeek();
             // For the red dots: teammates may wait for lives, and there may be a prize to claim.
             TeamChat.Instance.Load();
             TeamChat.Instance.ResumeAnnouncements();

@@ -111,7 +111,7 @@ public sealed class TeamDailyReward : BaseModel<TeamDailyReward, TeamDailyReward
     public bool CanClaim(int rank) => rank is >= 0 and < RanksWithPrize && !IsRecived(rank);
 
     /// <summary>Grants the prize of a place and returns it for the animation.</summary>
-    public IReadOnlyList<RewardFlight> Recived(int rank)
+    public IReadOnlyList<RewardFlight> ClaimPrize(int rank)
     {
         ResetOnNewDay();
         if (!CanClaim(rank)) return [];
@@ -121,4 +121,7 @@ public sealed class TeamDailyReward : BaseModel<TeamDailyReward, TeamDailyReward
         // The statistics distinguish the prizes of the three places.
         return RewardFlight.Grant(GetRankReward(rank), ResChangeType.GuildDailyReward1 + rank);
     }
+
+    /// <summary>The older name of <see cref="ClaimPrize"/>.</summary>
+    public IReadOnlyList<RewardFlight> Recived(int rank) => ClaimPrize(rank);
 }

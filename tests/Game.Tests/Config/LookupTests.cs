@@ -236,7 +236,7 @@ public class LookupTests
         var homes = HomeContoller.Instance;
         tables.Load(homes.LoadHomesConfigs);
         Assert.Null(homes.GetHomeConfigDBByLevel(2) ?? homes.GetHomeConfigDBById(10002));
-        Assert.Null(homes.GetAreaDetailByKey(10002));
+        Assert.Null(homes.GetSteps(10002));
 
         // Building steps may arrive before their homes. The first home keeps the data that it was shipped with.
         homes.LoadFishHomesConfigs1(Encoding.UTF8.GetBytes("[{HomeId: 10009, AreaIndex: 1, Audio: 'saw'}, {HomeId: 10001, Name: 'other'}]"));
@@ -246,7 +246,7 @@ public class LookupTests
         Assert.Equal(0, homes.GetHomeConfigDBById(10001)?.UnlockStarNum);
         Assert.Equal(10009, homes.GetHomeConfigDBByLevel(2)?.ID);
         Assert.Equal("saw", homes.GetAreaDetailAudioByName(10009, 1));
-        Assert.Equal("first", homes.GetAreaDetailByKey(10001)?[0].Name);
+        Assert.Equal("first", homes.GetSteps(10001)?[0].Name);
     }
 
     [Fact]
@@ -278,7 +278,7 @@ public class LookupTests
         Assert.Equal([1, 5], vault.InitTaskList());
         KXOPSMgr.Instance.SetEntries([new() { Id = "crowns", Node = nameof(KXCOPSNode.ps_mainTop) }]);
         VanteoSdkManager.Instance.RefreshSchedule();
-        CollectModel.Instance.UnLockCollect();
+        CollectModel.Instance.UpdateRound();
         Assert.Equal([1, 2, 5], vault.InitTaskList());
         Assert.Equal(1, vault.ChangeTaskById(1)?.ID);
         Assert.Equal(1, vault.ChangeTaskById(3)?.ID);

@@ -46,7 +46,7 @@ public class AbyssJourneyTests
 
         // The round ends during a dive.
         UserModel.Instance.AddCurrency(1, RewardType.RewardType_ATHighTicket, ResChangeType.GM);
-        bool hasStarted = Dive.OnStartAcitity(AbyssaTreasureModel.Gold);
+        bool hasStarted = Dive.StartDive(AbyssaTreasureModel.Gold);
         Assert.True(hasStarted);
         Dive.Data.CurLevel = 5;
         Dive.Data.Props = new() { [1000] = new(1000, 500), [2001] = new(2001, 1) };

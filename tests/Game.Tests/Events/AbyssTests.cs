@@ -45,7 +45,7 @@ public sealed class AbyssTests : IDisposable
 
     static void StartDive(int type)
     {
-        bool hasStarted = Dive.OnStartAcitity(type);
+        bool hasStarted = Dive.StartDive(type);
         Assert.True(hasStarted);
     }
 
@@ -113,7 +113,7 @@ public sealed class AbyssTests : IDisposable
         {
             paidPrices.Clear();
             StartDive(AbyssaTreasureModel.Gold);
-            bool canStartSecondDive = Dive.OnStartAcitity(AbyssaTreasureModel.Gold);
+            bool canStartSecondDive = Dive.StartDive(AbyssaTreasureModel.Gold);
             Assert.False(canStartSecondDive);
             while (!Dive.IsWin)
             {
@@ -131,8 +131,8 @@ public sealed class AbyssTests : IDisposable
 
                     var content = Dive.Data.PropsCurinfos[1]!;
                     paidPrices.Add(Dive.Price);
-                    bool hasPaid = Dive.OnResurgence();
-                    bool hasPaidTwice = Dive.OnResurgence();
+                    bool hasPaid = Dive.PayOctopus();
+                    bool hasPaidTwice = Dive.PayOctopus();
                     Assert.True(hasPaid);
                     Assert.False(hasPaidTwice);
                     Assert.Equal([true, true, true, false], Enumerable.Range(0, 4).Select(Dive.CanOpen));
@@ -188,7 +188,7 @@ public sealed class AbyssTests : IDisposable
 
         // The player has paid to go on, but hasn't opened the next box yet.
         while (Dive.TryOpenBox(2)) { }
-        Dive.OnResurgence();
+        Dive.PayOctopus();
         RestartGame();
         Assert.True(Dive.CanOpen(1));
         Assert.False(Dive.CanOpen(2));
@@ -337,7 +337,7 @@ public sealed class AbyssTests : IDisposable
         Dive.GoHome();
         Page.Close();
         game.Driver.FinishTransitions();
-        bool canDiveAgain = Dive.OnStartAcitity(AbyssaTreasureModel.Silver);
+        bool canDiveAgain = Dive.StartDive(AbyssaTreasureModel.Silver);
         Assert.False(canDiveAgain);
         UIManager.Instance.GetView<UIAbyssalTreasureModelView>()!.OnCloseClick();
         Assert.False(IsOpen<UIAbyssalTreasureModelView>());

@@ -11,7 +11,7 @@ public class CollectTests
         game.StartUp();
         KXOPSMgr.Instance.SetEntries([new() { Id = "crowns", Node = nameof(KXCOPSNode.ps_mainTop), From = "2031-05-05 08:00", Every = "7d", Lasts = "2d" }]);
         VanteoSdkManager.Instance.RefreshSchedule();
-        Ladder.UnLockCollect();
+        Ladder.UpdateRound();
     }
 
     static long CoinsOf(int goal) => CollectController.Instance.GetCollectConfigDB(goal) is { PropID: Prop.Coins } row ? row.RewardNum : 0;
@@ -26,10 +26,10 @@ public class CollectTests
         {
             Start(game);
             coinsBefore = UserModel.Instance.Coin;
-            Ladder.AddModelData("Crown", 8);
-            Assert.Equal(CollectState.CollectState_FINSHED, Ladder.GetCurCollect()!.State);
-            Assert.Equal(3, Ladder.GetCurCollect()!.Process);
-            Ladder.AddModelData("crown", 1);
+            Ladder.CountCollected("Crown", 8);
+            Assert.Equal(CollectState.CollectState_FINSHED, Ladder.GetCurrentStep()!.State);
+            Assert.Equal(3, Ladder.GetCurrentStep()!.Process);
+            Ladder.CountCollected("crown", 1);
             Assert.Equal(coinsBefore, UserModel.Instance.Coin);
             game.Driver.RunSeconds(0.1f);
         }
@@ -38,9 +38,9 @@ public class CollectTests
         {
             Start(game);
             Assert.Equal(3, Ladder.Data.CurCollectid);
-            Assert.Equal(3, Ladder.GetCurCollect()!.Process);
+            Assert.Equal(3, Ladder.GetCurrentStep()!.Process);
             Assert.Equal(coinsBefore + CoinsOf(1), UserModel.Instance.Coin);
-            var unpaidRewards = Ladder.ReciveCollect();
+            var unpaidRewards = Ladder.PayReachedSteps();
             Assert.Empty(unpaidRewards);
             Assert.Empty(game.LoggedProblems);
         }
@@ -53,14 +53,14 @@ public class CollectTests
         Start(game);
         Ladder.OnOpenCollectHelpView();
         long coinsBefore = UserModel.Instance.Coin;
-        Ladder.AddModelData("crown", 4);
+        Ladder.CountCollected("crown", 4);
         UICollectReward.OnShow();
         game.Driver.FinishTransitions();
         var claim = UIManager.Instance.GetView<UICollectReward>()!.GetBelow<UICollectRewardItem>().Single(static row => row.ClaimBtn.IsLive).ClaimBtn;
         game.Driver.Tap(claim);
         game.Driver.Tap(claim);
         Assert.Equal(2, Ladder.Data.CurCollectid);
-        Assert.Equal(1, Ladder.GetCurCollect()!.Process);
+        Assert.Equal(1, Ladder.GetCurrentStep()!.Process);
         Assert.Equal(coinsBefore + CoinsOf(1), UserModel.Instance.Coin);
         Assert.Empty(game.LoggedProblems);
     }
@@ -94,8 +94,8 @@ public class CollectTests
         Start(game);
         const int goals = 203, wonLevels = 101;
         var done = TestGame.StartHeist(goals, wonLevels);
-        Ladder.AddModelData("crown", 6);
-        Ladder.ReciveCollect();
+        Ladder.CountCollected("crown", 6);
+        Ladder.PayReachedSteps();
         Assert.Equal([2, 0], done);
     }
 
@@ -107,12 +107,12 @@ public class CollectTests
         Start(game);
         AbyssaTreasureModel.Instance.Data.IsOpenTickets = true;
         AbyssalActivityModel.Instance.Data.ActEndTime = GameTime.Seconds + 3600;
-        Ladder.AddModelData("crown", 3);
-        Ladder.ReciveCollect();
-        Ladder.AddModelData("crown", 3);
+        Ladder.CountCollected("crown", 3);
+        Ladder.PayReachedSteps();
+        Ladder.CountCollected("crown", 3);
         Assert.Equal(Prop.SilverTicket, Ladder.Current?.Row.PropID);
         GameTime.Move(TimeSpan.FromHours(2));
-        var paid = Ladder.ReciveCollect();
+        var paid = Ladder.PayReachedSteps();
         Assert.NotEqual(Prop.SilverTicket, Assert.Single(paid).Reward.PropID);
     }
 
@@ -138,12 +138,12 @@ public class CollectTests
         using var game = new TestGame(clock: () => monday);
         Start(game);
         int crownsForAllGoals = CollectController.Instance.CollectConfigDBs().Sum(static row => row.ModelNum);
-        Ladder.AddModelData("crown", crownsForAllGoals + 1);
-        var paid = Ladder.ReciveCollect();
+        Ladder.CountCollected("crown", crownsForAllGoals + 1);
+        var paid = Ladder.PayReachedSteps();
         Assert.Equal(CollectController.Instance.CollectConfigDBCount(), paid.Count);
         Assert.Equal(1, Ladder.Data.CurCollectid);
-        Assert.Equal(1, Ladder.GetCurCollect()!.Process);
-        Assert.Equal(CollectState.CollectState_GOING, Ladder.GetCurCollect()!.State);
+        Assert.Equal(1, Ladder.GetCurrentStep()!.Process);
+        Assert.Equal(CollectState.CollectState_GOING, Ladder.GetCurrentStep()!.State);
     }
 
     [Fact]
@@ -153,17 +153,17 @@ public class CollectTests
         using var game = new TestGame(clock: () => now);
         Start(game);
         long coinsBefore = UserModel.Instance.Coin;
-        Ladder.AddModelData("crown", 3);
+        Ladder.CountCollected("crown", 3);
         now += TimeSpan.FromDays(3);
         game.Driver.RunSeconds(1);
         VanteoSdkManager.Instance.RefreshSchedule();
-        Ladder.UnLockCollect();
-        Ladder.AddModelData("crown", 2);    // has no effect while the event is closed
+        Ladder.UpdateRound();
+        Ladder.CountCollected("crown", 2);    // has no effect while the event is closed
         Assert.False(Ladder.IsShownInHall());
         now += TimeSpan.FromDays(4);
         game.Driver.RunSeconds(1);
         VanteoSdkManager.Instance.RefreshSchedule();
-        Ladder.UnLockCollect();
+        Ladder.UpdateRound();
         Assert.Equal(1, Ladder.Data.CurCollectid);
         Assert.Equal(0, Ladder.Data.Collectnum);
         Assert.Equal(coinsBefore + CoinsOf(1), UserModel.Instance.Coin);

@@ -25,11 +25,11 @@ public class EventJourneyTests
         var race = BalloonFestivalModel.Instance;
         var vault = AscendVaultModel.Instance;
         ((IHallEvent)temple).QueueIntroduction(new());
-        crowns.UnLockCollect();
+        crowns.UpdateRound();
         race.MarkAsIntroduced();
         race.StartAcivity();
         race.StartWith([new() { UserId = "rival", UseName = "Momo" }]);
-        vault.RefData(VanteoSdkManager.Instance.GetPosItem(vault.Node));
+        vault.StartRound(VanteoSdkManager.Instance.GetPosItem(vault.Node));
 
         UserModel.Instance.SetLevel(12, LevelGameContoller.Instance.Init);
         game.Driver.RunUntil(() => LevelGameContoller.Instance.CanPickItems);
@@ -41,7 +41,7 @@ public class EventJourneyTests
         int found = LevelGameContoller.Instance.CollectMgr.FoundCount(CollectType.CollectType_Collect);
         Assert.Equal(3, found);
         Assert.Equal(3, NewDailyModel.Instance.Data.itemTaskCollect.GetValueOrDefault(TaskTypeEnum.CollectKey));
-        Assert.Equal(2 + temple.GetAddHarmNum(), temple.Data.HarmNum);
+        Assert.Equal(2 + temple.GetPickaxesForWin(), temple.Data.HarmNum);
         Assert.Equal(found, crowns.GetCurCollectNum());
         Assert.Equal(1, race.Data.PassLvCount);
         Assert.Equal(1, vault.Wins);
@@ -119,7 +119,7 @@ public class EventJourneyTests
         foreach (var observer in Features.Participants<ILevelObserver>()) observer.LevelStarted();
         if (isWon)
         {
-            CollectModel.Instance.AddModelData("crown", 3);
+            CollectModel.Instance.CountCollected("crown", 3);
             ILevelObserver[] eventModels =
                 [HiddenTempleModel.Instance, BalloonFestivalModel.Instance, AscendVaultModel.Instance, AscendVaultGoldModel.Instance];
             foreach (var observer in eventModels) _ = observer.LevelWon().Count();

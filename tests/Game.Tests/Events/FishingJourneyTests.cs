@@ -22,12 +22,12 @@ public class FishingJourneyTests
             PlayerActions.Report(PlayerAction.WonLevel);
         }
         var taskReward = Fishing.Hub.Tasks.Claim((int)VaultType.CrossLevel);
-        string? refusalTextId = Fishing.StartFinish();
+        string? refusalTextId = Fishing.StartCast();
         Assert.NotNull(taskReward);
         Assert.Null(refusalTextId);
-        Fishing.ChangeRodStartType(3);
+        Fishing.EndThrow(3);
         Fishing.StartFight();
-        Fishing.StartRodData.FishDis = 0.01f;
+        Fishing.CurrentCast.FishDis = 0.01f;
         var fightEnd = Fishing.StepFight(isReelingIn: true, Clock.Step);
         Assert.Equal(FightEnd.Landed, fightEnd);
         Assert.True(online.GetAnswer<bool>(answered => Fishing.Hub.Leaderboard.Refresh(isFinal: false, answered)));

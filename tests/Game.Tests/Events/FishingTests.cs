@@ -18,7 +18,7 @@ public sealed class FishingTests : IDisposable
 
     static FishModel Fishing => FishModel.Instance;
 
-    static RodData Cast => Fishing.StartRodData;
+    static RodData Cast => Fishing.CurrentCast;
 
     void Start(int bait = 10, bool hasSeenTutorial = true)
     {
@@ -31,9 +31,9 @@ public sealed class FishingTests : IDisposable
 
     static void ThrowLine(int quality)
     {
-        string? refusalTextId = Fishing.StartFinish();
+        string? refusalTextId = Fishing.StartCast();
         Assert.Null(refusalTextId);
-        Fishing.ChangeRodStartType(quality);
+        Fishing.EndThrow(quality);
     }
 
     /// <summary>Whether a careful player would hold the reel now. The player waits for a slack line before reeling in again.</summary>
@@ -89,10 +89,10 @@ public sealed class FishingTests : IDisposable
     {
         Start();
         Fishing.ChangeLureUsed(2);
-        string? refusalTextId = Fishing.StartFinish();
+        string? refusalTextId = Fishing.StartCast();
         Assert.Null(refusalTextId);
         Fishing.ChangeLureUsed(0);    // too late: the bait is on the hook
-        Fishing.ChangeRodStartType(3);
+        Fishing.EndThrow(3);
         Assert.Equal(5, Cast.ListResultFishData.Count);
         Assert.Equal(5, Fishing.Data.BaitNum);
         Assert.Equal(5, Fishing.Data.TaskInCollect[(int)VaultType.UsedBait]);
@@ -170,10 +170,10 @@ public sealed class FishingTests : IDisposable
     {
         Start(bait: 1);
         Fishing.ChangeLureUsed(1);
-        string? refusalWithTooLittleBait = Fishing.StartFinish();
+        string? refusalWithTooLittleBait = Fishing.StartCast();
         Fishing.ChooseAffordableLure();
-        string? refusalWithEnoughBait = Fishing.StartFinish();
-        string? refusalWithoutBait = Fishing.StartFinish();
+        string? refusalWithEnoughBait = Fishing.StartCast();
+        string? refusalWithoutBait = Fishing.StartCast();
         Assert.Equal(TooLittleBait, refusalWithTooLittleBait);
         Assert.Null(refusalWithEnoughBait);
         Assert.Equal(NoBait, refusalWithoutBait);
@@ -181,7 +181,7 @@ public sealed class FishingTests : IDisposable
         Fishing.Data.BaitNum = 5;
         Fishing.Data.IsShowGuide = false;    // the tutorial then waits for the next round
         GameTime.Move(TimeSpan.FromSeconds(Fishing.RoundSecondsLeft - 600));
-        string? refusalAtTheEnd = Fishing.StartFinish();
+        string? refusalAtTheEnd = Fishing.StartCast();
         Assert.Equal(Closed, refusalAtTheEnd);
         Assert.Equal(5, Fishing.Data.BaitNum);
     }

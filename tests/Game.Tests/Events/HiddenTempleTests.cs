@@ -57,7 +57,7 @@ public class HiddenTempleTests
         game.Driver.FinishTransitions();
         Win();
         game.Driver.Tap(board.StoneAt(0));
-        Assert.True(Temple.CheckCellOpen(0));
+        Assert.True(Temple.IsDugUp(0));
         Assert.Empty(game.LoggedProblems);
     }
 
@@ -70,7 +70,7 @@ public class HiddenTempleTests
         {
             Start(game);
             OpenHall(game);
-            Temple.SaveGuidData();
+            Temple.MarkTutorialAsSeen();
             Temple.Data.HarmNum = 100;
             coins = UserModel.Instance.Coin;
             reward = HiddenTempltContoller.Instance.GetHiddenAward(1).First(static prop => prop.PropID == 1000).PropNum;
@@ -102,10 +102,10 @@ public class HiddenTempleTests
         using var game = new TestGame(clock: () => tuesday);
         Start(game);
         OpenHall(game);
-        Temple.SaveGuidData();
+        Temple.MarkTutorialAsSeen();
         const int enoughPickaxes = 190;
         Temple.Data.HarmNum = enoughPickaxes - 1;
-        Assert.False(Temple.IsShowMax());
+        Assert.False(Temple.CanCompleteAllBoards());
         Temple.Data.HarmNum = enoughPickaxes;
         long coins = UserModel.Instance.Coin;
         var view = OpenPage(game);
@@ -143,7 +143,7 @@ public class HiddenTempleTests
         var now = tuesday;
         using var game = new TestGame(clock: () => now);
         Start(game);
-        Temple.SaveGuidData();
+        Temple.MarkTutorialAsSeen();
         UserModel.Instance.SetLevel(31);
         OpenHall(game);
         Win();
@@ -165,7 +165,7 @@ public class HiddenTempleTests
         game.Driver.RunSeconds(1);
         OpenHall(game);
         Win();
-        Assert.Equal(2 + Temple.GetAddHarmNum(), Temple.Data.HarmNum);
+        Assert.Equal(2 + Temple.GetPickaxesForWin(), Temple.Data.HarmNum);
     }
 
     [Theory]
@@ -191,7 +191,7 @@ public class HiddenTempleTests
         Start(game);
         OpenHall(game);
         Win();
-        int pickaxes = 2 + Temple.GetAddHarmNum();
+        int pickaxes = 2 + Temple.GetPickaxesForWin();
         Assert.Equal(pickaxes, Temple.Data.HarmNum);
         now += TimeSpan.FromDays(2);
         game.Driver.RunSeconds(1);
@@ -199,7 +199,7 @@ public class HiddenTempleTests
         OpenHall(game);
         Assert.Equal(pickaxes, Temple.Data.HarmNum);
         Assert.True(UIManager.Instance.IsOpen<UIHiddenTempltView>());
-        Temple.SaveGuidData();
+        Temple.MarkTutorialAsSeen();
         UIManager.Instance.GetView<UIHiddenTempltView>()!.OnCloseClick();
         Assert.True(UIManager.Instance.IsOpen<UIQuestionView>());
         UIManager.Instance.Hide<UIQuestionView>();

@@ -42,9 +42,9 @@ public class SmallEventTests
         Assert.False(challenge.IsOpenJewel());
         ((ITesterCommands)challenge).TesterCommands.First().Run();
         int required = JewelChallengeController.Instance.GetNeedCurLevelNum();
-        challenge.AddChallengeTimes(required - 1);
+        challenge.AddGems(required - 1);
         bool isPaidTooEarly = challenge.RecvieReward();
-        challenge.AddChallengeTimes(4);
+        challenge.AddGems(4);
         bool isPaid = challenge.RecvieReward();
         bool isPaidTwice = challenge.RecvieReward();
         Assert.False(isPaidTooEarly);
@@ -52,7 +52,7 @@ public class SmallEventTests
         Assert.False(isPaidTwice);
         Assert.Equal(3, challenge.Data.JewelCollectNum);
         Assert.Equal(1, challenge.Data.Rewardindex);
-        challenge.AddChallengeTimes(JewelChallengeController.Instance.GetNeedCurLevelNum());
+        challenge.AddGems(JewelChallengeController.Instance.GetNeedCurLevelNum());
         challenge.SetJewelEndTime(GameTime.Seconds);
         Assert.False(challenge.IsOpenJewel());
         Assert.True(challenge.IsShownInHall());

@@ -69,22 +69,22 @@ public class TesterOnlyEventTests
         voyage.SetOpenStatusAndTime(true, GameTime.Seconds + 3600);
         voyage.ChangeStartStatus();
         voyage.Data.curContri = 320;
-        var awardBeforeContributing = voyage.GetBoxAward(2);
+        var awardBeforeContributing = voyage.OpenChest(2);
         bool isCounted = voyage.AddNaviNum(1);
-        var award = voyage.GetBoxAward(2);
+        var award = voyage.OpenChest(2);
         Assert.Null(awardBeforeContributing);
         Assert.True(isCounted);
         Assert.NotNull(award);
-        var openedBefore = voyage.GetBoxAward(2);
-        var notReached = voyage.GetBoxAward(3);
+        var openedBefore = voyage.OpenChest(2);
+        var notReached = voyage.OpenChest(3);
         Assert.Null(openedBefore);
         Assert.Null(notReached);
         Assert.Equal(",2,", voyage.Data.rewardGet);
         UINaviRank.OnShow();
         game.Driver.RunSeconds(0.5f);
         game.Driver.Tap(UIManager.Instance.GetView<UINaviRank>()!.GetBelow<TextButton>().Single());    // claims the remaining box
-        Assert.True(voyage.CheckIsGetAward(1));
-        Assert.True(voyage.CheckIsGetAward(2));
-        Assert.False(voyage.CheckIsGetAward(3));
+        Assert.True(voyage.HasOpened(1));
+        Assert.True(voyage.HasOpened(2));
+        Assert.False(voyage.HasOpened(3));
     }
 }

@@ -50,8 +50,8 @@ public class VaultTests
         Assert.True(UIManager.Instance.IsOpen<UIAscendVaultView>());
         Assert.True(Gold.IsShownInHall());
         Assert.Equal([3, 6, 10], Vault.Data.ConfigLevelLimit);
-        Vault.PassLevelAndChange(7);
-        Assert.Equal([0, 1], Vault.GetAllCanGetList());
+        Vault.AddWins(7);
+        Assert.Equal([0, 1], Vault.GetClaimableSteps());
         long coinsBefore = UserModel.Instance.Coin;
         var claimedUnbought = Vault.Claim(0);
         Assert.Null(claimedUnbought);
@@ -72,7 +72,7 @@ public class VaultTests
         Assert.Null(claimedTwice);
         Assert.Null(claimedUnreached);
         Assert.Equal(coinsBefore + 100, UserModel.Instance.Coin);
-        Vault.PassLevelAndChange(5);
+        Vault.AddWins(5);
         Vault.ClaimAll(static () => { });
         Vault.ClaimAll(static () => { });
         Assert.Equal(coinsBefore + 650, UserModel.Instance.Coin);
@@ -110,13 +110,13 @@ public class VaultTests
         // The golden vault is introduced next.
         game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIAscendVaultGoldView>(), timeout: 3);
         UIManager.Instance.Hide<UIAscendVaultGoldView>();
-        Vault.PassLevelAndChange(4);
+        Vault.AddWins(4);
         Vault.Buy(static _ => { });
         game.Driver.RunSeconds(0.2f);
         long coinsBefore = UserModel.Instance.Coin;
         now += TimeSpan.FromDays(2);
         game.Driver.RunSeconds(1);
-        Vault.PassLevelAndChange(9);    // too late
+        Vault.AddWins(9);    // too late
         Assert.Equal(4, Vault.Wins);
         UIHallView.OnShow();
         Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIAscendVaultView>(), timeout: 10), "The hall doesn't show the reached steps.");
@@ -141,7 +141,7 @@ public class VaultTests
         using var game = new TestGame(clock: () => now);
         Start(game);
         OpenHall(game);
-        Vault.PassLevelAndChange(4);
+        Vault.AddWins(4);
         if (isBought) Vault.Buy(static _ => { });
         game.Driver.RunSeconds(0.2f);
         Assert.Equal(isBought, UserModel.Instance.IsPurchased);
@@ -170,7 +170,7 @@ public class VaultTests
         using var game = new TestGame(clock: () => now);
         Start(game);
         OpenHall(game);
-        Vault.PassLevelAndChange(4);
+        Vault.AddWins(4);
         Vault.Buy(static _ => { });
         game.Driver.RunSeconds(0.2f);
         UIManager.Instance.CloseAll(UILayer.Dialog);
@@ -201,7 +201,7 @@ public class VaultTests
     {
         using var game = new TestGame(clock: () => monday);
         Start(game);
-        Gold.RefData(VanteoSdkManager.Instance.GetPosItem(Gold.Node));
+        Gold.StartRound(VanteoSdkManager.Instance.GetPosItem(Gold.Node));
         Assert.Equal(1200, Gold.Data.MaxShow);
         Assert.Single(Gold.Data.ConfigListAward);
         long coinsBefore = UserModel.Instance.Coin;

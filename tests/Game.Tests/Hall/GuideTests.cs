@@ -24,8 +24,8 @@ public sealed class GuideTests : IDisposable
         Show(GuideModel.FirstClearStep, "first");
         Show(GuideModel.FirstClearStep, "second");
         Assert.Empty(callbacks);
-        guide.TrySetFinish();
-        guide.TrySetFinish();
+        guide.CompleteStep();
+        guide.CompleteStep();
         Assert.Equal(["first", "second"], callbacks);
 
         // The callback also comes if the step is already finished, doesn't exist or is replaced by another one.
@@ -43,20 +43,20 @@ public sealed class GuideTests : IDisposable
         for (int step = FirstTap; step <= LastTap; step++)
         {
             Assert.Equal(step, guide.CurGuide!.ID);
-            guide.TrySetFinish();
+            guide.CompleteStep();
         }
         Assert.Equal(["taps"], callbacks);
-        Assert.True(guide.CheckFinish(FirstTap));
+        Assert.True(guide.IsDone(FirstTap));
         guide.ClearGuide();
-        Assert.False(guide.CheckFinish(FirstTap));
+        Assert.False(guide.IsDone(FirstTap));
 
         UserModel.Instance.SetLevel(3);
-        Assert.True(guide.CheckFinish(FirstTap));
-        Assert.False(guide.CheckFinish(Magnet));
+        Assert.True(guide.IsDone(FirstTap));
+        Assert.False(guide.IsDone(Magnet));
         Show(Magnet, "magnet");
-        guide.TrySetFinish();
+        guide.CompleteStep();
         guide.ClearGuide();
-        Assert.True(guide.CheckFinish(Magnet));
+        Assert.True(guide.IsDone(Magnet));
     }
 
     [Fact]
@@ -123,7 +123,7 @@ public sealed class GuideTests : IDisposable
         game.Driver.RunSeconds(1);
         Host.Current.Input.PressKey(Key.Escape);
         game.Driver.RunFrames(5);
-        Assert.Equal(OpenType.Main, UIHallView.Instance.curopenType);
+        Assert.Equal(OpenType.Main, UIHallView.Instance.CurrentPage);
     }
 
     /// <summary>Otherwise the tutorial would wait for something that is gone and block all input.</summary>

@@ -197,7 +197,7 @@ public sealed class HallNewsTests : IDisposable
         // After this frame the game counts as visible, but no further pictures are drawn.
         window.RunFrame(1 / 60f);
         OpenHall();
-        var play = HallHome.Instance!.GetLevelObj();
+        var play = HallHome.Instance!.GetLevelButton();
         Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<NoteView>));
 
         Action<bool>? answer = null;
@@ -233,7 +233,7 @@ public sealed class HallNewsTests : IDisposable
     {
         OpenHall();
         HomeClothModel.Instance.StartWithoutIntroduction();
-        HomeClothModel.Instance.ShowDialog();
+        HomeClothModel.Instance.MarkStoryAsTold();
         UIHomeClothView.OnShow();
         game.Driver.RunSeconds(2);
         Assert.Empty(shown);
@@ -313,7 +313,7 @@ public sealed class HallNewsTests : IDisposable
         GameTime.Move(TimeSpan.FromDays(3));
         ComeBack();
         Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UILavaAdvView>));
-        game.Driver.Tap(Driver.CentreOf(HallHome.Instance!.GetLevelObj()));
+        game.Driver.Tap(Driver.CentreOf(HallHome.Instance!.GetLevelButton()));
         Assert.False(UIManager.Instance.IsOpen<UILavaAdvView>());
         UILevelEnterPro.OnClose();
         ComeBack();
@@ -570,7 +570,7 @@ public sealed class HallNewsTests : IDisposable
         Assert.False(UIManager.Instance.IsOpen<NoteView>());
 
         var input = game.Driver.Host.Input;
-        input.Press(Driver.CentreOf(HallHome.Instance!.GetLevelObj()));
+        input.Press(Driver.CentreOf(HallHome.Instance!.GetLevelButton()));
         game.Driver.RunSeconds(0.5f);
         input.Release();
         game.Driver.RunSeconds(1);

@@ -96,19 +96,19 @@ public sealed class HallTests : IDisposable
     {
         game.Driver.Tap(new Vector2(-450, -980));
         game.Driver.FinishTransitions();
-        Assert.Equal(OpenType.Shop, Hall.curopenType);
+        Assert.Equal(OpenType.Shop, Hall.CurrentPage);
         Assert.False(Hall.HallHome.IsLive);
         foreach (var page in (OpenType[])[OpenType.Power, OpenType.Main])
         {
             game.Driver.Drag(new(200, 0), new(-400, 0), 0.1f);
             game.Driver.RunSeconds(1);
-            Assert.Equal(page, Hall.curopenType);
+            Assert.Equal(page, Hall.CurrentPage);
         }
         Assert.True(Hall.HallHome.IsLive);
         Assert.Equal(0, Hall.HallHome.Offset.X);
 
         // The level button still works after visiting other pages.
-        game.Driver.Tap(Hall.HallHome.GetLevelObj());
+        game.Driver.Tap(Hall.HallHome.GetLevelButton());
         Assert.Equal(Player.MaxLives - 1, Player.Lives);
     }
 
@@ -124,7 +124,7 @@ public sealed class HallTests : IDisposable
         // The next building step hides the buttons in this way.
         Hall.HallHome.UIAniClose();
         game.Driver.RunSeconds(1.5f);
-        var level = Hall.HallHome.GetLevelObj();
+        var level = Hall.HallHome.GetLevelButton();
         Assert.All(Hall.HallHome.GetBelow<EventColumn>(), static column => Assert.True(MathF.Abs(column.Offset.X) > 900));
         Hall.HallHome.UIAniShow();
         game.Driver.RunSeconds(1);
@@ -135,11 +135,11 @@ public sealed class HallTests : IDisposable
     [Fact]
     public void LevelButtonWaitsForResultsAndNeedsALife()
     {
-        var button = Hall.HallHome.GetLevelObj();
-        Hall.HallHome.IsInResult = true;
+        var button = Hall.HallHome.GetLevelButton();
+        Hall.HallHome.IsBetweenHallAndLevel = true;
         game.Driver.Tap(button);
         Assert.Equal(Player.MaxLives, Player.Lives);
-        Hall.HallHome.IsInResult = false;
+        Hall.HallHome.IsBetweenHallAndLevel = false;
 
         Player.TryPay(Player.Lives, RewardType.RewardType_Power, ResChangeType.GM);
         game.Driver.Tap(button);

@@ -46,7 +46,7 @@ public class RandomTapTests
             game.Driver.RunSeconds(pause);
             string unsaved = string.Join(", ", TestGame.UnsavedRecords());
             Assert.True(unsaved == "", $"{unsaved} changed without SaveData after {tappedButtons.LastOrDefault()}");
-            blockedSeconds = UIManager.Instance.IsOpen<UIHallView>() && HallHome.Instance!.IsInResult ? blockedSeconds + pause : 0;
+            blockedSeconds = UIManager.Instance.IsOpen<UIHallView>() && HallHome.Instance!.IsBetweenHallAndLevel ? blockedSeconds + pause : 0;
             Assert.True(blockedSeconds < 4, $"The level button stays blocked after {string.Join(", ", tappedButtons.TakeLast(20))}");
             if (random.Next(80) == 0) GameTime.Move(TimeSpan.FromHours(random.Next(1, 30)));
             Assert.True(game.LoggedProblems.Count == 0, $"{string.Join(", ", tappedButtons.TakeLast(20))}: {game.LoggedProblems.FirstOrDefault()}");

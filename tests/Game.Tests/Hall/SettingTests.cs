@@ -36,7 +36,7 @@ public sealed class SettingTests : IDisposable
         int leaveRequests = 0;
         Host.Current.Input.LeaveFullScreen = () => leaveRequests++;
         HomeClothModel.Instance.StartWithoutIntroduction();
-        HomeClothModel.Instance.ShowDialog();
+        HomeClothModel.Instance.MarkStoryAsTold();
         UIHomeClothView.OnShow();
         game.Driver.FinishTransitions();
         Host.Current.Input.PressKey(Key.Escape);

@@ -34,7 +34,7 @@ public sealed class AreaTests : IDisposable
         Player.AddCurrency(stars, RewardType.RewardType_Star, ResChangeType.GM);
         Areas.Data.curArea = area;
         Areas.Data.curProcess = built;
-        Areas.ResetDisplay();
+        Areas.MarkStepsAsShown();
         GuideModel.Instance.SkipGuide();
         HomeClothModel.Instance.StartWithoutIntroduction();
         Player.SetLevel(12, static () => UIHallView.OnShow());
@@ -108,7 +108,7 @@ public sealed class AreaTests : IDisposable
         GuideModel.Instance.Data.GuideList.Remove(tutorial);
         Buy();
         Assert.Equal(0, Areas.Data.curProcess);
-        Assert.True(GuideModel.Instance.CheckFinish(tutorial));
+        Assert.True(GuideModel.Instance.IsDone(tutorial));
         game.Driver.RunSeconds(0.5f);
         game.Driver.Tap(Shop.BuyBtn);
         Assert.Equal(1, Areas.Data.curProcess);

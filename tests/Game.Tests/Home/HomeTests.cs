@@ -186,13 +186,13 @@ public sealed class HomeTests : IDisposable
         Art.Home? loaded = null;
         AreaManger.Instance.Load(2, home => loaded = home);
         game.Driver.RunSeconds(5);
-        Assert.Null(HomeContoller.Instance.GetAreaDetailByKey(10002));
+        Assert.Null(HomeContoller.Instance.GetSteps(10002));
         Assert.InRange(AreaManger.Instance.Progress, 0, 0.1f);
 
         // The table is complete now, but the home itself is still missing.
         catalogue.Register(table, () => completeTable);
         game.Driver.RunSeconds(7);
-        Assert.NotNull(HomeContoller.Instance.GetAreaDetailByKey(10002));
+        Assert.NotNull(HomeContoller.Instance.GetSteps(10002));
         Assert.Null(loaded);
         Assert.Equal(0.1f, AreaManger.Instance.Progress, 0.001f);
 

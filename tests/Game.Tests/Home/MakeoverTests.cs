@@ -44,7 +44,7 @@ public sealed class MakeoverTests : IDisposable
     static void Build(int part)
     {
         Makeover.OnAddHomeClothStars(Makeover.PriceOf(part) - Data.CurStars);
-        bool isBuilt = Makeover.TryCreatHomeCloth(part);
+        bool isBuilt = Makeover.TryBuild(part);
         Assert.True(isBuilt);
         Assert.Equal(0, Data.CurStars);
     }
@@ -77,7 +77,7 @@ public sealed class MakeoverTests : IDisposable
             // The home of the next makeover is still loading. The makeover opens on the following visit.
             Assert.False(Data.IsUnLock);
             Assert.False(Makeover.IsRunning);
-            Assert.Equal(next, Makeover.Acitity?.AcitityId);
+            Assert.Equal(next, Makeover.Makeover?.AcitityId);
             Visit(20);
             Assert.Equal(next, Data.HomeClothAcitityId);
             Assert.True(Makeover.IsRunning);
@@ -92,7 +92,7 @@ public sealed class MakeoverTests : IDisposable
         }
         Assert.Equal(5, Data.CurAcititySortId);
         Assert.False(Data.IsUnLock);
-        Assert.Null(Makeover.Acitity);
+        Assert.Null(Makeover.Makeover);
     }
 
     [Fact]
@@ -160,7 +160,7 @@ public sealed class MakeoverTests : IDisposable
         ];
         Player.SetLevel(12, static () => UIHallView.OnShow());
         Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIHomeClothStartView>()));
-        Makeover.ShowDialog();
+        Makeover.MarkStoryAsTold();
         game.Driver.RunSeconds(1);
         game.Driver.Tap(UIManager.Instance.GetView<UIHomeClothStartView>()!.StartBtn);
         game.Driver.FinishTransitions();
@@ -182,18 +182,18 @@ public sealed class MakeoverTests : IDisposable
     {
         Visit(12);
         Assert.Equal([1, 2], Makeover.Choices);
-        bool isBuiltWithoutStars = Makeover.TryCreatHomeCloth(2);
+        bool isBuiltWithoutStars = Makeover.TryBuild(2);
         Assert.False(isBuiltWithoutStars);
 
         Makeover.OnAddHomeClothStars(50);
-        bool isLockedPartBuilt = Makeover.TryCreatHomeCloth(3);
-        bool isUnknownPartBuilt = Makeover.TryCreatHomeCloth(99);
+        bool isLockedPartBuilt = Makeover.TryBuild(3);
+        bool isUnknownPartBuilt = Makeover.TryBuild(99);
         Assert.False(isLockedPartBuilt);
         Assert.False(isUnknownPartBuilt);
         Assert.Equal(50, Data.CurStars);
 
-        bool isBuilt = Makeover.TryCreatHomeCloth(2);
-        bool isBuiltTwice = Makeover.TryCreatHomeCloth(2);
+        bool isBuilt = Makeover.TryBuild(2);
+        bool isBuiltTwice = Makeover.TryBuild(2);
         Assert.True(isBuilt);
         Assert.False(isBuiltTwice);
         Assert.Equal(0, Makeover.StageOf(1));
@@ -231,7 +231,7 @@ public sealed class MakeoverTests : IDisposable
     public void MakeoverViewOffersPartAfterPartAndThenTheNextHome()
     {
         Visit(12);
-        Makeover.ShowDialog();
+        Makeover.MarkStoryAsTold();
         Makeover.OnAddHomeClothStars(500);
         UIManager.Instance.GetView<UIHomeClothStartView>()!.OnCloseClick();
         game.Driver.RunSeconds(0.5f);
@@ -369,7 +369,7 @@ public sealed class MakeoverTests : IDisposable
     public void EndedMakeoverSendsNobodyToWinStars()
     {
         Visit(13);
-        Makeover.ShowDialog();
+        Makeover.MarkStoryAsTold();
         UIHomeClothView.OnShow();
         Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetView<UIHomeClothView>()!.BuildBtns.Any()));
         now += TimeSpan.FromDays(7);
@@ -441,8 +441,8 @@ public sealed class MakeoverTests : IDisposable
         AreaManger.Instance.LoadTables(static () => { });
         foreach (var (id, home) in playerHomes)
         {
-            game.Driver.RunUntil(() => HomeContoller.Instance.GetAreaDetailByKey(id) is not null);
-            var rows = HomeContoller.Instance.GetAreaDetailByKey(id)!;
+            game.Driver.RunUntil(() => HomeContoller.Instance.GetSteps(id) is not null);
+            var rows = HomeContoller.Instance.GetSteps(id)!;
             bool hasAllSteps = home().Steps.Select(static step => step.Name).SequenceEqual(rows.Select(static row => row.Name));
             if (!hasAllSteps) incompleteHomes.Add($"{id}");
         }

@@ -45,7 +45,7 @@ public class JourneyTests
             ?? Find<UILevelContinue>(ContinueButton)
             ?? Find<UILevelResurgenceTime>(ContinueButton)
             ?? Find<UIAgainView>(view => view.RetryBtn)
-            ?? Find<UIHallView>(view => view.HallHome.GetLevelObj());
+            ?? Find<UIHallView>(view => view.HallHome.GetLevelButton());
 
         static RectNode ContinueButton(ReviveView view) => UserModel.Instance.Coin >= view.BuyBtn.Price ? view.BuyBtn : view.CloseBtn;
 

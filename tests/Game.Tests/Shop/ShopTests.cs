@@ -165,7 +165,7 @@ public sealed class ShopTests
         Player.SetLevel(level, () => UIHallView.OnShow());
         game.Driver.RunSeconds(2);
         Player.TryPay(Player.Lives, RewardType.RewardType_Power, ResChangeType.GM);
-        game.Driver.Tap(HallHome.Instance!.GetLevelObj());
+        game.Driver.Tap(HallHome.Instance!.GetLevelButton());
         game.Driver.FinishTransitions();
         if (level >= Consts.ContinueLevel) game.Driver.Tap(Play());
         game.Driver.FinishTransitions();
@@ -184,7 +184,7 @@ public sealed class ShopTests
         Assert.Empty(game.LoggedProblems);
 
         // In the first levels there are no boosters to choose, so the button in the hall starts the level directly.
-        RectNode Play() => level < Consts.ContinueLevel ? HallHome.Instance!.GetLevelObj() : UIManager.Instance.GetView<UILevelEnterPro>()!.StartBtn;
+        RectNode Play() => level < Consts.ContinueLevel ? HallHome.Instance!.GetLevelButton() : UIManager.Instance.GetView<UILevelEnterPro>()!.StartBtn;
     }
 
     [Fact]

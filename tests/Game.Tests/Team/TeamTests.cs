@@ -106,13 +106,13 @@ public class TeamTests
 
         // Clears the messages in memory, so that they have to be loaded from the device and the service again.
         Chat.Reset();
-        Assert.Empty(Chat.GetMessageAllList());
+        Assert.Empty(Chat.GetVisibleMessages());
         OpenChat(online);
         Assert.Equal(texts, OwnMessages().Select(static info => info.Content));
-        Assert.Single(Chat.GetMessageAllList(), static info => info.NoticeId == "ID642" && info.UserName == UserModel.Instance.Name);
+        Assert.Single(Chat.GetVisibleMessages(), static info => info.NoticeId == "ID642" && info.UserName == UserModel.Instance.Name);
         Assert.Empty(online.Game.LoggedProblems);
 
-        static List<MessageInfo> OwnMessages() => Chat.GetMessageAllList().FindAll(static info => info is { IsSelf: true, NoticeId: null });
+        static List<MessageInfo> OwnMessages() => Chat.GetVisibleMessages().FindAll(static info => info is { IsSelf: true, NoticeId: null });
     }
 
     /// <summary>Otherwise opening the team's page would take longer every month.</summary>
@@ -123,7 +123,7 @@ public class TeamTests
         JoinFirstTeam(online);
         OpenChat(online);
         Chat.SendMessg("spring is here");
-        online.WaitUntil(() => Chat.GetMessageAllList().Exists(static info => info.Content == "spring is here" && IsSent(info)));
+        online.WaitUntil(() => Chat.GetVisibleMessages().Exists(static info => info.Content == "spring is here" && IsSent(info)));
         var storedBefore = LoadStoredMessages();
         Assert.Contains(storedBefore, static message => message.content.Contains("spring is here"));
 
@@ -153,7 +153,7 @@ public class TeamTests
         Chat.Load();
         Receive(CreateText("ann", "meanwhile"));
         online.WaitUntil(() => isHistoryLoaded);
-        Assert.Single(Chat.GetMessageAllList(), static info => info.Content == "meanwhile");
+        Assert.Single(Chat.GetVisibleMessages(), static info => info.Content == "meanwhile");
     }
 
     [Fact]
@@ -205,7 +205,7 @@ public class TeamTests
         Chat.RequestHelper();
         Chat.RequestHelper();
         online.WaitUntil(() => !Chat.IsAsking);
-        var ownRequest = Assert.Single(Chat.GetMessageAllList(), static info => info is { IsSelf: true, Help: not null });
+        var ownRequest = Assert.Single(Chat.GetVisibleMessages(), static info => info is { IsSelf: true, Help: not null });
         Assert.Equal(12 * 3600, TeamModel.Instance.HelpCdTime - GameTime.Seconds, 2.0);
 
         // Even with fast taps, only one life is taken at a time.
@@ -222,10 +222,10 @@ public class TeamTests
 
         // A completed request is no longer shown.
         ((MessageListener)Chat).onResponseHelp(ownRequest.Id, "ann", 5);
-        Assert.DoesNotContain(ownRequest, Chat.GetMessageAllList());
+        Assert.DoesNotContain(ownRequest, Chat.GetVisibleMessages());
 
         // The player gives a life to a team mate. Further taps do nothing.
-        var request = Chat.GetMessageAllList().Find(IsRequestOfOther)!;
+        var request = Chat.GetVisibleMessages().Find(IsRequestOfOther)!;
         long coins = UserModel.Instance.Coin;
         int missingLives = request.MissingLives, answerCount = 0;
         const int helpTask = 106;
@@ -240,7 +240,7 @@ public class TeamTests
         Assert.True(Chat.IsHelped(request.Id));
         Assert.Equal(missingLives - 1, request.MissingLives);
         Assert.Equal([1], taskProgress);
-        Assert.Equal(Chat.GetMessageAllList().Count(IsRequestOfOther) - 1, Chat.HelpCount());
+        Assert.Equal(Chat.GetVisibleMessages().Count(IsRequestOfOther) - 1, Chat.HelpCount());
         // The tab shows the number of open requests, because the player can't ask for lives again yet.
         Assert.Equal(Chat.HelpCount(), TeamModel.Instance.CountTeammatesInNeed());
         Assert.False(TeamModel.Instance.IsShowRed());
@@ -249,15 +249,15 @@ public class TeamTests
         Chat.Close();
         online.Game.LoggedProblems.Clear();
         OpenChat(online);
-        request = Chat.GetMessageAllList().Find(info => info.Id == request.Id)!;
+        request = Chat.GetVisibleMessages().Find(info => info.Id == request.Id)!;
         Assert.Equal(missingLives - 1, request.MissingLives);
         Assert.Empty(online.Game.LoggedProblems);
 
         // Requests of members who have left disappear. A member who has rejoined may ask again.
         Receive(CreateLeaveNotice(request.Message.fid));
-        Assert.DoesNotContain(request, Chat.GetMessageAllList());
+        Assert.DoesNotContain(request, Chat.GetVisibleMessages());
         Chat.SetMessages(Guild.GetMyGuild()!.Id, [], [CreateRequest(millisecondsAgo: 2), CreateLeaveNotice("ben"), CreateRequest(millisecondsAgo: 0)]);
-        Assert.Single(Chat.GetMessageAllList(), static info => info.Message.fid == "ben" && info.Help is not null);
+        Assert.Single(Chat.GetVisibleMessages(), static info => info.Message.fid == "ben" && info.Help is not null);
 
         static bool IsRequestOfOther(MessageInfo info) => info is { IsSelf: false, Help: not null };
 
@@ -327,8 +327,8 @@ public class TeamTests
         // Simulated members buy the season pass in the first 20 days of a month.
         online.PassTime(TimeSpan.FromDays(36));
         OpenChat(online);
-        online.WaitUntil(() => Chat.GetMessageAllList().Exists(IsClaimablePassGift));
-        var gift = Chat.GetMessageAllList().Find(IsClaimablePassGift)!;
+        online.WaitUntil(() => Chat.GetVisibleMessages().Exists(IsClaimablePassGift));
+        var gift = Chat.GetVisibleMessages().Find(IsClaimablePassGift)!;
         long coins = UserModel.Instance.Coin;
         var reward = Chat.Claim(gift);
         var secondReward = Chat.Claim(gift);
@@ -523,7 +523,7 @@ public class TeamTests
         online.WaitUntil(() => IsTextSent("after"));
         Assert.True(IsTextSent("before"));
 
-        static bool IsTextSent(string text) => Chat.GetMessageAllList().Exists(info => info.Content == text && IsSent(info));
+        static bool IsTextSent(string text) => Chat.GetVisibleMessages().Exists(info => info.Content == text && IsSent(info));
     }
 
     [Fact]
@@ -541,18 +541,18 @@ public class TeamTests
         UserModel.Instance.WinLevel();
         online.Driver.RunSeconds(1);
         online.StartServices();
-        league.GetTeamLv();
+        league.UpdateWeek();
         online.WaitUntil(() => OwnScore == 3);
 
         // Weeks end on Sunday at midnight, the same moment for all players.
         long end = league.Data.Endtime;
         Assert.Equal(new DateTimeOffset(2027, 3, 22, 0, 0, 0, TimeSpan.Zero), DateTimeOffset.FromUnixTimeSeconds(end));
         online.PassTime(TimeSpan.FromSeconds(end - GameTime.Seconds));
-        league.GetTeamLv();
-        online.WaitUntil(() => league.IsOpenTeamlvView);
+        league.UpdateWeek();
+        online.WaitUntil(() => league.IsResultReady);
         Assert.Equal(3, league.Data.CurScore);
-        league.OpenTeamlvView();
-        Assert.False(league.IsOpenTeamlvView);
+        league.StartNextWeek();
+        Assert.False(league.IsResultReady);
         Assert.Equal(0, league.Data.CurScore);
         Assert.Equal(end + 7 * 86_400, league.Data.Endtime);
     }
@@ -725,21 +725,21 @@ public class TeamTests
         game.StartUp();
         var daily = TeamDailyReward.Instance;
         daily.SetRank(2);
-        var thirdPrize = daily.Recived(2);
-        var thirdPrizeAgain = daily.Recived(2);
+        var thirdPrize = daily.ClaimPrize(2);
+        var thirdPrizeAgain = daily.ClaimPrize(2);
         Assert.Single(thirdPrize);
         Assert.Empty(thirdPrizeAgain);
 
         daily.SetRank(0);
         Assert.True(daily.IsShowRed());
-        var firstPrize = daily.Recived(0);
+        var firstPrize = daily.ClaimPrize(0);
         Assert.Equal(3, firstPrize.Count);
 
         GameTime.Move(TimeSpan.FromDays(1));
         daily.SetRank(2);
         Assert.True(daily.CanClaim(2));
         daily.SetRank(3);
-        var fourthPrize = daily.Recived(3);
+        var fourthPrize = daily.ClaimPrize(3);
         Assert.Empty(fourthPrize);
     }
 
@@ -752,7 +752,7 @@ public class TeamTests
         using var game = new TestGame(clock: static () => aWednesday);
         game.StartUp();
         TeamDailyReward.Instance.SetRank(rank);
-        TeamDailyReward.Instance.Recived(rank);
+        TeamDailyReward.Instance.ClaimPrize(rank);
         var card = game.Driver.Host.Screen.Add(new UITeamDailyReward());
         card.Show(rank);
         var prizes = card.GetBelow<UIAwardLay>().First().Parent!;
@@ -777,7 +777,7 @@ public class TeamTests
         game.Driver.RunSeconds(4);
         Assert.Equal(50, UserModel.Instance.Coin - coins);
         Assert.False(TeamDailyReward.Instance.CanClaim(0));
-        Assert.DoesNotContain(Chat.GetMessageAllList(), static info => info.IsClaimable);
+        Assert.DoesNotContain(Chat.GetVisibleMessages(), static info => info.IsClaimable);
         Assert.Empty(game.LoggedProblems);
     }
 
@@ -787,7 +787,7 @@ public class TeamTests
         using var game = new TestGame(clock: static () => aWednesday);
         HallTeam.ShowTeamPage(game.Driver.Host, HallTeam.SampleTeams[0]);
         Chat.FillWithSamples(extraCount: 20);
-        foreach (var gift in Chat.GetMessageAllList().FindAll(static info => info.IsClaimable)) Chat.Claim(gift);
+        foreach (var gift in Chat.GetVisibleMessages().FindAll(static info => info.IsClaimable)) Chat.Claim(gift);
         var home = UIHallView.Instance!.GetBelow<UILaborGetLive>().Single();
         var chat = home.GetBelow<ListView<ChatMessage>>().Single();
         home.Open();
@@ -836,7 +836,7 @@ public class TeamTests
         using var game = new TestGame();
         game.StartUp();
         TeamChat.Instance.FillWithSamples(extraCount: 12);
-        var messagesByKind = Chat.GetMessageAllList().GroupBy(ChatMessage.KindOf);
+        var messagesByKind = Chat.GetVisibleMessages().GroupBy(ChatMessage.KindOf);
         foreach (var messages in messagesByKind)
             foreach (var oldMessage in messages)
                 foreach (var newMessage in messages)

@@ -134,7 +134,7 @@ public sealed class RewardTests : IDisposable
         var tools = UtilsTools.Instance;
         Assert.Equal(Counters.GoldIcon, tools.GetObjByRewardId(Prop.Coins));
         Assert.Equal(Counters.PowerIcon, tools.GetObjByRewardId(Prop.Life));
-        Assert.Equal(UIHallView.Instance!.HallHome.GetLevelObj(), tools.GetObjByRewardId(Prop.Magnet));
+        Assert.Equal(UIHallView.Instance!.HallHome.GetLevelButton(), tools.GetObjByRewardId(Prop.Magnet));
         UIHallView.OnClose();
         Assert.True(tools.GetObjByRewardId(Prop.Magnet).IsVisible);
     }

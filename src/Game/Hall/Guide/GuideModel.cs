@@ -66,9 +66,12 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
         new() { GuideId = GuideController.Instance.GetGuideConfigDbs().FirstOrDefault()?.ID ?? 0, GuideStep = 1, TriggerGuideId = -1 };
 
     /// <summary>Whether the player has done a step or has passed its level.</summary>
-    public bool CheckFinish(int id) =>
+    public bool IsDone(int id) =>
         DoneSteps.Contains(id) ||
         GuideController.Instance.GetGuideConfigDB(id) is { GuideLevel: >= 1 } step && step.GuideLevel < UserModel.Instance.CurLevel;
+
+    /// <summary>The older name of <see cref="IsDone"/>.</summary>
+    public bool CheckFinish(int id) => IsDone(id);
 
     /// <summary>Shows a step and those that follow it; a tutorial that is still running ends.</summary>
     /// <param name="notify">Called when the last step is done, or at once if there is nothing to show. It is dropped if the level ends
@@ -93,11 +96,11 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
         if (CurGuide is null && GuideController.Instance.GetGuideConfigDbs().Find(IsNext) is { } next) ShowGuideId(next.ID);
 
         bool IsNext(GuideConfigDB step) =>
-            step.GuideLevel == 1 && step.Path.EndsWith($"/{model}", StringComparison.Ordinal) && !CheckFinish(step.ID);
+            step.GuideLevel == 1 && step.Path.EndsWith($"/{model}", StringComparison.Ordinal) && !IsDone(step.ID);
     }
 
     /// <summary>Called when the player has done what the step asks for. Shows the next step or ends the tutorial.</summary>
-    public void TrySetFinish()
+    public void CompleteStep()
     {
         if (CurGuide is not { } step) return;
         if (repeatsUntilLevelPassed)
@@ -110,6 +113,9 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
         SaveData();
         if (!TryShow(step.NextStepId)) End();
     }
+
+    /// <summary>The older name of <see cref="CompleteStep"/>.</summary>
+    public void TrySetFinish() => CompleteStep();
 
     /// <summary>Whether the player is just following a step. What the player chooses then isn't remembered as a preference.</summary>
     public bool IsFollowingStep { get; private set; }
@@ -149,7 +155,7 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
 
     void IHallSteps.AddSteps(HallPhase phase, AsyncQueue queue)
     {
-        if (phase == HallPhase.Introductions && !CheckFinish(FirstStarStep)) queue.push(ShowFirstStarStep);
+        if (phase == HallPhase.Introductions && !IsDone(FirstStarStep)) queue.push(ShowFirstStarStep);
         if (phase == HallPhase.Tutorials) queue.push(ShowDueTutorial);
     }
 
@@ -166,7 +172,7 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
 
     void ShowDueTutorial(Action next)
     {
-        var (step, _) = hallTutorials.FirstOrDefault(tutorial => !CheckFinish(tutorial.Step) && tutorial.IsDue(UserModel.Instance));
+        var (step, _) = hallTutorials.FirstOrDefault(tutorial => !IsDone(tutorial.Step) && tutorial.IsDue(UserModel.Instance));
         // The player's picture, at which that step points, then leads to the dialog for the name.
         SetModel.Instance.IsGuidingSetName = step == NameStep;
         bool isNoneDue = step == 0;
@@ -176,7 +182,7 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
 
     bool TryShow(int id)
     {
-        if (id <= 0 || CheckFinish(id)) return false;
+        if (id <= 0 || IsDone(id)) return false;
         if (GuideController.Instance.GetGuideConfigDB(id) is not { } step)
         {
             Log.Error("guide", $"There is no step {id}");

@@ -61,10 +61,10 @@ public sealed class UIGuideView : UIPanel
         veil = new ColourRect(UIEffectPanel.Shade.Fade(0.6f))
         {
             Order = MaskOrder, Touchable = true,
-            Children = [screenButton = new Button { ReactsToEscape = true, Anchor = Anchor.Fill, Clicked = GuideModel.Instance.TrySetFinish }],
+            Children = [screenButton = new Button { ReactsToEscape = true, Anchor = Anchor.Fill, Clicked = GuideModel.Instance.CompleteStep }],
         },
         ring = new Image(EffectSprites.Glow) { Order = MaskOrder + 1, LetsTouchesThrough = true, Tint = new(1, 0.95f, 0.6f, 0.8f) }.Repeat(Reactions.Beat),
-        targetButton = new Button { Order = HintOrder, Clicked = GuideModel.Instance.TrySetFinish },
+        targetButton = new Button { Order = HintOrder, Clicked = GuideModel.Instance.CompleteStep },
         hint = new TutorialHint { Order = HintOrder },
     ];
 
@@ -79,11 +79,11 @@ public sealed class UIGuideView : UIPanel
     protected override void OnUpdate()
     {
         // The control may still be sliding into place, and it may disappear together with its view.
-        if (control is { IsLive: false }) GuideModel.Instance.TrySetFinish();
+        if (control is { IsLive: false }) GuideModel.Instance.CompleteStep();
         else if (control is not null) PointAt(AreaOf(control), control.GetAbove<UIPanel>()!);
         if (boardObject is null) return;
         // The step is done when the object is on its way to the tray. Until then it may still be rolling.
-        if (!boardObject.IsOnBoard) GuideModel.Instance.TrySetFinish();
+        if (!boardObject.IsOnBoard) GuideModel.Instance.CompleteStep();
         else PointAt(AreaOf(boardObject), UILevel.Instance!);
     }
 
@@ -109,7 +109,7 @@ public sealed class UIGuideView : UIPanel
             if (time > SearchTimeout)
             {
                 Log.Warning("guide", $"Step {step.ID} ends because its target hasn't appeared: {step.Path}");
-                GuideModel.Instance.TrySetFinish();
+                GuideModel.Instance.CompleteStep();
                 yield break;
             }
             yield return Wait.Frame;
@@ -146,7 +146,7 @@ public sealed class UIGuideView : UIPanel
             {
                 // Ending the step resets controlClicked.
                 var clicked = controlClicked!;
-                GuideModel.Instance.TrySetFinish();
+                GuideModel.Instance.CompleteStep();
                 GuideModel.Instance.RunGuidedClick(clicked);
             };
         }

@@ -30,11 +30,14 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
     public override void InitData()
     {
         base.InitData();
-        ResetDisplay();
+        MarkStepsAsShown();
     }
 
     /// <summary>Notes that the shop has shown all steps built so far.</summary>
-    public void ResetDisplay() => displayProcess = Data.curProcess;
+    public void MarkStepsAsShown() => displayProcess = Data.curProcess;
+
+    /// <summary>The older name of <see cref="MarkStepsAsShown"/>.</summary>
+    public void ResetDisplay() => MarkStepsAsShown();
 
     /// <summary>The area that is being built, as the table describes it; null until that is loaded.</summary>
     public AreasConfigDB? AreaConfig => AreasController.Instance.GetAreasConfigDB(Data.curArea);
@@ -97,7 +100,7 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
     {
         Data.curArea = Math.Clamp(area, 1, HomeModel.LastHome);
         Data.curProcess = 0;
-        ResetDisplay();
+        MarkStepsAsShown();
         SaveAndNotify();
     }
 
@@ -174,7 +177,7 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
         new("Build all but one step", () => ShowAreas(() =>
         {
             Data.curProcess = Math.Max(AreaSteps.Count - 1, 0);
-            ResetDisplay();
+            MarkStepsAsShown();
             SaveAndNotify();
         })),
         new("Back to the player's home", HideAreas),

@@ -24,7 +24,7 @@ public sealed partial class AreaPrefab
         UserModel.Instance.AddCurrency(24, RewardType.RewardType_Star, ResChangeType.GM);
         Model.Data.curArea = area;
         Model.Data.curProcess = built;
-        Model.ResetDisplay();
+        Model.MarkStepsAsShown();
         // The hall also shows the button of a running makeover.
         HomeClothModel.Instance.StartWithoutIntroduction();
         GuideModel.Instance.SkipGuide();

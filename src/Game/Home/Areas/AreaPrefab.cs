@@ -66,7 +66,7 @@ public sealed partial class AreaPrefab : UIPanel
             yield break;
         }
         // The shop doesn't open again after the last step, so it can't note this itself.
-        Model.ResetDisplay();
+        Model.MarkStepsAsShown();
         bool isChestViewClosed = false;
         Model.OpenBox(() => isChestViewClosed = true);
         yield return Wait.Until(() => isChestViewClosed);

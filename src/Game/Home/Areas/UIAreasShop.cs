@@ -82,7 +82,7 @@ public sealed partial class UIAreasShop : UIEffectPanel
         foreach (var icon in (Image[])[lastIcon, curIcon, nextIcon]) icon.ScaleTo(0, AniTime, Ease.InBack);
         After(AniTime, () =>
         {
-            Model.ResetDisplay();
+            Model.MarkStepsAsShown();
             OfferStep(builtSteps);
             foreach (var icon in (Image[])[lastIcon, curIcon, nextIcon]) icon.ScaleTo(1, AniTime, Ease.OutBack);
         });
@@ -90,7 +90,7 @@ public sealed partial class UIAreasShop : UIEffectPanel
 
     protected override void OnAniFinshed()
     {
-        if (!GuideModel.Instance.CheckFinish(Tutorial)) GuideModel.Instance.ShowGuideId(Tutorial);
+        if (!GuideModel.Instance.IsDone(Tutorial)) GuideModel.Instance.ShowGuideId(Tutorial);
     }
 
     /// <summary>Offers the next step, where <paramref name="builtSteps"/> is the number of steps built so far.</summary>

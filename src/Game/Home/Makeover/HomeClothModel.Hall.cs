@@ -43,7 +43,7 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
     /// </summary>
     internal void Preload()
     {
-        if (UserModel.Instance.CurLevel < PreloadLv || HasMakeover && IsComplete || Acitity is not { } makeover) return;
+        if (UserModel.Instance.CurLevel < PreloadLv || HasMakeover && IsComplete || Makeover is not { } makeover) return;
         int index = HasMakeover ? Data.CurHomeClothLv - 1 : 0;
         bool isLoaded = HomeClothManger.Instance.Preload(makeover.HomeIds[index]);
         bool hasNextHome = index + 1 < makeover.HomeIds.Length;
@@ -66,7 +66,7 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
     };
 
     /// <summary>The first home of the current or next makeover; null if there is none.</summary>
-    HomeConfigDB? FirstHome => Acitity is { } makeover ? Tables.GetHomeConfig(makeover.HomeIds[0]) : null;
+    HomeConfigDB? FirstHome => Makeover is { } makeover ? Tables.GetHomeConfig(makeover.HomeIds[0]) : null;
 
     string? CallToAction()
     {

@@ -45,7 +45,7 @@ public sealed partial class HomeClothModel : ITesterCommands
             while (HasMakeover && Choices.Any())
             {
                 Data.CurStars += PriceOf(Choices.First());
-                TryCreatHomeCloth(Choices.First());
+                TryBuild(Choices.First());
             }
         }),
     ];

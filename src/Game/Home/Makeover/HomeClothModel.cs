@@ -46,13 +46,13 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     }
 
     /// <summary>The next makeover; null after the last one.</summary>
-    HomeUnlockConfigDB? NextMakeover => PreLoadData();
+    HomeUnlockConfigDB? NextMakeover => Tables.GetHomeUnlockConfigDBDBs().ElementAtOrDefault(NextSortId);
 
-    /// <summary>Returns <see cref="NextMakeover"/>. Despite its name, this loads nothing.</summary>
-    public HomeUnlockConfigDB? PreLoadData() => Tables.GetHomeUnlockConfigDBDBs().ElementAtOrDefault(NextSortId);
+    /// <summary>The older name of <see cref="NextMakeover"/>.</summary>
+    public HomeUnlockConfigDB? PreLoadData() => NextMakeover;
 
     /// <summary>The current makeover, or the next one if none is running.</summary>
-    public HomeClothAcitityConfigDB? Acitity
+    public HomeClothAcitityConfigDB? Makeover
     {
         get
         {
@@ -60,6 +60,9 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
             return id is null ? null : Tables.GetHomeClothAcitityConfigDB(id);
         }
     }
+
+    /// <summary>The older name of <see cref="Makeover"/>.</summary>
+    public HomeClothAcitityConfigDB? Acitity => Makeover;
 
     public long SecondsLeft => HasMakeover ? Data.ResultTime - GameTime.Seconds : 0;
 
@@ -161,11 +164,14 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     }
 
     /// <summary>Notes that the story has been told.</summary>
-    public void ShowDialog()
+    public void MarkStoryAsTold()
     {
         Data.IsShowDialog = true;
         SaveData();
     }
+
+    /// <summary>The older name of <see cref="MarkStoryAsTold"/>.</summary>
+    public void ShowDialog() => MarkStoryAsTold();
 
     public void OnAddHomeClothStars(int stars)
     {
@@ -202,7 +208,7 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     /// stars.
     /// </summary>
     /// <param name="part">The part's position in the home, from 1.</param>
-    public bool TryCreatHomeCloth(int part)
+    public bool TryBuild(int part)
     {
         if (!HasMakeover || !IsCanBuild(part)) return false;
         int price = PriceOf(part);
@@ -218,6 +224,9 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
         if (IsComplete) PlayerActions.Report(IsStaged ? PlayerAction.CompletedStagedMakeover : PlayerAction.CompletedMakeover);
         return true;
     }
+
+    /// <summary>The older name of <see cref="TryBuild"/>.</summary>
+    public bool TryCreatHomeCloth(int part) => TryBuild(part);
 
     /// <summary>Whether all parts that were offered together are built. Despite its name, this isn't about the stages of a home.</summary>
     public bool IsCurStageFinshed() => !Choices.Any();

@@ -55,7 +55,7 @@ public sealed partial class UIHomeClothStartView : UIEffectPanel
     protected override void Refresh()
     {
         bool isLocked = !Model.HasMakeover;
-        if (Model.Acitity is { } makeover)
+        if (Model.Makeover is { } makeover)
         {
             panel.Title.SetKeyId(makeover.StartTitle);
             text.SetKeyId(makeover.StartDes);

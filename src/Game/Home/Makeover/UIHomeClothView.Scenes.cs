@@ -27,11 +27,11 @@ public sealed partial class UIHomeClothView
         do Model.BeginNextMakeover();
         while (Model.Data.HomeClothAcitityId != makeover);
         Model.Start();
-        Model.ShowDialog();
+        Model.MarkStoryAsTold();
         for (int i = 0; i < built; i++)
         {
             Model.OnAddHomeClothStars(30);
-            Model.TryCreatHomeCloth(Model.Choices.First());
+            Model.TryBuild(Model.Choices.First());
         }
         // Otherwise the next step would also show the rewards for these parts.
         Model.TakeUnseenRewards(out _);

@@ -169,10 +169,9 @@ public sealed partial class UIHomeClothView : UIPanel
             return;
         }
         offers.DestroyChildren();
-        UIHomeClothDialogView.OnShow(Model.Acitity!.Story, SpeakerOf(isHappy: false), isHappy: false, () =>
+        UIHomeClothDialogView.OnShow(Model.Makeover!.Story, SpeakerOf(isHappy: false), isHappy: false, () =>
         {
-            // Despite its name, this notes that the story has been told.
-            Model.ShowDialog();
+            Model.MarkStoryAsTold();
             OfferParts();
         });
     }
@@ -277,7 +276,7 @@ public sealed partial class UIHomeClothView : UIPanel
     {
         if (isBusy || home is null) return;
         int stage = Model.Data.CurHomeStage;
-        if (!Model.TryCreatHomeCloth(part))
+        if (!Model.TryBuild(part))
         {
             if (Model.SecondsLeft < 1)
             {

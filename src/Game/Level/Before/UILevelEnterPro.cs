@@ -145,7 +145,7 @@ public sealed partial class UILevelEnterPro : UIEffectPanel
     /// </summary>
     static bool IsFirstHardLevel => UserModel.Instance.CurLevel == FirstHardLevel
         && LevelModel.Instance.GetDiffGrade() >= LevelModel.HardGrade
-        && !GuideModel.Instance.CheckFinish(HardLevelTutorial);
+        && !GuideModel.Instance.IsDone(HardLevelTutorial);
 
     /// <summary>Starts the tutorial for whatever is new here, now that it is visible.</summary>
     protected override void OnAniFinshed()
@@ -156,7 +156,7 @@ public sealed partial class UILevelEnterPro : UIEffectPanel
         if (IsNew(LevelItemType.LevelItemType_Flash)) guides.ShowGuideId(lightningTutorial, isRepeated: true);
         else if (IsNew(LevelItemType.LevelItemType_Time)) guides.ShowGuideId(clockTutorial, isRepeated: true);
         else if (IsFirstHardLevel) guides.ShowGuideId(HardLevelTutorial);
-        else if (EndlessAdvModel.Instance.Data.IsStart && !guides.CheckFinish(streakTutorial)) guides.ShowGuideId(streakTutorial);
+        else if (EndlessAdvModel.Instance.Data.IsStart && !guides.IsDone(streakTutorial)) guides.ShowGuideId(streakTutorial);
 
         static bool IsNew(LevelItemType type) => LevelItemModel.Instance.IsFirstFree(type) && !ChosenBoosters.Instance.IsSeleled(type);
     }

@@ -117,5 +117,5 @@ sealed class LevelTutorials(LevelGameContoller level)
         static void Show(int step) => GuideModel.Instance.ShowGuideId(step);
     }
 
-    static bool IsNew(int step) => !GuideModel.Instance.CheckFinish(step);
+    static bool IsNew(int step) => !GuideModel.Instance.IsDone(step);
 }

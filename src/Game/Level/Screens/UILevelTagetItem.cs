@@ -154,7 +154,7 @@ sealed class UILevelTagetItem : RectNode
             .Join(card.ScaleTo(1.2f, 0.18f, Ease.OutBack))
             .Join(tick.ScaleTo(1, 0.1f))
             .Wait(0.1f);
-        if (GuideModel.Instance.CheckFinish(GuideModel.FirstClearStep)) cardAnimation.Then(SpinAway);
+        if (GuideModel.Instance.IsDone(GuideModel.FirstClearStep)) cardAnimation.Then(SpinAway);
         else Run(Explain());
     }
 

@@ -161,7 +161,7 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
     }
 
     /// <summary>Returns the messages to show, oldest first. Gifts that the player can claim are at the end.</summary>
-    public List<MessageInfo> GetMessageAllList()
+    public List<MessageInfo> GetVisibleMessages()
     {
         return messagesById.Values
             .Where(static message => message.IsVisible())
@@ -169,6 +169,9 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
             .ThenBy(static message => message.Message.ctime)
             .ToList();
     }
+
+    /// <summary>The older name of <see cref="GetVisibleMessages"/>.</summary>
+    public List<MessageInfo> GetMessageAllList() => GetVisibleMessages();
 
     void AddMessage(QZMessage message)
     {

@@ -216,7 +216,7 @@ sealed class UILaborGetLive : RectNode
     {
         int oldCount = messages.Count;
         bool wasAtEnd = chat.ScrollRange.Y - chat.Scroll.Y < AutoScrollDistance;
-        var all = Chat.GetMessageAllList();
+        var all = Chat.GetVisibleMessages();
         messages = all.FindAll(static info => !info.IsClaimable);
         dailyReward.Show(all.FindAll(static info => info.IsClaimable));
         bool isEmpty = messages.Count == 0;

@@ -187,7 +187,7 @@ public sealed class UITeamDailyReward : Image
         var cells = rewards.Children.OfType<UIAwardLay>().ToList();
         areRewardsFlying = true;
         List<RewardFlight> won = [];
-        if (CanClaim) won.AddRange(TeamDailyReward.Instance.Recived(rank));
+        if (CanClaim) won.AddRange(TeamDailyReward.Instance.ClaimPrize(rank));
         won.AddRange(gifts.Select(TeamChat.Instance.Claim).OfType<RewardFlight>());
         // Rewards for which there was no room fly from the last picture.
         for (int i = 0; i < won.Count; i++) UtilsTools.Instance.FlyFromPicture(won[i], cells[Math.Min(i, cells.Count - 1)].Icon, delay: i * FlightInterval);

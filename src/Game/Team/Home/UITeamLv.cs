@@ -184,6 +184,6 @@ public sealed partial class UITeamLvResultView : UIEffectPanel
         teamLogo.ScaleTo(1, 0.5f, Ease.OutBack).From(0.4f).Unscaled();
         SoundManager.Instance.PlaySound("teamLevel.mp3");
         // Starts the next week.
-        TeamLvModel.Instance.OpenTeamlvView();
+        TeamLvModel.Instance.StartNextWeek();
     }
 }

@@ -34,16 +34,16 @@ public sealed partial class TeamLvModel : IHallSteps, ITesterCommands
     /// <param name="next">Called when the view was closed, or if it wasn't opened.</param>
     IEnumerator<Wait> ShowResult(Func<bool> mayShow, Action<Action> openView, Action next)
     {
-        bool isResultReady = IsOpenTeamlvView;
-        if (!isResultReady) GetTeamLv();
+        bool isResultReady = IsResultReady;
+        if (!isResultReady) UpdateWeek();
         double deadline = Host.Current.Clock.RealNow + ResultTimeout;
-        yield return Wait.Until(() => IsOpenTeamlvView || Host.Current.Clock.RealNow > deadline);
+        yield return Wait.Until(() => IsResultReady || Host.Current.Clock.RealNow > deadline);
         // Players without points had no part in a bad result, because they were new or away. For them the next week starts without showing
         // it. The team's page shows the league.
-        bool isDemoted = TeamLV < Data.CurTeamLv;
-        if (IsOpenTeamlvView && isDemoted && Data.CurScore == 0) OpenTeamlvView();
-        if (IsOpenTeamlvView && mayShow() && Guild.IsGuildMember())
-            openView(() => UITeamLvResultView.OnShow(TeamLV, Data.CurTeamLv, next));
+        bool isDemoted = LatestLeague < Data.CurTeamLv;
+        if (IsResultReady && isDemoted && Data.CurScore == 0) StartNextWeek();
+        if (IsResultReady && mayShow() && Guild.IsGuildMember())
+            openView(() => UITeamLvResultView.OnShow(LatestLeague, Data.CurTeamLv, next));
         else next();
     }
 
@@ -65,8 +65,8 @@ public sealed partial class TeamLvModel : IHallSteps, ITesterCommands
         new("Own points this week", 50, score => SetScore(score)),
         new("End the week at level, 1 to 5", 3, league =>
         {
-            TeamLV = Math.Clamp(league, 1, HighestLeague);
-            IsOpenTeamlvView = true;
+            LatestLeague = Math.Clamp(league, 1, HighestLeague);
+            IsResultReady = true;
             UIGMView.ShowChangesInHall();
         }),
     ];

@@ -36,10 +36,16 @@ public sealed partial class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, IL
     /// <summary>
     /// The latest league that the service has reported. After the end of a week it isn't in force until the player has seen the result.
     /// </summary>
-    public int TeamLV { get; private set; } = 1;
+    public int LatestLeague { get; private set; } = 1;
+
+    /// <summary>The older name of <see cref="LatestLeague"/>.</summary>
+    public int TeamLV => LatestLeague;
 
     /// <summary>Whether the result of a week is ready to be shown.</summary>
-    public bool IsOpenTeamlvView { get; private set; }
+    public bool IsResultReady { get; private set; }
+
+    /// <summary>The older name of <see cref="IsResultReady"/>.</summary>
+    public bool IsOpenTeamlvView => IsResultReady;
 
     /// <summary>The members and their points this week, best first.</summary>
     public IReadOnlyList<PlayerActivity> rankList { get; private set; } = [];
@@ -63,7 +69,7 @@ public sealed partial class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, IL
     bool IsWeekOver => Data.Endtime > 0 && Data.Endtime - GameTime.Seconds <= ResultLeadTime;
 
     /// <summary>Whether the player has yet to see how a week ended.</summary>
-    bool IsResultDue => IsOpenTeamlvView || IsWeekOver;
+    bool IsResultDue => IsResultReady || IsWeekOver;
 
     /// <summary>Returns a team's league. For the player's own team this is the saved one, since <paramref name="team"/> may be out of date.</summary>
     public static int LeagueOf(TeamData team)
@@ -77,12 +83,12 @@ public sealed partial class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, IL
     public static string NameIdOf(int league) => $"ID{1234 + (league is >= 1 and <= HighestLeague ? league : HighestLeague)}";
 
     /// <summary>Updates the player's week: starts the first one, asks for the result if it is over, or sends the points again.</summary>
-    public void GetTeamLv()
+    public void UpdateWeek()
     {
         // A result that waits to be shown must not change.
-        if (!Guild.IsGuildMember() || IsOpenTeamlvView) return;
-        TeamLV = Data.CurTeamLv;
-        VanteoEventMark.UpdateTeamLevel(TeamLV);
+        if (!Guild.IsGuildMember() || IsResultReady) return;
+        LatestLeague = Data.CurTeamLv;
+        VanteoEventMark.UpdateTeamLevel(LatestLeague);
         if (Data.Endtime <= 0) StartWeek(league: 1);
         else if (IsWeekOver) FetchLeague(SetResult);
         else
@@ -94,13 +100,16 @@ public sealed partial class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, IL
         }
     }
 
+    /// <summary>The older name of <see cref="UpdateWeek"/>.</summary>
+    public void GetTeamLv() => UpdateWeek();
+
     /// <summary>Called when the service has decided the team's league for the next week.</summary>
     void SetResult(int league)
     {
         // There may have been several requests, and an earlier answer has started the next week.
         if (!IsWeekOver) return;
-        TeamLV = Math.Clamp(league, 1, HighestLeague);
-        IsOpenTeamlvView = UserModel.Instance.CurLevel >= TeamModel.unlockLevel;
+        LatestLeague = Math.Clamp(league, 1, HighestLeague);
+        IsResultReady = UserModel.Instance.CurLevel >= TeamModel.unlockLevel;
     }
 
     /// <summary>Called when the player has joined a team. Starts a week in that team's league.</summary>
@@ -110,22 +119,23 @@ public sealed partial class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, IL
         StartWeek(team is null ? 1 : TeamData.Of(team).LogoFrameLv);
     }
 
-    /// <summary>
-    /// Starts the next week. Called when the result of the last one is shown or skipped. Despite its name, this opens no view.
-    /// </summary>
-    public void OpenTeamlvView()
+    /// <summary>Starts the next week. Called when the result of the last one is shown or skipped.</summary>
+    public void StartNextWeek()
     {
-        if (!IsOpenTeamlvView) return;
+        if (!IsResultReady) return;
         long points = PointsForNextWeek;
-        StartWeek(TeamLV);
+        StartWeek(LatestLeague);
         if (points > 0) SetScore(points);
-        Guild.UpdateGuideExtendInfo_TeamLv(TeamLV);
+        Guild.UpdateGuideExtendInfo_TeamLv(LatestLeague);
     }
+
+    /// <summary>The older name of <see cref="StartNextWeek"/>.</summary>
+    public void OpenTeamlvView() => StartNextWeek();
 
     void StartWeek(int league)
     {
-        TeamLV = league;
-        IsOpenTeamlvView = false;
+        LatestLeague = league;
+        IsResultReady = false;
         rankList = [];
         Data.CurTeamLv = league;
         Data.CurScore = 0;
@@ -152,7 +162,7 @@ public sealed partial class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, IL
             Data.NextEndtime = NewWeekEnd;
             SaveData();
             // Asks for the result of the last week.
-            GetTeamLv();
+            UpdateWeek();
             return;
         }
         SetScore(Data.CurScore + 1);
@@ -210,9 +220,9 @@ public sealed partial class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, IL
     /// <summary>Called when the service has reported the league of the running week.</summary>
     void SetLeague(int league)
     {
-        TeamLV = Math.Clamp(league, 1, HighestLeague);
-        Data.CurTeamLv = TeamLV;
+        LatestLeague = Math.Clamp(league, 1, HighestLeague);
+        Data.CurTeamLv = LatestLeague;
         SaveData();
-        Guild.UpdateGuideExtendInfo_TeamLv(TeamLV);
+        Guild.UpdateGuideExtendInfo_TeamLv(LatestLeague);
     }
 }

@@ -163,7 +163,7 @@ public sealed class LevelScreenTests : IDisposable
         Press<UIBuyPowerView>(view => view.FreeBtn);
         Press<UILiveView>(view => view.GetBelow<TextButton>().First(button => button.IsLive));
         WaitForHall();
-        Assert.Equal(OpenType.Team, UIHallView.Instance!.curopenType);
+        Assert.Equal(OpenType.Team, UIHallView.Instance!.CurrentPage);
     }
 
     [Fact]
