@@ -9,7 +9,7 @@ public partial class UICollectReward : UIPage
     readonly ListView<UICollectRewardItem> rows;
 
     /// <summary>The kind of ticket whose next step the page shows first; 0 for the current step.</summary>
-    int ticketType;
+    int tickets;
 
     static CollectModel Ladder => CollectModel.Instance;
 
@@ -23,8 +23,8 @@ public partial class UICollectReward : UIPage
     /// </param>
     public static void OnShow(int tickets, Action? onClosed)
     {
-        if (Ladder.Theme == CrownLadderTheme.Frost) UIManager.Instance.Show<UICollectRewardAct>(view => view.ticketType = tickets, onClosed);
-        else UIManager.Instance.Show<UICollectReward>(view => view.ticketType = tickets, onClosed);
+        if (Ladder.Theme == CrownLadderTheme.Frost) UIManager.Instance.Show<UICollectRewardAct>(view => view.tickets = tickets, onClosed);
+        else UIManager.Instance.Show<UICollectReward>(view => view.tickets = tickets, onClosed);
     }
 
     public UICollectReward() : this(CrownLadderTheme.Velvet)
@@ -81,7 +81,7 @@ public partial class UICollectReward : UIPage
         // Tells the schedule that the player has seen the event.
         VanteoSdkManager.Instance.OpenActivity(KXCOPSNode.ps_mainTop);
         ShowSteps();
-        int step = ticketType > 0 ? Ladder.GetTicketsRewardIndex(ticketType) : -1;
+        int step = tickets > 0 ? Ladder.GetTicketsRewardIndex(tickets) : -1;
         if (step < 1) step = Ladder.Data.CurCollectid;
         rows.ScrollTo(Math.Clamp(Count - step, 0, Math.Max(Count - 1, 0)), alignment: PathStep.CurrentStepPosition);
         if (Ladder.Data.IsOpenCollectHlep) return;

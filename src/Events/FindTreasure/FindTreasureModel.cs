@@ -64,42 +64,40 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
         GameController.Instance.ReadDotMgr.Register(RedDotType.FindTreas, IsShowRedDot);
     }
 
-    /// <summary>
-    /// Returns the remaining seconds of the player's own half hour if <paramref name="isCollectTime"/> is true, otherwise those of the
-    /// event.
-    /// </summary>
-    public long GetActivityTime(bool isCollectTime)
-    {
-        if (!IsUnlocked) return 0;
-        if (!isCollectTime) return Data.timeLeft - GameTime.Seconds;
-        return HasJoined ? Math.Min(Data.timeLeft, Data.leftCollectTime) - GameTime.Seconds : 0;
-    }
+    /// <summary>The remaining seconds of the event; 0 or less if it isn't running.</summary>
+    public long SecondsLeft => IsUnlocked ? Data.timeLeft - GameTime.Seconds : 0;
+
+    /// <summary>The remaining seconds of the player's own half hour; 0 or less if it isn't running.</summary>
+    public long OwnSecondsLeft => IsUnlocked && HasJoined ? Math.Min(Data.timeLeft, Data.leftCollectTime) - GameTime.Seconds : 0;
+
+    /// <summary>The older name of <see cref="OwnSecondsLeft"/> and, if the argument is false, of <see cref="SecondsLeft"/>.</summary>
+    public long GetActivityTime(bool isCollectTime) => isCollectTime ? OwnSecondsLeft : SecondsLeft;
 
     /// <summary>The remaining seconds of the player's own half hour while it runs, otherwise those of the event.</summary>
-    public long CountdownSeconds => GetActivityTime(isCollectTime: HasJoined && !IsWaitOver());
+    public long CountdownSeconds => HasJoined && !IsWaitOver() ? OwnSecondsLeft : SecondsLeft;
 
     /// <summary>Whether the player has joined.</summary>
     public bool HasJoined => Data.isClickStart;
 
     /// <summary>Returns whether the hall shows the event's button.</summary>
-    public bool IsShownInHall() => IsUnlocked && (GetActivityTime(isCollectTime: false) > 0 || IsFirstShowActive());
+    public bool IsShownInHall() => IsUnlocked && (SecondsLeft > 0 || IsFirstShowActive());
 
     /// <summary>The older name of <see cref="IsShownInHall"/>.</summary>
     public bool IsShowIcon() => IsShownInHall();
 
-    public bool IsShowRedDot() => GetActivityTime(isCollectTime: false) >= 1 && !HasJoined;
+    public bool IsShowRedDot() => SecondsLeft >= 1 && !HasJoined;
 
     /// <summary>Whether the player's half hour is over while the event is still running.</summary>
-    public bool IsWaitOver() => HasJoined && GetActivityTime(isCollectTime: false) > 0 && GetActivityTime(isCollectTime: true) < 1;
+    public bool IsWaitOver() => HasJoined && SecondsLeft > 0 && OwnSecondsLeft < 1;
 
     /// <summary>Whether the player has joined a round that isn't settled yet.</summary>
     public bool IsFirstShowActive() => Data is { isClickStart: true, isSettlement: false };
 
     /// <summary>Whether the player's round is over but not settled yet.</summary>
-    public bool IsOverEnterActivity() => GetActivityTime(isCollectTime: false) < 1 && IsFirstShowActive();
+    public bool IsOverEnterActivity() => SecondsLeft < 1 && IsFirstShowActive();
 
     /// <summary>Whether the player has won the prize and hasn't received it yet.</summary>
-    public bool GetSelfCanGetAward() => Data is { isClickStart: true, isGetAward: false } && GetActivityTime(isCollectTime: false) < 1 && GetSelfRank() == 1;
+    public bool GetSelfCanGetAward() => Data is { isClickStart: true, isGetAward: false } && SecondsLeft < 1 && GetSelfRank() == 1;
 
     // The ranking. It is saved with the game, because no service provides it.
 
@@ -142,14 +140,14 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
     /// <summary>Lets the player join, which starts the half hour.</summary>
     public void ChangeStartStatus()
     {
-        if (HasJoined || GetActivityTime(isCollectTime: false) < 1) return;
+        if (HasJoined || SecondsLeft < 1) return;
         Data.isClickStart = true;
         Data.leftCollectTime = GameTime.Seconds + CollectTime;
         SaveAndUpdateDot();
     }
 
     /// <summary>Settles a finished round. If the player is first, pays the prize, once.</summary>
-    public void OpenBox(Action next)
+    public void SettleRound(Action next)
     {
         bool isPrizeDue = GetSelfCanGetAward();
         if (isPrizeDue) Data.isGetAward = true;
@@ -163,7 +161,7 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
     // Levels
 
     IEnumerable<HiddenObjectGroup> IHiddenObjectSource.HiddenObjects() =>
-        GetActivityTime(isCollectTime: true) > 0 ? [new(CollectType.CollectType_CollectMagnifyingGlass, MagnifierPicture, MagnifiersPerLevel)] : [];
+        OwnSecondsLeft > 0 ? [new(CollectType.CollectType_CollectMagnifyingGlass, MagnifierPicture, MagnifiersPerLevel)] : [];
 
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
@@ -177,7 +175,7 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
     /// </summary>
     public bool AddGlassNum(int count)
     {
-        if (count < 1 || !Data.isOpen || GetActivityTime(isCollectTime: true) <= 0) return false;
+        if (count < 1 || !Data.isOpen || OwnSecondsLeft <= 0) return false;
         int place = GetSelfRank();
         var ownRow = place == NotRanked
             ? new(Rank: 0, QZRankManager.Instance.PlayerId, UserModel.Instance.Name, PlayerLook.Own.Icon, CupNum: 0)

@@ -12,7 +12,7 @@ public sealed partial class UIFindTreasureStart : UIEffectPanel
     static FindTreasureModel Search => FindTreasureModel.Instance;
 
     /// <summary>The remaining seconds for joining or, if the player has joined, for collecting.</summary>
-    static long SecondsLeft => Search.GetActivityTime(isCollectTime: Search.HasJoined);
+    static long SecondsLeft => Search.HasJoined ? Search.OwnSecondsLeft : Search.SecondsLeft;
 
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIFindTreasureStart>(onClosed: onClosed);
 
@@ -51,7 +51,7 @@ public sealed partial class UIFindTreasureStart : UIEffectPanel
     void OnStartBtnClick()
     {
         Search.ChangeStartStatus();
-        bool isCollecting = Search.GetActivityTime(isCollectTime: true) > 0;
+        bool isCollecting = Search.OwnSecondsLeft > 0;
         Close();
         if (isCollecting) UILevelEnterPro.OnShow();
     }
@@ -121,7 +121,7 @@ public sealed partial class UIFindTreasure : UIEffectPanel
     public override void OnCloseClick()
     {
         bool isResultDue = Search.IsOverEnterActivity();
-        if (isResultDue) Search.OpenBox(Close);
+        if (isResultDue) Search.SettleRound(Close);
         else Close();
     }
 }

@@ -220,7 +220,7 @@ public sealed partial class UIHiddenTempltView : UIPage
         Board!.HitStone(tile);
         Board.FlyGems(result.Gems);
         EventGlobal.DispatchEvent(GuideEvent.HiddenStoneBroken);
-        if (result.Reward is { } reward) Run(PlayUpLevelAni([reward]));
+        if (result.Reward is { } reward) Run(ShowCompletedBoards([reward]));
     }
 
     void CompleteAllBoards()
@@ -228,14 +228,14 @@ public sealed partial class UIHiddenTempltView : UIPage
         if (isAnimating || Temple.CompleteAllBoards() is not { Count: > 0 } rewards) return;
         isAnimating = true;
         ShowPickaxes();
-        Run(PlayUpLevelAni(rewards));
+        Run(ShowCompletedBoards(rewards));
     }
 
     /// <summary>
     /// Animates the end of one board after another: the gate opens, the chest shows its reward and the next board appears.
     /// </summary>
     /// <param name="rewards">The rewards of all boards that have just been completed, the first one first.</param>
-    IEnumerator<Wait> PlayUpLevelAni(IReadOnlyList<IReadOnlyList<RewardFlight>> rewards)
+    IEnumerator<Wait> ShowCompletedBoards(IReadOnlyList<IReadOnlyList<RewardFlight>> rewards)
     {
         // The model has already gone on to the board after the last completed one.
         int firstBoardIndex = Data.OpenLevel - rewards.Count;

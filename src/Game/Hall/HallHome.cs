@@ -60,7 +60,7 @@ public sealed class HallHome : RectNode
                 ],
             },
         ];
-        this.KeepUpdated(UpdateLv, EventEnum.UIHomeEvent_LV);
+        this.KeepUpdated(UpdateLevel, EventEnum.UIHomeEvent_LV);
         this.EachSecond(StartNewDay);
         this.WhileLive(
             begin: static () => Host.Current.Input.BackRequested += LeaveFullScreen,
@@ -96,7 +96,7 @@ public sealed class HallHome : RectNode
     /// <param name="call">Called at the end.</param>
     public void Init(Action? call = null)
     {
-        UpdateLv();
+        UpdateLevel();
         top.Offset = new(0, TopOffset);
         call?.Invoke();
     }
@@ -133,7 +133,7 @@ public sealed class HallHome : RectNode
     /// <summary>The older name of <see cref="GetLevelButton"/>.</summary>
     public RectNode GetLevelObj() => GetLevelButton();
 
-    void UpdateLv() => levelButton.Show(UserModel.Instance.CurLevel, LevelModel.Instance);
+    void UpdateLevel() => levelButton.Show(UserModel.Instance.CurLevel, LevelModel.Instance);
 
     /// <summary>Starts the level. From <see cref="Consts.ContinueLevel"/> on, the player first chooses boosters.</summary>
     void OnClickOpenLevel()

@@ -77,7 +77,7 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
         switch (stateData, isGuild)
         {
             case (RankState.Fetch, false): QZRankManager.Instance.GetPlayerFetchTop(ReceiveMasters); break;
-            case (RankState.Fetch, true): QZGuildAgentMgr.Instance.GetGildRankListFetch(isArea: false, ReceiveMasters); break;
+            case (RankState.Fetch, true): QZGuildAgentMgr.Instance.GetGildRankListFetch(isNational: false, ReceiveMasters); break;
             case (_, false): QZRankManager.Instance.GetRankData(isArea, ReceiveRows); break;
             case (_, true): QZGuildAgentMgr.Instance.GetGildRankList(isArea, ReceiveRows); break;
         }

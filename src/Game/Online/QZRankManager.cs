@@ -49,23 +49,23 @@ public sealed class QZRankManager : Singleton<QZRankManager>
     }
 
     /// <summary>Returns the ID of the leaderboard. Testers have their own one.</summary>
-    /// <param name="isArea">Whether it covers the player's country. Otherwise it covers the world.</param>
-    public static string GetRankId(bool isArea)
+    /// <param name="isNational">Whether it covers the player's country. Otherwise it covers the world.</param>
+    public static string GetRankId(bool isNational)
     {
-        string range = isArea ? "area" : "world";
+        string range = isNational ? "area" : "world";
         string audience = VanteoSdkManager.Instance.IsDebug() ? "test" : "New";
         return $"{range}.player.ranking.{audience}";
     }
 
     /// <summary>Fetches the thousand best players.</summary>
-    public void GetRankData(bool isArea, Action<List<RankData>?> callback)
+    public void GetRankData(bool isNational, Action<List<RankData>?> callback)
     {
         if (!IsInit)
         {
             callback(null);
             return;
         }
-        KXRaninSDK.Instance.FetchRanking(GetRankId(isArea), start: 0, end: MaxRows, (isSuccess, _, _, players) =>
+        KXRaninSDK.Instance.FetchRanking(GetRankId(isNational), start: 0, end: MaxRows, (isSuccess, _, _, players) =>
         {
             var rows = isSuccess ? ToMonthRows(players) : null;
             if (rows is not null) LeaderboardReceived?.Invoke(rows);
@@ -84,7 +84,7 @@ public sealed class QZRankManager : Singleton<QZRankManager>
             callback(null);
             return;
         }
-        KXRaninSDK.Instance.FetchTopHistory(GetRankId(isArea: false), (isSuccess, _, _, months) => callback(isSuccess ? BestByMonth(months ?? []) : null));
+        KXRaninSDK.Instance.FetchTopHistory(GetRankId(isNational: false), (isSuccess, _, _, months) => callback(isSuccess ? BestByMonth(months ?? []) : null));
     }
 
     static Dictionary<long, List<RankData>> BestByMonth(List<KXHistoryTopInfo> months) => months
@@ -105,14 +105,14 @@ public sealed class QZRankManager : Singleton<QZRankManager>
         string card = PlayerCard.ForLeaderboard(league);
         // A team's score can't be sent before its league is known. ResendMissedScores then makes up for it.
         bool isAnyMissed = !QZGuildAgentMgr.Instance.IsInit || !isLeagueKnown && QZGuildAgentMgr.Instance.IsGuildMember();
-        foreach (bool isArea in (bool[])[true, false])
+        foreach (bool isNational in (bool[])[true, false])
         {
-            KXRaninSDK.Instance.CommitRankingScore(PlayerId, GetRankId(isArea), scores, card, (isSuccess, _, _) =>
+            KXRaninSDK.Instance.CommitRankingScore(PlayerId, GetRankId(isNational), scores, card, (isSuccess, _, _) =>
             {
                 isAnyMissed |= !isSuccess;
                 isScoreSent = !isAnyMissed;
             });
-            if (isLeagueKnown) QZGuildAgentMgr.Instance.UpdateGuildPlayerScore(isArea, league);
+            if (isLeagueKnown) QZGuildAgentMgr.Instance.UpdateGuildPlayerScore(isNational, league);
         }
         // Despite its name, this event also updates the leaderboards on the screen.
         EventGlobal.DispatchEvent(EventEnum.TeamProfileChange);

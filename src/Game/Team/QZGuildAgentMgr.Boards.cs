@@ -2,33 +2,33 @@ using Tumbletray.Sdk;
 
 namespace Tumbletray.Game;
 
-/// <summary>The leaderboards of teams. "Area" is the player's country; otherwise a leaderboard covers the world.</summary>
+/// <summary>The leaderboards of teams: one for the player's country and one for the world.</summary>
 public sealed partial class QZGuildAgentMgr
 {
     const int MaxTeams = 100;
 
     /// <summary>Returns the ID of the leaderboard. Testers have their own.</summary>
-    static string GetGuildRankId(bool isArea)
+    static string GetGuildRankId(bool isNational)
     {
-        string range = isArea ? "area" : "world";
+        string range = isNational ? "area" : "world";
         string audience = VanteoSdkManager.Instance.IsDebug() ? "test.new" : "New";
         return $"{range}.guild.ranking.{audience}";
     }
 
     /// <summary>Reports how many levels the player has won this month. They count for the team's score.</summary>
-    public void UpdateGuildPlayerScore(bool isArea, int league)
+    public void UpdateGuildPlayerScore(bool isNational, int league)
     {
         if (!IsInit || QZGuildAgent.getMyGuild() is not { Id: not "" }) return;
         int wins = Math.Max(HallRankModel.Instance.GetCurPlayLevel(), 0);
         string card = PlayerCard.ForTeamLeaderboard(league);
-        QZGuildAgent.CommitGuildRanking(GetGuildRankId(isArea), GetUserId, wins, QZRankManager.Instance.GeoStr, card, callback: null);
+        QZGuildAgent.CommitGuildRanking(GetGuildRankId(isNational), GetUserId, wins, QZRankManager.Instance.GeoStr, card, callback: null);
         // The card contains the number of members, so update it for the next report. Callers report to both leaderboards, but one update is
         // enough.
-        if (isArea) RefreshMyGuild();
+        if (isNational) RefreshMyGuild();
     }
 
     /// <summary>Fetches the hundred best teams. The answer is null if the service can't be reached.</summary>
-    public void GetGildRankList(bool isArea, Action<List<RankData>?> callback)
+    public void GetGildRankList(bool isNational, Action<List<RankData>?> callback)
     {
         if (!IsInit)
         {
@@ -36,19 +36,19 @@ public sealed partial class QZGuildAgentMgr
             return;
         }
         QZGuildAgent.FetchGuildRanking(
-            GetGuildRankId(isArea), start_index: 0, end_index: MaxTeams - 1, QZRankManager.Instance.GeoStr,
+            GetGuildRankId(isNational), start_index: 0, end_index: MaxTeams - 1, QZRankManager.Instance.GeoStr,
             (isSuccess, _, _, teams) => callback(isSuccess ? [.. (teams ?? []).Select(ToRow)] : null));
     }
 
     /// <summary>Fetches the three best teams of each past month, by the time at which the month ended.</summary>
-    public void GetGildRankListFetch(bool isArea, Action<Dictionary<long, List<RankData>>?> callback)
+    public void GetGildRankListFetch(bool isNational, Action<Dictionary<long, List<RankData>>?> callback)
     {
         if (!IsInit)
         {
             callback(null);
             return;
         }
-        QZGuildAgent.FetchGuildRankHistory(GetGuildRankId(isArea), QZRankManager.Instance.GeoStr, (isSuccess, _, _, months) =>
+        QZGuildAgent.FetchGuildRankHistory(GetGuildRankId(isNational), QZRankManager.Instance.GeoStr, (isSuccess, _, _, months) =>
             callback(isSuccess ? BestByMonth(months ?? []) : null));
     }
 

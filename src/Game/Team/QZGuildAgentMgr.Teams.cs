@@ -81,11 +81,11 @@ public sealed partial class QZGuildAgentMgr
     }
 
     /// <param name="recruit">Whether the team is recommended to everybody. Otherwise players only find it by its name.</param>
-    public void CreateTeam(string logo, string name, string description, bool recruit, int levelLimit, Action<bool> callback)
+    public void CreateTeam(string logo, string name, string description, bool recruit, int requiredLevel, Action<bool> callback)
     {
         var mode = recruit ? GuildJoinModle.Public : GuildJoinModle.Private;
         string region = UserService.Instance.GetUserInfo().Region;
-        QZGuildAgent.createGuild(name, logo, description, levelLimit, region, extendInfo: "", mode, (isSuccess, code, _) =>
+        QZGuildAgent.createGuild(name, logo, description, requiredLevel, region, extendInfo: "", mode, (isSuccess, code, _) =>
             VerifyMembership(isSuccess, code, shouldBeMember: true, isMember =>
             {
                 if (isMember && GetMyGuild() is { } created)

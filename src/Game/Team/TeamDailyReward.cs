@@ -63,7 +63,7 @@ public sealed class TeamDailyReward : BaseModel<TeamDailyReward, TeamDailyReward
 
     /// <summary>Fetches the place of the player's team.</summary>
     /// <param name="onLoaded">Called with the place, or with -1 if the team has none. It isn't called if the service doesn't answer.</param>
-    public void LoadRank(Action<int>? onLoaded = null) => QZGuildAgentMgr.Instance.GetGildRankList(isArea: false, teams =>
+    public void LoadRank(Action<int>? onLoaded = null) => QZGuildAgentMgr.Instance.GetGildRankList(isNational: false, teams =>
     {
         if (teams is null || QZGuildAgentMgr.Instance.GetMyGuild() is not { } ownTeam) return;
         int rank = teams.FindIndex(team => team.TeamID == ownTeam.Id);

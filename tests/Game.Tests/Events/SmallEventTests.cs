@@ -85,24 +85,24 @@ public class SmallEventTests
         game.StartUp();
         var search = FindTreasureModel.Instance;
         search.SetOpenStatusAndTime(true, GameTime.Seconds + 600);
-        Assert.Equal(0, search.GetActivityTime(false));    // closed to players
+        Assert.Equal(0, search.SecondsLeft);    // closed to players
         Assert.False(search.IsShownInHall());
         ((ITesterCommands)search).TesterCommands.First().Run();
         search.ChangeStartStatus();
-        Assert.InRange(search.GetActivityTime(true), 1700, 1800);
+        Assert.InRange(search.OwnSecondsLeft, 1700, 1800);
         search.AddGlassNum(4);
         Assert.Equal(2, search.GetSelfRank());
         search.AddGlassNum(4);
         Assert.Equal(1, search.GetSelfRank());
         Assert.Equal(3, search.Ranking.Count);
         long coinsBefore = UserModel.Instance.Coin;
-        search.OpenBox(static () => { });    // has no effect while the event is running
+        search.SettleRound(static () => { });    // has no effect while the event is running
         now += TimeSpan.FromDays(2);
         game.Driver.RunSeconds(1);
         bool isCounted = search.AddGlassNum(1);
         Assert.False(isCounted);
-        search.OpenBox(static () => { });
-        search.OpenBox(static () => { });
+        search.SettleRound(static () => { });
+        search.SettleRound(static () => { });
         Assert.Equal(coinsBefore + 1000, UserModel.Instance.Coin);
         Assert.True(search.Data.isSettlement);
     }

@@ -102,7 +102,7 @@ public sealed class MakeoverTests : IDisposable
         var catalogue = Host.Current.Catalogue;
         catalogue.Register(cafe, static () => null);
         Player.SetLevel(12);
-        Makeover.RefreshData();
+        Makeover.BeginNextMakeover();
         Makeover.Preload();
         var button = ((IHallButton)Makeover).HallButton;
         Visit(12);
@@ -123,7 +123,7 @@ public sealed class MakeoverTests : IDisposable
     public void HallButtonStartsAMakeoverEvenIfItsInvitationIsClosed()
     {
         Player.SetLevel(12);
-        Makeover.RefreshData();
+        Makeover.BeginNextMakeover();
         ((IHallButton)Makeover).HallButton.Clicked();
         game.Driver.FinishTransitions();
         UIManager.Instance.GetView<UIHomeClothStartView>()!.OnCloseClick();
@@ -290,8 +290,8 @@ public sealed class MakeoverTests : IDisposable
     /// <summary>Opens the second makeover, which is the first one whose parts are renewed in several stages.</summary>
     static void OpenStagedMakeover()
     {
-        Makeover.RefreshData();
-        Makeover.RefreshData();
+        Makeover.BeginNextMakeover();
+        Makeover.BeginNextMakeover();
     }
 
     [Fact]
@@ -339,7 +339,7 @@ public sealed class MakeoverTests : IDisposable
         Assert.True(Makeover.IsComplete);
 
         // The next home starts in its first round again.
-        Makeover.RefreshData();
+        Makeover.BeginNextMakeover();
         Assert.Equal(1, Data.CurHomeStage);
     }
 

@@ -8,7 +8,7 @@ public sealed partial class UIVersionUpdateView : UIEffectPanel
     /// <summary>The setting with the address of the game's web page.</summary>
     internal const string GamePageSetting = "GamePage";
 
-    public static void OnShow(Action? callFunc = null) => UIManager.Instance.Show<UIVersionUpdateView>(onClosed: callFunc);
+    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIVersionUpdateView>(onClosed: onClosed);
 
     public UIVersionUpdateView()
     {

@@ -95,12 +95,6 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
         SetStart(true);
     }
 
-    // Plain names for two methods whose own names don't say what they do
-
-    internal void BeginNextMakeover() => RefreshData();
-
-    void EndMakeover() => ResultAcitity();
-
     void IHallSteps.AddSteps(HallPhase phase, AsyncQueue queue)
     {
         if (UserModel.Instance.CurLevel < UnlockLv) return;

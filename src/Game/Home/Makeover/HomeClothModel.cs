@@ -91,7 +91,7 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     }
 
     /// <summary>Begins the next makeover, if there is one. Its time runs from now on, even if the player starts it later.</summary>
-    public void RefreshData()
+    public void BeginNextMakeover()
     {
         if (NextMakeover is not { } next) return;
         Data.CurAcititySortId = NextSortId;
@@ -101,6 +101,9 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
         SaveAndNotify();
         VanteoEventMark.BuildingEventBegin($"{next.Id}");
     }
+
+    /// <summary>The older name of <see cref="BeginNextMakeover"/>.</summary>
+    public void RefreshData() => BeginNextMakeover();
 
     void Begin(string makeoverId)
     {
@@ -144,13 +147,16 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     void OfferGroup(int order) => Data.CurHomeClothPart = Parts.Where(part => part.Order == order).ToDictionary(static part => part.AreaIndex, CreatePart);
 
     /// <summary>Ends the makeover, because its time is up or the player has seen that everything is done.</summary>
-    public void ResultAcitity()
+    public void EndMakeover()
     {
         // The end of a complete makeover was reported together with its last reward.
         if (!IsComplete) ReportEnd();
         Data.IsUnLock = false;
         SetStart(false);
     }
+
+    /// <summary>The older name of <see cref="EndMakeover"/>.</summary>
+    public void ResultAcitity() => EndMakeover();
 
     void ReportEnd() => VanteoEventMark.BuildingEventEnd(Data.BoxStage, ReportId);
 
@@ -218,7 +224,7 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
         Data.CurHomeALLClothPart[part].State = HomeClothState.HomeClothState_Finshed;
         Data.CurProcess++;
         Data.CurHomeProcess++;
-        if (IsCurStageFinshed()) UnlockNextSort(Parts[part - 1]);
+        if (IsCurStageFinshed()) OfferNext(Parts[part - 1]);
         GrantEarnedRewards();
         SaveAndNotify();
         if (IsComplete) PlayerActions.Report(IsStaged ? PlayerAction.CompletedStagedMakeover : PlayerAction.CompletedMakeover);
@@ -232,7 +238,7 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     public bool IsCurStageFinshed() => !Choices.Any();
 
     /// <summary>Offers the next group or, in a staged home, the next part. Does nothing after the last one.</summary>
-    void UnlockNextSort(HomesDB built)
+    void OfferNext(HomesDB built)
     {
         if (!IsStaged)
         {

@@ -91,7 +91,7 @@ public sealed partial class UIHomeClothView : UIPanel
         Model.GrantEarnedRewards();
         // If the current home is complete, the next one takes its place.
         bool isNew = Model.OnNextHomeCloth();
-        SetTopData();
+        ShowHeader();
         if (home is null || homeId != Model.Data.CurHomeId)
         {
             LoadHome(isNew);
@@ -101,7 +101,7 @@ public sealed partial class UIHomeClothView : UIPanel
         ShowHomeAndOffers();
     }
 
-    void SetTopData()
+    void ShowHeader()
     {
         name.SetKeyId(Model.HomeConfig?.HomeName ?? TextId.HomeMakeover);
         ShowProgress();
@@ -333,7 +333,7 @@ public sealed partial class UIHomeClothView : UIPanel
         bool isHomeComplete = Model.IsProcessComplete();
         if (!isHomeComplete)
         {
-            SetTopData();
+            ShowHeader();
             OfferParts();
             yield break;
         }

@@ -19,7 +19,7 @@ public sealed class UIResultAwardView : UIEffectPanel
 
     readonly RectNode scenery, burst;
     readonly Image rays;
-    readonly TextI18N title, touchTips;
+    readonly TextI18N title, continueHint;
     readonly RewardDisplay display = new() { Floor = Festival.StageTop.Y };
     readonly TopBar counters;
 
@@ -57,7 +57,7 @@ public sealed class UIResultAwardView : UIEffectPanel
             Size = new(960, 190), Wrap = false,
         },
         display,
-        touchTips = new TextI18N(TextId.TapToContinue, TextStyles.OnScene with { Size = 56 })
+        continueHint = new TextI18N(TextId.TapToContinue, TextStyles.OnScene with { Size = 56 })
         {
             Anchor = Anchor.Bottom, Offset = new(0, 150), Size = new(900, 90),
         }.Repeat(Reactions.SlowPulse),
@@ -93,7 +93,7 @@ public sealed class UIResultAwardView : UIEffectPanel
         rays.ScaleTo(1, 0.5f, Ease.OutBack).From(0);
         title.ScaleTo(1, 0.4f, Ease.OutBack).From(0).Delay(0.1f);
         title.Alpha = 1;
-        touchTips.Alpha = 0;
+        continueHint.Alpha = 0;
         burst.DestroyChildren();
         burst.Add(new Particles(ParticleEffects.Confetti));
         Run(ShowRewards());
@@ -105,7 +105,7 @@ public sealed class UIResultAwardView : UIEffectPanel
         SoundManager.Instance.PlaySound("common_reward.mp3");
         yield return display.Appear();
         isReady = true;
-        touchTips.FadeTo(1, 0.3f);
+        continueHint.FadeTo(1, 0.3f);
     }
 
     public override void OnCloseClick()
@@ -121,7 +121,7 @@ public sealed class UIResultAwardView : UIEffectPanel
         bool isDone = false;
         // The view's own counters would overlap what lies behind, so keep that hidden.
         CoversScreen = counters.Active;
-        foreach (var part in (RectNode[])[rays, title, touchTips]) part.FadeTo(0, 0.3f);
+        foreach (var part in (RectNode[])[rays, title, continueHint]) part.FadeTo(0, 0.3f);
         if (!counters.Active) scenery.FadeTo(0, 0.3f);
         display.FlyOff(content.Targets, () => isDone = true);
         double deadline = Host.Current.Clock.Now + UtilsTools.LongestFlight + 2;
