@@ -185,7 +185,6 @@ public abstract partial class VaultModel<T, D, TStep>(VaultDefinition definition
 
     // Playing, buying and claiming
 
-    /// <summary>Adds won levels.</summary>
     public void AddWins(int count)
     {
         if (!Data.IsUnLock || Data.ConfigListAward.Count == 0 || HasRoundEnded) return;

@@ -60,7 +60,6 @@ public sealed partial class CollectModel : LiveEvent<CollectModel, CollectDatas>
     public (CollectData Step, CollectConfigDB Row)? Current =>
         GetCurrentStep() is { } step && Tables.GetCollectConfigDB(step.CollectId) is { ModelNum: > 0 } row ? (step, row) : null;
 
-    /// <summary>Returns the current step.</summary>
     public CollectData? GetCurrentStep() => GetCollectData(Data.CurCollectid);
 
     /// <summary>The older name of <see cref="GetCurrentStep"/>.</summary>
@@ -149,7 +148,6 @@ public sealed partial class CollectModel : LiveEvent<CollectModel, CollectDatas>
     /// <summary>The older name of <see cref="UpdateRound"/>.</summary>
     public void UnLockCollect() => UpdateRound();
 
-    /// <summary>Counts collected things.</summary>
     public void CountCollected(string model, int count)
     {
         if (!Data.IsUnLock || count <= 0) return;

@@ -31,7 +31,6 @@ public sealed partial class FishModel
     /// <summary>The seconds since the fish's mood last changed.</summary>
     float moodElapsed;
 
-    /// <summary>The current cast.</summary>
     public RodData CurrentCast { get; private set; } = new();
 
     /// <summary>The older name of <see cref="CurrentCast"/>.</summary>

@@ -157,7 +157,6 @@ public sealed partial class HiddenTempleModel : LiveEvent<HiddenTempleModel, Hid
         SaveData();
     }
 
-    /// <summary>Marks the tutorial as seen.</summary>
     public void MarkTutorialAsSeen()
     {
         Data.IsShowGuild = true;

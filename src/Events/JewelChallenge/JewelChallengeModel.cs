@@ -79,7 +79,6 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
         SaveData();
     }
 
-    /// <summary>Adds collected gems.</summary>
     public void AddGems(int count)
     {
         Data.JewelCollectNum += count;

@@ -10,7 +10,7 @@ public sealed class LivesBankItem : RectNode
     readonly FrameCom face;
 
     /// <summary>The name of the teammate.</summary>
-    readonly NameCom names;
+    readonly NameCom name;
     readonly Image heart;
     readonly Button claim;
 
@@ -23,7 +23,7 @@ public sealed class LivesBankItem : RectNode
         [
             new Image(Skins.Row) { Anchor = Anchor.Fill },
             face = new FrameCom { Anchor = Anchor.Left, Size = new(116), Offset = new(82, 3) },
-            names = new NameCom { LetterSize = 42, Align = TextAlign.Start, Inset = new(158, 10, 370, 16) },
+            name = new NameCom { LetterSize = 42, Align = TextAlign.Start, Inset = new(158, 10, 370, 16) },
             heart = new Image { Sprite = Things.SpriteOf("heart"), Anchor = Anchor.Right, Size = new(92), Offset = new(-312, 4) },
             claim = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.ClaimShort, OnClickClaim)
             {
@@ -39,7 +39,7 @@ public sealed class LivesBankItem : RectNode
         // Rows are reused, and hearts disappear when they fly off.
         heart.Alpha = 1;
         var look = PlayerLook.FromExtension(gift.ExtentInfo);
-        names.Show(gift.Funame, look.NameStyle);
+        name.Show(gift.Funame, look.NameStyle);
         face.Show(look);
     }
 

@@ -169,7 +169,6 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
         SaveAndNotify();
     }
 
-    /// <summary>Notes that the story has been told.</summary>
     public void MarkStoryAsTold()
     {
         Data.IsShowDialog = true;

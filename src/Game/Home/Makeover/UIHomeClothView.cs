@@ -75,7 +75,7 @@ public sealed partial class UIHomeClothView : UIPanel
                                 ],
                             },
                             new HelpButton(UIHonmeClothTipView.OnShow) { Anchor = Anchor.Centre, Offset = new(318, -86) },
-                            new CrossButton(OnHomeBtn) { Anchor = Anchor.Centre, Offset = new(450, -86) },
+                            new CrossButton(GoBack) { Anchor = Anchor.Centre, Offset = new(450, -86) },
                         ],
                     },
                 ],
@@ -378,7 +378,7 @@ public sealed partial class UIHomeClothView : UIPanel
     }
 
     /// <summary>Closes the page, unless something is being built.</summary>
-    void OnHomeBtn()
+    void GoBack()
     {
         if (!isBusy) OnCloseClick();
     }
