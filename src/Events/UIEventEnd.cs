@@ -35,7 +35,7 @@ public sealed partial class UIEventEnd : UIEffectPanel
 
     public UIEventEnd() => Children =
     [
-        PopUpBk(),
+        DarkBackground(),
         PopUp = panel = new PopUpPanel("", OnCloseClick)
         {
             Size = new(900, 1260),

@@ -36,7 +36,7 @@ public abstract class UIEventStart : UIEffectPanel
     {
         Children =
         [
-            PopUpBk(),
+            DarkBackground(),
             PopUp = panel = new PopUpPanel(titleId, OnCloseClick)
             {
                 Scene = scene,

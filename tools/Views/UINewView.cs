@@ -7,7 +7,7 @@ public sealed partial class UINewView : UIEffectPanel
 
     public UINewView() => Children =
     [
-        PopUpBk(),
+        DarkBackground(),
         PopUp = new PopUpPanel("ID274", OnCloseClick)
         {
             Scene = new("garden", 450) { Figures = [PopUpScene.Figure("gift", 370)] }, Size = new(900, 1180),

@@ -230,7 +230,7 @@ public sealed class UIExchangeAmount : UIEffectPanel
     {
         Children =
         [
-            PopUpBk(),
+            DarkBackground(),
             PopUp = panel = new PopUpPanel(TextId.Exchange, OnCloseClick)
             {
                 Size = new(920, 1320),

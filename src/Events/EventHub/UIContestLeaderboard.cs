@@ -140,7 +140,7 @@ public sealed class UIContestPrizes : UIEffectPanel
 
     public UIContestPrizes() => Children =
     [
-        PopUpBk(),
+        DarkBackground(),
         PopUp = panel = new PopUpPanel("ID30226", OnCloseClick)
         {
             Size = new(1000, 1760),

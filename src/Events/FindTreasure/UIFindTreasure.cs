@@ -20,7 +20,7 @@ public sealed partial class UIFindTreasureStart : UIEffectPanel
     {
         Children =
         [
-            PopUpBk(),
+            DarkBackground(),
             PopUp = new PopUpPanel("ID32630", OnCloseClick)
             {
                 Size = new(920, 1256),
@@ -73,7 +73,7 @@ public sealed partial class UIFindTreasure : UIEffectPanel
     {
         Children =
         [
-            PopUpBk(),
+            DarkBackground(),
             PopUp = new PopUpPanel("ID32630", OnCloseClick)
             {
                 Scene = new("beach", groundDistance: 360),

@@ -25,7 +25,7 @@ public sealed class UIFishPassView : UIEffectPanel
 
     public UIFishPassView() => Children =
     [
-        PopUpBk(),
+        DarkBackground(),
         PopUp = panel = new PopUpPanel("")
         {
             Scene = new("pond", groundDistance: 620, hasShadow: false), Size = new(960, 1440),
@@ -133,7 +133,7 @@ public sealed class UIFishReliveView : UIEffectPanel
 
     public UIFishReliveView() => Children =
     [
-        PopUpBk(),
+        DarkBackground(),
         PopUp = panel = new PopUpPanel("ID36017", OnCloseClick)
         {
             Scene = new("pond", groundDistance: 560, hasShadow: false), Size = new(920, 1330),
@@ -205,7 +205,7 @@ public sealed class UIFishFailedView : UIEffectPanel
 
     public UIFishFailedView() => Children =
     [
-        PopUpBk(),
+        DarkBackground(),
         PopUp = panel = new PopUpPanel("ID36017")
         {
             Size = new(900, 1250),
@@ -258,7 +258,7 @@ public sealed class UIFishRewardView : UIEffectPanel
 
     public UIFishRewardView() => Children =
     [
-        PopUpBk(),
+        DarkBackground(),
         PopUp = new PopUpPanel("ID36037")
         {
             Scene = new("pond", groundDistance: 620, hasShadow: false), Size = new(920, 1310),

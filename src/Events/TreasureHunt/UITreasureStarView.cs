@@ -68,7 +68,7 @@ public sealed partial class UITreasureApplyView : UIEffectPanel
             ],
         };
         closeBtn = panel.CloseBtn!;
-        Children = [PopUpBk(), PopUp = panel];
+        Children = [DarkBackground(), PopUp = panel];
     }
 
     protected override void Refresh()

@@ -22,7 +22,7 @@ public sealed partial class UISignView : UIEffectPanel
         days = SignController.Instance.GetSignConfigDBs().ToDictionary(row => row.ID, row => new UISignItem(row, isLarge: row.ID == last));
         Children =
         [
-            PopUpBk(),
+            DarkBackground(),
             PopUp = new PopUpPanel("ID30303", OnCloseClick)
             {
                 Scene = new("corkboard", 320)

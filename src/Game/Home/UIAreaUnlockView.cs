@@ -102,7 +102,7 @@ public sealed partial class UIAreaFinishedView : UIEffectPanel
 
     public UIAreaFinishedView() => Children =
     [
-        PopUpBk(),
+        DarkBackground(),
         PopUp = new PopUpPanel("ID67", OnCloseClick)
         {
             Scene = new("garden", groundDistance: 540)

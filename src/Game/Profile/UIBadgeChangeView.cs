@@ -25,7 +25,7 @@ public sealed partial class UIBadgeChangeView : UIEffectPanel
 
     public UIBadgeChangeView() => Children =
     [
-        PopUpBk(),
+        DarkBackground(),
         PopUp = new PopUpPanel("ID1378", OnCloseClick)
         {
             Scene = new("stars", groundDistance: 540), Size = new(900, 1110),

@@ -29,7 +29,7 @@ public sealed partial class UIGameRateView : RatingView
 
     public UIGameRateView() => Children =
     [
-        PopUpBk(),
+        DarkBackground(),
         PopUp = new PopUpPanel(QuestionId, OnCloseClick)
         {
             Scene = new("garden", groundDistance: 566) { Figures = [PopUpScene.Figure("biscuit", 450)] }, Size = new(900, 990),
@@ -68,7 +68,7 @@ public sealed partial class UIGameRatingView : RatingView
 
     public UIGameRatingView() => Children =
     [
-        PopUpBk(),
+        DarkBackground(),
         PopUp = new PopUpPanel(QuestionId, OnCloseClick)
         {
             Scene = new("garden", groundDistance: 450) { Figures = [PopUpScene.Figure("biscuit", 380)] }, Size = new(940, 1100),

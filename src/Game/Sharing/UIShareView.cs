@@ -74,7 +74,7 @@ public sealed partial class UIShareView : UIEffectPanel
 
     public UIShareView() => Children =
     [
-        PopUpBk(),
+        DarkBackground(),
         PopUp = new PopUpPanel("ID34903", OnCloseClick)
         {
             Size = new(900, 1660),

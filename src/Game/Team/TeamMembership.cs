@@ -107,7 +107,7 @@ public sealed partial class UILevelTeamView : UIEffectPanel
 
     public UILevelTeamView() => Children =
     [
-        PopUpBk(),
+        DarkBackground(),
         PopUp = panel = new PopUpPanel("ID427", OnCloseClick)
         {
             Scene = new("woods", groundDistance: 440, hasShadow: false),
@@ -173,7 +173,7 @@ public sealed partial class UIKickOutTipView : UIEffectPanel
 
     public UIKickOutTipView() => Children =
     [
-        PopUpBk(),
+        DarkBackground(),
         PopUp = new PopUpPanel(TextId.Team, OnCloseClick)
         {
             Scene = new("camp", groundDistance: 530) { Figures = [PopUpScene.Figure("signpost", 440)] }, Size = new(900, 1130),

@@ -19,7 +19,7 @@ public sealed partial class UILiveView : UIEffectPanel
     {
         Children =
         [
-            PopUpBk(),
+            DarkBackground(),
             new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
             PopUp = panel = new PopUpPanel("ID30263", CloseAndOfferVideo)
             {

@@ -33,7 +33,7 @@ public sealed partial class UITeamInfoView : UIEffectPanel
         var style = TextStyles.OnPanel with { Size = 40, Weight = TextWeight.Black };
         Children =
         [
-            PopUpBk(),
+            DarkBackground(),
             PopUp = new PopUpPanel(TextId.Team, OnCloseClick)
             {
                 Scene = new("camp", groundDistance: 340), Size = new(980, 1900),
@@ -196,7 +196,7 @@ public sealed partial class UITeamEditView : UIEffectPanel
 
     public UITeamEditView() => Children =
     [
-        PopUpBk(),
+        DarkBackground(),
         PopUp = new PopUpPanel(TextId.Team, OnCloseClick)
         {
             Scene = new("woods", groundDistance: 262, hasShadow: false), Size = new(980, TeamForm.FormHeight + 400),

@@ -12,7 +12,7 @@ public sealed partial class UINoteView : UIEffectPanel
 
     public UINoteView() => Children =
     [
-        PopUpBk(),
+        DarkBackground(),
         PopUp = panel = new PopUpPanel("", OnCloseClick)
         {
             Size = new(900, 1180),

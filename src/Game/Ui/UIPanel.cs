@@ -272,7 +272,10 @@ public abstract class UIEffectPanel : UIPanel
     public override UILayer UILayer => UILayer.Dialog;
 
     /// <summary>A dark blue veil behind the pop-up, through which the game stays visible. It blocks all touches.</summary>
-    protected static ColourRect PopUpBk() => new(Shade.Fade(0.72f)) { Touchable = true };
+    protected static ColourRect DarkBackground() => new(Shade.Fade(0.72f)) { Touchable = true };
+
+    /// <summary>The older name of <see cref="DarkBackground"/>.</summary>
+    protected static ColourRect PopUpBk() => DarkBackground();
 
     /// <summary>
     /// An opaque background instead, for celebrations and other pop-ups with their own scenery (<see cref="Sceneries"/>).

@@ -25,7 +25,7 @@ public class UIPictureHelpView : UIEffectPanel
 
     public UIPictureHelpView() => Children =
     [
-        PopUpBk(),
+        DarkBackground(),
         PopUp = panel = new PopUpPanel("", OnCloseClick)
         {
             Content =

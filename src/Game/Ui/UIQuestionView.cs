@@ -26,7 +26,7 @@ public sealed class UIQuestionView : UIEffectPanel
 
     public UIQuestionView() => Children =
     [
-        PopUpBk(),
+        DarkBackground(),
         PopUp = panel = new PopUpPanel("", OnCloseClick)
         {
             // This picture is drawn ahead of time, so the question before the first purchase opens without delay.

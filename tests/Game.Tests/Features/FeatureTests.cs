@@ -134,7 +134,7 @@ public class FeatureTests
         {
             Children =
             [
-                PopUpBk(),
+                DarkBackground(),
                 PopUp = new PopUpPanel("ID54", OnCloseClick) { Size = new(800, 600), Content = [LastFed = new Label("", TextStyles.OnPanel)] },
             ];
             this.KeepUpdated(() => LastFed.Text = PigeonModel.Instance.Data.Fed.LastOrDefault("nobody"), EventEnum.UpdateTaskProcess);

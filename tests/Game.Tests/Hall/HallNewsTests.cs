@@ -128,7 +128,7 @@ public sealed class HallNewsTests : IDisposable
 
     class NoteView : UIEffectPanel
     {
-        public NoteView() => Children = [PopUpBk(), Button = new ButtonAnimation { Size = new(500), Clicked = Close }];
+        public NoteView() => Children = [DarkBackground(), Button = new ButtonAnimation { Size = new(500), Clicked = Close }];
 
         public Button Button { get; }
 

@@ -24,7 +24,7 @@ public sealed class ViewTests : IDisposable
         protected LoggingView()
         {
             log.Add("build");
-            Children = [PopUpBk(), PopUp = new RectNode()];
+            Children = [DarkBackground(), PopUp = new RectNode()];
             this.Listen(EventEnum.UpdateCoinNum, () => log.Add("hears"));
         }
 

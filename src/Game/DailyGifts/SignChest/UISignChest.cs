@@ -11,7 +11,7 @@ public sealed partial class UISignChest : UIEffectPanel
 
     public UISignChest() => Children =
     [
-        PopUpBk(),
+        DarkBackground(),
         PopUp = new PopUpPanel("ID33751", OnCloseClick)
         {
             Scene = new("corkboard", 360) { Figures = [PopUpScene.Figure("alarmfriend", 250, -170), PopUpScene.Figure("chest_open_gold", 320, 90)] },

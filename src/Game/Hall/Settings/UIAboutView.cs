@@ -22,7 +22,7 @@ public sealed partial class UIAboutView : UIEffectPanel
         rows.Add(new SettingRow("team", terms, static () => UINoteView.OnShow(terms, termsText, "team")));
         Children =
         [
-            PopUpBk(),
+            DarkBackground(),
             PopUp = new PopUpPanel(about, OnCloseClick)
             {
                 Scene = new("garden", groundDistance: 450) { Figures = [PopUpScene.Figure("biscuit", size: 380)] },

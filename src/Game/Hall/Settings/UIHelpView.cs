@@ -15,7 +15,7 @@ public sealed partial class UIHelpView : UIEffectPanel
 
     public UIHelpView() => Children =
     [
-        PopUpBk(),
+        DarkBackground(),
         PopUp = new PopUpPanel(TextId.HowItWorks, OnCloseClick)
         {
             Size = new(980, 1290),

@@ -9,7 +9,7 @@ public sealed partial class UISetLanguage : UIEffectPanel
 
     public UISetLanguage() => Children =
     [
-        PopUpBk(),
+        DarkBackground(),
         PopUp = new PopUpPanel("ID30012", OnCloseClick)
         {
             Scene = new("clouds", groundDistance: 330) { Figures = [PopUpScene.Figure("globe", size: 320)] },

@@ -28,7 +28,7 @@ public sealed partial class UISetting : UIEffectPanel
         ];
         Children =
         [
-            PopUpBk(),
+            DarkBackground(),
             PopUp = new PopUpPanel("ID30008", OnCloseClick)
             {
                 Scene = new("mirror", groundDistance: 330) { Figures = [new FrameCom(isOwn: true) { Size = new(250), Offset = new(0, 146) }] },

@@ -20,7 +20,7 @@ public sealed partial class UISettingName : UIEffectPanel
     {
         Children =
         [
-            PopUpBk(),
+            DarkBackground(),
             PopUp = panel = new PopUpPanel("ID30241", OnCloseClick)
             {
                 Scene = new("mirror", groundDistance: 430, hasShadow: false), Size = new(880, 1174), Offset = new(0, 160),

@@ -16,7 +16,7 @@ public sealed partial class UIVersionUpdateView : UIEffectPanel
         bool hasPage = WebPage.Exists(GamePageSetting);
         Children =
         [
-            PopUpBk(),
+            DarkBackground(),
             PopUp = new PopUpPanel("ID30224", OnCloseClick)
             {
                 Scene = new("garden", groundDistance: 530) { Figures = [PopUpScene.Figure("gift", size: 420)] },
@@ -112,7 +112,7 @@ public sealed partial class UIUpdateNoticeRewardView : UIEffectPanel
 
     public UIUpdateNoticeRewardView() => Children =
     [
-        PopUpBk(),
+        DarkBackground(),
         PopUp = new PopUpPanel("ID274", OnCloseClick)
         {
             Scene = new("garden", groundDistance: 470) { Figures = [PopUpScene.Figure("gift_open", size: 400)] },

@@ -31,7 +31,7 @@ public sealed partial class UIAreasShop : UIEffectPanel
 
     public UIAreasShop() => Children =
     [
-        PopUpBk(),
+        DarkBackground(),
         PopUp = panel = new PopUpPanel(TextId.Home, Leave)
         {
             Size = new(940, 1390),

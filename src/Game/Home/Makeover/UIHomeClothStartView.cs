@@ -17,7 +17,7 @@ public sealed partial class UIHomeClothStartView : UIEffectPanel
 
     public UIHomeClothStartView() => Children =
     [
-        PopUpBk(),
+        DarkBackground(),
         PopUp = panel = new PopUpPanel(TextId.HomeMakeover, OnCloseClick)
         {
             Scene = new("room", groundDistance: 640), Size = new(940, 1290),

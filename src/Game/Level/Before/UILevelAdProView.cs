@@ -19,7 +19,7 @@ public sealed partial class UILevelAdProView : UIEffectPanel
 
     public UILevelAdProView() => Children =
     [
-        PopUpBk(),
+        DarkBackground(),
         PopUp = new PopUpPanel("ID30227", OnCloseClick)
         {
             Scene = new("table", groundDistance: 560), Size = new(820, 970),

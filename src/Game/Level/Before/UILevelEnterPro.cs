@@ -52,7 +52,7 @@ public sealed partial class UILevelEnterPro : UIEffectPanel
 
     public UILevelEnterPro() => Children =
     [
-        PopUpBk(),
+        DarkBackground(),
         new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
         PopUp = panel = new PopUpPanel(TextId.Level, OnCloseClick)
         {

@@ -22,7 +22,7 @@ public sealed partial class UIBuyPro : UIEffectPanel
     {
         Children =
         [
-            PopUpBk(),
+            DarkBackground(),
             new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
             PopUp = panel = new PopUpPanel("", OnCloseClick)
             {

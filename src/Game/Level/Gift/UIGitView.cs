@@ -13,7 +13,7 @@ public sealed partial class UIGitView : UIEffectPanel
     {
         Children =
         [
-            PopUpBk(),
+            DarkBackground(),
             PopUp = new PopUpPanel("ID20011", OnCloseClick)
             {
                 Scene = new("table", groundDistance: 660), Size = new(840, 1240),

@@ -18,7 +18,7 @@ public sealed partial class UIOteherWinView : UIEffectPanel
 
     public UIOteherWinView() => Children =
     [
-        PopUpBk(),
+        DarkBackground(),
         PopUp = panel = new PopUpPanel(TextId.WellDone)
         {
             Size = new(900, 1180),
@@ -77,7 +77,7 @@ public sealed partial class UIOteherExitView : UIEffectPanel
 
     public UIOteherExitView() => Children =
     [
-        PopUpBk(),
+        DarkBackground(),
         PopUp = panel = new PopUpPanel(LeaveTheLevel, OnCloseClick)
         {
             Size = new(900, 1180),

@@ -19,7 +19,7 @@ public abstract class LeaveView : UIEffectPanel
     {
         Children =
         [
-            PopUpBk(),
+            DarkBackground(),
             PopUp = panel = new PopUpPanel(TextId.Level, OnCloseClick)
             {
                 Scene = new("bare table", groundDistance: 455), Size = new(880, 1220),

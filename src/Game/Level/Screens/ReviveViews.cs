@@ -52,7 +52,7 @@ public abstract class ReviveView : UIEffectPanel
 
     protected ReviveView() => Children =
     [
-        PopUpBk(),
+        DarkBackground(),
         new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
         PopUp = panel = new PopUpPanel(TitleId, GiveUp)
         {

@@ -39,7 +39,7 @@ public sealed partial class UIAgainView : UIEffectPanel
     {
         Children =
         [
-            PopUpBk(),
+            DarkBackground(),
             new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
             PopUp = panel = new PopUpPanel("", OnCloseBtn)
             {

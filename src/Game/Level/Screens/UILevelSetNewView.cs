@@ -14,7 +14,7 @@ public sealed partial class UILevelSetNewView : UIEffectPanel
         var settings = SetModel.Instance;
         Children =
         [
-            PopUpBk(),
+            DarkBackground(),
             PopUp = new PopUpPanel("ID30251", OnCloseClick)
             {
                 Scene = new("table", groundDistance: 350) { Figures = [PopUpScene.Figure("biscuit", size: 310)] }, Size = new(880, 1310),

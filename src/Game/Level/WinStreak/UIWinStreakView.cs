@@ -10,7 +10,7 @@ public sealed partial class UIWinStreakView : UIEffectPanel
 
     public UIWinStreakView() => Children =
     [
-        PopUpBk(),
+        DarkBackground(),
         PopUp = new PopUpPanel("ID69", OnCloseClick)
         {
             Scene = new("table", groundDistance: 360), Size = new(940, 1668),

@@ -30,7 +30,7 @@ public sealed partial class UIGatePassActive : UIEffectPanel
         FrameCom frame;
         Children =
         [
-            PopUpBk(),
+            DarkBackground(),
             PopUp = new PopUpPanel(TextId.GoldenPass, OnCloseClick)
             {
                 Scene = new(SeasonTheme.Current.SceneryName, 480), Size = new(960, 1590),

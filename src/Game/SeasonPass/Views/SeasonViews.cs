@@ -19,7 +19,7 @@ public sealed partial class UIGatePassContinue : UIEffectPanel
 
     public UIGatePassContinue() => Children =
     [
-        PopUpBk(),
+        DarkBackground(),
         PopUp = panel = new PopUpPanel(TextId.SeasonPass, OnCloseClick)
         {
             Size = new(860, 1120),

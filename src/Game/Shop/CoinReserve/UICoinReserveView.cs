@@ -158,7 +158,7 @@ public sealed class UICoinReserveTipsView : UIEffectPanel
 
     public UICoinReserveTipsView() => Children =
     [
-        PopUpBk(),
+        DarkBackground(),
         PopUp = new PopUpPanel("ID30304", OnCloseClick)
         {
             Scene = new("shop", groundDistance: 530), Size = new(900, 1190),

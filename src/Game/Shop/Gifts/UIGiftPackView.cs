@@ -20,7 +20,7 @@ public abstract class UIGiftPackView : UIEffectPanel
         emptyHeight = textId is null ? 1020 : 1100;
         Children =
         [
-            PopUpBk(),
+            DarkBackground(),
             PopUp = new PopUpPanel(titleId, OnCloseClick)
             {
                 Scene = new("shop", groundDistance: 560),

@@ -56,7 +56,7 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
     {
         Children =
         [
-            PopUpBk(),
+            DarkBackground(),
             new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
             PopUp = panel = new PopUpPanel(MoreLivesId, CloseWithoutBuying)
             {
@@ -255,7 +255,7 @@ public sealed partial class UIVideoFreeLiveView : UIEffectPanel
 
     public UIVideoFreeLiveView() => Children =
     [
-        PopUpBk(),
+        DarkBackground(),
         new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
         PopUp = new PopUpPanel("ID30227", OnCloseClick)
         {

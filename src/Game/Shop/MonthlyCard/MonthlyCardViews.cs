@@ -77,7 +77,7 @@ public sealed partial class UIGoldMonthlyCardView : UIEffectPanel
 
     public UIGoldMonthlyCardView() => Children =
     [
-        PopUpBk(),
+        DarkBackground(),
         new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
         PopUp = new PopUpPanel("ID20118", OnCloseClick)
         {
@@ -142,7 +142,7 @@ public sealed partial class UIGoldMonthlyCardRewardView : UIEffectPanel
 
     public UIGoldMonthlyCardRewardView() => Children =
     [
-        PopUpBk(),
+        DarkBackground(),
         new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
         PopUp = new PopUpPanel("ID20118")
         {

@@ -67,7 +67,7 @@ public sealed partial class UIRemoveAdView : UIEffectPanel
 
     public UIRemoveAdView() => Children =
     [
-        PopUpBk(),
+        DarkBackground(),
         PopUp = new PopUpPanel(TextId.NoMoreAds, OnCloseClick)
         {
             Scene = new("clear shop", groundDistance: 625), Size = new(900, 1160),

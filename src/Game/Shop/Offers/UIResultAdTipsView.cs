@@ -55,7 +55,7 @@ public sealed partial class UIResultAdTipsView : UIEffectPanel
 
     public UIResultAdTipsView() => Children =
     [
-        PopUpBk(),
+        DarkBackground(),
         PopUp = panel = new PopUpPanel(ShortFilmId)
         {
             Scene = new("cinema", groundDistance: 405), Size = new(900, 1330),

@@ -18,7 +18,7 @@ public sealed partial class UIWelcomBack : UIEffectPanel
 
     public UIWelcomBack() => Children =
     [
-        PopUpBk(),
+        DarkBackground(),
         PopUp = new PopUpPanel("ID31810", OnCloseClick)
         {
             Scene = new("garden", groundDistance: 560), Size = new(900, PanelHeight),

@@ -177,7 +177,7 @@ public sealed partial class UILaborIconReplace : UIEffectPanel
 
     public UILaborIconReplace() => Children =
     [
-        PopUpBk(),
+        DarkBackground(),
         PopUp = new PopUpPanel("ID30208", OnCloseClick)
         {
             Scene = new("camp", groundDistance: 340), Size = new(980, 1800),

@@ -254,7 +254,7 @@ public sealed partial class UIEditorLeaderView : UIEffectPanel
 
     public UIEditorLeaderView() => Children =
     [
-        PopUpBk(),
+        DarkBackground(),
         PopUp = new PopUpPanel(TextId.Team, OnCloseClick)
         {
             Scene = new("camp", groundDistance: 420), Size = new(880, 1330),

@@ -213,7 +213,7 @@ public sealed partial class UITeamDailyRewardTipView : UIEffectPanel
 
     public UITeamDailyRewardTipView() => Children =
     [
-        PopUpBk(),
+        DarkBackground(),
         PopUp = new PopUpPanel(UITeamDailyReward.DailyPrize, OnCloseClick)
         {
             Scene = new("camp", groundDistance: 360) { Figures = [PopUpScene.Figure("team", 330, -70), PopUpScene.Figure("cup_gold", 220, 190)] },

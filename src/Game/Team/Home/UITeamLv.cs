@@ -136,7 +136,7 @@ public sealed partial class UITeamLvResultView : UIEffectPanel
 
     public UITeamLvResultView() => Children =
     [
-        PopUpBk(),
+        DarkBackground(),
         Scenery.Rays(Colour.White.Fade(0.3f), 80),
         PopUp = panel = new PopUpPanel(MovingUp, OnCloseClick)
         {
