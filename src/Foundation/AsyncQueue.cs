@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 public delegate void AsyncTaskCallback(Action next);
 
 /// <summary>
-/// Runs steps one after another. Add them with <see cref="push"/>, then start the queue with <see cref="callPlay"/>. Every step must call
+/// Runs steps one after another. Add them with <see cref="push"/>, then start the queue with <see cref="Start"/>. Every step must call
 /// its "next" eventually. A step that throws counts as ended.
 /// </summary>
 public sealed class AsyncQueue
@@ -38,7 +38,7 @@ public sealed class AsyncQueue
         {
             if (field == value) return;
             field = value;
-            if (value && pending.Count > 0) callPlay();
+            if (value && pending.Count > 0) Start();
         }
     } = true;
 
@@ -81,7 +81,7 @@ public sealed class AsyncQueue
     }));
 
     /// <summary>Starts the next step unless one is running.</summary>
-    public void callPlay()
+    public void Start()
     {
         if (running is not null || !isEnable) return;
         if (pending.TryDequeue(out var parts))
@@ -93,6 +93,9 @@ public sealed class AsyncQueue
         DebugLog.LogClolor("当前任务完成", LogColor.green);
         if (complete is not null) Guarded.Run("queue", complete);
     }
+
+    /// <summary>The older name of <see cref="Start"/>.</summary>
+    public void callPlay() => Start();
 
     /// <summary>Ends the running step early, whatever it is waiting for.</summary>
     public void step()
@@ -149,6 +152,6 @@ public sealed class AsyncQueue
         if (running != parts) return;
         running = null;
         if (PausesAfterEachStep && starting != parts) isEnable = false;
-        callPlay();
+        Start();
     }
 }

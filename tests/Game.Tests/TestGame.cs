@@ -114,7 +114,7 @@ sealed class TestGame : IDisposable
                 if (queue.isStop && isNextOn) hallEvent.QueueIntroduction(queue);
                 break;
         }
-        queue.callPlay();
+        queue.Start();
     }
 
     /// <summary>Starts the team heist with the given tasks and returns the progress of each.</summary>

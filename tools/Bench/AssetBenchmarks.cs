@@ -6,7 +6,7 @@ class PoolBenchmark() : GameBenchmark("assets: lend and return 1000 effects")
 {
     public override void Run()
     {
-        for (int i = 0; i < 1000; i++) ResLoadMgr.Instance.LoadMergeEffect(ResManager.Instance.PoolRecovery);
+        for (int i = 0; i < 1000; i++) ResLoadMgr.Instance.LoadMergeEffect(ResManager.Instance.ReturnToPool);
         Host.RunFrame(0.016f);
     }
 }

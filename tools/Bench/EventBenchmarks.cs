@@ -118,8 +118,8 @@ abstract class EventsInLevelBenchmark(string state, bool areOn) : PlayBenchmark(
         ((IHallEvent)HiddenTempleModel.Instance).QueueIntroduction(new());
         BalloonFestivalModel.Instance.StartAcivity();
         BalloonFestivalModel.Instance.StartWith([new() { UserId = "rival", UseName = "Momo" }]);
-        AscendVaultModel.Instance.StartRound(VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_ascentVault));
-        AscendVaultGoldModel.Instance.StartRound(VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_goldVault));
+        AscendVaultModel.Instance.StartRound(VanteoSdkManager.Instance.GetItem(KXCOPSNode.ps_ascentVault));
+        AscendVaultGoldModel.Instance.StartRound(VanteoSdkManager.Instance.GetItem(KXCOPSNode.ps_goldVault));
     }
 
     public override void Run() => Driver.RunFrames(60);

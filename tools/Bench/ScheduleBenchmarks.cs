@@ -21,7 +21,7 @@ abstract class ScheduleBenchmark : Benchmark
         var schedule = VanteoSdkManager.Instance;
         long total = 0;
         foreach (var node in nodes)
-            if (schedule.IsExsitGet(node)) total += schedule.GetSeverEndTime(node);
+            if (schedule.IsAvailable(node)) total += schedule.GetSecondsLeft(node);
         return total;
     }
 
@@ -33,7 +33,7 @@ class NodeQueryBenchmark() : ScheduleBenchmark("ask for a node, a million times"
     public override void Run()
     {
         var schedule = VanteoSdkManager.Instance;
-        for (int i = 0; i < 1_000_000; i++) schedule.GetPosItem(KXCOPSNode.ps_battlePass);
+        for (int i = 0; i < 1_000_000; i++) schedule.GetItem(KXCOPSNode.ps_battlePass);
     }
 }
 

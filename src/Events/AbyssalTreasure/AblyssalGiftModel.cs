@@ -23,7 +23,7 @@ public sealed class AblyssalGiftModel : BaseModel<AblyssalGiftModel, AblyssalGif
     /// <summary>The packs' own entry in the schedule, beside that of the event.</summary>
     internal const KXCOPSNode Node = KXCOPSNode.ps_4chestsMain;
 
-    public static long RemainingSeconds => VanteoSdkManager.Instance.GetSeverEndTime(Node);
+    public static long RemainingSeconds => VanteoSdkManager.Instance.GetSecondsLeft(Node);
 
     /// <summary>
     /// Whether the packs are for sale. They aren't while the player's last round still has to be settled, because the settlement removes all
@@ -32,8 +32,8 @@ public sealed class AblyssalGiftModel : BaseModel<AblyssalGiftModel, AblyssalGif
     public static bool IsShowGiftIcon() => AbyssalActivityModel.Instance.IsOpen && RemainingSeconds > 0 && Packs.Count > 0;
 
     public static IReadOnlyList<KXOPSItem> Packs =>
-        VanteoSdkManager.Instance.GetPosItem(Node) is { } node
-            ? [.. node.GetKXOPSItemList().Where(static pack => pack.Rewards.Count > 0).Take(PackCount)]
+        VanteoSdkManager.Instance.GetItem(Node) is { } node
+            ? [.. node.Parts.Where(static pack => pack.Rewards.Count > 0).Take(PackCount)]
             : [];
 
     /// <summary>

@@ -20,7 +20,7 @@ sealed class DiveReward : RectNode
 
     public void Show(PropsClass reward)
     {
-        if (!AbyssaTreasureModel.IsTreasure(reward.PropID)) ResLoadMgr.Instance.LoadPro(icon, reward.PropID);
+        if (!AbyssaTreasureModel.IsTreasure(reward.PropID)) ResLoadMgr.Instance.LoadItemIcon(icon, reward.PropID);
         else ResLoadMgr.Instance.LoadRunIconLoadAbyssalIcon(icon, AbyssalTreasureController.Instance.GetConfigItemDB(reward.PropID)?.Icon ?? "");
         amount.Text = reward.PropNum == 1 ? "" : UIAwardLay.FormatAmount(reward);
     }

@@ -18,7 +18,7 @@ public sealed partial class UIAblyssalGiftView : UIPage
     protected override void Refresh()
     {
         // Tells the schedule that the player has seen the packs.
-        VanteoSdkManager.Instance.OpenActivity(AblyssalGiftModel.Node);
+        VanteoSdkManager.Instance.CountAsSeen(AblyssalGiftModel.Node);
         ShowPacks();
     }
 

@@ -68,7 +68,7 @@ public abstract partial class VaultModel<T, D, TStep> : IHallButton, IHallPopUps
     void BeginRound()
     {
         this.MarkAsIntroduced();
-        StartRound(Schedule.GetPosItem(Node));
+        StartRound(Schedule.GetItem(Node));
     }
 
     public override void QueueResult(AsyncQueue queue)

@@ -157,7 +157,7 @@ public abstract partial class VaultModel<T, D, TStep>(VaultDefinition definition
         Data.BeforeOverNum = 0;
         Data.ConfigListAward = [];
         Data.ConfigLevelLimit = [];
-        var steps = (entry?.GetKXOPSItemList() ?? []).Where(static step => step.GetInfos().ContainsKey("level"));
+        var steps = (entry?.Parts ?? []).Where(static step => step.GetInfos().ContainsKey("level"));
         ReadSteps([.. steps.Select(static step => (WinsFor(step), step.Rewards))]);
         SaveData();
 
@@ -197,7 +197,7 @@ public abstract partial class VaultModel<T, D, TStep>(VaultDefinition definition
 
     public void Buy(Action<IReadOnlyList<RewardFlight>> onBought)
     {
-        if (!Data.IsBuy) Checkout.Buy(Schedule.GetPosItem(Node), () => onBought(BuyStatusChange()));
+        if (!Data.IsBuy) Checkout.Buy(Schedule.GetItem(Node), () => onBought(BuyStatusChange()));
     }
 
     /// <summary>Unlocks the vault after the purchase. Returns the rewards that are paid at once.</summary>

@@ -25,7 +25,7 @@ public sealed partial class UIAscendVaultView
     {
         var vault = AscendVaultModel.Instance;
         // Starts a round.
-        vault.StartRound(VanteoSdkManager.Instance.GetPosItem(vault.Node));
+        vault.StartRound(VanteoSdkManager.Instance.GetItem(vault.Node));
         vault.AddWins(wins);
         next();
     });
@@ -37,7 +37,7 @@ public sealed partial class UIAscendVaultGoldView
     static void Picture(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_goldVault, () =>
     {
         // Starts a round.
-        Vault.StartRound(VanteoSdkManager.Instance.GetPosItem(Vault.Node));
+        Vault.StartRound(VanteoSdkManager.Instance.GetItem(Vault.Node));
         Vault.AddWins(11);
         OnShow();
     });

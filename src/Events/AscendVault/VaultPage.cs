@@ -64,7 +64,7 @@ public abstract class VaultPage : UIPage
     {
         _isFinish |= vault.RoundSecondsLeft < 1;
         // The schedule limits how often the vault pops up. Opening its page counts, too.
-        if (!_isFinish) VanteoSdkManager.Instance.OpenActivity(vault.Definition.Node);
+        if (!_isFinish) VanteoSdkManager.Instance.CountAsSeen(vault.Definition.Node);
         vault.MarkStepsAsSeen();
         ShowSteps();
         rows.ScrollTo(steps.Count - CurrentStep, alignment: PathStep.CurrentStepPosition);
@@ -77,7 +77,7 @@ public abstract class VaultPage : UIPage
         rows.Count = steps.Count;
         rows.Refresh();
         BuyBtn.Active = !vault.IsBought && !_isFinish;
-        BuyBtn.MoneyPrice = VanteoSdkManager.Instance.GetPosItem(vault.Definition.Node)?.Price;
+        BuyBtn.MoneyPrice = VanteoSdkManager.Instance.GetItem(vault.Definition.Node)?.Price;
         claimAllBtn.Active = vault.IsBought && steps.Count(static step => step is { IsReached: true, IsClaimed: false }) > 1;
     }
 

@@ -201,7 +201,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         Data.IsUnlock = ScheduledSecondsLeft > 0;
         Data.IsDaiyReward = false;
         Data.LevelStage = 1;
-        Data.StartTime = VanteoSdkManager.Instance.GetPosItem(Node)?.GetStartTime() ?? now;
+        Data.StartTime = VanteoSdkManager.Instance.GetItem(Node)?.GetStartTime() ?? now;
         Data.EndTime = Data.MaxLocalTime = now + ScheduledSecondsLeft;
         Data.WinList = [];
         Data.BalloonRewardItemDatas = NewRewards();

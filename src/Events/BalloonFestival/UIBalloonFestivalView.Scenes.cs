@@ -23,7 +23,7 @@ public sealed partial class UIBalloonFestivalView
             UIManager.Instance.CloseAll(UILayer.Dialog);
             AsyncQueue queue = new();
             ((IHallSteps)Race).AddSteps(HallPhase.Hints, queue);
-            queue.callPlay();
+            queue.Start();
         });
     }
 

@@ -13,7 +13,7 @@ public sealed partial class CollectModel : IHallButton, IHallFlight, IHallPopUps
 
     /// <summary>The theme that the schedule has chosen for this round.</summary>
     internal CrownLadderTheme Theme =>
-        Schedule.GetPosItem(Node)?.GetInfos().GetValueOrDefault("look") == CrownLadderTheme.Frost.Suffix ? CrownLadderTheme.Frost : CrownLadderTheme.Velvet;
+        Schedule.GetItem(Node)?.GetInfos().GetValueOrDefault("look") == CrownLadderTheme.Frost.Suffix ? CrownLadderTheme.Frost : CrownLadderTheme.Velvet;
 
     // Before and after levels
 

@@ -81,7 +81,7 @@ public sealed partial class CollectModel : LiveEvent<CollectModel, CollectDatas>
     public override bool IsShownInHall() => Data.IsUnLock && Current is not null;
 
     /// <summary>The seconds left in the player's round; 0 if the schedule already has the next one.</summary>
-    public override long RoundSecondsLeft => Schedule.GetPosItem(Node)?.GetStartTime() == Data.StartTimes ? ScheduledSecondsLeft : 0;
+    public override long RoundSecondsLeft => Schedule.GetItem(Node)?.GetStartTime() == Data.StartTimes ? ScheduledSecondsLeft : 0;
 
     protected override CollectDatas NewRecord()
     {
@@ -133,7 +133,7 @@ public sealed partial class CollectModel : LiveEvent<CollectModel, CollectDatas>
     /// <summary>Updates whether the player takes part in a running round. Each new round starts the ladder again.</summary>
     public void UpdateRound()
     {
-        if (Schedule.GetPosItem(Node) is not { } item) Data.IsUnLock = false;
+        if (Schedule.GetItem(Node) is not { } item) Data.IsUnLock = false;
         else if (item.GetStartTime() == Data.StartTimes) Data.IsUnLock = ScheduledSecondsLeft > 0;
         else
         {

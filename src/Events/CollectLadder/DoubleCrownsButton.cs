@@ -12,10 +12,10 @@ public sealed class DoubleCrownsButton : Singleton<DoubleCrownsButton>, IModel, 
 
     /// <summary>The player can win this booster while levels contain no crowns. Its time then pauses until the next ladder.</summary>
     private protected override void OnCreated() =>
-        EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, static _ => Boosters.PauseDoubleCollect(!CollectModel.Instance.AreCrownsInLevels));
+        EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, static _ => Boosters.PauseDoubleCrowns(!CollectModel.Instance.AreCrownsInLevels));
 
     HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 25, "double_crown", CollectModel.Instance.OpenPage)
     {
-        IsShown = static () => Boosters.IsHaveDoubleCollect() && CollectModel.Instance.IsShownInHall(), SecondsLeft = Boosters.GetDoubleCollect,
+        IsShown = static () => Boosters.HasDoubleCrowns() && CollectModel.Instance.IsShownInHall(), SecondsLeft = Boosters.DoubleCrownsSecondsLeft,
     };
 }

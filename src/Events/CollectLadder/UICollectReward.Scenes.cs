@@ -8,7 +8,7 @@ public partial class UICollectReward
     [PictureScene("crowns-frost")]
     static void Frost(Host host) => ShowLadder(host, static () =>
     {
-        VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_mainTop)!.GetInfos()["look"] = CrownLadderTheme.Frost.Suffix;
+        VanteoSdkManager.Instance.GetItem(KXCOPSNode.ps_mainTop)!.GetInfos()["look"] = CrownLadderTheme.Frost.Suffix;
         Ladder.OnOpenCollectHelpView();
         Ladder.CountCollected("crown", 9);
     });

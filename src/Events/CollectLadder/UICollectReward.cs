@@ -79,7 +79,7 @@ public partial class UICollectReward : UIPage
     protected override void Refresh()
     {
         // Tells the schedule that the player has seen the event.
-        VanteoSdkManager.Instance.OpenActivity(KXCOPSNode.ps_mainTop);
+        VanteoSdkManager.Instance.CountAsSeen(KXCOPSNode.ps_mainTop);
         ShowSteps();
         int step = tickets > 0 ? Ladder.GetTicketsRewardIndex(tickets) : -1;
         if (step < 1) step = Ladder.Data.CurCollectid;

@@ -54,10 +54,10 @@ public sealed class DogAdventureModel : BaseModel<DogAdventureModel, DogAdventur
     public override void InitData()
     {
         base.InitData();
-        GameController.Instance.ReadDotMgr.Register(RedDotType.DogAdventure, () => Data.NoRewardSates.Count);
+        GameController.Instance.RedDots.Register(RedDotType.DogAdventure, () => Data.NoRewardSates.Count);
     }
 
-    protected override void BeforeSave() => GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.DogAdventure);
+    protected override void BeforeSave() => GameController.Instance.RedDots.UpdateDot(RedDotType.DogAdventure);
 
     /// <summary>Starts the event for three days.</summary>
     public void StartAcitity()

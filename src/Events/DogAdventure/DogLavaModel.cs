@@ -59,11 +59,11 @@ public sealed class DogLavaModel : BaseModel<DogLavaModel, DogLavaData>, ILevelO
         static void Open(KXCOPSNode node)
         {
             // An event that isn't scheduled or has already been introduced needs no invitation.
-            if (!VanteoSdkManager.Instance.IsExsitGet(node)) return;
+            if (!VanteoSdkManager.Instance.IsAvailable(node)) return;
             AsyncQueue queue = new();
             var newEvents = Features.Participants<IHallEvent>().Where(hallEvent => hallEvent.Node == node && !hallEvent.IsTakingPart);
             foreach (var hallEvent in newEvents) hallEvent.QueueIntroduction(queue);
-            queue.callPlay();
+            queue.Start();
         }
     }
 

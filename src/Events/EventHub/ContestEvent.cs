@@ -41,7 +41,7 @@ public abstract class ContestEvent<T, D> : LiveEvent<T, D>, IContest, IPlayerAct
     protected virtual int UnrankedPlace => 1002;
 
     /// <summary>Whether the schedule still has the player's round, and not already the next one.</summary>
-    bool IsRoundScheduled => VanteoSdkManager.Instance.GetPosItem(Node) is { } entry && ScheduledSecondsLeft > 0
+    bool IsRoundScheduled => VanteoSdkManager.Instance.GetItem(Node) is { } entry && ScheduledSecondsLeft > 0
         && (Data.ActEndTime == 0 || Math.Abs(entry.GetOutsideEndTime() - Data.ActEndTime) < EndTolerance);
 
     public bool IsOpen => IsInRound && IsRoundScheduled;
@@ -95,7 +95,7 @@ public abstract class ContestEvent<T, D> : LiveEvent<T, D>, IContest, IPlayerAct
         Data.IsRankResult = false;
         Data.BeforeOpenTime = 0;
         Data.BeforeInitGift = GameTime.Seconds;
-        Data.ActEndTime = VanteoSdkManager.Instance.GetPosItem(Node)?.GetOutsideEndTime() ?? 0;
+        Data.ActEndTime = VanteoSdkManager.Instance.GetItem(Node)?.GetOutsideEndTime() ?? 0;
         IsInRound = true;
         PrepareRound();
         SaveData();

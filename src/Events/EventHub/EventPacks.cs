@@ -44,13 +44,13 @@ public sealed class EventPacks(IContest contest, KXCOPSNode node, Func<PackKind,
     /// <summary>Called when the player takes a pack, after the payment or the video and before its rewards are granted.</summary>
     public Action<EventPack> OnTaken { get; init; } = static _ => { };
 
-    public long RemainingSeconds => VanteoSdkManager.Instance.GetSeverEndTime(node);
+    public long RemainingSeconds => VanteoSdkManager.Instance.GetSecondsLeft(node);
 
     public IReadOnlyList<EventPack> Packs
     {
         get
         {
-            if (VanteoSdkManager.Instance.GetPosItem(node) is not { } entry) return [];
+            if (VanteoSdkManager.Instance.GetItem(node) is not { } entry) return [];
             if (cached.Entry != entry) cached = (entry, [.. ReadPacks(entry)]);
             return cached.Packs;
         }
@@ -62,7 +62,7 @@ public sealed class EventPacks(IContest contest, KXCOPSNode node, Func<PackKind,
     IEnumerable<EventPack> ReadPacks(KXOPSItem entry)
     {
         int lastPaidNumber = 0;
-        foreach (var item in entry.GetKXOPSItemList())
+        foreach (var item in entry.Parts)
         {
             var settings = item.GetInfos();
             if (ParseKind(settings.GetValueOrDefault("giftPack_ID")) is not { } kind || item.Rewards.Count == 0) continue;

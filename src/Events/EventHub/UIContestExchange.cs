@@ -32,7 +32,7 @@ public sealed class UIContestExchange<T> : UIListPage where T : Singleton<T>, IC
                 Children = [.. Hub.Theme.Currencies.Select((type, i) =>
                 {
                     var icon = new Image { Anchor = Anchor.Left, Size = new(112), Offset = new(10, 4) };
-                    ResLoadMgr.Instance.LoadPro(icon, ItemContoller.Instance.GetPropId(type));
+                    ResLoadMgr.Instance.LoadItemIcon(icon, ItemContoller.Instance.GetPropId(type));
                     return new Image(Skins.Pill) { Size = new(270, 92), Children = [currencyLabels[i], icon] };
                 })],
             },
@@ -148,7 +148,7 @@ sealed class ExchangeCard : ButtonAnimation
             if (offer is not null) onTouched(offer);
         };
         var pointsIcon = new Image { Size = new(66) };
-        ResLoadMgr.Instance.LoadPro(pointsIcon, ItemContoller.Instance.GetPropId(theme.Currencies[0]));
+        ResLoadMgr.Instance.LoadItemIcon(pointsIcon, ItemContoller.Instance.GetPropId(theme.Currencies[0]));
         Children =
         [
             reward = new UIAwardLay(width: 184) { Anchor = Anchor.Top, Offset = new(0, -112) },
@@ -297,7 +297,7 @@ public sealed class UIExchangeAmount : UIEffectPanel
         var (hub, offer, _) = purchase;
         maxTimes = hub.Exchange.MaxTimes(offer);
         panel.Scene = new(hub.Theme.PopUpSceneName, GroundDistance);
-        ResLoadMgr.Instance.LoadPro(pointsIcon, ItemContoller.Instance.GetPropId(hub.Theme.Currencies[0]));
+        ResLoadMgr.Instance.LoadItemIcon(pointsIcon, ItemContoller.Instance.GetPropId(hub.Theme.Currencies[0]));
         remaining.Active = offer.LimitCount > 0;
         // Unlike on the card, this is also limited by the player's points.
         remaining.SetKeyId("ID1344", maxTimes);

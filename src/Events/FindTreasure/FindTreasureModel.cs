@@ -61,7 +61,7 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
             isStartedByTester = true;
             knownRanking = ranking;
         }
-        GameController.Instance.ReadDotMgr.Register(RedDotType.FindTreas, IsShowRedDot);
+        GameController.Instance.RedDots.Register(RedDotType.FindTreas, IsShowRedDot);
     }
 
     /// <summary>The remaining seconds of the event; 0 or less if it isn't running.</summary>
@@ -201,7 +201,7 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
     void SaveAndUpdateDot()
     {
         SaveData();
-        GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.FindTreas);
+        GameController.Instance.RedDots.UpdateDot(RedDotType.FindTreas);
     }
 
     /// <summary>Starts a round that lasts a day, whatever the player's level. For testers and pictures.</summary>

@@ -153,17 +153,17 @@ public sealed partial class GlacierQuestModel : HundredRace<GlacierQuestModel, G
     /// </summary>
     int CountMissedRounds()
     {
-        if (Data.BeforeOpenTime == 0 || VanteoSdkManager.Instance.GetPosItem(Node) is not { } entry) return 0;
+        if (Data.BeforeOpenTime == 0 || VanteoSdkManager.Instance.GetItem(Node) is not { } round) return 0;
         int missed = 0;
         long? start = NextStart(Data.BeforeOpenTime);
-        while (start < entry.GetStartTime() && missed < RememberedRounds)
+        while (start < round.GetStartTime() && missed < RememberedRounds)
         {
             missed++;
             start = NextStart(start.Value);
         }
         return missed;
 
-        long? NextStart(long after) => entry.m_KXOPSItemModel.NextStart(after);
+        long? NextStart(long after) => round.Entry.NextStart(after);
     }
 
     private protected override void PayPot()

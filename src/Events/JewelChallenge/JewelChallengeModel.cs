@@ -37,7 +37,7 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
     public override void InitData()
     {
         base.InitData();
-        GameController.Instance.ReadDotMgr.Register(RedDotType.JewelChalleng, IsShowRedDot);
+        GameController.Instance.RedDots.Register(RedDotType.JewelChalleng, IsShowRedDot);
     }
 
     /// <summary>Whether the event is unlocked, by the player's level or by a tester.</summary>
@@ -83,7 +83,7 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
     {
         Data.JewelCollectNum += count;
         SaveData();
-        GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.JewelChalleng);
+        GameController.Instance.RedDots.UpdateDot(RedDotType.JewelChalleng);
         if (Data.JewelCollectNum < RequiredGems) return;
         // A reward can be claimed. No view listens to these events yet.
         EventGlobal.DispatchEvent(EventEnum.UpdateJewelChallenge);
@@ -102,7 +102,7 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
         Data.JewelCollectNum -= RequiredGems;
         Data.Rewardindex++;
         SaveData();
-        GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.JewelChalleng);
+        GameController.Instance.RedDots.UpdateDot(RedDotType.JewelChalleng);
         UIRewardBoxView.OnShow(rewards, ResChangeType.Gem, chest: UIRewardBoxView.ChestNumberOf(chest));
         return true;
     }

@@ -365,7 +365,7 @@ public sealed class StepPath : RectNode
             static Image CreatePicture(PropsClass reward, int side, float size)
             {
                 var image = new Image { Size = new(size), Offset = new(side * 84, 0.42f * size), KeepsAspectRatio = true };
-                ResLoadMgr.Instance.LoadLargePro(image, reward.PropID);
+                ResLoadMgr.Instance.LoadLargeItemIcon(image, reward.PropID);
                 return image;
             }
         }

@@ -79,7 +79,7 @@ public sealed partial class SeedModel : LiveEvent<SeedModel, SeedAdvData>, ILeve
     /// <summary>Starts a new round. Its stage depends on where the seed stood at the end of the last round.</summary>
     public void RefreshData()
     {
-        long start = VanteoSdkManager.Instance.GetPosItem(Node)?.GetStartTime() ?? GameTime.Seconds;
+        long start = VanteoSdkManager.Instance.GetItem(Node)?.GetStartTime() ?? GameTime.Seconds;
         bool hasLastRound = Data.StartTime > 0 && Data.StartTime != start;
         if (hasLastRound)
         {

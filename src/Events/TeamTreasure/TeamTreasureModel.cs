@@ -59,7 +59,7 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
     {
         base.InitData();
         // The dot for joining. No button shows it at present, because the hall's button says "Start" instead.
-        GameController.Instance.ReadDotMgr.Register(RedDotType.TeamTreasureRed, () => IsShownInHall() && ScheduledSecondsLeft > 0 && !TeamRoom.IsInRoom);
+        GameController.Instance.RedDots.Register(RedDotType.TeamTreasureRed, () => IsShownInHall() && ScheduledSecondsLeft > 0 && !TeamRoom.IsInRoom);
     }
 
     /// <summary>Returns the prize for a member's place within the team, from 1.</summary>

@@ -24,7 +24,7 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int minSe
 
     ITeamRecord Data => record();
 
-    long RemainingSeconds => VanteoSdkManager.Instance.GetSeverEndTime(node);
+    long RemainingSeconds => VanteoSdkManager.Instance.GetSecondsLeft(node);
 
     /// <summary>The event's name in the service. Testers have another one, so that they only meet other testers.</summary>
     public string Activity => activity + (VanteoSdkManager.Instance.IsDebug() ? ".test" : "");

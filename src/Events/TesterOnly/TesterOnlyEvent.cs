@@ -79,10 +79,10 @@ public abstract class TesterOnlyEvent<T, D> : BaseModel<T, D>, ITesterOnlyEvent,
             isStartedByTester = true;
             Ranking = ranking;
         }
-        GameController.Instance.ReadDotMgr.Register(RedDot, () => IsOver || SecondsLeft > 0 && !Round.IsJoined);
+        GameController.Instance.RedDots.Register(RedDot, () => IsOver || SecondsLeft > 0 && !Round.IsJoined);
     }
 
-    protected override void BeforeSave() => GameController.Instance.ReadDotMgr.UpdateDot(RedDot);
+    protected override void BeforeSave() => GameController.Instance.RedDots.UpdateDot(RedDot);
 
     /// <summary>
     /// Sets when the round ends. A round that the player has joined goes on until it is settled; otherwise this starts a new one.

@@ -150,7 +150,7 @@ public sealed partial class TreasureHuntModel : LiveEvent<TreasureHuntModel, Tre
                 data.AiUserid = standing.Last(row => !IsSelf(row)).UserId;
             }
             if (!Racers.TryGetValue(data.AiUserid, out var rival)) return false;
-            long start = VanteoSdkManager.Instance.GetPosItem(Hunt.Node)?.GetStartTime() ?? 0, duration = EndTime - start;
+            long start = VanteoSdkManager.Instance.GetItem(Hunt.Node)?.GetStartTime() ?? 0, duration = EndTime - start;
             // After the end, the rival's score no longer changes.
             if (remaining > 0 && start > 0 && duration > remaining)
             {

@@ -82,7 +82,7 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
     {
         base.InitData();
         PadTasks();
-        GameController.Instance.ReadDotMgr.Register(RedDotType.VaultHeistRed, () => IsShownInHall() && Boxes.OpenableCount == 0 ? ReadyTaskCount : 0);
+        GameController.Instance.RedDots.Register(RedDotType.VaultHeistRed, () => IsShownInHall() && Boxes.OpenableCount == 0 ? ReadyTaskCount : 0);
     }
 
     public override bool IsShownInHall()

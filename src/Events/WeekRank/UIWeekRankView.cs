@@ -142,7 +142,7 @@ public sealed partial class UIWeekRankView : UIPage
         static IEnumerable<Node> PrizeNodes(PropsClass prize)
         {
             var icon = new Image { Size = new(72) };
-            ResLoadMgr.Instance.LoadPro(icon, prize.PropID);
+            ResLoadMgr.Instance.LoadItemIcon(icon, prize.PropID);
             yield return icon;
             if (prize.PropNum > 1) yield return new Label($"{prize.PropNum}", TextStyles.OnPanel with { Size = 44, Weight = TextWeight.Black });
         }

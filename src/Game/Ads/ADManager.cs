@@ -14,13 +14,13 @@ public sealed class ADManager : Singleton<ADManager>
     const float MinTapInterval = 1.5f;
 
     /// <summary>The offers, by their names in the schedule, that end after a single video. Their views must pass "countsAsSeen".</summary>
-    static readonly string[] specialUI = ["video_freeCoin", "video_turntable"];
+    static readonly string[] singleVideoOffers = ["video_freeCoin", "video_turntable"];
 
     /// <summary>The offer of each node when a view last asked for it; null if there was none.</summary>
-    readonly Dictionary<KXCOPSNode, KXOPSItem?> Addictionary = [];
+    readonly Dictionary<KXCOPSNode, KXOPSItem?> offers = [];
 
     /// <summary>The real time of the last request by node name.</summary>
-    double showTime = double.NegativeInfinity;
+    double lastRequestTime = double.NegativeInfinity;
 
     /// <summary>
     /// The player's day, as counted by <see cref="CommonModel.LoginDay"/>, on which this session last showed an advertisement between two
@@ -31,58 +31,60 @@ public sealed class ADManager : Singleton<ADManager>
     bool hasShownInterstitial;
 
     /// <summary>Whether a video with a reward is being shown. The game is paused meanwhile.</summary>
-    public bool IsAding { get; private set; }
+    public bool IsShowingVideo { get; private set; }
+
+    /// <summary>The older name of <see cref="IsShowingVideo"/>.</summary>
+    public bool IsAding => IsShowingVideo;
 
     static KXOPSItem? ItemOf(KXCOPSNode node) => KXOPSMgr.Instance.GetOPSItem(VanteoSdkManager.NameOf(node));
 
     // Videos with a reward
 
     /// <summary>Returns whether a view can offer a video now, and counts the offer as seen.</summary>
-    internal bool OfferVideo(KXCOPSNode node) => UICotrolAdUIShow(node);
+    internal bool OfferVideo(KXCOPSNode node) => FindOffer(node, countsAsSeen: true);
 
     /// <summary>
     /// Returns whether a view can offer a video now, without counting the offer as seen. For views that call this often.
     /// </summary>
-    internal bool HasVideo(KXCOPSNode node) => UICotrolAdUIShow(node, IsCallShow: false);
+    internal bool HasVideo(KXCOPSNode node) => FindOffer(node, countsAsSeen: false);
 
-    /// <summary>Implements <see cref="OfferVideo"/> and <see cref="HasVideo"/>, under an older name. Call those instead.</summary>
-    /// <param name="IsCallShow">Whether the offer counts as seen.</param>
-    public bool UICotrolAdUIShow(KXCOPSNode ControlNode, bool IsCallShow = true)
+    /// <summary>The older name of <see cref="OfferVideo"/> and, without <paramref name="IsCallShow"/>, of <see cref="HasVideo"/>.</summary>
+    public bool UICotrolAdUIShow(KXCOPSNode node, bool IsCallShow = true) => FindOffer(node, countsAsSeen: IsCallShow);
+
+    bool FindOffer(KXCOPSNode node, bool countsAsSeen)
     {
-        var item = ItemOf(ControlNode);
-        if (IsCallShow) item?.ActionShow();
-        Addictionary[ControlNode] = item;
+        var item = ItemOf(node);
+        if (countsAsSeen) item?.CountAsSeen();
+        offers[node] = item;
         if (item is not null) UIFilmView.Prepare();
         return item is not null;
     }
 
     /// <summary>Returns a value that the schedule has for an offered video, such as an amount, or an empty string.</summary>
-    public string GetItemKeyStr(KXCOPSNode ControlNode, string keyStr) =>
-        Addictionary.GetValueOrDefault(ControlNode)?.GetItems().GetValueOrDefault(keyStr) ?? "";
+    public string GetItemKeyStr(KXCOPSNode node, string key) => offers.GetValueOrDefault(node)?.GetItems().GetValueOrDefault(key) ?? "";
 
     /// <summary>Plays the video that <see cref="OfferVideo"/> or <see cref="HasVideo"/> has found.</summary>
     /// <param name="callBack">Called when the video was watched to its end. Grant the reward here.</param>
     /// <param name="failCall">Called when the video was closed early or doesn't exist.</param>
     /// <param name="countsAsSeen">Whether the offer counts as seen only now, because the view has called <see cref="HasVideo"/>.</param>
-    public void ShowRewardVideoAD(KXCOPSNode ControlNode, Action callBack, Action? failCall = null, bool countsAsSeen = false) =>
-        CallShowAd(Addictionary.GetValueOrDefault(ControlNode), callBack, failCall, countsAsSeen);
+    public void ShowRewardVideoAD(KXCOPSNode node, Action callBack, Action? failCall = null, bool countsAsSeen = false) =>
+        CallShowAd(offers.GetValueOrDefault(node), callBack, failCall, countsAsSeen);
 
     /// <summary>
     /// Plays the video of an offer. See <see cref="ShowRewardVideoAD(KXCOPSNode, Action, Action, bool)"/> for the parameters.
     /// </summary>
-    public void CallShowAd(KXOPSItem? AdItem, Action callBack, Action? failCall = null, bool countsAsSeen = false)
+    public void CallShowAd(KXOPSItem? offer, Action callBack, Action? failCall = null, bool countsAsSeen = false)
     {
-        if (AdItem is null || IsAding)
+        if (offer is null || IsShowingVideo)
         {
             failCall?.Invoke();
             return;
         }
-        IsAding = true;
-        // ActionShow counts the offer as seen, and ActionClick plays the video.
-        if (countsAsSeen) AdItem.ActionShow();
-        AdItem.ActionClick(isComplete =>
+        IsShowingVideo = true;
+        if (countsAsSeen) offer.CountAsSeen();
+        offer.Use(isComplete =>
         {
-            IsAding = false;
+            IsShowingVideo = false;
             if (!isComplete)
             {
                 failCall?.Invoke();
@@ -90,8 +92,8 @@ public sealed class ADManager : Singleton<ADManager>
             }
             PlayerActions.Report(PlayerAction.WatchedVideo);
             callBack();
-            bool endsAfterOneVideo = countsAsSeen && specialUI.Contains(AdItem.GetInfos().GetValueOrDefault("UI"));
-            if (endsAfterOneVideo) AdItem.Staged_Close();
+            bool endsAfterOneVideo = countsAsSeen && singleVideoOffers.Contains(offer.GetInfos().GetValueOrDefault("UI"));
+            if (endsAfterOneVideo) offer.Staged_Close();
         });
     }
 
@@ -99,8 +101,8 @@ public sealed class ADManager : Singleton<ADManager>
     public void ShowRewardVideoAD(string nodeName, Action callBack)
     {
         double now = Host.Current.Clock.RealNow;
-        if (now - showTime < MinTapInterval) return;
-        showTime = now;
+        if (now - lastRequestTime < MinTapInterval) return;
+        lastRequestTime = now;
         CallShowAd(KXOPSMgr.Instance.GetOPSItem(nodeName), callBack);
     }
 
@@ -115,8 +117,8 @@ public sealed class ADManager : Singleton<ADManager>
     /// Whether an advertisement is due between two levels. There is none for new players and for those who have switched advertisements
     /// off. Others see one per session at most, or one a day if the game stays open. Several levels must be won before the next one.
     /// </summary>
-    public bool HasInterstitial(KXCOPSNode ControlNode) =>
-        !AreAdsRemoved && lastShownDay != CommonModel.Instance.LoginDay && UserModel.Instance.IsCanShowInster() && ItemOf(ControlNode) is not null;
+    public bool HasInterstitial(KXCOPSNode node) =>
+        !AreAdsRemoved && lastShownDay != CommonModel.Instance.LoginDay && UserModel.Instance.IsCanShowInster() && ItemOf(node) is not null;
 
     /// <summary>Returns whether an advertisement was shown between two levels since the last call.</summary>
     internal bool ConsumeShownInterstitial()
@@ -127,9 +129,9 @@ public sealed class ADManager : Singleton<ADManager>
     }
 
     /// <summary>Shows an advertisement if one is due. In any case, <paramref name="action"/> is called afterwards.</summary>
-    public void ShowInterstitial(KXCOPSNode ControlNode, Action? action = null)
+    public void ShowInterstitial(KXCOPSNode node, Action? action = null)
     {
-        if (IsAding || !HasInterstitial(ControlNode))
+        if (IsShowingVideo || !HasInterstitial(node))
         {
             action?.Invoke();
             return;
@@ -138,8 +140,8 @@ public sealed class ADManager : Singleton<ADManager>
         UserModel.Instance.ChangeShowInsterLevel();
         lastShownDay = CommonModel.Instance.LoginDay;
         hasShownInterstitial = true;
-        var item = ItemOf(ControlNode)!;
-        item.ActionShow();
-        item.ActionClick(_ => action?.Invoke());
+        var item = ItemOf(node)!;
+        item.CountAsSeen();
+        item.Use(_ => action?.Invoke());
     }
 }

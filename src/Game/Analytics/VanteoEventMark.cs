@@ -56,7 +56,7 @@ public static partial class VanteoEventMark
     /// <summary>Records that a level has cost a life. A win gives the life back, so only other endings call this.</summary>
     static void SendUsedLife()
     {
-        if (GameController.Instance.EnterGameByPower) EventUseRes(Prop.Life, value: 1, endValue: Player.Lives, "levels");
+        if (GameController.Instance.HasLevelCostLife) EventUseRes(Prop.Life, value: 1, endValue: Player.Lives, "levels");
         else EventUseResWX(Prop.UnlimitedLives, "levels", KXCString.main);
     }
 
@@ -160,8 +160,8 @@ public static partial class VanteoEventMark
     static long SecondsLeft(UnlimitedItem item) => item switch
     {
         UnlimitedItem.Lives => Player.UnlimitedLivesEnd - GameTime.Seconds,
-        UnlimitedItem.Lightning => LevelItemModel.Instance.GetWuxianItemTime(LevelItemType.LevelItemType_Flash),
-        _ => LevelItemModel.Instance.GetWuxianItemTime(LevelItemType.LevelItemType_Time),
+        UnlimitedItem.Lightning => LevelItemModel.Instance.UnlimitedSecondsLeft(LevelItemType.LevelItemType_Flash),
+        _ => LevelItemModel.Instance.UnlimitedSecondsLeft(LevelItemType.LevelItemType_Time),
     };
 
     /// <summary>Returns the length in seconds of the package that is running.</summary>

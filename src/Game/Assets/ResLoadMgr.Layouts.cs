@@ -12,10 +12,13 @@ public sealed partial class ResLoadMgr
     public void LoadCoinsAni(Action<CoinShower> onLoaded) => LoadFromPool(Layouts.CoinShower, onLoaded);
 
     /// <summary>A flying reward. The caller sets its picture and position and starts its flight.</summary>
-    public void LoadFlyAniEffect(Action<FlyingReward> onLoaded) => LoadFromPool(Layouts.FlyingReward, onLoaded);
+    public void LoadFlyingReward(Action<FlyingReward> onLoaded) => LoadFromPool(Layouts.FlyingReward, onLoaded);
+
+    /// <summary>The older name of <see cref="LoadFlyingReward"/>.</summary>
+    public void LoadFlyAniEffect(Action<FlyingReward> onLoaded) => LoadFlyingReward(onLoaded);
 
     /// <summary>
-    /// A label for an amount that floats up. Return it with <see cref="ResManager.PoolRecovery"/> when it has disappeared.
+    /// A label for an amount that floats up. Return it with <see cref="ResManager.ReturnToPool"/> when it has disappeared.
     /// </summary>
     public void LoadNumAni(Action<Label> onLoaded) => LoadFromPool(Layouts.Amount, onLoaded);
 

@@ -9,28 +9,32 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
 {
     readonly HashSet<string> reportedMissing = [];
 
-    // Items. "Pro" stands for an item, as in PropsClass
+    // Items
 
     /// <summary>The number that stands for a chest where an item's id is expected.</summary>
     const int Chest = -1;
 
     /// <summary>Shows the icon of an item.</summary>
-    /// <param name="proid">The item's id, or -1 for a chest.</param>
+    /// <param name="itemId">The item's id, or -1 for a chest.</param>
     /// <param name="isGoldChange">Whether coins are shown as a pile instead of a single coin.</param>
     /// <param name="isRodChange">Whether to use the second icon of the epic rod.</param>
-    public void LoadPro(Image image, int proid, bool isGoldChange = false, bool isRodChange = false)
+    public void LoadItemIcon(Image image, int itemId, bool isGoldChange = false, bool isRodChange = false)
     {
         string suffix = "";
-        if (proid == Prop.Coins && isGoldChange) suffix = "1";
-        else if (proid == Prop.EpicRod && isRodChange) suffix = "_1";
-        LoadRunIcon(image, IconOf(proid) + suffix);
+        if (itemId == Prop.Coins && isGoldChange) suffix = "1";
+        else if (itemId == Prop.EpicRod && isRodChange) suffix = "_1";
+        LoadRunIcon(image, IconOf(itemId) + suffix);
     }
 
+    /// <summary>The older name of <see cref="LoadItemIcon"/>.</summary>
+    public void LoadPro(Image image, int itemId, bool isGoldChange = false, bool isRodChange = false) =>
+        LoadItemIcon(image, itemId, isGoldChange, isRodChange);
+
     /// <summary>Shows the icon of an item that the player gets. Coins are a pile instead of a single coin.</summary>
-    public void LoadRewardIcon(Image image, int proid) => LoadPro(image, proid, isGoldChange: true);
+    public void LoadRewardIcon(Image image, int itemId) => LoadItemIcon(image, itemId, isGoldChange: true);
 
     /// <summary>Shows an item in high resolution, for images of 250 units and more.</summary>
-    public void LoadLargePro(Image image, int proid) => Show(image, Atlases.Item, IconOf(proid) + (proid == Prop.Coins ? "1" : ""), isLarge: true);
+    public void LoadLargeItemIcon(Image image, int itemId) => Show(image, Atlases.Item, IconOf(itemId) + (itemId == Prop.Coins ? "1" : ""), isLarge: true);
 
     /// <summary>Shows any picture of the atlas with the items, by its name.</summary>
     public void LoadRunIcon(Image image, string icon) => Show(image, Atlases.Item, icon);
@@ -105,7 +109,7 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
 
     static string OrDefault(string name, string defaultName) => name == "" ? defaultName : name;
 
-    static string IconOf(int proid) => proid == Chest ? "ui_dhh_icon_bx2" : ItemContoller.Instance.ItemConfigDB(proid)?.Icon ?? "";
+    static string IconOf(int itemId) => itemId == Chest ? "ui_dhh_icon_bx2" : ItemContoller.Instance.ItemConfigDB(itemId)?.Icon ?? "";
 
     void Show(Image image, string atlas, string name, bool isLarge = false)
     {

@@ -28,17 +28,20 @@ public sealed class ResManager : Singleton<ResManager>
     /// Takes a copy of a layout from its pool and restores its initial state. If a copy is idle, <paramref name="onReady"/> gets it at
     /// once, otherwise on a later frame. UI nodes are placed on <see cref="UILayer.Effect"/>, above pages and pop-ups, and other nodes in
     /// the world. The caller can move them elsewhere. An <see cref="Effect"/> returns to the pool by itself when it has ended. Return
-    /// anything else with <see cref="PoolRecovery"/>.
+    /// anything else with <see cref="ReturnToPool"/>.
     /// </summary>
     public void LoadPools<T>(string address, Action<T> onReady) where T : Node => pools.Spawn(address, copy => onReady((T)copy));
 
     /// <summary>Stops all tweens of a copy and returns it to its pool.</summary>
-    public void PoolRecovery(Node obj)
+    public void ReturnToPool(Node node)
     {
-        if (obj.Get<PooledCopy>() is { } copy) copy.ReturnToPool();
+        if (node.Get<PooledCopy>() is { } copy) copy.ReturnToPool();
         // The log says that the node doesn't come from a pool.
-        else DebugLog.LogEorr($"当前对象池未注册！！！{obj}");
+        else DebugLog.LogEorr($"当前对象池未注册！！！{node}");
     }
+
+    /// <summary>The older name of <see cref="ReturnToPool"/>.</summary>
+    public void PoolRecovery(Node obj) => ReturnToPool(obj);
 
     private protected override void OnCreated() => GameArt.Provide(Host.Current.Catalogue);
 }

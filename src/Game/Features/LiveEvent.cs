@@ -31,7 +31,7 @@ public abstract class LiveEvent<T, D> : BaseModel<T, D>, ILiveEvent, IHallEvent,
     /// The seconds until the schedule ends the current round; 0 if there is none. This can already be the next round, which the player hasn't
     /// seen: compare <see cref="RoundSecondsLeft"/>.
     /// </summary>
-    public long ScheduledSecondsLeft => VanteoSdkManager.Instance.GetSeverEndTime(Node);
+    public long ScheduledSecondsLeft => VanteoSdkManager.Instance.GetSecondsLeft(Node);
 
     /// <summary>
     /// The end of the round that the player takes part in, in seconds since 1970, if the record stores it. With it, a result page that
@@ -54,7 +54,7 @@ public abstract class LiveEvent<T, D> : BaseModel<T, D>, ILiveEvent, IHallEvent,
     }
 
     /// <summary>Whether the schedule has a round now.</summary>
-    protected bool IsScheduled => VanteoSdkManager.Instance.IsExsitGet(Node);
+    protected bool IsScheduled => VanteoSdkManager.Instance.IsAvailable(Node);
 
     /// <summary>Whether the round that the player takes part in is over.</summary>
     protected bool HasRoundEnded => RoundSecondsLeft < 1;
@@ -88,12 +88,12 @@ public abstract class LiveEvent<T, D> : BaseModel<T, D>, ILiveEvent, IHallEvent,
     public override void InitData()
     {
         base.InitData();
-        if (RedDot is { } dot) GameController.Instance.ReadDotMgr.Register(dot, () => PendingCount);
+        if (RedDot is { } dot) GameController.Instance.RedDots.Register(dot, () => PendingCount);
     }
 
     protected override void BeforeSave()
     {
-        if (RedDot is { } dot) GameController.Instance.ReadDotMgr.UpdateDot(dot);
+        if (RedDot is { } dot) GameController.Instance.RedDots.UpdateDot(dot);
     }
 
     /// <summary>Notes that a won level has brought something. It flies to its place when the player returns to the hall.</summary>

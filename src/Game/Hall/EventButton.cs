@@ -85,7 +85,7 @@ sealed class EventButton : ButtonAnimation
         {
             if (isNew) return 1;
             if (description.PendingCount is { } getCount) return getCount();
-            return description.RedDot is { } type ? GameController.Instance.ReadDotMgr.Count(type) : 0;
+            return description.RedDot is { } type ? GameController.Instance.RedDots.Count(type) : 0;
         }
     }
 

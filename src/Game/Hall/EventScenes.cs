@@ -77,7 +77,7 @@ static class EventScenes
     /// <summary>Puts the player in the middle of all running events.</summary>
     public static void JoinAllEvents()
     {
-        foreach (var hallEvent in Features.Participants<IHallEvent>().Where(static hallEvent => VanteoSdkManager.Instance.IsExsitGet(hallEvent.Node)))
+        foreach (var hallEvent in Features.Participants<IHallEvent>().Where(static hallEvent => VanteoSdkManager.Instance.IsAvailable(hallEvent.Node)))
         {
             hallEvent.MarkAsIntroduced();
             hallEvent.FillWithSampleProgress();

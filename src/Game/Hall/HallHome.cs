@@ -121,7 +121,7 @@ public sealed class HallHome : RectNode
     static void OnClickSetting()
     {
         UserModel.Instance.IsVersionOpenSetting |= UpdateVersionData.IsNewerVersionOut;
-        GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.Setting);
+        GameController.Instance.RedDots.UpdateDot(RedDotType.Setting);
         UISetting.OnShow();
     }
 

@@ -209,7 +209,7 @@ public sealed class HallQueue
         {
             AsyncQueue queue = new();
             foreach (var step in introduction) queue.push(step);
-            queue.callPlay();
+            queue.Start();
         }
     }
 
@@ -219,7 +219,7 @@ public sealed class HallQueue
     /// </summary>
     bool IsIntroductionPending(IHallEvent hallEvent) =>
         pendingIntroductions.ContainsKey(hallEvent) && hallEvent.HasTimeToWin
-            && VanteoSdkManager.Instance.GetSeverEndTime(hallEvent.Node) > 0 && StatusOf(hallEvent) == ActivityStatus.FirstOpen;
+            && VanteoSdkManager.Instance.GetSecondsLeft(hallEvent.Node) > 0 && StatusOf(hallEvent) == ActivityStatus.FirstOpen;
 
     /// <summary>Drops all steps. Rewards that haven't landed yet are counted at once.</summary>
     public void Clear()
@@ -293,7 +293,7 @@ public static class HallEvents
     /// <returns>Whether the player has joined just now, so that the round must be prepared.</returns>
     public static bool Join(this IHallEvent hallEvent)
     {
-        if (hallEvent.IsTakingPart || VanteoSdkManager.Instance.GetPosItem(hallEvent.Node) is not { } round) return false;
+        if (hallEvent.IsTakingPart || VanteoSdkManager.Instance.GetItem(hallEvent.Node) is not { } round) return false;
         // Any text marks the round as begun. Only the one that MarkAsIntroduced saves also ends the introductions.
         round.SaveExtraParams("begun");
         hallEvent.IsTakingPart = true;
@@ -305,7 +305,7 @@ public static class HallEvents
     /// </summary>
     public static void MarkAsIntroduced(this IHallEvent hallEvent)
     {
-        VanteoSdkManager.Instance.ChangeActivityStatus(hallEvent.Node);
+        VanteoSdkManager.Instance.MarkAsIntroduced(hallEvent.Node);
         hallEvent.IsTakingPart = true;
     }
 
@@ -315,6 +315,6 @@ public static class HallEvents
     public static bool IsTakingPart(KXCOPSNode node) => Features.Participants<IHallEvent>().Any(hallEvent => hallEvent.Node == node && hallEvent.IsTakingPart);
 
     /// <summary>Whether the event is running and the hall shows it.</summary>
-    public static bool IsRunning(KXCOPSNode node) => VanteoSdkManager.Instance.GetSeverEndTime(node) > 0
+    public static bool IsRunning(KXCOPSNode node) => VanteoSdkManager.Instance.GetSecondsLeft(node) > 0
         && Features.Participants<IHallEvent>().Any(hallEvent => hallEvent.Node == node && hallEvent is ILiveEvent live && live.IsShownInHall());
 }

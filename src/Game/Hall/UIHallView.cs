@@ -71,7 +71,7 @@ public sealed partial class UIHallView : UIPanel
         hallHome.Init(onHomeReady);
         Host.Current.Screen.Add(new HallPreloader(this) { Order = -1 });    // behind everything
         // Plans the notifications for the next evenings.
-        VanteoSdkManager.Instance.InAppAndSendPush();
+        VanteoSdkManager.Instance.PlanEveningNotifications();
         if (UserModel.Instance.CurLevel > 1)
         {
             hallHome.ShowNews();

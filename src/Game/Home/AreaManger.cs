@@ -89,7 +89,7 @@ public sealed class AreaManger : Singleton<AreaManger>
                     return;
                 }
                 hasTables = true;
-                GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.Area);
+                GameController.Instance.RedDots.UpdateDot(RedDotType.Area);
                 foreach (var callback in tableCallbacks) Guarded.Run("homes", callback);
                 tableCallbacks.Clear();
             }, onFailed: RetryTables), onFailed: RetryTables);

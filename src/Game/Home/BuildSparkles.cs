@@ -16,7 +16,7 @@ static class BuildSparkles
         for (int i = 0; i < stars; i++)
         {
             float delay = i * gap;
-            ResLoadMgr.Instance.LoadFlyAniEffect(star =>
+            ResLoadMgr.Instance.LoadFlyingReward(star =>
             {
                 star.WorldPosition = from.WorldPosition;
                 star.Icon.Sprite = Things.SpriteOf("star");
@@ -37,7 +37,7 @@ static class BuildSparkles
         for (int i = 0; i < SparkCount; i++)
         {
             float delay = i * SparkGap;
-            ResLoadMgr.Instance.LoadFlyAniEffect(spark =>
+            ResLoadMgr.Instance.LoadFlyingReward(spark =>
             {
                 spark.WorldPosition = from.WorldPosition;
                 spark.Icon.Sprite = EffectSprites.Spark;

@@ -29,7 +29,7 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
     public override void InitData()
     {
         base.InitData();
-        GameController.Instance.ReadDotMgr.Register(RedDotType.Area, static () => IHomes.Current.IsCanShowRedDot());
+        GameController.Instance.RedDots.Register(RedDotType.Area, static () => IHomes.Current.IsCanShowRedDot());
     }
 
     /// <summary>Returns the name of a home's picture.</summary>
@@ -128,7 +128,7 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
     void SaveAndNotify()
     {
         SaveData();
-        GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.Area);
+        GameController.Instance.RedDots.UpdateDot(RedDotType.Area);
         EventGlobal.DispatchEvent(EventEnum.UpdateAreaLight);
     }
 

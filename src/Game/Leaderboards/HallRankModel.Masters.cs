@@ -55,7 +55,7 @@ public sealed partial class HallRankModel
     static void UpdateDots()
     {
         RedDotType[] dots = [RedDotType.RankMaster, RedDotType.MasterRank, RedDotType.MasterRankGuild, RedDotType.MasterBtn, RedDotType.MasterBtnGuild];
-        foreach (var dot in dots) GameController.Instance.ReadDotMgr.UpdateDot(dot);
+        foreach (var dot in dots) GameController.Instance.RedDots.UpdateDot(dot);
     }
 
     /// <summary>
@@ -91,7 +91,7 @@ public sealed partial class HallRankModel
         SaveData();
         // Put the medal on only once a month. Later, the player may have taken it off.
         if (isFirstAnswerThisMonth) SetBadge(CheckIsMaster(ownId, isGuild: false));
-        GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.ProfileMaster);
+        GameController.Instance.RedDots.UpdateDot(RedDotType.ProfileMaster);
     }
 
     /// <summary>Returns the rows in the order of their places, without duplicates.</summary>
@@ -152,6 +152,6 @@ public sealed partial class HallRankModel
         if (Data.LastMaxMastTime == Data.CurMaxMasterTime) return;
         Data.LastMaxMastTime = Data.CurMaxMasterTime;
         SaveData();
-        GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.ProfileMaster);
+        GameController.Instance.RedDots.UpdateDot(RedDotType.ProfileMaster);
     }
 }

@@ -30,7 +30,7 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
     public override void InitData()
     {
         base.InitData();
-        var dots = GameController.Instance.ReadDotMgr;
+        var dots = GameController.Instance.RedDots;
         dots.Register(RedDotType.RankMaster, () => CheckShowMaster() || CheckShowMasterGuild());
         dots.Register(RedDotType.MasterRank, CheckShowMaster);
         dots.Register(RedDotType.MasterRankGuild, CheckShowMasterGuild);

@@ -44,7 +44,7 @@ public sealed class SetModel : BaseModel<SetModel, SetData>, IHallSteps, IHallPo
     public override void InitData()
     {
         base.InitData();
-        GameController.Instance.ReadDotMgr.Register(RedDotType.Setting,
+        GameController.Instance.RedDots.Register(RedDotType.Setting,
             static () => !UserModel.Instance.IsVersionOpenSetting && UpdateVersionData.IsNewerVersionOut);
     }
 

@@ -76,7 +76,7 @@ public sealed partial class UserModel
         if (type == RewardType.RewardType_Power)
         {
             // A life is only ever paid to start a level. Remember whether this level costs one, because a win gives it back.
-            GameController.Instance.EnterGameByPower = !HasUnlimitedLives;
+            GameController.Instance.HasLevelCostLife = !HasUnlimitedLives;
             if (HasUnlimitedLives) return true;
         }
         if (!IsEnough(count, type)) return false;
@@ -155,7 +155,7 @@ public sealed partial class UserModel
                 break;
             case RewardType.RewardType_Star:
                 Data.star += (int)change;
-                GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.Area);
+                GameController.Instance.RedDots.UpdateDot(RedDotType.Area);
                 EventGlobal.DispatchEvent(EventEnum.UpdateAreaLight);
                 break;
             default:

@@ -35,7 +35,7 @@ public sealed class UserService : Singleton<UserService>
     private protected override void OnCreated()
     {
         EventGlobal.AddEvent(EventEnum.UIHomeEvent_LV, _ => SendNewLevel());
-        GameController.Instance.ReadDotMgr.Register(RedDotType.LiveBank, GetTeamLifeCount);
+        GameController.Instance.RedDots.Register(RedDotType.LiveBank, GetTeamLifeCount);
         // Members can send lives while the chat isn't connected, so ask the service every minute.
         GameController.Instance.TimeUpdateMgr.MinutePlayed += () =>
         {
@@ -282,6 +282,6 @@ public sealed class UserService : Singleton<UserService>
     static void NotifyLivesChange()
     {
         EventGlobal.DispatchEvent(EventEnum.TeamLifeChange);
-        GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.LiveBank);
+        GameController.Instance.RedDots.UpdateDot(RedDotType.LiveBank);
     }
 }

@@ -7,12 +7,11 @@ public sealed class KXOPSItem
 {
     readonly long start, end;
     readonly KXOPSItem? parent;
-    List<KXOPSItem>? parts;
 
     /// <param name="parent">The offer of which this is a part, or null.</param>
     internal KXOPSItem(ScheduleConfigDB entry, long start, long end, KXOPSItem? parent = null)
     {
-        m_KXOPSItemModel = entry;
+        Entry = entry;
         this.start = start;
         this.end = end;
         this.parent = parent;
@@ -20,7 +19,10 @@ public sealed class KXOPSItem
     }
 
     /// <summary>The schedule entry, with its price, action and so on.</summary>
-    public ScheduleConfigDB m_KXOPSItemModel { get; }
+    public ScheduleConfigDB Entry { get; }
+
+    /// <summary>The older name of <see cref="Entry"/>.</summary>
+    public ScheduleConfigDB m_KXOPSItemModel => Entry;
 
     internal OpsRecord Record { get; }
 
@@ -29,18 +31,18 @@ public sealed class KXOPSItem
     /// which it is a part.
     /// </summary>
     internal bool IsOffered => !IsOver && !Record.IsClosed
-        && (m_KXOPSItemModel.TIMES_ACTION == 0 || Record.Uses < m_KXOPSItemModel.TIMES_ACTION)
-        && !PublisherModel.Instance.HasPermanentFlag(m_KXOPSItemModel.Keeps)
+        && (Entry.TIMES_ACTION == 0 || Record.Uses < Entry.TIMES_ACTION)
+        && !PublisherModel.Instance.HasPermanentFlag(Entry.Keeps)
         && (parent is null || parent.IsOffered);
 
     /// <summary>Whether this occurrence is over. A page that was already open may still show it.</summary>
     internal bool IsOver => GameTime.Seconds >= end;
 
     /// <summary>Returns the contents: amounts by the names of items.</summary>
-    public Dictionary<string, string> GetItems() => m_KXOPSItemModel.Items;
+    public Dictionary<string, string> GetItems() => Entry.Items;
 
     /// <summary>Returns further values for the feature, such as "percent_off".</summary>
-    public Dictionary<string, string> GetInfos() => m_KXOPSItemModel.Infos;
+    public Dictionary<string, string> GetInfos() => Entry.Infos;
 
     /// <summary>The rewards that <see cref="GetItems"/> describes.</summary>
     public List<PropsClass> Rewards
@@ -55,26 +57,32 @@ public sealed class KXOPSItem
     }
 
     /// <summary>The price in money, as text for a button. It is empty for anything that is free or costs a video.</summary>
-    public string Price => m_KXOPSItemModel.ACTION is nameof(KXCOPSStyle.inApp) or nameof(KXCOPSStyle.inAppUnConsume)
-        ? $"${m_KXOPSItemModel.PRICE}"
+    public string Price => Entry.ACTION is nameof(KXCOPSStyle.inApp) or nameof(KXCOPSStyle.inAppUnConsume)
+        ? $"${Entry.PRICE}"
         : "";
 
     /// <summary>Returns the start in seconds since 1970.</summary>
     public long GetStartTime() => start;
 
-    /// <summary>Returns the seconds that are left. Below 1, this occurrence or its countdown is over.</summary>
-    public long GetEndTime()
+    /// <summary>The seconds that are left. Below 1, this occurrence or its countdown is over.</summary>
+    public long SecondsLeft
     {
-        long now = GameTime.Seconds, countdownStart = Record.Countdown;
-        if (countdownStart == 0) return end - now;
-        return Math.Min(end, countdownStart + m_KXOPSItemModel.CountdownSeconds) - now;
+        get
+        {
+            long now = GameTime.Seconds, countdownStart = Record.Countdown;
+            if (countdownStart == 0) return end - now;
+            return Math.Min(end, countdownStart + Entry.CountdownSeconds) - now;
+        }
     }
+
+    /// <summary>The older name of <see cref="SecondsLeft"/>.</summary>
+    public long GetEndTime() => SecondsLeft;
 
     /// <summary>Returns the scheduled end in seconds since 1970, without regard to the countdown.</summary>
     public long GetOutsideEndTime() => end;
 
     /// <summary>Returns how often this can be used; 0 means without limit.</summary>
-    public int GetTimes() => m_KXOPSItemModel.TIMES_ACTION;
+    public int GetTimes() => Entry.TIMES_ACTION;
 
     /// <summary>Returns how often this has been used.</summary>
     public int GetCompleteTimes() => Record.Uses;
@@ -100,36 +108,45 @@ public sealed class KXOPSItem
     public string? GetExtraParamsByID(string? defaultValue) => Record.ExtraParamsByID ?? defaultValue;
 
     /// <summary>Notes that the player has seen the entry.</summary>
-    /// <param name="opsExtraParams">Not used.</param>
-    public void ActionShow(string? opsExtraParams = null)
+    public void CountAsSeen()
     {
         Record.Shows++;
         Save();
     }
 
+    /// <summary>The older name of <see cref="CountAsSeen"/>.</summary>
+    /// <param name="opsExtraParams">Not used.</param>
+    public void ActionShow(string? opsExtraParams = null) => CountAsSeen();
+
     /// <summary>
     /// Plays the video, buys the pack and so on. <paramref name="callback"/> is called exactly once, with whether this was completed.
     /// </summary>
-    public void ActionClick(Action<bool>? callback = null) => PublisherActions.Perform(this, isComplete =>
+    public void Use(Action<bool>? callback = null) => PublisherActions.Perform(this, isComplete =>
     {
         if (isComplete)
         {
             Record.Uses++;
             if (parent is not null) parent.Record.Uses++;
-            PublisherModel.Instance.SetPermanentFlag(m_KXOPSItemModel.Keeps);
+            PublisherModel.Instance.SetPermanentFlag(Entry.Keeps);
             Save();
         }
         callback?.Invoke(isComplete);
     });
 
+    /// <summary>The older name of <see cref="Use"/>.</summary>
+    public void ActionClick(Action<bool>? callback = null) => Use(callback);
+
     /// <summary>
-    /// Returns the parts of an offer in order, such as steps or packs to choose from. Buying a part also counts as using the whole offer.
+    /// The parts of an offer in order, such as steps or packs to choose from. Buying a part also counts as using the whole offer.
     /// </summary>
-    public List<KXOPSItem> GetKXOPSItemList() => parts ??=
+    public List<KXOPSItem> Parts => field ??=
     [
-        .. m_KXOPSItemModel.Children.Select(KXOPSMgr.Instance.FindEntry).OfType<ScheduleConfigDB>()
+        .. Entry.Children.Select(KXOPSMgr.Instance.FindEntry).OfType<ScheduleConfigDB>()
             .Select(part => new KXOPSItem(part, start, end, parent: this)),
     ];
+
+    /// <summary>The older name of <see cref="Parts"/>.</summary>
+    public List<KXOPSItem> GetKXOPSItemList() => Parts;
 
     /// <summary>Starts the countdown, unless it is already running.</summary>
     public void Staged_StartCountdown()

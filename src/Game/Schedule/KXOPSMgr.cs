@@ -60,14 +60,14 @@ public sealed class KXOPSMgr : BaseController<KXOPSMgr>
     internal List<KXOPSItem> PopMainList() =>
     [
         .. entries.Values.Where(static entry => entry.Pop > 0).OrderBy(static entry => entry.Pop)
-            .Select(OfferOf).OfType<KXOPSItem>().Where(static item => item.Record.Shows < item.m_KXOPSItemModel.PopTimes),
+            .Select(OfferOf).OfType<KXOPSItem>().Where(static item => item.Record.Shows < item.Entry.PopTimes),
     ];
 
     /// <summary>Returns the item of an entry. Returns null if it isn't available, or if another entry is chosen for its node.</summary>
     KXOPSItem? OfferOf(ScheduleConfigDB entry)
     {
         var item = entry.Node == "" ? ItemOf(entry) : GetOPSItem(entry.Node);
-        return item?.m_KXOPSItemModel == entry ? item : null;
+        return item?.Entry == entry ? item : null;
     }
 
     /// <summary>Returns the item of an entry, or null if it isn't available, whatever entry is chosen for its node.</summary>

@@ -13,7 +13,7 @@ static class PublisherActions
     /// <summary>Performs the action. <paramref name="done"/> is called once, on a later frame, with whether it was completed.</summary>
     internal static void Perform(KXOPSItem item, Action<bool> done)
     {
-        if (!Enum.TryParse(item.m_KXOPSItemModel.ACTION, out KXCOPSStyle style)) style = KXCOPSStyle.free;
+        if (!Enum.TryParse(item.Entry.ACTION, out KXCOPSStyle style)) style = KXCOPSStyle.free;
         switch (style)
         {
             case KXCOPSStyle.inApp or KXCOPSStyle.inAppUnConsume:

@@ -15,8 +15,8 @@ public enum ActivityStatus
 public enum TimeType { STARTTIME, ENDTIME }
 
 /// <summary>
-/// The game's interface to the schedule: which events and offers are available (<see cref="GetPosItem"/>), for how long
-/// (<see cref="GetSeverEndTime"/>), and whether the player has met them (<see cref="CheckActivityStatus"/>). The schedule is only read
+/// The game's interface to the schedule: which events and offers are available (<see cref="GetItem"/>), for how long
+/// (<see cref="GetSecondsLeft"/>), and whether the player has met them (<see cref="CheckActivityStatus"/>). The schedule is only read
 /// again after the player has returned to the hall, so calls in every frame cost nothing.
 /// </summary>
 public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager>
@@ -55,43 +55,54 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager>
     public void GetSdkActivityData(KXCOPSNode node) => cache[(int)node] = new() { Item = KXOPSMgr.Instance.GetOPSItem(NameOf(node)), IsFresh = true };
 
     /// <summary>Whether anything is available for a node.</summary>
+    public bool IsAvailable(KXCOPSNode node) => GetItem(node) is not null;
+
+    /// <summary>The older name of <see cref="IsAvailable"/>.</summary>
     public bool IsExsitGet(KXCOPSNode node, bool isNeedGet = true) => GetPosItem(node, isNeedGet) is not null;
 
     /// <summary>Returns what is available for a node, or null.</summary>
-    /// <param name="isNeedGet">Whether the schedule may be read again. Otherwise this returns the item that was found last.</param>
-    public KXOPSItem? GetPosItem(KXCOPSNode node, bool isNeedGet = true)
+    public KXOPSItem? GetItem(KXCOPSNode node)
     {
-        if (isNeedGet) CheckGetActivityData(node);
+        CheckGetActivityData(node);
         return cache[(int)node].Item;
     }
 
-    /// <summary>Returns a node's item like <see cref="GetPosItem"/>, but null as soon as it is over, used up or bought.</summary>
-    internal KXOPSItem? GetOffer(KXCOPSNode node) => GetPosItem(node) is { IsOffered: true } offer ? offer : null;
+    /// <summary>The older name of <see cref="GetItem"/>.</summary>
+    /// <param name="isNeedGet">Whether the schedule may be read again. Otherwise this returns the item that was found last.</param>
+    public KXOPSItem? GetPosItem(KXCOPSNode node, bool isNeedGet = true) => isNeedGet ? GetItem(node) : cache[(int)node].Item;
+
+    /// <summary>Returns a node's item like <see cref="GetItem"/>, but null as soon as it is over, used up or bought.</summary>
+    internal KXOPSItem? GetOffer(KXCOPSNode node) => GetItem(node) is { IsOffered: true } offer ? offer : null;
 
     /// <summary>Returns the seconds until a node's item ends, or 0 if there is none.</summary>
+    public long GetSecondsLeft(KXCOPSNode node) => Math.Max(GetItem(node)?.SecondsLeft ?? 0, 0);
+
+    /// <summary>The older name of <see cref="GetSecondsLeft"/>.</summary>
+    public long GetSeverEndTime(KXCOPSNode node) => GetSecondsLeft(node);
+
+    /// <summary>The older name of <see cref="GetSecondsLeft"/>.</summary>
     /// <param name="isSuc">Whether there is an item and it hasn't ended.</param>
+    /// <param name="isNeedGet">As in <see cref="GetPosItem"/>.</param>
     public long GetSeverEndTime(KXCOPSNode node, out bool isSuc, bool isNeedGet = true)
     {
-        long secondsLeft = GetPosItem(node, isNeedGet)?.GetEndTime() ?? 0;
-        isSuc = secondsLeft >= 1;
-        return isSuc ? secondsLeft : 0;
+        long secondsLeft = Math.Max(GetPosItem(node, isNeedGet)?.SecondsLeft ?? 0, 0);
+        isSuc = secondsLeft > 0;
+        return secondsLeft;
     }
-
-    public long GetSeverEndTime(KXCOPSNode node) => GetSeverEndTime(node, out _);
 
     /// <summary>Returns when a node's item started or ends, or the current time if there is none.</summary>
     public DateTime GetActivityTime(KXCOPSNode node, out bool isSuc, TimeType timeType)
     {
-        var item = GetPosItem(node);
-        isSuc = item is not null && (timeType == TimeType.STARTTIME || item.GetEndTime() >= 1);
+        var item = GetItem(node);
+        isSuc = item is not null && (timeType == TimeType.STARTTIME || item.SecondsLeft >= 1);
         if (!isSuc) return GetNowDateTime();
-        return timeType == TimeType.STARTTIME ? NumToTime(item!.GetStartTime()) : GetNowDateTime().AddSeconds(item!.GetEndTime());
+        return timeType == TimeType.STARTTIME ? NumToTime(item!.GetStartTime()) : GetNowDateTime().AddSeconds(item!.SecondsLeft);
     }
 
     /// <param name="isShowAgain">Whether the event's model remembers that the player has met the event.</param>
     public ActivityStatus CheckActivityStatus(KXCOPSNode node, bool isShowAgain)
     {
-        if (GetPosItem(node) is not { } item)
+        if (GetItem(node) is not { } item)
         {
             // The event isn't running. If the player has met it, that round is over, unless the schedule no longer contains the event at all.
             bool isRoundOver = isShowAgain && KXOPSMgr.Instance.GetOPSLegitimate(NameOf(node));
@@ -107,15 +118,21 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager>
     /// Notes that the current round was introduced to the player. Returns false if there is none. This doesn't count as seeing the entry,
     /// so its pop-up still comes.
     /// </summary>
-    public bool ChangeActivityStatus(KXCOPSNode node)
+    public bool MarkAsIntroduced(KXCOPSNode node)
     {
-        if (GetPosItem(node) is not { } item) return false;
+        if (GetItem(node) is not { } item) return false;
         item.SaveExtraParams(IntroducedMark);
         return true;
     }
 
+    /// <summary>The older name of <see cref="MarkAsIntroduced"/>.</summary>
+    public bool ChangeActivityStatus(KXCOPSNode node) => MarkAsIntroduced(node);
+
     /// <summary>Notes that the player has seen a node's item. This counts as one of its pop-ups.</summary>
-    public void OpenActivity(KXCOPSNode node) => GetPosItem(node)?.ActionShow();
+    public void CountAsSeen(KXCOPSNode node) => GetItem(node)?.CountAsSeen();
+
+    /// <summary>The older name of <see cref="CountAsSeen"/>.</summary>
+    public void OpenActivity(KXCOPSNode node) => CountAsSeen(node);
 
     /// <summary>Forgets a node's item, so that the schedule is read again.</summary>
     public void ClearCurNodeItem(KXCOPSNode node) => cache[(int)node] = default;
@@ -126,7 +143,7 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager>
         foreach (ref var cached in cache.AsSpan()) cached.IsFresh = false;
     }
 
-    /// <summary>The older name of <see cref="RefreshSchedule"/>. Call that instead.</summary>
+    /// <summary>The older name of <see cref="RefreshSchedule"/>.</summary>
     public void BackHomeAndInitData() => RefreshSchedule();
 
     // Pop-ups of the hall
@@ -147,5 +164,5 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager>
     public KXOPSItem? GetFirstOpenItem(string UIName) => popUpItems.GetValueOrDefault(UIName);
 
     /// <summary>Notes that a view has popped up in the hall.</summary>
-    public void MainOpenActionShow(string viewName) => GetFirstOpenItem(viewName)?.ActionShow();
+    public void MainOpenActionShow(string viewName) => GetFirstOpenItem(viewName)?.CountAsSeen();
 }

@@ -56,15 +56,15 @@ public sealed partial class VanteoSdkManager
     }
 
     /// <summary>Plans a notification for each evening of the week.</summary>
-    internal void InAppAndSendPush()
+    internal void PlanEveningNotifications()
     {
         if (UserModel.Instance.CurLevel < EveningMinLevel) return;
-        for (int day = 1; day <= 7; day++) PushWeeklyCall(day, $"push_active_week_{day}");
+        for (int day = 1; day <= 7; day++) PlanWeekly(day, $"push_active_week_{day}");
     }
 
     /// <param name="sendWeek">The day of the week: 1 is Monday, 7 Sunday.</param>
     /// <param name="nodeData">The notification's name.</param>
-    void PushWeeklyCall(int sendWeek, string nodeData)
+    void PlanWeekly(int sendWeek, string nodeData)
     {
         var now = GameTime.Now;
         var next = now.Date.AddDays((sendWeek - (int)now.DayOfWeek + 7) % 7) + eveningTime;

@@ -28,9 +28,9 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
         }
     }
 
-    static KXOPSItem? Season => VanteoSdkManager.Instance.GetPosItem(PassNode);
+    static KXOPSItem? Season => VanteoSdkManager.Instance.GetItem(PassNode);
 
-    public long SecondsLeft => VanteoSdkManager.Instance.GetSeverEndTime(PassNode);
+    public long SecondsLeft => VanteoSdkManager.Instance.GetSecondsLeft(PassNode);
 
     /// <summary>Whether the season in the player's record has ended. The next one may already be running.</summary>
     bool IsOver => Data.StartTimes != 0 && (Season?.GetStartTime() != Data.StartTimes || SecondsLeft < 1);
@@ -117,7 +117,7 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
     static void Introduce(Action next)
     {
         // A season that was seen isn't introduced again.
-        VanteoSdkManager.Instance.OpenActivity(PassNode);
+        VanteoSdkManager.Instance.CountAsSeen(PassNode);
         VanteoEventMark.PassBuyStatus(VanteoEventMark.PassNotBought);
         UIGatePassContinue.OnShow(result: null, next);
     }

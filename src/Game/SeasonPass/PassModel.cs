@@ -79,7 +79,7 @@ public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICur
     {
         base.InitData();
         CheckLessAndAdd();
-        GameController.Instance.ReadDotMgr.Register(RedDotType.WendlePass, IsShowRed);
+        GameController.Instance.RedDots.Register(RedDotType.WendlePass, IsShowRed);
     }
 
     /// <summary>Adds the levels that are new in the table.</summary>
@@ -166,5 +166,5 @@ public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICur
 
     public bool CheckHasBoxAward() => Data.IsUnLockPay && Data.PassLve >= MaxLevelData && Data.CurKey >= RoundKeys;
 
-    static void UpdateDot() => GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.WendlePass);
+    static void UpdateDot() => GameController.Instance.RedDots.UpdateDot(RedDotType.WendlePass);
 }

@@ -58,14 +58,14 @@ static partial class Checkout
         }
         if (state.IsBusy || offer is not { IsOffered: true }) return;
         state.IsBusy = true;
-        VanteoEventMark.ShowPurchase(offer.m_KXOPSItemModel.Id);
-        offer.ActionClick(isComplete =>
+        VanteoEventMark.ShowPurchase(offer.Entry.Id);
+        offer.Use(isComplete =>
         {
             state.IsBusy = false;
             if (!isComplete) return;
             // "Price" is the button's text, which is empty unless the offer costs money. "PRICE" is the number of dollars.
             bool costsMoney = offer.Price != "";
-            if (costsMoney && float.TryParse(offer.m_KXOPSItemModel.PRICE, CultureInfo.InvariantCulture, out float price)) RecordPurchase(price);
+            if (costsMoney && float.TryParse(offer.Entry.PRICE, CultureInfo.InvariantCulture, out float price)) RecordPurchase(price);
             done();
         });
     }

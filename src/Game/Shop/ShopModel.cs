@@ -72,7 +72,7 @@ public sealed class ShopModel : BaseModel<ShopModel, Dictionary<string, ShopData
     {
         NextPack => IsRotateGift(),
         // The shelf of the free coins also offers coins for videos. It stays until the last video of the day.
-        ShopItemFree.Id => VideoMeterModel.Instance.IsShwoRed(),
+        ShopItemFree.Id => VideoMeterModel.Instance.HasStepsLeft(),
         ShopPassPack.Id => PassModel.Instance.IsGoldenPassOffered,
         ShopGiftOffer.Id => GiftOfferModel.Instance.IsShownInHall(),
         ShopRemoveAd.Id => ShopRemoveAd.IsOffered,

@@ -22,7 +22,11 @@ public sealed partial class GameController : Component
     public static GameController Instance => Host.Current.Service<GameController>(static controller =>
         Host.Current.World.Add(new Node("Game") { Components = [controller] }));
 
-    public ReadDotMgr ReadDotMgr { get; } = ReadDotMgr.Instance;
+    /// <summary>The red dots on buttons.</summary>
+    public ReadDotMgr RedDots { get; } = ReadDotMgr.Instance;
+
+    /// <summary>The older name of <see cref="RedDots"/>.</summary>
+    public ReadDotMgr ReadDotMgr => RedDots;
 
     /// <summary>Sends an event every second, for everything that counts down.</summary>
     public TimeUpdateMgr TimeUpdateMgr { get; } = new();
@@ -39,7 +43,10 @@ public sealed partial class GameController : Component
     public float startloadingtime { get; private set; }
 
     /// <summary>Whether the current level has cost a life, which a win gives back.</summary>
-    public bool EnterGameByPower { get; set; }
+    public bool HasLevelCostLife { get; set; }
+
+    /// <summary>The older name of <see cref="HasLevelCostLife"/>.</summary>
+    public bool EnterGameByPower { get => HasLevelCostLife; set => HasLevelCostLife = value; }
 
     public void SetGameState(GameState state) => this.state = state;
 

@@ -69,7 +69,7 @@ public sealed class TaskDailyModel : BaseModel<TaskDailyModel, TasksData>, INewD
     void Save()
     {
         SaveData();
-        GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.TaskDaily);
+        GameController.Instance.RedDots.UpdateDot(RedDotType.TaskDaily);
     }
 
     /// <summary>Finishes the open tasks of a type, or all of them if the type is null.</summary>
@@ -86,7 +86,7 @@ public sealed class TaskDailyModel : BaseModel<TaskDailyModel, TasksData>, INewD
     /// <summary>Counts an action for all open tasks of a type, and finishes those that needed only one more.</summary>
     public void UpdateTask(TaskDailyType type)
     {
-        bool isEventRunning = VanteoSdkManager.Instance.GetSeverEndTime(KXCOPSNode.ps_dailyTask) > 0;
+        bool isEventRunning = VanteoSdkManager.Instance.GetSecondsLeft(KXCOPSNode.ps_dailyTask) > 0;
         if (!isEventRunning) return;
         foreach (var task in Data.TaskDatas.Values)
         {

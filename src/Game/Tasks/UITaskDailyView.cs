@@ -42,7 +42,7 @@ public sealed partial class UITaskDailyView : UIListPage
     protected override void Refresh()
     {
         // The daily event counts as seen, so that its page doesn't open by itself.
-        VanteoSdkManager.Instance.OpenActivity(KXCOPSNode.ps_dailyTask);
+        VanteoSdkManager.Instance.CountAsSeen(KXCOPSNode.ps_dailyTask);
         // The final reward may be due from before the game was closed.
         ClaimFinalReward();
         ShowRows();

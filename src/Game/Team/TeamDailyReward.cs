@@ -41,7 +41,7 @@ public sealed class TeamDailyReward : BaseModel<TeamDailyReward, TeamDailyReward
     private protected override void OnCreated()
     {
         ResetOnNewDay();
-        GameController.Instance.ReadDotMgr.Register(RedDotType.GuideRankDailyReward, () => QZGuildAgentMgr.Instance.IsGuildMember() && IsShowRed());
+        GameController.Instance.RedDots.Register(RedDotType.GuideRankDailyReward, () => QZGuildAgentMgr.Instance.IsGuildMember() && IsShowRed());
     }
 
     /// <summary>The number of seconds until the day ends.</summary>
@@ -92,7 +92,7 @@ public sealed class TeamDailyReward : BaseModel<TeamDailyReward, TeamDailyReward
 
     static void UpdateDots()
     {
-        GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.GuideRankDailyReward);
+        GameController.Instance.RedDots.UpdateDot(RedDotType.GuideRankDailyReward);
         TeamModel.UpdateDots();
     }
 

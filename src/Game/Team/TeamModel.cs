@@ -75,8 +75,8 @@ public sealed class TeamModel : BaseModel<TeamModel, TeamData>, IHallPage, IHall
 
     private protected override void OnCreated()
     {
-        GameController.Instance.ReadDotMgr.Register(RedDotType.Team, IsShowRed);
-        GameController.Instance.ReadDotMgr.Register(RedDotType.GuideOtherHelpCount, CountTeammatesInNeed);
+        GameController.Instance.RedDots.Register(RedDotType.Team, IsShowRed);
+        GameController.Instance.RedDots.Register(RedDotType.GuideOtherHelpCount, CountTeammatesInNeed);
         EventGlobal.AddEvent(EventEnum.TeamLifeChange, static _ => UpdateDots());
         EventGlobal.AddEvent(EventEnum.UpdatePowerNum, static _ => UpdateDots());
         EventGlobal.AddEvent(EventEnum.SendPassMessage, static _ => TeamChat.Instance.Announce(MessageInfo.TextType.Pass));
@@ -143,7 +143,7 @@ public sealed class TeamModel : BaseModel<TeamModel, TeamData>, IHallPage, IHall
 
     internal static void UpdateDots()
     {
-        GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.Team);
-        GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.GuideOtherHelpCount);
+        GameController.Instance.RedDots.UpdateDot(RedDotType.Team);
+        GameController.Instance.RedDots.UpdateDot(RedDotType.GuideOtherHelpCount);
     }
 }

@@ -37,10 +37,9 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
 
     public static bool IsGreat(int slot) => greatSlots.Contains(slot);
 
-    static KXOPSItem? ScheduleItem => VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_turntable_12slot);
+    static KXOPSItem? ScheduleItem => VanteoSdkManager.Instance.GetItem(KXCOPSNode.ps_turntable_12slot);
 
-    // Despite their names, GetSeverEndTime and GetEndTime return the remaining seconds.
-    public long SecondsLeft => VanteoSdkManager.Instance.GetSeverEndTime(KXCOPSNode.ps_turntable_12slot);
+    public long SecondsLeft => VanteoSdkManager.Instance.GetSecondsLeft(KXCOPSNode.ps_turntable_12slot);
 
     /// <summary>Whether the wheel is set up and has prizes left.</summary>
     public bool IsShowCheck() => Data is { ClickNum: < SlotCount, AwardPosList.Count: SlotCount, RandomResult.Count: SlotCount };
@@ -165,7 +164,7 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
     }
 
     /// <summary>How many seconds are left in which a video pays for a turn of the classic wheel; 0 if there is no such offer.</summary>
-    static long ClassicSecondsLeft => VanteoSdkManager.Instance.GetOffer(KXCOPSNode.ps_v_turntable)?.GetEndTime() ?? 0;
+    static long ClassicSecondsLeft => VanteoSdkManager.Instance.GetOffer(KXCOPSNode.ps_v_turntable)?.SecondsLeft ?? 0;
 
     /// <summary>One button for both wheels. It opens the classic one while this one isn't available.</summary>
     HallButton IHallButton.HallButton => new(HallSide.Left, SortOrder: 50, "luckywheel", () =>

@@ -65,7 +65,7 @@ public sealed partial class UITurntableNewView : UIPage
     protected override void Refresh()
     {
         // Tells the schedule that the player has seen the event.
-        VanteoSdkManager.Instance.OpenActivity(KXCOPSNode.ps_turntable_12slot);
+        VanteoSdkManager.Instance.CountAsSeen(KXCOPSNode.ps_turntable_12slot);
         isTurning = false;
         currentSlot = 0;
         testerText.Text = Wheel.Data.configData ?? "";

@@ -87,7 +87,7 @@ public sealed partial class UITurntableView : UIPage
     protected override void Refresh()
     {
         // Tells the schedule that the player has seen the event.
-        VanteoSdkManager.Instance.OpenActivity(KXCOPSNode.ps_turntable);
+        VanteoSdkManager.Instance.CountAsSeen(KXCOPSNode.ps_turntable);
         var rows = TurntableController.Instance.GetTurntableConfigDB();
         for (int i = 0; i < FieldCount && i < rows.Count; i++) prizes[i].Init(new(rows[i].ItemID, rows[i].RewardNub));
         isPlay = false;

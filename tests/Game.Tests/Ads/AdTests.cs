@@ -24,10 +24,10 @@ public class AdTests
         using var game = Start();
         var clock = game.Driver.Host.Clock;
         int paid = 0, failed = 0;
-        Assert.True(Ads.UICotrolAdUIShow(Node));
+        Assert.True(Ads.OfferVideo(Node));
         Ads.ShowRewardVideoAD(Node, () => paid++, () => failed++);
         game.Driver.RunUntil(() => Film is not null);
-        Assert.True(Ads.IsAding);
+        Assert.True(Ads.IsShowingVideo);
         double timeBefore = clock.Now;
         // Only one video plays at a time. A second request fails at once.
         Ads.ShowRewardVideoAD(Node, () => paid++, () => failed++);
@@ -39,7 +39,7 @@ public class AdTests
         game.Driver.RunFrames(2);
         Assert.Equal(1, paid);
         Assert.Equal(1, failed);
-        Assert.False(Ads.IsAding);
+        Assert.False(Ads.IsShowingVideo);
         Assert.True(clock.Now > timeBefore);
     }
 
@@ -48,7 +48,7 @@ public class AdTests
     {
         using var game = Start();
         int paid = 0, failed = 0;
-        Ads.UICotrolAdUIShow(Node);
+        Ads.OfferVideo(Node);
         Ads.ShowRewardVideoAD(Node, () => paid++, () => failed++);
         game.Driver.RunUntil(() => Film is not null);
         game.Driver.Tap(Film!.CloseBtn);
@@ -58,7 +58,7 @@ public class AdTests
         Assert.Null(Film);
         Assert.Equal(0, paid);
         Assert.Equal(1, failed);
-        Assert.False(Ads.IsAding);
+        Assert.False(Ads.IsShowingVideo);
     }
 
     [Fact]
@@ -92,7 +92,7 @@ public class AdTests
         player.HasRemovedAds = true;
         Assert.False(Ads.HasInterstitial(KXCOPSNode.n_lvComplete));
         // Videos that pay a reward are still offered.
-        Assert.True(Ads.UICotrolAdUIShow(Node));
+        Assert.True(Ads.OfferVideo(Node));
     }
 
     /// <summary>Uses the shipped schedule, at a time when it offers a gift before a level.</summary>

@@ -57,13 +57,13 @@ public class VideoLadderTests
             Assert.Equal(2, Ladder.Step);
             for (int i = 0; i < 5; i++) Ladder.Collect()?.ShowAllInCounter();
             Assert.Equal(VideoMeterModel.maxWatch, Ladder.Step);
-            Assert.False(Ladder.IsShwoRed());
+            Assert.False(Ladder.HasStepsLeft());
             Assert.False(Open(game).ShowAdbtn.IsLive);
         }
         using (Start(store, noon.AddDays(1)))
         {
             Assert.Equal(0, Ladder.Step);
-            Assert.True(Ladder.IsShwoRed());
+            Assert.True(Ladder.HasStepsLeft());
         }
     }
 }

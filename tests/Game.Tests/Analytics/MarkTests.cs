@@ -135,7 +135,7 @@ public class MarkTests
         heist.TaskListId = [wonLevels, videos];
         heist.CollectActNum = [0, 0];
         heist.ActEndTime = GameTime.Seconds + 86_400;
-        ADManager.Instance.UICotrolAdUIShow(video);
+        ADManager.Instance.OfferVideo(video);
         ADManager.Instance.ShowRewardVideoAD(video, static () => { });
         game.Driver.RunFrames(2);
         Assert.Equal([0, 1], heist.CollectActNum);

@@ -22,8 +22,8 @@ public sealed class AssetTests : IDisposable
     public void PoolsReuseTheLastReturnedCopyInACleanState()
     {
         var loader = ResLoadMgr.Instance;
-        var first = LoadCopy<FlyingReward>(loader.LoadFlyAniEffect);
-        var second = LoadCopy<FlyingReward>(loader.LoadFlyAniEffect);
+        var first = LoadCopy<FlyingReward>(loader.LoadFlyingReward);
+        var second = LoadCopy<FlyingReward>(loader.LoadFlyingReward);
         Assert.NotSame(first, second);
 
         var view = Host.Current.Screen.Add(new RectNode());
@@ -34,21 +34,21 @@ public sealed class AssetTests : IDisposable
         first.Alpha = 0.2f;
         first.Icon.Active = false;
         first.FadeTo(0, 1);
-        Resources.PoolRecovery(second);
-        Resources.PoolRecovery(first);
-        Resources.PoolRecovery(first);
+        Resources.ReturnToPool(second);
+        Resources.ReturnToPool(first);
+        Resources.ReturnToPool(first);
         game.Driver.RunFrames(3);
         Assert.False(first.IsLive);
 
-        Assert.Same(first, LoadCopy<FlyingReward>(loader.LoadFlyAniEffect));
+        Assert.Same(first, LoadCopy<FlyingReward>(loader.LoadFlyingReward));
         Assert.True(first is { IsLive: true, Alpha: 1, Position: { X: 0, Y: 0 }, Scale.X: 1, Icon.Active: true });
-        Assert.Same(second, LoadCopy<FlyingReward>(loader.LoadFlyAniEffect));
+        Assert.Same(second, LoadCopy<FlyingReward>(loader.LoadFlyingReward));
 
         // Pooled copies may be destroyed with the view that they were left in, before or after they are returned.
         view.Add(first);
         view.Destroy();
-        Resources.PoolRecovery(first);
-        Assert.NotSame(first, LoadCopy<FlyingReward>(loader.LoadFlyAniEffect));
+        Resources.ReturnToPool(first);
+        Assert.NotSame(first, LoadCopy<FlyingReward>(loader.LoadFlyingReward));
         Assert.Empty(game.LoggedProblems);
     }
 
@@ -94,9 +94,9 @@ public sealed class AssetTests : IDisposable
     {
         game.StartUp();
         var loader = ResLoadMgr.Instance;
-        AssertShows("coin", icon => loader.LoadPro(icon, Prop.Coins));
-        AssertShows("coins", icon => loader.LoadPro(icon, Prop.Coins, isGoldChange: true));
-        AssertShows("chest", icon => loader.LoadPro(icon, -1));
+        AssertShows("coin", icon => loader.LoadItemIcon(icon, Prop.Coins));
+        AssertShows("coins", icon => loader.LoadItemIcon(icon, Prop.Coins, isGoldChange: true));
+        AssertShows("chest", icon => loader.LoadItemIcon(icon, -1));
         AssertShows("cup_gold", icon => loader.LoadCup(icon, 3));
         AssertShows("avatar5", icon => loader.LoadHeadIcon(icon, "5"));
         AssertShows("avatar1", icon => loader.LoadHeadIcon(icon, "13"));

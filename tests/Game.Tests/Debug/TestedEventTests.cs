@@ -12,7 +12,7 @@ public class TestedEventTests
 
     static void Run(string command) => Commands.Single(entry => entry.Name == command).Run();
 
-    static string? RunningEventAt(string node) => KXOPSMgr.Instance.GetOPSItem(node)?.m_KXOPSItemModel.Id;
+    static string? RunningEventAt(string node) => KXOPSMgr.Instance.GetOPSItem(node)?.Entry.Id;
 
     [Fact]
     public void TesterViewsStayClosedToPlayersEvenWithDebugLogging()

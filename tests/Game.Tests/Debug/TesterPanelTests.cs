@@ -145,6 +145,6 @@ public sealed class TesterPanelTests : IDisposable
         Run("fish end", "fishing: end");
         Assert.False(IsRunning());
 
-        static bool IsRunning() => VanteoSdkManager.Instance.IsExsitGet(KXCOPSNode.ps_fishingEvent);
+        static bool IsRunning() => VanteoSdkManager.Instance.IsAvailable(KXCOPSNode.ps_fishingEvent);
     }
 }

@@ -227,7 +227,7 @@ public class BalloonRaceTests
         AsyncQueue queue = new();
         inHall.QueueResult(queue);
         queue.push(_ => hasQueueContinued = true);
-        queue.callPlay();
+        queue.Start();
         Assert.True(game.Driver.RunUntil(UIManager.Instance.IsOpen<UIBalloonFestivalView>));
         var page = UIManager.Instance.GetView<UIBalloonFestivalView>()!;
         Assert.Equal("Ended", page.GetBelow<TimeFinshedAni>().Single().GetBelow<Label>().Single().Text);

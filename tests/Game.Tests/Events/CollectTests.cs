@@ -176,7 +176,7 @@ public class CollectTests
         const int hour = 3600;
         var store = new PreferenceStore();
         var now = monday + TimeSpan.FromDays(4);
-        long Left() => LevelItemModel.Instance.GetDoubleCollect();
+        long Left() => LevelItemModel.Instance.DoubleCrownsSecondsLeft();
         using (var game = new TestGame(store, () => now))
         {
             Start(game);
@@ -188,7 +188,7 @@ public class CollectTests
         {
             Start(game);
             game.Driver.RunSeconds(3);
-            Assert.True(LevelItemModel.Instance.IsHaveDoubleCollect());
+            Assert.True(LevelItemModel.Instance.HasDoubleCrowns());
             Assert.Equal(hour, Left());
             // Time that is left over at the end of a round is kept for the next one, too.
             now = new(2031, 5, 14, 7, 30, 0, TimeSpan.Zero);
@@ -196,7 +196,7 @@ public class CollectTests
             UserModel.Instance.Grant(Prop.DoubleCrowns, hour, ResChangeType.GM);
             now += TimeSpan.FromMinutes(31);
             game.Driver.RunSeconds(3);
-            Assert.False(LevelItemModel.Instance.IsHaveDoubleCollect());
+            Assert.False(LevelItemModel.Instance.HasDoubleCrowns());
             Assert.Equal(29 * 60, Left());
         }
     }

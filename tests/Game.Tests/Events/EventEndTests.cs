@@ -28,7 +28,7 @@ public class EventEndTests
             var hallEvent = EventOf(node);
             AsyncQueue queue = new();
             hallEvent.QueueIntroduction(queue);
-            queue.callPlay();
+            queue.Start();
             game.Driver.RunSeconds(0.5f);
             UIManager.Instance.CloseAll(UILayer.Dialog);
             GameTime.Move(TimeSpan.FromDays(days));
@@ -97,7 +97,7 @@ public class EventEndTests
             bool isOver = false;
             AsyncQueue queue = new() { complete = () => isOver = true };
             EventOf(node).QueueIntroduction(queue);
-            queue.callPlay();
+            queue.Start();
             game.Driver.RunSeconds(1);
             if (Host.Current.Screen.GetBelow<UIEventStart>().SingleOrDefault(static view => view.IsOpen) is not { } view) continue;
             invited++;
@@ -207,7 +207,7 @@ public class EventEndTests
         game.Driver.RunSeconds(0.5f);
         GameTime.Move(TimeSpan.FromDays(14));
         VanteoSdkManager.Instance.RefreshSchedule();
-        Assert.True(VanteoSdkManager.Instance.GetSeverEndTime(node) > 0);
+        Assert.True(VanteoSdkManager.Instance.GetSecondsLeft(node) > 0);
         ((IHallButton)EventOf(node)).HallButton.Clicked();
         game.Driver.FinishTransitions();
         var page = Host.Current.Screen.GetBelow<UIPage>().Single(static page => page.IsOpen);

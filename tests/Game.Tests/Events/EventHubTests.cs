@@ -281,7 +281,7 @@ public sealed class EventHubTests : IDisposable
             if (status != ActivityStatus.ActivityResult) return;
             AsyncQueue queue = new();
             hallEvent.QueueResult(queue);
-            queue.callPlay();
+            queue.Start();
             game.Driver.RunSeconds(1);
             UIManager.Instance.CloseAll(UILayer.Dialog);
         }

@@ -19,7 +19,7 @@ public class EventJourneyTests
             new() { Id = "step", Infos = { ["level"] = "1" }, Items = { ["coin"] = "100" } },
         ]);
         VanteoSdkManager.Instance.RefreshSchedule();
-        VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_mainTop)!.GetInfos()["look"] = CrownLadderTheme.Frost.Suffix;    // ice crowns count as well
+        VanteoSdkManager.Instance.GetItem(KXCOPSNode.ps_mainTop)!.GetInfos()["look"] = CrownLadderTheme.Frost.Suffix;    // ice crowns count as well
         var temple = HiddenTempleModel.Instance;
         var crowns = CollectModel.Instance;
         var race = BalloonFestivalModel.Instance;
@@ -29,7 +29,7 @@ public class EventJourneyTests
         race.MarkAsIntroduced();
         race.StartAcivity();
         race.StartWith([new() { UserId = "rival", UseName = "Momo" }]);
-        vault.StartRound(VanteoSdkManager.Instance.GetPosItem(vault.Node));
+        vault.StartRound(VanteoSdkManager.Instance.GetItem(vault.Node));
 
         UserModel.Instance.SetLevel(12, LevelGameContoller.Instance.Init);
         game.Driver.RunUntil(() => LevelGameContoller.Instance.CanPickItems);

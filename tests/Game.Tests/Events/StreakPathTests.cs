@@ -141,7 +141,7 @@ public class StreakPathTests
             else ((ILevelObserver)Seed).LevelStarted();
             AsyncQueue queue = new();
             Seed.QueueRewards(queue);
-            queue.callPlay();
+            queue.Start();
             bool isOpen = UIManager.Instance.IsOpen<UISeedView>();
             UIManager.Instance.Hide<UISeedView>();
             Assert.Equal(opens, isOpen);

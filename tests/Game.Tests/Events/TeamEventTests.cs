@@ -305,7 +305,7 @@ public class TeamEventTests
         room.AddPoints(1);
         online.PassTime(TimeSpan.FromDays(14));
         VanteoSdkManager.Instance.RefreshSchedule();
-        Assert.True(VanteoSdkManager.Instance.GetSeverEndTime(node) > 0);
+        Assert.True(VanteoSdkManager.Instance.GetSecondsLeft(node) > 0);
         var button = model.HallButton;
         Assert.Equal(0, button.SecondsLeft!());
         Assert.True(button.IsGlowing!());

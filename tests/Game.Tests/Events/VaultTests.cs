@@ -201,7 +201,7 @@ public class VaultTests
     {
         using var game = new TestGame(clock: () => monday);
         Start(game);
-        Gold.StartRound(VanteoSdkManager.Instance.GetPosItem(Gold.Node));
+        Gold.StartRound(VanteoSdkManager.Instance.GetItem(Gold.Node));
         Assert.Equal(1200, Gold.Data.MaxShow);
         Assert.Single(Gold.Data.ConfigListAward);
         long coinsBefore = UserModel.Instance.Coin;

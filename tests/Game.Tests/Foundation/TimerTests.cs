@@ -71,7 +71,7 @@ public sealed class TimerTests : IDisposable
         queue.pushMulti(next => next(), next => Timer.DelayCallBack(0.1f, _ => next()), _ => throw new InvalidOperationException("broken"));
         queue.yieldTime(0.1f, () => heard.Add("yielded"));
         queue.push(_ => heard.Add("last"));
-        queue.callPlay();
+        queue.Start();
         game.Driver.RunSeconds(0.4f);
         Assert.Equal(["waiting"], heard);
         game.Driver.RunSeconds(1);

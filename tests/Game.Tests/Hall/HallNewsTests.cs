@@ -60,7 +60,7 @@ public sealed class HallNewsTests : IDisposable
         public HallButton HallButton => new(HallSide.Right, 10, "star", () => { })
         {
             IsShown = () => IsTakingPart,
-            SecondsLeft = () => VanteoSdkManager.Instance.GetSeverEndTime(Node),
+            SecondsLeft = () => VanteoSdkManager.Instance.GetSecondsLeft(Node),
             Progress = () => (Progress, Goal),
             Stage = () => Stage,
             FlightTargets = [PosType.Hidden],
@@ -468,7 +468,7 @@ public sealed class HallNewsTests : IDisposable
         VisitBudget budget = new(queue, hasSeenAd);
         if (hasCup) budget.Add([next => Show("cup", next)], HallPhase.Standings);
         foreach (string name in (string[])["tasks", "vault"]) budget.Add([next => Show(name, next)], HallPhase.Introductions, isPopUp: true);
-        queue.callPlay();
+        queue.Start();
         CloseViews();
         Assert.Equal(expected, closedViews);
     }

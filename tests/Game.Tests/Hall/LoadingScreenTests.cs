@@ -28,7 +28,7 @@ public sealed class LoadingScreenTests : IDisposable
         Assert.False(UIManager.Instance.IsOpen<UIHallView>());
         Assert.Equal(1, UserModel.Instance.CurLevel);
         Assert.Equal(UserModel.Instance.MaxLives, UserModel.Instance.Lives);
-        Assert.False(GameController.Instance.EnterGameByPower, "There is no life to lose or to get back.");
+        Assert.False(GameController.Instance.HasLevelCostLife, "There is no life to lose or to get back.");
         Assert.Empty(game.LoggedProblems);
     }
 

@@ -106,7 +106,7 @@ public sealed class SettingTests : IDisposable
     public void SettingsButtonShowsADotForANewVersionUntilTapped()
     {
         OpenHall();
-        var dots = GameController.Instance.ReadDotMgr;
+        var dots = GameController.Instance.RedDots;
         foreach (var (newest, count) in new[] { ("no text that is known", 0), ("""{"versionName":"0.1"}""", 0), ("""{"versionName":"99.0.1"}""", 1) })
         {
             MVCManager.Instance.ReplaceSetting("NewestVersion", newest);

@@ -37,7 +37,7 @@ public sealed class MakeoverTests : IDisposable
         VanteoSdkManager.Instance.RefreshSchedule();
         var queue = new AsyncQueue();
         foreach (var phase in Enum.GetValues<HallPhase>()) ((IHallSteps)Makeover).AddSteps(phase, queue);
-        queue.callPlay();
+        queue.Start();
         game.Driver.RunSeconds(1);
     }
 

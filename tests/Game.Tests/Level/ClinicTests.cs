@@ -3,7 +3,7 @@ namespace Tumbletray.Game.Tests;
 /// <summary>Tests the toy clinic by treating its patients as a player does.</summary>
 public class ClinicTests
 {
-    static List<EarGameConfigDB> Rows => EarGameController.Instance.GetEarGameDB();
+    static List<EarGameConfigDB> Rows => EarGameController.Instance.Patients;
 
     static EarGameModel Clinic => EarGameModel.Instance;
 
@@ -57,7 +57,7 @@ public class ClinicTests
             {
                 var patient = Open(game, row.Level);
                 while (patient.NextStep is not null) steps.Add(TreatStep(game, patient));
-                Assert.True(Clinic.ispasslevel(row.Level));
+                Assert.True(Clinic.IsCured(row.Level));
                 game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIOteherWinView>());
                 game.Driver.RunSeconds(0.5f);
                 UIManager.Instance.GetView<UIOteherWinView>()!.OnCloseClick();
@@ -88,7 +88,7 @@ public class ClinicTests
         game.Driver.RunSeconds(0.3f);
         Assert.True(UIManager.Instance.IsOpen<UIOteherExitView>());
         game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIOteherWinView>());
-        Assert.True(Clinic.ispasslevel(7));
+        Assert.True(Clinic.IsCured(7));
         Assert.False(UIManager.Instance.IsOpen<UIOteherExitView>());
         game.Driver.RunSeconds(1);
         input.PressKey(Key.Escape);
@@ -157,7 +157,7 @@ public class ClinicTests
         Assert.Equal(best, Clinic.GetEarGameData(1).maxProgress);
         Assert.Equal(1, Clinic.GetEarLevel());
         Clinic.SaveLevelData(1, 99);
-        Assert.False(Clinic.ispasslevel(1));
+        Assert.False(Clinic.IsCured(1));
         Clinic.SaveLevelData(1, 120);
         Assert.Equal(100, Clinic.GetEarGameData(1).maxProgress);
         Assert.True(Clinic.CanTreat(Rows[1]));

@@ -18,7 +18,7 @@ public sealed class LevelControllerTests : IDisposable
     public void BoardOfTheCurrentLevelIsAlwaysLoaded()
     {
         var levels = LevelController.Instance;
-        Assert.Equal(500u, levels.LoadLeveCnf(500)?.L);
+        Assert.Equal(500u, levels.FindLayout(500)?.L);
 
         int calls = 0;
         void Move(int level)
@@ -33,14 +33,14 @@ public sealed class LevelControllerTests : IDisposable
         Move(24000);
         Move(501);
         Assert.True(game.Driver.RunUntil(() => calls == 3));
-        Assert.Equal(501u, levels.LoadLeveCnf(501)?.L);
-        Assert.Null(levels.LoadLeveCnf(500));
+        Assert.Equal(501u, levels.FindLayout(501)?.L);
+        Assert.Null(levels.FindLayout(500));
         Assert.Empty(game.LoggedProblems);
 
         // Beyond the last designed level, there still is a board.
         Move(60123);
         Assert.True(game.Driver.RunUntil(() => calls == 4));
-        Assert.NotNull(levels.LoadLeveCnf(LevelModel.Instance.GetWuXianLevel()));
+        Assert.NotNull(levels.FindLayout(LevelModel.Instance.GetWuXianLevel()));
     }
 
     [Theory]
@@ -60,9 +60,9 @@ public sealed class LevelControllerTests : IDisposable
             new LevelCnf { ID = "only", L = 13, M1 = 0.8f, M2 = 1, M3 = 1.1f, M4 = 1.2f },
         ]);
 
-        Assert.Equal(layout, levels.LoadLeveCnf(12)?.ID);
+        Assert.Equal(layout, levels.FindLayout(12)?.ID);
         Assert.Equal(1, levels.GetLevelElementCoeffs(coefficient, 12));
-        Assert.Equal("only", levels.LoadLeveCnf(13)?.ID);
+        Assert.Equal("only", levels.FindLayout(13)?.ID);
         Assert.Equal(factor, levels.GetLevelElementCoeffs(coefficient, 13));
     }
 }

@@ -309,7 +309,7 @@ public sealed class LevelTests : IDisposable
     [Fact]
     public void EventObjectsAreHiddenEvenIfAllOthersAreRaised()
     {
-        var board = LevelController.Instance.LoadLeveCnf(12)!;
+        var board = LevelController.Instance.FindLayout(12)!;
         board.LCraay.Clear();
         board.A = 100;
         board.E = 0;
@@ -322,7 +322,7 @@ public sealed class LevelTests : IDisposable
     public void MissingBoardReturnsThePlayerToTheHallWithTheLife()
     {
         LevelController.Instance.UseBoards([]);
-        LevelModel.Instance.SetLevel();
+        LevelModel.Instance.DrawContents();
         UserModel.Instance.TryPay(1, RewardType.RewardType_Power, ResChangeType.PlayGameCost);
         UILevelMaskView.OnShow(level.Init);
         game.Driver.FinishTransitions();

@@ -17,7 +17,7 @@ public class MailboxTests
     static void Send(params (int Id, int Count)[] rewards) =>
         Mails.SendMail(rewards.Select(reward => new PropsClass(reward.Id, reward.Count)), "ID1444", ResChangeType.FishGiftRank);
 
-    static bool HasDot() => GameController.Instance.ReadDotMgr.Count(RedDotType.Setting) > 0;
+    static bool HasDot() => GameController.Instance.RedDots.Count(RedDotType.Setting) > 0;
 
     [Fact]
     public void MailExpiresAtTheSeventhMidnight()

@@ -75,7 +75,7 @@ public class UserTests
             Assert.True(user.HasFullLives());
             Assert.True(Pay(RewardType.RewardType_Power, 3));
             Assert.Equal(1, user.Lives);
-            Assert.False(GameController.Instance.EnterGameByPower);
+            Assert.False(GameController.Instance.HasLevelCostLife);
         }
         using (StartAfter(2 * Hour - 1)) Assert.True(UserModel.Instance.HasUnlimitedLives);
         // A new hour counts in full, even if the game hasn't noticed the end of the old ones.
@@ -83,7 +83,7 @@ public class UserTests
         using (var game = Start())
         {
             Pay(RewardType.RewardType_Power, 1);
-            Assert.True(GameController.Instance.EnterGameByPower);
+            Assert.True(GameController.Instance.HasLevelCostLife);
             now = now.AddDays(1);
             game.Driver.RunFrames(1);
             UserModel.Instance.Grant(Prop.UnlimitedLives, Hour, ResChangeType.SignIn);
@@ -115,13 +115,13 @@ public class UserTests
             (Prop.Life, 2, () => UserModel.Instance.MaxLives - UserModel.Instance.Lives, 0),
             (Prop.Star, 7, () => UserModel.Instance.Star, 7),
             (Prop.UnlimitedLives, 600, () => UserModel.Instance.UnlimitedLivesEnd - GameTime.Seconds, 600),
-            (Prop.DoubleCrowns, 900, () => LevelItemModel.Instance.GetDoubleCollect(), 900),
+            (Prop.DoubleCrowns, 900, () => LevelItemModel.Instance.DoubleCrownsSecondsLeft(), 900),
             (Prop.Magnet, 2, () => LevelItemModel.Instance.GetItemNum(LevelItemType.LevelItemType_Magnet), 5),
             (1018, 1, () => LevelItemModel.Instance.GetItemNum(LevelItemType.LevelItemType_FlashSmler), 1),
             (Prop.SilverTicket, 4, () => AbyssaTreasureModel.Instance.Data.NorTickets, 4),
             (Prop.Bait, 12, () => FishModel.Instance.Data.BaitNum, 12),
             (1027, 1, () => UserModel.Instance.Frame, 2),
-            (Prop.UnlimitedLightning, 1200, () => LevelItemModel.Instance.GetWuxianItemTime(LevelItemType.LevelItemType_Flash), 1200),
+            (Prop.UnlimitedLightning, 1200, () => LevelItemModel.Instance.UnlimitedSecondsLeft(LevelItemType.LevelItemType_Flash), 1200),
         ];
         using (var game = Start())
         {

@@ -16,7 +16,7 @@ public class ScheduleTests
         get
         {
             Schedule.RefreshSchedule();
-            return Schedule.GetPosItem(KXCOPSNode.ps_hiddenTemple);
+            return Schedule.GetItem(KXCOPSNode.ps_hiddenTemple);
         }
     }
 
@@ -35,10 +35,10 @@ public class ScheduleTests
         using var game = Start();
         Assert.Null(Item);
         GameTime.Move(TimeSpan.FromHours(8));
-        Assert.Equal(0, Schedule.GetSeverEndTime(KXCOPSNode.ps_hiddenTemple));    // the schedule was last read before the event started
-        Assert.Equal(2 * 86400, Item!.GetEndTime());
+        Assert.Equal(0, Schedule.GetSecondsLeft(KXCOPSNode.ps_hiddenTemple));    // the schedule was last read before the event started
+        Assert.Equal(2 * 86400, Item!.SecondsLeft);
         Assert.Equal(ActivityStatus.FirstOpen, Schedule.CheckActivityStatus(KXCOPSNode.ps_hiddenTemple, false));
-        Schedule.ChangeActivityStatus(KXCOPSNode.ps_hiddenTemple);
+        Schedule.MarkAsIntroduced(KXCOPSNode.ps_hiddenTemple);
         Assert.Equal(ActivityStatus.ActivityLive, Schedule.CheckActivityStatus(KXCOPSNode.ps_hiddenTemple, true));
         GameTime.Move(TimeSpan.FromDays(2));
         Assert.Null(Item);
@@ -60,7 +60,7 @@ public class ScheduleTests
         {
             List<bool> done = [];
             Item!.SaveExtraParams("two left");
-            Item.ActionClick(done.Add);
+            Item.Use(done.Add);
             Assert.Empty(done);
             game.Driver.RunFrames(2);
             Assert.Equal([true], done);
@@ -70,7 +70,7 @@ public class ScheduleTests
         {
             Assert.Equal("two left", Item!.GetExtraParams(null));
             Assert.Equal(1, Item.GetCompleteTimes());
-            Item.ActionClick();
+            Item.Use();
             game.Driver.RunFrames(2);
             Schedule.ClearCurNodeItem(KXCOPSNode.ps_hiddenTemple);
             Assert.Null(Item);    // used up
@@ -92,24 +92,24 @@ public class ScheduleTests
             TIMES_ACTION = parts.Count, Children = parts,
         };
         KXOPSMgr.Instance.SetEntries([Tasks("hard", 20, "pack", "pack"), Tasks("easy", 5), new() { Id = "pack", ACTION = "inApp", PRICE = "1.99" }]);
-        Assert.Equal("easy", Item!.m_KXOPSItemModel.Id);
+        Assert.Equal("easy", Item!.Entry.Id);
         UserModel.Instance.SetLevel(20);
         Schedule.ClearCurNodeItem(KXCOPSNode.ps_hiddenTemple);
-        Assert.Equal("easy", Item!.m_KXOPSItemModel.Id);
-        Assert.Equal("easy", Assert.Single(KXOPSMgr.Instance.PopMainList()).m_KXOPSItemModel.Id);
+        Assert.Equal("easy", Item!.Entry.Id);
+        Assert.Equal("easy", Assert.Single(KXOPSMgr.Instance.PopMainList()).Entry.Id);
         GameTime.Move(TimeSpan.FromDays(2));
-        Assert.Equal("hard", Item!.m_KXOPSItemModel.Id);
+        Assert.Equal("hard", Item!.Entry.Id);
 
         // Buying a part uses up the whole offer. A failed purchase changes nothing.
-        var pack = Item.GetKXOPSItemList()[0];
+        var pack = Item.Parts[0];
         Assert.Equal("$1.99", pack.Price);
         List<bool> done = [];
         PublisherActions.PurchasesSucceed = false;
-        pack.ActionClick(done.Add);
+        pack.Use(done.Add);
         game.Driver.RunFrames(2);
         Assert.Equal(0, Item!.GetCompleteTimes());
         PublisherActions.PurchasesSucceed = true;
-        for (int i = 0; i < 2; i++) pack.ActionClick(done.Add);
+        for (int i = 0; i < 2; i++) pack.Use(done.Add);
         game.Driver.RunFrames(2);
         Assert.Equal([false, true, true], done);
         Assert.Null(Item);
@@ -122,15 +122,15 @@ public class ScheduleTests
         using (Start(store, monday.AddHours(9)))
         {
             Assert.NotNull(Item);
-            Schedule.ChangeActivityStatus(KXCOPSNode.ps_hiddenTemple);
+            Schedule.MarkAsIntroduced(KXCOPSNode.ps_hiddenTemple);
         }
         using var game = Start(store, monday.AddHours(33));
         // By the new schedule, the event would have started this morning.
         KXOPSMgr.Instance.SetEntries([new() { Id = weeklyEvent.Id, Node = weeklyEvent.Node, From = "2031-05-06 08:00", Every = "9d", Lasts = "2d" }]);
-        Assert.Equal(23 * 3600, Item!.GetEndTime());
+        Assert.Equal(23 * 3600, Item!.SecondsLeft);
         Assert.Equal(ActivityStatus.ActivityLive, Schedule.CheckActivityStatus(KXCOPSNode.ps_hiddenTemple, true));
         GameTime.Move(TimeSpan.FromHours(23));
-        Assert.Equal(86400, Item!.GetEndTime());
+        Assert.Equal(86400, Item!.SecondsLeft);
         Assert.Equal(ActivityStatus.ActivityResult, Schedule.CheckActivityStatus(KXCOPSNode.ps_hiddenTemple, true));
         Assert.Equal(ActivityStatus.FirstOpen, Schedule.CheckActivityStatus(KXCOPSNode.ps_hiddenTemple, false));
     }
@@ -142,7 +142,7 @@ public class ScheduleTests
         using (Start(store, monday.AddHours(9)))
         {
             Assert.NotNull(Item);
-            Schedule.ChangeActivityStatus(KXCOPSNode.ps_hiddenTemple);
+            Schedule.MarkAsIntroduced(KXCOPSNode.ps_hiddenTemple);
         }
         // The round ended an hour ago. By the new schedule it would last until the evening.
         using var game = Start(store, monday.AddHours(57));

@@ -67,10 +67,10 @@ public class DesktopTests
         using var game = new TestGame(clock: () => At(now), zone: TimeZoneInfo.FindSystemTimeZoneById(zone));
         game.StartUp();
         UserModel.Instance.SetLevel(19);
-        VanteoSdkManager.Instance.InAppAndSendPush();
+        VanteoSdkManager.Instance.PlanEveningNotifications();
         Assert.Empty(Pushes);
         UserModel.Instance.SetLevel(20);
-        for (int i = 0; i < 2; i++) VanteoSdkManager.Instance.InAppAndSendPush();
+        for (int i = 0; i < 2; i++) VanteoSdkManager.Instance.PlanEveningNotifications();
         Assert.Equal(7, Pushes.Count);
         Assert.Equal(At(due).ToUnixTimeSeconds(), Pushes[$"push_active_week_{day}"].Time);
         Assert.Equal(7 * 86_400, Pushes[$"push_active_week_{day}"].Every);

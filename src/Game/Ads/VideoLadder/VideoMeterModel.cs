@@ -20,7 +20,7 @@ public sealed class VideoMeterModel : BaseModel<VideoMeterModel, VideoMeterData>
     /// <summary>The coins for each step, unless the schedule sets others.</summary>
     static readonly int[] defaultCoins = [100, 100, 100, 100, 900];
 
-    static KXOPSItem? ScheduleItem => VanteoSdkManager.Instance.GetPosItem(Node);
+    static KXOPSItem? ScheduleItem => VanteoSdkManager.Instance.GetItem(Node);
 
     /// <summary>The next step, starting at 0, or <see cref="maxWatch"/> if all have been taken.</summary>
     public int Step
@@ -36,14 +36,17 @@ public sealed class VideoMeterModel : BaseModel<VideoMeterModel, VideoMeterData>
     public bool IsVideoShow => SecondsLeft > 0;
 
     /// <summary>Whether there are steps left today.</summary>
-    public bool IsShwoRed() => IsVideoShow && Step < maxWatch;
+    public bool HasStepsLeft() => IsVideoShow && Step < maxWatch;
 
-    public long SecondsLeft => VanteoSdkManager.Instance.GetSeverEndTime(Node);
+    /// <summary>The older name of <see cref="HasStepsLeft"/>.</summary>
+    public bool IsShwoRed() => HasStepsLeft();
+
+    public long SecondsLeft => VanteoSdkManager.Instance.GetSecondsLeft(Node);
 
     public override void InitData()
     {
         base.InitData();
-        GameController.Instance.ReadDotMgr.Register(RedDotType.HallShopFreeAd, IsShwoRed);
+        GameController.Instance.RedDots.Register(RedDotType.HallShopFreeAd, HasStepsLeft);
     }
 
     /// <summary>Returns the coins for a step. The schedule can set them.</summary>
@@ -63,7 +66,7 @@ public sealed class VideoMeterModel : BaseModel<VideoMeterModel, VideoMeterData>
         // The schedule's item doesn't take over the steps from an old record, so the player may repeat some on the day of the update.
         if (Data.watchnum > 0) RefreshDay();
         item.SaveExtraParams((StepsTaken(item) + 1).ToString(CultureInfo.InvariantCulture));
-        GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.HallShopFreeAd);
+        GameController.Instance.RedDots.UpdateDot(RedDotType.HallShopFreeAd);
         return RewardFlight.Grant([coins], ResChangeType.WatchAdGift)[0];
     }
 
@@ -75,10 +78,10 @@ public sealed class VideoMeterModel : BaseModel<VideoMeterModel, VideoMeterData>
 
     HallButton IHallButton.HallButton => new(HallSide.Left, SortOrder: 60, "clapperboard", () => UIVideoMeterView.OnShow())
     {
-        IsShown = IsShwoRed, SecondsLeft = () => SecondsLeft, Progress = () => (Step, maxWatch), RedDot = RedDotType.HallShopFreeAd,
+        IsShown = HasStepsLeft, SecondsLeft = () => SecondsLeft, Progress = () => (Step, maxWatch), RedDot = RedDotType.HallShopFreeAd,
     };
 
-    IEnumerable<HallPopUp> IHallPopUps.HallPopUps => [new("video_ladderCoin", UIVideoMeterView.OnShow) { IsDue = IsShwoRed }];
+    IEnumerable<HallPopUp> IHallPopUps.HallPopUps => [new("video_ladderCoin", UIVideoMeterView.OnShow) { IsDue = HasStepsLeft }];
 
     /// <summary>Returns the number of steps taken today, which is saved as text with the schedule's item.</summary>
     static int StepsTaken(KXOPSItem item) => int.TryParse(item.GetExtraParams(defaultValue: null), out int taken) ? taken : 0;

@@ -35,7 +35,7 @@ public sealed class SignChestModel : BaseModel<SignChestModel, SignChestData>, I
 
     protected override SignChestData NewRecord() => new() { getAwardStr = "," };
 
-    private protected override void OnCreated() => GameController.Instance.ReadDotMgr.Register(RedDotType.SignChest, GetAwardItemNum);
+    private protected override void OnCreated() => GameController.Instance.RedDots.Register(RedDotType.SignChest, GetAwardItemNum);
 
     static SignChestController Tables => SignChestController.Instance;
 
@@ -117,7 +117,7 @@ public sealed class SignChestModel : BaseModel<SignChestModel, SignChestData>, I
     void SaveAndUpdateDot()
     {
         SaveData();
-        GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.SignChest);
+        GameController.Instance.RedDots.UpdateDot(RedDotType.SignChest);
     }
 
     IEnumerable<WinCard> ILevelObserver.LevelWon()

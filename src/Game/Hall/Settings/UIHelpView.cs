@@ -112,7 +112,7 @@ public sealed partial class UIHelpView : UIEffectPanel
     {
         var config = LevelItemController.Instance.GetLevelItemConfigDB(item)!;
         var boosterImage = new Image { Size = new(190), Offset = new(-90, 92), KeepsAspectRatio = true };
-        ResLoadMgr.Instance.LoadPro(boosterImage, item);
+        ResLoadMgr.Instance.LoadItemIcon(boosterImage, item);
         var exampleImage = new Image(Things.SpriteOf(example)) { Size = new(130), Offset = new(100, 60) }.Repeat(movement);
         return new()
         {

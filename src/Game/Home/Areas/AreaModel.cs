@@ -112,7 +112,7 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
 
     static void NotifyHall()
     {
-        GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.Area);
+        GameController.Instance.RedDots.UpdateDot(RedDotType.Area);
         EventGlobal.DispatchEvent(EventEnum.UpdateAreaLight);
     }
 

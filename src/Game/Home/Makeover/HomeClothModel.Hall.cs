@@ -14,7 +14,7 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
     const int StarsInLevel = 3;
 
     /// <summary>Whether the schedule allows makeovers now.</summary>
-    static bool IsScheduled => VanteoSdkManager.Instance.IsExsitGet(ScheduleNode);
+    static bool IsScheduled => VanteoSdkManager.Instance.IsAvailable(ScheduleNode);
 
     /// <summary>Stars that haven't flown to the hall button yet.</summary>
     int starsToFly;
@@ -91,7 +91,7 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
     {
         if (!HasMakeover || IsIntroduced) return;
         // The schedule notes that the player takes part.
-        VanteoSdkManager.Instance.ChangeActivityStatus(ScheduleNode);
+        VanteoSdkManager.Instance.MarkAsIntroduced(ScheduleNode);
         SetStart(true);
     }
 

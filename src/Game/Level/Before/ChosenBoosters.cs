@@ -30,14 +30,14 @@ public sealed class ChosenBoosters
         videoBoosters.Clear();
         // With isSuper, a booster counts even if the player has none in stock, as free ones do.
         foreach (var type in Offered)
-            if (CanChoose(type) && !Stock.IsWuxianItem(type) && Stock.IsSeletd(type, isSuper: IsFree(type))) chosen.Add(type);
+            if (CanChoose(type) && !Stock.IsUnlimited(type) && Stock.IsSeletd(type, isSuper: IsFree(type))) chosen.Add(type);
     }
 
     /// <summary>
     /// Whether a booster is used in the next level. An unlimited one always is. If its time runs out before the level starts, it isn't used
     /// and costs nothing.
     /// </summary>
-    public bool IsSeleled(LevelItemType type) => chosen.Contains(type) || Stock.IsUnLock(type) && Stock.IsWuxianItem(type);
+    public bool IsSeleled(LevelItemType type) => chosen.Contains(type) || Stock.IsUnLock(type) && Stock.IsUnlimited(type);
 
     /// <summary>Chooses a booster, or gives up the choice if it is already chosen.</summary>
     public void SeletbeforeItem(LevelItemType type)

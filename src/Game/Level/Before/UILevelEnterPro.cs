@@ -104,7 +104,7 @@ public sealed partial class UILevelEnterPro : UIEffectPanel
             Children =
             [
                 new Image { Sprite = Things.SpriteOf("double_crown"), Anchor = Anchor.Left, Size = new(130), Offset = new(46, 6) },
-                new Countdown(static () => LevelItemModel.Instance.GetDoubleCollect(), TextStyles.OnBlue with { Size = 50 }) { Inset = new(110, 0, 24, 6) },
+                new Countdown(static () => LevelItemModel.Instance.DoubleCrownsSecondsLeft(), TextStyles.OnBlue with { Size = 50 }) { Inset = new(110, 0, 24, 6) },
             ],
         },
     ];
@@ -124,7 +124,7 @@ public sealed partial class UILevelEnterPro : UIEffectPanel
         events.InitTitle();
         foreach (var item in items) item.Init();
         AdBtn.Active = !IsFirstHardLevel && LevelVideos.IsOffered(KXCOPSNode.ps_v_lvTools) && LevelItemModel.Instance.IsUnLock(LevelItemType.LevelItemType_Flash);
-        doubleCollect.Active = LevelItemModel.Instance.IsHaveDoubleCollect();
+        doubleCollect.Active = LevelItemModel.Instance.HasDoubleCrowns();
         int choices = AdBtn.Active ? 3 : 2;
         foreach (var choice in (RectNode[])[.. items, AdBtn]) choice.Size = new((RowWidth - (choices - 1) * Gap) / choices, 250);
         FitPanel();

@@ -39,7 +39,7 @@ sealed class UILevelEnterProItem : ButtonAnimation
                     unlimitedTime = new Image(Skins.Pill)
                     {
                         Anchor = Anchor.Bottom, Size = new(220, 64), Offset = new(0, 14),
-                        Children = [new Countdown(() => Stock.GetWuxianItemTime(type), TextStyles.OnBlue with { Size = 36 }) { Inset = new(12, 0, 12, 4) }],
+                        Children = [new Countdown(() => Stock.UnlimitedSecondsLeft(type), TextStyles.OnBlue with { Size = 36 }) { Inset = new(12, 0, 12, 4) }],
                     },
                     chosenMark = new Image { Sprite = Things.SpriteOf("tick"), Anchor = Anchor.TopRight, Size = new(110), Offset = new(-20, -20) },
                 ],
@@ -96,7 +96,7 @@ sealed class UILevelEnterProItem : ButtonAnimation
     /// <summary>Returns the mark that shows how many of the boosters the player has.</summary>
     RectNode ChooseStockMark()
     {
-        if (Stock.IsUnLock(type) && Stock.IsWuxianItem(type)) return unlimitedTime;
+        if (Stock.IsUnLock(type) && Stock.IsUnlimited(type)) return unlimitedTime;
         if (ChosenBoosters.IsFree(type)) return freeLabel;
         return Stock.GetItemNum(type) > 0 ? badge : plus;
     }
@@ -109,7 +109,7 @@ sealed class UILevelEnterProItem : ButtonAnimation
             return;
         }
         // An unlimited booster always comes along, so there is nothing to choose.
-        if (Stock.IsWuxianItem(type)) return;
+        if (Stock.IsUnlimited(type)) return;
         if (ChosenBoosters.CanChoose(type)) Toggle();
         else
             UIBuyPro.OnShow(type, () =>

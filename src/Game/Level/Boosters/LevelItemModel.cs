@@ -32,7 +32,7 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas>
     public int GetItemNum(LevelItemType type) => Data.ItemDatas.GetValueOrDefault(type)?.LevelItemNum ?? 0;
 
     /// <summary>Whether the player has enough of a booster. An unlimited one is always enough.</summary>
-    public bool IsHaveItem(LevelItemType type, int count) => IsWuxianItem(type) || Data.ItemDatas.ContainsKey(type) && GetItemNum(type) >= count;
+    public bool IsHaveItem(LevelItemType type, int count) => IsUnlimited(type) || Data.ItemDatas.ContainsKey(type) && GetItemNum(type) >= count;
 
     /// <summary>Whether the player's level has unlocked a booster.</summary>
     public bool IsUnLock(LevelItemType type) =>
@@ -42,7 +42,7 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas>
     public bool TryUseItem(LevelItemType type, ResChangeType resChangeType)
     {
         if (!Data.ItemDatas.TryGetValue(type, out var booster)) return false;
-        if (IsWuxianItem(type) || FeatureBoosters.IsSuper(type))
+        if (IsUnlimited(type) || FeatureBoosters.IsSuper(type))
         {
             VanteoEventMark.SendUsedUnlimited(type);
             return true;
@@ -70,9 +70,15 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas>
     // Unlimited boosters
 
     /// <summary>Returns the seconds for which a booster is still unlimited; 0 or less if it isn't.</summary>
-    public long GetWuxianItemTime(LevelItemType type) => (Data.ItemDatas.GetValueOrDefault(type)?.EndTime ?? 0) - GameTime.Seconds;
+    public long UnlimitedSecondsLeft(LevelItemType type) => (Data.ItemDatas.GetValueOrDefault(type)?.EndTime ?? 0) - GameTime.Seconds;
 
-    public bool IsWuxianItem(LevelItemType type) => GetWuxianItemTime(type) > 0;
+    /// <summary>The older name of <see cref="UnlimitedSecondsLeft"/>.</summary>
+    public long GetWuxianItemTime(LevelItemType type) => UnlimitedSecondsLeft(type);
+
+    public bool IsUnlimited(LevelItemType type) => UnlimitedSecondsLeft(type) > 0;
+
+    /// <summary>The older name of <see cref="IsUnlimited"/>.</summary>
+    public bool IsWuxianItem(LevelItemType type) => IsUnlimited(type);
 
     public void AddItemTime(int propId, int seconds, ResChangeType resChangeType)
     {
@@ -81,7 +87,7 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas>
         var row = tables.GetLevelItemConfigDBByid(tables.GetLevelWuxianItemConfigDB(propId)?.ItemId ?? 0);
         if (FindBooster(row, propId) is not { } booster) return;
         booster.EndTime = Math.Max(booster.EndTime, GameTime.Seconds) + seconds;
-        VanteoEventMark.EventGetRes(propId, resChangeType, seconds, GetWuxianItemTime(booster.ItemType));
+        VanteoEventMark.EventGetRes(propId, resChangeType, seconds, UnlimitedSecondsLeft(booster.ItemType));
         SaveChange(booster);
     }
 
@@ -115,17 +121,23 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas>
     // Double crowns
 
     /// <summary>Returns the seconds for which collected crowns still count double, including those on hold.</summary>
-    public long GetDoubleCollect() => Data.DoubleCollectRest + Math.Max(Data.DoubleCollectEndTime - GameTime.Seconds, 0);
+    public long DoubleCrownsSecondsLeft() => Data.DoubleCollectRest + Math.Max(Data.DoubleCollectEndTime - GameTime.Seconds, 0);
+
+    /// <summary>The older name of <see cref="DoubleCrownsSecondsLeft"/>.</summary>
+    public long GetDoubleCollect() => DoubleCrownsSecondsLeft();
 
     /// <summary>Whether collected crowns count double now.</summary>
-    public bool IsHaveDoubleCollect() => Data.DoubleCollectEndTime > GameTime.Seconds;
+    public bool HasDoubleCrowns() => Data.DoubleCollectEndTime > GameTime.Seconds;
+
+    /// <summary>The older name of <see cref="HasDoubleCrowns"/>.</summary>
+    public bool IsHaveDoubleCollect() => HasDoubleCrowns();
 
     /// <summary>Pauses or resumes the time in which crowns count double.</summary>
-    public void PauseDoubleCollect(bool isPaused)
+    public void PauseDoubleCrowns(bool isPaused)
     {
-        bool isNothingToChange = isPaused ? !IsHaveDoubleCollect() : Data.DoubleCollectRest == 0;
+        bool isNothingToChange = isPaused ? !HasDoubleCrowns() : Data.DoubleCollectRest == 0;
         if (isNothingToChange) return;
-        long remaining = GetDoubleCollect();
+        long remaining = DoubleCrownsSecondsLeft();
         Data.DoubleCollectRest = isPaused ? remaining : 0;
         Data.DoubleCollectEndTime = isPaused ? 0 : GameTime.Seconds + remaining;
         SaveData();
@@ -134,7 +146,7 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas>
     public void AddCollectTime(int seconds, ResChangeType resChangeType)
     {
         Data.DoubleCollectEndTime = Math.Max(Data.DoubleCollectEndTime, GameTime.Seconds) + seconds;
-        VanteoEventMark.EventGetRes(ItemContoller.Instance.GetPropId(RewardType.RewardType_DoubleCollect), resChangeType, seconds, GetDoubleCollect());
+        VanteoEventMark.EventGetRes(ItemContoller.Instance.GetPropId(RewardType.RewardType_DoubleCollect), resChangeType, seconds, DoubleCrownsSecondsLeft());
         SaveData();
     }
 

@@ -47,7 +47,7 @@ public sealed partial class UIBuyPro : UIEffectPanel
         panel.Title.SetKeyId(booster.PropName);
         description.SetKeyId(booster.PropDes);
         BuyBtn.Price = booster.PropPrice;
-        ResLoadMgr.Instance.LoadPro(itemIcon, booster.ProId);
+        ResLoadMgr.Instance.LoadItemIcon(itemIcon, booster.ProId);
         itemIcon.ScaleTo(1, 0.5f, Ease.OutElastic).From(0.4f);
     }
 

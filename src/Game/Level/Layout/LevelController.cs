@@ -87,7 +87,7 @@ public sealed class LevelController : BaseController<LevelController>
     // Boards
 
     /// <summary>Returns the layout of a level that suits the player; null if the level isn't loaded.</summary>
-    public LevelCnf? LoadLeveCnf(int level)
+    public LevelCnf? FindLayout(int level)
     {
         int coefficient = LevelModel.Instance.LevelCoefficient;
         DebugLog.LogClolor($"diffcurInex:{coefficient}", LogColor.red);
@@ -102,6 +102,9 @@ public sealed class LevelController : BaseController<LevelController>
         DebugLog.LogClolor($"读取多套关卡id:{layout.ID}{(exists ? "" : "配置多套时少配置了")}", LogColor.red);
         return layout;
     }
+
+    /// <summary>The older name of <see cref="FindLayout"/>.</summary>
+    public LevelCnf? LoadLeveCnf(int level) => FindLayout(level);
 
     /// <summary>Whether a level has several layouts.</summary>
     public bool IsMupDiffLevel(int level) => layoutsByLevel.GetValueOrDefault(level) is { Count: > 1 };

@@ -11,7 +11,7 @@ public sealed partial class UIOteherWinView
     static void Show(Host host, bool isFirstCure)
     {
         GameStart.StartWithoutLoadingScreen(host);
-        var patient = EarGameController.Instance.GetEarGameDB()[2];
+        var patient = EarGameController.Instance.Patients[2];
         if (!isFirstCure) EarGameModel.Instance.SaveLevelData(patient.Level, progress: 100);
         OnShow(patient, EarGameModel.Instance.Pass(patient));
     }
@@ -23,7 +23,7 @@ public sealed partial class UIOteherExitView
     static void Picture(Host host)
     {
         GameStart.StartWithoutLoadingScreen(host);
-        var patient = EarGameController.Instance.GetEarGameDB()[5];
+        var patient = EarGameController.Instance.Patients[5];
         EarGameModel.Instance.SaveLevelData(patient.Level, progress: 48);
         OnShow(patient);
     }

@@ -3,23 +3,24 @@ namespace Tumbletray.Game;
 /// <summary>The table of patients in the toy clinic, in the order in which the player's level unlocks them.</summary>
 public sealed class EarGameController : BaseController<EarGameController>
 {
-    List<EarGameConfigDB> earGameConfigDBs = [];
-
     /// <summary>Loads the patients, not areas as the name says.</summary>
-    public void LoadAreasConfigs() => LoadTable<List<EarGameConfigDB>>("EarGameConfig.json", table => earGameConfigDBs = table);
+    public void LoadAreasConfigs() => LoadTable<List<EarGameConfigDB>>("EarGameConfig.json", table => Patients = table);
 
-    public List<EarGameConfigDB> GetEarGameDB() => earGameConfigDBs;
+    public List<EarGameConfigDB> Patients { get; private set; } = [];
+
+    /// <summary>The older name of <see cref="Patients"/>.</summary>
+    public List<EarGameConfigDB> GetEarGameDB() => Patients;
 
     /// <summary>The player's level that unlocks the second patient.</summary>
-    public int OpenLevel() => earGameConfigDBs.Find(patient => patient.Level == 2)?.UnLockNum ?? int.MaxValue;
+    public int OpenLevel() => Patients.Find(patient => patient.Level == 2)?.UnLockNum ?? int.MaxValue;
 
     /// <summary>The number of steps that the table gives for treating an ailment; 0 if the ailment isn't shown as a task.</summary>
     public int GetEarTaskNum(int patientNumber, string modelname) =>
-        earGameConfigDBs.Find(patient => patient.Level == patientNumber)?.EarTargetMdl.Find(ailment => ailment.ModelName == modelname)?.ModelNum ?? 0;
+        Patients.Find(patient => patient.Level == patientNumber)?.EarTargetMdl.Find(ailment => ailment.ModelName == modelname)?.ModelNum ?? 0;
 
     // The player's levels that unlocked the last patient and will unlock the next one. Both are the same when all are unlocked.
 
-    public int GetLastUnLockProgress() => earGameConfigDBs.FindLast(patient => patient.UnLockNum <= UserModel.Instance.CurLevel)?.UnLockNum ?? 0;
+    public int GetLastUnLockProgress() => Patients.FindLast(patient => patient.UnLockNum <= UserModel.Instance.CurLevel)?.UnLockNum ?? 0;
 
-    public int GetCurNeedProgress() => earGameConfigDBs.FindOrLast(patient => patient.UnLockNum > UserModel.Instance.CurLevel)?.UnLockNum ?? 0;
+    public int GetCurNeedProgress() => Patients.FindOrLast(patient => patient.UnLockNum > UserModel.Instance.CurLevel)?.UnLockNum ?? 0;
 }

@@ -16,7 +16,7 @@ public class EarGameData
 /// <summary>The touch mini-game. Its levels are the patients of the toy clinic, and each patient pays once.</summary>
 public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGameData>>, IHallButton, ILevelObserver, ITesterCommands
 {
-    static List<EarGameConfigDB> Patients => EarGameController.Instance.GetEarGameDB();
+    static List<EarGameConfigDB> Patients => EarGameController.Instance.Patients;
 
     HallButton IHallButton.HallButton => new(HallSide.Left, SortOrder: 150, "doctorscase", () => UIOtherGameView.OnShow())
     {
@@ -59,7 +59,7 @@ public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGa
     }
 
     /// <summary>Whether a patient can be cured for the first time.</summary>
-    bool HasUncuredPatient => Patients.Exists(patient => CanTreat(patient) && !ispasslevel(patient.Level));
+    bool HasUncuredPatient => Patients.Exists(patient => CanTreat(patient) && !IsCured(patient.Level));
 
     /// <summary>Returns the best result with a patient.</summary>
     public EarGameData GetEarGameData(int patientNumber) => Data.GetValueOrDefault(patientNumber) ?? new() { curlevel = patientNumber };
@@ -76,7 +76,7 @@ public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGa
     /// <summary>Marks a patient as cured. The first time, grants the reward and returns it, so that it can be shown.</summary>
     public IReadOnlyList<RewardFlight> Pass(EarGameConfigDB patient)
     {
-        bool isFirstCure = !ispasslevel(patient.Level);
+        bool isFirstCure = !IsCured(patient.Level);
         SaveLevelData(patient.Level, progress: 100);
         if (!isFirstCure) return [];
         var reason = patient.Level == 1 ? ResChangeType.WinMiniGameFirstLevel : ResChangeType.MiniGame;
@@ -84,13 +84,16 @@ public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGa
     }
 
     /// <summary>Whether a patient has been cured.</summary>
-    public bool ispasslevel(int patientNumber) => GetEarGameData(patientNumber).isPassLevel;
+    public bool IsCured(int patientNumber) => GetEarGameData(patientNumber).isPassLevel;
+
+    /// <summary>The older name of <see cref="IsCured"/>.</summary>
+    public bool ispasslevel(int patientNumber) => IsCured(patientNumber);
 
     /// <summary>Whether the patient before the given one has been cured.</summary>
-    public bool IsLastPassLEvel(int patientNumber) => patientNumber == 1 || ispasslevel(patientNumber - 1);
+    public bool IsLastPassLEvel(int patientNumber) => patientNumber == 1 || IsCured(patientNumber - 1);
 
     /// <summary>Whether the player has cured the first patient.</summary>
-    public bool IsOldPlayer() => ispasslevel(1);
+    public bool IsOldPlayer() => IsCured(1);
 
     /// <summary>Whether the patient before this one is well and the player's level is high enough.</summary>
     public bool CanTreat(EarGameConfigDB patient) => IsLastPassLEvel(patient.Level) && patient.UnLockNum <= UserModel.Instance.CurLevel;
@@ -99,7 +102,7 @@ public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGa
     bool IsUnlcokLevelPlay(int playerLevel) => Patients.Exists(patient => patient.UnLockNum <= playerLevel && GetEarGameData(patient.Level).maxProgress == 0);
 
     /// <summary>The number of the next patient to treat; the last one when all are well.</summary>
-    public int GetEarLevel() => Patients.Find(patient => !ispasslevel(patient.Level))?.Level ?? Patients.Count;
+    public int GetEarLevel() => Patients.Find(patient => !IsCured(patient.Level))?.Level ?? Patients.Count;
 
     /// <summary>Players who know the clinic see with each win that a new patient waits there, or how far away the next one is.</summary>
     IEnumerable<WinCard> ILevelObserver.LevelWon()

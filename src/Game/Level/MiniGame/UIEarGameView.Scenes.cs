@@ -10,7 +10,7 @@ public sealed partial class UIEarGameView
     {
         GameStart.StartWithoutLoadingScreen(host);
         const int bear = 4;
-        OnShow(EarGameController.Instance.GetEarGameDB()[bear - 1]);
+        OnShow(EarGameController.Instance.Patients[bear - 1]);
     }
 
     [PictureScene("clinic-rabbit")]
@@ -81,7 +81,7 @@ public sealed partial class UIEarGameView
     static UIEarGameView Show(Host host, int patient, int doneSteps, float progress = 0, params string[] objectsInTub)
     {
         GameStart.StartWithoutLoadingScreen(host);
-        OnShow(EarGameController.Instance.GetEarGameDB()[patient - 1]);
+        OnShow(EarGameController.Instance.Patients[patient - 1]);
         var view = UIManager.Instance.GetView<UIEarGameView>()!;
         view.StopRoutines();
         view.EndEntrance();

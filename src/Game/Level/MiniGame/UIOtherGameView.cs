@@ -29,7 +29,7 @@ public sealed partial class UIOtherGameView : UIPage
 
     protected override void Refresh()
     {
-        var patients = EarGameController.Instance.GetEarGameDB();
+        var patients = EarGameController.Instance.Patients;
         int next = patients.FindIndex(static patient => patient.Level == Clinic.GetEarLevel());
         room.DestroyChildren();
         int usedCabins = 0;
@@ -58,7 +58,7 @@ public sealed partial class UIOtherGameView : UIPage
     static RectNode CreateCabin(int index, EarGameConfigDB patient)
     {
         var (x, y, width) = cabins[index];
-        bool isCured = Clinic.ispasslevel(patient.Level), isTooEarly = UserModel.Instance.CurLevel < patient.UnLockNum;
+        bool isCured = Clinic.IsCured(patient.Level), isTooEarly = UserModel.Instance.CurLevel < patient.UnLockNum;
         float hiddenY = width * 0.16f, peepingY = width * 0.23f;
         var picture = new Image
         {
@@ -117,7 +117,7 @@ public sealed partial class UIOtherGameView : UIPage
 
     static RectNode CreateNextPatient(EarGameConfigDB patient)
     {
-        bool isCured = Clinic.ispasslevel(patient.Level);
+        bool isCured = Clinic.IsCured(patient.Level);
         int best = Clinic.GetEarGameData(patient.Level).maxProgress;
         var reward = new UIAwardLay(new(patient.RewardID, patient.RewardNum), 190) { IsClaimed = isCured, Offset = new(0, 14) };
         return new()

@@ -20,7 +20,7 @@ public sealed class CollectMgr(LevelGameContoller level)
     internal void Reset()
     {
         found.Clear();
-        IsDoubleCollect = LevelItemModel.Instance.IsHaveDoubleCollect();
+        IsDoubleCollect = LevelItemModel.Instance.HasDoubleCrowns();
     }
 
     /// <summary>Returns how many objects of a kind the player has found in this attempt.</summary>

@@ -3,7 +3,7 @@ using ProtoBufData;
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The level that the player has reached: its board, its contents and its difficulty. <see cref="SetLevel"/> draws new contents for each
+/// The level that the player has reached: its board, its contents and its difficulty. <see cref="DrawContents"/> draws new contents for each
 /// attempt. A running level keeps its own <see cref="Plan"/>.
 /// </summary>
 public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
@@ -41,7 +41,7 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
             Data.CurBoxLv = 1;
             Data.ReachBoxLv = LevelsForAChest;
         }
-        SetLevel();
+        DrawContents();
     }
 
     /// <summary>Returns the level whose board is played next. Past the last level, boards repeat.</summary>
@@ -64,7 +64,7 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
         SaveData();
         LevelController.Instance.RestartLoadLv(() =>
         {
-            SetLevel();
+            DrawContents();
             onLoaded?.Invoke();
         });
     }
@@ -102,7 +102,7 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
     public void CountAttempt()
     {
         Data.FailTimes++;
-        SetLevel();
+        DrawContents();
     }
 
     // A chest every ten levels
@@ -143,12 +143,12 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
     // The contents of the board
 
     /// <summary>Draws the contents of the next attempt.</summary>
-    public void SetLevel()
+    public void DrawContents()
     {
         var levels = LevelController.Instance;
         int level = GetWuXianLevel();
         ClearContents();
-        if (levels.LoadLeveCnf(level) is { } layout)
+        if (levels.FindLayout(level) is { } layout)
         {
             float fillerFactor = levels.GetLevelElementCoeffs(LevelCoefficient, level);
             BoardPlan.Draw(layout, Data, levels.LoadLevelBoxConfig, levels.GetGroupModelName, fillerFactor);
@@ -156,8 +156,11 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
         SaveData();
     }
 
+    /// <summary>The older name of <see cref="DrawContents"/>.</summary>
+    public void SetLevel() => DrawContents();
+
     /// <summary>The layout of the board that is played next; null while it isn't loaded.</summary>
-    LevelCnf? Layout => LevelController.Instance.LoadLeveCnf(GetWuXianLevel());
+    LevelCnf? Layout => LevelController.Instance.FindLayout(GetWuXianLevel());
 
     void ClearContents()
     {

@@ -52,7 +52,7 @@ public abstract class LeaveView : UIEffectPanel
         bool risksOnlyLife = UserModel.Instance.CurLevel < Consts.ContinueLevel;
         // With unlimited lives, the level hasn't cost one.
         bool hasStake = LevelGameContoller.Instance.Phase is LevelPhase.Dealing or LevelPhase.Playing && (!risksOnlyLife || LevelGameContoller.HasCostLife);
-        bool isInTutorialOrVideo = GuideModel.Instance.CurGuide is not null || ADManager.Instance.IsAding;
+        bool isInTutorialOrVideo = GuideModel.Instance.CurGuide is not null || ADManager.Instance.IsShowingVideo;
         return hasStake && !isInTutorialOrVideo && (risksOnlyLife ? TryAsk<UILevelExitView>() : TryAsk<UIQuitLostView>());
     }
 

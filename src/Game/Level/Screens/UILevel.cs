@@ -219,7 +219,7 @@ public sealed class UILevel : UIPanel
         top.Alpha = TopBar.Instance is null ? 1 : 0;
         // Pause only once each time the window loses focus.
         if (Host.Current.Input.HasWindowFocus) hasPausedForFocus = false;
-        else if (!hasPausedForFocus && !ADManager.Instance.IsAding && CanPause)
+        else if (!hasPausedForFocus && !ADManager.Instance.IsShowingVideo && CanPause)
         {
             hasPausedForFocus = true;
             UILevelSetNewView.OnShow();

@@ -190,7 +190,7 @@ public sealed partial class UIPassLevel : UIEffectPanel
     {
         var queue = new AsyncQueue { complete = next };
         foreach (var feature in Features.Participants<ILevelSteps>()) Guarded.Run("level", () => feature.AddSteps(moment, queue));
-        queue.callPlay();
+        queue.Start();
     }
 
     void GoHome()

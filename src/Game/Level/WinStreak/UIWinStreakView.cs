@@ -69,7 +69,7 @@ public sealed partial class UIWinStreakView : UIEffectPanel
     static Image CreateBoosterIcon(int itemId)
     {
         var image = new Image { Size = new(112), KeepsAspectRatio = true };
-        ResLoadMgr.Instance.LoadPro(image, itemId);
+        ResLoadMgr.Instance.LoadItemIcon(image, itemId);
         return image;
     }
 }

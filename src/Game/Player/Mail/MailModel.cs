@@ -46,7 +46,7 @@ public sealed class MailModel : BaseModel<MailModel, MailData>
     {
         base.InitData();
         // The mailbox is opened from the settings.
-        GameController.Instance.ReadDotMgr.Register(RedDotType.Setting, CheckCanGetRed);
+        GameController.Instance.RedDots.Register(RedDotType.Setting, CheckCanGetRed);
     }
 
     /// <summary>Puts a mail with rewards into the player's mailbox. Without rewards, there is no mail.</summary>
@@ -118,5 +118,5 @@ public sealed class MailModel : BaseModel<MailModel, MailData>
         UpdateRedDot();
     }
 
-    static void UpdateRedDot() => GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.Setting);
+    static void UpdateRedDot() => GameController.Instance.RedDots.UpdateDot(RedDotType.Setting);
 }

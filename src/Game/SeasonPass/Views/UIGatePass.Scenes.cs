@@ -49,7 +49,7 @@ public sealed partial class UIGatePass
         UserModel.Instance.SetLevel(20);
         VanteoSdkManager.Instance.RefreshSchedule();
         Pass.StartPass();
-        VanteoSdkManager.Instance.OpenActivity(KXCOPSNode.ps_battlePass);
+        VanteoSdkManager.Instance.CountAsSeen(KXCOPSNode.ps_battlePass);
         Pass.AddKey(keys);
         GuideModel.Instance.SkipGuide();
         UIHallView.OnShow();

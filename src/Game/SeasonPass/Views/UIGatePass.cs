@@ -104,7 +104,7 @@ public sealed partial class UIGatePass : UIPage
 
     protected override void Refresh()
     {
-        VanteoSdkManager.Instance.OpenActivity(KXCOPSNode.ps_battlePass);
+        VanteoSdkManager.Instance.CountAsSeen(KXCOPSNode.ps_battlePass);
         int level = Pass.Data.PassLve;
         int firstAnimatedLevel = Math.Clamp(Pass.Data.LastLevel, level - MaxAnimatedLevels, level);
         shown = new(firstAnimatedLevel, Pass.LastSeenBoxCoins);

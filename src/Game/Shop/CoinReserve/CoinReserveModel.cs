@@ -40,8 +40,8 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
             const KXCOPSNode node = KXCOPSNode.ps_piggyBank;
             var schedule = VanteoSdkManager.Instance;
             // The countdown doesn't matter here, because the next entry only starts at the scheduled end.
-            if (schedule.GetPosItem(node)?.GetOutsideEndTime() <= GameTime.Seconds) schedule.GetSdkActivityData(node);
-            return schedule.GetPosItem(node);
+            if (schedule.GetItem(node)?.GetOutsideEndTime() <= GameTime.Seconds) schedule.GetSdkActivityData(node);
+            return schedule.GetItem(node);
         }
     }
 
@@ -109,7 +109,7 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
     public bool IsShowIcon() => IsShownInHall();
 
     /// <summary>The seconds until the schedule entry or its countdown ends, whichever is first; null if there is no entry.</summary>
-    static long? OfferSecondsLeft => Offer?.GetEndTime();
+    static long? OfferSecondsLeft => Offer?.SecondsLeft;
 
     /// <summary>Whether the player has a full piggy bank, for which the countdown has started.</summary>
     bool HasCountdown => Data is { IsUnLock: true, IsSetSdkStart: true };

@@ -56,7 +56,7 @@ public sealed partial class UICoinReserveView : UIPage
 
     protected override void Refresh()
     {
-        VanteoSdkManager.Instance.OpenActivity(KXCOPSNode.ps_piggyBank);
+        VanteoSdkManager.Instance.CountAsSeen(KXCOPSNode.ps_piggyBank);
         isOpening = false;
         bool isFull = PiggyBank.IsFull();
         var data = PiggyBank.Data;

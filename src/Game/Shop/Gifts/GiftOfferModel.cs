@@ -41,11 +41,11 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
         }
     }
 
-    static KXOPSItem? Offer => VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_teamGift);
+    static KXOPSItem? Offer => VanteoSdkManager.Instance.GetItem(KXCOPSNode.ps_teamGift);
 
-    public static long SecondsLeft => VanteoSdkManager.Instance.GetSeverEndTime(KXCOPSNode.ps_teamGift);
+    public static long SecondsLeft => VanteoSdkManager.Instance.GetSecondsLeft(KXCOPSNode.ps_teamGift);
 
-    internal static int SlotCount => Math.Min(Offer?.GetKXOPSItemList().Count ?? 0, bonusSeconds.Length);
+    internal static int SlotCount => Math.Min(Offer?.Parts.Count ?? 0, bonusSeconds.Length);
 
     public bool CheckIsBuy(int slot) => Data.BuyStr?.Contains($"{slot}", StringComparison.Ordinal) == true;
 
@@ -58,7 +58,7 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
     /// <summary>The older name of <see cref="IsShownInHall"/>.</summary>
     public bool IsShowIcon() => IsShownInHall();
 
-    internal static string PriceOf(int slot) => Offer?.GetKXOPSItemList()[slot].Price ?? "";
+    internal static string PriceOf(int slot) => Offer?.Parts[slot].Price ?? "";
 
     internal OfferState StateOf(int slot) => CheckIsBuy(slot) ? OfferState.Taken : OfferState.ForSale;
 
@@ -73,7 +73,7 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
     /// <summary>Returns a slot's rewards, including the additional lives.</summary>
     internal static List<PropsClass> GetProList(int slot)
     {
-        List<PropsClass> rewards = [.. Offer?.GetKXOPSItemList()[slot].Rewards ?? []];
+        List<PropsClass> rewards = [.. Offer?.Parts[slot].Rewards ?? []];
         // This doesn't change the offer, whose rewards are created anew each time.
         if (rewards.Find(static reward => reward.PropID == Prop.UnlimitedLives) is { } lives) lives.PropNum += bonusSeconds[slot];
         else rewards.Add(new(Prop.UnlimitedLives, bonusSeconds[slot]));
@@ -84,7 +84,7 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
     internal void Buy(int slot, Action onRewardsShown)
     {
         if (!IsShownInHall() || CheckIsBuy(slot)) return;
-        Checkout.Buy(Offer?.GetKXOPSItemList()[slot], () =>
+        Checkout.Buy(Offer?.Parts[slot], () =>
         {
             var contents = GetProList(slot);
             Data.BuyStr += $"{slot}";

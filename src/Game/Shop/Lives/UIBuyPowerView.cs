@@ -29,7 +29,7 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
     static UserModel Player => UserModel.Instance;
 
     /// <summary>The offer of unlimited lives. There is none on the player's first day.</summary>
-    static KXOPSItem? Offer => CommonModel.Instance.LoginDay <= 1 ? null : VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_life);
+    static KXOPSItem? Offer => CommonModel.Instance.LoginDay <= 1 ? null : VanteoSdkManager.Instance.GetItem(KXCOPSNode.ps_life);
 
     /// <summary>The number of lives that team members have given and that the player can still use.</summary>
     static int LivesFromTeam => UserService.Instance.GetTeamLifeCount();
@@ -117,7 +117,7 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
         panel.Size = new(900, PanelHeight - hiddenOfferHeight - hiddenButtonHeight);
         if (Offer is not { } offer) return;
         // Counts the offer as seen.
-        offer.ActionShow();
+        offer.CountAsSeen();
         OfferBtn.MoneyPrice = offer.Price;
         int offeredSeconds = offer.Rewards.Sum(static reward => reward.PropNum);
         offeredTime.Text = Utility.TimePowerStr(offeredSeconds);

@@ -11,7 +11,7 @@ public sealed class BigSale : Singleton<BigSale>, IModel, IHallButton, IHallPopU
 
     HallButton IHallButton.HallButton => new(HallSide.Left, SortOrder: 70, "megaphone", () => UIBigSaleView.OnShow())
     {
-        IsShown = static () => Offer is not null, SecondsLeft = static () => Offer?.GetEndTime() ?? 0,
+        IsShown = static () => Offer is not null, SecondsLeft = static () => Offer?.SecondsLeft ?? 0,
     };
 
     IEnumerable<HallPopUp> IHallPopUps.HallPopUps =>
@@ -36,7 +36,7 @@ public sealed partial class UIBigSaleView : UIPage
         else UIManager.Instance.Show<UIBigSaleView>(onClosed: onClosed);
     }
 
-    public UIBigSaleView() : base("shop", 0xF2495C, "ID1098", secondsLeft: static () => BigSale.Offer?.GetEndTime() ?? 0) => Content =
+    public UIBigSaleView() : base("shop", 0xF2495C, "ID1098", secondsLeft: static () => BigSale.Offer?.SecondsLeft ?? 0) => Content =
     [
         new Image { Sprite = Things.LargeSpriteOf("shopkeeper"), Anchor = Anchor.Bottom, Size = new(450), Offset = new(-280, 200) }
             .Repeat(Reactions.SlowPulse),
@@ -55,11 +55,11 @@ public sealed partial class UIBigSaleView : UIPage
     protected override void Refresh()
     {
         VanteoEventMark.ShowPurchase(KXCString.storeNode_store);
-        VanteoSdkManager.Instance.OpenActivity(KXCOPSNode.ps_singleChoice);
+        VanteoSdkManager.Instance.CountAsSeen(KXCOPSNode.ps_singleChoice);
         // Counts as today's offer, so that the treasure island and the coin card don't open by themselves as well.
         GiftModel.Instance.OpenGift();
         // Skip packs without contents.
-        KXOPSItem[] packs = [.. BigSale.Offer?.GetKXOPSItemList().Where(static pack => pack.Rewards.Count > 0) ?? []];
+        KXOPSItem[] packs = [.. BigSale.Offer?.Parts.Where(static pack => pack.Rewards.Count > 0) ?? []];
         var rows = packs.Select((pack, rank) => new SalePack(pack, rank, isBest: rank == packs.Length - 1, () => Buy(pack)));
         packList.Children = [.. rows.Reverse()];
         for (int i = 0; i < packs.Length; i++) packList.Children[i].ScaleTo(1, 0.35f, Ease.OutBack).From(0).Delay(0.07f * i);

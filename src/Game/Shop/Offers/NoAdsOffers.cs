@@ -20,7 +20,7 @@ public sealed class NoAdsOffers : Singleton<NoAdsOffers>, IModel, IHallButton, I
 
     HallButton IHallButton.HallButton => new(HallSide.Left, SortOrder: 80, "noads", Open)
     {
-        IsShown = static () => Offer is not null, SecondsLeft = static () => Offer?.GetEndTime() ?? 0,
+        IsShown = static () => Offer is not null, SecondsLeft = static () => Offer?.SecondsLeft ?? 0,
         Badge = static () => Offer?.GetInfos().GetValueOrDefault("percent_off") is { } off ? I18N.Format(TextId.PercentOff, off) : null,
     };
 
@@ -92,7 +92,7 @@ public sealed partial class UIRemoveAdView : UIEffectPanel
     {
         if (offer is null) return;
         // Counts the offer as seen.
-        offer.ActionShow();
+        offer.CountAsSeen();
         var infos = offer.GetInfos();
         // Besides the removal of ads, these offers contain only coins.
         int coinCount = offer.Rewards.Sum(static reward => reward.PropNum);

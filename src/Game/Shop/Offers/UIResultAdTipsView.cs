@@ -23,9 +23,9 @@ public sealed partial class UIResultAdTipsView : UIEffectPanel
     internal Button GetAwardBtn { get; }
 
     /// <summary>The schedule's entry for this view. The ad itself has another one, <see cref="KXCOPSNode.n_lvComplete"/>.</summary>
-    static KXOPSItem? ScheduleItem => VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.pop_n_lvComplete);
+    static KXOPSItem? ScheduleItem => VanteoSdkManager.Instance.GetItem(KXCOPSNode.pop_n_lvComplete);
 
-    static KXOPSItem? Part(int index) => ScheduleItem?.GetKXOPSItemList().ElementAtOrDefault(index);
+    static KXOPSItem? Part(int index) => ScheduleItem?.Parts.ElementAtOrDefault(index);
 
     static int Coins => Part(CoinsPart)?.Rewards.Sum(static reward => reward.PropNum) ?? 0;
 

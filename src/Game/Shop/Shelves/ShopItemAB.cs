@@ -82,7 +82,7 @@ sealed class ShopItemAB : ShopCell
         static Image CreatePicture(PropsClass reward)
         {
             var picture = new Image { Size = new(122), KeepsAspectRatio = true };
-            ResLoadMgr.Instance.LoadPro(picture, reward.PropID);
+            ResLoadMgr.Instance.LoadItemIcon(picture, reward.PropID);
             return picture;
         }
     }
@@ -135,7 +135,7 @@ sealed class PackPicture : RectNode
         {
             boosters[i].Active = i < boosterRewards.Length;
             boosters[i].Offset = new(boosters[i].Offset.X, rimY + 46);
-            if (boosters[i].Active) ResLoadMgr.Instance.LoadPro(boosters[i], boosterRewards[i].PropID);
+            if (boosters[i].Active) ResLoadMgr.Instance.LoadItemIcon(boosters[i], boosterRewards[i].PropID);
         }
         // Draw the container's front again, so that it hides the lower part of the boosters.
         frontClip.Active = rimHeight > 0;

@@ -72,7 +72,7 @@ sealed class ShopItemFree : ShopCell
         {
             isShowAni = false;
             // After the last step, the shop removes this shelf.
-            bool hasStepsLeft = Ladder.IsShwoRed();
+            bool hasStepsLeft = Ladder.HasStepsLeft();
             if (hasStepsLeft) UpdateSteps();
             else EventGlobal.DispatchEvent(EventEnum.BuyToUpdateShop, Id);
         });

@@ -14,8 +14,8 @@ sealed class ShopRemoveAd : ShopCell
     readonly Offer plain = new(KXCOPSNode.ps_shopRemoveAds), withCoins = new(KXCOPSNode.ps_shopRemoveAdsCoin);
 
     public static bool IsOffered => !UserModel.Instance.HasRemovedAds
-        && VanteoSdkManager.Instance.IsExsitGet(KXCOPSNode.ps_shopRemoveAds)
-        && VanteoSdkManager.Instance.IsExsitGet(KXCOPSNode.ps_shopRemoveAdsCoin);
+        && VanteoSdkManager.Instance.IsAvailable(KXCOPSNode.ps_shopRemoveAds)
+        && VanteoSdkManager.Instance.IsAvailable(KXCOPSNode.ps_shopRemoveAdsCoin);
 
     public ShopRemoveAd() => Children =
     [
@@ -63,7 +63,7 @@ sealed class ShopRemoveAd : ShopCell
             buy.Size = new(380, 132);
         }
 
-        KXOPSItem? ScheduleItem => VanteoSdkManager.Instance.GetPosItem(node);
+        KXOPSItem? ScheduleItem => VanteoSdkManager.Instance.GetItem(node);
 
         public void Init()
         {

@@ -51,7 +51,7 @@ public sealed partial class UIWeeklyGift : UIPage
     protected override void Refresh()
     {
         // Counts as seen, so that the page doesn't open by itself as well.
-        VanteoSdkManager.Instance.OpenActivity(KXCOPSNode.ps_track);
+        VanteoSdkManager.Instance.CountAsSeen(KXCOPSNode.ps_track);
         StopRoutines();
         isAnimating = false;
         for (int i = 0; i < VisibleGifts; i++) gifts[i].Show(WeeklyGifts.NextIndex + i, place: i);

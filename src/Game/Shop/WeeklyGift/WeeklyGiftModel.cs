@@ -27,11 +27,11 @@ public sealed class WeeklyGiftModel : BaseModel<WeeklyGiftModel, WeeklyGiftData>
 {
     protected override WeeklyGiftData NewRecord() => new() { StartTime = GameTime.Now.Ticks, TypeId = 1 };
 
-    static KXOPSItem? Track => VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_track);
+    static KXOPSItem? Track => VanteoSdkManager.Instance.GetItem(KXCOPSNode.ps_track);
 
-    public static IReadOnlyList<KXOPSItem> Gifts => Track?.GetKXOPSItemList() ?? [];
+    public static IReadOnlyList<KXOPSItem> Gifts => Track?.Parts ?? [];
 
-    public static long SecondsLeft => VanteoSdkManager.Instance.GetSeverEndTime(KXCOPSNode.ps_track);
+    public static long SecondsLeft => VanteoSdkManager.Instance.GetSecondsLeft(KXCOPSNode.ps_track);
 
     /// <summary>The index of the gift that can be taken next.</summary>
     internal int NextIndex => int.TryParse(Track?.GetExtraParams(defaultValue: "0"), out int taken) ? taken : 0;

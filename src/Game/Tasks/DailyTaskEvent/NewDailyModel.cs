@@ -57,21 +57,21 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
     /// <summary>The progress of the task for wins in a row when the present level started.</summary>
     int EnterWinStreak;
 
-    static KXOPSItem? ScheduleItem => VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_dailyTask);
+    static KXOPSItem? ScheduleItem => VanteoSdkManager.Instance.GetItem(KXCOPSNode.ps_dailyTask);
 
     static NewDailyController Tables => NewDailyController.Instance;
 
     /// <summary>The number of levels won in a row before the present one.</summary>
     public int EnterWinCount { get; private set; }
 
-    public long SecondsLeft => VanteoSdkManager.Instance.GetSeverEndTime(KXCOPSNode.ps_dailyTask);
+    public long SecondsLeft => VanteoSdkManager.Instance.GetSecondsLeft(KXCOPSNode.ps_dailyTask);
 
     private protected override void OnCreated() => GameController.Instance.TimeUpdateMgr.MinutePlayed += () => AddDailyTask(TaskTypeEnum.OnLineTime, 1);
 
     public override void InitData()
     {
         base.InitData();
-        GameController.Instance.ReadDotMgr.Register(RedDotType.TaskDaily, CheckCanGet);
+        GameController.Instance.RedDots.Register(RedDotType.TaskDaily, CheckCanGet);
     }
 
     // The day
@@ -188,7 +188,7 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
     /// task.
     /// </summary>
     bool IsShown(DailyTaskConfigDB task) => task.TaskType != (int)TaskTypeEnum.CollectKey
-        || VanteoSdkManager.Instance.IsExsitGet(KXCOPSNode.ps_mainTop)
+        || VanteoSdkManager.Instance.IsAvailable(KXCOPSNode.ps_mainTop)
         || GetTaskStatus(task.ID) != TaskStatsEnum.InTask;
 
     /// <summary>Returns the number of tasks that can be claimed.</summary>
@@ -286,5 +286,5 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
         new("Win levels in a row", defaultNumber: 4, wins => Data.curWinStreak += wins),
     ];
 
-    static void UpdateDot() => GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.TaskDaily);
+    static void UpdateDot() => GameController.Instance.RedDots.UpdateDot(RedDotType.TaskDaily);
 }

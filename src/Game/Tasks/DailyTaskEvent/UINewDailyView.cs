@@ -46,7 +46,7 @@ public sealed partial class UINewDailyView : UIListPage
     protected override void Refresh()
     {
         // Counts as seen, so that the page doesn't open by itself as well.
-        VanteoSdkManager.Instance.OpenActivity(KXCOPSNode.ps_dailyTask);
+        VanteoSdkManager.Instance.CountAsSeen(KXCOPSNode.ps_dailyTask);
         // Boxes that the player had earned when the game was closed.
         foreach (var box in DailyTasks.OpenBoxes()) boxesToShow.Enqueue(box);
         flyingFlames = 0;
@@ -85,7 +85,7 @@ public sealed partial class UINewDailyView : UIListPage
         flyingFlames++;
         SoundManager.Instance.PlaySound("dailyClick.mp3");
         row.InitDataShow(task);
-        ResLoadMgr.Instance.LoadFlyAniEffect(flame =>
+        ResLoadMgr.Instance.LoadFlyingReward(flame =>
         {
             flame.WorldPosition = row.Flame.WorldPosition;
             flame.Icon.Sprite = Things.SpriteOf("flame");
@@ -185,7 +185,7 @@ sealed class NewDailyItem : Image
         Task = task;
         // The schedule gives the crown ladder a "look" only for its winter theme.
         bool isFrosty = task.TaskType == (int)TaskTypeEnum.CollectKey
-            && VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_mainTop)?.GetInfos().ContainsKey("look") == true;
+            && VanteoSdkManager.Instance.GetItem(KXCOPSNode.ps_mainTop)?.GetInfos().ContainsKey("look") == true;
         ResLoadMgr.Instance.LoadTaskIcon(icon, isFrosty ? FrostCrownIcon : task.TaskIcon);
         title.SetKeyId(isFrosty ? FrostCrownTextId : task.TaskContent, task.TaskNum);
         progressBar.Show(Math.Min(NewDailyModel.Instance.GetCollectBuyTaskId(task.ID), task.TaskNum), task.TaskNum);

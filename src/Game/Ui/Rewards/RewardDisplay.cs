@@ -163,7 +163,7 @@ sealed class RewardDisplay : RectNode
                     ],
                 },
             ];
-            ResLoadMgr.Instance.LoadLargePro(Icon, flight.Reward.PropID);
+            ResLoadMgr.Instance.LoadLargeItemIcon(Icon, flight.Reward.PropID);
         }
 
         public RewardFlight Flight { get; }

@@ -52,7 +52,7 @@ public static class RewardMotion
 
     static void EndFlight(RectNode node, bool returnsToPool, Action? action)
     {
-        if (returnsToPool) ResManager.Instance.PoolRecovery(node);
+        if (returnsToPool) ResManager.Instance.ReturnToPool(node);
         action?.Invoke();
         // The node has faded out, but the caller may use it again.
         node.Alpha = 1;

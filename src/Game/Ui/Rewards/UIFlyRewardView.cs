@@ -78,7 +78,7 @@ public sealed class UIFlyRewardView : UIPanel
                 bool hasEnded = false;
                 var queue = new AsyncQueue { complete = () => hasEnded = true };
                 queue.push(nextStep);
-                queue.callPlay();
+                queue.Start();
                 yield return Wait.Until(() => hasEnded);
             }
             else yield return Gap;

@@ -53,7 +53,7 @@ public sealed class UtilsTools : Singleton<UtilsTools>
             FlyCoins(flight, source, target, onLanded, delay);
             return;
         }
-        ResLoadMgr.Instance.LoadFlyAniEffect(icon =>
+        ResLoadMgr.Instance.LoadFlyingReward(icon =>
         {
             icon.WorldPosition = source.WorldPosition;
             icon.Icon.Sprite = source.Sprite;
@@ -112,7 +112,7 @@ public sealed class UtilsTools : Singleton<UtilsTools>
             FlyCoins(flight, source: Layer, target, onLanded, delay: 0);
             return;
         }
-        ResLoadMgr.Instance.LoadFlyAniEffect(icon =>
+        ResLoadMgr.Instance.LoadFlyingReward(icon =>
         {
             ResLoadMgr.Instance.LoadRewardIcon(icon.Icon, flight.Reward.PropID);
             SoundManager.Instance.PlaySound("Special_reward_fly.mp3");
@@ -143,7 +143,7 @@ public sealed class UtilsTools : Singleton<UtilsTools>
             .Append(number.ScaleTo(1, 0.25f, Ease.OutBack).From(0.3f))
             .Join(number.OffsetToY(isHigh ? 70 : 150, fadeStart + 0.4f, Ease.OutQuad).Relative())
             .Insert(fadeStart, number.FadeTo(0, 0.4f))
-            .Finally(() => ResManager.Instance.PoolRecovery(number));
+            .Finally(() => ResManager.Instance.ReturnToPool(number));
         if (laterText is null) return;
         animation
             .Call(0.5f, () =>
@@ -178,7 +178,7 @@ public sealed class UtilsTools : Singleton<UtilsTools>
         for (int i = 0; i < icons; i++)
         {
             bool isFirst = i == 0;
-            Layer.After(i * ItemGapTime, () => ResLoadMgr.Instance.LoadFlyAniEffect(icon =>
+            Layer.After(i * ItemGapTime, () => ResLoadMgr.Instance.LoadFlyingReward(icon =>
             {
                 icon.WorldPosition = button.WorldPosition;
                 // Start beside the button, toward the middle of the screen.
