@@ -18,6 +18,7 @@ static class Program
     {
         try
         {
+            SystemSetup.Run();
             RunGame(UserFolders.ForGame(Name), arguments.Contains(TestArgument));
             return 0;
         }

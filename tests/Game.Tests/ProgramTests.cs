@@ -88,6 +88,11 @@ public sealed class ProgramTests : IDisposable
     {
         RedirectStandardOutput = true,
         RedirectStandardError = true,
-        Environment = { ["TUMBLETRAY_HOME"] = home, ["DISPLAY"] = display, ["SDL_VIDEO_DRIVER"] = "x11" },
+        Environment =
+        {
+            ["TUMBLETRAY_HOME"] = home, ["DISPLAY"] = display, ["SDL_VIDEO_DRIVER"] = "x11",
+            // Some machines switch off .NET's language data. The program has to switch it on again.
+            ["DOTNET_SYSTEM_GLOBALIZATION_INVARIANT"] = "true",
+        },
     })!;
 }

@@ -46,6 +46,9 @@ public sealed unsafe class Window : IDisposable
         {
             Log.Info("window", SDL_GetError() ?? "");
             SDL_Quit();
+            SystemLibraries.Require("libX11", "libX11.so.6");
+            SystemLibraries.Require("libXext", "libXext.so.6");
+            SystemLibraries.Require("libGL", "libGL.so.1");
             throw new StartException("The game needs a display that can show OpenGL 3.3, and there is none here.");
         }
         LoadOpenGl(static name => SDL_GL_GetProcAddress(name));
