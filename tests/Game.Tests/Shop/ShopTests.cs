@@ -70,6 +70,15 @@ public sealed class ShopTests
     }
 
     [Fact]
+    public void FreeCoinsReturnAtMidnightWithoutAVisitToTheHall()
+    {
+        using var game = Start(new(), noon);
+        Assert.NotNull(Cell<ShopItemFree>(game, ShopItemFree.Id));
+        GameTime.Move(TimeSpan.FromDays(1));
+        Assert.NotNull(Cell<ShopItemFree>(game, ShopItemFree.Id));
+    }
+
+    [Fact]
     public void FirstPurchaseAsksAndExplainsThatNothingIsCharged()
     {
         var store = new PreferenceStore();

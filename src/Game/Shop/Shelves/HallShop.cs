@@ -34,6 +34,8 @@ public sealed class HallShop : RectNode
     /// <summary>Called when the player opens the shop. Scrolls to the top and slides everything onto the shelves.</summary>
     public void Init()
     {
+        // New free coins come at midnight, but the schedule is only read again on the next visit to the hall.
+        VanteoSdkManager.Instance.GetSdkActivityData(KXCOPSNode.ps_v_ladderCoin);
         // Counts the offer of coins for videos as seen.
         ADManager.Instance.OfferVideo(KXCOPSNode.ps_v_ladderCoin);
         list.ScrollTo(Vector2.Zero);
