@@ -83,13 +83,14 @@ sealed class PreferenceFile : IDisposable
             }
             catch
             {
+                // With only a part of them, the store would take the others for deleted.
+                entries.Clear();
                 file.Dispose();
                 throw;
             }
         }
         catch (SqliteException e) when (SqliteRepair.IsDamage(e) || e.SqliteErrorCode is Unsupported or ReadOnly)
         {
-            entries.Clear();
             bool canReadAll = PreferenceRepair.Read(path, entries);
             if (!canReadAll)
             {

@@ -162,6 +162,26 @@ public sealed class PreferenceStoreTests : IDisposable
         Assert.Equal(TextCount, again.Keys.Count);
     }
 
+    /// <summary>The store deletes rows that it doesn't have in memory. It must never do that to rows it only failed to read.</summary>
+    [Fact]
+    public void NoEntriesAreLeftIfTheDiskFailsWhileTheyAreRead()
+    {
+        FillWithTexts();
+        var entries = new FailingDictionary();
+        Assert.Throws<IOException>(() => PreferenceFile.Open(FilePath, entries));
+        Assert.Empty(entries);
+    }
+
+    /// <summary>Takes three entries and then fails like a disk.</summary>
+    sealed class FailingDictionary : Dictionary<string, object>, IDictionary<string, object>
+    {
+        object IDictionary<string, object>.this[string key]
+        {
+            get => this[key];
+            set => this[key] = Count < 3 ? value : throw new IOException("The disk can't be read");
+        }
+    }
+
     [Fact]
     public void ClearDeletesAllEntriesAndIgnoresLaterWrites()
     {
