@@ -65,8 +65,7 @@ public sealed class EgghuntModel : BaseModel<EgghuntModel, EgghuntsData>, INewDa
         egg.PropsClass = reward;
         Data.EggCdTime = GameTime.Seconds + Cooldown;
         SaveData();
-        UserModel.Instance.Grant(reward.PropID, reward.PropNum, ResChangeType.EggHuntGift);
-        return RewardFlight.AnimationOnly([reward])[0];
+        return RewardFlight.Grant([reward], ResChangeType.EggHuntGift).Single();
     }
 
     /// <summary>Closes all eggs for a new day.</summary>

@@ -29,7 +29,7 @@ public sealed class RewardFlight
     }
 
     /// <summary>The item and its amount.</summary>
-    public PropsClass Reward { get; private init; } = new();
+    public PropsClass Reward { get; private set; } = new();
 
     /// <summary>The flights that haven't reached their counters yet.</summary>
     static FlightList Flights => Host.Current.Service<FlightList>();
@@ -81,6 +81,21 @@ public sealed class RewardFlight
             UserModel.Instance.Grant(reward.PropID, reward.PropNum, reason);
         }
         return flights;
+    }
+
+    /// <summary>Joins the flights of equal items, for a view that shows rewards from several sources together.</summary>
+    public static IReadOnlyList<RewardFlight> AddUp(IEnumerable<RewardFlight> flights) =>
+        [.. flights.GroupBy(static flight => flight.Reward.PropID, static (_, equal) => equal.Aggregate(static (sum, flight) => sum.Absorb(flight)))];
+
+    RewardFlight Absorb(RewardFlight other)
+    {
+        Reward = new(Reward.PropID, Reward.PropNum + other.Reward.PropNum);
+        // This flight may have landed already.
+        if (remaining == 0 && other.remaining > 0) Flights.Add(this);
+        remaining += other.remaining;
+        other.remaining = 0;
+        Flights.Remove(other);
+        return this;
     }
 
     /// <summary>Creates flights for rewards that the counters already include, as an animation only. This grants nothing.</summary>

@@ -32,12 +32,8 @@ public sealed partial class PassModel : ITeamNews
         (isFree ? Tables.getFreePassportDB(level)?.PropsClass : Tables.getPayPassportDB(level)?.PropsClass) ?? [];
 
     /// <summary>Claims the rewards of a level and grants them. Returns an empty list if they can't be claimed.</summary>
-    public IReadOnlyList<RewardFlight> GetReward(int level, bool isFree) =>
-        RewardFlight.Grant(MarkAsClaimed(level, isFree), isFree ? ResChangeType.WendlePassFree : ResChangeType.WendlePassPay);
-
-    /// <summary>Returns the items for <see cref="GetReward"/> and <see cref="ClaimAll"/> to grant.</summary>
     /// <param name="isEndGet">Whether the season has ended. Its style for the player's name isn't put on any more.</param>
-    IReadOnlyList<PropsClass> MarkAsClaimed(int level, bool isFree, bool isEndGet = false)
+    public IReadOnlyList<RewardFlight> GetReward(int level, bool isFree, bool isEndGet = false)
     {
         if (!IsClaimable(level, isFree)) return [];
         if (isFree) Data.PassDatas[level].IsRecivedFreeReward = true;
@@ -51,24 +47,17 @@ public sealed partial class PassModel : ITeamNews
         }
         UpdateDot();
         // The name style isn't an item. Its id in the table is -1.
-        return [.. RewardsOf(level, isFree).Where(static reward => reward.PropID > 0)];
+        var items = RewardsOf(level, isFree).Where(static reward => reward.PropID > 0);
+        return RewardFlight.Grant(items, isFree ? ResChangeType.WendlePassFree : ResChangeType.WendlePassPay);
     }
 
     /// <summary>Claims and grants all rewards that are ready. Returns one flight for each item.</summary>
     internal IReadOnlyList<RewardFlight> ClaimAll(bool isEndGet = false)
     {
-        var free = ClaimTrack(isFree: true);
-        var paid = ClaimTrack(isFree: false);
-        UserModel.Instance.Grant(free, ResChangeType.WendlePassFree);
-        UserModel.Instance.Grant(paid, ResChangeType.WendlePassPay);
-        return RewardFlight.AnimationOnly(PropsClass.AddUp([.. free, .. paid]));
-
-        List<PropsClass> ClaimTrack(bool isFree)
-        {
-            List<PropsClass> rewards = [];
-            for (int level = 1; level <= MaxLevelData; level++) rewards.AddRange(MarkAsClaimed(level, isFree, isEndGet));
-            return rewards;
-        }
+        var levels = Enumerable.Range(1, MaxLevelData);
+        return RewardFlight.AddUp([
+            .. levels.SelectMany(level => GetReward(level, isFree: true, isEndGet)), .. levels.SelectMany(level => GetReward(level, isFree: false, isEndGet)),
+        ]);
     }
 
     /// <summary>Returns the number of rewards that can be claimed.</summary>

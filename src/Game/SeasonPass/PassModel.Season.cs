@@ -90,9 +90,8 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
         Data.IsUnLock = false;
         SaveData();
         var rewards = ClaimAll(isEndGet: true);
-        UserModel.Instance.Grant(box, ResChangeType.WendlePassPay);
         UpdateDot();
-        return new(rewards, RewardFlight.AnimationOnly(box));
+        return new(rewards, RewardFlight.Grant(box, ResChangeType.WendlePassPay));
     }
 
     /// <summary>

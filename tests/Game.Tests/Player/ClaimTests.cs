@@ -24,6 +24,16 @@ public class ClaimTests
             PassModel.Instance.AddKey(25);
             return PassModel.Instance.GetReward(2, isFree: true);
         },
+        ["whole season pass"] = static () =>
+        {
+            PassModel.Instance.AddKey(35);
+            return PassModel.Instance.ClaimAll();
+        },
+        ["mailbox"] = static () =>
+        {
+            foreach (int coins in (int[])[50, 70]) MailModel.Instance.SendMail([new(Prop.Coins, coins), new(Prop.Magnet, 1)], "ID1467", ResChangeType.MailAward);
+            return MailModel.Instance.Claim(MailModel.Instance.SortMails());
+        },
         ["welcome back"] = static () =>
         {
             WelcomBackModel.Instance.Data.StartTime = GameTime.Now.Ticks;
@@ -51,6 +61,7 @@ public class ClaimTests
             : UserModel.Instance.AmountOf(ItemContoller.Instance.GetRewardType(item));
     }
 
+    /// <summary>The counters on the screen include the coins only when they land.</summary>
     [Fact]
     public void ClaimedRewardsAreInThePurseExactlyOnce()
     {
@@ -58,11 +69,14 @@ public class ClaimTests
         foreach (var (name, claim) in claims)
         {
             var before = ItemContoller.Instance.Items.ToDictionary(static item => item.ID, static item => AmountOf(item.ID));
+            long flyingBefore = RewardFlight.AmountInFlight(RewardType.RewardType_Coin);
             PropsClass[] claimed = [.. claim()?.Select(static flight => flight.Reward) ?? []];
             Assert.True(claimed.Length > 0, $"Nothing to claim: {name}");
             Assert.Equal(
                 claimed.Select(reward => $"{name}: {reward.PropNum} of item {reward.PropID}"),
                 claimed.Select(reward => $"{name}: {AmountOf(reward.PropID) - before[reward.PropID]} of item {reward.PropID}"));
+            int coins = claimed.Where(static reward => reward.PropID == Prop.Coins).Sum(static reward => reward.PropNum);
+            Assert.Equal($"{name}: {coins}", $"{name}: {RewardFlight.AmountInFlight(RewardType.RewardType_Coin) - flyingBefore}");
         }
         Assert.Empty(game.LoggedProblems);
     }

@@ -14,7 +14,7 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     const string VersionKey = "IsCurVersionlayer_HomeClothModel";
 
     /// <summary>Rewards that are already granted, but that the player hasn't been shown yet.</summary>
-    readonly List<PropsClass> unseenRewards = [];
+    readonly List<RewardFlight> unseenRewards = [];
 
     /// <summary>The look of the chest for these rewards, by its number in <see cref="UIRewardBoxView"/>.</summary>
     int chestNumber = 1;
@@ -296,14 +296,12 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
             int numberInHome = GetRewardslist(reward.HomeId).TakeWhile(earlier => earlier != reward).Count() + 1;
             reward.IsRecived = true;
             Data.BoxStage++;
-            var rewards = RewardsOf(reward);
-            UserModel.Instance.Grant(rewards, numberInHome switch
+            unseenRewards.AddRange(RewardFlight.Grant(RewardsOf(reward), numberInHome switch
             {
                 1 => ResChangeType.HomeClothAcitity1,
                 2 => ResChangeType.HomeClothAcitity2,
                 _ => ResChangeType.HomeClothAcitity3,
-            });
-            unseenRewards.AddRange(rewards);
+            }));
             chestNumber = ChestOf(reward);
             VanteoEventMark.BuildingEventProcess(numberInHome, ReportId);
             if (IsComplete) ReportEnd();
@@ -321,7 +319,7 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     internal IReadOnlyList<RewardFlight> TakeUnseenRewards(out int chest)
     {
         chest = chestNumber;
-        var rewards = RewardFlight.AnimationOnly(PropsClass.AddUp(unseenRewards));
+        var rewards = RewardFlight.AddUp(unseenRewards);
         unseenRewards.Clear();
         return rewards;
     }

@@ -87,19 +87,17 @@ public sealed class MailModel : BaseModel<MailModel, MailData>
     /// <summary>Grants the rewards of these mails and returns one flight for each item. Claimed and expired mails bring nothing.</summary>
     public IReadOnlyList<RewardFlight> Claim(IEnumerable<MailInfor> mails)
     {
-        List<PropsClass> claimed = [];
+        List<RewardFlight> claimed = [];
         foreach (var mail in mails.Where(IsClaimable).ToArray())
         {
             mail.IsOpen = true;
             var reason = (ResChangeType)mail.AddType;
             bool isKnown = reason != ResChangeType.None && Enum.IsDefined(reason);
-            UserModel.Instance.Grant(mail.ListItem, isKnown ? reason : ResChangeType.MailAward);
-            claimed.AddRange(mail.ListItem ?? []);
+            claimed.AddRange(RewardFlight.Grant(mail.ListItem ?? [], isKnown ? reason : ResChangeType.MailAward));
         }
-        if (claimed.Count == 0) return [];
         SaveData();
         UpdateRedDot();
-        return RewardFlight.AnimationOnly(PropsClass.AddUp(claimed));
+        return RewardFlight.AddUp(claimed);
     }
 
     /// <summary>Deletes all claimed and expired mails.</summary>
