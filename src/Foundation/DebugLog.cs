@@ -13,11 +13,11 @@ public static class DebugLog
     /// <summary>Sets the log level. With the flag everything is logged, without it only warnings and errors.</summary>
     public static void Init(bool isDebug) => Engine.Log.Book.Threshold = isDebug ? LogLevel.Info : LogLevel.Warning;
 
-    public static void Log(object text) => LogClolor(text, Ccolor);
+    public static void Log(object text) => LogClolor(text, DefaultColour);
 
     public static void LogClolor(object text, LogColor color) => Engine.Log.Info("game", WithColour(text, color));
 
-    public static void LogEorr(object text) => Engine.Log.Error("game", WithColour(text, Ccolor));
+    public static void LogEorr(object text) => Engine.Log.Error("game", WithColour(text, DefaultColour));
 
     public static string GetColor(LogColor color) => color switch
     {
@@ -28,7 +28,7 @@ public static class DebugLog
     };
 
     /// <summary>The default colour, for messages without a colour of their own.</summary>
-    static LogColor Ccolor => (LogColor)Host.Current.Store.GetInt(LogColorkey);
+    static LogColor DefaultColour => (LogColor)Host.Current.Store.GetInt(LogColorkey);
 
     static string WithColour(object text, LogColor color) => $"<color=#{GetColor(color)}>{text}</color>";
 }

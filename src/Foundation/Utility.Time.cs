@@ -14,7 +14,7 @@ public static partial class Utility
     /// Converts a local date and time to seconds since 1970. If clocks are put back and a time occurs twice, the first one counts, because
     /// in some places a day begins with such an hour.
     /// </summary>
-    public static long ConvertDateTimeInt(DateTime time)
+    public static long ToSeconds(DateTime time)
     {
         var zone = GameTime.Zone;
         // The zone would convert a time that is marked as UTC or as this machine's.
@@ -22,6 +22,9 @@ public static partial class Utility
         var offset = zone.IsAmbiguousTime(local) ? zone.GetAmbiguousTimeOffsets(local).Max() : zone.GetUtcOffset(local);
         return (long)(time - DateTime.UnixEpoch - offset).TotalSeconds;
     }
+
+    /// <summary>The older name of <see cref="ToSeconds"/>.</summary>
+    public static long ConvertDateTimeInt(DateTime time) => ToSeconds(time);
 
     /// <summary>Converts milliseconds since 1970 to the local date and time.</summary>
     public static DateTime ConvertIntDateTime(double milliseconds)
@@ -41,7 +44,7 @@ public static partial class Utility
 
     /// <summary>Returns the time until a later day begins; 1 is tomorrow.</summary>
     public static TimeSpan GetNextDayzeroTime(int daynum) =>
-        TimeSpan.FromSeconds(ConvertDateTimeInt(GameTime.Now.Date.AddDays(daynum)) - GameTime.Seconds);
+        TimeSpan.FromSeconds(ToSeconds(GameTime.Now.Date.AddDays(daynum)) - GameTime.Seconds);
 
     /// <summary>Returns the seconds until midnight.</summary>
     public static long To12DianTime() => (long)GetNextDayzeroTime(1).TotalSeconds;
@@ -84,7 +87,11 @@ public static partial class Utility
     /// <summary>Returns the key of a day, counted back from today.</summary>
     public static long GetBeforeDay(int daysAgo) => (long)(GameTime.UtcNow.Date.AddDays(-daysAgo) - DateTime.UnixEpoch).TotalSeconds;
 
-    public static string GetBeforeDayStr(int daysAgo) => GetBeforeDay(daysAgo).ToString(CultureInfo.InvariantCulture);
+    /// <summary>Returns the same key as text.</summary>
+    public static string DayKey(int daysAgo) => GetBeforeDay(daysAgo).ToString(CultureInfo.InvariantCulture);
+
+    /// <summary>The older name of <see cref="DayKey"/>.</summary>
+    public static string GetBeforeDayStr(int daysAgo) => DayKey(daysAgo);
 
     // Countdowns
 

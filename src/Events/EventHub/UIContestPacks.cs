@@ -24,7 +24,7 @@ public sealed class UIContestPacks<T> : UIListPage where T : Singleton<T>, ICont
 
     protected override void Refresh()
     {
-        VanteoEventMark.ShowPurchase(Hub.Packs.AnalyticsName);
+        VanteoEventMark.ShopOpened(Hub.Packs.AnalyticsName);
         cards.ScrollTo(0);
         ShowPacks();
     }

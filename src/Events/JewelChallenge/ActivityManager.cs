@@ -30,7 +30,7 @@ public sealed class ActivityManager : Singleton<ActivityManager>
     static long SecondsAt(int day, int hour, int minute)
     {
         var date = GameTime.Now.Date.AddDays(day - WeekdayNumber);
-        return Utility.ConvertDateTimeInt(date.AddHours(hour).AddMinutes(minute));
+        return Utility.ToSeconds(date.AddHours(hour).AddMinutes(minute));
     }
 
     /// <summary>

@@ -121,7 +121,7 @@ public sealed class ADManager : Singleton<ADManager>
         !AreAdsRemoved && lastShownDay != CommonModel.Instance.LoginDay && UserModel.Instance.IsCanShowInster() && ItemOf(node) is not null;
 
     /// <summary>Returns whether an advertisement was shown between two levels since the last call.</summary>
-    internal bool ConsumeShownInterstitial()
+    internal bool TakeShownInterstitial()
     {
         bool wasShown = hasShownInterstitial;
         hasShownInterstitial = false;

@@ -7,7 +7,7 @@ namespace Tumbletray.Game;
 public sealed partial class BannerSetManger : RectNode
 {
     /// <summary>The height of the banner, by which everything else moves up.</summary>
-    const float bottomOffset = 135;
+    const float BannerHeight = 135;
 
     const float ToyDistance = 210;
 
@@ -29,7 +29,7 @@ public sealed partial class BannerSetManger : RectNode
         [
             banner = new RectNode("strip")
             {
-                Anchor = Anchor.BottomStretch, Pivot = new(0.5f, 0), Size = new(0, bottomOffset), Touchable = true, ClipsContent = true, Active = false,
+                Anchor = Anchor.BottomStretch, Pivot = new(0.5f, 0), Size = new(0, BannerHeight), Touchable = true, ClipsContent = true, Active = false,
                 Children =
                 [
                     new Scenery(0x8CD0FF, 0xD8F0FF, Scenery.Hills(0x8FD694, height: 64)),
@@ -52,12 +52,12 @@ public sealed partial class BannerSetManger : RectNode
     }
 
     /// <summary>Whether the window is tall enough, advertisements aren't switched off and the schedule has a banner.</summary>
-    static bool IsShowBanner() => Host.Current.Screen.Height >= ScreenFit.MinUnitsHigh + bottomOffset
+    static bool CanShowBanner() => Host.Current.Screen.Height >= ScreenFit.MinUnitsHigh + BannerHeight
         && !ADManager.AreAdsRemoved && KXOPSMgr.Instance.GetOPSItem(nameof(KXCOPSNode.ad_banner)) is not null;
 
     void UpdateVisibility()
     {
-        banner.Active = IsShowBanner();
-        UIManager.Instance.BannerHeight = banner.Active ? bottomOffset : 0;
+        banner.Active = CanShowBanner();
+        UIManager.Instance.BannerHeight = banner.Active ? BannerHeight : 0;
     }
 }

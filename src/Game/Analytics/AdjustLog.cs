@@ -19,23 +19,23 @@ public static class AdjustLog
     static CommonModel Common => CommonModel.Instance;
 
     /// <summary>Called when the player plays on a new day.</summary>
-    internal static void RetentionLog()
+    internal static void RecordDay()
     {
-        if (dayTokens.TryGetValue(Common.LoginDay, out string? token)) TrackEventOnce(token, $"day {Common.LoginDay}");
+        if (dayTokens.TryGetValue(Common.LoginDay, out string? token)) RecordOnce(token, $"day {Common.LoginDay}");
     }
 
     /// <summary>Called when the game ends and when a new day begins, before the time played is reset.</summary>
-    internal static void OnlineTimeLog()
+    internal static void RecordPlayTime()
     {
         float secondsPlayed = GameController.Instance.onlinetime;
         Common.TotalOnlineTime += (int)secondsPlayed;
         foreach (var (minutes, token) in sessionMilestones)
-            if (secondsPlayed / 60 > minutes) TrackEventOnce(token, $"{minutes} minutes");
+            if (secondsPlayed / 60 > minutes) RecordOnce(token, $"{minutes} minutes");
         foreach (var (minutes, token) in totalMilestones)
-            if (Common.TotalOnlineTime / 60f > minutes) TrackEventOnce(token, $"{minutes} minutes in all");
+            if (Common.TotalOnlineTime / 60f > minutes) RecordOnce(token, $"{minutes} minutes in all");
     }
 
-    static void TrackEventOnce(string token, string milestone)
+    static void RecordOnce(string token, string milestone)
     {
         // The first call with a token returns false and saves the token.
         bool isRecorded = Common.TryFindCommodelDataByKey(token);

@@ -12,36 +12,36 @@ public static partial class VanteoEventMark
 
     // Levels. Features calls the methods for starting, winning and giving up a level.
 
-    internal static void EventLevelStart(int level) => Send("lvStart", ("lv", level), ("lv_topic", KXCString.main), ("lv_mode", VariantOf(level)));
+    internal static void LevelStarted(int level) => Send("lvStart", ("lv", level), ("lv_topic", KXCString.main), ("lv_mode", VariantOf(level)));
 
-    /// <param name="PassClick">How much of the board was cleared, in percent.</param>
-    internal static void EventLevelPass(int PassClick) => Send("lvComplete", ("lv_score", PassClick));
+    /// <param name="clearedPercent">How much of the board was cleared.</param>
+    internal static void LevelPassed(int clearedPercent) => Send("lvComplete", ("lv_score", clearedPercent));
 
     /// <summary>Called when the player gives up a level, either after losing it or in the middle of it.</summary>
-    internal static void EventLevelLost()
+    internal static void LevelGivenUp()
     {
         var level = LevelGameContoller.Instance;
-        if (level.IsFail) EventLevelFail(IsOutOfTime(level));
-        else EventLevelQuit();
+        if (level.IsFail) SendLoss(IsOutOfTime(level));
+        else SendQuit();
     }
 
-    static void EventLevelFail(bool isOutOfTime)
+    static void SendLoss(bool isOutOfTime)
     {
         Send("lvFailed", ("lv_process", LevelGameContoller.Instance.GetLevelProcess()), ("lv_node", CauseOfLoss(isOutOfTime)));
         SendUsedLife();
     }
 
-    static void EventLevelQuit()
+    static void SendQuit()
     {
         Send("lvQuit");
         SendUsedLife();
     }
 
     /// <summary>Called when the player continues after a loss.</summary>
-    /// <param name="idAd">Whether the player has watched a video for it, instead of paying coins.</param>
-    /// <param name="isTime">Whether the time had run out; otherwise the tray was full.</param>
-    internal static void EventLevelRevive(bool idAd, bool isTime) =>
-        Send("lvRevive", ("lv_type", idAd ? KXCString.lvRevive_video : KXCString.lvRevive_coin), ("lv_node", CauseOfLoss(isTime)));
+    /// <param name="isForVideo">Whether the player has watched a video for it, instead of paying coins.</param>
+    /// <param name="isOutOfTime">Whether the time had run out; otherwise the tray was full.</param>
+    internal static void LevelContinued(bool isForVideo, bool isOutOfTime) =>
+        Send("lvRevive", ("lv_type", isForVideo ? KXCString.lvRevive_video : KXCString.lvRevive_coin), ("lv_node", CauseOfLoss(isOutOfTime)));
 
     static bool IsOutOfTime(LevelGameContoller level)
     {
@@ -95,7 +95,7 @@ public static partial class VanteoEventMark
     }
 
     /// <summary>Called when the player has bought boosters with coins in a level.</summary>
-    internal static void EventBuyBooster(int proId, long price) =>
+    internal static void BoosterBought(int proId, long price) =>
         EventUseRes(Prop.Coins, price, Player.Coin, VanteoSdkManager.ProIdToUserTo(proId), KXCString.main);
 
     internal static void SendUsedUnlimited(LevelItemType type) => EventUseResWX(type switch

@@ -54,7 +54,7 @@ public sealed class SignModel : BaseModel<SignModel, SignListData>, IHallPopUps,
         StartSinedTime = LastMidnight,
     };
 
-    static long LastMidnight => Utility.ConvertDateTimeInt(GameTime.Now.Date);
+    static long LastMidnight => Utility.ToSeconds(GameTime.Now.Date);
 
     /// <summary>
     /// The number of days since the last signed one. It is rounded, because daylight saving time makes some days shorter or longer.

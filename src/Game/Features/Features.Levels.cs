@@ -10,7 +10,7 @@ static partial class Features
         () => LevelModel.Instance.CountAttempt(),
         // TodayGameTimes counts starts and ends, so each level counts twice.
         () => CommonModel.Instance.TodayGameTimes++,
-        () => VanteoEventMark.EventLevelStart(UserModel.Instance.CurLevel),
+        () => VanteoEventMark.LevelStarted(UserModel.Instance.CurLevel),
         () => EventGlobal.DispatchEvent(EventEnum.StartGame),
         NotifyAll(static observer => observer.LevelStarted()),
         // Despite its name, this event says that a level has started.
@@ -21,7 +21,7 @@ static partial class Features
     public static readonly IReadOnlyList<Action> LevelLost =
     [
         () => CommonModel.Instance.TodayGameTimes++,
-        VanteoEventMark.EventLevelLost,
+        VanteoEventMark.LevelGivenUp,
         NotifyAll(static observer => observer.LevelLost()),
     ];
 
@@ -43,7 +43,7 @@ static partial class Features
     /// <summary>Called in this order when a win has raised the player's level.</summary>
     public static readonly IReadOnlyList<Action> LevelReached =
     [
-        () => VanteoEventMark.EventLevelPass(LevelGameContoller.Instance.TotalClearMatchModel()),
+        () => VanteoEventMark.LevelPassed(LevelGameContoller.Instance.TotalClearMatchModel()),
         NotifyAll(static observer => observer.LevelReached(), firstTypes: typeof(EndlessAdvModel)),
     ];
 

@@ -134,7 +134,7 @@ public sealed class HallQueue
         });
         // Decides whether the player is welcomed back, on which the budget depends.
         WelcomBackModel.Instance.UpdateActiveTime();
-        VisitBudget budget = new(queue, hasSeenAd: ADManager.Instance.ConsumeShownInterstitial());
+        VisitBudget budget = new(queue, hasSeenAd: ADManager.Instance.TakeShownInterstitial());
         pendingIntroductions.Clear();
         hasPostponedViews = Host.Current.PendingViews.HiddenByTouch.Count > 0;
         if (!hasPostponedViews)

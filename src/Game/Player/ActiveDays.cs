@@ -31,5 +31,5 @@ public static class ActiveDays
     /// </summary>
     static int CountOnDay(JObject days, string day) => Math.Clamp(days.Number(day), 0, 10_000);
 
-    static IEnumerable<string> LastDays(int count) => Enumerable.Range(0, Math.Max(count, 0)).Select(Utility.GetBeforeDayStr);
+    static IEnumerable<string> LastDays(int count) => Enumerable.Range(0, Math.Max(count, 0)).Select(Utility.DayKey);
 }

@@ -145,9 +145,9 @@ public sealed class CommonModel : BaseModel<CommonModel, Dictionary<string, stri
         foreach (var property in typeof(CommonModel).GetProperties().Where(property => property.IsDefined(typeof(DailyAttribute), false)))
             Data.Remove(property.Name);
         LoginDay++;
-        AdjustLog.RetentionLog();
+        AdjustLog.RecordDay();
         // If the game has been open since yesterday, its time so far still counts in the total.
-        AdjustLog.OnlineTimeLog();
+        AdjustLog.RecordPlayTime();
         GameController.Instance.onlinetime = 0;
         foreach (var feature in Features.Participants<INewDay>()) Guarded.Run("player", feature.RefreshDay);
     }

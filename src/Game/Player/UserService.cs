@@ -127,7 +127,7 @@ public sealed class UserService : Singleton<UserService>
         if (!IsLoadUser || GetUserInfo().Level == Player.CurLevel) return;
         var extension = CreateExtension();
         var days = extension[PlayerCard.ActiveDaysKey] as JObject ?? [];
-        string today = Utility.GetBeforeDayStr(daysAgo: 0);
+        string today = Utility.DayKey(daysAgo: 0);
         days[today] = days.Number(today) + 1;
         extension[PlayerCard.ActiveDaysKey] = Utility.DeleuserTimeOutData(Consts.PlayerAciveDays, days);
         GetUserInfo().UserExtenInfo = extension.ToString(Formatting.None);

@@ -102,7 +102,7 @@ public sealed class ScheduleConfigDB
         Local ? moment + (long)GameTime.Zone.GetUtcOffset(DateTime.UnixEpoch.AddSeconds(moment)).TotalSeconds : moment;
 
     /// <summary>Converts a time that the entry uses back to seconds since 1970.</summary>
-    long FromEntryTime(long time) => Local ? Utility.ConvertDateTimeInt(DateTime.UnixEpoch.AddSeconds(time)) : time;
+    long FromEntryTime(long time) => Local ? Utility.ToSeconds(DateTime.UnixEpoch.AddSeconds(time)) : time;
 
     /// <summary>Returns the next start after a moment, or null if there is none.</summary>
     internal long? NextStart(long now)

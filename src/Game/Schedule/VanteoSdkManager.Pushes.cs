@@ -69,6 +69,6 @@ public sealed partial class VanteoSdkManager
         var now = GameTime.Now;
         var next = now.Date.AddDays((sendWeek - (int)now.DayOfWeek + 7) % 7) + eveningTime;
         if (next <= now) next = next.AddDays(7);
-        PushAddNotific(nodeData, Utility.ConvertDateTimeInt(next) - GameTime.Seconds, SecondsPerWeek);
+        PushAddNotific(nodeData, Utility.ToSeconds(next) - GameTime.Seconds, SecondsPerWeek);
     }
 }

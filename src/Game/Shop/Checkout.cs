@@ -58,7 +58,7 @@ static partial class Checkout
         }
         if (state.IsBusy || offer is not { IsOffered: true }) return;
         state.IsBusy = true;
-        VanteoEventMark.ShowPurchase(offer.Entry.Id);
+        VanteoEventMark.PurchaseBegun(offer.Entry.Id);
         offer.Use(isComplete =>
         {
             state.IsBusy = false;

@@ -29,7 +29,7 @@ public sealed class ShopModel : BaseModel<ShopModel, Dictionary<string, ShopData
     public IReadOnlyList<RewardFlight>? TryBuy(ShopConfigDB pack)
     {
         if (!ShopController.Instance.IsCanBuy(pack.PackID)) return null;
-        VanteoEventMark.ShowPurchase(pack.PackID);
+        VanteoEventMark.PurchaseBegun(pack.PackID);
         ShopBuySuccess(pack.PackID);
         Checkout.RecordPurchase(pack.Price);
         // Packs of several items have a reason of their own only if they come in a chest.

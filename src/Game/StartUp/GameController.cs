@@ -62,7 +62,7 @@ public sealed partial class GameController : Component
 
     protected override void OnDestroyed()
     {
-        if (LoadingEnd) AdjustLog.OnlineTimeLog();
+        if (LoadingEnd) AdjustLog.RecordPlayTime();
     }
 
     protected override void OnUpdate()

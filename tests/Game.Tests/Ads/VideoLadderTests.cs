@@ -32,7 +32,7 @@ public class VideoLadderTests
             coins = [.. Enumerable.Range(0, VideoMeterModel.maxWatch).Select(Ladder.CoinsOf)];
             long coinsBefore = UserModel.Instance.Coin;
             var view = Open(game);
-            Assert.False(view.ShowAdbtn.IsLive);
+            Assert.False(view.AdBtn.IsLive);
             game.Driver.Tap(view.FreeBtn);
             game.Driver.Tap(view.FreeBtn);    // too fast
             Assert.Equal(1, Ladder.Step);
@@ -42,12 +42,12 @@ public class VideoLadderTests
             Open(game);
 
             // A video that is closed early doesn't count as a step, a completed one does.
-            Assert.True(game.Driver.RunUntil(() => view.ShowAdbtn.IsLive));
-            game.Driver.Tap(view.ShowAdbtn);
+            Assert.True(game.Driver.RunUntil(() => view.AdBtn.IsLive));
+            game.Driver.Tap(view.AdBtn);
             game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIFilmView>());
             UIManager.Instance.Hide<UIFilmView>();
             Assert.Equal(1, Ladder.Step);
-            game.Driver.Tap(view.ShowAdbtn);
+            game.Driver.Tap(view.AdBtn);
             Assert.True(game.Driver.RunUntil(() => Ladder.Step == 2));
             Assert.Equal(coinsBefore + coins[0] + coins[1], UserModel.Instance.Coin);
             Assert.Empty(game.LoggedProblems);
@@ -58,7 +58,7 @@ public class VideoLadderTests
             for (int i = 0; i < 5; i++) Ladder.Collect()?.ShowAllInCounter();
             Assert.Equal(VideoMeterModel.maxWatch, Ladder.Step);
             Assert.False(Ladder.HasStepsLeft());
-            Assert.False(Open(game).ShowAdbtn.IsLive);
+            Assert.False(Open(game).AdBtn.IsLive);
         }
         using (Start(store, noon.AddDays(1)))
         {

@@ -176,7 +176,7 @@ public class StreakPathTests
         static bool IsSelectedBeforeLevel()
         {
             ChosenBoosters.Instance.InitBeforeItem();
-            return ChosenBoosters.Instance.IsSeleled(LevelItemType.LevelItemType_Flash);
+            return ChosenBoosters.Instance.IsChosen(LevelItemType.LevelItemType_Flash);
         }
     }
 

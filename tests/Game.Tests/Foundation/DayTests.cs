@@ -164,7 +164,7 @@ public sealed class DayTests
             var schedule = PublisherModel.Instance;
             var tasks = NewDailyModel.Instance;
             foreach (var (id, record) in schedule.Data.Entries)
-                if (KXOPSMgr.Instance.FindEntry(id) is { Local: true }) record.Start = Utility.ConvertDateTimeInt(DateTime.UnixEpoch.AddSeconds(record.Start));
+                if (KXOPSMgr.Instance.FindEntry(id) is { Local: true }) record.Start = Utility.ToSeconds(DateTime.UnixEpoch.AddSeconds(record.Start));
             schedule.Data.IsByClock = false;
             schedule.SaveData();
             tasks.Data.beforeStart = tasks.Data.LastOpen;

@@ -14,7 +14,7 @@ public sealed class TimeTests : IDisposable
     public void SavedTimesStayCorrectWhenSummerTimeBegins()
     {
         Assert.Equal(new(2026, 3, 29, 3, 30, 0), GameTime.Now);
-        long before = Utility.ConvertDateTimeInt(new(2026, 3, 29, 1, 30, 0)), now = Utility.ConvertDateTimeInt(GameTime.Now);
+        long before = Utility.ToSeconds(new(2026, 3, 29, 1, 30, 0)), now = Utility.ToSeconds(GameTime.Now);
         Assert.Equal(3600, now - before);
         Assert.Equal(GameTime.Now, Utility.ConvertIntDateTime(now * 1000.0));
         Assert.Equal(20.5, Utility.GetNextDayzeroTime(1).TotalHours);
@@ -33,7 +33,7 @@ public sealed class TimeTests : IDisposable
     [Fact]
     public void OnlyTheLastDaysAreCounted()
     {
-        JObject days = new() { [Utility.GetBeforeDayStr(0)] = 2, [Utility.GetBeforeDayStr(3)] = 5, [Utility.GetBeforeDayStr(8)] = 9 };
+        JObject days = new() { [Utility.DayKey(0)] = 2, [Utility.DayKey(3)] = 5, [Utility.DayKey(8)] = 9 };
         Assert.Equal(7, Utility.GetuserTimeData(7, days));
         Assert.Equal(2, Utility.DeleuserTimeOutData(7, days).Count);
     }
@@ -41,7 +41,7 @@ public sealed class TimeTests : IDisposable
     [Fact]
     public void InvalidDailyCountsOfOtherPlayersAreIgnored()
     {
-        JObject days = new() { [Utility.GetBeforeDayStr(0)] = 2, [Utility.GetBeforeDayStr(1)] = "many", [Utility.GetBeforeDayStr(2)] = long.MaxValue };
+        JObject days = new() { [Utility.DayKey(0)] = 2, [Utility.DayKey(1)] = "many", [Utility.DayKey(2)] = long.MaxValue };
         Assert.Equal(2, Utility.GetuserTimeData(7, days));
     }
 

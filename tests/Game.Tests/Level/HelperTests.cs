@@ -72,9 +72,9 @@ public sealed class HelperTests : IDisposable
         UserModel.Instance.SetLevel(17, static () => UIHallView.OnShow());
         Stock.AddItemTime(Prop.UnlimitedLightning, 60, ResChangeType.GM);
         ChosenBoosters.Instance.InitBeforeItem();
-        Assert.True(ChosenBoosters.Instance.IsSeleled(Flash));
+        Assert.True(ChosenBoosters.Instance.IsChosen(Flash));
         GameTime.Move(TimeSpan.FromMinutes(1));
-        Assert.False(ChosenBoosters.Instance.IsSeleled(Flash));
+        Assert.False(ChosenBoosters.Instance.IsChosen(Flash));
         var taken = ChosenBoosters.Instance.TakeAll();
         Assert.Empty(taken);
         Assert.Equal(3, Stock.GetItemNum(Flash));

@@ -9,17 +9,17 @@ public sealed partial class UIVideoMeterView : UIPage
 
     const string EarnCoinsId = "ID913", ComeBackTomorrowId = "ID914", AllDoneId = "ID818";
 
-    readonly StepCell[] itemList;
+    readonly StepCell[] cells;
     readonly Image cat;
-    readonly TextI18N awardTips;
+    readonly TextI18N message;
     RewardFlight? wonCoins;
 
     /// <summary>Whether the cat is climbing. Taps on the buttons are ignored meanwhile.</summary>
-    bool isShowAni;
+    bool isClimbing;
 
     internal ButtonAnimation FreeBtn { get; }
 
-    internal ButtonAnimation ShowAdbtn { get; }
+    internal ButtonAnimation AdBtn { get; }
 
     static VideoMeterModel Ladder => VideoMeterModel.Instance;
 
@@ -29,7 +29,7 @@ public sealed partial class UIVideoMeterView : UIPage
 
     public UIVideoMeterView() : base("cinema", 0xF2495C, "ID30321", () => Ladder.SecondsLeft, hasCounters: true) => Content =
     [
-        awardTips = new TextI18N(EarnCoinsId, TextStyles.OnScene with { Size = 50 })
+        message = new TextI18N(EarnCoinsId, TextStyles.OnScene with { Size = 50 })
         {
             Anchor = Anchor.Top, Offset = new(0, -530), Size = new(700, 140), SmallestSize = 34,
         },
@@ -38,18 +38,18 @@ public sealed partial class UIVideoMeterView : UIPage
             Anchor = Anchor.Bottom, Offset = new(0, StepsBottom),
             Children =
             [
-                .. itemList = [.. Enumerable.Range(0, VideoMeterModel.maxWatch).Select(static i => new StepCell(i))],
+                .. cells = [.. Enumerable.Range(0, VideoMeterModel.maxWatch).Select(static i => new StepCell(i))],
                 cat = new Image
                 {
                     Sprite = Things.LargeSpriteOf("biscuit"), Size = new(CatSize), Pivot = new(0.5f, 0.08f), LetsTouchesThrough = true,
                 }.Repeat(Breathe),
             ],
         },
-        FreeBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Free, OnCLickFree)
+        FreeBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Free, OnFreeBtn)
         {
             Anchor = Anchor.Bottom, Offset = new(0, 206), Size = new(600, 190),
         },
-        ShowAdbtn = new ButtonAnimation(Skins.PurpleButton, OnCLickWatchAd)
+        AdBtn = new ButtonAnimation(Skins.PurpleButton, OnAdBtn)
         {
             Anchor = Anchor.Bottom, Offset = new(0, 206), Size = new(600, 190),
             Children =
@@ -89,7 +89,7 @@ public sealed partial class UIVideoMeterView : UIPage
     protected override void Refresh()
     {
         ADManager.Instance.OfferVideo(KXCOPSNode.ps_v_ladderCoin);
-        isShowAni = false;
+        isClimbing = false;
         cat.Offset = CatPosition(Ladder.Step);
         UpdateSteps();
     }
@@ -97,38 +97,38 @@ public sealed partial class UIVideoMeterView : UIPage
     void UpdateSteps()
     {
         int next = Ladder.Step;
-        foreach (var cell in itemList) cell.Show(next);
+        foreach (var cell in cells) cell.Show(next);
         FreeBtn.Active = next == 0;
-        ShowAdbtn.Active = next is > 0 and < VideoMeterModel.maxWatch;
+        AdBtn.Active = next is > 0 and < VideoMeterModel.maxWatch;
         int allCoins = Enumerable.Range(0, VideoMeterModel.maxWatch).Sum(Ladder.CoinsOf);
-        if (next < VideoMeterModel.maxWatch) awardTips.SetKeyId(EarnCoinsId, I18N.FormatNumber(allCoins));
-        else awardTips.SetKeyId(ComeBackTomorrowId);
+        if (next < VideoMeterModel.maxWatch) message.SetKeyId(EarnCoinsId, I18N.FormatNumber(allCoins));
+        else message.SetKeyId(ComeBackTomorrowId);
     }
 
-    void OnCLickFree()
+    void OnFreeBtn()
     {
-        if (!isShowAni) Collect();
+        if (!isClimbing) Collect();
     }
 
-    void OnCLickWatchAd()
+    void OnAdBtn()
     {
-        if (!isShowAni) ADManager.Instance.ShowRewardVideoAD(KXCOPSNode.ps_v_ladderCoin, Collect);
+        if (!isClimbing) ADManager.Instance.ShowRewardVideoAD(KXCOPSNode.ps_v_ladderCoin, Collect);
     }
 
     void Collect()
     {
         int step = Ladder.Step;
         if (Ladder.Collect() is not { } flight) return;
-        isShowAni = true;
+        isClimbing = true;
         wonCoins = flight;
-        FreeBtn.Active = ShowAdbtn.Active = false;
+        FreeBtn.Active = AdBtn.Active = false;
         Run(PlayClimb(step, flight));
     }
 
     IEnumerator<Wait> PlayClimb(int step, RewardFlight flight)
     {
         const float hopDuration = 0.4f;
-        var cell = itemList[step];
+        var cell = cells[step];
         SoundManager.Instance.PlaySound("Slingshot2.mp3");
         cat.JumpTo(new(StepPosition(step, next: step) + new Vector2(0, 20), 0), height: 150, hopDuration);
         yield return hopDuration;
@@ -137,13 +137,13 @@ public sealed partial class UIVideoMeterView : UIPage
         bool haveCoinsLanded = false;
         UtilsTools.Instance.FlyFromPicture(flight, cell.Coin, onLanded: () => haveCoinsLanded = true);
         yield return Wait.Until(() => haveCoinsLanded);
-        isShowAni = false;
+        isClimbing = false;
         UpdateSteps();
         cat.OffsetTo(CatPosition(Ladder.Step), 0.3f, Ease.OutQuad);
         if (Ladder.Step < VideoMeterModel.maxWatch) yield break;
         SoundManager.Instance.PlaySound("win.mp3");
         // Congratulates first. When the page is opened again, it asks the player to come back tomorrow.
-        awardTips.SetKeyId(AllDoneId);
+        message.SetKeyId(AllDoneId);
         Add(new RectNode { Offset = new(0, 200), Components = [new Particles(ParticleEffects.Popper)] });
     }
 

@@ -37,7 +37,10 @@ public sealed class ChosenBoosters
     /// Whether a booster is used in the next level. An unlimited one always is. If its time runs out before the level starts, it isn't used
     /// and costs nothing.
     /// </summary>
-    public bool IsSeleled(LevelItemType type) => chosen.Contains(type) || Stock.IsUnLock(type) && Stock.IsUnlimited(type);
+    public bool IsChosen(LevelItemType type) => chosen.Contains(type) || Stock.IsUnLock(type) && Stock.IsUnlimited(type);
+
+    /// <summary>The older name of <see cref="IsChosen"/>.</summary>
+    public bool IsSeleled(LevelItemType type) => IsChosen(type);
 
     /// <summary>Chooses a booster, or gives up the choice if it is already chosen.</summary>
     public void SeletbeforeItem(LevelItemType type)
@@ -61,7 +64,7 @@ public sealed class ChosenBoosters
         List<LevelItemType> all = [.. featureBoosters];
         // A chosen booster that a feature adds as well isn't paid for.
         foreach (var type in Offered)
-            if (IsSeleled(type) && !featureBoosters.Contains(type) && TryPay(type)) all.Add(type);
+            if (IsChosen(type) && !featureBoosters.Contains(type) && TryPay(type)) all.Add(type);
         all.AddRange(videoBoosters);
         chosen.Clear();
         videoBoosters.Clear();

@@ -72,7 +72,7 @@ public sealed partial class UILevelEnterPro : UIEffectPanel
                     Children =
                     [
                         events = new UILevelEnterProAcitity(FitPanel),
-                        winStreak = new EndAdvShowA(OnRewardBtn),
+                        winStreak = new EndAdvShowA(OnStreakChest),
                         new Stack
                         {
                             Gap = Gap,
@@ -158,14 +158,14 @@ public sealed partial class UILevelEnterPro : UIEffectPanel
         else if (IsFirstHardLevel) guides.ShowGuideId(HardLevelTutorial);
         else if (EndlessAdvModel.Instance.Data.IsStart && !guides.IsDone(streakTutorial)) guides.ShowGuideId(streakTutorial);
 
-        static bool IsNew(LevelItemType type) => LevelItemModel.Instance.IsFirstFree(type) && !ChosenBoosters.Instance.IsSeleled(type);
+        static bool IsNew(LevelItemType type) => LevelItemModel.Instance.IsFirstFree(type) && !ChosenBoosters.Instance.IsChosen(type);
     }
 
     /// <summary>Notes that the player has seen the current winning streak.</summary>
     protected override void OnExit() => EndlessAdvModel.Instance.UpdateLast();
 
     /// <summary>Opens the chest of the winning streak if it is full, and otherwise explains the streak.</summary>
-    void OnRewardBtn()
+    void OnStreakChest()
     {
         int goldenChest = UIRewardBoxView.ChestNumberOf("chest_gold");
         var streak = EndlessAdvModel.Instance;

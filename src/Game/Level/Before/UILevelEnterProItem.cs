@@ -7,7 +7,7 @@ sealed class UILevelEnterProItem : ButtonAnimation
     readonly string picture;
     readonly RectNode unlocked, locked, badge, plus, freeLabel, chosenMark;
     readonly Image icon, unlimitedTime;
-    readonly Label numText;
+    readonly Label count;
 
     public UILevelEnterProItem(string name, LevelItemType type, string picture)
     {
@@ -15,7 +15,7 @@ sealed class UILevelEnterProItem : ButtonAnimation
         Name = name;
         this.type = type;
         this.picture = picture;
-        Clicked = OnSeleted;
+        Clicked = OnTapped;
         Size = new(250, 262);
         var row = LevelItemController.Instance.GetLevelItemConfigDB(type);
         Children =
@@ -26,7 +26,7 @@ sealed class UILevelEnterProItem : ButtonAnimation
                 Children =
                 [
                     icon = new Image { Size = new(196), Offset = new(0, 12) },
-                    badge = CreateBadge(Skins.RedButton, numText = new Label("", TextStyles.OnRed with { Size = 50 }) { IsCounter = true }),
+                    badge = CreateBadge(Skins.RedButton, count = new Label("", TextStyles.OnRed with { Size = 50 }) { IsCounter = true }),
                     plus = CreateBadge(Skins.GreenButton, new Label("+", TextStyles.OnGreen with { Size = 62 }) { Offset = new(0, 3) }),
                     freeLabel = new Image(Skins.GreenButton)
                     {
@@ -80,7 +80,7 @@ sealed class UILevelEnterProItem : ButtonAnimation
     void UpdateUI()
     {
         bool isUnlocked = Stock.IsUnLock(type);
-        bool isChosen = Chosen.IsSeleled(type);
+        bool isChosen = Chosen.IsChosen(type);
         unlocked.Active = isUnlocked;
         locked.Active = !isUnlocked;
         chosenMark.Active = isChosen;
@@ -90,7 +90,7 @@ sealed class UILevelEnterProItem : ButtonAnimation
         icon.Sprite = Things.SpriteOf(FeatureBoosters.IsSuper(type) ? "rocket" : picture);
         var mark = ChooseStockMark();
         foreach (var part in (RectNode[])[unlimitedTime, freeLabel, badge, plus]) part.Active = part == mark;
-        numText.Text = $"{Stock.GetItemNum(type)}";
+        count.Text = $"{Stock.GetItemNum(type)}";
     }
 
     /// <summary>Returns the mark that shows how many of the boosters the player has.</summary>
@@ -101,7 +101,7 @@ sealed class UILevelEnterProItem : ButtonAnimation
         return Stock.GetItemNum(type) > 0 ? badge : plus;
     }
 
-    void OnSeleted()
+    void OnTapped()
     {
         if (!Stock.IsUnLock(type))
         {
@@ -114,7 +114,7 @@ sealed class UILevelEnterProItem : ButtonAnimation
         else
             UIBuyPro.OnShow(type, () =>
             {
-                if (ChosenBoosters.CanChoose(type) && !Chosen.IsSeleled(type)) Toggle();
+                if (ChosenBoosters.CanChoose(type) && !Chosen.IsChosen(type)) Toggle();
             });
     }
 
@@ -123,6 +123,6 @@ sealed class UILevelEnterProItem : ButtonAnimation
         Chosen.SeletbeforeItem(type);
         UpdateUI();
         icon.Pulse();
-        if (Chosen.IsSeleled(type)) SoundManager.Instance.PlaySound("pop.mp3");
+        if (Chosen.IsChosen(type)) SoundManager.Instance.PlaySound("pop.mp3");
     }
 }

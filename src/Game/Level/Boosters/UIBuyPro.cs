@@ -54,7 +54,7 @@ public sealed partial class UIBuyPro : UIEffectPanel
     void OnBuyBtn()
     {
         if (!BuyBtn.TryPay(ResChangeType.BuyProps)) return;
-        VanteoEventMark.EventBuyBooster(booster.ProId, BuyBtn.Price);
+        VanteoEventMark.BoosterBought(booster.ProId, BuyBtn.Price);
         UserModel.Instance.Grant(booster.ProId, PackSize, ResChangeType.LevelBuyProps);
         OnCloseClick();
     }

@@ -10,8 +10,8 @@ sealed class UIlevelItem : ButtonAnimation
     const float CoolDown = 0.2f;
 
     readonly RectNode badge, plus, video, freeLabel, unlocked, locked;
-    readonly Label itemNum;
-    readonly TextI18N unlockLv;
+    readonly Label count;
+    readonly TextI18N unlockLevel;
     readonly Image icon, effect;
 
     /// <summary>Whether taps are ignored, because of the cooldown.</summary>
@@ -26,7 +26,7 @@ sealed class UIlevelItem : ButtonAnimation
         Name = name;
         Type = type;
         Guide = tutorialId;
-        Clicked = OnUseItem;
+        Clicked = OnTapped;
         Size = new(198, 196);
         Children =
         [
@@ -37,7 +37,7 @@ sealed class UIlevelItem : ButtonAnimation
                 Children =
                 [
                     icon = new Image { Sprite = Things.SpriteOf(picture), Size = new(168), Offset = new(0, 14) },
-                    badge = CreateBadge(Skins.RedButton, itemNum = new Label("", TextStyles.OnRed with { Size = 48 }) { IsCounter = true }),
+                    badge = CreateBadge(Skins.RedButton, count = new Label("", TextStyles.OnRed with { Size = 48 }) { IsCounter = true }),
                     plus = CreateBadge(Skins.GreenButton, new Label("+", TextStyles.OnGreen with { Size = 60 }) { Offset = new(0, 3) }),
                     video = CreateBadge(Skins.PurpleButton, new Image { Sprite = Things.SpriteOf("video"), Size = new(58) }),
                     freeLabel = new Image(Skins.GreenButton)
@@ -53,7 +53,7 @@ sealed class UIlevelItem : ButtonAnimation
                 Children =
                 [
                     new Image { Sprite = Things.SpriteOf("lock"), Size = new(112), Offset = new(0, 30) },
-                    unlockLv = new TextI18N(TextId.Level, TextStyles.OnGrey with { Size = 38 })
+                    unlockLevel = new TextI18N(TextId.Level, TextStyles.OnGrey with { Size = 38 })
                     {
                         Anchor = Anchor.Bottom, Size = new(170, 50), Offset = new(0, 48),
                     },
@@ -103,8 +103,8 @@ sealed class UIlevelItem : ButtonAnimation
         locked.Active = !isUnlocked;
         var mark = ChooseStockMark();
         foreach (var part in (RectNode[])[freeLabel, badge, video, plus]) part.Active = part == mark;
-        itemNum.Text = $"{Stock.GetItemNum(Type)}";
-        unlockLv.Args = [LevelItemController.Instance.GetLevelItemConfigDB(Type)?.LvLimit ?? 0];
+        count.Text = $"{Stock.GetItemNum(Type)}";
+        unlockLevel.Args = [LevelItemController.Instance.GetLevelItemConfigDB(Type)?.LvLimit ?? 0];
     }
 
     /// <summary>Returns the mark that shows how many of the boosters the player has, or how to get one.</summary>
@@ -126,7 +126,7 @@ sealed class UIlevelItem : ButtonAnimation
         icon.ScaleTo(isShown ? 1.15f : 1, 0.3f, Ease.InOutSine).Loop(times, pingPong: isShown);
     }
 
-    void OnUseItem()
+    void OnTapped()
     {
         // Boosters can't be used while a tutorial points at an object on the board.
         if (isCoolingDown || !Level.AcceptsTouches || Level.Tutorials.GuidedItem is not null) return;

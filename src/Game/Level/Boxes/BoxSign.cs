@@ -6,7 +6,7 @@ sealed class BoxSign : RectNode
     /// <summary>The drawing order: above the board, below everything around it.</summary>
     public const int DrawOrder = 17;
 
-    readonly Label numText;
+    readonly Label missingCount;
     readonly Image tick, icon;
 
     public BoxSign(string keyModel, int count)
@@ -20,7 +20,7 @@ sealed class BoxSign : RectNode
                 Children =
                 [
                     icon = new Image { Size = new(92), Offset = new(-38, 5), KeepsAspectRatio = true },
-                    numText = new Label($"{count}", TextStyles.OnScene with { Size = 66 }) { Offset = new(46, 4), IsCounter = true },
+                    missingCount = new Label($"{count}", TextStyles.OnScene with { Size = 66 }) { Offset = new(46, 4), IsCounter = true },
                     tick = new Image { Sprite = Things.SpriteOf("tick"), Size = new(96), Offset = new(46, 6), Active = false },
                 ],
             },
@@ -34,9 +34,9 @@ sealed class BoxSign : RectNode
     /// <summary>Shows how many keys are missing, or a tick when there are none.</summary>
     public void Show(int count)
     {
-        numText.Active = count > 0;
+        missingCount.Active = count > 0;
         tick.Active = count <= 0;
-        numText.Text = $"{count}";
+        missingCount.Text = $"{count}";
         this.Pulse();
     }
 }

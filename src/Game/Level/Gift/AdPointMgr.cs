@@ -7,7 +7,7 @@ namespace Tumbletray.Game;
 sealed class AdPointMgr(LevelGameContoller level) : Component
 {
     /// <summary>The seconds that a level must have been played before a parcel may drop.</summary>
-    const float DragTime = 30;
+    const float MinPlayedTime = 30;
 
     float playedTime, idleTime;
     bool hasDropped;
@@ -19,7 +19,7 @@ sealed class AdPointMgr(LevelGameContoller level) : Component
         if (hasDropped || !level.AcceptsTouches) return;
         float elapsed = Host.Current.Clock.Delta;
         playedTime += elapsed;
-        idleTime = IsTouched || playedTime < DragTime ? 0 : idleTime + elapsed;
+        idleTime = IsTouched || playedTime < MinPlayedTime ? 0 : idleTime + elapsed;
         if (idleTime < level.GiftIdleTime) return;
         // If no parcel can drop now, the next pause is another chance.
         idleTime = 0;

@@ -39,7 +39,7 @@ public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGa
         new("This patient is well", static () =>
         {
             UIGMView.OnClose();
-            if (UIManager.Instance.GetView<UIEarGameView>() is { } view && view.IsOpen) view.SetGM();
+            if (UIManager.Instance.GetView<UIEarGameView>() is { } view && view.IsOpen) view.CureAtOnce();
             else UITipView.OnShow("Nobody is being treated");
         }) { Picture = "tick" },
         new("All are as ill as at first", () =>
@@ -99,7 +99,7 @@ public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGa
     public bool CanTreat(EarGameConfigDB patient) => IsLastPassLEvel(patient.Level) && patient.UnLockNum <= UserModel.Instance.CurLevel;
 
     /// <summary>Whether the given player's level has unlocked a patient who has never been treated.</summary>
-    bool IsUnlcokLevelPlay(int playerLevel) => Patients.Exists(patient => patient.UnLockNum <= playerLevel && GetEarGameData(patient.Level).maxProgress == 0);
+    bool HasNewPatient(int playerLevel) => Patients.Exists(patient => patient.UnLockNum <= playerLevel && GetEarGameData(patient.Level).maxProgress == 0);
 
     /// <summary>The number of the next patient to treat; the last one when all are well.</summary>
     public int GetEarLevel() => Patients.Find(patient => !IsCured(patient.Level))?.Level ?? Patients.Count;
@@ -112,7 +112,7 @@ public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGa
         int newLevel = UserModel.Instance.CurLevel + 1;
         int lastUnlock = EarGameController.Instance.GetLastUnLockProgress(), nextUnlock = EarGameController.Instance.GetCurNeedProgress();
         if (!IsOldPlayer()) yield break;
-        if (IsUnlcokLevelPlay(newLevel)) yield return new("doctorscase", I18N.GetText(unlocked));
+        if (HasNewPatient(newLevel)) yield return new("doctorscase", I18N.GetText(unlocked));
         else if (nextUnlock > lastUnlock) yield return new("doctorscase", $"{newLevel - lastUnlock}/{nextUnlock - lastUnlock}");
     }
 }

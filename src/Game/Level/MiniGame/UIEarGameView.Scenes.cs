@@ -51,7 +51,7 @@ public sealed partial class UIEarGameView
     {
         var view = Show(host, patient: 1, doneSteps: 1, progress: 0, "snail", "burr", "acorn", "carrot", "ladybug");
         // This cures the patient.
-        view.SetGM();
+        view.CureAtOnce();
     }
 
     /// <summary>A finger treats the frog from beginning to end.</summary>

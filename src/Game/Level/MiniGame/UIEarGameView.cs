@@ -338,7 +338,7 @@ public sealed partial class UIEarGameView : UIPage
     }
 
     /// <summary>Finishes the treatment at once, for testers.</summary>
-    internal void SetGM()
+    internal void CureAtOnce()
     {
         if (closeUp is not { NextStep: not null }) return;
         StopRoutines();

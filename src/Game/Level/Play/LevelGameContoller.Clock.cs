@@ -106,7 +106,7 @@ public sealed partial class LevelGameContoller
         SoundManager.Instance.PlaySound("TimeIncrease.mp3");
         var streaks = Effects.AddOverlay(new LightStreaks { Position = LevelEffects.ToInterface(position) });
         streaks.Ended += () => streaks.Destroy();
-        streaks.FlyTo(UILevel.Instance!.TimeBg, ShowTime);
+        streaks.FlyTo(UILevel.Instance!.Clock, ShowTime);
         Effects.ShowNumber($"+{seconds}", position);
     }
 

@@ -18,11 +18,11 @@ public sealed class SelectController(LevelGameContoller level) : Component
     bool hasPicked;
 
     /// <summary>The remaining seconds in which the sound of touching an object isn't repeated.</summary>
-    float selectSoundGap;
+    float soundCooldown;
 
     protected override void OnUpdate()
     {
-        selectSoundGap -= Host.Current.Clock.RealDelta;
+        soundCooldown -= Host.Current.Clock.RealDelta;
         if (touchedItem is { IsDestroyed: true } or { IsOnBoard: false }) touchedItem = null;
         if (!level.AcceptsTouches)
         {
@@ -73,8 +73,8 @@ public sealed class SelectController(LevelGameContoller level) : Component
         touchedItem = item;
         if (item is null) return;
         item.Highlight();
-        if (selectSoundGap > 0) return;
-        selectSoundGap = MinSoundInterval;
+        if (soundCooldown > 0) return;
+        soundCooldown = MinSoundInterval;
         SoundManager.Instance.PlaySound("select_mode_down.mp3");
     }
 

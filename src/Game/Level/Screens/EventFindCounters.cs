@@ -16,7 +16,7 @@ sealed class EventFindCounters : RectNode
     public EventFindCounters()
     {
         LetsTouchesThrough = true;
-        this.Listen(EventEnum.AddCollectNum, args => FlyCollectTransform((MatchModel)args[0]));
+        this.Listen(EventEnum.AddCollectNum, args => StartFlight((MatchModel)args[0]));
     }
 
     /// <summary>Removes the counters for a new level.</summary>
@@ -27,7 +27,7 @@ sealed class EventFindCounters : RectNode
     }
 
     /// <summary>Starts the flight of a find to its counter. The first find of a kind creates the counter.</summary>
-    void FlyCollectTransform(MatchModel item)
+    void StartFlight(MatchModel item)
     {
         if (!counters.TryGetValue(item.Kind, out var counter))
         {

@@ -212,7 +212,7 @@ public abstract class ReviveView : UIEffectPanel
     });
 
     /// <summary>Records that the player has paid for going on, with coins or a video. Going on for free isn't recorded.</summary>
-    void RecordPayment(bool isForVideo) => VanteoEventMark.EventLevelRevive(isForVideo, isTime: FailType == UIGatePassActive.TimeUp);
+    void RecordPayment(bool isForVideo) => VanteoEventMark.LevelContinued(isForVideo, isOutOfTime: FailType == UIGatePassActive.TimeUp);
 
     void GiveUp()
     {

@@ -35,14 +35,14 @@ public sealed class UILevel : UIPanel
 
     public static void OnClose() => UIManager.Instance.Hide<UILevel>();
 
-    internal Button NewSetBtn { get; }
+    internal Button PauseBtn { get; }
 
     static LevelGameContoller Level => LevelGameContoller.Instance;
 
     internal BoosterBar Boosters { get; }
 
     /// <summary>The clock. Added seconds and the freeze booster fly to it.</summary>
-    internal RectNode TimeBg => clock;
+    internal RectNode Clock => clock;
 
     /// <summary>The table for the level that the player has reached.</summary>
     internal static Tabletop CurrentTabletop => Tabletop.Of(HomeModel.Instance.Data.CurHomeLv, LevelModel.Instance.GetDiffGrade());
@@ -75,7 +75,7 @@ public sealed class UILevel : UIPanel
                 Anchor = Anchor.TopStretch,
                 Children =
                 [
-                    NewSetBtn = new ButtonAnimation(Skins.BlueButton, OnNewSetBtnClick)
+                    PauseBtn = new ButtonAnimation(Skins.BlueButton, OnPauseBtn)
                     {
                         ReactsToEscape = true, Anchor = Anchor.Left, Offset = new(92, -92), Size = new(124, 130),
                         Children = [new Image { Sprite = Things.SpriteOf("gear"), Size = new(84), Offset = new(0, 9) }],
@@ -200,7 +200,7 @@ public sealed class UILevel : UIPanel
     /// </summary>
     static bool CanPause => Level.CanPickItems && GuideModel.Instance.CurGuide is null;
 
-    void OnNewSetBtnClick()
+    void OnPauseBtn()
     {
         if (CanPause) UILevelSetNewView.OnShow();
     }

@@ -5,7 +5,7 @@ public sealed partial class UILevelSetNewView : UIEffectPanel
 {
     internal Button ResumeBtn { get; }
 
-    internal Button OutBtn { get; }
+    internal Button LeaveBtn { get; }
 
     public static void OnShow() => UIManager.Instance.Show<UILevelSetNewView>();
 
@@ -34,7 +34,7 @@ public sealed partial class UILevelSetNewView : UIEffectPanel
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 310), Size = new(600, 180),
                     },
-                    OutBtn = new TextButton(Skins.RedButton, TextStyles.OnRed, TextId.Leave, OnOutClick)
+                    LeaveBtn = new TextButton(Skins.RedButton, TextStyles.OnRed, TextId.Leave, OnLeaveBtn)
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 100),
                     },
@@ -44,7 +44,7 @@ public sealed partial class UILevelSetNewView : UIEffectPanel
         this.PauseLevelWhileActive();
     }
 
-    void OnOutClick()
+    void OnLeaveBtn()
     {
         OnCloseClick();
         // Lightning that has already begun can win the level while this menu is open.

@@ -14,7 +14,7 @@ sealed class UILevelTagetItem : RectNode
     readonly TagetItem target;
     readonly RectNode card, back, front;
     readonly Image icon, tick;
-    readonly Label num;
+    readonly Label missingCount;
     readonly Particles effect;
     Sequence? cardAnimation, nodAnimation;
 
@@ -39,7 +39,7 @@ sealed class UILevelTagetItem : RectNode
                         Children =
                         [
                             icon = new Image { Size = new(136), Offset = new(0, 14), KeepsAspectRatio = true },
-                            num = new Label("", TextStyles.OnScene with { Size = 64 })
+                            missingCount = new Label("", TextStyles.OnScene with { Size = 64 })
                             {
                                 Anchor = Anchor.BottomRight, Size = new(90, 60), Offset = new(-40, 30), IsCounter = true,
                             },
@@ -106,12 +106,12 @@ sealed class UILevelTagetItem : RectNode
         card.Angles = Vector3.Zero;
         icon.Scale = Vector3.One;
         icon.Alpha = 1;
-        num.Active = true;
+        missingCount.Active = true;
         ShowMissing();
         ShowSide(isFront: false);
     }
 
-    void ShowMissing() => num.Text = $"{Math.Max(target.TagetNum - target.CurNum, 0)}";
+    void ShowMissing() => missingCount.Text = $"{Math.Max(target.TagetNum - target.CurNum, 0)}";
 
     void ShowSide(bool isFront)
     {
@@ -138,7 +138,7 @@ sealed class UILevelTagetItem : RectNode
     {
         ResetCard();
         ShowSide(isFront: true);
-        num.Active = false;
+        missingCount.Active = false;
         tick.Active = true;
         tick.Scale = new(3.5f);
         tick.Alpha = 0;

@@ -21,7 +21,7 @@ public sealed partial class UIPassLevel : UIEffectPanel
     readonly Label coinText;
 
     /// <summary>The number of coins that the player gets for watching a video.</summary>
-    int AdAddCoin;
+    int videoCoins;
 
     internal Button ContinueBtn { get; }
 
@@ -60,7 +60,7 @@ public sealed partial class UIPassLevel : UIEffectPanel
                                         new Image { Sprite = Things.SpriteOf("video"), Size = new(112), Offset = new(64, 12) },
                                     ],
                                 },
-                                ContinueBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnRewardBtn) { Size = new(500, 190) },
+                                ContinueBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnContinueBtn) { Size = new(500, 190) },
                             ],
                         },
                     ],
@@ -74,8 +74,8 @@ public sealed partial class UIPassLevel : UIEffectPanel
     protected override void Refresh()
     {
         AdBtn.Active = LevelVideos.IsOffered(KXCOPSNode.ps_v_sucReward)
-            && int.TryParse(ADManager.Instance.GetItemKeyStr(KXCOPSNode.ps_v_sucReward, "coin"), out AdAddCoin);
-        coinText.Text = $"+{I18N.FormatNumber(AdAddCoin)}";
+            && int.TryParse(ADManager.Instance.GetItemKeyStr(KXCOPSNode.ps_v_sucReward, "coin"), out videoCoins);
+        coinText.Text = $"+{I18N.FormatNumber(videoCoins)}";
         cards = [.. CreateCards()];
         bool isOneRow = cards.Length <= MaxPerRow;
         rows.Children = [.. cards.Chunk(isOneRow ? MaxPerRow : (cards.Length + 1) / 2).Select(static row => new Stack { Gap = CardGap, Children = [.. row] })];
@@ -148,7 +148,7 @@ public sealed partial class UIPassLevel : UIEffectPanel
     void Burst(ParticleSettings settings, float height = 0) => bursts.Add(new RectNode { Offset = new(0, height), Components = [new Particles(settings)] });
 
     /// <summary>Opens the chest if this win has filled it, and goes on: in the first levels to the next level, later to the hall.</summary>
-    void OnRewardBtn()
+    void OnContinueBtn()
     {
         bool hasFilledChest = UserModel.Instance.CurLevel == LevelModel.Instance.Data.ReachBoxLv;
         if (!hasFilledChest)
@@ -179,7 +179,7 @@ public sealed partial class UIPassLevel : UIEffectPanel
     /// <summary>Adds coins to the earnings, for a video.</summary>
     void OnAdBtn() => LevelVideos.Show(KXCOPSNode.ps_v_sucReward, () =>
     {
-        UIFlyRewardView.AddReward(RewardFlight.Grant(RewardType.RewardType_Coin, AdAddCoin, ResChangeType.PassLevel));
+        UIFlyRewardView.AddReward(RewardFlight.Grant(RewardType.RewardType_Coin, videoCoins, ResChangeType.PassLevel));
         Leave();
     });
 

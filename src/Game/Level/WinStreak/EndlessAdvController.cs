@@ -4,23 +4,23 @@ namespace Tumbletray.Game;
 public sealed class EndlessAdvController : BaseController<EndlessAdvController>
 {
     /// <summary>The contents of each chest.</summary>
-    List<EndlessAdvConfigDB> endlessAdvConfigDBs = [];
+    List<EndlessAdvConfigDB> chests = [];
 
     /// <summary>The boosters for each length of a streak.</summary>
     List<EndlessAdvStageConfigDB> streakBoosters = [];
 
-    public void LoadEndlessAdvConfigs() => LoadTable<List<EndlessAdvConfigDB>>("EndlessAdvConfig.json", table => endlessAdvConfigDBs = table);
+    public void LoadEndlessAdvConfigs() => LoadTable<List<EndlessAdvConfigDB>>("EndlessAdvConfig.json", table => chests = table);
 
     public void LoadEndlessAdvStageConfigs() =>
         LoadTable<List<EndlessAdvStageConfigDB>>("EndlessAdvStageConfig.json", table => streakBoosters = table);
 
-    public List<EndlessAdvConfigDB> GetendlessAdvDB() => endlessAdvConfigDBs;
+    public List<EndlessAdvConfigDB> GetendlessAdvDB() => chests;
 
-    public int MaxStage() => endlessAdvConfigDBs.Count;
+    public int MaxStage() => chests.Count;
 
     /// <summary>Returns the row of a chest by its number. After the last chest, the first one follows.</summary>
     public EndlessAdvConfigDB? GetStagetConfig(int stagelevel) =>
-        endlessAdvConfigDBs.Find(chest => chest.StageLevel == (stagelevel - 1) % MaxStage() + 1);
+        chests.Find(chest => chest.StageLevel == (stagelevel - 1) % MaxStage() + 1);
 
     /// <summary>Returns the boosters for a streak of the given number of wins.</summary>
     public EndlessAdvStageConfigDB? GetStagetEnddvConfig(int passTime) => streakBoosters.Find(row => row.PassLevelNums == passTime);

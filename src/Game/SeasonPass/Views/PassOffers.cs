@@ -69,7 +69,7 @@ public sealed partial class UIGatePassActive : UIEffectPanel
 
     protected override void Refresh()
     {
-        VanteoEventMark.ShowPurchase(KXCString.storeNode_passport);
+        VanteoEventMark.ShopOpened(KXCString.storeNode_passport);
         // Notes that the player has seen this offer today.
         CommonModel.Instance.IsTodayGatePassAcitive = true;
         reason.SetKeyId(lossType switch { FullTray => MoreRoomId, TimeUp => MoreTimeId, _ => SecondGiftId });

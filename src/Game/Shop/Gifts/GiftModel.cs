@@ -55,7 +55,7 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelO
 
     static GiftController Tables => GiftController.Instance;
 
-    static long LastMidnight => Utility.ConvertDateTimeInt(GameTime.Now.Date);
+    static long LastMidnight => Utility.ToSeconds(GameTime.Now.Date);
 
     GiftData? CurrentOffer => Data.CurGiftData;
 

@@ -32,7 +32,7 @@ public sealed partial class UIGiftOfferView : UIPage
 
     protected override void Refresh()
     {
-        VanteoEventMark.ShowPurchase(KXCString.storeNode_store);
+        VanteoEventMark.ShopOpened(KXCString.storeNode_store);
         camp.Show(QZGuildAgentMgr.Instance.GetMyGuild() is { } team ? TeamData.Of(team) : null);
         packRows.Children = [.. Enumerable.Range(0, GiftOfferModel.SlotCount).Select(CreateRow)];
     }

@@ -42,7 +42,7 @@ public abstract class UIGiftPackView : UIEffectPanel
 
     protected void Show(IReadOnlyList<PropsClass> contents, float price)
     {
-        VanteoEventMark.ShowPurchase(KXCString.storeNode_store);
+        VanteoEventMark.ShopOpened(KXCString.storeNode_store);
         bool hasTwoLines = contents.Count > MaxPerLine;
         float cell = hasTwoLines ? 190 : 240;
         int perLine = hasTwoLines ? (contents.Count + 1) / 2 : MaxPerLine;

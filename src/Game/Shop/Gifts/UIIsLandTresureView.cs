@@ -57,7 +57,7 @@ public sealed partial class UIIsLandTresureView : UIPage
 
     protected override void Refresh()
     {
-        VanteoEventMark.ShowPurchase(KXCString.storeNode_store);
+        VanteoEventMark.ShopOpened(KXCString.storeNode_store);
         Gifts.OpenGift();
         isLeaving = false;
         chestPicture.Alpha = 1;

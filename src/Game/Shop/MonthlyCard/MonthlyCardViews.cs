@@ -102,7 +102,7 @@ public sealed partial class UIGoldMonthlyCardView : UIEffectPanel
     {
         // Notes that the player has seen this offer today.
         CommonModel.Instance.IsUIGoldMonthlyCardView = true;
-        VanteoEventMark.ShowPurchase(KXCString.storeNode_store);
+        VanteoEventMark.ShopOpened(KXCString.storeNode_store);
         if (CoinCard.Card is not { } card) return;
         total.Args = [I18N.FormatNumber(CoinCard.Coins)];
         atOnce.Args = [I18N.FormatNumber(card.normalgold)];

@@ -54,7 +54,7 @@ public sealed partial class UIBigSaleView : UIPage
 
     protected override void Refresh()
     {
-        VanteoEventMark.ShowPurchase(KXCString.storeNode_store);
+        VanteoEventMark.ShopOpened(KXCString.storeNode_store);
         VanteoSdkManager.Instance.CountAsSeen(KXCOPSNode.ps_singleChoice);
         // Counts as today's offer, so that the treasure island and the coin card don't open by themselves as well.
         GiftModel.Instance.OpenGift();

@@ -150,7 +150,7 @@ sealed partial class ShopPage : HallPage
 
     public override void OnOpened()
     {
-        VanteoEventMark.ShowPurchase(KXCString.storeNode_store);
+        VanteoEventMark.ShopOpened(KXCString.storeNode_store);
         shop.Init();
     }
 }
@@ -177,7 +177,7 @@ public sealed partial class UIShopview : UIPage
 
     protected override void Refresh()
     {
-        VanteoEventMark.ShowPurchase(typeData);
+        VanteoEventMark.ShopOpened(typeData);
         Shop.Init();
     }
 }

@@ -202,7 +202,7 @@ public sealed class LevelScreenTests : IDisposable
         Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIGuideView>(), timeout: 5));
         game.Driver.RunSeconds(1);
         game.Driver.Tap(UIManager.Instance.GetView<UIGuideView>()!.TargetPosition);
-        Assert.True(ChosenBoosters.Instance.IsSeleled(clock));
+        Assert.True(ChosenBoosters.Instance.IsChosen(clock));
         Assert.False(LevelItemModel.Instance.IsSeletd(clock, isSuper: false));
     }
 
@@ -212,7 +212,7 @@ public sealed class LevelScreenTests : IDisposable
     {
         Start(13);
         FillTray();
-        game.Driver.Tap(UILevel.Instance!.NewSetBtn);
+        game.Driver.Tap(UILevel.Instance!.PauseBtn);
         Host.Current.Input.SetWindowFocus(false);
         game.Driver.RunSeconds(2);
         Assert.True(UIManager.Instance.IsOpen<UILevelContinue>());
@@ -242,7 +242,7 @@ public sealed class LevelScreenTests : IDisposable
     public void ClockStopsWhilePausedAndLeavingCostsALife(int number)
     {
         Start(number);
-        game.Driver.Tap(UILevel.Instance!.NewSetBtn);
+        game.Driver.Tap(UILevel.Instance!.PauseBtn);
         int time = level.SecondsLeft;
         game.Driver.RunSeconds(3);
         Press<UILevelSetNewView>(view => view.ResumeBtn);
@@ -254,13 +254,13 @@ public sealed class LevelScreenTests : IDisposable
         game.Driver.RunSeconds(3);
         Host.Current.Input.SetWindowFocus(true);
         time = level.SecondsLeft;
-        Press<UILevelSetNewView>(view => view.OutBtn);
+        Press<UILevelSetNewView>(view => view.LeaveBtn);
         PressLeaveView(view => view.StayBtn);
         game.Driver.RunSeconds(2);
         Assert.True(level.SecondsLeft < time);
 
-        game.Driver.Tap(UILevel.Instance.NewSetBtn);
-        Press<UILevelSetNewView>(view => view.OutBtn);
+        game.Driver.Tap(UILevel.Instance.PauseBtn);
+        Press<UILevelSetNewView>(view => view.LeaveBtn);
         PressLeaveView(view => view.LeaveBtn);
         // Neither the clock nor a tutorial continues in a level that was left.
         game.Driver.RunSeconds(level.SecondsLeft + 2);
@@ -283,7 +283,7 @@ public sealed class LevelScreenTests : IDisposable
         var item = level.Items.First(item => SelectController.ItemAt(PositionOf(item)) == item);
         Host.Current.Input.Press(PositionOf(item), finger: 1);
         game.Driver.RunFrames(2);
-        game.Driver.Tap(UILevel.Instance!.NewSetBtn);
+        game.Driver.Tap(UILevel.Instance!.PauseBtn);
         game.Driver.RunSeconds(0.2f);
         Host.Current.Input.Release(finger: 1);
         game.Driver.RunSeconds(1);
@@ -313,7 +313,7 @@ public sealed class LevelScreenTests : IDisposable
         game.Driver.RunSeconds(1);
 
         // Pausing doesn't save the life, so the player is asked again.
-        game.Driver.Tap(UILevel.Instance!.NewSetBtn);
+        game.Driver.Tap(UILevel.Instance!.PauseBtn);
         game.Driver.RunSeconds(0.5f);
         isAsked = IsAskedBeforeClosing();
         bool isAskedTwice = IsAskedBeforeClosing();
@@ -374,7 +374,7 @@ public sealed class LevelScreenTests : IDisposable
             Assert.Equal(tap + 1, level.Tray.Items.Count);
         }
         // The next tutorial step waits while the level is paused.
-        game.Driver.Tap(UILevel.Instance!.NewSetBtn);
+        game.Driver.Tap(UILevel.Instance!.PauseBtn);
         game.Driver.RunSeconds(2);
         Assert.False(UIManager.Instance.IsOpen<UIGuideView>());
         Press<UILevelSetNewView>(view => view.ResumeBtn);
