@@ -28,14 +28,14 @@ public sealed class EventConter : Singleton<EventConter>
 
     readonly HandlerTable<object, ListenerDelegate> listeners = new();
 
-    public void Register(object evn, ListenerDelegate listener) => listeners.Add(evn, listener);
+    public void Register(object key, ListenerDelegate listener) => listeners.Add(key, listener);
 
-    public void UnRegister(object evn, ListenerDelegate listener) => listeners.Remove(evn, listener);
+    public void UnRegister(object key, ListenerDelegate listener) => listeners.Remove(key, listener);
 
     /// <summary>Removes all listeners of an event.</summary>
-    public void Destory(object evn) => listeners.Remove(evn);
+    public void Destory(object key) => listeners.Remove(key);
 
     /// <summary>Sends an event to its listeners.</summary>
-    public void Dispatcher(object evn, EventData data) =>
-        listeners.Dispatch(evn, data, static (listener, data) => listener(data));
+    public void Dispatcher(object key, EventData data) =>
+        listeners.Dispatch(key, data, static (listener, data) => listener(data));
 }

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-public delegate void TimerCallBack(params object[] objs);
+public delegate void TimerCallBack(params object[] arguments);
 
 /// <summary>A pending call. To cancel it, pass it to <see cref="Timer.DestroyTimer(TimerEvent, bool)"/>.</summary>
 public sealed class TimerEvent
@@ -35,18 +35,18 @@ public sealed class TimerEvent
 /// </summary>
 public static class Timer
 {
-    public static TimerEvent DelayCallBack(float delayTime, TimerCallBack callBack, string? timeName = null, params object[] objs) =>
-        AddTimer(delayTime, ignoresTimeScale: false, count: 1, timeName, callBack, objs);
+    public static TimerEvent DelayCallBack(float delayTime, TimerCallBack callBack, string? timeName = null, params object[] arguments) =>
+        AddTimer(delayTime, ignoresTimeScale: false, count: 1, timeName, callBack, arguments);
 
-    public static TimerEvent DelayCallBack(float delayTime, bool isIgnoreTimeScale, TimerCallBack callBack, params object[] objs) =>
-        AddTimer(delayTime, isIgnoreTimeScale, count: 1, name: null, callBack, objs);
+    public static TimerEvent DelayCallBack(float delayTime, bool isIgnoreTimeScale, TimerCallBack callBack, params object[] arguments) =>
+        AddTimer(delayTime, isIgnoreTimeScale, count: 1, name: null, callBack, arguments);
 
     /// <summary>Calls back repeatedly, at most once a frame.</summary>
     /// <param name="spaceTime">The seconds between two calls.</param>
     /// <param name="callBackCount">The number of calls. Below 0, they repeat until the timer is destroyed.</param>
     public static TimerEvent CallBackOfIntervalTimer(float spaceTime, TimerCallBack callBack, bool isIgnoreTimeScale = false,
-        int callBackCount = -1, string? timerName = null, params object[] objs) =>
-        AddTimer(spaceTime, isIgnoreTimeScale, callBackCount, timerName, callBack, objs);
+        int callBackCount = -1, string? timerName = null, params object[] arguments) =>
+        AddTimer(spaceTime, isIgnoreTimeScale, callBackCount, timerName, callBack, arguments);
 
     public static bool GetIsExistTimer(string timerName) => Timers.FindByName(timerName).Any();
 

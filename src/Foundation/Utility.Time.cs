@@ -43,8 +43,8 @@ public static partial class Utility
     public static DateTime ConverDataZeroDian(DateTime time) => DateTime.SpecifyKind(time.Date, DateTimeKind.Unspecified);
 
     /// <summary>Returns the time until a later day begins; 1 is tomorrow.</summary>
-    public static TimeSpan GetNextDayzeroTime(int daynum) =>
-        TimeSpan.FromSeconds(ToSeconds(GameTime.Now.Date.AddDays(daynum)) - GameTime.Seconds);
+    public static TimeSpan GetNextDayzeroTime(int days) =>
+        TimeSpan.FromSeconds(ToSeconds(GameTime.Now.Date.AddDays(days)) - GameTime.Seconds);
 
     /// <summary>Returns the seconds until midnight.</summary>
     public static long To12DianTime() => (long)GetNextDayzeroTime(1).TotalSeconds;
@@ -161,6 +161,6 @@ public static partial class Utility
     static string ExactMinutes(long s) => (s / 60f).ToString("G7", CultureInfo.InvariantCulture);
 
     /// <summary>Formats a value in the player's language, or in English while the texts are still loading.</summary>
-    static string FormatUnit(string keyid, string english, object value) =>
-        string.Format(CultureInfo.InvariantCulture, I18N.GetText(keyid, english), value);
+    static string FormatUnit(string textId, string english, object value) =>
+        string.Format(CultureInfo.InvariantCulture, I18N.GetText(textId, english), value);
 }

@@ -128,7 +128,7 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
         bool hasLostRound = TeamRoom.OnTeamChanged(isLeave);
         if (!hasLostRound) Boxes.JoinOrRefresh();
         // Players who join another team after leaving one have already been reported.
-        else if (isLeave || !hadLeft) VanteoEventMark.VaultHeistEnd(keyNum: 0, boxNum: -1, rank: -1);
+        else if (isLeave || !hadLeft) VanteoEventMark.VaultHeistEnd(keys: 0, boxes: -1, rank: -1);
     }
 
     bool ITeamNews.Announces(MessageInfo.TextType kind) => kind == MessageInfo.TextType.VaultHeist;

@@ -74,18 +74,18 @@ public static class I18N
     }
 
     /// <summary>Returns a text in the player's language, or the default if the table has none.</summary>
-    public static string GetText(string keyid, string defaulttxt = "") => GetText(keyid, Language, defaulttxt);
+    public static string GetText(string textId, string defaultText = "") => GetText(textId, Language, defaultText);
 
-    public static string GetText(string keyid, LanguageType language, string defaulttxt = "") =>
-        (LanguageController.Instance.GetLanguageById(keyid, language) is { Length: > 0 } text ? text : defaulttxt).Replace("\\n", "\n");
+    public static string GetText(string textId, LanguageType language, string defaultText = "") =>
+        (LanguageController.Instance.GetLanguageById(textId, language) is { Length: > 0 } text ? text : defaultText).Replace("\\n", "\n");
 
     /// <summary>
     /// Returns a text in the player's language, with values in place of {0}, {1} and so on. Format long numbers with
     /// <see cref="FormatNumber(long)"/> first.
     /// </summary>
-    public static string Format(string keyid, params object[] args)
+    public static string Format(string textId, params object[] args)
     {
-        string text = GetText(keyid);
+        string text = GetText(textId);
         try
         {
             // The culture would only matter for fractions and dates, which callers pass as text.
@@ -93,7 +93,7 @@ public static class I18N
         }
         catch (FormatException)
         {
-            Log.Error("texts", $"{keyid} in {Language} asks for more than {args.Length} values: {text}");
+            Log.Error("texts", $"{textId} in {Language} asks for more than {args.Length} values: {text}");
             return text;
         }
     }

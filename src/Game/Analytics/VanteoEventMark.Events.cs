@@ -25,13 +25,13 @@ public static partial class VanteoEventMark
 
     public static void BalloonStar() => Begin(KXCString.taskCycle_balloonFestival);
 
-    public static void BalloonProcess(int process) => Process(KXCString.taskCycle_balloonFestival, ("task_process", process));
+    public static void BalloonProcess(int progress) => Process(KXCString.taskCycle_balloonFestival, ("task_process", progress));
 
-    public static void BalloonEnd(int process, int rank) => End(KXCString.taskCycle_balloonFestival, ("task_process", process), ("task_rank", rank));
+    public static void BalloonEnd(int progress, int rank) => End(KXCString.taskCycle_balloonFestival, ("task_process", progress), ("task_rank", rank));
 
     public static void TreasureEventStart() => Begin(KXCString.taskCycle_treasureHunt);
 
-    public static void TreasureEventEnd(int RankNum) => End(KXCString.taskCycle_treasureHunt, ("task_rank", RankNum));
+    public static void TreasureEventEnd(int rank) => End(KXCString.taskCycle_treasureHunt, ("task_rank", rank));
 
     public static void CollectEventStart() => Begin(KXCString.taskCycle_keyChallenge);
 
@@ -39,9 +39,9 @@ public static partial class VanteoEventMark
 
     public static void SeedAdvBegin() => Begin(KXCString.taskCycle_winStreak);
 
-    public static void SeedAdvProcess(int process) => Process(KXCString.taskCycle_winStreak, ("task_process", process));
+    public static void SeedAdvProcess(int progress) => Process(KXCString.taskCycle_winStreak, ("task_process", progress));
 
-    public static void SeedAdvEnd(int process) => End(KXCString.taskCycle_winStreak, ("task_process", process));
+    public static void SeedAdvEnd(int progress) => End(KXCString.taskCycle_winStreak, ("task_process", progress));
 
     public static void LavaAdvStart() => Begin(KXCString.taskCycle_lavaQuest);
 
@@ -49,39 +49,39 @@ public static partial class VanteoEventMark
 
     public static void TeamTreasureStart() => Begin(KXCString.taskCycle_teamTreasure);
 
-    public static void TeamTreasureEnd(int rankNum, int ScoreNum) => End(KXCString.taskCycle_teamTreasure, ("task_rank", rankNum), ("task_score", ScoreNum));
+    public static void TeamTreasureEnd(int rank, int score) => End(KXCString.taskCycle_teamTreasure, ("task_rank", rank), ("task_score", score));
 
     public static void TeamBattleStart() => Begin(KXCString.taskCycle_teamBattle);
 
-    public static void TeamBattleEnd(int rankNum, int ScoreNum) => End(KXCString.taskCycle_teamBattle, ("task_rank", rankNum), ("task_score", ScoreNum));
+    public static void TeamBattleEnd(int rank, int score) => End(KXCString.taskCycle_teamBattle, ("task_rank", rank), ("task_score", score));
 
     public static void StarRaceStart() => Begin(KXCString.taskCycle_starRace);
 
-    public static void StarRaceProcess(int process) => Process(KXCString.taskCycle_starRace, ("task_process", process));
+    public static void StarRaceProcess(int progress) => Process(KXCString.taskCycle_starRace, ("task_process", progress));
 
-    public static void StarRaceEnd(int process) => End(KXCString.taskCycle_starRace, ("task_process", process));
+    public static void StarRaceEnd(int progress) => End(KXCString.taskCycle_starRace, ("task_process", progress));
 
     /// <param name="maxLevel">The number of levels in the quest.</param>
     public static void GlacierStart(int maxLevel) => Begin(KXCString.taskCycle_glacierQuest, ("task_type", $"lv_{maxLevel}"));
 
-    public static void GlacierProcess(int process, int maxLevel) =>
-        Process(KXCString.taskCycle_glacierQuest, ("task_process", GlacierSection(process)), ("task_type", $"lv_{maxLevel}"));
+    public static void GlacierProcess(int progress, int maxLevel) =>
+        Process(KXCString.taskCycle_glacierQuest, ("task_process", GlacierSection(progress)), ("task_type", $"lv_{maxLevel}"));
 
-    public static void GlacierEnd(int process, int maxLevel) =>
-        End(KXCString.taskCycle_glacierQuest, ("task_process", GlacierSection(process)), ("task_type", $"lv_{maxLevel}"));
+    public static void GlacierEnd(int progress, int maxLevel) =>
+        End(KXCString.taskCycle_glacierQuest, ("task_process", GlacierSection(progress)), ("task_type", $"lv_{maxLevel}"));
 
     /// <summary>Returns in which of its three sections the quest is.</summary>
-    /// <param name="process">The number of steps done.</param>
-    static int GlacierSection(int process) => process switch { < 8 => 1, < 15 => 2, _ => 3 };
+    /// <param name="progress">The number of steps done.</param>
+    static int GlacierSection(int progress) => progress switch { < 8 => 1, < 15 => 2, _ => 3 };
 
     public static void AbyAssalTreasureBegin() => Begin(KXCString.taskCycle_abyssalTreasure);
 
     /// <param name="type">The ID of the makeover.</param>
     public static void BuildingEventBegin(string type) => Begin(KXCString.taskCycle_building, ("task_type", type));
 
-    public static void BuildingEventProcess(int process, string type) => Process(KXCString.taskCycle_building, ("task_process", process), ("task_type", type));
+    public static void BuildingEventProcess(int progress, string type) => Process(KXCString.taskCycle_building, ("task_process", progress), ("task_type", type));
 
-    public static void BuildingEventEnd(int process, string type) => End(KXCString.taskCycle_building, ("task_process", process), ("task_type", type));
+    public static void BuildingEventEnd(int progress, string type) => End(KXCString.taskCycle_building, ("task_process", progress), ("task_type", type));
 
     public static void ArenaActivity(bool isStart, int score)
     {
@@ -91,36 +91,36 @@ public static partial class VanteoEventMark
 
     public static void DailyActStart() => Begin(KXCString.taskCycle_mission);
 
-    public static void DailyActPro(int proNum) => Process(KXCString.taskCycle_mission, ("task_process", proNum));
+    public static void DailyActPro(int progress) => Process(KXCString.taskCycle_mission, ("task_process", progress));
 
-    public static void DailyActEnd(int proNum) => End(KXCString.taskCycle_mission, ("task_process", proNum));
+    public static void DailyActEnd(int progress) => End(KXCString.taskCycle_mission, ("task_process", progress));
 
     public static void SkyActStart() => Begin(KXCString.taskCycle_skyRace);
 
-    public static void SkyActPro(int proNum) => Process(KXCString.taskCycle_skyRace, ("task_process", proNum));
+    public static void SkyActPro(int progress) => Process(KXCString.taskCycle_skyRace, ("task_process", progress));
 
-    public static void SkyActEnd(int proNum, int rankNum) => End(KXCString.taskCycle_skyRace, ("task_process", proNum), ("task_rank", rankNum));
+    public static void SkyActEnd(int progress, int rank) => End(KXCString.taskCycle_skyRace, ("task_process", progress), ("task_rank", rank));
 
     public static void HiddenStartTask() => Begin(KXCString.taskCycle_hiddenVault);
 
-    public static void HiddenProcess(int process) => Process(KXCString.taskCycle_hiddenVault, ("task_process", process));
+    public static void HiddenProcess(int progress) => Process(KXCString.taskCycle_hiddenVault, ("task_process", progress));
 
-    public static void HiddenOver(int process) => End(KXCString.taskCycle_hiddenVault, ("task_process", process));
+    public static void HiddenOver(int progress) => End(KXCString.taskCycle_hiddenVault, ("task_process", progress));
 
-    /// <param name="process">The number of the cup, from 1.</param>
-    public static void WeekRankStartEvent(int process) => Begin(KXCString.taskCycle_weeklyRanking, ("task_process", process));
+    /// <param name="cup">The number of the cup, from 1.</param>
+    public static void WeekRankStartEvent(int cup) => Begin(KXCString.taskCycle_weeklyRanking, ("task_process", cup));
 
-    /// <param name="process">The number of the cup, from 1.</param>
-    public static void WeekRankEndEvent(int process, int rank, int score) =>
-        End(KXCString.taskCycle_weeklyRanking, ("task_process", process), ("task_rank", rank), ("task_score", score));
+    /// <param name="cup">The number of the cup, from 1.</param>
+    public static void WeekRankEndEvent(int cup, int rank, int score) =>
+        End(KXCString.taskCycle_weeklyRanking, ("task_process", cup), ("task_rank", rank), ("task_score", score));
 
     public static void VaultHeistStart() => Begin(KXCString.taskCycle_teamHeist);
 
-    public static void VaultHeistGetBox(int keyNum, int boxNum) => Process(KXCString.taskCycle_teamHeist, ("task_process", boxNum), ("task_score", keyNum));
+    public static void VaultHeistGetBox(int keys, int boxes) => Process(KXCString.taskCycle_teamHeist, ("task_process", boxes), ("task_score", keys));
 
-    /// <param name="boxNum">The number of boxes that the team has reached; -1 without a result.</param>
-    public static void VaultHeistEnd(int keyNum, int boxNum, int rank) =>
-        End(KXCString.taskCycle_teamHeist, ("task_process", boxNum), ("task_score", keyNum), ("task_rank", rank));
+    /// <param name="boxes">The number of boxes that the team has reached; -1 without a result.</param>
+    public static void VaultHeistEnd(int keys, int boxes, int rank) =>
+        End(KXCString.taskCycle_teamHeist, ("task_process", boxes), ("task_score", keys), ("task_rank", rank));
 
     public static void FishStartEvent() => Begin(KXCString.taskCycle_fishingEvent);
 
@@ -128,17 +128,17 @@ public static partial class VanteoEventMark
 
     public static void TeamEvent(TeamStatus status) => SendEvent($"{status}".ToLowerInvariant());
 
-    public static void AbyssalTreasureTask(int TaskId) => SendEvent("abyssalTreasureTask", TaskId);
+    public static void AbyssalTreasureTask(int taskId) => SendEvent("abyssalTreasureTask", taskId);
 
-    public static void VaultHeistTaskOver(string TaskId) => SendEvent("teamHeistTaskFinish", TaskId);
+    public static void VaultHeistTaskOver(string taskId) => SendEvent("teamHeistTaskFinish", taskId);
 
-    public static void FishComTask(int IdData) => SendEvent("fishingEventTask", IdData);
+    public static void FishComTask(int taskId) => SendEvent("fishingEventTask", taskId);
 
     /// <summary>How the player got the best rod, for <see cref="FishRodUnLock"/>.</summary>
     public const int RodFromPack = 0, RodByExchange = 1, RodByWeight = 2;
 
-    /// <param name="soltNum">How the player got the rod, such as <see cref="RodFromPack"/>.</param>
-    public static void FishRodUnLock(int soltNum) => SendEvent("fishingEventRod103Unlock", soltNum switch
+    /// <param name="origin">How the player got the rod, such as <see cref="RodFromPack"/>.</param>
+    public static void FishRodUnLock(int origin) => SendEvent("fishingEventRod103Unlock", origin switch
     {
         RodFromPack => "iap",
         RodByExchange => "fishingEventExchange",
@@ -177,10 +177,10 @@ public static partial class VanteoEventMark
     /// <summary>The values of <see cref="PassBuyStatus"/>: the golden pass was bought, or a season begins without it.</summary>
     public const int PassBought = 1, PassNotBought = 0;
 
-    /// <param name="numData"><see cref="PassBought"/> or <see cref="PassNotBought"/>.</param>
-    public static void PassBuyStatus(int numData) => Send("player", ("u_pass_state", numData));
+    /// <param name="state"><see cref="PassBought"/> or <see cref="PassNotBought"/>.</param>
+    public static void PassBuyStatus(int state) => Send("player", ("u_pass_state", state));
 
-    public static void UpdateTeamLevel(int LevelData) => Send("player", ("teamLv", LevelData));
+    public static void UpdateTeamLevel(int level) => Send("player", ("teamLv", level));
 
     /// <summary>Called when the player has left the team.</summary>
     public static void LevelTeamUpdate() => UpdateTeamLevel(0);

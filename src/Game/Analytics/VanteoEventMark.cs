@@ -56,47 +56,47 @@ public static partial class VanteoEventMark
     /// <summary>Records that a level has cost a life. A win gives the life back, so only other endings call this.</summary>
     static void SendUsedLife()
     {
-        if (GameController.Instance.HasLevelCostLife) EventUseRes(Prop.Life, value: 1, endValue: Player.Lives, "levels");
+        if (GameController.Instance.HasLevelCostLife) EventUseRes(Prop.Life, value: 1, stock: Player.Lives, "levels");
         else EventUseResWX(Prop.UnlimitedLives, "levels", KXCString.main);
     }
 
     // What the player gets
 
-    /// <param name="endNum">The amount that the player has now.</param>
-    public static void EventGetRes(int proId, ResChangeType typeData, long addNum, long endNum)
+    /// <param name="stock">The amount that the player has now.</param>
+    public static void EventGetRes(int itemId, ResChangeType reason, long added, long stock)
     {
-        string name = VanteoSdkManager.ResTypeConver(proId);
-        string from = VanteoSdkManager.FromToString(typeData);
-        if (UnlimitedItemOf(proId) is { } item)
+        string name = VanteoSdkManager.ResTypeConver(itemId);
+        string from = VanteoSdkManager.FromToString(reason);
+        if (UnlimitedItemOf(itemId) is { } item)
         {
-            // A package makes an item unlimited for "addNum" seconds. While packages are running, uses are recorded with the longest length.
-            bool wasAlreadyRunning = endNum > addNum;
-            if (!wasAlreadyRunning || PackageLength(item) < addNum) SetPackageLength(item, (int)addNum);
-            name += $"_{addNum}";
+            // A package makes an item unlimited for the added seconds. While packages are running, uses are recorded with the longest length.
+            bool wasAlreadyRunning = stock > added;
+            if (!wasAlreadyRunning || PackageLength(item) < added) SetPackageLength(item, (int)added);
+            name += $"_{added}";
         }
-        if (addNum >= 1 && name != "" && from != "") Send("resGet", ("type", name), ("from", from), ("count", addNum), ("stock", endNum));
+        if (added >= 1 && name != "" && from != "") Send("resGet", ("type", name), ("from", from), ("count", added), ("stock", stock));
     }
 
     // What the player spends
 
     /// <param name="value">The amount that is spent.</param>
-    /// <param name="endValue">The amount that the player has left.</param>
+    /// <param name="stock">The amount that the player has left.</param>
     /// <param name="topic">What it is spent on in a level, or null outside of levels.</param>
-    public static void EventUseRes(int proId, long value, long endValue, ResChangeType resChangeType, KXCString? topic = null)
+    public static void EventUseRes(int itemId, long value, long stock, ResChangeType reason, KXCString? topic = null)
     {
         // These two always pay for continuing a lost level.
-        if (resChangeType is ResChangeType.LevelFailBack or ResChangeType.LevelFailReset) topic = KXCString.lvRevive_coin;
-        if (VanteoSdkManager.ToUserStrData(resChangeType) is { Length: > 0 } use) EventUseRes(proId, value, endValue, use, topic);
+        if (reason is ResChangeType.LevelFailBack or ResChangeType.LevelFailReset) topic = KXCString.lvRevive_coin;
+        if (VanteoSdkManager.ToUserStrData(reason) is { Length: > 0 } use) EventUseRes(itemId, value, stock, use, topic);
     }
 
-    public static void EventUseRes(int proId, long value, long endValue, string UseType, KXCString? topic = null)
+    public static void EventUseRes(int itemId, long value, long stock, string use, KXCString? topic = null)
     {
-        if (VanteoSdkManager.ResTypeConver(proId) is { Length: > 0 } name) SendUse(name, UseType, value, endValue, topic);
+        if (VanteoSdkManager.ResTypeConver(itemId) is { Length: > 0 } name) SendUse(name, use, value, stock, topic);
     }
 
     /// <summary>Called when the player has bought boosters with coins in a level.</summary>
-    internal static void BoosterBought(int proId, long price) =>
-        EventUseRes(Prop.Coins, price, Player.Coin, VanteoSdkManager.ProIdToUserTo(proId), KXCString.main);
+    internal static void BoosterBought(int itemId, long price) =>
+        EventUseRes(Prop.Coins, price, Player.Coin, VanteoSdkManager.ProIdToUserTo(itemId), KXCString.main);
 
     internal static void SendUsedUnlimited(LevelItemType type) => EventUseResWX(type switch
     {
@@ -106,9 +106,9 @@ public static partial class VanteoEventMark
     }, "levels", KXCString.main);
 
     /// <summary>Records the use of something that is unlimited for some time.</summary>
-    public static void EventUseResWX(int proId, string UseType, KXCString topic)
+    public static void EventUseResWX(int itemId, string use, KXCString topic)
     {
-        if (UnlimitedItemOf(proId) is not { } item) return;
+        if (UnlimitedItemOf(itemId) is not { } item) return;
         int length = PackageLength(item);
         if (length < 1)
         {
@@ -116,12 +116,12 @@ public static partial class VanteoEventMark
             length = (int)Math.Max(SecondsLeft(item), 0);
             SetPackageLength(item, length);
         }
-        SendUse($"{VanteoSdkManager.ResTypeConver(proId)}_{length}", UseType, value: 1, endValue: 0, topic);
+        SendUse($"{VanteoSdkManager.ResTypeConver(itemId)}_{length}", use, value: 1, stock: 0, topic);
     }
 
-    static void SendUse(string name, string use, long value, long endValue, KXCString? topic)
+    static void SendUse(string name, string use, long value, long stock, KXCString? topic)
     {
-        List<(string, object)> values = [("type", name), ("to", use), ("count", value), ("stock", endValue)];
+        List<(string, object)> values = [("type", name), ("to", use), ("count", value), ("stock", stock)];
         if (topic is not null)
         {
             int level = Player.CurLevel;
@@ -131,10 +131,10 @@ public static partial class VanteoEventMark
     }
 
     /// <summary>Records the use of a booster from the player's stock. Its value shows how much help a level needed.</summary>
-    public static void UserProEvent(LevelItemType ProType)
+    public static void UserProEvent(LevelItemType type)
     {
         // "isProp" is true for boosters that are used in the middle of a level, and false for those that are chosen before it.
-        (int value, bool isProp) = ProType switch
+        (int value, bool isProp) = type switch
         {
             LevelItemType.LevelItemType_Flash => (800, false),
             LevelItemType.LevelItemType_Magnet => (900, true),
@@ -149,7 +149,7 @@ public static partial class VanteoEventMark
     // Packages that make something unlimited for some time
     enum UnlimitedItem { Lives, Lightning, Clock }
 
-    static UnlimitedItem? UnlimitedItemOf(int proId) => proId switch
+    static UnlimitedItem? UnlimitedItemOf(int itemId) => itemId switch
     {
         Prop.UnlimitedLives => UnlimitedItem.Lives,
         Prop.UnlimitedLightning => UnlimitedItem.Lightning,

@@ -51,15 +51,15 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
 
     /// <summary>Shows a coin, a heart, a chest or a team's icon by its name.</summary>
     /// <param name="isLarge">Whether to use the high-resolution picture, for images of 250 units and more.</param>
-    public void LoadCommonIcon(Image image, string iconname, bool isLarge = false) => Show(image, Atlases.Common, iconname, isLarge);
+    public void LoadCommonIcon(Image image, string name, bool isLarge = false) => Show(image, Atlases.Common, name, isLarge);
 
     // Players and teams
 
-    public void LoadHeadIcon(Image image, string spriteName) =>
-        Show(image, Atlases.Heads, Utility.CheckHeadIconValidity(spriteName) ? spriteName : "1");
+    public void LoadHeadIcon(Image image, string name) =>
+        Show(image, Atlases.Heads, Utility.CheckHeadIconValidity(name) ? name : "1");
 
     /// <summary>Shows the frame around a player's avatar. An empty name means the plain white one.</summary>
-    public void LoadHeadFrame(Image image, string spriteName) => Show(image, Atlases.HeadFrames, OrDefault(spriteName, "HallView27"));
+    public void LoadHeadFrame(Image image, string name) => Show(image, Atlases.HeadFrames, OrDefault(name, "HallView27"));
 
     /// <summary>Shows the frame around a team's icon.</summary>
     /// <param name="lv">The team's level. There are frames for 1 to 5.</param>
@@ -69,14 +69,14 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
     public void LoadTeamFrameLvIcon_big(Image image, int lv) => Show(image, Atlases.LargeTeamFrames, $"frame_{Math.Clamp(lv, 1, 5)}");
 
     /// <summary>Shows a team's icon in large. There are only 16 large icons. Higher numbers show the last one.</summary>
-    public void LoadLaborIcn_big(Image image, string iconname)
+    public void LoadLaborIcn_big(Image image, string name)
     {
-        int number = int.TryParse(iconname.Replace("ui_gh_gicon", "").Replace("_", ""), out int known) ? Math.Clamp(known, 1, 16) : 1;
+        int number = int.TryParse(name.Replace("ui_gh_gicon", "").Replace("_", ""), out int known) ? Math.Clamp(known, 1, 16) : 1;
         Show(image, Atlases.LargeTeamIcons, $"ui_gh_gicon{number}");
     }
 
     /// <summary>Shows the cup in a player's profile by its name, from "ProfileCup0" for bronze to "ProfileCup5" for diamond.</summary>
-    public void LoadWeekRankCupIcon(Image image, string sprName) => Show(image, Atlases.Cups, OrDefault(sprName, "ProfileCup0"));
+    public void LoadWeekRankCupIcon(Image image, string name) => Show(image, Atlases.Cups, OrDefault(name, "ProfileCup0"));
 
     // Homes
 
@@ -89,15 +89,15 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
     // Tasks and events
 
     /// <summary>Shows the icon of an event's task.</summary>
-    /// <param name="spriteSolt">The icon's number, from 1 to 12. Other numbers show icon 5.</param>
-    public void LoadTaskIcon(Image image, int spriteSolt) => Show(image, Atlases.Tasks, $"Icon{(spriteSolt is >= 1 and <= 12 ? spriteSolt : 5)}");
+    /// <param name="icon">The icon's number, from 1 to 12. Other numbers show icon 5.</param>
+    public void LoadTaskIcon(Image image, int icon) => Show(image, Atlases.Tasks, $"Icon{(icon is >= 1 and <= 12 ? icon : 5)}");
 
     public void LoadTaskDailyIcon(Image image, int taskType) => Show(image, Atlases.DailyTasks, $"ui_mrrw_icon_{taskType}");
 
     public void LoadActivitySprIcon(Image image, string name) => Show(image, Atlases.Activities, name);
 
     /// <summary>Shows a gem of the Hidden Temple.</summary>
-    public void LoadHiddleIcon(Image image, string spriteName) => Show(image, Atlases.HiddenGems, OrDefault(spriteName, "1_1x2g"));
+    public void LoadHiddleIcon(Image image, string name) => Show(image, Atlases.HiddenGems, OrDefault(name, "1_1x2g"));
 
     /// <summary>Shows a picture frame of the Sunken Treasure.</summary>
     public void LoadAbyssalFarmIcon(Image image, string icon) => Show(image, Atlases.Abyssal, OrDefault(icon, "Abyssalframe"));
@@ -105,7 +105,7 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
     /// <summary>Shows an icon of the Sunken Treasure.</summary>
     public void LoadRunIconLoadAbyssalIcon(Image image, string icon) => Show(image, Atlases.Abyssal, OrDefault(icon, "Abyssalicon1"));
 
-    public void LoadFishIcon(Image image, string iconName) => Show(image, Atlases.Fish, OrDefault(iconName, "Crucian Carp"));
+    public void LoadFishIcon(Image image, string name) => Show(image, Atlases.Fish, OrDefault(name, "Crucian Carp"));
 
     static string OrDefault(string name, string defaultName) => name == "" ? defaultName : name;
 

@@ -42,9 +42,9 @@ public sealed class SoundManager : Singleton<SoundManager>
     }
 
     /// <summary>Plays a track in a loop. If it is already playing, it continues without a break.</summary>
-    public void PlayBgMusic(string bgname)
+    public void PlayBgMusic(string track)
     {
-        if (bgname != "") Audio.PlayMusic(bgname);
+        if (track != "") Audio.PlayMusic(track);
     }
 
     /// <summary>

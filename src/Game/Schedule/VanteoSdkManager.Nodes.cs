@@ -161,7 +161,7 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager>
     }
 
     /// <summary>Returns the item that made a view pop up.</summary>
-    public KXOPSItem? GetFirstOpenItem(string UIName) => popUpItems.GetValueOrDefault(UIName);
+    public KXOPSItem? GetFirstOpenItem(string viewName) => popUpItems.GetValueOrDefault(viewName);
 
     /// <summary>Notes that a view has popped up in the hall.</summary>
     public void MainOpenActionShow(string viewName) => GetFirstOpenItem(viewName)?.CountAsSeen();

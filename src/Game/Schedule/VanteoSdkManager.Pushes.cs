@@ -62,13 +62,13 @@ public sealed partial class VanteoSdkManager
         for (int day = 1; day <= 7; day++) PlanWeekly(day, $"push_active_week_{day}");
     }
 
-    /// <param name="sendWeek">The day of the week: 1 is Monday, 7 Sunday.</param>
-    /// <param name="nodeData">The notification's name.</param>
-    void PlanWeekly(int sendWeek, string nodeData)
+    /// <param name="dayOfWeek">The day of the week: 1 is Monday, 7 Sunday.</param>
+    /// <param name="name">The notification's name.</param>
+    void PlanWeekly(int dayOfWeek, string name)
     {
         var now = GameTime.Now;
-        var next = now.Date.AddDays((sendWeek - (int)now.DayOfWeek + 7) % 7) + eveningTime;
+        var next = now.Date.AddDays((dayOfWeek - (int)now.DayOfWeek + 7) % 7) + eveningTime;
         if (next <= now) next = next.AddDays(7);
-        PushAddNotific(nodeData, Utility.ToSeconds(next) - GameTime.Seconds, SecondsPerWeek);
+        PushAddNotific(name, Utility.ToSeconds(next) - GameTime.Seconds, SecondsPerWeek);
     }
 }

@@ -29,7 +29,7 @@ public sealed partial class VanteoSdkManager
         : "";
 
     /// <summary>Returns the variant of a level for this player. At present, there is only one.</summary>
-    public int GetLvModel(int levelNum) => 1;
+    public int GetLvModel(int level) => 1;
 
     // Replies to a rating
 
@@ -47,7 +47,7 @@ public sealed partial class VanteoSdkManager
     // Names in the schedule
 
     /// <summary>Returns the item for a name and an amount in the schedule, or -1 if there is none.</summary>
-    public static int StrToPropsId(string strData, int AddNum) => (strData.ToLowerInvariant(), AddNum >= MinUnlimitedSeconds) switch
+    public static int StrToPropsId(string name, int amount) => (name.ToLowerInvariant(), amount >= MinUnlimitedSeconds) switch
     {
         ("coin", _) => Prop.Coins,
         ("lightning", false) => Prop.Lightning,
@@ -72,7 +72,7 @@ public sealed partial class VanteoSdkManager
     // Names in the statistics. Items and reasons without a name aren't recorded.
 
     /// <summary>Returns the name of an item.</summary>
-    public static string ResTypeConver(int proId) => proId switch
+    public static string ResTypeConver(int itemId) => itemId switch
     {
         Prop.Coins => "coin",
         Prop.Lightning or Prop.UnlimitedLightning => "lightning",
@@ -91,7 +91,7 @@ public sealed partial class VanteoSdkManager
     };
 
     /// <summary>Returns the name for buying a booster.</summary>
-    public static string ProIdToUserTo(int proId) => proId switch
+    public static string ProIdToUserTo(int itemId) => itemId switch
     {
         Prop.Lightning => "buyLightning",
         Prop.Magnet => "buyMagnet",

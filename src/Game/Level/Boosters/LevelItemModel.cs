@@ -39,7 +39,7 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas>
         Data.ItemDatas.ContainsKey(type) && UserModel.Instance.CurLevel >= (LevelItemController.Instance.GetLevelItemConfigDB(type)?.LvLimit ?? int.MaxValue);
 
     /// <summary>Pays with one booster and returns whether that worked. Unlimited and free boosters cost nothing.</summary>
-    public bool TryUseItem(LevelItemType type, ResChangeType resChangeType)
+    public bool TryUseItem(LevelItemType type, ResChangeType reason)
     {
         if (!Data.ItemDatas.TryGetValue(type, out var booster)) return false;
         if (IsUnlimited(type) || FeatureBoosters.IsSuper(type))
@@ -50,20 +50,20 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas>
         if (booster.LevelItemNum < 1) return false;
         booster.LevelItemNum--;
         int propId = LevelItemController.Instance.GetLevelItemConfigDB(type)?.ProId ?? 0;
-        VanteoEventMark.EventUseRes(propId, 1, booster.LevelItemNum, resChangeType, KXCString.main);
+        VanteoEventMark.EventUseRes(propId, 1, booster.LevelItemNum, reason, KXCString.main);
         VanteoEventMark.UserProEvent(type);
         SaveChange(booster);
         return true;
     }
 
-    public void AddItem(LevelItemType type, int count, ResChangeType resChangeType) =>
-        AddItem(LevelItemController.Instance.GetLevelItemConfigDB(type)?.ProId ?? 0, count, resChangeType);
+    public void AddItem(LevelItemType type, int count, ResChangeType reason) =>
+        AddItem(LevelItemController.Instance.GetLevelItemConfigDB(type)?.ProId ?? 0, count, reason);
 
-    public void AddItem(int propId, int count, ResChangeType resChangeType)
+    public void AddItem(int propId, int count, ResChangeType reason)
     {
         if (FindBooster(LevelItemController.Instance.GetLevelItemConfigDB(propId), propId) is not { } booster) return;
         booster.LevelItemNum += count;
-        VanteoEventMark.EventGetRes(propId, resChangeType, count, booster.LevelItemNum);
+        VanteoEventMark.EventGetRes(propId, reason, count, booster.LevelItemNum);
         SaveChange(booster);
     }
 
@@ -80,14 +80,14 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas>
     /// <summary>The older name of <see cref="IsUnlimited"/>.</summary>
     public bool IsWuxianItem(LevelItemType type) => IsUnlimited(type);
 
-    public void AddItemTime(int propId, int seconds, ResChangeType resChangeType)
+    public void AddItemTime(int propId, int seconds, ResChangeType reason)
     {
         var tables = LevelItemController.Instance;
         // The item makes a booster unlimited for some time. Its row contains the ID of the booster's row.
         var row = tables.GetLevelItemConfigDBByid(tables.GetLevelWuxianItemConfigDB(propId)?.ItemId ?? 0);
         if (FindBooster(row, propId) is not { } booster) return;
         booster.EndTime = Math.Max(booster.EndTime, GameTime.Seconds) + seconds;
-        VanteoEventMark.EventGetRes(propId, resChangeType, seconds, UnlimitedSecondsLeft(booster.ItemType));
+        VanteoEventMark.EventGetRes(propId, reason, seconds, UnlimitedSecondsLeft(booster.ItemType));
         SaveChange(booster);
     }
 
@@ -143,10 +143,10 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas>
         SaveData();
     }
 
-    public void AddCollectTime(int seconds, ResChangeType resChangeType)
+    public void AddCollectTime(int seconds, ResChangeType reason)
     {
         Data.DoubleCollectEndTime = Math.Max(Data.DoubleCollectEndTime, GameTime.Seconds) + seconds;
-        VanteoEventMark.EventGetRes(ItemContoller.Instance.GetPropId(RewardType.RewardType_DoubleCollect), resChangeType, seconds, DoubleCrownsSecondsLeft());
+        VanteoEventMark.EventGetRes(ItemContoller.Instance.GetPropId(RewardType.RewardType_DoubleCollect), reason, seconds, DoubleCrownsSecondsLeft());
         SaveData();
     }
 

@@ -202,7 +202,7 @@ public sealed class LevelController : BaseController<LevelController>
 
     public List<LevelDiffGradeDB> GetLevelDiffGradeDBs() => difficulties;
 
-    public EndlessLevelConfigDB? GetEndlessLevelConfigDB(int endlessLv) => endlessLevels.Find(row => row.Level == endlessLv);
+    public EndlessLevelConfigDB? GetEndlessLevelConfigDB(int level) => endlessLevels.Find(row => row.Level == level);
 
     public int MaxEndlessLv() => endlessLevels.Count;
 }

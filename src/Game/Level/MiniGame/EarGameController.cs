@@ -15,8 +15,8 @@ public sealed class EarGameController : BaseController<EarGameController>
     public int OpenLevel() => Patients.Find(patient => patient.Level == 2)?.UnLockNum ?? int.MaxValue;
 
     /// <summary>The number of steps that the table gives for treating an ailment; 0 if the ailment isn't shown as a task.</summary>
-    public int GetEarTaskNum(int patientNumber, string modelname) =>
-        Patients.Find(patient => patient.Level == patientNumber)?.EarTargetMdl.Find(ailment => ailment.ModelName == modelname)?.ModelNum ?? 0;
+    public int GetEarTaskNum(int patientNumber, string ailmentName) =>
+        Patients.Find(patient => patient.Level == patientNumber)?.EarTargetMdl.Find(ailment => ailment.ModelName == ailmentName)?.ModelNum ?? 0;
 
     // The player's levels that unlocked the last patient and will unlock the next one. Both are the same when all are unlocked.
 

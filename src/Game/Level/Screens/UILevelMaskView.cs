@@ -19,8 +19,8 @@ public sealed class UILevelMaskView : UIPanel
 
     internal override bool HidesAll => IsOpen && mask.Alpha == 1;
 
-    /// <param name="finshCallback">Called when the screen is covered. As a rule it starts the level.</param>
-    public static void OnShow(Action finshCallback) => Show(onCovered: finshCallback, isGoingHome: false);
+    /// <param name="onCovered">Called when the screen is covered. As a rule it starts the level.</param>
+    public static void OnShow(Action onCovered) => Show(onCovered: onCovered, isGoingHome: false);
 
     static void Show(Action onCovered, bool isGoingHome) =>
         UIManager.Instance.Show<UILevelMaskView>(view =>

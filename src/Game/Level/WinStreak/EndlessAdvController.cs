@@ -19,9 +19,9 @@ public sealed class EndlessAdvController : BaseController<EndlessAdvController>
     public int MaxStage() => chests.Count;
 
     /// <summary>Returns the row of a chest by its number. After the last chest, the first one follows.</summary>
-    public EndlessAdvConfigDB? GetStagetConfig(int stagelevel) =>
-        chests.Find(chest => chest.StageLevel == (stagelevel - 1) % MaxStage() + 1);
+    public EndlessAdvConfigDB? GetStagetConfig(int chestNumber) =>
+        chests.Find(chest => chest.StageLevel == (chestNumber - 1) % MaxStage() + 1);
 
     /// <summary>Returns the boosters for a streak of the given number of wins.</summary>
-    public EndlessAdvStageConfigDB? GetStagetEnddvConfig(int passTime) => streakBoosters.Find(row => row.PassLevelNums == passTime);
+    public EndlessAdvStageConfigDB? GetStagetEnddvConfig(int wins) => streakBoosters.Find(row => row.PassLevelNums == wins);
 }
