@@ -15,10 +15,13 @@ public sealed class JewelChallengeController : BaseController<JewelChallengeCont
     public string GetJewelChallengeModelName() => GetJewelChallengeConfig()?.ModelName.ToLowerInvariant() ?? "";
 
     /// <summary>Returns the number of gems that the current reward requires.</summary>
-    public int GetNeedCurLevelNum() => GetJewelChallengeConfig()?.ModelNum ?? 0;
+    public int GetRequiredGems() => GetJewelChallengeConfig()?.ModelNum ?? 0;
 
-    /// <summary>Another name for <see cref="GetNeedCurLevelNum"/>.</summary>
-    public int GetJewelChallengeNum() => GetNeedCurLevelNum();
+    /// <summary>The older name of <see cref="GetRequiredGems"/>.</summary>
+    public int GetNeedCurLevelNum() => GetRequiredGems();
+
+    /// <summary>Another name for <see cref="GetRequiredGems"/>.</summary>
+    public int GetJewelChallengeNum() => GetRequiredGems();
 
     public List<PropsClass> GetJewelChallengeRewards() => GetJewelChallengeConfig()?.PropsClass ?? [];
 

@@ -44,7 +44,7 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
     static bool IsUnlocked => UserModel.Instance.CurLevel > LastLockedLevel || Host.Current.Store.Has(TestedKey);
 
     /// <summary>The number of gems that the current reward requires.</summary>
-    static int RequiredGems => Tables.GetNeedCurLevelNum();
+    static int RequiredGems => Tables.GetRequiredGems();
 
     bool HasRewardsLeft => Data.Rewardindex < Tables.GetJewelDBCount();
 
@@ -94,7 +94,7 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
     public void AddChallengeTimes(int count) => AddGems(count);
 
     /// <summary>Claims the current reward. Surplus gems count toward the next one. Returns false if there is none to claim.</summary>
-    public bool RecvieReward()
+    public bool ClaimReward()
     {
         if (!CanClaimReward) return false;
         var rewards = Tables.GetJewelChallengeRewards();
@@ -106,6 +106,9 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
         UIRewardBoxView.OnShow(rewards, ResChangeType.Gem, chest: UIRewardBoxView.ChestNumberOf(chest));
         return true;
     }
+
+    /// <summary>The older name of <see cref="ClaimReward"/>.</summary>
+    public bool RecvieReward() => ClaimReward();
 
     IEnumerable<HiddenObjectGroup> IHiddenObjectSource.HiddenObjects() =>
         IsOpenJewel() ? [new(CollectType.CollectType_Jewel, Tables.GetJewelChallengeModelName(), GemsInLevel)] : [];
@@ -139,7 +142,7 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
 
     void OnClick()
     {
-        if (!RecvieReward()) UIJewelChallengStart.OnShow();
+        if (!ClaimReward()) UIJewelChallengStart.OnShow();
     }
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>

@@ -37,7 +37,7 @@ public sealed partial class UIJewelChallengStart : UIPage
     protected override void Refresh()
     {
         var tables = JewelChallengeController.Instance;
-        int required = tables.GetNeedCurLevelNum();
+        int required = tables.GetRequiredGems();
         int collected = Math.Min(Challenge.Data.JewelCollectNum, required);
         int rewardIndex = Challenge.Data.Rewardindex;
         missingText.Args = [required - collected];

@@ -106,7 +106,7 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
     }
 
     /// <summary>Starts a new round, in which the player isn't in a room yet.</summary>
-    public void UnLockAndStart()
+    public void StartRound()
     {
         Data.AwardId = -1;
         Data.AwardStr = "";
@@ -115,10 +115,13 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
         TeamRoom.BeginRound();
     }
 
+    /// <summary>The older name of <see cref="StartRound"/>.</summary>
+    public void UnLockAndStart() => StartRound();
+
     protected override void Introduce(Action next)
     {
         this.MarkAsIntroduced();
-        UnLockAndStart();
+        StartRound();
         VanteoEventMark.TeamTreasureStart();
         UITeamTreasureStart.OnShow(next);
     }
@@ -210,7 +213,7 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
         new("Begin anew", () =>
         {
             this.MarkAsIntroduced();
-            UnLockAndStart();
+            StartRound();
             UITeamTreasureStart.OnShow();
         }),
         new("Look at the chests", () => OpenPage()),

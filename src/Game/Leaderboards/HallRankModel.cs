@@ -52,7 +52,7 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
         {
             Data.offerLevel += levels - GetCurPlayLevel();
             SaveData();
-            QZRankManager.Instance.UpDataSelfData();
+            QZRankManager.Instance.SendScores();
         }),
         new("Own place last month, 1 to 3", 1, place =>
         {

@@ -44,7 +44,7 @@ public sealed class QZRankManager : Singleton<QZRankManager>
         KXRaninSDK.Instance.setMonBehaviour(Runner);
         KXRaninSDK.Instance.Init(settings.Setting("AppKey"), PlayerId, GeoStr);
         // Sends the new scores when the player's level has changed.
-        EventGlobal.AddEvent(EventEnum.UIHomeEvent_LV, _ => UpDataSelfData());
+        EventGlobal.AddEvent(EventEnum.UIHomeEvent_LV, _ => SendScores());
         Runner.Run(LeaderBoardService.Instance.KeepUpToDate());
     }
 
@@ -93,7 +93,7 @@ public sealed class QZRankManager : Singleton<QZRankManager>
         .ToDictionary(static month => month.end_time, static month => ToMonthRows(month.player_list));
 
     /// <summary>Sends the scores of the player and the team to the leaderboards, but not around the end of a month.</summary>
-    public void UpDataSelfData()
+    public void SendScores()
     {
         isScoreSent = false;
         var ranking = HallRankModel.Instance;
@@ -118,10 +118,13 @@ public sealed class QZRankManager : Singleton<QZRankManager>
         EventGlobal.DispatchEvent(EventEnum.TeamProfileChange);
     }
 
+    /// <summary>The older name of <see cref="SendScores"/>.</summary>
+    public void UpDataSelfData() => SendScores();
+
     /// <summary>Sends scores that the leaderboards have missed, because the services couldn't be reached or a month was ending.</summary>
     internal void ResendMissedScores()
     {
-        if (!isScoreSent && HallRankModel.Instance.GetCurPlayLevel() > 0) UpDataSelfData();
+        if (!isScoreSent && HallRankModel.Instance.GetCurPlayLevel() > 0) SendScores();
     }
 
     /// <summary>Returns the rows of a month, in which players are ranked by the levels they have won.</summary>

@@ -72,6 +72,6 @@ static class Wardrobe
         // Both calls send the whole look.
         if (look.Icon == "") UserService.Instance.UpdateUserExtenInfo();
         else UserService.Instance.UpUserIcon(look.Icon);
-        QZRankManager.Instance.UpDataSelfData();
+        QZRankManager.Instance.SendScores();
     }
 }

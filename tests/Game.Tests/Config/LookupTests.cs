@@ -162,7 +162,7 @@ public class LookupTests
 
         JewelChallengeModel.Instance.Data.Rewardindex = 2;
         Assert.Equal("gemblue", jewels.GetJewelChallengeModelName());
-        Assert.Equal(20, jewels.GetNeedCurLevelNum());
+        Assert.Equal(20, jewels.GetRequiredGems());
         Assert.Equal(1, balloons.GetAIConfigData(0, true, 2)?.ID);
         Assert.Equal(2, balloons.GetAIConfigData(9, false, 1)?.ID);
         Assert.Null(balloons.GetAIConfigData(1, true, 1));

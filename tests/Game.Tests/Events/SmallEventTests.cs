@@ -41,22 +41,22 @@ public class SmallEventTests
         var challenge = JewelChallengeModel.Instance;
         Assert.False(challenge.IsOpenJewel());
         ((ITesterCommands)challenge).TesterCommands.First().Run();
-        int required = JewelChallengeController.Instance.GetNeedCurLevelNum();
+        int required = JewelChallengeController.Instance.GetRequiredGems();
         challenge.AddGems(required - 1);
-        bool isPaidTooEarly = challenge.RecvieReward();
+        bool isPaidTooEarly = challenge.ClaimReward();
         challenge.AddGems(4);
-        bool isPaid = challenge.RecvieReward();
-        bool isPaidTwice = challenge.RecvieReward();
+        bool isPaid = challenge.ClaimReward();
+        bool isPaidTwice = challenge.ClaimReward();
         Assert.False(isPaidTooEarly);
         Assert.True(isPaid);
         Assert.False(isPaidTwice);
         Assert.Equal(3, challenge.Data.JewelCollectNum);
         Assert.Equal(1, challenge.Data.Rewardindex);
-        challenge.AddGems(JewelChallengeController.Instance.GetNeedCurLevelNum());
+        challenge.AddGems(JewelChallengeController.Instance.GetRequiredGems());
         challenge.SetJewelEndTime(GameTime.Seconds);
         Assert.False(challenge.IsOpenJewel());
         Assert.True(challenge.IsShownInHall());
-        bool isPaidAfterTheEnd = challenge.RecvieReward();
+        bool isPaidAfterTheEnd = challenge.ClaimReward();
         Assert.True(isPaidAfterTheEnd);
     }
 

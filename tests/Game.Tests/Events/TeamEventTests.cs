@@ -234,7 +234,7 @@ public class TeamEventTests
         game.Driver.RunSeconds(1);
         var treasure = TeamTreasureModel.Instance;
         ((IHallEvent)treasure).MarkAsIntroduced();
-        treasure.UnLockAndStart();
+        treasure.StartRound();
         treasure.Data.roomId = "7";
         treasure.Data.TeamId = "9";
         treasure.Data.ActEndTime = GameTime.Seconds + treasure.ScheduledSecondsLeft;

@@ -43,7 +43,7 @@ public sealed class MakeoverTests : IDisposable
 
     static void Build(int part)
     {
-        Makeover.OnAddHomeClothStars(Makeover.PriceOf(part) - Data.CurStars);
+        Makeover.AddStars(Makeover.PriceOf(part) - Data.CurStars);
         bool isBuilt = Makeover.TryBuild(part);
         Assert.True(isBuilt);
         Assert.Equal(0, Data.CurStars);
@@ -185,7 +185,7 @@ public sealed class MakeoverTests : IDisposable
         bool isBuiltWithoutStars = Makeover.TryBuild(2);
         Assert.False(isBuiltWithoutStars);
 
-        Makeover.OnAddHomeClothStars(50);
+        Makeover.AddStars(50);
         bool isLockedPartBuilt = Makeover.TryBuild(3);
         bool isUnknownPartBuilt = Makeover.TryBuild(99);
         Assert.False(isLockedPartBuilt);
@@ -232,7 +232,7 @@ public sealed class MakeoverTests : IDisposable
     {
         Visit(12);
         Makeover.MarkStoryAsTold();
-        Makeover.OnAddHomeClothStars(500);
+        Makeover.AddStars(500);
         UIManager.Instance.GetView<UIHomeClothStartView>()!.OnCloseClick();
         game.Driver.RunSeconds(0.5f);
         UIHomeClothView.OnShow();
@@ -300,7 +300,7 @@ public sealed class MakeoverTests : IDisposable
         TestGame.SetSchedule();
         Player.SetLevel(13);
         OpenStagedMakeover();
-        Makeover.OnAddHomeClothStars(1000);
+        Makeover.AddStars(1000);
         bool isInHall = false;
         UIHomeClothStartView.OnShow(() => isInHall = true);
         game.Driver.FinishTransitions();

@@ -132,10 +132,10 @@ public sealed class RewardTests : IDisposable
     public void EachRewardFliesToItsOwnCounterOrButton()
     {
         var tools = UtilsTools.Instance;
-        Assert.Equal(Counters.GoldIcon, tools.GetObjByRewardId(Prop.Coins));
-        Assert.Equal(Counters.PowerIcon, tools.GetObjByRewardId(Prop.Life));
-        Assert.Equal(UIHallView.Instance!.HallHome.GetLevelButton(), tools.GetObjByRewardId(Prop.Magnet));
+        Assert.Equal(Counters.GoldIcon, tools.GetCounter(Prop.Coins));
+        Assert.Equal(Counters.PowerIcon, tools.GetCounter(Prop.Life));
+        Assert.Equal(UIHallView.Instance!.HallHome.GetLevelButton(), tools.GetCounter(Prop.Magnet));
         UIHallView.OnClose();
-        Assert.True(tools.GetObjByRewardId(Prop.Magnet).IsVisible);
+        Assert.True(tools.GetCounter(Prop.Magnet).IsVisible);
     }
 }

@@ -148,7 +148,7 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
         int stars = IsRunning ? LevelGameContoller.Instance.CollectMgr.FoundCount(CollectType.CollectType_HomeStar) : 0;
         if (stars == 0) return [];
         starsToFly += stars;
-        OnAddHomeClothStars(stars);
+        AddStars(stars);
         return [new("buildstar", $"+{stars}")];
     }
 

@@ -30,7 +30,7 @@ public sealed partial class HomeClothModel : ITesterCommands
             if (HasMakeover) EndMakeover();
             BeginNextMakeover();
         }),
-        new("100 stars", () => OnAddHomeClothStars(100)),
+        new("100 stars", () => AddStars(100)),
         new("The testers' own makeover", () =>
         {
             if (HasMakeover) EndMakeover();

@@ -178,12 +178,15 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     /// <summary>The older name of <see cref="MarkStoryAsTold"/>.</summary>
     public void ShowDialog() => MarkStoryAsTold();
 
-    public void OnAddHomeClothStars(int stars)
+    public void AddStars(int stars)
     {
         if (!HasMakeover) return;
         Data.CurStars += stars;
         SaveAndNotify();
     }
+
+    /// <summary>The older name of <see cref="AddStars"/>.</summary>
+    public void OnAddHomeClothStars(int stars) => AddStars(stars);
 
     /// <summary>Returns the price of a part in stars for the current stage.</summary>
     /// <param name="part">The part's position in the home, from 1.</param>

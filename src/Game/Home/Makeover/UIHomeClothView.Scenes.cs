@@ -30,7 +30,7 @@ public sealed partial class UIHomeClothView
         Model.MarkStoryAsTold();
         for (int i = 0; i < built; i++)
         {
-            Model.OnAddHomeClothStars(30);
+            Model.AddStars(30);
             Model.TryBuild(Model.Choices.First());
         }
         // Otherwise the next step would also show the rewards for these parts.

@@ -24,7 +24,7 @@ public sealed class UtilsTools : Singleton<UtilsTools>
     /// Returns the node where a reward is counted. Rewards without a visible counter go to the hall's level button or, outside the hall, to
     /// the bottom of the screen.
     /// </summary>
-    public RectNode GetObjByRewardId(int rewardId)
+    public RectNode GetCounter(int rewardId)
     {
         var bar = TopBar.Instance;
         var target = ItemContoller.Instance.GetRewardType(rewardId) switch
@@ -40,6 +40,9 @@ public sealed class UtilsTools : Singleton<UtilsTools>
         return target ?? VisibleHallTarget(PosType.level_obj) ?? fallbackTarget;
     }
 
+    /// <summary>The older name of <see cref="GetCounter"/>.</summary>
+    public RectNode GetObjByRewardId(int rewardId) => GetCounter(rewardId);
+
     static RectNode? VisibleHallTarget(PosType type) => UIHallView.Instance?.GetPosGameObjet(type) is { IsVisible: true } target ? target : null;
 
     /// <summary>Flies a reward from its picture on the screen, which disappears. Coins fly one by one.</summary>
@@ -47,7 +50,7 @@ public sealed class UtilsTools : Singleton<UtilsTools>
     /// <param name="onLanded">Called when the whole reward has landed and is counted.</param>
     public void FlyFromPicture(RewardFlight flight, Image source, Action? onLanded = null, RectNode? target = null, float delay = 0)
     {
-        target ??= GetObjByRewardId(flight.Reward.PropID);
+        target ??= GetCounter(flight.Reward.PropID);
         if (ItemContoller.Instance.GetRewardType(flight.Reward.PropID) == RewardType.RewardType_Coin)
         {
             FlyCoins(flight, source, target, onLanded, delay);
@@ -106,7 +109,7 @@ public sealed class UtilsTools : Singleton<UtilsTools>
     /// <summary>Flies a reward that isn't on the screen yet: it first pops up in the middle.</summary>
     public void FlyFromMiddle(RewardFlight flight, Action? onLanded = null)
     {
-        var target = GetObjByRewardId(flight.Reward.PropID);
+        var target = GetCounter(flight.Reward.PropID);
         if (ItemContoller.Instance.GetRewardType(flight.Reward.PropID) == RewardType.RewardType_Coin)
         {
             FlyCoins(flight, source: Layer, target, onLanded, delay: 0);
