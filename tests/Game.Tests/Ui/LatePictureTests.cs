@@ -6,6 +6,7 @@ namespace Tumbletray.Game.Tests;
 /// On a slow machine a picture can take many seconds. These tests hold back one that the player sees only after a tap, or when a card turns
 /// over.
 /// </summary>
+[Collection(nameof(Window))]
 public sealed class LatePictureTests : IDisposable
 {
     readonly TestGame game = new();
