@@ -411,6 +411,42 @@ public class WindowTests
         });
     }
 
+    /// <summary>Otherwise a view that opens later would appear with neither the picture nor its sketch.</summary>
+    [Fact]
+    public void IdleGameKeepsASketchUntilItsPictureIsDrawn()
+    {
+        VirtualScreen.StartIfNeeded();
+        using var host = new Host(new());
+        using var window = new Window(host, "test", (Width, Height));
+        using var drawing = new ManualResetEventSlim();
+        var slow = new Sprite("slow", new(4000), scale =>
+        {
+            const float sketchScale = 0.1f;
+            if (scale > sketchScale) drawing.Wait();
+            return new(1, 1, [255, 255, 255, 255]);
+        }) { IsSlow = true };
+        var image = new Image(slow);
+        host.Screen.Children = [image, new Image(new Sprite("large", new(4000), static _ => new(2200, 2200, new byte[2200 * 2200 * 4])))];
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            RunFrames(1);
+            return slow.HasPicture;
+        }, 20_000));
+        image.Active = false;
+        RunFrames(900);
+        GC.KeepAlive(new byte[20 << 20]);
+        window.Drawer.TidyUp();
+        image.Active = true;
+        RunFrames(2);
+        Assert.Equal(255, window.Capture(inFullQuality: false).Pixels[(Height / 2 * Width + Width / 2) * 4]);
+        drawing.Set();
+
+        void RunFrames(int frames)
+        {
+            for (int i = 0; i < frames; i++) window.RunFrame(1 / 60f);
+        }
+    }
+
     [Fact]
     public void PicturesLookTheSameAfterTheAtlasIsCompacted()
     {

@@ -384,7 +384,7 @@ sealed class SpriteAtlas : IDisposable
         }
     }
 
-    static IEnumerable<Entry> AllSizes(Entry first)
+    static IEnumerable<Entry> AllSizes(Entry? first)
     {
         for (var entry = first; entry is not null; entry = entry.Next) yield return entry;
     }
@@ -412,7 +412,8 @@ sealed class SpriteAtlas : IDisposable
     {
         long pixels = pages.Sum(static page => page.Pixels);
         if (pixels < MaxPixels) return;
-        Entry[] unused = [.. entries.Values.SelectMany(AllSizes).Where(IsUnused)];
+        // While a picture is being drawn, the one that stands in for it stays.
+        Entry[] unused = [.. entries.Values.Where(static newest => newest.Page is not null).SelectMany(AllSizes).Where(IsUnused)];
         var large = unused.Where(static entry => entry.Page!.HasSinglePicture);
         var toRemove = new HashSet<Entry>();
         // Large pictures are removed first, beginning with those that haven't been seen for the longest time. Small ones go only if that
@@ -426,13 +427,12 @@ sealed class SpriteAtlas : IDisposable
         if (pixels >= MaxPixels) toRemove.UnionWith(unused);
         foreach (var sprite in entries.Keys.ToArray())
         {
-            if (RemovePictures(entries[sprite], toRemove) is { } kept)
-            {
-                entries[sprite] = kept;
-                continue;
-            }
-            entries.Remove(sprite);
-            sprite.HasPicture = sprite.HasFinalPicture = false;
+            var kept = RemovePictures(entries[sprite], toRemove);
+            if (kept is null) entries.Remove(sprite);
+            else entries[sprite] = kept;
+            // What is kept may be only a sketch, or not drawn yet.
+            sprite.HasPicture = AllSizes(kept).Any(static entry => entry.Page is not null);
+            sprite.HasFinalPicture = AllSizes(kept).Any(static entry => entry is { Page: not null, IsSketch: false });
         }
         for (int i = pages.Count - 1; i > 0; i--)
         {
