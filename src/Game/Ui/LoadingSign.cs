@@ -1,12 +1,21 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The loading sign: three clay balls that hop on a cloud while a view waits for its pictures. It appears only if that takes longer than a
-/// moment.
+/// The loading sign: three clay balls that hop on a cloud while a view waits for its pictures, or a level or the hall is being prepared
+/// behind a cover. It appears only if that takes longer than usual.
 /// </summary>
 sealed class LoadingSign : RectNode
 {
-    const float ShowDelay = 0.3f, FadeTime = 0.15f, HopHeight = 62, HopTime = 1, GroundHeight = 4;
+    /// <summary>
+    /// The places in the global drawing order: above all views that may wait for pictures but below the loading screen, and above the cover
+    /// between hall and level.
+    /// </summary>
+    const int OrderAboveViews = 650, OrderAboveCover = 701;
+
+    /// <summary>The seconds of waiting after which the sign appears.</summary>
+    const float ShowDelay = 0.3f, ShowDelayOnCover = 1;
+
+    const float FadeTime = 0.15f, HopHeight = 62, HopTime = 1, GroundHeight = 4;
 
     static readonly Colour[] colours = [0xFF6B6B, 0xFFC94D, 0x4FC3F7];
 
@@ -14,6 +23,9 @@ sealed class LoadingSign : RectNode
 
     readonly RectNode[] balls;
     int lastShownCount;
+
+    /// <summary>The number of seconds for which the cover has hidden everything; 0 without it.</summary>
+    float coveredSeconds;
 
     public LoadingSign()
     {
@@ -41,7 +53,10 @@ sealed class LoadingSign : RectNode
             UIManager.Instance.UpdateCovered();
         }
         float step = Host.Current.Clock.RealDelta / FadeTime;
-        bool isShown = pendingViews.WaitingSeconds > ShowDelay;
+        bool isCovered = UIManager.Instance.IsAllHidden;
+        coveredSeconds = isCovered ? coveredSeconds + Host.Current.Clock.RealDelta : 0;
+        Order = isCovered ? OrderAboveCover : OrderAboveViews;
+        bool isShown = isCovered ? coveredSeconds > ShowDelayOnCover : pendingViews.WaitingSeconds > ShowDelay;
         Alpha = Math.Clamp(Alpha + (isShown ? step : -step), 0, 1);
         if (Alpha == 0) return;
         for (int i = 0; i < balls.Length; i++)

@@ -13,9 +13,6 @@ public sealed class UIManager : Singleton<UIManager>
         (UILayer.Dialog, 200), (UILayer.Effect, 300), (UILayer.Tips, 600), (UILayer.Load, 700),
     ];
 
-    /// <summary>The drawing order of the loading sign: above all views that may wait for pictures, below the loading screen.</summary>
-    const int LoadingSignOrder = 650;
-
     readonly Dictionary<UILayer, RectNode> layers = [];
     readonly Dictionary<Type, UIPanel> views = [];
 
@@ -177,6 +174,6 @@ public sealed class UIManager : Singleton<UIManager>
         Host.Current.Input.BackRequested += TapCloseButton;
         foreach (var (layer, order) in drawingOrders)
             layers[layer] = Host.Current.Screen.Add(new RectNode(layer.ToString()) { Anchor = Anchor.Fill, Order = order, MirrorsForRtl = true });
-        Host.Current.Screen.Add(new LoadingSign { Order = LoadingSignOrder });
+        Host.Current.Screen.Add(new LoadingSign());
     }
 }
