@@ -29,7 +29,7 @@ public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, Ab
         }
     }
 
-    protected override bool IsInRound
+    protected override bool HasHallButton
     {
         get => Dive.Data.IsUnlock;
         set

@@ -74,13 +74,12 @@ public sealed partial class ArenaModel : IHallButton, ILevelNotice, ILevelSteps,
     /// <summary>Opens the arena. After the round's end this is only possible if a duel is still to be closed.</summary>
     void OpenFromHall()
     {
-        if (HasDuel || IsRoundRunning) UIArenaView.OnShow();
+        if (HasDuel || IsOpen) UIArenaView.OnShow();
         else EndRoundWithNotice();
     }
 
     public override void QueueIntroduction(AsyncQueue queue) => queue.push(next =>
     {
-        this.MarkAsIntroduced();
         Open();
         UIArenaView.OnShow(next);
     });

@@ -15,11 +15,7 @@ public sealed partial class ArenaModel : ITesterCommands
     [
         new("Begin a duel", () =>
         {
-            if (!IsRoundRunning)
-            {
-                this.MarkAsIntroduced();
-                Open();
-            }
+            if (!IsOpen) Open();
             StartActivity();
             UIArenaView.OnShow();
         }) { Picture = Glove },

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>The saved state of the arena and its current duel.</summary>
 public class ArenaData : IPaceRecord
 {
-    /// <summary>Whether the player has a round that isn't over. Set and cleared together with <see cref="IsUnFirst"/>.</summary>
+    /// <summary>The same as <see cref="IsUnFirst"/>. Saved games have two flags for it.</summary>
     public bool IsUnLock { get; set; }
     /// <summary>Whether there is a duel that hasn't been closed yet.</summary>
     public bool IsStart { get; set; }
@@ -82,11 +82,7 @@ public sealed partial class ArenaModel : LiveEvent<ArenaModel, ArenaData>, ILeve
 
     public override KXCOPSNode Node => KXCOPSNode.ps_oneOnOne;
 
-    protected override bool IsTakingPart
-    {
-        get => Data.IsUnFirst;
-        set => Data.IsUnFirst = value;
-    }
+    protected override bool IsTakingPart { get => Data.IsUnFirst; set => Data.IsUnFirst = Data.IsUnLock = value; }
 
     static ArenaController Tables => ArenaController.Instance;
 
@@ -107,14 +103,8 @@ public sealed partial class ArenaModel : LiveEvent<ArenaModel, ArenaData>, ILeve
 
     // State
 
-    /// <summary>Whether the player has been introduced to the event, and the schedule still has it.</summary>
-    public override bool IsShownInHall() => Data.IsUnLock && IsScheduled;
-
-    /// <summary>Whether the round that the player has been introduced to is still running.</summary>
-    bool IsRoundRunning => Data.IsUnLock && ScheduledSecondsLeft > 0
-        && VanteoSdkManager.Instance.CheckActivityStatus(Node, IsTakingPart) == ActivityStatus.ActivityLive;
-
-    public override long RoundSecondsLeft => IsRoundRunning ? ScheduledSecondsLeft : 0;
+    /// <summary>After the last duel, the round is over for the player, even if the schedule has a few minutes left.</summary>
+    public override long RoundSecondsLeft => IsTakingPart ? base.RoundSecondsLeft : 0;
 
     /// <summary>Whether there is a duel that hasn't been closed yet.</summary>
     public bool HasDuel => Data.IsStart;
@@ -126,7 +116,7 @@ public sealed partial class ArenaModel : LiveEvent<ArenaModel, ArenaData>, ILeve
     protected override long SecondsNeeded => 181;
 
     /// <summary>Whether the round has at least <see cref="SecondsNeeded"/> left.</summary>
-    public bool HasTimeForDuel => IsRoundRunning && HasTimeToWin;
+    public bool HasTimeForDuel => IsOpen && HasTimeToWin;
 
     /// <summary>The remaining seconds of the event at which the gong sounds.</summary>
     long DuelEnd => Math.Max(Data.StartTimeLeft - TimeOneActivity, 0);
@@ -135,7 +125,7 @@ public sealed partial class ArenaModel : LiveEvent<ArenaModel, ArenaData>, ILeve
     public long GetLeftTime()
     {
         // If more time is left than when the duel began, that time belongs to the next round.
-        bool isDuelRunning = HasDuel && IsRoundRunning && ScheduledSecondsLeft <= Data.StartTimeLeft;
+        bool isDuelRunning = HasDuel && IsOpen && ScheduledSecondsLeft <= Data.StartTimeLeft;
         return isDuelRunning ? Math.Max(ScheduledSecondsLeft - DuelEnd, 0) : 0;
     }
 
@@ -162,7 +152,7 @@ public sealed partial class ArenaModel : LiveEvent<ArenaModel, ArenaData>, ILeve
     /// <summary>Starts a new round.</summary>
     public void Open()
     {
-        Data.IsUnLock = true;
+        this.MarkAsIntroduced();
         RefreshData(isNewRound: true);
     }
 
@@ -237,12 +227,6 @@ public sealed partial class ArenaModel : LiveEvent<ArenaModel, ArenaData>, ILeve
     /// <summary>Adds to the last results, which affect the planned result of the next duel.</summary>
     void ChangeResultStatus(bool isWon) => Data.PassWeightList = [.. Data.PassWeightList.TakeLast(Pace.MaxResults - 1), isWon ? Won : Lost];
 
-    public override void EndRound()
-    {
-        Data.IsUnLock = false;
-        base.EndRound();
-    }
-
     // Levels
 
     void ILevelObserver.LevelStarted()
@@ -265,7 +249,7 @@ public sealed partial class ArenaModel : LiveEvent<ArenaModel, ArenaData>, ILeve
         // Both would belong to the next attempt if isInLevel were already false.
         int attempt = AttemptOf(UserModel.Instance.CurLevel), pointsWon = PointsAtStake;
         isInLevel = false;
-        if (!IsRoundRunning) return 0;
+        if (!IsOpen) return 0;
         CheckAndAddScore();
         if (pointsWon > 0)
         {

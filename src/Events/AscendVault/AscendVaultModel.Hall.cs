@@ -13,7 +13,7 @@ public abstract partial class VaultModel<T, D, TStep> : IHallButton, IHallPopUps
     {
         get
         {
-            if (!IsShownInHall() || HasRoundEnded) return null;
+            if (!IsShownInHall() || IsOver) return null;
             var (wins, required) = Progress;
             return new(definition.Picture, definition.TitleId, $"{wins}/{required}") { SceneName = definition.SceneryName, CreatePanel = CreateCard };
         }
@@ -59,7 +59,7 @@ public abstract partial class VaultModel<T, D, TStep> : IHallButton, IHallPopUps
     /// <summary>The pop-up doesn't open while the last round is still to be settled. The next round begins after that.</summary>
     IEnumerable<HallPopUp> IHallPopUps.HallPopUps =>
     [
-        new(definition.PopUpName, next => ShowPage(next, isRoundOver: false)) { IsDue = () => IsShownInHall() && !HasRoundEnded },
+        new(definition.PopUpName, next => ShowPage(next, isRoundOver: false)) { IsDue = () => IsShownInHall() && !IsOver },
     ];
 
     /// <summary>Queues nothing, but starts the round at once, so that wins already count. The pop-up above introduces the vault.</summary>

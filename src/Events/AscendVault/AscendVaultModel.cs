@@ -187,7 +187,7 @@ public abstract partial class VaultModel<T, D, TStep>(VaultDefinition definition
 
     public void AddWins(int count)
     {
-        if (!Data.IsUnLock || Data.ConfigListAward.Count == 0 || HasRoundEnded) return;
+        if (!Data.IsUnLock || Data.ConfigListAward.Count == 0 || IsOver) return;
         Data.PassLevel += count;
         SaveData();
     }

@@ -10,7 +10,7 @@ public sealed partial class BalloonFestivalModel : IHallSteps, IHallButton, ISum
     protected override RedDotType? RedDot => RedDotType.BallonFestival;
 
     /// <summary>1 if a race can be started, which shows the red dot.</summary>
-    protected override int PendingCount => IsShownInHall() && CanStartRace ? 1 : 0;
+    protected override int PendingCount => CanStartRace ? 1 : 0;
 
     // Before and after levels
 
@@ -20,8 +20,8 @@ public sealed partial class BalloonFestivalModel : IHallSteps, IHallButton, ISum
     {
         get
         {
-            if (!IsShownInHall() || HasRoundEnded || IsDecided) return null;
-            if (Data.IsStartRace) return new(Balloon, TitleId, $"#{GetRank()}") { SceneName = "clouds", CreatePanel = CreateStandings };
+            if (!IsOpen || IsDecided) return null;
+            if (IsRacing) return new(Balloon, TitleId, $"#{GetRank()}") { SceneName = "clouds", CreatePanel = CreateStandings };
             if (!CanStartRace) return null;
             return new(Balloon, TitleId, I18N.FormatNumber(Coins)) { IsStartPending = true, SceneName = "clouds", CreatePanel = CreateInvitation };
         }
@@ -62,7 +62,7 @@ public sealed partial class BalloonFestivalModel : IHallSteps, IHallButton, ISum
         SecondsLeft = () => RoundSecondsLeft,
         CallToAction = () => CanStartRace ? I18N.GetText(TextId.Start) : null,
         Progress = () => (Data.PassLvCount, Stage.PassLv),
-        Rank = () => Data.IsStartRace ? GetRank() : 0,
+        Rank = () => IsRacing ? GetRank() : 0,
         RedDot = RedDotType.BallonFestival,
         IsGlowing = () => IsDecided,
         FlightTargets = [PosType.BF],
@@ -70,15 +70,14 @@ public sealed partial class BalloonFestivalModel : IHallSteps, IHallButton, ISum
 
     void OnHallButton()
     {
-        if (HasRoundEnded && Data.IsStartRace) ShowEnd();
-        else if (HasRoundEnded) EndRoundWithNotice();
-        else if (Data.IsStartRace || Data.IsClickStart) UIBalloonFestivalView.OnShow();
+        if (!IsOpen && IsRacing) ShowEnd();
+        else if (!IsOpen) EndRoundWithNotice();
+        else if (IsRacing || HasAcceptedInvitation) UIBalloonFestivalView.OnShow();
         else UIBFStartView.OnShow();
     }
 
     public override void QueueIntroduction(AsyncQueue queue) => queue.push(next =>
     {
-        this.MarkAsIntroduced();
         StartAcivity();
         UIBFStartView.OnShow(next);
     });
@@ -86,7 +85,7 @@ public sealed partial class BalloonFestivalModel : IHallSteps, IHallButton, ISum
     public override void QueueStanding(AsyncQueue queue)
     {
         race.Update();
-        if (Data.IsStartRace && (IsDecided || Data.IsDropProcess)) queue.push(next => UIBalloonFestivalView.OnShow(next));
+        if (IsRacing && (IsDecided || HasUnseenFall)) queue.push(next => UIBalloonFestivalView.OnShow(next));
     }
 
     /// <summary>
@@ -95,7 +94,7 @@ public sealed partial class BalloonFestivalModel : IHallSteps, IHallButton, ISum
     public override void QueueResult(AsyncQueue queue)
     {
         // Before this step's turn comes, the race's page may have ended the round.
-        if (Data.IsStartRace) queue.push(isDue: () => Data.IsUnlock, ShowEnd);
+        if (IsRacing) queue.push(isDue: () => IsTakingPart, ShowEnd);
         else EndRound();
     }
 
@@ -106,7 +105,7 @@ public sealed partial class BalloonFestivalModel : IHallSteps, IHallButton, ISum
     }
 
     /// <summary>The number of wins that the player still needs to reach the top, or 0 if no race is running.</summary>
-    int WinsToGo => Data is { IsStartRace: true, IsUnlock: true } && !IsDecided ? Stage.PassLv - Data.PassLvCount : 0;
+    int WinsToGo => IsTakingPart && IsRacing && !IsDecided ? Stage.PassLv - Data.PassLvCount : 0;
 
     /// <summary>Shows a hint beside the hall button when the player needs at most three more wins.</summary>
     void IHallSteps.AddSteps(HallPhase phase, AsyncQueue queue)

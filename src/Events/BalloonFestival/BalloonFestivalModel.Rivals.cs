@@ -120,7 +120,7 @@ public sealed partial class BalloonFestivalModel
     /// </summary>
     bool UpdateData()
     {
-        if (!Data.IsStartRace || IsDecided) return false;
+        if (!IsRacing || IsDecided) return false;
         // Rivals that would prevent the drawn result are simulated from now on.
         foreach (var racer in Data.BalloonFestivalList.Values) AIPlayCheckAndChangeSelf(racer);
         long now = GameTime.Seconds;

@@ -25,18 +25,16 @@ public sealed partial class BalloonFestivalModel : ITesterCommands
         }),
         new("Let a rival win", () =>
         {
-            if (Data.IsStartRace && Racers.LastOrDefault() is { } rival && !IsSelf(rival)) WinRace(rival);
+            if (IsRacing && Racers.LastOrDefault() is { } rival && !IsSelf(rival)) WinRace(rival);
             UIGMView.ShowChangesInHall();
         }),
         new("Begin anew", () =>
         {
-            this.MarkAsIntroduced();
             StartAcivity();
             UIBFStartView.OnShow();
         }),
         new("Go to stage", defaultNumber: 3, stage =>
         {
-            this.MarkAsIntroduced();
             StartAcivity();
             Data.LevelStage = Math.Clamp(stage, 1, Stages);
             SaveData();

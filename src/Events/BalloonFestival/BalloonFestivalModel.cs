@@ -84,7 +84,7 @@ public class BalloonFestivalData : IRoomRecord, IPaceRecord
     /// Whether the balloon still has to be shown falling after a lost level. Set when the level starts, and cleared if it is won.
     /// </summary>
     public bool IsDropProcess { get; set; }
-    /// <summary>The same as <see cref="IsUnlock"/>, but also true if the schedule had no time left when the round started.</summary>
+    /// <summary>The same as <see cref="IsNoFirst"/>. Saved games have three flags for it.</summary>
     public bool IsStart { get; set; }
     /// <summary>Whether the player is in a race and hasn't seen its result.</summary>
     public bool IsStartRace { get; set; }
@@ -102,7 +102,7 @@ public class BalloonFestivalData : IRoomRecord, IPaceRecord
     public long StartTime { get; set; }
     /// <summary>Whether the player has received the gift for the first start of the round.</summary>
     public bool IsDaiyReward { get; set; }
-    /// <summary>Whether the player has begun a round that hasn't ended. Changes together with <see cref="IsNoFirst"/>.</summary>
+    /// <inheritdoc cref="IsStart"/>
     public bool IsUnlock { get; set; }
     /// <summary>Whether the player has accepted the invitation to a race, even if no room has been found yet.</summary>
     public bool IsClickStart { get; set; }
@@ -143,7 +143,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
 
     public override KXCOPSNode Node => KXCOPSNode.ps_balloonFestival;
 
-    protected override bool IsTakingPart { get => Data.IsNoFirst; set => Data.IsNoFirst = value; }
+    protected override bool IsTakingPart { get => Data.IsNoFirst; set => Data.IsNoFirst = Data.IsStart = Data.IsUnlock = value; }
 
     static BalloonFestivalController Tables => BalloonFestivalController.Instance;
 
@@ -156,18 +156,22 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     /// <summary>A round that the player hasn't been introduced to starts with the first stage.</summary>
     protected override long SecondsNeeded => StageAt(IsTakingPart ? Data.LevelStage : 1).PassLv * SecondsToWinLevel;
 
-    bool CanStartRace => !Data.IsStartRace && !HasRoundEnded && HasTimeToWin;
+    /// <summary>Whether the player is in a race and hasn't seen its result.</summary>
+    bool IsRacing => Data.IsStartRace;
 
-    /// <summary>
-    /// Returns whether the hall shows the event's button. It stays after the end of the round, until the hall has handled that.
-    /// </summary>
-    public override bool IsShownInHall() => Data.IsUnlock && IsScheduled;
+    bool CanStartRace => IsOpen && !IsRacing && HasTimeToWin;
+
+    /// <summary>Whether the player has accepted the invitation to a race, even if no room has been found yet.</summary>
+    bool HasAcceptedInvitation => Data.IsClickStart;
+
+    /// <summary>Whether the player hasn't seen yet that the balloon has fallen after a lost level.</summary>
+    internal bool HasUnseenFall => Data.IsDropProcess;
 
     /// <summary>Whether a racer has reached the top.</summary>
     internal bool IsDecided => Data.IsEndAddProcess;
 
     /// <summary>Whether a won level lifts the balloon now.</summary>
-    bool IsCompeting => Data is { IsUnlock: true, IsStart: true, IsStartRace: true } && !IsDecided && !HasRoundEnded;
+    bool IsCompeting => IsOpen && IsRacing && !IsDecided;
 
     /// <summary>The player, followed by the others in the order in which they joined.</summary>
     public IReadOnlyList<BalloonFestivalItemData> Racers => [.. Data.BalloonFestivalList.Values.OrderBy(racer => !race.IsSelf(racer))];
@@ -197,8 +201,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     public void StartAcivity()
     {
         long now = GameTime.Seconds;
-        Data.IsStart = true;
-        Data.IsUnlock = ScheduledSecondsLeft > 0;
+        this.MarkAsIntroduced();
         Data.IsDaiyReward = false;
         Data.LevelStage = 1;
         Data.StartTime = VanteoSdkManager.Instance.GetItem(Node)?.GetStartTime() ?? now;
@@ -213,15 +216,13 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     /// <summary>Ends the round. A race that was running can still be shown.</summary>
     public override void EndRound()
     {
-        VanteoEventMark.BalloonEnd(Data.LevelStage, rank: Data.IsStartRace ? GetRank() : -1);
-        Data.IsUnlock = false;
-        Data.IsStart = false;
+        VanteoEventMark.BalloonEnd(Data.LevelStage, rank: IsRacing ? GetRank() : -1);
         Data.MaxLocalTime = 0;
         base.EndRound();
     }
 
     /// <summary>Whether the round has run out of time before anyone has won the race.</summary>
-    internal bool HasEndedUndecided => Data is { IsUnlock: true, IsStartRace: true } && !IsDecided && HasRoundEnded;
+    internal bool HasEndedUndecided => IsOver && IsRacing && !IsDecided;
 
     /// <summary>Moves the rivals to where they are by now, then ends the round. The race can be shown until <see cref="EndStace"/>.</summary>
     internal void EndRoundDuringRace()
@@ -255,10 +256,10 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     /// <param name="onReply">Called with whether there are rivals to show.</param>
     public void Join(Action<bool> onReply)
     {
-        bool canEnter = Data is { IsUnlock: true, IsStartRace: false } && !HasRoundEnded;
+        bool canEnter = IsOpen && !IsRacing;
         if (IsCompeting || canEnter) race.Join(_ => onReply(Data.BalloonFestivalList.Count > 1));
         // After the end, the rivals stay until the player has seen the result.
-        else onReply(Data.IsStartRace);
+        else onReply(IsRacing);
     }
 
     /// <summary>Closes a finished race. Returns whether the player has won it, or null if no race has finished.</summary>
@@ -297,7 +298,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
 
     void ILevelObserver.LevelStarted()
     {
-        if (!Data.IsStartRace || IsDecided) return;
+        if (!IsRacing || IsDecided) return;
         Data.IsDropProcess = Data.PassLvCount > 0;
         Data.DropLvCount = Data.PassLvCount;
         streak.Start();
@@ -308,7 +309,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     /// <summary>Counts a won level. Returns whether the balloon has risen.</summary>
     internal bool Win()
     {
-        if (!Data.IsUnlock) return false;
+        if (!IsTakingPart) return false;
         Pace.RecordWin(Data);
         Data.IsDropProcess = false;
         bool isLifted = IsCompeting;
@@ -316,7 +317,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         if (!isLifted)
         {
             // The round has ended during the level. The balloon returns to its old height.
-            if (Data.IsStartRace && !IsDecided) race.SetScore(streak.LengthBeforeLevel);
+            if (IsRacing && !IsDecided) race.SetScore(streak.LengthBeforeLevel);
             SaveData();
             return false;
         }

@@ -21,7 +21,7 @@ public sealed partial class CollectModel : IHallButton, IHallFlight, IHallPopUps
     {
         get
         {
-            if (!IsShownInHall() || HasRoundEnded || Current is not var (step, row)) return null;
+            if (!IsShownInHall() || IsOver || Current is not var (step, row)) return null;
             return new(Theme.Crown, TitleId, $"{step.Process}/{row.ModelNum}")
             {
                 SceneName = Theme.PopUpSceneName,
@@ -50,7 +50,7 @@ public sealed partial class CollectModel : IHallButton, IHallFlight, IHallPopUps
 
     internal void OpenPage()
     {
-        if (!HasRoundEnded) UICollectReward.OnShow();
+        if (IsOpen) UICollectReward.OnShow();
         else UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
     }
 

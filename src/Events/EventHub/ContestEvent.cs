@@ -9,7 +9,7 @@ namespace Tumbletray.Game;
 /// {
 ///     public override KXCOPSNode Node => KXCOPSNode.ps_fishingEvent;
 ///     protected override bool IsTakingPart { get => Data.IsUnFirst; set => Data.IsUnFirst = value; }
-///     protected override bool IsInRound { get => Data.IsUnLock; set => Data.IsUnLock = value; }
+///     protected override bool HasHallButton { get => Data.IsUnLock; set => Data.IsUnLock = value; }
 ///     public override int Score => (int)(Data.TotalWidgh * 100);
 ///     protected override EventHub CreateHub() => new() { Tasks = new(this, …), … };
 ///     protected override void PrepareRound() …        // resets the event's own data for a new round
@@ -22,15 +22,15 @@ namespace Tumbletray.Game;
 public abstract class ContestEvent<T, D> : LiveEvent<T, D>, IContest, IPlayerActionCounter, ILevelObserver
     where T : ContestEvent<T, D>, new() where D : ContestData, new()
 {
-    /// <summary>Two end times that differ by fewer seconds belong to the same round.</summary>
-    const long EndTolerance = 10;
-
     ContestData IContest.Record => Data;
 
     public EventHub Hub => field ??= CreateHub();
 
-    /// <summary>Whether the player's round is running. Unlike <see cref="LiveEvent{T,D}.IsTakingPart"/>, this ends before the settlement.</summary>
-    protected abstract bool IsInRound { get; set; }
+    /// <summary>
+    /// Whether the hall shows the event's button. Set when the round begins, and cleared when the hall begins to settle it, which can take
+    /// several visits.
+    /// </summary>
+    protected abstract bool HasHallButton { get; set; }
 
     public abstract int Score { get; }
 
@@ -40,20 +40,9 @@ public abstract class ContestEvent<T, D> : LiveEvent<T, D>, IContest, IPlayerAct
     /// </summary>
     protected virtual int UnrankedPlace => 1002;
 
-    /// <summary>Whether the schedule still has the player's round, and not already the next one.</summary>
-    bool IsRoundScheduled => VanteoSdkManager.Instance.GetItem(Node) is { } entry && ScheduledSecondsLeft > 0
-        && (Data.ActEndTime == 0 || Math.Abs(entry.GetOutsideEndTime() - Data.ActEndTime) < EndTolerance);
+    protected override long RoundEnd => Data.ActEndTime > 0 ? Data.ActEndTime : base.RoundEnd;
 
-    public bool IsOpen => IsInRound && IsRoundScheduled;
-
-    public bool IsOver => IsTakingPart && !IsRoundScheduled;
-
-    public override long RoundSecondsLeft => IsRoundScheduled ? ScheduledSecondsLeft : 0;
-
-    /// <summary>
-    /// Returns whether the hall shows the event's button. It stays after the end of the round, until the hall has handled that.
-    /// </summary>
-    public override bool IsShownInHall() => IsInRound && IsScheduled;
+    public override bool IsShownInHall() => HasHallButton && IsScheduled;
 
     protected override int PendingCount => IsShownInHall() && Hub.HasNews ? 1 : 0;
 
@@ -96,7 +85,7 @@ public abstract class ContestEvent<T, D> : LiveEvent<T, D>, IContest, IPlayerAct
         Data.BeforeOpenTime = 0;
         Data.BeforeInitGift = GameTime.Seconds;
         Data.ActEndTime = VanteoSdkManager.Instance.GetItem(Node)?.GetOutsideEndTime() ?? 0;
-        IsInRound = true;
+        HasHallButton = true;
         PrepareRound();
         SaveData();
         CheckNewDay();
@@ -110,7 +99,7 @@ public abstract class ContestEvent<T, D> : LiveEvent<T, D>, IContest, IPlayerAct
 
     public override void QueueResult(AsyncQueue queue)
     {
-        IsInRound = false;
+        HasHallButton = false;
         SaveData();
         Hub.RoundSettlement.Settle();
         if (Hub.RoundSettlement.IsLastVisitOver) return;
@@ -128,7 +117,7 @@ public abstract class ContestEvent<T, D> : LiveEvent<T, D>, IContest, IPlayerAct
     /// <summary>Ends a settled round. Only <see cref="RoundSettlement"/> calls this.</summary>
     public override void EndRound()
     {
-        IsInRound = false;
+        HasHallButton = false;
         ClearRound();
         base.EndRound();
     }

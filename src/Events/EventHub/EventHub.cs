@@ -7,10 +7,10 @@ public interface IContest
 
     EventHub Hub { get; }
 
-    /// <summary>Whether a round is running in which the player takes part.</summary>
+    /// <summary>Whether the player's round is running.</summary>
     bool IsOpen { get; }
 
-    /// <summary>Whether the player's round has ended but isn't closed yet. Points can still be spent then.</summary>
+    /// <summary>Whether the time of the player's round is up, but it isn't closed yet. Points can still be spent then.</summary>
     bool IsOver { get; }
 
     /// <summary>Seconds left in the player's round; 0 after its end, even if the next round is already running.</summary>

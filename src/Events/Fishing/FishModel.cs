@@ -24,7 +24,7 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
 
     protected override bool IsTakingPart { get => Data.IsUnFirst; set => Data.IsUnFirst = value; }
 
-    protected override bool IsInRound { get => Data.IsUnLock; set => Data.IsUnLock = value; }
+    protected override bool HasHallButton { get => Data.IsUnLock; set => Data.IsUnLock = value; }
 
     /// <summary>The total weight in hundredths of a kilogram.</summary>
     // Rounding comes first because 0.53f * 100 is 52.999996, which would count as 52.

@@ -16,7 +16,7 @@ public class GlacierQuestData : IRaceRecord
     public bool IsStart { get; set; }
     /// <summary>Not used, but part of the saved format.</summary>
     public bool IsOpenStartView { get; set; }
-    /// <summary>Whether a round has begun and the player hasn't seen its end.</summary>
+    /// <summary>The same as <see cref="IsNoFirst"/>. Saved games have two flags for it.</summary>
     public bool IsUnLock { get; set; }
     /// <summary>The steps that the player has made.</summary>
     public int CurProcess { get; set; }
@@ -44,8 +44,7 @@ public class GlacierQuestData : IRaceRecord
     public bool IsSevenConfig { get; set; }
     public bool HasShowGuideSeven { get; set; }
 
-    bool IRaceRecord.HasUnsettledRound { get => IsNoFirst; set => IsNoFirst = value; }
-    bool IRaceRecord.IsOpen { get => IsUnLock; set => IsUnLock = value; }
+    bool IRaceRecord.HasUnsettledRound { get => IsNoFirst; set => IsNoFirst = IsUnLock = value; }
     bool IRaceRecord.IsRacing { get => IsStart; set => IsStart = value; }
     long IRaceRecord.RemainingSecondsAtLoss { get => FailStartTime; set => FailStartTime = value; }
     IReadOnlyList<RaceFace> IRaceRecord.Faces => InforList;

@@ -77,7 +77,7 @@ public sealed partial class HiddenTempleModel : LiveEvent<HiddenTempleModel, Hid
     // State
 
     /// <summary>Returns whether the player has a round that isn't finished yet.</summary>
-    public override bool IsShownInHall() => Data is { IsUnClock: true, IsUnFirst: true } && IsScheduled;
+    public override bool IsShownInHall() => base.IsShownInHall() && Data.IsUnClock;
 
     /// <summary>Returns whether the player has a pickaxe for each stone that is left on this board and on all later ones.</summary>
     public bool CanCompleteAllBoards() => HasBoard && Pickaxes >= StonesLeft + ShowNum.Skip(Data.OpenLevel + 1).Sum(static side => side * side);
@@ -93,7 +93,7 @@ public sealed partial class HiddenTempleModel : LiveEvent<HiddenTempleModel, Hid
         Data is { IsShowGuild: false, OpenLevel: 0, PosSolt: TutorialLayout, HarmNum: >= TutorialPickaxes } && !TutorialTiles.Any(IsDugUp);
 
     /// <summary>Returns whether to show the player the pickaxes that won levels bring, because they are still useful.</summary>
-    public bool IsNeedFlyAni() => IsShownInHall() && HasBoard && !CanCompleteAllBoards() && !HasRoundEnded;
+    public bool IsNeedFlyAni() => IsShownInHall() && HasBoard && !CanCompleteAllBoards() && !IsOver;
 
     /// <summary>Returns the number of pickaxes for winning the current level. Harder levels bring more.</summary>
     public int GetPickaxesForWin() => LevelModel.Instance.GetDiffGrade() switch { < 2 => 1, 2 => 3, _ => 5 };
@@ -255,7 +255,7 @@ public sealed partial class HiddenTempleModel : LiveEvent<HiddenTempleModel, Hid
 
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
-        if (!IsShownInHall() || HasRoundEnded) return [];
+        if (!IsShownInHall() || IsOver) return [];
         // Checked first, because these pickaxes may be the last useful ones.
         bool isShown = IsNeedFlyAni();
         int count = GetPickaxesForWin();
@@ -268,7 +268,7 @@ public sealed partial class HiddenTempleModel : LiveEvent<HiddenTempleModel, Hid
     /// <summary>Adds pickaxes, while the round is running.</summary>
     void AddPickaxes(int count)
     {
-        if (!Data.IsUnClock || HasRoundEnded) return;
+        if (!Data.IsUnClock || IsOver) return;
         Data.HarmNum += count;
         Data.TotalHarmNum += count;
         SaveData();

@@ -14,7 +14,7 @@ public class LavaAdvData : IRaceRecord
     public List<string> CurPlayer { get; set; } = [];
     /// <summary>The number of rivals who were left when the player last looked.</summary>
     public int LastCurPlayerCount { get; set; }
-    /// <summary>Whether a round has begun and the player hasn't seen its end.</summary>
+    /// <summary>The same as <see cref="IsNoFirst"/>. Saved games have two flags for it.</summary>
     public bool IsStart { get; set; }
     /// <summary>Whether the player is in the race. False during a level that counts, because that is saved as lost until it is won.</summary>
     public bool IsEntered { get; set; }
@@ -48,8 +48,7 @@ public class LavaAdvData : IRaceRecord
 
     // For the code that all races share
 
-    bool IRaceRecord.HasUnsettledRound { get => IsNoFirst; set => IsNoFirst = value; }
-    bool IRaceRecord.IsOpen { get => IsStart; set => IsStart = value; }
+    bool IRaceRecord.HasUnsettledRound { get => IsNoFirst; set => IsNoFirst = IsStart = value; }
     bool IRaceRecord.IsRacing { get => IsEntered; set => IsEntered = value; }
     long IRaceRecord.RemainingSecondsAtLoss { get => FailEndTime; set => FailEndTime = value; }
     IReadOnlyList<RaceFace> IRaceRecord.Faces => InforList;

@@ -55,7 +55,6 @@ public abstract partial class HundredRace<T, D> : IHallButton, ILevelSteps, ISta
     {
         if (MayRun) queue.push(next =>
         {
-            this.MarkAsIntroduced();
             BeginRound();
             ShowInvitation(next);
         });

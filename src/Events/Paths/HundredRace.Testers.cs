@@ -15,7 +15,6 @@ public abstract partial class HundredRace<T, D> : ITesterCommands
     [
         new("Begin anew", () =>
         {
-            this.MarkAsIntroduced();
             BeginRound();
             ShowInvitation();
         }) { Picture = Theme.Emblem },

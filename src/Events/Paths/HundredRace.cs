@@ -115,14 +115,14 @@ public abstract partial class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace,
     /// <summary>Whether the race may run now. False while an event is running that replaces it.</summary>
     private protected virtual bool MayRun => true;
 
-    public override bool IsShownInHall() => base.IsShownInHall() && MayRun && Data is { IsOpen: true, IsRewardGet: false };
+    public override bool IsShownInHall() => IsOpen && MayRun && !Data.IsRewardGet;
 
     // Rounds
 
     /// <summary>Starts a new round, which the player has yet to join.</summary>
     public virtual void BeginRound()
     {
-        Data.IsOpen = true;
+        this.MarkAsIntroduced();
         Data.IsRacing = false;
         Data.IsCd = false;
         Data.IsRewardGet = false;
@@ -136,7 +136,6 @@ public abstract partial class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace,
 
     public override void EndRound()
     {
-        Data.IsOpen = false;
         Data.IsRacing = false;
         Data.IsCd = false;
         Data.CurProcess = 0;

@@ -26,9 +26,6 @@ public interface IRaceRecord
     /// </summary>
     bool HasUnsettledRound { get; set; }
 
-    /// <summary>Means the same as <see cref="HasUnsettledRound"/> and changes with it. Saved games contain both.</summary>
-    bool IsOpen { get; set; }
-
     /// <summary>
     /// Whether the player is in the race. False during a level that counts, because that is saved as lost until it is won.
     /// </summary>

@@ -8,7 +8,6 @@ static class RaceScenes
         where T : HundredRace<T, D>, new() where D : class, IRaceRecord, new() =>
         EventScenes.StartGame(host, race.Node, () =>
         {
-            race.MarkAsIntroduced();
             race.BeginRound();
             then();
         });

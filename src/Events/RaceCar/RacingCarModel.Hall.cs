@@ -53,10 +53,10 @@ public sealed partial class RacingCarModel : IHallButton, ISummaryBeforeLevel
     {
         IsShown = IsShownInHall,
         SceneryToPreload = "racecar",
-        SecondsLeft = () => Data.IsRacing ? StageSecondsLeft : RoundSecondsLeft,
+        SecondsLeft = () => IsRacing ? StageSecondsLeft : RoundSecondsLeft,
         CallToAction = () => CanStartRace ? I18N.GetText(TextId.Start) : null,
         // "?" means that the player has no place yet, or that the final one isn't known.
-        Badge = () => Data.IsRacing && !IsEndCurStageAcitity() ? $"#{GetSelfRank()}" : "?",
+        Badge = () => IsRacing && !IsEndCurStageAcitity() ? $"#{GetSelfRank()}" : "?",
         RedDot = RedDotType.RaceCar,
         IsGlowing = IsEndCurStageAcitity,
         FlightTargets = [PosType.RaceCar],
@@ -64,15 +64,14 @@ public sealed partial class RacingCarModel : IHallButton, ISummaryBeforeLevel
 
     void Open()
     {
-        if (Data.IsRacing) UIRaceCarView.OnShow();
+        if (IsRacing) UIRaceCarView.OnShow();
         else if (CanStartRace) UIRaceCarStartView.OnShow();
-        else if (!HasRoundEnded) UITipView.OnShow(I18N.GetText(NotEnoughTimeTextId));
+        else if (IsOpen) UITipView.OnShow(I18N.GetText(NotEnoughTimeTextId));
         else EndRoundWithNotice();
     }
 
     public override void QueueIntroduction(AsyncQueue queue) => queue.push(next =>
     {
-        this.MarkAsIntroduced();
         VanteoEventMark.StarRaceStart();
         RefreshData();
         UIRaceCarStartView.OnShow(next);
@@ -92,7 +91,7 @@ public sealed partial class RacingCarModel : IHallButton, ISummaryBeforeLevel
     public override void QueueResult(AsyncQueue queue)
     {
         // A stage never lasts longer than the round, so its result is due now.
-        if (Data.IsRacing) QueueRewards(queue);
+        if (IsRacing) QueueRewards(queue);
         else EndRound();
     }
 }

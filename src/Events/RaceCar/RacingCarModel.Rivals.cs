@@ -36,7 +36,7 @@ public sealed partial class RacingCarModel
         /// </summary>
         protected override bool MoveRivals()
         {
-            if (!Event.Data.IsRacing) return false;
+            if (!Event.IsRacing) return false;
             long now = GameTime.Seconds;
             SimulateRival(now);
             return UpdateShownStars(now);

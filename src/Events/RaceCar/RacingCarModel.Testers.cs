@@ -29,13 +29,12 @@ public sealed partial class RacingCarModel : ITesterCommands
         }) { Picture = Car },
         new("End the stage", () =>
         {
-            if (Data.IsRacing) Data.CurStageEndTime = GameTime.Seconds;
+            if (IsRacing) Data.CurStageEndTime = GameTime.Seconds;
             SaveData();
             Open();
         }),
         new("Go to stage", defaultNumber: 3, stage =>
         {
-            this.MarkAsIntroduced();
             RefreshData();
             Data.Levelstage = Math.Clamp(stage, 1, Stages);
             SaveData();

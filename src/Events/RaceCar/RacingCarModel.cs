@@ -57,7 +57,7 @@ public class RacingCarData : IRoomRecord
     public Dictionary<string, RacingCarPlayerData> RacingCarPlayers { get; set; } = [];
     /// <summary>The simulated racer of this stage; null until one has been chosen.</summary>
     public RacingCarPlayerData? FakeData { get; set; }
-    /// <summary>Whether a round has begun. Changes together with <see cref="IsUnFirst"/>, but saved games contain both.</summary>
+    /// <summary>The same as <see cref="IsUnFirst"/>. Saved games have two flags for it.</summary>
     public bool UnLock { get; set; }
     /// <summary>Whether the player is in a stage that hasn't been settled yet.</summary>
     public bool IsRacing { get; set; }
@@ -98,14 +98,11 @@ public sealed partial class RacingCarModel : LiveEvent<RacingCarModel, RacingCar
 
     public override KXCOPSNode Node => KXCOPSNode.ps_3stageTime;
 
-    protected override bool IsTakingPart { get => Data.IsUnFirst; set => Data.IsUnFirst = value; }
+    protected override bool IsTakingPart { get => Data.IsUnFirst; set => Data.IsUnFirst = Data.UnLock = value; }
 
     protected override RacingCarData NewRecord() => new() { Levelstage = 1 };
 
     // State
-
-    /// <summary>Whether the player has been introduced to the event, and the schedule still has it.</summary>
-    public override bool IsShownInHall() => Data.UnLock && IsScheduled;
 
     /// <summary>The current stage.</summary>
     public RacingCarConfigDB CurrentStage => StageAt(Data.Levelstage);
@@ -116,18 +113,21 @@ public sealed partial class RacingCarModel : LiveEvent<RacingCarModel, RacingCar
 
     protected override long RoundEnd => Data.EndTime;
 
+    /// <summary>Whether the player is in a stage that hasn't been settled yet.</summary>
+    internal bool IsRacing => Data.IsRacing;
+
     /// <summary>Seconds left in the current stage; 0 if none is running.</summary>
-    public long StageSecondsLeft => Data.IsRacing ? Math.Max(Data.CurStageEndTime - GameTime.Seconds, 0) : 0;
+    public long StageSecondsLeft => IsRacing ? Math.Max(Data.CurStageEndTime - GameTime.Seconds, 0) : 0;
 
     /// <summary>Returns whether the stage's time is up and its result hasn't been settled.</summary>
-    public bool IsEndCurStageAcitity() => Data.IsRacing && StageSecondsLeft < 1;
+    public bool IsEndCurStageAcitity() => IsRacing && StageSecondsLeft < 1;
 
-    bool IsCompeting => Data is { UnLock: true, IsRacing: true } && StageSecondsLeft > 0;
+    bool IsCompeting => IsTakingPart && StageSecondsLeft > 0;
 
     /// <summary>The duration of the next stage, which has to fit into the time left. A new round begins with the first stage.</summary>
     protected override long SecondsNeeded => StageAt(IsTakingPart ? Data.Levelstage : 1).Time;
 
-    public bool CanStartRace => IsShownInHall() && !HasRoundEnded && !Data.IsRacing && HasTimeToWin;
+    public bool CanStartRace => IsOpen && !IsRacing && HasTimeToWin;
 
     /// <summary>All racers by the stars that are shown, the best first.</summary>
     public IReadOnlyList<RacingCarPlayerData> SortPlayerData =>
@@ -146,7 +146,7 @@ public sealed partial class RacingCarModel : LiveEvent<RacingCarModel, RacingCar
     /// <summary>Starts a new round with the first stage.</summary>
     public void RefreshData()
     {
-        Data.UnLock = ScheduledSecondsLeft > 0;
+        this.MarkAsIntroduced();
         // RoundSecondsLeft would still depend on the end of the last round.
         Data.EndTime = GameTime.Seconds + ScheduledSecondsLeft;
         Data.Levelstage = 1;
@@ -192,7 +192,7 @@ public sealed partial class RacingCarModel : LiveEvent<RacingCarModel, RacingCar
     {
         if (IsCompeting || CanStartRace) race.Join(_ => onReply(Data.RacingCarPlayers.Count > 1));
         // After the end, the rivals stay until the player has seen the result.
-        else onReply(Data.IsRacing);
+        else onReply(IsRacing);
     }
 
     /// <summary>
@@ -233,7 +233,6 @@ public sealed partial class RacingCarModel : LiveEvent<RacingCarModel, RacingCar
     {
         VanteoEventMark.StarRaceEnd(Data.Levelstage);
         Data.IsRacing = false;
-        Data.UnLock = false;
         Data.RaceState = RaceState.RaceState_End;
         base.EndRound();
     }
@@ -255,7 +254,7 @@ public sealed partial class RacingCarModel : LiveEvent<RacingCarModel, RacingCar
             var prize = Event.Result() == Won ? Prize(Event.Data.Levelstage) : [];
             if (prize.Count > 0) Event.WinCurStage();
             else Event.FailCurStage();
-            if (Event.HasRoundEnded) Event.EndRound();
+            if (Event.IsOver) Event.EndRound();
             return prize;
         }
     }

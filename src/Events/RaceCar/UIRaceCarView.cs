@@ -78,7 +78,7 @@ public sealed partial class UIRaceCarView : UIPage
     static void ShowHelp() => UIPictureHelpView.OnShow(RacingCarModel.TitleId, help);
 
     /// <summary>Returns the seconds left in the stage or, before its start, its duration.</summary>
-    static long StageTime() => Race.Data.IsRacing ? Race.StageSecondsLeft : Race.CurrentStage.Time;
+    static long StageTime() => Race.IsRacing ? Race.StageSecondsLeft : Race.CurrentStage.Time;
 
     void ShowPrize() => RewardTipsShow.OnShow(chest, RacingCarModel.Prize(Race.Data.Levelstage));
 

@@ -65,7 +65,7 @@ public sealed partial class SeedModel : LiveEvent<SeedModel, SeedAdvData>, ILeve
     /// <summary>Returns the last step, where the chest stands. Step 0 is the ground.</summary>
     public int GetCurStageMaxLv() => Math.Max(Tables.GetSeedAdventureConfigDBs(CurSatge).Count - 1, 0);
 
-    public override bool IsShownInHall() => base.IsShownInHall() && Data is { IsUnLock: true, IsResult: false };
+    public override bool IsShownInHall() => IsOpen && !Data.IsResult;
 
     bool IsPlaying => IsShownInHall() && Data.IsStart;
 

@@ -11,7 +11,7 @@ public sealed partial class SkyRaceModel : IHallButton, ISummaryBeforeLevel
     protected override RedDotType? RedDot => RedDotType.SkyRace;
 
     /// <summary>1 while a new race can be started.</summary>
-    protected override int PendingCount => IsShownInHall() && CanStartRace ? 1 : 0;
+    protected override int PendingCount => CanStartRace ? 1 : 0;
 
     // Before and after levels
 
@@ -19,7 +19,6 @@ public sealed partial class SkyRaceModel : IHallButton, ISummaryBeforeLevel
     {
         get
         {
-            if (!IsShownInHall() || HasRoundEnded) return null;
             if (IsCompeting) return new(Plane, TitleId, $"#{Rank}") { SceneName = "clouds", CreatePanel = CreateStandings };
             if (!CanStartRace) return null;
             return new(Plane, TitleId, I18N.GetText(TextId.Start)) { IsStartPending = true, SceneName = "clouds", CreatePanel = CreateInvitation };
@@ -41,7 +40,7 @@ public sealed partial class SkyRaceModel : IHallButton, ISummaryBeforeLevel
         SecondsLeft = () => RoundSecondsLeft,
         CallToAction = () => CanStartRace ? I18N.GetText(TextId.Start) : null,
         // "?" means that the player isn't in a race.
-        Badge = () => Data.IsRaceing ? $"#{Rank}" : "?",
+        Badge = () => IsRacing ? $"#{Rank}" : "?",
         RedDot = RedDotType.SkyRace,
         IsGlowing = () => HasResult,
         FlightTargets = [PosType.SkyRace],
@@ -50,10 +49,9 @@ public sealed partial class SkyRaceModel : IHallButton, ISummaryBeforeLevel
     /// <summary>Opens the race or the invitation to one.</summary>
     void OpenPage(Action? onClosed = null)
     {
-        bool hasAccepted = Data.IsRaceing || Data.IsClickStart;
-        if (HasResult || hasAccepted && !HasRoundEnded) UISkyRaceView.OnShow(onClosed);
-        else if (!HasRoundEnded) UISkyRaceStartView.OnShow(onClosed);
-        else if (Data.IsRaceing) EndUndecided(onClosed);
+        if (HasResult || IsOpen && (IsRacing || HasAcceptedInvitation)) UISkyRaceView.OnShow(onClosed);
+        else if (IsOpen) UISkyRaceStartView.OnShow(onClosed);
+        else if (IsRacing) EndUndecided(onClosed);
         else
         {
             EndRoundWithNotice();
@@ -70,7 +68,6 @@ public sealed partial class SkyRaceModel : IHallButton, ISummaryBeforeLevel
 
     public override void QueueIntroduction(AsyncQueue queue) => queue.push(next =>
     {
-        this.MarkAsIntroduced();
         RefreshData();
         UISkyRaceStartView.OnShow(next);
     });

@@ -33,7 +33,6 @@ public sealed partial class SkyRaceModel : ITesterCommands
         }),
         new("Begin anew", () =>
         {
-            this.MarkAsIntroduced();
             RefreshData();
             UISkyRaceStartView.OnShow();
         }),

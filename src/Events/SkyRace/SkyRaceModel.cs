@@ -28,7 +28,7 @@ public class PlayerSkyRace : AcictyInfo
 /// <summary>The saved state of the sky race, in which a room of players races to ten won levels.</summary>
 public class SkyRaceData : IRoomRecord
 {
-    /// <summary>Whether the player has begun a round and hasn't seen its end.</summary>
+    /// <summary>The same as <see cref="IsUnFirst"/>. Saved games have two flags for it.</summary>
     public bool IsUnlock { get; set; }
     /// <summary>The number of wins that the player saw last.</summary>
     public int LastProcess { get; set; }
@@ -39,7 +39,7 @@ public class SkyRaceData : IRoomRecord
     public Dictionary<string, PlayerSkyRace> PlayerSkyRaces { get; set; } = [];
     /// <summary>When the rivals were last checked, in seconds since 1970.</summary>
     public long CheckTime { get; set; }
-    /// <summary>Set and cleared together with <see cref="IsUnlock"/>. The hall reads it to find rounds that have to be settled.</summary>
+    /// <summary>Whether the player takes part in a round that hasn't been settled yet.</summary>
     public bool IsUnFirst { get; set; }
     public string? RoomId { get; set; }
     /// <summary>When the round ends, in seconds since 1970.</summary>
@@ -69,7 +69,7 @@ public sealed partial class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>,
 
     public override KXCOPSNode Node => KXCOPSNode.ps_skyRush;
 
-    protected override bool IsTakingPart { get => Data.IsUnFirst; set => Data.IsUnFirst = value; }
+    protected override bool IsTakingPart { get => Data.IsUnFirst; set => Data.IsUnFirst = Data.IsUnlock = value; }
 
     protected override SkyRaceData NewRecord() => new() { RoomId = "" };
 
@@ -77,24 +77,27 @@ public sealed partial class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>,
 
     // State
 
-    /// <summary>Whether the player has been introduced to the event, and the schedule still has it.</summary>
-    public override bool IsShownInHall() => Data.IsUnlock && IsScheduled;
-
     protected override long RoundEnd => Data.EndTime;
 
     protected override long SecondsNeeded => MaxPassLv * SecondsToWinLevel;
 
-    bool CanStartRace => !Data.IsRaceing && !HasRoundEnded && HasTimeToWin;
+    /// <summary>Whether the player is in a race and hasn't seen its result.</summary>
+    bool IsRacing => Data.IsRaceing;
+
+    /// <summary>Whether the player has accepted the invitation to a race, even if no room has been found yet.</summary>
+    bool HasAcceptedInvitation => Data.IsClickStart;
+
+    bool CanStartRace => IsOpen && !IsRacing && HasTimeToWin;
 
     public bool IsDecided => Data.RecivedStates != ResultState.ResultState_NONE;
 
     /// <summary>Whether the race has been decided and the player hasn't seen the result.</summary>
-    bool HasResult => Data.IsRaceing && IsDecided;
+    bool HasResult => IsRacing && IsDecided;
 
     /// <summary>Whether the round has ended before the race was decided.</summary>
-    internal bool HasEndedUndecided => Data.IsRaceing && !IsDecided && HasRoundEnded;
+    internal bool HasEndedUndecided => IsOver && IsRacing && !IsDecided;
 
-    bool IsCompeting => Data is { IsUnlock: true, IsRaceing: true } && !IsDecided && !HasRoundEnded;
+    bool IsCompeting => IsOpen && IsRacing && !IsDecided;
 
     /// <summary>The racers by lane: the player first, the others in the order in which they joined.</summary>
     public IReadOnlyList<PlayerSkyRace> Racers => [.. Data.PlayerSkyRaces.Values];
@@ -118,7 +121,7 @@ public sealed partial class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>,
     /// <summary>Starts a new round.</summary>
     public void RefreshData()
     {
-        Data.IsUnlock = true;
+        this.MarkAsIntroduced();
         ClearRace();
     }
 
@@ -138,7 +141,7 @@ public sealed partial class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>,
     public bool OnClickStart()
     {
         if (!IsShownInHall() || ScheduledSecondsLeft < 1) return false;
-        if (!Data.IsRaceing && !Data.IsClickStart) ClearRace();
+        if (!IsRacing && !HasAcceptedInvitation) ClearRace();
         Data.IsClickStart = true;
         SaveData();
         return true;
@@ -148,10 +151,10 @@ public sealed partial class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>,
     /// <param name="onReply">Called with true if there are rivals to show.</param>
     public void Join(Action<bool> onReply)
     {
-        bool canEnter = Data is { IsUnlock: true, IsClickStart: true } && !HasRoundEnded;
+        bool canEnter = IsOpen && HasAcceptedInvitation;
         if (IsCompeting || canEnter) race.Join(_ => onReply(Data.PlayerSkyRaces.Count > 1));
         // After the end, the rivals stay until the player has seen the result.
-        else onReply(Data.IsRaceing);
+        else onReply(IsRacing);
     }
 
     /// <summary>Saves that the player has seen the current scores.</summary>
@@ -171,7 +174,7 @@ public sealed partial class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>,
         if (!HasResult) return null;
         int place = Data.RecivedStates == ResultState.ResultState_WIN ? Rank : 0;
         // After the end of the round, the round closes as well. The player has to be introduced to the next round before racing in it.
-        if (HasRoundEnded) EndRound();
+        if (IsOver) EndRound();
         else EndCurStageRace();
         return place;
     }
@@ -186,8 +189,7 @@ public sealed partial class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>,
 
     public override void EndRound()
     {
-        if (Data.IsRaceing) EndCurStageRace();
-        Data.IsUnlock = false;
+        if (IsRacing) EndCurStageRace();
         base.EndRound();
     }
 

@@ -39,7 +39,7 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
 
     protected override bool IsTakingPart { get => Data.IsUnFirst; set => Data.IsUnFirst = value; }
 
-    public override bool IsShownInHall() => base.IsShownInHall() && Data.IsUnLock;
+    public override bool IsShownInHall() => IsOpen && Data.IsUnLock;
 
     /// <summary>Whether the rocket is flying. During a level, the streak before the level counts.</summary>
     public bool IsFlying => IsShownInHall() && Math.Max(Data.WinTime, streak.LengthBeforeLevel) >= MaxProNum;

@@ -28,9 +28,9 @@ public sealed partial class TreasureHuntModel : IHallButton, ISummaryBeforeLevel
         IsShown = IsShownInHall,
         SceneryToPreload = "treasurehunt",
         SecondsLeft = () => RoundSecondsLeft,
-        CallToAction = () => HasRoundEnded || HasJoined ? null : I18N.GetText(TextId.Start),
-        Rank = () => HasRoundEnded ? 0 : Place,
-        NextWinValue = () => HasRoundEnded ? "" : StreakLights.MultiplierOf(WinsInARow),
+        CallToAction = () => IsOpen && !HasJoined ? I18N.GetText(TextId.Start) : null,
+        Rank = () => IsOpen ? Place : 0,
+        NextWinValue = () => IsOpen ? StreakLights.MultiplierOf(WinsInARow) : "",
         IsGlowing = () => Result.IsResultDue,
         FlightTargets = [PosType.treasure],
     };
@@ -38,7 +38,7 @@ public sealed partial class TreasureHuntModel : IHallButton, ISummaryBeforeLevel
     void OnClick()
     {
         if (Result.IsResultDue) UITreasureRankView.OnShow(isEnd: true);
-        else if (HasRoundEnded) UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
+        else if (!IsOpen) UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
         else if (HasJoined) UITreasureRankView.OnShow();
         else UITreasureStarView.OnShow();
     }
@@ -47,7 +47,6 @@ public sealed partial class TreasureHuntModel : IHallButton, ISummaryBeforeLevel
     public override void QueueIntroduction(AsyncQueue queue)
     {
         VanteoEventMark.TreasureEventStart();
-        this.MarkAsIntroduced();
         BeginRound();
     }
 

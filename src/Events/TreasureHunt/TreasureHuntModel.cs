@@ -79,14 +79,14 @@ public sealed partial class TreasureHuntModel : LiveEvent<TreasureHuntModel, Tre
     protected override long RoundEnd => HuntEnd > 0 ? HuntEnd : base.RoundEnd;
 
     /// <summary>Whether a win brings shells now.</summary>
-    bool CountsWins => IsTakingPart && HasJoined && !HasRoundEnded;
+    bool CountsWins => IsOpen && HasJoined;
 
     /// <summary>
     /// Returns whether the hall shows the event's button. For players who haven't joined, it disappears when it is too late to join.
     /// </summary>
-    public override bool IsShownInHall() => IsTakingPart && (CountsWins || IsCanJoinRoom() || Result.IsResultDue);
+    public override bool IsShownInHall() => CountsWins || IsCanJoinRoom() || Result.IsResultDue;
 
-    public bool IsCanJoinRoom() => IsTakingPart && !HasJoined && !HasRoundEnded && ScheduledSecondsLeft > MinJoinSeconds;
+    public bool IsCanJoinRoom() => IsOpen && !HasJoined && ScheduledSecondsLeft > MinJoinSeconds;
 
     /// <summary>The player's place in the room; the last known one while the rivals are unknown, and 0 before joining.</summary>
     public int Place
@@ -168,6 +168,7 @@ public sealed partial class TreasureHuntModel : LiveEvent<TreasureHuntModel, Tre
     {
         // The simulated rival reaches 20 to 23 shells, or none if the hunt is already in its final phase.
         const int minAiTotal = 125, maxAiTotal = 139;
+        this.MarkAsIntroduced();
         streak.Reset();
         Data.EndTime = 0;
         Data.BeforeRank = LastRank;
@@ -219,7 +220,7 @@ public sealed partial class TreasureHuntModel : LiveEvent<TreasureHuntModel, Tre
     {
         static TreasureHuntModel Hunt => TreasureHuntModel.Instance;
 
-        public override bool IsResultDue => Hunt.IsTakingPart && Hunt.HasJoined && Hunt.HasRoundEnded;
+        public override bool IsResultDue => Hunt.IsOver && Hunt.HasJoined;
 
         protected override long EndTime => Hunt.HuntEnd;
 

@@ -19,10 +19,10 @@ public sealed partial class WeekRankModel : IHallButton, ILevelSteps, ISummaryBe
         if (moment != LevelMoment.Leaving) return;
         int from = placeBeforeWins, to = race.Place;
         placeBeforeWins = 0;
-        if (IsJionRoom() && !HasRoundEnded && from > to) queue.push(next => UIPassLvWeekRank.OnShow(from, to, next));
+        if (IsOpen && IsJionRoom() && from > to) queue.push(next => UIPassLvWeekRank.OnShow(from, to, next));
     }
 
-    IEnumerable<Stake> IStake.CurrentStakes() => streak.LengthBeforeLevel > 0 && IsJionRoom() && !HasRoundEnded
+    IEnumerable<Stake> IStake.CurrentStakes() => IsOpen && IsJionRoom() && streak.LengthBeforeLevel > 0
         ? [new(Trophies.Cups[Data.Stage], StreakLights.MultiplierOf(streak.LengthBeforeLevel))]
         : [];
 
@@ -30,7 +30,7 @@ public sealed partial class WeekRankModel : IHallButton, ILevelSteps, ISummaryBe
     {
         get
         {
-            if (!Data.IsUnlcok || HasRoundEnded || !IsJionRoom()) return null;
+            if (!IsOpen || !IsJionRoom()) return null;
             return new(Trophies.Cups[Data.Stage], TitleId, $"#{race.Place}")
             {
                 SceneName = "shelf", CreatePanel = () => new StreakSummaryCard(Trophies.CupCharacters[Data.Stage], race.Place, Data.WinSteekTimes),
@@ -46,9 +46,9 @@ public sealed partial class WeekRankModel : IHallButton, ILevelSteps, ISummaryBe
         CurrentPicture = () => Trophies.CupCharacters[Data.Stage],
         SceneryToPreload = UIWeekRankView.SceneryOf(Data.Stage),
         SecondsLeft = () => RoundSecondsLeft,
-        CallToAction = () => HasRoundEnded || Data.CurSorce > 0 ? null : I18N.GetText(TextId.Start),
-        Rank = () => IsJionRoom() && !HasRoundEnded ? race.Place : 0,
-        NextWinValue = () => HasRoundEnded ? "" : StreakLights.MultiplierOf(Data.WinSteekTimes),
+        CallToAction = () => IsOpen && Data.CurSorce == 0 ? I18N.GetText(TextId.Start) : null,
+        Rank = () => IsOpen && IsJionRoom() ? race.Place : 0,
+        NextWinValue = () => IsOpen ? StreakLights.MultiplierOf(Data.WinSteekTimes) : "",
         IsGlowing = () => Result.IsResultDue,
         FlightTargets = [PosType.WeekRank],
     };
@@ -56,17 +56,13 @@ public sealed partial class WeekRankModel : IHallButton, ILevelSteps, ISummaryBe
     void OnWeekRankHomeBtn()
     {
         if (Result.IsResultDue) UIWeekRankReult.OnShow();
-        else if (HasRoundEnded) UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
+        else if (IsOver) UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
         else if (IsJionRoom()) UIWeekRankView.OnShow();
         else UIWeekRankStartView.OnShow();
     }
 
     /// <summary>Starts the week without a view. The invitation opens when the player taps the event's button.</summary>
-    public override void QueueIntroduction(AsyncQueue queue)
-    {
-        this.MarkAsIntroduced();
-        RefreshData();
-    }
+    public override void QueueIntroduction(AsyncQueue queue) => RefreshData();
 
     public override void QueueStanding(AsyncQueue queue)
     {

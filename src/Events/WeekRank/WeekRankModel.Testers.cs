@@ -19,11 +19,7 @@ public sealed partial class WeekRankModel : ITesterCommands
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
-        new("Begin the week anew", () =>
-        {
-            this.MarkAsIntroduced();
-            RefreshData();
-        }) { Picture = "cup_gold" },
+        new("Begin the week anew", RefreshData) { Picture = "cup_gold" },
         new("Win a level after so many in a row", 4, wins =>
         {
             Data.WinSteekTimes = Math.Clamp(wins, 0, MaxStreak);

@@ -11,7 +11,7 @@ public class WeekRankData : IRoomRecord
     /// <summary>The cup for which the player plays, from 0.</summary>
     public int Stage { get; set; }
     public string? RoomId { get; set; }
-    /// <summary>Whether wins count until the end of the week. Set and cleared together with <see cref="IsUnFirst"/>.</summary>
+    /// <summary>The same as <see cref="IsUnFirst"/>. Saved games have two flags for it.</summary>
     public bool IsUnlcok { get; set; }
     /// <summary>The end of the week, in seconds since 1970.</summary>
     public long EndTime { get; set; }
@@ -66,12 +66,12 @@ public sealed partial class WeekRankModel : LiveEvent<WeekRankModel, WeekRankDat
 
     public override KXCOPSNode Node => KXCOPSNode.ps_weeklyRanking;
 
-    protected override bool IsTakingPart { get => Data.IsUnFirst; set => Data.IsUnFirst = value; }
+    protected override bool IsTakingPart { get => Data.IsUnFirst; set => Data.IsUnFirst = Data.IsUnlcok = value; }
 
     /// <summary>Returns whether the player is in a room with rivals, which happens with the first win of a week.</summary>
     public bool IsJionRoom() => race.IsInRoom && Data.WeekRankInfos.Count > 1;
 
-    public override bool IsShownInHall() => Data.IsUnlcok && (!HasRoundEnded || Result.IsResultDue);
+    public override bool IsShownInHall() => IsOpen || Result.IsResultDue;
 
     protected override long RoundEnd => Data.EndTime;
 
@@ -83,7 +83,7 @@ public sealed partial class WeekRankModel : LiveEvent<WeekRankModel, WeekRankDat
 
     public bool IsSelf(WeekRankInfo row) => race.IsSelf(row);
 
-    (int Place, int Stage) IWeeklyCup.Standing => (Data.IsUnFirst ? race.Place : 0, Data.Stage);
+    (int Place, int Stage) IWeeklyCup.Standing => (IsTakingPart ? race.Place : 0, Data.Stage);
 
     /// <summary>
     /// Returns the player's place in the room; 0 without one. Of players with the same score, the first to reach it is ahead.
@@ -106,7 +106,7 @@ public sealed partial class WeekRankModel : LiveEvent<WeekRankModel, WeekRankDat
 
         protected override long EndTime => WeekRank.Data.EndTime;
 
-        protected override bool IsCompeting => WeekRank.Data.IsUnlcok && !WeekRank.HasRoundEnded;
+        protected override bool IsCompeting => WeekRank.IsOpen;
 
         protected override int Stage => WeekRank.Data.Stage;
 
@@ -137,13 +137,13 @@ public sealed partial class WeekRankModel : LiveEvent<WeekRankModel, WeekRankDat
     /// <summary>Starts a new week, with the cup that the last one decided.</summary>
     public void RefreshData()
     {
+        this.MarkAsIntroduced();
         streak.Reset();
         Data.LastWinSteekTimes = 0;
         Data.BeforeRank = 0;
         Data.AiRankInfo = null;
         Data.LastDataTime = 0;
         Data.IsFirstOpenView = false;
-        Data.IsUnlcok = true;
         Data.EndTime = GameTime.Seconds + ScheduledSecondsLeft;
         placeBeforeWins = 0;
         race.Clear();
@@ -173,7 +173,7 @@ public sealed partial class WeekRankModel : LiveEvent<WeekRankModel, WeekRankDat
     {
         static WeekRankModel WeekRank => WeekRankModel.Instance;
 
-        public override bool IsResultDue => WeekRank.Data is { IsUnFirst: true, IsUnlcok: true } && WeekRank.HasRoundEnded && WeekRank.race.IsInRoom;
+        public override bool IsResultDue => WeekRank.IsOver && WeekRank.race.IsInRoom;
 
         protected override long EndTime => WeekRank.Data.EndTime;
 
@@ -197,8 +197,8 @@ public sealed partial class WeekRankModel : LiveEvent<WeekRankModel, WeekRankDat
 
     public override void EndRound()
     {
-        Data.IsUnFirst = false;
-        Data.IsUnlcok = false;
+        IsTakingPart = false;
+        // This also saves the record.
         race.Clear();
     }
 
@@ -220,7 +220,7 @@ public sealed partial class WeekRankModel : LiveEvent<WeekRankModel, WeekRankDat
 
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
-        if (!Data.IsUnlcok || HasRoundEnded) return [];
+        if (!IsOpen) return [];
         int points = Streak.Points(streak.LengthBeforeLevel), oldPlace = race.Place;
         streak.Win();
         race.CountWin((int)Data.CurSorce + points);

@@ -18,20 +18,23 @@ public abstract class LiveEvent<T, D> : BaseModel<T, D>, ILiveEvent, IHallEvent,
 
     public abstract KXCOPSNode Node { get; }
 
-    /// <summary>Whether the player takes part in a round that hasn't been settled yet. Forwards to a flag in the record.</summary>
+    /// <summary>
+    /// Whether the player takes part in a round that hasn't been settled yet. It is either <see cref="IsOpen"/> or <see cref="IsOver"/>.
+    /// Forwards to a flag in the record.
+    /// </summary>
     protected abstract bool IsTakingPart { get; set; }
+
+    /// <summary>Whether the player's round is running, so that wins count.</summary>
+    public bool IsOpen => IsTakingPart && RoundSecondsLeft > 0;
+
+    /// <summary>Whether the time of the player's round is up. The next visit to the hall settles it.</summary>
+    public bool IsOver => IsTakingPart && RoundSecondsLeft < 1;
 
     /// <summary>The event's red dot, or null. It is updated each time the record is saved.</summary>
     protected virtual RedDotType? RedDot => null;
 
     /// <summary>The number of things that wait for the player. Above 0, the red dot is shown.</summary>
     protected virtual int PendingCount => 0;
-
-    /// <summary>
-    /// The seconds until the schedule ends the current round; 0 if there is none. This can already be the next round, which the player hasn't
-    /// seen: compare <see cref="RoundSecondsLeft"/>.
-    /// </summary>
-    public long ScheduledSecondsLeft => VanteoSdkManager.Instance.GetSecondsLeft(Node);
 
     /// <summary>
     /// The end of the round that the player takes part in, in seconds since 1970, if the record stores it. With it, a result page that
@@ -53,11 +56,11 @@ public abstract class LiveEvent<T, D> : BaseModel<T, D>, ILiveEvent, IHallEvent,
         }
     }
 
-    /// <summary>Whether the schedule has a round now.</summary>
-    protected bool IsScheduled => VanteoSdkManager.Instance.IsAvailable(Node);
-
-    /// <summary>Whether the round that the player takes part in is over.</summary>
-    protected bool HasRoundEnded => RoundSecondsLeft < 1;
+    /// <summary>
+    /// The seconds until the schedule ends its current round; 0 if there is none. While the player's round waits to be settled, this can
+    /// already be the next one: compare <see cref="RoundSecondsLeft"/>.
+    /// </summary>
+    public long ScheduledSecondsLeft => VanteoSdkManager.Instance.GetSecondsLeft(Node);
 
     /// <summary>The seconds that a quick player needs to start and win a level.</summary>
     protected const int SecondsToWinLevel = 120;
@@ -70,10 +73,14 @@ public abstract class LiveEvent<T, D> : BaseModel<T, D>, ILiveEvent, IHallEvent,
     /// </summary>
     public bool HasTimeToWin => ScheduledSecondsLeft >= Math.Max(SecondsNeeded, 1);
 
-    public virtual bool IsShownInHall() => IsTakingPart && !HasRoundEnded;
+    /// <summary>Returns whether the hall shows the event's button. It stays after the end of the round until the next visit.</summary>
+    public virtual bool IsShownInHall() => IsTakingPart && IsScheduled;
 
     /// <summary>The older name of <see cref="IsShownInHall"/>.</summary>
     public bool IsShowIcon() => IsShownInHall();
+
+    /// <summary>Whether the schedule has a round, even if that has ended since the last visit to the hall.</summary>
+    protected bool IsScheduled => VanteoSdkManager.Instance.IsAvailable(Node);
 
     bool IHallEvent.IsTakingPart
     {

@@ -68,14 +68,14 @@ public class FeatureTests
 
         // Around a level
 
-        public EventSummary? Summary => !IsShownInHall() ? null : new("leaf", "ID54", $"{Data.Fed.Count}/3")
+        public EventSummary? Summary => !IsOpen ? null : new("leaf", "ID54", $"{Data.Fed.Count}/3")
         {
             CreatePanel = () => new SummaryCard("leaf") { Progress = (Data.Fed.Count, 3) },
         };
 
         public IEnumerable<WinCard> LevelWon()
         {
-            if (!IsShownInHall()) return [];
+            if (!IsOpen) return [];
             UserModel.Instance.AddCurrency(2, RewardType.RewardType_FishBait, ResChangeType.PassLevel);
             AddFlight("leaf", 2, PosType.Hidden);
             return [new("leaf", "+2")];

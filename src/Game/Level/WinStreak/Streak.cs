@@ -6,11 +6,11 @@ namespace Tumbletray.Game;
 /// <code>
 /// readonly Streak streak = new(() => Instance.Data.WinTime, wins => Instance.Data.WinTime = wins, maximum: 10);
 ///
-/// void ILevelObserver.LevelStarted() => streak.Start(IsShownInHall());
+/// void ILevelObserver.LevelStarted() => streak.Start(IsOpen);
 ///
 /// IEnumerable&lt;WinCard&gt; ILevelObserver.LevelWon()
 /// {
-///     if (IsShownInHall()) streak.Win();
+///     if (IsOpen) streak.Win();
 ///     …
 /// </code>
 /// Save the record after each call.
