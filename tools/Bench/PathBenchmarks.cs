@@ -9,10 +9,10 @@ abstract class PathBenchmark(string name) : ViewBenchmark(name)
     {
         StartUp();
         IRaceRecord race = LavaAdvModel.Instance.Data;
-        race.SubPlayer = [27, 13, 18, 9, 10, 6, 7];
+        race.Dropouts = [27, 13, 18, 9, 10, 6, 7];
         race.MakeFaces(13);
-        race.CurProcess = 3;
-        race.LastProcess = 2;
+        race.Step = 3;
+        race.SeenStep = 2;
         LavaAdvModel.Instance.MarkTutorialSeen();
     }
 }

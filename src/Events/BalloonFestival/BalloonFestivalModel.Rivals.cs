@@ -39,7 +39,7 @@ public sealed partial class BalloonFestivalModel
 
         protected override bool IsDecided => Event.IsDecided;
 
-        protected override bool IsSimulated(BalloonFestivalItemData racer) => racer.IsActived;
+        protected override bool IsSimulated(BalloonFestivalItemData racer) => BalloonFestivalModel.IsSimulated(racer);
 
         protected override void OnEntered() => Event.BeginRace();
 
@@ -47,6 +47,12 @@ public sealed partial class BalloonFestivalModel
 
         protected override void Save() => Event.SaveData();
     }
+
+    /// <summary>Whether this machine decides when the racer wins a level.</summary>
+    static bool IsSimulated(BalloonFestivalItemData racer) => racer.IsActived;
+
+    /// <summary>Whether the player is meant to win the race.</summary>
+    bool IsPlayerMeantToWin => Data.IsResultStatus;
 
     /// <summary>Starts a race against these players, as if they came from the ranking service.</summary>
     internal void StartWith(IReadOnlyList<AcictyInfo> rivals) => race.StartWith(rivals);
@@ -59,8 +65,7 @@ public sealed partial class BalloonFestivalModel
         Data.IsStartRace = true;
         Data.IsEndAddProcess = false;
         Data.IsWin = false;
-        bool isPlayerMeantToWin = CheckGameWinStatue();
-        Data.IsResultStatus = isPlayerMeantToWin;
+        Data.IsResultStatus = CheckGameWinStatue();
     }
 
     /// <summary>Draws whether the player is meant to win the race.</summary>
@@ -76,11 +81,10 @@ public sealed partial class BalloonFestivalModel
     {
         const int maxLead = 3;
         int target = Stage.PassLv;
-        bool isPlayerMeantToWin = Data.IsResultStatus;
-        if (racer.IsActived || IsSelf(racer)) return;
+        if (IsSimulated(racer) || IsSelf(racer)) return;
         // After the race is decided, nobody else reaches the top.
         if (IsDecided) racer.PassLvCount = Math.Min(racer.PassLvCount, target - 1);
-        else if (isPlayerMeantToWin)
+        else if (IsPlayerMeantToWin)
         {
             // No rival may reach the top before the player, or get too far ahead.
             if (racer.PassLvCount < target && racer.PassLvCount < Data.PassLvCount + maxLead) return;
@@ -103,7 +107,7 @@ public sealed partial class BalloonFestivalModel
     }
 
     /// <summary>Returns the seconds until the rival wins its next level.</summary>
-    int SecondsToNextWin(int standing) => Tables.GetAIConfigData(Data.LevelStage, Data.IsResultStatus, standing) is { } row
+    int SecondsToNextWin(int standing) => Tables.GetAIConfigData(Data.LevelStage, IsPlayerMeantToWin, standing) is { } row
         ? Pace.Interval(Data, row.FixedRefreshTime, row.RefreshTime)
         : DefaultInterval;
 
@@ -124,7 +128,7 @@ public sealed partial class BalloonFestivalModel
         // Rivals that would prevent the drawn result are simulated from now on.
         foreach (var racer in Data.BalloonFestivalList.Values) AIPlayCheckAndChangeSelf(racer);
         long now = GameTime.Seconds;
-        var due = Data.BalloonFestivalList.Values.Where(racer => racer.IsActived && IsDue(racer, now)).ToArray();
+        var due = Data.BalloonFestivalList.Values.Where(racer => IsSimulated(racer) && IsDue(racer, now)).ToArray();
         // If several rivals can reach the top now, chance decides who is first.
         Host.Current.Random.Shuffle(due);
         foreach (var racer in due) SimulateWins(racer, now);

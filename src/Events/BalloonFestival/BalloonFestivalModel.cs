@@ -170,6 +170,9 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     /// <summary>Whether a racer has reached the top.</summary>
     internal bool IsDecided => Data.IsEndAddProcess;
 
+    /// <summary>Whether the player has won the race and hasn't seen the result.</summary>
+    internal bool HasWon => Data.IsWin;
+
     /// <summary>Whether a won level lifts the balloon now.</summary>
     bool IsCompeting => IsOpen && IsRacing && !IsDecided;
 
@@ -262,11 +265,20 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         else onReply(IsRacing);
     }
 
+    /// <summary>Saves that the player has seen the balloon fall or rise.</summary>
+    internal void MarkAsSeen()
+    {
+        Data.IsDropProcess = false;
+        Data.IsWinAdd = false;
+        Data.LastOpenTime = GameTime.Seconds;
+        SaveData();
+    }
+
     /// <summary>Closes a finished race. Returns whether the player has won it, or null if no race has finished.</summary>
     public bool? TakeResult()
     {
         if (!IsDecided) return null;
-        bool isWin = Data.IsWin;
+        bool isWin = HasWon;
         const int won = 1, lost = -1;
         Data.WinList = [isWin ? won : lost, .. Data.WinList.Take(Pace.MaxResults - 1)];
         if (isWin && Data.LevelStage < Stages)

@@ -126,7 +126,6 @@ public sealed partial class UIBalloonFestivalView : UIPage
     void ShowRacers()
     {
         searchingGroup.Active = false;
-        var data = Race.Data;
         int target = Race.Stage.PassLv;
         BalloonFestivalItemData[] racers = [.. Race.Racers];
         // The player is the first racer, but has the lane in the middle.
@@ -141,7 +140,7 @@ public sealed partial class UIBalloonFestivalView : UIPage
         foreach (var lane in lanes)
         {
             // If the player's balloon has fallen, it starts at its old height.
-            int lastSeen = data.IsDropProcess && Race.IsSelf(lane.Racer) ? data.DropLvCount : lane.Racer.LastPassLvCount;
+            int lastSeen = Race.HasUnseenFall && Race.IsSelf(lane.Racer) ? Race.Data.DropLvCount : lane.Racer.LastPassLvCount;
             lane.SetProgress(isReplay ? 0 : Math.Min(lastSeen, target));
         }
         After(0.8f, UpdateBalloons);
@@ -166,16 +165,12 @@ public sealed partial class UIBalloonFestivalView : UIPage
         // If several racers are level, the player leads.
         var leader = lanes.OrderByDescending(static lane => lane.Racer.PassLvCount).ThenBy(static lane => !Race.IsSelf(lane.Racer)).First();
         foreach (var lane in lanes) lane.IsLeading = lane == leader && leader.Racer.PassLvCount > 0;
-        // The player has now seen the balloon fall or rise.
-        Race.Data.IsDropProcess = false;
-        Race.Data.IsWinAdd = false;
-        Race.Data.LastOpenTime = GameTime.Seconds;
-        Race.SaveData();
+        Race.MarkAsSeen();
         bool isDecided = Race.IsDecided;
         // The button appears below, so later calls don't schedule the result again.
         if (isDecided && !continueButton.Active)
         {
-            if (Race.Data.IsWin) SoundManager.Instance.PlaySound("3stage_victory.mp3");
+            if (Race.HasWon) SoundManager.Instance.PlaySound("3stage_victory.mp3");
             After(ResultDelay, ShowResult);
         }
         continueButton.Active = isDecided || isEnd;

@@ -44,9 +44,14 @@ public class GlacierQuestData : IRaceRecord
     public bool IsSevenConfig { get; set; }
     public bool HasShowGuideSeven { get; set; }
 
-    bool IRaceRecord.HasUnsettledRound { get => IsNoFirst; set => IsNoFirst = IsUnLock = value; }
+    bool IRaceRecord.IsTakingPart { get => IsNoFirst; set => IsNoFirst = IsUnLock = value; }
     bool IRaceRecord.IsRacing { get => IsStart; set => IsStart = value; }
+    int IRaceRecord.Step { get => CurProcess; set => CurProcess = value; }
+    int IRaceRecord.SeenStep { get => LastProcess; set => LastProcess = value; }
+    bool IRaceRecord.IsWaiting { get => IsCd; set => IsCd = value; }
     long IRaceRecord.RemainingSecondsAtLoss { get => FailStartTime; set => FailStartTime = value; }
+    bool IRaceRecord.HasPrize { get => IsRewardGet; set => IsRewardGet = value; }
+    List<int> IRaceRecord.Dropouts { get => SubPlayer; set => SubPlayer = value; }
     IReadOnlyList<RaceFace> IRaceRecord.Faces => InforList;
 
     void IRaceRecord.MakeFaces(int count) => InforList = [.. Enumerable.Range(0, count).Select(static i => new GlaclerInfor { soltNum = i })];
@@ -113,8 +118,7 @@ public sealed partial class GlacierQuestModel : HundredRace<GlacierQuestModel, G
 
     public override void BeginRound()
     {
-        bool hasShortPath = CheckIsBigConfig(Data.IsSevenConfig);
-        Data.IsSevenConfig = hasShortPath;
+        Data.IsSevenConfig = CheckIsBigConfig(isSeven: !IsLong);
         Data.BeforeOpenTime = GameTime.Seconds;
         base.BeginRound();
         VanteoEventMark.GlacierStart(Steps);
@@ -167,7 +171,7 @@ public sealed partial class GlacierQuestModel : HundredRace<GlacierQuestModel, G
 
     private protected override void PayPot()
     {
-        if (!Data.IsRewardGet)
+        if (!HasPrize)
         {
             PlayerActions.Report(PlayerAction.FinishedGlacier);
             // The list is empty if a tester has begun the first round.
@@ -193,7 +197,7 @@ public sealed partial class GlacierQuestModel : HundredRace<GlacierQuestModel, G
 
     private protected override List<int> DrawDropouts(Random random)
     {
-        int winners = Tables.GetRandLeftPlayer(Data.IsSevenConfig);
+        int winners = Tables.GetRandLeftPlayer(!IsLong);
         var dropouts = IsLong
             ? DrawLongDropouts(winners, random)
             : RacePlan.ForSevenSteps(

@@ -48,9 +48,14 @@ public class LavaAdvData : IRaceRecord
 
     // For the code that all races share
 
-    bool IRaceRecord.HasUnsettledRound { get => IsNoFirst; set => IsNoFirst = IsStart = value; }
+    bool IRaceRecord.IsTakingPart { get => IsNoFirst; set => IsNoFirst = IsStart = value; }
     bool IRaceRecord.IsRacing { get => IsEntered; set => IsEntered = value; }
+    int IRaceRecord.Step { get => CurProcess; set => CurProcess = value; }
+    int IRaceRecord.SeenStep { get => LastProcess; set => LastProcess = value; }
+    bool IRaceRecord.IsWaiting { get => IsCd; set => IsCd = value; }
     long IRaceRecord.RemainingSecondsAtLoss { get => FailEndTime; set => FailEndTime = value; }
+    bool IRaceRecord.HasPrize { get => IsRewardGet; set => IsRewardGet = value; }
+    List<int> IRaceRecord.Dropouts { get => SubPlayer; set => SubPlayer = value; }
     IReadOnlyList<RaceFace> IRaceRecord.Faces => InforList;
 
     void IRaceRecord.MakeFaces(int count) => InforList = [.. Enumerable.Range(0, count).Select(static i => new LavaAdInfor { soltNum = i })];

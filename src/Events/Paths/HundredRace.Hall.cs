@@ -28,13 +28,13 @@ public abstract partial class HundredRace<T, D> : IHallButton, ILevelSteps, ISta
     protected abstract void ShowInvitation(Action? next = null);
 
     /// <summary>Whether the player has to make a choice on the path or hasn't seen the victory yet.</summary>
-    bool MustShowPath => Data.CurProcess > Data.LastProcess && (Data.CurProcess >= Steps || BoatRewardsAt(Data.CurProcess).Count > 0);
+    bool MustShowPath => Step > Data.SeenStep && (Step >= Steps || BoatRewardsAt(Step).Count > 0);
 
     // In the hall
 
     HallButton IHallButton.HallButton => new(HallSide.Right, Theme.ButtonSortOrder, Theme.Emblem, () =>
     {
-        if (Data.IsRacing) ShowPath(offersNextLevel: true);
+        if (IsRacing) ShowPath(offersNextLevel: true);
         else ShowInvitation();
     })
     {
@@ -42,7 +42,7 @@ public abstract partial class HundredRace<T, D> : IHallButton, ILevelSteps, ISta
         IsShown = IsShownInHall,
         SecondsLeft = () => RemainingWaitSeconds is > 0 and var wait ? Math.Min(wait, ScheduledSecondsLeft) : ScheduledSecondsLeft,
         CallToAction = () => ShouldInvite ? I18N.GetText(TextId.Start) : null,
-        Progress = () => (Data.CurProcess, Steps),
+        Progress = () => (Step, Steps),
         RedDot = RedDot,
     };
 
@@ -62,7 +62,7 @@ public abstract partial class HundredRace<T, D> : IHallButton, ILevelSteps, ISta
 
     public void ShowEnd(Action? next = null)
     {
-        if (Data.IsRacing) ReportEnd(Data.CurProcess);
+        if (IsRacing) ReportEnd(Step);
         ShowPath(() =>
         {
             EndRound();
@@ -72,7 +72,7 @@ public abstract partial class HundredRace<T, D> : IHallButton, ILevelSteps, ISta
 
     public override void QueueResult(AsyncQueue queue)
     {
-        bool standsOnPath = Data is { IsRacing: true, CurProcess: > 0 };
+        bool standsOnPath = IsRacing && Step > 0;
         if (standsOnPath || MustShowPath)
         {
             queue.push(next => ShowEnd(next));
@@ -82,8 +82,8 @@ public abstract partial class HundredRace<T, D> : IHallButton, ILevelSteps, ISta
         }
         else
         {
-            bool hasJoinedWithoutPrize = Data is { IsRewardGet: false, Faces.Count: > 0 };
-            if (Data.IsRacing) ReportEnd(step: 0);
+            bool hasJoinedWithoutPrize = !HasPrize && Faces.Count > 0;
+            if (IsRacing) ReportEnd(step: 0);
             EndRound();
             // Players who never joined, who have their prize or who can still win in the next round aren't told that the race is over. As
             // nothing is shown then, the hall itself introduces the next round on this visit.

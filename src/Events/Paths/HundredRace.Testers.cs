@@ -7,8 +7,8 @@ public abstract partial class HundredRace<T, D> : ITesterCommands
     {
         BeginRound();
         Join();
-        Data.CurProcess = 3;
-        Data.LastProcess = 3;
+        Data.Step = 3;
+        Data.SeenStep = 3;
     }
 
     public virtual IEnumerable<TesterCommand> TesterCommands =>
@@ -35,7 +35,7 @@ public abstract partial class HundredRace<T, D> : ITesterCommands
     /// <summary>Shows the path after a tester command, if the player has joined the race in this round.</summary>
     void ShowPathToTester()
     {
-        if (Data.Faces.Count > 0) ShowPath();
+        if (Faces.Count > 0) ShowPath();
         else UITipView.OnShow("The player hasn't joined this race yet");
     }
 

@@ -18,13 +18,25 @@ public interface IHundredRace
 {
     RaceTheme Theme { get; }
 
-    IRaceRecord Record { get; }
+    /// <summary>
+    /// Whether the player is in the race. False during a level that counts, because that is saved as lost until it is won.
+    /// </summary>
+    bool IsRacing { get; }
+
+    /// <summary>The player's step.</summary>
+    int Step { get; }
 
     /// <summary>The number of steps to the goal.</summary>
     int Steps { get; }
 
     /// <summary>The coins that all racers who reach the goal share.</summary>
     int Pot { get; }
+
+    /// <summary>The coins for each racer who reaches the goal.</summary>
+    int PotShare { get; }
+
+    /// <summary>The pictures of some racers.</summary>
+    IReadOnlyList<RaceFace> Faces { get; }
 
     /// <summary>Seconds until the player may join again after a loss; 0 without a wait.</summary>
     long RemainingWaitSeconds { get; }
@@ -104,18 +116,27 @@ public abstract partial class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace,
 
     public abstract int Pot { get; }
 
-    public IRaceRecord Record => Data;
+    public int PotShare => RacePlan.PotShare(Pot, Data.Dropouts);
+
+    public IReadOnlyList<RaceFace> Faces => Data.Faces;
+
+    public bool IsRacing => Data.IsRacing;
+
+    public int Step => Data.Step;
+
+    /// <summary>Whether the prize has been paid. The player can't race again in this round.</summary>
+    private protected bool HasPrize => Data.HasPrize;
 
     /// <summary>The reason for paying the pot, for statistics.</summary>
     private protected abstract ResChangeType Reason { get; }
 
     /// <summary>Players take part from the introduction on, even if they haven't joined the race yet.</summary>
-    protected override bool IsTakingPart { get => Data.HasUnsettledRound; set => Data.HasUnsettledRound = value; }
+    protected override bool IsTakingPart { get => Data.IsTakingPart; set => Data.IsTakingPart = value; }
 
     /// <summary>Whether the race may run now. False while an event is running that replaces it.</summary>
     private protected virtual bool MayRun => true;
 
-    public override bool IsShownInHall() => IsOpen && MayRun && !Data.IsRewardGet;
+    public override bool IsShownInHall() => IsOpen && MayRun && !HasPrize;
 
     // Rounds
 
@@ -124,10 +145,10 @@ public abstract partial class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace,
     {
         this.MarkAsIntroduced();
         Data.IsRacing = false;
-        Data.IsCd = false;
-        Data.IsRewardGet = false;
-        Data.CurProcess = 0;
-        Data.LastProcess = 0;
+        Data.IsWaiting = false;
+        Data.HasPrize = false;
+        Data.Step = 0;
+        Data.SeenStep = 0;
         Data.RemainingSecondsAtLoss = 0;
         stepAtStake = null;
         Data.MakeFaces(count: 0);
@@ -137,9 +158,9 @@ public abstract partial class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace,
     public override void EndRound()
     {
         Data.IsRacing = false;
-        Data.IsCd = false;
-        Data.CurProcess = 0;
-        Data.LastProcess = 0;
+        Data.IsWaiting = false;
+        Data.Step = 0;
+        Data.SeenStep = 0;
         base.EndRound();
     }
 
@@ -147,7 +168,7 @@ public abstract partial class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace,
     {
         get
         {
-            if (!Data.IsCd) return 0;
+            if (!Data.IsWaiting) return 0;
             // Both are seconds until the end of the round, so their difference is the time since the loss.
             long waited = Data.RemainingSecondsAtLoss - ScheduledSecondsLeft;
             if (waited is >= 0 and < WaitSeconds) return WaitSeconds - waited;
@@ -162,7 +183,7 @@ public abstract partial class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace,
 
     void EndWait()
     {
-        Data.IsCd = false;
+        Data.IsWaiting = false;
         Data.RemainingSecondsAtLoss = 0;
         SaveData();
     }
@@ -172,14 +193,14 @@ public abstract partial class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace,
 
     private protected bool ShouldInvite => CanJoin && HasTimeToWin;
 
-    public bool CanJoin => IsShownInHall() && !Data.IsRacing && Data.CurProcess < Steps && RemainingWaitSeconds == 0;
+    public bool CanJoin => IsShownInHall() && !IsRacing && Step < Steps && RemainingWaitSeconds == 0;
 
     public bool Join()
     {
         if (!CanJoin) return false;
         Data.IsRacing = true;
-        Data.CurProcess = 0;
-        Data.LastProcess = 0;
+        Data.Step = 0;
+        Data.SeenStep = 0;
         hasMoved = false;
         hasFallen = false;
         DrawRacers();
@@ -191,7 +212,7 @@ public abstract partial class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace,
     void DrawRacers()
     {
         var random = Host.Current.Random;
-        Data.SubPlayer = DrawDropouts(random);
+        Data.Dropouts = DrawDropouts(random);
         Data.MakeFaces(SavedFaceCount);
         // One to three racers have a special frame around their picture.
         int[] framed = [.. Enumerable.Range(0, SavedFaceCount - 1).OrderBy(_ => random.Next()).Take(random.Next(1, 4))];
@@ -234,7 +255,7 @@ public abstract partial class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace,
     {
         int groups = DropoutGroupsUntil(step);
         if (isPastBoat && BoatRewardsAt(step).Count > 0) groups++;
-        return RacePlan.RacersLeftAfter(Data.SubPlayer, groups);
+        return RacePlan.RacersLeftAfter(Data.Dropouts, groups);
     }
 
     public abstract int RacersShownAt(int step);
@@ -250,20 +271,20 @@ public abstract partial class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace,
         hasMoved = false;
         hasFallen = false;
         stepAtStake = null;
-        if (!IsShownInHall() || !Data.IsRacing || Data.CurProcess >= Steps) return;
+        if (!IsShownInHall() || !IsRacing || Step >= Steps) return;
         // An older version of the game may have saved a plan of another length.
-        if (Data.SubPlayer.Count != DropoutGroupsUntil(Steps)) DrawRacers();
-        stepAtStake = Data.CurProcess;
-        SaveAsLost(Data.CurProcess);
+        if (Data.Dropouts.Count != DropoutGroupsUntil(Steps)) DrawRacers();
+        stepAtStake = Step;
+        SaveAsLost(Step);
     }
 
     /// <summary>Saves the level of a step as lost. A win reverts this.</summary>
     void SaveAsLost(int step)
     {
         Data.IsRacing = false;
-        Data.CurProcess = 0;
-        Data.LastProcess = step;
-        Data.IsCd = true;
+        Data.Step = 0;
+        Data.SeenStep = step;
+        Data.IsWaiting = true;
         Data.RemainingSecondsAtLoss = ScheduledSecondsLeft;
         SaveData();
     }
@@ -276,14 +297,14 @@ public abstract partial class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace,
         bool isTooLate = !CountsLateWins && ScheduledSecondsLeft < 1;
         if (stepAtStake is not { } step || isTooLate) return [];
         Data.IsRacing = true;
-        Data.CurProcess = step + 1;
-        Data.LastProcess = step;
-        Data.IsCd = false;
+        Data.Step = step + 1;
+        Data.SeenStep = step;
+        Data.IsWaiting = false;
         Data.RemainingSecondsAtLoss = 0;
         hasMoved = true;
         stepAtStake = null;
-        ReportStep(Data.CurProcess);
-        if (Data.CurProcess >= Steps) PayPot();
+        ReportStep(Step);
+        if (Step >= Steps) PayPot();
         SaveData();
         return [];
     }
@@ -303,19 +324,19 @@ public abstract partial class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace,
     /// <summary>Pays the player's share of the pot after the last step, once.</summary>
     private protected virtual void PayPot()
     {
-        if (Data.IsRewardGet) return;
-        Data.IsRewardGet = true;
+        if (HasPrize) return;
+        Data.HasPrize = true;
         Data.IsRacing = false;
-        PropsClass share = new(Prop.Coins, RacePlan.PotShare(Pot, Data.SubPlayer));
+        PropsClass share = new(Prop.Coins, PotShare);
         foreach (var flight in RewardFlight.Grant([share], Reason)) UIFlyRewardView.AddReward(flight);
         ReportEnd(Steps);
     }
 
     public IReadOnlyList<RewardFlight> ClaimBoatRewards()
     {
-        int step = Data.CurProcess;
-        if (Data.IsRewardGet || BoatRewardsAt(step) is not { Count: > 0 } rewards) return [];
-        Data.IsRewardGet = true;
+        int step = Step;
+        if (HasPrize || BoatRewardsAt(step) is not { Count: > 0 } rewards) return [];
+        Data.HasPrize = true;
         Data.IsRacing = false;
         MarkAllSeen();
         ReportEnd(step);
@@ -333,13 +354,13 @@ public abstract partial class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace,
             int lostStep = stepAtStake ?? 0;
             hasFallen = false;
             stepAtStake = null;
-            Data.LastProcess = 0;
+            Data.SeenStep = 0;
             SaveData();
             return new(From: lostStep, To: lostStep, HasFallen: true);
         }
-        int step = Data.CurProcess;
+        int step = Step;
         // If there are several new steps, only the last one is animated.
-        var news = new RaceNews(Math.Clamp(Data.LastProcess, step - 1, step), step, HasFallen: false);
+        var news = new RaceNews(Math.Clamp(Data.SeenStep, step - 1, step), step, HasFallen: false);
         // A choice or a victory is shown again until the player has dealt with it.
         bool hasWon = step >= Steps, hasChoice = news.HasChange && BoatRewardsAt(step).Count > 0;
         if (!hasWon && !hasChoice) MarkAllSeen();
@@ -349,9 +370,9 @@ public abstract partial class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace,
     public void MarkAllSeen()
     {
         // The race ends with the prize, so the player no longer stands on a step.
-        if (Data.IsRewardGet) Data.CurProcess = 0;
-        if (Data.LastProcess == Data.CurProcess) return;
-        Data.LastProcess = Data.CurProcess;
+        if (HasPrize) Data.Step = 0;
+        if (Data.SeenStep == Step) return;
+        Data.SeenStep = Step;
         SaveData();
     }
 

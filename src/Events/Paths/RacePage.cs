@@ -156,7 +156,7 @@ public abstract partial class RacePage : CrossingPage
         // No more racers can drop out than are shown. If the player falls, the player is one of the dropouts.
         int dropouts = news.HasChange ? Math.Clamp(Race.DropoutsAt(NextStep) - (news.HasFallen ? 1 : 0), 0, shown) : 0;
         int staying = shown - dropouts;
-        var faces = Race.Record.Faces;
+        var faces = Race.Faces;
         var random = Host.Current.EffectsRandom;
         int[] dropoutIndices = [.. Enumerable.Range(0, shown).OrderBy(_ => random.Next()).Take(dropouts)];
         // Other racers arrive to take the places of some who drop out. The last face stands for the player and isn't used.
@@ -312,7 +312,7 @@ public abstract partial class RacePage : CrossingPage
     {
         if (!movesOn) return SinkTime + 1;
         // A victory or a boat has to wait until the camera has reached the new stone. Without them, the player can go on earlier.
-        bool waitsForCamera = Race.Record.CurProcess >= Race.Steps || Race.BoatRewardsAt(news.To).Count > 0;
+        bool waitsForCamera = Race.Step >= Race.Steps || Race.BoatRewardsAt(news.To).Count > 0;
         return waitsForCamera ? CameraTime + CameraDuration : CameraTime;
     }
 
@@ -408,7 +408,7 @@ public abstract partial class RacePage : CrossingPage
         speed = 1;
         string buttonText = TextId.Continue;
         if (news.HasFallen) ShowSpeech(Theme.LossTextId);
-        else if (Race.Record.CurProcess >= Race.Steps) Celebrate();
+        else if (Race.Step >= Race.Steps) Celebrate();
         else if (news.HasChange && Race.BoatRewardsAt(news.To) is { Count: > 0 } rewards)
         {
             OfferBoat(rewards);
@@ -449,7 +449,7 @@ public abstract partial class RacePage : CrossingPage
     /// <summary>Celebrates the victory and shows the player's share of the pot.</summary>
     void Celebrate()
     {
-        int winners = Race.RacersLeftAt(Race.Steps), share = RacePlan.PotShare(Race.Pot, Race.Record.SubPlayer);
+        int winners = Race.RacersLeftAt(Race.Steps), share = Race.PotShare;
         phase = Phase.Celebrating;
         SoundManager.Instance.PlaySound("hundredPoople.mp3");
         SoundManager.Instance.PlaySound("common_reward.mp3");
@@ -471,7 +471,7 @@ public abstract partial class RacePage : CrossingPage
     void OnNext()
     {
         if (phase == Phase.OfferingBoat && !IsEnd) SendBoatOff();
-        else if (offersNextLevel && !IsEnd && phase == Phase.Resting && Race.Record.IsRacing) OpenNextLevelPopUp();
+        else if (offersNextLevel && !IsEnd && phase == Phase.Resting && Race.IsRacing) OpenNextLevelPopUp();
         else OnCloseClick();
     }
 

@@ -24,7 +24,7 @@ public interface IRaceRecord
     /// Whether the player has been introduced to a round that isn't settled yet. This is also true before the player joins the race, and
     /// during the wait after a loss.
     /// </summary>
-    bool HasUnsettledRound { get; set; }
+    bool IsTakingPart { get; set; }
 
     /// <summary>
     /// Whether the player is in the race. False during a level that counts, because that is saved as lost until it is won.
@@ -32,24 +32,24 @@ public interface IRaceRecord
     bool IsRacing { get; set; }
 
     /// <summary>The player's step.</summary>
-    int CurProcess { get; set; }
+    int Step { get; set; }
 
     /// <summary>The step up to which the player has watched the race on its page.</summary>
-    int LastProcess { get; set; }
+    int SeenStep { get; set; }
 
     /// <summary>Whether the player has to wait after a loss.</summary>
-    bool IsCd { get; set; }
+    bool IsWaiting { get; set; }
 
     /// <summary>The seconds that the round had left when the wait began.</summary>
     long RemainingSecondsAtLoss { get; set; }
 
     /// <summary>Whether the prize has been paid. The player can't race again in this round.</summary>
-    bool IsRewardGet { get; set; }
+    bool HasPrize { get; set; }
 
     /// <summary>The number of racers who drop out at each step.</summary>
-    List<int> SubPlayer { get; set; }
+    List<int> Dropouts { get; set; }
 
-    /// <summary>The pictures of some racers, for display only. How many racers are left follows from <see cref="SubPlayer"/>.</summary>
+    /// <summary>The pictures of some racers, for display only. How many racers are left follows from <see cref="Dropouts"/>.</summary>
     IReadOnlyList<RaceFace> Faces { get; }
 
     /// <summary>Replaces the pictures by new, empty ones.</summary>

@@ -21,8 +21,8 @@ static class RaceScenes
             prepare?.Invoke();
             race.MarkTutorialSeen();
             race.Join();
-            race.Data.CurProcess = step - 1;
-            race.Data.LastProcess = step - 1;
+            race.Data.Step = step - 1;
+            race.Data.SeenStep = step - 1;
             race.PlayLevel(isWon: !isLost);
             race.ShowPath();
         });

@@ -42,7 +42,7 @@ sealed class RaceSummaryCard : RectNode
 
     void Show()
     {
-        bool isRacing = race.Record.IsRacing, isWaiting = race.RemainingWaitSeconds > 0;
+        bool isRacing = race.IsRacing, isWaiting = race.RemainingWaitSeconds > 0;
         path.Active = isRacing;
         joinPanel.Active = !isRacing;
         joinButton.Active = !isWaiting;
@@ -55,7 +55,7 @@ sealed class RaceSummaryCard : RectNode
     /// </summary>
     IEnumerable<RectNode> CreateStones()
     {
-        int playerStep = race.Record.CurProcess, section = Math.Min(playerStep, race.Steps - 1) / VisibleSteps, firstStep = section * VisibleSteps;
+        int playerStep = race.Step, section = Math.Min(playerStep, race.Steps - 1) / VisibleSteps, firstStep = section * VisibleSteps;
         var theme = race.Theme;
         for (int i = 0; i <= VisibleSteps; i++)
         {
@@ -83,7 +83,7 @@ sealed class RaceSummaryCard : RectNode
     void OpenPage(Action<Action> openPage)
     {
         // The button is active before the race, too, behind the panel for joining.
-        if (race.Record.IsRacing) UILevelEnterPro.OpenEventPage(openPage);
+        if (race.IsRacing) UILevelEnterPro.OpenEventPage(openPage);
     }
 
     void Join()

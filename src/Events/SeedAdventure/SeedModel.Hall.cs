@@ -8,6 +8,9 @@ public sealed partial class SeedModel : IHallButton, IStake
 
     internal const string TitleId = "ID35600";
 
+    /// <summary>Whether the player has opened the page in this round.</summary>
+    bool HasOpenedPage => Data.IsFirstOpened;
+
     /// <summary>The step that the hall's button showed on the last visit.</summary>
     int stepOnLastVisit;
 
@@ -18,7 +21,7 @@ public sealed partial class SeedModel : IHallButton, IStake
         SceneryToPreload = "seedpath",
         IsShown = IsShownInHall,
         SecondsLeft = () => ScheduledSecondsLeft,
-        Progress = () => (Data.SeedCurLevel, GetCurStageMaxLv()),
+        Progress = () => (Step, GetCurStageMaxLv()),
         FlightTargets = [PosType.SeedAdv],
     };
 
@@ -26,16 +29,16 @@ public sealed partial class SeedModel : IHallButton, IStake
     {
         if (!IsShownInHall()) return;
         // The page shows the fall from the step that the hall's button showed last.
-        if (Data.SeedCurLevel < stepOnLastVisit) Data.SeedLastLevel = Math.Max(Data.SeedLastLevel, stepOnLastVisit);
-        stepOnLastVisit = Data.SeedCurLevel;
+        if (Step < stepOnLastVisit) Data.SeedLastLevel = Math.Max(Data.SeedLastLevel, stepOnLastVisit);
+        stepOnLastVisit = Step;
         bool shouldOpenPage = IsOpenView();
         if (shouldOpenPage) queue.push(next =>
         {
-            VanteoEventMark.SeedAdvProcess(Data.SeedCurLevel);
+            VanteoEventMark.SeedAdvProcess(Step);
             UISeedView.OnShow(() =>
             {
                 // At the top, the round is over for the player before the event ends.
-                if (!Data.IsStart) EndRound();
+                if (!CanClimb) EndRound();
                 next();
             });
         });
@@ -47,8 +50,8 @@ public sealed partial class SeedModel : IHallButton, IStake
     /// </summary>
     bool IsOpenView()
     {
-        bool hasFallen = Data.SeedCurLevel < Data.SeedLastLevel;
-        bool hasReachedTop = Data.SeedCurLevel > Data.SeedLastLevel && Data.SeedCurLevel >= GetCurStageMaxLv();
+        bool hasFallen = Step < Data.SeedLastLevel;
+        bool hasReachedTop = Step > Data.SeedLastLevel && Step >= GetCurStageMaxLv();
         return unseenRewards.Count > 0 || hasFallen || hasReachedTop;
     }
 
@@ -71,7 +74,7 @@ public sealed partial class SeedModel : IHallButton, IStake
     {
         EndReward();
         // Players who never opened the page are told about the end only if the seed has climbed or found a reward.
-        if (Data is { IsFirstOpened: false, SeedCurLevel: 0 } && unseenRewards.Count == 0) EndRound();
+        if (!HasOpenedPage && Step == 0 && unseenRewards.Count == 0) EndRound();
         else queue.push(next => ShowEnd(next));
     }
 

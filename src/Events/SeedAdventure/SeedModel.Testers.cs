@@ -14,7 +14,7 @@ public sealed partial class SeedModel : ITesterCommands
     [
         new("Win levels", defaultNumber: 1, levels =>
         {
-            for (int i = 0; i < levels && IsPlaying; i++) Climb(Data.SeedCurLevel + 1);
+            for (int i = 0; i < levels && IsPlaying; i++) Climb(Step + 1);
             UISeedView.OnShow();
         }) { Picture = Seed },
         new("Lose a level", () =>

@@ -65,9 +65,18 @@ public sealed partial class SeedModel : LiveEvent<SeedModel, SeedAdvData>, ILeve
     /// <summary>Returns the last step, where the chest stands. Step 0 is the ground.</summary>
     public int GetCurStageMaxLv() => Math.Max(Tables.GetSeedAdventureConfigDBs(CurSatge).Count - 1, 0);
 
-    public override bool IsShownInHall() => IsOpen && !Data.IsResult;
+    public override bool IsShownInHall() => IsOpen && !HasSeenEnd;
 
-    bool IsPlaying => IsShownInHall() && Data.IsStart;
+    /// <summary>Whether the player has seen the end of the round.</summary>
+    bool HasSeenEnd => Data.IsResult;
+
+    /// <summary>Whether the seed can still climb in this round.</summary>
+    internal bool CanClimb => Data.IsStart;
+
+    /// <summary>The step on which the seed is: the number of levels won in a row.</summary>
+    internal int Step => Data.SeedCurLevel;
+
+    bool IsPlaying => IsShownInHall() && CanClimb;
 
     public IReadOnlyList<PropsClass> RewardsAt(int step) =>
         Tables.GetSeedAdventureConfigDB(step, CurSatge) is { } row ? PropsClass.Pair(row.ProId, row.ProNum) : [];
@@ -83,8 +92,8 @@ public sealed partial class SeedModel : LiveEvent<SeedModel, SeedAdvData>, ILeve
         bool hasLastRound = Data.StartTime > 0 && Data.StartTime != start;
         if (hasLastRound)
         {
-            bool hasReachedTop = Tables.IsFished(Data.SeedCurLevel, CurSatge);
-            int rewardCount = Tables.GetCurStageLv(Data.SeedCurLevel, CurSatge);
+            bool hasReachedTop = Tables.IsFished(Step, CurSatge);
+            int rewardCount = Tables.GetCurStageLv(Step, CurSatge);
             if (hasReachedTop) CurSatge++;
             else if (rewardCount < MinRewards) CurSatge--;
         }
@@ -105,8 +114,8 @@ public sealed partial class SeedModel : LiveEvent<SeedModel, SeedAdvData>, ILeve
     /// <summary>Ends the climb, because the seed is at the top or the time is up.</summary>
     void EndReward()
     {
-        if (!Data.IsStart) return;
-        VanteoEventMark.SeedAdvEnd(Data.SeedCurLevel);
+        if (!CanClimb) return;
+        VanteoEventMark.SeedAdvEnd(Step);
         Data.IsStart = false;
         SaveData();
     }
@@ -133,7 +142,7 @@ public sealed partial class SeedModel : LiveEvent<SeedModel, SeedAdvData>, ILeve
         if (!isLevelCounted) return [];
         isLevelCounted = false;
         Climb(streak.Win());
-        return [new(Seed, $"{Data.SeedCurLevel}/{GetCurStageMaxLv()}")];
+        return [new(Seed, $"{Step}/{GetCurStageMaxLv()}")];
     }
 
     void ILevelObserver.LevelLost()
@@ -147,13 +156,13 @@ public sealed partial class SeedModel : LiveEvent<SeedModel, SeedAdvData>, ILeve
     {
         int top = GetCurStageMaxLv();
         Data.SeedCurLevel = Math.Min(step, top);
-        for (int leaf = 1; leaf <= Data.SeedCurLevel; leaf++)
+        for (int leaf = 1; leaf <= Step; leaf++)
         {
             if (Data.RewardSates.TryAdd(leaf, true)) unseenRewards.AddRange(RewardFlight.Grant(RewardsAt(leaf), ResChangeType.SeedAdv));
         }
         AddFlight(Seed, count: 1, PosType.SeedAdv);
         // At the top, the climb ends.
-        if (Data.SeedCurLevel >= top) EndReward();
+        if (Step >= top) EndReward();
         SaveData();
     }
 
@@ -162,7 +171,7 @@ public sealed partial class SeedModel : LiveEvent<SeedModel, SeedAdvData>, ILeve
     /// <summary>Returns the step that the player saw last, the current step and the rewards found in between. Marks them as seen.</summary>
     public (int From, int To, IReadOnlyList<RewardFlight> Rewards) TakeNews()
     {
-        int from = Data.SeedLastLevel, to = Data.SeedCurLevel;
+        int from = Data.SeedLastLevel, to = Step;
         RewardFlight[] rewards = [.. unseenRewards];
         unseenRewards.Clear();
         Data.SeedLastLevel = to;

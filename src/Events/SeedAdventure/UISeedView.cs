@@ -92,7 +92,7 @@ public sealed partial class UISeedView : UIPage
     /// <summary>Called when the seed has reached its step. Shows the rewards, then how to go on.</summary>
     void Arrive(IReadOnlyList<RewardFlight> rewards, bool hasFallen = false)
     {
-        bool isTop = Model.Data.SeedCurLevel > 0 && Model.Data.SeedCurLevel >= path.LastStep;
+        bool isTop = Model.Step > 0 && Model.Step >= path.LastStep;
         SoundManager.Instance.PlaySound(hasFallen ? "land.mp3" : "pop.mp3");
         if (isTop)
         {
@@ -110,7 +110,7 @@ public sealed partial class UISeedView : UIPage
     }
 
     /// <summary>Whether the button starts the next level. At the top there is nothing more to win.</summary>
-    bool OffersLevel => isOpenedByPlayer && !isEnd && Model.Data.IsStart;
+    bool OffersLevel => isOpenedByPlayer && !isEnd && Model.CanClimb;
 
     void ShowNextButton()
     {

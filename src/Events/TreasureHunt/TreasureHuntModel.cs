@@ -70,6 +70,9 @@ public sealed partial class TreasureHuntModel : LiveEvent<TreasureHuntModel, Tre
     /// <inheritdoc cref="HasJoined"/>
     public bool IsApplySuc() => HasJoined;
 
+    /// <summary>Whether the player has read how the hunt works.</summary>
+    internal bool HasReadHelp => Data.isShowGuide;
+
     /// <summary>When the hunt ends, in Unix seconds; 0 until the player first tries to join.</summary>
     internal long HuntEnd { get => Data.startTime; set => Data.startTime = value; }
 

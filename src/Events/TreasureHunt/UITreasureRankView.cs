@@ -104,7 +104,7 @@ public sealed partial class UITreasureRankView : UIPage
             Refresh();
         });
         // The help button pulses until the player has opened the help once.
-        HelpBtn!.Repeat(static button => Hunt.Data.isShowGuide ? new Sequence().Wait(1) : Reactions.Beat(button));
+        HelpBtn!.Repeat(static button => Hunt.HasReadHelp ? new Sequence().Wait(1) : Reactions.Beat(button));
     }
 
     /// <summary>Creates the number on a bollard, which says how many shells a win brings.</summary>

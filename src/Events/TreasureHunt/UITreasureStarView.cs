@@ -93,7 +93,7 @@ public sealed partial class UITreasureApplyView : UIEffectPanel
     {
         hasJoined = isJoined;
         // Players who haven't opened the help yet read here how the hunt works.
-        string joinedTextId = Hunt.Data.isShowGuide ? "ID33814" : "ID33810";
+        string joinedTextId = Hunt.HasReadHelp ? "ID33814" : "ID33810";
         sentence.SetKeyId(hasJoined ? joinedTextId : TextId.LookingForRivals);
         gift.Active = hasJoined;
         continueBtn.Active = hasJoined;

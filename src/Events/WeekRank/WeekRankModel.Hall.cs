@@ -64,10 +64,13 @@ public sealed partial class WeekRankModel : IHallButton, ILevelSteps, ISummaryBe
     /// <summary>Starts the week without a view. The invitation opens when the player taps the event's button.</summary>
     public override void QueueIntroduction(AsyncQueue queue) => RefreshData();
 
+    /// <summary>Whether the ranking has opened by itself this week. It does so once.</summary>
+    bool HasRankingOpened => Data.IsFirstOpenView;
+
     public override void QueueStanding(AsyncQueue queue)
     {
         race.Refresh(static _ => { });
-        if (Data.IsFirstOpenView || !IsJionRoom()) return;
+        if (HasRankingOpened || !IsJionRoom()) return;
         queue.push(next =>
         {
             Data.IsFirstOpenView = true;

@@ -207,7 +207,7 @@ public class HundredRaceTests
         TestGame.VisitHall(Lava);
         Assert.Equal(hasJoined, UIManager.Instance.IsOpen<UIEventEnd>());
         Assert.False(Lava.Data.IsNoFirst);
-        Assert.False(Lava.Record.IsRacing);
+        Assert.False(Lava.IsRacing);
         Assert.Empty(game.LoggedProblems);
     }
 
@@ -369,7 +369,7 @@ public class HundredRaceTests
         CloseAfterStep<UIGlacierQuestView>(game);
         game.Driver.RunSeconds(4);
         Assert.Equal(coins + 600, UserModel.Instance.Coin);
-        Assert.False(Glacier.Record.IsRacing);
+        Assert.False(Glacier.IsRacing);
         Assert.True(UIManager.Instance.IsOpen<UIRewardBoxView>());
         UIManager.Instance.GetView<UIRewardBoxView>()!.Close();
         Wait(TimeSpan.FromDays(1));
