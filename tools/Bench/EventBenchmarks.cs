@@ -33,7 +33,7 @@ class TemplePageBenchmark() : EventPageBenchmark("the temple", static () => Hidd
 class CrownPageBenchmark() : EventPageBenchmark("the crown ladder", static () => CollectModel.Instance.RefreshCollect(), () => UICollectReward.OnShow());
 
 class BalloonPageBenchmark() :
-    EventPageBenchmark("the balloon race", static () => BalloonFestivalModel.Instance.StartAcivity(), () => UIBalloonFestivalView.OnShow());
+    EventPageBenchmark("the balloon race", static () => BalloonFestivalModel.Instance.BeginRound(), () => UIBalloonFestivalView.OnShow());
 
 class ArenaPageBenchmark() : EventPageBenchmark("the arena", static () => ArenaModel.Instance.Open(), () => UIArenaView.OnShow());
 
@@ -70,13 +70,13 @@ class RaceCarFrameBenchmark() : FrameBenchmark("events: a frame of the car race"
 
 class SkyRacePageBenchmark() : EventPageBenchmark("the sky race", static () =>
 {
-    SkyRaceModel.Instance.RefreshData();
+    SkyRaceModel.Instance.BeginRound();
     SkyRaceModel.Instance.StartWith([.. Enumerable.Range(0, 4).Select(static i => EventScenes.Rival(i, i))]);
 }, () => UISkyRaceView.OnShow());
 
 class RaceCarPageBenchmark() : EventPageBenchmark("the car race", static () =>
 {
-    RacingCarModel.Instance.RefreshData();
+    RacingCarModel.Instance.BeginRound();
     RacingCarModel.Instance.StartWith([.. Enumerable.Range(0, 5).Select(static i => EventScenes.Rival(i, i))]);
 }, () => UIRaceCarView.OnShow());
 
@@ -116,7 +116,7 @@ abstract class EventsInLevelBenchmark(string state, bool areOn) : PlayBenchmark(
     {
         CollectModel.Instance.UpdateRound();
         ((IHallEvent)HiddenTempleModel.Instance).QueueIntroduction(new());
-        BalloonFestivalModel.Instance.StartAcivity();
+        BalloonFestivalModel.Instance.BeginRound();
         BalloonFestivalModel.Instance.StartWith([new() { UserId = "rival", UseName = "Momo" }]);
         AscendVaultModel.Instance.StartRound(VanteoSdkManager.Instance.GetItem(KXCOPSNode.ps_ascentVault));
         AscendVaultGoldModel.Instance.StartRound(VanteoSdkManager.Instance.GetItem(KXCOPSNode.ps_goldVault));

@@ -43,7 +43,7 @@ static class Program
         foreach (var player in SimulatedPlayer.All)
         {
             Random random = new(player.Number);
-            model.StartAcivity();
+            model.BeginRound();
             for (int race = 0; race < maxRaces; race++)
             {
                 int stage = model.Data.LevelStage, tries = 0;

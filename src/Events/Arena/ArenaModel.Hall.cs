@@ -40,9 +40,9 @@ public sealed partial class ArenaModel : IHallButton, ILevelNotice, ILevelSteps,
         get
         {
             const string scene = "ring";
-            if (GetLeftTime() > 0)
+            if (DuelSecondsLeft > 0)
                 return new(Glove, TitleId, $"{Data.SelfScore}:{Data.OtherScore}") { SceneName = scene, CreatePanel = static () => new DuelSummaryCard() };
-            if (!IsCanOpenStart()) return null;
+            if (!CanStartDuel()) return null;
             return new(Glove, TitleId, I18N.FormatNumber(AwardGoldNum)) { IsStartPending = true, SceneName = scene, CreatePanel = Invitation };
         }
     }
@@ -57,18 +57,18 @@ public sealed partial class ArenaModel : IHallButton, ILevelNotice, ILevelSteps,
     {
         IsShown = IsShownInHall,
         SceneryToPreload = "arena",
-        SecondsLeft = () => HasDuel ? GetLeftTime() : ScheduledSecondsLeft,
+        SecondsLeft = () => HasDuel ? DuelSecondsLeft : ScheduledSecondsLeft,
         CallToAction = CallToAction,
         // The player's lead.
         Badge = () => HasDuel ? $"{Data.SelfScore - Data.OtherScore:+0;-0;0}" : null,
-        IsGlowing = IsResultShow,
+        IsGlowing = IsDuelOver,
         FlightTargets = [PosType.ArenaAward],
     };
 
     string? CallToAction()
     {
-        if (IsCanOpenStart()) return I18N.GetText(TextId.Start);
-        return IsResultShow() ? I18N.GetText(CheckIsWin() ? TextId.Claim : TextId.Continue) : null;
+        if (CanStartDuel()) return I18N.GetText(TextId.Start);
+        return IsDuelOver() ? I18N.GetText(CheckIsWin() ? TextId.Claim : TextId.Continue) : null;
     }
 
     /// <summary>Opens the arena. After the round's end this is only possible if a duel is still to be closed.</summary>
@@ -88,7 +88,7 @@ public sealed partial class ArenaModel : IHallButton, ILevelNotice, ILevelSteps,
     public override void QueueRewards(AsyncQueue queue)
     {
         // The queue checks again when the step's turn comes, because the player may have closed the duel by then.
-        if (IsResultShow()) queue.push(isDue: IsResultShow, UIArenaView.OnShow);
+        if (IsDuelOver()) queue.push(isDue: IsDuelOver, UIArenaView.OnShow);
     }
 
     public override void QueueResult(AsyncQueue queue)

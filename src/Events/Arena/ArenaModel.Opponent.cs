@@ -16,7 +16,7 @@ public sealed partial class ArenaModel
     };
 
     /// <summary>Keeps the players of a leaderboard as future opponents, at most every half hour.</summary>
-    internal void SaveRankData(IReadOnlyList<RankData> board)
+    internal void SaveOpponents(IReadOnlyList<RankData> board)
     {
         // The last row of a leaderboard isn't used, so 21 rows make 20 opponents.
         const int minRows = 21, maxOpponents = 200, interval = 1800;
@@ -38,14 +38,14 @@ public sealed partial class ArenaModel
     {
         if (!HasDuel) return;
         // All these times are remaining seconds, so a later moment has a lower number.
-        long until = GetLeftTime() > 0 ? ScheduledSecondsLeft : DuelEnd;
+        long until = DuelSecondsLeft > 0 ? ScheduledSecondsLeft : DuelEnd;
         bool hasScored = false;
         while (Data.OtherTimeAdd > 0 && Data.BeforeTime - Data.OtherTimeAdd >= until)
         {
             Data.BeforeTime -= Data.OtherTimeAdd;
             Data.OtherScore += Data.OtherAddScore;
             // This plans the next score.
-            GetOtherPlayer();
+            PlanNextScore();
             hasScored = true;
         }
         if (!hasScored) return;
@@ -54,7 +54,7 @@ public sealed partial class ArenaModel
     }
 
     /// <summary>Plans the opponent's next score: when it comes, and how many points it brings.</summary>
-    void GetOtherPlayer()
+    void PlanNextScore()
     {
         if (Tables.GetConfigDBNew(Data.ResultStatus, Pace.Standing(Data.OtherScore, Data.SelfScore)) is { } row)
             SetNextScore(row.ID, Pace.Interval(Data, row.FixedRefreshTime, row.RefreshTime), DrawPoints(row.AddScore, row.AddPercent));

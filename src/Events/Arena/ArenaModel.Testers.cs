@@ -6,7 +6,7 @@ public sealed partial class ArenaModel : ITesterCommands
     public override void FillWithSampleProgress()
     {
         Open();
-        StartActivity();
+        StartDuel();
         Data.SelfScore = 25;
         Data.OtherScore = 17;
     }
@@ -16,7 +16,7 @@ public sealed partial class ArenaModel : ITesterCommands
         new("Begin a duel", () =>
         {
             if (!IsOpen) Open();
-            StartActivity();
+            StartDuel();
             UIArenaView.OnShow();
         }) { Picture = Glove },
         new("Score points", 10, count =>

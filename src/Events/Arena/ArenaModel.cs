@@ -98,7 +98,7 @@ public sealed partial class ArenaModel : LiveEvent<ArenaModel, ArenaData>, ILeve
         {
             if (HasDuel && GameController.Instance.GetGameState() == GameState.GameState_Hall) CheckAndAddScore();
         });
-        QZRankManager.Instance.LeaderboardReceived += SaveRankData;
+        QZRankManager.Instance.LeaderboardReceived += SaveOpponents;
     }
 
     // State
@@ -110,7 +110,10 @@ public sealed partial class ArenaModel : LiveEvent<ArenaModel, ArenaData>, ILeve
     public bool HasDuel => Data.IsStart;
 
     /// <summary>Returns whether the player can start a duel now.</summary>
-    public bool IsCanOpenStart() => !HasDuel && HasTimeForDuel;
+    public bool CanStartDuel() => !HasDuel && HasTimeForDuel;
+
+    /// <summary>The older name of <see cref="CanStartDuel"/>.</summary>
+    public bool IsCanOpenStart() => CanStartDuel();
 
     /// <summary>No duel starts in the last three minutes of the event. One that starts earlier may be cut short by the event's end.</summary>
     protected override long SecondsNeeded => 181;
@@ -122,15 +125,24 @@ public sealed partial class ArenaModel : LiveEvent<ArenaModel, ArenaData>, ILeve
     long DuelEnd => Math.Max(Data.StartTimeLeft - TimeOneActivity, 0);
 
     /// <summary>The seconds until the gong, or 0 if no duel is running.</summary>
-    public long GetLeftTime()
+    public long DuelSecondsLeft
     {
-        // If more time is left than when the duel began, that time belongs to the next round.
-        bool isDuelRunning = HasDuel && IsOpen && ScheduledSecondsLeft <= Data.StartTimeLeft;
-        return isDuelRunning ? Math.Max(ScheduledSecondsLeft - DuelEnd, 0) : 0;
+        get
+        {
+            // If more time is left than when the duel began, that time belongs to the next round.
+            bool isDuelRunning = HasDuel && IsOpen && ScheduledSecondsLeft <= Data.StartTimeLeft;
+            return isDuelRunning ? Math.Max(ScheduledSecondsLeft - DuelEnd, 0) : 0;
+        }
     }
 
+    /// <summary>The older name of <see cref="DuelSecondsLeft"/>.</summary>
+    public long GetLeftTime() => DuelSecondsLeft;
+
     /// <summary>Whether the duel has ended but isn't closed yet.</summary>
-    public bool IsResultShow() => HasDuel && GetLeftTime() < 1;
+    public bool IsDuelOver() => HasDuel && DuelSecondsLeft < 1;
+
+    /// <summary>The older name of <see cref="IsDuelOver"/>.</summary>
+    public bool IsResultShow() => IsDuelOver();
 
     /// <summary>Whether the player has won the duel. A draw counts as a win.</summary>
     public bool CheckIsWin() => Data.SelfScore >= Data.OtherScore;
@@ -145,7 +157,7 @@ public sealed partial class ArenaModel : LiveEvent<ArenaModel, ArenaData>, ILeve
     /// <summary>The points for winning this level now; 0 from the fourth attempt on.</summary>
     public int PassAddNum(int level) => pointsByAttempt.ElementAtOrDefault(AttemptOf(level));
 
-    int PointsAtStake => GetLeftTime() > 0 ? PassAddNum(UserModel.Instance.CurLevel) : 0;
+    int PointsAtStake => DuelSecondsLeft > 0 ? PassAddNum(UserModel.Instance.CurLevel) : 0;
 
     // Rounds and duels
 
@@ -186,10 +198,10 @@ public sealed partial class ArenaModel : LiveEvent<ArenaModel, ArenaData>, ILeve
         SaveData();
     }
 
-    /// <summary>Starts a duel with a random opponent. Check <see cref="IsCanOpenStart"/> before the player pays for it.</summary>
-    public void StartActivity()
+    /// <summary>Starts a duel with a random opponent. Check <see cref="CanStartDuel"/> before the player pays for it.</summary>
+    public void StartDuel()
     {
-        if (!IsCanOpenStart()) return;
+        if (!CanStartDuel()) return;
         Data.StartTimeLeft = Data.BeforeTime = ScheduledSecondsLeft;
         Data.IsStart = true;
         Data.SelfScore = 0;
@@ -203,29 +215,32 @@ public sealed partial class ArenaModel : LiveEvent<ArenaModel, ArenaData>, ILeve
         Data.OtherFront = opponent.NameFront;
         Data.OtherBadgeNum = opponent.UserBadge;
         // This plans the first score.
-        GetOtherPlayer();
+        PlanNextScore();
         SaveData();
         VanteoEventMark.ArenaActivity(isStart: true, score: 0);
     }
 
+    /// <summary>The older name of <see cref="StartDuel"/>.</summary>
+    public void StartActivity() => StartDuel();
+
     /// <summary>Closes a duel that has ended, and pays the prize if the player has won. Returns null if there is no such duel.</summary>
     public IReadOnlyList<RewardFlight>? Collect()
     {
-        if (!IsResultShow()) return null;
+        if (!IsDuelOver()) return null;
         CheckAndAddScore();
         bool isWon = CheckIsWin();
         VanteoEventMark.ArenaActivity(isStart: false, Data.SelfScore);
         if (isWon) PlayerActions.Report(PlayerAction.WonDuel);
         // The new duel's planned result depends on the last results.
-        ChangeResultStatus(isWon);
+        RememberResult(isWon);
         RefreshData(isNewRound: false);
         // If there is no time for another duel, the event is over for the player.
-        if (!IsCanOpenStart()) EndRound();
+        if (!CanStartDuel()) EndRound();
         return isWon ? RewardFlight.Grant([new(Prop.Coins, AwardGoldNum)], ResChangeType.ArenaAward) : [];
     }
 
     /// <summary>Adds to the last results, which affect the planned result of the next duel.</summary>
-    void ChangeResultStatus(bool isWon) => Data.PassWeightList = [.. Data.PassWeightList.TakeLast(Pace.MaxResults - 1), isWon ? Won : Lost];
+    void RememberResult(bool isWon) => Data.PassWeightList = [.. Data.PassWeightList.TakeLast(Pace.MaxResults - 1), isWon ? Won : Lost];
 
     // Levels
 

@@ -13,7 +13,7 @@ sealed class DuelSummaryCard : RectNode
             CreatePlayerPanel(PlayerLook.Own, data.SelfScore, DuelRing.Red, side: -1),
             CreatePlayerPanel(arena.OpponentLook, data.OtherScore, DuelRing.Blue, side: 1),
             new Image { Sprite = Things.LargeSpriteOf("gong"), Size = new(222), Offset = new(0, 8) },
-            new Countdown(arena.GetLeftTime, TextStyles.OnOrange with { Size = 42 }) { Size = new(150, 60), Offset = new(0, -3) },
+            new Countdown(() => arena.DuelSecondsLeft, TextStyles.OnOrange with { Size = 42 }) { Size = new(150, 60), Offset = new(0, -3) },
         ];
 
         // The side is -1 for the left and 1 for the right.

@@ -24,7 +24,7 @@ public sealed partial class UIArenaPassView : UIPage
         Content =
         [
             new Image { Sprite = Things.LargeSpriteOf("gong"), Size = new(400), Offset = new(0, 546) },
-            new Countdown(ArenaModel.Instance.GetLeftTime, TextStyles.OnOrange with { Size = 74 }) { Size = new(240, 90), Offset = new(0, 526) },
+            new Countdown(static () => ArenaModel.Instance.DuelSecondsLeft, TextStyles.OnOrange with { Size = 74 }) { Size = new(240, 90), Offset = new(0, 526) },
             ring = new DuelRing(),
             new Stack
             {

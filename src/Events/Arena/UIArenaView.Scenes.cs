@@ -51,7 +51,7 @@ public sealed partial class UIArenaView
         Arena.Open();
         if (points is { } own)
         {
-            Arena.StartActivity();
+            Arena.StartDuel();
             Arena.Data.SelfScore = own;
             Arena.Data.OtherScore = opponentPoints;
             Arena.Data.OtherName = "Momo";

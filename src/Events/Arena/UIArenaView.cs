@@ -89,7 +89,7 @@ public sealed partial class UIArenaView : UIPage
         if (isSearching) return;
         Arena.CheckAndAddScore();
         var data = Arena.Data;
-        bool isOver = Arena.IsResultShow();
+        bool isOver = Arena.IsDuelOver();
         bool isWon = Arena.CheckIsWin();
         wasOver = isOver;
         ring.Show(data.SelfScore, data.OtherScore, hasOpponent: Arena.HasDuel);
@@ -114,8 +114,8 @@ public sealed partial class UIArenaView : UIPage
     void UpdateTime()
     {
         if (!IsOpen) return;
-        time.Text = Utility.TimeDayHourStr(Arena.HasDuel ? Arena.GetLeftTime() : ArenaModel.TimeOneActivity);
-        if (!wasOver && Arena.IsResultShow() && !isSearching)
+        time.Text = Utility.TimeDayHourStr(Arena.HasDuel ? Arena.DuelSecondsLeft : ArenaModel.TimeOneActivity);
+        if (!wasOver && Arena.IsDuelOver() && !isSearching)
         {
             SoundGong();
             Refresh();
@@ -139,10 +139,10 @@ public sealed partial class UIArenaView : UIPage
     void OnStartBtn()
     {
         const string notEnoughTime = "ID996";
-        if (!Arena.IsCanOpenStart()) UITipView.OnShow(I18N.GetText(notEnoughTime));
+        if (!Arena.CanStartDuel()) UITipView.OnShow(I18N.GetText(notEnoughTime));
         else if (startBtn.TryPay(ResChangeType.ArenaStart))
         {
-            Arena.StartActivity();
+            Arena.StartDuel();
             Run(PlaySearch());
         }
     }
@@ -171,7 +171,7 @@ public sealed partial class UIArenaView : UIPage
 
     void OnPlayBtn()
     {
-        if (Arena.IsResultShow()) Collect();
+        if (Arena.IsDuelOver()) Collect();
         else OpenNextLevelPopUp();
     }
 
@@ -184,14 +184,14 @@ public sealed partial class UIArenaView : UIPage
 
     void OfferNextDuel()
     {
-        if (Arena.IsCanOpenStart()) Refresh();
+        if (Arena.CanStartDuel()) Refresh();
         else Close();
     }
 
     public override void OnCloseClick()
     {
         if (isSearching) return;
-        if (Arena.IsResultShow()) Collect();
+        if (Arena.IsDuelOver()) Collect();
         else Close();
     }
 

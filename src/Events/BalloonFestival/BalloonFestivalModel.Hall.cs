@@ -78,7 +78,7 @@ public sealed partial class BalloonFestivalModel : IHallSteps, IHallButton, ISum
 
     public override void QueueIntroduction(AsyncQueue queue) => queue.push(next =>
     {
-        StartAcivity();
+        BeginRound();
         UIBFStartView.OnShow(next);
     });
 

@@ -43,7 +43,7 @@ public sealed partial class BalloonFestivalModel
 
         protected override void OnEntered() => Event.BeginRace();
 
-        protected override bool MoveRivals() => Event.UpdateData();
+        protected override bool MoveRivals() => Event.MoveSimulatedRivals();
 
         protected override void Save() => Event.SaveData();
     }
@@ -65,11 +65,11 @@ public sealed partial class BalloonFestivalModel
         Data.IsStartRace = true;
         Data.IsEndAddProcess = false;
         Data.IsWin = false;
-        Data.IsResultStatus = CheckGameWinStatue();
+        Data.IsResultStatus = DrawWhetherPlayerWins();
     }
 
     /// <summary>Draws whether the player is meant to win the race.</summary>
-    bool CheckGameWinStatue()
+    bool DrawWhetherPlayerWins()
     {
         var results = Data.WinList.Select(static result => result > 0);
         var (win, lose) = Pace.Odds(results, weightsByStage[Math.Clamp(Data.LevelStage, 1, Stages) - 1]);
@@ -77,7 +77,7 @@ public sealed partial class BalloonFestivalModel
     }
 
     /// <summary>Checks a rival that isn't simulated yet. If the rival would prevent the drawn result, simulates it from now on.</summary>
-    void AIPlayCheckAndChangeSelf(BalloonFestivalItemData racer)
+    void KeepToDrawnResult(BalloonFestivalItemData racer)
     {
         const int maxLead = 3;
         int target = Stage.PassLv;
@@ -122,11 +122,11 @@ public sealed partial class BalloonFestivalModel
     /// <summary>
     /// Lets the simulated rivals win the levels that are due. Returns whether any rival has moved or the race is decided.
     /// </summary>
-    bool UpdateData()
+    bool MoveSimulatedRivals()
     {
         if (!IsRacing || IsDecided) return false;
         // Rivals that would prevent the drawn result are simulated from now on.
-        foreach (var racer in Data.BalloonFestivalList.Values) AIPlayCheckAndChangeSelf(racer);
+        foreach (var racer in Data.BalloonFestivalList.Values) KeepToDrawnResult(racer);
         long now = GameTime.Seconds;
         var due = Data.BalloonFestivalList.Values.Where(racer => IsSimulated(racer) && IsDue(racer, now)).ToArray();
         // If several rivals can reach the top now, chance decides who is first.

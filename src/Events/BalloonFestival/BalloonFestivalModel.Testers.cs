@@ -5,7 +5,7 @@ public sealed partial class BalloonFestivalModel : ITesterCommands
 {
     public override void FillWithSampleProgress()
     {
-        StartAcivity();
+        BeginRound();
         StartWith(rivals: [EventScenes.Rival(number: 0, score: 0)]);
     }
 
@@ -30,12 +30,12 @@ public sealed partial class BalloonFestivalModel : ITesterCommands
         }),
         new("Begin anew", () =>
         {
-            StartAcivity();
+            BeginRound();
             UIBFStartView.OnShow();
         }),
         new("Go to stage", defaultNumber: 3, stage =>
         {
-            StartAcivity();
+            BeginRound();
             Data.LevelStage = Math.Clamp(stage, 1, Stages);
             SaveData();
             UIBFStartView.OnShow();

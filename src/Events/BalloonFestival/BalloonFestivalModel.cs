@@ -201,7 +201,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     // Rounds
 
     /// <summary>Starts a new round with the first stage.</summary>
-    public void StartAcivity()
+    public void BeginRound()
     {
         long now = GameTime.Seconds;
         this.MarkAsIntroduced();
@@ -212,9 +212,12 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         Data.WinList = [];
         Data.BalloonRewardItemDatas = NewRewards();
         // This clears the race of the last round.
-        EndStace();
+        ClearRace();
         VanteoEventMark.BalloonStar();
     }
+
+    /// <summary>The older name of <see cref="BeginRound"/>.</summary>
+    public void StartAcivity() => BeginRound();
 
     /// <summary>Ends the round. A race that was running can still be shown.</summary>
     public override void EndRound()
@@ -227,7 +230,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     /// <summary>Whether the round has run out of time before anyone has won the race.</summary>
     internal bool HasEndedUndecided => IsOver && IsRacing && !IsDecided;
 
-    /// <summary>Moves the rivals to where they are by now, then ends the round. The race can be shown until <see cref="EndStace"/>.</summary>
+    /// <summary>Moves the rivals to where they are by now, then ends the round. The race can be shown until <see cref="ClearRace"/>.</summary>
     internal void EndRoundDuringRace()
     {
         race.Update();
@@ -288,12 +291,12 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
             Data.WinList = [];
         }
         if (isWin) PlayerActions.Report(PlayerAction.WonBalloonRace);
-        EndStace();
+        ClearRace();
         return isWin;
     }
 
     /// <summary>Clears the current race.</summary>
-    public void EndStace()
+    public void ClearRace()
     {
         Data.IsStartRace = false;
         Data.IsClickStart = false;
@@ -305,6 +308,9 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         race.Clear();
         streak.Reset();
     }
+
+    /// <summary>The older name of <see cref="ClearRace"/>.</summary>
+    public void EndStace() => ClearRace();
 
     // Levels
 

@@ -5,7 +5,7 @@ public sealed partial class UIBFStartView
     [PictureScene("balloon-start")]
     static void Picture(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_balloonFestival, static () =>
     {
-        Race.StartAcivity();
+        Race.BeginRound();
         Race.Data.LevelStage = 2;
         OnShow();
     });

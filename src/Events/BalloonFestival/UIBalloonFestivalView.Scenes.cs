@@ -30,7 +30,7 @@ public sealed partial class UIBalloonFestivalView
     [PictureScene("balloon-start-summary")]
     static void StartSummary(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_balloonFestival, static () =>
     {
-        Race.StartAcivity();
+        Race.BeginRound();
         UILevelEnterPro.OnShow();
     });
 
@@ -52,14 +52,14 @@ public sealed partial class UIBalloonFestivalView
     [PictureScene("balloons-search")]
     static void Searching(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_balloonFestival, static () =>
     {
-        Race.StartAcivity();
+        Race.BeginRound();
         OnShow();
     });
 
     static void ShowRace(Host host, int wins, int[] rivalWins, bool isLost = false) => EventScenes.StartGame(host, KXCOPSNode.ps_balloonFestival, () =>
     {
         string[] names = ["Momo", "Jonas", "Aiko", "Valentina"];
-        Race.StartAcivity();
+        Race.BeginRound();
         Race.StartWith([.. rivalWins.Select((score, i) => new AcictyInfo { UserId = names[i], UseName = names[i], Icon = $"{i + 3}", AcititySorce = score })]);
         for (int i = 0; i < wins; i++)
         {

@@ -226,6 +226,6 @@ public sealed partial class UIBalloonFestivalView : UIPage
     protected override void OnExit()
     {
         // A race that nobody has won has no result that would clear it.
-        if (isEnd && !Race.IsDecided) Race.EndStace();
+        if (isEnd && !Race.IsDecided) Race.ClearRace();
     }
 }

@@ -88,7 +88,7 @@ public sealed partial class GlacierQuestModel : HundredRace<GlacierQuestModel, G
     const int MaxNewcomers = 3;
 
     /// <summary>The coins that all who reach the goal of a long or a short race share.</summary>
-    const int GlacierCoinReward = 20_000, GlacierCoinRewardSeven = 10_000;
+    const int LongPot = 20_000, ShortPot = 10_000;
 
     protected override GlacierQuestData NewRecord() => new() { IsSevenConfig = true };
 
@@ -98,7 +98,7 @@ public sealed partial class GlacierQuestModel : HundredRace<GlacierQuestModel, G
 
     public override int Steps => IsLong ? LongSteps : ShortSteps;
 
-    public override int Pot => IsLong ? GlacierCoinReward : GlacierCoinRewardSeven;
+    public override int Pot => IsLong ? LongPot : ShortPot;
 
     private protected override ResChangeType Reason => ResChangeType.GlacierQuest3;
 
@@ -118,7 +118,7 @@ public sealed partial class GlacierQuestModel : HundredRace<GlacierQuestModel, G
 
     public override void BeginRound()
     {
-        Data.IsSevenConfig = CheckIsBigConfig(isSeven: !IsLong);
+        Data.IsSevenConfig = ChoosePath(isSeven: !IsLong);
         Data.BeforeOpenTime = GameTime.Seconds;
         base.BeginRound();
         VanteoEventMark.GlacierStart(Steps);
@@ -129,7 +129,7 @@ public sealed partial class GlacierQuestModel : HundredRace<GlacierQuestModel, G
     /// Enough wins on the short path lead to the long one, and enough losses there lead back.
     /// </summary>
     /// <param name="isSeven">Whether the last round had the short path.</param>
-    internal bool CheckIsBigConfig(bool isSeven)
+    internal bool ChoosePath(bool isSeven)
     {
         var rounds = Data.BeforeWinList;
         for (int missed = CountMissedRounds(); missed > 0; missed--) Remember(NotWon);

@@ -56,9 +56,9 @@ public sealed partial class RacingCarModel : IHallButton, ISummaryBeforeLevel
         SecondsLeft = () => IsRacing ? StageSecondsLeft : RoundSecondsLeft,
         CallToAction = () => CanStartRace ? I18N.GetText(TextId.Start) : null,
         // "?" means that the player has no place yet, or that the final one isn't known.
-        Badge = () => IsRacing && !IsEndCurStageAcitity() ? $"#{GetSelfRank()}" : "?",
+        Badge = () => IsRacing && !IsStageOver() ? $"#{GetSelfRank()}" : "?",
         RedDot = RedDotType.RaceCar,
-        IsGlowing = IsEndCurStageAcitity,
+        IsGlowing = IsStageOver,
         FlightTargets = [PosType.RaceCar],
     };
 
@@ -73,13 +73,13 @@ public sealed partial class RacingCarModel : IHallButton, ISummaryBeforeLevel
     public override void QueueIntroduction(AsyncQueue queue) => queue.push(next =>
     {
         VanteoEventMark.StarRaceStart();
-        RefreshData();
+        BeginRound();
         UIRaceCarStartView.OnShow(next);
     });
 
     public override void QueueRewards(AsyncQueue queue)
     {
-        if (IsEndCurStageAcitity()) stageEnd.QueueResult(queue, static next => UIRaceCarView.OnShow(next));
+        if (IsStageOver()) stageEnd.QueueResult(queue, static next => UIRaceCarView.OnShow(next));
     }
 
     public override void QueueStanding(AsyncQueue queue)

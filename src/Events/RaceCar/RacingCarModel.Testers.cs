@@ -15,7 +15,7 @@ public sealed partial class RacingCarModel : ITesterCommands
 
     public override void FillWithSampleProgress()
     {
-        RefreshData();
+        BeginRound();
         StartWith([.. Enumerable.Range(0, 5).Select(static i => EventScenes.Rival(i, score: i))]);
     }
 
@@ -35,7 +35,7 @@ public sealed partial class RacingCarModel : ITesterCommands
         }),
         new("Go to stage", defaultNumber: 3, stage =>
         {
-            RefreshData();
+            BeginRound();
             Data.Levelstage = Math.Clamp(stage, 1, Stages);
             SaveData();
             UIRaceCarStartView.OnShow();

@@ -120,7 +120,10 @@ public sealed partial class RacingCarModel : LiveEvent<RacingCarModel, RacingCar
     public long StageSecondsLeft => IsRacing ? Math.Max(Data.CurStageEndTime - GameTime.Seconds, 0) : 0;
 
     /// <summary>Returns whether the stage's time is up and its result hasn't been settled.</summary>
-    public bool IsEndCurStageAcitity() => IsRacing && StageSecondsLeft < 1;
+    public bool IsStageOver() => IsRacing && StageSecondsLeft < 1;
+
+    /// <summary>The older name of <see cref="IsStageOver"/>.</summary>
+    public bool IsEndCurStageAcitity() => IsStageOver();
 
     bool IsCompeting => IsTakingPart && StageSecondsLeft > 0;
 
@@ -144,7 +147,7 @@ public sealed partial class RacingCarModel : LiveEvent<RacingCarModel, RacingCar
     // Rounds and stages
 
     /// <summary>Starts a new round with the first stage.</summary>
-    public void RefreshData()
+    public void BeginRound()
     {
         this.MarkAsIntroduced();
         // RoundSecondsLeft would still depend on the end of the last round.
@@ -154,6 +157,9 @@ public sealed partial class RacingCarModel : LiveEvent<RacingCarModel, RacingCar
         Data.RaceState = RaceState.RaceState_Unlock;
         ClearRace();
     }
+
+    /// <summary>The older name of <see cref="BeginRound"/>.</summary>
+    public void RefreshData() => BeginRound();
 
     void ClearRace()
     {
@@ -215,7 +221,7 @@ public sealed partial class RacingCarModel : LiveEvent<RacingCarModel, RacingCar
     /// </summary>
     public IReadOnlyList<RewardFlight>? Settle() => stageEnd.Settle();
 
-    void WinCurStage()
+    void WinStage()
     {
         VanteoEventMark.StarRaceProcess(Data.Levelstage);
         Data.IsRacing = false;
@@ -223,7 +229,7 @@ public sealed partial class RacingCarModel : LiveEvent<RacingCarModel, RacingCar
         SaveData();
     }
 
-    void FailCurStage()
+    void LoseStage()
     {
         Data.IsRacing = false;
         SaveData();
@@ -241,7 +247,7 @@ public sealed partial class RacingCarModel : LiveEvent<RacingCarModel, RacingCar
     {
         static RacingCarModel Event => Instance;
 
-        public override bool IsResultDue => Event.IsEndCurStageAcitity();
+        public override bool IsResultDue => Event.IsStageOver();
 
         protected override long EndTime => Event.Data.CurStageEndTime;
 
@@ -252,8 +258,8 @@ public sealed partial class RacingCarModel : LiveEvent<RacingCarModel, RacingCar
         protected override IReadOnlyList<PropsClass> Close()
         {
             var prize = Event.Result() == Won ? Prize(Event.Data.Levelstage) : [];
-            if (prize.Count > 0) Event.WinCurStage();
-            else Event.FailCurStage();
+            if (prize.Count > 0) Event.WinStage();
+            else Event.LoseStage();
             if (Event.IsOver) Event.EndRound();
             return prize;
         }

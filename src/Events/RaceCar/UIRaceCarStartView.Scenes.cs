@@ -6,7 +6,7 @@ public sealed partial class UIRaceCarStartView
     static void Picture(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_3stageTime, static () =>
     {
         Race.MarkAsIntroduced();
-        Race.RefreshData();
+        Race.BeginRound();
         Race.Data.Levelstage = 2;
         OnShow();
     });

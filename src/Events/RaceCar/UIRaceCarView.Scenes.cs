@@ -38,7 +38,7 @@ public sealed partial class UIRaceCarView
     {
         string[] names = ["Momo", "Aiko", "Jonas", "Valentina"];
         Race.MarkAsIntroduced();
-        Race.RefreshData();
+        Race.BeginRound();
         Race.Data.Levelstage = 2;
         if (rivals.Length > 0)
         {

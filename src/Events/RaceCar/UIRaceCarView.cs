@@ -99,7 +99,7 @@ public sealed partial class UIRaceCarView : UIPage
         nextStage.Children = stage < RacingCarModel.Stages ? [CreateStageSign(stage + 1, "lock", 0x6C78A8)] : [];
         if (Race.Data.RacingCarPlayers.Count > 1) UpdateCars();
         else SoundManager.Instance.PlaySound("3stage_serach.mp3");
-        if (Race.IsEndCurStageAcitity()) AwaitResult();
+        if (Race.IsStageOver()) AwaitResult();
         // If there are rivals already, this only gets their latest stars.
         else this.AwaitRivals(join: Race.JionAcitity, secondsLeft: static () => Race.RoundSecondsLeft, onFound: UpdateCars);
     }
@@ -146,7 +146,7 @@ public sealed partial class UIRaceCarView : UIPage
     /// <summary>Waits for the final stars when the stage's time is up, and then shows the result.</summary>
     void AwaitResult()
     {
-        if (!IsOpen || isEnding || !Race.IsEndCurStageAcitity()) return;
+        if (!IsOpen || isEnding || !Race.IsStageOver()) return;
         isEnding = true;
         playButton.Active = false;
         firstStarTip.Active = false;

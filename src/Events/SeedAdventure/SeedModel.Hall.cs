@@ -21,7 +21,7 @@ public sealed partial class SeedModel : IHallButton, IStake
         SceneryToPreload = "seedpath",
         IsShown = IsShownInHall,
         SecondsLeft = () => ScheduledSecondsLeft,
-        Progress = () => (Step, GetCurStageMaxLv()),
+        Progress = () => (Step, TopStep),
         FlightTargets = [PosType.SeedAdv],
     };
 
@@ -31,7 +31,7 @@ public sealed partial class SeedModel : IHallButton, IStake
         // The page shows the fall from the step that the hall's button showed last.
         if (Step < stepOnLastVisit) Data.SeedLastLevel = Math.Max(Data.SeedLastLevel, stepOnLastVisit);
         stepOnLastVisit = Step;
-        bool shouldOpenPage = IsOpenView();
+        bool shouldOpenPage = ShouldOpenPage();
         if (shouldOpenPage) queue.push(next =>
         {
             VanteoEventMark.SeedAdvProcess(Step);
@@ -48,10 +48,10 @@ public sealed partial class SeedModel : IHallButton, IStake
     /// Returns whether the page should open in the hall: the seed has found a reward, has fallen or is at the top. For other steps, the
     /// progress on the hall's button is enough.
     /// </summary>
-    bool IsOpenView()
+    bool ShouldOpenPage()
     {
         bool hasFallen = Step < Data.SeedLastLevel;
-        bool hasReachedTop = Step > Data.SeedLastLevel && Step >= GetCurStageMaxLv();
+        bool hasReachedTop = Step > Data.SeedLastLevel && Step >= TopStep;
         return unseenRewards.Count > 0 || hasFallen || hasReachedTop;
     }
 
@@ -60,7 +60,7 @@ public sealed partial class SeedModel : IHallButton, IStake
         // Wins already count while the introduction waits for its turn.
         if (this.Join())
         {
-            RefreshData();
+            BeginRound();
             VanteoEventMark.SeedAdvBegin();
         }
         queue.push(next =>
@@ -72,7 +72,7 @@ public sealed partial class SeedModel : IHallButton, IStake
 
     public override void QueueResult(AsyncQueue queue)
     {
-        EndReward();
+        EndClimb();
         // Players who never opened the page are told about the end only if the seed has climbed or found a reward.
         if (!HasOpenedPage && Step == 0 && unseenRewards.Count == 0) EndRound();
         else queue.push(next => ShowEnd(next));

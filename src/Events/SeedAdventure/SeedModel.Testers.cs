@@ -5,7 +5,7 @@ public sealed partial class SeedModel : ITesterCommands
 {
     public override void FillWithSampleProgress()
     {
-        RefreshData();
+        BeginRound();
         Data.SeedCurLevel = 5;
         Data.SeedLastLevel = 5;
     }
@@ -26,10 +26,10 @@ public sealed partial class SeedModel : ITesterCommands
         new("Begin anew", defaultNumber: 1, stage =>
         {
             this.MarkAsIntroduced();
-            CurSatge = stage;
+            Stage = stage;
             // Without a last round, RefreshData keeps the stage.
             Data.StartTime = 0;
-            RefreshData();
+            BeginRound();
             UISeedView.OnShow(isFirst: true);
         }),
     ];

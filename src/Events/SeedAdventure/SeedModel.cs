@@ -56,14 +56,20 @@ public sealed partial class SeedModel : LiveEvent<SeedModel, SeedAdvData>, ILeve
     protected override bool IsTakingPart { get => Data.IsNoFirst; set => Data.IsNoFirst = value; }
 
     /// <summary>The stage, from 1 to 3.</summary>
-    public int CurSatge
+    public int Stage
     {
         get => Math.Clamp(Data.CurSatge, 1, Stages);
         private set => Data.CurSatge = Math.Clamp(value, 1, Stages);
     }
 
-    /// <summary>Returns the last step, where the chest stands. Step 0 is the ground.</summary>
-    public int GetCurStageMaxLv() => Math.Max(Tables.GetSeedAdventureConfigDBs(CurSatge).Count - 1, 0);
+    /// <summary>The older name of <see cref="Stage"/>.</summary>
+    public int CurSatge => Stage;
+
+    /// <summary>The last step, where the chest stands. Step 0 is the ground.</summary>
+    public int TopStep => Math.Max(Tables.GetSeedAdventureConfigDBs(Stage).Count - 1, 0);
+
+    /// <summary>The older name of <see cref="TopStep"/>.</summary>
+    public int GetCurStageMaxLv() => TopStep;
 
     public override bool IsShownInHall() => IsOpen && !HasSeenEnd;
 
@@ -79,23 +85,23 @@ public sealed partial class SeedModel : LiveEvent<SeedModel, SeedAdvData>, ILeve
     bool IsPlaying => IsShownInHall() && CanClimb;
 
     public IReadOnlyList<PropsClass> RewardsAt(int step) =>
-        Tables.GetSeedAdventureConfigDB(step, CurSatge) is { } row ? PropsClass.Pair(row.ProId, row.ProNum) : [];
+        Tables.GetSeedAdventureConfigDB(step, Stage) is { } row ? PropsClass.Pair(row.ProId, row.ProNum) : [];
 
     public bool IsRewarded(int step) => Data.RewardSates.ContainsKey(step);
 
     // Rounds
 
     /// <summary>Starts a new round. Its stage depends on where the seed stood at the end of the last round.</summary>
-    public void RefreshData()
+    public void BeginRound()
     {
         long start = VanteoSdkManager.Instance.GetItem(Node)?.GetStartTime() ?? GameTime.Seconds;
         bool hasLastRound = Data.StartTime > 0 && Data.StartTime != start;
         if (hasLastRound)
         {
-            bool hasReachedTop = Tables.IsFished(Step, CurSatge);
-            int rewardCount = Tables.GetCurStageLv(Step, CurSatge);
-            if (hasReachedTop) CurSatge++;
-            else if (rewardCount < MinRewards) CurSatge--;
+            bool hasReachedTop = Tables.IsFished(Step, Stage);
+            int rewardCount = Tables.GetCurStageLv(Step, Stage);
+            if (hasReachedTop) Stage++;
+            else if (rewardCount < MinRewards) Stage--;
         }
         Data.StartTime = start;
         Data.EndTime = GameTime.Seconds + ScheduledSecondsLeft;
@@ -111,8 +117,11 @@ public sealed partial class SeedModel : LiveEvent<SeedModel, SeedAdvData>, ILeve
         SaveData();
     }
 
+    /// <summary>The older name of <see cref="BeginRound"/>.</summary>
+    public void RefreshData() => BeginRound();
+
     /// <summary>Ends the climb, because the seed is at the top or the time is up.</summary>
-    void EndReward()
+    void EndClimb()
     {
         if (!CanClimb) return;
         VanteoEventMark.SeedAdvEnd(Step);
@@ -123,7 +132,7 @@ public sealed partial class SeedModel : LiveEvent<SeedModel, SeedAdvData>, ILeve
     /// <summary>Closes the round after the player has seen its end.</summary>
     public override void EndRound()
     {
-        EndReward();
+        EndClimb();
         Data.IsResult = true;
         base.EndRound();
     }
@@ -142,7 +151,7 @@ public sealed partial class SeedModel : LiveEvent<SeedModel, SeedAdvData>, ILeve
         if (!isLevelCounted) return [];
         isLevelCounted = false;
         Climb(streak.Win());
-        return [new(Seed, $"{Step}/{GetCurStageMaxLv()}")];
+        return [new(Seed, $"{Step}/{TopStep}")];
     }
 
     void ILevelObserver.LevelLost()
@@ -154,7 +163,7 @@ public sealed partial class SeedModel : LiveEvent<SeedModel, SeedAdvData>, ILeve
     /// <summary>Lifts the seed to a step and grants the rewards up to it.</summary>
     void Climb(int step)
     {
-        int top = GetCurStageMaxLv();
+        int top = TopStep;
         Data.SeedCurLevel = Math.Min(step, top);
         for (int leaf = 1; leaf <= Step; leaf++)
         {
@@ -162,7 +171,7 @@ public sealed partial class SeedModel : LiveEvent<SeedModel, SeedAdvData>, ILeve
         }
         AddFlight(Seed, count: 1, PosType.SeedAdv);
         // At the top, the climb ends.
-        if (Step >= top) EndReward();
+        if (Step >= top) EndClimb();
         SaveData();
     }
 

@@ -5,7 +5,7 @@ public sealed partial class UISeedView
     static void Show(Host host, int from, int to) => EventScenes.StartGame(host, KXCOPSNode.ps_winStreak, () =>
     {
         Model.MarkAsIntroduced();
-        Model.RefreshData();
+        Model.BeginRound();
         Model.Data.SeedLastLevel = from;
         for (int step = 1; step <= Math.Max(from, to); step++) Model.Data.RewardSates[step] = true;
         Model.Data.SeedCurLevel = to;
@@ -22,7 +22,7 @@ public sealed partial class UISeedView
     static void Beginning(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_winStreak, static () =>
     {
         Model.MarkAsIntroduced();
-        Model.RefreshData();
+        Model.BeginRound();
         OnShow(isFirst: true);
     });
 
@@ -30,7 +30,7 @@ public sealed partial class UISeedView
     static void Helping(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_winStreak, static () =>
     {
         Model.MarkAsIntroduced();
-        Model.RefreshData();
+        Model.BeginRound();
         OnShow();
         Host.Current.Screen.After(0.3f, ShowHelp);
     });

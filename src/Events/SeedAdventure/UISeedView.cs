@@ -11,7 +11,7 @@ public sealed partial class UISeedView : UIPage
     static SeedModel Model => SeedModel.Instance;
 
     /// <summary>The last step, where the chest stands.</summary>
-    static int TopStep => Model.GetCurStageMaxLv();
+    static int TopStep => Model.TopStep;
 
     /// <param name="onClosed">Called when the page closes. Null if the player has opened the page, which then has a button to play on.</param>
     /// <param name="isFirst">Whether this is the introduction, which shows the whole path.</param>

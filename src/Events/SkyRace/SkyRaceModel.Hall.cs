@@ -68,7 +68,7 @@ public sealed partial class SkyRaceModel : IHallButton, ISummaryBeforeLevel
 
     public override void QueueIntroduction(AsyncQueue queue) => queue.push(next =>
     {
-        RefreshData();
+        BeginRound();
         UISkyRaceStartView.OnShow(next);
     });
 

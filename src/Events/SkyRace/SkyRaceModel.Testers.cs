@@ -6,22 +6,22 @@ public sealed partial class SkyRaceModel : ITesterCommands
     /// <summary>Starts a race against the given players, without a room.</summary>
     internal void StartWith(IReadOnlyList<AcictyInfo> members)
     {
-        OnClickStart();
+        AcceptInvitation();
         race.StartWith(members);
     }
 
     public override void FillWithSampleProgress()
     {
-        RefreshData();
+        BeginRound();
         StartWith([.. Enumerable.Range(0, 4).Select(static i => EventScenes.Rival(i, score: i * 2))]);
-        OnAddProcess(5);
+        CountWins(5);
     }
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
         new("Win levels", defaultNumber: 5, wins =>
         {
-            if (IsCompeting) OnAddProcess(wins);
+            if (IsCompeting) CountWins(wins);
             UIGMView.ShowChangesInHall();
         }) { Picture = Plane },
         new("Let three others arrive", () =>
@@ -33,7 +33,7 @@ public sealed partial class SkyRaceModel : ITesterCommands
         }),
         new("Begin anew", () =>
         {
-            RefreshData();
+            BeginRound();
             UISkyRaceStartView.OnShow();
         }),
     ];

@@ -119,11 +119,14 @@ public sealed partial class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>,
     // Rounds and races
 
     /// <summary>Starts a new round.</summary>
-    public void RefreshData()
+    public void BeginRound()
     {
         this.MarkAsIntroduced();
         ClearRace();
     }
+
+    /// <summary>The older name of <see cref="BeginRound"/>.</summary>
+    public void RefreshData() => BeginRound();
 
     void ClearRace()
     {
@@ -138,7 +141,7 @@ public sealed partial class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>,
     }
 
     /// <summary>Prepares a new race, if the event is still running. Returns whether it is.</summary>
-    public bool OnClickStart()
+    public bool AcceptInvitation()
     {
         if (!IsShownInHall() || ScheduledSecondsLeft < 1) return false;
         if (!IsRacing && !HasAcceptedInvitation) ClearRace();
@@ -146,6 +149,9 @@ public sealed partial class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>,
         SaveData();
         return true;
     }
+
+    /// <summary>The older name of <see cref="AcceptInvitation"/>.</summary>
+    public bool OnClickStart() => AcceptInvitation();
 
     /// <summary>Brings the player into a race. If the player is already in one, gets the latest scores.</summary>
     /// <param name="onReply">Called with true if there are rivals to show.</param>
@@ -175,11 +181,11 @@ public sealed partial class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>,
         int place = Data.RecivedStates == ResultState.ResultState_WIN ? Rank : 0;
         // After the end of the round, the round closes as well. The player has to be introduced to the next round before racing in it.
         if (IsOver) EndRound();
-        else EndCurStageRace();
+        else EndRace();
         return place;
     }
 
-    void EndCurStageRace()
+    void EndRace()
     {
         Data.IsRaceing = false;
         Data.IsClickStart = false;
@@ -189,7 +195,7 @@ public sealed partial class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>,
 
     public override void EndRound()
     {
-        if (IsRacing) EndCurStageRace();
+        if (IsRacing) EndRace();
         base.EndRound();
     }
 
@@ -245,13 +251,13 @@ public sealed partial class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>,
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
         if (!IsCompeting) return [];
-        OnAddProcess(wins: 1);
+        CountWins(wins: 1);
         AddFlight(Plane, count: 1, PosType.SkyRace);
         return [new(Plane, $"{Data.Process}/{MaxPassLv}")];
     }
 
     /// <summary>Counts won levels. The last one on the way to the finish decides the race and grants the prize.</summary>
-    internal void OnAddProcess(int wins)
+    internal void CountWins(int wins)
     {
         race.CountWin(total: Math.Min(Data.Process + wins, MaxPassLv));
         VanteoEventMark.SkyActPro(Data.Process);

@@ -6,7 +6,7 @@ public sealed partial class UISkyRaceStartView
     static void Picture(Host host) => EventScenes.StartInHall(host, KXCOPSNode.ps_skyRush, static () =>
     {
         Race.MarkAsIntroduced();
-        Race.RefreshData();
+        Race.BeginRound();
         OnShow();
     });
 }

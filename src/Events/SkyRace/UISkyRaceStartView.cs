@@ -29,7 +29,7 @@ public sealed partial class UISkyRaceStartView : UIEventStart
 
     protected override void OnAccepted(Action next)
     {
-        if (Race.OnClickStart()) UISkyRaceView.OnShow(next);
+        if (Race.AcceptInvitation()) UISkyRaceView.OnShow(next);
         else next();
     }
 }

@@ -15,8 +15,8 @@ public sealed partial class UISkyRaceView
     static void Searching(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_skyRush, static () =>
     {
         Race.MarkAsIntroduced();
-        Race.RefreshData();
-        Race.OnClickStart();
+        Race.BeginRound();
+        Race.AcceptInvitation();
         OnShow();
     });
 
@@ -32,7 +32,7 @@ public sealed partial class UISkyRaceView
     {
         string[] names = ["Momo", "Jonas", "Aiko", "Valentina"];
         Race.MarkAsIntroduced();
-        Race.RefreshData();
+        Race.BeginRound();
         if (rivals.Length > 0)
         {
             // The page has already shown everybody one win earlier, so that all planes fly on now.
@@ -40,13 +40,13 @@ public sealed partial class UISkyRaceView
             {
                 UserId = names[i], UseName = names[i], Icon = $"{i + 4}", AcititySorce = score - 1,
             })]);
-            Race.OnAddProcess(wins - 1);
+            Race.CountWins(wins - 1);
             Race.OnOpenView();
             foreach (var rival in Race.Racers.Where(static racer => !Race.IsSelf(racer))) rival.AcititySorce++;
             int arrived = Race.Racers.Count(static racer => racer.AcititySorce >= SkyRaceModel.MaxPassLv);
             // If three rivals were faster, the race is over and the player's last win no longer counts.
             if (arrived >= SkyRaceModel.Winners) Race.Data.RecivedStates = ResultState.ResultState_Other;
-            else Race.OnAddProcess(1);
+            else Race.CountWins(1);
         }
         show();
     });

@@ -23,7 +23,7 @@ public sealed partial class TreasureHuntModel : IHallButton, ISummaryBeforeLevel
 
     // In the hall
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 35, Parrot, OnClick)
+    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 35, Parrot, OnHallButton)
     {
         IsShown = IsShownInHall,
         SceneryToPreload = "treasurehunt",
@@ -35,7 +35,7 @@ public sealed partial class TreasureHuntModel : IHallButton, ISummaryBeforeLevel
         FlightTargets = [PosType.treasure],
     };
 
-    void OnClick()
+    void OnHallButton()
     {
         if (Result.IsResultDue) UITreasureRankView.OnShow(isEnd: true);
         else if (!IsOpen) UITipView.OnShow(I18N.GetText(TextId.EventIsOver));

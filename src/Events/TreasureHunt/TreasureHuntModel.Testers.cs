@@ -33,7 +33,7 @@ public sealed partial class TreasureHuntModel : ITesterCommands
         {
             HuntEnd = GameTime.Seconds;
             SaveData();
-            OnClick();
+            OnHallButton();
         }),
     ];
 }

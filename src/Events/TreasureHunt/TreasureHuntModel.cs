@@ -44,7 +44,7 @@ public sealed partial class TreasureHuntModel : LiveEvent<TreasureHuntModel, Tre
     internal const int JoinGift = 1800;
 
     /// <summary>The last place in a room, and the longest streak that counts.</summary>
-    const int LastRank = 50, LongestStreak = 4;
+    const int LastPlace = 50, LongestStreak = 4;
 
     /// <summary>In seconds: the time that must be left to join, and the length of the final phase, in which a rival may be simulated.</summary>
     const int MinJoinSeconds = 7200, FinalPhase = 21_600;
@@ -62,7 +62,7 @@ public sealed partial class TreasureHuntModel : LiveEvent<TreasureHuntModel, Tre
 
     protected override bool IsTakingPart { get => Data.IsUnFirst; set => Data.IsUnFirst = value; }
 
-    protected override TreasureHuntData NewRecord() => new() { RoomId = "", AiUserid = "", BeforeRank = LastRank };
+    protected override TreasureHuntData NewRecord() => new() { RoomId = "", AiUserid = "", BeforeRank = LastPlace };
 
     /// <summary>Whether the player has joined, which brings the first shell.</summary>
     bool HasJoined => Data.ScoreNum > 0;
@@ -124,7 +124,7 @@ public sealed partial class TreasureHuntModel : LiveEvent<TreasureHuntModel, Tre
 
         protected override bool IsCompeting => Hunt.CountsWins;
 
-        protected override void OnEntered() => Hunt.JoinAndSaveData();
+        protected override void OnEntered() => Hunt.OnEnteredRoom();
 
         protected override void Save()
         {
@@ -174,7 +174,7 @@ public sealed partial class TreasureHuntModel : LiveEvent<TreasureHuntModel, Tre
         this.MarkAsIntroduced();
         streak.Reset();
         Data.EndTime = 0;
-        Data.BeforeRank = LastRank;
+        Data.BeforeRank = LastPlace;
         Data.IsShowRank = false;
         HuntEnd = 0;
         Data.rankNum = 0;
@@ -203,7 +203,7 @@ public sealed partial class TreasureHuntModel : LiveEvent<TreasureHuntModel, Tre
     }
 
     /// <summary>Saves that the player has joined. Grants the gift at once, so it doesn't depend on the view that shows it.</summary>
-    void JoinAndSaveData()
+    void OnEnteredRoom()
     {
         if (HasJoined) return;
         Data.rankNum = 1;

@@ -5,7 +5,7 @@ public sealed partial class UIWeekRankStartView
     [PictureScene("week-rank-start")]
     static void Picture(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_weeklyRanking, static () =>
     {
-        WeekRank.RefreshData();
+        WeekRank.BeginRound();
         OnShow();
     });
 }

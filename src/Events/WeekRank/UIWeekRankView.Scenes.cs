@@ -33,7 +33,7 @@ public sealed partial class UIWeekRankView
     internal static void Begin(Host host, int stage, int place, Action open) => EventScenes.StartGame(host, KXCOPSNode.ps_weeklyRanking, () =>
     {
         WeekRank.Data.Stage = stage;
-        WeekRank.RefreshData();
+        WeekRank.BeginRound();
         WeekRank.Data.RoomId = "picture";
         WeekRank.Data.CurSorce = (uint)(312 - place * 3);
         // The rivals are three points apart, and the player's score is between two of them.

@@ -35,7 +35,7 @@ public sealed partial class UIWeekRankView : UIPage
     static WeekRankModel WeekRank => WeekRankModel.Instance;
 
     /// <summary>The player's place now; 0 without one.</summary>
-    static int OwnPlace => WeekRank.GetLastRank();
+    static int OwnPlace => WeekRank.Place;
 
     protected override bool ReplaysEntrance => true;
 

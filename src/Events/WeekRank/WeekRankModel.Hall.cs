@@ -19,10 +19,10 @@ public sealed partial class WeekRankModel : IHallButton, ILevelSteps, ISummaryBe
         if (moment != LevelMoment.Leaving) return;
         int from = placeBeforeWins, to = race.Place;
         placeBeforeWins = 0;
-        if (IsOpen && IsJionRoom() && from > to) queue.push(next => UIPassLvWeekRank.OnShow(from, to, next));
+        if (IsOpen && HasRivals() && from > to) queue.push(next => UIPassLvWeekRank.OnShow(from, to, next));
     }
 
-    IEnumerable<Stake> IStake.CurrentStakes() => IsOpen && IsJionRoom() && streak.LengthBeforeLevel > 0
+    IEnumerable<Stake> IStake.CurrentStakes() => IsOpen && HasRivals() && streak.LengthBeforeLevel > 0
         ? [new(Trophies.Cups[Data.Stage], StreakLights.MultiplierOf(streak.LengthBeforeLevel))]
         : [];
 
@@ -30,7 +30,7 @@ public sealed partial class WeekRankModel : IHallButton, ILevelSteps, ISummaryBe
     {
         get
         {
-            if (!IsOpen || !IsJionRoom()) return null;
+            if (!IsOpen || !HasRivals()) return null;
             return new(Trophies.Cups[Data.Stage], TitleId, $"#{race.Place}")
             {
                 SceneName = "shelf", CreatePanel = () => new StreakSummaryCard(Trophies.CupCharacters[Data.Stage], race.Place, Data.WinSteekTimes),
@@ -40,29 +40,29 @@ public sealed partial class WeekRankModel : IHallButton, ILevelSteps, ISummaryBe
 
     // In the hall
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 30, Trophies.Cups[0], OnWeekRankHomeBtn)
+    HallButton IHallButton.HallButton => new(HallSide.Right, SortOrder: 30, Trophies.Cups[0], OnHallButton)
     {
         IsShown = IsShownInHall,
         CurrentPicture = () => Trophies.CupCharacters[Data.Stage],
         SceneryToPreload = UIWeekRankView.SceneryOf(Data.Stage),
         SecondsLeft = () => RoundSecondsLeft,
         CallToAction = () => IsOpen && Data.CurSorce == 0 ? I18N.GetText(TextId.Start) : null,
-        Rank = () => IsOpen && IsJionRoom() ? race.Place : 0,
+        Rank = () => IsOpen && HasRivals() ? race.Place : 0,
         NextWinValue = () => IsOpen ? StreakLights.MultiplierOf(Data.WinSteekTimes) : "",
         IsGlowing = () => Result.IsResultDue,
         FlightTargets = [PosType.WeekRank],
     };
 
-    void OnWeekRankHomeBtn()
+    void OnHallButton()
     {
         if (Result.IsResultDue) UIWeekRankReult.OnShow();
         else if (IsOver) UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
-        else if (IsJionRoom()) UIWeekRankView.OnShow();
+        else if (HasRivals()) UIWeekRankView.OnShow();
         else UIWeekRankStartView.OnShow();
     }
 
     /// <summary>Starts the week without a view. The invitation opens when the player taps the event's button.</summary>
-    public override void QueueIntroduction(AsyncQueue queue) => RefreshData();
+    public override void QueueIntroduction(AsyncQueue queue) => BeginRound();
 
     /// <summary>Whether the ranking has opened by itself this week. It does so once.</summary>
     bool HasRankingOpened => Data.IsFirstOpenView;
@@ -70,7 +70,7 @@ public sealed partial class WeekRankModel : IHallButton, ILevelSteps, ISummaryBe
     public override void QueueStanding(AsyncQueue queue)
     {
         race.Refresh(static _ => { });
-        if (HasRankingOpened || !IsJionRoom()) return;
+        if (HasRankingOpened || !HasRivals()) return;
         queue.push(next =>
         {
             Data.IsFirstOpenView = true;

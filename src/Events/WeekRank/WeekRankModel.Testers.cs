@@ -8,7 +8,7 @@ public sealed partial class WeekRankModel : ITesterCommands
 
     public override void FillWithSampleProgress()
     {
-        RefreshData();
+        BeginRound();
         Data.RoomId = "picture";
         Data.CurSorce = 20;
         Data.WinSteekTimes = 3;
@@ -19,7 +19,7 @@ public sealed partial class WeekRankModel : ITesterCommands
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
-        new("Begin the week anew", RefreshData) { Picture = "cup_gold" },
+        new("Begin the week anew", BeginRound) { Picture = "cup_gold" },
         new("Win a level after so many in a row", 4, wins =>
         {
             Data.WinSteekTimes = Math.Clamp(wins, 0, MaxStreak);
@@ -39,7 +39,7 @@ public sealed partial class WeekRankModel : ITesterCommands
         {
             Data.EndTime = GameTime.Seconds;
             SaveData();
-            OnWeekRankHomeBtn();
+            OnHallButton();
         }),
     ];
 }

@@ -69,7 +69,10 @@ public sealed partial class WeekRankModel : LiveEvent<WeekRankModel, WeekRankDat
     protected override bool IsTakingPart { get => Data.IsUnFirst; set => Data.IsUnFirst = Data.IsUnlcok = value; }
 
     /// <summary>Returns whether the player is in a room with rivals, which happens with the first win of a week.</summary>
-    public bool IsJionRoom() => race.IsInRoom && Data.WeekRankInfos.Count > 1;
+    public bool HasRivals() => race.IsInRoom && Data.WeekRankInfos.Count > 1;
+
+    /// <summary>The older name of <see cref="HasRivals"/>.</summary>
+    public bool IsJionRoom() => HasRivals();
 
     public override bool IsShownInHall() => IsOpen || Result.IsResultDue;
 
@@ -86,9 +89,12 @@ public sealed partial class WeekRankModel : LiveEvent<WeekRankModel, WeekRankDat
     (int Place, int Stage) IWeeklyCup.Standing => (IsTakingPart ? race.Place : 0, Data.Stage);
 
     /// <summary>
-    /// Returns the player's place in the room; 0 without one. Of players with the same score, the first to reach it is ahead.
+    /// The player's place in the room; 0 without one. Of players with the same score, the first to reach it is ahead.
     /// </summary>
-    public int GetLastRank() => race.Place;
+    public int Place => race.Place;
+
+    /// <summary>The older name of <see cref="Place"/>.</summary>
+    public int GetLastRank() => Place;
 
     /// <inheritdoc cref="RoomRace{T}.FollowChanges"/>
     internal void FollowChanges(Lifecycle owner, Action onChanged) => race.FollowChanges(owner, onChanged);
@@ -135,7 +141,7 @@ public sealed partial class WeekRankModel : LiveEvent<WeekRankModel, WeekRankDat
     // Weeks
 
     /// <summary>Starts a new week, with the cup that the last one decided.</summary>
-    public void RefreshData()
+    public void BeginRound()
     {
         this.MarkAsIntroduced();
         streak.Reset();
@@ -149,6 +155,9 @@ public sealed partial class WeekRankModel : LiveEvent<WeekRankModel, WeekRankDat
         race.Clear();
         VanteoEventMark.WeekRankStartEvent(Data.Stage + 1);
     }
+
+    /// <summary>The older name of <see cref="BeginRound"/>.</summary>
+    public void RefreshData() => BeginRound();
 
     /// <summary>Returns what the first three places win in addition to the prize for everybody.</summary>
     internal static List<PropsClass> PrizesOf(WeekRankConfigDB cup, int place) => place switch

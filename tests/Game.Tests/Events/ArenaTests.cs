@@ -52,7 +52,7 @@ public class ArenaTests(ITestOutputHelper output)
             game.Driver.RunSeconds(5);
             Assert.Equal(coins - ArenaModel.SpendGoldNum, UserModel.Instance.Coin);
             Assert.True(Arena.Data.IsStart);
-            Assert.Equal(ArenaModel.TimeOneActivity, Arena.Data.StartTimeLeft - Arena.ScheduledSecondsLeft + Arena.GetLeftTime());
+            Assert.Equal(ArenaModel.TimeOneActivity, Arena.Data.StartTimeLeft - Arena.ScheduledSecondsLeft + Arena.DuelSecondsLeft);
             Win();
             Lose();
             Win();
@@ -108,7 +108,7 @@ public class ArenaTests(ITestOutputHelper output)
         var now = monday;
         using var game = new TestGame(clock: () => now);
         Begin(game);
-        Arena.StartActivity();
+        Arena.StartDuel();
         var duel = Arena.Data;
         duel.OtherTimeAdd = 60;
         duel.OtherAddScore = 5;
@@ -117,7 +117,7 @@ public class ArenaTests(ITestOutputHelper output)
         game.Driver.RunSeconds(0.1f);
         Win();
         Arena.CheckAndAddScore();
-        Assert.Equal(isOver, Arena.IsResultShow());
+        Assert.Equal(isOver, Arena.IsDuelOver());
         Assert.Equal(isOver ? 0 : 10, duel.SelfScore);
         // A duel lasts 15 minutes, and the rival scores at most ten points a minute.
         Assert.InRange(duel.OtherScore, 5, 10 * ArenaModel.TimeOneActivity / 60);
@@ -136,7 +136,7 @@ public class ArenaTests(ITestOutputHelper output)
         var now = monday;
         using var game = new TestGame(clock: () => now);
         Begin(game);
-        Arena.StartActivity();
+        Arena.StartDuel();
         UIArenaView.OnShow();
         foreach (int seconds in new[] { 100, ArenaModel.TimeOneActivity - 100 })
         {
@@ -171,8 +171,8 @@ public class ArenaTests(ITestOutputHelper output)
 
         static bool WinsDuel(SimulatedRacer player)
         {
-            Arena.StartActivity();
-            while (Arena.GetLeftTime() > 0) player.Play(GameTime.Move);
+            Arena.StartDuel();
+            while (Arena.DuelSecondsLeft > 0) player.Play(GameTime.Move);
             return Arena.Collect()!.Count > 0;
         }
     }

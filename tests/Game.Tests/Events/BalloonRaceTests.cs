@@ -26,7 +26,7 @@ public class BalloonRaceTests
         game.StartUp();
         Schedule();
         if (rivals.Length == 0) return;
-        Race.StartAcivity();
+        Race.BeginRound();
         Race.StartWith([.. rivals.Select(static (score, i) => new AcictyInfo { UserId = $"rival{i}", UseName = "Same name", AcititySorce = score })]);
     }
 
@@ -246,7 +246,7 @@ public class BalloonRaceTests
         Start(game);
         IHallEvent inHall = Race;
         inHall.MarkAsIntroduced();
-        Race.StartAcivity();
+        Race.BeginRound();
         now += TimeSpan.FromDays(14);
         game.Driver.RunSeconds(Transition);
         TestGame.VisitHall(inHall);
@@ -261,7 +261,7 @@ public class BalloonRaceTests
     {
         using var game = new TestGame(clock: () => friday);
         Start(game);
-        Race.StartAcivity();
+        Race.BeginRound();
         bool isClosed = false;
         UIBalloonFestivalView.OnShow(() => isClosed = true);
         const float severalAttempts = 12;
@@ -278,7 +278,7 @@ public class BalloonRaceTests
     {
         using var online = new OnlineGame(friday);
         Schedule();
-        Race.StartAcivity();
+        Race.BeginRound();
         Assert.True(online.GetAnswer<bool>(Race.Join));
         string? room = Race.Data.RoomId;
         Assert.Equal(5, Race.Racers.Count);
@@ -288,7 +288,7 @@ public class BalloonRaceTests
         Assert.Equal(room, Race.Data.RoomId);
         Assert.Equal(1, Race.Racers[0].PassLvCount);
         Assert.Equal(5, Race.Racers.Count);
-        Race.EndStace();
+        Race.ClearRace();
         Assert.True(online.GetAnswer<bool>(Race.Join));
         Assert.NotEqual(room, Race.Data.RoomId);
         Assert.Empty(online.Game.LoggedProblems);

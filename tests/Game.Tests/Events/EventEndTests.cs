@@ -254,7 +254,7 @@ public class EventEndTests
         game.Driver.RunSeconds(0.5f);
         UIManager.Instance.CloseAll(UILayer.Dialog);
         SkyRaceModel.Instance.StartWith([new() { UserId = "rival", UseName = "Momo" }]);
-        SkyRaceModel.Instance.OnAddProcess(SkyRaceModel.MaxPassLv);
+        SkyRaceModel.Instance.CountWins(SkyRaceModel.MaxPassLv);
 
         GameTime.Move(TimeSpan.FromDays(2));
         WelcomBackModel.Instance.Data.LastOpenTime = GameTime.Now.Ticks;

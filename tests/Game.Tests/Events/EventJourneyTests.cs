@@ -27,7 +27,7 @@ public class EventJourneyTests
         ((IHallEvent)temple).QueueIntroduction(new());
         crowns.UpdateRound();
         race.MarkAsIntroduced();
-        race.StartAcivity();
+        race.BeginRound();
         race.StartWith([new() { UserId = "rival", UseName = "Momo" }]);
         vault.StartRound(VanteoSdkManager.Instance.GetItem(vault.Node));
 

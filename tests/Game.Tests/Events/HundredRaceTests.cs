@@ -421,7 +421,7 @@ public class HundredRaceTests
         StartWith(game, KXCOPSNode.ps_glacierQuest);
         int[] wins = [.. results.Split(' ').Select(int.Parse)];
         Glacier.Data.BeforeWinList = [.. wins];
-        bool isNextShort = Glacier.CheckIsBigConfig(wasShort);
+        bool isNextShort = Glacier.ChoosePath(wasShort);
         Assert.Equal(isShort, isNextShort);
         // The results are counted anew when the length changes.
         Assert.Equal(wasShort == isShort ? wins.Length + 1 : 1, Glacier.Data.BeforeWinList.Count);

@@ -16,7 +16,7 @@ public class RaceCarTests(ITestOutputHelper output)
         TestGame.SetSchedule(KXCOPSNode.ps_3stageTime, "2031-05-05 08:00", every: "365d", lasts);
         VanteoSdkManager.Instance.RefreshSchedule();
         Race.MarkAsIntroduced();
-        Race.RefreshData();
+        Race.BeginRound();
     }
 
     static void Begin(TestGame game, params int[] rivals)
@@ -96,7 +96,7 @@ public class RaceCarTests(ITestOutputHelper output)
             game.StartUp();
             Race.Data.FakeData = new();
             foreach (var racer in Race.Data.RacingCarPlayers.Values) racer.IsFakeData = false;
-            Assert.True(Race.IsEndCurStageAcitity());
+            Assert.True(Race.IsStageOver());
             Assert.Equal(result, Race.Result());
             Assert.Equal("?", ((IHallButton)Race).HallButton.Badge!());
 
@@ -142,12 +142,12 @@ public class RaceCarTests(ITestOutputHelper output)
         Schedule("300d");
         double[] odds = SimulatedRacer.WinRatesByQuarter(player =>
         {
-            Race.RefreshData();
+            Race.BeginRound();
             Race.Data.Levelstage = stage;
             Race.Data.IsDaiyReward = false;
             Race.OnClickStart(static () => { });
             Assert.True(online.GetAnswer<bool>(Race.JionAcitity));
-            while (!Race.IsEndCurStageAcitity()) player.Play(online.PassTime);
+            while (!Race.IsStageOver()) player.Play(online.PassTime);
             online.GetAnswer<RoomStatus>(Race.RequestResult);
             return [Race.Settle()!.Count > 0];
         }, takesLong: true);

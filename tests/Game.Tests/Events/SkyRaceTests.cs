@@ -26,7 +26,7 @@ public class SkyRaceTests(ITestOutputHelper output)
         game.StartUp();
         Schedule();
         Race.MarkAsIntroduced();
-        Race.RefreshData();
+        Race.BeginRound();
         Race.StartWith([.. rivals.Select(static (score, i) => new AcictyInfo { UserId = $"rival{i}", UseName = "Momo", AcititySorce = score })]);
     }
 
@@ -62,7 +62,7 @@ public class SkyRaceTests(ITestOutputHelper output)
             Assert.Null(laterResult);
             Assert.Equal(coins, UserModel.Instance.Coin);
 
-            bool hasStartedAgain = Race.OnClickStart();
+            bool hasStartedAgain = Race.AcceptInvitation();
             Assert.True(hasStartedAgain);
             Assert.Equal(0, Race.Data.Process);
             Assert.Empty(Race.Racers);
@@ -90,12 +90,12 @@ public class SkyRaceTests(ITestOutputHelper output)
         UIManager.Instance.CloseAll(UILayer.Effect);
         game.Driver.RunSeconds(Transition);
         Assert.False(UIManager.Instance.IsOpen<UISkyRaceStartView>());
-        bool hasStartedTooEarly = Race.OnClickStart();
+        bool hasStartedTooEarly = Race.AcceptInvitation();
         Assert.False(hasStartedTooEarly);
 
         TestGame.VisitHall(Race);
         Assert.True(UIManager.Instance.IsOpen<UISkyRaceStartView>());
-        bool hasStarted = Race.OnClickStart();
+        bool hasStarted = Race.AcceptInvitation();
         Assert.True(hasStarted);
         Assert.Empty(game.LoggedProblems);
     }
@@ -108,13 +108,13 @@ public class SkyRaceTests(ITestOutputHelper output)
         game.StartUp();
         Schedule();
         Race.MarkAsIntroduced();
-        Race.RefreshData();
+        Race.BeginRound();
         foreach (string avatar in (string[])["3", "7"])
         {
             UserModel.Instance.UserIcon = avatar;
             UISkyRaceStartView.OnShow();
             AssertShowsPlaneWith<UISkyRaceStartView>(avatar);
-            Race.OnClickStart();
+            Race.AcceptInvitation();
             UISkyRaceView.OnShow();
             AssertShowsPlaneWith<UISkyRaceView>(avatar);
         }
@@ -258,8 +258,8 @@ public class SkyRaceTests(ITestOutputHelper output)
         int[] timesAtPlace = new int[SkyRaceModel.Winners + 1];
         double[] odds = SimulatedRacer.WinRatesByQuarter(player =>
         {
-            Race.RefreshData();
-            Race.OnClickStart();
+            Race.BeginRound();
+            Race.AcceptInvitation();
             Assert.True(online.GetAnswer<bool>(Race.Join));
             while (!Race.IsDecided)
             {

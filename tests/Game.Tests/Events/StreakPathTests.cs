@@ -78,9 +78,9 @@ public class StreakPathTests
             game.Driver.RunSeconds(1);
             VanteoSdkManager.Instance.RefreshSchedule();
             Seed.MarkAsIntroduced();
-            Seed.RefreshData();
-            Seed.RefreshData();    // the game was closed in the middle of it
-            Assert.Equal(expectedStage, Seed.CurSatge);
+            Seed.BeginRound();
+            Seed.BeginRound();    // the game was closed in the middle of it
+            Assert.Equal(expectedStage, Seed.Stage);
             Assert.Equal(0, Seed.Data.SeedCurLevel);
             Assert.True(Seed.Data.IsStart);
         }
@@ -123,7 +123,7 @@ public class StreakPathTests
         using var game = new TestGame(clock: () => friday);
         StartWith(game, KXCOPSNode.ps_winStreak);
         Seed.MarkAsIntroduced();
-        Seed.RefreshData();
+        Seed.BeginRound();
         AssertOpensAfter(isWon: true, opens: true);
         AssertOpensAfter(isWon: true, opens: true);
         AssertOpensAfter(isWon: false, opens: true);

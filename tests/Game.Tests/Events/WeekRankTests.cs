@@ -55,14 +55,14 @@ public class WeekRankTests
         OpenHall(online.Driver);
         Visit();
         Assert.True(WeekRank.IsShownInHall());
-        Assert.Equal(0, WeekRank.GetLastRank());
+        Assert.Equal(0, WeekRank.Place);
 
         int[] streakPoints = [.. Enumerable.Range(0, 6).Select(static _ => Win())];
         Assert.Equal([1, 2, 4, 6, 10, 10], streakPoints);
         ((ILevelObserver)WeekRank).LevelStarted();    // and given up
         int pointsAfterLoss = Win();
         Assert.Equal(1, pointsAfterLoss);
-        Assert.True(online.Driver.RunUntil(() => WeekRank.IsJionRoom()));
+        Assert.True(online.Driver.RunUntil(() => WeekRank.HasRivals()));
         Assert.Equal(34u, WeekRank.Data.CurSorce);
         Assert.True(WeekRank.Sort().Count > 50);
         // The page opens by itself once. Its button still leads to the next level.
@@ -74,7 +74,7 @@ public class WeekRankTests
         UILevelEnterPro.OnClose();
 
         // On the first morning, hardly anybody else has won that much.
-        Assert.InRange(WeekRank.GetLastRank(), 1, 30);
+        Assert.InRange(WeekRank.Place, 1, 30);
         // The week has ended: later wins don't count, and the result is waiting.
         online.PassTime(TimeSpan.FromDays(7.1));
         int pointsAfterEnd = Win();
@@ -99,7 +99,7 @@ public class WeekRankTests
         Visit();
         Assert.Equal(1, WeekRank.Data.Stage);
         Assert.Equal(0u, WeekRank.Data.CurSorce);
-        Assert.False(WeekRank.IsJionRoom());
+        Assert.False(WeekRank.HasRivals());
         Assert.Empty(WeekRank.Sort());
         Assert.Empty(online.Game.LoggedProblems);
     }
@@ -113,8 +113,8 @@ public class WeekRankTests
         OpenHall(online.Driver);
         Visit();
         for (int level = 0; level < 6; level++) Win();
-        Assert.True(online.Driver.RunUntil(() => WeekRank.IsJionRoom()));
-        Assert.InRange(WeekRank.GetLastRank(), 1, 10);
+        Assert.True(online.Driver.RunUntil(() => WeekRank.HasRivals()));
+        Assert.InRange(WeekRank.Place, 1, 10);
         online.PassTime(TimeSpan.FromDays(9));
         Visit();
         Assert.True(online.Driver.RunUntil(() => WeekRank.LastWeek is not null, timeout: 5));
@@ -138,7 +138,7 @@ public class WeekRankTests
         updated.StartUp();
         TestGame.SetSchedule(KXCOPSNode.ps_weeklyRanking, "2031-05-13 08:00", every: "14d", lasts: "7d");
         Visit();
-        Assert.True(WeekRank.IsJionRoom());
+        Assert.True(WeekRank.HasRivals());
         Assert.False(WeekRank.Result.IsResultDue);
         int points = Win();
         Assert.Equal(2, points);
@@ -163,7 +163,7 @@ public class WeekRankTests
         OpenHall(online.Driver);
         Visit();
         Win();
-        Assert.True(online.Driver.RunUntil(() => WeekRank.IsJionRoom()));
+        Assert.True(online.Driver.RunUntil(() => WeekRank.HasRivals()));
         UIWeekRankView.OnShow();
         online.Driver.FinishTransitions();
         online.PassTime(TimeSpan.FromDays(7));
@@ -187,7 +187,7 @@ public class WeekRankTests
         OnlyThis();
         Visit();
         JoinRoom(cup, place);
-        Assert.Equal(place, WeekRank.GetLastRank());
+        Assert.Equal(place, WeekRank.Place);
         WeekRank.Data.EndTime = GameTime.Seconds - 100_000;    // so long ago that the result doesn't wait for the service any more
         var prizes = WeekRank.Result.Settle();
         Assert.NotNull(prizes);
@@ -281,7 +281,7 @@ public class WeekRankTests
         var level = LevelGameContoller.Instance;
         foreach (bool isTapped in (bool[])[false, true])
         {
-            int rankBefore = WeekRank.GetLastRank();
+            int rankBefore = WeekRank.Place;
             UserModel.Instance.SetLevel(40, level.Init);
             Assert.True(game.Driver.RunUntil(() => level is { isInGame: true, CanPickItems: true, AcceptsTouches: true }));
             game.Driver.RunSeconds(1);
@@ -292,7 +292,7 @@ public class WeekRankTests
             game.Driver.RunSeconds(0.3f);
             game.Driver.Tap(nextButton);
             Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.IsOpen<UIPassLvWeekRank>(), timeout: 1));
-            Assert.True(WeekRank.GetLastRank() < rankBefore);
+            Assert.True(WeekRank.Place < rankBefore);
             game.Driver.RunSeconds(0.3f);
             if (isTapped) game.Driver.Tap(Vector2.Zero);
             Assert.True(game.Driver.RunUntil(static () => !UIManager.Instance.IsOpen<UIPassLvWeekRank>(), timeout: isTapped ? 0.1f : 2.7f));
