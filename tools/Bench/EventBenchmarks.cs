@@ -35,7 +35,7 @@ class CrownPageBenchmark() : EventPageBenchmark("the crown ladder", static () =>
 class BalloonPageBenchmark() :
     EventPageBenchmark("the balloon race", static () => BalloonFestivalModel.Instance.BeginRound(), () => UIBalloonFestivalView.OnShow());
 
-class ArenaPageBenchmark() : EventPageBenchmark("the arena", static () => ArenaModel.Instance.Open(), () => UIArenaView.OnShow());
+class ArenaPageBenchmark() : EventPageBenchmark("the arena", static () => ArenaModel.Instance.BeginRound(), () => UIArenaView.OnShow());
 
 class WeeklyCupPageBenchmark() : EventPageBenchmark("the weekly cup", static () => WeekRankModel.Instance.StartWith(Rivals(99)), () => UIWeekRankView.OnShow());
 

@@ -80,7 +80,7 @@ public sealed partial class ArenaModel : IHallButton, ILevelNotice, ILevelSteps,
 
     public override void QueueIntroduction(AsyncQueue queue) => queue.push(next =>
     {
-        Open();
+        BeginRound();
         UIArenaView.OnShow(next);
     });
 

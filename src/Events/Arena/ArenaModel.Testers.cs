@@ -5,7 +5,7 @@ public sealed partial class ArenaModel : ITesterCommands
 {
     public override void FillWithSampleProgress()
     {
-        Open();
+        BeginRound();
         StartDuel();
         Data.SelfScore = 25;
         Data.OtherScore = 17;
@@ -15,7 +15,7 @@ public sealed partial class ArenaModel : ITesterCommands
     [
         new("Begin a duel", () =>
         {
-            if (!IsOpen) Open();
+            if (!IsOpen) BeginRound();
             StartDuel();
             UIArenaView.OnShow();
         }) { Picture = Glove },

@@ -41,6 +41,9 @@ public class ArenaData : IPaceRecord
     public int ResultStatus { get; set; }
     /// <summary>The results of the last duels, newest last: 1 won, 2 lost.</summary>
     public List<int> PassWeightList { get; set; } = [];
+
+    long IPaceRecord.LastWinTime { get => BeforeCrossTime1; set => BeforeCrossTime1 = value; }
+    long IPaceRecord.PreviousWinTime { get => BeforeCrossTime2; set => BeforeCrossTime2 = value; }
 }
 
 /// <summary>
@@ -162,7 +165,7 @@ public sealed partial class ArenaModel : LiveEvent<ArenaModel, ArenaData>, ILeve
     // Rounds and duels
 
     /// <summary>Starts a new round.</summary>
-    public void Open()
+    public void BeginRound()
     {
         this.MarkAsIntroduced();
         RefreshData(isNewRound: true);

@@ -48,7 +48,7 @@ public sealed partial class UIArenaView
     internal static void BeginScene(Host host, int? points, int opponentPoints, Action open) => EventScenes.StartGame(host, KXCOPSNode.ps_oneOnOne, () =>
     {
         Arena.MarkAsIntroduced();
-        Arena.Open();
+        Arena.BeginRound();
         if (points is { } own)
         {
             Arena.StartDuel();

@@ -120,6 +120,9 @@ public class BalloonFestivalData : IRoomRecord, IPaceRecord
     public long BeforeCrossTime2 { get; set; }
     /// <summary>The time until which simulated rivals can win levels, in Unix seconds; 0 after the end of the round.</summary>
     public long MaxLocalTime { get; set; }
+
+    long IPaceRecord.LastWinTime { get => BeforeCrossTime1; set => BeforeCrossTime1 = value; }
+    long IPaceRecord.PreviousWinTime { get => BeforeCrossTime2; set => BeforeCrossTime2 = value; }
 }
 
 /// <summary>

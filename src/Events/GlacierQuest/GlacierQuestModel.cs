@@ -118,7 +118,7 @@ public sealed partial class GlacierQuestModel : HundredRace<GlacierQuestModel, G
 
     public override void BeginRound()
     {
-        Data.IsSevenConfig = ChoosePath(isSeven: !IsLong);
+        Data.IsSevenConfig = ChoosePath(wasShort: !IsLong);
         Data.BeforeOpenTime = GameTime.Seconds;
         base.BeginRound();
         VanteoEventMark.GlacierStart(Steps);
@@ -128,8 +128,8 @@ public sealed partial class GlacierQuestModel : HundredRace<GlacierQuestModel, G
     /// Adds the new round to the remembered ones, and returns whether it has the short path. Rounds that the player has missed count as lost.
     /// Enough wins on the short path lead to the long one, and enough losses there lead back.
     /// </summary>
-    /// <param name="isSeven">Whether the last round had the short path.</param>
-    internal bool ChoosePath(bool isSeven)
+    /// <param name="wasShort">Whether the last round had the short path.</param>
+    internal bool ChoosePath(bool wasShort)
     {
         var rounds = Data.BeforeWinList;
         for (int missed = CountMissedRounds(); missed > 0; missed--) Remember(NotWon);
@@ -138,7 +138,7 @@ public sealed partial class GlacierQuestModel : HundredRace<GlacierQuestModel, G
         if (changesPath) rounds.Clear();
         // The new round counts as lost until the player wins it.
         Remember(NotWon);
-        return changesPath ? !isSeven : isSeven;
+        return changesPath ? !wasShort : wasShort;
 
         void Remember(int result)
         {
@@ -147,7 +147,7 @@ public sealed partial class GlacierQuestModel : HundredRace<GlacierQuestModel, G
         }
 
         // On the short path only wins count, on the long path only losses.
-        bool CountsForChange(int result) => result == (isSeven ? Won : NotWon);
+        bool CountsForChange(int result) => result == (wasShort ? Won : NotWon);
     }
 
     /// <summary>

@@ -4,9 +4,9 @@ namespace Tumbletray.Game;
 public interface IPaceRecord
 {
     /// <summary>The time of the last win.</summary>
-    long BeforeCrossTime1 { get; set; }
+    long LastWinTime { get; set; }
     /// <summary>The time of the win before that; 0 if there is none.</summary>
-    long BeforeCrossTime2 { get; set; }
+    long PreviousWinTime { get; set; }
 }
 
 /// <summary>
@@ -55,15 +55,15 @@ public static class Pace
     /// <summary>Resets the saved times when a race starts.</summary>
     public static void Reset(IPaceRecord record)
     {
-        record.BeforeCrossTime1 = GameTime.Seconds;
-        record.BeforeCrossTime2 = 0;
+        record.LastWinTime = GameTime.Seconds;
+        record.PreviousWinTime = 0;
     }
 
     /// <summary>Saves the time when the player has won a level.</summary>
     public static void RecordWin(IPaceRecord record)
     {
-        record.BeforeCrossTime2 = record.BeforeCrossTime1;
-        record.BeforeCrossTime1 = GameTime.Seconds;
+        record.PreviousWinTime = record.LastWinTime;
+        record.LastWinTime = GameTime.Seconds;
     }
 
     /// <summary>Returns the seconds until a rival's next win.</summary>
@@ -71,8 +71,8 @@ public static class Pace
     /// <param name="factors">The lowest and the highest interval, relative to the player's own.</param>
     public static int Interval(IPaceRecord record, int fixedSeconds, float[] factors)
     {
-        bool hasTwoWins = record is { BeforeCrossTime1: > 0, BeforeCrossTime2: > 0 };
-        long ownInterval = hasTwoWins ? Math.Abs(record.BeforeCrossTime1 - record.BeforeCrossTime2) : 0;
+        bool hasTwoWins = record is { LastWinTime: > 0, PreviousWinTime: > 0 };
+        long ownInterval = hasTwoWins ? Math.Abs(record.LastWinTime - record.PreviousWinTime) : 0;
         if (ownInterval <= MinInterval || factors.Length < 2) return Math.Max(fixedSeconds, 1);
         float factor = float.Lerp(factors[0], factors[1], Host.Current.Random.NextSingle());
         return Math.Max((int)(factor * Math.Min(ownInterval, MaxInterval)), 1);

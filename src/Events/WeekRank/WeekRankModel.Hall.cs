@@ -17,7 +17,7 @@ public sealed partial class WeekRankModel : IHallButton, ILevelSteps, ISummaryBe
     void ILevelSteps.AddSteps(LevelMoment moment, AsyncQueue queue)
     {
         if (moment != LevelMoment.Leaving) return;
-        int from = placeBeforeWins, to = race.Place;
+        int from = placeBeforeWins, to = Place;
         placeBeforeWins = 0;
         if (IsOpen && HasRivals() && from > to) queue.push(next => UIPassLvWeekRank.OnShow(from, to, next));
     }
@@ -31,9 +31,9 @@ public sealed partial class WeekRankModel : IHallButton, ILevelSteps, ISummaryBe
         get
         {
             if (!IsOpen || !HasRivals()) return null;
-            return new(Trophies.Cups[Data.Stage], TitleId, $"#{race.Place}")
+            return new(Trophies.Cups[Data.Stage], TitleId, $"#{Place}")
             {
-                SceneName = "shelf", CreatePanel = () => new StreakSummaryCard(Trophies.CupCharacters[Data.Stage], race.Place, Data.WinSteekTimes),
+                SceneName = "shelf", CreatePanel = () => new StreakSummaryCard(Trophies.CupCharacters[Data.Stage], Place, Data.WinSteekTimes),
             };
         }
     }
@@ -47,7 +47,7 @@ public sealed partial class WeekRankModel : IHallButton, ILevelSteps, ISummaryBe
         SceneryToPreload = UIWeekRankView.SceneryOf(Data.Stage),
         SecondsLeft = () => RoundSecondsLeft,
         CallToAction = () => IsOpen && Data.CurSorce == 0 ? I18N.GetText(TextId.Start) : null,
-        Rank = () => IsOpen && HasRivals() ? race.Place : 0,
+        Rank = () => IsOpen && HasRivals() ? Place : 0,
         NextWinValue = () => IsOpen ? StreakLights.MultiplierOf(Data.WinSteekTimes) : "",
         IsGlowing = () => Result.IsResultDue,
         FlightTargets = [PosType.WeekRank],
@@ -56,7 +56,7 @@ public sealed partial class WeekRankModel : IHallButton, ILevelSteps, ISummaryBe
     void OnHallButton()
     {
         if (Result.IsResultDue) UIWeekRankReult.OnShow();
-        else if (IsOver) UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
+        else if (!IsOpen) UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
         else if (HasRivals()) UIWeekRankView.OnShow();
         else UIWeekRankStartView.OnShow();
     }

@@ -29,7 +29,7 @@ public sealed partial class WeekRankModel : ITesterCommands
         }),
         // A started level counts as lost until it is won.
         new("Lose a level", () => ((ILevelObserver)this).LevelStarted()),
-        new("Climb from place", 27, from => UIPassLvWeekRank.OnShow(Math.Max(from, race.Place + 1), to: race.Place, next: static () => { })),
+        new("Climb from place", 27, from => UIPassLvWeekRank.OnShow(Math.Max(from, Place + 1), to: Place, next: static () => { })),
         new("Play for cup", 3, cup =>
         {
             Data.Stage = Math.Clamp(cup - 1, 0, Trophies.Cups.Count - 1);

@@ -86,7 +86,7 @@ public sealed partial class WeekRankModel : LiveEvent<WeekRankModel, WeekRankDat
 
     public bool IsSelf(WeekRankInfo row) => race.IsSelf(row);
 
-    (int Place, int Stage) IWeeklyCup.Standing => (IsTakingPart ? race.Place : 0, Data.Stage);
+    (int Place, int Stage) IWeeklyCup.Standing => (IsTakingPart ? Place : 0, Data.Stage);
 
     /// <summary>
     /// The player's place in the room; 0 without one. Of players with the same score, the first to reach it is ahead.
@@ -194,7 +194,7 @@ public sealed partial class WeekRankModel : LiveEvent<WeekRankModel, WeekRankDat
         {
             var data = WeekRank.Data;
             var cup = WeekRank.Cup;
-            int place = WeekRank.race.Place;
+            int place = WeekRank.Place;
             var prizes = PropsClass.AddUp([.. PropsClass.Pair(cup.RewardUpIds, cup.RewardUpNums), .. PrizesOf(cup, place)]);
             WeekRank.LastWeek = new(place, data.Stage, WeekRank.NextStage(place), prizes);
             VanteoEventMark.WeekRankEndEvent(data.Stage + 1, place, (int)data.CurSorce);
@@ -230,11 +230,11 @@ public sealed partial class WeekRankModel : LiveEvent<WeekRankModel, WeekRankDat
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
         if (!IsOpen) return [];
-        int points = Streak.Points(streak.LengthBeforeLevel), oldPlace = race.Place;
+        int points = Streak.Points(streak.LengthBeforeLevel), oldPlace = Place;
         streak.Win();
         race.CountWin((int)Data.CurSorce + points);
         PlayerActions.Report(PlayerAction.ScoredInWeekRank, points);
-        if (placeBeforeWins == 0 && oldPlace > race.Place) placeBeforeWins = oldPlace;
+        if (placeBeforeWins == 0 && oldPlace > Place) placeBeforeWins = oldPlace;
         AddFlight(Trophies.Cups[Data.Stage], points, PosType.WeekRank);
         return [new(Trophies.Cups[Data.Stage], $"+{points}")];
     }

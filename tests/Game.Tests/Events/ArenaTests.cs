@@ -16,7 +16,7 @@ public class ArenaTests(ITestOutputHelper output)
         VanteoSdkManager.Instance.RefreshSchedule();
         if (!opens) return;
         Arena.MarkAsIntroduced();
-        Arena.Open();
+        Arena.BeginRound();
     }
 
     static void StartLevel() => ((ILevelObserver)Arena).LevelStarted();
@@ -161,7 +161,7 @@ public class ArenaTests(ITestOutputHelper output)
         Begin(game, lasts: "300d");
         double[] odds = SimulatedRacer.WinRatesByQuarter(player =>
         {
-            Arena.Open();
+            Arena.BeginRound();
             UserModel.Instance.SetLevel(60);
             return Enumerable.Range(0, 10).Select(_ => WinsDuel(player)).ToArray();
         });
