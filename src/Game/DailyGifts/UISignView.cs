@@ -14,7 +14,7 @@ public sealed partial class UISignView : UIEffectPanel
 
     internal Button AdBtn { get; }
 
-    public static void OnShow(Action HideCall) => UIManager.Instance.Show<UISignView>(onClosed: HideCall);
+    public static void OnShow(Action onClosed) => UIManager.Instance.Show<UISignView>(onClosed: onClosed);
 
     public UISignView()
     {

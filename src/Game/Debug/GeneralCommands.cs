@@ -230,10 +230,10 @@ sealed class LevelCommands : ITesterCommands
     /// <summary>Goes to a level without changing the player's result in the monthly ranking.</summary>
     static void GoToLevel(int level)
     {
-        int winsThisMonth = HallRankModel.Instance.GetCurPlayLevel();
+        int winsThisMonth = HallRankModel.Instance.GetWinsThisMonth();
         UserModel.Instance.SetLevel(Math.Clamp(level, 1, Consts.LevelMax));
         // This sets the ranking's result to its value from before the jump.
-        HallRankModel.Instance.GMRunLevel(isSaveBefore: true, winsThisMonth);
+        HallRankModel.Instance.GMRunLevel(setsScore: true, winsThisMonth);
     }
 
     static void PlayLevel(int level)

@@ -133,7 +133,7 @@ public sealed class HallQueue
             next();
         });
         // Decides whether the player is welcomed back, on which the budget depends.
-        WelcomBackModel.Instance.UpdateActiveTime();
+        WelcomBackModel.Instance.NoteVisit();
         VisitBudget budget = new(queue, hasSeenAd: ADManager.Instance.TakeShownInterstitial());
         pendingIntroductions.Clear();
         hasPostponedViews = Host.Current.PendingViews.HiddenByTouch.Count > 0;

@@ -37,7 +37,7 @@ public sealed partial class HallRank
     static void MastersPicture(Host host)
     {
         Picture(host);
-        ((HallRank)UIHallView.Instance!.Jump(OpenType.Rank)!).leaderboards.Choose(RankType.PlayerRank, RankState.Fetch);
+        ((HallRank)UIHallView.Instance!.Jump(OpenType.Rank)!).leaderboards.Choose(RankType.PlayerRank, RankState.PastMonths);
     }
 
     [PictureScene("ranks-teams")]

@@ -21,15 +21,15 @@ public sealed partial class HallRankModel
     bool AreMastersUnseen(long seenMonth)
     {
         // Sets BeforeTimeEnter if the month in which the player last won a level is over.
-        CheckTimeData();
+        UpdateMonthToShow();
         return Now.Day <= LastDayToShowMasters && IsInMonth(Data.BeforeTimeEnter, Now.AddMonths(-1)) && seenMonth != Data.BeforeTimeEnter;
     }
 
     /// <summary>Notes that the best of last month were shown, or that their button was tapped.</summary>
-    /// <param name="isBtn">Whether the button was tapped.</param>
-    public void ChangeTime(bool isBtn, bool isGuild)
+    /// <param name="isButton">Whether the button was tapped.</param>
+    public void ChangeTime(bool isButton, bool isGuild)
     {
-        switch (isBtn, isGuild)
+        switch (isButton, isGuild)
         {
             case (false, false):
                 if (!CheckShowMaster()) return;
@@ -110,12 +110,15 @@ public sealed partial class HallRankModel
     }
 
     /// <summary>Returns the place of a player or a team among last month's best; -1 for all others.</summary>
-    public int CheckIsMaster(string? Uid, bool isGuild)
+    public int GetPlaceLastMonth(string? id, bool isGuild)
     {
-        if (string.IsNullOrEmpty(Uid)) return -1;
+        if (string.IsNullOrEmpty(id)) return -1;
         var best = isGuild ? Data.resultGuildDataRank : Data.resultDataRank;
-        return best.TryGetValue(Uid, out var row) ? row.Score : -1;
+        return best.TryGetValue(id, out var row) ? row.Score : -1;
     }
+
+    /// <summary>The older name of <see cref="GetPlaceLastMonth"/>.</summary>
+    public int CheckIsMaster(string? id, bool isGuild) => GetPlaceLastMonth(id, isGuild);
 
     /// <summary>Returns a player's medals by the time at which their month ended: 3 is gold, 2 silver, 1 bronze.</summary>
     public Dictionary<long, int> MedalsOf(string? uid)

@@ -15,7 +15,7 @@ public sealed partial class HallRankModel
 
     /// <summary>Gets the league of the player's team, from 1 to 5.</summary>
     /// <returns>False if the league isn't known for this week. It is then given as 1, and the service is asked.</returns>
-    public bool GetRankSeverLv(out int league)
+    public bool TryGetLeague(out int league)
     {
         if (!IsLeagueOfThisWeek) knownLeague = 0;
         bool isKnown = IsLeagueKnown;
@@ -23,6 +23,9 @@ public sealed partial class HallRankModel
         if (!isKnown) GetCurTeamLv();
         return isKnown;
     }
+
+    /// <summary>The older name of <see cref="TryGetLeague"/>.</summary>
+    public bool GetRankSeverLv(out int league) => TryGetLeague(out league);
 
     /// <summary>Asks the service for the league of the player's team, unless it has already answered.</summary>
     public void GetCurTeamLv()
@@ -46,7 +49,7 @@ public sealed partial class HallRankModel
         Data.BeforeDown = 1;
         SaveData();
         // Asks the service for the league of the new team.
-        GetRankSeverLv(out _);
+        TryGetLeague(out _);
     }
 
     /// <summary>Returns the beginning of the week in which a time lies, as saved games have it: one second past midnight.</summary>

@@ -50,7 +50,7 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
     [
         new("Levels won this month", 100, levels =>
         {
-            Data.offerLevel += levels - GetCurPlayLevel();
+            Data.offerLevel += levels - GetWinsThisMonth();
             SaveData();
             QZRankManager.Instance.SendScores();
         }),
@@ -80,17 +80,20 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
     public bool GetUtcMonthLeft() => SecondsLeft >= PauseBeforeMonthEnd && (Now - MonthEnd.AddMonths(-1)).TotalSeconds >= PauseAfterMonthEnd;
 
     /// <summary>Returns the number of levels won this month, by which players are ranked.</summary>
-    public int GetCurPlayLevel()
+    public int GetWinsThisMonth()
     {
         CheckIsNeedSaveEndLevel();
         return Data.offerLevel + Math.Max(0, UserModel.Instance.CurLevel - Data.endLevel);
     }
 
+    /// <summary>The older name of <see cref="GetWinsThisMonth"/>.</summary>
+    public int GetCurPlayLevel() => GetWinsThisMonth();
+
     /// <summary>Called after a tester has jumped to another level, so that the ranking goes on with the same score.</summary>
-    /// <param name="isSaveBefore">Whether to set the score to <paramref name="offLevel"/>, its value before the jump.</param>
-    public void GMRunLevel(bool isSaveBefore, int offLevel)
+    /// <param name="setsScore">Whether to set the score to <paramref name="score"/>, its value before the jump.</param>
+    public void GMRunLevel(bool setsScore, int score)
     {
-        if (isSaveBefore) Data.offerLevel = offLevel;
+        if (setsScore) Data.offerLevel = score;
         Data.endLevel = UserModel.Instance.CurLevel;
         SaveData();
     }
@@ -109,11 +112,11 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
             Data.BeforeChange = Data.beforeTime >= 1 ? Data.beforeTime : GameTime.Seconds;
             SaveData();
         }
-        if (!IsThisMonth(Data.BeforeChange)) ChangeStatus();
+        if (!IsThisMonth(Data.BeforeChange)) BeginMonth();
     }
 
     /// <summary>Begins a new month: the player's score starts anew, and last month's places and medals end.</summary>
-    void ChangeStatus()
+    void BeginMonth()
     {
         int level = UserModel.Instance.CurLevel;
         Data.BeforeChange = GameTime.Seconds;
@@ -143,13 +146,13 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
     public void LevelReached()
     {
         if (IsThisMonth(Data.TimeEnter)) return;
-        CheckTimeData();
+        UpdateMonthToShow();
         Data.TimeEnter = GameTime.Seconds;
         SaveData();
     }
 
     /// <summary>Once a month in which the player has won a level is over, makes it the month whose best can be shown.</summary>
-    void CheckTimeData()
+    void UpdateMonthToShow()
     {
         if (IsThisMonth(Data.TimeEnter) || Data.BeforeTimeEnter == Data.TimeEnter) return;
         Data.BeforeTimeEnter = Data.TimeEnter;
@@ -178,11 +181,11 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
         }
     }
 
-    internal void SaveTeamRankNum(string teamId, int rankNum)
+    internal void SaveTeamPlace(string teamId, int place)
     {
-        if (Data.TeamId == teamId && Data.TeamRankNum == rankNum) return;
+        if (Data.TeamId == teamId && Data.TeamRankNum == place) return;
         Data.TeamId = teamId;
-        Data.TeamRankNum = rankNum;
+        Data.TeamRankNum = place;
         SaveData();
     }
 
@@ -194,6 +197,6 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
         // ProfileFacts can't take part in the profile by itself, because it isn't a model.
         ProfileFacts.Own.WriteTo(extension);
         // -1 means that the league isn't known.
-        extension[PlayerCard.TeamLeagueKey] = GetRankSeverLv(out int league) ? league : -1;
+        extension[PlayerCard.TeamLeagueKey] = TryGetLeague(out int league) ? league : -1;
     }
 }

@@ -12,7 +12,10 @@ public enum RankState
     AreaRank,
 
     /// <summary>The best three of each past month.</summary>
-    Fetch,
+    PastMonths,
+
+    /// <summary>The older name of <see cref="PastMonths"/>.</summary>
+    Fetch = PastMonths,
 }
 
 /// <summary>
@@ -22,7 +25,7 @@ public enum RankState
 public sealed class LeaderBoardService : Singleton<LeaderBoardService>
 {
     /// <summary>How many seconds a leaderboard counts as up to date.</summary>
-    const float TimeGap = 20;
+    const float FreshDuration = 20;
 
     /// <summary>The number of seconds between two updates in the hall.</summary>
     const float RefreshInterval = 180;
@@ -57,46 +60,46 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
     static HallRankData Saved => HallRankModel.Instance.Data;
 
     /// <summary>Asks the service for a leaderboard, unless it has just answered.</summary>
-    /// <param name="action">Called once. Receives whether the leaderboard is up to date.</param>
-    public void ReqRankList(RankType typeData, RankState stateData, Action<bool> action)
+    /// <param name="onAnswered">Called once. Receives whether the leaderboard is up to date.</param>
+    public void ReqRankList(RankType type, RankState state, Action<bool> onAnswered)
     {
         // If a new month has begun, this removes the leaderboards of the old one.
         HallRankModel.Instance.CheckIsNeedSaveEndLevel();
-        var board = GetBoard(typeData, stateData);
+        var board = GetBoard(type, state);
         // Update the player's own row in any case. The player may have won levels since the last answer.
-        if (board.Rows.Count > 0) UpdateOwnRow(typeData, stateData, board);
+        if (board.Rows.Count > 0) UpdateOwnRow(type, state, board);
         if (board.FreshUntil > Host.Current.Clock.RealNow)
         {
-            action(true);
+            onAnswered(true);
             return;
         }
-        board.Callbacks.Add(action);
+        board.Callbacks.Add(onAnswered);
         // If another request is under way, its answer is for both.
         if (board.Callbacks.Count > 1) return;
-        bool isArea = stateData == RankState.AreaRank, isGuild = typeData == RankType.TeamRank;
-        switch (stateData, isGuild)
+        bool isNational = state == RankState.AreaRank, isGuild = type == RankType.TeamRank;
+        switch (state, isGuild)
         {
-            case (RankState.Fetch, false): QZRankManager.Instance.GetPlayerFetchTop(ReceiveMasters); break;
-            case (RankState.Fetch, true): QZGuildAgentMgr.Instance.GetGildRankListFetch(isNational: false, ReceiveMasters); break;
-            case (_, false): QZRankManager.Instance.GetRankData(isArea, ReceiveRows); break;
-            case (_, true): QZGuildAgentMgr.Instance.GetGildRankList(isArea, ReceiveRows); break;
+            case (RankState.PastMonths, false): QZRankManager.Instance.GetPlayerFetchTop(ReceiveMasters); break;
+            case (RankState.PastMonths, true): QZGuildAgentMgr.Instance.GetGildRankListFetch(isNational: false, ReceiveMasters); break;
+            case (_, false): QZRankManager.Instance.GetRankData(isNational, ReceiveRows); break;
+            case (_, true): QZGuildAgentMgr.Instance.GetGildRankList(isNational, ReceiveRows); break;
         }
 
         void ReceiveMasters(Dictionary<long, List<RankData>>? months)
         {
             if (months is not null) HallRankModel.Instance.SetMasters(isGuild, months);
-            CallBack(months is not null);
+            Answer(months is not null);
         }
 
         void ReceiveRows(List<RankData>? rows)
         {
-            if (rows is not null) SetRows(typeData, stateData, rows);
-            CallBack(rows is not null);
+            if (rows is not null) SetRows(type, state, rows);
+            Answer(rows is not null);
         }
 
-        void CallBack(bool isAnswered)
+        void Answer(bool isAnswered)
         {
-            if (isAnswered) board.FreshUntil = Host.Current.Clock.RealNow + TimeGap;
+            if (isAnswered) board.FreshUntil = Host.Current.Clock.RealNow + FreshDuration;
             Action<bool>[] callbacks = [.. board.Callbacks];
             board.Callbacks.Clear();
             foreach (var callback in callbacks) Guarded.Run("ranking", callback, isAnswered);
@@ -176,9 +179,9 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
             ReqRankList(RankType.TeamRank, RankState.WorldRank, static _ => { });
             // The best of past months change only once a month.
             bool areMedalsOutdated = HallRankModel.Instance.CheckNeedGet();
-            if (areMedalsOutdated) ReqRankList(RankType.PlayerRank, RankState.Fetch, static _ => { });
+            if (areMedalsOutdated) ReqRankList(RankType.PlayerRank, RankState.PastMonths, static _ => { });
             bool areBestTeamsKnown = HallRankModel.Instance.Data.resultGuildDataRank.Count > 0;
-            if (!areBestTeamsKnown) ReqRankList(RankType.TeamRank, RankState.Fetch, static _ => { });
+            if (!areBestTeamsKnown) ReqRankList(RankType.TeamRank, RankState.PastMonths, static _ => { });
             yield return Wait.Real(RefreshInterval);
         }
     }
@@ -216,7 +219,7 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
     /// <summary>Finds the row of the player or the player's team and updates it. The player's row is added if it is missing.</summary>
     static void UpdateOwnRow(RankType type, RankState state, Board board)
     {
-        if (state == RankState.Fetch) return;
+        if (state == RankState.PastMonths) return;
         if (type == RankType.TeamRank) FindOwnTeam(state, board);
         else UpdateOwnPlayer(state, board);
     }
@@ -226,7 +229,7 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
         board.OwnIndex = -1;
         if (PlayerCard.Team is not { Id: not "" } team) return;
         board.OwnIndex = board.Rows.FindIndex(row => row.TeamID == team.Id);
-        if (state == RankState.WorldRank) HallRankModel.Instance.SaveTeamRankNum(team.Id, board.OwnIndex + 1);
+        if (state == RankState.WorldRank) HallRankModel.Instance.SaveTeamPlace(team.Id, board.OwnIndex + 1);
     }
 
     static void UpdateOwnPlayer(RankState state, Board board)
@@ -252,12 +255,12 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
     {
         var look = PlayerLook.Own;
         var team = PlayerCard.Team;
-        HallRankModel.Instance.GetRankSeverLv(out int league);
+        HallRankModel.Instance.TryGetLeague(out int league);
         return new()
         {
             UID = QZRankManager.Instance.PlayerId, Name = UserModel.Instance.Name, Region = QZRankManager.Instance.GeoStr,
             // A tester's score can be negative.
-            Level = Math.Max(HallRankModel.Instance.GetCurPlayLevel(), 0),
+            Level = Math.Max(HallRankModel.Instance.GetWinsThisMonth(), 0),
             Icon = look.Icon, HeadFrame = look.Frame, NameFront = look.NameStyle, UserBadge = look.Badge,
             TeamID = team?.Id, TeamNew = team?.Id, TeamName = team?.Name, Logo = team?.Badge, LogoFrameLv = league,
         };

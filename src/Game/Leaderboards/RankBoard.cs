@@ -17,7 +17,7 @@ public sealed class RankBoard : RectNode
     }.ToSprite("rank shelf");
 
     /// <summary>The scope of the leaderboard behind each tab.</summary>
-    static readonly RankState[] scopes = [RankState.WorldRank, RankState.AreaRank, RankState.Fetch];
+    static readonly RankState[] scopes = [RankState.WorldRank, RankState.AreaRank, RankState.PastMonths];
 
     /// <summary>The tab for the best of past months.</summary>
     const int MastersTab = 2;
@@ -157,13 +157,13 @@ public sealed class RankBoard : RectNode
         });
         // Early in a month the best of the last one are shown, and their data may still be missing.
         bool isLastMonthKnown = HallRankModel.Instance.LastMonth(type == RankType.TeamRank) is not null;
-        if (AreMastersDue && !isLastMonthKnown) LeaderBoardService.Instance.ReqRankList(type, RankState.Fetch, static _ => { });
+        if (AreMastersDue && !isLastMonthKnown) LeaderBoardService.Instance.ReqRankList(type, RankState.PastMonths, static _ => { });
     }
 
     /// <param name="isAnswered">Whether the service has answered; null while it is being asked.</param>
     void Show(bool? isAnswered)
     {
-        bool isPast = ChosenScope == RankState.Fetch;
+        bool isPast = ChosenScope == RankState.PastMonths;
         if (isPast) ShowPastMonths();
         else ShowThisMonth();
         list.Active = !isPast;
@@ -204,7 +204,7 @@ public sealed class RankBoard : RectNode
             pastMonths.Count = months.Length - 1;
         }
         // Removes the red dot from the tab.
-        HallRankModel.Instance.ChangeTime(isBtn: true, isGuild);
+        HallRankModel.Instance.ChangeTime(isButton: true, isGuild);
     }
 
     void ShowThisMonth()
@@ -229,7 +229,7 @@ public sealed class RankBoard : RectNode
         bool isGuild = ChosenType == RankType.TeamRank;
         if (!AreMastersDue || HallRankModel.Instance.LastMonth(isGuild) is not { } month) return;
         // Notes that they are shown, so that this happens only once.
-        HallRankModel.Instance.ChangeTime(isBtn: false, isGuild);
+        HallRankModel.Instance.ChangeTime(isButton: false, isGuild);
         UIMastersResultView.OnShow(month.Key, month.Value);
     }
 

@@ -22,8 +22,7 @@ public sealed partial class UIRankView : UIPage
 
     protected override void Refresh()
     {
-        // Fetch stands for the best of past months.
-        leaderboards.Choose(RankType.PlayerRank, RankState.Fetch);
+        leaderboards.Choose(RankType.PlayerRank, RankState.PastMonths);
         leaderboards.Open();
     }
 }

@@ -38,7 +38,7 @@ public sealed class QZActivityFishMgr : Singleton<QZActivityFishMgr>
     {
         if (!QZRankManager.Instance.IsInit) return;
         pendingScores.Remove(leaderboardId);
-        bool isLeagueKnown = HallRankModel.Instance.GetRankSeverLv(out int league);
+        bool isLeagueKnown = HallRankModel.Instance.TryGetLeague(out int league);
         if (!isLeagueKnown && QZGuildAgentMgr.Instance.IsGuildMember())
         {
             pendingScores[leaderboardId] = score;

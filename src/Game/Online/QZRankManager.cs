@@ -97,11 +97,11 @@ public sealed class QZRankManager : Singleton<QZRankManager>
     {
         isScoreSent = false;
         var ranking = HallRankModel.Instance;
-        bool isLeagueKnown = ranking.GetRankSeverLv(out int league);
+        bool isLeagueKnown = ranking.TryGetLeague(out int league);
         // GetUtcMonthLeft is false shortly before and after a month ends.
         bool canSend = IsInit && ranking.GetUtcMonthLeft();
         if (!canSend) return;
-        List<int> scores = [Math.Max(ranking.GetCurPlayLevel(), 0)];
+        List<int> scores = [Math.Max(ranking.GetWinsThisMonth(), 0)];
         string card = PlayerCard.ForLeaderboard(league);
         // A team's score can't be sent before its league is known. ResendMissedScores then makes up for it.
         bool isAnyMissed = !QZGuildAgentMgr.Instance.IsInit || !isLeagueKnown && QZGuildAgentMgr.Instance.IsGuildMember();
@@ -124,7 +124,7 @@ public sealed class QZRankManager : Singleton<QZRankManager>
     /// <summary>Sends scores that the leaderboards have missed, because the services couldn't be reached or a month was ending.</summary>
     internal void ResendMissedScores()
     {
-        if (!isScoreSent && HallRankModel.Instance.GetCurPlayLevel() > 0) SendScores();
+        if (!isScoreSent && HallRankModel.Instance.GetWinsThisMonth() > 0) SendScores();
     }
 
     /// <summary>Returns the rows of a month, in which players are ranked by the levels they have won.</summary>

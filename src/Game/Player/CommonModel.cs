@@ -101,13 +101,13 @@ public sealed class CommonModel : BaseModel<CommonModel, Dictionary<string, stri
     }
 
     /// <summary>
-    /// Returns the number that is saved under a key. If there is none, or if <paramref name="updatevalue"/> is true, saves
-    /// <paramref name="num"/> first.
+    /// Returns the number that is saved under a key. If there is none, or if <paramref name="overwrites"/> is true, saves
+    /// <paramref name="number"/> first.
     /// </summary>
-    public long LongTryFindCommodelDataByKey(string key, long num, bool updatevalue)
+    public long LongTryFindCommodelDataByKey(string key, long number, bool overwrites)
     {
-        if (updatevalue || !Data.ContainsKey(key)) Set(num, key);
-        return Get(num, key);
+        if (overwrites || !Data.ContainsKey(key)) Set(number, key);
+        return Get(number, key);
     }
 
     /// <summary>Whether the date has changed since the player's day began.</summary>

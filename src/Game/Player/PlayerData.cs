@@ -8,23 +8,23 @@ namespace Tumbletray.Game;
 /// </summary>
 public static class PlayerData
 {
-    const int AUTO_ID_LENGTH = 20, AUTO_UID_LENGTH = 12;
-    const string AUTO_ID_ALPHABET = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789";
+    const int KeyLength = 20, IdLength = 12;
+    const string IdLetters = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789";
 
     /// <summary>The same id as <see cref="GetUID"/>.</summary>
     public static string GetUserID() => GetOrCreate("UserData/UserID", GetUID);
 
-    public static string GetUID() => GetOrCreate("UserData/UID", () => RandomId(AUTO_UID_LENGTH));
+    public static string GetUID() => GetOrCreate("UserData/UID", () => RandomId(IdLength));
 
     /// <summary>The id by which leaderboards and teams know the player.</summary>
-    public static string GetADID() => GetOrCreate("UserData/GetADID", () => RandomId(AUTO_UID_LENGTH));
+    public static string GetADID() => GetOrCreate("UserData/GetADID", () => RandomId(IdLength));
 
     /// <summary>The secret by which the services recognise the player. Nobody else may see it.</summary>
-    public static string GetOnlineKey() => GetOrCreate("UserData/OnlineKey", () => RandomId(AUTO_ID_LENGTH));
+    public static string GetOnlineKey() => GetOrCreate("UserData/OnlineKey", () => RandomId(KeyLength));
 
-    public static string GetDeviceID() => GetOrCreate("UserData/DeviceID", () => RandomId(AUTO_ID_LENGTH));
+    public static string GetDeviceID() => GetOrCreate("UserData/DeviceID", () => RandomId(KeyLength));
 
-    static string RandomId(int length) => $"{RandomNumberGenerator.GetString(AUTO_ID_ALPHABET, length)}{GameTime.Seconds}";
+    static string RandomId(int length) => $"{RandomNumberGenerator.GetString(IdLetters, length)}{GameTime.Seconds}";
 
     static string GetOrCreate(string key, Func<string> create)
     {

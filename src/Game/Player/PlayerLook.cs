@@ -39,7 +39,7 @@ public sealed record PlayerLook(string Icon, int Frame, int NameStyle, int Badge
     {
         bool areWinnersKnown = HallRankModel.Instance.Data.resultDataRank.Count > 0;
         if (row.UserBadge <= 0 || !areWinnersKnown) return row.UserBadge;
-        int place = HallRankModel.Instance.CheckIsMaster(row.UID, isGuild: false);
+        int place = HallRankModel.Instance.GetPlaceLastMonth(row.UID, isGuild: false);
         return Math.Max(place, 0);
     }
 

@@ -70,12 +70,12 @@ public sealed class SetModel : BaseModel<SetModel, SetData>, IHallSteps, IHallPo
     }
 
     /// <param name="onSent">Called when the services know the name, or when they can't be reached.</param>
-    public void ChangePlayerName(string strName, Action? onSent = null)
+    public void ChangePlayerName(string name, Action? onSent = null)
     {
-        Data.NameStr = strName;
+        Data.NameStr = name;
         Data.IsSetNickName = true;
         SaveData();
-        UserService.Instance.UpUserName(strName, onSent);
+        UserService.Instance.UpUserName(name, onSent);
         EventGlobal.DispatchEvent(EventEnum.UpdateUserName);
     }
 

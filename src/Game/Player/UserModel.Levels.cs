@@ -23,10 +23,10 @@ public sealed partial class UserModel
     public void OnLastLevel(Action? onLoaded = null) => SetLevel(Math.Max(Data.lv - 1, 1), onLoaded);
 
     /// <summary>Goes to any level, for tests and testers. <paramref name="onLoaded"/> is called when that level can be played.</summary>
-    public void SetLevel(int value, Action? onLoaded = null)
+    public void SetLevel(int level, Action? onLoaded = null)
     {
-        if (value < 1) return;
-        SaveLevel(value, onLoaded);
+        if (level < 1) return;
+        SaveLevel(level, onLoaded);
         EndlessAdvModel.Instance.StartWhenUnlocked();
         NotifyLevelChange();
     }

@@ -39,9 +39,9 @@ public sealed partial class UserModel
     /// <summary>The older name of <see cref="HasFullLives"/>.</summary>
     public bool IsFullPower() => HasFullLives();
 
-    public void SetMaxPower(int num)
+    public void SetMaxPower(int count)
     {
-        Data.MaxPower = num;
+        Data.MaxPower = count;
         SaveData();
         ReturnDueLives();
     }

@@ -135,10 +135,10 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
     public bool IsPurchased => Data.IsPurchased;
 
     /// <summary>Notes that the player has paid for something, in dollars. Called by <see cref="Checkout"/>.</summary>
-    public void Purchased(float value)
+    public void Purchased(float dollars)
     {
         Data.IsPurchased = true;
-        Data.PurchasCoin += value;
+        Data.PurchasCoin += dollars;
         SaveData();
         PlayerActions.Report(PlayerAction.BoughtForMoney);
     }

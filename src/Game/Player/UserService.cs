@@ -51,8 +51,8 @@ public sealed class UserService : Singleton<UserService>
     // Profile
 
     /// <summary>Loads the profile from the service, or creates it there for a new player.</summary>
-    /// <param name="call">Called with whether the service knows the player now.</param>
-    internal void LoadProfile(Action<bool> call)
+    /// <param name="onSent">Called with whether the service knows the player now.</param>
+    internal void LoadProfile(Action<bool> onSent)
     {
         string id = Guild.GetUserId;
         Guild.GetPlayerInfo(id, (isAnswered, profile) =>
@@ -61,7 +61,7 @@ public sealed class UserService : Singleton<UserService>
             // one.
             if (!isAnswered)
             {
-                call(false);
+                onSent(false);
                 return;
             }
             if (profile is not null) ApplyProfile(profile);
@@ -74,7 +74,7 @@ public sealed class UserService : Singleton<UserService>
             SyncPlayerInfo(isSent =>
             {
                 IsLoadUser |= isSent;
-                call(isSent);
+                onSent(isSent);
             });
             LoadTeamLives();
         });
@@ -91,14 +91,14 @@ public sealed class UserService : Singleton<UserService>
     }
 
     /// <summary>Sends the player's current level, name and look to the service.</summary>
-    public void SyncPlayerInfo(Action<bool>? call = null)
+    public void SyncPlayerInfo(Action<bool>? onSent = null)
     {
         var info = GetUserInfo();
         var extension = CreateExtension();
         info.Level = Player.CurLevel;
         info.Name = Player.Name;
         info.UserExtenInfo = extension.ToString(Formatting.None);
-        Guild.SyncPlayerInfo(info.Level, info.Icon, info.Region, info.UserExtenInfo, PlayerCard.RecentWinsIn(extension), call);
+        Guild.SyncPlayerInfo(info.Level, info.Icon, info.Region, info.UserExtenInfo, PlayerCard.RecentWinsIn(extension), onSent);
     }
 
     /// <summary>Returns the profile's extension with current values. Unknown entries in it are kept.</summary>
@@ -138,32 +138,32 @@ public sealed class UserService : Singleton<UserService>
     /// Call this when the pass, the frame, the style of the name or the badge may have changed. Sends the profile if it is different
     /// now.
     /// </summary>
-    public void UpdateUserExtenInfo(Action<bool>? call = null)
+    public void UpdateUserExtenInfo(Action<bool>? onSent = null)
     {
-        if (IsLoadUser && CreateExtension().ToString(Formatting.None) != GetUserInfo().UserExtenInfo) SyncPlayerInfo(call);
+        if (IsLoadUser && CreateExtension().ToString(Formatting.None) != GetUserInfo().UserExtenInfo) SyncPlayerInfo(onSent);
     }
 
-    /// <param name="action">Called when the service has answered or can't be reached.</param>
-    public void UpUserName(string name, Action? action = null)
+    /// <param name="onSent">Called when the service has answered or can't be reached.</param>
+    public void UpUserName(string name, Action? onSent = null)
     {
         Player.Name = name;
         Guild.SetPlayerName(name);
-        SyncPlayerInfo(_ => action?.Invoke());
+        SyncPlayerInfo(_ => onSent?.Invoke());
         QZRankManager.Instance.SendScores();
     }
 
     /// <summary>Changes the player's picture and sends the whole profile, including the rest of the look.</summary>
-    /// <param name="action">Called when the service has answered or can't be reached.</param>
-    public void UpUserIcon(string icon, Action? action = null)
+    /// <param name="onSent">Called when the service has answered or can't be reached.</param>
+    public void UpUserIcon(string icon, Action? onSent = null)
     {
         GetUserInfo().Icon = icon;
         Player.UserIcon = icon;
         EventGlobal.DispatchEvent(EventEnum.UpdateUserIcon);
-        SyncPlayerInfo(_ => action?.Invoke());
+        SyncPlayerInfo(_ => onSent?.Invoke());
     }
 
-    /// <param name="callBack">Called with the profile, or with null if the service can't be reached.</param>
-    public void ReqUserInfo(Action<Profile?> callBack) => Guild.GetPlayerInfo(Guild.GetUserId, (_, profile) => callBack(profile));
+    /// <param name="onAnswered">Called with the profile, or with null if the service can't be reached.</param>
+    public void ReqUserInfo(Action<Profile?> onAnswered) => Guild.GetPlayerInfo(Guild.GetUserId, (_, profile) => onAnswered(profile));
 
     // Lives from other members of the team
 
@@ -179,20 +179,20 @@ public sealed class UserService : Singleton<UserService>
     public bool IsHelp() => teamLives.Count < MaxUnclaimedLives;
 
     /// <summary>Loads the list of lives from the service.</summary>
-    public void LoadTeamLives(Action<bool>? call = null) => Guild.GetGiftsMsgList((isSucess, lives) =>
+    public void LoadTeamLives(Action<bool>? onAnswered = null) => Guild.GetGiftsMsgList((isAnswered, lives) =>
     {
-        if (isSucess)
+        if (isAnswered)
         {
             teamLives.Clear();
             foreach (var life in lives) teamLives.TryAdd(life.Id, life);
             GrantUnconfirmedLife();
             NotifyLivesChange();
         }
-        call?.Invoke(isSucess);
+        onAnswered?.Invoke(isAnswered);
     });
 
     /// <summary>The older name of <see cref="LoadTeamLives"/>. Call that instead.</summary>
-    public void SyslifeGiftlist(Action<bool>? call = null) => LoadTeamLives(call);
+    public void SyslifeGiftlist(Action<bool>? onAnswered = null) => LoadTeamLives(onAnswered);
 
     /// <summary>
     /// Grants a life that the player claimed before the game was closed, if the service has deleted it from the list since.
@@ -206,9 +206,9 @@ public sealed class UserService : Singleton<UserService>
     }
 
     /// <summary>Adds a life from another member to the list, where the player can claim it.</summary>
-    public void AddLifePower(GiftsMsg giftsMsg)
+    public void AddLifePower(GiftsMsg life)
     {
-        if (teamLives.TryAdd(giftsMsg.Id, giftsMsg)) NotifyLivesChange();
+        if (teamLives.TryAdd(life.Id, life)) NotifyLivesChange();
     }
 
     /// <summary>
@@ -246,10 +246,10 @@ public sealed class UserService : Singleton<UserService>
         isClaiming = true;
         Host.Current.Store.SetString(ClaimedLifeKey, life.Id);
         // The id is saved at the end of this frame, so the request has to wait for the next one.
-        Host.Current.MainThread.Post(() => Guild.DelMsg(life.Id, isSucess =>
+        Host.Current.MainThread.Post(() => Guild.DelMsg(life.Id, isDeleted =>
         {
             isClaiming = false;
-            if (isSucess)
+            if (isDeleted)
             {
                 Host.Current.Store.SetString(ClaimedLifeKey, "");
                 teamLives.Remove(life.Id);

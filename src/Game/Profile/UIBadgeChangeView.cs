@@ -13,14 +13,14 @@ public sealed partial class UIBadgeChangeView : UIEffectPanel
     int badgePlace;
     Action? onToggled;
 
-    /// <param name="HasUsed">Whether the player wears the medal.</param>
-    /// <param name="BadgeNum">The player's place last month, from 1 to 3; 0 for no medal.</param>
-    /// <param name="callFunc">Called when the player puts the medal on or takes it off.</param>
-    public static void OnShow(bool HasUsed, int BadgeNum, Action? callFunc) => UIManager.Instance.Show<UIBadgeChangeView>(view =>
+    /// <param name="isWorn">Whether the player wears the medal.</param>
+    /// <param name="place">The player's place last month, from 1 to 3; 0 for no medal.</param>
+    /// <param name="onToggled">Called when the player puts the medal on or takes it off.</param>
+    public static void OnShow(bool isWorn, int place, Action? onToggled) => UIManager.Instance.Show<UIBadgeChangeView>(view =>
     {
-        view.isWorn = HasUsed;
-        view.badgePlace = BadgeNum;
-        view.onToggled = callFunc;
+        view.isWorn = isWorn;
+        view.badgePlace = place;
+        view.onToggled = onToggled;
     });
 
     public UIBadgeChangeView() => Children =
@@ -45,8 +45,8 @@ public sealed partial class UIBadgeChangeView : UIEffectPanel
                     Anchor = Anchor.Bottom, Size = new(740, 130), Offset = new(0, 296),
                 },
                 lockedButton = CreateButton(Skins.GreyButton, TextStyles.OnBlue, "ID35100", static () => UITipView.OnShow(I18N.GetText("ID1375"))),
-                putOnButton = CreateButton(Skins.GreenButton, TextStyles.OnGreen, "ID35100", OnChangeBtnClick),
-                takeOffButton = CreateButton(Skins.BlueButton, TextStyles.OnBlue, "ID35101", OnChangeBtnClick),
+                putOnButton = CreateButton(Skins.GreenButton, TextStyles.OnGreen, "ID35100", Toggle),
+                takeOffButton = CreateButton(Skins.BlueButton, TextStyles.OnBlue, "ID35101", Toggle),
             ],
         },
     ];
@@ -71,7 +71,7 @@ public sealed partial class UIBadgeChangeView : UIEffectPanel
         takeOffButton.Active = isOwned && isWorn;
     }
 
-    void OnChangeBtnClick()
+    void Toggle()
     {
         onToggled?.Invoke();
         Close();

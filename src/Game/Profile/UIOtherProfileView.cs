@@ -7,8 +7,8 @@ public sealed partial class UIOtherProfileView : UIPage
     readonly Spinner spinner;
     RankData shownPlayer = new();
 
-    public static void OnShow(RankData CurRnkData, Action? callBack = null) =>
-        UIManager.Instance.Show<UIOtherProfileView>(view => view.shownPlayer = CurRnkData, callBack);
+    public static void OnShow(RankData player, Action? onClosed = null) =>
+        UIManager.Instance.Show<UIOtherProfileView>(view => view.shownPlayer = player, onClosed);
 
     public UIOtherProfileView() : base("profile", 0x4A83F5, "ID30244") =>
         Content =

@@ -126,7 +126,7 @@ public sealed partial class UIUserIconView : UIPage
     }
 
     /// <summary>Opens the view in which the player puts the medal on or takes it off.</summary>
-    void OpenMedalView() => UIBadgeChangeView.OnShow(HasUsed: chosen.Badge > 0, BadgeNum: Wardrobe.MedalPlace, () =>
+    void OpenMedalView() => UIBadgeChangeView.OnShow(isWorn: chosen.Badge > 0, place: Wardrobe.MedalPlace, () =>
     {
         bool isWorn = chosen.Badge > 0;
         Choose(chosen with { Badge = isWorn ? 0 : Wardrobe.MedalPlace });
@@ -185,7 +185,7 @@ public sealed partial class UIUserIconView : UIPage
     /// </summary>
     static void ShowHowToGet(RectNode choice, (string NameId, string HintId) source)
     {
-        if (source == fromLeaderboard) UIBadgeChangeView.OnShow(HasUsed: false, BadgeNum: 0, callFunc: null);
+        if (source == fromLeaderboard) UIBadgeChangeView.OnShow(isWorn: false, place: 0, onToggled: null);
         else if (source == fromPass && PassModel.Instance.IsGoldenPassOffered) UIGatePassActive.OnShow();
         else RewardTipsShow.OnShow(choice, [], I18N.GetText(source.HintId));
     }

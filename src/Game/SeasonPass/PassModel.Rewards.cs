@@ -32,15 +32,15 @@ public sealed partial class PassModel : ITeamNews
         (isFree ? Tables.getFreePassportDB(level)?.PropsClass : Tables.getPayPassportDB(level)?.PropsClass) ?? [];
 
     /// <summary>Claims the rewards of a level and grants them. Returns an empty list if they can't be claimed.</summary>
-    /// <param name="isEndGet">Whether the season has ended. Its style for the player's name isn't put on any more.</param>
-    public IReadOnlyList<RewardFlight> GetReward(int level, bool isFree, bool isEndGet = false)
+    /// <param name="isSeasonOver">Whether the season has ended. Its style for the player's name isn't put on any more.</param>
+    public IReadOnlyList<RewardFlight> GetReward(int level, bool isFree, bool isSeasonOver = false)
     {
         if (!IsClaimable(level, isFree)) return [];
         if (isFree) Data.PassDatas[level].IsRecivedFreeReward = true;
         else Data.PassDatas[level].IsRecivedPayReward = true;
         SaveData();
         bool hasNameStyle = !isFree && level == SpecialFrontLevel;
-        if (hasNameStyle && !isEndGet)
+        if (hasNameStyle && !isSeasonOver)
         {
             // An empty icon keeps the player's picture.
             Wardrobe.SetLook(PlayerLook.Own with { Icon = "", NameStyle = Wardrobe.SpecialNameStyle });
@@ -52,11 +52,11 @@ public sealed partial class PassModel : ITeamNews
     }
 
     /// <summary>Claims and grants all rewards that are ready. Returns one flight for each item.</summary>
-    internal IReadOnlyList<RewardFlight> ClaimAll(bool isEndGet = false)
+    internal IReadOnlyList<RewardFlight> ClaimAll(bool isSeasonOver = false)
     {
         var levels = Enumerable.Range(1, MaxLevelData);
         return RewardFlight.AddUp([
-            .. levels.SelectMany(level => GetReward(level, isFree: true, isEndGet)), .. levels.SelectMany(level => GetReward(level, isFree: false, isEndGet)),
+            .. levels.SelectMany(level => GetReward(level, isFree: true, isSeasonOver)), .. levels.SelectMany(level => GetReward(level, isFree: false, isSeasonOver)),
         ]);
     }
 
@@ -67,7 +67,7 @@ public sealed partial class PassModel : ITeamNews
     public bool IsShowRed() => Data.IsUnLock && GetPassAwardNum() > 0;
 
     /// <summary>Whether there is still something to earn, to claim or to buy.</summary>
-    public bool IsCanGet => !Data.IsUnLockPay || !IsMaxLevelCross() || GetPassAwardNum() > 0 || CheckHasBoxAward();
+    public bool IsCanGet => !Data.IsUnLockPay || !IsBoxFull() || GetPassAwardNum() > 0 || CheckHasBoxAward();
 
     // The golden pass
 
@@ -75,7 +75,7 @@ public sealed partial class PassModel : ITeamNews
     public bool IsGetPassFront() => Data.IsUnLockPay && IsReward(SpecialFrontLevel, isFree: false) == RewardState.RewardState_Recived;
 
     /// <summary>Whether the golden pass is for sale.</summary>
-    internal bool IsGoldenPassOffered => IsActExsit() && IsCanGet && !Data.IsUnLockPay;
+    internal bool IsGoldenPassOffered => IsSeasonRunning() && IsCanGet && !Data.IsUnLockPay;
 
     /// <summary>
     /// Whether the rewards of the golden pass look locked. They still do after the purchase, until an animation has opened the locks.
@@ -89,7 +89,7 @@ public sealed partial class PassModel : ITeamNews
     internal static float GoldenPassPrice => (ShopController.Instance.GetShopPurchaseDBByID(GoldenPassProductId)?.CurPrice ?? 0) / 1000f;
 
     /// <summary>Buys the golden pass with everything that comes with it. Returns false if it isn't for sale.</summary>
-    internal bool UnLockPay()
+    internal bool BuyGoldenPass()
     {
         if (!IsGoldenPassOffered) return false;
         VanteoEventMark.PassBuyStatus(VanteoEventMark.PassBought);
@@ -111,10 +111,10 @@ public sealed partial class PassModel : ITeamNews
     }
 
     /// <summary>Saves whether the animation in which the locks open has yet to be shown.</summary>
-    public void ChangeUnLockPlayStatus(bool status)
+    public void ChangeUnLockPlayStatus(bool isDue)
     {
-        if (Data.IsPlayUnLockAni == status) return;
-        Data.IsPlayUnLockAni = status;
+        if (Data.IsPlayUnLockAni == isDue) return;
+        Data.IsPlayUnLockAni = isDue;
         SaveData();
     }
 

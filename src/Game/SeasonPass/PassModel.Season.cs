@@ -36,7 +36,10 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
     bool IsOver => Data.StartTimes != 0 && (Season?.GetStartTime() != Data.StartTimes || SecondsLeft < 1);
 
     /// <summary>Whether a season runs and the player takes part in it.</summary>
-    public bool IsActExsit() => Data.IsUnLock && !IsOver;
+    public bool IsSeasonRunning() => Data.IsUnLock && !IsOver;
+
+    /// <summary>The older name of <see cref="IsSeasonRunning"/>.</summary>
+    public bool IsActExsit() => IsSeasonRunning();
 
     /// <summary>
     /// Lets the player take part in the current season, once the last one has been settled. A new season begins with the keys that were won
@@ -51,7 +54,7 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
             if (isLastSeasonUnsettled) return;
             Data.StartTimes = season.GetStartTime();
             this.Join();
-            RefreshData();
+            ResetProgress();
         }
         int keysForThisSeason = Data.NextKeys;
         Data.IsUnLock = true;
@@ -61,10 +64,10 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
     }
 
     /// <summary>Resets the player's progress for a new season.</summary>
-    void RefreshData()
+    void ResetProgress()
     {
         Data.PassDatas.Clear();
-        CheckLessAndAdd();
+        AddMissingLevels();
         Data.CurKey = 0;
         Data.LastOpenKey = 0;
         Data.PassLve = FirstLevel;
@@ -89,7 +92,7 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
         Data.IsUnFirst = false;
         Data.IsUnLock = false;
         SaveData();
-        var rewards = ClaimAll(isEndGet: true);
+        var rewards = ClaimAll(isSeasonOver: true);
         UpdateDot();
         return new(rewards, RewardFlight.Grant(box, ResChangeType.WendlePassPay));
     }
@@ -103,7 +106,7 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
         var result = Settle();
         StartPass();
         if (result.Rewards.Count > 0 || result.Box.Count > 0) UIGatePassContinue.OnShow(result, next);
-        else if (IsActExsit()) Introduce(next);
+        else if (IsSeasonRunning()) Introduce(next);
         else next();
     });
 
@@ -128,7 +131,7 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
     {
         int keys = keysToFly;
         keysToFly = 0;
-        return keys > 0 && IsActExsit() ? new("key", keys, PosType.PassGate) : null;
+        return keys > 0 && IsSeasonRunning() ? new("key", keys, PosType.PassGate) : null;
     }
 
     HallButton IHallButton.HallButton => new(HallSide.Left, SortOrder: 10, SeasonTheme.Current.Charm, () => UIGatePass.OnShow())

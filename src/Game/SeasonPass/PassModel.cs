@@ -67,7 +67,7 @@ public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICur
     const int FirstLevel = 2;
 
     /// <summary>The number of rounds after which the box of coins is full.</summary>
-    const int MaxAddCount = 50;
+    const int MaxRounds = 50;
 
     static PassController Tables => PassController.Instance;
 
@@ -78,12 +78,12 @@ public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICur
     public override void InitData()
     {
         base.InitData();
-        CheckLessAndAdd();
+        AddMissingLevels();
         GameController.Instance.RedDots.Register(RedDotType.WendlePass, IsShowRed);
     }
 
     /// <summary>Adds the levels that are new in the table.</summary>
-    void CheckLessAndAdd()
+    void AddMissingLevels()
     {
         foreach (var row in Tables.GetPassKeyNumDBs()) Data.PassDatas.TryAdd(row.Level, new() { Level = row.Level });
     }
@@ -113,7 +113,7 @@ public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICur
             return;
         }
         if (!Data.IsUnLock || IsOver) return;
-        if (!IsMaxLevelCross()) keysToFly += count;
+        if (!IsBoxFull()) keysToFly += count;
         Data.CurKey += count;
         Data.AllKeyCount += count;
         while (Data.PassLve < MaxLevelData && Data.CurKey >= KeysOf(Data.PassLve))
@@ -131,13 +131,16 @@ public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICur
     internal static int KeysOf(int level) => Tables.GetCurLevelPassKeyNum(level);
 
     /// <summary>Returns the number of keys that fill the box of coins.</summary>
-    public int MaxLeveKeysNum() => KeysOf(MaxLevelData) * MaxAddCount;
+    public int MaxLeveKeysNum() => KeysOf(MaxLevelData) * MaxRounds;
 
     /// <summary>Whether the box of coins is full, so that further keys bring nothing.</summary>
-    public bool IsMaxLevelCross() => Data.PassLve >= MaxLevelData && Data.CurKey >= MaxLeveKeysNum();
+    public bool IsBoxFull() => Data.PassLve >= MaxLevelData && Data.CurKey >= MaxLeveKeysNum();
+
+    /// <summary>The older name of <see cref="IsBoxFull"/>.</summary>
+    public bool IsMaxLevelCross() => IsBoxFull();
 
     /// <summary>The text on the key bar once the box of coins is full; null before that.</summary>
-    internal string? FullText => IsMaxLevelCross() ? I18N.GetText(TextId.Max) : null;
+    internal string? FullText => IsBoxFull() ? I18N.GetText(TextId.Max) : null;
 
     /// <summary>The keys that the player has and needs in the current level, or in the current round after the last level.</summary>
     internal (int Done, int Of) Progress
@@ -145,7 +148,7 @@ public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICur
         get
         {
             if (Data.PassLve < MaxLevelData) return (Data.CurKey, KeysOf(Data.PassLve));
-            int keysInRound = IsMaxLevelCross() ? RoundKeys : Data.CurKey % RoundKeys;
+            int keysInRound = IsBoxFull() ? RoundKeys : Data.CurKey % RoundKeys;
             return (keysInRound, RoundKeys);
         }
     }

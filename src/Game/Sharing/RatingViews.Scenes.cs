@@ -17,6 +17,6 @@ public sealed partial class UIGameRatingView
     {
         HallScenes.StartInHall(host);
         OnShow(() => { });
-        UIManager.Instance.GetView<UIGameRatingView>()!.OnClickStar(clickSolt: 3);
+        UIManager.Instance.GetView<UIGameRatingView>()!.ChooseStar(star: 3);
     }
 }

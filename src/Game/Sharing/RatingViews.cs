@@ -53,16 +53,16 @@ public sealed partial class UIGameRatingView : RatingView
 {
     const int Stars = 5, LastStar = Stars - 1;
 
-    readonly ButtonAnimation[] starList;
+    readonly ButtonAnimation[] starButtons;
     readonly TextI18N tipsText;
 
     /// <summary>The index of the last lit star.</summary>
     int chosenStar;
 
     /// <summary>Confirms the chosen stars. Hidden until the player has chosen.</summary>
-    internal Button ClickBtn { get; }
+    internal Button ContinueBtn { get; }
 
-    internal IReadOnlyList<Button> StarList => starList;
+    internal IReadOnlyList<Button> StarButtons => starButtons;
 
     public static void OnShow(Action onClosed) => UIManager.Instance.Show<UIGameRatingView>(onClosed: onClosed);
 
@@ -74,13 +74,13 @@ public sealed partial class UIGameRatingView : RatingView
             Scene = new("garden", groundDistance: 450) { Figures = [PopUpScene.Figure("biscuit", 380)] }, Size = new(940, 1100),
             Content =
             [
-                .. starList = [.. Enumerable.Range(0, Stars).Select(i => new ButtonAnimation
+                .. starButtons = [.. Enumerable.Range(0, Stars).Select(i => new ButtonAnimation
                 {
-                    Clicked = () => OnClickStar(i), Anchor = Anchor.Bottom, Size = new(156), Offset = new((i - LastStar / 2f) * 160, 360),
+                    Clicked = () => ChooseStar(i), Anchor = Anchor.Bottom, Size = new(156), Offset = new((i - LastStar / 2f) * 160, 360),
                     Children = [new Image { Sprite = Things.SpriteOf("star"), Size = new(156) }],
                 })],
                 tipsText = new TextI18N("ID31608", TextStyles.OnPanel with { Size = 50 }) { Anchor = Anchor.Bottom, Size = new(740, 90), Offset = new(0, 190) },
-                ClickBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, () => ShowReply(likesGame: chosenStar == LastStar))
+                ContinueBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, () => ShowReply(likesGame: chosenStar == LastStar))
                 {
                     Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 110),
                 },
@@ -91,18 +91,18 @@ public sealed partial class UIGameRatingView : RatingView
     protected override void Refresh()
     {
         base.Refresh();
-        ClickBtn.Active = false;
+        ContinueBtn.Active = false;
         tipsText.Active = true;
         LightStars(last: -1);
     }
 
-    void OnClickStar(int clickSolt)
+    void ChooseStar(int star)
     {
-        chosenStar = clickSolt;
-        if (!ClickBtn.Active) ClickBtn.ScaleTo(1, 0.3f, Ease.OutBack).From(0.4f);
-        ClickBtn.Active = true;
+        chosenStar = star;
+        if (!ContinueBtn.Active) ContinueBtn.ScaleTo(1, 0.3f, Ease.OutBack).From(0.4f);
+        ContinueBtn.Active = true;
         tipsText.Active = false;
-        LightStars(clickSolt);
+        LightStars(star);
     }
 
     /// <summary>Lights the stars up to an index; -1 lights none.</summary>
@@ -110,7 +110,7 @@ public sealed partial class UIGameRatingView : RatingView
     {
         for (int i = 0; i < Stars; i++)
         {
-            var star = (Image)starList[i].Children[0];
+            var star = (Image)starButtons[i].Children[0];
             star.Tint = i <= last ? Colour.White : new Colour(0.62f, 0.68f, 0.82f, 0.5f);
             if (i <= last) star.ScaleTo(1, 0.35f, Ease.OutBack).From(0.6f).Delay(i * 0.05f);
         }

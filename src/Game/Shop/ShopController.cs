@@ -22,7 +22,7 @@ public sealed class ShopController : BaseController<ShopController>
 
     public List<ShopPurchaseConfigDB> GetListShopPurchaseConfigs() => products;
 
-    public ShopPurchaseConfigDB? GetShopPurchaseDBByID(string commId) => products.Find(product => product.CommID == commId);
+    public ShopPurchaseConfigDB? GetShopPurchaseDBByID(string id) => products.Find(product => product.CommID == id);
 
     /// <summary>
     /// Returns what the shop lists from top to bottom. A headline is a pack without contents; it stays in the list when all packs below it

@@ -3,8 +3,8 @@ namespace Tumbletray.Game;
 /// <summary>The testers' list of the day's tasks. Each task has its own reward, and finishing all but one brings extra coins.</summary>
 public sealed partial class UITaskDailyView : UIListPage
 {
-    readonly ProgressBar TasksProcess;
-    readonly Image RewardObj;
+    readonly ProgressBar progressBar;
+    readonly Image rewardPicture;
     readonly Label rewardText;
     readonly ListView<UITaskDailyItem> rows;
     List<TaskData> tasks = [];
@@ -24,8 +24,8 @@ public sealed partial class UITaskDailyView : UIListPage
         [
             new Image { Sprite = Things.LargeSpriteOf("alarmfriend"), Size = new(340), Offset = new(-352, -20) }.Repeat(Reactions.SlowPulse),
             new SpeechBubble("ID33753") { Size = new(660, 170), Offset = new(164, 120) },
-            TasksProcess = new ProgressBar { Size = new(520, 84), Offset = new(70, -90) },
-            RewardObj = new Image { Sprite = Things.LargeSpriteOf("coins"), Size = new(224), Offset = new(366, -66) }.Repeat(Reactions.Beat),
+            progressBar = new ProgressBar { Size = new(520, 84), Offset = new(70, -90) },
+            rewardPicture = new Image { Sprite = Things.LargeSpriteOf("coins"), Size = new(224), Offset = new(366, -66) }.Repeat(Reactions.Beat),
             rewardText = new Label("", TextStyles.OnOrange with { Size = 72 })
             {
                 Offset = new(366, -146), Size = new(260, 84), SmallestSize = 36, Wrap = false,
@@ -58,8 +58,8 @@ public sealed partial class UITaskDailyView : UIListPage
     void ShowBar(float seconds = 0)
     {
         int needed = Math.Max(tasks.Count - 1, 1);
-        TasksProcess.Show(Math.Min(DailyTasks.Data.TaskFinshedCount, needed), needed, seconds);
-        RewardObj.Alpha = DailyTasks.Data.IsReward ? 0.45f : 1;
+        progressBar.Show(Math.Min(DailyTasks.Data.TaskFinshedCount, needed), needed, seconds);
+        rewardPicture.Alpha = DailyTasks.Data.IsReward ? 0.45f : 1;
         const string claimedId = "ID196";
         rewardText.Text = DailyTasks.Data.IsReward ? I18N.GetText(claimedId) : I18N.FormatNumber(Consts.TaskRewardCoins);
     }
@@ -103,8 +103,7 @@ sealed class UITaskDailyItem : Image
     readonly TextI18N title;
     readonly ProgressBar bar;
     readonly Stack rewards;
-    readonly TextButton GotoBtn;
-    readonly Button RecivedBtn;
+    readonly TextButton goButton;
 
     public UITaskDailyItem(Action<UITaskDailyItem> claim, Action<UITaskDailyItem> open) => Children =
     [
@@ -112,11 +111,11 @@ sealed class UITaskDailyItem : Image
         title = new TextI18N("", TextStyles.OnPanel) { SmallestSize = 28, Align = TextAlign.Start },
         bar = new ProgressBar { Anchor = Anchor.BottomLeft, Pivot = new(0, 0.5f), Size = new(350, 60) },
         rewards = new Stack { Anchor = Anchor.Right },
-        GotoBtn = new TextButton(Skins.BlueButton, TextStyles.OnBlue, "", () => open(this))
+        goButton = new TextButton(Skins.BlueButton, TextStyles.OnBlue, "", () => open(this))
         {
             Anchor = Anchor.Right, Size = new(220, 120), Offset = new(-136, 4),
         },
-        RecivedBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Claim, () => claim(this))
+        ClaimBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Claim, () => claim(this))
         {
             Anchor = Anchor.Right, Size = new(250, 150), Offset = new(-150, 4),
         },
@@ -134,7 +133,7 @@ sealed class UITaskDailyItem : Image
 
     public TaskData? Task { get; private set; }
 
-    internal Button ClaimBtn => RecivedBtn;
+    internal Button ClaimBtn { get; }
 
     public void Show(TaskData task)
     {
@@ -151,7 +150,7 @@ sealed class UITaskDailyItem : Image
         };
         // A row has room for one reward.
         rewards.Children = [.. PropsClass.Pair(row.RewardProId, row.ProNum).Take(1).Select(reward => new UIAwardLay(reward, rewardWidth))];
-        GotoBtn.Text.SetKeyId(task.Type switch
+        goButton.Text.SetKeyId(task.Type switch
         {
             TaskDailyType.TaskDailyType_HelpPower => TextId.Team,
             TaskDailyType.TaskDailyType_Purchase => TextId.Shop,
@@ -159,7 +158,7 @@ sealed class UITaskDailyItem : Image
             _ => TextId.Play,
         });
         // Tasks for watching videos and for playing time have no page that the button could open.
-        GotoBtn.Active = task.State == TaskDailyState.TaskDailyState_Runing
+        goButton.Active = task.State == TaskDailyState.TaskDailyState_Runing
             && task.Type is not (TaskDailyType.TaskDailyType_WatchAd or TaskDailyType.TaskDailyType_GameTime);
         Arrange(task.State);
     }
@@ -176,7 +175,7 @@ sealed class UITaskDailyItem : Image
         bool isClaimed = state == TaskDailyState.TaskDailyState_AwardReceived;
         Sprite = skin;
         title.Inset = titleInset;
-        RecivedBtn.Active = isClaimable;
+        ClaimBtn.Active = isClaimable;
         tick.Active = isClaimed;
         icon.Size = new(iconSize);
         icon.Offset = new(isClaimed ? 92 : 108, 4);

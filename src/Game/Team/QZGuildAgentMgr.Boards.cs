@@ -19,7 +19,7 @@ public sealed partial class QZGuildAgentMgr
     public void UpdateGuildPlayerScore(bool isNational, int league)
     {
         if (!IsInit || QZGuildAgent.getMyGuild() is not { Id: not "" }) return;
-        int wins = Math.Max(HallRankModel.Instance.GetCurPlayLevel(), 0);
+        int wins = Math.Max(HallRankModel.Instance.GetWinsThisMonth(), 0);
         string card = PlayerCard.ForTeamLeaderboard(league);
         QZGuildAgent.CommitGuildRanking(GetGuildRankId(isNational), GetUserId, wins, QZRankManager.Instance.GeoStr, card, callback: null);
         // The card contains the number of members, so update it for the next report. Callers report to both leaderboards, but one update is

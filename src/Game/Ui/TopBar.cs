@@ -114,7 +114,7 @@ public sealed class TopBar : RectNode
         bool areTeamsUnlocked = player.CurLevel >= TeamModel.unlockLevel;
         if (areLivesWaiting || player.HasFullLives() && areTeamsUnlocked) UILiveView.OnShow();
         else if (player.HasFullLives()) UITipView.OnShow(I18N.GetText(TextId.LivesAreFull));
-        else UIBuyPowerView.OnShow(isShowUseFreeLive: false);
+        else UIBuyPowerView.OnShow(usesTeamLives: false);
     }
 
     /// <summary>Returns a sentence that says when the next life comes.</summary>

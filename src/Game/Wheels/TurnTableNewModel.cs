@@ -52,7 +52,7 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
         {
             // Any text marks this round of the event as set up.
             item.SaveExtraParams("set up");
-            RefData();
+            SetUpWheel();
         }
         return IsShowCheck();
     }
@@ -64,7 +64,7 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
     public bool HasGreatPrize => IsShownInHall() && greatSlots.Any(slot => !IsAwardGet(slot));
 
     /// <summary>Sets up a new wheel: draws one prize from each pool, and the order in which they are won.</summary>
-    public void RefData()
+    public void SetUpWheel()
     {
         List<TableItem> great = [], small = [];
         foreach (var (pool, prizes) in TurntableController.Instance.AwardItemConfig.OrderBy(static pool => pool.Key))
@@ -94,6 +94,9 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
         Data.configData = VanteoSdkManager.Instance.IsDebug() ? $"ID:{plan.ID}  {drawn}" : "";
         SaveData();
     }
+
+    /// <summary>The older name of <see cref="SetUpWheel"/>.</summary>
+    public void RefData() => SetUpWheel();
 
     /// <summary>
     /// Returns the slot that each turn wins. The plan says when the first two great prizes come; until the first of them, there is no other
@@ -179,7 +182,7 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
-        new("Set up the wheel of twelve", RefData) { Picture = "luckywheel" },
+        new("Set up the wheel of twelve", SetUpWheel) { Picture = "luckywheel" },
         new("Open the classic wheel", static () => UITurntableView.OnShow()),
     ];
 

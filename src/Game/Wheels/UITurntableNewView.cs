@@ -38,11 +38,11 @@ public sealed partial class UITurntableNewView : UIPage
                 Anchor = Anchor.Bottom, Offset = new(0, 188), Gap = 30,
                 Children =
                 [
-                    AdBtn = new ButtonAnimation(Skins.PurpleButton, OnAdRunClick)
+                    AdBtn = new ButtonAnimation(Skins.PurpleButton, OnAdBtn)
                     {
                         Size = new(270, 190), Children = [new Image { Sprite = Things.SpriteOf("video"), Size = new(150), Offset = new(0, 12) }],
                     },
-                    SpinBtn = new PriceButton("ID30217", OnGoldRunClick) { Size = new(620, 190) },
+                    SpinBtn = new PriceButton("ID30217", OnSpinBtn) { Size = new(620, 190) },
                 ],
             },
             allWonBubble = new Image(Skins.Bubble)
@@ -94,23 +94,23 @@ public sealed partial class UITurntableNewView : UIPage
         foreach (var cell in cells) cell.SetLit(cell == cells[slot]);
     }
 
-    void OnGoldRunClick()
+    void OnSpinBtn()
     {
-        if (!isTurning && HasPrizes && SpinBtn.TryPay(ResChangeType.TurntableCost)) TotalRun();
+        if (!isTurning && HasPrizes && SpinBtn.TryPay(ResChangeType.TurntableCost)) PlayTurn();
     }
 
-    void OnAdRunClick()
+    void OnAdBtn()
     {
         if (isTurning || !HasPrizes) return;
         ADManager.Instance.ShowRewardVideoAD(KXCOPSNode.ps_v_turntable_12slot, () =>
         {
             Wheel.ChangeAdStatus();
-            TotalRun();
+            PlayTurn();
         }, countsAsSeen: true);
     }
 
     /// <summary>Wins a prize, once the turn is paid for.</summary>
-    void TotalRun()
+    void PlayTurn()
     {
         if (Wheel.PlayTurn() is not var (slot, prize)) return;
         isTurning = true;

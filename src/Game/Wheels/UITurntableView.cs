@@ -14,7 +14,7 @@ public sealed partial class UITurntableView : UIPage
     readonly Stack buttons;
 
     /// <summary>Whether the wheel is turning or its prize is being shown.</summary>
-    bool isPlay;
+    bool isTurning;
     RewardFlight? wonPrize;
 
     static CommonModel Common => CommonModel.Instance;
@@ -47,7 +47,7 @@ public sealed partial class UITurntableView : UIPage
                 Anchor = Anchor.Bottom, Offset = new(0, ButtonsY), Gap = 30,
                 Children =
                 [
-                    AdBtn = new ButtonAnimation(Skins.PurpleButton, OnClickWatchAd)
+                    AdBtn = new ButtonAnimation(Skins.PurpleButton, OnAdBtn)
                     {
                         Size = new(380, 190),
                         Children =
@@ -56,7 +56,7 @@ public sealed partial class UITurntableView : UIPage
                             new TextI18N(TextId.Free, TextStyles.OnPurple with { Size = 60 }) { Inset = new(144, 10, 30, 34), Wrap = false },
                         ],
                     },
-                    CoinBtn = new PriceButton("ID30217", OnClickDiamond) { Size = new(540, 190), Price = CommonModel.TurnTableDiamond },
+                    CoinBtn = new PriceButton("ID30217", OnCoinBtn) { Size = new(540, 190), Price = CommonModel.TurnTableDiamond },
                 ],
             },
         ];
@@ -90,7 +90,7 @@ public sealed partial class UITurntableView : UIPage
         VanteoSdkManager.Instance.CountAsSeen(KXCOPSNode.ps_turntable);
         var rows = TurntableController.Instance.GetTurntableConfigDB();
         for (int i = 0; i < FieldCount && i < rows.Count; i++) prizes[i].Init(new(rows[i].ItemID, rows[i].RewardNub));
-        isPlay = false;
+        isTurning = false;
         buttons.Offset = new(0, ButtonsY);
         wheel.Disc.Angles = Vector3.Zero;
         ShowButtons();
@@ -102,19 +102,19 @@ public sealed partial class UITurntableView : UIPage
         bool isCoolingDown = CooldownLeft > 0;
         AdBtn.Active = isOffered && !isCoolingDown;
         cooldown.Active = isOffered && isCoolingDown;
-        AdBtn.Interactable = CoinBtn.Interactable = !isPlay;
+        AdBtn.Interactable = CoinBtn.Interactable = !isTurning;
     }
 
     /// <summary>Turns the wheel for coins.</summary>
-    void OnClickDiamond()
+    void OnCoinBtn()
     {
-        if (!isPlay && CoinBtn.TryPay(ResChangeType.TurntableCost)) StartTurn(ResChangeType.Turntable, static row => row.CoinProbability);
+        if (!isTurning && CoinBtn.TryPay(ResChangeType.TurntableCost)) StartTurn(ResChangeType.Turntable, static row => row.CoinProbability);
     }
 
     /// <summary>Turns the wheel for a video.</summary>
-    void OnClickWatchAd()
+    void OnAdBtn()
     {
-        if (isPlay || CooldownLeft > 0) return;
+        if (isTurning || CooldownLeft > 0) return;
         ADManager.Instance.ShowRewardVideoAD(KXCOPSNode.ps_v_turntable, () =>
         {
             Common.TurntableCoolEndTime = GameTime.Now.AddSeconds(CommonModel.TurnTableCoolTime1);
@@ -126,9 +126,9 @@ public sealed partial class UITurntableView : UIPage
     void StartTurn(ResChangeType reason, Func<TurnetableConfigDB, int> weight)
     {
         var rows = TurntableController.Instance.GetTurntableConfigDB();
-        int field = TurntableRandIndex([.. rows.Select(weight)]);
+        int field = DrawIndex([.. rows.Select(weight)]);
         if (RewardFlight.Grant([new(rows[field].ItemID, rows[field].RewardNub)], reason) is not [var won]) return;
-        isPlay = true;
+        isTurning = true;
         wonPrize = won;
         ShowButtons();
         // Hide the buttons while the wheel turns.
@@ -138,7 +138,7 @@ public sealed partial class UITurntableView : UIPage
     }
 
     /// <summary>Returns a random index. The weights are in thousandths.</summary>
-    internal static int TurntableRandIndex(IReadOnlyList<int> weights)
+    internal static int DrawIndex(IReadOnlyList<int> weights)
     {
         int draw = Host.Current.Random.Next(1, 1001);
         for (int i = 0; i < weights.Count; i++)
@@ -180,7 +180,7 @@ public sealed partial class UITurntableView : UIPage
         yield return 0.5f;
         UIResultAwardView.OnShow([won], () =>
         {
-            isPlay = false;
+            isTurning = false;
             buttons.OffsetToY(ButtonsY, 0.4f, Ease.InOutSine);
             ShowButtons();
         });
@@ -191,7 +191,7 @@ public sealed partial class UITurntableView : UIPage
 
     public override void OnCloseClick()
     {
-        if (!isPlay) Close();
+        if (!isTurning) Close();
     }
 
     /// <summary>Adds the prize to its counter at once if the player leaves before it has flown there.</summary>

@@ -155,11 +155,11 @@ public class AdTests
         UIGameRatingView.OnShow(() => timesContinued++);
         var view = UIManager.Instance.GetView<UIGameRatingView>()!;
         game.Driver.RunSeconds(1);
-        Assert.False(view.ClickBtn.IsLive);
-        game.Driver.Tap(view.StarList[4]);
-        game.Driver.Tap(view.StarList[3]);    // four stars, not five
+        Assert.False(view.ContinueBtn.IsLive);
+        game.Driver.Tap(view.StarButtons[4]);
+        game.Driver.Tap(view.StarButtons[3]);    // four stars, not five
         game.Driver.FinishTransitions();
-        game.Driver.Tap(view.ClickBtn);
+        game.Driver.Tap(view.ContinueBtn);
         game.Driver.FinishTransitions();
         Assert.Equal(0, timesContinued);    // a note has to be read first
         UIManager.Instance.Hide<UINoteView>();

@@ -16,7 +16,7 @@ public sealed class DayTests
         using var game = TestGame.AtLevel(19, at: At(new(2031, 10, 22, 20, 0, 0), zone), zone: zone);
         GuideModel.Instance.SkipGuide();
         HomeClothModel.Instance.StartWithoutIntroduction();
-        GoldMonthlyCardModel.Instance.Buysuccess();
+        GoldMonthlyCardModel.Instance.Buy();
         UIHallView.OnShow();
         List<string> tasks = [];
         for (int day = 1; day <= 6; day++)
@@ -114,7 +114,7 @@ public sealed class DayTests
             Assert.Equal(ActivityStatus.ActivityResult, Glacier);
             Assert.Equal(0, VideoMeterModel.Instance.Step);
             Assert.True(NewDailyModel.Instance.IsShownInHall());
-            NewDailyModel.Instance.AddDailyTask(TaskTypeEnum.UsedPro, 1);
+            NewDailyModel.Instance.AddTaskProgress(TaskTypeEnum.UsedPro, 1);
         });
         PlayAt(eveningZone, 7, 18, static () =>
         {
@@ -150,7 +150,7 @@ public sealed class DayTests
             Assert.Equal(ActivityStatus.ActivityResult, Glacier);
             Assert.Equal(0, VideoMeterModel.Instance.Step);
             Assert.True(NewDailyModel.Instance.IsShownInHall());
-            NewDailyModel.Instance.AddDailyTask(TaskTypeEnum.UsedPro, 1);
+            NewDailyModel.Instance.AddTaskProgress(TaskTypeEnum.UsedPro, 1);
             ConvertToOldSave();
         });
         Visit(store, zoneId, 7, 12, static () =>

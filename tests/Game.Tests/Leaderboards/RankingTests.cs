@@ -18,7 +18,7 @@ public class RankingTests
     }
 
     static void LoadPastWinners(OnlineGame online) =>
-        online.Request(answer => Boards.ReqRankList(RankType.PlayerRank, RankState.Fetch, answer));
+        online.Request(answer => Boards.ReqRankList(RankType.PlayerRank, RankState.PastMonths, answer));
 
     static void SetBoard(IEnumerable<RankData> rows) => Boards.SetRows(RankType.PlayerRank, RankState.WorldRank, [.. rows]);
 
@@ -31,7 +31,7 @@ public class RankingTests
         using var online = new OnlineGame(middleOfMarch);
         var user = UserModel.Instance;
         user.SetLevel(40);
-        HallRankModel.Instance.GMRunLevel(isSaveBefore: true, 0);
+        HallRankModel.Instance.GMRunLevel(setsScore: true, 0);
         var rows = LoadBoard(online);
         Assert.Equal(rows.Count - 1, OwnIndex);
         Assert.Equal(0, HallRankModel.Instance.SelfRankNum);
@@ -47,7 +47,7 @@ public class RankingTests
 
         // April has begun.
         online.PassTime(TimeSpan.FromDays(17));
-        Assert.Equal(0, HallRankModel.Instance.GetCurPlayLevel());
+        Assert.Equal(0, HallRankModel.Instance.GetWinsThisMonth());
         online.Driver.RunSeconds(ReloadDelay);
         var bestInApril = LoadBoard(online)[0];
         Assert.NotEqual(user.Name, bestInApril.Name);
@@ -70,7 +70,7 @@ public class RankingTests
         using var online = new OnlineGame(middleOfMarch);
         var user = UserModel.Instance;
         user.SetLevel(40);
-        HallRankModel.Instance.GMRunLevel(isSaveBefore: true, 0);
+        HallRankModel.Instance.GMRunLevel(setsScore: true, 0);
         UIHallView.OnShow();
         online.Driver.RunSeconds(2);
         online.StopServices();
@@ -137,7 +137,7 @@ public class RankingTests
         Assert.False(HallRankModel.Instance.CheckShowMaster());
         GameTime.Move(TimeSpan.FromDays(daysLater));
         Assert.Equal(isShown, HallRankModel.Instance.CheckShowMaster());
-        HallRankModel.Instance.ChangeTime(isBtn: false, isGuild: false);
+        HallRankModel.Instance.ChangeTime(isButton: false, isGuild: false);
         Assert.False(HallRankModel.Instance.CheckShowMaster());
     }
 
@@ -184,9 +184,9 @@ public class RankingTests
         {
             [end] = [CreateRow("ben", 90), CreateRow(own, 100), CreateRow(own, 95), CreateRow("ann", 120), CreateRow("", 500)],
         });
-        Assert.Equal(1, ranking.CheckIsMaster("ann", isGuild: false));
-        Assert.Equal(2, ranking.CheckIsMaster(own, isGuild: false));
-        Assert.Equal(3, ranking.CheckIsMaster("ben", isGuild: false));
+        Assert.Equal(1, ranking.GetPlaceLastMonth("ann", isGuild: false));
+        Assert.Equal(2, ranking.GetPlaceLastMonth(own, isGuild: false));
+        Assert.Equal(3, ranking.GetPlaceLastMonth("ben", isGuild: false));
         Assert.Equal(2, UserModel.Instance.UserBadge);
         Assert.Equal(2, ranking.Data.SelfMasterRankInfor![end]);
 
@@ -269,7 +269,7 @@ public class RankingTests
     {
         using var game = new TestGame();
         game.StartUp();
-        HallRankModel.Instance.GMRunLevel(isSaveBefore: true, ownWins);
+        HallRankModel.Instance.GMRunLevel(setsScore: true, ownWins);
         var rows = Enumerable.Range(0, playerCount).Select(i => new RankData { UID = $"{i}", Level = playerCount - i }).ToList();
         // The service's row of the player is out of date.
         if (playerCount > 0) rows[playerCount / 2].UID = QZRankManager.Instance.PlayerId;
@@ -287,7 +287,7 @@ public class RankingTests
         using var game = new TestGame();
         game.StartUp();
         var ranking = HallRankModel.Instance;
-        ranking.GMRunLevel(isSaveBefore: true, 200);
+        ranking.GMRunLevel(setsScore: true, 200);
         SetBoard(Enumerable.Range(1, 500).Select(static i => new RankData { UID = $"{i}", Level = 501 - i }));
         Assert.Equal(301, OwnIndex);
         Assert.Equal(302, ranking.SelfRankNum);
@@ -302,7 +302,7 @@ public class RankingTests
     {
         using var game = new TestGame();
         game.StartUp();
-        HallRankModel.Instance.GMRunLevel(isSaveBefore: true, 1);
+        HallRankModel.Instance.GMRunLevel(setsScore: true, 1);
         SetBoard([new() { UID = "ann", Level = 3 }, new() { UID = "bob", Level = 1 }]);
         Assert.Equal(3, ProfileFacts.Own.PlayRank);
         UserModel.Instance.SetLevel(UserModel.Instance.CurLevel + 1);
@@ -359,8 +359,8 @@ public class RankingTests
         // The league is only valid for the week in which it was reported.
         ranking.Data.BeforeDown = 1;
         board.UpdatePlayerWidget(70, board.GetFishId());
-        Assert.False(ranking.GetRankSeverLv(out _));
-        online.WaitUntil(() => ranking.GetRankSeverLv(out _));
+        Assert.False(ranking.TryGetLeague(out _));
+        online.WaitUntil(() => ranking.TryGetLeague(out _));
         online.Driver.RunSeconds(1);
         var rows = online.GetAnswer<List<RankData>?>(answer => board.GetRankData(board.GetFishId(), 70, answer))!;
         Assert.Contains(rows, static row => row.UID == QZRankManager.Instance.PlayerId);

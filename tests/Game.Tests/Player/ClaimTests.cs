@@ -16,7 +16,7 @@ public class ClaimTests
         ["chest for wins"] = static () =>
         {
             SignChestModel.Instance.Data.totalPass = 5;
-            return SignChestModel.Instance.GetAwardSave(0);
+            return SignChestModel.Instance.Claim(0);
         },
         ["season pass"] = static () =>
         {
@@ -38,18 +38,18 @@ public class ClaimTests
         {
             WelcomBackModel.Instance.Data.StartTime = GameTime.Now.Ticks;
             WelcomBackModel.Instance.Data.SucTime = WelcomBackModel.NeededWins;
-            return WelcomBackModel.Instance.GetAward();
+            return WelcomBackModel.Instance.ClaimGift();
         },
         ["shop"] = static () => ShopModel.Instance.TryBuy(ShopController.Instance.GetShopDBByID("S001")!),
         ["surprise gift"] = static () => GiftModel.Instance.TryBuy(GiftType.GiftType_SurpriseGift),
         ["island"] = static () =>
         {
             // The island follows after the sale.
-            GiftModel.Instance.UnLockGift();
-            GiftModel.Instance.GMOpenNextGift();
+            GiftModel.Instance.UnlockOffers();
+            GiftModel.Instance.OpenNextOffer();
             return GiftModel.Instance.TryBuyIsland(0);
         },
-        ["weekend bag"] = static () => WeekendBagModel.Instance.BuyGiftBag(),
+        ["weekend bag"] = static () => WeekendBagModel.Instance.Buy(),
     };
 
     /// <summary>How much the player has of an item. For unlimited lives, this is the number of seconds.</summary>

@@ -52,9 +52,9 @@ public sealed class PassTests
         using (var game = Start(store, spring))
         {
             Assert.NotNull(Visit(game));
-            Assert.True(Pass.IsActExsit());
-            bool isBought = Pass.UnLockPay();
-            bool isBoughtTwice = Pass.UnLockPay();
+            Assert.True(Pass.IsSeasonRunning());
+            bool isBought = Pass.BuyGoldenPass();
+            bool isBoughtTwice = Pass.BuyGoldenPass();
             Assert.True(isBought);
             Assert.False(isBoughtTwice);
             Assert.Equal(1, Player.Frame);
@@ -127,7 +127,7 @@ public sealed class PassTests
         UIHallView.OnClose();
         GameTime.Move(TimeSpan.FromDays(31));
         Assert.True(Visit(game)!.IntroducesSeason);
-        Assert.True(Pass.IsActExsit());
+        Assert.True(Pass.IsSeasonRunning());
         Assert.Equal(ActivityStatus.ActivityLive, VanteoSdkManager.Instance.CheckActivityStatus(KXCOPSNode.ps_battlePass, ((IHallEvent)Pass).IsTakingPart));
         Assert.Empty(game.LoggedProblems);
     }
@@ -149,7 +149,7 @@ public sealed class PassTests
         row.Paid.OnRewardBtn();
         Assert.Equal(coinsBefore + 100, Player.Coin);
         game.Driver.RunSeconds(3);
-        Pass.UnLockPay();
+        Pass.BuyGoldenPass();
         Assert.True(Pass.Data.IsUnLockPay);
         game.Driver.RunSeconds(2);
         view.ClaimAllBtn.Clicked();
@@ -194,10 +194,10 @@ public sealed class PassTests
         Assert.Equal(100, Pass.GetScoreData(isLast: false));
         Assert.False(Pass.CheckHasBoxAward());
         Pass.AddKey(10_000);
-        Pass.UnLockPay();
+        Pass.BuyGoldenPass();
         Assert.Equal(5000, Pass.GetScoreData(isLast: false));
         Assert.True(Pass.CheckHasBoxAward());
-        Assert.True(Pass.IsMaxLevelCross());
+        Assert.True(Pass.IsBoxFull());
         var flight = ((IHallFlight)Pass).TakePendingFlight();
         Assert.NotNull(flight);
         Pass.AddKey(3);

@@ -83,10 +83,10 @@ public sealed class OfferTests
     public void ExpiredOfferCannotBeBoughtAndSaysSo()
     {
         using var game = Start(new(), monday);
-        Gifts.UnLockGift();
+        Gifts.UnlockOffers();
         (Action Open, Func<bool> IsAvailable)[] offers =
         [
-            (UIWeeklyGift.OnShow, WeeklyGiftModel.Instance.CheckIsOpen),
+            (UIWeeklyGift.OnShow, WeeklyGiftModel.Instance.HasGiftsLeft),
             (UIBigSaleView.OnShow, static () => BigSale.Offer is not null),
             (static () => UIIsLandTresureView.OnShow(), static () => Gifts.TryOpenNextGift() || Gifts.IsIslandOpen),
             (static () => UIGatePassActive.OnShow(), static () =>
@@ -131,7 +131,7 @@ public sealed class OfferTests
             Assert.Null(secondPackFirst);
             for (int pack = 0; pack < 4; pack++)
             {
-                var chestTooEarly = Gifts.EndIsLandGift();
+                var chestTooEarly = Gifts.GrantIslandChest();
                 var contents = Gifts.TryBuyIsland(pack);
                 var secondContents = Gifts.TryBuyIsland(pack);
                 Assert.Null(chestTooEarly);
@@ -187,22 +187,22 @@ public sealed class OfferTests
     public void ReturningPlayerEarnsTheWelcomeGiftOnce()
     {
         var store = new PreferenceStore();
-        using (Start(store, monday)) WelcomBackModel.Instance.UpdateActiveTime();
+        using (Start(store, monday)) WelcomBackModel.Instance.NoteVisit();
         using (Start(store, monday.AddDays(3)))
         {
-            WelcomBackModel.Instance.UpdateActiveTime();
-            Assert.False(WelcomBackModel.Instance.IsOpenShow());
+            WelcomBackModel.Instance.NoteVisit();
+            Assert.False(WelcomBackModel.Instance.CanEarnGift());
         }
         using (Start(store, monday.AddDays(7)))
         {
             var welcome = WelcomBackModel.Instance;
-            welcome.UpdateActiveTime();
+            welcome.NoteVisit();
             Assert.True(welcome.IsSucOrAwardShow());
-            var giftTooEarly = welcome.GetAward();
+            var giftTooEarly = welcome.ClaimGift();
             Assert.Empty(giftTooEarly);
             for (int win = 0; win < 4; win++) ((ILevelObserver)welcome).LevelWon();
-            var gift = welcome.GetAward();
-            var secondGift = welcome.GetAward();
+            var gift = welcome.ClaimGift();
+            var secondGift = welcome.ClaimGift();
             Assert.Equal(2, gift.Count);
             Assert.Empty(secondGift);
         }
@@ -216,8 +216,8 @@ public sealed class OfferTests
         using (Start(store, monday))
         {
             coinsBefore = Player.Coin;
-            var rewards = GoldMonthlyCardModel.Instance.Buysuccess();
-            var secondRewards = GoldMonthlyCardModel.Instance.Buysuccess();
+            var rewards = GoldMonthlyCardModel.Instance.Buy();
+            var secondRewards = GoldMonthlyCardModel.Instance.Buy();
             Assert.Single(rewards);
             Assert.Empty(secondRewards);
             ComeHomeAndLeave();
@@ -247,7 +247,7 @@ public sealed class OfferTests
         using var game = Start(new(), monday);
         var card = GoldMonthlyCardModel.Instance;
         long coinsBefore = Player.Coin;
-        card.Buysuccess();
+        card.Buy();
         for (int day = 1; day <= 30; day++)
         {
             GameTime.Move(TimeSpan.FromDays(1) - TimeSpan.FromMinutes(1));
@@ -263,7 +263,7 @@ public sealed class OfferTests
     public void CoinCardStaysOpenUntilItIsTapped()
     {
         using var game = Start(new(), monday);
-        GoldMonthlyCardModel.Instance.Buysuccess();
+        GoldMonthlyCardModel.Instance.Buy();
         for (int day = 0; day < 2; day++)
         {
             UIGoldMonthlyCardRewardView.OnShow(static () => { });

@@ -20,7 +20,7 @@ public sealed class PackTests
         using (var game = Start(store, saturday))
         {
             Assert.Equal(129_600, WeekendBagModel.SecondsLeft);
-            Assert.True(Bag.IsDateInActite());
+            Assert.True(Bag.IsOnSale());
             Assert.False(Bag.CheckShow());
             long coinsBefore = Player.Coin;
             UIWeekendBagView.OnShow();
@@ -29,18 +29,18 @@ public sealed class PackTests
             buy.Clicked();
             buy.Clicked();
             Assert.Equal(coinsBefore + 2500, Player.Coin);
-            Assert.False(Bag.IsDateInActite());
+            Assert.False(Bag.IsOnSale());
             Assert.Empty(game.LoggedProblems);
         }
-        using (Start(store, saturday.AddDays(1))) Assert.False(Bag.IsDateInActite());
-        using (Start(store, saturday.AddDays(2))) Assert.False(Bag.IsDateInActite());
+        using (Start(store, saturday.AddDays(1))) Assert.False(Bag.IsOnSale());
+        using (Start(store, saturday.AddDays(2))) Assert.False(Bag.IsOnSale());
         using (Start(store, saturday.AddDays(6)))
         {
-            Assert.True(Bag.IsDateInActite());
+            Assert.True(Bag.IsOnSale());
             Bag.ViewOpenTime();
             var largeBag = GiftController.Instance.GetGiftConfig("WeekendG02")!.PropsClass;
-            var bag = Bag.BuyGiftBag();
-            var secondBag = Bag.BuyGiftBag();
+            var bag = Bag.Buy();
+            var secondBag = Bag.Buy();
             Assert.Equal(largeBag, bag?.Select(static flight => flight.Reward));
             Assert.Null(secondBag);
         }
@@ -60,10 +60,10 @@ public sealed class PackTests
         gifts.Data.CurGiftData = null;
         gifts.InitData();
         Assert.False(gifts.IsCanOpenGift());
-        gifts.UnLockGift();
+        gifts.UnlockOffers();
         Assert.Equal("Sale01", gifts.Data.CurGiftData?.GiftId);
         Assert.True(gifts.IsCanOpenGift());
-        gifts.OpenGift();
+        gifts.NoteOpened();
         Assert.True(gifts.Data.IsOpenBigSale);
         Assert.False(gifts.IsCanOpenGift());
         today.TodayGameTimes = 5;
@@ -75,7 +75,7 @@ public sealed class PackTests
         var firstPack = gifts.TryBuyIsland(0);
         Assert.NotNull(firstPack);
         Player.SetLevel(60);
-        gifts.UnLockGift();
+        gifts.UnlockOffers();
         Assert.True(gifts.IsIslandOpen);
         Assert.Equal(1, gifts.IslandStep);
         for (int pack = 1; pack < gifts.IslandPacks.Length; pack++)
@@ -85,11 +85,11 @@ public sealed class PackTests
         }
         long coinsBefore = Player.Coin;
         GameTime.Move(TimeSpan.FromDays(3));
-        gifts.UnLockGift();
+        gifts.UnlockOffers();
         bool isNextOfferOpen = gifts.TryOpenNextGift();
         Assert.True(isNextOfferOpen);
         Assert.Equal(coinsBefore + Consts.IsLandGiftRewardCoins, Player.Coin);
-        gifts.UnLockGift();
+        gifts.UnlockOffers();
         Assert.Equal("Late", gifts.Data.CurGiftData?.GiftId);
         Assert.Empty(game.LoggedProblems);
 
@@ -158,9 +158,9 @@ public sealed class PackTests
             Win(30);
             Assert.Equal(15, Chests.Data.totalPass);
             Assert.Equal(3, Chests.GetAwardItemNum());
-            var opened = Chests.GetAwardSave(1);
-            var openedAgain = Chests.GetAwardSave(1);
-            var waiting = Chests.GetAwardSave(3);
+            var opened = Chests.Claim(1);
+            var openedAgain = Chests.Claim(1);
+            var waiting = Chests.Claim(3);
             Assert.NotNull(opened);
             Assert.Null(openedAgain);
             Assert.Null(waiting);
@@ -170,8 +170,8 @@ public sealed class PackTests
         {
             Win(1);
             Assert.Equal(15, Chests.Data.totalPass);
-            var first = Chests.GetAwardSave(0);
-            var third = Chests.GetAwardSave(2);
+            var first = Chests.Claim(0);
+            var third = Chests.Claim(2);
             Assert.NotNull(first);
             Assert.NotNull(third);
             Assert.Equal(0, Chests.Data.totalPass);

@@ -17,8 +17,8 @@ public sealed class PiggyTests
         long coinsBefore = UserModel.Instance.Coin;
         Assert.Empty(PiggyBank.Open());
         List<int> coinsPerWin = [];
-        while (!PiggyBank.IsFull()) coinsPerWin.Add(PiggyBank.PassAddGold());
-        int coinsWhenFull = PiggyBank.PassAddGold();
+        while (!PiggyBank.IsFull()) coinsPerWin.Add(PiggyBank.AddCoinsForWin());
+        int coinsWhenFull = PiggyBank.AddCoinsForWin();
         Assert.Equal(45, coinsPerWin.Count);
         Assert.All(coinsPerWin, static coins => Assert.InRange(coins, 1, 60));
         Assert.Equal(0, coinsWhenFull);
@@ -41,7 +41,7 @@ public sealed class PiggyTests
     public void OpeningThePiggyBankTooEarlyHighlightsItsCondition()
     {
         using var game = Start(new(), day);
-        PiggyBank.PassAddGold();
+        PiggyBank.AddCoinsForWin();
         UICoinReserveView.OnShow();
         game.Driver.RunSeconds(2);
         var view = UIManager.Instance.GetView<UICoinReserveView>()!;
@@ -73,7 +73,7 @@ public sealed class PiggyTests
         using (Start(store, day))
         {
             PiggyBank.RestartData();
-            while (!PiggyBank.IsFull()) PiggyBank.PassAddGold();
+            while (!PiggyBank.IsFull()) PiggyBank.AddCoinsForWin();
         }
         using (Start(store, day.AddDays(10)))
         {
@@ -93,7 +93,7 @@ public sealed class PiggyTests
         using (Start(store, day))
         {
             PiggyBank.RestartData();
-            while (!PiggyBank.IsFull()) PiggyBank.PassAddGold();
+            while (!PiggyBank.IsFull()) PiggyBank.AddCoinsForWin();
             Assert.InRange(PiggyBank.SecondsLeft, 86000, 86400);
         }
         using (var game = Start(store, day.AddHours(25)))

@@ -27,13 +27,13 @@ public sealed class DailyTaskTests
         {
             Assert.True(DailyTasks.IsShownInHall());
             Assert.Equal(1, DailyTasks.CheckCanGet());
-            foreach (var type in Enum.GetValues<TaskTypeEnum>()) DailyTasks.AddDailyTask(type, 1000);
+            foreach (var type in Enum.GetValues<TaskTypeEnum>()) DailyTasks.AddTaskProgress(type, 1000);
             UINewDailyView.OnShow();
             game.Driver.FinishTransitions();
             coinsBefore = UserModel.Instance.Coin;
             var row = UIManager.Instance.GetView<UINewDailyView>()!.RowAt(0)!;
-            row.ClickBtn.Clicked();
-            row.ClickBtn.Clicked();
+            row.ClaimBtn.Clicked();
+            row.ClaimBtn.Clicked();
             Assert.Equal(row.Task!.ActivityValue, DailyTasks.Data.CollectNum);
             while (DailyTasks.Data.CollectNum < 30) DailyTasks.Claim(DailyTasks.ShownTasks[0]);
             // The game is closed while the earned flames are still flying to their counter.
@@ -92,11 +92,11 @@ public sealed class DailyTaskTests
     {
         var store = new PreferenceStore();
         using var game = Start(store, Open(store));
-        foreach (var type in Enum.GetValues<TaskTypeEnum>()) DailyTasks.AddDailyTask(type, 1000);
+        foreach (var type in Enum.GetValues<TaskTypeEnum>()) DailyTasks.AddTaskProgress(type, 1000);
         UINewDailyView.OnShow();
         game.Driver.FinishTransitions();
         GameTime.Move(TimeSpan.FromDays(1));
-        UIManager.Instance.GetView<UINewDailyView>()!.RowAt(0)!.ClickBtn.Clicked();
+        UIManager.Instance.GetView<UINewDailyView>()!.RowAt(0)!.ClaimBtn.Clicked();
         game.Driver.FinishTransitions();
         Assert.Equal(0, DailyTasks.Data.CollectNum);
         Assert.False(UIManager.Instance.IsOpen<UINewDailyView>());
@@ -108,15 +108,15 @@ public sealed class DailyTaskTests
         var store = new PreferenceStore();
         using var game = Start(store, Open(store));
         Assert.True(DailyTasks.IsShownInHall());
-        DailyTasks.AddDailyTask(TaskTypeEnum.OnLineTime, 14);
+        DailyTasks.AddTaskProgress(TaskTypeEnum.OnLineTime, 14);
         UINewDailyView.OnShow();
         game.Driver.FinishTransitions();
         var rows = UIManager.Instance.GetView<UINewDailyView>()!.GetBelow<ListView<NewDailyItem>>().Single();
         int playTimeTask = DailyTasks.ShownTasks.FindIndex(static task => task.TaskType == (int)TaskTypeEnum.OnLineTime);
         rows.ScrollTo(playTimeTask);
-        Assert.False(rows.RowAt(playTimeTask)!.ClickBtn.IsLive);
+        Assert.False(rows.RowAt(playTimeTask)!.ClaimBtn.IsLive);
         game.Driver.RunSeconds(60);
-        Assert.True(rows.RowAt(playTimeTask)!.ClickBtn.IsLive);
+        Assert.True(rows.RowAt(playTimeTask)!.ClaimBtn.IsLive);
     }
 
     [Fact]
@@ -153,7 +153,7 @@ public sealed class DailyTaskTests
         var store = new PreferenceStore();
         using var game = Start(store, Open(store));
         Assert.True(DailyTasks.IsShownInHall());
-        DailyTasks.AddDailyTask(TaskTypeEnum.WinStreak, 3);
+        DailyTasks.AddTaskProgress(TaskTypeEnum.WinStreak, 3);
         DailyTasks.LevelStarted();
         GameTime.Move(TimeSpan.FromDays(2));
         VanteoSdkManager.Instance.RefreshSchedule();

@@ -15,7 +15,7 @@ public sealed class WheelTests
         var wheel = TurnTableNewModel.Instance;
         for (int cycle = 0; cycle < 200; cycle++)
         {
-            wheel.RefData();
+            wheel.SetUpWheel();
             var order = wheel.Data.RandomResult!;
             Assert.Equal(Enumerable.Range(0, TurnTableNewModel.SlotCount), order.Order());
             int[] great = [.. Enumerable.Range(0, TurnTableNewModel.SlotCount).Where(turn => TurnTableNewModel.IsGreat(order[turn]))];
@@ -97,7 +97,7 @@ public sealed class WheelTests
         long coins;
         using (var game = Start(store))
         {
-            TurnTableNewModel.Instance.RefData();
+            TurnTableNewModel.Instance.SetUpWheel();
             Player.AddCurrency(5000, RewardType.RewardType_Coin, ResChangeType.GM);
             UITurntableNewView.OnShow();
             game.Driver.FinishTransitions();
@@ -149,7 +149,7 @@ public sealed class WheelTests
         view.CoinBtn.Clicked();
         Assert.InRange(Player.Coin, coinsBefore - 500, coinsBefore + 1500);
         Assert.True(game.Driver.RunUntil(() => UIManager.Instance.IsOpen<UIResultAwardView>(), timeout: 10));
-        int[] draws = [.. Enumerable.Range(0, 2000).Select(_ => UITurntableView.TurntableRandIndex([0, 300, 700]))];
+        int[] draws = [.. Enumerable.Range(0, 2000).Select(_ => UITurntableView.DrawIndex([0, 300, 700]))];
         Assert.DoesNotContain(0, draws);
         Assert.InRange(draws.Count(static draw => draw == 1), 500, 700);
         Assert.Empty(game.LoggedProblems);

@@ -14,13 +14,13 @@ public sealed class SignChestController : BaseController<SignChestController>
 
     public List<SignChestConfigDB> GetConfigData() => chests;
 
-    public SignChestConfigDB? GetAwardById(int awardId) => chests.ElementAtOrDefault(awardId)
-        ?? chests.ElementAtOrDefault(FirstRepeatedRow + (awardId - chests.Count) % RepeatedRows)
+    public SignChestConfigDB? GetAwardById(int id) => chests.ElementAtOrDefault(id)
+        ?? chests.ElementAtOrDefault(FirstRepeatedRow + (id - chests.Count) % RepeatedRows)
         ?? chests.LastOrDefault();
 
     /// <summary>Returns the number of wins that opens a chest.</summary>
-    public int OpenLevel(int awardId) => chests.ElementAtOrDefault(awardId)?.LvNum
-        ?? GetMaxConfigAwardLv() + SignChestModel.maxLvAdd * (awardId - chests.Count + 1);
+    public int OpenLevel(int id) => chests.ElementAtOrDefault(id)?.LvNum
+        ?? GetMaxConfigAwardLv() + SignChestModel.maxLvAdd * (id - chests.Count + 1);
 
     public int GetMaxConfigAwardLv() => chests.LastOrDefault()?.LvNum ?? 0;
 }

@@ -23,7 +23,7 @@ public sealed class SignChestModel : BaseModel<SignChestModel, SignChestData>, I
     public const int maxLvAdd = 15;
 
     /// <summary>No player reaches this level: the chests are switched off.</summary>
-    const int openLimit = 1_111_111_116;
+    const int UnlockLevel = 1_111_111_116;
 
     const int MaxUnclaimed = 3;
     const string TestedKey = "SignChestTested";
@@ -40,7 +40,7 @@ public sealed class SignChestModel : BaseModel<SignChestModel, SignChestData>, I
     static SignChestController Tables => SignChestController.Instance;
 
     /// <summary>Whether there are chests. Testers can switch them on at any level.</summary>
-    public bool GetIsActivityOpen() => UserModel.Instance.CurLevel >= openLimit || Host.Current.Store.Has(TestedKey);
+    public bool GetIsActivityOpen() => UserModel.Instance.CurLevel >= UnlockLevel || Host.Current.Store.Has(TestedKey);
 
     /// <summary>Whether the last day on which the player came was yesterday, or today if <paramref name="isNextDay"/> is false.</summary>
     public bool CheckTimeGap(bool isNextDay) => DaysSinceLastVisit == (isNextDay ? 1 : 0);
@@ -58,8 +58,8 @@ public sealed class SignChestModel : BaseModel<SignChestModel, SignChestData>, I
     }
 
     /// <summary>Whether a chest has been claimed.</summary>
-    /// <param name="awardLevel">The ID of the chest.</param>
-    public bool GetAwardIsReceive(int awardLevel) => Data.getAwardStr?.Contains($",{awardLevel},", StringComparison.Ordinal) == true;
+    /// <param name="id">The ID of the chest.</param>
+    public bool GetAwardIsReceive(int id) => Data.getAwardStr?.Contains($",{id},", StringComparison.Ordinal) == true;
 
     /// <summary>Returns the chests that can be claimed.</summary>
     public List<int> GetAwardIdArr() => [.. Enumerable.Range(0, GetPassAwardSolt()).Where(id => !GetAwardIsReceive(id))];
@@ -103,15 +103,15 @@ public sealed class SignChestModel : BaseModel<SignChestModel, SignChestData>, I
     }
 
     /// <summary>Claims a chest and grants its contents. Returns null if it can't be claimed.</summary>
-    internal IReadOnlyList<RewardFlight>? GetAwardSave(int awardLevel)
+    internal IReadOnlyList<RewardFlight>? Claim(int id)
     {
-        bool isClaimable = awardLevel >= 0 && awardLevel < GetPassAwardSolt() && !GetAwardIsReceive(awardLevel);
-        if (!isClaimable || Tables.GetAwardById(awardLevel) is not { } award) return null;
-        Data.getAwardStr += $"{awardLevel},";
+        bool isClaimable = id >= 0 && id < GetPassAwardSolt() && !GetAwardIsReceive(id);
+        if (!isClaimable || Tables.GetAwardById(id) is not { } chest) return null;
+        Data.getAwardStr += $"{id},";
         SaveAndUpdateDot();
         // After a missed day, the progress can start again once the last reached chest is claimed.
         SignInCheck();
-        return RewardFlight.Grant(award.PropsClass, ResChangeType.SignIn);
+        return RewardFlight.Grant(chest.PropsClass, ResChangeType.SignIn);
     }
 
     void SaveAndUpdateDot()

@@ -39,7 +39,7 @@ public sealed partial class UISignChest : UIEffectPanel
 
     void Claim(int id)
     {
-        if (Chests.GetAwardSave(id) is not { } rewards) return;
+        if (Chests.Claim(id) is not { } rewards) return;
         UIRewardBoxView.OnShow(rewards, chest: UIRewardBoxView.ChestNumberOf(UISignChestListItem.PictureOf(id)));
         Refresh();
     }
@@ -110,6 +110,6 @@ sealed class UISignChestListItem : Image
 
     void ShowContents()
     {
-        if (SignChestController.Instance.GetAwardById(shownId) is { } award) RewardTipsShow.OnShow(chest, award.PropsClass);
+        if (SignChestController.Instance.GetAwardById(shownId) is { } row) RewardTipsShow.OnShow(chest, row.PropsClass);
     }
 }

@@ -97,7 +97,7 @@ public sealed partial class UIPassLevel : UIEffectPanel
         if (prize.HasLife) yield return CreateCard(Skins.Card, "heart", new Image { Sprite = Things.SpriteOf("tick"), Size = new(84) });
         if (prize.Stars > 0) yield return CreateCard(Skins.Card, "star", CreateNumber($"+{prize.Stars}"));
         // Each star brings a key for the season pass.
-        if (prize.Stars > 0 && PassModel.Instance.IsActExsit() && !PassModel.Instance.IsMaxLevelCross())
+        if (prize.Stars > 0 && PassModel.Instance.IsSeasonRunning() && !PassModel.Instance.IsBoxFull())
             yield return CreateCard(Skins.Card, "key", CreateNumber($"+{prize.Stars}"));
         foreach (var (picture, text) in prize.Cards ?? []) yield return CreateCard(Skins.Card, picture, CreateNumber(text));
         // Leave the progress out if an earlier chest still waits in the hall.

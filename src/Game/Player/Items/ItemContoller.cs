@@ -9,9 +9,9 @@ public sealed class ItemContoller : BaseController<ItemContoller>
 
     internal IReadOnlyList<ItemConfigDB> Items => items;
 
-    public ItemConfigDB? ItemConfigDB(int propId) => items.Find(item => item.ID == propId);
+    public ItemConfigDB? ItemConfigDB(int id) => items.Find(item => item.ID == id);
 
-    public RewardType GetRewardType(int propId) => (RewardType)(ItemConfigDB(propId)?.ItemType ?? 0);
+    public RewardType GetRewardType(int id) => (RewardType)(ItemConfigDB(id)?.ItemType ?? 0);
 
     /// <summary>Returns the first item of a type. For a currency, that is the currency itself.</summary>
     public int GetPropId(RewardType type) => items.Find(item => item.ItemType == (int)type)?.ID ?? 0;

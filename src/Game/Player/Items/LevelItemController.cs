@@ -15,10 +15,10 @@ public sealed class LevelItemController : BaseController<LevelItemController>
     public LevelItemConfigDB? GetLevelItemConfigDB(LevelItemType booster) => boosters.Find(row => row.ItemType == (int)booster);
 
     /// <summary>Returns the booster with this <see cref="ItemConfigDB.ID"/>, or null if the item isn't a booster.</summary>
-    public LevelItemConfigDB? GetLevelItemConfigDB(int propId) => boosters.Find(row => row.ProId == propId);
+    public LevelItemConfigDB? GetLevelItemConfigDB(int itemId) => boosters.Find(row => row.ProId == itemId);
 
     /// <param name="id">A <see cref="LevelItemConfigDB.ID"/>, by which other tables refer to boosters.</param>
     public LevelItemConfigDB? GetLevelItemConfigDBByid(int id) => boosters.Find(row => row.ID == id);
 
-    public LevelWuXianItemConfigDB? GetLevelWuxianItemConfigDB(int propId) => unlimitedBoosters.Find(row => row.ProId == propId);
+    public LevelWuXianItemConfigDB? GetLevelWuxianItemConfigDB(int itemId) => unlimitedBoosters.Find(row => row.ProId == itemId);
 }

@@ -15,11 +15,11 @@ public class PropsClass
     {
     }
 
-    public PropsClass(int propId, int propNum, string propName = "")
+    public PropsClass(int id, int count, string name = "")
     {
-        PropID = propId;
-        PropNum = propNum;
-        PropName = propName;
+        PropID = id;
+        PropNum = count;
+        PropName = name;
     }
 
     /// <summary>Combines an array of item ids with an array of their amounts.</summary>

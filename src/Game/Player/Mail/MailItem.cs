@@ -9,7 +9,7 @@ sealed class MailItem : RectNode
     const int MaxPerLine = 4;
 
     readonly Image card, envelope;
-    readonly Label titleText, sendTime, leftTime;
+    readonly Label titleText, sendTime, timeLeft;
     readonly Stack rewardStack;
     readonly Button claim;
     readonly Image claimedTick, redDot;
@@ -31,7 +31,7 @@ sealed class MailItem : RectNode
             {
                 Anchor = Anchor.TopLeft, Pivot = new(0, 1), Align = TextAlign.Start, Size = new(300, 48), Offset = new(212, -78), Wrap = false,
             },
-            leftTime = new Label("", TextStyles.OnPanel with { Size = 34, Fill = 0xE0483F, Weight = TextWeight.Black })
+            timeLeft = new Label("", TextStyles.OnPanel with { Size = 34, Fill = 0xE0483F, Weight = TextWeight.Black })
             {
                 Anchor = Anchor.TopRight, Pivot = new(1, 1), Align = TextAlign.Right,
                 Size = new(460, 48), Offset = new(-36, -78), SmallestSize = 28, Wrap = false,
@@ -54,9 +54,9 @@ sealed class MailItem : RectNode
         return hasTwoLines ? 490 : 344;
     }
 
-    public void InitItem(MailInfor ItemInfor)
+    public void InitItem(MailInfor shownMail)
     {
-        mail = ItemInfor;
+        mail = shownMail;
         var rewards = mail.ListItem ?? [];
         bool isClaimable = MailModel.IsClaimable(mail);
         bool hasTwoLines = rewards.Count > MaxPerLine;
@@ -82,7 +82,7 @@ sealed class MailItem : RectNode
         claim.Active = isClaimable;
         redDot.Active = isClaimable;
         claimedTick.Active = mail.IsOpen;
-        leftTime.Active = !mail.IsOpen;
+        timeLeft.Active = !mail.IsOpen;
         ShowTimeLeft();
         envelope.Alpha = isClaimable ? 1 : 0.5f;
         card.Tint = isClaimable ? Colour.White : new(0.93f, 0.95f, 1);
@@ -92,14 +92,14 @@ sealed class MailItem : RectNode
     {
         long secondsLeft = MailModel.SecondsLeft(mail);
         bool isLastDay = secondsLeft < MailModel.Day;
-        if (secondsLeft < 1) leftTime.Text = I18N.GetText(ExpiredId);
+        if (secondsLeft < 1) timeLeft.Text = I18N.GetText(ExpiredId);
         else
         {
             const string daysId = "ID30101", timeLeftId = "ID1363";
             string time = isLastDay ? Utility.TimeDayHourStr1(secondsLeft) : I18N.Format(daysId, secondsLeft / MailModel.Day);
-            leftTime.Text = I18N.Format(timeLeftId, time);
+            timeLeft.Text = I18N.Format(timeLeftId, time);
         }
         // The time is red on the last day, as a warning.
-        leftTime.Style = leftTime.Style with { Fill = isLastDay ? 0xE0483F : 0x7381B5 };
+        timeLeft.Style = timeLeft.Style with { Fill = isLastDay ? 0xE0483F : 0x7381B5 };
     }
 }

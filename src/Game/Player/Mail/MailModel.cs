@@ -37,10 +37,10 @@ public sealed class MailModel : BaseModel<MailModel, MailData>
     internal const long Day = 86_400;
 
     /// <summary>Whether the mailbox is open. The daily deletion of expired mails waits until it is closed.</summary>
-    internal bool IsInOpen { get; set; }
+    internal bool IsMailboxOpen { get; set; }
 
     // This event is sent once a second.
-    private protected override void OnCreated() => EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, _ => CheckTimeAndDec());
+    private protected override void OnCreated() => EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, _ => DeleteExpired());
 
     public override void InitData()
     {
@@ -66,8 +66,8 @@ public sealed class MailModel : BaseModel<MailModel, MailData>
     }
 
     /// <summary>The older name of <see cref="SendMail"/>. Call that instead.</summary>
-    public void AddInfor(IEnumerable<PropsClass> ListAward, string strTitle, ResChangeType type, long GMAddTimt = 0) =>
-        SendMail(ListAward, strTitle, type, sentAt: GMAddTimt);
+    public void AddInfor(IEnumerable<PropsClass> rewards, string titleId, ResChangeType reason, long sentAt = 0) =>
+        SendMail(rewards, titleId, reason, sentAt);
 
     /// <summary>Returns the seconds until a mail expires. Below 1 it has expired.</summary>
     public static long SecondsLeft(MailInfor mail) => (mail.SaveTime / Day + DaysKept) * Day - GameTime.Seconds;
@@ -107,9 +107,9 @@ public sealed class MailModel : BaseModel<MailModel, MailData>
     }
 
     /// <summary>Deletes expired mails if that hasn't happened today.</summary>
-    void CheckTimeAndDec()
+    void DeleteExpired()
     {
-        if (IsInOpen || GameTime.Seconds / Day <= Data.BeforeDec / Day) return;
+        if (IsMailboxOpen || GameTime.Seconds / Day <= Data.BeforeDec / Day) return;
         Data.BeforeDec = GameTime.Seconds;
         Data.InforList.RemoveAll(static mail => SecondsLeft(mail) < 1);
         SaveData();

@@ -8,7 +8,7 @@ public sealed partial class UIMailView : UIListPage
     readonly TextButton claimAll, deleteOld;
     IReadOnlyList<MailInfor> mails = [];
 
-    public static void OnShow(Action? callBack = null) => UIManager.Instance.Show<UIMailView>(onClosed: callBack);
+    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIMailView>(onClosed: onClosed);
 
     public UIMailView() : base("mailbox", 0x4A83F5, "ID30238", Wallboards.HeaderHeight, footerHeight: 190)
     {
@@ -40,8 +40,8 @@ public sealed partial class UIMailView : UIListPage
         Footer.Children =
         [
             new Image(Skins.Sheet) { Inset = new(-40, -10, -40, -24) },
-            deleteOld = new TextButton(Skins.BlueButton, TextStyles.OnBlue, "ID31400", DeleteAllGet) { Offset = new(-236, 12), Size = new(420, 150) },
-            claimAll = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.ClaimAll, OnReceiveAllBtn) { Offset = new(236, 12), Size = new(420, 150) },
+            deleteOld = new TextButton(Skins.BlueButton, TextStyles.OnBlue, "ID31400", DeleteOldMails) { Offset = new(-236, 12), Size = new(420, 150) },
+            claimAll = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.ClaimAll, ClaimAll) { Offset = new(236, 12), Size = new(420, 150) },
         ];
         // Mails can expire while the mailbox is open.
         this.EachSecond(UpdateButtons);
@@ -60,7 +60,7 @@ public sealed partial class UIMailView : UIListPage
 
     protected override void Refresh()
     {
-        MailModel.Instance.IsInOpen = true;
+        MailModel.Instance.IsMailboxOpen = true;
         rows.ScrollTo(Vector2.Zero);
         Show();
     }
@@ -82,7 +82,7 @@ public sealed partial class UIMailView : UIListPage
 
     void Claim(MailInfor mail) => Claim([mail]);
 
-    void OnReceiveAllBtn() => Claim(mails);
+    void ClaimAll() => Claim(mails);
 
     void Claim(IReadOnlyList<MailInfor> chosenMails)
     {
@@ -95,11 +95,11 @@ public sealed partial class UIMailView : UIListPage
     }
 
     /// <summary>Deletes all claimed and expired mails.</summary>
-    void DeleteAllGet()
+    void DeleteOldMails()
     {
         MailModel.Instance.DeceleteTotalInfor();
         Show();
     }
 
-    protected override void OnExit() => MailModel.Instance.IsInOpen = false;
+    protected override void OnExit() => MailModel.Instance.IsMailboxOpen = false;
 }

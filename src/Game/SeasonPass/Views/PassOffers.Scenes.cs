@@ -6,7 +6,7 @@ public sealed partial class UIGatePassActive
     static void Picture(Host host)
     {
         UIGatePass.StartSeasonInHall(host);
-        OnShow(failType: FullTray);
+        OnShow(lossType: FullTray);
     }
 }
 
@@ -16,7 +16,7 @@ public sealed partial class UIGatePassBuySuc
     static void Picture(Host host)
     {
         UIGatePass.StartSeason(host);
-        PassModel.Instance.UnLockPay();
+        PassModel.Instance.BuyGoldenPass();
         OnShow();
     }
 }

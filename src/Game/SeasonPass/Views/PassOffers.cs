@@ -15,14 +15,14 @@ public sealed partial class UIGatePassActive : UIEffectPanel
 
     internal PriceButton BuyBtn { get; }
 
-    /// <param name="buyCall">Called when the player has bought the pass and has seen what comes with it.</param>
-    /// <param name="failType">Why the player has just lost a level: <see cref="FullTray"/> or <see cref="TimeUp"/>; 0 if this isn't about a
+    /// <param name="onBought">Called when the player has bought the pass and has seen what comes with it.</param>
+    /// <param name="lossType">Why the player has just lost a level: <see cref="FullTray"/> or <see cref="TimeUp"/>; 0 if this isn't about a
     /// level.</param>
-    public static void OnShow(Action? buyCall = null, int failType = 0) =>
+    public static void OnShow(Action? onBought = null, int lossType = 0) =>
         UIManager.Instance.Show<UIGatePassActive>(view =>
         {
-            view.onBought = buyCall;
-            view.lossType = failType;
+            view.onBought = onBought;
+            view.lossType = lossType;
         });
 
     public UIGatePassActive()
@@ -52,7 +52,7 @@ public sealed partial class UIGatePassActive : UIEffectPanel
                             CreateAdvantageRow(new Image { Sprite = Things.SpriteOf("noads"), Size = new(128) }, TextId.NoMoreAds),
                         ],
                     },
-                    BuyBtn = new PriceButton(textId: null, OnActivePassBtn) { Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(520, 180) },
+                    BuyBtn = new PriceButton(textId: null, OnBuyBtn) { Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(520, 180) },
                 ],
             },
         ];
@@ -76,14 +76,14 @@ public sealed partial class UIGatePassActive : UIEffectPanel
         BuyBtn.MoneyPrice = Checkout.FormatPrice(PassModel.GoldenPassPrice);
     }
 
-    void OnActivePassBtn()
+    void OnBuyBtn()
     {
-        if (!PassModel.Instance.IsActExsit())
+        if (!PassModel.Instance.IsSeasonRunning())
         {
             UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
             return;
         }
-        if (!PassModel.Instance.UnLockPay()) return;
+        if (!PassModel.Instance.BuyGoldenPass()) return;
         var next = onBought;
         OnCloseClick();
         UIGatePassBuySuc.OnShow(next);
@@ -103,7 +103,7 @@ public sealed partial class UIGatePassBuySuc : UIEffectPanel
     /// <summary>Destroys the view when it closes, because its pictures have flown away.</summary>
     public override PlaneType PlaneType => PlaneType.Destory;
 
-    public static void OnShow(Action? closeCall = null) => UIManager.Instance.Show<UIGatePassBuySuc>(onClosed: closeCall);
+    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIGatePassBuySuc>(onClosed: onClosed);
 
     public UIGatePassBuySuc()
     {
@@ -174,8 +174,8 @@ public sealed partial class UIGatePassBuySuc : UIEffectPanel
 sealed partial class UILevelGatePass : Image
 {
     readonly TextI18N description;
-    Action buyCall = () => { };
-    int failType;
+    Action onBought = () => { };
+    int lossType;
 
     public UILevelGatePass() : base(Skins.GoldRow)
     {
@@ -190,17 +190,17 @@ sealed partial class UILevelGatePass : Image
 
     internal PriceButton BuyBtn { get; }
 
-    /// <param name="buyCall">Called when the player has bought the pass.</param>
-    /// <param name="failType"><see cref="UIGatePassActive.FullTray"/> or <see cref="UIGatePassActive.TimeUp"/>.</param>
-    public void Init(Action buyCall, int failType)
+    /// <param name="onBought">Called when the player has bought the pass.</param>
+    /// <param name="lossType"><see cref="UIGatePassActive.FullTray"/> or <see cref="UIGatePassActive.TimeUp"/>.</param>
+    public void Init(Action onBought, int lossType)
     {
-        this.buyCall = buyCall;
-        this.failType = failType;
+        this.onBought = onBought;
+        this.lossType = lossType;
         bool isFirstDay = CommonModel.Instance.LoginDay <= 1;
         Active = PassModel.Instance.IsGoldenPassOffered && !isFirstDay;
-        description.SetKeyId(failType == UIGatePassActive.FullTray ? UIGatePassActive.MoreRoomId : UIGatePassActive.MoreTimeId);
+        description.SetKeyId(lossType == UIGatePassActive.FullTray ? UIGatePassActive.MoreRoomId : UIGatePassActive.MoreTimeId);
         BuyBtn.MoneyPrice = Checkout.FormatPrice(PassModel.GoldenPassPrice);
     }
 
-    void OnBuyBtn() => UIGatePassActive.OnShow(buyCall, failType);
+    void OnBuyBtn() => UIGatePassActive.OnShow(onBought, lossType);
 }

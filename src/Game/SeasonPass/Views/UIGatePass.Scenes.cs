@@ -33,7 +33,7 @@ public sealed partial class UIGatePass
     static void Show(Host host, int keys, bool isGolden)
     {
         StartSeason(host);
-        if (isGolden) Pass.UnLockPay();
+        if (isGolden) Pass.BuyGoldenPass();
         Pass.AddKey(keys);
         // The first gifts are already claimed.
         for (int level = 1; level < 4; level++) Pass.GetReward(level, isFree: true);

@@ -121,7 +121,7 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
     public bool CheckIsFinish() => HasCountdown && OfferSecondsLeft < 1;
 
     /// <summary>Adds the coins for a won level and returns their number.</summary>
-    public int PassAddGold()
+    public int AddCoinsForWin()
     {
         if (!IsShownInHall() || IsFull() || Data.PassAdd < 1) return 0;
         int added = Math.Min(Data.PassAdd, Data.MaxCollect - Data.CollectGold);
@@ -130,6 +130,9 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
         if (HasAllCoins) StartCountdown();
         return added;
     }
+
+    /// <summary>The older name of <see cref="AddCoinsForWin"/>.</summary>
+    public int PassAddGold() => AddCoinsForWin();
 
     /// <summary>Called after the purchase. Removes the piggy bank and grants its coins.</summary>
     internal IReadOnlyList<RewardFlight> Open()
@@ -150,7 +153,7 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
 
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
-        coinsToFly += PassAddGold();
+        coinsToFly += AddCoinsForWin();
         return [];
     }
 

@@ -20,7 +20,7 @@ public sealed partial class UICoinReserveView : UIPage
 
     internal PriceButton BuyBtn { get; }
 
-    public static void OnShow(Action? callAct = null) => UIManager.Instance.Show<UICoinReserveView>(onClosed: callAct);
+    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UICoinReserveView>(onClosed: onClosed);
 
     public UICoinReserveView() : base("piggybank", 0xF2609A, "ID30304", hasCounters: true)
     {

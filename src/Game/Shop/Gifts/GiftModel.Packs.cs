@@ -104,7 +104,7 @@ public sealed partial class GiftModel : ITesterCommands
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
-        new("Open the next gift", GMOpenNextGift) { Picture = "island" },
+        new("Open the next gift", OpenNextOffer) { Picture = "island" },
         new("Open the surprise", () => ShowUnbought(GiftType.GiftType_SurpriseGift, static () => UISurpriseGiftView.OnShow()))
         {
             Picture = "gift_purple",
@@ -113,9 +113,9 @@ public sealed partial class GiftModel : ITesterCommands
     ];
 
     /// <summary>Starts the next offer, however much time the current one has left.</summary>
-    internal void GMOpenNextGift()
+    internal void OpenNextOffer()
     {
-        SetNextGift();
+        StartNextOffer();
         UITipView.OnShow(CurrentOffer?.GiftId ?? "");
         UIIsLandTresureView.OnShow();
     }

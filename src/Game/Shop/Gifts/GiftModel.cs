@@ -48,8 +48,8 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelO
 {
     const int SecondsPerDay = 24 * 3600;
 
-    /// <summary>Whether the player has already opened an offer since the game was started, in spite of the name.</summary>
-    bool isFirst;
+    /// <summary>Whether the player has already opened an offer since the game was started.</summary>
+    bool hasOpenedOffer;
 
     protected override GiftsData NewRecord() => new() { StartGame = GameTime.Seconds };
 
@@ -72,12 +72,12 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelO
 
     // Rotation of the offers
 
-    void ILevelObserver.LevelReached() => UnLockGift();
+    void ILevelObserver.LevelReached() => UnlockOffers();
 
     /// <summary>
     /// Unlocks the surprise gift and starts a sale if the player's level has reached them. Only one sale starts at a time.
     /// </summary>
-    internal void UnLockGift()
+    internal void UnlockOffers()
     {
         // Once the player has bought a pack of the island, no other offer interrupts it until its chest is claimed.
         bool isIslandBegun = CurrentOffer is { Type: GiftType.GiftType_IsLandTreasure, IsEnd: false } && IslandStep > 0;
@@ -97,11 +97,11 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelO
             }
         }
         // Makes the first running offer the current one.
-        if (!isIslandBegun) SetUnlockSate();
+        if (!isIslandBegun) ChooseCurrentOffer();
         SaveData();
     }
 
-    void SetUnlockSate()
+    void ChooseCurrentOffer()
     {
         var first = Data.GiftDatas.Values.FirstOrDefault(static offer => IsRunning(offer) && RowOf(offer)?.UnlcokLevel <= UserModel.Instance.CurLevel);
         if (first is not null) Data.CurGiftData = first;
@@ -113,15 +113,15 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelO
     public bool TryOpenNextGift()
     {
         if (CurrentOffer is not { } current || current.EndTime > GameTime.Seconds) return false;
-        SetNextGift();
+        StartNextOffer();
         return true;
     }
 
-    void SetNextGift()
+    void StartNextOffer()
     {
         if (CurrentOffer is not { } current) return;
         // A chest that was earned but not claimed is granted now.
-        if (EndIsLandGift() is { } chest) UIFlyRewardView.AddReward(chest);
+        if (GrantIslandChest() is { } chest) UIFlyRewardView.AddReward(chest);
         var next = Data.GiftDatas.GetValueOrDefault(RowOf(current)?.NextGiftId ?? "");
         // An offer without a successor starts again.
         StartOffer(next ?? current);
@@ -159,15 +159,15 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelO
     /// Whether the current offer may be shown. The big sale always may; any other only until the player has opened an offer since the game
     /// was started.
     /// </summary>
-    public bool IsCanShowGift() => IsCanOpenBigGift() || !isFirst && IsRunning(CurrentOffer) && !CurrentOffer!.IsEnd;
+    public bool IsCanShowGift() => IsCanOpenBigGift() || !hasOpenedOffer && IsRunning(CurrentOffer) && !CurrentOffer!.IsEnd;
 
     public bool IsCanOpenBigGift() => CurrentOffer is { Type: GiftType.GiftType_BigSale, IsEnd: false } && IsRunning(CurrentOffer);
 
     /// <summary>Called when the player opens an offer.</summary>
-    internal void OpenGift()
+    internal void NoteOpened()
     {
         if (CurrentOffer is not { } offer) return;
-        isFirst = true;
+        hasOpenedOffer = true;
         if (offer.StartTime == 0) offer.StartTime = GameTime.Seconds;
         if (offer.Type == GiftType.GiftType_BigSale) Data.IsOpenBigSale = true;
         CommonModel.Instance.IsTodayOpenGifts = true;
@@ -175,10 +175,10 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelO
     }
 
     /// <summary>Notes whether the player has seen the running sale. Losing a level or using a booster resets this.</summary>
-    public void SetIsOpenBigSale(bool value)
+    public void SetIsOpenBigSale(bool hasSeenSale)
     {
-        if (CurrentOffer is not { Type: GiftType.GiftType_BigSale, IsUnLock: true } || Data.IsOpenBigSale == value) return;
-        Data.IsOpenBigSale = value;
+        if (CurrentOffer is not { Type: GiftType.GiftType_BigSale, IsUnLock: true } || Data.IsOpenBigSale == hasSeenSale) return;
+        Data.IsOpenBigSale = hasSeenSale;
         SaveData();
     }
 
@@ -212,7 +212,7 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelO
     /// <summary>
     /// Grants the island's chest if all packs have been bought. Returns null otherwise, or if the chest was granted before.
     /// </summary>
-    internal RewardFlight? EndIsLandGift()
+    internal RewardFlight? GrantIslandChest()
     {
         if (CurrentOffer is not { Type: GiftType.GiftType_IsLandTreasure, IsEnd: false } island) return null;
         if (IslandPacks.Length == 0 || IslandStep < IslandPacks.Length) return null;
@@ -227,7 +227,7 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelO
     {
         if (phase == HallPhase.Rewards)
         {
-            UnLockGift();
+            UnlockOffers();
             TryOpenNextGift();
         }
         if (phase == HallPhase.Offers && IsIslandOpen)

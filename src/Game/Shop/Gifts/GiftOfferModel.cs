@@ -71,7 +71,7 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
     };
 
     /// <summary>Returns a slot's rewards, including the additional lives.</summary>
-    internal static List<PropsClass> GetProList(int slot)
+    internal static List<PropsClass> RewardsOf(int slot)
     {
         List<PropsClass> rewards = [.. Offer?.Parts[slot].Rewards ?? []];
         // This doesn't change the offer, whose rewards are created anew each time.
@@ -86,7 +86,7 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
         if (!IsShownInHall() || CheckIsBuy(slot)) return;
         Checkout.Buy(Offer?.Parts[slot], () =>
         {
-            var contents = GetProList(slot);
+            var contents = RewardsOf(slot);
             Data.BuyStr += $"{slot}";
             Data.IsUnlock = CheckIsLessCanBuy() >= 0;
             SaveData();
@@ -97,7 +97,7 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
         });
     }
 
-    void RefreshData(bool isOpen)
+    void Reset(bool isOpen)
     {
         Data.IsUnlock = isOpen;
         Data.IsUnFirst = false;
@@ -106,7 +106,7 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
         SaveData();
     }
 
-    void IHallEvent.QueueResult(AsyncQueue queue) => RefreshData(isOpen: false);
+    void IHallEvent.QueueResult(AsyncQueue queue) => Reset(isOpen: false);
 
     /// <summary>Skips players without a team for now. They see the offer if they join a team while it runs.</summary>
     void IHallEvent.QueueIntroduction(AsyncQueue queue)
@@ -114,7 +114,7 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
         if (!QZGuildAgentMgr.Instance.IsGuildMember()) return;
         queue.push(next =>
         {
-            RefreshData(isOpen: true);
+            Reset(isOpen: true);
             this.MarkAsIntroduced();
             if (IsShownInHall()) UIGiftOfferView.OnShow(next);
             else next();

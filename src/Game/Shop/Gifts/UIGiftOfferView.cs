@@ -44,7 +44,7 @@ public sealed partial class UIGiftOfferView : UIPage
             Refresh();
             Rows.ElementAtOrDefault(slot)?.PlayStamp();
         });
-        row.Show(GiftOfferModel.GetProList(slot), GiftOfferModel.PriceOf(slot), Gifts.StateOf(slot), badgeId: slot == 0 ? TextId.BestValue : null);
+        row.Show(GiftOfferModel.RewardsOf(slot), GiftOfferModel.PriceOf(slot), Gifts.StateOf(slot), badgeId: slot == 0 ? TextId.BestValue : null);
         return row;
     }
 }
@@ -77,7 +77,7 @@ sealed class ShopGiftOffer : ShopCell
     public override void Init(IReadOnlyList<ShopConfigDB> packs)
     {
         for (int slot = 0; slot < Math.Min(packRows.Length, GiftOfferModel.SlotCount); slot++)
-            packRows[slot].Show(GiftOfferModel.GetProList(slot), GiftOfferModel.PriceOf(slot), GiftOfferModel.Instance.StateOf(slot));
+            packRows[slot].Show(GiftOfferModel.RewardsOf(slot), GiftOfferModel.PriceOf(slot), GiftOfferModel.Instance.StateOf(slot));
         pageView.JumpTo(Math.Max(GiftOfferModel.Instance.CheckIsLessCanBuy(), 0));
     }
 }

@@ -60,10 +60,10 @@ public sealed partial class UISurpriseGiftView() : UIGiftPackView(titleId: "ID49
 {
     static GiftModel Gifts => GiftModel.Instance;
 
-    public static void OnShow(Action? notifyClose = null)
+    public static void OnShow(Action? onClosed = null)
     {
-        if (Gifts.SurprisePack is null) notifyClose?.Invoke();
-        else UIManager.Instance.Show<UISurpriseGiftView>(onClosed: notifyClose);
+        if (Gifts.SurprisePack is null) onClosed?.Invoke();
+        else UIManager.Instance.Show<UISurpriseGiftView>(onClosed: onClosed);
     }
 
     protected override void Refresh()

@@ -15,10 +15,10 @@ public sealed partial class UIIsLandTresureView : UIPage
     /// <summary>The rows of the packs, in the order in which they are bought.</summary>
     internal IReadOnlyList<OfferRow> Rows => [.. packRows.Children.OfType<OfferRow>().Reverse()];
 
-    public static void OnShow(Action? notifyClose = null)
+    public static void OnShow(Action? onClosed = null)
     {
-        if (Gifts.IsIslandOpen) UIManager.Instance.Show<UIIsLandTresureView>(onClosed: notifyClose);
-        else notifyClose?.Invoke();
+        if (Gifts.IsIslandOpen) UIManager.Instance.Show<UIIsLandTresureView>(onClosed: onClosed);
+        else onClosed?.Invoke();
     }
 
     public UIIsLandTresureView() : base("island", 0x1EA4C8, "ID31812", static () => Gifts.IslandSecondsLeft, hasCounters: true)
@@ -58,7 +58,7 @@ public sealed partial class UIIsLandTresureView : UIPage
     protected override void Refresh()
     {
         VanteoEventMark.ShopOpened(KXCString.storeNode_store);
-        Gifts.OpenGift();
+        Gifts.NoteOpened();
         isLeaving = false;
         chestPicture.Alpha = 1;
         coins.Text = I18N.FormatNumber(Consts.IsLandGiftRewardCoins);
@@ -95,7 +95,7 @@ public sealed partial class UIIsLandTresureView : UIPage
     public override void OnCloseClick()
     {
         if (isLeaving) return;
-        if (Gifts.EndIsLandGift() is not { } chest)
+        if (Gifts.GrantIslandChest() is not { } chest)
         {
             Close();
             return;

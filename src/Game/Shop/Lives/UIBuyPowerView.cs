@@ -24,7 +24,7 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
     /// <summary>Shows the time until the next life or, with unlimited lives, until their end.</summary>
     readonly Label timeText;
 
-    bool isStartView, isShowUseFreeLive;
+    bool returnsToStart, usesTeamLives;
 
     static UserModel Player => UserModel.Instance;
 
@@ -42,14 +42,14 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
 
     internal Button CloseBtn => panel.CloseBtn!;
 
-    /// <param name="isStartView">Whether the player was about to start a level and returns there when this closes.</param>
-    /// <param name="isShowUseFreeLive">Whether the free button uses the team's lives right here. Otherwise it opens the page that lists
+    /// <param name="returnsToStart">Whether the player was about to start a level and returns there when this closes.</param>
+    /// <param name="usesTeamLives">Whether the free button uses the team's lives right here. Otherwise it opens the page that lists
     /// them.</param>
-    public static void OnShow(bool isStartView = false, bool isShowUseFreeLive = true) =>
+    public static void OnShow(bool returnsToStart = false, bool usesTeamLives = true) =>
         UIManager.Instance.Show<UIBuyPowerView>(view =>
         {
-            view.isStartView = isStartView;
-            view.isShowUseFreeLive = isShowUseFreeLive;
+            view.returnsToStart = returnsToStart;
+            view.usesTeamLives = usesTeamLives;
         });
 
     public UIBuyPowerView()
@@ -69,11 +69,11 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
                     {
                         Anchor = Anchor.Top, Offset = new(0, -460), Size = new(760, 80), SmallestSize = 30, Wrap = false,
                     },
-                    BuyBtn = new PriceButton("ID30262", OnBuyBtnClick)
+                    BuyBtn = new PriceButton("ID30262", OnBuyBtn)
                     {
                         Anchor = Anchor.Top, Offset = new(0, -612), Size = new(640, 170), Price = RefillPrice,
                     },
-                    FreeBtn = new TextButton(Skins.BlueButton, TextStyles.OnBlue, AskTeamId, OnFreeBtnClick)
+                    FreeBtn = new TextButton(Skins.BlueButton, TextStyles.OnBlue, AskTeamId, OnFreeBtn)
                     {
                         Anchor = Anchor.Top, Offset = new(0, -796), Size = new(640, 150),
                     },
@@ -85,7 +85,7 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
                             new Image { Sprite = Things.SpriteOf("heart_infinite"), Anchor = Anchor.Left, Size = new(200), Offset = new(124, 8) }
                                 .Repeat(Reactions.Beat),
                             offeredTime = new Label("", TextStyles.OnRed with { Size = 96 }) { Offset = new(-60, 4) },
-                            OfferBtn = new PriceButton(textId: null, OnBuyLifeOfferBtnClick)
+                            OfferBtn = new PriceButton(textId: null, OnOfferBtn)
                             {
                                 Anchor = Anchor.Right, Offset = new(-170, 4), Size = new(280, 132),
                             },
@@ -99,7 +99,7 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
             Anchor = Anchor.TopRight, Offset = new(-14, -14), Size = new(70),
             Children = [teamLivesText = new Label("", TextStyles.OnRed with { Size = 42 })],
         });
-        this.KeepUpdated(PowerUpdateCallBack, EventEnum.UpdatePowerNum, EventEnum.TeamLifeChange);
+        this.KeepUpdated(ShowLives, EventEnum.UpdatePowerNum, EventEnum.TeamLifeChange);
     }
 
     protected override void Refresh()
@@ -124,10 +124,10 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
     }
 
     /// <summary>Called when the number of lives changes, and once a second.</summary>
-    void PowerUpdateCallBack()
+    void ShowLives()
     {
         panel.Title.SetKeyId(Player.IsEnough(1, RewardType.RewardType_Power) ? MoreLivesId : OutOfLivesId);
-        FreeBtn.Text.SetKeyId(isShowUseFreeLive && LivesFromTeam > 0 ? UseTeamLifeId : AskTeamId);
+        FreeBtn.Text.SetKeyId(usesTeamLives && LivesFromTeam > 0 ? UseTeamLifeId : AskTeamId);
         teamLivesBadge.Active = LivesFromTeam > 0;
         teamLivesText.Text = $"{LivesFromTeam}";
         if (Player.HasUnlimitedLives)
@@ -145,7 +145,7 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
     }
 
     /// <summary>Refills all missing lives for one fixed price.</summary>
-    void OnBuyBtnClick()
+    void OnBuyBtn()
     {
         int missing = Player.MaxLives - Player.Lives;
         if (Player.HasFullLives()) UITipView.OnShow(I18N.GetText(TextId.LivesAreFull));
@@ -158,19 +158,19 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
         OnCloseClick();
     }
 
-    void OnFreeBtnClick()
+    void OnFreeBtn()
     {
-        if (!isShowUseFreeLive || LivesFromTeam == 0)
+        if (!usesTeamLives || LivesFromTeam == 0)
         {
             Close();
             UILiveView.OnShow();
         }
         else if (Player.Lives >= Player.MaxLives) UITipView.OnShow(I18N.GetText(TextId.LivesAreFull));
-        else UserService.Instance.LoadTeamLives(UserFreePLive);
+        else UserService.Instance.LoadTeamLives(OnTeamLivesLoaded);
     }
 
     /// <summary>Called when the team's lives have been loaded, or when that has failed. Uses as many of them as the player is missing.</summary>
-    void UserFreePLive(bool areLoaded)
+    void OnTeamLivesLoaded(bool areLoaded)
     {
         // The view may have closed meanwhile, or the button was tapped twice.
         if (!IsOpen) return;
@@ -198,7 +198,7 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
         });
     }
 
-    void OnBuyLifeOfferBtnClick()
+    void OnOfferBtn()
     {
         if (Offer is { } offer)
             Checkout.Buy(offer, () =>
@@ -220,7 +220,7 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
     void BackToStart()
     {
         bool hasBoosterChoice = Player.CurLevel >= Consts.ContinueLevel;
-        if (isStartView && hasBoosterChoice && !UIManager.Instance.IsOpen<UILevelEnterPro>())
+        if (returnsToStart && hasBoosterChoice && !UIManager.Instance.IsOpen<UILevelEnterPro>())
             UILevelEnterPro.OnShow();
     }
 

@@ -3,10 +3,10 @@ namespace Tumbletray.Game;
 /// <summary>The table of coin cards, which the player buys to get coins every day.</summary>
 public sealed class GoldMonthlyCardController : BaseController<GoldMonthlyCardController>
 {
-    List<GoldMonthlyCardConfigDB> goldMonthlyCardConfigDBs = [];
+    List<GoldMonthlyCardConfigDB> cards = [];
 
     public void LoadGlodMonthlyCardConfig() =>
-        LoadTable<List<GoldMonthlyCardConfigDB>>("GoldMonthlyCardConfig.json", table => goldMonthlyCardConfigDBs = table);
+        LoadTable<List<GoldMonthlyCardConfigDB>>("GoldMonthlyCardConfig.json", table => cards = table);
 
-    public GoldMonthlyCardConfigDB? GetGoldMonthlyCardConfigDBbyID(string id) => goldMonthlyCardConfigDBs.Find(row => row.CommID == id);
+    public GoldMonthlyCardConfigDB? GetGoldMonthlyCardConfigDBbyID(string id) => cards.Find(row => row.CommID == id);
 }

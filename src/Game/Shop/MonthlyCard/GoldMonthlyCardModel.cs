@@ -65,7 +65,7 @@ public sealed class GoldMonthlyCardModel : BaseModel<GoldMonthlyCardModel, GoldM
     public bool isBuy() => CurShowData().isbuy;
 
     /// <summary>Buys the card and grants its first coins.</summary>
-    internal IReadOnlyList<RewardFlight> Buysuccess(ResChangeType reason = ResChangeType.ShopGoldMonthlyCard)
+    internal IReadOnlyList<RewardFlight> Buy(ResChangeType reason = ResChangeType.ShopGoldMonthlyCard)
     {
         if (isBuy() || Card is not { } card) return [];
         int first = card.normalgold + card.daygold;
@@ -82,7 +82,7 @@ public sealed class GoldMonthlyCardModel : BaseModel<GoldMonthlyCardModel, GoldM
     /// <summary>
     /// Grants today's coins if the card hasn't paid them yet. A card of 30 days ends on the 31st date, on which it has already paid everything.
     /// </summary>
-    IReadOnlyList<RewardFlight> ReciveRewards()
+    IReadOnlyList<RewardFlight> GrantTodaysCoins()
     {
         if (!isBuy() || Data.isRecive || Data.hasRecive >= Coins || Card is not { } card) return [];
         Data.isRecive = true;
@@ -113,7 +113,7 @@ public sealed class GoldMonthlyCardModel : BaseModel<GoldMonthlyCardModel, GoldM
     {
         if (phase == HallPhase.Rewards)
         {
-            if (ReciveRewards() is { Count: > 0 } coins) unshownCoins = coins;
+            if (GrantTodaysCoins() is { Count: > 0 } coins) unshownCoins = coins;
             if (unshownCoins.Count > 0) queue.push(UIGoldMonthlyCardRewardView.OnShow);
         }
         bool hasSeenNoOffer = CommonModel.Instance is { IsUIGoldMonthlyCardView: false, IsTodayOpenGifts: false };

@@ -16,7 +16,7 @@ public sealed partial class UIGoldMonthlyCardRewardView
     static void Picture(Host host)
     {
         GameStart.StartWithoutLoadingScreen(host);
-        GoldMonthlyCardModel.Instance.Buysuccess();
+        GoldMonthlyCardModel.Instance.Buy();
         GoldMonthlyCardModel.Instance.RefreshDay();
         OnShow(() => { });
     }

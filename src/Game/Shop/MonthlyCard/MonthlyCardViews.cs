@@ -58,7 +58,7 @@ sealed class ShopItemMonthlyCard : ShopCell
     void OnClickBuy()
     {
         // The picture of the coins disappears when they fly, and Init shows it again.
-        foreach (var flight in CoinCard.Buysuccess()) UtilsTools.Instance.FlyFromPicture(flight, coins, onLanded: () => Init([]));
+        foreach (var flight in CoinCard.Buy()) UtilsTools.Instance.FlyFromPicture(flight, coins, onLanded: () => Init([]));
         EventGlobal.DispatchEvent(EventEnum.BuyToUpdateShop, GoldMonthlyCardModel.ShopId);
     }
 }
@@ -73,7 +73,7 @@ public sealed partial class UIGoldMonthlyCardView : UIEffectPanel
 
     internal PriceButton BuyBtn { get; }
 
-    public static void OnShow(Action HideCall) => UIManager.Instance.Show<UIGoldMonthlyCardView>(onClosed: HideCall);
+    public static void OnShow(Action onClosed) => UIManager.Instance.Show<UIGoldMonthlyCardView>(onClosed: onClosed);
 
     public UIGoldMonthlyCardView() => Children =
     [
@@ -114,7 +114,7 @@ public sealed partial class UIGoldMonthlyCardView : UIEffectPanel
 
     void OnClickBuy()
     {
-        var flights = CoinCard.Buysuccess(ResChangeType.HomeShowGoldMonthlyCard);
+        var flights = CoinCard.Buy(ResChangeType.HomeShowGoldMonthlyCard);
         if (flights.Count == 0) return;
         foreach (var flight in flights) UtilsTools.Instance.FlyFromPicture(flight, coins);
         // First let the coins leave their picture.
@@ -138,7 +138,7 @@ public sealed partial class UIGoldMonthlyCardRewardView : UIEffectPanel
 
     static GoldMonthlyCardModel CoinCard => GoldMonthlyCardModel.Instance;
 
-    public static void OnShow(Action HideCall) => UIManager.Instance.Show<UIGoldMonthlyCardRewardView>(onClosed: HideCall);
+    public static void OnShow(Action onClosed) => UIManager.Instance.Show<UIGoldMonthlyCardRewardView>(onClosed: onClosed);
 
     public UIGoldMonthlyCardRewardView() => Children =
     [

@@ -57,7 +57,7 @@ public sealed partial class UIBigSaleView : UIPage
         VanteoEventMark.ShopOpened(KXCString.storeNode_store);
         VanteoSdkManager.Instance.CountAsSeen(KXCOPSNode.ps_singleChoice);
         // Counts as today's offer, so that the treasure island and the coin card don't open by themselves as well.
-        GiftModel.Instance.OpenGift();
+        GiftModel.Instance.NoteOpened();
         // Skip packs without contents.
         KXOPSItem[] packs = [.. BigSale.Offer?.Parts.Where(static pack => pack.Rewards.Count > 0) ?? []];
         var rows = packs.Select((pack, rank) => new SalePack(pack, rank, isBest: rank == packs.Length - 1, () => Buy(pack)));

@@ -21,7 +21,7 @@ sealed partial class ShopPage
         // The season pass, a piggy bank and a wheel are also on offer.
         PassModel.Instance.StartPass();
         CoinReserveModel.Instance.RestartData();
-        TurnTableNewModel.Instance.RefData();
+        TurnTableNewModel.Instance.SetUpWheel();
         UIHallView.OnShow();
         new Driver(host).RunFrames(2);
         // Pop-ups would cover the offers.

@@ -28,7 +28,7 @@ public sealed class HallShop : RectNode
             },
             Scenery.Awning(0xF5465A, 0xFFFFFF),
         ];
-        this.Listen(EventEnum.BuyToUpdateShop, args => RefreshView((string)args[0]));
+        this.Listen(EventEnum.BuyToUpdateShop, args => RefreshAfterPurchase((string)args[0]));
     }
 
     /// <summary>Called when the player opens the shop. Scrolls to the top and slides everything onto the shelves.</summary>
@@ -56,7 +56,7 @@ public sealed class HallShop : RectNode
     static int IndexOf(string packId, List<Shelf> shelves) => shelves.FindIndex(shelf => shelf.Packs.Exists(pack => pack.PackID == packId));
 
     /// <summary>Called after a purchase. A pack that is sold out shrinks away before the others move up.</summary>
-    void RefreshView(string packId)
+    void RefreshAfterPurchase(string packId)
     {
         int index = IndexOf(packId, shelves);
         bool isStillShown = IndexOf(packId, CreateShelves()) >= 0;
@@ -160,14 +160,14 @@ public sealed partial class UIShopview : UIPage
 {
     internal static readonly Colour Red = 0xF2495C;
 
-    KXCString typeData;
+    KXCString openedFrom;
 
     internal HallShop Shop { get; }
 
-    /// <param name="showCall">Called when the shop closes.</param>
-    /// <param name="typeData">Where the player came from, for the statistics.</param>
-    public static void OnShow(KXCString typeData = KXCString.storeNode_store, Action? showCall = null) =>
-        UIManager.Instance.Show<UIShopview>(view => view.typeData = typeData, showCall);
+    /// <param name="onClosed">Called when the shop closes.</param>
+    /// <param name="openedFrom">Where the player came from, for the statistics.</param>
+    public static void OnShow(KXCString openedFrom = KXCString.storeNode_store, Action? onClosed = null) =>
+        UIManager.Instance.Show<UIShopview>(view => view.openedFrom = openedFrom, onClosed);
 
     public UIShopview() : base("shelves", Red, TextId.Shop, hasCounters: true)
     {
@@ -177,7 +177,7 @@ public sealed partial class UIShopview : UIPage
 
     protected override void Refresh()
     {
-        VanteoEventMark.ShopOpened(typeData);
+        VanteoEventMark.ShopOpened(openedFrom);
         Shop.Init();
     }
 }

@@ -15,7 +15,6 @@ sealed class ShopItemAB : ShopCell
     readonly PackPicture picture = new() { Anchor = Anchor.Bottom, Offset = new(PictureX, ShopCounterHeight + 196), Scale = new(1.27f) };
     readonly Label coins;
     readonly Stack rewards;
-    readonly PriceButton buyBtn;
     ShopConfigDB pack = new();
 
     public ShopItemAB() => Children =
@@ -30,7 +29,7 @@ sealed class ShopItemAB : ShopCell
         {
             Anchor = Anchor.Bottom, Offset = new(CoinsX, ShopCounterHeight + 262), Size = new(500, 140), SmallestSize = 60, Wrap = false,
         },
-        buyBtn = CreateBuyButton(OnClickBuy, offset: new(CoinsX, ShopCounterHeight + 100)),
+        BuyBtn = CreateBuyButton(OnClickBuy, offset: new(CoinsX, ShopCounterHeight + 100)),
         rewards = new Stack { Anchor = Anchor.Bottom, Offset = new(0, ShopCounterHeight / 2 + 8), Gap = 40 },
         ribbon = new Image
         {
@@ -44,13 +43,13 @@ sealed class ShopItemAB : ShopCell
         }.Repeat(Reactions.Beat),
     ];
 
-    internal PriceButton BuyBtn => buyBtn;
+    internal PriceButton BuyBtn { get; }
 
     public override void Init(IReadOnlyList<ShopConfigDB> packs)
     {
         pack = packs[0];
         var accent = Accent.Of(colours[Math.Clamp(pack.CoinBg, 1, colours.Length) - 1]);
-        buyBtn.MoneyPrice = Checkout.FormatPrice(pack.Price);
+        BuyBtn.MoneyPrice = Checkout.FormatPrice(pack.Price);
         rays.Active = pack.DiscountTxt == TextId.BestValue;
         ribbon.Sprite = accent.Ribbon;
         title.Style = accent.TextStyle with { Size = 58 };

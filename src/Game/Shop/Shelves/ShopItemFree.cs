@@ -5,16 +5,16 @@ sealed class ShopItemFree : ShopCell
 {
     public const string Id = "F001";
 
-    readonly StepCell[] itemList;
+    readonly StepCell[] stepCells;
 
     /// <summary>Whether coins are flying. Taps on the buttons are ignored meanwhile.</summary>
-    bool isShowAni;
+    bool areCoinsFlying;
 
     static VideoMeterModel Ladder => VideoMeterModel.Instance;
 
     internal Button FreeBtn { get; }
 
-    internal Button ShowAdbtn { get; }
+    internal Button AdBtn { get; }
 
     public ShopItemFree() => Children =
     [
@@ -22,13 +22,13 @@ sealed class ShopItemFree : ShopCell
         new Stack
         {
             Anchor = Anchor.Bottom, Offset = new(0, 214), Gap = 18,
-            Children = itemList = [.. Enumerable.Range(0, VideoMeterModel.maxWatch).Select(static step => new StepCell(step))],
+            Children = stepCells = [.. Enumerable.Range(0, VideoMeterModel.maxWatch).Select(static step => new StepCell(step))],
         },
-        FreeBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Free, OnCLickFree)
+        FreeBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Free, OnFreeBtn)
         {
             Anchor = Anchor.Bottom, Offset = new(0, 58), Size = new(440, 132),
         },
-        ShowAdbtn = new ButtonAnimation(Skins.PurpleButton, OnCLickWatchAd)
+        AdBtn = new ButtonAnimation(Skins.PurpleButton, OnAdBtn)
         {
             Anchor = Anchor.Bottom, Offset = new(0, 58), Size = new(440, 132),
             Children =
@@ -42,35 +42,35 @@ sealed class ShopItemFree : ShopCell
 
     public override void Init(IReadOnlyList<ShopConfigDB> packs)
     {
-        if (!isShowAni) UpdateSteps();
+        if (!areCoinsFlying) UpdateSteps();
     }
 
     void UpdateSteps()
     {
         int step = Ladder.Step;
-        foreach (var cell in itemList) cell.Show(nextStep: step);
+        foreach (var cell in stepCells) cell.Show(nextStep: step);
         FreeBtn.Active = step == 0;
-        ShowAdbtn.Active = step is > 0 and < VideoMeterModel.maxWatch;
+        AdBtn.Active = step is > 0 and < VideoMeterModel.maxWatch;
     }
 
-    void OnCLickFree()
+    void OnFreeBtn()
     {
-        if (!isShowAni) Collect();
+        if (!areCoinsFlying) Collect();
     }
 
-    void OnCLickWatchAd()
+    void OnAdBtn()
     {
-        if (!isShowAni) ADManager.Instance.ShowRewardVideoAD(KXCOPSNode.ps_v_ladderCoin, Collect);
+        if (!areCoinsFlying) ADManager.Instance.ShowRewardVideoAD(KXCOPSNode.ps_v_ladderCoin, Collect);
     }
 
     void Collect()
     {
         int step = Ladder.Step;
         if (Ladder.Collect() is not { } flight) return;
-        isShowAni = true;
-        UtilsTools.Instance.FlyFromPicture(flight, itemList[step].Coin, onLanded: () =>
+        areCoinsFlying = true;
+        UtilsTools.Instance.FlyFromPicture(flight, stepCells[step].Coin, onLanded: () =>
         {
-            isShowAni = false;
+            areCoinsFlying = false;
             // After the last step, the shop removes this shelf.
             bool hasStepsLeft = Ladder.HasStepsLeft();
             if (hasStepsLeft) UpdateSteps();

@@ -17,12 +17,12 @@ public class WeekendBagData
 public sealed class WeekendBagModel : BaseModel<WeekendBagModel, WeekendBagData>, IHallButton, ITesterCommands
 {
     /// <summary>No player reaches this level: the weekend bag is switched off.</summary>
-    const int openLimitLevel = 999_999_999;
+    const int UnlockLevel = 999_999_999;
 
     const string SmallBagId = "WeekendG01", BigBagId = "WeekendG02";
 
     /// <summary>When the player last opened the bag's pop-up. A purchase counts for that week, even if the next one has begun.</summary>
-    DateTime OpenTime = GameTime.Now;
+    DateTime lastOpened = GameTime.Now;
 
     /// <summary>Whether a tester has opened the bag's pop-up. The bag is then available on all days.</summary>
     bool ignoresWeekday;
@@ -32,14 +32,17 @@ public sealed class WeekendBagModel : BaseModel<WeekendBagModel, WeekendBagData>
     /// <param name="ticks">A time in ticks; 0 belongs to no week.</param>
     static bool IsInWeekOf(DateTime day, long ticks) => ticks != 0 && Utility.GetStartOfWeek(new(ticks)) == Utility.GetStartOfWeek(day);
 
-    public bool CheckShow() => UserModel.Instance.CurLevel >= openLimitLevel && IsDateInActite();
+    public bool CheckShow() => UserModel.Instance.CurLevel >= UnlockLevel && IsOnSale();
 
     /// <summary>Whether it is the weekend and this week's bag hasn't been bought.</summary>
-    public bool IsDateInActite()
+    public bool IsOnSale()
     {
         if (!ignoresWeekday && GameTime.Now.DayOfWeek is not (DayOfWeek.Friday or DayOfWeek.Saturday or DayOfWeek.Sunday)) return false;
         return !IsInThisWeek(Data.BeforeBuy);
     }
+
+    /// <summary>The older name of <see cref="IsOnSale"/>.</summary>
+    public bool IsDateInActite() => IsOnSale();
 
     /// <summary>The number of seconds until the week ends.</summary>
     public static long SecondsLeft => (long)(Utility.GetEndOfWeek(Utility.GetStartOfWeek(GameTime.Now)) - GameTime.Now).TotalSeconds;
@@ -52,19 +55,19 @@ public sealed class WeekendBagModel : BaseModel<WeekendBagModel, WeekendBagData>
     /// </summary>
     public void ViewOpenTime()
     {
-        OpenTime = GameTime.Now;
+        lastOpened = GameTime.Now;
         if (Data.IsBig || IsInThisWeek(Data.WeekFirst)) return;
         Data.IsBig = UserModel.Instance.IsPurchased;
-        Data.WeekFirst = OpenTime.Ticks;
+        Data.WeekFirst = lastOpened.Ticks;
         SaveData();
     }
 
     /// <summary>Buys the bag and grants its contents. Returns null if this week's bag was bought before.</summary>
-    internal IReadOnlyList<RewardFlight>? BuyGiftBag()
+    internal IReadOnlyList<RewardFlight>? Buy()
     {
-        if (Bag is not { } bag || IsInWeekOf(OpenTime, Data.BeforeBuy)) return null;
+        if (Bag is not { } bag || IsInWeekOf(lastOpened, Data.BeforeBuy)) return null;
         var reason = Data.IsBig ? ResChangeType.WeekendGiftBig : ResChangeType.WeekendGiftSmall;
-        Data.BeforeBuy = OpenTime.Ticks;
+        Data.BeforeBuy = lastOpened.Ticks;
         // Players who have paid get the large bag from now on.
         Data.IsBig = true;
         SaveData();
@@ -105,6 +108,6 @@ public sealed partial class UIWeekendBagView()
 
     protected override void Buy()
     {
-        if (WeekendBagModel.Instance.BuyGiftBag() is { } rewards) UIRewardBoxView.OnShow(rewards, Close);
+        if (WeekendBagModel.Instance.Buy() is { } rewards) UIRewardBoxView.OnShow(rewards, Close);
     }
 }

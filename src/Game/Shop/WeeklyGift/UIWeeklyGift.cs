@@ -24,7 +24,7 @@ public sealed partial class UIWeeklyGift : UIPage
 
     public static void OnShow(Action onClosed)
     {
-        if (WeeklyGifts.CheckIsOpen()) UIManager.Instance.Show<UIWeeklyGift>(onClosed: onClosed);
+        if (WeeklyGifts.HasGiftsLeft()) UIManager.Instance.Show<UIWeeklyGift>(onClosed: onClosed);
         else onClosed();
     }
 
@@ -44,7 +44,7 @@ public sealed partial class UIWeeklyGift : UIPage
                     }.Repeat(Reactions.SlowPulse),
                 ],
             },
-            .. gifts = [.. Enumerable.Range(0, VisibleGifts).Select(_ => new WeeklyGiftItem(OnClickBtnClick))],
+            .. gifts = [.. Enumerable.Range(0, VisibleGifts).Select(_ => new WeeklyGiftItem(Take))],
         ];
     }
 
@@ -57,7 +57,7 @@ public sealed partial class UIWeeklyGift : UIPage
         for (int i = 0; i < VisibleGifts; i++) gifts[i].Show(WeeklyGifts.NextIndex + i, place: i);
     }
 
-    void OnClickBtnClick(WeeklyGiftItem gift)
+    void Take(WeeklyGiftItem gift)
     {
         if (isAnimating || gift.Index != WeeklyGifts.NextIndex) return;
         WeeklyGifts.Take(gift.Index, flights =>

@@ -40,7 +40,7 @@ public sealed class WeeklyGiftModel : BaseModel<WeeklyGiftModel, WeeklyGiftData>
     public int GetShowId() => NextIndex;
 
     /// <summary>Resets the saved record each week, but not the player's progress, which the schedule keeps.</summary>
-    void CheckInit()
+    void BeginWeek()
     {
         if (Utility.GetStartOfWeek(new(Data.StartTime)) == Utility.GetStartOfWeek(GameTime.Now)) return;
         // Choose a track of the table in WeeklyGiftController. It isn't used while the gifts come from the schedule.
@@ -54,9 +54,12 @@ public sealed class WeeklyGiftModel : BaseModel<WeeklyGiftModel, WeeklyGiftData>
     }
 
     /// <summary>Whether there are gifts left.</summary>
-    public bool CheckIsOpen() => NextIndex < Gifts.Count;
+    public bool HasGiftsLeft() => NextIndex < Gifts.Count;
 
-    bool IsNextGiftFree => CheckIsOpen() && Gifts[NextIndex].Price == "";
+    /// <summary>The older name of <see cref="HasGiftsLeft"/>.</summary>
+    public bool CheckIsOpen() => HasGiftsLeft();
+
+    bool IsNextGiftFree => HasGiftsLeft() && Gifts[NextIndex].Price == "";
 
     /// <summary>Pays for a gift and grants it, unless it was taken while the payment ran.</summary>
     /// <param name="onTaken">Called with the rewards, which are to fly to their counters.</param>
@@ -79,13 +82,13 @@ public sealed class WeeklyGiftModel : BaseModel<WeeklyGiftModel, WeeklyGiftData>
         IsShown = () =>
         {
             // A new week can begin while the game is running, so this is checked whenever the hall updates the button.
-            CheckInit();
-            return CheckIsOpen();
+            BeginWeek();
+            return HasGiftsLeft();
         },
         SceneryToPreload = "giftstall", SecondsLeft = static () => SecondsLeft, PendingCount = () => IsNextGiftFree ? 1 : 0,
     };
 
-    IEnumerable<HallPopUp> IHallPopUps.HallPopUps => [new("track", UIWeeklyGift.OnShow) { IsDue = CheckIsOpen }];
+    IEnumerable<HallPopUp> IHallPopUps.HallPopUps => [new("track", UIWeeklyGift.OnShow) { IsDue = HasGiftsLeft }];
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [

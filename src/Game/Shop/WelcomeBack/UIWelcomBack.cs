@@ -70,7 +70,7 @@ public sealed partial class UIWelcomBack : UIEffectPanel
     public override void OnCloseClick()
     {
         if (isAnimating) return;
-        var gift = Welcome.GetAward();
+        var gift = Welcome.ClaimGift();
         var next = TakeClosedCallbacks();
         Close();
         // Without a gift, this only continues with "next".

@@ -21,7 +21,7 @@ public sealed class WelcomBackModel : BaseModel<WelcomBackModel, WelcomBackData>
     /// <summary>The number of wins that earn the gift.</summary>
     public const int NeededWins = 3;
 
-    const int openLimitLevel = 10;
+    const int UnlockLevel = 10;
 
     /// <summary>Players are welcomed back if they were away for more days than this.</summary>
     const int MaxDaysAway = 3;
@@ -29,7 +29,7 @@ public sealed class WelcomBackModel : BaseModel<WelcomBackModel, WelcomBackData>
     /// <summary>The number of days after the return in which the gift can be earned.</summary>
     const int DaysToEarnGift = 3;
 
-    static readonly List<PropsClass> awardList = [new(Prop.Lightning, 1), new(Prop.Clock, 1)];
+    static readonly List<PropsClass> gift = [new(Prop.Lightning, 1), new(Prop.Clock, 1)];
 
     protected override WelcomBackData NewRecord() => new() { LastOpenTime = GameTime.Now.Ticks };
 
@@ -37,12 +37,12 @@ public sealed class WelcomBackModel : BaseModel<WelcomBackModel, WelcomBackData>
     static int DaysSince(long ticks) => Math.Abs((GameTime.Now.Date - new DateTime(ticks).Date).Days);
 
     /// <summary>Notes that the player is here today, and starts the welcome after more than three days away.</summary>
-    public void UpdateActiveTime()
+    public void NoteVisit()
     {
         int daysAway = DaysSince(Data.LastOpenTime);
         if (daysAway == 0) return;
         Data.LastOpenTime = GameTime.Now.Ticks;
-        if (daysAway > MaxDaysAway && UserModel.Instance.CurLevel >= openLimitLevel)
+        if (daysAway > MaxDaysAway && UserModel.Instance.CurLevel >= UnlockLevel)
         {
             Data.StartTime = Data.LastOpenTime;
             Data.SucTime = 0;
@@ -51,17 +51,23 @@ public sealed class WelcomBackModel : BaseModel<WelcomBackModel, WelcomBackData>
         SaveData();
     }
 
+    /// <summary>The older name of <see cref="NoteVisit"/>.</summary>
+    public void UpdateActiveTime() => NoteVisit();
+
     /// <summary>Whether the player can still earn the gift. That ends three days after the return.</summary>
-    public bool IsOpenShow() =>
-        UserModel.Instance.CurLevel >= openLimitLevel && Data.StartTime != 0 && DaysSince(Data.StartTime) <= DaysToEarnGift;
+    public bool CanEarnGift() =>
+        UserModel.Instance.CurLevel >= UnlockLevel && Data.StartTime != 0 && DaysSince(Data.StartTime) <= DaysToEarnGift;
+
+    /// <summary>The older name of <see cref="CanEarnGift"/>.</summary>
+    public bool IsOpenShow() => CanEarnGift();
 
     /// <summary>Whether the player has come back but hasn't seen the welcome yet.</summary>
-    internal bool IsWelcomeDue => IsOpenShow() && Data.BeforeOpenSuc < 0;
+    internal bool IsWelcomeDue => CanEarnGift() && Data.BeforeOpenSuc < 0;
 
     /// <summary>Whether the gift is earned, or the number of wins has changed since the view was last open.</summary>
-    public bool IsSucOrAwardShow() => IsGiftEarned || IsOpenShow() && Data.SucTime != Data.BeforeOpenSuc;
+    public bool IsSucOrAwardShow() => IsGiftEarned || CanEarnGift() && Data.SucTime != Data.BeforeOpenSuc;
 
-    bool IsGiftEarned => IsOpenShow() && Data.SucTime >= NeededWins;
+    bool IsGiftEarned => CanEarnGift() && Data.SucTime >= NeededWins;
 
     /// <summary>Saves that the player has seen the current number of wins.</summary>
     public void SaveOpenSuc()
@@ -71,20 +77,20 @@ public sealed class WelcomBackModel : BaseModel<WelcomBackModel, WelcomBackData>
     }
 
     /// <summary>Grants the gift. Returns an empty list if it isn't earned or was granted before.</summary>
-    internal IReadOnlyList<RewardFlight> GetAward()
+    internal IReadOnlyList<RewardFlight> ClaimGift()
     {
         if (!IsGiftEarned) return [];
         Data.StartTime = 0;
         Data.SucTime = 0;
         Data.BeforeOpenSuc = 0;
         SaveData();
-        return RewardFlight.Grant(awardList, ResChangeType.WelcomeBack);
+        return RewardFlight.Grant(gift, ResChangeType.WelcomeBack);
     }
 
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
-        UpdateActiveTime();
-        if (IsOpenShow())
+        NoteVisit();
+        if (CanEarnGift())
         {
             Data.SucTime++;
             SaveData();
@@ -95,7 +101,7 @@ public sealed class WelcomBackModel : BaseModel<WelcomBackModel, WelcomBackData>
     void IHallSteps.AddSteps(HallPhase phase, AsyncQueue queue)
     {
         if (phase != HallPhase.Rewards) return;
-        UpdateActiveTime();
+        NoteVisit();
         // Show the welcome when the player comes back and when the gift is earned, but not after each win.
         if (IsWelcomeDue || IsGiftEarned) queue.push(UIWelcomBack.OnShow);
     }

@@ -52,10 +52,10 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
     static readonly ResChangeType[] boxReasons = [ResChangeType.TaskDaily1, ResChangeType.TaskDaily2, ResChangeType.TaskDaily3];
 
     /// <summary>The level of the last attempt before the present one.</summary>
-    int EnterBeforeLevel;
+    int lastAttemptedLevel;
 
     /// <summary>The progress of the task for wins in a row when the present level started.</summary>
-    int EnterWinStreak;
+    int streakProgress;
 
     static KXOPSItem? ScheduleItem => VanteoSdkManager.Instance.GetItem(KXCOPSNode.ps_dailyTask);
 
@@ -66,7 +66,7 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
 
     public long SecondsLeft => VanteoSdkManager.Instance.GetSecondsLeft(KXCOPSNode.ps_dailyTask);
 
-    private protected override void OnCreated() => GameController.Instance.TimeUpdateMgr.MinutePlayed += () => AddDailyTask(TaskTypeEnum.OnLineTime, 1);
+    private protected override void OnCreated() => GameController.Instance.TimeUpdateMgr.MinutePlayed += () => AddTaskProgress(TaskTypeEnum.OnLineTime, 1);
 
     public override void InitData()
     {
@@ -89,12 +89,12 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
         // Data.beforeStart is in local time, but older versions saved it in UTC. Comparing it with the earlier of the two keeps a day from being
         // reset twice.
         long start = Math.Min(ScheduleItem!.Record.Start, ScheduleItem.GetStartTime());
-        if (Data.beforeStart < start) RefInitData();
+        if (Data.beforeStart < start) BeginDay();
         return true;
     }
 
     /// <summary>Starts the event's day: resets the points, the boxes and the tasks.</summary>
-    void RefInitData()
+    void BeginDay()
     {
         if (ScheduleItem is not { } today) return;
         ReportUnfinishedDay();
@@ -106,7 +106,7 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
         Data.itemTaskCollect.Clear();
         Data.itemStatus.Clear();
         // A level that is won after midnight counts as the first win of the new day.
-        EnterWinStreak = 0;
+        streakProgress = 0;
         Data.OpenLevel = int.TryParse(today.GetInfos().GetValueOrDefault("Level"), out int level) ? level : 1;
         SaveData();
         VanteoEventMark.DailyActStart();
@@ -126,19 +126,22 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
     // Tasks
 
     /// <summary>Counts something that the player has done, for today's tasks and for the totals.</summary>
-    public void AddDailyTask(TaskTypeEnum type, int addNum)
+    public void AddTaskProgress(TaskTypeEnum type, int count)
     {
-        if (type == TaskTypeEnum.NoNe || addNum <= 0) return;
-        if (countedInTotal.Contains(type)) Data.ProCollectInfor[type] = GetProCollect(type) + addNum;
+        if (type == TaskTypeEnum.NoNe || count <= 0) return;
+        if (countedInTotal.Contains(type)) Data.ProCollectInfor[type] = GetProCollect(type) + count;
         if (IsShownInHall())
         {
-            Data.itemTaskCollect[type] = GetCollect(type) + addNum;
+            Data.itemTaskCollect[type] = GetCollect(type) + count;
             UpdateDot();
         }
         SaveData();
     }
 
-    void IPlayerActionCounter.CountAction(PlayerAction action, int count) => AddDailyTask(action switch
+    /// <summary>The older name of <see cref="AddTaskProgress"/>.</summary>
+    public void AddDailyTask(TaskTypeEnum type, int count) => AddTaskProgress(type, count);
+
+    void IPlayerActionCounter.CountAction(PlayerAction action, int count) => AddTaskProgress(action switch
     {
         PlayerAction.WonLevel => TaskTypeEnum.CrossLevel,
         PlayerAction.ClearedObjects => TaskTypeEnum.ClearGoods,
@@ -240,28 +243,28 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
     {
         EnterWinCount = Data.curWinStreak;
         Data.curWinStreak = 0;
-        EnterBeforeLevel = Data.LastEnterLevel;
+        lastAttemptedLevel = Data.LastEnterLevel;
         Data.LastEnterLevel = UserModel.Instance.CurLevel;
-        EnterWinStreak = GetCollect(TaskTypeEnum.WinStreak);
+        streakProgress = GetCollect(TaskTypeEnum.WinStreak);
         // A task that is already complete stays complete.
         int goal = TodaysTasks.Find(static task => task.TaskType == (int)TaskTypeEnum.WinStreak)?.TaskNum ?? int.MaxValue;
-        if (EnterWinStreak > 0 && EnterWinStreak < goal) Data.itemTaskCollect[TaskTypeEnum.WinStreak] = 0;
+        if (streakProgress > 0 && streakProgress < goal) Data.itemTaskCollect[TaskTypeEnum.WinStreak] = 0;
         SaveData();
     }
 
     /// <summary>Continues the streak, or starts a new one if the player needed several attempts.</summary>
     public IEnumerable<WinCard> LevelWon()
     {
-        bool isRetry = EnterBeforeLevel == UserModel.Instance.CurLevel;
+        bool isRetry = lastAttemptedLevel == UserModel.Instance.CurLevel;
         Data.curWinStreak = isRetry ? 1 : EnterWinCount + 1;
         Data.ProCollectInfor[TaskTypeEnum.WinStreak] = Math.Max(GetProCollect(TaskTypeEnum.WinStreak), Data.curWinStreak);
         if (IsShownInHall())
         {
             // After a lost attempt, this is 0 here, unless the task was already complete.
-            EnterWinStreak++;
-            Data.itemTaskCollect[TaskTypeEnum.WinStreak] = EnterWinStreak;
+            streakProgress++;
+            Data.itemTaskCollect[TaskTypeEnum.WinStreak] = streakProgress;
         }
-        if (!isRetry) AddDailyTask(TaskTypeEnum.OnceCross, 1);
+        if (!isRetry) AddTaskProgress(TaskTypeEnum.OnceCross, 1);
         return [];
     }
 
@@ -281,7 +284,7 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
     [
         new("Do all tasks", () =>
         {
-            foreach (var type in Enum.GetValues<TaskTypeEnum>()) AddDailyTask(type, 1000);
+            foreach (var type in Enum.GetValues<TaskTypeEnum>()) AddTaskProgress(type, 1000);
         }) { Picture = "alarmfriend" },
         new("Win levels in a row", defaultNumber: 4, wins => Data.curWinStreak += wins),
     ];

@@ -11,10 +11,10 @@ public sealed partial class UINewDailyView
         // The event takes place every other day.
         if (!DailyTasks.IsShownInHall()) GameTime.Move(TimeSpan.FromDays(1));
         VanteoSdkManager.Instance.RefreshSchedule();
-        DailyTasks.AddDailyTask(TaskTypeEnum.CrossLevel, 8);
-        DailyTasks.AddDailyTask(TaskTypeEnum.CollectKey, 11);
-        DailyTasks.AddDailyTask(TaskTypeEnum.ClearGoods, 900);
-        DailyTasks.AddDailyTask(TaskTypeEnum.OnceCross, 3);
+        DailyTasks.AddTaskProgress(TaskTypeEnum.CrossLevel, 8);
+        DailyTasks.AddTaskProgress(TaskTypeEnum.CollectKey, 11);
+        DailyTasks.AddTaskProgress(TaskTypeEnum.ClearGoods, 900);
+        DailyTasks.AddTaskProgress(TaskTypeEnum.OnceCross, 3);
         // Claimed tasks move to the end of the list.
         DailyTasks.Claim(DailyTasks.ShownTasks[0]);
         DailyTasks.Claim(DailyTasks.ShownTasks[0]);
@@ -26,6 +26,6 @@ public sealed partial class UINewDailyView
     {
         Picture(host);
         new Driver(host).RunSeconds(0.8f);
-        UIManager.Instance.GetView<UINewDailyView>()?.RowAt(0)?.ClickBtn.Clicked();
+        UIManager.Instance.GetView<UINewDailyView>()?.RowAt(0)?.ClaimBtn.Clicked();
     }
 }

@@ -146,7 +146,6 @@ sealed class NewDailyItem : Image
     readonly TextI18N title;
     readonly ProgressBar progressBar;
     readonly Label points;
-    readonly Button clickBtn;
 
     public NewDailyItem(Action<NewDailyItem> claim)
     {
@@ -157,7 +156,7 @@ sealed class NewDailyItem : Image
             progressBar = new ProgressBar { Anchor = Anchor.BottomLeft, Pivot = new(0, 0.5f) },
             Flame = new Image { Sprite = Things.SpriteOf("flame"), Anchor = Anchor.Right },
             points = new Label("", TextStyles.OnOrange) { Anchor = Anchor.Right },
-            clickBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Claim, () => claim(this))
+            ClaimBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Claim, () => claim(this))
             {
                 Anchor = Anchor.Right, Size = new(290, 132), Offset = new(-170, -46),
             },
@@ -178,7 +177,7 @@ sealed class NewDailyItem : Image
 
     public Image Flame { get; }
 
-    internal Button ClickBtn => clickBtn;
+    internal Button ClaimBtn { get; }
 
     public void InitDataShow(DailyTaskConfigDB task)
     {
@@ -205,7 +204,7 @@ sealed class NewDailyItem : Image
         bool isClaimed = state == TaskStatsEnum.TaskOver;
         Sprite = skin;
         title.Inset = titleInset;
-        clickBtn.Active = isClaimable;
+        ClaimBtn.Active = isClaimable;
         tick.Active = isClaimed;
         icon.Size = new(pictureSize);
         icon.Offset = new(isClaimed ? 92 : 112, 4);
