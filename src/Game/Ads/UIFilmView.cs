@@ -172,11 +172,17 @@ public sealed partial class UIFilmView : UIPanel
         secondsLeft.Offset = new(mustWatchToEnd ? 34 : 0, 4);
     }
 
-    /// <summary>The view doesn't fade in, so it hides everything behind it at once.</summary>
-    protected override void OnEnter() => CoversScreen = true;
+    protected override void OnEnter()
+    {
+        // Other views of this layer appear at once. The film would begin on a black screen.
+        Host.Current.PendingViews.Add(this);
+        // The view doesn't fade in, so it hides everything behind it as soon as it appears.
+        CoversScreen = true;
+    }
 
     protected override void OnUpdate()
     {
+        if (Host.Current.PendingViews.Contains(this)) return;
         secondsLeft.Text = $"{MathF.Ceiling(MathF.Max(film.Duration - elapsed, 0))}";
         float delta = Host.Current.Clock.RealDelta;
         bool hasStarted = elapsed > 0;

@@ -62,6 +62,7 @@ public sealed class TutorialHint : RectNode
     public void Show(string textId, bool hasHand, bool endsWithAnyTap)
     {
         Active = true;
+        Host.Current.PendingViews.Add(this);
         bubbleWithTail.Active = textId != "";
         hand.Active = hasHand;
         continueText.Active = endsWithAnyTap;

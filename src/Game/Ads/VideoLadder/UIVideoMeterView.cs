@@ -51,7 +51,7 @@ public sealed partial class UIVideoMeterView : UIPage
         },
         AdBtn = new ButtonAnimation(Skins.PurpleButton, OnAdBtn)
         {
-            Anchor = Anchor.Bottom, Offset = new(0, 206), Size = new(600, 190),
+            Anchor = Anchor.Bottom, Offset = new(0, 206), Size = new(600, 190), AppearsSoon = true,
             Children =
             [
                 new Stack
