@@ -21,7 +21,7 @@ static class Program
           --count N       several pictures in a row, --every SECONDS apart (0.1)
           --rough         moving things as machines without a graphics card show them
           --live          as players see it: time is real, and no frame waits for pictures that take long (with a fresh XDG_CACHE_HOME
-                          as at the very first start)
+                          as at the very first start); names the pictures that were missing on the screen
           --times         prints how long frames take
         """;
 
@@ -60,6 +60,11 @@ static class Program
         using var host = new Host(new() { Seed = 1, Audio = new(GameSounds.All) });
         using var window = new Window(host, scene, (options.Width, options.Height));
         window.Drawer.WaitsForPictures = !options.Live;
+        var latePictures = new HashSet<string>();
+        window.Drawer.PictureMissed = sprite =>
+        {
+            if (latePictures.Add(sprite.Name)) Console.WriteLine($"late: {sprite.Name}");
+        };
         build(host);
 
         var times = new List<double>();

@@ -76,6 +76,9 @@ sealed unsafe class InterfaceDrawer : IDisposable
 
     public SpriteAtlas Atlas { get; } = new();
 
+    /// <summary>Called for each visible sprite that has neither a picture nor a sketch yet.</summary>
+    public Action<Sprite>? PictureMissed { get; set; }
+
     /// <summary>Prepares all layers of a frame and reports where they differ from the last one.</summary>
     /// <param name="seconds">The time in seconds, which also passes while the game is paused.</param>
     public void Prepare(FramePainter painter, in ScreenFit fit, ChangedAreas changes, double seconds)
@@ -200,7 +203,11 @@ sealed unsafe class InterfaceDrawer : IDisposable
         var requested = entry;
         while (entry is { Page: null }) entry = entry.Next;
         if (entry is null or { IsSketch: true }) requested!.WasMissed = true;
-        if (entry is null) return;
+        if (entry is null)
+        {
+            PictureMissed?.Invoke(quad.Sprite);
+            return;
+        }
         float opacity = Atlas.OpacityOf(entry);
         // While a picture fades in, the older one stays below it.
         if (opacity < 1 && entry.Next is { Page: not null } older) AddTexturedQuad(layer, quad, older, quad.Colour);

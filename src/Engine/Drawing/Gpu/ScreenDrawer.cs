@@ -87,6 +87,13 @@ public sealed class ScreenDrawer : IDisposable
         set => interfaceDrawer.Atlas.WaitsForPictures = value;
     }
 
+    /// <inheritdoc cref="InterfaceDrawer.PictureMissed"/>
+    public Action<Sprite>? PictureMissed
+    {
+        get => interfaceDrawer.PictureMissed;
+        set => interfaceDrawer.PictureMissed = value;
+    }
+
     /// <summary>
     /// Returns whether this frame can be skipped. If only small things have moved for a while, half the frame rate looks the same and saves
     /// half the work on a machine without a graphics card.
