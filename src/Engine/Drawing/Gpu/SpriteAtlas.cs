@@ -461,6 +461,8 @@ sealed class SpriteAtlas : IDisposable
 
     public void Dispose()
     {
+        // The next window has to draw these sprites again.
+        foreach (var sprite in entries.Keys) sprite.HasPicture = sprite.HasFinalPicture = false;
         foreach (var page in pages) page.Dispose();
     }
 }
