@@ -8,6 +8,8 @@ public sealed class CrossButton : ButtonAnimation
         ReactsToEscape = true;
         Anchor = Anchor.TopRight;
         Size = new(112, 116);
+        // Some views show it only after a moment.
+        AppearsSoon = true;
         Children = [new Image { Sprite = Things.SpriteOf("cross"), Size = new(crossSize), Offset = new(0, 8) }];
     }
 }
