@@ -84,18 +84,20 @@ public sealed class RewardFlight
     }
 
     /// <summary>Joins the flights of equal items, for a view that shows rewards from several sources together.</summary>
-    public static IReadOnlyList<RewardFlight> AddUp(IEnumerable<RewardFlight> flights) =>
-        [.. flights.GroupBy(static flight => flight.Reward.PropID, static (_, equal) => equal.Aggregate(static (sum, flight) => sum.Absorb(flight)))];
+    public static IReadOnlyList<RewardFlight> AddUp(IEnumerable<RewardFlight> flights) => [.. flights.GroupBy(static flight => flight.Reward.PropID, Join)];
 
-    RewardFlight Absorb(RewardFlight other)
+    static RewardFlight Join(int item, IEnumerable<RewardFlight> flights)
     {
-        Reward = new(Reward.PropID, Reward.PropNum + other.Reward.PropNum);
-        // This flight may have landed already.
-        if (remaining == 0 && other.remaining > 0) Flights.Add(this);
-        remaining += other.remaining;
-        other.remaining = 0;
-        Flights.Remove(other);
-        return this;
+        // The others join a flight that is still under way. One that has landed would never be counted again.
+        var joined = flights.MaxBy(static flight => flight.remaining)!;
+        foreach (var other in flights.Where(flight => flight != joined))
+        {
+            joined.Reward = new(item, joined.Reward.PropNum + other.Reward.PropNum);
+            joined.remaining += other.remaining;
+            other.remaining = 0;
+            Flights.Remove(other);
+        }
+        return joined;
     }
 
     /// <summary>Creates flights for rewards that the counters already include, as an animation only. This grants nothing.</summary>

@@ -114,6 +114,19 @@ public sealed class RewardTests : IDisposable
         Assert.True(game.Driver.RunUntil(() => Shown == 1500));
     }
 
+    [Fact]
+    public void JoinedRewardsAreCountedEvenIfOneOfThemLandedBefore()
+    {
+        HallHome.Instance!.ClearAsyncQueue();
+        UIManager.Instance.CloseAll(UILayer.Dialog);
+        var landed = RewardFlight.Grant(Rewards[..1], ResChangeType.GM);
+        Assert.True(game.Driver.RunUntil(() => Shown == 1500));
+        var joined = RewardFlight.AddUp([.. landed, .. RewardFlight.Grant(Rewards[..1], ResChangeType.GM)]);
+        Assert.Equal(1000, Assert.Single(joined).Reward.PropNum);
+        Assert.Equal(1500, Shown);
+        Assert.True(game.Driver.RunUntil(() => Shown == 2000));
+    }
+
     /// <summary>Players without lives buy five and tap "Play" before these have reached the counter.</summary>
     [Fact]
     public void LivesCounterNeverShowsANegativeNumber()
