@@ -207,7 +207,7 @@ public class TeamScenarios
         Assert.Equal(400, wrongMethod.Code);
         Assert.Equal(Reply.NoAnswer, noAddress.Code);
 
-        Reply Post(string key) => ann.GetAnswer<Reply>(done => HttpUtil.HttpPost(address, new() { [HttpUtil.AppKey] = key }, [.. request], done));
+        Reply Post(string key) => ann.GetAnswer<Reply>(done => HttpUtil.HttpPost(address, new() { [HttpUtil.AppKeyHeader] = key }, [.. request], done));
         Reply Get(string url) => ann.GetAnswer<Reply>(done => HttpUtil.HttpGet(url, done));
     }
 }

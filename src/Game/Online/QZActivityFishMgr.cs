@@ -44,7 +44,7 @@ public sealed class QZActivityFishMgr : Singleton<QZActivityFishMgr>
             pendingScores[leaderboardId] = score;
             return;
         }
-        KXRaninSDK.Instance.CommitRankingScore(QZRankManager.Instance.PlayerId, leaderboardId, [score], PlayerCard.ForLeaderboard(league), callBack: null);
+        KXRaninSDK.Instance.CommitRankingScore(QZRankManager.Instance.PlayerId, leaderboardId, [score], PlayerCard.ForLeaderboard(league), callback: null);
     }
 
     /// <summary>Fetches the rows of a running event, best first.</summary>

@@ -36,7 +36,7 @@ public sealed partial class QZGuildAgentMgr
             return;
         }
         QZGuildAgent.FetchGuildRanking(
-            GetGuildRankId(isNational), start_index: 0, end_index: MaxTeams - 1, QZRankManager.Instance.GeoStr,
+            GetGuildRankId(isNational), startIndex: 0, endIndex: MaxTeams - 1, QZRankManager.Instance.GeoStr,
             (isSuccess, _, _, teams) => callback(isSuccess ? [.. (teams ?? []).Select(ToRow)] : null));
     }
 

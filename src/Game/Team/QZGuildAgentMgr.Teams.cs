@@ -85,7 +85,7 @@ public sealed partial class QZGuildAgentMgr
     {
         var mode = recruit ? GuildJoinModle.Public : GuildJoinModle.Private;
         string region = UserService.Instance.GetUserInfo().Region;
-        QZGuildAgent.createGuild(name, logo, description, requiredLevel, region, extendInfo: "", mode, (isSuccess, code, _) =>
+        QZGuildAgent.createGuild(name, logo, description, requiredLevel, region, extension: "", mode, (isSuccess, code, _) =>
             VerifyMembership(isSuccess, code, shouldBeMember: true, isMember =>
             {
                 if (isMember && GetMyGuild() is { } created)
@@ -111,7 +111,7 @@ public sealed partial class QZGuildAgentMgr
         });
 
     /// <param name="callback">Receives whether the player is in the team now, and the service's code.</param>
-    public void Apply2JoinGuild(string teamId, Action<bool, int> callback) => QZGuildAgent.apply2JoinGuild(teamId, extents: "", (isSuccess, code, _) =>
+    public void Apply2JoinGuild(string teamId, Action<bool, int> callback) => QZGuildAgent.apply2JoinGuild(teamId, extension: "", (isSuccess, code, _) =>
         // Any other code means that the player has only applied for membership.
         VerifyMembership(isSuccess && code == GuildCode.JOINED, code, shouldBeMember: true, isMember =>
         {
@@ -236,7 +236,7 @@ public sealed partial class QZGuildAgentMgr
                 GetAllMembersWithGuild(teamId, members =>
                 {
                     int recentWins = (members ?? []).Sum(static member => PlayerCard.RecentWinsIn(PlayerCard.Read(member.ExtendedInfo)));
-                    if (recentWins > 0 && GetMyGuild()?.Id == teamId) QZGuildAgent.updateGuildInfo(recommend_index: recentWins, callBack: null);
+                    if (recentWins > 0 && GetMyGuild()?.Id == teamId) QZGuildAgent.updateGuildInfo(recommendIndex: recentWins, callback: null);
                 });
             yield return Wait.Real(ActivityInterval);
         }
@@ -251,7 +251,7 @@ public sealed partial class QZGuildAgentMgr
         if (card.Number(PlayerCard.TeamLeagueKey) == league) return;
         card[PlayerCard.TeamLeagueKey] = Math.Clamp(league, 1, TeamLvModel.HighestLeague);
         // Ordinary members may send this update, too, not only the leader.
-        QZGuildAgent.OrdinaryUpdateGuildInfo(card.ToString(Formatting.None), (int)guild.RecommendIndex, callBack: null);
+        QZGuildAgent.OrdinaryUpdateGuildInfo(card.ToString(Formatting.None), (int)guild.RecommendIndex, callback: null);
     });
 
     /// <summary>Whether sample teams are shown, without the service. Only the tool that takes pictures of the game does that.</summary>

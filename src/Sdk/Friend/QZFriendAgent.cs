@@ -31,65 +31,65 @@ public static class QZFriendAgent
 
     static QZFriendWebRequestMgr Client => QZFriendWebRequestMgr.Instance;
 
-    /// <param name="mono">The owner of all requests, see <see cref="setMonBehaviour"/>.</param>
-    public static void init(Lifecycle? mono, string bundleId)
+    /// <param name="owner">The owner of all requests, see <see cref="setMonBehaviour"/>.</param>
+    public static void init(Lifecycle? owner, string bundleId)
     {
-        setMonBehaviour(mono);
+        setMonBehaviour(owner);
         setBundleId(bundleId);
     }
 
     /// <summary>Sets the owner of all requests. Requests fail once their owner is destroyed.</summary>
-    public static void setMonBehaviour(Lifecycle? mono) => Client.Owner = mono;
+    public static void setMonBehaviour(Lifecycle? owner) => Client.Owner = owner;
 
     public static void setBundleId(string bundleId) => Client.bundle_id = bundleId;
 
     // The pairs at the end of each call are values that mustn't be empty, with their names for the log.
 
-    public static void getFriendList(string? userId, QZCallBack<List<string>>? callBack) => Client.Fetch(USER_FRIEND,
+    public static void getFriendList(string? userId, QZCallBack<List<string>>? callback) => Client.Fetch(USER_FRIEND,
         () => new UserFriendReq { Uid = userId, AppKey = Client.bundle_id },
-        reply => reply.UidList.ToList(), (userId, "userId")).ReportTo(callBack);
+        reply => reply.UidList.ToList(), (userId, "userId")).ReportTo(callback);
 
     /// <summary>Fetches users who aren't friends yet, with the number of friends they share with this user.</summary>
-    public static void getRecommondedFriends(string? userId, QZCallBack<List<UserListInfo>>? callBack) => Client.Fetch(USER_LIST,
+    public static void getRecommondedFriends(string? userId, QZCallBack<List<UserListInfo>>? callback) => Client.Fetch(USER_LIST,
         () => new UserListReq { Uid = userId, AppKey = Client.bundle_id },
-        reply => reply.List.ToList(), (userId, "userId")).ReportTo(callBack);
+        reply => reply.List.ToList(), (userId, "userId")).ReportTo(callback);
 
-    public static void sendFriendApplyAdd(string? from_id, string? to_id, QZCommonCallBack? callBack) => Client.Send(APPLY_ADD,
-        () => new FriendApplyAddReq { FromId = from_id, ToId = to_id, AppKey = Client.bundle_id },
-        (from_id, "from_id"), (to_id, "to_id")).ReportTo(callBack);
+    public static void sendFriendApplyAdd(string? fromId, string? toId, QZCommonCallBack? callback) => Client.Send(APPLY_ADD,
+        () => new FriendApplyAddReq { FromId = fromId, ToId = toId, AppKey = Client.bundle_id },
+        (fromId, "from_id"), (toId, "to_id")).ReportTo(callback);
 
     /// <summary>Fetches the friend requests that this user has sent.</summary>
-    public static void getMeToFriendApplyList(string? userId, QZCallBack<List<FdApplyInfo>>? callBack) => FetchFriendRequests(from: userId, to: "", callBack);
+    public static void getMeToFriendApplyList(string? userId, QZCallBack<List<FdApplyInfo>>? callback) => FetchFriendRequests(from: userId, to: "", callback);
 
     /// <summary>Fetches the friend requests that this user has received.</summary>
-    public static void getFriendApplyList(string? userId, QZCallBack<List<FdApplyInfo>>? callBack) => FetchFriendRequests(from: "", to: userId, callBack);
+    public static void getFriendApplyList(string? userId, QZCallBack<List<FdApplyInfo>>? callback) => FetchFriendRequests(from: "", to: userId, callback);
 
     /// <summary>Fetches friend requests by their sender or by their recipient. The other id is empty.</summary>
-    static void FetchFriendRequests(string? from, string? to, QZCallBack<List<FdApplyInfo>>? callBack) => Client.Fetch(APPLY_LIST,
+    static void FetchFriendRequests(string? from, string? to, QZCallBack<List<FdApplyInfo>>? callback) => Client.Fetch(APPLY_LIST,
         () => new FriendApplyListReq { FromId = from ?? "", ToId = to ?? "", AppKey = Client.bundle_id },
-        reply => reply.List.Select(ToApplyInfo).ToList()).ReportTo(callBack);
+        reply => reply.List.Select(ToApplyInfo).ToList()).ReportTo(callback);
 
     static FdApplyInfo ToApplyInfo(ApplyInfo friendRequest) =>
         new(friendRequest.Id, friendRequest.FromId, friendRequest.ToId, friendRequest.CreateTime);
 
     /// <param name="handleType">1 accepts all of these requests, 2 refuses them.</param>
-    public static void FriendApplyHandle(List<long>? applyIds, int handleType, QZCommonCallBack? callBack) => Client.Send(APPLY_HANDLE,
+    public static void FriendApplyHandle(List<long>? applyIds, int handleType, QZCommonCallBack? callback) => Client.Send(APPLY_HANDLE,
         () => new FriendApplyHandleReq { Ids = { applyIds! }, HandleType = handleType, AppKey = Client.bundle_id },
         // A missing or empty list becomes an empty text, for which the client refuses the request.
-        (string.Join(',', applyIds ?? []), "applyIds")).ReportTo(callBack);
+        (string.Join(',', applyIds ?? []), "applyIds")).ReportTo(callback);
 
-    public static void FriendDelete(string? from_id, string? to_id, QZCommonCallBack? callBack) => Client.Send(FRIEND_DELETE,
-        () => new FriendDeleteReq { FromId = from_id, ToId = to_id, AppKey = Client.bundle_id },
-        (from_id, "from_id"), (to_id, "to_id")).ReportTo(callBack);
+    public static void FriendDelete(string? fromId, string? toId, QZCommonCallBack? callback) => Client.Send(FRIEND_DELETE,
+        () => new FriendDeleteReq { FromId = fromId, ToId = toId, AppKey = Client.bundle_id },
+        (fromId, "from_id"), (toId, "to_id")).ReportTo(callback);
 
-    /// <summary>Stops recommending <paramref name="to_id"/> to <paramref name="from_id"/>.</summary>
-    public static void AddApplyIgnore(string? from_id, string? to_id, QZCommonCallBack? callBack) => Client.Send(APPLY_IGNORE,
-        () => new ApplyIgnoreAddReq { FromId = from_id, ToId = to_id, AppKey = Client.bundle_id },
-        (from_id, "from_id"), (to_id, "to_id")).ReportTo(callBack);
+    /// <summary>Stops recommending <paramref name="toId"/> to <paramref name="fromId"/>.</summary>
+    public static void AddApplyIgnore(string? fromId, string? toId, QZCommonCallBack? callback) => Client.Send(APPLY_IGNORE,
+        () => new ApplyIgnoreAddReq { FromId = fromId, ToId = toId, AppKey = Client.bundle_id },
+        (fromId, "from_id"), (toId, "to_id")).ReportTo(callback);
 
-    public static void ApplyIgnoreList(string? userId, QZCallBack<List<string>>? callBack) => Client.Fetch(IGNORE_LIST,
+    public static void ApplyIgnoreList(string? userId, QZCallBack<List<string>>? callback) => Client.Fetch(IGNORE_LIST,
         () => new ApplyIgnoreListReq { FromId = userId, AppKey = Client.bundle_id },
-        reply => reply.UidList.ToList(), (userId, "userId")).ReportTo(callBack);
+        reply => reply.UidList.ToList(), (userId, "userId")).ReportTo(callback);
 }
 
 /// <summary>The settings of the friend client, and the methods that send its requests.</summary>

@@ -11,13 +11,13 @@ namespace Tumbletray.Sdk;
 public sealed partial class GuildHandler
 {
     /// <summary>Joins the team at once if it is open to everyone, otherwise sends an application.</summary>
-    public async Task<ServiceResult> apply2JoinGuild(GuildInfo? guild, string extents)
+    public async Task<ServiceResult> apply2JoinGuild(GuildInfo? guild, string extension)
     {
         if (!IsLoggedIn) return Refuse(104, "Please login first!");
         if (Require(guild?.Id, 204, "guild is null!") is { } refusal) return refusal;
         if (myGuild is not null) return Refuse(304, "current has joined a guild!");
         if (CheckLevel(guild!) is { } tooLow) return tooLow;
-        if (!IsOpen(guild!)) return await Apply(guild!, extents);
+        if (!IsOpen(guild!)) return await Apply(guild!, extension);
         var result = await Join(guild!);
         if (!result.IsSuccess) return result;
         // The player has joined. Failing to reload the team's record doesn't change that.
@@ -30,16 +30,16 @@ public sealed partial class GuildHandler
     /// Joins the team at once if it is open to everyone, otherwise sends an application. Only this overload reports joining with the code
     /// <see cref="GuildCode.JOINED"/>.
     /// </summary>
-    public async Task<ServiceResult> apply2JoinGuild(string guilId, string extents)
+    public async Task<ServiceResult> apply2JoinGuild(string guildId, string extension)
     {
         if (!IsLoggedIn) return Refuse(104, "Please login first!");
-        if (Require(guilId, 204, "guilId is null!") is { } refusal) return refusal;
+        if (Require(guildId, 204, "guilId is null!") is { } refusal) return refusal;
         // The service itself refuses players who already have a team.
-        var fetched = await getGuildInfo(guilId);
+        var fetched = await getGuildInfo(guildId);
         if (!fetched.IsSuccess) return (ServiceResult)fetched;
         if (fetched.Value is not { } guild) return Refuse(104, "Server error");
         if (CheckLevel(guild) is { } tooLow) return tooLow;
-        if (!IsOpen(guild)) return await Apply(guild, extents);
+        if (!IsOpen(guild)) return await Apply(guild, extension);
         var result = await Join(guild);
         if (!result.IsSuccess) return result;
         // The record was loaded before the player joined.
@@ -54,9 +54,9 @@ public sealed partial class GuildHandler
         return result;
     }
 
-    Task<ServiceResult> Apply(GuildInfo guild, string extents) =>
+    Task<ServiceResult> Apply(GuildInfo guild, string extension) =>
         SendOfflineMsg(
-            tid: guild.Id, guildId: guild.Id, MsgTypes.MSG_APPLY_GUILD, WithExtents(extents, "extentinfo", new JProperty("username", userName)));
+            tid: guild.Id, guildId: guild.Id, MsgTypes.MSG_APPLY_GUILD, WithExtents(extension, "extentinfo", new JProperty("username", userName)));
 
     /// <summary>Invites a player to the player's own team.</summary>
     public async Task<ServiceResult> invitation2JoinGuild(Player? player)
@@ -72,35 +72,35 @@ public sealed partial class GuildHandler
     }
 
     /// <summary>Sends a system notice to the player's team.</summary>
-    /// <param name="setUserid">The user id of the player whom the notice is about.</param>
+    /// <param name="aboutUserId">The user id of the player whom the notice is about.</param>
     /// <param name="type">One of <see cref="MsgTypes"/>.</param>
-    public async Task<ServiceResult> SendOfflineSystemMsg(string setUserid, int type, string showtext, string extents)
+    public async Task<ServiceResult> SendOfflineSystemMsg(string aboutUserId, int type, string text, string extension)
     {
         if (!IsLoggedIn) return Refuse(104, "Please login first!");
         string guildId = getMyGuildId();
-        string content = WithExtents(extents, "extents",
-            new JProperty("setUserId", setUserid), new JProperty("showText", showtext), new JProperty("type", type));
+        string content = WithExtents(extension, "extents",
+            new JProperty("setUserId", aboutUserId), new JProperty("showText", text), new JProperty("type", type));
         return await Send(GuildActions.SEND_SYSTEM_MSG, CreateMessage(tid: guildId, guildId, (int)MessageType.SYSTEM, content));
     }
 
-    /// <param name="mid">The message's id. Pass the same id when you try again, so that the message isn't delivered twice.</param>
-    public Task<ServiceResult> SendOfflineMsg(string tid, string guildId, int type, string content, string? mid = null) =>
-        Send(GuildActions.SEND_OUTLINE_MSG, CreateMessage(tid, guildId, type, content, mid));
+    /// <param name="messageId">The message's id. Pass the same id when you try again, so that the message isn't delivered twice.</param>
+    public Task<ServiceResult> SendOfflineMsg(string tid, string guildId, int type, string content, string? messageId = null) =>
+        Send(GuildActions.SEND_OUTLINE_MSG, CreateMessage(tid, guildId, type, content, messageId));
 
-    Message CreateMessage(string tid, string guildId, int type, string content, string? mid = null) => new()
+    Message CreateMessage(string tid, string guildId, int type, string content, string? messageId = null) => new()
     {
-        Fid = userId, Tid = tid, GuildId = guildId, Type = (uint)type, Mid = mid ?? Guid.NewGuid().ToString(), Content = content,
+        Fid = userId, Tid = tid, GuildId = guildId, Type = (uint)type, Mid = messageId ?? Guid.NewGuid().ToString(), Content = content,
     };
 
     /// <summary>Writes a JSON object and adds an extension text, unless that is empty.</summary>
-    internal static string WithExtents(string extents, string key, params JProperty[] properties) =>
-        GuildJson.Write(string.IsNullOrEmpty(extents) ? properties : [.. properties, new JProperty(key, GuildJson.Escaped(extents))]);
+    internal static string WithExtents(string extension, string key, params JProperty[] properties) =>
+        GuildJson.Write(string.IsNullOrEmpty(extension) ? properties : [.. properties, new JProperty(key, GuildJson.Escaped(extension))]);
 
     /// <summary>The applications to join the player's team, without duplicates.</summary>
     public async Task<ServiceResult<List<Message>>> getApply2JoinMessages()
     {
         if (myGuild is not { } guild || !isManager()) return Refuse(204, "current user has not power!");
-        return (await getOfflineMsgList(guild.Id, [MsgTypes.MSG_APPLY_GUILD], localLastCTime: 0)).Convert(list => list.Distinct().ToList());
+        return (await getOfflineMsgList(guild.Id, [MsgTypes.MSG_APPLY_GUILD], sinceTime: 0)).Convert(list => list.Distinct().ToList());
     }
 
     /// <summary>The latest application of each player.</summary>
@@ -114,7 +114,7 @@ public sealed partial class GuildHandler
         if (!IsLoggedIn) return Refuse(104, "Please login first!");
         // The text says that the player is already in a team.
         if (getMyGuildId() != "") return new(true, Reply.Success, "当前玩家已加入公会，直接返回成功", []);
-        var result = await getOfflineMsgList(userId, [MsgTypes.MSG_INVITATION_GUILD], localLastCTime: 0);
+        var result = await getOfflineMsgList(userId, [MsgTypes.MSG_INVITATION_GUILD], sinceTime: 0);
         return result.Convert(list => NewestByKey(list, TeamOf).ConvertAll(message =>
             new Invitation2JoinMsg(message.Mid, TeamOf(message), message.Content, (long)message.Ctime)));
 
@@ -125,7 +125,7 @@ public sealed partial class GuildHandler
     public async Task<ServiceResult<List<GiftsMsg>>> getGiftsMsgList()
     {
         if (!IsLoggedIn) return Refuse(104, "Please login first!");
-        var result = await getOfflineMsgList(userId, [MsgTypes.MSG_SEND_GIFT], localLastCTime: 0);
+        var result = await getOfflineMsgList(userId, [MsgTypes.MSG_SEND_GIFT], sinceTime: 0);
         return result.Convert(list => list.ConvertAll(ToGift));
     }
 
@@ -136,30 +136,30 @@ public sealed partial class GuildHandler
         return gift;
     }
 
-    public async Task<ServiceResult<List<QZSystemMessage>>> getSystemOfflineMsgList(long localLastCTime) =>
-        myGuild is { } guild ? await getSystemOfflineMsgList(guild.Id, localLastCTime) : Refuse(104, "myGuild is null!");
+    public async Task<ServiceResult<List<QZSystemMessage>>> getSystemOfflineMsgList(long sinceTime) =>
+        myGuild is { } guild ? await getSystemOfflineMsgList(guild.Id, sinceTime) : Refuse(104, "myGuild is null!");
 
-    public async Task<ServiceResult<List<QZSystemMessage>>> getSystemOfflineMsgList(string guildId, long localLastCTime)
+    public async Task<ServiceResult<List<QZSystemMessage>>> getSystemOfflineMsgList(string guildId, long sinceTime)
     {
         if (Require(guildId, 104, "guildId is null!") is { } refusal) return refusal;
-        var result = await getOfflineMsgList(guildId, [(int)MessageType.SYSTEM], localLastCTime);
+        var result = await getOfflineMsgList(guildId, [(int)MessageType.SYSTEM], sinceTime);
         return result.Convert(list => list.Select(QZMessage.From).OfType<QZSystemMessage>().ToList());
     }
 
     /// <summary>The messages that a team or player has received after a certain time.</summary>
     /// <param name="tid">The id of the team or player.</param>
-    /// <param name="localLastCTime">The time of the last message that the caller already has, in Unix milliseconds. 0 for all.</param>
-    public async Task<ServiceResult<List<Message>>> getOfflineMsgList(string tid, int[] msgTypes, long localLastCTime) => ToList(await Fetch(
-        GuildActions.GET_OUTLINE_MSG, new MessageGetRequest { Tid = tid, Type = { ToUnsigned(msgTypes) }, Ctime = (ulong)localLastCTime }));
+    /// <param name="sinceTime">The time of the last message that the caller already has, in Unix milliseconds. 0 for all.</param>
+    public async Task<ServiceResult<List<Message>>> getOfflineMsgList(string tid, int[] msgTypes, long sinceTime) => ToList(await Fetch(
+        GuildActions.GET_OUTLINE_MSG, new MessageGetRequest { Tid = tid, Type = { ToUnsigned(msgTypes) }, Ctime = (ulong)sinceTime }));
 
     /// <summary>The team's messages of one type.</summary>
-    /// <param name="sub_types">For system notices: only these <see cref="MsgTypes"/>. Empty for all.</param>
-    public async Task<ServiceResult<List<Message>>> getOfflineSubMsgs(string gid, int main_type, int[] sub_types) => ToList(await Fetch(
-        GuildActions.GET_SUB_MSG, new MessageSubMsgRequest { Gid = gid, MainType = (uint)main_type, SubType = { ToUnsigned(sub_types) } }));
+    /// <param name="subTypes">For system notices: only these <see cref="MsgTypes"/>. Empty for all.</param>
+    public async Task<ServiceResult<List<Message>>> getOfflineSubMsgs(string guildId, int mainType, int[] subTypes) => ToList(await Fetch(
+        GuildActions.GET_SUB_MSG, new MessageSubMsgRequest { Gid = guildId, MainType = (uint)mainType, SubType = { ToUnsigned(subTypes) } }));
 
     /// <summary>The team's latest 50 messages, without those that were answered or deleted.</summary>
-    public async Task<ServiceResult<List<Message>>> getOfflineValidMsgs(string gid, int[] msgTypes) => ToList(await Fetch(
-        GuildActions.GET_VALID_OUTLINE_MSG, new MessageGetValidRequest { Gid = gid, ValidType = { ToUnsigned(msgTypes) }, Count = 50 }));
+    public async Task<ServiceResult<List<Message>>> getOfflineValidMsgs(string guildId, int[] msgTypes) => ToList(await Fetch(
+        GuildActions.GET_VALID_OUTLINE_MSG, new MessageGetValidRequest { Gid = guildId, ValidType = { ToUnsigned(msgTypes) }, Count = 50 }));
 
     static IEnumerable<uint> ToUnsigned(int[] types) => types.Select(type => (uint)type);
 
@@ -192,17 +192,17 @@ public sealed partial class GuildHandler
         return await Send(GuildActions.HANDLE_OUTLINE_MSG, CreateHandleRequest(messageId, action));
     }
 
-    public async Task<ServiceResult> handleOfflineMsg(List<string> msgidList, int action)
+    public async Task<ServiceResult> handleOfflineMsg(List<string> messageIds, int action)
     {
         if (!IsLoggedIn) return Refuse(104, "Please login first!");
         // Send adds these fields only to the list, not to the requests in it.
-        var requests = msgidList.Select(messageId => AddGameFields(CreateHandleRequest(messageId, action)));
+        var requests = messageIds.Select(messageId => AddGameFields(CreateHandleRequest(messageId, action)));
         return await Send(GuildActions.HANDLELIST_OUTLINE_MSG, new MessageHandleListRequest { List = { requests } });
     }
 
     MessageHandleRequest CreateHandleRequest(string messageId, int action) => new() { MessageId = messageId, UserId = userId, Action = (uint)action };
 
-    public Task<ServiceResult> delMsg(List<string> msgidList) => handleOfflineMsg(msgidList, HandleMsgAction.DEL);
+    public Task<ServiceResult> delMsg(List<string> messageIds) => handleOfflineMsg(messageIds, HandleMsgAction.DEL);
 
     public async Task<ServiceResult> collectGifts(GiftsMsg? msg)
     {

@@ -21,21 +21,21 @@ public sealed partial class GuildHandler
     }
 
     /// <summary>Updates the player's record. Zeros and empty texts leave the stored values as they are.</summary>
-    /// <param name="extended_info">The player's profile, see <see cref="extentInfo"/>.</param>
+    /// <param name="extension">The player's profile, see <see cref="extentInfo"/>.</param>
     /// <param name="activeIndex">The number of levels that the player has won in the last seven days.</param>
-    public async Task<ServiceResult> updateCurrentUser(int level, string extended_info, long score = 0, string name = "", string icon = "", int activeIndex = 0)
+    public async Task<ServiceResult> updateCurrentUser(int level, string extension, long score = 0, string name = "", string icon = "", int activeIndex = 0)
     {
         if (!IsLoggedIn) return Refuse(104, "currentUser is empty!");
-        if (Require(extended_info, 204, "extended_info is empty!") is { } refusal) return refusal;
+        if (Require(extension, 204, "extended_info is empty!") is { } refusal) return refusal;
         if (level < 0) return Refuse(204, "level < 0!");
         if (score < 0) return Refuse(204, "score < 0!");
         if (activeIndex < 0) return Refuse(204, "activeIndex < 0!");
         var result = await Send(GuildActions.MODIFY_USER, new GuildModifyUserRequest
         {
-            UserId = userId, Level = (uint)level, ExtendedInfo = extended_info, Score = score, Name = name, Icon = icon, ActiveIndex = (uint)activeIndex,
+            UserId = userId, Level = (uint)level, ExtendedInfo = extension, Score = score, Name = name, Icon = icon, ActiveIndex = (uint)activeIndex,
         });
         if (!result.IsSuccess) return result;
-        extentInfo = extended_info;
+        extentInfo = extension;
         // If a level is given too, `myScore` keeps its old value until the next start loads the new one.
         if (level > 0) myLevel = (uint)level;
         else if (score > 0) myScore = (ulong)score;
@@ -44,33 +44,33 @@ public sealed partial class GuildHandler
 
     /// <summary>Sends the player's whole record, which also registers a new player.</summary>
     /// <param name="activeIndex">The number of levels that the player has won in the last seven days.</param>
-    public async Task<ServiceResult> syncPlayerInfo(int level, string icon, string geo, string userExtenInfo, int activeIndex)
+    public async Task<ServiceResult> syncPlayerInfo(int level, string icon, string geo, string userExtension, int activeIndex)
     {
         if (!IsLoggedIn)
         {
-            CallEven(GuildCode.EVEN_USER_ID, "syncPlayerInfo", "syncPlayerInfo userId is null!");
+            ReportError(GuildCode.EVEN_USER_ID, "syncPlayerInfo", "syncPlayerInfo userId is null!");
             return Refuse(204, "userId is null!");
         }
         var result = await Send(GuildActions.SYNC_USER_INFO, new GuildSyncUserInfoRequest
         {
-            UserId = userId, Level = (uint)level, Name = userName, Icon = icon, Geo = geo, ExtendedInfo = userExtenInfo,
+            UserId = userId, Level = (uint)level, Name = userName, Icon = icon, Geo = geo, ExtendedInfo = userExtension,
             ActiveIndex = (uint)Math.Max(0, activeIndex),
         });
         if (result.IsSuccess && level > 0) myLevel = (uint)level;
         // Being offline is normal and isn't reported. The Chinese text says that the player's data couldn't be sent.
         if (!result.IsSuccess && result.Code != Reply.NoAnswer)
-            CallEven(GuildCode.EVEN_HTTP_ERROR, "syncPlayerInfo", $"syncPlayerInfo https is error code:{result.Code},msg:同步玩家信息失败");
+            ReportError(GuildCode.EVEN_HTTP_ERROR, "syncPlayerInfo", $"syncPlayerInfo https is error code:{result.Code},msg:同步玩家信息失败");
         return result;
     }
 
     /// <summary>Likes another player.</summary>
-    public async Task<ServiceResult> UserLikes(string to_uid) => IsLoggedIn ? await UserLikes(userId, to_uid) : Refuse(204, "Please login first!");
+    public async Task<ServiceResult> UserLikes(string toUserId) => IsLoggedIn ? await UserLikes(userId, toUserId) : Refuse(204, "Please login first!");
 
-    /// <param name="form_id">The user id of the player who likes the other.</param>
-    public async Task<ServiceResult> UserLikes(string form_id, string to_uid)
+    /// <param name="fromId">The user id of the player who likes the other.</param>
+    public async Task<ServiceResult> UserLikes(string fromId, string toUserId)
     {
-        if ((Require(form_id, 204, "form_id is null!") ?? Require(to_uid, 104, "to_uid is null!")) is { } refusal) return refusal;
-        return await Send(GuildActions.USER_LIKES, new UserLikesReq { FromUid = form_id, ToUid = to_uid });
+        if ((Require(fromId, 204, "form_id is null!") ?? Require(toUserId, 104, "to_uid is null!")) is { } refusal) return refusal;
+        return await Send(GuildActions.USER_LIKES, new UserLikesReq { FromUid = fromId, ToUid = toUserId });
     }
 
     public async Task<ServiceResult<List<GuildInfo>>> getRecommondedGuilds(int index, int number)
@@ -98,12 +98,12 @@ public sealed partial class GuildHandler
     /// The teams between two positions of a leaderboard, with their scores. Positions count from 0, and both are included. Unlike
     /// <see cref="FetchGuildRanking"/>, this returns the full record of each team.
     /// </summary>
-    public async Task<ServiceResult<List<GuildInfo>>> GetRankingSorce(string ranking_id, int start_index, int end_index, string geo)
+    public async Task<ServiceResult<List<GuildInfo>>> GetRankingSorce(string rankingId, int startIndex, int endIndex, string geo)
     {
-        if (Require(ranking_id, 104, "ranking_id is null!") is { } refusal) return refusal;
+        if (Require(rankingId, 104, "ranking_id is null!") is { } refusal) return refusal;
         return (await Fetch(GuildActions.GUILD_RANKING, new GuildRankingReq
         {
-            RankingId = ranking_id, StartIndex = start_index, EndIndex = (uint)end_index, Geo = geo,
+            RankingId = rankingId, StartIndex = startIndex, EndIndex = (uint)endIndex, Geo = geo,
         })).Convert(reply => reply.List.ToList());
     }
 
@@ -135,8 +135,8 @@ public sealed partial class GuildHandler
     }
 
     /// <summary>The address of the team's message socket.</summary>
-    public Task<ServiceResult<GuildSocketInfoResp>> GuildSocketInfo(string guild_id) =>
-        Fetch(GuildActions.SOCKET_INFO, new GuildSocketInfoReq { GuildId = guild_id });
+    public Task<ServiceResult<GuildSocketInfoResp>> GuildSocketInfo(string guildId) =>
+        Fetch(GuildActions.SOCKET_INFO, new GuildSocketInfoReq { GuildId = guildId });
 
     /// <summary>Fetches players by their numeric ids on the service. They needn't be friends.</summary>
     public async Task<ServiceResult<List<Player>>> searchFriend(List<long>? ids)

@@ -16,22 +16,22 @@ public sealed partial class GuildHandler
 
     /// <param name="minLevel">The level that players need to join.</param>
     /// <param name="geo">The team's country code.</param>
-    /// <param name="extendInfo">A text about the team that the game defines.</param>
+    /// <param name="extension">A text about the team that the game defines.</param>
     public async Task<ServiceResult> createGuild(
-        string guildName, string guildBadge, string description, int minLevel, string geo, string extendInfo, GuildJoinModle joinModle)
+        string guildName, string guildBadge, string description, int minLevel, string geo, string extension, GuildJoinModle joinMode)
     {
-        if (!IsValidTeam(guildName, joinModle)) return Refuse(104, "guildName or joinModle is invalid!");
+        if (!IsValidTeam(guildName, joinMode)) return Refuse(104, "guildName or joinModle is invalid!");
         if (!IsLoggedIn) return Refuse(204, "Please login first!");
         if (myGuild is not null) return Refuse(304, "current user has join a guild!");
         var guild = new GuildInfo
         {
-            Name = guildName, Badge = guildBadge, Description = description, Type = (uint)joinModle, OwnerId = userId, Count = 1,
-            Level = (uint)minLevel, Geo = geo, ExtendedInfo = extendInfo,
+            Name = guildName, Badge = guildBadge, Description = description, Type = (uint)joinMode, OwnerId = userId, Count = 1,
+            Level = (uint)minLevel, Geo = geo, ExtendedInfo = extension,
         };
         var result = await Fetch(GuildActions.CREATE_GUILD, new GuildCreateRequest
         {
             UserId = userId, Name = guildName, Badge = guildBadge, Description = description, Type = guild.Type, Level = guild.Level,
-            Geo = geo, ExtendedInfo = extendInfo,
+            Geo = geo, ExtendedInfo = extension,
         });
         if (!result.IsSuccess) return (ServiceResult)result;
         if (result.Value is not { GuildId: not "" } created) return Refuse(104, "Server error");
@@ -46,65 +46,65 @@ public sealed partial class GuildHandler
 
     /// <inheritdoc cref="createGuild"/>
     public async Task<ServiceResult> updateGuildInfo(
-        string guildName, string guildBadge, string description, int minLevel, string geo, string extendInfo, GuildJoinModle joinModle)
+        string guildName, string guildBadge, string description, int minLevel, string geo, string extension, GuildJoinModle joinMode)
     {
-        if (!IsValidTeam(guildName, joinModle)) return Refuse(104, "guildName or joinModle is invalid!");
+        if (!IsValidTeam(guildName, joinMode)) return Refuse(104, "guildName or joinModle is invalid!");
         if (!IsLoggedIn) return Refuse(204, "Please login first!");
         if (myGuild is not { } guild) return Refuse(304, NotInitialisedText);
         if (!isManager()) return Refuse(504, "Current user is not the manager!");
         var result = await Send(GuildActions.MODIFY_GUILD, new GuildModifyRequest
         {
-            UserId = userId, GuildId = guild.Id, Name = guildName, Badge = guildBadge, Description = description, Type = (uint)joinModle,
-            Level = (uint)minLevel, Geo = geo, ExtendedInfo = extendInfo,
+            UserId = userId, GuildId = guild.Id, Name = guildName, Badge = guildBadge, Description = description, Type = (uint)joinMode,
+            Level = (uint)minLevel, Geo = geo, ExtendedInfo = extension,
         });
         return ApplyIfSuccessful(guild, result, team =>
         {
             team.Name = guildName;
             team.Badge = guildBadge;
             team.Description = description;
-            team.Type = (uint)joinModle;
+            team.Type = (uint)joinMode;
             team.Level = (uint)minLevel;
             team.Geo = geo;
-            team.ExtendedInfo = extendInfo;
+            team.ExtendedInfo = extension;
         });
     }
 
-    /// <param name="recommend_index">The number of levels that the members have won in the last seven days. Active teams are recommended first.</param>
-    public async Task<ServiceResult> updateGuildInfo(int recommend_index)
+    /// <param name="recommendIndex">The number of levels that the members have won in the last seven days. Active teams are recommended first.</param>
+    public async Task<ServiceResult> updateGuildInfo(int recommendIndex)
     {
         if (!IsLoggedIn) return Refuse(204, "Please login first!");
         if (myGuild is not { } guild) return Refuse(304, NotInitialisedText);
-        if (recommend_index <= 0) return Refuse(304, "recommend_index error");
+        if (recommendIndex <= 0) return Refuse(304, "recommend_index error");
         var result = await Send(GuildActions.MODIFY_GUILD_RECOMMEND, new GuildModifyRequest
         {
-            UserId = userId, GuildId = guild.Id, RecommendIndex = (uint)recommend_index,
+            UserId = userId, GuildId = guild.Id, RecommendIndex = (uint)recommendIndex,
         });
-        return ApplyIfSuccessful(guild, result, team => team.RecommendIndex = (uint)recommend_index);
+        return ApplyIfSuccessful(guild, result, team => team.RecommendIndex = (uint)recommendIndex);
     }
 
     /// <summary>Changes the fields that any member may edit.</summary>
-    /// <param name="extendInfo">A text about the team that the game defines.</param>
-    /// <param name="recommend_index">See <see cref="updateGuildInfo(int)"/>. 0 leaves it as it is.</param>
-    public async Task<ServiceResult> OrdinaryUpdateGuildInfo(string extendInfo, int recommend_index)
+    /// <param name="extension">A text about the team that the game defines.</param>
+    /// <param name="recommendIndex">See <see cref="updateGuildInfo(int)"/>. 0 leaves it as it is.</param>
+    public async Task<ServiceResult> OrdinaryUpdateGuildInfo(string extension, int recommendIndex)
     {
         if (!IsLoggedIn) return Refuse(204, "Please login first!");
         if (myGuild is not { } guild) return Refuse(304, NotInitialisedText);
-        uint index = (uint)Math.Max(0, recommend_index);
+        uint index = (uint)Math.Max(0, recommendIndex);
         var result = await Send(GuildActions.O_MODIFY_GUILD, new GuildOrdinaryModifyRequest
         {
-            UserId = userId, GuildId = guild.Id, ExtendedInfo = extendInfo, RecommendIndex = index,
+            UserId = userId, GuildId = guild.Id, ExtendedInfo = extension, RecommendIndex = index,
         });
         return ApplyIfSuccessful(guild, result, team =>
         {
-            team.ExtendedInfo = extendInfo;
+            team.ExtendedInfo = extension;
             team.RecommendIndex = index;
         });
     }
 
-    public async Task<ServiceResult<GuildInfo>> getGuildInfo(string guildId, string scoreRankid = "")
+    public async Task<ServiceResult<GuildInfo>> getGuildInfo(string guildId, string scoreRankId = "")
     {
         if (Require(guildId, 104, "guildId is empty!") is { } refusal) return refusal;
-        return await Fetch(GuildActions.GET_GUILD_INFO, new GuildGetInfoRequest { GuildId = guildId, ScoreRankId = scoreRankid });
+        return await Fetch(GuildActions.GET_GUILD_INFO, new GuildGetInfoRequest { GuildId = guildId, ScoreRankId = scoreRankId });
     }
 
     public Task<ServiceResult> addGuildManager(Player? player) => SetRole(player, PlayerRole.GUILD_MANAGER, "the play is the guild president!");
@@ -158,8 +158,8 @@ public sealed partial class GuildHandler
             if (!transfer.IsSuccess) return transfer;
         }
         var result = await Send(GuildActions.QUIT_GUILD, new GuildQuitRequest { UserId = userId, GuildId = guild.Id });
-        if (result.IsSuccess) MessageHandler.Instance.delRequestMsg(userId, guild.Id);
-        return ApplyIfSuccessful(guild, result, _ => quitGuildInfo());
+        if (result.IsSuccess) MessageHandler.Instance.DeleteMessagesOf(userId, guild.Id);
+        return ApplyIfSuccessful(guild, result, _ => ForgetGuild());
     }
 
     public async Task<ServiceResult> dismissGuild()
@@ -167,7 +167,7 @@ public sealed partial class GuildHandler
         if (myGuild is not { } guild) return Refuse(204, NotInitialisedText);
         if (!IsOwner) return Refuse(104, "current user is not president of guild!");
         var result = await Send(GuildActions.DISMISS_GUILD, new GuildDismissRequest { UserId = userId, GuildId = guild.Id });
-        return ApplyIfSuccessful(guild, result, _ => quitGuildInfo());
+        return ApplyIfSuccessful(guild, result, _ => ForgetGuild());
     }
 
     public async Task<ServiceResult> kickoutFromGuild(Player? player)
@@ -182,11 +182,11 @@ public sealed partial class GuildHandler
     }
 
     /// <summary>Moves the player directly from one team to another that is open to everyone.</summary>
-    public async Task<ServiceResult> migrateGuild(string guilId)
+    public async Task<ServiceResult> migrateGuild(string guildId)
     {
         if (!IsLoggedIn) return Refuse(104, "Please login first!");
-        if (Require(guilId, 204, "guilId is null!") is { } refusal) return refusal;
-        var target = await getGuildInfo(guilId);
+        if (Require(guildId, 204, "guilId is null!") is { } refusal) return refusal;
+        var target = await getGuildInfo(guildId);
         if (!target.IsSuccess) return (ServiceResult)target;
         if (target.Value is not { } guild) return Refuse(104, "Server error");
         if (CheckLevel(guild) is { } tooLow) return tooLow;
@@ -216,8 +216,8 @@ public sealed partial class GuildHandler
     ServiceResult? CheckLevel(GuildInfo guild) =>
         myLevel < guild.Level ? Refuse(GuildCode.LEVEL_TOO_LOW, $"This guild's minLevel is {guild.Level}, your level is {myLevel}") : null;
 
-    static bool IsValidTeam(string? name, GuildJoinModle joinModle) =>
-        !string.IsNullOrEmpty(name) && joinModle is >= GuildJoinModle.Public and <= GuildJoinModle.SemiPublic;
+    static bool IsValidTeam(string? name, GuildJoinModle joinMode) =>
+        !string.IsNullOrEmpty(name) && joinMode is >= GuildJoinModle.Public and <= GuildJoinModle.SemiPublic;
 
     /// <summary>
     /// Applies a change to the player's team if the request succeeded. The player may have left or changed the team while the request was

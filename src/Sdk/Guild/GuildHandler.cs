@@ -12,7 +12,7 @@ namespace Tumbletray.Sdk;
 /// </summary>
 public sealed partial class GuildHandler : IDisposable
 {
-    QZEvenCallBack? evenCallBack;
+    QZEvenCallBack? eventCallback;
 
     public static GuildHandler Instance => Host.Current.Service<GuildHandler>();
 
@@ -69,10 +69,10 @@ public sealed partial class GuildHandler : IDisposable
 
     public bool isPresident() => myGuildRole == PlayerRole.GUILD_PRESIDENT;
 
-    public void setMonBehaviour(Lifecycle? monBehaviour)
+    public void setMonBehaviour(Lifecycle? owner)
     {
-        MonBehaviour = monBehaviour;
-        QZFriendAgent.setMonBehaviour(monBehaviour);
+        MonBehaviour = owner;
+        QZFriendAgent.setMonBehaviour(owner);
     }
 
     public void setConfig(QZGuildConfig config)
@@ -85,29 +85,35 @@ public sealed partial class GuildHandler : IDisposable
 
     public void Dispose() => Cache.Dispose();
 
-    public void setQZEvenCallBack(QZEvenCallBack? callBack) => evenCallBack = callBack;
+    public void setQZEvenCallBack(QZEvenCallBack? callback) => eventCallback = callback;
 
     /// <summary>Logs a failure and reports it to the event callback.</summary>
-    public void CallEven(int code, string tag, string msg)
+    public void ReportError(int code, string tag, string msg)
     {
         Log.Warning("online", $"{tag}: {msg}");
-        if (evenCallBack is { } callback) Guarded.Run("online", () => callback(code, tag, msg));
+        if (eventCallback is { } callback) Guarded.Run("online", () => callback(code, tag, msg));
     }
 
+    /// <summary>The older name of <see cref="ReportError"/>.</summary>
+    public void CallEven(int code, string tag, string msg) => ReportError(code, tag, msg);
+
     /// <summary>Forgets the player's team on this side. Sends nothing.</summary>
-    public void quitGuildInfo()
+    public void ForgetGuild()
     {
         myGuild = null;
         myGuildRole = PlayerRole.NO_GUILD;
         joinTime = 0;
     }
 
+    /// <summary>The older name of <see cref="ForgetGuild"/>.</summary>
+    public void quitGuildInfo() => ForgetGuild();
+
     /// <summary>Loads the player's record and team from the service.</summary>
     public async Task<ServiceResult> startInit()
     {
         if (!IsLoggedIn)
         {
-            CallEven(GuildCode.EVEN_USER_ID, "startInit", "startInit userId is null!");
+            ReportError(GuildCode.EVEN_USER_ID, "startInit", "startInit userId is null!");
             return Refuse(104, "Please login first!");
         }
         var player = await getPlayerInfo(userId);
@@ -119,12 +125,12 @@ public sealed partial class GuildHandler : IDisposable
         if (!guild.IsSuccess) return ReportFailure((ServiceResult)guild, "initMyGuildInfo", "initMyGuildInfo GetGuildInfo");
         if (guild.Value is null)
         {
-            quitGuildInfo();
+            ForgetGuild();
             return (ServiceResult)guild;
         }
         myGuild = guild.Value;
         // Deletes the stored help requests and invitations of players who have left the team.
-        MessageHandler.Instance.delAllNotInGuildMsg().Forget();
+        MessageHandler.Instance.DeleteMessagesOfFormerMembers().Forget();
         showTeamMsg = Cache.ShowTeamMsg;
         return (ServiceResult)guild;
     }
@@ -137,14 +143,14 @@ public sealed partial class GuildHandler : IDisposable
         extentInfo = player.ExtendedInfo;
         setMyGuildRole(player.Role);
         joinTime = player.GuildTime;
-        if (player.GuildId == "" || !isGuildMember()) quitGuildInfo();
+        if (player.GuildId == "" || !isGuildMember()) ForgetGuild();
     }
 
     /// <summary>Reports a failed request, unless the service is simply out of reach.</summary>
     ServiceResult ReportFailure(ServiceResult result, string tag, string operation)
     {
         if (result.Code != Reply.NoAnswer)
-            CallEven(GuildCode.EVEN_HTTP_ERROR, tag, $"{operation} https is error code:{result.Code}, msg: {result.Message}");
+            ReportError(GuildCode.EVEN_HTTP_ERROR, tag, $"{operation} https is error code:{result.Code}, msg: {result.Message}");
         return result;
     }
 

@@ -35,20 +35,20 @@ public static partial class QZGuildAgent
     public static void setUserName(string userName) => Handler.userName = userName;
 
     /// <summary>Sets the owner of all requests. Requests fail once their owner is destroyed.</summary>
-    public static void setMonBehaviour(Lifecycle monBehaviour) => Handler.setMonBehaviour(monBehaviour);
+    public static void setMonBehaviour(Lifecycle owner) => Handler.setMonBehaviour(owner);
 
     public static void setConfig(QZGuildConfig config) => Handler.setConfig(config);
 
     /// <summary>Sets the callback for failures in the background.</summary>
-    public static void setQZEvenCallBack(QZEvenCallBack? callBack) => Handler.setQZEvenCallBack(callBack);
+    public static void setQZEvenCallBack(QZEvenCallBack? callback) => Handler.setQZEvenCallBack(callback);
 
-    public static void setQZDelTeamMsgCallBack(QZDelTeamMsgCallBack? callBack) => Messages.setQZDelTeamMsgCallBack(callBack);
+    public static void setQZDelTeamMsgCallBack(QZDelTeamMsgCallBack? callback) => Messages.setQZDelTeamMsgCallBack(callback);
 
     /// <summary>Loads the player's record and team from the service.</summary>
     public static void startGuildInit(QZCommonCallBack? initCallBack) => Handler.startInit().ReportTo(initCallBack);
 
     /// <summary>Forgets the player's team on this side. Sends nothing.</summary>
-    public static void quitGuildInfo() => Handler.quitGuildInfo();
+    public static void quitGuildInfo() => Handler.ForgetGuild();
 
     public static int getCurrentUserLevel() => (int)Handler.myLevel;
 
@@ -74,96 +74,96 @@ public static partial class QZGuildAgent
     // Teams
 
     public static void createGuild(
-        string guildName, string? guildBadge, string? description, int minLevel, string geo, string extendInfo, GuildJoinModle joinModle,
-        QZCommonCallBack? callBack) =>
-        Handler.createGuild(guildName, guildBadge ?? "", description ?? "", minLevel, geo, extendInfo, joinModle).ReportTo(callBack);
+        string guildName, string? guildBadge, string? description, int minLevel, string geo, string extension, GuildJoinModle joinMode,
+        QZCommonCallBack? callback) =>
+        Handler.createGuild(guildName, guildBadge ?? "", description ?? "", minLevel, geo, extension, joinMode).ReportTo(callback);
 
     public static void updateGuildInfo(
-        string guildName, string? guildBadge, string? description, int minLevel, string geo, string extendInfo, GuildJoinModle joinModle,
-        QZCommonCallBack? callBack) =>
-        Handler.updateGuildInfo(guildName, guildBadge ?? "", description ?? "", minLevel, geo, extendInfo, joinModle).ReportTo(callBack);
+        string guildName, string? guildBadge, string? description, int minLevel, string geo, string extension, GuildJoinModle joinMode,
+        QZCommonCallBack? callback) =>
+        Handler.updateGuildInfo(guildName, guildBadge ?? "", description ?? "", minLevel, geo, extension, joinMode).ReportTo(callback);
 
-    /// <param name="recommend_index">The number of levels that the members have won in the last seven days.</param>
-    public static void updateGuildInfo(int recommend_index, QZCommonCallBack? callBack) =>
-        Handler.updateGuildInfo(recommend_index).ReportTo(callBack);
+    /// <param name="recommendIndex">The number of levels that the members have won in the last seven days.</param>
+    public static void updateGuildInfo(int recommendIndex, QZCommonCallBack? callback) =>
+        Handler.updateGuildInfo(recommendIndex).ReportTo(callback);
 
     /// <summary>Changes the fields that any member may edit.</summary>
-    /// <param name="recommend_index">The number of levels that the members have won in the last seven days. 0 leaves it as it is.</param>
-    public static void OrdinaryUpdateGuildInfo(string extendInfo, int recommend_index, QZCommonCallBack? callBack) =>
-        Handler.OrdinaryUpdateGuildInfo(extendInfo, recommend_index).ReportTo(callBack);
+    /// <param name="recommendIndex">The number of levels that the members have won in the last seven days. 0 leaves it as it is.</param>
+    public static void OrdinaryUpdateGuildInfo(string extension, int recommendIndex, QZCommonCallBack? callback) =>
+        Handler.OrdinaryUpdateGuildInfo(extension, recommendIndex).ReportTo(callback);
 
-    public static void getGuildInfo(string guildId, QZCallBack<GuildInfo>? callBack) => Handler.getGuildInfo(guildId).ReportTo(callBack);
+    public static void getGuildInfo(string guildId, QZCallBack<GuildInfo>? callback) => Handler.getGuildInfo(guildId).ReportTo(callback);
 
-    public static void getGuildInfo(string guildId, string scoreRankid, QZCallBack<GuildInfo>? callBack) =>
-        Handler.getGuildInfo(guildId, scoreRankid).ReportTo(callBack);
+    public static void getGuildInfo(string guildId, string scoreRankId, QZCallBack<GuildInfo>? callback) =>
+        Handler.getGuildInfo(guildId, scoreRankId).ReportTo(callback);
 
-    public static void addGuildManager(Player? player, QZCommonCallBack? callBack) => Handler.addGuildManager(player).ReportTo(callBack);
+    public static void addGuildManager(Player? player, QZCommonCallBack? callback) => Handler.addGuildManager(player).ReportTo(callback);
 
-    public static void delGuildManager(Player? player, QZCommonCallBack? callBack) => Handler.delGuildManager(player).ReportTo(callBack);
+    public static void delGuildManager(Player? player, QZCommonCallBack? callback) => Handler.delGuildManager(player).ReportTo(callback);
 
-    public static void transferGuild(Player? player, QZCommonCallBack? callBack) => Handler.transferGuild(player).ReportTo(callBack);
+    public static void transferGuild(Player? player, QZCommonCallBack? callback) => Handler.transferGuild(player).ReportTo(callback);
 
     /// <summary>
     /// Leaves the team. A president first hands the team over to the member with the highest level, or dissolves it if there are no other
     /// members.
     /// </summary>
-    public static void quitGuild(QZCommonCallBack? callBack) => Handler.quitGuild().ReportTo(callBack);
+    public static void quitGuild(QZCommonCallBack? callback) => Handler.quitGuild().ReportTo(callback);
 
-    public static void kickoutFromGuild(Player? player, QZCommonCallBack? callBack) => Handler.kickoutFromGuild(player).ReportTo(callBack);
+    public static void kickoutFromGuild(Player? player, QZCommonCallBack? callback) => Handler.kickoutFromGuild(player).ReportTo(callback);
 
-    public static void dismissGuild(QZCommonCallBack? callBack) => Handler.dismissGuild().ReportTo(callBack);
+    public static void dismissGuild(QZCommonCallBack? callback) => Handler.dismissGuild().ReportTo(callback);
 
     /// <summary>Moves the player directly from one team to another that is open to everyone.</summary>
-    public static void migrateGuild(string guilId, QZCommonCallBack? callBack) => Handler.migrateGuild(guilId).ReportTo(callBack);
+    public static void migrateGuild(string guildId, QZCommonCallBack? callback) => Handler.migrateGuild(guildId).ReportTo(callback);
 
-    public static void getAllMembersWithGuild(string guildId, QZCallBack<List<Player>>? callBack) =>
-        Handler.getAllMembersWithGuild(guildId).ReportTo(callBack);
+    public static void getAllMembersWithGuild(string guildId, QZCallBack<List<Player>>? callback) =>
+        Handler.getAllMembersWithGuild(guildId).ReportTo(callback);
 
     /// <param name="index">The position of the first team, counted from 1.</param>
     /// <param name="number">The number of teams, at most 50.</param>
-    public static void getRecommondedGuilds(int index, int number, QZCallBack<List<GuildInfo>>? callBack) =>
-        Handler.getRecommondedGuilds(index, number).ReportTo(callBack);
+    public static void getRecommondedGuilds(int index, int number, QZCallBack<List<GuildInfo>>? callback) =>
+        Handler.getRecommondedGuilds(index, number).ReportTo(callback);
 
     /// <inheritdoc cref="getRecommondedGuilds"/>
-    public static void searchGuilds(string keyword, int index, int number, QZCallBack<List<GuildInfo>>? callBack) =>
-        Handler.searchGuilds(keyword, index, number).ReportTo(callBack);
+    public static void searchGuilds(string keyword, int index, int number, QZCallBack<List<GuildInfo>>? callback) =>
+        Handler.searchGuilds(keyword, index, number).ReportTo(callback);
 
     /// <summary>Fetches the teams between two positions of a leaderboard. Positions count from 0, and both are included.</summary>
-    public static void getRankingSorce(string ranking_id, int start_index, int end_index, string geo, QZCallBack<List<GuildInfo>>? callBack) =>
-        Handler.GetRankingSorce(ranking_id, start_index, end_index, geo).ReportTo(callBack);
+    public static void getRankingSorce(string rankingId, int startIndex, int endIndex, string geo, QZCallBack<List<GuildInfo>>? callback) =>
+        Handler.GetRankingSorce(rankingId, startIndex, endIndex, geo).ReportTo(callback);
 
     // Players. The "extent info" of a player is the profile that the game has written for others, and the "active index" is the number of levels
     // won in the last seven days.
 
-    public static void updateCurrentUserLevel(int level, QZCommonCallBack? callBack) => Handler.updatePlayerLevel(level).ReportTo(callBack);
+    public static void updateCurrentUserLevel(int level, QZCommonCallBack? callback) => Handler.updatePlayerLevel(level).ReportTo(callback);
 
-    public static void updateCurrentUser(int level, string extentInfo, QZCommonCallBack? callBack) =>
-        Handler.updateCurrentUser(level, extentInfo).ReportTo(callBack);
+    public static void updateCurrentUser(int level, string extension, QZCommonCallBack? callback) =>
+        Handler.updateCurrentUser(level, extension).ReportTo(callback);
 
-    public static void updateCurrentUser(int level, string extentInfo, long score, QZCommonCallBack? callBack) =>
-        Handler.updateCurrentUser(level, extentInfo, score).ReportTo(callBack);
+    public static void updateCurrentUser(int level, string extension, long score, QZCommonCallBack? callback) =>
+        Handler.updateCurrentUser(level, extension, score).ReportTo(callback);
 
-    public static void updateCurrentUser(int level, string extentInfo, long score, string name, string icon, int activeIndex, QZCommonCallBack? callBack) =>
-        Handler.updateCurrentUser(level, extentInfo, score, name, icon, activeIndex).ReportTo(callBack);
+    public static void updateCurrentUser(int level, string extension, long score, string name, string icon, int activeIndex, QZCommonCallBack? callback) =>
+        Handler.updateCurrentUser(level, extension, score, name, icon, activeIndex).ReportTo(callback);
 
-    public static void syncPlayerInfo(int level, string icon, string geo, string userExtenInfo, int activeIndex, QZCommonCallBack? callBack) =>
-        Handler.syncPlayerInfo(level, icon, geo, userExtenInfo, activeIndex).ReportTo(callBack);
+    public static void syncPlayerInfo(int level, string icon, string geo, string userExtension, int activeIndex, QZCommonCallBack? callback) =>
+        Handler.syncPlayerInfo(level, icon, geo, userExtension, activeIndex).ReportTo(callback);
 
-    public static void UserLikes(string to_uid, QZCommonCallBack? callBack) => Handler.UserLikes(to_uid).ReportTo(callBack);
+    public static void UserLikes(string toUserId, QZCommonCallBack? callback) => Handler.UserLikes(toUserId).ReportTo(callback);
 
     /// <inheritdoc cref="GuildHandler.UserLikes(string, string)"/>
-    public static void UserLikes(string form_id, string to_uid, QZCommonCallBack? callBack) =>
-        Handler.UserLikes(form_id, to_uid).ReportTo(callBack);
+    public static void UserLikes(string fromId, string toUserId, QZCommonCallBack? callback) =>
+        Handler.UserLikes(fromId, toUserId).ReportTo(callback);
 
-    public static void getRecommondedPlayers(int index, int number, QZCallBack<List<Player>>? callBack) =>
-        Handler.getRecommondedPlayers(index, number).ReportTo(callBack);
+    public static void getRecommondedPlayers(int index, int number, QZCallBack<List<Player>>? callback) =>
+        Handler.getRecommondedPlayers(index, number).ReportTo(callback);
 
-    public static void searchPlayers(string keyword, int index, int number, QZCallBack<List<Player>>? callBack) =>
-        Handler.searchPlayers(keyword, index, number).ReportTo(callBack);
+    public static void searchPlayers(string keyword, int index, int number, QZCallBack<List<Player>>? callback) =>
+        Handler.searchPlayers(keyword, index, number).ReportTo(callback);
 
-    public static void getPlayerInfo(string userId, QZCallBack<Player>? callBack) => Handler.getPlayerInfo(userId).ReportTo(callBack);
+    public static void getPlayerInfo(string userId, QZCallBack<Player>? callback) => Handler.getPlayerInfo(userId).ReportTo(callback);
 
-    public static void getPlayerInfo(List<string> userIds, QZCallBack<List<Player>>? callBack) => Handler.searchFriend(userIds).ReportTo(callBack);
+    public static void getPlayerInfo(List<string> userIds, QZCallBack<List<Player>>? callback) => Handler.searchFriend(userIds).ReportTo(callback);
 
     // Chat and help
 
@@ -208,10 +208,10 @@ public static partial class QZGuildAgent
 
     /// <summary>Helps a team member who has asked for it.</summary>
     /// <param name="count">The amount of help, for example the number of lives.</param>
-    public static void responseHelper(QZHelpMessage? msg, int count, QZCommonCallBack? callBack) => responseHelper(msg, count, "", callBack);
+    public static void responseHelper(QZHelpMessage? msg, int count, QZCommonCallBack? callback) => responseHelper(msg, count, "", callback);
 
-    public static void responseHelper(QZHelpMessage? msg, int count, string extents, QZCommonCallBack? callBack) =>
-        Messages.responseHelper(msg, count, extents).ReportTo(callBack);
+    public static void responseHelper(QZHelpMessage? msg, int count, string extension, QZCommonCallBack? callback) =>
+        Messages.responseHelper(msg, count, extension).ReportTo(callback);
 
     /// <summary>Remembers that the player has answered this help request. The callback gets whether that worked.</summary>
     public static void saveRespHelpMessage(QZHelpMessage msg, Action<bool>? action) => Messages.saveRespHelpMessage(msg).ReportTo(action);
@@ -232,8 +232,8 @@ public static partial class QZGuildAgent
         Messages.getLocalHistoryMessages(minutes, currentTime);
 
     /// <summary>Deletes messages on this device only.</summary>
-    public static void deletLocationMsg(List<string> midList, string userid, string guildId) =>
-        Messages.deletLocationMsg(midList, userid, guildId).Forget();
+    public static void deletLocationMsg(List<string> messageIds, string userId, string guildId) =>
+        Messages.deletLocationMsg(messageIds, userId, guildId).Forget();
 
     /// <summary>Deletes all messages and saved values on this device.</summary>
     public static void delAllOrrelinCach() => Messages.delAllCach().Forget();
@@ -243,62 +243,62 @@ public static partial class QZGuildAgent
     /// <summary>
     /// Joins the team at once if it is open to everyone, with the code <see cref="GuildCode.JOINED"/>. Otherwise sends an application.
     /// </summary>
-    public static void apply2JoinGuild(string guildId, string extents, QZCommonCallBack? callBack) =>
-        Handler.apply2JoinGuild(guildId, extents).ReportTo(callBack);
+    public static void apply2JoinGuild(string guildId, string extension, QZCommonCallBack? callback) =>
+        Handler.apply2JoinGuild(guildId, extension).ReportTo(callback);
 
-    public static void apply2JoinGuild(GuildInfo? guild, string extents, QZCommonCallBack? callBack) =>
-        Handler.apply2JoinGuild(guild, extents).ReportTo(callBack);
+    public static void apply2JoinGuild(GuildInfo? guild, string extension, QZCommonCallBack? callback) =>
+        Handler.apply2JoinGuild(guild, extension).ReportTo(callback);
 
-    public static void invitation2JoinGuild(Player? player, QZCommonCallBack? callBack) => Handler.invitation2JoinGuild(player).ReportTo(callBack);
+    public static void invitation2JoinGuild(Player? player, QZCommonCallBack? callback) => Handler.invitation2JoinGuild(player).ReportTo(callback);
 
     /// <summary>Sends a notice about a player to the team.</summary>
-    public static void SendOfflineSystemMsg(string setUserid, int type, string showtext, string extents, QZCommonCallBack? callBack) =>
-        Handler.SendOfflineSystemMsg(setUserid, type, showtext, extents).ReportTo(callBack);
+    public static void SendOfflineSystemMsg(string aboutUserId, int type, string text, string extension, QZCommonCallBack? callback) =>
+        Handler.SendOfflineSystemMsg(aboutUserId, type, text, extension).ReportTo(callback);
 
-    public static void getApply2JoinUserList(QZCallBack<List<Apply2JoinMsg>>? callBack) => Handler.getApply2JoinUserList().ReportTo(callBack);
+    public static void getApply2JoinUserList(QZCallBack<List<Apply2JoinMsg>>? callback) => Handler.getApply2JoinUserList().ReportTo(callback);
 
-    public static void getInvitation2JoinGuildList(QZCallBack<List<Invitation2JoinMsg>>? callBack) =>
-        Handler.getInvitation2JoinGuildList().ReportTo(callBack);
+    public static void getInvitation2JoinGuildList(QZCallBack<List<Invitation2JoinMsg>>? callback) =>
+        Handler.getInvitation2JoinGuildList().ReportTo(callback);
 
-    public static void handleApply2JoinMsg(Apply2JoinMsg? apply2JoinMsg, bool accept, QZCommonCallBack? callBack) =>
-        Handler.handleApply2JoinMsg(apply2JoinMsg?.MessageId, ActionFor(accept)).ReportTo(callBack);
+    public static void handleApply2JoinMsg(Apply2JoinMsg? apply2JoinMsg, bool accept, QZCommonCallBack? callback) =>
+        Handler.handleApply2JoinMsg(apply2JoinMsg?.MessageId, ActionFor(accept)).ReportTo(callback);
 
-    public static void handleQZApply2JoinMessage(QZApply2JoinMessage? message, bool accept, QZCommonCallBack? callBack) =>
-        Handler.handleApply2JoinMsg(message?.messageid, ActionFor(accept)).ReportTo(callBack);
+    public static void handleQZApply2JoinMessage(QZApply2JoinMessage? message, bool accept, QZCommonCallBack? callback) =>
+        Handler.handleApply2JoinMsg(message?.messageid, ActionFor(accept)).ReportTo(callback);
 
-    public static void handleInvitation2JoinMsg(Invitation2JoinMsg? invitation2JoinMsg, bool accept, QZCommonCallBack? callBack) =>
-        Handler.handleInvitation2JoinMsg(invitation2JoinMsg, ActionFor(accept)).ReportTo(callBack);
+    public static void handleInvitation2JoinMsg(Invitation2JoinMsg? invitation2JoinMsg, bool accept, QZCommonCallBack? callback) =>
+        Handler.handleInvitation2JoinMsg(invitation2JoinMsg, ActionFor(accept)).ReportTo(callback);
 
-    public static void handleOfflineMsg(string messageId, int action, QZCommonCallBack? callBack) =>
-        Handler.handleOfflineMsg(messageId, action).ReportTo(callBack);
+    public static void handleOfflineMsg(string messageId, int action, QZCommonCallBack? callback) =>
+        Handler.handleOfflineMsg(messageId, action).ReportTo(callback);
 
-    public static void handleOfflineMsg(List<string> msgidList, int action, QZCommonCallBack? callBack) =>
-        Handler.handleOfflineMsg(msgidList, action).ReportTo(callBack);
+    public static void handleOfflineMsg(List<string> messageIds, int action, QZCommonCallBack? callback) =>
+        Handler.handleOfflineMsg(messageIds, action).ReportTo(callback);
 
-    public static void collectGifts(GiftsMsg? msg, QZCommonCallBack? callBack) => Handler.collectGifts(msg).ReportTo(callBack);
+    public static void collectGifts(GiftsMsg? msg, QZCommonCallBack? callback) => Handler.collectGifts(msg).ReportTo(callback);
 
-    public static void getGiftsMsgList(QZCallBack<List<GiftsMsg>>? callBack) => Handler.getGiftsMsgList().ReportTo(callBack);
+    public static void getGiftsMsgList(QZCallBack<List<GiftsMsg>>? callback) => Handler.getGiftsMsgList().ReportTo(callback);
 
     /// <summary>Fetches the messages that a team or player has received after a certain time.</summary>
     /// <param name="targetId">The id of the team or player.</param>
-    /// <param name="localLastCTime">The time of the last message that the caller already has, in Unix milliseconds. 0 for all.</param>
-    public static void getOfflineMsgList(string targetId, int[] msgTypes, long localLastCTime, QZCallBack<List<Message>>? callBack) =>
-        Handler.getOfflineMsgList(targetId, msgTypes, localLastCTime).ReportTo(callBack);
+    /// <param name="sinceTime">The time of the last message that the caller already has, in Unix milliseconds. 0 for all.</param>
+    public static void getOfflineMsgList(string targetId, int[] msgTypes, long sinceTime, QZCallBack<List<Message>>? callback) =>
+        Handler.getOfflineMsgList(targetId, msgTypes, sinceTime).ReportTo(callback);
 
-    /// <summary>Fetches the team's messages of one type. For system notices, <paramref name="sub_types"/> can name the kinds.</summary>
-    public static void getOfflineSubMsgs(string gid, int main_type, int[] sub_types, QZCallBack<List<Message>>? callBack) =>
-        Handler.getOfflineSubMsgs(gid, main_type, sub_types).ReportTo(callBack);
+    /// <summary>Fetches the team's messages of one type. For system notices, <paramref name="subTypes"/> can name the kinds.</summary>
+    public static void getOfflineSubMsgs(string guildId, int mainType, int[] subTypes, QZCallBack<List<Message>>? callback) =>
+        Handler.getOfflineSubMsgs(guildId, mainType, subTypes).ReportTo(callback);
 
-    public static void delMsg(string id, QZCommonCallBack? callBack) => handleOfflineMsg(id, HandleMsgAction.DEL, callBack);
+    public static void delMsg(string id, QZCommonCallBack? callback) => handleOfflineMsg(id, HandleMsgAction.DEL, callback);
 
-    public static void delMsg(List<string> msgidList, QZCommonCallBack? callBack) => Handler.delMsg(msgidList).ReportTo(callBack);
+    public static void delMsg(List<string> messageIds, QZCommonCallBack? callback) => Handler.delMsg(messageIds).ReportTo(callback);
 
     /// <summary>Fetches the team's notices after a certain time, in Unix milliseconds.</summary>
-    public static void GetSystemOfflineMsgList(long localLastCTime, QZCallBack<List<QZSystemMessage>>? callBack) =>
-        Handler.getSystemOfflineMsgList(localLastCTime).ReportTo(callBack);
+    public static void GetSystemOfflineMsgList(long sinceTime, QZCallBack<List<QZSystemMessage>>? callback) =>
+        Handler.getSystemOfflineMsgList(sinceTime).ReportTo(callback);
 
-    public static void GetSystemOfflineMsgList(string guildId, long localLastCTime, QZCallBack<List<QZSystemMessage>>? callBack) =>
-        Handler.getSystemOfflineMsgList(guildId, localLastCTime).ReportTo(callBack);
+    public static void GetSystemOfflineMsgList(string guildId, long sinceTime, QZCallBack<List<QZSystemMessage>>? callback) =>
+        Handler.getSystemOfflineMsgList(guildId, sinceTime).ReportTo(callback);
 
     static int ActionFor(bool accept) => accept ? HandleMsgAction.AGREE : HandleMsgAction.DISAGREE;
 }

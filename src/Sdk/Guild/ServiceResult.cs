@@ -2,11 +2,11 @@ using System.Threading.Tasks;
 
 namespace Tumbletray.Sdk;
 
-public delegate void QZCommonCallBack(bool isSucess, int code, string msg);
+public delegate void QZCommonCallBack(bool isSuccess, int code, string msg);
 
-public delegate void QZCallBack<in T>(bool isSucess, int code, string msg, T? result);
+public delegate void QZCallBack<in T>(bool isSuccess, int code, string msg, T? result);
 
-public delegate void QZCallBack<in T1, in T2>(bool isSucess, int code, string msg, T1? first, T2? second);
+public delegate void QZCallBack<in T1, in T2>(bool isSuccess, int code, string msg, T1? first, T2? second);
 
 /// <summary>
 /// The result of an operation of the guild SDK. Operations are tasks, so each one ends exactly once, even after an exception.
@@ -30,36 +30,36 @@ static class ServiceResults
     /// <summary>The code for failures on this side: exceptions, and replies or messages that can't be read.</summary>
     public const int ClientError = 204;
 
-    public static async void ReportTo(this Task<ServiceResult> operation, QZCommonCallBack? callBack)
+    public static async void ReportTo(this Task<ServiceResult> operation, QZCommonCallBack? callback)
     {
-        var (isSucess, code, msg) = await AwaitOr(operation, e => new(false, ClientError, e.Message));
-        if (callBack is not null) Guarded.Run("online", () => callBack(isSucess, code, msg));
+        var (isSuccess, code, msg) = await AwaitOr(operation, e => new(false, ClientError, e.Message));
+        if (callback is not null) Guarded.Run("online", () => callback(isSuccess, code, msg));
     }
 
-    public static async void ReportTo<T>(this Task<ServiceResult<T>> operation, QZCallBack<T>? callBack)
+    public static async void ReportTo<T>(this Task<ServiceResult<T>> operation, QZCallBack<T>? callback)
     {
-        var (isSucess, code, msg, result) = await AwaitOr(operation, e => new(false, ClientError, e.Message, default));
-        if (callBack is not null) Guarded.Run("online", () => callBack(isSucess, code, msg, result));
+        var (isSuccess, code, msg, result) = await AwaitOr(operation, e => new(false, ClientError, e.Message, default));
+        if (callback is not null) Guarded.Run("online", () => callback(isSuccess, code, msg, result));
     }
 
-    public static async void ReportTo<T1, T2>(this Task<ServiceResult<(T1?, T2?)>> operation, QZCallBack<T1, T2>? callBack)
+    public static async void ReportTo<T1, T2>(this Task<ServiceResult<(T1?, T2?)>> operation, QZCallBack<T1, T2>? callback)
     {
-        var (isSucess, code, msg, (first, second)) = await AwaitOr(operation, e => new(false, ClientError, e.Message, default));
-        if (callBack is not null) Guarded.Run("online", () => callBack(isSucess, code, msg, first, second));
+        var (isSuccess, code, msg, (first, second)) = await AwaitOr(operation, e => new(false, ClientError, e.Message, default));
+        if (callback is not null) Guarded.Run("online", () => callback(isSuccess, code, msg, first, second));
     }
 
-    /// <summary>Calls <paramref name="callBack"/> with the task's result, or with false if the task fails.</summary>
-    public static async void ReportTo(this Task<bool> operation, Action<bool>? callBack)
+    /// <summary>Calls <paramref name="callback"/> with the task's result, or with false if the task fails.</summary>
+    public static async void ReportTo(this Task<bool> operation, Action<bool>? callback)
     {
         bool result = await AwaitOr(operation, _ => false);
-        if (callBack is not null) Guarded.Run("online", callBack, result);
+        if (callback is not null) Guarded.Run("online", callback, result);
     }
 
     /// <summary>Turns a method with a callback into a task.</summary>
     public static Task<ServiceResult> FromCallback(Action<QZCommonCallBack> operation)
     {
         var completion = new TaskCompletionSource<ServiceResult>();
-        operation((isSucess, code, msg) => completion.SetResult(new(isSucess, code, msg)));
+        operation((isSuccess, code, msg) => completion.SetResult(new(isSuccess, code, msg)));
         return completion.Task;
     }
 
@@ -67,7 +67,7 @@ static class ServiceResults
     public static Task<ServiceResult<T>> FromCallback<T>(Action<QZCallBack<T>> operation)
     {
         var completion = new TaskCompletionSource<ServiceResult<T>>();
-        operation((isSucess, code, msg, result) => completion.SetResult(new(isSucess, code, msg, result)));
+        operation((isSuccess, code, msg, result) => completion.SetResult(new(isSuccess, code, msg, result)));
         return completion.Task;
     }
 

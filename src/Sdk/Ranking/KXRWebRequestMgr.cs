@@ -43,9 +43,9 @@ public sealed class KXRWebRequestMgr
 
     public void setUserId(string userId) => this.userId = userId;
 
-    public void setUserGeo(string user_geo) => userGeo = user_geo;
+    public void setUserGeo(string userGeo) => this.userGeo = userGeo;
 
-    public void setInLan(bool inlan) => isInLan = inlan;
+    public void setInLan(bool isInLan) => this.isInLan = isInLan;
 
     /// <param name="path">Paths starting with "v1" go to the leaderboard address, all others to the activity address.</param>
     async Task<ServiceResult<Reply>> Post(string path, IMessage request)

@@ -10,7 +10,7 @@ namespace Tumbletray.Sdk;
 public static class HttpUtil
 {
     /// <summary>The header in which callers pass the application key. The request is scrambled with that key.</summary>
-    public const string AppKey = "X-AppKey";
+    public const string AppKeyHeader = "X-AppKey";
 
     /// <param name="extraHeaders">The headers of the signature are added to it.</param>
     /// <param name="originalBytes">Scrambled in place. Don't use it afterwards.</param>
@@ -19,7 +19,7 @@ public static class HttpUtil
 
     static HttpRequestMessage CreatePost(string url, Dictionary<string, string> extraHeaders, byte[] body)
     {
-        string key = extraHeaders.GetValueOrDefault(AppKey, ""), proof = Host.Current.Service<ServiceHttp>().Proof;
+        string key = extraHeaders.GetValueOrDefault(AppKeyHeader, ""), proof = Host.Current.Service<ServiceHttp>().Proof;
         var envelope = Envelope.Seal(body, key);
         foreach (var (name, value) in envelope.Headers(Envelope.GuildPrefix, key, proof)) extraHeaders[name] = value;
         var request = envelope.CreateRequest(url);

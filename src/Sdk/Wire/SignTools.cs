@@ -21,7 +21,7 @@ public static class SignTools
     }
 
     /// <summary>Returns the signature of a scrambled body and its request. It is "" for an empty body.</summary>
-    /// <param name="nid">The id of the request.</param>
-    public static string getMD5Byte(byte[] body, string nid) =>
-        body.Length == 0 ? "" : Convert.ToHexStringLower(MD5.HashData([.. body, .. Encoding.UTF8.GetBytes(nid)]));
+    /// <param name="requestId">The id of the request.</param>
+    public static string getMD5Byte(byte[] body, string requestId) =>
+        body.Length == 0 ? "" : Convert.ToHexStringLower(MD5.HashData([.. body, .. Encoding.UTF8.GetBytes(requestId)]));
 }

@@ -51,16 +51,16 @@ static partial class FriendEmailHandler
         return await Guild.searchFriend([uid]);
     }
 
-    public static async Task<ServiceResult> sendFriendApplyAdd(string to_id) =>
+    public static async Task<ServiceResult> sendFriendApplyAdd(string toId) =>
         RequireUser(nameof(sendFriendApplyAdd))
-            ?? await ServiceResults.FromCallback(callback => QZFriendAgent.sendFriendApplyAdd(Guild.userId, to_id, callback));
+            ?? await ServiceResults.FromCallback(callback => QZFriendAgent.sendFriendApplyAdd(Guild.userId, toId, callback));
 
     /// <summary>Stops recommending a player as a friend.</summary>
-    public static async Task<ServiceResult> AddApplyIgnore(string to_id) =>
-        RequireUser() ?? await ServiceResults.FromCallback(callback => QZFriendAgent.AddApplyIgnore(Guild.userId, to_id, callback));
+    public static async Task<ServiceResult> AddApplyIgnore(string toId) =>
+        RequireUser() ?? await ServiceResults.FromCallback(callback => QZFriendAgent.AddApplyIgnore(Guild.userId, toId, callback));
 
-    public static async Task<ServiceResult> FriendDelete(string to_id) =>
-        RequireUser(nameof(FriendDelete)) ?? await ServiceResults.FromCallback(callback => QZFriendAgent.FriendDelete(Guild.userId, to_id, callback));
+    public static async Task<ServiceResult> FriendDelete(string toId) =>
+        RequireUser(nameof(FriendDelete)) ?? await ServiceResults.FromCallback(callback => QZFriendAgent.FriendDelete(Guild.userId, toId, callback));
 
     /// <summary>The friend requests that the player has received.</summary>
     public static async Task<ServiceResult<List<PlayerApplyInfo>>> getFriendApplyList()

@@ -19,67 +19,67 @@ public static partial class QZGuildAgent
 
     static readonly ServiceResult notSupported = new(false, Reply.NotFound, "The friend service carries no mail.");
 
-    public static void FriendMsgSend(List<string> to_ids, string content, int msg_type, QZCommonCallBack? callBack) =>
-        Fail(callBack, nameof(FriendMsgSend));
+    public static void FriendMsgSend(List<string> toIds, string content, int messageType, QZCommonCallBack? callback) =>
+        Fail(callback, nameof(FriendMsgSend));
 
     // Unlike Fail, this has the same result whether or not a player is logged in.
-    public static void FriendMsgHandle(List<long> msg_ids, int status, QZCommonCallBack? callBack) => Task.FromResult(notSupported).ReportTo(callBack);
+    public static void FriendMsgHandle(List<long> messageIds, int status, QZCommonCallBack? callback) => Task.FromResult(notSupported).ReportTo(callback);
 
-    public static void GetFriendToMeMsgList(int msgType, QZCallBack<List<FdMsgInfo>>? callBack) => Fail(callBack, nameof(GetFriendToMeMsgList));
+    public static void GetFriendToMeMsgList(int msgType, QZCallBack<List<FdMsgInfo>>? callback) => Fail(callback, nameof(GetFriendToMeMsgList));
 
-    public static void GetMeToFriendMsgList(int msgType, QZCallBack<List<FdMsgInfo>>? callBack) => Fail(callBack, nameof(GetMeToFriendMsgList));
+    public static void GetMeToFriendMsgList(int msgType, QZCallBack<List<FdMsgInfo>>? callback) => Fail(callback, nameof(GetMeToFriendMsgList));
 
-    public static void GetInvitingTeamToFriendList(QZCallBack<List<FdMsgInfo>>? callBack) => GetFriendToMeMsgList(TeamInvitation, callBack);
+    public static void GetInvitingTeamToFriendList(QZCallBack<List<FdMsgInfo>>? callback) => GetFriendToMeMsgList(TeamInvitation, callback);
 
     /// <summary>Invites friends to a small team.</summary>
-    /// <param name="teamcount">The number of places in the small team.</param>
-    /// <param name="end_time">The end of the activity, in Unix seconds.</param>
+    /// <param name="teamCount">The number of places in the small team.</param>
+    /// <param name="endTime">The end of the activity, in Unix seconds.</param>
     public static void InvitingTeamToAllFriend(
-        List<string>? to_ids, int teamcount, string? activityid, long end_time, string? teamid, string extinfo, QZCommonCallBack? callBack)
+        List<string>? toIds, int teamCount, string? activityId, long endTime, string? teamId, string extension, QZCommonCallBack? callback)
     {
-        if (CheckInvitation(to_ids, teamcount, activityid, teamid) is { } refusal)
+        if (CheckInvitation(toIds, teamCount, activityId, teamId) is { } refusal)
         {
-            Task.FromResult(refusal).ReportTo(callBack);
+            Task.FromResult(refusal).ReportTo(callback);
             return;
         }
-        var invitation = new QZTeamMessage(QZTeamMessage.ToFriends, teamcount, activityid!, end_time, teamid!, Handler.userId, extinfo);
-        FriendMsgSend(to_ids!, invitation.content, TeamInvitation, callBack);
+        var invitation = new QZTeamMessage(QZTeamMessage.ToFriends, teamCount, activityId!, endTime, teamId!, Handler.userId, extension);
+        FriendMsgSend(toIds!, invitation.content, TeamInvitation, callback);
     }
 
     /// <summary>Returns a refusal if something is missing, otherwise null. The code says what is missing.</summary>
-    static ServiceResult? CheckInvitation(List<string>? to_ids, int teamcount, string? activityid, string? teamid)
+    static ServiceResult? CheckInvitation(List<string>? toIds, int teamCount, string? activityId, string? teamId)
     {
-        if (to_ids is null or []) return new(false, 103, "to_ids is null!");
-        if (teamcount < 1) return new(false, 105, "teamcount is null!");
-        if (string.IsNullOrEmpty(activityid)) return new(false, 104, "activity_id is null!");
-        if (string.IsNullOrEmpty(teamid)) return new(false, 109, "teamid is null!");
+        if (toIds is null or []) return new(false, 103, "to_ids is null!");
+        if (teamCount < 1) return new(false, 105, "teamcount is null!");
+        if (string.IsNullOrEmpty(activityId)) return new(false, 104, "activity_id is null!");
+        if (string.IsNullOrEmpty(teamId)) return new(false, 109, "teamid is null!");
         return FriendEmailHandler.RequireUser("InvitingTeamToFriend");
     }
 
     public static void InvitingTeamToOneFriend(
-        string to_id, int teamcount, string activityid, long end_time, string teamid, string extinfo, QZCommonCallBack? callBack) =>
-        InvitingTeamToAllFriend([to_id], teamcount, activityid, end_time, teamid, extinfo, callBack);
+        string toId, int teamCount, string activityId, long endTime, string teamId, string extension, QZCommonCallBack? callback) =>
+        InvitingTeamToAllFriend([toId], teamCount, activityId, endTime, teamId, extension, callback);
 
     /// <summary>Accepts a friend's invitation to a small team.</summary>
-    public static void JoinTeamActivity(FdMsgInfo msgInfo, string join_uid, QZCommonCallBack? callback) =>
-        Handler.JoinTeamActivity(msgInfo, join_uid).ReportTo(callback);
+    public static void JoinTeamActivity(FdMsgInfo msgInfo, string joinedUserId, QZCommonCallBack? callback) =>
+        Handler.JoinTeamActivity(msgInfo, joinedUserId).ReportTo(callback);
 
-    public static void SquareMsgSend(string content, long expire_time, QZCommonCallBack? callBack) => Fail(callBack);
+    public static void SquareMsgSend(string content, long expireTime, QZCommonCallBack? callback) => Fail(callback);
 
-    public static void SquareMsgHandle(long msg_id, int status, string content, QZCommonCallBack? callBack) => Fail(callBack);
+    public static void SquareMsgHandle(long messageId, int status, string content, QZCommonCallBack? callback) => Fail(callback);
 
-    public static void SquareAllMsgList(QZCallBack<List<SquareMsg>>? callBack) => Fail(callBack);
+    public static void SquareAllMsgList(QZCallBack<List<SquareMsg>>? callback) => Fail(callback);
 
-    public static void SquareSelfMsgList(QZCallBack<List<SquareMsg>>? callBack) => Fail(callBack);
+    public static void SquareSelfMsgList(QZCallBack<List<SquareMsg>>? callback) => Fail(callback);
 
-    public static void SquareFriendMsgList(QZCallBack<List<SquareMsg>>? callBack) => Fail(callBack);
+    public static void SquareFriendMsgList(QZCallBack<List<SquareMsg>>? callback) => Fail(callback);
 
-    static void Fail(QZCommonCallBack? callBack, string? operation = null) =>
-        Task.FromResult(FriendEmailHandler.RequireUser(operation) ?? notSupported).ReportTo(callBack);
+    static void Fail(QZCommonCallBack? callback, string? operation = null) =>
+        Task.FromResult(FriendEmailHandler.RequireUser(operation) ?? notSupported).ReportTo(callback);
 
-    static void Fail<T>(QZCallBack<List<T>>? callBack, string? operation = null)
+    static void Fail<T>(QZCallBack<List<T>>? callback, string? operation = null)
     {
-        var (isSucess, code, msg) = FriendEmailHandler.RequireUser(operation) ?? notSupported;
-        Task.FromResult(new ServiceResult<List<T>>(isSucess, code, msg, [])).ReportTo(callBack);
+        var (isSuccess, code, msg) = FriendEmailHandler.RequireUser(operation) ?? notSupported;
+        Task.FromResult(new ServiceResult<List<T>>(isSuccess, code, msg, [])).ReportTo(callback);
     }
 }

@@ -26,7 +26,7 @@ public sealed partial class MessageHandler
         if (applications is not null) messages.AddRange(((await applications).Value ?? []).Select(QZMessage.From).OfType<QZMessage>());
         DeleteStaleInvitations(guild.Id).Forget();
         // Deletes help requests that are no longer open, and the answers to them.
-        messageDao.delRspHelpMsg(Guild.userId, guild.Id, minutes, TimeOrNow(currentTime)).Forget();
+        store.delRspHelpMsg(Guild.userId, guild.Id, minutes, TimeOrNow(currentTime)).Forget();
         return new(true, Reply.Success, "sucess", messages);
     }
 
@@ -38,7 +38,7 @@ public sealed partial class MessageHandler
 
     // Despite its name, the method of the message store returns the whole history, not only help requests.
     Task<List<QZMessage>> getLocalHistoryMessages(string guild, long minutes, long currentTime) =>
-        messageDao.getHelpMessageOnlyFidAndHelpRep(Guild.userId, guild, minutes, TimeOrNow(currentTime), Guild.showTeamMsg);
+        store.getHelpMessageOnlyFidAndHelpRep(Guild.userId, guild, minutes, TimeOrNow(currentTime), Guild.showTeamMsg);
 
     static long TimeOrNow(long currentTime) => currentTime > 0 ? currentTime : Now;
 
@@ -49,7 +49,7 @@ public sealed partial class MessageHandler
         int connectionNumber = socket.ConnectionNumber;
         long lastTime = Math.Max(0, Guild.Cache.getLastMessageTime(user, guild));
         // If the message store was damaged or lost and is new now, fetch everything again.
-        if (lastTime > 0 && await DefaultOnFailure(messageDao.isEmpty(user, guild))) lastTime = 0;
+        if (lastTime > 0 && await DefaultOnFailure(store.isEmpty(user, guild))) lastTime = 0;
         var result = lastTime > 0 ? await Guild.getOfflineMsgList(guild, chatAndHelpTypes, lastTime) : await Guild.getOfflineValidMsgs(guild, chatTypes);
         if (!result.IsSuccess) return [];
         var received = result.Value ?? [];
@@ -64,7 +64,7 @@ public sealed partial class MessageHandler
         var messages = received.Where(MsgSocket.IsForPlayer).Select(QZMessage.From).OfType<QZMessage>().ToList();
         try
         {
-            await messageDao.saveMessage(messages, user, guild);
+            await store.saveMessage(messages, user, guild);
             socket.OnHistoryLoaded(connectionNumber, newestTime);
         }
         catch (Exception e)
@@ -77,49 +77,49 @@ public sealed partial class MessageHandler
     /// <summary>Deletes the invitations of players who have since joined a small team, and the messages that reported it.</summary>
     async Task DeleteStaleInvitations(string guild)
     {
-        var joinMessages = await messageDao.getAllJoinTeamMsgInGuild(Guild.userId, guild);
+        var joinMessages = await store.getAllJoinTeamMsgInGuild(Guild.userId, guild);
         var answers = joinMessages.Select(message => QZAnswer.Read(message.msgType, message.content)).OfType<QZAnswer>().ToList();
         long latestEndTime = answers.Select(answer => answer.EndTime).Append(0).Max();
         // Both those who have joined and those who invited them have a small team now.
-        List<string> users = [.. joinMessages.Select(message => message.fid), .. answers.Select(answer => answer.TeamTid)];
-        var invitations = await messageDao.getQZMessageInMid(users);
+        List<string> users = [.. joinMessages.Select(message => message.fid), .. answers.Select(answer => answer.InviterId)];
+        var invitations = await store.getQZMessageInMid(users);
         // Invitations to activities that end later can still be accepted.
         var stale = invitations.Where(invitation => invitation.EndTime <= latestEndTime).Select(invitation => invitation.messageid).ToList();
-        if (stale.Count > 0) await messageDao.deletLocationJoinTeamMsg(stale);
-        if (joinMessages.Count > 0) await messageDao.deletLocationRespJoinTame(joinMessages.ConvertAll(message => message.messageid));
+        if (stale.Count > 0) await store.deletLocationJoinTeamMsg(stale);
+        if (joinMessages.Count > 0) await store.deletLocationRespJoinTame(joinMessages.ConvertAll(message => message.messageid));
     }
 
     /// <summary>Deletes the help requests and invitations of players who have left the team.</summary>
-    internal async Task delAllNotInGuildMsg()
+    internal async Task DeleteMessagesOfFormerMembers()
     {
         if (Guild.myGuild is not { } guild) return;
         DeleteStaleInvitations(guild.Id).Forget();
         if ((await Guild.getAllMembersWithGuild(guild.Id)).Value is not { Count: > 0 } list) return;
         var members = list.Select(member => member.UserId).ToHashSet();
-        var invitations = await messageDao.getAllTeamMsgInGuild(Guild.userId, guild.Id);
-        var requests = await messageDao.getHelpMessageOnlyFid(Guild.userId, guild.Id);
+        var invitations = await store.getAllTeamMsgInGuild(Guild.userId, guild.Id);
+        var requests = await store.getHelpMessageOnlyFid(Guild.userId, guild.Id);
         await socket.DeleteInvitations(FormerMembersAmong(invitations));
-        await messageDao.delAllQuitGuildRequestHelpMsg(FormerMembersAmong(requests), guild.Id);
+        await store.delAllQuitGuildRequestHelpMsg(FormerMembersAmong(requests), guild.Id);
 
         List<string> FormerMembersAmong(IEnumerable<QZMessage> messages) =>
             [.. messages.Select(message => message.fid).Where(user => !members.Contains(user)).Distinct()];
     }
 
     /// <summary>Deletes the help requests and invitations of a player who has left the team.</summary>
-    internal void delRequestMsg(string userid, string guildId) => socket.delRequestMsg(userid, guildId);
+    internal void DeleteMessagesOf(string userId, string guildId) => socket.delRequestMsg(userId, guildId);
 
     /// <summary>Deletes all stored invitations, because the player has turned them off.</summary>
-    internal Task dellAllTeamMsg() => Guild.myGuild is { } guild ? messageDao.delAllTeamMsg(guild.Id, Guild.userId) : Task.CompletedTask;
+    internal Task DeleteAllInvitations() => Guild.myGuild is { } guild ? store.delAllTeamMsg(guild.Id, Guild.userId) : Task.CompletedTask;
 
     /// <summary>Deletes the invitations that these players have sent, but only on this device.</summary>
-    internal async Task delFidTeamMsg(List<string> userids)
+    internal async Task DeleteInvitationsOf(List<string> userIds)
     {
-        var ids = await messageDao.getTeamMid(userids);
-        if (ids.Count > 0) await messageDao.deletLocationJoinTeamMsg(ids);
+        var ids = await store.getTeamMid(userIds);
+        if (ids.Count > 0) await store.deletLocationJoinTeamMsg(ids);
     }
 
     /// <summary>Deletes messages on this device only.</summary>
-    public Task deletLocationMsg(List<string> midList, string userid, string guildId) => messageDao.deletLocationMsg(midList, userid, guildId);
+    public Task deletLocationMsg(List<string> messageIds, string userId, string guildId) => store.deletLocationMsg(messageIds, userId, guildId);
 
     /// <summary>
     /// Deletes all messages and saved values on this device, but not the record of which help requests the player has answered.
@@ -127,6 +127,6 @@ public sealed partial class MessageHandler
     public Task delAllCach()
     {
         Guild.Cache.Clear();
-        return messageDao.delMessage();
+        return store.delMessage();
     }
 }

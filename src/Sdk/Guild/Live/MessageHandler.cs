@@ -8,7 +8,7 @@ namespace Tumbletray.Sdk;
 /// </summary>
 public sealed partial class MessageHandler : IDisposable
 {
-    readonly MessageDao messageDao = new(GuildHandler.Instance.guildConfig?.DataFolder);
+    readonly MessageDao store = new(GuildHandler.Instance.guildConfig?.DataFolder);
     readonly MsgSocket socket;
 
     /// <summary>
@@ -17,7 +17,7 @@ public sealed partial class MessageHandler : IDisposable
     /// </summary>
     readonly Dictionary<string, string> unconfirmedGifts = [];
 
-    public MessageHandler() => socket = new(messageDao);
+    public MessageHandler() => socket = new(store);
 
     /// <summary>Created on first use. Configure the SDK before that.</summary>
     public static MessageHandler Instance => Host.Current.Service<MessageHandler>();
@@ -29,11 +29,11 @@ public sealed partial class MessageHandler : IDisposable
     public void Dispose()
     {
         socket.Dispose();
-        messageDao.Dispose();
+        store.Dispose();
     }
 
     /// <summary>The callback gets the ids of deleted invitations, on the main thread.</summary>
-    public void setQZDelTeamMsgCallBack(QZDelTeamMsgCallBack? callBack) => messageDao.DelTeamMsgCallBack = callBack;
+    public void setQZDelTeamMsgCallBack(QZDelTeamMsgCallBack? callback) => store.DelTeamMsgCallBack = callback;
 
     public void setConnectListener(ConnectStateListener? connectListener) => socket.ConnectListener = connectListener;
 
@@ -84,15 +84,15 @@ public sealed partial class MessageHandler : IDisposable
     /// <summary>Helps a team member: sends a gift, which waits on the service, and then tells the team.</summary>
     /// <param name="msg">The help request.</param>
     /// <param name="count">The amount of help, for example the number of lives.</param>
-    /// <param name="extents">A text about the helper that the game defines.</param>
-    public async Task<ServiceResult> responseHelper(QZHelpMessage? msg, int count, string extents)
+    /// <param name="extension">A text about the helper that the game defines.</param>
+    public async Task<ServiceResult> responseHelper(QZHelpMessage? msg, int count, string extension)
     {
         if (!Guild.IsLoggedIn) return new(false, 104, "Please login first!");
         if (!isConnected()) return new(false, 204, "The connection with server had desconnected!");
         if (string.IsNullOrEmpty(msg?.fid)) return new(false, 304, "message is null!");
         if (msg.Target <= msg.Received) return new(false, 305, "this help is completed");
         if (!unconfirmedGifts.TryGetValue(msg.messageid, out string? giftId)) unconfirmedGifts[msg.messageid] = giftId = Guid.NewGuid().ToString();
-        string help = GuildHandler.WithExtents(extents, "extentinfo",
+        string help = GuildHandler.WithExtents(extension, "extentinfo",
             new JProperty("type", msg.HelpType), new JProperty("count", count), new JProperty("fname", Guild.userName));
         var result = await Guild.SendOfflineMsg(msg.fid, Guild.getMyGuildId(), MsgTypes.MSG_SEND_GIFT, help, giftId);
         if (!result.IsSuccess) return result;
@@ -106,7 +106,7 @@ public sealed partial class MessageHandler : IDisposable
         int neededHelp = Math.Min(count, msg.Target - msg.Received);
         var message = new QZMessage(MessageType.SUPPORT_RESPONSE, ContentFor(neededHelp));
         // Others may have helped in the meantime. Then the stored request needs less help than `msg` says.
-        await DefaultOnFailure(messageDao.answerMessage<QZHelpMessage>(message, msg.messageid, Guild.userId, Guild.getMyGuildId(),
+        await DefaultOnFailure(store.answerMessage<QZHelpMessage>(message, msg.messageid, Guild.userId, Guild.getMyGuildId(),
             stored => neededHelp = stored.Receive(count)));
         message.content = ContentFor(neededHelp);
         // The gift has been sent already, so tell the team even if the request isn't stored here or the store has failed.
@@ -119,12 +119,12 @@ public sealed partial class MessageHandler : IDisposable
     /// Tells the team or the inviter that the player has joined a small team, and deletes all invitations that the small team's members
     /// have sent.
     /// </summary>
-    internal async Task responseTeam(QZTeamMessage invitation)
+    internal async Task AnswerInvitation(QZTeamMessage invitation)
     {
         string user = Guild.userId;
         string content = new QZAnswer(invitation.messageid, Count: 1, invitation.fid, invitation.EndTime).ToJoinContent(Guild.userName);
         var message = new QZMessage(MessageType.TEAM_JOIN, content);
-        var updated = await DefaultOnFailure(messageDao.answerMessage<QZTeamMessage>(message, invitation.messageid, user, Guild.getMyGuildId(),
+        var updated = await DefaultOnFailure(store.answerMessage<QZTeamMessage>(message, invitation.messageid, user, Guild.getMyGuildId(),
             stored => stored.Join(count: 1, [user]))) ?? invitation;
         if (invitation.SendType == QZTeamMessage.ToTeam) sendGuildIMMessage(message);
         if (invitation.SendType == QZTeamMessage.ToMember) sendGuildIMMessage(updated.fid, message);
@@ -134,11 +134,11 @@ public sealed partial class MessageHandler : IDisposable
     /// <summary>Remembers that the player has answered a help request. Returns true or throws an exception.</summary>
     public async Task<bool> saveRespHelpMessage(QZMessage msg)
     {
-        await messageDao.saveRespHelpMessage(msg, Guild.userId, Guild.getMyGuildId(), Now);
+        await store.saveRespHelpMessage(msg, Guild.userId, Guild.getMyGuildId(), Now);
         return true;
     }
 
-    public Task<bool> isRspHelpMessage(QZMessage msg) => messageDao.isRspHelpMessage(msg.messageid, Guild.userId);
+    public Task<bool> isRspHelpMessage(QZMessage msg) => store.isRspHelpMessage(msg.messageid, Guild.userId);
 
     /// <summary>Awaits a task of the message store. If the task fails, logs the exception and returns the default value.</summary>
     static async Task<T?> DefaultOnFailure<T>(Task<T> work)

@@ -80,7 +80,7 @@ sealed partial class MsgSocket
     async Task OnAcknowledged(MessageReply reply)
     {
         // Notes that the next history can start after this message.
-        upTime((long)reply.Ctime);
+        NoteMessageTime((long)reply.Ctime);
         if ((MessageType)reply.Type is MessageType.SUPPORT_RESPONSE or MessageType.TEAM_JOIN) return;
         if (unacknowledged.Remove(reply.Mid, out var sent))
         {
@@ -88,7 +88,7 @@ sealed partial class MsgSocket
             Save(sent.Message);
             NotifyMessageListener(listener => listener.onSendSuccess(sent.Message));
         }
-        else if (await messageDao.updateMessage<QZMessage>(reply.Mid, Guild.userId, MarkAsSent) is { } stored)
+        else if (await store.updateMessage<QZMessage>(reply.Mid, Guild.userId, MarkAsSent) is { } stored)
             NotifyMessageListener(listener => listener.onSendSuccess(stored));
 
         void MarkAsSent(QZMessage message)
@@ -105,7 +105,7 @@ sealed partial class MsgSocket
         if (message.msgType == MessageType.APPLY_GUILD) return;
         // The player may have left the team since the message was sent.
         string ownTeam = Guild.getMyGuildId();
-        messageDao.saveMessage(message, Guild.userId, ownTeam != "" ? ownTeam : message.guildid).Forget();
+        store.saveMessage(message, Guild.userId, ownTeam != "" ? ownTeam : message.guildid).Forget();
     }
 
     // Incoming messages
@@ -142,7 +142,7 @@ sealed partial class MsgSocket
         }
         if (type == MessageType.TEAM_REQUEST && !Guild.showTeamMsg) return;
         Save(received);
-        upTime(received.ctime);
+        NoteMessageTime(received.ctime);
         if (type == MessageType.APPLY_GUILD && !Guild.isManager()) return;
         if (isFromService && received is QZSystemMessage { Type: MsgTypes.MSG_REMOVE_MEMBER or MsgTypes.MSG_QUIT_GUILD } notice)
             delRequestMsg(notice.SetUserid, notice.guildid);
@@ -157,24 +157,24 @@ sealed partial class MsgSocket
     async Task ApplyHelp(QZMessage message, QZAnswer answer)
     {
         int count = 0;
-        await messageDao.answerMessage<QZHelpMessage>(message, answer.MessageId, Guild.userId, Guild.getMyGuildId(),
+        await store.answerMessage<QZHelpMessage>(message, answer.MessageId, Guild.userId, Guild.getMyGuildId(),
             request => count = request.Receive(answer.Count));
-        upTime(message.ctime);
+        NoteMessageTime(message.ctime);
         if (count > 0) NotifyMessageListener(listener => listener.onResponseHelp(answer.MessageId, message.fid, count));
     }
 
     async Task ApplyJoin(QZMessage message, QZAnswer answer)
     {
-        // Doesn't call upTime: if the next history delivers this answer again, the message store ignores it.
+        // Doesn't call NoteMessageTime: if the next history delivers this answer again, the message store ignores it.
         bool wasFull = false;
-        var invitation = await messageDao.answerMessage<QZTeamMessage>(message, answer.MessageId, Guild.userId, Guild.getMyGuildId(), stored =>
+        var invitation = await store.answerMessage<QZTeamMessage>(message, answer.MessageId, Guild.userId, Guild.getMyGuildId(), stored =>
         {
             wasFull = stored.JoinCount >= stored.TeamCount;
             if (!wasFull) stored.Join(answer.Count, [message.fid]);
         });
         if (invitation is null || wasFull) return;
         DeleteInvitations(invitation.TeamUserList).Forget();
-        NotifyMessageListener(listener => listener.onResponseJoinTeam(answer.MessageId, answer.TeamTid, message.fid));
+        NotifyMessageListener(listener => listener.onResponseJoinTeam(answer.MessageId, answer.InviterId, message.fid));
     }
 
     // Where the next history starts
@@ -201,7 +201,7 @@ sealed partial class MsgSocket
     /// Notes the time of a live message. It isn't stored before the history is complete, because the next history would then skip the
     /// missed messages.
     /// </summary>
-    void upTime(long ctime)
+    void NoteMessageTime(long ctime)
     {
         newestMessageTime = Math.Max(newestMessageTime, ctime);
         if (historyConnection == ConnectionNumber) SaveLastMessageTime(ctime);
@@ -219,16 +219,16 @@ sealed partial class MsgSocket
     // Players who have left the team
 
     /// <summary>Deletes a player's help requests and invitations.</summary>
-    public void delRequestMsg(string userid, string guildid)
+    public void delRequestMsg(string userId, string guildId)
     {
-        messageDao.delAllQuitGuildRequestHelpMsg([userid], guildid).Forget();
-        DeleteInvitations([userid]).Forget();
+        store.delAllQuitGuildRequestHelpMsg([userId], guildId).Forget();
+        DeleteInvitations([userId]).Forget();
     }
 
     /// <summary>Deletes all invitations of these players, first on the service, then on this device.</summary>
-    public async Task DeleteInvitations(List<string> userids)
+    public async Task DeleteInvitations(List<string> userIds)
     {
-        var ids = await messageDao.getTeamMid(userids);
-        if (ids.Count > 0 && (await Guild.delMsg(ids)).IsSuccess) await messageDao.deletLocationJoinTeamMsg(ids);
+        var ids = await store.getTeamMid(userIds);
+        if (ids.Count > 0 && (await Guild.delMsg(ids)).IsSuccess) await store.deletLocationJoinTeamMsg(ids);
     }
 }

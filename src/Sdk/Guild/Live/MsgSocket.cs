@@ -9,7 +9,7 @@ namespace Tumbletray.Sdk;
 /// The live connection to the player's team. It signs in, sends heartbeats and detects a lost connection, but doesn't reconnect by itself.
 /// Packages are sent and received in the background; everything else happens on the main thread.
 /// </summary>
-sealed partial class MsgSocket(MessageDao messageDao) : IDisposable
+sealed partial class MsgSocket(MessageDao store) : IDisposable
 {
     const int MaxAttempts = 3;
 
@@ -40,7 +40,7 @@ sealed partial class MsgSocket(MessageDao messageDao) : IDisposable
         if (!Guild.IsLoggedIn || !Guild.isGuildMember())
         {
             // The code in this text, 307, isn't the one that the listener gets.
-            Guild.CallEven(GuildCode.EVEN_USER_ID, "StartConnect", "StartConnect userId is null! onConnectFailed 307");
+            Guild.ReportError(GuildCode.EVEN_USER_ID, "StartConnect", "StartConnect userId is null! onConnectFailed 307");
             NotifyConnectListener(listener => listener.onConnectFailed(304, "current user is null or no guild!"));
             return;
         }
@@ -76,7 +76,7 @@ sealed partial class MsgSocket(MessageDao messageDao) : IDisposable
             catch (Exception e)
             {
                 if (session != sessionNumber) return;
-                Guild.CallEven(GuildCode.EVEN_SOCKET_ERROR, "startTcpConnection", $"{configs.IP}:{configs.PORT} can't be reached: {e.Message}");
+                Guild.ReportError(GuildCode.EVEN_SOCKET_ERROR, "startTcpConnection", $"{configs.IP}:{configs.PORT} can't be reached: {e.Message}");
             }
         }
         State = SocketState.Disconnected;

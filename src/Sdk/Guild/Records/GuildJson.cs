@@ -28,9 +28,9 @@ static class GuildJson
     /// Escapes an extension text: a text, often JSON itself, that the game adds to a message. <see cref="Write"/> then escapes it a
     /// second time, as receivers expect.
     /// </summary>
-    public static string Escaped(string extents)
+    public static string Escaped(string extension)
     {
-        string quoted = JsonConvert.ToString(extents);
+        string quoted = JsonConvert.ToString(extension);
         return quoted[1..^1];
     }
 

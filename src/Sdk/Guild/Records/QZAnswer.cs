@@ -7,14 +7,14 @@ namespace Tumbletray.Sdk;
 /// </summary>
 /// <param name="MessageId">The id of the message that is answered.</param>
 /// <param name="Count">The amount of help, or the number of players who joined.</param>
-/// <param name="TeamTid">The user id of the inviter, for joining only.</param>
+/// <param name="InviterId">The user id of the inviter, for joining only.</param>
 /// <param name="EndTime">The end time of the activity, for joining only.</param>
-sealed record QZAnswer(string MessageId, int Count, string TeamTid = "", long EndTime = 0)
+sealed record QZAnswer(string MessageId, int Count, string InviterId = "", long EndTime = 0)
 {
     public string ToHelpContent(string senderName) => GuildJson.Write(new("messageId", MessageId), new("count", Count), new("fname", senderName));
 
     public string ToJoinContent(string senderName) => GuildJson.Write(
-        new("endtime", EndTime), new("teamtid", TeamTid), new("messageId", MessageId), new("count", Count), new("fname", senderName));
+        new("endtime", EndTime), new("teamtid", InviterId), new("messageId", MessageId), new("count", Count), new("fname", senderName));
 
     /// <summary>Returns null if the content can't be read.</summary>
     public static QZAnswer? Read(MessageType type, string content)

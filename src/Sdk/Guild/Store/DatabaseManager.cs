@@ -29,14 +29,14 @@ sealed class DatabaseManager(string? folder) : IDisposable
     SqliteConnection? connection;
 
     /// <summary>Whether opening the file has been tried. It is tried only once.</summary>
-    bool isOpenDatabase;
+    bool hasTriedToOpen;
 
     /// <summary>Runs an operation. The task fails if the operation fails or the file can't be used.</summary>
     public Task<T> Run<T>(Func<SqliteCommand, T> work) => Host.Current.TrackWork(worker.StartNew(() => RunInTransaction(work)));
 
     T RunInTransaction<T>(Func<SqliteCommand, T> work)
     {
-        if (!isOpenDatabase) OpenDatabase();
+        if (!hasTriedToOpen) OpenDatabase();
         if (connection is null) throw new InvalidOperationException("The message store can't be used.");
         using var transaction = connection.BeginTransaction();
         using var command = connection.CreateCommand();
@@ -50,7 +50,7 @@ sealed class DatabaseManager(string? folder) : IDisposable
     public void Dispose() => worker.StartNew(() =>
     {
         // A later operation must not open the file again.
-        isOpenDatabase = true;
+        hasTriedToOpen = true;
         connection?.Dispose();
         connection = null;
     }).Wait();
@@ -61,7 +61,7 @@ sealed class DatabaseManager(string? folder) : IDisposable
     /// </summary>
     void OpenDatabase()
     {
-        isOpenDatabase = true;
+        hasTriedToOpen = true;
         try
         {
             // The odd names are those of players' existing files.

@@ -18,7 +18,7 @@ sealed class DeskCacheUtils(string? folder) : IDisposable
     readonly Dictionary<string, string> values = [];
 
     /// <summary>The folder with the values. It keeps its odd name, so that values saved earlier are found.</summary>
-    readonly string? dirPath = folder is null ? null : Path.Combine(folder, "OrrelinCach");
+    readonly string? valueFolder = folder is null ? null : Path.Combine(folder, "OrrelinCach");
 
     readonly TaskFactory worker = new(new ConcurrentExclusiveSchedulerPair().ExclusiveScheduler);
 
@@ -28,7 +28,7 @@ sealed class DeskCacheUtils(string? folder) : IDisposable
     public void put(string key, string value)
     {
         values[key] = value;
-        if (dirPath is null) return;
+        if (valueFolder is null) return;
         worker.StartNew(() => Guarded.Run("online", () => AtomicFile.Write(PathOf(key), GZIP.CompressBytes(Encoding.UTF8.GetBytes(value)))));
     }
 
@@ -43,22 +43,22 @@ sealed class DeskCacheUtils(string? folder) : IDisposable
 
     public void putLong(string key, long value) => put(key, value.ToString(CultureInfo.InvariantCulture));
 
-    public long getLong(string key, long defValue = -1) =>
-        long.TryParse(getString(key), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out long value) ? value : defValue;
+    public long getLong(string key, long defaultValue = -1) =>
+        long.TryParse(getString(key), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out long value) ? value : defaultValue;
 
     public void putBoolean(string key, bool value) => put(key, value.ToString());
 
-    public bool getBoolean(string key, bool defValue = false) => bool.TryParse(getString(key), out bool value) ? value : defValue;
+    public bool getBoolean(string key, bool defaultValue = false) => bool.TryParse(getString(key), out bool value) ? value : defaultValue;
 
     /// <summary>Deletes all values.</summary>
     public void delCachFils()
     {
         values.Clear();
         isFolderCleared = true;
-        if (dirPath is null) return;
+        if (valueFolder is null) return;
         worker.StartNew(() => Guarded.Run("online", () =>
         {
-            foreach (string file in Directory.Exists(dirPath) ? Directory.GetFiles(dirPath) : []) File.Delete(file);
+            foreach (string file in Directory.Exists(valueFolder) ? Directory.GetFiles(valueFolder) : []) File.Delete(file);
         }));
     }
 
@@ -67,7 +67,7 @@ sealed class DeskCacheUtils(string? folder) : IDisposable
 
     string Read(string key)
     {
-        if (dirPath is null || isFolderCleared || !File.Exists(PathOf(key))) return "";
+        if (valueFolder is null || isFolderCleared || !File.Exists(PathOf(key))) return "";
         try
         {
             return Encoding.UTF8.GetString(GZIP.DecompressBytes(File.ReadAllBytes(PathOf(key)), MaxValueLength));
@@ -80,5 +80,5 @@ sealed class DeskCacheUtils(string? folder) : IDisposable
     }
 
     // Hashed, because a key can contain characters that file names can't.
-    string PathOf(string key) => Path.Combine(dirPath!, Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes("orrelincach_" + key))));
+    string PathOf(string key) => Path.Combine(valueFolder!, Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes("orrelincach_" + key))));
 }

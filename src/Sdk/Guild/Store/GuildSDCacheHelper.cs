@@ -10,19 +10,19 @@ sealed class GuildSDCacheHelper(string? folder) : IDisposable
     /// <summary>Whether the player receives invitations to small teams.</summary>
     public bool ShowTeamMsg
     {
-        get => cache.getBoolean(ShowTeamMsgKey, defValue: true);
+        get => cache.getBoolean(ShowTeamMsgKey, defaultValue: true);
         set => cache.putBoolean(ShowTeamMsgKey, value);
     }
 
     /// <summary>The time of the newest message that this player has from this team. The next history starts after it.</summary>
-    public long getLastMessageTime(string userid, string guildid) => cache.getLong(userid + guildid);
+    public long getLastMessageTime(string userId, string guildId) => cache.getLong(userId + guildId);
 
-    public void updateLastMessageTime(string userid, string guildid, long time) => cache.putLong(userid + guildid, time);
+    public void updateLastMessageTime(string userId, string guildId, long time) => cache.putLong(userId + guildId, time);
 
     /// <summary>When the player last asked the team for help.</summary>
-    public long getLastHelpMessageTime(string userid) => cache.getLong("HelpTime" + userid);
+    public long getLastHelpMessageTime(string userId) => cache.getLong("HelpTime" + userId);
 
-    public void updateLastHelpMessageTime(string userid, long time) => cache.putLong("HelpTime" + userid, time);
+    public void updateLastHelpMessageTime(string userId, long time) => cache.putLong("HelpTime" + userId, time);
 
     public void Clear() => cache.delCachFils();
 

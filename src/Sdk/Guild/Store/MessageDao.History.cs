@@ -9,9 +9,9 @@ sealed partial class MessageDao
     /// <param name="minutes">Help requests older than this many minutes are left out.</param>
     /// <param name="showTeamMsg">Whether to include invitations to small teams.</param>
     public Task<List<QZMessage>> getHelpMessageOnlyFidAndHelpRep(
-        string userid, string guildid, long minutes, long currentTime, bool showTeamMsg) => manager.Run(command =>
+        string userId, string guildId, long minutes, long currentTime, bool showTeamMsg) => manager.Run(command =>
     {
-        var stored = Select(command, userid, guildid, $"msgtype NOT IN ({(int)MessageType.SYSTEM}, {(int)MessageType.APPLY_GUILD})");
+        var stored = Select(command, userId, guildId, $"msgtype NOT IN ({(int)MessageType.SYSTEM}, {(int)MessageType.APPLY_GUILD})");
         var plainMessages = stored.Where(message => message.msgType is not (MessageType.SUPPORT_REQUEST or MessageType.SUPPORT_RESPONSE
             or MessageType.TEAM_REQUEST or MessageType.TEAM_JOIN));
         var requests = OpenRequests(stored, minutes, currentTime);
@@ -23,15 +23,15 @@ sealed partial class MessageDao
     /// Deletes the help requests stored for this player and the answers to them, except those that are still open in this team.
     /// </summary>
     /// <param name="minutes">A help request stays open for this many minutes.</param>
-    public Task delRspHelpMsg(string userid, string guildid, long minutes, long currentTime) => manager.Run(command =>
+    public Task delRspHelpMsg(string userId, string guildId, long minutes, long currentTime) => manager.Run(command =>
     {
         const string helpCondition = $"msgtype IN ({HelpRequest}, {HelpAnswer})";
-        var stored = Select(command, userid, guildid, helpCondition);
+        var stored = Select(command, userId, guildId, helpCondition);
         var open = OpenRequests(stored, minutes, currentTime).Select(message => message.messageid).ToHashSet();
         var answers = ReadAnswers(stored, MessageType.SUPPORT_RESPONSE)
             .Where(answer => open.Contains(answer.AnsweredId)).Select(answer => answer.Message.messageid);
         command.CommandText = $"DELETE FROM Message WHERE userid = $userid AND {helpCondition} AND mid NOT IN (SELECT value FROM json_each($mids))";
-        Bind(command, ("$userid", userid), ("$mids", ToJson([.. open, .. answers])));
+        Bind(command, ("$userid", userId), ("$mids", ToJson([.. open, .. answers])));
         return command.ExecuteNonQuery();
     });
 

@@ -40,50 +40,50 @@ sealed partial class MessageDao(string? folder) : IDisposable
     // Reading
 
     /// <summary>The latest help request of each player.</summary>
-    public Task<List<QZHelpMessage>> getHelpMessageOnlyFid(string userid, string guildid) =>
-        manager.Run(command => LatestOfEachPlayer(Select(command, userid, guildid, $"msgtype = {HelpRequest}").OfType<QZHelpMessage>()).ToList());
+    public Task<List<QZHelpMessage>> getHelpMessageOnlyFid(string userId, string guildId) =>
+        manager.Run(command => LatestOfEachPlayer(Select(command, userId, guildId, $"msgtype = {HelpRequest}").OfType<QZHelpMessage>()).ToList());
 
     /// <summary>The messages saying that a player has joined a small team.</summary>
-    public Task<List<QZMessage>> getAllJoinTeamMsgInGuild(string userid, string guildid) =>
-        manager.Run(command => Select(command, userid, guildid, $"msgtype = {InvitationAnswer}"));
+    public Task<List<QZMessage>> getAllJoinTeamMsgInGuild(string userId, string guildId) =>
+        manager.Run(command => Select(command, userId, guildId, $"msgtype = {InvitationAnswer}"));
 
     /// <summary>The invitations to small teams.</summary>
-    public Task<List<QZMessage>> getAllTeamMsgInGuild(string userid, string guildid) =>
-        manager.Run(command => Select(command, userid, guildid, $"msgtype = {Invitation}"));
+    public Task<List<QZMessage>> getAllTeamMsgInGuild(string userId, string guildId) =>
+        manager.Run(command => Select(command, userId, guildId, $"msgtype = {Invitation}"));
 
     /// <summary>The invitations that these players have sent, for all players on this device.</summary>
-    public Task<List<QZTeamMessage>> getQZMessageInMid(List<string> useridList) => manager.Run(command =>
+    public Task<List<QZTeamMessage>> getQZMessageInMid(List<string> userIds) => manager.Run(command =>
     {
         string where = $"msgtype = {Invitation} AND fid IN (SELECT value FROM json_each($users))";
-        return Select(command, where, ("$users", ToJson(useridList))).OfType<QZTeamMessage>().ToList();
+        return Select(command, where, ("$users", ToJson(userIds))).OfType<QZTeamMessage>().ToList();
     });
 
     /// <summary>The message ids of the invitations that these players have sent.</summary>
-    public async Task<List<string>> getTeamMid(List<string> useridList) =>
-        (await getQZMessageInMid(useridList)).ConvertAll(message => message.messageid);
+    public async Task<List<string>> getTeamMid(List<string> userIds) =>
+        (await getQZMessageInMid(userIds)).ConvertAll(message => message.messageid);
 
     /// <summary>Whether no message of this team is stored for the player.</summary>
-    public Task<bool> isEmpty(string userid, string guildid) => manager.Run(command =>
+    public Task<bool> isEmpty(string userId, string guildId) => manager.Run(command =>
     {
         command.CommandText = "SELECT EXISTS (SELECT 1 FROM Message WHERE userid = $userid AND guildid = $guildid)";
-        Bind(command, ("$userid", userid), ("$guildid", guildid));
+        Bind(command, ("$userid", userId), ("$guildid", guildId));
         return command.ExecuteScalar() is 0L;
     });
 
     /// <summary>Whether the player has answered this help request.</summary>
-    public Task<bool> isRspHelpMessage(string mid, string userid) => manager.Run(command =>
+    public Task<bool> isRspHelpMessage(string messageId, string userId) => manager.Run(command =>
     {
         command.CommandText = "SELECT EXISTS (SELECT 1 FROM MessageRspHelp WHERE mid = $mid AND userid = $userid AND helpstate = 1)";
-        Bind(command, ("$mid", mid), ("$userid", userid));
+        Bind(command, ("$mid", messageId), ("$userid", userId));
         return command.ExecuteScalar() is 1L;
     });
 
     // Writing
 
     /// <summary>Adds a message, or updates it if it is already stored.</summary>
-    public Task saveMessage(QZMessage msg, string userid, string guildid)
+    public Task saveMessage(QZMessage msg, string userId, string guildId)
     {
-        var values = ValuesOf(msg, userid, guildid);
+        var values = ValuesOf(msg, userId, guildId);
         return manager.Run(command =>
         {
             Bind(command, values);
@@ -98,13 +98,13 @@ sealed partial class MessageDao(string? folder) : IDisposable
     /// Adds the messages that aren't stored yet. Stored messages keep their content, which may include newer help, but are marked as sent:
     /// the connection may have closed before the service confirmed them.
     /// </summary>
-    public Task saveMessage(List<QZMessage> msgList, string userid, string guildid)
+    public Task saveMessage(List<QZMessage> msgList, string userId, string guildId)
     {
         if (msgList.Count == 0) return Task.CompletedTask;
-        var rows = msgList.ConvertAll(message => (message.messageid, Values: ValuesOf(message, userid, guildid)));
+        var rows = msgList.ConvertAll(message => (message.messageid, Values: ValuesOf(message, userId, guildId)));
         return manager.Run(command =>
         {
-            Bind(command, ("$userid", userid), ("$mids", ToJson(rows.ConvertAll(row => row.messageid))), ("$arrived", MessageState.SEND_SUCCESS));
+            Bind(command, ("$userid", userId), ("$mids", ToJson(rows.ConvertAll(row => row.messageid))), ("$arrived", MessageState.SEND_SUCCESS));
             // With max(), answers keep their AppliedState.
             command.CommandText = """
                 UPDATE Message SET msgstate = max(msgstate, $arrived)
@@ -115,9 +115,9 @@ sealed partial class MessageDao(string? folder) : IDisposable
             using (var reader = command.ExecuteReader())
                 while (reader.Read()) handledIds.Add(reader.GetString(0));
             command.CommandText = $"INSERT INTO Message ({Columns}) VALUES ({Parameters})";
-            foreach (var (messageid, values) in rows)
+            foreach (var (messageId, values) in rows)
             {
-                bool isNew = handledIds.Add(messageid);
+                bool isNew = handledIds.Add(messageId);
                 if (!isNew) continue;
                 Bind(command, values);
                 command.ExecuteNonQuery();
@@ -130,18 +130,18 @@ sealed partial class MessageDao(string? folder) : IDisposable
     /// Changes a stored message within one transaction, so that no other change gets lost. Returns null if the message isn't stored.
     /// </summary>
     /// <param name="change">Called on a background thread.</param>
-    public Task<T?> updateMessage<T>(string mid, string userid, Action<T> change) where T : QZMessage =>
-        manager.Run(command => Change(command, mid, userid, change));
+    public Task<T?> updateMessage<T>(string messageId, string userId, Action<T> change) where T : QZMessage =>
+        manager.Run(command => Change(command, messageId, userId, change));
 
     /// <summary>
     /// Applies an answer to the message that it answers, but only the first time it arrives. Returns null if it was applied before or the
     /// message isn't stored.
     /// </summary>
     /// <param name="change">Called on a background thread.</param>
-    public Task<T?> answerMessage<T>(QZMessage answer, string mid, string userid, string guildid, Action<T> change) where T : QZMessage
+    public Task<T?> answerMessage<T>(QZMessage answer, string messageId, string userId, string guildId, Action<T> change) where T : QZMessage
     {
         answer.msgState = AppliedState;
-        var values = ValuesOf(answer, userid, guildid);
+        var values = ValuesOf(answer, userId, guildId);
         return manager.Run(command =>
         {
             Bind(command, values);
@@ -149,60 +149,60 @@ sealed partial class MessageDao(string? folder) : IDisposable
                 INSERT INTO Message ({Columns}) SELECT {Parameters}
                 WHERE NOT EXISTS (SELECT 1 FROM Message WHERE mid = $mid AND userid = $userid)
                 """;
-            return command.ExecuteNonQuery() > 0 ? Change(command, mid, userid, change) : null;
+            return command.ExecuteNonQuery() > 0 ? Change(command, messageId, userId, change) : null;
         });
     }
 
-    static T? Change<T>(SqliteCommand command, string mid, string userid, Action<T> change) where T : QZMessage
+    static T? Change<T>(SqliteCommand command, string messageId, string userId, Action<T> change) where T : QZMessage
     {
-        var messages = Select(command, "mid = $mid AND userid = $userid", ("$mid", mid), ("$userid", userid));
+        var messages = Select(command, "mid = $mid AND userid = $userid", ("$mid", messageId), ("$userid", userId));
         if (messages.OfType<T>().FirstOrDefault() is not { } message) return null;
         change(message);
         message.ToJsonContent();
         // The statement doesn't change the team.
-        Bind(command, ValuesOf(message, userid, guildid: ""));
+        Bind(command, ValuesOf(message, userId, guildId: ""));
         command.CommandText = UpdateStatement;
         command.ExecuteNonQuery();
         return message;
     }
 
     /// <summary>Remembers that the player has answered this help request.</summary>
-    public Task saveRespHelpMessage(QZMessage msg, string userid, string guildid, long now) => Execute(
-        $"INSERT INTO MessageRspHelp ({Columns}, stime, helpstate) VALUES ({Parameters}, $stime, 1)", [.. ValuesOf(msg, userid, guildid), ("$stime", now)]);
+    public Task saveRespHelpMessage(QZMessage msg, string userId, string guildId, long now) => Execute(
+        $"INSERT INTO MessageRspHelp ({Columns}, stime, helpstate) VALUES ({Parameters}, $stime, 1)", [.. ValuesOf(msg, userId, guildId), ("$stime", now)]);
 
     // Deleting
 
     /// <summary>Deletes the help requests of players who have left the team.</summary>
-    public Task delAllQuitGuildRequestHelpMsg(List<string> useridList, string guildId) => Execute(
+    public Task delAllQuitGuildRequestHelpMsg(List<string> userIds, string guildId) => Execute(
         $"DELETE FROM Message WHERE guildid = $guildid AND msgtype = {HelpRequest} AND fid IN (SELECT value FROM json_each($users))",
-        ("$guildid", guildId), ("$users", ToJson(useridList)));
+        ("$guildid", guildId), ("$users", ToJson(userIds)));
 
     /// <summary>Deletes all invitations to small teams.</summary>
-    public Task delAllTeamMsg(string guildId, string userid) => Execute(
-        $"DELETE FROM Message WHERE guildid = $guildid AND userid = $userid AND msgtype = {Invitation}", ("$guildid", guildId), ("$userid", userid));
+    public Task delAllTeamMsg(string guildId, string userId) => Execute(
+        $"DELETE FROM Message WHERE guildid = $guildid AND userid = $userid AND msgtype = {Invitation}", ("$guildid", guildId), ("$userid", userId));
 
     /// <summary>Deletes messages of this player and team.</summary>
-    public Task deletLocationMsg(List<string> midList, string userid, string guildId) =>
-        Delete(midList, "AND guildid = $guildid AND userid = $userid", ("$guildid", guildId), ("$userid", userid));
+    public Task deletLocationMsg(List<string> messageIds, string userId, string guildId) =>
+        Delete(messageIds, "AND guildid = $guildid AND userid = $userid", ("$guildid", guildId), ("$userid", userId));
 
     /// <summary>Deletes invitations and calls <see cref="DelTeamMsgCallBack"/>.</summary>
-    public async Task deletLocationJoinTeamMsg(List<string> midList)
+    public async Task deletLocationJoinTeamMsg(List<string> messageIds)
     {
-        await deletLocationRespJoinTame(midList);
-        if (DelTeamMsgCallBack is { } callback) Guarded.Run("online", () => callback(midList));
+        await deletLocationRespJoinTame(messageIds);
+        if (DelTeamMsgCallBack is { } callback) Guarded.Run("online", () => callback(messageIds));
     }
 
     /// <summary>Deletes messages for all players on this device, without calling <see cref="DelTeamMsgCallBack"/>.</summary>
-    public Task deletLocationRespJoinTame(List<string> midList) => Delete(midList, furtherCondition: "");
+    public Task deletLocationRespJoinTame(List<string> messageIds) => Delete(messageIds, furtherCondition: "");
 
     /// <summary>Deletes all messages.</summary>
     public Task delMessage() => Execute("DELETE FROM Message");
 
-    Task Delete(List<string> midList, string furtherCondition, params (string, object)[] values) => manager.Run(command =>
+    Task Delete(List<string> messageIds, string furtherCondition, params (string, object)[] values) => manager.Run(command =>
     {
-        deletedIds.UnionWith(midList);
+        deletedIds.UnionWith(messageIds);
         command.CommandText = $"DELETE FROM Message WHERE mid IN (SELECT value FROM json_each($mids)) {furtherCondition}";
-        Bind(command, [("$mids", ToJson(midList)), .. values]);
+        Bind(command, [("$mids", ToJson(messageIds)), .. values]);
         return command.ExecuteNonQuery();
     });
 
@@ -215,8 +215,8 @@ sealed partial class MessageDao(string? folder) : IDisposable
 
     // Rows
 
-    static List<QZMessage> Select(SqliteCommand command, string userid, string guildid, string where) =>
-        Select(command, $"userid = $userid AND guildid = $guildid AND {where}", ("$userid", userid), ("$guildid", guildid));
+    static List<QZMessage> Select(SqliteCommand command, string userId, string guildId, string where) =>
+        Select(command, $"userid = $userid AND guildid = $guildid AND {where}", ("$userid", userId), ("$guildid", guildId));
 
     static List<QZMessage> Select(SqliteCommand command, string where, params (string, object)[] values)
     {
@@ -225,7 +225,7 @@ sealed partial class MessageDao(string? folder) : IDisposable
         var messages = new List<QZMessage>();
         using var reader = command.ExecuteReader();
         while (reader.Read())
-            if (parseMessage(reader.Handle!) is { } message) messages.Add(message);
+            if (ReadRow(reader.Handle!) is { } message) messages.Add(message);
         return messages;
     }
 
@@ -233,7 +233,7 @@ sealed partial class MessageDao(string? folder) : IDisposable
     /// Converts a row of <see cref="Select(SqliteCommand, string, ValueTuple{string, object}[])"/>. Returns null if it can't be read. Reads the
     /// columns directly, because the getters of the reader take twice as long for a long history.
     /// </summary>
-    static QZMessage? parseMessage(sqlite3_stmt row)
+    static QZMessage? ReadRow(sqlite3_stmt row)
     {
         try
         {
@@ -259,9 +259,9 @@ sealed partial class MessageDao(string? folder) : IDisposable
     }
 
     /// <summary>Reads the message's values. Call this on the thread that owns the message.</summary>
-    static (string, object)[] ValuesOf(QZMessage message, string userid, string guildid) =>
+    static (string, object)[] ValuesOf(QZMessage message, string userId, string guildId) =>
     [
-        ("$mid", message.messageid), ("$fid", message.fid), ("$tid", message.tid), ("$userid", userid), ("$guildid", guildid),
+        ("$mid", message.messageid), ("$fid", message.fid), ("$tid", message.tid), ("$userid", userId), ("$guildid", guildId),
         ("$content", Convert.ToBase64String(Encoding.UTF8.GetBytes(message.content))),
         ("$msgtype", (int)message.msgType), ("$msgstate", message.msgState), ("$ctime", message.ctime),
     ];
