@@ -35,7 +35,7 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
     public override bool IsShownInHall()
     {
         bool hasResult = TeamRoom.IsInRoom && TeamRoom.IsRoundOver;
-        return Data.IsUnLock && !IsBlocked && (hasResult || IsScheduled);
+        return IsTakingPart && !IsBlocked && (hasResult || IsScheduled);
     }
 
     /// <summary>Returns the reward for a team's place, from 1; null if there is none.</summary>
@@ -55,7 +55,7 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
         int points = TeamRoom.PointsOf(LevelModel.Instance.GetDiffGrade());
-        if (!Data.IsUnLock || IsBlocked || ScheduledSecondsLeft < 1) return [];
+        if (!IsTakingPart || IsBlocked || ScheduledSecondsLeft < 1) return [];
         bool counts = TeamRoom.CountsPoints, joinsNow = !TeamRoom.IsInRoom && HasEnoughMembers;
         if (!Data.IsGameSuc && (counts || joinsNow))
         {
@@ -95,7 +95,7 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
     void OpenPage(Action? next = null)
     {
         bool takesPart = TeamRoom.IsInRoom || QZGuildAgentMgr.Instance.HasTeam && Data.IsGameSuc;
-        if (!Data.IsUnLock) next?.Invoke();
+        if (!IsTakingPart) next?.Invoke();
         else if (!takesPart) UITeamBattleStart.OnShow(next);
         else UITeamBattleView.OnShow(next, TeamRoom.IsRoundOver);
     }

@@ -43,7 +43,7 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
 
     protected override RedDotType? RedDot => RedDotType.TeamTreasureGreen;
 
-    protected override int PendingCount => Data.IsUnLock ? Boxes.OpenableCount : 0;
+    protected override int PendingCount => IsTakingPart ? Boxes.OpenableCount : 0;
 
     public TreasureBoxes Boxes { get; }
 
@@ -52,7 +52,7 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
     public override bool IsShownInHall()
     {
         bool hasResult = TeamRoom.IsInRoom && !Data.isSelfAward && TeamRoom.IsRoundOver;
-        return Data.IsUnLock && !IsBlocked && (hasResult || IsScheduled);
+        return IsTakingPart && !IsBlocked && (hasResult || IsScheduled);
     }
 
     public override void InitData()

@@ -48,7 +48,7 @@ public abstract class TeamBoxes(TeamRoom room, Func<ITeamRecord> record, Action 
     public void JoinOrRefresh()
     {
         if (room.IsInRoom) Refresh(static _ => { });
-        else if (Data is { IsOpen: true, HasLeft: false })
+        else if (Data is { IsTakingPart: true, HasLeft: false })
             room.Join(isInRoom =>
             {
                 if (isInRoom) Refresh(static _ => { });

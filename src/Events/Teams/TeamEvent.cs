@@ -37,12 +37,6 @@ public abstract class TeamEvent<T, D> : LiveEvent<T, D>, ITeamEvent where T : Te
     /// <summary>Starts a new round and introduces it to the player.</summary>
     protected abstract void Introduce(Action next);
 
-    public override void EndRound()
-    {
-        Data.IsOpen = false;
-        base.EndRound();
-    }
-
     bool ITeamEvent.HasProgressToLose => TeamRoom.HasProgressToLose;
 
     void ITeamEvent.SaveTeamId() => TeamRoom.SaveTeam();

@@ -22,9 +22,6 @@ public interface ITeamRecord
     /// <summary>The ID of the team for which the player plays.</summary>
     string? TeamId { get; set; }
 
-    /// <summary>Changes together with <see cref="IsTakingPart"/> and means the same. The saved format has both.</summary>
-    bool IsOpen { get; set; }
-
     /// <summary>Whether the player has left a team in this round. This stays true until the next round.</summary>
     bool HasLeft { get; set; }
 
@@ -50,12 +47,11 @@ public abstract class TeamRecord : ITeamRecord
     public bool IsLeave { get; set; }
     public int SelfRank { get; set; }
 
-    bool ITeamRecord.IsTakingPart { get => IsUnFirst; set => IsUnFirst = value; }
+    bool ITeamRecord.IsTakingPart { get => IsUnFirst; set => IsUnFirst = IsUnLock = value; }
     string? ITeamRecord.RoomId { get => roomId; set => roomId = value; }
     int ITeamRecord.Score { get => SelfScore; set => SelfScore = value; }
     long ITeamRecord.EndTime { get => ActEndTime; set => ActEndTime = value; }
     string? ITeamRecord.TeamId { get => TeamId; set => TeamId = value; }
-    bool ITeamRecord.IsOpen { get => IsUnLock; set => IsUnLock = value; }
     bool ITeamRecord.HasLeft { get => IsLeave; set => IsLeave = value; }
     int ITeamRecord.Place { get => SelfRank; set => SelfRank = value; }
     int ITeamRecord.TeamScore { get => TeamScore; set => TeamScore = value; }

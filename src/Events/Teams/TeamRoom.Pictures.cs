@@ -11,7 +11,7 @@ public sealed partial class TeamRoom
     /// <summary>For picture scenes: fills the room without a service. <paramref name="points"/> is the player's score.</summary>
     internal void FillWithSamples(int points)
     {
-        Data.IsOpen = true;
+        Data.IsTakingPart = true;
         Data.HasLeft = false;
         Data.RoomId = "picture";
         Data.TeamId = "team0";

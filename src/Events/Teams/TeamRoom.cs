@@ -51,10 +51,10 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int minSe
     public bool HasLeft => Data.HasLeft;
 
     /// <summary>Whether points that are won now count for the team.</summary>
-    public bool CountsPoints => Data.IsOpen && !Data.HasLeft && IsInRoom && Guild.HasTeam && !IsRoundOver;
+    public bool CountsPoints => Data.IsTakingPart && !Data.HasLeft && IsInRoom && Guild.HasTeam && !IsRoundOver;
 
     /// <summary>Whether leaving the team now would end this round for the player, who may not have any points yet.</summary>
-    public bool HasProgressToLose => Data.IsOpen && !Data.HasLeft && !IsRoundOver;
+    public bool HasProgressToLose => Data.IsTakingPart && !Data.HasLeft && !IsRoundOver;
 
     /// <summary>The last list of members, the best first. A player who has left another team in this round is at the end.</summary>
     public IReadOnlyList<PlayerActivity> Members { get; private set; } = [];
@@ -78,7 +78,6 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int minSe
         Data.TeamScore = 0;
         Data.Place = -1;
         Data.HasLeft = false;
-        Data.IsOpen = true;
         Members = [];
         Teams = [];
         confirmed = default;
@@ -126,7 +125,7 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int minSe
         else request(endTime, Activity, (isAnswered, roomId) =>
         {
             bool hasChangedTeam = teamId != OwnTeamId;
-            if (isAnswered && roomId != "" && !hasChangedTeam && Data.IsOpen)
+            if (isAnswered && roomId != "" && !hasChangedTeam && Data.IsTakingPart)
             {
                 Data.RoomId = roomId;
                 Data.EndTime = endTime;
@@ -164,7 +163,7 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int minSe
     /// <param name="onSent">Called once, with true if there is nothing left to send. This is also the case when it is too late.</param>
     public void SendScore(Action<bool>? onSent = null)
     {
-        bool hasScore = IsInRoom && Data is { IsOpen: true, Score: > 0 };
+        bool hasScore = IsInRoom && Data is { IsTakingPart: true, Score: > 0 };
         bool isConfirmed = confirmed == (Data.RoomId, Data.Score);
         bool isTooLate = GameTime.Seconds > Data.EndTime + ScoreGracePeriod;
         if (!hasScore || isConfirmed || isTooLate)
@@ -270,7 +269,7 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int minSe
     public void SaveTeam()
     {
         string teamId = OwnTeamId;
-        if (teamId == "" || !Data.IsOpen || Data.HasLeft || IsInRoom) return;
+        if (teamId == "" || !Data.IsTakingPart || Data.HasLeft || IsInRoom) return;
         Data.TeamId = teamId;
         save();
     }
@@ -281,7 +280,7 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int minSe
     public bool OnTeamChanged(bool isLeave)
     {
         bool hadTeam = isLeave || !string.IsNullOrEmpty(Data.TeamId);
-        if (IsRoundOver || !Data.IsOpen || !hadTeam) return false;
+        if (IsRoundOver || !Data.IsTakingPart || !hadTeam) return false;
         Data.HasLeft = true;
         Data.Score = 0;
         Data.TeamScore = 0;

@@ -8,7 +8,7 @@ public sealed partial class VaultHeistModel : IHallButton, IStake, ITesterComman
     /// <summary>The dot for boxes that can be opened. <see cref="InitData"/> registers a second one for finished tasks.</summary>
     protected override RedDotType? RedDot => RedDotType.VaultHeistGreen;
 
-    protected override int PendingCount => Data.IsUnlock ? Boxes.OpenableCount : 0;
+    protected override int PendingCount => IsTakingPart ? Boxes.OpenableCount : 0;
 
     // Before and after levels
 

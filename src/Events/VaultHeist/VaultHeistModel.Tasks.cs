@@ -75,7 +75,7 @@ public sealed partial class VaultHeistModel
     /// <summary>Draws new tasks if a new day has begun.</summary>
     public void UpdateTaskAndSave()
     {
-        if (Data is not { IsUnlock: true, IsLeave: false } || ScheduledSecondsLeft < 1) return;
+        if (!IsTakingPart || TeamRoom.HasLeft || ScheduledSecondsLeft < 1) return;
         if (DayOf(ScheduledSecondsLeft) != DayOf(Data.BeforeUpdateTime)) InitTaskConfig();
     }
 

@@ -42,12 +42,11 @@ public class VaultHeistData : ITeamRecord
     /// <summary>Whether the team has been told that the player has finished all tasks of the day.</summary>
     public bool IsSendTeamMessage { get; set; }
 
-    bool ITeamRecord.IsTakingPart { get => IsUnFirst; set => IsUnFirst = value; }
+    bool ITeamRecord.IsTakingPart { get => IsUnFirst; set => IsUnFirst = IsUnlock = value; }
     string? ITeamRecord.RoomId { get => RoomId; set => RoomId = value; }
     int ITeamRecord.Score { get => SelfScore; set => SelfScore = value; }
     long ITeamRecord.EndTime { get => ActEndTime; set => ActEndTime = value; }
     string? ITeamRecord.TeamId { get => TeamId; set => TeamId = value; }
-    bool ITeamRecord.IsOpen { get => IsUnlock; set => IsUnlock = value; }
     bool ITeamRecord.HasLeft { get => IsLeave; set => IsLeave = value; }
     int ITeamRecord.Place { get => SelfRank; set => SelfRank = value; }
     int ITeamRecord.TeamScore { get => totalNum; set => totalNum = value; }
@@ -88,7 +87,7 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
     public override bool IsShownInHall()
     {
         bool hasPendingResult = TeamRoom.IsInRoom && !Data.isSelfAward && TeamRoom.IsRoundOver;
-        bool isShown = Data.IsUnlock && (IsScheduled || hasPendingResult);
+        bool isShown = IsTakingPart && (IsScheduled || hasPendingResult);
         // The button counts the finished tasks, so they must be those of today.
         if (isShown) UpdateTaskAndSave();
         return isShown;
