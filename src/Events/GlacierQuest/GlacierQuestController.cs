@@ -16,10 +16,10 @@ public sealed class GlacierQuestController : BaseController<GlacierQuestControll
 
     public void LoadGlacierStageConfig() => LoadTable<List<GlacierStageConfigDB>>("GlacierStageConfig.json", table => boatRewards = table);
 
-    /// <summary>Draws how many racers reach the end, for the short path with seven steps or for the long one.</summary>
-    public int GetRandLeftPlayer(bool isSeven)
+    /// <summary>Draws how many racers reach the end, for the short path or for the long one.</summary>
+    public int GetRandLeftPlayer(bool isShort)
     {
-        int type = isSeven ? ShortPath : LongPath;
+        int type = isShort ? ShortPath : LongPath;
         return outcomes.FindAll(outcome => outcome.type == type).PickRandom(outcome => outcome.WinWeight)?.WinPlayer ?? DefaultWinners;
     }
 

@@ -293,7 +293,7 @@ public abstract partial class RacePage : CrossingPage
         float sinkProgress = news is { HasChange: true, From: > 0 } ? Math.Clamp((time - SinkTime) / SinkDuration, 0, 1) : 0;
         if (sinkProgress > 0) FindStone(news.From)?.Sink(sinkProgress);
         foreach (var racer in racers) Animate(racer, sinkProgress);
-        if (!IsStepDone && news.HasChange && time > EndTime(movesOn)) FinishStep();
+        if (!IsStepDone && news.HasChange && time > ContinueTime(movesOn)) FinishStep();
     }
 
     void StartDueEffects()
@@ -308,7 +308,7 @@ public abstract partial class RacePage : CrossingPage
     }
 
     /// <summary>Returns the time at which the player can go on.</summary>
-    float EndTime(bool movesOn)
+    float ContinueTime(bool movesOn)
     {
         if (!movesOn) return SinkTime + 1;
         // A victory or a boat has to wait until the camera has reached the new stone. Without them, the player can go on earlier.

@@ -48,8 +48,8 @@ public class LookupTests
 
         Assert.Equal([-1, 1, 5, 1, 5, 1], ResultsFor([0, 1, 5, 6, 10, 11], stage => stages.GetStagetConfig(stage)?.StageLevel));
         Assert.Equal(8, lava.GetResultLeftNum()?.WinPlayer);
-        Assert.Equal(7, glacier.GetRandLeftPlayer(isSeven: true));
-        Assert.Equal(10, glacier.GetRandLeftPlayer(isSeven: false));
+        Assert.Equal(7, glacier.GetRandLeftPlayer(isShort: true));
+        Assert.Equal(10, glacier.GetRandLeftPlayer(isShort: false));
         Assert.Equal([10, 10, 20, 20, 30, 30], ResultsFor([-1, 7, 8, 14, 15, 99], step => glacier.GetResutlAward(step)[0].PropNum));
         Assert.Equal([1, 1, 2], ResultsFor([0, 1, 2], level => seed.GetCurStageLv(level, stage: 1)));
         Assert.False(seed.IsFished(1, 1));
