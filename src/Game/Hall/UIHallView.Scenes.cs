@@ -10,7 +10,7 @@ public sealed partial class UIHallView
         player.AddCurrency(240, RewardType.RewardType_Coin, ResChangeType.GM);
         player.AddCurrency(7, RewardType.RewardType_Star, ResChangeType.GM);
         // With a life missing, the top bar shows the countdown to the next one.
-        player.TryPay(1, RewardType.RewardType_Power, ResChangeType.GM);
+        player.TryPay(1, RewardType.RewardType_Life, ResChangeType.GM);
         HomeClothModel.Instance.StartWithoutIntroduction();
         player.SetLevel(12, () => OnShow());
     }

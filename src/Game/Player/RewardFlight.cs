@@ -110,7 +110,7 @@ public sealed class RewardFlight
     static RewardFlight Register(RewardType type, long count, PropsClass reward)
     {
         // Lives above the limit are lost, so they don't fly.
-        if (type == RewardType.RewardType_Power) count = Math.Min(count, UserModel.Instance.MaxLives - UserModel.Instance.Lives);
+        if (type == RewardType.RewardType_Life) count = Math.Min(count, UserModel.Instance.MaxLives - UserModel.Instance.Lives);
         var flight = new RewardFlight(type, count) { Reward = reward };
         if (count > 0) Flights.Add(flight);
         return flight;

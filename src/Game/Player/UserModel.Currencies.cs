@@ -15,7 +15,7 @@ public sealed partial class UserModel
     public long AmountOf(RewardType type) => type switch
     {
         RewardType.RewardType_Coin => Data.gold,
-        RewardType.RewardType_Power => Data.power,
+        RewardType.RewardType_Life => Data.power,
         RewardType.RewardType_Star => Data.star,
         _ => HolderOf(type)?.AmountOf(type) ?? 0,
     };
@@ -37,12 +37,12 @@ public sealed partial class UserModel
         {
             case RewardType.RewardType_Coin: EventGlobal.DispatchEvent(EventEnum.UpdateCoinNum); break;
             case RewardType.RewardType_Star: EventGlobal.DispatchEvent(EventEnum.UpdateStarNum); break;
-            case RewardType.RewardType_Power or RewardType.RewardType_WxPower: EventGlobal.DispatchEvent(EventEnum.UpdatePowerNum); break;
+            case RewardType.RewardType_Life or RewardType.RewardType_UnlimitedLives: EventGlobal.DispatchEvent(EventEnum.UpdatePowerNum); break;
         }
     }
 
     public bool IsEnough(long count, RewardType type) =>
-        type == RewardType.RewardType_Power && HasUnlimitedLives || AmountOf(type) >= count;
+        type == RewardType.RewardType_Life && HasUnlimitedLives || AmountOf(type) >= count;
 
     /// <summary>Adds a currency and returns the new amount.</summary>
     public int AddCurrency(long count, RewardType type, ResChangeType reason, bool updatesCounters = true)
@@ -73,7 +73,7 @@ public sealed partial class UserModel
             Log.Error("player", "Cant count < 0, use OnAddCurrency");
             return false;
         }
-        if (type == RewardType.RewardType_Power)
+        if (type == RewardType.RewardType_Life)
         {
             // A life is only ever paid to start a level. Remember whether this level costs one, because a win gives it back.
             GameController.Instance.HasLevelCostLife = !HasUnlimitedLives;
@@ -82,7 +82,7 @@ public sealed partial class UserModel
         if (!IsEnough(count, type)) return false;
         Change(type, -count, updatesCounters);
         // The use of a life is recorded when the level ends.
-        if (isRecorded && type != RewardType.RewardType_Power)
+        if (isRecorded && type != RewardType.RewardType_Life)
             VanteoEventMark.EventUseRes(ItemContoller.Instance.GetPropId(type), count, AmountOf(type), reason);
         return true;
     }
@@ -110,7 +110,7 @@ public sealed partial class UserModel
             case RewardType.RewardType_NONE:
                 Log.Error("player", $"{reason} grants nothing: there is no item {id}");
                 break;
-            case RewardType.RewardType_WxPower:
+            case RewardType.RewardType_UnlimitedLives:
                 AddUnlimitedLives(count);
                 VanteoEventMark.EventGetRes(id, reason, count, Data.EndInfiniteTime - GameTime.Seconds);
                 if (updatesCounters) NotifyChange(type);
@@ -149,7 +149,7 @@ public sealed partial class UserModel
             case RewardType.RewardType_Coin:
                 Data.gold += change;
                 break;
-            case RewardType.RewardType_Power:
+            case RewardType.RewardType_Life:
                 Data.power = (int)Math.Min(Data.power + change, Data.MaxPower);
                 ReturnDueLives();
                 break;

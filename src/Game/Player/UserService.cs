@@ -202,7 +202,7 @@ public sealed class UserService : Singleton<UserService>
         string id = Host.Current.Store.GetString(ClaimedLifeKey);
         if (id == "" || isClaiming) return;
         Host.Current.Store.SetString(ClaimedLifeKey, "");
-        if (!teamLives.ContainsKey(id)) Player.AddCurrency(1, RewardType.RewardType_Power, ResChangeType.Lives);
+        if (!teamLives.ContainsKey(id)) Player.AddCurrency(1, RewardType.RewardType_Life, ResChangeType.Lives);
     }
 
     /// <summary>Adds a life from another member to the list, where the player can claim it.</summary>
@@ -216,7 +216,7 @@ public sealed class UserService : Singleton<UserService>
     /// <paramref name="onClaimed"/> is called with its flight.
     /// </summary>
     public void ClaimTeamLife(GiftsMsg life, Action<RewardFlight> onClaimed) =>
-        DelTeamLifeByKey(life, () => onClaimed(RewardFlight.Grant(RewardType.RewardType_Power, 1, ResChangeType.Lives)));
+        DelTeamLifeByKey(life, () => onClaimed(RewardFlight.Grant(RewardType.RewardType_Life, 1, ResChangeType.Lives)));
 
     /// <summary>Deletes a life. <paramref name="onDeleted"/> must grant it. <see cref="ClaimTeamLife"/> does both.</summary>
     public void DelTeamLifeByKey(GiftsMsg life, Action onDeleted)

@@ -91,9 +91,9 @@ public sealed class TopBar : RectNode
         var player = UserModel.Instance;
         long now = GameTime.Seconds;
         // Rewards that are still flying to the bar don't count yet.
-        long shownLives = Math.Max(player.Lives - RewardFlight.AmountInFlight(RewardType.RewardType_Power), 0);
+        long shownLives = Math.Max(player.Lives - RewardFlight.AmountInFlight(RewardType.RewardType_Life), 0);
         long unlimitedSeconds = 0;
-        if (player.HasUnlimitedLives) unlimitedSeconds = player.UnlimitedLivesEnd - now - RewardFlight.AmountInFlight(RewardType.RewardType_WxPower);
+        if (player.HasUnlimitedLives) unlimitedSeconds = player.UnlimitedLivesEnd - now - RewardFlight.AmountInFlight(RewardType.RewardType_UnlimitedLives);
         heart.Sprite = Things.SpriteOf(unlimitedSeconds > 0 ? "heart_infinite" : "heart");
         lifeCount.Text = unlimitedSeconds > 0 ? "" : $"{shownLives}";
         addIcon.Active = !player.HasFullLives();

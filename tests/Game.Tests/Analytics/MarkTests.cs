@@ -160,7 +160,7 @@ public class MarkTests
 
         // Rewards that change nothing, or whose source has no name, aren't recorded.
         int count = Records.Length;
-        player.AddCurrency(5, RewardType.RewardType_Power, ResChangeType.Lives);
+        player.AddCurrency(5, RewardType.RewardType_Life, ResChangeType.Lives);
         player.AddCurrency(5, RewardType.RewardType_Coin, ResChangeType.GM);
         Assert.Equal(count, Records.Length);
     }

@@ -36,7 +36,7 @@ public sealed class HallTests : IDisposable
     {
         Assert.True(Shows($"{Player.MaxLives}"));
         Assert.True(Shows("Full"));
-        Player.TryPay(1, RewardType.RewardType_Power, ResChangeType.PlayGameCost);
+        Player.TryPay(1, RewardType.RewardType_Life, ResChangeType.PlayGameCost);
         PassTime(60);
         Assert.True(Shows($"{Player.MaxLives - 1}"));
         Assert.True(Shows("29:00"));
@@ -141,14 +141,14 @@ public sealed class HallTests : IDisposable
         Assert.Equal(Player.MaxLives, Player.Lives);
         Hall.HallHome.IsBetweenHallAndLevel = false;
 
-        Player.TryPay(Player.Lives, RewardType.RewardType_Power, ResChangeType.GM);
+        Player.TryPay(Player.Lives, RewardType.RewardType_Life, ResChangeType.GM);
         game.Driver.Tap(button);
         Assert.True(UIManager.Instance.IsOpen<UIBuyPowerView>());
         UIManager.Instance.Hide<UIBuyPowerView>();
         game.Driver.RunSeconds(0.3f);
 
         // A double tap costs only one life.
-        Player.AddCurrency(3, RewardType.RewardType_Power, ResChangeType.GM);
+        Player.AddCurrency(3, RewardType.RewardType_Life, ResChangeType.GM);
         game.Driver.Tap(button);
         game.Driver.Tap(button);
         Assert.Equal(2, Player.Lives);

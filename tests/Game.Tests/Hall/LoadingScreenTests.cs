@@ -42,7 +42,7 @@ public sealed class LoadingScreenTests : IDisposable
             game.StartUp();
             UserModel.Instance.WinLevel();
             UserModel.Instance.TryPay(300, RewardType.RewardType_Coin, ResChangeType.GM);
-            UserModel.Instance.TryPay(1, RewardType.RewardType_Power, ResChangeType.PlayGameCost);
+            UserModel.Instance.TryPay(1, RewardType.RewardType_Life, ResChangeType.PlayGameCost);
             game.Driver.RunFrames(2);
             // The files that are on disk now are all that a killed process leaves.
             Directory.CreateDirectory(survived);

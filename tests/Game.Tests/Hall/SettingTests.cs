@@ -150,7 +150,7 @@ public sealed class SettingTests : IDisposable
         {
             Host.Current.Input.SetWindowFocus(!isUnfocused);
             if (SetModel.Instance.IsIntroduce() != isOn) SetModel.Instance.ChangeIntroduce();
-            UserModel.Instance.TryPay(2, RewardType.RewardType_Power, ResChangeType.GM);
+            UserModel.Instance.TryPay(2, RewardType.RewardType_Life, ResChangeType.GM);
             game.Driver.RunSeconds(2);
             GameTime.Move(TimeSpan.FromSeconds(2 * UserModel.SecondsPerLife));
             game.Driver.RunSeconds(3);

@@ -105,7 +105,7 @@ public sealed class HelperTests : IDisposable
     {
         var player = UserModel.Instance;
         player.SetLevel(17);
-        player.TryPay(player.Lives, RewardType.RewardType_Power, ResChangeType.GM);
+        player.TryPay(player.Lives, RewardType.RewardType_Life, ResChangeType.GM);
         player.Grant(Prop.UnlimitedLives, 60, ResChangeType.GM);
         UILevelEnterPro.OnShow();
         game.Driver.FinishTransitions();

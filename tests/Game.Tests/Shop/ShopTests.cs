@@ -124,7 +124,7 @@ public sealed class ShopTests
     public void MissingCoinsLeadToTheShopAndBack()
     {
         using var game = Start(new(), noon);
-        Player.TryPay(Player.Lives, RewardType.RewardType_Power, ResChangeType.GM);
+        Player.TryPay(Player.Lives, RewardType.RewardType_Life, ResChangeType.GM);
         Player.TryPay(Player.Coin - 900, RewardType.RewardType_Coin, ResChangeType.GM);
         UIBuyPowerView.OnShow();
         game.Driver.FinishTransitions();
@@ -149,7 +149,7 @@ public sealed class ShopTests
     public void ShopAndLivesPopUpCanOpenEachOther()
     {
         using var game = Start(new(), noon);
-        Player.TryPay(Player.Lives, RewardType.RewardType_Power, ResChangeType.GM);
+        Player.TryPay(Player.Lives, RewardType.RewardType_Life, ResChangeType.GM);
         Player.TryPay(Player.Coin - 900, RewardType.RewardType_Coin, ResChangeType.GM);
         UIBuyPowerView.OnShow();
         game.Driver.FinishTransitions();
@@ -173,7 +173,7 @@ public sealed class ShopTests
         TestGame.SetSchedule(KXOPSMgr.Instance.FindEntry("lifeOnClose")!);
         Player.SetLevel(level, () => UIHallView.OnShow());
         game.Driver.RunSeconds(2);
-        Player.TryPay(Player.Lives, RewardType.RewardType_Power, ResChangeType.GM);
+        Player.TryPay(Player.Lives, RewardType.RewardType_Life, ResChangeType.GM);
         game.Driver.Tap(HallHome.Instance!.GetLevelButton());
         game.Driver.FinishTransitions();
         if (level >= Consts.ContinueLevel) game.Driver.Tap(Play());
@@ -201,7 +201,7 @@ public sealed class ShopTests
     {
         using var game = Start(new(), noon);
         Player.SetLevel(TeamModel.unlockLevel);
-        Player.TryPay(Player.Lives, RewardType.RewardType_Power, ResChangeType.GM);
+        Player.TryPay(Player.Lives, RewardType.RewardType_Life, ResChangeType.GM);
         UIBuyPowerView.OnShow();
         game.Driver.FinishTransitions();
         var lives = UIManager.Instance.GetView<UIBuyPowerView>()!;
@@ -218,7 +218,7 @@ public sealed class ShopTests
     public void LivesOfferIsSoldOnceOnADoubleTap()
     {
         using var game = Start(new(), noon);
-        Player.TryPay(3, RewardType.RewardType_Power, ResChangeType.GM);
+        Player.TryPay(3, RewardType.RewardType_Life, ResChangeType.GM);
         UIBuyPowerView.OnShow();
         game.Driver.FinishTransitions();
         var lives = UIManager.Instance.GetView<UIBuyPowerView>()!;

@@ -296,7 +296,7 @@ public class TeamTests
         online.PassTime(TimeSpan.FromMinutes(10));
         var lives = UserService.Instance;
         online.WaitUntil(() => lives.GetTeamLifeCount() > 1);
-        UserModel.Instance.TryPay(UserModel.Instance.Lives, RewardType.RewardType_Power, ResChangeType.GM);
+        UserModel.Instance.TryPay(UserModel.Instance.Lives, RewardType.RewardType_Life, ResChangeType.GM);
 
         // The services have already removed the first life, but stop before the game gets their answer.
         var gifts = lives.GetTeamLifeList().ToArray();
@@ -423,7 +423,7 @@ public class TeamTests
         online.Driver.FinishTransitions();
         Assert.False(HasDot());
 
-        UserModel.Instance.TryPay(1, RewardType.RewardType_Power, ResChangeType.PlayGameCost);
+        UserModel.Instance.TryPay(1, RewardType.RewardType_Life, ResChangeType.PlayGameCost);
         online.Driver.RunSeconds(1);
         Assert.True(HasDot());
 

@@ -131,9 +131,9 @@ public sealed class RewardTests : IDisposable
     [Fact]
     public void LivesCounterNeverShowsANegativeNumber()
     {
-        Player.TryPay(Player.Lives, RewardType.RewardType_Power, ResChangeType.GM);
-        var flight = RewardFlight.Grant(RewardType.RewardType_Power, 5, ResChangeType.IncreaseStamina);
-        Player.TryPay(1, RewardType.RewardType_Power, ResChangeType.PlayGameCost);
+        Player.TryPay(Player.Lives, RewardType.RewardType_Life, ResChangeType.GM);
+        var flight = RewardFlight.Grant(RewardType.RewardType_Life, 5, ResChangeType.IncreaseStamina);
+        Player.TryPay(1, RewardType.RewardType_Life, ResChangeType.PlayGameCost);
         Assert.Contains("0", Lives());
         flight.ShowAllInCounter();
         Assert.Contains("4", Lives());

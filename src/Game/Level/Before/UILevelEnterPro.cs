@@ -180,7 +180,7 @@ public sealed partial class UILevelEnterPro : UIEffectPanel
     /// </summary>
     void OnAdPlayBtn()
     {
-        if (!UserModel.Instance.IsEnough(1, RewardType.RewardType_Power)) UIBuyPowerView.OnShow(returnsToStart: true);
+        if (!UserModel.Instance.IsEnough(1, RewardType.RewardType_Life)) UIBuyPowerView.OnShow(returnsToStart: true);
         else
             LevelVideos.Show(KXCOPSNode.ps_v_lvTools, () =>
             {
@@ -194,7 +194,7 @@ public sealed partial class UILevelEnterPro : UIEffectPanel
     void Play(Action<Action> prepare)
     {
         if (UserModel.Instance.CurLevel > Consts.LevelMax) UITipView.OnShow(I18N.GetText(TextId.NewLevelsAreComing));
-        else if (!UserModel.Instance.IsEnough(1, RewardType.RewardType_Power)) UIBuyPowerView.OnShow(returnsToStart: true);
+        else if (!UserModel.Instance.IsEnough(1, RewardType.RewardType_Life)) UIBuyPowerView.OnShow(returnsToStart: true);
         else
             prepare(() =>
             {

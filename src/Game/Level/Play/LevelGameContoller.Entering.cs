@@ -22,7 +22,7 @@ public sealed partial class LevelGameContoller
     /// <returns>False if the player has no life left.</returns>
     public static bool Enter(ResChangeType reason, Action? onCovered = null, float delay = 0)
     {
-        if (!UserModel.Instance.TryPay(1, RewardType.RewardType_Power, reason)) return false;
+        if (!UserModel.Instance.TryPay(1, RewardType.RewardType_Life, reason)) return false;
         // If the last board didn't load, the boosters that were paid for it are used now.
         if (Instance.startBoosters.Count == 0) Instance.startBoosters = ChosenBoosters.Instance.TakeAll();
         if (delay > 0) GameController.Instance.After(delay, CoverScreen);
@@ -69,7 +69,7 @@ public sealed partial class LevelGameContoller
     {
         var player = UserModel.Instance;
         Log.Error("level", $"Level {player.CurLevel} has no board");
-        if (HasCostLife) player.AddCurrency(1, RewardType.RewardType_Power, ResChangeType.LevelFailBack);
+        if (HasCostLife) player.AddCurrency(1, RewardType.RewardType_Life, ResChangeType.LevelFailBack);
         UIManager.Instance.Hide<UILevelMaskView>();
         ExitLevelGame();
         UITipView.OnShow(I18N.GetText(TextId.NewLevelsAreComing));

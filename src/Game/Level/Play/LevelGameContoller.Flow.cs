@@ -169,7 +169,7 @@ public sealed partial class LevelGameContoller
         // The first levels bring no star.
         var prize = new LevelPrize(HasLife: HasCostLife, Stars: player.CurLevel >= Consts.ContinueLevel ? 1 : 0);
         if (prize.Stars > 0) player.AddCurrency(prize.Stars, RewardType.RewardType_Star, ResChangeType.PassLevel);
-        if (prize.HasLife) player.AddCurrency(1, RewardType.RewardType_Power, ResChangeType.PassLevel);
+        if (prize.HasLife) player.AddCurrency(1, RewardType.RewardType_Life, ResChangeType.PassLevel);
         CommonModel.Instance.IsTodayPassLv = true;
         CommonModel.Instance.TodayGameTimes++;
         // This moves the player on to the next level. The cards are the ones that features, such as events, add to the win screen.

@@ -132,7 +132,7 @@ public sealed partial class UIAgainView : UIEffectPanel
     /// <summary>Starts the level again with an additional lightning booster, for a video.</summary>
     void OnAdBtn()
     {
-        if (!UserModel.Instance.IsEnough(1, RewardType.RewardType_Power)) UIBuyPowerView.OnShow();
+        if (!UserModel.Instance.IsEnough(1, RewardType.RewardType_Life)) UIBuyPowerView.OnShow();
         else
             LevelVideos.Show(KXCOPSNode.ps_v_lvTools, () =>
             {

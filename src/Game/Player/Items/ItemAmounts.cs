@@ -6,7 +6,7 @@ public static class ItemAmounts
     extension(Utility)
     {
         /// <summary>Whether items of this type are counted in seconds.</summary>
-        public static bool IsTimed(RewardType type) => type is RewardType.RewardType_WxPower or RewardType.RewardType_DoubleCollect
+        public static bool IsTimed(RewardType type) => type is RewardType.RewardType_UnlimitedLives or RewardType.RewardType_DoubleCollect
             or RewardType.RewardType_WxGlass or RewardType.RewardType_WuSkilltem or RewardType.RewardType_FreeAdTime;
 
         /// <summary>

@@ -5,13 +5,12 @@ public enum RewardType
 {
     RewardType_NONE = 0,
     RewardType_Coin = 1,
-    /// <summary>A life.</summary>
-    RewardType_Power = 2,
+    RewardType_Life = 2,
     RewardType_Star = 3,
     /// <summary>A key of the season pass.</summary>
     RewardType_PassKey = 4,
     /// <summary>Unlimited lives for some time.</summary>
-    RewardType_WxPower = 5,
+    RewardType_UnlimitedLives = 5,
     /// <summary>Double crowns for some time.</summary>
     RewardType_DoubleCollect = 6,
     /// <summary>A booster.</summary>
@@ -37,6 +36,12 @@ public enum RewardType
     RewardType_FishBait = 17,
     RewardType_FishRod = 18,
     RewardType_FishFrame = 19,
+
+    /// <summary>The older name of <see cref="RewardType_Life"/>.</summary>
+    RewardType_Power = RewardType_Life,
+
+    /// <summary>The older name of <see cref="RewardType_UnlimitedLives"/>.</summary>
+    RewardType_WxPower = RewardType_UnlimitedLives,
 }
 
 /// <summary>When a booster is used.</summary>

@@ -126,7 +126,7 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
     /// <summary>Called when the number of lives changes, and once a second.</summary>
     void ShowLives()
     {
-        panel.Title.SetKeyId(Player.IsEnough(1, RewardType.RewardType_Power) ? MoreLivesId : OutOfLivesId);
+        panel.Title.SetKeyId(Player.IsEnough(1, RewardType.RewardType_Life) ? MoreLivesId : OutOfLivesId);
         FreeBtn.Text.SetKeyId(usesTeamLives && LivesFromTeam > 0 ? UseTeamLifeId : AskTeamId);
         teamLivesBadge.Active = LivesFromTeam > 0;
         teamLivesText.Text = $"{LivesFromTeam}";
@@ -154,7 +154,7 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
 
     void GrantLives(int lives, ResChangeType reason)
     {
-        UtilsTools.Instance.FlyFromPicture(RewardFlight.Grant(RewardType.RewardType_Power, lives, reason), heart);
+        UtilsTools.Instance.FlyFromPicture(RewardFlight.Grant(RewardType.RewardType_Life, lives, reason), heart);
         OnCloseClick();
     }
 
@@ -274,7 +274,7 @@ public sealed partial class UIVideoFreeLiveView : UIEffectPanel
 
     void OnAdBtn() => ADManager.Instance.ShowRewardVideoAD(KXCOPSNode.pop_closeBuyLife, () =>
     {
-        UtilsTools.Instance.FlyFromPicture(RewardFlight.Grant(RewardType.RewardType_Power, 1, ResChangeType.IncreaseStaminaAd), heart);
+        UtilsTools.Instance.FlyFromPicture(RewardFlight.Grant(RewardType.RewardType_Life, 1, ResChangeType.IncreaseStaminaAd), heart);
         OnCloseClick();
     });
 }

@@ -221,7 +221,7 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
     {
         List<DailyBox> opened = [];
         List<int> scores = Tables.GetScoreListConfig(Data.OpenLevel);
-        var awards = Tables.GetAwardByLevel(Data.OpenLevel);
+        var contents = Tables.GetAwardByLevel(Data.OpenLevel);
         for (int box = 0; box < scores.Count; box++)
         {
             if (Data.CollectNum < scores[box] || CheckIsOpen(box)) continue;
@@ -229,7 +229,7 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
             if (box == scores.Count - 1) Data.IsUnLock = false;
             SaveData();
             var reason = boxReasons[Math.Min(box, boxReasons.Length - 1)];
-            opened.Add(new(box, RewardFlight.Grant(awards.ElementAtOrDefault(box) ?? [], reason)));
+            opened.Add(new(box, RewardFlight.Grant(contents.ElementAtOrDefault(box) ?? [], reason)));
             VanteoEventMark.DailyActPro(box + 1);
             if (!Data.IsUnLock) VanteoEventMark.DailyActEnd(box + 1);
         }

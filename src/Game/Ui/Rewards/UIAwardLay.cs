@@ -92,7 +92,7 @@ public sealed class UIAwardLay : Image
     /// </summary>
     public static string FormatAmount(PropsClass reward) => ItemContoller.Instance.GetRewardType(reward.PropID) switch
     {
-        RewardType.RewardType_WxPower or RewardType.RewardType_DoubleCollect or RewardType.RewardType_WuSkilltem or RewardType.RewardType_FreeAdTime =>
+        RewardType.RewardType_UnlimitedLives or RewardType.RewardType_DoubleCollect or RewardType.RewardType_WuSkilltem or RewardType.RewardType_FreeAdTime =>
             FormatDuration(reward.PropNum),
         RewardType.RewardType_FreeAd when reward.PropNum == 1 => "",
         RewardType.RewardType_Coin => I18N.FormatNumber(reward.PropNum),

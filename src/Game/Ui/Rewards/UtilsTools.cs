@@ -30,7 +30,7 @@ public sealed class UtilsTools : Singleton<UtilsTools>
         var target = ItemContoller.Instance.GetRewardType(rewardId) switch
         {
             RewardType.RewardType_Coin => bar?.GoldIcon,
-            RewardType.RewardType_Power or RewardType.RewardType_WxPower => bar?.PowerIcon,
+            RewardType.RewardType_Life or RewardType.RewardType_UnlimitedLives => bar?.PowerIcon,
             RewardType.RewardType_Star => bar?.StarIcon,
             RewardType.RewardType_PassKey => VisibleHallTarget(PosType.PassGate),
             RewardType.RewardType_DoubleCollect => VisibleHallTarget(PosType.doubleColl),

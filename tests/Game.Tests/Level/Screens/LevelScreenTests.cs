@@ -23,7 +23,7 @@ public sealed class LevelScreenTests : IDisposable
     void Start(int number)
     {
         Player.SetLevel(number, level.Init);
-        Player.TryPay(1, RewardType.RewardType_Power, ResChangeType.PlayGameCost);
+        Player.TryPay(1, RewardType.RewardType_Life, ResChangeType.PlayGameCost);
         WaitForBoard();
     }
 
@@ -156,7 +156,7 @@ public sealed class LevelScreenTests : IDisposable
     public void PlayerWithoutLivesCanGoToTheTeamPage()
     {
         Start(40);
-        Player.TryPay(Player.Lives, RewardType.RewardType_Power, ResChangeType.GM);
+        Player.TryPay(Player.Lives, RewardType.RewardType_Life, ResChangeType.GM);
         level.GiveUp();
         UIAgainView.OnShow();
         Press<UIAgainView>(view => view.RetryBtn);
