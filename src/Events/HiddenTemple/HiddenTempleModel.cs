@@ -96,7 +96,7 @@ public sealed partial class HiddenTempleModel : LiveEvent<HiddenTempleModel, Hid
     public bool IsNeedFlyAni() => IsShownInHall() && HasBoard && !CanCompleteAllBoards() && !IsOver;
 
     /// <summary>Returns the number of pickaxes for winning the current level. Harder levels bring more.</summary>
-    public int GetPickaxesForWin() => LevelModel.Instance.GetDiffGrade() switch { < 2 => 1, 2 => 3, _ => 5 };
+    public int GetPickaxesForWin() => LevelModel.Instance.DifficultyGrade switch { < 2 => 1, 2 => 3, _ => 5 };
 
     /// <summary>The older name of <see cref="GetPickaxesForWin"/>.</summary>
     public int GetAddHarmNum() => GetPickaxesForWin();

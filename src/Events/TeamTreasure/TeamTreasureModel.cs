@@ -69,7 +69,7 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
         if (IsBlocked || !TeamRoom.CountsPoints) return [];
-        int points = TeamRoom.PointsOf(LevelModel.Instance.GetDiffGrade());
+        int points = TeamRoom.PointsOf(LevelModel.Instance.DifficultyGrade);
         TeamRoom.AddPoints(points);
         AddFlight(MapPicture, points, PosType.teamTreasure);
         return [new(MapPicture, $"+{points}")];

@@ -46,8 +46,11 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
     /// <summary>Shows the icon of something that an event collects.</summary>
     public void LoadCollectModelIcon(Image image, string icon) => LoadRunIcon(image, icon);
 
-    /// <summary>Shows the portrait of a board object. To create the object itself, call <see cref="BoardModels"/>.</summary>
-    public void LoadModel(Image image, string name) => Show(image, Atlases.Models, name.ToLowerInvariant());
+    /// <summary>Shows the icon of a board object. To create the object itself, call <see cref="BoardModels"/>.</summary>
+    public void LoadObjectIcon(Image image, string name) => Show(image, Atlases.Models, name.ToLowerInvariant());
+
+    /// <summary>The older name of <see cref="LoadObjectIcon"/>.</summary>
+    public void LoadModel(Image image, string name) => LoadObjectIcon(image, name);
 
     /// <summary>Shows a coin, a heart, a chest or a team's icon by its name.</summary>
     /// <param name="isLarge">Whether to use the high-resolution picture, for images of 250 units and more.</param>

@@ -32,7 +32,7 @@ static partial class Features
         foreach (var observer in Participants<ILevelObserver>().InOrder(FeaturePack.Events?.WinCardOrder))
             Guarded.Run("level", () => cards.AddRange(observer.LevelWon()));
         PlayerActions.Report(PlayerAction.WonLevel);
-        if (LevelModel.Instance.GetDiffGrade() == LevelModel.HardestGrade) PlayerActions.Report(PlayerAction.WonHardLevel);
+        if (LevelModel.Instance.DifficultyGrade == LevelModel.HardestGrade) PlayerActions.Report(PlayerAction.WonHardLevel);
         var level = LevelGameContoller.Instance;
         int clearedPercent = level.TotalClearMatchModel();
         if (clearedPercent == 100) PlayerActions.Report(PlayerAction.ClearedBoard);

@@ -51,7 +51,7 @@ sealed class LevelButton : RectNode
 
     public void Show(int level, LevelModel levels)
     {
-        var (skin, textStyle, nameId) = LookOf(levels.GetDiffGrade());
+        var (skin, textStyle, nameId) = LookOf(levels.DifficultyGrade);
         const string levelWord = "ID8";
         bool isBeyondLastLevel = level > Consts.LevelMax;
         button.Sprite = skin;

@@ -42,7 +42,7 @@ public sealed partial class GameController : Component
     /// <summary>Seconds since start-up began.</summary>
     public float startloadingtime { get; private set; }
 
-    /// <summary>Whether the current level has cost a life, which a win gives back.</summary>
+    /// <summary>Whether the current level has cost a life, which a win gives back. With unlimited lives it costs nothing.</summary>
     public bool HasLevelCostLife { get; set; }
 
     /// <summary>The older name of <see cref="HasLevelCostLife"/>.</summary>

@@ -63,7 +63,7 @@ public sealed class AssetTests : IDisposable
             Assert.Same(Placeholders.Sprite, LoadCopy<Image>(call => Resources.LoadPools("Assets/Res/nothing.prefab", call)).Sprite);
         }
         Assert.Same(Placeholders.Sprite, icon.Sprite);
-        Assert.Same(Placeholders.Model, LoadCopy<Node>(call => ResLoadMgr.Instance.Loadmodel("nothing", call)).Get<Model>()!.Shape);
+        Assert.Same(Placeholders.Model, LoadCopy<Node>(call => ResLoadMgr.Instance.LoadObject("nothing", call)).Get<Model>()!.Shape);
         Assert.Equal(4, game.LoggedProblems.Count);
         Assert.Contains(game.LoggedProblems, fault => fault.Contains("图片加载失败：nobody drew this"));
 
@@ -104,7 +104,7 @@ public sealed class AssetTests : IDisposable
         AssertShows("fox", icon => loader.LoadCommonIcon(icon, "ui_gh_gicon_1"));
         AssertShows("snail", icon => loader.LoadLaborIcn_big(icon, "ui_gh_gicon_40"));
         AssertShows("fox", icon => loader.LoadLaborIcn_big(icon, "strange"));
-        AssertShows("duck", icon => loader.LoadModel(icon, "duck"));
+        AssertShows("duck", icon => loader.LoadObjectIcon(icon, "duck"));
         Assert.Empty(game.LoggedProblems);
 
         void AssertShows(string picture, Action<Image> load)

@@ -115,7 +115,7 @@ public sealed partial class UILevelEnterPro : UIEffectPanel
         // Choose the same boosters as last time.
         ChosenBoosters.Instance.InitBeforeItem();
         panel.Title.Args = [UserModel.Instance.CurLevel];
-        var (skin, textStyle, difficultyNameId) = LevelButton.LookOf(LevelModel.Instance.GetDiffGrade());
+        var (skin, textStyle, difficultyNameId) = LevelButton.LookOf(LevelModel.Instance.DifficultyGrade);
         titleHard.Active = difficultyNameId is not null;
         titleHard.Sprite = skin;
         hardText.Style = textStyle with { Size = 48 };
@@ -137,14 +137,14 @@ public sealed partial class UILevelEnterPro : UIEffectPanel
         panel.Size = new(960, rows.Height + aboveRows + belowRows);
         float groundDistance = aboveRows + events.Height - UILevelEnterProAcitity.GroundHeight;
         panel.Scene = events.SceneName is { } scene ? new(scene, groundDistance, hasShadow: false) : null;
-        panel.Accent = LevelModel.Instance.GetDiffGrade() switch { LevelModel.HardestGrade => superHard, LevelModel.HardGrade => hard, _ => null };
+        panel.Accent = LevelModel.Instance.DifficultyGrade switch { LevelModel.HardestGrade => superHard, LevelModel.HardGrade => hard, _ => null };
     }
 
     /// <summary>
     /// Whether the player meets a hard level for the first time. A tutorial then explains it, and the video button is hidden.
     /// </summary>
     static bool IsFirstHardLevel => UserModel.Instance.CurLevel == FirstHardLevel
-        && LevelModel.Instance.GetDiffGrade() >= LevelModel.HardGrade
+        && LevelModel.Instance.DifficultyGrade >= LevelModel.HardGrade
         && !GuideModel.Instance.IsDone(HardLevelTutorial);
 
     /// <summary>Starts the tutorial for whatever is new here, now that it is visible.</summary>

@@ -25,7 +25,7 @@ sealed class BoxSign : RectNode
                 ],
             },
         ];
-        ResLoadMgr.Instance.LoadModel(icon, keyModel);
+        ResLoadMgr.Instance.LoadObjectIcon(icon, keyModel);
     }
 
     /// <summary>The icon that keys fly to.</summary>
@@ -51,7 +51,7 @@ sealed class KeyTrail : RectNode
     {
         trail = Add(new Particles(ParticleEffects.Trail) { PlaysOnStart = false });
         Children = [icon = new Image { Size = new(120), KeepsAspectRatio = true }];
-        ResLoadMgr.Instance.LoadModel(icon, keyModel);
+        ResLoadMgr.Instance.LoadObjectIcon(icon, keyModel);
     }
 
     /// <summary>The key swings back first, as if it were thrown.</summary>

@@ -9,7 +9,10 @@ public static class BoardModels
     extension(ResLoadMgr resources)
     {
         /// <summary>Creates a board object in the size that its table gives. It starts to fall when it is added to the world.</summary>
-        public void Loadmodel(string modelName, Action<Node> onLoaded) => Host.Current.Service<Loader>().Load(modelName.ToLowerInvariant(), onLoaded);
+        public void LoadObject(string modelName, Action<Node> onLoaded) => Host.Current.Service<Loader>().Load(modelName.ToLowerInvariant(), onLoaded);
+
+        /// <summary>The older name of LoadObject.</summary>
+        public void Loadmodel(string modelName, Action<Node> onLoaded) => resources.LoadObject(modelName, onLoaded);
 
         /// <summary>Shows the icon of what the player collects with a special board object.</summary>
         public void LoadModelIcon(Image image, string model)

@@ -69,7 +69,7 @@ public sealed partial class LevelGameContoller
     {
         var player = UserModel.Instance;
         Log.Error("level", $"Level {player.CurLevel} has no board");
-        if (HasCostLife) player.AddCurrency(1, RewardType.RewardType_Life, ResChangeType.LevelFailBack);
+        if (GameController.Instance.HasLevelCostLife) player.AddCurrency(1, RewardType.RewardType_Life, ResChangeType.LevelFailBack);
         UIManager.Instance.Hide<UILevelMaskView>();
         ExitLevelGame();
         UITipView.OnShow(I18N.GetText(TextId.NewLevelsAreComing));
@@ -107,7 +107,7 @@ public sealed partial class LevelGameContoller
                 });
         // Load what the boxes hold, since it must appear at once when they burst.
         foreach (string name in plan.Boxes.SelectMany(static box => box.PossibleItems).Distinct())
-            ResLoadMgr.Instance.Loadmodel(name, static copy => copy.Destroy());
+            ResLoadMgr.Instance.LoadObject(name, static copy => copy.Destroy());
         // The clock, the target cards and the tray must be ready as well.
         yield return Wait.Until(() => pendingCount == 0 && !Host.Current.PendingViews.AnyWaiting);
         SetFallOrder(items!, eventItems);
@@ -151,7 +151,7 @@ public sealed partial class LevelGameContoller
     void CreateItem(string name, MatchModel item, Action<MatchModel> onCreated)
     {
         var attempt = AttemptNode;
-        ResLoadMgr.Instance.Loadmodel(name, node =>
+        ResLoadMgr.Instance.LoadObject(name, node =>
         {
             if (attempt.IsDestroyed) return;
             var random = Host.Current.Random;

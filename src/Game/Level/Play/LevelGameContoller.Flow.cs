@@ -167,7 +167,7 @@ public sealed partial class LevelGameContoller
     {
         var player = UserModel.Instance;
         // The first levels bring no star.
-        var prize = new LevelPrize(HasLife: HasCostLife, Stars: player.CurLevel >= Consts.ContinueLevel ? 1 : 0);
+        var prize = new LevelPrize(HasLife: GameController.Instance.HasLevelCostLife, Stars: player.CurLevel >= Consts.ContinueLevel ? 1 : 0);
         if (prize.Stars > 0) player.AddCurrency(prize.Stars, RewardType.RewardType_Star, ResChangeType.PassLevel);
         if (prize.HasLife) player.AddCurrency(1, RewardType.RewardType_Life, ResChangeType.PassLevel);
         CommonModel.Instance.IsTodayPassLv = true;

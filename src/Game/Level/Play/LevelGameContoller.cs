@@ -93,9 +93,6 @@ public sealed partial class LevelGameContoller : Component
 
     public bool IsFail => Phase == LevelPhase.Lost;
 
-    /// <summary>Whether this level has cost a life, which a win gives back. With unlimited lives it costs nothing.</summary>
-    internal static bool HasCostLife => GameController.Instance.HasLevelCostLife;
-
     /// <summary>Whether the board accepts touches, and the pause button and the boosters react.</summary>
     public bool AcceptsTouches => Phase == LevelPhase.Playing && !IsCovered;
 

@@ -72,14 +72,17 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
     /// <summary>The grades of normal, hard and extremely hard levels.</summary>
     public const int NormalGrade = 1, HardGrade = 2, HardestGrade = 3;
 
-    /// <summary>Returns the difficulty grade of the level that the player has reached. After a win, that is already the next level.</summary>
-    public int GetDiffGrade() => Layout?.Difficulty switch { "2" => HardGrade, "3" => HardestGrade, _ => NormalGrade };
+    /// <summary>The difficulty grade of the level that the player has reached. After a win, that is already the next level.</summary>
+    public int DifficultyGrade => Layout?.Difficulty switch { "2" => HardGrade, "3" => HardestGrade, _ => NormalGrade };
+
+    /// <summary>The older name of <see cref="DifficultyGrade"/>.</summary>
+    public int GetDiffGrade() => DifficultyGrade;
 
     /// <summary>
     /// How steep the board is, which decides how much of the heap is buried. In the first levels everything lies in sight, and hard levels
     /// are steeper than their neighbours.
     /// </summary>
-    public float GroundRise => GroundRiseOf(UserModel.Instance.CurLevel, GetDiffGrade());
+    public float GroundRise => GroundRiseOf(UserModel.Instance.CurLevel, DifficultyGrade);
 
     public static float GroundRiseOf(int level, int grade) => MathF.Min(0.3f * MathF.Log(level) + 0.3f * (grade - NormalGrade), 2.6f);
 

@@ -89,7 +89,7 @@ sealed class EventFindCounters : RectNode
                     ],
                 },
             ];
-            ResLoadMgr.Instance.LoadModel(icon, modelName);
+            ResLoadMgr.Instance.LoadObjectIcon(icon, modelName);
         }
 
         public void Show(int count)

@@ -51,7 +51,8 @@ public abstract class LeaveView : UIEffectPanel
         // In the first levels, a life is the only loss that the view would show.
         bool risksOnlyLife = UserModel.Instance.CurLevel < Consts.ContinueLevel;
         // With unlimited lives, the level hasn't cost one.
-        bool hasStake = LevelGameContoller.Instance.Phase is LevelPhase.Dealing or LevelPhase.Playing && (!risksOnlyLife || LevelGameContoller.HasCostLife);
+        bool hasStake = LevelGameContoller.Instance.Phase is LevelPhase.Dealing or LevelPhase.Playing
+            && (!risksOnlyLife || GameController.Instance.HasLevelCostLife);
         bool isInTutorialOrVideo = GuideModel.Instance.CurGuide is not null || ADManager.Instance.IsShowingVideo;
         return hasStake && !isInTutorialOrVideo && (risksOnlyLife ? TryAsk<UILevelExitView>() : TryAsk<UIQuitLostView>());
     }

@@ -39,7 +39,7 @@ sealed class LevelFailedOut : RectNode
     static string TextIdFor(IReadOnlyList<Stake> losses)
     {
         const string onlyLife = "ID1060", finds = "ID680", onlyStreak = "ID1056", progress = "ID1055";
-        int otherLosses = losses.Count - (LevelGameContoller.HasCostLife ? 1 : 0);
+        int otherLosses = losses.Count - (GameController.Instance.HasLevelCostLife ? 1 : 0);
         if (otherLosses == 0) return onlyLife;
         if (HasFinds) return finds;
         bool hasStreak = EndlessAdvModel.Instance.CurrentStakes().Any();
@@ -51,7 +51,7 @@ sealed class LevelFailedOut : RectNode
     /// <summary>What the player would lose: the life, what features have at stake, and the finds of this level.</summary>
     public static IReadOnlyList<Stake> Losses() =>
     [
-        .. LevelGameContoller.HasCostLife ? [new Stake("heart", "-1")] : Array.Empty<Stake>(),
+        .. GameController.Instance.HasLevelCostLife ? [new Stake("heart", "-1")] : Array.Empty<Stake>(),
         .. Features.Collect("level", static (IStake feature) => feature.CurrentStakes()),
         .. LevelGameContoller.Instance.CollectMgr.FindsAtStake().Select(static kind => new Stake(kind.Name, $"-{kind.Count}")),
     ];

@@ -251,7 +251,7 @@ public sealed partial class UILevelContinue : ReviveView
         var images = LevelGameContoller.Instance.Tray.Items.Select(item =>
         {
             var image = new Image { Size = new(slot), KeepsAspectRatio = true };
-            ResLoadMgr.Instance.LoadModel(image, item.Name);
+            ResLoadMgr.Instance.LoadObjectIcon(image, item.Name);
             return image;
         }).ToArray();
         return new Image(Skins.Tray)
