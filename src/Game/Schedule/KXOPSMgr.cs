@@ -57,7 +57,7 @@ public sealed class KXOPSMgr : BaseController<KXOPSMgr>
     public bool GetOPSLegitimate(string nodeName) => byNode.ContainsKey(nodeName);
 
     /// <summary>Returns what should pop up in the hall now, in order.</summary>
-    internal List<KXOPSItem> PopMainList() =>
+    internal List<KXOPSItem> DuePopUps() =>
     [
         .. entries.Values.Where(static entry => entry.Pop > 0).OrderBy(static entry => entry.Pop)
             .Select(OfferOf).OfType<KXOPSItem>().Where(static item => item.Record.Shows < item.Entry.PopTimes),

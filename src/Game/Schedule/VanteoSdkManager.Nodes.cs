@@ -155,7 +155,7 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager>
     public List<string> GetOpenShowList()
     {
         popUpItems.Clear();
-        foreach (var item in KXOPSMgr.Instance.PopMainList())
+        foreach (var item in KXOPSMgr.Instance.DuePopUps())
             if (item.GetInfos().GetValueOrDefault("UI") is { Length: > 0 } name) popUpItems.TryAdd(name, item);
         return [.. popUpItems.Keys];
     }

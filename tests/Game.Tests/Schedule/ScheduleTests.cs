@@ -96,7 +96,7 @@ public class ScheduleTests
         UserModel.Instance.SetLevel(20);
         Schedule.ClearCurNodeItem(KXCOPSNode.ps_hiddenTemple);
         Assert.Equal("easy", Item!.Entry.Id);
-        Assert.Equal("easy", Assert.Single(KXOPSMgr.Instance.PopMainList()).Entry.Id);
+        Assert.Equal("easy", Assert.Single(KXOPSMgr.Instance.DuePopUps()).Entry.Id);
         GameTime.Move(TimeSpan.FromDays(2));
         Assert.Equal("hard", Item!.Entry.Id);
 

@@ -5,7 +5,7 @@ public sealed partial class UILevelAdProView : UIEffectPanel
 {
     const float ChangeInterval = 2;
 
-    readonly Image iconItem;
+    readonly Image icon;
     bool isLightningNext;
 
     internal Button AdBtn { get; }
@@ -25,7 +25,7 @@ public sealed partial class UILevelAdProView : UIEffectPanel
             Scene = new("table", groundDistance: 560), Size = new(820, 970),
             Content =
             [
-                iconItem = new Image { Anchor = Anchor.Top, Offset = new(0, -270), Size = new(380), KeepsAspectRatio = true },
+                icon = new Image { Anchor = Anchor.Top, Offset = new(0, -270), Size = new(380), KeepsAspectRatio = true },
                 AdBtn = new VideoButton(TextId.Watch, OnAdBtn) { Anchor = Anchor.Bottom, Offset = new(0, 130), Size = new(560, 190) },
             ],
         },
@@ -41,8 +41,8 @@ public sealed partial class UILevelAdProView : UIEffectPanel
     {
         while (true)
         {
-            iconItem.Sprite = Things.SpriteOf(isLightningNext ? "lightning" : "clock");
-            iconItem.ScaleTo(1, 0.35f, Ease.OutBack).From(0.5f);
+            icon.Sprite = Things.SpriteOf(isLightningNext ? "lightning" : "clock");
+            icon.ScaleTo(1, 0.35f, Ease.OutBack).From(0.5f);
             isLightningNext = !isLightningNext;
             yield return ChangeInterval;
         }

@@ -14,14 +14,14 @@ public sealed partial class UILevelEnterPro : UIEffectPanel
 
     readonly PopUpPanel panel;
     readonly Stack rows;
-    readonly Image titleHard;
-    readonly TextI18N hardText;
+    readonly Image difficultyLabel;
+    readonly TextI18N difficultyText;
     readonly EndAdvShowA winStreak;
     readonly UILevelEnterProAcitity events;
     readonly UILevelEnterProItem[] items;
 
     /// <summary>Shows how long crowns still count double.</summary>
-    readonly RectNode doubleCollect;
+    readonly RectNode doubleCrownsTime;
 
     /// <summary>Whether the player has left this pop-up for an event's page.</summary>
     bool isAwayAtEvent;
@@ -61,10 +61,10 @@ public sealed partial class UILevelEnterPro : UIEffectPanel
             Content =
             [
                 // The label sticks out behind the title.
-                titleHard = new Image(Skins.RedButton)
+                difficultyLabel = new Image(Skins.RedButton)
                 {
                     Name = "TitleHard", Anchor = Anchor.Top, Size = new(400, 110), Offset = new(0, 216),
-                    Children = [hardText = new TextI18N("ID30017", TextStyles.OnRed with { Size = 48 }) { Inset = new(20, 6, 20, 36) }],
+                    Children = [difficultyText = new TextI18N("ID30017", TextStyles.OnRed with { Size = 48 }) { Inset = new(20, 6, 20, 36) }],
                 },
                 rows = new Stack
                 {
@@ -98,7 +98,7 @@ public sealed partial class UILevelEnterPro : UIEffectPanel
                 },
             ],
         },
-        doubleCollect = new Image(Skins.Pill)
+        doubleCrownsTime = new Image(Skins.Pill)
         {
             Anchor = Anchor.Bottom, Size = new(360, 96), Offset = new(0, 130),
             Children =
@@ -116,15 +116,15 @@ public sealed partial class UILevelEnterPro : UIEffectPanel
         ChosenBoosters.Instance.InitBeforeItem();
         panel.Title.Args = [UserModel.Instance.CurLevel];
         var (skin, textStyle, difficultyNameId) = LevelButton.LookOf(LevelModel.Instance.DifficultyGrade);
-        titleHard.Active = difficultyNameId is not null;
-        titleHard.Sprite = skin;
-        hardText.Style = textStyle with { Size = 48 };
-        if (difficultyNameId is not null) hardText.SetKeyId(difficultyNameId);
+        difficultyLabel.Active = difficultyNameId is not null;
+        difficultyLabel.Sprite = skin;
+        difficultyText.Style = textStyle with { Size = 48 };
+        if (difficultyNameId is not null) difficultyText.SetKeyId(difficultyNameId);
         winStreak.Init();
         events.InitTitle();
         foreach (var item in items) item.Init();
         AdBtn.Active = !IsFirstHardLevel && LevelVideos.IsOffered(KXCOPSNode.ps_v_lvTools) && LevelItemModel.Instance.IsUnLock(LevelItemType.LevelItemType_Flash);
-        doubleCollect.Active = LevelItemModel.Instance.HasDoubleCrowns();
+        doubleCrownsTime.Active = LevelItemModel.Instance.HasDoubleCrowns();
         int choices = AdBtn.Active ? 3 : 2;
         foreach (var choice in (RectNode[])[.. items, AdBtn]) choice.Size = new((RowWidth - (choices - 1) * Gap) / choices, 250);
         FitPanel();

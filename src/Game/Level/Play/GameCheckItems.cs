@@ -112,7 +112,7 @@ public sealed class GameCheckItems(LevelGameContoller level) : Component
         bool isComplete = level.IsCompletedTarget(group[0]);
         if (isComplete) SoundManager.Instance.PlaySound("GroupClear.mp3");
         // The group of a complete target counts for the combo, but has a sound of its own.
-        comboSound.PlayCombo(isSound: !isComplete);
+        comboSound.PlayCombo(playsSound: !isComplete);
 
         var middle = row[1].Node;
         var meetingPoint = middle.Position + new Vector3(0, 0.5f, -1.5f);
@@ -171,14 +171,14 @@ sealed class ComboSound
 
     public void initCombo() => comboTimeLeft = 0;
 
-    public void PlayCombo(bool isSound)
+    public void PlayCombo(bool playsSound)
     {
         if (comboTimeLeft <= 0) combo = 1;
         else if (combo < MaxCombo) combo++;
         // After the highest sound, go on from the middle of the scale.
         else combo = MaxCombo / 2 + 1;
         comboTimeLeft = ComboSeconds;
-        if (isSound) SoundManager.Instance.PlaySound($"Merge0{combo}.mp3");
+        if (playsSound) SoundManager.Instance.PlaySound($"Merge0{combo}.mp3");
     }
 
     public void UpdateTimeDown() => comboTimeLeft -= Host.Current.Clock.Delta;
