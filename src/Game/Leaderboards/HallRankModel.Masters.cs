@@ -90,7 +90,7 @@ public sealed partial class HallRankModel
         Data.GetSelfMasterTime = GameTime.Seconds;
         SaveData();
         // Put the medal on only once a month. Later, the player may have taken it off.
-        if (isFirstAnswerThisMonth) SetBadge(CheckIsMaster(ownId, isGuild: false));
+        if (isFirstAnswerThisMonth) SetBadge(GetPlaceLastMonth(ownId, isGuild: false));
         GameController.Instance.RedDots.UpdateDot(RedDotType.ProfileMaster);
     }
 
