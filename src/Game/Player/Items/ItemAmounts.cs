@@ -12,14 +12,13 @@ public static class ItemAmounts
         /// <summary>
         /// Returns the amount below an item's picture: "2h", "50" for coins, "x3". Returns an empty string for unknown items.
         /// </summary>
-        /// <param name="proId">The item's id.</param>
-        /// <param name="proNum">The amount, in seconds for timed items.</param>
-        public static string GetAwardStr(int proId, int proNum)
+        /// <param name="amount">The amount, in seconds for timed items.</param>
+        public static string GetAwardStr(int id, int amount)
         {
-            if (ItemContoller.Instance.ItemConfigDB(proId) is not { } item) return "";
+            if (ItemContoller.Instance.ItemConfigDB(id) is not { } item) return "";
             var type = (RewardType)item.ItemType;
-            if (Utility.IsTimed(type)) return Utility.TimePowerStr(proNum);
-            return type == RewardType.RewardType_Coin ? $"{proNum}" : $"x{proNum}";
+            if (Utility.IsTimed(type)) return Utility.TimePowerStr(amount);
+            return type == RewardType.RewardType_Coin ? $"{amount}" : $"x{amount}";
         }
     }
 }

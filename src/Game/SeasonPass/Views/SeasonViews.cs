@@ -66,19 +66,19 @@ public sealed partial class UIGatePassContinue : UIEffectPanel
 
     void OnClickContinue()
     {
-        var callBack = TakeClosedCallbacks();
+        var onClosed = TakeClosedCallbacks();
         Close();
-        UIGatePass.OnShow(callBack);
+        UIGatePass.OnShow(onClosed);
     }
 
     /// <summary>Shows the coins from the box first, then all other rewards.</summary>
     public override void OnCloseClick()
     {
-        var callBack = TakeClosedCallbacks();
+        var onClosed = TakeClosedCallbacks();
         var settled = result;
         Close();
-        if (settled is null) callBack();
-        else UIRewardBoxView.OnShow(settled.Box, () => UIResultAwardView.OnShow(settled.Rewards, callBack, AwardType.GatePass));
+        if (settled is null) onClosed();
+        else UIRewardBoxView.OnShow(settled.Box, () => UIResultAwardView.OnShow(settled.Rewards, onClosed, AwardType.GatePass));
     }
 }
 

@@ -63,9 +63,9 @@ public sealed partial class UINewDailyView : UIListPage
     void ShowBar(float seconds = 0)
     {
         var tables = NewDailyController.Instance;
-        var awards = tables.GetAwardByLevel(DailyTasks.Data.OpenLevel);
+        var contents = tables.GetAwardByLevel(DailyTasks.Data.OpenLevel);
         var scores = tables.GetScoreListConfig(DailyTasks.Data.OpenLevel);
-        var boxes = scores.Select((score, i) => new Milestone(score, ChestOf(i), awards.ElementAtOrDefault(i) ?? [])).ToArray();
+        var boxes = scores.Select((score, i) => new Milestone(score, ChestOf(i), contents.ElementAtOrDefault(i) ?? [])).ToArray();
         // CollectAward has one digit for each opened box.
         int openedBoxes = DailyTasks.Data.CollectAward?.Length ?? 0;
         bar.Show(Math.Min(DailyTasks.Data.CollectNum, scores.LastOrDefault()), claimed: openedBoxes, boxes, seconds);
