@@ -58,7 +58,7 @@ public sealed partial class UIDogAdventureView : UIPage
         else
         {
             pawPrints.DestroyChildren();
-            path.PreloadLandscape(to);
+            path.PrepareWalk(from, to);
             After(0.4f, () => path.Walk(from, to, () => Arrive(seenPrints: 0)));
         }
     }

@@ -20,7 +20,7 @@ public sealed class StepPath : RectNode
     readonly TrailPlan plan;
     readonly Scenery scenery;
     readonly LandscapeTransition transition;
-    readonly RectNode stepLayer, character, body;
+    readonly RectNode upcoming, stepLayer, character, body;
     readonly Image shadow;
     readonly RectNode? goal;
     readonly List<Step> steps = [];
@@ -40,6 +40,7 @@ public sealed class StepPath : RectNode
         this.goal = goal;
         Children =
         [
+            upcoming = new RectNode("upcoming") { Active = false, AppearsSoon = true },
             transition = new LandscapeTransition(scenery, plan.GoalPosition) { IsBackground = true, Active = false },
             stepLayer = new RectNode("steps"),
             this.character = new RectNode("character")
@@ -92,14 +93,22 @@ public sealed class StepPath : RectNode
         PlaceCharacter(step, step);
     }
 
-    /// <summary>Loads the landscape of a step that the character will reach, so that the page appears only when it is ready.</summary>
-    public void PreloadLandscape(int step)
+    /// <summary>
+    /// Prepares what the character will see on its way to a step. The page then appears only when these pictures are ready, too.
+    /// </summary>
+    public void PrepareWalk(int from, int to)
     {
-        transition.Sprite = LandscapeAt(step);
-        // Invisible images aren't loaded, so this one is almost invisible.
-        transition.Alpha = 0.01f;
-        transition.Active = true;
+        // After a fall, the character walks up from the ground.
+        if (to < from) PrepareSteps(1, to, plan.Start, LandscapeAt(to));
+        else PrepareSteps(from, to, LandscapeAt(to));
     }
+
+    /// <summary>Prepares the steps that are visible while the camera moves between two steps, and the landscapes behind them.</summary>
+    void PrepareSteps(int first, int last, params IEnumerable<Sprite> landscapes) => upcoming.Children =
+    [
+        .. landscapes.Distinct().Select(static landscape => new Image(landscape.ForWindow(Host.Current.WindowWidth))),
+        .. Enumerable.Range(1, LastStep).Where(step => step >= first && step <= last + VisibleSteps + 1).Select(step => new Step(this, step)),
+    ];
 
     Sprite LandscapeAt(int step)
     {
@@ -133,6 +142,7 @@ public sealed class StepPath : RectNode
         character.Alpha = 0;
         // From here, the last step is still ahead.
         MoveCamera(LastStep - 1);
+        PrepareSteps(1, LastStep, plan.Landscape, plan.Start);
     }
 
     void UpdateTour()
@@ -163,6 +173,7 @@ public sealed class StepPath : RectNode
         isWalking = false;
         isFalling = false;
         onArrived = null;
+        upcoming.DestroyChildren();
         next?.Invoke();
     }
 

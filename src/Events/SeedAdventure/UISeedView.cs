@@ -85,6 +85,7 @@ public sealed partial class UISeedView : UIPage
             Arrive(news.Rewards);
             return;
         }
+        path.PrepareWalk(news.From, news.To);
         if (news.To < news.From) After(0.4f, () => SoundManager.Instance.PlaySound("whoosh.mp3"));
         After(0.4f, () => path.Walk(news.From, news.To, () => Arrive(news.Rewards, hasFallen: news.To < news.From)));
     }
