@@ -24,7 +24,7 @@ public abstract class CrossingPage : UIPage
         // The tutorial finds nodes by their names.
         Content =
         [
-            transition = new LandscapeTransition(Scenery, vanishingPoint: new(0, 452)) { IsBackground = true, Active = false },
+            transition = new LandscapeTransition(Scenery, vanishingPoint: new(0, 452)) { IsBackground = true, Active = false, AppearsSoon = true },
             spectators = new RectNode("spectators")
             {
                 Children = [.. race.Theme.Spectators.Select(static spectator => CreateSpectator(spectator.Picture, spectator.Position))],
@@ -134,6 +134,9 @@ public abstract class CrossingPage : UIPage
         var position = CrossingPlan.PositionOf(stone, ahead: stone - from, isGoal: stone == Race.Steps);
         return (position + Theme.Plan.OffsetToTop(position.Y), Crossing.SizeAt(position.Y));
     }
+
+    /// <summary>Lets the page also wait for the landscape that <see cref="ShowTransition"/> shows.</summary>
+    protected void PrepareTransition() => transition.Sprite = Theme.Plan.Landscape.ForWindow(Host.Current.WindowWidth);
 
     /// <summary>Moves the landscape past the viewer.</summary>
     /// <param name="progress">The progress to the next step, from 0 to 1.</param>

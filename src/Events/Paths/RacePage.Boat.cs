@@ -14,14 +14,14 @@ public abstract partial class RacePage
     /// <summary>The speech bubble above the boat, with its rewards.</summary>
     Image? boatBubble;
 
-    /// <summary>Shows a boat with its reward. The player can take the reward home or go on.</summary>
-    void OfferBoat(IReadOnlyList<PropsClass> rewards)
+    /// <summary>Creates the boat that waits at the player's next step, if there is one. It appears when the step has been played.</summary>
+    void CreateNextBoat()
     {
-        phase = Phase.OfferingBoat;
-        ShowSpeech(BoatHelpId);
+        boatNode = null;
+        if (!news.HasChange || news.HasFallen || Race.BoatRewardsAt(news.To) is not { Count: > 0 } rewards) return;
         FrontLayer.Add(boatNode = new RectNode
         {
-            Offset = new(300, -250),
+            Offset = new(300, -250), Active = false, AppearsSoon = true,
             Children =
             [
                 new Image(EffectSprites.Glow) { Tint = new(0.04f, 0.2f, 0.4f, 0.8f), Size = new(640, 200), Offset = new(0, -82) },
@@ -44,7 +44,16 @@ public abstract partial class RacePage
                 },
             ],
         });
-        boatNode.OffsetToX(300, 0.7f, Ease.OutQuad).From(1000);
+    }
+
+    /// <summary>Shows a boat with its reward. The player can take the reward home or go on.</summary>
+    void OfferBoat(RectNode boat)
+    {
+        phase = Phase.OfferingBoat;
+        ShowSpeech(BoatHelpId);
+        boat.MoveToFront();
+        boat.Active = true;
+        boat.OffsetToX(300, 0.7f, Ease.OutQuad).From(1000);
         SoundManager.Instance.PlaySound("glacier6_boat.mp3");
         // After the end of the round, the player can only take the reward.
         if (IsEnd) return;

@@ -119,6 +119,8 @@ public abstract partial class RacePage : CrossingPage
         ShowNextBoat(news.From);
         CreateRacers();
         ScheduleEffects();
+        CreateNextBoat();
+        if (news is { HasChange: true, HasFallen: false }) PrepareTransition();
         Animate();
         if (Race.PendingTutorial is { } tutorialName && !IsEnd)
         {
@@ -241,20 +243,22 @@ public abstract partial class RacePage : CrossingPage
             int side = i % 2 == 0 ? -1 : 1;
             racer.JumpTime = dropoutTime + (isStart ? 0.08f * i : 0);
             racer.NewPosition = new(side * (150 + 60 * i), 250 - 14 * i);
-            pendingEffects.Add((racer.JumpTime + (isStart ? Racer.JumpDuration : 0.3f), () => Splash(racer)));
+            var splash = FrontLayer.Add(new Image
+            {
+                Sprite = Things.LargeSpriteOf(Theme.SplashPicture), Size = new(racer.IsOwn ? 340 : 260), Active = false, AppearsSoon = true,
+            });
+            pendingEffects.Add((racer.JumpTime + (isStart ? Racer.JumpDuration : 0.3f), () => Splash(racer, splash)));
         }
     }
 
-    void Splash(Racer racer)
+    void Splash(Racer racer, Image splash)
     {
         var position = racer.Figure.Offset;
         float scale = racer.Figure.Scale.X;
-        var splash = new Image
-        {
-            Sprite = Things.LargeSpriteOf(Theme.SplashPicture), Size = new(racer.IsOwn ? 340 : 260), Offset = position + new Vector2(0, 56 * scale),
-        };
         FrontLayer.Add(new Image(EffectSprites.Glow) { Tint = Theme.SplashGlow, Size = new Vector2(400, 230) * scale, Offset = position }).FadeTo(0, 1.2f);
-        FrontLayer.Add(splash);
+        splash.MoveToFront();
+        splash.Offset = position + new Vector2(0, 56 * scale);
+        splash.Active = true;
         new Sequence()
             .Append(splash.ScaleTo(scale, 0.18f, Ease.OutBack).From(0.2f))
             .Append(splash.ScaleTo(new Vector3(scale * 1.1f, 0, 1), 0.6f, Ease.InQuad))
@@ -409,9 +413,9 @@ public abstract partial class RacePage : CrossingPage
         string buttonText = TextId.Continue;
         if (news.HasFallen) ShowSpeech(Theme.LossTextId);
         else if (Race.Step >= Race.Steps) Celebrate();
-        else if (news.HasChange && Race.BoatRewardsAt(news.To) is { Count: > 0 } rewards)
+        else if (boatNode is not null)
         {
-            OfferBoat(rewards);
+            OfferBoat(boatNode);
             if (IsEnd) buttonText = TextId.Claim;
         }
         else
