@@ -52,6 +52,27 @@ public sealed class PendingViews
         hiddenByTouch.Remove(view);
     }
 
+    /// <summary>For routines: adds a part of a view that appears later than the view itself, and waits until the part has appeared.</summary>
+    public Wait Show(RectNode part)
+    {
+        Add(part);
+        return Wait.Until(() => !Contains(part));
+    }
+
+    /// <summary>For routines: draws pictures that a view shows next, and waits until they are ready.</summary>
+    /// <param name="parts">The parts with these pictures. They stay invisible and are destroyed afterwards.</param>
+    public Wait Draw(RectNode view, IEnumerable<Node> parts)
+    {
+        var hidden = view.Add(new RectNode("pictures") { Alpha = 0, Children = [.. parts] });
+        Add(hidden);
+        return Wait.Until(() =>
+        {
+            if (Contains(hidden)) return false;
+            hidden.Destroy();
+            return true;
+        });
+    }
+
     /// <summary>
     /// Lets touches pass through a view until it has appeared. The first such touch hides the view, which is then listed in
     /// <see cref="HiddenByTouch"/>, and all animations in it wait. Its owner can activate and add it again later.

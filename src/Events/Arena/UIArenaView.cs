@@ -153,10 +153,11 @@ public sealed partial class UIArenaView : UIPage
         bool isFound = false;
         isSearching = true;
         startBtn.Active = false;
-        faceReel.Active = true;
         prize.Active = false;
         tip.Active = true;
         tip.SetKeyId(TextId.LookingForRivals);
+        faceReel.Active = true;
+        yield return Host.Current.PendingViews.Show(faceReel);
         ring.HideQuestionMark();
         // The icons count from 1, the faces from 0.
         faceReel.InitAndStart(int.TryParse(Arena.Data.OtherIcon, out int icon) ? icon - 1 : 0, onStopped: () => isFound = true);

@@ -543,6 +543,37 @@ public class WindowTests
     }
 
     [Fact]
+    public void RoutineGoesOnWhenThePicturesForItsNextStepAreDrawn()
+    {
+        VirtualScreen.StartIfNeeded();
+        using var host = new Host(new());
+        using var window = new Window(host, "test", (Width, Height));
+        using var drawing = new ManualResetEventSlim();
+        var late = new Sprite("late", new(400), _ =>
+        {
+            drawing.Wait();
+            return new(1, 1, [255, 255, 255, 255]);
+        }) { IsSlow = true };
+        var view = host.Screen.Add(new RectNode { Anchor = Anchor.Fill });
+        var routine = view.Run(Open());
+        for (int i = 0; i < 100; i++) window.RunFrame(1 / 60f);
+        Assert.False(routine.HasEnded);
+        drawing.Set();
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            window.RunFrame(1 / 60f);
+            return routine.HasEnded;
+        }, 20_000));
+        Assert.True(late.HasPicture);
+        Assert.Empty(view.Children);
+
+        IEnumerator<Wait> Open()
+        {
+            yield return host.PendingViews.Draw(view, [new Image(late)]);
+        }
+    }
+
+    [Fact]
     public void SpriteTooBigForItsTextureIsDrawnOnlyOnce()
     {
         VirtualScreen.StartIfNeeded();

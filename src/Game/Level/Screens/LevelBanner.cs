@@ -34,6 +34,7 @@ sealed class LevelBanner : RectNode
         foreach (var notice in notices)
         {
             var banner = level.Effects.AddOverlay(new LevelBanner(notice));
+            yield return Host.Current.PendingViews.Show(banner);
             banner.OffsetToY(VisibleY, SlideTime, Ease.OutBack);
             yield return SlideTime + ReadTime;
             banner.OffsetToY(HiddenY, SlideTime, Ease.InBack);
