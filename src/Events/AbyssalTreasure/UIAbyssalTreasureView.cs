@@ -140,18 +140,27 @@ public sealed class UIAbyssalTreasureView : UIPage
         string nextMaterial = MaterialOf(Dive.Data.CurLevel + 1);
         return
         [
-            Things.LargeSpriteOf($"abyss_{Material}_open"), Things.LargeSpriteOf("abyss_octopus"), JarPortrait(hasOctopus: false),
+            .. OpeningPictures(Material),
             .. boxPositions.Select(box => Things.LargeSpriteOf($"abyss_{nextMaterial}_{box.Ornament}")), UIAbyssalTreasureFailView.ThievingOctopus,
         ];
     }
+
+    /// <summary>The pictures that the opening of any box shows.</summary>
+    static Sprite[] OpeningPictures(string material) =>
+        [Things.LargeSpriteOf($"abyss_{material}_open"), Things.LargeSpriteOf("abyss_octopus"), JarPortrait(hasOctopus: false)];
+
+    /// <summary>Waits until everything that the opening of a box shows is drawn. Only a slow machine takes long.</summary>
+    /// <param name="contents">The parts that appear only this time.</param>
+    Wait DrawOpening(string material, IEnumerable<RectNode> contents) =>
+        Host.Current.PendingViews.Draw(this, [.. contents, .. OpeningPictures(material).Select(static picture => new Image(picture))]);
 
     void ShowBag()
     {
         bag.Count = Dive.Data.Props.Count;
         emptyBagText.Active = bag.Count == 0;
         bagPicture.Sprite = Things.LargeSpriteOf(emptyBagText.Active ? "abyss_bag_empty" : "abyss_bag");
-        // Scroll to the latest reward.
-        if (Dive.Data.PropsLevel is [.., var last]) bag.ScrollTo(Dive.Data.Props.Keys.ToList().IndexOf(last.PropID), 0.2f);
+        // Scroll to the latest reward. When the page opens, the list already stands there.
+        if (Dive.Data.PropsLevel is [.., var last]) bag.ScrollTo(Dive.Data.Props.Keys.ToList().IndexOf(last.PropID), isOpening ? 0.2f : 0);
     }
 
     // Opening a box
@@ -198,6 +207,7 @@ public sealed class UIAbyssalTreasureView : UIPage
         var contents = Dive.Data.PropsCurinfos;
         var reward = contents.GetValueOrDefault(box.Index);
         bool isPrecious = reward is { HightStatus: 1 };
+        yield return DrawOpening(material, contents.Values.OfType<PropInfo>().Select(static find => new DiveReward(new(find.PropID, find.PropNum), size: 200)));
         SoundManager.Instance.PlaySound(isPrecious ? "abt_openBox_hight.mp3" : "abt_openBox.mp3");
         box.Open(material, reward, isChosen: true);
         yield return WaitOrSkip(RewardDuration);
@@ -221,6 +231,7 @@ public sealed class UIAbyssalTreasureView : UIPage
         reef.FadeTo(0, LevelChangeDuration);
         yield return LevelChangeDuration;
         ShowLevel();
+        yield return Host.Current.PendingViews.Show(reef);
         reef.OffsetToY(0, LevelChangeDuration, Ease.OutQuad).From(-420);
         reef.FadeTo(1, LevelChangeDuration);
         yield return LevelChangeDuration;
@@ -231,6 +242,7 @@ public sealed class UIAbyssalTreasureView : UIPage
     IEnumerator<Wait> PlayOctopus(DiveBox box, string material)
     {
         const string octopusSound = "abt_zhangyu.mp3", inkSound = "abt_moshui.mp3";
+        yield return DrawOpening(material, [new Image(ink.Sprite!) { Size = ink.Size }]);
         SoundManager.Instance.PlaySound(octopusSound);
         jar.Sprite = JarPortrait(hasOctopus: false);
         box.Open(material, content: null, isChosen: true);

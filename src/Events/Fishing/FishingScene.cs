@@ -28,6 +28,8 @@ sealed class FishingScene : RectNode
     /// <summary>The seconds for one turn of the handle by the fish's mood, while the player reels in and while the line runs out.</summary>
     static readonly float[] reelInPeriods = [0.5f, 2, 3], runOutPeriods = [1.5f, 0.8f, 0.5f];
 
+    static readonly Sprite backSplash = Things.SpriteOf("splash", 620, new(16, 40, 0)), frontSplash = Things.SpriteOf("splash", 620, new(22, 0, 0));
+
     static readonly string[] moods = ["tired", "lively", "fierce"];
 
     readonly FishingWater water;
@@ -122,9 +124,9 @@ sealed class FishingScene : RectNode
                 Children =
                 [
                     ring = new Image(EffectSprites.Ring) { Size = new(900, 250), Offset = new(0, -250), Alpha = 0.55f },
-                    splashBehind = new Image(Things.SpriteOf("splash", 620, new(16, 40, 0))) { Size = new(560), Offset = new(0, -150) },
+                    splashBehind = new Image(backSplash) { Size = new(560), Offset = new(0, -150) },
                     fish = new Image { Size = new(FighterSize) },
-                    splashInFront = new Image(Things.SpriteOf("splash", 620, new(22, 0, 0))) { Size = new(600), Offset = new(0, -230) },
+                    splashInFront = new Image(frontSplash) { Size = new(600), Offset = new(0, -230) },
                     new RectNode
                     {
                         Offset = new(0, -220),
@@ -346,9 +348,16 @@ sealed class FishingScene : RectNode
 
     // The fight
 
-    /// <summary>Returns the portraits of a fighting fish, one for each mood.</summary>
-    public static IReadOnlyList<Sprite> PortraitsOf(string icon) =>
-        [.. Enumerable.Range(1, moods.Length).Select(mood => PortraitOf(icon, mood))];
+    /// <summary>
+    /// Returns the pictures that appear when the fish bites: its portraits, one for each mood, the splashes around it, and those on the
+    /// <see cref="FishDistanceBar"/>.
+    /// </summary>
+    public static IReadOnlyList<Sprite> PicturesOfFight(RodData cast)
+    {
+        string icon = IconOf(cast);
+        var portraits = Enumerable.Range(1, moods.Length).Select(mood => PortraitOf(icon, mood));
+        return [.. portraits, backSplash, frontSplash, Things.SpriteOf(icon), Things.SpriteOf("catch")];
+    }
 
     public static Sprite PortraitOf(string icon, int mood) => Things.SpriteOf(PortraitName(icon, mood), FighterSize, sideView);
 

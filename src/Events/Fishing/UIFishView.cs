@@ -352,9 +352,10 @@ public sealed partial class UIFishView : UIPage
             var (praise, explanation) = quality == FishModel.PerfectThrow ? ("ID1410", "ID1411") : ("ID1412", "ID1413");
             UITipView.OnShow($"{I18N.GetText(praise)}\n{I18N.GetText(explanation)}", ToWorld(new(0, 340, 0)));
         }
-        // This chooses the fish. Its pictures are loaded now, to be ready when it bites.
+        // This chooses the fish. Its pictures are drawn now, to be ready when it bites.
         Fishing.EndThrow(quality);
-        preloader.Children = [new SpritePreloader(FishingScene.PortraitsOf(FishingScene.IconOf(Cast)))];
+        var fightPictures = FishingScene.PicturesOfFight(Cast);
+        preloader.Children = [new SpritePreloader(fightPictures)];
         scene.Throw(quality);
         scene.ShowScore(quality switch { FishModel.PerfectThrow => 9, FishModel.GreatThrow => 6, _ => 3 });
         SlideControls(isIn: false);
@@ -364,7 +365,15 @@ public sealed partial class UIFishView : UIPage
         float wait = float.Lerp(1.5f, 3.5f, Host.Current.Random.NextSingle());
         After(flightTime + wait * 0.45f, scene.Nibble);
         if (wait > 2.4f) After(flightTime + wait * 0.75f, scene.Nibble);
-        After(flightTime + wait, Bite);
+        Run(WaitForBite());
+
+        IEnumerator<Wait> WaitForBite()
+        {
+            yield return flightTime + wait;
+            // On a slow machine, the fish bites a little later.
+            yield return Host.Current.PendingViews.Draw(this, fightPictures.Select(static picture => new Image(picture)));
+            Bite();
+        }
     }
 
     void Bite()
