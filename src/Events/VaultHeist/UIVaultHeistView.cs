@@ -243,7 +243,11 @@ public sealed partial class UIVaultHeistView : UIPage
     /// <summary>Slides the list of members in or out.</summary>
     void ShowList(bool isShown, float seconds = 0.4f)
     {
-        if (isShown) memberPanel.Active = true;
+        if (isShown)
+        {
+            memberPanel.Active = true;
+            Host.Current.PendingViews.Add(memberPanel);
+        }
         memberPanel.OffsetToY(isShown ? 0 : -ListHeight, seconds, isShown ? Ease.OutBack : Ease.InQuad).Then(() => memberPanel.Active = isShown);
     }
 
