@@ -77,7 +77,7 @@ public sealed partial class UISuperRocketStartView : UIPage
             CreateHangingPicture("star_front", -452, IsFlying ? -1150 : -800, 96), CreateHangingPicture("moon", -404, -470, 210),
             flame = new RectNode
             {
-                Anchor = Anchor.Top, Offset = new(0, -1130), Active = IsFlying,
+                Anchor = Anchor.Top, Offset = new(0, -1130), Active = IsFlying, AppearsSoon = playsLaunch,
                 Children =
                 [
                     new Image(EffectSprites.Glow) { Size = new(760, 860), Offset = new(0, -200), Tint = new(1, 0.55f, 0.2f, 0.8f) },
@@ -98,7 +98,10 @@ public sealed partial class UISuperRocketStartView : UIPage
                     },
                 ],
             },
-            new Image(Launchpad.Smoke) { Anchor = Anchor.Top, Offset = new(0, -1500), Active = IsFlying, IsBackground = true },
+            new Image(Launchpad.Smoke)
+            {
+                Anchor = Anchor.Top, Offset = new(0, -1500), Active = IsFlying, AppearsSoon = playsLaunch, IsBackground = true,
+            },
             new Image(EffectSprites.Glow)
             {
                 Anchor = Anchor.Top, Offset = new(0, -1510), Size = new(1000, 560), Tint = new(1, 0.5f, 0.15f, 0.8f), Active = IsFlying,
