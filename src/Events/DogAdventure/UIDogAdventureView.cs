@@ -30,7 +30,7 @@ public sealed partial class UIDogAdventureView : UIPage
             {
                 RewardsAt = stone => stone <= seenStone ? [] : Model.RewardsAt(stone), SignColour = 0x7A4A1C,
             },
-            rewardsButton = new ButtonAnimation(Skins.Card, Claim) { Anchor = Anchor.Bottom, Offset = new(0, 390) },
+            rewardsButton = new ButtonAnimation(Skins.Card, Claim) { Anchor = Anchor.Bottom, Offset = new(0, 390), AppearsSoon = true },
             nextButton = new PlayButton(this, static () => Model.CanPlay, () => rewardsButton!.Active ? Claim : null)
             {
                 Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 190),
@@ -51,13 +51,15 @@ public sealed partial class UIDogAdventureView : UIPage
         // The next visit starts at the current position.
         Model.UpdateLastLv();
         nextButton.Active = false;
-        rewardsButton.Active = false;
         seenStone = from;
         path.StandOn(from);
         if (from == to) Arrive(seenPrints);
         else
         {
-            pawPrints.DestroyChildren();
+            // These appear when the puppy arrives.
+            ShowRewards();
+            rewardsButton.Active = false;
+            pawPrints.Children = [new Image(FenceLane.PawPrint) { Active = false, AppearsSoon = true }];
             path.PrepareWalk(from, to);
             After(0.4f, () => path.Walk(from, to, () => Arrive(seenPrints: 0)));
         }
