@@ -258,7 +258,9 @@ public sealed partial class UIHiddenTempltView : UIPage
             bool isLast = i == rewards.Count - 1;
             if (isLast && !HasBoard) break;
             Board = ground.Add(isLast ? MakeBoard() : MakePassedBoard(boardIndex + 1));
-            Board.OffsetToY(0, SlideTime, Ease.OutBack).From(1500);
+            Board.Offset = new(0, 1500);
+            Host.Current.PendingViews.Add(Board);
+            Board.OffsetToY(0, SlideTime, Ease.OutBack);
             SoundManager.Instance.PlaySound("Slingshot2.mp3");
         }
         UpdateChests();
@@ -308,7 +310,7 @@ public sealed partial class UIHiddenTempltView : UIPage
             Children =
             [
                 chest = new TreasureChest(HiddenTemplt.ChestOf(boardIndex)) { Size = new(130), Offset = new(0, 12) },
-                tick = new Image { Sprite = Things.SpriteOf("tick"), Size = new(64), Offset = new(46, -38) },
+                tick = new Image { Sprite = Things.SpriteOf("tick"), Size = new(64), Offset = new(46, -38), AppearsSoon = true },
             ];
         }
 

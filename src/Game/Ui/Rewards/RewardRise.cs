@@ -29,6 +29,7 @@ public static class RewardRise
                     new UIAwardLay(flight.Reward, Width),
                 ],
             });
+            Host.Current.PendingViews.Add(card);
             new Sequence()
                 .Wait(i * DelayBetween)
                 .Call(static () => SoundManager.Instance.PlaySound("dailyAwardFly.mp3"))
