@@ -16,7 +16,8 @@ public sealed partial class UIArenaView : UIPage
     readonly DuelRing ring;
     readonly Image gong;
     readonly Label time;
-    /// <summary>The faces that roll past while an opponent is being searched for.</summary>
+    readonly Sprite[] faces = [.. Enumerable.Range(1, Utility.HeadIconCount).Select(static i => Things.SpriteOf($"avatar{i}"))];
+    /// <summary>The reel on which the faces roll past while an opponent is being searched for.</summary>
     readonly RunAniObj faceReel;
     readonly RectNode prize;
     readonly TextI18N prizeText, tip;
@@ -78,7 +79,6 @@ public sealed partial class UIArenaView : UIPage
                 ],
             },
         ];
-        Sprite[] faces = [.. Enumerable.Range(1, Utility.HeadIconCount).Select(static i => Things.SpriteOf($"avatar{i}"))];
         faceReel = ring.OpponentFaceSlot.Add(new RunAniObj(faces) { Size = new(140), Active = false });
         this.EachSecond(UpdateTime);
         this.WhileLive(() => Arena.OpponentScored += OnOpponentScored, () => Arena.OpponentScored -= OnOpponentScored);
@@ -156,8 +156,8 @@ public sealed partial class UIArenaView : UIPage
         prize.Active = false;
         tip.Active = true;
         tip.SetKeyId(TextId.LookingForRivals);
+        yield return Host.Current.PendingViews.Draw(ring.OpponentFaceSlot, faces.Select(face => new Image(face) { Size = faceReel.Size }));
         faceReel.Active = true;
-        yield return Host.Current.PendingViews.Show(faceReel);
         ring.HideQuestionMark();
         // The icons count from 1, the faces from 0.
         faceReel.InitAndStart(int.TryParse(Arena.Data.OtherIcon, out int icon) ? icon - 1 : 0, onStopped: () => isFound = true);

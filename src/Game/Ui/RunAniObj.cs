@@ -28,11 +28,6 @@ public sealed class RunAniObj : RectNode
             {
                 Anchor = Anchor.Fill, Children = [firstRow = CreatePicture(0), secondRow = CreatePicture(1), thirdRow = CreatePicture(2)],
             },
-            new RectNode("all pictures")
-            {
-                Anchor = Anchor.Fill, Active = false, AppearsSoon = true,
-                Children = [.. pictures.Select(static picture => new Image(picture) { Anchor = Anchor.Fill, KeepsAspectRatio = true })],
-            },
         ];
         firstRow.Sprite = pictures[0];
 
