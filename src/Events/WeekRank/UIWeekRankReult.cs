@@ -104,7 +104,10 @@ public sealed partial class UIWeekRankReult : UIPage
     {
         bool isRising = week.NextCup > week.Cup;
         // The landscape for the next cup already has the wide step on which the cup lands.
-        Scenery.Landscape = Trophies.Landscape(week.NextCup);
+        var landscape = Trophies.Landscape(week.NextCup);
+        var nextCup = Things.LargeSpriteOf(Trophies.CupCharacters[week.NextCup]);
+        yield return Host.Current.PendingViews.Draw(this, [new Image(landscape.ForWindow(Host.Current.WindowWidth)), new Image(nextCup)]);
+        Scenery.Landscape = landscape;
         var (light, shadow, cup) = UIWeekRankView.CreateCurrentCup(week.NextCup);
         stair.Children = [light, shadow, cup];
         light.Active = shadow.Active = false;
@@ -120,7 +123,7 @@ public sealed partial class UIWeekRankReult : UIPage
             .Append(cup.OffsetTo(to, LeapTime / 2, Ease.InQuad));
         cup.ScaleTo(1, LeapTime);
         yield return LeapTime;
-        cup.Sprite = Things.LargeSpriteOf(Trophies.CupCharacters[week.NextCup]);
+        cup.Sprite = nextCup;
         light.Active = shadow.Active = true;
         stair.Add(new RectNode
         {
