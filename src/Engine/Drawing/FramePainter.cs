@@ -130,7 +130,8 @@ sealed class FramePainter : Painter
     {
         if (tint.A * current.Alpha <= MinAlpha) return;
         // A background also draws its continuation beside the screen. In a narrow window nobody sees that, so it is skipped.
-        if (current.IsExtended && !clip.Overlaps(corners.Bounds)) return;
+        // Without the margin of half a unit, rounding would let neighbours of the visible part count as visible.
+        if (current.IsExtended && !clip.Shrink(new(0.5f)).Overlaps(corners.Bounds)) return;
         quads.Add(new(sprite, corners, part, tint.Fade(current.Alpha).Packed, clip, spriteScale, nodeScale, current.SoftEdge));
     }
 }

@@ -205,7 +205,7 @@ sealed unsafe class InterfaceDrawer : IDisposable
         if (entry is null or { IsSketch: true }) requested!.WasMissed = true;
         if (entry is null)
         {
-            PictureMissed?.Invoke(quad.Sprite);
+            if (quad.Clip.Overlaps(quad.Corners.Bounds)) PictureMissed?.Invoke(quad.Sprite);
             return;
         }
         float opacity = Atlas.OpacityOf(entry);
