@@ -74,4 +74,20 @@ public sealed class LatePictureTests : IDisposable
         Assert.True(RunUntil(() => level.Phase == LevelPhase.Playing));
         Assert.Empty(game.LoggedProblems);
     }
+
+    [Fact]
+    public void BoxesDropOnceThePicturesOnTheirSignsAreDrawn()
+    {
+        var level = LevelGameContoller.Instance;
+        UserModel.Instance.SetLevel(49);
+        level.Init();
+        // The boxes are created in the next frame, which is too short for the pictures on their signs.
+        window.RunFrame(0.1f);
+        HoldBack((Image)Host.Current.Screen.GetBelow<BoxSign>().First().Icon);
+        RunSeconds(30);
+        Assert.Equal(LevelPhase.Dealing, level.Phase);
+        drawing.Set();
+        Assert.True(RunUntil(() => level.Phase == LevelPhase.Playing));
+        Assert.Empty(game.LoggedProblems);
+    }
 }

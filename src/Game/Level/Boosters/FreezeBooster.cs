@@ -13,7 +13,8 @@ sealed class FreezeBooster(LevelGameContoller level) : LevelBooster(level)
     {
         // The countdown already stands still while the ice bomb is flying.
         Level.Freeze(Seconds + FlightTime);
-        Effects.AddProp("freeze", Effects.PositionOf(button) with { Z = 3 }, bomb => bomb.Run(Throw(bomb, UILevel.Instance!.Clock)));
+        UILevel.Instance!.PrepareFrost();
+        Effects.AddProp("freeze", Effects.PositionOf(button) with { Z = 3 }, bomb => bomb.Run(Throw(bomb, UILevel.Instance.Clock)));
     }
 
     IEnumerator<Wait> Throw(Node bomb, RectNode clock)

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 sealed class BoxSign : RectNode
 {
     /// <summary>The drawing order: above the board, below everything around it.</summary>
-    public const int DrawOrder = 17;
+    const int DrawOrder = 17;
 
     readonly Label missingCount;
     readonly Image tick, icon;
@@ -12,6 +12,9 @@ sealed class BoxSign : RectNode
     public BoxSign(string keyModel, int count)
     {
         LetsTouchesThrough = true;
+        Order = DrawOrder;
+        // The sign grows once its box has landed.
+        Scale = Vector3.Zero;
         Children =
         [
             new Image(Skins.Card)
@@ -21,11 +24,12 @@ sealed class BoxSign : RectNode
                 [
                     icon = new Image { Size = new(92), Offset = new(-38, 5), KeepsAspectRatio = true },
                     missingCount = new Label($"{count}", TextStyles.OnScene with { Size = 66 }) { Offset = new(46, 4), IsCounter = true },
-                    tick = new Image { Sprite = Things.SpriteOf("tick"), Size = new(96), Offset = new(46, 6), Active = false },
+                    tick = new Image { Sprite = Things.SpriteOf("tick"), Size = new(96), Offset = new(46, 6), Active = false, AppearsSoon = true },
                 ],
             },
         ];
         ResLoadMgr.Instance.LoadObjectIcon(icon, keyModel);
+        Host.Current.PendingViews.Add(this);
     }
 
     /// <summary>The icon that keys fly to.</summary>

@@ -17,7 +17,9 @@ sealed class MatchBoxModel(LevelGameContoller level, BoxPlan plan) : MatchModel
     ]);
 
     readonly List<string> remainingTargets = [.. plan.Targets];
-    BoxSign sign = null!;
+
+    /// <summary>Created with the box, so that its pictures are ready when the box drops.</summary>
+    readonly BoxSign sign = level.Effects.AddOverlay(new BoxSign(plan.Key, plan.KeyCount));
 
     /// <summary>The number of keys that the box still needs, apart from those that are flying to it.</summary>
     int missingKeys = plan.KeyCount;
@@ -48,7 +50,6 @@ sealed class MatchBoxModel(LevelGameContoller level, BoxPlan plan) : MatchModel
         {
             Position = level.AttemptNode.FromWorld(position + 0.6f * Vector3.UnitY), Components = [new Body(roof) { IsKinematic = true }],
         });
-        sign = level.Effects.AddOverlay(new BoxSign(plan.Key, missingKeys) { Order = BoxSign.DrawOrder, Scale = Vector3.Zero });
         new Sequence()
             .Wait(delay)
             .Call(() => Node.Scale = Size)
@@ -68,7 +69,7 @@ sealed class MatchBoxModel(LevelGameContoller level, BoxPlan plan) : MatchModel
     protected override void OnUpdate()
     {
         // The board moves when the window changes its shape.
-        if (sign is { IsDestroyed: false }) sign.Position = LevelEffects.ToInterface(level.Effects.PositionOf(Node)) + new Vector3(0, -76, 0);
+        if (!sign.IsDestroyed) sign.Position = LevelEffects.ToInterface(level.Effects.PositionOf(Node)) + new Vector3(0, -76, 0);
     }
 
     /// <summary>Takes a target out of the closed box. Returns false if the box doesn't hold it.</summary>

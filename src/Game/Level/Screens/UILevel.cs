@@ -105,7 +105,7 @@ public sealed class UILevel : UIPanel
                 ],
             },
             Boosters = new BoosterBar { Anchor = Anchor.Bottom },
-            frost = new Image { Anchor = Anchor.Fill, Order = FrostOrder, Alpha = 0 },
+            frost = new Image { Anchor = Anchor.Fill, Order = FrostOrder, Alpha = 0, LetsTouchesThrough = true },
             findCounters = new EventFindCounters { Anchor = Anchor.Top },
             warning = new Image(EffectSprites.Alarm) { Anchor = Anchor.Fill, Order = WarningOrder, Tint = 0xFF2030, Alpha = 0 },
         ];
@@ -113,11 +113,7 @@ public sealed class UILevel : UIPanel
             begin: static () => Host.Current.Input.KeepsWindowOpen = LeaveView.TryAskBeforeClosing,
             end: static () => Host.Current.Input.KeepsWindowOpen = null);
         this.Listen(EventEnum.UpdateGameTime, ShowTime);
-        this.Listen(EventEnum.ShowXuehua, args =>
-        {
-            frost.Sprite = EffectSprites.Frost(Host.Current.WindowWidth);
-            frost.FadeTo((bool)args[0] ? 1 : 0, 0.5f);
-        });
+        this.Listen(EventEnum.ShowXuehua, args => frost.FadeTo((bool)args[0] ? 1 : 0, 0.5f));
         this.Listen(EventEnum.ShowTimeprocessColor, args => clock.ShowColour((int)args[0]));
         this.Listen(EventEnum.ShowTimeAni_1fenzhong, clock.RingAlarm);
         this.Listen(EventEnum.ShowTimeAni_1fenzhongAfter, clock.ResetAlarm);
@@ -150,6 +146,13 @@ public sealed class UILevel : UIPanel
         top.Offset = new(0, SlideDistance);
         bottom.Offset = new(0, -SlideDistance);
         Boosters.Offset = new(0, BoosterY - SlideDistance);
+    }
+
+    /// <summary>Starts to draw the frost, which fades in when <see cref="EventEnum.ShowXuehua"/> is raised and the picture is ready.</summary>
+    internal void PrepareFrost()
+    {
+        frost.Sprite = EffectSprites.Frost(Host.Current.WindowWidth);
+        Host.Current.PendingViews.Add(frost);
     }
 
     // Targets
