@@ -63,12 +63,15 @@ public sealed class ListView<TRow>(Func<int, TRow> createRow, Action<TRow, int> 
     /// </summary>
     public Func<int, int>? KindOf { get; init; }
 
-    /// <summary>The number of rows. Changing it keeps the scroll position.</summary>
+    /// <summary>
+    /// The number of rows. Changing it keeps the scroll position. An empty list that gets rows appears once their pictures are ready.
+    /// </summary>
     public int Count
     {
         get => count;
         set
         {
+            if (count == 0 && value > 0) Host.Current.PendingViews.Add(this);
             count = value;
             Refresh();
         }

@@ -90,4 +90,16 @@ public sealed class LatePictureTests : IDisposable
         Assert.True(RunUntil(() => level.Phase == LevelPhase.Playing));
         Assert.Empty(game.LoggedProblems);
     }
+
+    [Fact]
+    public void EmptyListThatGetsRowsAppearsOnceTheirPicturesAreDrawn()
+    {
+        var list = Host.Current.Screen.Add(new ListView<Image>(static _ => new(), (row, _) => HoldBack(row)) { Anchor = Anchor.Fill });
+        RunSeconds(1);
+        list.Count = 1;
+        RunSeconds(1);
+        Assert.True(Host.Current.PendingViews.Contains(list));
+        drawing.Set();
+        Assert.True(RunUntil(() => !Host.Current.PendingViews.Contains(list)));
+    }
 }
