@@ -25,6 +25,7 @@ public sealed class FlyingReward : Effect
     /// <param name="onLanded">Called on arrival, which is the moment to raise the counter.</param>
     public void FlyTo(RectNode counter, Action? onLanded = null)
     {
+        Host.Current.PendingViews.Add(this);
         start.Play();
         Scale = Vector3.Zero;
         new Sequence()
@@ -52,6 +53,7 @@ public sealed class FlyingReward : Effect
     /// <summary>For a thing that appears right beside its goal: grows, squats and jumps onto it.</summary>
     public void JumpOnto(RectNode goal, Action? onLanded = null)
     {
+        Host.Current.PendingViews.Add(this);
         Scale = new(0.4f);
         glow.Alpha = 0;
         Icon.Alpha = 0;
@@ -70,6 +72,7 @@ public sealed class FlyingReward : Effect
     /// <summary>For one of several things in a row: pops up after a delay, falls a little and flies to the counter.</summary>
     internal void TossTo(RectNode counter, Vector2 fall, float delay, Action? onLanded)
     {
+        Host.Current.PendingViews.Add(this);
         Scale = Vector3.Zero;
         new Sequence()
             .Wait(delay)

@@ -116,23 +116,12 @@ sealed class EventColumn : RectNode
         PreloadScenery();
     }
 
-    /// <summary>Shows a new button in the open hall only when its picture is ready. Otherwise its plate would appear first.</summary>
-    void ShowNewButton(EventButton button)
+    /// <summary>Lets a new button grow in the open hall, once its pictures are ready.</summary>
+    static void ShowNewButton(EventButton button)
     {
-        if (button.Icon.Sprite is not { } sprite) return;
+        Host.Current.PendingViews.Add(button);
         button.Scale = Vector3.Zero;
-        var picture = Add(new SpritePreloader([sprite]));
-        button.Run(AppearWhenReady());
-
-        IEnumerator<Wait> AppearWhenReady()
-        {
-            // The picture is requested when it is first drawn.
-            yield return Wait.Frame;
-            yield return Wait.Frame;
-            yield return Wait.Until(() => picture.IsReady);
-            picture.Destroy();
-            button.ScaleTo(1, 0.3f, Ease.OutBack);
-        }
+        button.ScaleTo(1, 0.3f, Ease.OutBack);
     }
 
     /// <summary>

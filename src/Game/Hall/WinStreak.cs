@@ -21,6 +21,7 @@ sealed partial class WinStreak : RectNode
         [
             badge = new RectNode("badge")
             {
+                AppearsSoon = true,
                 Children =
                 [
                     flame = new Image { Sprite = Things.SpriteOf("flame"), Size = new(170) },
