@@ -62,7 +62,8 @@ class PathReward : ButtonAnimation
     /// <summary>The size in units, at full scale.</summary>
     public const float FullWidth = 420, FullHeight = 470;
 
-    readonly Image rays, claimedTick, padlock;
+    readonly Image rays, claimedTick;
+    readonly Padlock padlock;
     readonly RectNode holder;
     readonly Label amount;
 
@@ -72,12 +73,15 @@ class PathReward : ButtonAnimation
         Size = new(FullWidth, FullHeight);
         Children =
         [
-            rays = new Image(EffectSprites.Rays) { Size = new(560), Offset = new(0, 60), Tint = new(1, 0.95f, 0.55f, 0.95f), Active = false },
+            rays = new Image(EffectSprites.Rays)
+            {
+                Size = new(560), Offset = new(0, 60), Tint = new(1, 0.95f, 0.55f, 0.95f), Active = false, AppearsSoon = true,
+            },
             new Image { Sprite = Things.LargeSpriteOf(stoneModel), Size = new(FullWidth), Offset = new(0, -96) },
             holder = new RectNode { Offset = new(0, 70), Children = [Picture = new Image { Size = new(270), KeepsAspectRatio = true }] },
             amount = new Label("", TextStyles.OnScene with { Size = 82 }) { Offset = new(0, -104), Size = new(360, 96), SmallestSize = 40, Wrap = false },
             claimedTick = new Image { Sprite = Things.SpriteOf("tick"), Size = new(150), Offset = new(96, -30), Active = false },
-            padlock = new Image { Sprite = Things.SpriteOf("lock"), Size = new(130), Offset = new(150, 6), Active = false },
+            padlock = new Padlock { Size = new(130), Offset = new(150, 6), Active = false },
         ];
         holder.Repeat(JumpIfClaimable);
     }
@@ -105,7 +109,7 @@ class PathReward : ButtonAnimation
         }
     }
 
-    public Image Lock => padlock;
+    public Padlock Lock => padlock;
 
     /// <summary>The next jump or, while there is nothing to claim, half a second of rest.</summary>
     Sequence JumpIfClaimable(RectNode reward) => IsClaimable ? RewardPath.JumpToAttract(reward, ground: 70, height: 110) : new Sequence().Wait(0.5f);

@@ -39,8 +39,10 @@ public sealed partial class UIHomeClothDialogView : UIPanel
                         .Repeat(image => story.IsHappy ? image.Beat() : new Sequence().Wait(1)),
                     new Image(Skins.Panel) { Size = new(980, 420) },
                     content = new Label("", TextStyles.OnPanel with { Size = 56 }) { Size = new(850, 280), Offset = new(0, 6) },
-                    arrow = new Image { Sprite = Things.SpriteOf("arrow"), Size = new(96), Offset = new(410, -140), Angles = new(0, 0, 180) }
-                        .Repeat(Reactions.Beat),
+                    arrow = new Image
+                    {
+                        Sprite = Things.SpriteOf("arrow"), Size = new(96), Offset = new(410, -140), Angles = new(0, 0, 180), AppearsSoon = true,
+                    }.Repeat(Reactions.Beat),
                 ],
             },
             new Button { Anchor = Anchor.Fill, Clicked = OnNextBtn },

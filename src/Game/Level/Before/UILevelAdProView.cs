@@ -5,8 +5,8 @@ public sealed partial class UILevelAdProView : UIEffectPanel
 {
     const float ChangeInterval = 2;
 
-    readonly Image icon;
-    bool isLightningNext;
+    /// <summary>The boosters, which are shown in turn.</summary>
+    readonly Image[] icons;
 
     internal Button AdBtn { get; }
 
@@ -25,7 +25,11 @@ public sealed partial class UILevelAdProView : UIEffectPanel
             Scene = new("table", groundDistance: 560), Size = new(820, 970),
             Content =
             [
-                icon = new Image { Anchor = Anchor.Top, Offset = new(0, -270), Size = new(380), KeepsAspectRatio = true },
+                .. icons = [.. ((string[])["clock", "lightning"]).Select(static name => new Image
+                {
+                    Sprite = Things.SpriteOf(name), Anchor = Anchor.Top, Offset = new(0, -270), Size = new(380), KeepsAspectRatio = true,
+                    Active = false, AppearsSoon = true,
+                })],
                 AdBtn = new VideoButton(TextId.Watch, OnAdBtn) { Anchor = Anchor.Bottom, Offset = new(0, 130), Size = new(560, 190) },
             ],
         },
@@ -39,11 +43,10 @@ public sealed partial class UILevelAdProView : UIEffectPanel
 
     IEnumerator<Wait> AlternateIcons()
     {
-        while (true)
+        for (int i = 0; ; i = (i + 1) % icons.Length)
         {
-            icon.Sprite = Things.SpriteOf(isLightningNext ? "lightning" : "clock");
-            icon.ScaleTo(1, 0.35f, Ease.OutBack).From(0.5f);
-            isLightningNext = !isLightningNext;
+            foreach (var icon in icons) icon.Active = icon == icons[i];
+            icons[i].ScaleTo(1, 0.35f, Ease.OutBack).From(0.5f);
             yield return ChangeInterval;
         }
     }

@@ -100,6 +100,9 @@ sealed partial record Patient(string Paw, Colour BrowColour, float EyeX, float E
             {
                 yield return ailment.PictureOf(step);
                 yield return Things.LargeSpriteOf(step.Motion.Tool);
+                if (step.Motion.Spray != "") yield return Things.LargeSpriteOf(step.Motion.Spray);
+                // The object that comes out and sits in the tub
+                if (step.Motion.FreesObject) yield return Things.LargeSpriteOf(step.Picture);
             }
     }
 

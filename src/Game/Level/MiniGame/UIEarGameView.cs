@@ -171,6 +171,9 @@ public sealed partial class UIEarGameView : UIPage
     {
         closeUp!.Placement = ToPlacement(patient.ShowModelEndPos, patient.EndScals);
         closeUp.IsReady = true;
+        // Draw what appears during the treatment. Any earlier, the patient himself would stay blurred for longer.
+        var laterPictures = Patient.All[patient.ShowModelName].PicturesToPreload(patient.ShowModelName).Distinct();
+        room.Add(new SpritePreloader([Things.SpriteOf("tick"), .. laterPictures, ClinicArt.Foam]));
     }
 
     protected override void OnUpdate()

@@ -27,14 +27,14 @@ sealed class PassBoxRow : PassRow
 
     readonly TextI18N boxTips;
     readonly ProgressBar boxBar;
-    readonly Image @lock;
+    readonly Padlock @lock;
 
     public PassBoxRow() => Children =
     [
         new Image(EffectSprites.Rays) { Size = new(1100), Offset = new(0, 160), Tint = new(1, 0.96f, 0.7f, 0.7f) }.Repeat(Reactions.Turn),
         new Image { Sprite = Things.LargeSpriteOf("step_gold"), Size = new(640), Offset = new(0, -20) },
         new Image { Sprite = Things.LargeSpriteOf("chest_gold"), Size = new(440), Offset = new(0, 210) },
-        @lock = new Image { Sprite = Things.SpriteOf("lock"), Size = new(150), Offset = new(190, 80) },
+        @lock = new Padlock { Size = new(150), Offset = new(190, 80) },
         new Image(Skins.GoldRow)
         {
             Size = new(760, 210), Offset = new(0, -236),

@@ -14,13 +14,13 @@ sealed class PriceTag : Image
             {
                 Inset = new(54, 6, 16, 12), SmallestSize = 28, Wrap = false,
             },
-            Lock = new Image { Sprite = Things.SpriteOf("lock"), Anchor = Anchor.Left, Size = new(84), Offset = new(24, 4) },
+            Lock = new Padlock { Anchor = Anchor.Left, Size = new(84), Offset = new(24, 4) },
         ];
         // The word for "free" changes with the language.
         this.KeepUpdated(Show);
     }
 
-    public Image Lock { get; }
+    public Padlock Lock { get; }
 
     /// <summary>The price in money; empty means free.</summary>
     public string Price
