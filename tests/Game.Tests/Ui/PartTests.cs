@@ -48,7 +48,7 @@ public sealed class PartTests : IDisposable
         reel.CallEndRun();
         game.Driver.RunSeconds(2);
         Assert.Equal(1, stops);
-        Assert.Single(reel.GetBelow<Image>(), picture => picture.Sprite == pictures[7] && picture.WorldPosition == reel.WorldPosition);
+        Assert.Single(reel.GetBelow<Image>(), picture => picture.IsLive && picture.Sprite == pictures[7] && picture.WorldPosition == reel.WorldPosition);
     }
 
     [Fact]
