@@ -50,7 +50,7 @@ sealed class HomeButton : ButtonAnimation
     {
         var homes = IHomes.Current;
         isLoading = homes.StepCount is null || UIHallView.Instance?.Scenery is { IsLoading: true };
-        bool isDone = !isLoading && homes.IsProcessComplete(), isLast = homes.IsAreaFinishedArea();
+        bool isDone = !isLoading && homes.IsProcessComplete(), isLast = homes.IsLastHome;
         // An arrow shows that the percentage is about loading.
         loadingArrow.Active = isLoading;
         picture.Tint = isLoading ? new(0.6f, 0.62f, 0.7f) : Colour.White;

@@ -47,7 +47,10 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
     public string GetPath() => HomeConfig?.FileName ?? "";
 
     /// <summary>Whether this is the last home, finished or not.</summary>
-    public bool IsAreaFinishedArea() => Data.CurHomeLv == LastHome;
+    public bool IsLastHome => Data.CurHomeLv == LastHome;
+
+    /// <summary>The older name of <see cref="IsLastHome"/>.</summary>
+    public bool IsAreaFinishedArea() => IsLastHome;
 
     /// <summary>
     /// Whether all steps are built. Also true while the home's table is loading. Despite its name, UnlockStarNum is the number of steps.
@@ -57,7 +60,7 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
     /// <summary>Whether the player can build something or move on to the next home.</summary>
     public bool IsCanShowRedDot()
     {
-        if (Steps.Count == 0 || IsAreaFinishedArea() && IsProcessComplete()) return false;
+        if (Steps.Count == 0 || IsLastHome && IsProcessComplete()) return false;
         // Without a next step, the home is complete, and the player can move on.
         return NextPrice is not { } price || UserModel.Instance.IsEnough(price, RewardType.RewardType_Star);
     }
@@ -111,7 +114,7 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
     /// <summary>Moves on to the next home if this one is complete and its chest is open.</summary>
     public bool NextArea()
     {
-        if (IsAreaFinishedArea() || HomeConfig is null || !IsProcessComplete()) return false;
+        if (IsLastHome || HomeConfig is null || !IsProcessComplete()) return false;
         if (HasUnopenedChest) return false;
         MoveTo(Data.CurHomeLv + 1);
         return true;

@@ -21,7 +21,7 @@ interface IHomes
     int? NextPrice { get; }
 
     /// <summary>Whether this is the last home, finished or not.</summary>
-    bool IsAreaFinishedArea();
+    bool IsLastHome { get; }
 
     /// <summary>Whether all steps are built. Also true while the home's table is loading.</summary>
     bool IsProcessComplete();

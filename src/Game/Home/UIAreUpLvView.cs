@@ -64,7 +64,7 @@ public sealed partial class UIAreUpLvView : UIPanel
                 },
             ],
         },
-        bottom = new RectNode("down")
+        bottom = new RectNode("bottom")
         {
             Anchor = Anchor.Bottom,
             Children =
@@ -164,8 +164,7 @@ public sealed partial class UIAreUpLvView : UIPanel
         yield return Wait.Until(() => isRewardViewClosed);
         yield return Wait.For(replay.Play(Scenery.Home!, Model.Data.CurHomeId));
         OnCloseClick();
-        bool isLastHome = Model.IsAreaFinishedArea();
-        if (isLastHome) UIAreaFinishedView.OnShow();
+        if (Model.IsLastHome) UIAreaFinishedView.OnShow();
         else UIAreaUnlockView.OnShow();
     }
 

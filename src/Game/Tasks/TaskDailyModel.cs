@@ -53,7 +53,7 @@ public sealed class TaskDailyModel : BaseModel<TaskDailyModel, TasksData>, INewD
     {
         localData = NewRecord();
         Save();
-        bool isInLastHome = HomeModel.Instance.IsAreaFinishedArea();
+        bool isInLastHome = HomeModel.Instance.IsLastHome;
         // The tables of the homes must be loaded to find out whether the last one is complete.
         if (isInLastHome) AreaManger.Instance.LoadTables(FinishBuildingTask);
     }

@@ -55,7 +55,10 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
     public bool HasUnopenedChest => Data.rewardState == AreaRewardState.AreaRewardState_FINSHED;
 
     /// <summary>Whether this is the last area, finished or not. There are as many areas as homes.</summary>
-    public bool IsAreaFinishedArea() => Data.curArea == HomeModel.LastHome;
+    public bool IsLastHome => Data.curArea == HomeModel.LastHome;
+
+    /// <summary>The older name of <see cref="IsLastHome"/>.</summary>
+    public bool IsAreaFinishedArea() => IsLastHome;
 
     public bool IsProcessComplete() => StepCount is not { } steps || Data.curProcess >= steps;
 
@@ -91,7 +94,7 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
 
     public bool NextArea()
     {
-        if (IsAreaFinishedArea() || AreaConfig is null || !IsProcessComplete() || HasUnopenedChest) return false;
+        if (IsLastHome || AreaConfig is null || !IsProcessComplete() || HasUnopenedChest) return false;
         MoveTo(Data.curArea + 1);
         return true;
     }

@@ -72,8 +72,7 @@ public sealed partial class AreaPrefab : UIPanel
         yield return Wait.Until(() => isChestViewClosed);
         yield return Wait.For(replay.Play(Scenery.Home, Model.AreaSteps.Select(static (step, i) => new BuildTask(i, Variant: 1, step.Audio))));
         Close();
-        bool isLastArea = Model.IsAreaFinishedArea();
-        if (isLastArea) UIAreaFinishedView.OnShow();
+        if (Model.IsLastHome) UIAreaFinishedView.OnShow();
         else UIAreaUnlockView.OnShow();
     }
 
