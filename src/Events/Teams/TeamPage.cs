@@ -16,8 +16,8 @@ public abstract class TeamPage : UIPage
     {
         this.room = room;
         this.settlement = settlement;
-        room.Subscribe(this, Show);
-        room.WatchEnd(this, () =>
+        room.FollowChanges(this, Show);
+        room.WatchForEnd(this, () =>
         {
             if (IsRoundOver) return;
             IsRoundOver = true;

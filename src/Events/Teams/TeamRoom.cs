@@ -66,7 +66,7 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int minSe
     public event Action? Changed;
 
     /// <summary>Calls <paramref name="onChanged"/> after each change, for as long as <paramref name="owner"/> lives.</summary>
-    public void Subscribe(Lifecycle owner, Action onChanged) => owner.WhileLive(() => Changed += onChanged, () => Changed -= onChanged);
+    public void FollowChanges(Lifecycle owner, Action onChanged) => owner.WhileLive(() => Changed += onChanged, () => Changed -= onChanged);
 
     /// <summary>Starts a new round, in which the player isn't in a room yet.</summary>
     public void BeginRound()
@@ -105,7 +105,7 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int minSe
     /// because no level counts any more.
     /// </summary>
     /// <param name="onEnded">Called each second from the end of the round, but never while the page is still opening.</param>
-    public void WatchEnd(UIPanel page, Action onEnded) => page.Listen(EventEnum.UpdateAcitityTime, () =>
+    public void WatchForEnd(UIPanel page, Action onEnded) => page.Listen(EventEnum.UpdateAcitityTime, () =>
     {
         if (page.IsOpen && IsRoundOver) onEnded();
     });

@@ -130,7 +130,7 @@ public sealed partial class UIVaultHeistView : UIPage
             },
         ];
         this.EachSecond(ShowTime);
-        Heist.TeamRoom.Subscribe(this, Show);
+        Heist.TeamRoom.FollowChanges(this, Show);
         Heist.Result.WatchForEnd(this, OnRoundEnded);
     }
 
