@@ -93,12 +93,12 @@ public sealed class HallHome : RectNode
     /// <summary>
     /// Updates the level button and puts the top bar in its place. Called again whenever the player returns from another page.
     /// </summary>
-    /// <param name="call">Called at the end.</param>
-    public void Init(Action? call = null)
+    /// <param name="onDone">Called at the end.</param>
+    public void Init(Action? onDone = null)
     {
         UpdateLevel();
         top.Offset = new(0, TopOffset);
-        call?.Invoke();
+        onDone?.Invoke();
     }
 
     /// <summary>

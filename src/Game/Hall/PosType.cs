@@ -21,7 +21,7 @@ public enum PosType
     /// <summary>The button of the Sunken Treasure.</summary>
     ATTicket = 19,
 
-    /// <summary>The button of the Balloon Festival.</summary>
+    /// <summary>The button of the Balloon Race.</summary>
     BF = 14,
 
     // The buttons of other events

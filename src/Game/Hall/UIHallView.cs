@@ -120,7 +120,7 @@ public sealed partial class UIHallView : UIPanel
         if (page == OpenType.Main) hallHome.Init();
     }
 
-    /// <summary>The older name of <see cref="ShowPage"/>. Call that instead.</summary>
+    /// <summary>The older name of <see cref="ShowPage"/>.</summary>
     public void InitScroll(OpenType page, bool hasSound) => ShowPage(page, hasSound);
 
     void SwitchPage(HallPage? next)

@@ -191,7 +191,7 @@ public sealed class UserService : Singleton<UserService>
         onAnswered?.Invoke(isAnswered);
     });
 
-    /// <summary>The older name of <see cref="LoadTeamLives"/>. Call that instead.</summary>
+    /// <summary>The older name of <see cref="LoadTeamLives"/>.</summary>
     public void SyslifeGiftlist(Action<bool>? onAnswered = null) => LoadTeamLives(onAnswered);
 
     /// <summary>

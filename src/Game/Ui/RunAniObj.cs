@@ -2,7 +2,7 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// A reel of pictures that rolls like a slot machine and stops at the picture that was drawn:
-/// <code>var reel = new RunAniObj(avatars) { Size = new(200) }; reel.InitAndStart(endImageSolt: 3, ShowOpponent); reel.CallEndRun();</code>
+/// <code>var reel = new RunAniObj(avatars) { Size = new(200) }; reel.InitAndStart(lastPicture: 3, ShowOpponent); reel.CallEndRun();</code>
 /// </summary>
 public sealed class RunAniObj : RectNode
 {

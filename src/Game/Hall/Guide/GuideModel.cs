@@ -54,7 +54,7 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
     /// </summary>
     readonly List<int> stepsDoneInFirstLevel = [];
 
-    Action? notify;
+    Action? onDone;
     bool repeatsUntilLevelPassed;
 
     /// <summary>The step on the screen, or null.</summary>
@@ -74,13 +74,13 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
     public bool CheckFinish(int id) => IsDone(id);
 
     /// <summary>Shows a step and those that follow it; a tutorial that is still running ends.</summary>
-    /// <param name="notify">Called when the last step is done, or at once if there is nothing to show. It is dropped if the level ends
+    /// <param name="onDone">Called when the last step is done, or at once if there is nothing to show. It is dropped if the level ends
     /// first.</param>
     /// <param name="isRepeated">Whether the step is shown again each time until the player has passed its level.</param>
-    public void ShowGuideId(int id, Action? notify = null, bool isRepeated = false)
+    public void ShowGuideId(int id, Action? onDone = null, bool isRepeated = false)
     {
         if (CurGuide is { } running && running.ID != id) End();
-        this.notify += notify;
+        this.onDone += onDone;
         // The same step is on the screen already, so only the callback is new.
         if (CurGuide is not null) return;
         repeatsUntilLevelPassed = isRepeated;
@@ -149,7 +149,7 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
     public void ClearGuide()
     {
         stepsDoneInFirstLevel.Clear();
-        notify = null;
+        onDone = null;
         End();
     }
 
@@ -197,9 +197,9 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
 
     void End()
     {
-        var callback = notify;
+        var callback = onDone;
         CurGuide = null;
-        notify = null;
+        onDone = null;
         UIGuideView.OnClose();
         callback?.Invoke();
     }

@@ -91,13 +91,13 @@ public sealed partial class UIUpdateNoticeRewardView : UIEffectPanel
     readonly UIAwardLay[] cells;
     IReadOnlyList<RewardFlight> flights = [];
 
-    /// <summary>Grants the gift and shows it. If there is none, <paramref name="call"/> is called at once.</summary>
-    public static void OnShow(Action? call = null)
+    /// <summary>Grants the gift and shows it. If there is none, <paramref name="onClosed"/> is called at once.</summary>
+    public static void OnShow(Action? onClosed = null)
     {
         int giftKind = UpdateVersionData.GetRewardIndx();
         if (giftKind == UpdateVersionData.NoGift)
         {
-            call?.Invoke();
+            onClosed?.Invoke();
             return;
         }
         int coins = giftKind == UpdateVersionData.LargeGift ? LargeGiftCoins : SmallGiftCoins;
@@ -107,7 +107,7 @@ public sealed partial class UIUpdateNoticeRewardView : UIEffectPanel
         {
             view.flights = flights;
             for (int i = 0; i < gift.Length; i++) view.cells[i].Init(gift[i]);
-        }, call);
+        }, onClosed);
     }
 
     public UIUpdateNoticeRewardView() => Children =

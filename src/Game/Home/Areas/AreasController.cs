@@ -5,8 +5,8 @@ public sealed class AreasController : BaseController<AreasController>
 {
     List<AreasConfigDB> areas = [];
 
-    /// <param name="end">Called when the table is loaded or has failed.</param>
-    public void LoadAreasConfigs(Action? end = null) => LoadTable("AreasConfig.json", ReadTable<List<AreasConfigDB>>, table => areas = table, end);
+    /// <param name="onLoaded">Called when the table is loaded or has failed.</param>
+    public void LoadAreasConfigs(Action? onLoaded = null) => LoadTable("AreasConfig.json", ReadTable<List<AreasConfigDB>>, table => areas = table, onLoaded);
 
     public AreasConfigDB? GetAreasConfigDB(int Key)
     {
@@ -25,11 +25,11 @@ public sealed class AreasDetailController : BaseController<AreasDetailController
     readonly Dictionary<int, List<Area1DB>> stepsOfAreas = [];
 
     /// <summary>Loads the steps of all areas that <see cref="AreasController"/> has.</summary>
-    /// <param name="end">Called when all files are loaded or have failed.</param>
-    public void LoadAreasDetailConfigs(Action? end = null)
+    /// <param name="onLoaded">Called when all files are loaded or have failed.</param>
+    public void LoadAreasDetailConfigs(Action? onLoaded = null)
     {
         var areas = AreasController.Instance.GetAllAreasInfo();
-        var onAreaRead = AsyncQueue.CreateCallCounter(calls: areas.Count, onLastCall: end);
+        var onAreaRead = AsyncQueue.CreateCallCounter(calls: areas.Count, onLastCall: onLoaded);
         foreach (int area in areas.Select(static area => area.Key))
             LoadTable($"Area{area}.json", ReadTable<List<Area1DB>>, steps => stepsOfAreas[area] = steps, onAreaRead);
     }

@@ -29,7 +29,7 @@ public sealed partial class UIHomeClothDialogView : UIPanel
         [
             // The background gets only a little darker, because the story is about the home that is visible there.
             new ColourRect(UIEffectPanel.Shade.Fade(0.2f)),
-            dialog = new RectNode("DialogRect")
+            dialog = new RectNode("dialog")
             {
                 Anchor = Anchor.Bottom, Offset = new(0, DialogY),
                 Children =

@@ -51,7 +51,7 @@ public sealed partial class UIHomeClothView : UIPanel
                 [
                     replay = new HomeReplay(),
                     loadingText = new TextI18N(TextId.Downloading, TextStyles.OnScene with { Size = 56 }) { Size = new(900, 160) },
-                    offers = new RectNode("BuildTransform"),
+                    offers = new RectNode("offers"),
                     top = new RectNode("top")
                     {
                         Anchor = Anchor.Top,
@@ -63,7 +63,7 @@ public sealed partial class UIHomeClothView : UIPanel
                                 Children = [name = new TextI18N(TextId.HomeMakeover, TextStyles.OnOrange with { Size = 60 }) { Inset = new(40, 8, 40, 26), Wrap = false }],
                             },
                             bar = new Slider(Skins.Track, Skins.Bar) { Size = new(BarWidth, 58), Offset = new(0, -382) },
-                            chests = new RectNode("RewardtTransform") { Size = new(BarWidth, 58), Offset = new(0, -382) },
+                            chests = new RectNode("chests") { Size = new(BarWidth, 58), Offset = new(0, -382) },
                             new TimeFinshedAni(static () => Model.SecondsLeft) { Offset = new(-366, -86) },
                             new Image(Skins.Pill)
                             {

@@ -65,7 +65,7 @@ public sealed class MailModel : BaseModel<MailModel, MailData>
         UpdateRedDot();
     }
 
-    /// <summary>The older name of <see cref="SendMail"/>. Call that instead.</summary>
+    /// <summary>The older name of <see cref="SendMail"/>.</summary>
     public void AddInfor(IEnumerable<PropsClass> rewards, string titleId, ResChangeType reason, long sentAt = 0) =>
         SendMail(rewards, titleId, reason, sentAt);
 

@@ -8,21 +8,21 @@ public static class RewardMotion
     extension(Utility)
     {
         /// <summary>Lets a reward's picture grow, float up and fade, then returns it to its pool.</summary>
-        public static void FlyAloneAni(RectNode picture, Action? action = null)
+        public static void FlyAloneAni(RectNode picture, Action? onEnded = null)
         {
             picture.Scale = Vector3.Zero;
             new Sequence()
                 .Append(picture.ScaleTo(0.8f, 32 / 60f))
                 .Insert(0.4f, Rise(picture))
                 .Insert(40 / 60f, picture.FadeTo(0, 0.6f))
-                .Then(() => EndFlight(picture, returnsToPool: true, action));
+                .Then(() => EndFlight(picture, returnsToPool: true, onEnded));
         }
 
         /// <summary>
         /// Like <see cref="FlyAloneAni"/>, but after a delay and with a springy start. Returns the picture to its pool only if
         /// <paramref name="returnsToPool"/> is set.
         /// </summary>
-        public static void FlyAloneAni1(RectNode picture, Action? action, float delay, bool returnsToPool)
+        public static void FlyAloneAni1(RectNode picture, Action? onEnded, float delay, bool returnsToPool)
         {
             picture.Scale = Vector3.Zero;
             new Sequence()
@@ -34,26 +34,26 @@ public static class RewardMotion
                 .Append(picture.ScaleTo(0.8f, 0.05f))
                 .Insert(delay + 0.55f, Rise(picture))
                 .Join(picture.FadeTo(0, 0.6f))
-                .Then(() => EndFlight(picture, returnsToPool, action));
+                .Then(() => EndFlight(picture, returnsToPool, onEnded));
         }
 
         /// <summary>Lets a reward pop up and settle at its normal size.</summary>
-        public static void PlayGetAni(RectNode picture, Action? action = null)
+        public static void PlayGetAni(RectNode picture, Action? onEnded = null)
         {
             picture.Scale = Vector3.Zero;
             new Sequence()
                 .Append(picture.ScaleTo(1.1f, 40 / 60f))
                 .Append(picture.ScaleTo(1, 20 / 60f))
-                .Then(() => action?.Invoke());
+                .Then(() => onEnded?.Invoke());
         }
     }
 
     static Tween Rise(RectNode node) => node.OffsetToY(250, 68 / 60f, Ease.Linear).Relative();
 
-    static void EndFlight(RectNode node, bool returnsToPool, Action? action)
+    static void EndFlight(RectNode node, bool returnsToPool, Action? onEnded)
     {
         if (returnsToPool) ResManager.Instance.ReturnToPool(node);
-        action?.Invoke();
+        onEnded?.Invoke();
         // The node has faded out, but the caller may use it again.
         node.Alpha = 1;
     }

@@ -23,7 +23,7 @@ public sealed class UIResultAwardView : UIEffectPanel
     readonly RewardDisplay display = new() { Floor = Festival.StageTop.Y };
     readonly TopBar counters;
 
-    (IReadOnlyList<RewardFlight> Rewards, AwardType Occasion, bool IsEndFly, IReadOnlyList<RectNode>? Targets) content;
+    (IReadOnlyList<RewardFlight> Rewards, AwardType Occasion, bool FliesRewards, IReadOnlyList<RectNode>? Targets) content;
     bool isReady;
 
     protected override bool ReplaysEntrance => true;
@@ -69,7 +69,7 @@ public sealed class UIResultAwardView : UIEffectPanel
         isReady = CoversScreen = false;
         // The view shows its own counters if no others are visible. Hide them first, so that they aren't found here.
         counters.Active = false;
-        counters.Active = content.IsEndFly && TopBar.Instance is null;
+        counters.Active = content.FliesRewards && TopBar.Instance is null;
         title.SetKeyId(content.Occasion switch
         {
             AwardType.GatePass => TextId.SeasonPass,
@@ -112,7 +112,7 @@ public sealed class UIResultAwardView : UIEffectPanel
     {
         if (!isReady) return;
         isReady = false;
-        if (content.IsEndFly) Run(FlyOff());
+        if (content.FliesRewards) Run(FlyOff());
         else Close();
     }
 

@@ -27,7 +27,7 @@ public sealed class UIRewardBoxView : UIEffectPanel
     readonly TextI18N openHint, continueHint;
     readonly TopBar counters;
 
-    (IReadOnlyList<RewardFlight> Rewards, int Pifu, IReadOnlyList<RectNode>? Targets, bool OpensByItself) content;
+    (IReadOnlyList<RewardFlight> Rewards, int Chest, IReadOnlyList<RectNode>? Targets, bool OpensByItself) content;
     Step step;
 
     protected override bool ReplaysEntrance => true;
@@ -80,7 +80,7 @@ public sealed class UIRewardBoxView : UIEffectPanel
         // The view shows its own counters if no others are visible. Hide them first, so that they aren't found here.
         counters.Active = false;
         counters.Active = TopBar.Instance is null;
-        chest.ModelName = ChestModelOf(content.Pifu);
+        chest.ModelName = ChestModelOf(content.Chest);
         chest.Close();
         display.SetRewards(content.Rewards);
     }

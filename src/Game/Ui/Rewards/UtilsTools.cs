@@ -73,7 +73,7 @@ public sealed class UtilsTools : Singleton<UtilsTools>
         });
     }
 
-    /// <summary>The older name of <see cref="FlyFromPicture"/>, which remains valid. New code uses the clearer one.</summary>
+    /// <summary>The older name of <see cref="FlyFromPicture"/>.</summary>
     public void LoadReward(RewardFlight flight, Image source, Action? onLanded = null, RectNode? target = null, float delay = 0) =>
         FlyFromPicture(flight, source, onLanded, target, delay);
 
