@@ -21,6 +21,7 @@ static class BuildSparkles
                 star.WorldPosition = from.WorldPosition;
                 star.Icon.Sprite = Things.SpriteOf("star");
                 star.Icon.Size = new(150);
+                Host.Current.PendingViews.Add(star);
                 star.LeaveFor(to, delay, onLanded: () =>
                 {
                     SoundManager.Instance.PlaySound("daoju_star_drop.mp3");
