@@ -56,7 +56,7 @@ sealed class LocalServices(string dataFolder) : Node("LocalServices")
         sentClockOffset = ClockOffset;
         if (!address.IsLoopback) return;
         var http = Host.Current.Service<ServiceHttp>();
-        playerId = PlayerData.GetADID();
+        playerId = PlayerData.Id;
         proof = PlayerData.GetOnlineKey();
         http.LocalSockets = sockets;
         http.Proof = proof;

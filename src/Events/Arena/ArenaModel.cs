@@ -210,7 +210,7 @@ public sealed partial class ArenaModel : LiveEvent<ArenaModel, ArenaData>, ILeve
         Data.SelfScore = 0;
         Data.OtherScore = 0;
         Pace.Reset(Data);
-        var candidates = Data.RankListData.Where(static player => player.UID != QZRankManager.Instance.PlayerId).ToList();
+        var candidates = Data.RankListData.Where(static player => player.UID != PlayerData.Id).ToList();
         var opponent = candidates.PickRandom() ?? InventOpponent();
         Data.OtherName = opponent.Name;
         Data.OtherIcon = opponent.Icon;

@@ -59,7 +59,7 @@ public sealed partial class BalloonFestivalModel
 
     void BeginRace()
     {
-        Data.AdjstID = QZRankManager.Instance.PlayerId;
+        Data.AdjstID = PlayerData.Id;
         Data.AIListKey = [];
         Pace.Reset(Data);
         Data.IsStartRace = true;

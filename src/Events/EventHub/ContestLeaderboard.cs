@@ -23,7 +23,7 @@ public sealed class ContestLeaderboard(IContest contest, Func<string> getId)
 
     public static string FormatPlace(int place) => place switch { < 1 => "?", > MaxPlace => $"{MaxPlace}+", _ => $"{place}" };
 
-    public bool IsOwn(RankData row) => row.UID == QZRankManager.Instance.PlayerId;
+    public bool IsOwn(RankData row) => row.UID == PlayerData.Id;
 
     /// <summary>Whether a score reached now still counts.</summary>
     public bool AcceptsScores => contest.Record.ActEndTime - GameTime.Seconds > ScoreCutoff;

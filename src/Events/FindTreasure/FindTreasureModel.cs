@@ -112,7 +112,7 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
     /// <summary>Returns the player's place, from 1, or <see cref="NotRanked"/>.</summary>
     public int GetSelfRank()
     {
-        string ownId = QZRankManager.Instance.PlayerId;
+        string ownId = PlayerData.Id;
         int index = knownRanking.ToList().FindIndex(row => row.UserID == ownId);
         return index < 0 ? NotRanked : index + 1;
     }
@@ -178,7 +178,7 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
         if (count < 1 || !Data.isOpen || OwnSecondsLeft <= 0) return false;
         int place = GetSelfRank();
         var ownRow = place == NotRanked
-            ? new(Rank: 0, QZRankManager.Instance.PlayerId, UserModel.Instance.Name, PlayerLook.Own.Icon, CupNum: 0)
+            ? new(Rank: 0, PlayerData.Id, UserModel.Instance.Name, PlayerLook.Own.Icon, CupNum: 0)
             : knownRanking[place - 1];
         var otherRows = knownRanking.Where(row => row != ownRow);
         SetRankList([.. otherRows.Append(ownRow with { CupNum = ownRow.CupNum + count }).OrderByDescending(static row => row.CupNum)]);

@@ -95,7 +95,7 @@ public sealed class MemberList : RectNode
 /// <summary>Converts rows of the guild service to ranking rows.</summary>
 public static class TeamRows
 {
-    public static bool IsOwn(PlayerActivity player) => player.Uid != "" && player.Uid == QZGuildAgentMgr.Instance.GetUserId;
+    public static bool IsOwn(PlayerActivity player) => player.Uid != "" && player.Uid == PlayerData.Id;
 
     public static RankData ToRankData(PlayerActivity player)
     {

@@ -21,7 +21,7 @@ public sealed partial class TeamRoom
         {
             Uid = name, Name = name, Icon = $"{i * 5 % 11 + 2}", Score = Math.Max(0, points + 14 - 4 * i),
         });
-        PlayerActivity own = new() { Uid = Guild.GetUserId, Name = UserModel.Instance.Name, Icon = PlayerLook.Own.Icon, Score = points };
+        PlayerActivity own = new() { Uid = PlayerData.Id, Name = UserModel.Instance.Name, Icon = PlayerLook.Own.Icon, Score = points };
         Members = [.. members.Append(own).OrderByDescending(static member => member.Score)];
         Data.TeamScore = (int)Members.Sum(static member => member.Score);
         Teams =

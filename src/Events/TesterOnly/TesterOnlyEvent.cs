@@ -135,7 +135,7 @@ public abstract class TesterOnlyEvent<T, D> : BaseModel<T, D>, ITesterOnlyEvent,
     }
 
     /// <summary>The index of the player's row, or -1 if there is none.</summary>
-    public int OwnIndex => Ranking.ToList().FindIndex(static row => row.UserID != "" && row.UserID == QZRankManager.Instance.PlayerId);
+    public int OwnIndex => Ranking.ToList().FindIndex(static row => row.UserID != "" && row.UserID == PlayerData.Id);
 
     /// <summary>The player's rank, from 1, or <see cref="Unranked"/>.</summary>
     public int GetSelfRank() => OwnIndex is >= 0 and var index ? index + 1 : Unranked;
@@ -143,7 +143,7 @@ public abstract class TesterOnlyEvent<T, D> : BaseModel<T, D>, ITesterOnlyEvent,
     /// <summary>Adds to the player's score in the ranking.</summary>
     protected void AddScore(int points)
     {
-        string ownId = QZRankManager.Instance.PlayerId;
+        string ownId = PlayerData.Id;
         int previousScore = Ranking.FirstOrDefault(row => row.UserID == ownId)?.Score ?? 0;
         TesterOnlyRankRow ownRow = new(ownId, UserModel.Instance.Name, PlayerLook.Own.Icon, previousScore + points);
         SetRankList([.. Ranking.Where(row => row.UserID != ownId), ownRow]);

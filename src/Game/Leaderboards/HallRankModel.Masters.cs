@@ -82,7 +82,7 @@ public sealed partial class HallRankModel
         bool isFirstAnswerThisMonth = Data.resultDataRank.Count == 0;
         Data.dicplayMater = bestByMonth;
         Data.resultDataRank = newest.ToDictionary(idOf);
-        string ownId = QZRankManager.Instance.PlayerId;
+        string ownId = PlayerData.Id;
         // Players keep their medals even if the service doesn't list the month any more.
         var older = (Data.SelfMasterRankInfor ?? []).Where(medal => !bestByMonth.ContainsKey(medal.Key));
         Data.SelfMasterRankInfor = MedalsOf(ownId).Concat(older).ToDictionary();

@@ -56,7 +56,7 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
         }),
         new("Own place last month, 1 to 3", 1, place =>
         {
-            Data.resultDataRank[QZRankManager.Instance.PlayerId] = new() { Score = place };
+            Data.resultDataRank[PlayerData.Id] = new() { Score = place };
             SetBadge(place);
         }),
         new("Show last month's best again", () =>

@@ -142,7 +142,7 @@ public sealed class Podium : RectNode
             largeTeamLogo.Active = row.IsTeam;
             var look = PlayerLook.Of(row);
             if (row.IsTeam) largeTeamLogo.Show(row);
-            else face.Show(look, isMarked: row.UID == QZRankManager.Instance.PlayerId);
+            else face.Show(look, isMarked: row.UID == PlayerData.Id);
             name.Show(row.Name ?? "", look.NameStyle);
             score.Text = formatScore(row);
             ShowDetails(row);

@@ -19,7 +19,7 @@ public static class RankRows
             return;
         }
         views.Hide<UIOtherProfileView>();
-        if (row.UID != QZRankManager.Instance.PlayerId)
+        if (row.UID != PlayerData.Id)
         {
             UIOtherProfileView.OnShow(row);
             return;

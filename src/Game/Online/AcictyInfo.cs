@@ -61,7 +61,7 @@ public class AcictyInfo : IRacer
     /// <summary>Gives this row the player's current name, look and team, which the service may not know yet.</summary>
     public void UseOwnLook()
     {
-        UserId = QZRankManager.Instance.PlayerId;
+        UserId = PlayerData.Id;
         UseName = UserModel.Instance.Name;
         PassVip = PassModel.Instance.Data.IsUnLockPay ? 1 : 0;
         var look = PlayerLook.Own;

@@ -30,7 +30,7 @@ static class PlayerCard
     public static string ForRoom(long score, long joinTime)
     {
         var card = CreateCard();
-        card["userId"] = QZRankManager.Instance.PlayerId;
+        card["userId"] = PlayerData.Id;
         if (joinTime > 0) card["JionRoomTime"] = joinTime;
         card["SendSorceTime"] = GameTime.Seconds;
         card[ScoreKey] = score;
@@ -59,7 +59,7 @@ static class PlayerCard
     public static string ForTeamLeaderboard(int league)
     {
         var card = JObject.Parse(ForLeaderboard(league));
-        card["userId"] = QZRankManager.Instance.PlayerId;
+        card["userId"] = PlayerData.Id;
         card["PlayerLevers"] = UserModel.Instance.CurLevel;
         card["GuildPlayers"] = Team?.Count ?? 0;
         return ToText(card);

@@ -44,7 +44,7 @@ public sealed class QZActivityFishMgr : Singleton<QZActivityFishMgr>
             pendingScores[leaderboardId] = score;
             return;
         }
-        KXRaninSDK.Instance.CommitRankingScore(QZRankManager.Instance.PlayerId, leaderboardId, [score], PlayerCard.ForLeaderboard(league), callback: null);
+        KXRaninSDK.Instance.CommitRankingScore(PlayerData.Id, leaderboardId, [score], PlayerCard.ForLeaderboard(league), callback: null);
     }
 
     /// <summary>Fetches the rows of a running event, best first.</summary>
@@ -75,7 +75,7 @@ public sealed class QZActivityFishMgr : Singleton<QZActivityFishMgr>
 
     static List<RankData> ToSortedRows(List<KXRankingInfo>? players, int ownScore)
     {
-        string ownId = QZRankManager.Instance.PlayerId;
+        string ownId = PlayerData.Id;
         var rows = QZRankManager.ToRows(players, (row, score) => row.Score = row.UID == ownId ? ownScore : Math.Max(score, 0));
         rows.Sort(static (a, b) => b.Score.CompareTo(a.Score));
         return rows;

@@ -3,7 +3,7 @@ using Tumbletray.Sdk;
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The monthly leaderboards of players, and the player's ID for the ranking service. While the service can't be reached, all answers are
+/// The monthly leaderboards of players. While the service can't be reached, all answers are
 /// null. The same is true where <see cref="OnCreat"/> isn't called, as in tests and pictures.
 /// <para>Events use other classes: <see cref="RankRoom{T}"/> for races in a room, <see cref="QZActivityFishMgr"/> for leaderboards of
 /// all players, and <see cref="QZTeamLvMgr"/> for the league of teams.</para>
@@ -24,11 +24,8 @@ public sealed class QZRankManager : Singleton<QZRankManager>
 
     public bool IsInit => Runner is not null;
 
-    /// <summary>The ID by which the services know the player.</summary>
-    public string PlayerId => VanteoSdkManager.Instance.GetUserAdJustId();
-
-    /// <summary>The older name of <see cref="PlayerId"/>.</summary>
-    public string AdJustId => PlayerId;
+    /// <summary>The older name of <see cref="PlayerData.Id"/>.</summary>
+    public string AdJustId => PlayerData.Id;
 
     /// <summary>The player's country, as a code of two letters.</summary>
     public string GeoStr => VanteoSdkManager.Instance.GetGeoStr() is { Length: > 0 } country ? country : DefaultCountry;
@@ -42,7 +39,7 @@ public sealed class QZRankManager : Singleton<QZRankManager>
         var settings = MVCManager.Instance;
         KXRWebRequestMgr.Instance.KXRURLConfig = new(settings.Setting("RankingService"));
         KXRaninSDK.Instance.setMonBehaviour(Runner);
-        KXRaninSDK.Instance.Init(settings.Setting("AppKey"), PlayerId, GeoStr);
+        KXRaninSDK.Instance.Init(settings.Setting("AppKey"), PlayerData.Id, GeoStr);
         // Sends the new scores when the player's level has changed.
         EventGlobal.AddEvent(EventEnum.UIHomeEvent_LV, _ => SendScores());
         Runner.Run(LeaderBoardService.Instance.KeepUpToDate());
@@ -107,7 +104,7 @@ public sealed class QZRankManager : Singleton<QZRankManager>
         bool isAnyMissed = !QZGuildAgentMgr.Instance.IsInit || !isLeagueKnown && QZGuildAgentMgr.Instance.IsGuildMember();
         foreach (bool isNational in (bool[])[true, false])
         {
-            KXRaninSDK.Instance.CommitRankingScore(PlayerId, GetRankId(isNational), scores, card, (isSuccess, _, _) =>
+            KXRaninSDK.Instance.CommitRankingScore(PlayerData.Id, GetRankId(isNational), scores, card, (isSuccess, _, _) =>
             {
                 isAnyMissed |= !isSuccess;
                 isScoreSent = !isAnyMissed;

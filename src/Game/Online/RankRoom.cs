@@ -70,7 +70,7 @@ public abstract class RankRoom<T>(Func<int, string> activity, Func<IRoomRecord> 
 
     public bool IsInRoom => !string.IsNullOrEmpty(record().RoomId);
 
-    public string UserId => QZRankManager.Instance.PlayerId;
+    public string UserId => PlayerData.Id;
 
     /// <summary>The node that runs the requests; null until the client of the ranking service has started.</summary>
     static Node? Runner => QZRankManager.Instance.Runner;

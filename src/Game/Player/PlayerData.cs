@@ -3,8 +3,8 @@ using System.Security.Cryptography;
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The player's ids. They are random, created on first use and then kept. Only <see cref="GetADID"/> and <see cref="GetOnlineKey"/> are
-/// used at present.
+/// The player's ids. They are random, created on first use and then kept. Only <see cref="Id"/> and <see cref="GetOnlineKey"/> are used at
+/// present.
 /// </summary>
 public static class PlayerData
 {
@@ -17,7 +17,10 @@ public static class PlayerData
     public static string GetUID() => GetOrCreate("UserData/UID", () => RandomId(IdLength));
 
     /// <summary>The id by which leaderboards and teams know the player.</summary>
-    public static string GetADID() => GetOrCreate("UserData/GetADID", () => RandomId(IdLength));
+    public static string Id => GetOrCreate("UserData/GetADID", () => RandomId(IdLength));
+
+    /// <summary>The older name of <see cref="Id"/>.</summary>
+    public static string GetADID() => Id;
 
     /// <summary>The secret by which the services recognise the player. Nobody else may see it.</summary>
     public static string GetOnlineKey() => GetOrCreate("UserData/OnlineKey", () => RandomId(KeyLength));

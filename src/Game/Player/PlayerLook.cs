@@ -27,7 +27,7 @@ public sealed record PlayerLook(string Icon, int Frame, int NameStyle, int Badge
     /// </summary>
     public static PlayerLook Of(RankData row)
     {
-        bool isOwnRow = !row.IsTeam && row.UID == QZRankManager.Instance.PlayerId;
+        bool isOwnRow = !row.IsTeam && row.UID == PlayerData.Id;
         return isOwnRow ? Own : new(row.Icon ?? "", row.HeadFrame, row.NameFront, BadgeOf(row));
     }
 

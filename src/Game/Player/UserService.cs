@@ -54,7 +54,7 @@ public sealed class UserService : Singleton<UserService>
     /// <param name="onSent">Called with whether the service knows the player now.</param>
     internal void LoadProfile(Action<bool> onSent)
     {
-        string id = Guild.GetUserId;
+        string id = PlayerData.Id;
         Guild.GetPlayerInfo(id, (isAnswered, profile) =>
         {
             // A profile is only created if the service has said that there is none. After a lost answer, this would overwrite an existing
@@ -163,7 +163,7 @@ public sealed class UserService : Singleton<UserService>
     }
 
     /// <param name="onAnswered">Called with the profile, or with null if the service can't be reached.</param>
-    public void ReqUserInfo(Action<Profile?> onAnswered) => Guild.GetPlayerInfo(Guild.GetUserId, (_, profile) => onAnswered(profile));
+    public void ReqUserInfo(Action<Profile?> onAnswered) => Guild.GetPlayerInfo(PlayerData.Id, (_, profile) => onAnswered(profile));
 
     // Lives from other members of the team
 

@@ -32,7 +32,7 @@ static class Wardrobe
     {
         get
         {
-            int rank = HallRankModel.Instance.GetPlaceLastMonth(QZRankManager.Instance.PlayerId, isGuild: false);
+            int rank = HallRankModel.Instance.GetPlaceLastMonth(PlayerData.Id, isGuild: false);
             return rank is >= 1 and <= 3 ? rank : 0;
         }
     }

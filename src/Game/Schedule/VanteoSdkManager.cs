@@ -20,8 +20,8 @@ public sealed partial class VanteoSdkManager
     /// </summary>
     public bool IsDebug() => Host.Current.IsTester;
 
-    /// <summary>Returns the id under which the services know this player.</summary>
-    public string GetUserAdJustId() => PlayerData.GetADID();
+    /// <summary>The older name of <see cref="PlayerData.Id"/>.</summary>
+    public string GetUserAdJustId() => PlayerData.Id;
 
     /// <summary>Returns the player's country, such as "DE", or an empty string if this machine's settings have none.</summary>
     public string GetGeoStr() => CultureInfo.CurrentUICulture is { IsNeutralCulture: false, Name: not "" } culture

@@ -59,7 +59,7 @@ sealed class LaborStarItem : RectNode
         this.player = player;
         var row = UITeamInfoView.ToRow(player);
         var look = PlayerLook.Of(row);
-        card.Sprite = player.UserId == QZGuildAgentMgr.Instance.GetUserId ? Skins.GoldRow : Skins.Row;
+        card.Sprite = player.UserId == PlayerData.Id ? Skins.GoldRow : Skins.Row;
         cup.Active = index < PlayerRow.Cups.Count;
         place.Text = cup.Active ? "" : $"{index + 1}";
         if (cup.Active) cup.Sprite = Things.SpriteOf(PlayerRow.Cups[index]);

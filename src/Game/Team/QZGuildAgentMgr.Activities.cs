@@ -23,7 +23,7 @@ public sealed partial class QZGuildAgentMgr
                 callback(isSuccess, room);
                 return;
             }
-            QZGuildAgent.JoinGuildActivity(activityId, endTime, GetUserId, (isAccepted, _, _, newRoom) =>
+            QZGuildAgent.JoinGuildActivity(activityId, endTime, PlayerData.Id, (isAccepted, _, _, newRoom) =>
             {
                 bool hasJoined = isAccepted && !string.IsNullOrEmpty(newRoom);
                 callback(hasJoined, hasJoined ? newRoom! : "");
@@ -35,7 +35,7 @@ public sealed partial class QZGuildAgentMgr
     public void CheckActivity(long endTime, string activityId, Action<bool, string> callback)
     {
         if (!IsInit) callback(false, "");
-        else QZGuildAgent.CheckGuildActivity(activityId, endTime, GetUserId, (isSuccess, _, _, room) => callback(isSuccess, isSuccess ? room ?? "" : ""));
+        else QZGuildAgent.CheckGuildActivity(activityId, endTime, PlayerData.Id, (isSuccess, _, _, room) => callback(isSuccess, isSuccess ? room ?? "" : ""));
     }
 
     /// <param name="score">The player's total. The service accepts it until a minute after the end.</param>
@@ -43,7 +43,7 @@ public sealed partial class QZGuildAgentMgr
     public void UpdateTeamActivityScore(long score, string activityId, string roomId, Action<bool>? callback = null)
     {
         if (!IsInit) callback?.Invoke(false);
-        else QZGuildAgent.CommitGuildActivity(activityId, GetUserId, score, roomId, (isSuccess, _, _) => callback?.Invoke(isSuccess));
+        else QZGuildAgent.CommitGuildActivity(activityId, PlayerData.Id, score, roomId, (isSuccess, _, _) => callback?.Invoke(isSuccess));
     }
 
     /// <summary>

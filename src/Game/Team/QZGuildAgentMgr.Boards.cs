@@ -21,7 +21,7 @@ public sealed partial class QZGuildAgentMgr
         if (!IsInit || QZGuildAgent.getMyGuild() is not { Id: not "" }) return;
         int wins = Math.Max(HallRankModel.Instance.GetWinsThisMonth(), 0);
         string card = PlayerCard.ForTeamLeaderboard(league);
-        QZGuildAgent.CommitGuildRanking(GetGuildRankId(isNational), GetUserId, wins, QZRankManager.Instance.GeoStr, card, callback: null);
+        QZGuildAgent.CommitGuildRanking(GetGuildRankId(isNational), PlayerData.Id, wins, QZRankManager.Instance.GeoStr, card, callback: null);
         // The card contains the number of members, so update it for the next report. Callers report to both leaderboards, but one update is
         // enough.
         if (isNational) RefreshMyGuild();

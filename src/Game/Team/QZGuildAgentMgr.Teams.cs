@@ -191,7 +191,7 @@ public sealed partial class QZGuildAgentMgr
             {
                 QZGuildAgent.setMyGuild(guild);
                 // Another member may have become the leader.
-                if (guild!.OwnerId == GetUserId) QZGuildAgent.setMyGuildRole((uint)PlayerRole.GUILD_PRESIDENT);
+                if (guild!.OwnerId == PlayerData.Id) QZGuildAgent.setMyGuildRole((uint)PlayerRole.GUILD_PRESIDENT);
                 else if (IsPresident()) QZGuildAgent.setMyGuildRole((uint)PlayerRole.GUILD_MEMBER);
                 TeamModel.Instance.SetTeamData(TeamData.Of(guild));
                 NotifyTeamChanged();
@@ -204,7 +204,7 @@ public sealed partial class QZGuildAgentMgr
     public void CheckMembership()
     {
         if (GetMyGuild() is not { Id: var teamId }) return;
-        GetPlayerInfo(GetUserId, (isAnswered, player) =>
+        GetPlayerInfo(PlayerData.Id, (isAnswered, player) =>
         {
             bool isStillMember = player?.GuildId == teamId, hasLeftMeanwhile = GetMyGuild()?.Id != teamId;
             if (!isAnswered || isStillMember || hasLeftMeanwhile) return;

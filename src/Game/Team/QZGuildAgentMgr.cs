@@ -21,8 +21,8 @@ public sealed partial class QZGuildAgentMgr : Singleton<QZGuildAgentMgr>
     /// <summary>Whether the service has answered since the game was started.</summary>
     public bool IsInit { get; private set; }
 
-    /// <summary>The ID by which the services know the player.</summary>
-    public string GetUserId => PlayerData.GetADID();
+    /// <summary>The older name of <see cref="PlayerData.Id"/>.</summary>
+    public string GetUserId => PlayerData.Id;
 
     /// <summary>Begins to connect to the service.</summary>
     /// <param name="dataFolder">The folder in which messages are stored.</param>
@@ -41,7 +41,7 @@ public sealed partial class QZGuildAgentMgr : Singleton<QZGuildAgentMgr>
         QZGuildAgent.setSociketPORT(int.Parse(settings.Setting("SocketPort")));
         // The services on this machine ignore the platform.
         QZGuildAgent.setPlatformCode(code: 1);
-        QZGuildAgent.setUserId(GetUserId);
+        QZGuildAgent.setUserId(PlayerData.Id);
         QZGuildAgent.setUserName(UserModel.Instance.Name);
         QZGuildAgent.setMonBehaviour(runner!);
         string appKey = settings.Setting(VanteoSdkManager.Instance.IsDebug() ? "TestAppKey" : "AppKey");

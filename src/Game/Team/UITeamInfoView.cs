@@ -160,7 +160,7 @@ public sealed partial class UITeamInfoView : UIEffectPanel
     internal static RankData ToRow(Profile player)
     {
         var look = PlayerLook.FromExtension(player.ExtendedInfo);
-        bool isOwn = player.UserId == QZGuildAgentMgr.Instance.GetUserId;
+        bool isOwn = player.UserId == PlayerData.Id;
         // Some views read TeamID, others TeamNew.
         return new()
         {

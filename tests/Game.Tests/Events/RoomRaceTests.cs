@@ -9,7 +9,7 @@ public class RoomRaceTests
         public readonly Queue<Action<RoomStatus, IReadOnlyList<AcictyInfo>>> Queries = [];
         public readonly List<int> SentScores = [];
 
-        public string UserId => QZRankManager.Instance.PlayerId;
+        public string UserId => PlayerData.Id;
 
         public bool IsInRoom { get; set; }
 

@@ -179,7 +179,7 @@ public class RankingTests
         game.StartUp();
         const long end = 1803859200;
         var ranking = HallRankModel.Instance;
-        string own = QZRankManager.Instance.PlayerId;
+        string own = PlayerData.Id;
         ranking.SetMasters(isGuild: false, new()
         {
             [end] = [CreateRow("ben", 90), CreateRow(own, 100), CreateRow(own, 95), CreateRow("ann", 120), CreateRow("", 500)],
@@ -272,7 +272,7 @@ public class RankingTests
         HallRankModel.Instance.GMRunLevel(setsScore: true, ownWins);
         var rows = Enumerable.Range(0, playerCount).Select(i => new RankData { UID = $"{i}", Level = playerCount - i }).ToList();
         // The service's row of the player is out of date.
-        if (playerCount > 0) rows[playerCount / 2].UID = QZRankManager.Instance.PlayerId;
+        if (playerCount > 0) rows[playerCount / 2].UID = PlayerData.Id;
         rows.Add(new() { UID = "player without wins" });
         SetBoard(rows);
         Assert.Equal(rowCount, Boards.GetRankDatas(RankType.PlayerRank, RankState.WorldRank).Count);
@@ -337,7 +337,7 @@ public class RankingTests
         board.UpdatePlayerWidget(70, board.GetFishId());
         online.Driver.RunSeconds(1);
         var rows = online.GetAnswer<List<RankData>?>(answer => board.GetRankData(board.GetFishId(), 9_999_999, answer))!;
-        Assert.Equal(QZRankManager.Instance.PlayerId, rows[0].UID);
+        Assert.Equal(PlayerData.Id, rows[0].UID);
         Assert.Equal(9_999_999, rows[0].Score);
         Assert.Equal(rows.OrderByDescending(row => row.Score), rows);
     }
@@ -363,6 +363,6 @@ public class RankingTests
         online.WaitUntil(() => ranking.TryGetLeague(out _));
         online.Driver.RunSeconds(1);
         var rows = online.GetAnswer<List<RankData>?>(answer => board.GetRankData(board.GetFishId(), 70, answer))!;
-        Assert.Contains(rows, static row => row.UID == QZRankManager.Instance.PlayerId);
+        Assert.Contains(rows, static row => row.UID == PlayerData.Id);
     }
 }

@@ -66,7 +66,7 @@ public sealed class ProfileTests : IDisposable
     [Fact]
     public void MedalCanBePutOnAndTakenOff()
     {
-        HallRankModel.Instance.Data.resultDataRank[QZRankManager.Instance.PlayerId] = new() { Score = 1 };
+        HallRankModel.Instance.Data.resultDataRank[PlayerData.Id] = new() { Score = 1 };
         ChangeMedal(expectedBadge: 1);
         ChangeMedal(expectedBadge: 0);
 
@@ -98,7 +98,7 @@ public sealed class ProfileTests : IDisposable
 
         PassModel.Instance.Data.IsUnLockPay = true;
         FishModel.Instance.Data.IsGetFrame = true;
-        HallRankModel.Instance.Data.resultDataRank[QZRankManager.Instance.PlayerId] = new() { Score = 2 };
+        HallRankModel.Instance.Data.resultDataRank[PlayerData.Id] = new() { Score = 2 };
         player.Frame = 2;
         player.NameStyle = 2;
         player.UserBadge = 3;
@@ -117,7 +117,7 @@ public sealed class ProfileTests : IDisposable
         week.IsUnFirst = true;
         week.Stage = 9;
         // With equal points, the player who reached them first ranks higher. So the player takes the sixth place.
-        string own = QZRankManager.Instance.PlayerId;
+        string own = PlayerData.Id;
         for (int i = 0; i < 9; i++)
         {
             string id = i == 5 ? own : $"{i}";

@@ -42,7 +42,7 @@ public class TeamTests
     }
 
     static Profile? LoadOwnProfile(OnlineGame online) =>
-        online.GetAnswer<Profile?>(answer => Guild.GetPlayerInfo(Guild.GetUserId, (_, player) => answer(player)));
+        online.GetAnswer<Profile?>(answer => Guild.GetPlayerInfo(PlayerData.Id, (_, player) => answer(player)));
 
     /// <summary>Lets the chat receive a message as if it had just come from the service.</summary>
     static void Receive(QZMessage message) => ((MessageListener)Chat).onReceived(message);
@@ -53,7 +53,7 @@ public class TeamTests
     static bool IsSent(MessageInfo info) => info.Message.msgState == MessageState.SEND_SUCCESS;
 
     /// <summary>The player's score in this league week, as the service has counted it; null if the player isn't in the list.</summary>
-    static long? OwnScore => TeamLvModel.Instance.rankList.FirstOrDefault(static row => row.Uid == Guild.GetUserId)?.Score;
+    static long? OwnScore => TeamLvModel.Instance.rankList.FirstOrDefault(static row => row.Uid == PlayerData.Id)?.Score;
 
     /// <summary>Waits until the league's week has five seconds left. The service knows its result by then.</summary>
     static void WaitForLeagueResult(OnlineGame online) =>
@@ -351,7 +351,7 @@ public class TeamTests
         // The game learns the new number of members without opening the team's page.
         UserModel.Instance.WinLevel();
         online.WaitUntil(() => Guild.GetMyGuild()!.Count > 4);
-        var others = LoadMembers().FindAll(static member => member.UserId != Guild.GetUserId);
+        var others = LoadMembers().FindAll(static member => member.UserId != PlayerData.Id);
         Profile removed = others[0], newLeader = others[1];
         online.Request(answer => Guild.KickoutFromGuild(removed, answer));
         var remaining = LoadMembers();

@@ -29,7 +29,7 @@ public sealed class MessageInfo
     public MessageInfo(QZMessage message)
     {
         Message = message;
-        IsSelf = message.fid == QZGuildAgentMgr.Instance.GetUserId;
+        IsSelf = message.fid == PlayerData.Id;
         // The card with the sender's name and look. The card of a text message also contains the text.
         string senderCard = message switch
         {

@@ -12,7 +12,7 @@ public sealed partial class TeamChat
         IsLoaded = true;
         IsConnected = true;
         messagesById.Clear();
-        string ownId = Guild.GetUserId;
+        string ownId = PlayerData.Id;
         for (int i = 0; i < extraCount; i++)
         {
             string sender = i % 7 == 0 ? ownId : $"{i % 9}";

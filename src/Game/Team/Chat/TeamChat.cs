@@ -153,7 +153,7 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
         foreach (var info in replaced) messagesById.Remove(info.Id);
         // Delete messages that are too old to be shown. Otherwise loading the chat would take longer every month.
         var expired = messages.FindAll(MessageInfo.IsExpired);
-        if (expired.Count > 0) QZGuildAgent.deletLocationMsg(expired.ConvertAll(static message => message.messageid), Guild.GetUserId, teamId);
+        if (expired.Count > 0) QZGuildAgent.deletLocationMsg(expired.ConvertAll(static message => message.messageid), PlayerData.Id, teamId);
         foreach (var message in messages.Except(expired)) messagesById.TryAdd(message.messageid, new(message));
         foreach (var notice in messages.OfType<QZSystemMessage>()) RemoveRequestsOfFormerMember(notice);
         IsLoaded = true;
@@ -241,7 +241,7 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
     void OnTeamNotice(QZSystemMessage notice)
     {
         RemoveRequestsOfFormerMember(notice);
-        bool isAboutPlayer = notice.SetUserid == Guild.GetUserId;
+        bool isAboutPlayer = notice.SetUserid == PlayerData.Id;
         if (notice.Type == MsgTypes.MSG_REMOVE_MEMBER && isAboutPlayer) Guild.CheckMembership();
         else Guild.RefreshMyGuild();
     }

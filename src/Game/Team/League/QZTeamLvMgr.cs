@@ -14,8 +14,6 @@ public sealed class QZTeamLvMgr : Singleton<QZTeamLvMgr>
     /// <summary>The ID of the league for the service. "tevel" is part of it and must stay.</summary>
     static string Activity_id => VanteoSdkManager.Instance.IsDebug() ? "guild.team.level.test" : "guild.team.tevel";
 
-    static string UserId => QZGuildAgentMgr.Instance.GetUserId;
-
     static bool IsInit => QZGuildAgentMgr.Instance.IsInit;
 
     /// <summary>Fetches a team's league, from 1 to 5. The protocol calls it a treasure.</summary>
@@ -40,7 +38,7 @@ public sealed class QZTeamLvMgr : Singleton<QZTeamLvMgr>
     public void CheckGuidActivity(long endTime, Action<bool> callback) => CheckRoom(endTime, (isAnswered, isInRoom) =>
     {
         if (isInRoom || !isAnswered) callback(isInRoom);
-        else QZGuildAgent.JoinGuildActivity(Activity_id, endTime, UserId, (isSuccess, _, _, room) => callback(TrySetRoom(isSuccess, room)));
+        else QZGuildAgent.JoinGuildActivity(Activity_id, endTime, PlayerData.Id, (isSuccess, _, _, room) => callback(TrySetRoom(isSuccess, room)));
     });
 
     /// <summary>Checks whether the player is in the room already.</summary>
@@ -51,7 +49,7 @@ public sealed class QZTeamLvMgr : Singleton<QZTeamLvMgr>
     void CheckRoom(long endTime, RoomCallback callback)
     {
         if (!IsInit) callback(isAnswered: false, isInRoom: false);
-        else QZGuildAgent.CheckGuildActivity(Activity_id, endTime, UserId, (isSuccess, _, _, room) => callback(isSuccess, TrySetRoom(isSuccess, room)));
+        else QZGuildAgent.CheckGuildActivity(Activity_id, endTime, PlayerData.Id, (isSuccess, _, _, room) => callback(isSuccess, TrySetRoom(isSuccess, room)));
     }
 
     bool TrySetRoom(bool isSuccess, string? room)
@@ -66,7 +64,7 @@ public sealed class QZTeamLvMgr : Singleton<QZTeamLvMgr>
     public void CommitActivity(long score, Action? onSent = null)
     {
         if (!IsInit || roomId == "") return;
-        QZGuildAgent.CommitGuildActivity(Activity_id, UserId, score, roomId, (isSuccess, _, _) =>
+        QZGuildAgent.CommitGuildActivity(Activity_id, PlayerData.Id, score, roomId, (isSuccess, _, _) =>
         {
             if (isSuccess) onSent?.Invoke();
         });

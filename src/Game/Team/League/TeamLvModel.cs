@@ -209,7 +209,7 @@ public sealed partial class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, IL
     /// <summary>Sorts the members by their points. Among equal ones the player comes first.</summary>
     void SetMembers(List<PlayerActivity> players) => rankList =
     [
-        .. players.OrderByDescending(static player => player.Score).ThenByDescending(static player => player.Uid == Guild.GetUserId),
+        .. players.OrderByDescending(static player => player.Score).ThenByDescending(static player => player.Uid == PlayerData.Id),
     ];
 
     void FetchLeague(Action<int> callback)

@@ -144,7 +144,7 @@ public sealed partial class UILaborTeam : UIListPage
     {
         var player = TeamLvModel.Instance.rankList[i];
         var look = PlayerLook.FromExtension(player.Extents);
-        bool isOwn = player.Uid == Guild.GetUserId;
+        bool isOwn = player.Uid == PlayerData.Id;
         var member = new RankData
         {
             UID = player.Uid, Name = isOwn ? UserModel.Instance.Name : player.Name, Icon = player.Icon,
@@ -159,7 +159,7 @@ public sealed partial class UILaborTeam : UIListPage
     /// <summary>Opens what the leader can do with a member. Everybody else sees the member's profile.</summary>
     void OpenMember(Profile player)
     {
-        bool isOwn = player.UserId == Guild.GetUserId;
+        bool isOwn = player.UserId == PlayerData.Id;
         if (Guild.IsPresident() && !isOwn)
         {
             UIEditorLeaderView.OnShow(player);
