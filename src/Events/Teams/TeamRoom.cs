@@ -27,7 +27,7 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int minSe
     long RemainingSeconds => VanteoSdkManager.Instance.GetSecondsLeft(node);
 
     /// <summary>The event's name in the service. Testers have another one, so that they only meet other testers.</summary>
-    public string Activity => activity + (VanteoSdkManager.Instance.IsDebug() ? ".test" : "");
+    public string Activity => activity + (Host.Current.IsTester ? ".test" : "");
 
     /// <summary>Returns the points for a won level.</summary>
     /// <param name="grade">The difficulty, from <see cref="LevelModel.NormalGrade"/> to <see cref="LevelModel.HardestGrade"/>.</param>

@@ -25,7 +25,7 @@ public sealed class TestedEvents : Singleton<TestedEvents>, ITesterCommands
 
     private protected override void OnCreated()
     {
-        if (VanteoSdkManager.Instance.IsDebug()) windows = SavedText.Read<Dictionary<string, TimeWindow>>(Key) ?? [];
+        if (Host.Current.IsTester) windows = SavedText.Read<Dictionary<string, TimeWindow>>(Key) ?? [];
     }
 
     internal bool TryGetWindow(string id, out (long Start, long End) window)

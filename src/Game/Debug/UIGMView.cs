@@ -23,7 +23,7 @@ public sealed partial class UIGMView : UIPanel
 
     public static void OnShow()
     {
-        if (VanteoSdkManager.Instance.IsDebug()) UIManager.Instance.Show<UIGMView>();
+        if (Host.Current.IsTester) UIManager.Instance.Show<UIGMView>();
     }
 
     public static void OnClose() => UIManager.Instance.Hide<UIGMView>();

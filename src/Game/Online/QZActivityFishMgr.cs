@@ -19,7 +19,7 @@ public sealed class QZActivityFishMgr : Singleton<QZActivityFishMgr>
     /// <summary>The scores that wait until the league of the player's team is known, by leaderboard.</summary>
     readonly Dictionary<string, int> pendingScores = [];
 
-    static string TestSuffix => VanteoSdkManager.Instance.IsDebug() ? ".test" : "";
+    static string TestSuffix => Host.Current.IsTester ? ".test" : "";
 
     public string GetFishId() => $"fishing.masters.ranking{TestSuffix}";
 

@@ -3,8 +3,8 @@ using Tumbletray.Sdk;
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The monthly leaderboards of players. While the service can't be reached, all answers are
-/// null. The same is true where <see cref="OnCreat"/> isn't called, as in tests and pictures.
+/// The monthly leaderboards of players. While the service can't be reached, all answers are null. The same is true where
+/// <see cref="OnCreat"/> isn't called, as in tests and pictures.
 /// <para>Events use other classes: <see cref="RankRoom{T}"/> for races in a room, <see cref="QZActivityFishMgr"/> for leaderboards of
 /// all players, and <see cref="QZTeamLvMgr"/> for the league of teams.</para>
 /// </summary>
@@ -50,7 +50,7 @@ public sealed class QZRankManager : Singleton<QZRankManager>
     public static string GetRankId(bool isNational)
     {
         string range = isNational ? "area" : "world";
-        string audience = VanteoSdkManager.Instance.IsDebug() ? "test" : "New";
+        string audience = Host.Current.IsTester ? "test" : "New";
         return $"{range}.player.ranking.{audience}";
     }
 

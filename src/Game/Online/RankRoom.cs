@@ -75,7 +75,7 @@ public abstract class RankRoom<T>(Func<int, string> activity, Func<IRoomRecord> 
     /// <summary>The node that runs the requests; null until the client of the ranking service has started.</summary>
     static Node? Runner => QZRankManager.Instance.Runner;
 
-    string ActivityIdOf(int stage) => activity(stage) + (VanteoSdkManager.Instance.IsDebug() ? "_test" : "");
+    string ActivityIdOf(int stage) => activity(stage) + (Host.Current.IsTester ? "_test" : "");
 
     public void JoinActivity(long endTime, Action<bool> onAnswered, int stage = 0, int score = 0)
     {

@@ -16,7 +16,7 @@ public sealed partial class UIScheduleView : UIPanel
 
     public static void OnShow()
     {
-        if (VanteoSdkManager.Instance.IsDebug()) UIManager.Instance.Show<UIScheduleView>();
+        if (Host.Current.IsTester) UIManager.Instance.Show<UIScheduleView>();
     }
 
     public UIScheduleView()

@@ -14,10 +14,7 @@ public sealed partial class VanteoSdkManager
 
     public DateTime GetNowDateTime() => NumToTime(GetCurTime());
 
-    /// <summary>
-    /// Whether this is the testers' variant of the game. Testers have a panel of commands, rankings of their own, and league weeks of ten
-    /// minutes.
-    /// </summary>
+    /// <summary>The older name of <see cref="Host.IsTester"/>.</summary>
     public bool IsDebug() => Host.Current.IsTester;
 
     /// <summary>The older name of <see cref="PlayerData.Id"/>.</summary>

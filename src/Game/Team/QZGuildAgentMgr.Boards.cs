@@ -11,7 +11,7 @@ public sealed partial class QZGuildAgentMgr
     static string GetGuildRankId(bool isNational)
     {
         string range = isNational ? "area" : "world";
-        string audience = VanteoSdkManager.Instance.IsDebug() ? "test.new" : "New";
+        string audience = Host.Current.IsTester ? "test.new" : "New";
         return $"{range}.guild.ranking.{audience}";
     }
 

@@ -44,7 +44,7 @@ public sealed partial class QZGuildAgentMgr : Singleton<QZGuildAgentMgr>
         QZGuildAgent.setUserId(PlayerData.Id);
         QZGuildAgent.setUserName(UserModel.Instance.Name);
         QZGuildAgent.setMonBehaviour(runner!);
-        string appKey = settings.Setting(VanteoSdkManager.Instance.IsDebug() ? "TestAppKey" : "AppKey");
+        string appKey = settings.Setting(Host.Current.IsTester ? "TestAppKey" : "AppKey");
         // "Inland" would select another address than HOST_RELEASE.
         QZGuildAgent.setConfig(new(appKey, isInland: false) { HOST_RELEASE = settings.Setting("GuildService"), DataFolder = dataFolder });
 

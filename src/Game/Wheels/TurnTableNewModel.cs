@@ -91,7 +91,7 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
         Data.RandomResult = order;
         Data.ClickNum = 0;
         string drawn = string.Concat(slots.Select(static slot => $"[{slot.PoolId}_{slot.PosSolt + 1}]"));
-        Data.configData = VanteoSdkManager.Instance.IsDebug() ? $"ID:{plan.ID}  {drawn}" : "";
+        Data.configData = Host.Current.IsTester ? $"ID:{plan.ID}  {drawn}" : "";
         SaveData();
     }
 

@@ -12,7 +12,7 @@ public sealed class QZTeamLvMgr : Singleton<QZTeamLvMgr>
     string roomId = "";
 
     /// <summary>The ID of the league for the service. "tevel" is part of it and must stay.</summary>
-    static string Activity_id => VanteoSdkManager.Instance.IsDebug() ? "guild.team.level.test" : "guild.team.tevel";
+    static string Activity_id => Host.Current.IsTester ? "guild.team.level.test" : "guild.team.tevel";
 
     static bool IsInit => QZGuildAgentMgr.Instance.IsInit;
 

@@ -60,7 +60,7 @@ public sealed partial class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, IL
     {
         get
         {
-            if (VanteoSdkManager.Instance.IsDebug()) return (GameTime.Seconds + ResultLeadTime) / TestWeek * TestWeek + TestWeek;
+            if (Host.Current.IsTester) return (GameTime.Seconds + ResultLeadTime) / TestWeek * TestWeek + TestWeek;
             var weekStart = Utility.GetStartOfWeek(GameTime.UtcNow.AddSeconds(ResultLeadTime));
             return new DateTimeOffset(Utility.GetEndOfWeek(weekStart), TimeSpan.Zero).ToUnixTimeSeconds();
         }
