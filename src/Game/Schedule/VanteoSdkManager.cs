@@ -2,12 +2,175 @@ using System.Globalization;
 
 namespace Tumbletray.Game;
 
-public sealed partial class VanteoSdkManager
+/// <summary>The state of an event for the player.</summary>
+public enum ActivityStatus
 {
-    /// <summary>From this amount on, some names in the schedule mean seconds of unlimited use, and below it single items.</summary>
-    const int MinUnlimitedSeconds = 300;
+    /// <summary>The event has started, but the player hasn't been introduced to it.</summary>
+    FirstOpen,
+    ActivityLive,
 
-    /// <summary>Returns the seconds since 1970 in UTC.</summary>
+    /// <summary>A round in which the player took part is over, and its result is due.</summary>
+    ActivityResult,
+    ActivityNone,
+}
+
+public enum TimeType { STARTTIME, ENDTIME }
+
+/// <summary>
+/// The game's interface to the schedule: which events and offers are available (<see cref="GetItem"/>), for how long
+/// (<see cref="GetSecondsLeft"/>), and whether the player has met them (<see cref="CheckActivityStatus"/>). The schedule is only read
+/// again after the player has returned to the hall, so calls in every frame cost nothing.
+/// </summary>
+public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager>
+{
+    /// <summary>The text that is saved with the current round of an event once it was introduced to the player.</summary>
+    internal const string IntroducedMark = "show";
+
+    static readonly string[] nodeNames = Enum.GetNames<KXCOPSNode>();
+
+    /// <summary>Returns the name of a node in the schedule.</summary>
+    internal static string NameOf(KXCOPSNode node) => nodeNames[(int)node];
+
+    readonly CachedItem[] cache = new CachedItem[nodeNames.Length];
+
+    /// <summary>The items that make views pop up in the hall, by the names of these views.</summary>
+    readonly OrderedDictionary<string, KXOPSItem> popUpItems = [];
+
+    struct CachedItem
+    {
+        public KXOPSItem? Item;
+        public bool IsFresh;
+    }
+
+    /// <summary>
+    /// Reads the schedule again if the player has returned to the hall in the meantime and the node's item is missing, over or used up.
+    /// </summary>
+    public void CheckGetActivityData(KXCOPSNode node)
+    {
+        ref var cached = ref cache[(int)node];
+        if (cached.IsFresh) return;
+        if (cached.Item is not { IsOffered: true }) GetSdkActivityData(node);
+        else cached.IsFresh = true;
+    }
+
+    /// <summary>Reads the schedule again in any case.</summary>
+    public void GetSdkActivityData(KXCOPSNode node) => cache[(int)node] = new() { Item = KXOPSMgr.Instance.GetOPSItem(NameOf(node)), IsFresh = true };
+
+    /// <summary>Whether anything is available for a node.</summary>
+    public bool IsAvailable(KXCOPSNode node) => GetItem(node) is not null;
+
+    /// <summary>The older name of <see cref="IsAvailable"/>.</summary>
+    public bool IsExsitGet(KXCOPSNode node, bool isNeedGet = true) => GetPosItem(node, isNeedGet) is not null;
+
+    /// <summary>Returns what is available for a node, or null.</summary>
+    public KXOPSItem? GetItem(KXCOPSNode node)
+    {
+        CheckGetActivityData(node);
+        return cache[(int)node].Item;
+    }
+
+    /// <summary>The older name of <see cref="GetItem"/>.</summary>
+    /// <param name="isNeedGet">Whether the schedule may be read again. Otherwise this returns the item that was found last.</param>
+    public KXOPSItem? GetPosItem(KXCOPSNode node, bool isNeedGet = true) => isNeedGet ? GetItem(node) : cache[(int)node].Item;
+
+    /// <summary>Returns a node's item like <see cref="GetItem"/>, but null as soon as it is over, used up or bought.</summary>
+    internal KXOPSItem? GetOffer(KXCOPSNode node) => GetItem(node) is { IsOffered: true } offer ? offer : null;
+
+    /// <summary>Returns the seconds until a node's item ends, or 0 if there is none.</summary>
+    public long GetSecondsLeft(KXCOPSNode node) => Math.Max(GetItem(node)?.SecondsLeft ?? 0, 0);
+
+    /// <summary>The older name of <see cref="GetSecondsLeft"/>.</summary>
+    public long GetSeverEndTime(KXCOPSNode node) => GetSecondsLeft(node);
+
+    /// <summary>The older name of <see cref="GetSecondsLeft"/>.</summary>
+    /// <param name="isSuc">Whether there is an item and it hasn't ended.</param>
+    /// <param name="isNeedGet">As in <see cref="GetPosItem"/>.</param>
+    public long GetSeverEndTime(KXCOPSNode node, out bool isSuc, bool isNeedGet = true)
+    {
+        long secondsLeft = Math.Max(GetPosItem(node, isNeedGet)?.SecondsLeft ?? 0, 0);
+        isSuc = secondsLeft > 0;
+        return secondsLeft;
+    }
+
+    /// <summary>Returns when a node's item started or ends, or the current time if there is none.</summary>
+    public DateTime GetActivityTime(KXCOPSNode node, out bool isSuc, TimeType timeType)
+    {
+        var item = GetItem(node);
+        isSuc = item is not null && (timeType == TimeType.STARTTIME || item.SecondsLeft >= 1);
+        if (!isSuc) return GetNowDateTime();
+        return timeType == TimeType.STARTTIME ? NumToTime(item!.GetStartTime()) : GetNowDateTime().AddSeconds(item!.SecondsLeft);
+    }
+
+    /// <param name="isShowAgain">Whether the event's model remembers that the player has met the event.</param>
+    public ActivityStatus CheckActivityStatus(KXCOPSNode node, bool isShowAgain)
+    {
+        if (GetItem(node) is not { } item)
+        {
+            // The event isn't running. If the player has met it, that round is over, unless the schedule no longer contains the event at all.
+            bool isRoundOver = isShowAgain && KXOPSMgr.Instance.GetOPSLegitimate(NameOf(node));
+            return isRoundOver ? ActivityStatus.ActivityResult : ActivityStatus.ActivityNone;
+        }
+        string? mark = item.GetExtraParams(defaultValue: null);
+        // The player has met the event, but not in this round. So an earlier round still has to be settled.
+        if (isShowAgain && string.IsNullOrEmpty(mark)) return ActivityStatus.ActivityResult;
+        return item.IsFirstShow() && mark != IntroducedMark ? ActivityStatus.FirstOpen : ActivityStatus.ActivityLive;
+    }
+
+    /// <summary>
+    /// Notes that the current round was introduced to the player. Returns false if there is none. This doesn't count as seeing the entry,
+    /// so its pop-up still comes.
+    /// </summary>
+    public bool MarkAsIntroduced(KXCOPSNode node)
+    {
+        if (GetItem(node) is not { } item) return false;
+        item.SaveExtraParams(IntroducedMark);
+        return true;
+    }
+
+    /// <summary>The older name of <see cref="MarkAsIntroduced"/>.</summary>
+    public bool ChangeActivityStatus(KXCOPSNode node) => MarkAsIntroduced(node);
+
+    /// <summary>Notes that the player has seen a node's item. This counts as one of its pop-ups.</summary>
+    public void CountAsSeen(KXCOPSNode node) => GetItem(node)?.CountAsSeen();
+
+    /// <summary>The older name of <see cref="CountAsSeen"/>.</summary>
+    public void OpenActivity(KXCOPSNode node) => CountAsSeen(node);
+
+    /// <summary>Forgets a node's item, so that the schedule is read again.</summary>
+    public void ClearCurNodeItem(KXCOPSNode node) => cache[(int)node] = default;
+
+    /// <summary>Lets the schedule start the next events. Items that have ended are looked up again.</summary>
+    public void RefreshSchedule()
+    {
+        foreach (ref var cached in cache.AsSpan()) cached.IsFresh = false;
+    }
+
+    /// <summary>The older name of <see cref="RefreshSchedule"/>.</summary>
+    public void BackHomeAndInitData() => RefreshSchedule();
+
+    // Pop-ups of the hall
+
+    /// <summary>
+    /// Returns the names of the views that should pop up in the hall now, in order. Call <see cref="MainOpenActionShow"/> for each that
+    /// opens.
+    /// </summary>
+    public List<string> GetOpenShowList()
+    {
+        popUpItems.Clear();
+        foreach (var item in KXOPSMgr.Instance.DuePopUps())
+            if (item.GetInfos().GetValueOrDefault("UI") is { Length: > 0 } name) popUpItems.TryAdd(name, item);
+        return [.. popUpItems.Keys];
+    }
+
+    /// <summary>Returns the item that made a view pop up.</summary>
+    public KXOPSItem? GetFirstOpenItem(string viewName) => popUpItems.GetValueOrDefault(viewName);
+
+    /// <summary>Notes that a view has popped up in the hall.</summary>
+    public void MainOpenActionShow(string viewName) => GetFirstOpenItem(viewName)?.CountAsSeen();
+
+    // About the player, the machine and the time
+
+    /// <summary>The older name of <see cref="GameTime.Seconds"/>.</summary>
     public long GetCurTime() => GameTime.Seconds;
 
     public static DateTime NumToTime(long seconds) => DateTime.UnixEpoch.AddSeconds(seconds);
@@ -40,130 +203,4 @@ public sealed partial class VanteoSdkManager
         PublisherModel.Instance.SetPermanentFlag(ScheduleConfigDB.Rated);
         UINoteView.OnShow(titleId: RatingView.QuestionId, textId: "ID31609", picture: "heart", onClosed);
     }
-
-    // Names in the schedule
-
-    /// <summary>Returns the item for a name and an amount in the schedule, or -1 if there is none.</summary>
-    public static int StrToPropsId(string name, int amount) => (name.ToLowerInvariant(), amount >= MinUnlimitedSeconds) switch
-    {
-        ("coin", _) => Prop.Coins,
-        ("lightning", false) => Prop.Lightning,
-        ("lightning", true) => Prop.UnlimitedLightning,
-        ("magnet", _) => Prop.Magnet,
-        ("undo", _) => Prop.Undo,
-        ("fan", _) => Prop.Wind,
-        ("life", false) => Prop.Life,
-        ("life", true) => Prop.UnlimitedLives,
-        ("multiple", _) => Prop.DoubleCrowns,
-        ("clock", false) => Prop.Clock,
-        ("clock", true) => Prop.UnlimitedClock,
-        ("freeze", _) => Prop.Freeze,
-        ("removeadstime", _) => Prop.NoAdsForATime,
-        ("ticketsilver", _) => Prop.SilverTicket,
-        ("ticketgold", _) => Prop.GoldTicket,
-        ("bait", _) => Prop.Bait,
-        ("epicrod", _) => Prop.EpicRod,
-        _ => -1,
-    };
-
-    // Names in the statistics. Items and reasons without a name aren't recorded.
-
-    /// <summary>Returns the name of an item.</summary>
-    public static string ResTypeConver(int itemId) => itemId switch
-    {
-        Prop.Coins => "coin",
-        Prop.Lightning or Prop.UnlimitedLightning => "lightning",
-        Prop.Magnet => "magnet",
-        Prop.Undo => "undo",
-        Prop.Wind => "fan",
-        Prop.Life or Prop.UnlimitedLives => "life",
-        Prop.DoubleCrowns => "multiple",
-        Prop.Clock or Prop.UnlimitedClock => "clock",
-        Prop.Freeze => "freeze",
-        Prop.SilverTicket => "abyssalTreasureTicketSilver",
-        Prop.GoldTicket => "abyssalTreasureTicketGold",
-        Prop.Pearl => "abyssalTreasureLevel1Point",
-        Prop.Bait => "bait",
-        _ => "",
-    };
-
-    /// <summary>Returns the name for buying a booster.</summary>
-    public static string ProIdToUserTo(int itemId) => itemId switch
-    {
-        Prop.Lightning => "buyLightning",
-        Prop.Magnet => "buyMagnet",
-        Prop.Undo => "buyUndo",
-        Prop.Wind => "buyFan",
-        Prop.Clock => "buyClock",
-        Prop.Freeze => "buyFreeze",
-        _ => "",
-    };
-
-    /// <summary>Returns the name for what something was spent on.</summary>
-    public static string ToUserStrData(ResChangeType spent) => spent switch
-    {
-        ResChangeType.BuyStamina => "buyLife",
-        ResChangeType.CreatGuild => "creatGuild",
-        ResChangeType.AgainGame or ResChangeType.LevelUseProps or ResChangeType.PlayGameCost => "levels",
-        ResChangeType.AreaUnlocked => "areaUnlocked",
-        ResChangeType.LevelFailBack => "failBack",
-        ResChangeType.LevelFailReset => "failReset",
-        ResChangeType.AbyAssalTreasure_Nor or ResChangeType.AbyAssalTreasure_High => "abyssalTreasureBegin",
-        ResChangeType.ArenaStart => "beginOneOnOne",
-        ResChangeType.AbyssalExchange => "abyssalTreasureExchangePoint",
-        ResChangeType.FishAct or ResChangeType.FishRelive => "fishingEvent",
-        _ => "",
-    };
-
-    /// <summary>Returns the name for where something came from.</summary>
-    public static string FromToString(ResChangeType gained) => rewardSources.GetValueOrDefault(gained, "");
-
-    /// <summary>Things that were paid for count under the means of payment: "coin", "video" or "iap", which is money.</summary>
-    static readonly Dictionary<ResChangeType, string> rewardSources = new()
-    {
-        [ResChangeType.LevelWin] = "level", [ResChangeType.PassLevel] = "level", [ResChangeType.LevelLose] = "levelLose",
-        [ResChangeType.CollectionActivities] = "keyChallengeRewards", [ResChangeType.Gem] = "gem", [ResChangeType.SignIn] = "signRewards",
-        [ResChangeType.EnjoyGifts] = "enjoyGifts", [ResChangeType.BigSale] = "singleChoiceRewards", [ResChangeType.IslandTreasure] = "islandTreasure",
-        [ResChangeType.MiniGame] = "miniGame", [ResChangeType.WinMiniGameFirstLevel] = "miniGame", [ResChangeType.GuildHelp] = "guildHelp",
-        [ResChangeType.AreaFullBox] = "areaFullBox", [ResChangeType.Lives] = "lives", [ResChangeType.IncreaseStamina] = "coin",
-        [ResChangeType.LevelBuyProps] = "coin", [ResChangeType.RecoverStamina] = "recoverStamina", [ResChangeType.LvBox] = "boxLevelRewards",
-        [ResChangeType.LavaAdvQuest] = "lavaQuestRewards", [ResChangeType.SeedAdv] = "winStreakRewards", [ResChangeType.Turntable] = "turntableRewards",
-        [ResChangeType._ShopFreecoins] = "shopFreeCoins", [ResChangeType.WatchAdGift] = "video", [ResChangeType.IncreaseStaminaAd] = "video",
-        [ResChangeType.TurntableAd] = "video", [ResChangeType.FishGiftVideo] = "video", [ResChangeType.WeeklyGift] = "weeklyGift",
-        [ResChangeType.WeeklyGiftPay] = "weeklyGift", [ResChangeType.WelcomeBack] = "welcomeBack", [ResChangeType.UpdateVersion] = "updateVersion",
-        [ResChangeType.HomeGoldMonthlyCard] = "homeGoldMonthlyCard", [ResChangeType.TaskDaily] = "taskDaily",
-        [ResChangeType.BallonFestive] = "balloonFestivalRewards", [ResChangeType.TreasureHunt] = "treasureHuntRewards",
-        [ResChangeType.TeamTreasure] = "teamTreasureRewards", [ResChangeType.TeamBattle] = "teamBattleRewards",
-        [ResChangeType.WendlePassFree] = "freePassRewards", [ResChangeType.WendlePassPay] = "iapPassRewards", [ResChangeType.RaceCaring] = "starRaceRewards",
-        [ResChangeType.GlacierQuest1] = "glacierQuestStage1Rewards", [ResChangeType.GlacierQuest2] = "glacierQuestStage2Rewards",
-        [ResChangeType.GlacierQuest3] = "glacierQuestStage3Rewards", [ResChangeType.AbyAssalTreasure_Nor] = "abyssalTreasureSilverRewards",
-        [ResChangeType.AbyAssalTreasure_High] = "abyssalTreasureGoldRewards", [ResChangeType.ResultAdInster] = "popAdsRewards",
-        [ResChangeType.TeamOffer] = "teamGiftRewards", [ResChangeType.TeamOfferInTeam] = "teamGiftMemberRewards",
-        [ResChangeType.HomeClothAcitity1] = "buildingStage1Rewards", [ResChangeType.HomeClothAcitity2] = "buildingStage2Rewards",
-        [ResChangeType.HomeClothAcitity3] = "buildingStage3Rewards", [ResChangeType.GuildDailyReward1] = "teamDailyTop1Rewards",
-        [ResChangeType.GuildDailyReward2] = "teamDailyTop2Rewards", [ResChangeType.GuildDailyReward3] = "teamDailyTop3Rewards",
-        [ResChangeType.CoinReserve] = "piggyBankRewards", [ResChangeType.ArenaAward] = "oneOnOneRewards",
-        [ResChangeType.AbyAssalTreasure_Gift] = "fourChestsTicketsRewards", [ResChangeType.SkyRaceRank1] = "skyRaceRewards",
-        [ResChangeType.SkyRaceRank2] = "skyRaceRewards", [ResChangeType.SkyRaceRank3] = "skyRaceRewards", [ResChangeType.TaskDaily1] = "missionStage1Rewards",
-        [ResChangeType.TaskDaily2] = "missionStage2Rewards", [ResChangeType.TaskDaily3] = "missionStage3Rewards",
-        [ResChangeType.HiddenAward1] = "hiddenVaultStage1Rewards", [ResChangeType.HiddenAward2] = "hiddenVaultStage2Rewards",
-        [ResChangeType.HiddenAward3] = "hiddenVaultStage3Rewards", [ResChangeType.HiddenAward4] = "hiddenVaultStage4Rewards",
-        [ResChangeType.HiddenAward5] = "hiddenVaultStage5Rewards", [ResChangeType.WeekRank] = "weeklyRankingRewards",
-        [ResChangeType.TurnTableNew] = "turntable12slotRewards", [ResChangeType.VaultHeistAward1] = "teamHeistStage1Rewards",
-        [ResChangeType.VaultHeistAward2] = "teamHeistStage2Rewards", [ResChangeType.VaultHeistAward3] = "teamHeistStage3Rewards",
-        [ResChangeType.VaultHeistRank] = "teamHeistRewards", [ResChangeType.AbyssalGiftFree] = "abyssalTreasureFreePackage",
-        [ResChangeType.AbyssalExchange] = "abyssalTreasureShop", [ResChangeType.AbyssalCollect] = "abyssalTreasureAreaRewards",
-        [ResChangeType.AbyssalTaskAward] = "abyssalTreasureTaskRewards", [ResChangeType.FishTaskAward] = "fishingEventTaskRewards",
-        [ResChangeType.FishExchange] = "fishingEventExchange", [ResChangeType.FishCollect] = "fishingEventAreaRewards",
-        [ResChangeType.FishGiftFree] = "fishingEventFreePackage",
-
-        // Bought
-        [ResChangeType.BeginnerPack] = "iap", [ResChangeType.ExtraordinaryPack] = "iap", [ResChangeType.PremiumPack] = "iap",
-        [ResChangeType.LuxuryPack] = "iap", [ResChangeType.UltimatePack] = "iap", [ResChangeType.SupremePack] = "iap",
-        [ResChangeType._1000coins] = "iap", [ResChangeType._5000coins] = "iap", [ResChangeType._10000coins] = "iap",
-        [ResChangeType._25000coins] = "iap", [ResChangeType._50000coins] = "iap", [ResChangeType._100000coins] = "iap",
-        [ResChangeType.NoAdGift] = "iap", [ResChangeType.RemoveAdGift] = "iap", [ResChangeType.LevelMall] = "iap",
-        [ResChangeType.WeekendGiftBig] = "iap", [ResChangeType.WeekendGiftSmall] = "iap", [ResChangeType.FishGiftBuy] = "iap",
-        [ResChangeType.ShopGoldMonthlyCard] = "iap", [ResChangeType.FailGoldMonthlyCard] = "iap", [ResChangeType.HomeShowGoldMonthlyCard] = "iap",
-    };
 }
