@@ -1,5 +1,12 @@
 namespace Tumbletray.Game;
 
+/// <summary>A table row with a name for an invented opponent.</summary>
+public class UserNameConfigDB
+{
+    /// <summary>The name itself.</summary>
+    public string DefaultID { get; set; } = "";
+}
+
 /// <summary>The table of names for invented opponents in events.</summary>
 public sealed class UserController : BaseController<UserController>
 {

@@ -2,6 +2,13 @@ using System.Globalization;
 
 namespace Tumbletray.Game;
 
+/// <summary>A table row with a word that names of players and teams must not contain.</summary>
+public class ForbiddenWordConfigDB
+{
+    /// <summary>The word itself.</summary>
+    public string ID { get; set; } = "";
+}
+
 /// <summary>The rules for what players write: names, descriptions of teams, and messages.</summary>
 public sealed class TeamController : BaseController<TeamController>
 {

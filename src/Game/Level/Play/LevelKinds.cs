@@ -37,18 +37,3 @@ public static class LevelSubscriptions
     public static void Listen(this Lifecycle owner, UILevelEvent key, EventConter.ListenerDelegate handler) =>
         owner.WhileLive(() => EventConter.Instance.Register(key, handler), () => EventConter.Instance.UnRegister(key, handler));
 }
-
-/// <summary>A target: something to collect in a level.</summary>
-public sealed class TagetItem(string name, int count)
-{
-    /// <summary>The name of the object to collect.</summary>
-    public string Name => name;
-
-    /// <summary>The number to collect.</summary>
-    public int TagetNum => count;
-
-    /// <summary>The number that has been collected.</summary>
-    public int CurNum { get; set; }
-
-    public bool IsFinshed => CurNum >= TagetNum;
-}

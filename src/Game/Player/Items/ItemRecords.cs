@@ -44,42 +44,6 @@ public enum RewardType
     RewardType_WxPower = RewardType_UnlimitedLives,
 }
 
-/// <summary>When a booster is used.</summary>
-public enum ItemCassType
-{
-    ItemCassType_NONE = 0,
-    ItemCassType_LevelBefore = 1,
-    ItemCassType_LevelIn = 2,
-    /// <summary>The player doesn't choose the booster, but finds it on the board or gets it as a gift.</summary>
-    ItemCassType_Acitivity = 3,
-}
-
-/// <summary>The boosters. The player's stock is saved under these values.</summary>
-public enum LevelItemType
-{
-    LevelItemType_NONE = 0,
-    /// <summary>Lightning.</summary>
-    LevelItemType_Flash = 1,
-    LevelItemType_Magnet = 2,
-    /// <summary>Undo.</summary>
-    LevelItemType_Recall = 3,
-    /// <summary>Wind.</summary>
-    LevelItemType_Refresh = 4,
-    LevelItemType_MagnifyingGlass = 5,
-    /// <summary>The lucky penny.</summary>
-    LevelItemType_Specie = 6,
-    /// <summary>Freeze.</summary>
-    LevelItemType_Ice = 7,
-    /// <summary>The clock, which is chosen before a level.</summary>
-    LevelItemType_Time = 8,
-    /// <summary>The spark, a small lightning.</summary>
-    LevelItemType_FlashSmler = 9,
-    /// <summary>The pocket watch.</summary>
-    LevelItemType_Clock = 10,
-    /// <summary>The flash gift. No reward contains it at present.</summary>
-    LevelItemType_NewLight = 11,
-}
-
 /// <summary>A table row for one thing that a player can own, win or pay with.</summary>
 public class ItemConfigDB
 {
@@ -97,38 +61,4 @@ public class ItemConfigDB
     /// <summary>A <see cref="RewardType"/>.</summary>
     public int ItemType { get; set; }
     public string Icon { get; set; } = "";
-}
-
-/// <summary>A table row for one booster: its item, its use and the level that unlocks it.</summary>
-public class LevelItemConfigDB
-{
-    public int ID { get; set; }
-    /// <summary>The <see cref="ItemConfigDB.ID"/> of the booster.</summary>
-    public int ProId { get; set; }
-    /// <summary>An <see cref="ItemCassType"/>.</summary>
-    public int CassType { get; set; }
-    /// <summary>A <see cref="LevelItemType"/>, unique in the table.</summary>
-    public int ItemType { get; set; }
-    /// <summary>The text ID of the explanation.</summary>
-    public string PropDes { get; set; } = "";
-    /// <summary>The text ID of the name.</summary>
-    public string PropName { get; set; } = "";
-    /// <summary>The price in coins.</summary>
-    public int PropPrice { get; set; }
-    /// <summary>The level that unlocks the booster.</summary>
-    public int LvLimit { get; set; }
-    /// <summary>The model of the booster on the board. Not used at present.</summary>
-    public string ModelName { get; set; } = "";
-    public string Describe { get; set; } = "";
-}
-
-/// <summary>A table row for an item that makes a booster unlimited for some time.</summary>
-public class LevelWuXianItemConfigDB
-{
-    public int ID { get; set; }
-    /// <summary>The <see cref="ItemConfigDB.ID"/> of this item.</summary>
-    public int ProId { get; set; }
-    /// <summary>The <see cref="LevelItemConfigDB.ID"/> of the booster.</summary>
-    public int ItemId { get; set; }
-    public string Describe { get; set; } = "";
 }

@@ -52,38 +52,3 @@ public class LevelsData
     /// <summary>The game doesn't use it.</summary>
     public int CurEndlessLv { get; set; }
 }
-
-/// <summary>The player's stock of a booster.</summary>
-public class LevelItemData
-{
-    /// <summary>When the booster is used: before a level or during one.</summary>
-    public ItemCassType CassType { get; set; }
-    public LevelItemType ItemType { get; set; }
-
-    /// <summary>The number that the player has.</summary>
-    public int LevelItemNum { get; set; }
-
-    /// <summary>The game doesn't use it. The player's level decides what is unlocked.</summary>
-    public bool IsUnlock { get; set; }
-
-    /// <summary>The time until which the booster is unlimited, in seconds since 1970.</summary>
-    public long EndTime { get; set; }
-
-    /// <summary>The game doesn't use it. <see cref="LevelItemDatas.ItemGuideDatas"/> tells whether the next use is free.</summary>
-    public bool IsFree { get; set; }
-}
-
-/// <summary>The saved state of all boosters.</summary>
-public class LevelItemDatas
-{
-    public Dictionary<LevelItemType, LevelItemData> ItemDatas { get; set; } = [];
-
-    /// <summary>Boosters whose free first use is over. The value is always true.</summary>
-    public Dictionary<LevelItemType, bool> ItemGuideDatas { get; set; } = [];
-
-    /// <summary>The time until which collected crowns count double, in seconds since 1970.</summary>
-    public long DoubleCollectEndTime { get; set; }
-
-    /// <summary>Further seconds of double crowns, on hold until there are crowns again.</summary>
-    public long DoubleCollectRest { get; set; }
-}
