@@ -97,8 +97,7 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
     void SelectFreeLightning()
     {
         if (hasSelectedLightning is not null) return;
-        // With isSuper, the player needn't own the booster.
-        hasSelectedLightning = !LevelItemModel.Instance.IsSeletd(Lightning, isSuper: true);
+        hasSelectedLightning = !LevelItemModel.Instance.IsSeletd(Lightning, isFree: true);
         LevelItemModel.Instance.SeledItem(Lightning);
     }
 

@@ -28,9 +28,8 @@ public sealed class ChosenBoosters
     {
         chosen.RemoveWhere(static type => !IsFree(type));
         videoBoosters.Clear();
-        // With isSuper, a booster counts even if the player has none in stock, as free ones do.
         foreach (var type in Offered)
-            if (CanChoose(type) && !Stock.IsUnlimited(type) && Stock.IsSeletd(type, isSuper: IsFree(type))) chosen.Add(type);
+            if (CanChoose(type) && !Stock.IsUnlimited(type) && Stock.IsSeletd(type, isFree: IsFree(type))) chosen.Add(type);
     }
 
     /// <summary>

@@ -152,7 +152,6 @@ public sealed partial class UILevelEnterPro : UIEffectPanel
     {
         const int lightningTutorial = 1000030, clockTutorial = 1000032, streakTutorial = 1100006;
         var guides = GuideModel.Instance;
-        // With isLevelpass, a tutorial is shown each time until the player has passed the level.
         if (IsNew(LevelItemType.LevelItemType_Flash)) guides.ShowGuideId(lightningTutorial, isRepeated: true);
         else if (IsNew(LevelItemType.LevelItemType_Time)) guides.ShowGuideId(clockTutorial, isRepeated: true);
         else if (IsFirstHardLevel) guides.ShowGuideId(HardLevelTutorial);

@@ -99,8 +99,8 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas>
     public void RemoveSeledItem(LevelItemType type) => selected.Remove(type);
 
     /// <summary>Whether the player chose a booster last time and can choose it again.</summary>
-    /// <param name="isSuper">Whether the booster can be chosen without owning one.</param>
-    public bool IsSeletd(LevelItemType type, bool isSuper) => selected.Contains(type) && (isSuper || GetItemNum(type) > 0);
+    /// <param name="isFree">Whether the player needs none in stock.</param>
+    public bool IsSeletd(LevelItemType type, bool isFree) => selected.Contains(type) && (isFree || GetItemNum(type) > 0);
 
     // The first use of a booster is guided and free
 

@@ -11,8 +11,6 @@ public sealed partial class LevelGameContoller
     /// <summary>The targets by the names of their objects.</summary>
     readonly Dictionary<string, TagetItem> targetsByName = [];
 
-    int lossCount;
-
     /// <summary>The number of ordinary objects that have come onto the board in this attempt.</summary>
     int addedCount;
 
@@ -30,7 +28,7 @@ public sealed partial class LevelGameContoller
     public IReadOnlyCollection<TagetItem> ListTaget => Targets;
 
     /// <summary>The number of losses in this attempt. The more there are, the more it costs to go on.</summary>
-    public int FailCount => lossCount;
+    public int FailCount { get; private set; }
 
     /// <summary>Called when a finger is lifted over an object.</summary>
     internal void MouseUp(MatchModel item)
@@ -191,7 +189,7 @@ public sealed partial class LevelGameContoller
     {
         if (Phase != LevelPhase.Playing) return false;
         Phase = LevelPhase.Lost;
-        lossCount++;
+        FailCount++;
         // A running sale counts as unseen again after a loss.
         GiftModel.Instance.SetIsOpenBigSale(false);
         return true;

@@ -150,7 +150,7 @@ public sealed partial class LevelGameContoller : Component
         boxes.Clear();
         targetsByName.Clear();
         unseenPrize = null;
-        lossCount = addedCount = clearedCount = 0;
+        FailCount = addedCount = clearedCount = 0;
         ResetClock();
     }
 
