@@ -86,7 +86,7 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
         // The tutorial starts a little later, unless the player has opened another page by then or has no ticket.
         if (!GuideModel.Instance.IsDone(TutorialId)) After(0.6f, () =>
         {
-            if (diveChoices.Active && !IsCovered && Dive.Data.NorTickets > 0) GuideModel.Instance.ShowGuideId(TutorialId);
+            if (diveChoices.Active && !IsCovered && Dive.Data.NorTickets > 0) GuideModel.Instance.ShowStep(TutorialId);
         });
     }
 

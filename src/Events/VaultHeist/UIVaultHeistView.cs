@@ -155,7 +155,7 @@ public sealed partial class UIVaultHeistView : UIPage
         Heist.TeamRoom.Join(this, RequestScores);
         After(0.4f, static () =>
         {
-            if (!Heist.Data.IsLeave && !GuideModel.Instance.IsDone(TutorialId)) GuideModel.Instance.ShowGuideId(TutorialId);
+            if (!Heist.Data.IsLeave && !GuideModel.Instance.IsDone(TutorialId)) GuideModel.Instance.ShowStep(TutorialId);
         });
     }
 

@@ -82,7 +82,7 @@ public sealed partial class UIWeekRankView : UIPage
         After(0.8f, () => streak.ShowStreak(WeekRank.Data.WinSteekTimes));
         After(0.4f, static () =>
         {
-            if (!GuideModel.Instance.IsDone(TutorialId)) GuideModel.Instance.ShowGuideId(TutorialId);
+            if (!GuideModel.Instance.IsDone(TutorialId)) GuideModel.Instance.ShowStep(TutorialId);
         });
         int place = OwnPlace;
         previousPlace = WeekRank.Data.BeforeRank;

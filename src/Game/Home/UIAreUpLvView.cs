@@ -103,7 +103,7 @@ public sealed partial class UIAreUpLvView : UIPanel
         Scenery.SetNear(isNear: true, SlideTime * 0.9f);
         After(SlideTime, OfferStep);
         if (!GuideModel.Instance.IsDone(Tutorial) && CanPayForStep)
-            After(3 * SlideTime, static () => GuideModel.Instance.ShowGuideId(Tutorial));
+            After(3 * SlideTime, static () => GuideModel.Instance.ShowStep(Tutorial));
     }
 
     /// <summary>Shows the next step and its price.</summary>

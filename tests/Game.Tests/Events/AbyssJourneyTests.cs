@@ -27,7 +27,7 @@ public class AbyssJourneyTests
         Assert.True(online.Driver.RunUntil(IsOpen<UIAbyssalTreasureModelView>));
 
         // The first ticket is free, and a tutorial comes with the first dive.
-        GuideModel.Instance.ShowGuideId(TutorialId);
+        GuideModel.Instance.ShowStep(TutorialId);
         online.Driver.RunSeconds(2);
         online.Driver.Tap((RectNode)UIManager.Instance.Find("UIAbyssalTreasureModelView/SilverStart")!);
         Assert.True(online.Driver.RunUntil(IsOpen<UIAbyssalTreasureView>));

@@ -16,7 +16,7 @@ public sealed class GuideTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    void Show(int id, string name) => guide.ShowGuideId(id, () => callbacks.Add(name));
+    void Show(int id, string name) => guide.ShowStep(id, () => callbacks.Add(name));
 
     [Fact]
     public void EveryRequestForATutorialStepGetsOneCallback()

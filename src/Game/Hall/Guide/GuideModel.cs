@@ -17,7 +17,7 @@ public class GuideData
 
 /// <summary>
 /// The tutorial. Its numbered steps come from a table. Each points at one thing, waits until the player has used it and may lead to another
-/// step. To teach something, call <see cref="ShowGuideId"/>. Steps that the player knows are skipped.
+/// step. To teach something, call <see cref="ShowStep"/>. Steps that the player knows are skipped.
 /// </summary>
 public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
 {
@@ -77,7 +77,7 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
     /// <param name="onDone">Called when the last step is done, or at once if there is nothing to show. It is dropped if the level ends
     /// first.</param>
     /// <param name="isRepeated">Whether the step is shown again each time until the player has passed its level.</param>
-    public void ShowGuideId(int id, Action? onDone = null, bool isRepeated = false)
+    public void ShowStep(int id, Action? onDone = null, bool isRepeated = false)
     {
         if (CurGuide is { } running && running.ID != id) End();
         this.onDone += onDone;
@@ -87,13 +87,16 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
         if (!TryShow(id)) End();
     }
 
+    /// <summary>The older name of <see cref="ShowStep"/>.</summary>
+    public void ShowGuideId(int id, Action? onDone = null, bool isRepeated = false) => ShowStep(id, onDone, isRepeated);
+
     /// <summary>
     /// Called when the player has taken an object in the first level and then hesitates. Shows the next step about that kind of object, if
     /// there is one.
     /// </summary>
     internal void ShowNextStepAbout(string model)
     {
-        if (CurGuide is null && GuideController.Instance.GetGuideConfigDbs().Find(IsNext) is { } next) ShowGuideId(next.ID);
+        if (CurGuide is null && GuideController.Instance.GetGuideConfigDbs().Find(IsNext) is { } next) ShowStep(next.ID);
 
         bool IsNext(GuideConfigDB step) =>
             step.GuideLevel == 1 && step.Path.EndsWith($"/{model}", StringComparison.Ordinal) && !IsDone(step.ID);
@@ -166,7 +169,7 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
         var home = HomeModel.Instance;
         bool isUntouched = home.Data is { CurHomeLv: 1, CurHomeProcess: 0 };
         bool canBuild = home.IsCanShowRedDot();
-        if (isHomeLoaded && isUntouched && canBuild) ShowGuideId(FirstStarStep, next);
+        if (isHomeLoaded && isUntouched && canBuild) ShowStep(FirstStarStep, next);
         else next();
     }
 
@@ -177,7 +180,7 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
         SetModel.Instance.IsGuidingSetName = step == NameStep;
         bool isNoneDue = step == 0;
         if (isNoneDue) next();
-        else ShowGuideId(step, next);
+        else ShowStep(step, next);
     }
 
     bool TryShow(int id)

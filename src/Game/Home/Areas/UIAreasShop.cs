@@ -90,7 +90,7 @@ public sealed partial class UIAreasShop : UIEffectPanel
 
     protected override void OnAniFinshed()
     {
-        if (!GuideModel.Instance.IsDone(Tutorial)) GuideModel.Instance.ShowGuideId(Tutorial);
+        if (!GuideModel.Instance.IsDone(Tutorial)) GuideModel.Instance.ShowStep(Tutorial);
     }
 
     /// <summary>Offers the next step, where <paramref name="builtSteps"/> is the number of steps built so far.</summary>

@@ -152,10 +152,10 @@ public sealed partial class UILevelEnterPro : UIEffectPanel
     {
         const int lightningTutorial = 1000030, clockTutorial = 1000032, streakTutorial = 1100006;
         var guides = GuideModel.Instance;
-        if (IsNew(LevelItemType.LevelItemType_Flash)) guides.ShowGuideId(lightningTutorial, isRepeated: true);
-        else if (IsNew(LevelItemType.LevelItemType_Time)) guides.ShowGuideId(clockTutorial, isRepeated: true);
-        else if (IsFirstHardLevel) guides.ShowGuideId(HardLevelTutorial);
-        else if (EndlessAdvModel.Instance.Data.IsStart && !guides.IsDone(streakTutorial)) guides.ShowGuideId(streakTutorial);
+        if (IsNew(LevelItemType.LevelItemType_Flash)) guides.ShowStep(lightningTutorial, isRepeated: true);
+        else if (IsNew(LevelItemType.LevelItemType_Time)) guides.ShowStep(clockTutorial, isRepeated: true);
+        else if (IsFirstHardLevel) guides.ShowStep(HardLevelTutorial);
+        else if (EndlessAdvModel.Instance.Data.IsStart && !guides.IsDone(streakTutorial)) guides.ShowStep(streakTutorial);
 
         static bool IsNew(LevelItemType type) => LevelItemModel.Instance.IsFirstFree(type) && !ChosenBoosters.Instance.IsChosen(type);
     }

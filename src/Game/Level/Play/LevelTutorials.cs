@@ -114,7 +114,7 @@ sealed class LevelTutorials(LevelGameContoller level)
 
         bool IsOnBoard(CollectType kind) => level.Items.Any(item => item.Kind == kind);
 
-        static void Show(int step) => GuideModel.Instance.ShowGuideId(step);
+        static void Show(int step) => GuideModel.Instance.ShowStep(step);
     }
 
     static bool IsNew(int step) => !GuideModel.Instance.IsDone(step);

@@ -184,6 +184,6 @@ sealed class UILevelTagetItem : RectNode
         yield return Wait.Until(static () => !LevelGameContoller.Instance.IsStopTime);
         // The player may have won before the tutorial could begin.
         if (LevelGameContoller.Instance.IsWin) SpinAway();
-        else GuideModel.Instance.ShowGuideId(GuideModel.FirstClearStep, SpinAway);
+        else GuideModel.Instance.ShowStep(GuideModel.FirstClearStep, SpinAway);
     }
 }
