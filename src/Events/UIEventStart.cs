@@ -4,11 +4,12 @@ namespace Tumbletray.Game;
 /// The invitation to an event: a picture, the time left, one sentence, the rewards and a green start button. Each event has a
 /// subclass with its own content:
 /// <code>
-/// public sealed class UISkyRaceStart : UIEventStart
+/// public sealed class UISkyRaceStartView : UIEventStart
 /// {
-///     public UISkyRaceStart() : base("ID30308", new("clouds", 560) { Figures = [PopUpScene.Figure("paperplane", 420)] }) => Sentence.SetKeyId("ID1174");
+///     public UISkyRaceStartView() : base("ID30308", new("clouds", 560) { Figures = [PopUpScene.Figure("paperplane", 420)] }) =>
+///         Sentence.SetKeyId("ID1174");
 ///
-///     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show&lt;UISkyRaceStart&gt;(onClosed: onClosed);
+///     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show&lt;UISkyRaceStartView&gt;(onClosed: onClosed);
 ///
 ///     protected override long SecondsLeft => SkyRaceModel.Instance.RoundSecondsLeft;
 ///
