@@ -34,7 +34,7 @@ public readonly struct Tween
     /// <summary>Makes the end value relative to the start value.</summary>
     public Tween Relative() => Change((ref TweenState state) => state.IsRelative = true);
 
-    /// <summary>Starts from a given value instead of the target's present one.</summary>
+    /// <summary>Starts from a given value instead of the target's present one. The target takes it at once, even if the tween is delayed.</summary>
     public Tween From(float value) => From(new Vector4(value));
 
     public Tween From(Vector2 value) => From(new Vector4(value, 0, 0));

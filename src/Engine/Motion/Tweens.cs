@@ -78,13 +78,16 @@ public sealed class Tweens
             End(slot);
             return;
         }
+        bool isFirstFrame = state.Time == 0;
         state.Time += delta;
-        if (state.Time < state.Delay) return;
+        bool isDelayed = state.Time < state.Delay;
+        // A delayed tween takes its start value at once. Otherwise, what grows from nothing would be visible before.
+        if (isDelayed && !(isFirstFrame && state.HasStartValue)) return;
         int version = state.Version;
         object? boundObject = state.BoundObject;
         try
         {
-            if (!state.HasStarted)
+            if (!isDelayed && !state.HasStarted)
             {
                 state.Begin();
                 state.StartFrame = frame;

@@ -53,6 +53,21 @@ public sealed class MotionTests : IDisposable
     }
 
     [Fact]
+    public void DelayedTweenTakesItsStartValueAtOnce()
+    {
+        node.ScaleTo(1, 0.2f, Ease.Linear).From(0).Delay(0.2f);
+        node.MoveToX(1, 0.2f, Ease.Linear).Delay(0.2f);
+        Play(0.05f);
+        Assert.Equal(0, node.Scale.X);
+        node.MoveToX(5, 0);
+        Play(0.15f);
+        Assert.Equal(5, node.Position.X);
+        Play(0.2f);
+        Assert.Equal(1, node.Scale.X, 0.01f);
+        Assert.Equal(1, node.Position.X, 0.01f);
+    }
+
+    [Fact]
     public void TweenEndsWhenItsTargetIsDestroyed()
     {
         int ended = 0;
