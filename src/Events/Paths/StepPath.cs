@@ -27,7 +27,7 @@ public sealed class StepPath : RectNode
 
     int from, to;
     float time, speed = 1;
-    bool isFalling, isWalking, isTouring;
+    bool isFalling, isWalking, isTouring, isTourReady;
     Action? onArrived;
 
     /// <param name="character">The picture of the character that walks, with its feet at the lower edge. <paramref name="height"/> is its height
@@ -99,12 +99,11 @@ public sealed class StepPath : RectNode
     public void PrepareWalk(int from, int to)
     {
         // After a fall, the character walks up from the ground.
-        if (to < from) PrepareSteps(1, to, plan.Start, LandscapeAt(to));
-        else PrepareSteps(from, to, LandscapeAt(to));
+        upcoming.Children = [.. to < from ? PicturesBetween(1, to, plan.Start, LandscapeAt(to)) : PicturesBetween(from, to, LandscapeAt(to))];
     }
 
-    /// <summary>Prepares the steps that are visible while the camera moves between two steps, and the landscapes behind them.</summary>
-    void PrepareSteps(int first, int last, params IEnumerable<Sprite> landscapes) => upcoming.Children =
+    /// <summary>Returns the steps that are visible while the camera moves between two steps, and the landscapes behind them.</summary>
+    IEnumerable<RectNode> PicturesBetween(int first, int last, params IEnumerable<Sprite> landscapes) =>
     [
         .. landscapes.Distinct().Select(static landscape => new Image(landscape.ForWindow(Host.Current.WindowWidth))),
         .. Enumerable.Range(1, LastStep).Where(step => step >= first && step <= last + VisibleSteps + 1).Select(step => new Step(this, step)),
@@ -142,12 +141,22 @@ public sealed class StepPath : RectNode
         character.Alpha = 0;
         // From here, the last step is still ahead.
         MoveCamera(LastStep - 1);
-        PrepareSteps(1, LastStep, plan.Landscape, plan.Start);
+        Run(PrepareTour());
+    }
+
+    /// <summary>Draws what the camera will pass, while the page already shows the goal.</summary>
+    IEnumerator<Wait> PrepareTour()
+    {
+        isTourReady = false;
+        yield return Wait.Frame;
+        yield return Host.Current.PendingViews.Draw(this, PicturesBetween(1, LastStep, plan.Landscape, plan.Start));
+        isTourReady = true;
     }
 
     void UpdateTour()
     {
         const float pause = 0.6f, flight = 2, arrival = 0.4f;
+        if (!isTourReady) time = MathF.Min(time, pause);
         if (time < pause + flight)
         {
             float flightProgress = Ease.InOutQuad.Apply(Math.Clamp((time - pause) / flight, 0, 1));
