@@ -31,7 +31,7 @@ public sealed record findItem(int Rank, string UserID, string Name, string Displ
 /// required level is higher than the last level, so only testers can start it.
 /// </summary>
 public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasureData>,
-    ILiveEvent, IHallButton, IHiddenObjectSource, ILevelObserver, ITesterCommands
+    IHallButton, IHiddenObjectSource, ILevelObserver, ITesterCommands
 {
     /// <summary>The level that a player must have reached.</summary>
     const int RequiredLevel = 33_333_330;

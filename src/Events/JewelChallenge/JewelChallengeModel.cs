@@ -16,7 +16,7 @@ public class JewelChallengeData
 /// last level; only testers can start it. "Jewel" in names means the gems.
 /// </summary>
 public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelChallengeData>,
-    ILiveEvent, IHallButton, IHallFlight, IHiddenObjectSource, ILevelObserver, ITesterCommands
+    IHallButton, IHallFlight, IHiddenObjectSource, ILevelObserver, ITesterCommands
 {
     /// <summary>Players above this level see the event. Nobody gets that far.</summary>
     const int LastLockedLevel = 99_999_998;

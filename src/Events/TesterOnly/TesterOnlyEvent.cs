@@ -30,7 +30,7 @@ public interface ITesterOnlyEvent
 /// An event that is never scheduled and that no service knows, so only testers see it. They start and end it in the testers' panel. A round
 /// that the player has joined is settled once, when the player closes the event's page after the end.
 /// </summary>
-public abstract class TesterOnlyEvent<T, D> : BaseModel<T, D>, ITesterOnlyEvent, ILiveEvent, IHallButton, ITesterCommands
+public abstract class TesterOnlyEvent<T, D> : BaseModel<T, D>, ITesterOnlyEvent, IHallButton, ITesterCommands
     where T : TesterOnlyEvent<T, D>, new()
     where D : class, new()
 {

@@ -254,6 +254,9 @@ public interface IHallEvent
     /// </summary>
     bool IsTakingPart { get; set; }
 
+    /// <summary>Returns whether the hall shows the event's button.</summary>
+    bool IsShownInHall() => IsTakingPart;
+
     /// <summary>
     /// Whether a player who starts now can still win something. If not, the hall no longer introduces the event, but players who know it
     /// can go on.

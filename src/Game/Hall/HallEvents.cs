@@ -34,5 +34,5 @@ public static class HallEvents
 
     /// <summary>Whether the event is running and the hall shows it.</summary>
     public static bool IsRunning(KXCOPSNode node) => VanteoSdkManager.Instance.GetSecondsLeft(node) > 0
-        && Features.Participants<IHallEvent>().Any(hallEvent => hallEvent.Node == node && hallEvent is ILiveEvent live && live.IsShownInHall());
+        && Features.Participants<IHallEvent>().Any(hallEvent => hallEvent.Node == node && hallEvent.IsShownInHall());
 }

@@ -25,7 +25,7 @@ public class TurnTableNewData
 /// <summary>
 /// A wheel of twelve prizes, four of them great. Each turn wins one of the remaining prizes. Their order is drawn when the wheel is set up.
 /// </summary>
-public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNewData>, ILiveEvent, IHallButton, IHallPopUps, ITesterCommands
+public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNewData>, IHallButton, IHallPopUps, ITesterCommands
 {
     public const int SlotCount = 12;
 

@@ -15,11 +15,11 @@ public class TesterOnlyEventTests
         {
             UserModel.Instance.SetLevel(64_000);
             var model = Model();
-            Assert.False(((ILiveEvent)model).IsShownInHall());
+            Assert.False(((IHallButton)model).HallButton.IsShown());
             TesterCommand[] commands = [.. ((ITesterCommands)model).TesterCommands];
             commands[0].Run();    // starts the event
             game.Driver.RunSeconds(0.5f);
-            Assert.True(((ILiveEvent)model).IsShownInHall());
+            Assert.True(((IHallButton)model).HallButton.IsShown());
             UIManager.Instance.CloseAll(UILayer.Dialog);
             ((dynamic)model).ChangeStartStatus();
             commands[1].RunWithNumber!(progress);
@@ -41,7 +41,7 @@ public class TesterOnlyEventTests
         Assert.True(UserModel.Instance.Coin > coinsBefore);
         var unpaidRewards = Model().Settle();
         Assert.Empty(unpaidRewards);
-        Assert.False(((ILiveEvent)Model()).IsShownInHall());
+        Assert.False(((IHallButton)Model()).HallButton.IsShown());
         Assert.Empty(lastGame.LoggedProblems);
 
         ITesterOnlyEvent Model() => (ITesterOnlyEvent)Features.Participants<IHallButton>().Single(model => model.GetType() == type);
