@@ -17,7 +17,7 @@ public interface CloudDao
 
 /// <summary>
 /// Like a <see cref="BaseModel{T, D}"/>, but with a second copy of the record in the cloud store <see cref="MVCManager.cloudDao"/>. Without
-/// a cloud store the record exists only on this machine, and synchronising it reports the code -1.
+/// a cloud store the record exists only on this machine, and synchronising it reports the code -1. No feature uses this at present.
 /// </summary>
 public abstract class BaseService<T, D> : Singleton<T> where T : BaseService<T, D>, new() where D : class
 {

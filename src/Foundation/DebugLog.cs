@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 public enum LogColor { white, green, red, yellow }
 
 /// <summary>
-/// Coloured log messages for the game's developers. Some are in Chinese. There, a comment says what they mean.
+/// Older log messages, with colours. Some are in Chinese. There, a comment says what they mean. New code calls <see cref="Engine.Log"/>.
 /// </summary>
 public static class DebugLog
 {

@@ -47,10 +47,13 @@ public enum EventEnum
     /// <summary>The font and colours of the player's name have changed.</summary>
     UpdateUserNameFront = 147,
 
-    // Teams
+    // Teams and leaderboards
 
     /// <summary>The player's team or its league has changed.</summary>
     TeamProfileChange = 138,
+
+    /// <summary>Makes the monthly leaderboards load again. Only a benchmark sends this at present.</summary>
+    HallRankUpdate = 157,
 
     /// <summary>A member's entry on the team page may have changed, so the page loads again.</summary>
     UILaborTeamUpdate = 102,
@@ -106,7 +109,7 @@ public enum EventEnum
     /// <summary>A level has started. Nothing listens at present.</summary>
     StartGame = 92,
 
-    /// <summary>Despite its name, sent when a level has started and all features know of it. Nothing listens at present.</summary>
+    /// <summary>Despite its name, sent when a level has started and all features know of it.</summary>
     GatePassFlyEnd = 100,
 
     /// <summary>Despite its name, sent when the player has left a level for the hall. Nothing listens at present.</summary>
@@ -167,6 +170,6 @@ public enum EventEnum
     TeamBattleItemLeave = 136, ProfileMesTip = 137, AbyssalCollectBoxAward = 139, AbyssalTaskOverCreate = 140,
     AbyssalExchangePoint = 141, ProfileMesOtherTip = 142, ShowRanRunBtn = 143, WeeklyPlayLock = 144,
     weeklyGetOver = 145, IconViewTips = 149, FishCollectBoxAward = 151, FishExchangePoint = 152,
-    FishTaskOverCreate = 153, FishRankRun = 154, SendNor = 155, FishRankUpdate = 156, HallRankUpdate = 157,
+    FishTaskOverCreate = 153, FishRankRun = 154, SendNor = 155, FishRankUpdate = 156,
     AbyssalRankRun = 158, AbussalRankUpdate = 159, AbyssalUpdateTicket = 160,
 }

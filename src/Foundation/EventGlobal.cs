@@ -25,7 +25,7 @@ public static class EventGlobal
     public static void DispatchEvent<TKey>(TKey type, params object[] args) where TKey : struct, Enum =>
         Table<TKey, EventHandle>().Dispatch(type, args, static (handle, args) => handle(args));
 
-    // String keys
+    // String keys, which the game doesn't use at present
 
     public static void AddEvent(string eventKey, EventHandle handle, bool isUseOnce = false) =>
         Table<string, EventHandle>().Add(eventKey, handle, isUseOnce, skipsDuplicates: true);
@@ -37,7 +37,7 @@ public static class EventGlobal
     public static void DispatchEvent(string eventKey, params object[] args) =>
         Table<string, EventHandle>().Dispatch(eventKey, args, static (handle, args) => handle(args));
 
-    // Handlers that receive an action from the dispatcher
+    // Handlers that receive an action from the dispatcher. The game doesn't use them at present
 
     public static void AddEventHandleAction<TKey>(TKey type, EventHandleAction handle, bool isUseOnce = false)
         where TKey : struct, Enum => Table<TKey, EventHandleAction>().Add(type, handle, isUseOnce);
@@ -51,7 +51,7 @@ public static class EventGlobal
     public static void DispatchEventAction<TKey>(TKey type, Action action) where TKey : struct, Enum =>
         Table<TKey, EventHandleAction>().Dispatch(type, action, static (handle, action) => handle(action));
 
-    // Types as keys
+    // Types as keys, which the game doesn't use at present
 
     public static void AddTypeEvent<T>(EventHandle<T> handle, bool isUseOnce = false) =>
         Table<Type, EventHandle<T>>().Add(typeof(T), handle, isUseOnce);

@@ -14,6 +14,7 @@ public abstract class Singleton<T> where T : Singleton<T>, new()
 /// <summary>
 /// A component that exists once in a running game: the first one that becomes live. <see cref="Instance"/> is null before that. It still
 /// returns a destroyed component until another one takes its place. An override of <see cref="OnCreated"/> must call the base method.
+/// Nothing uses this class at present.
 /// </summary>
 public abstract class SingletonMono<T> : Component where T : SingletonMono<T>
 {

@@ -31,7 +31,7 @@ public sealed class TimerEvent
 
 /// <summary>
 /// Calls back after some seconds of game time, once or repeatedly. A pending call outlives the view that requested it, so give it a name
-/// and destroy it when the view closes. Nodes and views should use <see cref="Lifecycle.After"/> instead, which ends with them.
+/// and destroy it when the view closes. Nodes and views use <see cref="Lifecycle.After"/> instead, which ends with them.
 /// </summary>
 public static class Timer
 {

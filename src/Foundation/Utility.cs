@@ -3,6 +3,7 @@ using System.Text.RegularExpressions;
 
 namespace Tumbletray.Game;
 
+// The game doesn't use these methods at present
 public static partial class Utility
 {
     /// <summary>Whether a text consists of Latin letters and digits only and isn't empty.</summary>
