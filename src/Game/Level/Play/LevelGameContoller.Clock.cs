@@ -36,7 +36,7 @@ public sealed partial class LevelGameContoller
     /// <summary>The older name of <see cref="TotalSeconds"/>.</summary>
     public int GameAllTime => TotalSeconds;
 
-    public bool IsStopTime => pauseOwners.Count > 0;
+    public bool IsPaused => pauseOwners.Count > 0;
 
     /// <summary>Whether something lies over the board, so that no touch reaches it.</summary>
     public bool IsCovered => pauseOwners.ContainsValue(true);
@@ -76,7 +76,7 @@ public sealed partial class LevelGameContoller
 
     protected override void OnUpdate()
     {
-        if (Phase != LevelPhase.Playing || IsStopTime) return;
+        if (Phase != LevelPhase.Playing || IsPaused) return;
         PlayedTime += Host.Current.Clock.Delta;
         // Without a time limit there are no hints either.
         if (TotalSeconds < 1) return;

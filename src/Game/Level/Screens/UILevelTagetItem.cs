@@ -181,7 +181,7 @@ sealed class UILevelTagetItem : RectNode
     {
         yield return MergeTime;
         // Don't open the tutorial over the pause menu.
-        yield return Wait.Until(static () => !LevelGameContoller.Instance.IsStopTime);
+        yield return Wait.Until(static () => !LevelGameContoller.Instance.IsPaused);
         // The player may have won before the tutorial could begin.
         if (LevelGameContoller.Instance.IsWin) SpinAway();
         else GuideModel.Instance.ShowStep(GuideModel.FirstClearStep, SpinAway);
