@@ -3,7 +3,7 @@ using Newtonsoft.Json.Linq;
 namespace Tumbletray.Game;
 
 // The interfaces through which a feature takes part in the game. The game finds every model that implements one of them, so no shared code
-// has to know the feature. Implement only those that the feature needs. FeatureTests shows a small event that uses all of them.
+// has to know the feature. Implement only those that the feature needs. FeatureTests shows a small event that uses many of them.
 
 /// <summary>
 /// A feature with a currency of its own. Only <see cref="UserModel"/> calls this, because everything that the player wins or spends goes
