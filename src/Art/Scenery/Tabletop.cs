@@ -110,8 +110,12 @@ public sealed partial class Tabletop
     /// </summary>
     internal IEnumerable<Image> CreateSides()
     {
-        yield return new(boards) { Offset = new(RunnerEdge + BoardsWidth / 2, 0) };
-        yield return new(boards) { Offset = new(-RunnerEdge - BoardsWidth / 2, 0), Scale = new(-1, 1, 1) };
+        // The outer boards fill very wide windows. They mirror the inner ones, so that the pattern continues where they meet.
+        foreach (int side in (int[])[-1, 1])
+        {
+            yield return new(boards) { Offset = new(side * (RunnerEdge + 0.5f * BoardsWidth), 0), Scale = new(side, 1, 1) };
+            yield return new(boards) { Offset = new(side * (RunnerEdge + 1.5f * BoardsWidth), 0), Scale = new(-side, 1, 1) };
+        }
         // In evening and night light, the things are darker, too.
         var tint = Colour.Mix(Colour.White, 0x94809C, 0.1f + 0.2f * difficulty);
         foreach (var (name, size, position, turn) in things)
