@@ -21,7 +21,7 @@ public enum LevelPhase
 /// with the attempt.
 /// </summary>
 /// <remarks>
-/// The class is split into six files, each of which begins with its own fields. <see cref="Init"/> fills them for a new attempt, and
+/// The class is split into six files with fields of their own. <see cref="Init"/> fills them for a new attempt, and
 /// <see cref="RemoveLastAttempt"/> resets them.
 /// <list type="bullet">
 /// <item>this file: the board, the parent of its objects, the boosters, what each phase allows, and how the last attempt is removed</item>

@@ -36,7 +36,7 @@ public sealed class WeeklyGiftModel : BaseModel<WeeklyGiftModel, WeeklyGiftData>
     /// <summary>The index of the gift that can be taken next.</summary>
     internal int NextIndex => int.TryParse(Track?.GetExtraParams(defaultValue: "0"), out int taken) ? taken : 0;
 
-    /// <summary>Returns <see cref="NextIndex"/>.</summary>
+    /// <summary>The older name of <see cref="NextIndex"/>.</summary>
     public int GetShowId() => NextIndex;
 
     /// <summary>Resets the saved record each week, but not the player's progress, which the schedule keeps.</summary>
