@@ -18,13 +18,3 @@ public sealed partial class UIAreaUnlockView
         view.After(2, view.OnClickUnlockBtn);
     }
 }
-
-public sealed partial class UIAreaFinishedView
-{
-    [PictureScene("homes-finished")]
-    static void Picture(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        OnShow();
-    }
-}

@@ -94,36 +94,3 @@ public sealed partial class UIAreaUnlockView : UIPage
     /// <summary>Hides the home at once, because it can't fade out with the rest of the page.</summary>
     protected override void OnExit() => homeFrame.Active = false;
 }
-
-/// <summary>Shown when all homes are complete. Leads to the page on which the construction of each home can be watched again.</summary>
-public sealed partial class UIAreaFinishedView : UIEffectPanel
-{
-    public static void OnShow() => UIManager.Instance.Show<UIAreaFinishedView>();
-
-    public UIAreaFinishedView() => Children =
-    [
-        DarkBackground(),
-        PopUp = new PopUpPanel("ID67", OnCloseClick)
-        {
-            Scene = new("garden", groundDistance: 540)
-            {
-                Figures = [PopUpScene.Figure("album", size: 440, x: -40), PopUpScene.Figure("biscuit", size: 260, x: 210)],
-            },
-            Size = new(940, 1160),
-            Content =
-            [
-                new TextI18N("ID33852", TextStyles.OnPanel with { Size = 48 }) { Anchor = Anchor.Bottom, Size = new(800, 150), Offset = new(0, 300) },
-                new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Watch, Watch)
-                {
-                    Anchor = Anchor.Bottom, Size = new(560, 176), Offset = new(0, 120),
-                },
-            ],
-        },
-    ];
-
-    void Watch()
-    {
-        Close();
-        UIAreasShow.OnShow();
-    }
-}

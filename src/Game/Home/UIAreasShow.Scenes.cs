@@ -11,13 +11,3 @@ public sealed partial class UIAreasShow
         OnShow();
     }
 }
-
-public sealed partial class UIShowAreView
-{
-    [PictureScene("home-replay")]
-    static void Picture(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        OnShow(1);
-    }
-}

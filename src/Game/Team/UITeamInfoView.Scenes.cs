@@ -30,13 +30,3 @@ public sealed partial class UITeamInfoView
         }),
     ];
 }
-
-public sealed partial class UITeamEditView
-{
-    [PictureScene("team-edit")]
-    static void Picture(Host host)
-    {
-        HallTeam.ShowTeamPage(host, HallTeam.SampleTeams[2]);
-        OnShow();
-    }
-}

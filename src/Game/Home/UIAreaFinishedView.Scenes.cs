@@ -1,0 +1,11 @@
+namespace Tumbletray.Game;
+
+public sealed partial class UIAreaFinishedView
+{
+    [PictureScene("homes-finished")]
+    static void Picture(Host host)
+    {
+        GameStart.StartWithoutLoadingScreen(host);
+        OnShow();
+    }
+}

@@ -1,0 +1,11 @@
+namespace Tumbletray.Game;
+
+public sealed partial class UIShowAreView
+{
+    [PictureScene("home-replay")]
+    static void Picture(Host host)
+    {
+        GameStart.StartWithoutLoadingScreen(host);
+        OnShow(1);
+    }
+}
