@@ -51,6 +51,23 @@ sealed class BackgroundTaskScheduler : TaskScheduler
         if (tasks.Count > 0) StartThread();
     }
 
+    /// <summary>
+    /// Runs an action that only waits. If one of this class's threads calls it, another thread takes over meanwhile. Otherwise tasks that
+    /// wait for other tasks could occupy all threads.
+    /// </summary>
+    public void Wait(Action wait)
+    {
+        if (!isWorkerThread)
+        {
+            wait();
+            return;
+        }
+        Interlocked.Decrement(ref threadCount);
+        if (tasks.Count > 0) StartThread();
+        wait();
+        Interlocked.Increment(ref threadCount);
+    }
+
     /// <summary>Keeps tasks on the threads of this class, even if another thread waits for them.</summary>
     protected override bool TryExecuteTaskInline(Task task, bool taskWasPreviouslyQueued) => isWorkerThread && TryExecuteTask(task);
 

@@ -43,8 +43,12 @@ sealed class RenderQueue
     /// <summary>Waits while urgent pictures are being drawn, but for three seconds at most. For long work in the background.</summary>
     public static void WaitForUrgent()
     {
-        const int pollMilliseconds = 10, maxPolls = 300;
-        for (int i = 0; i < maxPolls && Volatile.Read(ref urgentCount) > 0; i++) Thread.Sleep(pollMilliseconds);
+        if (Volatile.Read(ref urgentCount) == 0) return;
+        BackgroundTaskScheduler.Instance.Wait(static () =>
+        {
+            const int pollMilliseconds = 10, maxPolls = 300;
+            for (int i = 0; i < maxPolls && Volatile.Read(ref urgentCount) > 0; i++) Thread.Sleep(pollMilliseconds);
+        });
     }
 
     /// <summary>Draws the next pictures if there are free workers. A large picture waits until it is the only one.</summary>
