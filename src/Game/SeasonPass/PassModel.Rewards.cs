@@ -111,7 +111,7 @@ public sealed partial class PassModel : ITeamNews
     }
 
     /// <summary>The older name of <see cref="BuyGoldenPass"/>.</summary>
-    internal bool UnLockPay() => BuyGoldenPass();
+    public bool UnLockPay() => BuyGoldenPass();
 
     /// <summary>Saves whether the animation in which the locks open has yet to be shown.</summary>
     public void ChangeUnLockPlayStatus(bool isDue)

@@ -80,7 +80,7 @@ public sealed class GoldMonthlyCardModel : BaseModel<GoldMonthlyCardModel, GoldM
     }
 
     /// <summary>The older name of <see cref="Buy"/>.</summary>
-    internal IReadOnlyList<RewardFlight> Buysuccess() => Buy();
+    public IReadOnlyList<RewardFlight> Buysuccess() => Buy();
 
     /// <summary>
     /// Grants today's coins if the card hasn't paid them yet. A card of 30 days ends on the 31st date, on which it has already paid everything.
