@@ -21,7 +21,7 @@ public sealed partial class CollectModel : IHallButton, IHallFlight, IHallPopUps
     {
         get
         {
-            if (!IsShownInHall() || IsOver || Current is not var (step, row)) return null;
+            if (!IsOpen || !IsShownInHall() || Current is not var (step, row)) return null;
             return new(Theme.Crown, TitleId, $"{step.Process}/{row.ModelNum}")
             {
                 SceneName = Theme.PopUpSceneName,

@@ -213,7 +213,7 @@ public sealed partial class CollectModel : LiveEvent<CollectModel, CollectDatas>
     // Levels
 
     /// <summary>Whether levels contain crowns now.</summary>
-    internal bool AreCrownsInLevels => IsShownInHall() && !IsOver;
+    internal bool AreCrownsInLevels => IsOpen && IsShownInHall();
 
     IEnumerable<HiddenObjectGroup> IHiddenObjectSource.HiddenObjects() =>
         AreCrownsInLevels ? [new(CollectType.CollectType_Collect, GetCurrentStep()!.ModelName + Theme.Suffix, CrownsInLevel)] : [];
