@@ -44,8 +44,7 @@ public sealed partial class HiddenTempleModel : IHallButton, ISummaryBeforeLevel
     public override void QueueIntroduction(AsyncQueue queue)
     {
         VanteoEventMark.HiddenStartTask();
-        this.MarkAsIntroduced();
-        StartRound();
+        BeginRound();
     }
 
     /// <summary>Lets players with pickaxes left dig one last time. Players who never came and won no pickaxes see nothing.</summary>

@@ -3,17 +3,17 @@ namespace Tumbletray.Game;
 /// <summary>The testers' commands for the hidden temple, and sample progress for pictures and tests.</summary>
 public sealed partial class HiddenTempleModel : ITesterCommands
 {
-    public override void FillWithSampleProgress() => StartRound();
+    public override void FillWithSampleProgress() => BeginRound();
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
         new("Add pickaxes", defaultNumber: 20, AddPickaxes) { Picture = PickaxePicture },
         new("Next gem layout", ChooseNextGemLayout),
         new("Show the guide again", () => Data.IsShowGuild = false),
-        new("Begin anew", StartRound),
+        new("Begin anew", BeginRound),
         new("Go to board", defaultNumber: 3, boardNumber =>
         {
-            StartRound();
+            BeginRound();
             Data.OpenLevel = Math.Clamp(boardNumber, 1, Boards) - 1;
             Data.AwardGet = string.Concat(Enumerable.Range(0, Data.OpenLevel).Select(static boardIndex => $"{boardIndex},"));
             ChooseGemLayout();

@@ -93,7 +93,7 @@ public sealed partial class HiddenTempleModel : LiveEvent<HiddenTempleModel, Hid
         Data is { IsShowGuild: false, OpenLevel: 0, PosSolt: TutorialLayout, HarmNum: >= TutorialPickaxes } && !TutorialTiles.Any(IsDugUp);
 
     /// <summary>Returns whether to show the player the pickaxes that won levels bring, because they are still useful.</summary>
-    public bool IsNeedFlyAni() => IsShownInHall() && HasBoard && !CanCompleteAllBoards() && !IsOver;
+    public bool IsNeedFlyAni() => IsOpen && IsShownInHall() && HasBoard && !CanCompleteAllBoards();
 
     /// <summary>Returns the number of pickaxes for winning the current level. Harder levels bring more.</summary>
     public int GetPickaxesForWin() => LevelModel.Instance.DifficultyGrade switch { < 2 => 1, 2 => 3, _ => 5 };
@@ -129,8 +129,9 @@ public sealed partial class HiddenTempleModel : LiveEvent<HiddenTempleModel, Hid
     int StartPickaxes => Data.IsShowGuild ? 1 : TutorialPickaxes;
 
     /// <summary>Starts a new round. Before the tutorial, it begins with a second pickaxe and the tutorial's gem layout.</summary>
-    public void StartRound()
+    public void BeginRound()
     {
+        this.MarkAsIntroduced();
         Data.OpenItem = [];
         Data.CollectGem = [];
         Data.IsUnClock = true;
@@ -146,8 +147,8 @@ public sealed partial class HiddenTempleModel : LiveEvent<HiddenTempleModel, Hid
         SaveData();
     }
 
-    /// <summary>The older name of <see cref="StartRound"/>.</summary>
-    public void RefreshData() => StartRound();
+    /// <summary>The older name of <see cref="BeginRound"/>.</summary>
+    public void RefreshData() => BeginRound();
 
     /// <summary>Marks the page as opened in this round.</summary>
     public void SetViewOpenStatus()
@@ -255,7 +256,7 @@ public sealed partial class HiddenTempleModel : LiveEvent<HiddenTempleModel, Hid
 
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
-        if (!IsShownInHall() || IsOver) return [];
+        if (!IsOpen || !IsShownInHall()) return [];
         // Checked first, because these pickaxes may be the last useful ones.
         bool isShown = IsNeedFlyAni();
         int count = GetPickaxesForWin();

@@ -27,7 +27,7 @@ public sealed partial class SeedModel : ITesterCommands
         {
             this.MarkAsIntroduced();
             Stage = stage;
-            // Without a last round, RefreshData keeps the stage.
+            // Without a last round, BeginRound keeps the stage.
             Data.StartTime = 0;
             BeginRound();
             UISeedView.OnShow(isFirst: true);

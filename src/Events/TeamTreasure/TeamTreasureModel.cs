@@ -106,8 +106,9 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
     }
 
     /// <summary>Starts a new round, in which the player isn't in a room yet.</summary>
-    public void StartRound()
+    public void BeginRound()
     {
+        this.MarkAsIntroduced();
         Data.AwardId = -1;
         Data.AwardStr = "";
         Data.BeforeScore = 0;
@@ -115,13 +116,12 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
         TeamRoom.BeginRound();
     }
 
-    /// <summary>The older name of <see cref="StartRound"/>.</summary>
-    public void UnLockAndStart() => StartRound();
+    /// <summary>The older name of <see cref="BeginRound"/>.</summary>
+    public void UnLockAndStart() => BeginRound();
 
     protected override void Introduce(Action next)
     {
-        this.MarkAsIntroduced();
-        StartRound();
+        BeginRound();
         VanteoEventMark.TeamTreasureStart();
         UITeamTreasureStart.OnShow(next);
     }
@@ -212,8 +212,7 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
         }) { Picture = MapPicture },
         new("Begin anew", () =>
         {
-            this.MarkAsIntroduced();
-            StartRound();
+            BeginRound();
             UITeamTreasureStart.OnShow();
         }),
         new("Look at the chests", () => OpenPage()),

@@ -6,7 +6,7 @@ public sealed partial class UITeamTreasureStart
     static void Picture(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_teamTreasure, static () =>
     {
         Treasure.MarkAsIntroduced();
-        Treasure.StartRound();
+        Treasure.BeginRound();
         OnShow();
     });
 }

@@ -19,7 +19,7 @@ public sealed partial class UITeamTreasureView
     static void Begin(Host host, Action then) => EventScenes.StartGame(host, KXCOPSNode.ps_teamTreasure, () =>
     {
         Treasure.MarkAsIntroduced();
-        Treasure.StartRound();
+        Treasure.BeginRound();
         Treasure.TeamRoom.FillWithSamples(points: 19);
         Treasure.Data.AwardId = 1;
         // The first chest has been opened.

@@ -239,7 +239,7 @@ public sealed record HallFlight(string Picture, int Count, PosType Target)
 /// public void QueueIntroduction(AsyncQueue queue) => queue.push(next =>
 /// {
 ///     this.MarkAsIntroduced();
-///     RefreshData();
+///     ClearProgress();
 ///     UIPigeonStart.OnShow(next);
 /// });
 /// </code>

@@ -233,8 +233,7 @@ public class TeamEventTests
         UserModel.Instance.SetLevel(60);
         game.Driver.RunSeconds(1);
         var treasure = TeamTreasureModel.Instance;
-        ((IHallEvent)treasure).MarkAsIntroduced();
-        treasure.StartRound();
+        treasure.BeginRound();
         treasure.Data.roomId = "7";
         treasure.Data.TeamId = "9";
         treasure.Data.ActEndTime = GameTime.Seconds + treasure.ScheduledSecondsLeft;
