@@ -13,7 +13,7 @@ namespace Tumbletray.Game;
 ///     protected override Dictionary&lt;string, PlayerSkyRace&gt; Racers => Event.Data.PlayerSkyRaces;
 ///     protected override int OwnScore { get => Event.Data.Process; set => Event.Data.Process = value; }
 ///     protected override long EndTime => Event.Data.EndTime;
-///     protected override bool IsCompeting => Event.Data.IsRaceing &amp;&amp; Event.ScheduledSecondsLeft > 0;
+///     protected override bool IsCompeting => Event.IsOpen &amp;&amp; Event.IsRacing;
 ///     protected override void Save() => Event.SaveData();
 /// }
 /// </code>
