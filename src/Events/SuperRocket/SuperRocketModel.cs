@@ -55,14 +55,16 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
         if (hasSelectedLightning is not null && !IsShownInHall()) DeselectFreeLightning();
     });
 
-    /// <summary>Starts a new round without a streak.</summary>
-    public void RefData()
+    void ClearStreak()
     {
         DeselectFreeLightning();
         Data.IsShowResult = false;
         streak.Reset();
         SaveData();
     }
+
+    /// <summary>The older name of <see cref="ClearStreak"/>.</summary>
+    public void RefData() => ClearStreak();
 
     void ILevelObserver.LevelStarted()
     {
@@ -132,7 +134,7 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
         if (this.Join())
         {
             Data.IsUnLock = true;
-            RefData();
+            ClearStreak();
         }
         queue.push(next =>
         {
@@ -156,7 +158,7 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
     {
         Data.IsUnLock = false;
         Data.IsUnFirst = false;
-        RefData();
+        ClearStreak();
     }
 
     public override void FillWithSampleProgress()
@@ -175,6 +177,6 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
             SaveData();
             UISuperRocketStartView.OnShow(isStart: IsFlying);
         }) { Picture = Rocket },
-        new("Lose the streak", RefData),
+        new("Lose the streak", ClearStreak),
     ];
 }
