@@ -100,11 +100,17 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
         else UITeamBattleView.OnShow(next, TeamRoom.IsRoundOver);
     }
 
-    protected override void Introduce(Action next)
+    /// <summary>Starts a new round, in which the player isn't in a room yet.</summary>
+    internal void BeginRound()
     {
         this.MarkAsIntroduced();
         Data.IsGameSuc = false;
         TeamRoom.BeginRound();
+    }
+
+    protected override void Introduce(Action next)
+    {
+        BeginRound();
         VanteoEventMark.TeamBattleStart();
         UITeamBattleStart.OnShow(next);
     }
@@ -167,8 +173,7 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
         new("Add points", defaultNumber: 10, points => TeamRoom.AddPoints(points)) { Picture = ShieldPicture },
         new("Begin anew", () =>
         {
-            this.MarkAsIntroduced();
-            TeamRoom.BeginRound();
+            BeginRound();
             UITeamBattleStart.OnShow();
         }),
         new("Look at the battle", () => OpenPage()),

@@ -5,8 +5,7 @@ public sealed partial class UITeamBattleStart
     [PictureScene("team-battle-start")]
     static void Picture(Host host) => EventScenes.StartInHall(host, KXCOPSNode.ps_teamBattle, static () =>
     {
-        Battle.MarkAsIntroduced();
-        Battle.TeamRoom.BeginRound();
+        Battle.BeginRound();
         OnShow();
     });
 }

@@ -36,8 +36,7 @@ public sealed partial class UIVaultHeistView
     {
         // New tasks come when the event has exactly one or two days left. Move past that moment, so that the sample tasks stay.
         GameTime.Move(TimeSpan.FromSeconds(5));
-        Heist.MarkAsIntroduced();
-        Heist.RefData();
+        Heist.BeginRound();
         Heist.TeamRoom.FillWithSamples(points: 31);
         Heist.Data.OpenTeamLv = 5;
         Heist.Data.AwardLimit = 20;

@@ -155,7 +155,7 @@ public sealed partial class UIVaultHeistView : UIPage
         Heist.TeamRoom.Join(this, RequestScores);
         After(0.4f, static () =>
         {
-            if (!Heist.Data.IsLeave && !GuideModel.Instance.IsDone(TutorialId)) GuideModel.Instance.ShowStep(TutorialId);
+            if (!Heist.TeamRoom.HasLeft && !GuideModel.Instance.IsDone(TutorialId)) GuideModel.Instance.ShowStep(TutorialId);
         });
     }
 
@@ -231,9 +231,9 @@ public sealed partial class UIVaultHeistView : UIPage
     void ShowTasks()
     {
         var tasks = Heist.TaskList;
-        bool hasTasks = !isRoundOver && !Heist.Data.IsLeave;
-        leftTeamSign.Active = Heist.Data.IsLeave;
-        ownRow.Active = isRoundOver && !Heist.Data.IsLeave;
+        bool hasTasks = !isRoundOver && !Heist.TeamRoom.HasLeft;
+        leftTeamSign.Active = Heist.TeamRoom.HasLeft;
+        ownRow.Active = isRoundOver && !Heist.TeamRoom.HasLeft;
         closeButton.Active = !hasTasks;
         for (int i = 0; i < cards.Length; i++) cards[i].SetTask(hasTasks ? tasks.ElementAtOrDefault(i) : null);
         // Next time, the progress bars grow from what the player sees now.

@@ -5,8 +5,7 @@ public sealed partial class UIVaultStartView
     [PictureScene("heist-start")]
     static void Picture(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_teamHeist, static () =>
     {
-        Heist.MarkAsIntroduced();
-        Heist.RefData();
+        Heist.BeginRound();
         OnShow();
     });
 }

@@ -38,8 +38,7 @@ public sealed partial class VaultHeistModel : IHallButton, IStake, ITesterComman
     protected override void Introduce(Action next)
     {
         VanteoEventMark.VaultHeistStart();
-        RefData();
-        this.MarkAsIntroduced();
+        BeginRound();
         UIVaultStartView.OnShow(next);
     }
 
@@ -67,8 +66,7 @@ public sealed partial class VaultHeistModel : IHallButton, IStake, ITesterComman
         new("New tasks", InitTaskConfig),
         new("Begin anew", () =>
         {
-            this.MarkAsIntroduced();
-            RefData();
+            BeginRound();
             UIVaultStartView.OnShow();
         }),
         new("Look at the museum", () => OpenPage()),

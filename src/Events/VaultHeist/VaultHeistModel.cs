@@ -123,7 +123,7 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
 
     public override void LeaveTeamChange(bool isLeave)
     {
-        bool hadLeft = Data.IsLeave;
+        bool hadLeft = TeamRoom.HasLeft;
         bool hasLostRound = TeamRoom.OnTeamChanged(isLeave);
         if (!hasLostRound) Boxes.JoinOrRefresh();
         // Players who join another team after leaving one have already been reported.
@@ -143,7 +143,7 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
     // Rounds
 
     /// <summary>Starts a new round with new tasks. The player isn't in a room yet.</summary>
-    public void RefData()
+    public void BeginRound()
     {
         Data.OpenTeamLv = 0;
         Data.AwardLimit = 0;
@@ -152,7 +152,11 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
         Data.isSelfAward = false;
         TeamRoom.BeginRound();
         InitTaskConfig();
+        this.MarkAsIntroduced();
     }
+
+    /// <summary>The older name of <see cref="BeginRound"/>.</summary>
+    public void RefData() => BeginRound();
 
     /// <summary>Ends the round for the player and reports the result to analytics.</summary>
     /// <param name="boxes">The number of boxes that the team has reached; -1 without a result, like the place.</param>
@@ -161,7 +165,7 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
         Data.isSelfAward = true;
         EndRound();
         // For players who have left the team, the end has already been reported.
-        if (!Data.IsLeave) VanteoEventMark.VaultHeistEnd(keys, boxes, place);
+        if (!TeamRoom.HasLeft) VanteoEventMark.VaultHeistEnd(keys, boxes, place);
     }
 
     /// <summary>The boxes of the museum. Their contents depend on the team's league level.</summary>
