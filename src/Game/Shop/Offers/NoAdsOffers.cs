@@ -113,7 +113,7 @@ public sealed partial class UIRemoveAdView : UIEffectPanel
         coinText.ScaleTo(1, 0.35f, Ease.OutBack).From(0).Delay(0.35f);
         if (!strikethrough.Active) return;
         SoundManager.Instance.PlaySound("RemoveAdViewOpen.mp3");
-        UIResultAdTipsView.PlayDiscount(strikethrough, BuyBtn, badge, delay: 0.7f);
+        UIResultAdTipsView.PlayDiscount(strikethrough, BuyBtn, badge, delay: 0.35f);
     }
 
     void OnBuyBtn() => Checkout.Buy(offer, () => NoAdsOffers.Grant(offer!, reason, Close));

@@ -138,7 +138,7 @@ public sealed partial class UIResultAdTipsView : UIEffectPanel
         discount.Active = infos.ContainsKey("price_before");
         offerCard.ScaleTo(1, 0.4f, Ease.OutBack).From(0).Delay(0.3f);
         // First show the old price, then strike it through.
-        if (discount.Active) PlayDiscount(strikethrough, BuyBtn, badge, delay: 0.8f);
+        if (discount.Active) PlayDiscount(strikethrough, BuyBtn, badge, delay: 0.5f);
     }
 
     /// <summary>
@@ -146,9 +146,9 @@ public sealed partial class UIResultAdTipsView : UIEffectPanel
     /// </summary>
     internal static void PlayDiscount(RectNode line, RectNode price, RectNode badge, float delay)
     {
-        line.ScaleTo(1, 0.4f, Ease.OutQuad).From(0).Delay(delay);
-        price.ScaleTo(1, 0.4f, Ease.OutBack).From(0).Delay(delay + 0.4f);
-        badge.FadeTo(1, 0.35f).From(0).Delay(delay + 0.8f);
+        line.ScaleTo(1, 0.25f, Ease.OutQuad).From(0).Delay(delay);
+        price.ScaleTo(1, 0.35f, Ease.OutBack).From(0).Delay(delay + 0.2f);
+        badge.FadeTo(1, 0.3f).From(0).Delay(delay + 0.4f);
     }
 
     IEnumerator<Wait> CountDown()
