@@ -88,7 +88,7 @@ public sealed partial class GlacierQuestModel : HundredRace<GlacierQuestModel, G
     const int MaxNewcomers = 3;
 
     /// <summary>The coins that all who reach the goal of a long or a short race share.</summary>
-    const int LongPot = 20_000, ShortPot = 10_000;
+    public const int GlacierCoinReward = 20_000, GlacierCoinRewardSeven = 10_000;
 
     protected override GlacierQuestData NewRecord() => new() { IsSevenConfig = true };
 
@@ -98,7 +98,7 @@ public sealed partial class GlacierQuestModel : HundredRace<GlacierQuestModel, G
 
     public override int Steps => IsLong ? LongSteps : ShortSteps;
 
-    public override int Pot => IsLong ? LongPot : ShortPot;
+    public override int Pot => IsLong ? GlacierCoinReward : GlacierCoinRewardSeven;
 
     private protected override ResChangeType Reason => ResChangeType.GlacierQuest3;
 

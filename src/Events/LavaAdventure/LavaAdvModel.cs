@@ -77,7 +77,7 @@ public sealed class LavaAdvModel : HundredRace<LavaAdvModel, LavaAdvData>
     const int FirstOfLastSteps = 5;
 
     /// <summary>The coins that all who reach the goal share.</summary>
-    const int PotCoins = 10_000;
+    public const int LavaCoinReward = 10_000;
 
     public override KXCOPSNode Node => KXCOPSNode.ps_100Race;
 
@@ -85,7 +85,7 @@ public sealed class LavaAdvModel : HundredRace<LavaAdvModel, LavaAdvData>
 
     public override int Steps => RacePlan.SectionSteps;
 
-    public override int Pot => PotCoins;
+    public override int Pot => LavaCoinReward;
 
     protected override RedDotType? RedDot => RedDotType.LavaAdvJoin;
 
