@@ -25,6 +25,9 @@ public sealed class PendingViews
 
     readonly List<RectNode> hiddenByTouch = [];
 
+    /// <summary>Whether a window shows the game. Without one, no view waits.</summary>
+    bool hasWindow;
+
     /// <summary>Whether any view is still waiting for its pictures.</summary>
     public bool AnyWaiting => waitingForPictures.Count > 0;
 
@@ -35,9 +38,6 @@ public sealed class PendingViews
 
     /// <summary>The number of seconds for which the first view has been waiting for its pictures; 0 if none is.</summary>
     public double WaitingSeconds => AnyWaiting ? Host.Current.Clock.RealNow - waitingForPictures[0].Since : 0;
-
-    /// <summary>Whether a window shows the game. Without one, no view waits.</summary>
-    bool hasWindow;
 
     /// <summary>The number of views that have appeared so far.</summary>
     public int ShownCount { get; private set; }
@@ -124,7 +124,10 @@ public sealed class PendingViews
     /// Called when all views of a frame are drawn. Stops waiting for views that are closed, covered or out of sight, because their pictures
     /// aren't drawn.
     /// </summary>
-    internal void EndFrame() => waitingForPictures.RemoveAll(entry => !waitingInFrame.Contains(entry.View));
+    internal void EndFrame()
+    {
+        if (waitingForPictures.Count > 0) waitingForPictures.RemoveAll(entry => !waitingInFrame.Contains(entry.View));
+    }
 
     /// <summary>Called in every frame for a pending view.</summary>
     /// <returns>Whether the view can be shown now.</returns>

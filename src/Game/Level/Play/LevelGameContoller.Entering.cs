@@ -108,7 +108,7 @@ public sealed partial class LevelGameContoller
         // Load what the boxes hold, since it must appear at once when they burst.
         foreach (string name in plan.Boxes.SelectMany(static box => box.PossibleItems).Distinct())
             ResLoadMgr.Instance.LoadObject(name, static copy => copy.Destroy());
-        // The clock, the target cards and the tray must be ready as well. The signs of boxes appear later and wait by themselves.
+        // The clock, the target cards, the tray and the signs of boxes must be ready as well.
         yield return Wait.Until(() => pendingCount == 0 && !Host.Current.PendingViews.AnyWaiting);
         SetFallOrder(items!, eventItems);
         // The attempt counts once the player has seen the board.
