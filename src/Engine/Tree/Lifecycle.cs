@@ -16,7 +16,7 @@ public abstract class Lifecycle
     static readonly ConcurrentDictionary<Type, Hooks> hooksByType = new();
 
     bool created, started;
-    List<(Action Begin, Action End)>? whileLive;
+    List<Subscription>? subscriptions;
 
     internal Hooks OverriddenHooks { get; }
 
@@ -77,8 +77,28 @@ public abstract class Lifecycle
     /// </summary>
     public void WhileLive(Action begin, Action end)
     {
-        (whileLive ??= []).Add((begin, end));
-        if (IsLive) RunHook(begin);
+        var subscription = new Subscription(begin, end);
+        (subscriptions ??= []).Add(subscription);
+        if (IsLive) Begin(subscription);
+    }
+
+    sealed record Subscription(Action Begin, Action End)
+    {
+        public bool HasBegun { get; set; }
+    }
+
+    void Begin(Subscription subscription)
+    {
+        if (subscription.HasBegun) return;
+        subscription.HasBegun = true;
+        RunHook(subscription.Begin);
+    }
+
+    void End(Subscription subscription)
+    {
+        if (!subscription.HasBegun) return;
+        subscription.HasBegun = false;
+        RunHook(subscription.End);
     }
 
     public void StopRoutines() => Host.Current.Routines.StopAll(this);
@@ -96,8 +116,9 @@ public abstract class Lifecycle
             if (!IsLive) return;
         }
         Host.Current.Hooks.Add(this, started ? OverriddenHooks & ~Hooks.Start : OverriddenHooks);
-        for (int i = 0; i < whileLive?.Count; i++) RunHook(whileLive[i].Begin);
-        RunHook(OnEnabled);
+        // A subscription may deactivate or destroy this, too.
+        for (int i = 0; i < subscriptions?.Count && IsLive; i++) Begin(subscriptions[i]);
+        if (IsLive) RunHook(OnEnabled);
     }
 
     /// <summary>Calls the hooks for no longer being live.</summary>
@@ -106,7 +127,7 @@ public abstract class Lifecycle
         if (!IsLive) return;
         IsLive = false;
         Host.Current.Hooks.Remove(this, OverriddenHooks);
-        for (int i = 0; i < whileLive?.Count; i++) RunHook(whileLive[i].End);
+        for (int i = 0; i < subscriptions?.Count; i++) End(subscriptions[i]);
         RunHook(OnDisabled);
     }
 

@@ -77,6 +77,30 @@ public sealed class TreeTests : IDisposable
         Assert.Equal(["hidden"], lines);
     }
 
+    sealed class Subscriber(List<string> lines) : Component
+    {
+        protected override void OnCreated() => WhileLive(() => lines.Add("begin"), () => lines.Add("end"));
+    }
+
+    [Fact]
+    public void SubscriptionMadeInOnCreatedBeginsOnce()
+    {
+        List<string> lines = [];
+        host.World.Add(new Node { Components = [new Subscriber(lines)] }).Destroy();
+        Assert.Equal(["begin", "end"], lines);
+    }
+
+    [Fact]
+    public void SubscriptionThatDestroysItsNodeLeavesNoOthersBehind()
+    {
+        bool isSubscribed = false;
+        var node = new Node();
+        node.WhileLive(() => node.Destroy(), static () => { });
+        node.WhileLive(() => isSubscribed = true, () => isSubscribed = false);
+        host.World.Add(node);
+        Assert.False(isSubscribed);
+    }
+
     [Fact]
     public void SiblingsAreEnabledEvenIfAChildDetachesOrFails()
     {
