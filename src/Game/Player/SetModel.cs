@@ -1,8 +1,9 @@
 namespace Tumbletray.Game;
 
-/// <summary>The saved settings. Vibration is called shake.</summary>
+/// <summary>The saved settings.</summary>
 public class SetData
 {
+    /// <summary>Whether the screen may shake.</summary>
     public bool IsShake { get; set; } = true;
     public bool IsMusic { get; set; } = true;
     public bool IsSound { get; set; } = true;

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The settings: switches for sound, music, vibration and notifications, and the way to the player's name, language, mailbox and team, to
+/// The settings: switches for sound, music, screen shake and notifications, and the way to the player's name, language, mailbox and team, to
 /// help and to information about the game.
 /// </summary>
 public sealed partial class UISetting : UIEffectPanel
