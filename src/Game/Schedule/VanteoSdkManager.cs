@@ -175,7 +175,7 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager>
 
     public static DateTime NumToTime(long seconds) => DateTime.UnixEpoch.AddSeconds(seconds);
 
-    public DateTime GetNowDateTime() => NumToTime(GetCurTime());
+    public DateTime GetNowDateTime() => NumToTime(GameTime.Seconds);
 
     /// <summary>The older name of <see cref="Host.IsTester"/>.</summary>
     public bool IsDebug() => Host.Current.IsTester;

@@ -34,14 +34,14 @@ public sealed class OfferTests
             game.Driver.FinishTransitions();
             var view = View<UIWeeklyGift>();
             view.GiftAt(1)!.BuyBtn.Clicked();
-            Assert.Equal(0, WeeklyGiftModel.Instance.GetShowId());
+            Assert.Equal(0, WeeklyGiftModel.Instance.NextIndex);
             var first = view.GiftAt(0)!;
             first.BuyBtn.Clicked();
             first.BuyBtn.Clicked();
             game.Driver.RunFrames(3);
             first.BuyBtn.Clicked();
             game.Driver.RunSeconds(4);
-            Assert.Equal(1, WeeklyGiftModel.Instance.GetShowId());
+            Assert.Equal(1, WeeklyGiftModel.Instance.NextIndex);
         }
         using (var game = Start(store, monday.AddDays(1)))
         {
@@ -52,7 +52,7 @@ public sealed class OfferTests
                 game.Driver.RunFrames(3);
             }
             // The first two gifts are free, the third has to be bought.
-            Assert.Equal(2, WeeklyGiftModel.Instance.GetShowId());
+            Assert.Equal(2, WeeklyGiftModel.Instance.NextIndex);
             Assert.Empty(game.LoggedProblems);
         }
     }
