@@ -56,7 +56,7 @@ public class SkyRaceData : IRoomRecord
 /// </summary>
 public sealed partial class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, ILevelObserver
 {
-    /// <summary>The number of wins from the start to the finish.</summary>
+    /// <summary>The number of wins from the start to the finish. The services have the same goal for the rivals, in Races.cs.</summary>
     public const int MaxPassLv = SkyCourse.WinsToFinish;
 
     /// <summary>The number of places that win a prize.</summary>

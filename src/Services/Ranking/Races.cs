@@ -14,7 +14,7 @@ abstract record Race(int Seats, int InitialRivals, int JoinInterval)
     [
         .. GameTables.Read<Cup>("WeekRankConfig").Select(cup => ($"{PointsRace.WeeklyCup}{cup.ID}", Create(cup))),
         ("all_treasure_hunt", new PointsRace(Seats: 50, InitialRivals: 45, JoinInterval: 7200, Winners: GameTables.Read<Prize>("TreasureHuntConfig").Length)),
-        // The game ends this race as soon as the player or three rivals have finished.
+        // The game ends this race as soon as the player or three rivals have finished. The goal is the same as in SkyRaceModel.
         ("all_skyRace", new CloseRace(
             Seats: 5, InitialRivals: 3, JoinInterval: 90, Goal: 10, Duration: ServiceClock.Day, Skills: [1.15, 1.05, 0.95, 0.85], Luck: 0.25)),
         .. GameTables.Read<Stage>("BalloonFestivalConfig").Select(stage => ($"all_balloon{stage.ID}", Create(stage))),
