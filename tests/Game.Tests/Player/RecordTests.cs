@@ -22,7 +22,7 @@ public class RecordTests
             Assert.True(record is not null, $"{key} is missing among the known records.");
             store.SetString(key, SavedText.Write(record));
             var read = Read((object)model, key);
-            Assert.True(JToken.DeepEquals(record, read), $"{key} was\n{record}\nand became\n{read}");
+            Assert.True(JToken.DeepEquals(record, read), $"{key} was\n{record}\nand became\n{read}\nAdd new members to records.json.");
             saved.Remove(key);
         }
         Assert.Empty(saved);
