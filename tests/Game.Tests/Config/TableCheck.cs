@@ -158,7 +158,7 @@ sealed partial class TableCheck
         foreach (var row in Rows(table))
         {
             string picture = pictureOf((T)row.Record);
-            Expect(Atlases.All[album].ContainsKey(picture), row.Location, $"no picture \"{picture}\"");
+            Expect(Atlases.All[album].ContainsKey(picture), row.Location, $"no picture \"{picture}\" in {Path.GetFileName(album)}, see Atlases.cs");
         }
     }
 
