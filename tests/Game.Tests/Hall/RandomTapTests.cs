@@ -51,6 +51,8 @@ public class RandomTapTests
             if (random.Next(80) == 0) GameTime.Move(TimeSpan.FromHours(random.Next(1, 30)));
             Assert.True(game.LoggedProblems.Count == 0, $"{string.Join(", ", tappedButtons.TakeLast(20))}: {game.LoggedProblems.FirstOrDefault()}");
         }
+        // The last tap may have paused an advertisement, and the coins with it.
+        UIManager.Instance.Hide<UIFilmView>();
         UIManager.Instance.CloseAll(UILayer.Dialog);
         Assert.True(game.Driver.RunUntil(() => RewardFlight.AmountInFlight(RewardType.RewardType_Coin) == 0), "Coins stay away from their counter.");
     }
