@@ -61,7 +61,9 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
 
     static int QuotaOf(int type) => type == Gold ? GoldQuota : SilverQuota;
 
-    ResChangeType Reason => Data.Type == Silver ? ResChangeType.AbyAssalTreasure_Nor : ResChangeType.AbyAssalTreasure_High;
+    ResChangeType Reason => ReasonOf(Data.Type);
+
+    static ResChangeType ReasonOf(int type) => type == Silver ? ResChangeType.AbyAssalTreasure_Nor : ResChangeType.AbyAssalTreasure_High;
 
     /// <summary>If the game was closed while the octopus held the bag, the bag is lost.</summary>
     public override void InitData()
@@ -78,9 +80,9 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
     public bool StartDive(int type)
     {
         if (IsDiving || !Activity.IsOpen) return false;
-        Data.Type = type;
         var ticket = type == Gold ? RewardType.RewardType_ATHighTicket : RewardType.RewardType_ATNorTicket;
-        if (!UserModel.Instance.TryPay(1, ticket, Reason)) return false;
+        if (!UserModel.Instance.TryPay(1, ticket, ReasonOf(type))) return false;
+        Data.Type = type;
         Data.IsRuning = true;
         Data.IsGameing = true;
         Data.IsFirst = true;

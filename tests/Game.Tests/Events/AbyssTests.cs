@@ -105,6 +105,17 @@ public sealed class AbyssTests : IDisposable
     }
 
     [Fact]
+    public void DiveWithoutATicketChangesNothing()
+    {
+        Dive.Data.HighTickets = 0;
+        Dive.SaveData();
+        game.Driver.RunFrames(1);
+        bool hasStarted = Dive.StartDive(AbyssaTreasureModel.Gold);
+        Assert.False(hasStarted);
+        Assert.Empty(TestGame.UnsavedRecords());
+    }
+
+    [Fact]
     public void EachBoxIsSettledAtOnceAndTheOctopusGetsMoreExpensive()
     {
         List<int> paidPrices = [];
