@@ -36,5 +36,14 @@ public class AgreedNameTests
         Assert.True(missing.Count == 0, $"Missing: {string.Join(", ", missing)}");
     }
 
-    static Func<Type, bool> HasMember(string name) => type => type.GetMember(name, AnyMember).Length > 0;
+    static Func<Type, bool> HasMember(string name) => type => type.GetMember(name, AnyMember).Any(IsVisibleOutside);
+
+    static bool IsVisibleOutside(MemberInfo member) => member switch
+    {
+        MethodBase method => method.IsPublic || method.IsFamily || method.IsFamilyOrAssembly,
+        FieldInfo field => field.IsPublic || field.IsFamily || field.IsFamilyOrAssembly,
+        PropertyInfo property => property.GetAccessors(nonPublic: true).Any(IsVisibleOutside),
+        EventInfo { AddMethod: { } add } => IsVisibleOutside(add),
+        _ => true,
+    };
 }
