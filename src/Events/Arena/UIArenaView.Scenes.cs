@@ -47,7 +47,6 @@ public sealed partial class UIArenaView
     /// <param name="points">The player's points in the duel, or null if none is running.</param>
     internal static void BeginScene(Host host, int? points, int opponentPoints, Action open) => EventScenes.StartGame(host, KXCOPSNode.ps_oneOnOne, () =>
     {
-        Arena.MarkAsIntroduced();
         Arena.BeginRound();
         if (points is { } own)
         {

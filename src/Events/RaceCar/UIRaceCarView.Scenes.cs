@@ -37,7 +37,6 @@ public sealed partial class UIRaceCarView
     static void PrepareRace(Host host, int stars, int[] rivals, Action show) => EventScenes.StartGame(host, KXCOPSNode.ps_3stageTime, () =>
     {
         string[] names = ["Momo", "Aiko", "Jonas", "Valentina"];
-        Race.MarkAsIntroduced();
         Race.BeginRound();
         Race.Data.Levelstage = 2;
         if (rivals.Length > 0)

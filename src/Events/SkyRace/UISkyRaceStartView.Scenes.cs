@@ -5,7 +5,6 @@ public sealed partial class UISkyRaceStartView
     [PictureScene("sky-start")]
     static void Picture(Host host) => EventScenes.StartInHall(host, KXCOPSNode.ps_skyRush, static () =>
     {
-        Race.MarkAsIntroduced();
         Race.BeginRound();
         OnShow();
     });

@@ -14,7 +14,6 @@ public sealed partial class UISkyRaceView
     [PictureScene("sky-search")]
     static void Searching(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_skyRush, static () =>
     {
-        Race.MarkAsIntroduced();
         Race.BeginRound();
         Race.AcceptInvitation();
         OnShow();
@@ -31,7 +30,6 @@ public sealed partial class UISkyRaceView
     static void PrepareRace(Host host, int wins, int[] rivals, Action show) => EventScenes.StartGame(host, KXCOPSNode.ps_skyRush, () =>
     {
         string[] names = ["Momo", "Jonas", "Aiko", "Valentina"];
-        Race.MarkAsIntroduced();
         Race.BeginRound();
         if (rivals.Length > 0)
         {

@@ -5,7 +5,6 @@ public sealed partial class UITeamTreasureStart
     [PictureScene("team-treasure-start")]
     static void Picture(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_teamTreasure, static () =>
     {
-        Treasure.MarkAsIntroduced();
         Treasure.BeginRound();
         OnShow();
     });

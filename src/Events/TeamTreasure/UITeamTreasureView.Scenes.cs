@@ -18,7 +18,6 @@ public sealed partial class UITeamTreasureView
 
     static void Begin(Host host, Action then) => EventScenes.StartGame(host, KXCOPSNode.ps_teamTreasure, () =>
     {
-        Treasure.MarkAsIntroduced();
         Treasure.BeginRound();
         Treasure.TeamRoom.FillWithSamples(points: 19);
         Treasure.Data.AwardId = 1;

@@ -15,7 +15,6 @@ public class ArenaTests(ITestOutputHelper output)
         TestGame.SetSchedule(KXCOPSNode.ps_oneOnOne, "2031-05-05 08:00", every: "365d", lasts);
         VanteoSdkManager.Instance.RefreshSchedule();
         if (!opens) return;
-        Arena.MarkAsIntroduced();
         Arena.BeginRound();
     }
 

@@ -245,7 +245,6 @@ public class BalloonRaceTests
         using var game = new TestGame(clock: () => now);
         Start(game);
         IHallEvent inHall = Race;
-        inHall.MarkAsIntroduced();
         Race.BeginRound();
         now += TimeSpan.FromDays(14);
         game.Driver.RunSeconds(Transition);

@@ -26,7 +26,6 @@ public class EventJourneyTests
         var vault = AscendVaultModel.Instance;
         ((IHallEvent)temple).QueueIntroduction(new());
         crowns.UpdateRound();
-        race.MarkAsIntroduced();
         race.BeginRound();
         race.StartWith([new() { UserId = "rival", UseName = "Momo" }]);
         vault.StartRound(VanteoSdkManager.Instance.GetItem(vault.Node));

@@ -23,7 +23,6 @@ public class HundredRaceTests
     static void BeginLavaRound(TestGame game)
     {
         StartWith(game, KXCOPSNode.ps_100Race);
-        Lava.MarkAsIntroduced();
         Lava.BeginRound();
     }
 
@@ -31,7 +30,6 @@ public class HundredRaceTests
     static void BeginGlacierRound(TestGame game, string lasts = "2d")
     {
         StartWith(game, KXCOPSNode.ps_glacierQuest, lasts);
-        Glacier.MarkAsIntroduced();
         Glacier.BeginRound();
     }
 
@@ -263,7 +261,6 @@ public class HundredRaceTests
     {
         using var game = new TestGame(clock: () => now);
         StartWith(game, KXCOPSNode.ps_glacierQuest);
-        Glacier.MarkAsIntroduced();
         for (int round = 0; round < 4; round++)
         {
             Glacier.BeginRound();

@@ -15,7 +15,6 @@ public class RaceCarTests(ITestOutputHelper output)
     {
         TestGame.SetSchedule(KXCOPSNode.ps_3stageTime, "2031-05-05 08:00", every: "365d", lasts);
         VanteoSdkManager.Instance.RefreshSchedule();
-        Race.MarkAsIntroduced();
         Race.BeginRound();
     }
 

@@ -25,7 +25,6 @@ public class SkyRaceTests(ITestOutputHelper output)
     {
         game.StartUp();
         Schedule();
-        Race.MarkAsIntroduced();
         Race.BeginRound();
         Race.StartWith([.. rivals.Select(static (score, i) => new AcictyInfo { UserId = $"rival{i}", UseName = "Momo", AcititySorce = score })]);
     }
@@ -107,7 +106,6 @@ public class SkyRaceTests(ITestOutputHelper output)
         using var game = new TestGame(clock: static () => monday);
         game.StartUp();
         Schedule();
-        Race.MarkAsIntroduced();
         Race.BeginRound();
         foreach (string avatar in (string[])["3", "7"])
         {
