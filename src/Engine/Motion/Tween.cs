@@ -143,7 +143,7 @@ struct TweenState
     /// <summary>Returns the progress within the present round, from 0 to 1.</summary>
     readonly float ProgressAt(float time)
     {
-        if (Duration <= 0) return 1;
+        if (Duration <= 0) return time < 0 ? 0 : 1;
         float rounds = MathF.Max(time, 0) / Duration;
         if (Loops > 0) rounds = MathF.Min(rounds, Loops);
         int round = (int)rounds;

@@ -57,14 +57,17 @@ public sealed class MotionTests : IDisposable
     {
         node.ScaleTo(1, 0.2f, Ease.Linear).From(0).Delay(0.2f);
         node.MoveToX(1, 0.2f, Ease.Linear).Delay(0.2f);
+        node.MoveToY(1, seconds: 0).From(3).Delay(0.2f);
         Play(0.05f);
         Assert.Equal(0, node.Scale.X);
+        Assert.Equal(3, node.Position.Y);
         node.MoveToX(5, 0);
         Play(0.15f);
         Assert.Equal(5, node.Position.X);
         Play(0.2f);
         Assert.Equal(1, node.Scale.X, 0.01f);
         Assert.Equal(1, node.Position.X, 0.01f);
+        Assert.Equal(1, node.Position.Y);
     }
 
     [Fact]
