@@ -10,6 +10,9 @@ public static class BackgroundWork
     /// <summary>Whether <see cref="RunParallel"/> uses only this thread.</summary>
     [ThreadStatic] static bool isSingleThreaded;
 
+    /// <summary>Whether this thread runs the actions of <see cref="Start"/>.</summary>
+    [field: ThreadStatic] internal static bool HasLowestPriority { get; private set; }
+
     /// <summary>
     /// Runs actions for which nobody waits, one after the other, until all are done or the program ends. They use one processor, and only
     /// while the game and other programs leave that idle.
@@ -18,7 +21,7 @@ public static class BackgroundWork
     public static void Start(IEnumerable<Action> actions, Func<bool> canRun) => new Thread(() =>
     {
         const int lowest = 19, pollMilliseconds = 1000;
-        isSingleThreaded = true;
+        isSingleThreaded = HasLowestPriority = true;
         LowerPriority(lowest);
         foreach (var action in actions)
         {

@@ -19,6 +19,8 @@ sealed class PictureCache(string folder, long maxBytes = 300_000_000)
     /// <param name="key">The name of the picture. It has to change when the picture does.</param>
     public Picture GetOrDraw(string key, Func<Picture> draw)
     {
+        // On a busy machine this thread hardly advances, so a view that needs the same picture mustn't wait for it.
+        if (BackgroundWork.HasLowestPriority) return LoadOrDraw(key, draw);
         var picture = pending.GetOrAdd(key, key => new(() => LoadOrDraw(key, draw)));
         try
         {

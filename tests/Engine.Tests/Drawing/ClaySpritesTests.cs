@@ -1,4 +1,6 @@
 using System.Reflection;
+using System.Threading;
+using System.Threading.Tasks;
 
 namespace Tumbletray.Engine.Tests;
 
@@ -57,5 +59,26 @@ public sealed class ClaySpritesTests : IDisposable
         Assert.Equal(["another.png", "new.png", "used.png"], Directory.GetFiles(folder).Select(Path.GetFileName).Order());
 
         void Store(string name, long maxBytes) => new PictureCache(folder, maxBytes).GetOrDraw(name, () => CreateGrey(1, 9));
+    }
+
+    /// <summary>On a busy machine, work with the lowest priority hardly advances.</summary>
+    [Fact]
+    public async Task PictureThatIsNeededNowDoesNotWaitForLowPriorityWork()
+    {
+        var cache = new PictureCache(folder);
+        using ManualResetEventSlim isDrawing = new(), canFinish = new(), hasFinished = new();
+        Action draw = () => cache.GetOrDraw("hill", () =>
+        {
+            isDrawing.Set();
+            canFinish.Wait();
+            return CreateGrey(1, 9);
+        });
+        BackgroundWork.Start([draw, hasFinished.Set], canRun: static () => true);
+        isDrawing.Wait();
+        var needed = Task.Run(() => cache.GetOrDraw("hill", static () => CreateGrey(1, 9)));
+        var first = await Task.WhenAny(needed, Task.Delay(TimeSpan.FromSeconds(20)));
+        canFinish.Set();
+        hasFinished.Wait();
+        Assert.Same(needed, first);
     }
 }
