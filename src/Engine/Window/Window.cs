@@ -20,6 +20,9 @@ public sealed unsafe class Window : IDisposable
     /// <summary>The number of errors that X has reported to this program.</summary>
     static int xErrorCount;
 
+    /// <summary>1 while a window is open, otherwise 0.</summary>
+    static int isOpen;
+
     readonly Host host;
     readonly SDL_Window* window;
     readonly SDL_GLContextState* context;
@@ -39,6 +42,8 @@ public sealed unsafe class Window : IDisposable
     /// <exception cref="StartException">This machine can't show the window.</exception>
     public Window(Host host, string title, (int Width, int Height)? hiddenSize = null)
     {
+        // With two windows, the window library would crash the process.
+        if (Interlocked.Exchange(ref isOpen, 1) == 1) throw new InvalidOperationException("Another window is open in this process.");
         this.host = host;
         window = Open(title, host.Store, hiddenSize);
         if (window is not null) context = SDL_GL_CreateContext(window);
@@ -46,6 +51,7 @@ public sealed unsafe class Window : IDisposable
         {
             Log.Info("window", SDL_GetError() ?? "");
             SDL_Quit();
+            isOpen = 0;
             SystemLibraries.Require("libX11", "libX11.so.6");
             SystemLibraries.Require("libXext", "libXext.so.6");
             SystemLibraries.Require("libGL", "libGL.so.1");
@@ -234,5 +240,6 @@ public sealed unsafe class Window : IDisposable
         SDL_DestroyWindow(window);
         // If the sound server doesn't answer, SDL_Quit would keep waiting for it. The program can end without that call.
         if (isAudioClosed) SDL_Quit();
+        isOpen = 0;
     }
 }

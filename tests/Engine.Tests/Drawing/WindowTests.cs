@@ -207,6 +207,16 @@ public class WindowTests
         }
     }
 
+    /// <summary>Otherwise, tests that open windows at the same time would crash the whole run.</summary>
+    [Fact]
+    public void SecondWindowIsRefused()
+    {
+        VirtualScreen.StartIfNeeded();
+        using var host = new Host(new());
+        using var window = new Window(host, "test", (Width, Height));
+        Assert.Throws<InvalidOperationException>(() => new Window(host, "test", (Width, Height)));
+    }
+
     [Fact]
     public void PagesSlideAcrossTheWholeWindow()
     {
