@@ -93,6 +93,23 @@ public sealed class GuideTests : IDisposable
         }
     }
 
+    /// <summary>On a slow machine, the board accepts taps for a noticeable time before the tutorial begins.</summary>
+    [Fact]
+    public void BoardStaysOpenForAPlayerWhoIsFasterThanTheTutorial()
+    {
+        var level = LevelGameContoller.Instance;
+        level.Init();
+        Assert.True(game.Driver.RunUntil(() => level.CanPickItems));
+        string name = level.Targets.ElementAt(2).Name;
+        for (int i = 0; i < 3; i++)
+        {
+            game.Driver.Tap(LevelPlayer.TapPointOf(level.Items.First(item => item.Name == name && level.Tutorials.CanPick(item)))!.Value);
+            game.Driver.RunSeconds(0.3f);
+        }
+        Assert.True(game.Driver.RunUntil(() => level.CanPickItems, timeout: 1));
+        Assert.Empty(game.LoggedProblems);
+    }
+
     [Fact]
     public void FirstStarLeadsToTheHomeBeforeOtherPopUps()
     {

@@ -2,7 +2,7 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// Shows a step of the tutorial: a sentence, a finger and the highlighted target. Everything else is dimmed, unless the target is an object
-/// on the board. A level pauses in the meantime. If the target doesn't exist yet, the view waits for it.
+/// on the board. A level pauses in the meantime. If a control doesn't exist yet, the view waits for it.
 /// </summary>
 public sealed class UIGuideView : UIPanel
 {
@@ -93,7 +93,7 @@ public sealed class UIGuideView : UIPanel
         // A board object is searched for at once, before the player can pick it. The board is blocked until the target has been found.
         bool isFound = IsBoardObject && FindTarget();
         Level.SetStopTime(isStopped: true, this, coversBoard: !isFound);
-        // The screen isn't dimmed for a board object, because that may never appear.
+        // The screen isn't dimmed for a board object, because the player may have taken it.
         veil.Active = !IsBoardObject;
         veil.Alpha = 0;
         // The player may ignore the suggestion to play the next level.
@@ -104,6 +104,12 @@ public sealed class UIGuideView : UIPanel
 
     IEnumerator<Wait> SearchAndShow(bool isFound)
     {
+        if (IsBoardObject && !isFound)
+        {
+            // The player was faster than the tutorial and has taken all of these objects.
+            GuideModel.Instance.CompleteStep();
+            yield break;
+        }
         for (float time = 0; !isFound && !FindTarget(); time += MathF.Min(Host.Current.Clock.RealDelta, MaxFrameTime))
         {
             if (time > SearchTimeout)
