@@ -116,14 +116,21 @@ public class TeamScenarios
         ann.Request(done => QZGuildAgent.responseHelper(request, 1, done));
         ann.Send("Missed");
         ann.WaitUntil(() => ann.Events.Contains("sent Missed"));
+        var cat = backend.SignIn("cat");
+        cat.JoinTeam(ann.Get(QZGuildAgent.getMyGuild)!.Id);
+        cat.Connect();
+        cat.Run(() => QZGuildAgent.requestHelper(new QZHelpMessage(1, 5, "")));
+        ann.WaitUntil(() => ann.Messages.Exists(message => message.fid == "cat" && message is QZHelpMessage));
+        var missedRequest = ann.Get(() => ann.Messages.OfType<QZHelpMessage>().Last());
 
         ben.Connect();
         ann.Request(done => QZGuildAgent.responseHelper(request, 1, done));
+        ann.Request(done => QZGuildAgent.responseHelper(missedRequest, 3, done));
         ann.Send("Live");
         ben.WaitUntil(() => ben.Messages.Exists(message => message.content == "Live"));
         // The second time, the messages come from the device.
-        for (int i = 0; i < 2; i++) Assert.Equal(["2 of 5", "Missed", "Live"], ben.LoadChatLines());
-        Assert.Equal(["2 of 5", "Missed", "Live"], ann.LoadChatLines());
+        for (int i = 0; i < 2; i++) Assert.Equal(["2 of 5", "Missed", "3 of 5", "Live"], ben.LoadChatLines());
+        Assert.Equal(["2 of 5", "Missed", "3 of 5", "Live"], ann.LoadChatLines());
     }
 
     [Fact]

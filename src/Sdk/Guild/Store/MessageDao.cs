@@ -144,10 +144,12 @@ sealed partial class MessageDao(string? folder) : IDisposable
         var values = ValuesOf(answer, userId, guildId);
         return manager.Run(command =>
         {
-            Bind(command, values);
+            Bind(command, [("$answered", messageId), .. values]);
+            // If a help request is still missing, the history will bring it together with this answer.
             command.CommandText = $"""
                 INSERT INTO Message ({Columns}) SELECT {Parameters}
                 WHERE NOT EXISTS (SELECT 1 FROM Message WHERE mid = $mid AND userid = $userid)
+                AND ($msgtype <> {HelpAnswer} OR EXISTS (SELECT 1 FROM Message WHERE mid = $answered AND userid = $userid))
                 """;
             return command.ExecuteNonQuery() > 0 ? Change(command, messageId, userId, change) : null;
         });
