@@ -99,8 +99,9 @@ public sealed class TopBar : RectNode
         addIcon.Active = !player.HasFullLives();
         lifeTimeText.Inset = new(64, 0, addIcon.Active ? 52 : 18, 6);
         if (unlimitedSeconds > 0) lifeTimeText.Text = Utility.TimeTopBarPowerStr(unlimitedSeconds);
-        else if (shownLives < player.MaxLives) lifeTimeText.Text = Utility.TimeTopBarPowerStr(Math.Max(player.NextLifeTime - now, 0));
-        else lifeTimeText.Text = I18N.GetText(TextId.Full);
+        else if (shownLives >= player.MaxLives) lifeTimeText.Text = I18N.GetText(TextId.Full);
+        // The countdown stops when no life is missing any more, even if the last one is still flying here. Until it lands, the text stays.
+        else if (player.NextLifeTime > 0) lifeTimeText.Text = Utility.TimeTopBarPowerStr(Math.Max(player.NextLifeTime - now, 0));
     }
 
     /// <summary>

@@ -26,6 +26,9 @@ public sealed class RewardTests : IDisposable
     /// <summary>The number of coins that the top bar shows.</summary>
     static long Shown => Player.Coin - Counters.GetCoinOffset();
 
+    /// <summary>The texts of the lives counter: the number and the time until the next life.</summary>
+    static IEnumerable<string> Lives() => Counters.PowerIcon.Parent!.Children.OfType<Label>().Select(static label => label.Text);
+
     void Tap() => game.Driver.Tap(Vector2.Zero);
 
     [Fact]
@@ -137,8 +140,17 @@ public sealed class RewardTests : IDisposable
         Assert.Contains("0", Lives());
         flight.ShowAllInCounter();
         Assert.Contains("4", Lives());
+    }
 
-        static IEnumerable<string> Lives() => Counters.PowerIcon.Parent!.Children.OfType<Label>().Select(static label => label.Text);
+    [Fact]
+    public void CountdownToTheNextLifeStaysUntilTheMissingLifeLands()
+    {
+        Player.TryPay(1, RewardType.RewardType_Life, ResChangeType.GM);
+        Assert.Contains("30:00", Lives());
+        var flight = RewardFlight.Grant(RewardType.RewardType_Life, 1, ResChangeType.IncreaseStamina);
+        Assert.Contains("30:00", Lives());
+        flight.ShowAllInCounter();
+        Assert.Contains("Full", Lives());
     }
 
     [Fact]
