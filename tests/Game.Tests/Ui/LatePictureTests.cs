@@ -1,4 +1,5 @@
 using System.Threading;
+using Tumbletray.Art;
 
 namespace Tumbletray.Game.Tests;
 
@@ -28,12 +29,14 @@ public sealed class LatePictureTests : IDisposable
         drawing.Dispose();
     }
 
-    /// <summary>Replaces the sprite of an image with one that isn't drawn before <see cref="drawing"/> is set.</summary>
-    void HoldBack(Image image) => image.Sprite = new("late", new(100), _ =>
+    /// <summary>Creates a sprite that isn't drawn before <see cref="drawing"/> is set.</summary>
+    Sprite CreateLateSprite() => new("late", new(100), _ =>
     {
         drawing.Wait();
         return new(1, 1, [255, 255, 255, 255]);
     }) { IsSlow = true };
+
+    void HoldBack(Image image) => image.Sprite = CreateLateSprite();
 
     void RunSeconds(float seconds)
     {
@@ -89,6 +92,17 @@ public sealed class LatePictureTests : IDisposable
         drawing.Set();
         Assert.True(RunUntil(() => level.Phase == LevelPhase.Playing));
         Assert.Empty(game.LoggedProblems);
+    }
+
+    [Fact]
+    public void PageAppearsWithItsLandscape()
+    {
+        var page = Host.Current.Screen.Add(new Scenery(Colour.White, Colour.Black) { Landscape = CreateLateSprite() });
+        Host.Current.PendingViews.Add(page);
+        RunSeconds(1);
+        drawing.Set();
+        Assert.True(RunUntil(() => !Host.Current.PendingViews.Contains(page)));
+        Assert.Equal(1, page.GetBelow<Image>().Single(image => image.Sprite == page.Landscape).Alpha);
     }
 
     [Fact]
