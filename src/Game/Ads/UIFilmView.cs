@@ -182,8 +182,8 @@ public sealed partial class UIFilmView : UIPanel
 
     protected override void OnUpdate()
     {
-        if (Host.Current.PendingViews.Contains(this)) return;
         secondsLeft.Text = $"{MathF.Ceiling(MathF.Max(film.Duration - elapsed, 0))}";
+        if (Host.Current.PendingViews.Contains(this)) return;
         float delta = Host.Current.Clock.RealDelta;
         bool hasStarted = elapsed > 0;
         if (!hasStarted)
