@@ -196,7 +196,7 @@ public abstract class Painter
     /// <summary>Draws a sprite of which only a part of the area is visible.</summary>
     public void Draw(Sprite sprite, in Area area, Colour tint, in Area visible)
     {
-        var clip = current.Clip.Intersect(BoundsOf(visible, toScreen));
+        var clip = current.Clip.Intersect(RelevantArea(BoundsOf(visible, toScreen), current));
         if (!clip.IsEmpty) DrawWithin(clip, sprite, area, tint);
     }
 

@@ -13,9 +13,10 @@ sealed class SpriteFinder(List<SpriteRequest> requests, bool entersCovered) : Pa
     private protected override bool CanEnter(Node node, in PaintScope scope) =>
         (node.Active || node is RectNode { AppearsSoon: true }) && (entersCovered || !node.IsCovered);
 
-    /// <summary>Includes the space beside the screen, from which things slide in.</summary>
+    /// <summary>Includes the space beside the screen, from which things slide in, and all of a rectangle that grows from a point.</summary>
     private protected override Area RelevantArea(in Area bounds, in PaintScope scope)
     {
+        if (bounds.Size == Vector2.Zero) return scope.Clip;
         var reach = new Vector2(scope.Screen.Width, 0);
         return new(bounds.Min - reach, bounds.Max + reach);
     }

@@ -65,6 +65,19 @@ public sealed class LatePictureTests : IDisposable
     }
 
     [Fact]
+    public void HelpAppearsOnceTheFiguresInItsFramesAreDrawn()
+    {
+        UIPictureHelpView.OnShow("ID30307", ("table", "magnet", "ID30307"));
+        var view = UIManager.Instance.GetView<UIPictureHelpView>()!;
+        HoldBack(view.GetBelow<Image>().Single(static image => image.Sprite?.Name == "magnet"));
+        RunSeconds(30);
+        Assert.True(Host.Current.PendingViews.Contains(view));
+        drawing.Set();
+        Assert.True(RunUntil(() => !Host.Current.PendingViews.Contains(view)));
+        Assert.Empty(game.LoggedProblems);
+    }
+
+    [Fact]
     public void LevelBeginsOnceThePicturesOnItsCardsAreDrawn()
     {
         var level = LevelGameContoller.Instance;
