@@ -51,6 +51,8 @@ sealed class LoadingSign : RectNode
         {
             lastShownCount = pendingViews.ShownCount;
             UIManager.Instance.UpdateCovered();
+            // Don't let the sign fade out on top of that view.
+            if (!UIManager.Instance.IsAllHidden) Alpha = 0;
         }
         float step = Host.Current.Clock.RealDelta / FadeTime;
         bool isCovered = UIManager.Instance.IsAllHidden;
