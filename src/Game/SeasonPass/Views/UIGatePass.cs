@@ -146,6 +146,9 @@ public sealed partial class UIGatePass : UIPage
         int reachedLevel = Pass.Data.PassLve;
         int newRounds = (Pass.BoxCoins - shown.BoxCoins) / PassModel.RoundCoins;
         rows.ScrollTo(IndexOf(shown.Level), alignment: CurrentLevelPosition);
+        // The list scrolls faster than new pictures can be drawn.
+        const int visibleLevelsAhead = 2;
+        if (shown.Level < reachedLevel) yield return Host.Current.PendingViews.Draw(this, GiftsUpTo(reachedLevel + visibleLevelsAhead));
         yield return 0.4f;
         while (shown.Level < reachedLevel)
         {
@@ -172,6 +175,19 @@ public sealed partial class UIGatePass : UIPage
             rows.RowAt(0)?.PlayFill(FillDuration * 2);
         }
         else ShowKeys(FillDuration);
+    }
+
+    /// <summary>Creates the gifts of all levels after the one that the player sees, up to another one.</summary>
+    IEnumerable<Node> GiftsUpTo(int lastLevel)
+    {
+        // The last row has no gifts, but the box of coins.
+        for (int level = shown.Level + 1; level <= Math.Min(lastLevel, PassModel.MaxLevelData - 1); level++)
+            foreach (bool isFree in (bool[])[true, false])
+            {
+                var gift = new UIGatePassItemReward(isFree);
+                gift.Init(level, shown.Level);
+                yield return gift;
+            }
     }
 
     /// <summary>Fills the key bar from empty to full, and returns how many seconds this takes.</summary>
