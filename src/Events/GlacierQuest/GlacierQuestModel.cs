@@ -253,7 +253,7 @@ public sealed partial class GlacierQuestModel : HundredRace<GlacierQuestModel, G
         return Math.Min(before, MaxShown) - after;
     }
 
-    public override int RacersShownAt(int step) => Math.Min(RacersLeftAt(step), MaxShown);
+    public override int RacersShownAt(int step, bool isPastBoat = false) => Math.Min(RacersLeftAt(step, isPastBoat), MaxShown);
 
     public override int DropoutsAt(int step) => Data.LastRunRand.ElementAtOrDefault(DropoutGroupsUntil(step) - 1);
 

@@ -118,9 +118,9 @@ public sealed class LavaAdvModel : HundredRace<LavaAdvModel, LavaAdvData>
     }
 
     /// <summary>Returns how many racers are shown. Near the goal, these are fewer than are left.</summary>
-    public override int RacersShownAt(int step)
+    public override int RacersShownAt(int step, bool isPastBoat = false)
     {
-        int left = RacersLeftAt(step);
+        int left = RacersLeftAt(step, isPastBoat);
         // In the last steps, the page shows the winners and only as many others as will still drop out on it, so that exactly the winners
         // reach the goal. With too many winners, there aren't enough pictures for that.
         int winnersAndShownDropouts = RacersLeftAt(Steps) + DropoutsAt(step) * (Steps - step);

@@ -61,7 +61,8 @@ public interface IHundredRace
     int RacersLeftAt(int step, bool isPastBoat = false);
 
     /// <summary>Returns how many of the remaining racers are shown.</summary>
-    int RacersShownAt(int step);
+    /// <param name="isPastBoat">See <see cref="RacersLeftAt"/>.</param>
+    int RacersShownAt(int step, bool isPastBoat = false);
 
     /// <summary>Returns how many of the shown racers drop out in this step.</summary>
     int DropoutsAt(int step);
@@ -258,7 +259,7 @@ public abstract partial class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace,
         return RacePlan.RacersLeftAfter(Data.Dropouts, groups);
     }
 
-    public abstract int RacersShownAt(int step);
+    public abstract int RacersShownAt(int step, bool isPastBoat = false);
 
     public abstract int DropoutsAt(int step);
 

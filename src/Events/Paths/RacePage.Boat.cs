@@ -3,7 +3,10 @@ namespace Tumbletray.Game;
 /// <summary>The boats on a long path. Players can take the reward in a boat and sail home, or go on.</summary>
 public abstract partial class RacePage
 {
-    /// <summary>The number of racers who fit into a boat.</summary>
+    /// <summary>
+    /// The number of racers who sail away while others take their places. When only a few are left in the race, all who leave it are seen
+    /// boarding, even if the boat gets crowded.
+    /// </summary>
     const int BoatSeats = 3;
 
     /// <summary>The text "At the boats you may take your prize and sail home."</summary>
@@ -61,13 +64,16 @@ public abstract partial class RacePage
         nextButton.Offset = new(220, 150);
     }
 
+    /// <summary>The other racers who stand on the stone.</summary>
+    IEnumerable<Racer> Companions => racers.Where(static racer => racer is { IsOwn: false, DropsOut: false });
+
     /// <summary>Grants the reward, then lets the boat leave with the player.</summary>
     internal void SailHome()
     {
         if (phase != Phase.OfferingBoat) return;
         var rewards = Race.ClaimBoatRewards();
         // The player is the last in the list.
-        SailAway([racers[^1], .. racers.Take(BoatSeats - 1)], () =>
+        SailAway([racers[^1], .. Companions.Take(BoatSeats - 1)], () =>
         {
             // Whatever waits for this page to close now waits for the reward to close.
             var next = TakeClosedCallbacks();
@@ -80,9 +86,10 @@ public abstract partial class RacePage
     void SendBoatOff()
     {
         int step = news.To, before = Race.RacersLeftAt(step), after = Race.RacersLeftAt(step, isPastBoat: true);
+        int shown = Race.RacersShownAt(step), leaving = after < shown ? shown - after : Math.Min(before - after, BoatSeats);
         Race.MarkAllSeen();
         FrontLayer.TweenNumber(before, after, 0.8f, count => CounterValue = (int)MathF.Round(count));
-        SailAway([.. racers.Take(Math.Clamp(before - after, 0, BoatSeats))], () =>
+        SailAway([.. Companions.Take(leaving)], () =>
         {
             ShowNextBoat(step);
             ShowSpeech(Theme.WinNextLevelTextId);
@@ -93,7 +100,7 @@ public abstract partial class RacePage
     /// <summary>Lets some racers hop into the boat, which then leaves the screen.</summary>
     void SailAway(IReadOnlyList<Racer> passengers, Action onGone)
     {
-        const float boardingInterval = 0.12f, departure = 1.1f, duration = 1.1f;
+        const float boardingTime = 0.36f, deckWidth = 330, departure = 1.1f, duration = 1.1f;
         phase = Phase.Sailing;
         nextButton.Active = false;
         nextButton.Offset = new(0, 150);
@@ -101,8 +108,9 @@ public abstract partial class RacePage
         boatBubble!.Active = false;
         for (int i = 0; i < passengers.Count; i++)
         {
-            passengers[i].BoardingTime = time + 0.1f + boardingInterval * i;
-            passengers[i].Seat = new(-150 + 110 * i, 10 - 12 * i);
+            float seat = (float)i / Math.Max(passengers.Count, BoatSeats);
+            passengers[i].BoardingTime = time + 0.1f + boardingTime * seat;
+            passengers[i].Seat = new(-150 + deckWidth * seat, 10 - 36 * seat);
         }
         SoundManager.Instance.PlaySound("glacier1_run.mp3");
         After(departure, () => SoundManager.Instance.PlaySound("glacier6_boat.mp3"));

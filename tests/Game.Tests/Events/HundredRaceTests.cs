@@ -311,6 +311,38 @@ public class HundredRaceTests
     }
 
     [Fact]
+    public void BoatTakesAwayTheRacersWhoLeaveTheRaceWithIt()
+    {
+        using var game = new TestGame(clock: () => now);
+        BeginGlacierRound(game);
+        Glacier.Data.IsSevenConfig = false;
+        Glacier.MarkTutorialSeen();
+        Join(Glacier);
+        // At the second boat, 12 racers are left. 5 of them leave with it.
+        Glacier.Data.SubPlayer = [85, .. Enumerable.Repeat(0, 13), 3, 5, .. Enumerable.Repeat(0, 7)];
+        Glacier.Data.LastRunRand = [.. Glacier.Data.SubPlayer.Select(static dropouts => Math.Min(dropouts, 3))];
+        Glacier.Data.CurProcess = 13;
+        Glacier.Data.LastProcess = 13;
+        Win(Glacier);
+        Glacier.ShowPath();
+        game.Driver.RunSeconds(StepDuration);
+        Assert.Equal(12, CountRacersOnFloe());
+        game.Driver.Tap(Page().GetBelow<TextButton>().Single(static button => button.IsLive && button.Text.Text == I18N.GetText(TextId.Continue)));
+        game.Driver.RunSeconds(StepDuration);
+        Assert.Equal(7, CountRacersOnFloe());
+        Page().OnCloseClick();
+        Glacier.ShowPath();
+        game.Driver.RunSeconds(1);
+        Assert.Equal(7, CountRacersOnFloe());
+        Assert.Empty(game.LoggedProblems);
+
+        static UIGlacierQuestView Page() => UIManager.Instance.GetView<UIGlacierQuestView>()!;
+
+        // Those who have left are beyond the right edge, and those who have dropped out are invisible.
+        static int CountRacersOnFloe() => Page().GetBelow<Leaper>().Count(static racer => racer.Offset.X < 700 && racer.Children.OfType<RectNode>().Last().Alpha > 0);
+    }
+
+    [Fact]
     public void PlayerBoardsTheBoatEvenAfterALongWait()
     {
         using var game = new TestGame(clock: () => now);
