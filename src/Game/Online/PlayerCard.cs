@@ -11,8 +11,8 @@ namespace Tumbletray.Game;
 static class PlayerCard
 {
     /// <summary>
-    /// The keys for a player's score: the usual one, and the one of the treasure hunt. Cards contain it under both; this game only reads the
-    /// first.
+    /// The keys for a player's score: the usual one, and the one of the treasure hunt. The cards made here contain it under both, those of
+    /// other games possibly only under one.
     /// </summary>
     const string ScoreKey = "AcityBFProcessKey", TreasureScoreKey = "Content";
 
@@ -147,7 +147,7 @@ static class PlayerCard
             PassVip = card.Number("UsePassVip"),
             TeamID = card.Text("teamId"),
             TeamName = card.Text("teamName"),
-            AcititySorce = Math.Max(card.Number(ScoreKey), 0),
+            AcititySorce = Math.Max(card.Number(card.ContainsKey(ScoreKey) ? ScoreKey : TreasureScoreKey), 0),
             SendTime = card.LongNumber("SendSorceTime"),
             JionTime = card.LongNumber("JionRoomTime"),
         };

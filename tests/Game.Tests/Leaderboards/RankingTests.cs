@@ -319,12 +319,14 @@ public class RankingTests
         var noMember = PlayerCard.ReadMember("ann", "no card");
         var noRow = PlayerCard.ReadRow("ann", "no card");
         var invalidValues = PlayerCard.ReadMember("ann", """{"userId": "ann", "AcityBFProcessKey": -9, "userIcon": [1], "UserBadge": "x"}""")!;
+        var treasureHunter = PlayerCard.ReadMember("ann", """{"userId": "ann", "Content": 7}""")!;
         var oldFormat = PlayerCard.ReadRow("ann", "Ann/DE")!;
         Assert.Null(cardOfAnother);
         Assert.Null(noMember);
         Assert.Null(noRow);
         Assert.Equal(0, invalidValues.AcititySorce);
         Assert.Equal("", invalidValues.Icon);
+        Assert.Equal(7, treasureHunter.AcititySorce);
         Assert.Equal("Ann", oldFormat.Name);
         Assert.Equal("DE", oldFormat.Region);
     }
