@@ -72,6 +72,12 @@ public abstract class LeaveView : UIEffectPanel
         FailedTips.ShowLosses();
     }
 
+    /// <summary>Closes the question when lightning that was already on its way wins the level.</summary>
+    protected override void OnUpdate()
+    {
+        if (LevelGameContoller.Instance.IsWin) OnCloseClick();
+    }
+
     void GiveUp()
     {
         LevelGameContoller.Instance.GiveUp();

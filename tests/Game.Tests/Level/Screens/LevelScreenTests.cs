@@ -323,6 +323,18 @@ public sealed class LevelScreenTests : IDisposable
         Assert.True(Host.Current.ShouldClose);
     }
 
+    /// <summary>Otherwise the question would still be open in the hall, where leaving would count as a loss.</summary>
+    [Fact]
+    public void WinByLightningClosesTheQuestionWhetherToLeave()
+    {
+        Start(13);
+        Assert.True(IsAskedBeforeClosing());
+        level.CollectFromBoard([.. level.Items.Where(item => level.Targets.Any(target => target.Name == item.Name))]);
+        Press<UIPassLevel>(view => view.ContinueBtn);
+        WaitForHall();
+        Assert.False(UIManager.Instance.IsOpen<UIQuitLostView>());
+    }
+
     [Fact]
     public void EarlyLevelAsksBeforeClosingOnlyIfItCostsALife()
     {
