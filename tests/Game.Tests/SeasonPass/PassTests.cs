@@ -44,6 +44,26 @@ public sealed class PassTests
         }
     }
 
+    /// <summary>The shop also sells the pass, and it can be opened on top of the offer.</summary>
+    [Fact]
+    public void PassBoughtInTheShopIsNoLongerOfferedAfterALoss()
+    {
+        using var game = Start(new(), spring);
+        Visit(game)!.OnCloseClick();
+        CommonModel.Instance.LoginDay = 2;
+        UILevelContinue.OnShow();
+        game.Driver.RunSeconds(2);
+        Assert.True(IsPassOffered());
+        UIShopview.OnShow();
+        game.Driver.RunSeconds(1);
+        Pass.BuyGoldenPass();
+        UIManager.Instance.Hide<UIShopview>();
+        game.Driver.RunSeconds(1);
+        Assert.False(IsPassOffered());
+
+        static bool IsPassOffered() => UIManager.Instance.GetView<UILevelContinue>()!.GetBelow<UILevelGatePass>().Single().IsLive;
+    }
+
     [Fact]
     public void SeasonIsPaidOnceAndLaterKeysCountForTheNextOne()
     {

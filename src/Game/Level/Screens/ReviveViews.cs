@@ -118,20 +118,24 @@ public abstract class ReviveView : UIEffectPanel
         BuyBtn.Size = new(AdBtn.Active ? 450 : 620, 230);
         var losses = LevelFailedOut.Losses();
         lossCard.Active = losses.Count > 0;
-        float lossCardHeight = ShowLosses(losses);
+        ShowLosses(losses);
         PointAtFreeOffer();
-        levelGatePass.Init(OnBuyGatePass, FailType);
-        float passHeight = levelGatePass.Active ? 190 : 0;
-        footer.Offset = new(0, passHeight);
-        panel.Size = new(900, (losses.Count > 0 ? 1090 + lossCardHeight : 1060) + passHeight);
+        ShowPassOffer();
         closeButtonRoutine?.Stop();
         closeButtonRoutine = Run(ShowCloseButtonLater());
     }
 
-    /// <summary>
-    /// Shows what is at stake. A few losses stand beside the text, more of them get a line of their own. Returns the height of that part.
-    /// </summary>
-    float ShowLosses(IReadOnlyList<Stake> losses)
+    /// <summary>Offers the golden pass, unless the player already has it, and fits the panel to its content.</summary>
+    void ShowPassOffer()
+    {
+        levelGatePass.Init(OnBuyGatePass, FailType);
+        float passHeight = levelGatePass.Active ? 190 : 0;
+        footer.Offset = new(0, passHeight);
+        panel.Size = new(900, (lossCard.Active ? 1090 + lossCard.Size.Y : 1060) + passHeight);
+    }
+
+    /// <summary>Shows what is at stake. A few losses stand beside the text, more of them get a line of their own.</summary>
+    void ShowLosses(IReadOnlyList<Stake> losses)
     {
         const float oneLine = 150, twoLines = 226, maxWidth = 410, maxScale = 0.46f, lossWidth = 143;
         bool isOneLine = losses.Count < 4;
@@ -155,7 +159,6 @@ public abstract class ReviveView : UIEffectPanel
             lossText.Offset = new(0, 70);
             lossRow.Offset = new(0, -24);
         }
-        return height;
     }
 
     /// <summary>
@@ -172,6 +175,8 @@ public abstract class ReviveView : UIEffectPanel
             CloseBtn.ScaleTo(1, 0.25f, Ease.OutBack).From(0.3f);
             yield return Wait.Until(IsShopOpen);
             yield return Wait.Until(static () => !IsShopOpen());
+            // The player may have bought the golden pass there.
+            ShowPassOffer();
         }
 
         static bool IsShopOpen() => UIManager.Instance.IsOpen<UIShopview>();
