@@ -30,10 +30,13 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
 
     static KXOPSItem? Season => VanteoSdkManager.Instance.GetItem(PassNode);
 
-    public long SecondsLeft => VanteoSdkManager.Instance.GetSecondsLeft(PassNode);
+    static long ScheduledSecondsLeft => VanteoSdkManager.Instance.GetSecondsLeft(PassNode);
 
     /// <summary>Whether the season in the player's record has ended. The next one may already be running.</summary>
-    bool IsOver => Data.StartTimes != 0 && (Season?.GetStartTime() != Data.StartTimes || SecondsLeft < 1);
+    bool IsOver => Data.StartTimes != 0 && (Season?.GetStartTime() != Data.StartTimes || ScheduledSecondsLeft < 1);
+
+    /// <summary>The seconds left in the season in the player's record. It is 0 once that is over, even if the next one is already running.</summary>
+    public long SecondsLeft => IsOver ? 0 : ScheduledSecondsLeft;
 
     /// <summary>Whether a season runs and the player takes part in it.</summary>
     public bool IsSeasonRunning() => Data.IsUnLock && !IsOver;
@@ -47,7 +50,7 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
     /// </summary>
     public void StartPass()
     {
-        if (Season is not { } season || SecondsLeft < 1) return;
+        if (Season is not { } season || ScheduledSecondsLeft < 1) return;
         if (season.GetStartTime() != Data.StartTimes)
         {
             bool isLastSeasonUnsettled = Data.IsUnFirst;
@@ -138,7 +141,7 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
     {
         // The button stays until the season is settled.
         IsShown = () => Data.IsUnLock && IsCanGet,
-        SecondsLeft = () => IsOver ? 0 : SecondsLeft,
+        SecondsLeft = () => SecondsLeft,
         Progress = () => Progress,
         Stage = () => Stage,
         FullText = () => FullText,

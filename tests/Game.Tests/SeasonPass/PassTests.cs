@@ -32,6 +32,11 @@ public sealed class PassTests
         Visit(game)!.OnCloseClick();
         GameTime.Move(TimeSpan.FromDays(31));
         Assert.Equal("Ended", TimeOnButton());
+        // The next season is already running, but the page still shows the old one.
+        UIGatePass.OnShow();
+        game.Driver.RunSeconds(1.1f);
+        Assert.Equal("Ended", UIManager.Instance.GetView<UIGatePass>()!.GetBelow<Countdown>().First().Text);
+        UIManager.Instance.GetView<UIGatePass>()!.OnCloseClick();
         Pass.Settle();
         Assert.Null(TimeOnButton());
 
