@@ -29,7 +29,11 @@ public sealed partial class SeedModel : IHallButton, IStake
     {
         if (!IsShownInHall()) return;
         // The page shows the fall from the step that the hall's button showed last.
-        if (Step < stepOnLastVisit) Data.SeedLastLevel = Math.Max(Data.SeedLastLevel, stepOnLastVisit);
+        if (Step < stepOnLastVisit)
+        {
+            Data.SeedLastLevel = Math.Max(Data.SeedLastLevel, stepOnLastVisit);
+            SaveData();
+        }
         stepOnLastVisit = Step;
         bool shouldOpenPage = ShouldOpenPage();
         if (shouldOpenPage) queue.push(next =>

@@ -135,12 +135,15 @@ public class StreakPathTests
         Win(Seed, 2);
         AssertOpensAfter(isWon: true, opens: true);
 
-        static void AssertOpensAfter(bool isWon, bool opens)
+        void AssertOpensAfter(bool isWon, bool opens)
         {
             if (isWon) Win(Seed);
             else ((ILevelObserver)Seed).LevelStarted();
+            game.Driver.RunSeconds(0.1f);
             AsyncQueue queue = new();
             Seed.QueueRewards(queue);
+            // The player may close the game before the page opens.
+            Assert.Empty(TestGame.UnsavedRecords());
             queue.Start();
             bool isOpen = UIManager.Instance.IsOpen<UISeedView>();
             UIManager.Instance.Hide<UISeedView>();
