@@ -169,8 +169,11 @@ public sealed class UIFishReliveView : UIEffectPanel
     void OnReliveBtnClick()
     {
         if (!IsOpen) return;
-        // With too few coins, TryPay opens the shop.
-        if (UserModel.Instance.Coin < ReliveBtn.Price) ReliveBtn.TryPay(ResChangeType.FishRelive, KXCString.storeNode_fishingEventRevive);
+        if (UserModel.Instance.Coin < ReliveBtn.Price)
+        {
+            ReliveBtn.ShowTooFewCoins();
+            UIShopview.OnShow(KXCString.storeNode_fishingEventRevive);
+        }
         else if (FishModel.Instance.TryRelive())
         {
             isPaid = true;

@@ -150,17 +150,8 @@ public static partial class VanteoEventMark
 
     public static void FishGetFrame() => SendEvent("fishingEventAvatarFrame");
 
-    public static void Daily_task_finish(TaskDailyType type) => Send("daily_task_finish", ("level_int", Player.CurLevel), ("daily_task_id", type switch
-    {
-        TaskDailyType.TaskDailyType_PassLv => "advance_level_finish",
-        TaskDailyType.TaskDailyType_UseItem => "use_tool_finish",
-        TaskDailyType.TaskDailyType_HelpPower => "request_help_power_finish",
-        TaskDailyType.TaskDailyType_WatchAd => "watch_ad_finish",
-        TaskDailyType.TaskDailyType_GameTime => "game_duration_finish",
-        TaskDailyType.TaskDailyType_Purchase => "purchase_finish",
-        TaskDailyType.TaskDailyType_AreUpdate => "updates_area_finish",
-        _ => "",
-    }));
+    /// <param name="task">The name of the task's type in the statistics.</param>
+    public static void Daily_task_finish(string task) => Send("daily_task_finish", ("level_int", Player.CurLevel), ("daily_task_id", task));
 
     public static void Daily_task_finish_all() => Send("daily_task_finish_all", ("level_int", Player.CurLevel));
 

@@ -41,12 +41,14 @@ public enum SignState
 /// The sign-in calendar: a gift for each day on which the player comes, with the best on the last day. Missing a day restarts the calendar.
 /// <see cref="TryBeginDay"/> notices a new day, even while the game is running.
 /// </summary>
-public sealed class SignModel : BaseModel<SignModel, SignListData>, IHallPopUps, ITesterCommands
+public sealed class SignModel : BaseModel<SignModel, SignListData>, IHallPopUps, IPreparedPictures, ITesterCommands
 {
     const double SecondsPerDay = 24 * 3600;
 
     /// <summary>Midnight of the day for which the saved state was last updated.</summary>
     long updatedDay;
+
+    IEnumerable<Sprite> IPreparedPictures.PicturesToPrepare() => HallPreloader.PicturesOf<UISignView>();
 
     protected override SignListData NewRecord() => new()
     {

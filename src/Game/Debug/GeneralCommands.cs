@@ -121,12 +121,11 @@ sealed class OccasionCommands : ITesterCommands
     public IEnumerable<TesterCommand> TesterCommands =>
     [
         new("Show the ad between two levels", static () => ADManager.Instance.ShowInterstitial(KXCOPSNode.n_lvComplete)) { Picture = "video" },
-        new("Ask for a rating", static () => UIGameRatingView.OnShow(static () => { })) { Picture = "star" },
         new("Announce a new version", static () => UIVersionUpdateView.OnShow()) { Picture = "gift" },
         new("Record a payment in dollars", 1, static dollars => UserModel.Instance.Purchased(dollars)) { Picture = "coins" },
         new("Delete this player (enter 1 to confirm)", 0, static confirmation =>
         {
-            if (confirmation == 1) UserService.DeleteUser();
+            if (confirmation == 1) UserModel.DeleteUser();
         }) { Picture = "cross" },
     ];
 }
@@ -190,12 +189,6 @@ sealed class LevelCommands : ITesterCommands
         new("Strike sets with lightning", 1, sets => RunInLevel(() => Level.Lightning.Storm(sets))) { Picture = "lightning" },
         new("Drop the gift parcel", () => RunInLevel(() => Level.AddToHeap(new(CollectType.CollectType_Lihe, "lihe", Count: 1)))) { Picture = "gift" },
         new("Skip all tutorials", GuideModel.Instance.SkipGuide),
-        new("Wins in a row", 5, wins =>
-        {
-            // The next level saves the streak.
-            NewDailyModel.Instance.Data.curWinStreak = Math.Max(wins, 0);
-            UIGMView.ShowChangesInHall();
-        }) { Picture = "flame" },
         new("Check all boards", CheckBoards),
     ];
 
@@ -230,10 +223,10 @@ sealed class LevelCommands : ITesterCommands
     /// <summary>Goes to a level without changing the player's result in the monthly ranking.</summary>
     static void GoToLevel(int level)
     {
-        int winsThisMonth = HallRankModel.Instance.GetWinsThisMonth();
-        UserModel.Instance.SetLevel(Math.Clamp(level, 1, Consts.LevelMax));
-        // This sets the ranking's result to its value from before the jump.
-        HallRankModel.Instance.GMRunLevel(setsScore: true, winsThisMonth);
+        if (Features.Participants<IMonthlyRanking>().FirstOrDefault() is { } ranking) ranking.KeepResult(SetLevel);
+        else SetLevel();
+
+        void SetLevel() => UserModel.Instance.SetLevel(Math.Clamp(level, 1, Consts.LevelMax));
     }
 
     static void PlayLevel(int level)

@@ -14,8 +14,6 @@ static class EventScenes
         "Grandpa Joe", "Yuki", "Amara", "Otis", "Sofia", "Ravi", "Hanna", "Pip", "Leon", "Zoé",
     ];
 
-    static readonly string[] teamNames = ["Moonlight Club", "The Teapots", "Cosy Corner", "Night Owls", "Biscuit Fans"];
-
     /// <param name="eventNode">The event's name in the schedule.</param>
     public static void StartGame(Host host, KXCOPSNode eventNode, Action then) => StartGame(host, [eventNode], then);
 
@@ -85,14 +83,6 @@ static class EventScenes
     }
 
     public static string PlayerName(int number) => playerNames[number * 7 % playerNames.Length];
-
-    /// <summary>Creates a rival for a race. Rivals with consecutive numbers look different.</summary>
-    public static AcictyInfo Rival(int number, int score) => new()
-    {
-        UserId = $"rival{number}", UseName = PlayerName(number), Icon = $"{number * 5 % 11 + 2}", HeadFram = number % 7 == 2 ? 1 : 0,
-        AcititySorce = score, SendTime = number + 1,
-        TeamName = number % 4 == 3 ? "" : teamNames[number * 3 % teamNames.Length],
-    };
 
     /// <summary>Lets days pass until a condition is met, for example until the schedule starts an event.</summary>
     public static void SkipDaysUntil(int maxDays, Func<bool> condition)

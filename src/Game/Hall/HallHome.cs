@@ -114,7 +114,13 @@ public sealed class HallHome : RectNode
         if (settings.IsGuidingSetName) hall.After(0.5f, static () => UISettingName.OnShow(ChoosePicture));
         settings.IsGuidingSetName = false;
 
-        static void ChoosePicture() => UIUserIconView.OnShow(static () => UIHallView.Instance!.ShowPage(OpenType.Main, hasSound: false));
+        static void ChoosePicture()
+        {
+            if (Features.Participants<ILookEditor>().FirstOrDefault() is { } editor) editor.Open(onClosed: GoHome);
+            else GoHome();
+        }
+
+        static void GoHome() => UIHallView.Instance!.ShowPage(OpenType.Main, hasSound: false);
     }
 
     /// <summary>Opens the settings. If there is a newer version, the player sees it there, so the red dot for it disappears.</summary>
@@ -148,7 +154,7 @@ public sealed class HallHome : RectNode
     {
         if (!LevelGameContoller.Enter(ResChangeType.PlayGameCost, onCovered: UIHallView.OnClose, delay: Consts.AniComTime))
         {
-            UIBuyPowerView.OnShow();
+            Supplies.Open(RewardType.RewardType_Life);
             return false;
         }
         ClearAsyncQueue();

@@ -32,9 +32,8 @@ sealed class HallPreloader(UIHallView hall) : RectNode
             PicturesOf<UILevelEnterPro>,
             PicturesOf<UIQuestionView>,
             .. hall.PageGetters.Select(static page => new Func<IEnumerable<Sprite>>(() => PicturesOf(page()))),
-            PicturesOf<UISignView>,
+            .. Features.Participants<IPreparedPictures>().Select(static feature => new Func<IEnumerable<Sprite>>(feature.PicturesToPrepare)),
             FrameCom.AllPictures,
-            TeamCom.PicturesOfTopTeams,
         ];
         foreach (var sprites in batches)
         {
@@ -54,7 +53,8 @@ sealed class HallPreloader(UIHallView hall) : RectNode
     /// <summary>Returns the pictures of the boosters. Locks still hide those that the next levels unlock.</summary>
     static IEnumerable<Sprite> PicturesOfBoosters() => UILevel.Instance is { } level ? PicturesOf(level.Boosters) : [];
 
-    static IEnumerable<Sprite> PicturesOf<T>() where T : UIPanel, new()
+    /// <summary>Returns the pictures of a view, and creates it if necessary.</summary>
+    public static IEnumerable<Sprite> PicturesOf<T>() where T : UIPanel, new()
     {
         UIManager.Instance.LoadView<T>();
         return UIManager.Instance.GetView<T>() is { } view ? PicturesOf(view) : [];

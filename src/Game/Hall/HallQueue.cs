@@ -132,9 +132,9 @@ public sealed class HallQueue
             onRewardsLanded();
             next();
         });
-        // Decides whether the player is welcomed back, on which the budget depends.
-        WelcomBackModel.Instance.NoteVisit();
-        VisitBudget budget = new(queue, hasSeenAd: ADManager.Instance.TakeShownInterstitial());
+        // The budget depends on whether the player is welcomed back.
+        bool isWelcomed = Features.Participants<IWelcome>().Any(static feature => feature.BeginVisit());
+        VisitBudget budget = new(queue, isWelcomed, hasSeenAd: ADManager.Instance.TakeShownInterstitial());
         pendingIntroductions.Clear();
         hasPostponedViews = Host.Current.PendingViews.HiddenByTouch.Count > 0;
         if (!hasPostponedViews)

@@ -15,8 +15,9 @@ namespace Tumbletray.Game;
 /// Something counts when its view opens. A step that has nothing to show takes up no place.
 /// </summary>
 /// <param name="queue">The queue that shows the views of the visit.</param>
+/// <param name="isWelcomed">Whether the player is being welcomed back after a long absence.</param>
 /// <param name="hasSeenAd">Whether the player has seen an advertisement on the way to the hall.</param>
-sealed class VisitBudget(AsyncQueue queue, bool hasSeenAd)
+sealed class VisitBudget(AsyncQueue queue, bool isWelcomed, bool hasSeenAd)
 {
     /// <summary>The number of results that a visit can show. A welcome after a long absence counts as one.</summary>
     const int MaxResults = 2;
@@ -25,7 +26,7 @@ sealed class VisitBudget(AsyncQueue queue, bool hasSeenAd)
     int shownResults, shownIntroductions, shownOthers = hasSeenAd ? 1 : 0, addedPopUps;
 
     /// <summary>Whether the player is being welcomed back after a long absence.</summary>
-    public bool IsWelcomed { get; } = WelcomBackModel.Instance.IsWelcomeDue;
+    public bool IsWelcomed => isWelcomed;
 
     /// <summary>The number of new events and gifts that this visit can show.</summary>
     int MaxIntroductions

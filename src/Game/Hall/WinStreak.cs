@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// The number of levels won in a row, from five on, as a flame on the level button. When the player returns from a level, the number goes
 /// up, every fifth win is celebrated, and a streak that is over breaks visibly.
 /// </summary>
-sealed partial class WinStreak : RectNode
+sealed class WinStreak : RectNode
 {
     public const int Milestone = 5;
 
@@ -13,7 +13,9 @@ sealed partial class WinStreak : RectNode
     readonly Label number;
 
     /// <summary>The length of the streak that the player has seen last.</summary>
-    int shownStreak = NewDailyModel.Instance.Data.curWinStreak;
+    int shownStreak = Counter?.WinsInARow ?? 0;
+
+    static IWinCounter? Counter => Features.Participants<IWinCounter>().FirstOrDefault();
 
     public WinStreak()
     {
@@ -35,7 +37,7 @@ sealed partial class WinStreak : RectNode
     /// <summary>Skips the breaking animation if the streak had already ended before the player's last attempt.</summary>
     protected override void OnEnabled()
     {
-        int streak = NewDailyModel.Instance.Data.curWinStreak, streakBeforeLevel = NewDailyModel.Instance.EnterWinCount;
+        int streak = Counter?.WinsInARow ?? 0, streakBeforeLevel = Counter?.WinsBeforeLevel ?? 0;
         bool hasEnded = streak < shownStreak, hasEndedInLastLevel = streakBeforeLevel >= Milestone;
         if (!hasEnded || hasEndedInLastLevel) return;
         shownStreak = streak;
@@ -46,7 +48,7 @@ sealed partial class WinStreak : RectNode
     public void ShowChange(Action next)
     {
         int before = shownStreak;
-        shownStreak = NewDailyModel.Instance.Data.curWinStreak;
+        shownStreak = Counter?.WinsInARow ?? 0;
         bool hasGrown = shownStreak > before;
         bool isMilestone = hasGrown && shownStreak / Milestone > before / Milestone;
         bool isBroken = shownStreak < before && before >= Milestone;

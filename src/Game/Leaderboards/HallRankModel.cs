@@ -6,7 +6,8 @@ namespace Tumbletray.Game;
 /// The monthly rankings of players and teams: what the player has won this month, who was best in past months, and the player's medals.
 /// There is no timer for the end of a month; the next one begins when the game asks for this data.
 /// </summary>
-public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankData>, ILevelObserver, IProfileEntry, IHallPage, ITesterCommands
+public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankData>, ILevelObserver, IProfileEntry, IHallPage, IMonthlyRanking,
+    IPreparedPictures, ITesterCommands
 {
     /// <summary>The level from which only wins of the current month count, and from which the best of last month are shown.</summary>
     public const int limitLevel = 21;
@@ -43,6 +44,18 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
     OpenType IHallPage.Tab => OpenType.Rank;
 
     HallPage IHallPage.CreateHallPage() => new HallRank();
+
+    bool IMonthlyRanking.AreWinnersKnown => Data.resultDataRank.Count > 0;
+
+    /// <summary>Returns the logos of the top ten teams, and all frames.</summary>
+    IEnumerable<Sprite> IPreparedPictures.PicturesToPrepare()
+    {
+        const int topTeams = 10;
+        var teams = LeaderBoardService.Instance.GetRankDatas(RankType.TeamRank, RankState.WorldRank).Take(topTeams).ToList();
+        var logos = Atlases.All[Atlases.Common];
+        var frames = Atlases.All[Atlases.TeamFrames];
+        return teams.Select(team => logos.GetValueOrDefault(team.Logo ?? "")).OfType<Sprite>().Concat(frames.Values).Distinct();
+    }
 
     string ITesterCommands.TesterGroup => "Ranks";
 
@@ -88,6 +101,13 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
 
     /// <summary>The older name of <see cref="GetWinsThisMonth"/>.</summary>
     public int GetCurPlayLevel() => GetWinsThisMonth();
+
+    void IMonthlyRanking.KeepResult(Action changeLevel)
+    {
+        int winsThisMonth = GetWinsThisMonth();
+        changeLevel();
+        GMRunLevel(setsScore: true, winsThisMonth);
+    }
 
     /// <summary>Called after a tester has jumped to another level, so that the ranking goes on with the same score.</summary>
     /// <param name="setsScore">Whether to set the score to <paramref name="score"/>, its value before the jump.</param>

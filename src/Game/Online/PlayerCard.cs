@@ -116,6 +116,18 @@ static class PlayerCard
         }
     }
 
+    extension(PlayerLook)
+    {
+        /// <summary>
+        /// Reads the look from the profile extension that another player's game has written, encrypted or not. Whatever can't be read gives
+        /// the plain look.
+        /// </summary>
+        public static PlayerLook FromExtension(string? extension) => Read(extension) is { } card ? PlayerLook.FromCard(card) : PlayerLook.Plain;
+
+        public static PlayerLook FromCard(JObject card) =>
+            new(card.Text("userIcon"), card.Number("HeadFrameIcon"), card.Number("FrontNameSolt"), card.Number("UserBadge"));
+    }
+
     /// <summary>Returns the number of levels won in the last days, from the extension of a profile.</summary>
     public static int RecentWinsIn(JObject? extension) =>
         extension?[ActiveDaysKey] is JObject days ? Utility.GetuserTimeData(Consts.PlayerAciveDays, days) : 0;

@@ -272,13 +272,6 @@ public sealed class UserService : Singleton<UserService>
         NotifyLivesChange();
     }
 
-    /// <summary>Deletes everything about the player from this machine and ends the game. The next start begins with a new player.</summary>
-    internal static void DeleteUser()
-    {
-        Host.Current.Store.Clear();
-        Host.Current.ShouldClose = true;
-    }
-
     static void NotifyLivesChange()
     {
         EventGlobal.DispatchEvent(EventEnum.TeamLifeChange);

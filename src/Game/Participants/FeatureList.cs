@@ -93,6 +93,10 @@ static class FeatureList
         () => TurnTableNewModel.Instance,
         () => TeamDailyReward.Instance,
         () => TeamModel.Instance,
+        () => FilmPlayer.Instance,
+        () => LifeShop.Instance,
+        () => ProfilePage.Instance,
+        () => RatingRequests.Instance,
         .. FeaturePack.Events?.Models ?? [],
     ];
 

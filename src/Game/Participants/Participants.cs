@@ -1,5 +1,3 @@
-using Newtonsoft.Json.Linq;
-
 namespace Tumbletray.Game;
 
 // The interfaces through which a feature takes part in the game. The game finds every model that implements one of them, so no shared code
@@ -25,6 +23,48 @@ public interface ICurrencyObserver
 {
     /// <param name="change">The change. It is negative when the player spends something.</param>
     void Changed(RewardType type, long change);
+}
+
+/// <summary>What leads the player to an <see cref="ISupplier"/>.</summary>
+public enum SupplyOccasion
+{
+    /// <summary>The player wants something that costs more than they have.</summary>
+    TooLittle,
+
+    /// <summary>The player has too little to start the level whose pop-up was just open, and returns to that pop-up.</summary>
+    BeforeLevel,
+
+    /// <summary>The player has tapped the currency's counter in the top bar.</summary>
+    CounterTapped,
+}
+
+/// <summary>A feature where players get more of a currency, such as the shop for coins. See <see cref="Supplies"/>.</summary>
+public interface ISupplier
+{
+    RewardType Currency { get; }
+
+    /// <summary>The feature's view while it is open, otherwise null.</summary>
+    UIPanel? OpenView { get; }
+
+    void Open(SupplyOccasion occasion);
+}
+
+/// <summary>The feature that plays the schedule's videos and the advertisements between levels. Without it, there are none.</summary>
+public interface IVideoPlayer
+{
+    /// <summary>Called when a view offers a video, which may therefore start soon.</summary>
+    void Prepare();
+
+    /// <param name="mustWatchToEnd">Whether the player only gets something by watching to the end. Otherwise the video can be closed at any
+    /// time.</param>
+    /// <param name="done">Called once, on a later frame, with whether the video counts as watched.</param>
+    void Play(bool mustWatchToEnd, Action<bool> done);
+}
+
+/// <summary>A feature that can switch advertisements off, such as the golden pass. Videos with a reward are still offered.</summary>
+public interface IAdRemover
+{
+    bool RemovesAds { get; }
 }
 
 /// <summary>
@@ -90,50 +130,6 @@ public interface IFreeBoosterSource
     bool IsSuperLightning => false;
 }
 
-/// <summary>An event that is played for a team. The player's progress in it belongs to that team.</summary>
-public interface ITeamEvent
-{
-    /// <summary>Whether the event is running and the player would lose something in it by leaving the team.</summary>
-    bool HasProgressToLose { get; }
-
-    /// <summary>A button on the team page that also opens the event, or null.</summary>
-    HallButton? TeamButton => null;
-
-    /// <summary>
-    /// Called before the player is asked whether to leave the team. It is the last chance to save the team for which the event was played.
-    /// </summary>
-    void SaveTeamId() { }
-
-    /// <summary>Called when the player has left or joined a team. The player starts the event again from the beginning.</summary>
-    /// <param name="isLeave">True after leaving a team, false after joining one.</param>
-    void LeaveTeamChange(bool isLeave);
-}
-
-/// <summary>
-/// A feature that announces something in the team chat, with messages of its own kind (<see cref="TeamChat.Announce"/>). A message can
-/// bring each member of the team a gift.
-/// </summary>
-public interface ITeamNews
-{
-    bool Announces(MessageInfo.TextType kind);
-
-    /// <summary>The text for versions of the game that don't know this kind of message.</summary>
-    string FallbackText(MessageInfo.TextType kind);
-
-    /// <summary>Called when the message has been sent.</summary>
-    void OnSent(MessageInfo.TextType kind);
-
-    PropsClass? GiftOf(MessageInfo.TextType kind) => null;
-
-    /// <summary>The reason under which statistics list the gift.</summary>
-    ResChangeType GiftReason => default;
-
-    /// <summary>Whether the player has claimed the gift of another member's message.</summary>
-    bool IsGiftClaimed(string messageId) => true;
-
-    void ClaimGift(string messageId) { }
-}
-
 /// <summary>A feature that shows a short banner at the start of a level.</summary>
 public interface ILevelNotice
 {
@@ -153,11 +149,33 @@ public enum LevelMoment
     /// <summary>After a win, before the win screen.</summary>
     Won,
 
-    /// <summary>After the win screen, on the way to the hall.</summary>
+    /// <summary>After the win screen, when an advertisement may be due. A player who has just watched a video there skips it.</summary>
+    AdBreak,
+
+    /// <summary>After that, on the way to the hall.</summary>
     Leaving,
 
     /// <summary>After the player has given up, before another attempt is offered.</summary>
     Lost,
+}
+
+/// <summary>A feature that sells something after a failure in a level, which also lets the player go on, such as the golden pass.</summary>
+public interface IRevivalOffer
+{
+    /// <summary>Creates a row of 810 x 160 units with the offer. Returns null if there is none at present.</summary>
+    /// <param name="isOutOfTime">Whether the time was up. Otherwise the tray was full.</param>
+    /// <param name="onBought">Call this after the purchase, and after everything that celebrates it. The level then goes on.</param>
+    RectNode? CreateRevivalOffer(bool isOutOfTime, Action onBought);
+}
+
+/// <summary>The feature that counts the levels won in a row, for the flame on the level button.</summary>
+public interface IWinCounter
+{
+    /// <summary>The number of levels won in a row; 0 while a level is played.</summary>
+    int WinsInARow { get; }
+
+    /// <summary>The value of <see cref="WinsInARow"/> before the last level was started.</summary>
+    int WinsBeforeLevel { get; }
 }
 
 /// <summary>A feature in which the player loses something by giving up a level.</summary>
@@ -296,6 +314,24 @@ public interface IHallSteps
     void AddSteps(HallPhase phase, AsyncQueue queue);
 }
 
+/// <summary>The feature that welcomes players back after a long absence.</summary>
+public interface IWelcome
+{
+    /// <summary>
+    /// Called when a visit to the hall begins, before <see cref="IHallSteps.AddSteps"/>. Returns whether the player is welcomed back. Such a
+    /// visit shows little else.
+    /// </summary>
+    bool BeginVisit();
+}
+
+/// <summary>
+/// A feature whose view players are likely to open soon. The hall prepares its pictures while the machine has little to do.
+/// </summary>
+public interface IPreparedPictures
+{
+    IEnumerable<Sprite> PicturesToPrepare();
+}
+
 /// <summary>A feature with views that the schedule can open as pop-ups in the hall.</summary>
 public interface IHallPopUps
 {
@@ -327,26 +363,23 @@ public sealed record HallPopUp(string Name, AsyncTaskCallback Show)
     public PopUpKind Kind { get; init; }
 }
 
-/// <summary>A feature that adds something to the player's public profile.</summary>
-public interface IProfileEntry
+/// <summary>The feature in which players choose their look: a picture, its frame and a style for the name.</summary>
+public interface ILookEditor
 {
-    /// <summary>
-    /// Adds the feature's entries to the extension of the profile. Their keys must never change, because other players' games read them.
-    /// </summary>
-    void WriteTo(JObject extension);
+    void Open(Action? onClosed = null);
 }
 
-/// <summary>The feature that supplies the player's standing in the weekly cup, for the player's profile.</summary>
-public interface IWeeklyCup
+/// <summary>The feature that knows the best players and teams of last month, who wear medals.</summary>
+public interface IMonthlyRanking
 {
-    /// <summary>The player's place, 0 without one, and the stage of the cup, from 0 for bronze to 5 for diamond.</summary>
-    (int Place, int Stage) Standing { get; }
-}
+    /// <summary>Whether the best players of last month are known.</summary>
+    bool AreWinnersKnown { get; }
 
-/// <summary>A feature in which the player can win picture frames.</summary>
-public interface IFrameOwner
-{
-    bool HasFrame(int frame);
+    /// <summary>Returns the place of a player or a team among last month's best; -1 for all others.</summary>
+    int GetPlaceLastMonth(string? id, bool isGuild);
+
+    /// <summary>Lets a tester change the player's level without changing the player's result of this month.</summary>
+    void KeepResult(Action changeLevel);
 }
 
 /// <summary>A feature with commands in the testers' panel, which only <c>./play --test</c> has.</summary>

@@ -16,6 +16,9 @@ public enum PlayerAction
     /// <summary>Cleared objects in a level that was won. The count is the number of objects.</summary>
     ClearedObjects,
 
+    /// <summary>Ran out of room or time in a level. The player may still go on for a price.</summary>
+    FailedLevel,
+
     UsedBooster,
 
     /// <summary>Watched a video to its end.</summary>

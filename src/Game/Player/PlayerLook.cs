@@ -1,5 +1,3 @@
-using Newtonsoft.Json.Linq;
-
 namespace Tumbletray.Game;
 
 /// <summary>
@@ -37,18 +35,7 @@ public sealed record PlayerLook(string Icon, int Frame, int NameStyle, int Badge
     /// </summary>
     static int BadgeOf(RankData row)
     {
-        bool areWinnersKnown = HallRankModel.Instance.Data.resultDataRank.Count > 0;
-        if (row.UserBadge <= 0 || !areWinnersKnown) return row.UserBadge;
-        int place = HallRankModel.Instance.GetPlaceLastMonth(row.UID, isGuild: false);
-        return Math.Max(place, 0);
+        if (row.UserBadge <= 0 || Features.Participants<IMonthlyRanking>().FirstOrDefault() is not { AreWinnersKnown: true } ranking) return row.UserBadge;
+        return Math.Max(ranking.GetPlaceLastMonth(row.UID, isGuild: false), 0);
     }
-
-    /// <summary>
-    /// Reads the look from the profile extension that another player's game has written, encrypted or not. Whatever can't be read gives the
-    /// plain look.
-    /// </summary>
-    public static PlayerLook FromExtension(string? extension) => PlayerCard.Read(extension) is { } card ? FromCard(card) : Plain;
-
-    internal static PlayerLook FromCard(JObject card) =>
-        new(card.Text("userIcon"), card.Number("HeadFrameIcon"), card.Number("FrontNameSolt"), card.Number("UserBadge"));
 }

@@ -70,13 +70,12 @@ public sealed class SetModel : BaseModel<SetModel, SetData>, IHallSteps, IHallPo
         SaveData();
     }
 
-    /// <param name="onSent">Called when the services know the name, or when they can't be reached.</param>
-    public void ChangePlayerName(string name, Action? onSent = null)
+    public void ChangePlayerName(string name)
     {
         Data.NameStr = name;
         Data.IsSetNickName = true;
         SaveData();
-        UserService.Instance.UpUserName(name, onSent);
+        UserModel.Instance.Name = name;
         EventGlobal.DispatchEvent(EventEnum.UpdateUserName);
     }
 

@@ -50,6 +50,13 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
         if (GameController.Instance.LoadingEnd) Data.SaveVersion = GameTime.Seconds;
     }
 
+    /// <summary>Deletes everything about the player from this machine and ends the game. The next start begins with a new player.</summary>
+    internal static void DeleteUser()
+    {
+        Host.Current.Store.Clear();
+        Host.Current.ShouldClose = true;
+    }
+
     // Profile
 
     public string Name
@@ -174,11 +181,11 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
 
     /// <summary>
     /// Switches advertisements off for some seconds. Several such times don't add up: the one that ends last counts. Does nothing for
-    /// players with the golden pass, who see no advertisements anyway.
+    /// players whose golden pass removes them anyway.
     /// </summary>
     public void AddFreeAdTime(long count)
     {
-        if (PassModel.Instance.Data.IsUnLockPay || GameTime.Seconds + count <= Data.FreeAdTime) return;
+        if (Features.Participants<IAdRemover>().Any(static feature => feature.RemovesAds) || GameTime.Seconds + count <= Data.FreeAdTime) return;
         Data.FreeAdTime = GameTime.Seconds + count;
         SaveData();
         EventGlobal.DispatchEvent(EventEnum.UpdateFreeAd);

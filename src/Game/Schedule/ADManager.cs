@@ -36,7 +36,9 @@ public sealed class ADManager : Singleton<ADManager>
     /// <summary>The older name of <see cref="IsShowingVideo"/>.</summary>
     public bool IsAding => IsShowingVideo;
 
-    static KXOPSItem? ItemOf(KXCOPSNode node) => KXOPSMgr.Instance.GetOPSItem(VanteoSdkManager.NameOf(node));
+    static KXOPSItem? ItemOf(KXCOPSNode node) => Player is null ? null : KXOPSMgr.Instance.GetOPSItem(VanteoSdkManager.NameOf(node));
+
+    internal static IVideoPlayer? Player => Features.Participants<IVideoPlayer>().FirstOrDefault();
 
     // Videos with a reward
 
@@ -56,7 +58,7 @@ public sealed class ADManager : Singleton<ADManager>
         var item = ItemOf(node);
         if (countsAsSeen) item?.CountAsSeen();
         offers[node] = item;
-        if (item is not null) UIFilmView.Prepare();
+        if (item is not null) Player?.Prepare();
         return item is not null;
     }
 
@@ -107,9 +109,9 @@ public sealed class ADManager : Singleton<ADManager>
     }
 
     /// <summary>
-    /// Whether advertisements are switched off, by a purchase or by the season's golden pass. Videos with a reward are still offered.
+    /// Whether advertisements are switched off, by a purchase or by a feature such as the golden pass. Videos with a reward are still offered.
     /// </summary>
-    internal static bool AreAdsRemoved => UserModel.Instance.IsFreeAd() || PassModel.Instance.Data.IsUnLockPay;
+    internal static bool AreAdsRemoved => UserModel.Instance.IsFreeAd() || Features.Participants<IAdRemover>().Any(static feature => feature.RemovesAds);
 
     // Between levels
 

@@ -20,7 +20,8 @@ static class PublisherActions
                 PostResult(PurchasesSucceed);
                 break;
             case KXCOPSStyle.video or KXCOPSStyle.interstitial:
-                UIFilmView.OnShow(mustWatchToEnd: style == KXCOPSStyle.video, done);
+                if (ADManager.Player is { } player) player.Play(mustWatchToEnd: style == KXCOPSStyle.video, done);
+                else PostResult(false);
                 break;
             default:
                 PostResult(true);

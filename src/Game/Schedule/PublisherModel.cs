@@ -41,17 +41,8 @@ public class PublisherData
 }
 
 /// <summary>What the player has done with the entries of the schedule, and which notifications are planned.</summary>
-public sealed class PublisherModel : BaseModel<PublisherModel, PublisherData>, IHallPopUps
+public sealed class PublisherModel : BaseModel<PublisherModel, PublisherData>
 {
-    /// <summary>The two views that ask for a rating. The schedule opens them in turns, but not right after a loss.</summary>
-    IEnumerable<HallPopUp> IHallPopUps.HallPopUps =>
-    [
-        new("rateGameLike", UIGameRateView.OnShow) { IsDue = HasWonLastLevel, Kind = PopUpKind.Offer },
-        new("rateGame5star", UIGameRatingView.OnShow) { IsDue = HasWonLastLevel, Kind = PopUpKind.Offer },
-    ];
-
-    static bool HasWonLastLevel() => NewDailyModel.Instance.Data.curWinStreak > 0;
-
     protected override PublisherData NewRecord() => new() { IsByClock = true };
 
     public override void InitData()

@@ -53,7 +53,8 @@ public class PassListData
 /// everybody and a better one for the golden pass. After the last level, keys fill a box of coins. Players see the second level as number
 /// 1, because the first one is complete when a season begins.
 /// </summary>
-public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICurrencyHolder, ICurrencyObserver
+public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICurrencyHolder, ICurrencyObserver, ILevelObserver,
+    IRevivalOffer, IAdRemover
 {
     /// <summary>The last level, which has the box of coins instead of gifts.</summary>
     public const int MaxLevelData = 32;
@@ -98,6 +99,10 @@ public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICur
     {
         if (type == RewardType.RewardType_Star && change > 0) AddKey((int)change);
     }
+
+    /// <summary>Shows the key that comes with the star of a won level. The first levels bring no star.</summary>
+    IEnumerable<WinCard> ILevelObserver.LevelWon() =>
+        UserModel.Instance.CurLevel >= Consts.ContinueLevel && IsSeasonRunning() && !IsBoxFull() ? [new("key", "+1")] : [];
 
     /// <summary>
     /// Adds keys to the current season or, while the last one waits to be settled, to the next. At other times they are lost. After the
@@ -168,6 +173,14 @@ public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICur
     internal int MaxBoxCoins => MaxLeveKeysNum() / RoundKeys * RoundCoins;
 
     public bool CheckHasBoxAward() => Data.IsUnLockPay && Data.PassLve >= MaxLevelData && Data.CurKey >= RoundKeys;
+
+    // The golden pass
+
+    bool IAdRemover.RemovesAds => Data.IsUnLockPay;
+
+    /// <summary>Offers the golden pass, except on the player's first day.</summary>
+    RectNode? IRevivalOffer.CreateRevivalOffer(bool isOutOfTime, Action onBought) =>
+        IsGoldenPassOffered && CommonModel.Instance.LoginDay > 1 ? new UILevelGatePass(isOutOfTime, onBought) : null;
 
     static void UpdateDot() => GameController.Instance.RedDots.UpdateDot(RedDotType.WendlePass);
 }

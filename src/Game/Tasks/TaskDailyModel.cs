@@ -83,6 +83,18 @@ public sealed class TaskDailyModel : BaseModel<TaskDailyModel, TasksData>, INewD
         }
     }
 
+    static string NameInStatistics(TaskDailyType type) => type switch
+    {
+        TaskDailyType.TaskDailyType_PassLv => "advance_level_finish",
+        TaskDailyType.TaskDailyType_UseItem => "use_tool_finish",
+        TaskDailyType.TaskDailyType_HelpPower => "request_help_power_finish",
+        TaskDailyType.TaskDailyType_WatchAd => "watch_ad_finish",
+        TaskDailyType.TaskDailyType_GameTime => "game_duration_finish",
+        TaskDailyType.TaskDailyType_Purchase => "purchase_finish",
+        TaskDailyType.TaskDailyType_AreUpdate => "updates_area_finish",
+        _ => "",
+    };
+
     /// <summary>Counts an action for all open tasks of a type, and finishes those that needed only one more.</summary>
     public void UpdateTask(TaskDailyType type)
     {
@@ -96,7 +108,7 @@ public sealed class TaskDailyModel : BaseModel<TaskDailyModel, TasksData>, INewD
             if (isFinished)
             {
                 task.State = TaskDailyState.TaskDailyState_Finshed;
-                VanteoEventMark.Daily_task_finish(type);
+                VanteoEventMark.Daily_task_finish(NameInStatistics(type));
             }
             SaveData();
             EventGlobal.DispatchEvent(isFinished ? EventEnum.UpdateTaskDailyInfolist : EventEnum.UpdateTaskDailyInfo, task.TaskId);

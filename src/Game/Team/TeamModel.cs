@@ -78,6 +78,7 @@ public sealed class TeamModel : BaseModel<TeamModel, TeamData>, IHallPage, IHall
         GameController.Instance.RedDots.Register(RedDotType.Team, IsShowRed);
         GameController.Instance.RedDots.Register(RedDotType.GuideOtherHelpCount, CountTeammatesInNeed);
         EventGlobal.AddEvent(EventEnum.TeamLifeChange, static _ => UpdateDots());
+        EventGlobal.AddEvent(EventEnum.UpdateUserName, static _ => UserService.Instance.UpUserName(UserModel.Instance.Name));
         EventGlobal.AddEvent(EventEnum.UpdatePowerNum, static _ => UpdateDots());
         EventGlobal.AddEvent(EventEnum.SendPassMessage, static _ => TeamChat.Instance.Announce(MessageInfo.TextType.Pass));
         EventGlobal.AddEvent(EventEnum.SendVaultHeistMessage, static _ => TeamChat.Instance.Announce(MessageInfo.TextType.VaultHeist));

@@ -135,7 +135,7 @@ static class PartsSheet
         /// <summary>A made-up player. One has a Chinese name, which needs another font.</summary>
         static RankData Player(int index) => new()
         {
-            Name = index == 2 ? "安娜" : EventScenes.PlayerName(index), TeamName = index % 3 == 0 ? null : HallTeam.SampleTeams[0].Name,
+            Name = index == 2 ? "安娜" : EventScenes.PlayerName(index), TeamName = index % 3 == 0 ? null : "Night Owls",
             Icon = $"{index % 12 + 1}", Score = 99_999 / (index + 1),
             NameFront = index % 5, HeadFrame = index % 3, UserBadge = index < 3 ? index + 1 : 0,
         };

@@ -100,12 +100,11 @@ public sealed class PriceButton : ButtonAnimation
     }
 
     /// <summary>Pays in coins and returns whether that worked. With too few coins, the shop opens above this view.</summary>
-    /// <param name="shopSource">Where the player comes from, for the shop's statistics.</param>
-    public bool TryPay(ResChangeType reason, KXCString shopSource = KXCString.storeNode_store)
+    public bool TryPay(ResChangeType reason)
     {
         if (Price == 0 || UserModel.Instance.TryPay(Price, RewardType.RewardType_Coin, reason)) return true;
         ShowTooFewCoins();
-        UIShopview.OnShow(shopSource);
+        Supplies.Open(RewardType.RewardType_Coin);
         return false;
     }
 

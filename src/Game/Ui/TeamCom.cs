@@ -37,18 +37,8 @@ public sealed class TeamCom : RectNode
     /// <summary>Returns the medal that a team won last month; null if it won none.</summary>
     public static string? MedalOf(string? teamId)
     {
-        int place = HallRankModel.Instance.GetPlaceLastMonth(teamId, isGuild: true);
+        int place = Features.Participants<IMonthlyRanking>().FirstOrDefault()?.GetPlaceLastMonth(teamId, isGuild: true) ?? -1;
         return place is >= 1 and <= 3 ? FrameCom.Badges[place - 1] : null;
-    }
-
-    /// <summary>The logos of the top ten teams, and all frames.</summary>
-    internal static IEnumerable<Sprite> PicturesOfTopTeams()
-    {
-        const int topTeams = 10;
-        var teams = LeaderBoardService.Instance.GetRankDatas(RankType.TeamRank, RankState.WorldRank).Take(topTeams).ToList();
-        var logos = Atlases.All[Atlases.Common];
-        var frames = Atlases.All[Atlases.TeamFrames];
-        return teams.Select(team => logos.GetValueOrDefault(team.Logo ?? "")).OfType<Sprite>().Concat(frames.Values).Distinct();
     }
 
     /// <param name="logo">The logo's name, such as "ui_gh_gicon_7". Anything invalid shows the first logo.</param>

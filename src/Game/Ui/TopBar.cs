@@ -26,7 +26,7 @@ public sealed class TopBar : RectNode
     {
         Children =
         [
-            lives = new ButtonAnimation(Skins.Pill, OnPowerClick)
+            lives = new ButtonAnimation(Skins.Pill, static () => Supplies.Open(RewardType.RewardType_Life, SupplyOccasion.CounterTapped))
             {
                 Size = new(224, 92),
                 Children =
@@ -104,20 +104,6 @@ public sealed class TopBar : RectNode
         else if (player.NextLifeTime > 0) lifeTimeText.Text = Utility.TimeTopBarPowerStr(Math.Max(player.NextLifeTime - now, 0));
     }
 
-    /// <summary>
-    /// Opens the lives from other members of the team if some are waiting, or if the player's lives are full and teams are unlocked.
-    /// Otherwise says that lives are full, or sells some.
-    /// </summary>
-    static void OnPowerClick()
-    {
-        var player = UserModel.Instance;
-        bool areLivesWaiting = UserService.Instance.GetTeamLifeCount() > 0;
-        bool areTeamsUnlocked = player.CurLevel >= TeamModel.unlockLevel;
-        if (areLivesWaiting || player.HasFullLives() && areTeamsUnlocked) UILiveView.OnShow();
-        else if (player.HasFullLives()) UITipView.OnShow(I18N.GetText(TextId.LivesAreFull));
-        else UIBuyPowerView.OnShow(usesTeamLives: false);
-    }
-
     /// <summary>Returns a sentence that says when the next life comes.</summary>
     internal static string NextLifeText() => I18N.Format("ID30019", Utility.TimeStr(UserModel.Instance.NextLifeTime - GameTime.Seconds));
 
@@ -125,7 +111,8 @@ public sealed class TopBar : RectNode
     void OnCoinClick()
     {
         if (GetAbove<UIHallView>() is { } hall) hall.ShowPage(OpenType.Shop, hasSound: false);
-        else if (GetAbove<UIShopview>() is null) UIShopview.OnShow();
+        else if (GetAbove<UIPanel>() is not { } view || view != Supplies.OpenViewFor(RewardType.RewardType_Coin))
+            Supplies.Open(RewardType.RewardType_Coin, SupplyOccasion.CounterTapped);
     }
 
     static Image CreateIcon(string picture) => new() { Sprite = Things.SpriteOf(picture), Anchor = Anchor.Left, Size = new(108), Offset = new(10, 4) };

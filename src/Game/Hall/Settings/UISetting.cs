@@ -1,3 +1,5 @@
+using Tumbletray.Sdk;
+
 namespace Tumbletray.Game;
 
 /// <summary>
@@ -18,7 +20,7 @@ public sealed partial class UISetting : UIEffectPanel
         SettingRow about;
         SettingRow[] rows =
         [
-            name = new SettingRow("avatar1", yourName, UIUserIconView.OnShow),
+            name = new SettingRow("avatar1", yourName, EditProfile),
             language = new SettingRow("globe", "ID30012", () => CloseAndOpen(UISetLanguage.OnShow)),
             // This dot also announces a new version, but only until the settings are opened.
             new SettingRow("mail", mailbox, () => UIMailView.OnShow(), RedDotType.Setting),
@@ -66,7 +68,13 @@ public sealed partial class UISetting : UIEffectPanel
         name.Value = UserModel.Instance.Name;
         language.Value = I18N.GetText(TextId.LanguageName);
         newVersionDot.Refresh();
-        team.TextId = QZGuildAgentMgr.Instance.IsGuildMember() ? TextId.MyTeam : TextId.FindATeam;
+        team.TextId = QZGuildAgent.isGuildMember() ? TextId.MyTeam : TextId.FindATeam;
+    }
+
+    static void EditProfile()
+    {
+        if (Features.Participants<ILookEditor>().FirstOrDefault() is { } editor) editor.Open();
+        else UISettingName.OnShow();
     }
 
     void CloseAndOpen(Action open)

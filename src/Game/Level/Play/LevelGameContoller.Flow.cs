@@ -190,8 +190,7 @@ public sealed partial class LevelGameContoller
         if (Phase != LevelPhase.Playing) return false;
         Phase = LevelPhase.Lost;
         FailCount++;
-        // A running sale counts as unseen again after a loss.
-        GiftModel.Instance.SetIsOpenBigSale(false);
+        PlayerActions.Report(PlayerAction.FailedLevel);
         return true;
     }
 }

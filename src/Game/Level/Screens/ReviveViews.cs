@@ -13,11 +13,10 @@ public abstract class ReviveView : UIEffectPanel
     /// <summary>Shows how much lightning comes with going on after a second or later loss.</summary>
     readonly RectNode lightningBadge;
 
-    readonly RectNode footer, lossCard, lossRow;
+    readonly RectNode footer, lossCard, lossRow, featureOffer;
     readonly Label lightningText;
     readonly TextI18N lossText;
     readonly Image finger;
-    readonly UILevelGatePass levelGatePass;
     Routine? closeButtonRoutine;
 
     internal PriceButton BuyBtn { get; }
@@ -33,8 +32,8 @@ public abstract class ReviveView : UIEffectPanel
 
     private protected abstract ResChangeType PaymentReason { get; }
 
-    /// <summary>Why the level was lost, as in <see cref="UIGatePassActive.OnShow"/>.</summary>
-    private protected abstract int FailType { get; }
+    /// <summary>Whether the time was up. Otherwise the tray was full.</summary>
+    private protected abstract bool IsOutOfTime { get; }
 
     /// <summary>What the player gets after the first, the second and every further loss.</summary>
     private protected abstract ReadOnlySpan<ResurgenceType> Revivals { get; }
@@ -60,7 +59,7 @@ public abstract class ReviveView : UIEffectPanel
             Content =
             [
                 offerPage,
-                levelGatePass = new UILevelGatePass { Anchor = Anchor.Bottom, Offset = new(0, 78) },
+                featureOffer = new RectNode("offer") { Anchor = Anchor.Fill },
                 footer = new RectNode("foot")
                 {
                     Anchor = Anchor.Bottom,
@@ -120,18 +119,22 @@ public abstract class ReviveView : UIEffectPanel
         lossCard.Active = losses.Count > 0;
         ShowLosses(losses);
         PointAtFreeOffer();
-        ShowPassOffer();
+        ShowFeatureOffer();
         closeButtonRoutine?.Stop();
         closeButtonRoutine = Run(ShowCloseButtonLater());
     }
 
-    /// <summary>Offers the golden pass, unless the player already has it, and fits the panel to its content.</summary>
-    void ShowPassOffer()
+    /// <summary>Shows what a feature sells here, such as the golden pass, and fits the panel to its content.</summary>
+    void ShowFeatureOffer()
     {
-        levelGatePass.Init(OnBuyGatePass, FailType);
-        float passHeight = levelGatePass.Active ? 190 : 0;
-        footer.Offset = new(0, passHeight);
-        panel.Size = new(900, (lossCard.Active ? 1090 + lossCard.Size.Y : 1060) + passHeight);
+        var offer = Features.Participants<IRevivalOffer>().Select(feature => feature.CreateRevivalOffer(IsOutOfTime, ContinueAfterPurchase))
+            .OfType<RectNode>().FirstOrDefault();
+        offer?.Anchor = Anchor.Bottom;
+        offer?.Offset = new(0, 78);
+        featureOffer.Children = offer is null ? [] : [offer];
+        float offerHeight = offer is null ? 0 : 190;
+        footer.Offset = new(0, offerHeight);
+        panel.Size = new(900, (lossCard.Active ? 1090 + lossCard.Size.Y : 1060) + offerHeight);
     }
 
     /// <summary>Shows what is at stake. A few losses stand beside the text, more of them get a line of their own.</summary>
@@ -175,11 +178,11 @@ public abstract class ReviveView : UIEffectPanel
             CloseBtn.ScaleTo(1, 0.25f, Ease.OutBack).From(0.3f);
             yield return Wait.Until(IsShopOpen);
             yield return Wait.Until(static () => !IsShopOpen());
-            // The player may have bought the golden pass there.
-            ShowPassOffer();
+            // The player may have bought the same thing there.
+            ShowFeatureOffer();
         }
 
-        static bool IsShopOpen() => UIManager.Instance.IsOpen<UIShopview>();
+        static bool IsShopOpen() => Supplies.OpenViewFor(RewardType.RewardType_Coin) is not null;
     }
 
     /// <summary>Shows with a finger that going on is free, once in a player's life.</summary>
@@ -200,8 +203,8 @@ public abstract class ReviveView : UIEffectPanel
         Level.Resurgence(IsRevivalFree ? Revivals[0] : Revivals[LossIndex]);
     }
 
-    /// <summary>Goes on for free, because the player has just bought the golden pass.</summary>
-    void OnBuyGatePass()
+    /// <summary>Goes on for free, because the player has just bought what a feature sells here.</summary>
+    void ContinueAfterPurchase()
     {
         // This is called only after the purchase has been celebrated, so make sure that the view is still open.
         if (!IsOpen) return;
@@ -217,7 +220,7 @@ public abstract class ReviveView : UIEffectPanel
     });
 
     /// <summary>Records that the player has paid for going on, with coins or a video. Going on for free isn't recorded.</summary>
-    void RecordPayment(bool isForVideo) => VanteoEventMark.LevelContinued(isForVideo, isOutOfTime: FailType == UIGatePassActive.TimeUp);
+    void RecordPayment(bool isForVideo) => VanteoEventMark.LevelContinued(isForVideo, IsOutOfTime);
 
     void GiveUp()
     {
@@ -238,7 +241,7 @@ public sealed partial class UILevelContinue : ReviveView
 
     private protected override ResChangeType PaymentReason => ResChangeType.LevelFailBack;
 
-    private protected override int FailType => UIGatePassActive.FullTray;
+    private protected override bool IsOutOfTime => false;
 
     private protected override ReadOnlySpan<ResurgenceType> Revivals =>
     [
@@ -303,7 +306,7 @@ public sealed partial class UILevelResurgenceTime : ReviveView
 
     private protected override ResChangeType PaymentReason => ResChangeType.LevelFailReset;
 
-    private protected override int FailType => UIGatePassActive.TimeUp;
+    private protected override bool IsOutOfTime => true;
 
     private protected override ReadOnlySpan<ResurgenceType> Revivals =>
         [ResurgenceType.ResurgenceType_60Time, ResurgenceType.ResurgenceType_60Time2sFlash, ResurgenceType.ResurgenceType_60Time1bFlash];

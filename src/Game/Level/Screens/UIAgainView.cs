@@ -126,13 +126,13 @@ public sealed partial class UIAgainView : UIEffectPanel
 
     void OnPlayBtn()
     {
-        if (!LevelGameContoller.Enter(ResChangeType.AgainGame, OnCloseClick)) UIBuyPowerView.OnShow();
+        if (!LevelGameContoller.Enter(ResChangeType.AgainGame, OnCloseClick)) Supplies.Open(RewardType.RewardType_Life);
     }
 
     /// <summary>Starts the level again with an additional lightning booster, for a video.</summary>
     void OnAdBtn()
     {
-        if (!UserModel.Instance.IsEnough(1, RewardType.RewardType_Life)) UIBuyPowerView.OnShow();
+        if (!UserModel.Instance.IsEnough(1, RewardType.RewardType_Life)) Supplies.Open(RewardType.RewardType_Life);
         else
             LevelVideos.Show(KXCOPSNode.ps_v_lvTools, () =>
             {

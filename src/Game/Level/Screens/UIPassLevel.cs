@@ -96,9 +96,6 @@ public sealed partial class UIPassLevel : UIEffectPanel
         // A won level costs no life. The tick says that it was kept.
         if (prize.HasLife) yield return CreateCard(Skins.Card, "heart", new Image { Sprite = Things.SpriteOf("tick"), Size = new(84) });
         if (prize.Stars > 0) yield return CreateCard(Skins.Card, "star", CreateNumber($"+{prize.Stars}"));
-        // Each star brings a key for the season pass.
-        if (prize.Stars > 0 && PassModel.Instance.IsSeasonRunning() && !PassModel.Instance.IsBoxFull())
-            yield return CreateCard(Skins.Card, "key", CreateNumber($"+{prize.Stars}"));
         foreach (var (picture, text) in prize.Cards ?? []) yield return CreateCard(Skins.Card, picture, CreateNumber(text));
         // Leave the progress out if an earlier chest still waits in the hall.
         if (UserModel.Instance.CurLevel <= LevelModel.Instance.Data.ReachBoxLv) yield return CreateCard(Skins.BlueCard, "chest", CreateChestProgress());
@@ -172,8 +169,7 @@ public sealed partial class UIPassLevel : UIEffectPanel
     void Continue()
     {
         if (UserModel.Instance.CurLevel <= Consts.ContinueLevel && LevelGameContoller.Enter(ResChangeType.PlayGameCost, OnCloseClick)) return;
-        // On the way to the hall, an ad may be due.
-        UIResultAdTipsView.OnShow(Leave);
+        PlayFeatureSteps(LevelMoment.AdBreak, Leave);
     }
 
     /// <summary>Adds coins to the earnings, for a video.</summary>

@@ -184,7 +184,8 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelO
 
     void IPlayerActionCounter.CountAction(PlayerAction action, int count)
     {
-        if (action == PlayerAction.UsedBooster) SetIsOpenBigSale(false);
+        // A running sale counts as unseen again.
+        if (action is PlayerAction.UsedBooster or PlayerAction.FailedLevel) SetIsOpenBigSale(false);
     }
 
     // The treasure island

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>Temporary discounts on the removal of ads, alone or with coins.</summary>
-public sealed class NoAdsOffers : Singleton<NoAdsOffers>, IModel, IHallButton, IHallPopUps
+public sealed class NoAdsOffers : Singleton<NoAdsOffers>, IModel, IHallButton, IHallPopUps, ILevelSteps
 {
     /// <summary>The item that removes ads for good.</summary>
     const int AdRemovalId = 1013;
@@ -25,6 +25,12 @@ public sealed class NoAdsOffers : Singleton<NoAdsOffers>, IModel, IHallButton, I
     };
 
     static void Open() => UIRemoveAdView.OnShow(Offer, ResChangeType.RemoveAdGift, static () => { });
+
+    /// <summary>Announces the ad that is due after a won level, together with an offer to remove ads.</summary>
+    void ILevelSteps.AddSteps(LevelMoment moment, AsyncQueue queue)
+    {
+        if (moment == LevelMoment.AdBreak) queue.push(UIResultAdTipsView.OnShow);
+    }
 
     IEnumerable<HallPopUp> IHallPopUps.HallPopUps =>
     [

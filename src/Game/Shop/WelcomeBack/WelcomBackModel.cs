@@ -16,7 +16,7 @@ public class WelcomBackData
 }
 
 /// <summary>Welcomes players who come back after more than three days. Three wins earn them a small gift.</summary>
-public sealed class WelcomBackModel : BaseModel<WelcomBackModel, WelcomBackData>, ILevelObserver, IHallSteps
+public sealed class WelcomBackModel : BaseModel<WelcomBackModel, WelcomBackData>, ILevelObserver, IHallSteps, IWelcome
 {
     /// <summary>The number of wins that earn the gift.</summary>
     public const int NeededWins = 3;
@@ -49,6 +49,12 @@ public sealed class WelcomBackModel : BaseModel<WelcomBackModel, WelcomBackData>
             Data.BeforeOpenSuc = -1;
         }
         SaveData();
+    }
+
+    bool IWelcome.BeginVisit()
+    {
+        NoteVisit();
+        return IsWelcomeDue;
     }
 
     /// <summary>The older name of <see cref="NoteVisit"/>.</summary>

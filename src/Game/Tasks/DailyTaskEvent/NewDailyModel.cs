@@ -39,7 +39,7 @@ public sealed record DailyBox(int Index, IReadOnlyList<RewardFlight> Rewards);
 /// of levels won in a row, for the flame in the hall, the profile and the request for a rating.
 /// </summary>
 public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILevelObserver, IPlayerActionCounter,
-    IHallButton, IHallPopUps, ITesterCommands
+    IWinCounter, IHallButton, IHallPopUps, ITesterCommands
 {
     const int FirstLevel = 1;
 
@@ -63,6 +63,10 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILev
 
     /// <summary>The number of levels won in a row before the present one.</summary>
     public int EnterWinCount { get; private set; }
+
+    int IWinCounter.WinsInARow => Data.curWinStreak;
+
+    int IWinCounter.WinsBeforeLevel => EnterWinCount;
 
     public long SecondsLeft => VanteoSdkManager.Instance.GetSecondsLeft(KXCOPSNode.ps_dailyTask);
 
@@ -286,7 +290,12 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILev
         {
             foreach (var type in Enum.GetValues<TaskTypeEnum>()) AddTaskProgress(type, 1000);
         }) { Picture = "alarmfriend" },
-        new("Win levels in a row", defaultNumber: 4, wins => Data.curWinStreak += wins),
+        new("Wins in a row", 5, wins =>
+        {
+            // The next level saves the streak.
+            Data.curWinStreak = Math.Max(wins, 0);
+            UIGMView.ShowChangesInHall();
+        }) { Picture = "flame" },
     ];
 
     static void UpdateDot() => GameController.Instance.RedDots.UpdateDot(RedDotType.TaskDaily);

@@ -1,6 +1,7 @@
 namespace Tumbletray.Game;
 
-sealed partial class WinStreak
+/// <summary>Pictures of the flame on the level button.</summary>
+static class WinStreakScenes
 {
     [PictureScene("hall-streak")]
     static void StreakMilestone(Host host) => Show(host, before: 4, now: 5);

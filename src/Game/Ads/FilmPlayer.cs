@@ -1,0 +1,11 @@
+namespace Tumbletray.Game;
+
+/// <summary>Plays the game's own short films as the videos of the schedule.</summary>
+sealed class FilmPlayer : Singleton<FilmPlayer>, IModel, IVideoPlayer
+{
+    void IModel.Init() { }
+
+    void IVideoPlayer.Prepare() => UIFilmView.Prepare();
+
+    void IVideoPlayer.Play(bool mustWatchToEnd, Action<bool> done) => UIFilmView.OnShow(mustWatchToEnd, done);
+}

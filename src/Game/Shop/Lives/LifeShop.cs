@@ -1,0 +1,31 @@
+namespace Tumbletray.Game;
+
+/// <summary>Where players get lives: from other members of the team, for coins or for money.</summary>
+sealed class LifeShop : Singleton<LifeShop>, IModel, ISupplier
+{
+    void IModel.Init() { }
+
+    RewardType ISupplier.Currency => RewardType.RewardType_Life;
+
+    UIPanel? ISupplier.OpenView => UIManager.Instance.IsOpen<UIBuyPowerView>() ? UIManager.Instance.GetView<UIBuyPowerView>() : null;
+
+    void ISupplier.Open(SupplyOccasion occasion)
+    {
+        if (occasion == SupplyOccasion.CounterTapped) OnCounterTapped();
+        else UIBuyPowerView.OnShow(returnsToStart: occasion == SupplyOccasion.BeforeLevel);
+    }
+
+    /// <summary>
+    /// Opens the lives from other members of the team if some are waiting, or if the player's lives are full and teams are unlocked.
+    /// Otherwise says that lives are full, or sells some.
+    /// </summary>
+    static void OnCounterTapped()
+    {
+        var player = UserModel.Instance;
+        bool areLivesWaiting = UserService.Instance.GetTeamLifeCount() > 0;
+        bool areTeamsUnlocked = player.CurLevel >= TeamModel.unlockLevel;
+        if (areLivesWaiting || player.HasFullLives() && areTeamsUnlocked) UILiveView.OnShow();
+        else if (player.HasFullLives()) UITipView.OnShow(I18N.GetText(TextId.LivesAreFull));
+        else UIBuyPowerView.OnShow(usesTeamLives: false);
+    }
+}

@@ -1,0 +1,47 @@
+namespace Tumbletray.Game;
+
+// The interfaces through which a feature takes part in teams. As with Participants.cs, implementing one is enough.
+
+/// <summary>An event that is played for a team. The player's progress in it belongs to that team.</summary>
+public interface ITeamEvent
+{
+    /// <summary>Whether the event is running and the player would lose something in it by leaving the team.</summary>
+    bool HasProgressToLose { get; }
+
+    /// <summary>A button on the team page that also opens the event, or null.</summary>
+    HallButton? TeamButton => null;
+
+    /// <summary>
+    /// Called before the player is asked whether to leave the team. It is the last chance to save the team for which the event was played.
+    /// </summary>
+    void SaveTeamId() { }
+
+    /// <summary>Called when the player has left or joined a team. The player starts the event again from the beginning.</summary>
+    /// <param name="isLeave">True after leaving a team, false after joining one.</param>
+    void LeaveTeamChange(bool isLeave);
+}
+
+/// <summary>
+/// A feature that announces something in the team chat, with messages of its own kind (<see cref="TeamChat.Announce"/>). A message can
+/// bring each member of the team a gift.
+/// </summary>
+public interface ITeamNews
+{
+    bool Announces(MessageInfo.TextType kind);
+
+    /// <summary>The text for versions of the game that don't know this kind of message.</summary>
+    string FallbackText(MessageInfo.TextType kind);
+
+    /// <summary>Called when the message has been sent.</summary>
+    void OnSent(MessageInfo.TextType kind);
+
+    PropsClass? GiftOf(MessageInfo.TextType kind) => null;
+
+    /// <summary>The reason under which statistics list the gift.</summary>
+    ResChangeType GiftReason => default;
+
+    /// <summary>Whether the player has claimed the gift of another member's message.</summary>
+    bool IsGiftClaimed(string messageId) => true;
+
+    void ClaimGift(string messageId) { }
+}
