@@ -19,8 +19,8 @@ public class AgreedNameTests
     {
         string json = File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "agreed-names.json"));
         var folders = JsonConvert.DeserializeObject<Dictionary<string, Dictionary<string, string[]>>>(json)!;
-        Assembly[] assemblies = [typeof(BaseModel<,>).Assembly, typeof(UserModel).Assembly, typeof(EventFeatures).Assembly, typeof(GuildHandler).Assembly];
-        Type[] types = [.. assemblies.SelectMany(static assembly => assembly.GetTypes())];
+        Type[] projects = [typeof(BaseModel<,>), typeof(UserModel), typeof(GameFeatures), typeof(EventFeatures), typeof(GuildHandler)];
+        Type[] types = [.. projects.SelectMany(static type => type.Assembly.GetTypes())];
         var typesByName = types.ToLookup(static type => type.Name.Split('`')[0]);
         // C# turns a member in a block such as "extension(Utility)" into a static method of the class around it.
         var extensions = types.Where(static type => type.IsDefined(typeof(ExtensionAttribute), inherit: false))

@@ -8,8 +8,8 @@ public sealed class NewViewTests : IDisposable
 
     public NewViewTests()
     {
-        Directory.CreateDirectory(Path.Combine(root, "src/Game/Shop"));
-        File.WriteAllText(Path.Combine(root, "src/Game/Shop/ShopViews.cs"), "class UIShopView;");
+        Directory.CreateDirectory(Path.Combine(root, "src/Features/Shop"));
+        File.WriteAllText(Path.Combine(root, "src/Features/Shop/ShopViews.cs"), "class UIShopView;");
         Directory.CreateDirectory(Path.GetDirectoryName(TestFile)!);
         File.WriteAllText(TestFile, "    {\n        // New views above\n    };\n");
     }
@@ -30,9 +30,9 @@ public sealed class NewViewTests : IDisposable
     [Fact]
     public void NewSceneGetsAnotherNameIfItsNameIsTaken()
     {
-        File.AppendAllText(Path.Combine(root, "src/Game/Shop/ShopViews.cs"), """[PictureScene("parcel")]""");
-        Assert.EndsWith(" parcel-view", new TempScript(root).OnStart("UIParcelView", "Shop", UILayer.Dialog));
-        Assert.Contains("""[PictureScene("parcel-view")]""", File.ReadAllText(Path.Combine(root, "src/Game/Shop/UIParcelView.Scenes.cs")));
+        File.AppendAllText(Path.Combine(root, "src/Features/Shop/ShopViews.cs"), """[PictureScene("parcel")]""");
+        Assert.EndsWith(" parcel-view", new TempScript(root).OnStart("UIParcelView", "Features/Shop", UILayer.Dialog));
+        Assert.Contains("""[PictureScene("parcel-view")]""", File.ReadAllText(Path.Combine(root, "src/Features/Shop/UIParcelView.Scenes.cs")));
     }
 
     [Theory]

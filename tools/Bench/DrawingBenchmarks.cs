@@ -18,7 +18,7 @@ abstract class FrameBenchmark(string name, string scene = "heap", int rounds = 6
         {
             VirtualScreen.StartIfNeeded();
             window = new(Host, "Bench", (540, 1080));
-            PictureSceneAttribute.FindAll(typeof(ClayModels).Assembly, typeof(UIPanel).Assembly, typeof(EventFeatures).Assembly)[scene](Host);
+            PictureSceneAttribute.FindAll(typeof(ClayModels).Assembly, typeof(UIPanel).Assembly, typeof(GameFeatures).Assembly, typeof(EventFeatures).Assembly)[scene](Host);
         }
         window.RunFrame(1 / 60f);
     }

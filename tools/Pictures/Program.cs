@@ -27,7 +27,7 @@ static class Program
 
     static int Main(string[] arguments)
     {
-        string[] parts = ["Tumbletray.Engine", "Tumbletray.Art", "Tumbletray.Game", "Tumbletray.Events"];
+        string[] parts = ["Tumbletray.Engine", "Tumbletray.Art", "Tumbletray.Game", "Tumbletray.Features", "Tumbletray.Events"];
         var scenes = PictureSceneAttribute.FindAll(parts.Select(Assembly.Load));
         var options = Options.Read(arguments);
         string? unknown = options?.Scenes.FirstOrDefault(scene => !scenes.ContainsKey(scene));

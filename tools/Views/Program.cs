@@ -3,7 +3,7 @@ using Tumbletray.Tools;
 const string Usage = """
     Creates a new view: its class, a picture scene and its line in the tests. To be run in the project's folder.
 
-      Views UIPigeonView Events/Pigeon [LAYER]    writes src/Events/Pigeon/UIPigeonView.cs; with Shop, the folder is src/Game/Shop;
+      Views UIPigeonView Events/Pigeon [LAYER]    writes src/Events/Pigeon/UIPigeonView.cs; with Hall, the folder is src/Game/Hall;
                                                   LAYER is a member of UILayer; without it, Dialog
     """;
 

@@ -11,8 +11,8 @@ public sealed partial class TempScript(string root)
     /// <summary>The line of the tests above which new views are inserted.</summary>
     const string LastLine = "        // New views above";
 
-    /// <summary>The folder of events, which are a project of their own beside the game.</summary>
-    const string Events = "Events";
+    /// <summary>The projects of features. Without one of them, the folder is one of the core game.</summary>
+    static readonly string[] featureProjects = ["Features", "Events"];
 
     /// <summary>The view from which new ones are made.</summary>
     const string Template = nameof(UINewView);
@@ -32,7 +32,7 @@ public sealed partial class TempScript(string root)
         int insertionIndex = testCode.IndexOf(LastLine, StringComparison.Ordinal);
         if (insertionIndex < 0) throw new IOException($"{Path.GetRelativePath(root, tests)} has lost its line \"{LastLine.Trim()}\".");
 
-        string project = folder.Split('/')[0] == Events ? "" : "Game";
+        string project = featureProjects.Contains(folder.Split('/')[0]) ? "" : "Game";
         string viewFile = Path.Combine(sources, project, folder, $"{customName}.cs"), sceneFile = Path.ChangeExtension(viewFile, ".Scenes.cs");
         string scene = SceneOf(customName);
         // Levels, objects and pages have scenes as well, and two scenes with the same name would keep all others from being drawn.

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 static class Wardrobe
 {
     /// <summary>The frame that comes with the golden pass, and the one that is won in the fishing contest. 0 is the plain frame.</summary>
-    public const int PassFrame = 1, FishingFrame = 2;
+    public const int PassFrame = PlayerLook.PassFrame, FishingFrame = 2;
 
     /// <summary>
     /// The style for the name that comes with the golden pass, and the special one that is a reward on a later level of that pass. 0 is the

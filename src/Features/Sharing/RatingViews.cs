@@ -6,9 +6,6 @@ namespace Tumbletray.Game;
 /// </summary>
 public abstract class RatingView : UIEffectPanel
 {
-    /// <summary>"Do you like the game?"</summary>
-    internal const string QuestionId = "ID31607";
-
     protected override void Refresh() => PopUp!.Alpha = 1;
 
     /// <summary>Thanks players who like the game, and offers help to the others.</summary>
@@ -30,7 +27,7 @@ public sealed partial class UIGameRateView : RatingView
     public UIGameRateView() => Children =
     [
         DarkBackground(),
-        PopUp = new PopUpPanel(QuestionId, OnCloseClick)
+        PopUp = new PopUpPanel(TextId.DoYouLikeTheGame, OnCloseClick)
         {
             Scene = new("garden", groundDistance: 566) { Figures = [PopUpScene.Figure("biscuit", 450)] }, Size = new(900, 990),
             Content =
@@ -69,7 +66,7 @@ public sealed partial class UIGameRatingView : RatingView
     public UIGameRatingView() => Children =
     [
         DarkBackground(),
-        PopUp = new PopUpPanel(QuestionId, OnCloseClick)
+        PopUp = new PopUpPanel(TextId.DoYouLikeTheGame, OnCloseClick)
         {
             Scene = new("garden", groundDistance: 450) { Figures = [PopUpScene.Figure("biscuit", 380)] }, Size = new(940, 1100),
             Content =

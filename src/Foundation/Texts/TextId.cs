@@ -53,6 +53,7 @@ public static class TextId
     public const string Ended = "ID646";
     public const string AllGone = "ID1343";
     public const string NewLevelsAreComing = "ID880";
+    public const string DoYouLikeTheGame = "ID31607";
     /// <summary>The name of the text's language in that language, such as "Deutsch".</summary>
     public const string LanguageName = "ID99999";
 

@@ -233,7 +233,8 @@ public sealed class HallQueue
     /// Returns the models that can show something: first those that <see cref="FeaturePack.HallOrder"/> lists for the phase, then the rest.
     /// </summary>
     static IEnumerable<IModel> FeaturesInOrder(HallPhase phase) =>
-        Features.Participants<IModel>().Where(static model => model is IHallEvent or IHallSteps).InOrder(FeaturePack.Events?.HallOrder.GetValueOrDefault(phase));
+        Features.Participants<IModel>().Where(static model => model is IHallEvent or IHallSteps)
+            .InOrder([.. FeaturePack.All.SelectMany(pack => pack.HallOrder.GetValueOrDefault(phase) ?? [])]);
 
     /// <summary>Returns the steps that a feature adds to a queue, without running them.</summary>
     static IReadOnlyList<AsyncTaskCallback> StepsOf(Action<AsyncQueue> addSteps)

@@ -3,29 +3,33 @@ using System.Reflection;
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The features of a separate project, such as all live events. That project references the game, not the other way round: the game looks
-/// for its assembly at run time and works without it. A pack lists the features' tables and models, and the order in which the
-/// models are called. Everything else is declared by the models, see Participants.cs.
+/// The features of a separate project. Such a project references the core game, not the other way round: the game looks for its assembly at
+/// run time and works without it. A pack lists the features' tables and models, and the order in which the models are called. Everything else
+/// is declared by the models, see Participants.cs.
 /// </summary>
 public abstract class FeaturePack
 {
-    /// <summary>The live events, or null in a game without them.</summary>
-    internal static FeaturePack? Events { get; } = Find("Tumbletray.Events");
+    /// <summary>The features around the core game and the live events, as far as their assemblies exist.</summary>
+    internal static IReadOnlyList<FeaturePack> All { get; } =
+        [.. ((string[])["Tumbletray.Features", "Tumbletray.Events"]).Select(Find).OfType<FeaturePack>()];
 
     /// <summary>Actions that start loading tables.</summary>
     public abstract IReadOnlyList<Action> Tables { get; }
 
-    /// <summary>The models, in the order in which they are initialised. They follow the game's own models.</summary>
+    /// <summary>The models, in the order in which they are initialised. They follow those of the core game and of earlier packs.</summary>
     public abstract IReadOnlyList<Func<IModel>> Models { get; }
+
+    /// <summary>Preparations that run once all models are initialised.</summary>
+    public virtual IReadOnlyList<Action> WarmUps => [];
 
     /// <summary>
     /// When the player comes to the hall, one model after another shows its news, phase by phase. For each phase, this has the models that come
     /// first, in this order. All other models follow.
     /// </summary>
-    public abstract IReadOnlyDictionary<HallPhase, Type[]> HallOrder { get; }
+    public virtual IReadOnlyDictionary<HallPhase, Type[]> HallOrder { get; } = new Dictionary<HallPhase, Type[]>();
 
     /// <summary>The models whose cards come first on the win screen, in this order. All other models follow.</summary>
-    public abstract Type[] WinCardOrder { get; }
+    public virtual Type[] WinCardOrder => [];
 
     /// <summary>Returns the features of a project, or null if its assembly doesn't exist.</summary>
     static FeaturePack? Find(string project)

@@ -29,7 +29,7 @@ static partial class Features
     public static IReadOnlyList<WinCard> WinLevel()
     {
         List<WinCard> cards = [];
-        foreach (var observer in Participants<ILevelObserver>().InOrder(FeaturePack.Events?.WinCardOrder))
+        foreach (var observer in Participants<ILevelObserver>().InOrder([.. FeaturePack.All.SelectMany(static pack => pack.WinCardOrder)]))
             Guarded.Run("level", () => cards.AddRange(observer.LevelWon()));
         PlayerActions.Report(PlayerAction.WonLevel);
         if (LevelModel.Instance.DifficultyGrade == LevelModel.HardestGrade) PlayerActions.Report(PlayerAction.WonHardLevel);

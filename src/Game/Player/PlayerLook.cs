@@ -6,6 +6,9 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed record PlayerLook(string Icon, int Frame, int NameStyle, int Badge)
 {
+    /// <summary>The frame that comes with the golden pass.</summary>
+    public const int PassFrame = 1;
+
     public static readonly PlayerLook Plain = new("", Frame: 0, NameStyle: 0, Badge: 0);
 
     /// <summary>The current look of the player at this machine.</summary>

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// The special text styles of a player's name. <see cref="FrontPass"/> comes with the purchase of the golden pass,
-/// <see cref="FrontPassAct"/> is its reward at <see cref="PassModel.SpecialFrontLevel"/>.
+/// <see cref="FrontPassAct"/> is the reward of one of its later levels.
 /// </summary>
 public enum FrontStatus { FrontNone, FrontPass, FrontPassAct }
 
@@ -124,7 +124,7 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
     public FrontStatus GetFrontStatus() => Data.userFront is 1 or 2 ? (FrontStatus)Data.userFront : FrontStatus.FrontNone;
 
     /// <summary>Whether the player has chosen the frame that comes with the season pass.</summary>
-    public bool GetIsVipFrame() => Data.userFrame == Wardrobe.PassFrame;
+    public bool GetIsVipFrame() => Data.userFrame == PlayerLook.PassFrame;
 
     // Hints, purchases and advertisements
 

@@ -201,6 +201,6 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager>
     public void OpenGateView(Action? onClosed = null)
     {
         PublisherModel.Instance.SetPermanentFlag(ScheduleConfigDB.Rated);
-        UINoteView.OnShow(titleId: RatingView.QuestionId, textId: "ID31609", picture: "heart", onClosed);
+        UINoteView.OnShow(titleId: TextId.DoYouLikeTheGame, textId: "ID31609", picture: "heart", onClosed);
     }
 }

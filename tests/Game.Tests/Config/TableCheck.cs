@@ -25,9 +25,9 @@ sealed partial class TableCheck
     static readonly JsonSerializer Strict =
         JsonSerializer.Create(new JsonSerializerSettings { MissingMemberHandling = MissingMemberHandling.Error });
 
-    /// <summary>All types of the foundation, the game and the events.</summary>
+    /// <summary>All types of the foundation, the game, its features and the events.</summary>
     internal static readonly IReadOnlyList<Type> GameTypes =
-        [.. new[] { typeof(JsonUtil), typeof(GameController), typeof(EventFeatures) }.SelectMany(static type => type.Assembly.GetTypes())];
+        [.. new[] { typeof(JsonUtil), typeof(GameController), typeof(GameFeatures), typeof(EventFeatures) }.SelectMany(static type => type.Assembly.GetTypes())];
 
     static readonly Dictionary<string, Type> RecordTypes = GameTypes
         .Where(type => type.Name.EndsWith("DB", StringComparison.Ordinal)).ToDictionary(type => type.Name);

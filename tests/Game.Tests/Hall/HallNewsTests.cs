@@ -465,7 +465,7 @@ public sealed class HallNewsTests : IDisposable
         StartWith();
         CommonModel.Instance.LoginDay = 2;
         AsyncQueue queue = new();
-        VisitBudget budget = new(queue, hasSeenAd);
+        VisitBudget budget = new(queue, isWelcomed: false, hasSeenAd);
         if (hasCup) budget.Add([next => Show("cup", next)], HallPhase.Standings);
         foreach (string name in (string[])["tasks", "vault"]) budget.Add([next => Show(name, next)], HallPhase.Introductions, isPopUp: true);
         queue.Start();

@@ -66,7 +66,7 @@ public sealed class PassTests
         game.Driver.RunSeconds(1);
         Assert.False(IsPassOffered());
 
-        static bool IsPassOffered() => UIManager.Instance.GetView<UILevelContinue>()!.GetBelow<UILevelGatePass>().Single().IsLive;
+        static bool IsPassOffered() => UIManager.Instance.GetView<UILevelContinue>()!.GetBelow<UILevelGatePass>().Any();
     }
 
     [Fact]

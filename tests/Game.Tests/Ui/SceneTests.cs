@@ -8,7 +8,7 @@ public class SceneTests
     [Fact]
     public void NoViewLogsErrorsKeepsOldTextsOrLacksRoomForThem()
     {
-        var scenes = PictureSceneAttribute.FindAll(typeof(UIPanel).Assembly, typeof(EventFeatures).Assembly);
+        var scenes = PictureSceneAttribute.FindAll(typeof(UIPanel).Assembly, typeof(GameFeatures).Assembly, typeof(EventFeatures).Assembly);
         string[] faults = [.. scenes.AsParallel().SelectMany(scene => FindFaults(scene.Value).Select(fault => $"{scene.Key}: {fault}"))];
         Assert.True(faults.Length == 0, string.Join('\n', faults));
     }

@@ -1,0 +1,61 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// The list of the features around the core game. To add a feature, add a line for its table and one for its model. To delete one, delete its
+/// folder and these lines; the compiler finds other features that use it. docs/names.md translates the odd names.
+/// </summary>
+public sealed class GameFeatures : FeaturePack
+{
+    public override IReadOnlyList<Action> Tables { get; } =
+    [
+        () => ShopController.Instance.LoadShopConfig(),
+        () => ShopController.Instance.LoadShopPurchaseConfig(),
+        () => PassController.Instance.LoadPassKeyNumDB(),
+        () => PassController.Instance.LoadFreePassportDB(),
+        () => PassController.Instance.LoadPayPassportDB(),
+        () => SignChestController.Instance.LoadSignConfigs(),
+        () => SignController.Instance.LoadSignConfign(),
+        () => GiftController.Instance.LoadGiftConfigDB(),
+        () => GiftController.Instance.LoadGiftAllConfigDBs(),
+        () => TurntableController.Instance.LoadTurntableConfig(),
+        () => WeeklyGiftController.Instance.LoadWeeklyConfig(),
+        () => GoldMonthlyCardController.Instance.LoadGlodMonthlyCardConfig(),
+        () => TaskDailyContoller.Instance.LoadTaskDayliyConfigDB(),
+        () => NewDailyController.Instance.LoadDailyConfigs(),
+    ];
+
+    public override IReadOnlyList<Func<IModel>> Models { get; } =
+    [
+        () => TaskDailyModel.Instance,
+        () => ShopModel.Instance,
+        () => SignChestModel.Instance,
+        () => PassModel.Instance,
+        () => SignModel.Instance,
+        () => GiftModel.Instance,
+        () => VideoMeterModel.Instance,
+        () => WeeklyGiftModel.Instance,
+        () => WelcomBackModel.Instance,
+        () => WeekendBagModel.Instance,
+        () => GoldMonthlyCardModel.Instance,
+        () => HallRankModel.Instance,
+        () => GiftOfferModel.Instance,
+        () => BigSale.Instance,
+        () => NoAdsOffers.Instance,
+        () => RemoveAdGift.Instance,
+        () => CoinReserveModel.Instance,
+        () => NewDailyModel.Instance,
+        () => TeamLvModel.Instance,
+        () => TurnTableNewModel.Instance,
+        () => TeamDailyReward.Instance,
+        () => TeamModel.Instance,
+        () => FilmPlayer.Instance,
+        () => LifeShop.Instance,
+        () => ProfilePage.Instance,
+        () => RatingRequests.Instance,
+    ];
+
+    public override IReadOnlyList<Action> WarmUps { get; } = [BannerSetManger.Start];
+
+    // The key stands beside the star with which it comes.
+    public override Type[] WinCardOrder { get; } = [typeof(PassModel)];
+}
