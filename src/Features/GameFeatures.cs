@@ -13,6 +13,7 @@ public sealed class GameFeatures : FeaturePack
         () => PassController.Instance.LoadPassKeyNumDB(),
         () => PassController.Instance.LoadFreePassportDB(),
         () => PassController.Instance.LoadPayPassportDB(),
+        () => EarGameController.Instance.LoadAreasConfigs(),
         () => SignChestController.Instance.LoadSignConfigs(),
         () => SignController.Instance.LoadSignConfign(),
         () => GiftController.Instance.LoadGiftConfigDB(),
@@ -26,10 +27,12 @@ public sealed class GameFeatures : FeaturePack
 
     public override IReadOnlyList<Func<IModel>> Models { get; } =
     [
+        () => AreaModel.Instance,
         () => TaskDailyModel.Instance,
         () => ShopModel.Instance,
         () => SignChestModel.Instance,
         () => PassModel.Instance,
+        () => EarGameModel.Instance,
         () => SignModel.Instance,
         () => GiftModel.Instance,
         () => VideoMeterModel.Instance,

@@ -178,9 +178,12 @@ public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICur
 
     bool IAdRemover.RemovesAds => Data.IsUnLockPay;
 
-    /// <summary>Offers the golden pass, except on the player's first day.</summary>
-    RectNode? IRevivalOffer.CreateRevivalOffer(bool isOutOfTime, Action onBought) =>
-        IsGoldenPassOffered && CommonModel.Instance.LoginDay > 1 ? new UILevelGatePass(isOutOfTime, onBought) : null;
+    RectNode? IRevivalOffer.CreateRevivalOffer(bool isOutOfTime, Action onBought)
+    {
+        var offer = new UILevelGatePass();
+        offer.Init(onBought, isOutOfTime ? UIGatePassActive.TimeUp : UIGatePassActive.FullTray);
+        return offer.Active ? offer : null;
+    }
 
     static void UpdateDot() => GameController.Instance.RedDots.UpdateDot(RedDotType.WendlePass);
 }

@@ -5,8 +5,11 @@ namespace Tumbletray.Game;
 /// </summary>
 interface IHomes
 {
-    /// <summary>The player's own homes, unless a tester looks at the older areas.</summary>
-    static IHomes Current => AreaModel.Instance.IsInHall ? AreaModel.Instance : HomeModel.Instance;
+    /// <summary>The player's own homes, unless the hall shows those of a feature instead.</summary>
+    static IHomes Current => Features.Participants<IHomes>().LastOrDefault(static homes => homes.IsInHall) ?? HomeModel.Instance;
+
+    /// <summary>Whether the hall shows these homes. The player's own ones always say yes, and make way for others.</summary>
+    bool IsInHall { get; }
 
     /// <summary>The number of the home that is being built, from 1 to <see cref="HomeModel.LastHome"/>.</summary>
     int CurrentNumber { get; }

@@ -5,6 +5,10 @@ public class JourneyTests
     [Fact]
     public void NewPlayerCanPlayThroughThirtyLevels() => Play(30);
 
+    /// <summary>The core game must not rely on features, so that each of them can be deleted.</summary>
+    [Fact]
+    public void CoreGameIsPlayableWithoutFeatures() => Play(15, hasFeatures: false);
+
     /// <summary>Otherwise a failed run couldn't be reproduced.</summary>
     [Fact]
     public void SameSeedGivesTheSameGame()
@@ -15,12 +19,19 @@ public class JourneyTests
 
     /// <summary>Plays from the first start on, by taps alone.</summary>
     /// <returns>The frame in which the last level was won, and the next random number.</returns>
-    static (long Frames, int Next) Play(int levels)
+    static (long Frames, int Next) Play(int levels, bool hasFeatures = true)
     {
         const int maxStepsPerLevel = 25;
         using var game = new TestGame();
         var driver = game.Driver;
         var player = new LevelPlayer(driver);
+        if (!hasFeatures)
+        {
+            // The tables and models of features follow those of the core game.
+            GameController.Instance.Tables = [.. FeatureList.Tables.SkipLast(FeaturePack.All.Sum(static pack => pack.Tables.Count))];
+            GameController.Instance.Models = [.. FeatureList.Models.SkipLast(FeaturePack.All.Sum(static pack => pack.Models.Count))];
+            GameController.Instance.WarmUps = [];
+        }
         GameStart.Start();
         for (int steps = 0; UserModel.Instance.CurLevel <= levels; steps++)
         {

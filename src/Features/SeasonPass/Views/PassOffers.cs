@@ -167,26 +167,40 @@ public sealed partial class UIGatePassBuySuc : UIEffectPanel
     }
 }
 
-/// <summary>Sells the golden pass on the screen that offers to continue a lost level, because the pass continues it, too.</summary>
+/// <summary>
+/// Sells the golden pass on the screen that offers to continue a lost level, because the pass continues it, too. It isn't shown on the
+/// player's first day.
+/// </summary>
 sealed partial class UILevelGatePass : Image
 {
-    /// <param name="isOutOfTime">Whether the time was up. Otherwise the tray was full.</param>
-    /// <param name="onBought">Called when the player has bought the pass and has seen what comes with it.</param>
-    public UILevelGatePass(bool isOutOfTime, Action onBought) : base(Skins.GoldRow)
+    readonly TextI18N description;
+    Action onBought = () => { };
+    int lossType;
+
+    public UILevelGatePass() : base(Skins.GoldRow)
     {
         Size = new(810, 160);
-        string advantageId = isOutOfTime ? UIGatePassActive.MoreTimeId : UIGatePassActive.MoreRoomId;
-        int lossType = isOutOfTime ? UIGatePassActive.TimeUp : UIGatePassActive.FullTray;
         Children =
         [
             new Image { Sprite = Things.SpriteOf(SeasonTheme.Current.Charm), Anchor = Anchor.Left, Size = new(140), Offset = new(80, 6) },
-            new TextI18N(advantageId, TextStyles.OnPanel with { Size = 40 }) { Inset = new(152, 12, 298, 22), SmallestSize = 28 },
-            BuyBtn = new PriceButton(textId: null, () => UIGatePassActive.OnShow(onBought, lossType))
-            {
-                Anchor = Anchor.Right, Size = new(244, 112), Offset = new(-142, 4), MoneyPrice = Checkout.FormatPrice(PassModel.GoldenPassPrice),
-            },
+            description = new TextI18N(UIGatePassActive.MoreTimeId, TextStyles.OnPanel with { Size = 40 }) { Inset = new(152, 12, 298, 22), SmallestSize = 28 },
+            BuyBtn = new PriceButton(textId: null, OnBuyBtn) { Anchor = Anchor.Right, Size = new(244, 112), Offset = new(-142, 4) },
         ];
     }
 
     internal PriceButton BuyBtn { get; }
+
+    /// <param name="onBought">Called when the player has bought the pass.</param>
+    /// <param name="lossType"><see cref="UIGatePassActive.FullTray"/> or <see cref="UIGatePassActive.TimeUp"/>.</param>
+    public void Init(Action onBought, int lossType)
+    {
+        this.onBought = onBought;
+        this.lossType = lossType;
+        bool isFirstDay = CommonModel.Instance.LoginDay <= 1;
+        Active = PassModel.Instance.IsGoldenPassOffered && !isFirstDay;
+        description.SetKeyId(lossType == UIGatePassActive.FullTray ? UIGatePassActive.MoreRoomId : UIGatePassActive.MoreTimeId);
+        BuyBtn.MoneyPrice = Checkout.FormatPrice(PassModel.GoldenPassPrice);
+    }
+
+    void OnBuyBtn() => UIGatePassActive.OnShow(onBought, lossType);
 }
