@@ -53,8 +53,8 @@ public sealed record ProfileFacts(string Name, PlayerLook Look)
             var ranking = HallRankModel.Instance;
             var team = PlayerCard.Team;
             var (weekRank, stage) = Features.Participants<IWeeklyCup>().FirstOrDefault()?.Standing ?? default;
-            var streaks = NewDailyModel.Instance.Data;
-            int bestStreak = streaks.ProCollectInfor.GetValueOrDefault(TaskTypeEnum.WinStreak);
+            var wins = Features.Participants<IWinCounter>().FirstOrDefault();
+            int bestStreak = wins?.MostWinsInARow ?? 0;
             return new(UserModel.Instance.Name, PlayerLook.Own)
             {
                 Level = UserModel.Instance.CurLevel,
@@ -64,7 +64,7 @@ public sealed record ProfileFacts(string Name, PlayerLook Look)
                 WeekRank = weekRank,
                 Stage = Math.Clamp(stage, 0, HighestStage),
                 // Testers can set the current streak to more than the best one.
-                WinStreak = Math.Min(streaks.curWinStreak, bestStreak),
+                WinStreak = Math.Min(wins?.WinsInARow ?? 0, bestStreak),
                 BestStreak = bestStreak,
                 Medals = ranking.Data.SelfMasterRankInfor ?? [],
             };

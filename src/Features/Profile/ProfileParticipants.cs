@@ -1,17 +1,6 @@
-using Newtonsoft.Json.Linq;
-
 namespace Tumbletray.Game;
 
 // The interfaces through which a feature takes part in the player's profile. As with Participants.cs, implementing one is enough.
-
-/// <summary>A feature that adds something to the player's public profile.</summary>
-public interface IProfileEntry
-{
-    /// <summary>
-    /// Adds the feature's entries to the extension of the profile. Their keys must never change, because other players' games read them.
-    /// </summary>
-    void WriteTo(JObject extension);
-}
 
 /// <summary>The feature that supplies the player's standing in the weekly cup, for the player's profile.</summary>
 public interface IWeeklyCup

@@ -24,8 +24,9 @@ public sealed partial class ProfileView
         UserModel.Instance.UserBadge = 1;
         UserModel.Instance.Frame = 1;
         UserModel.Instance.NameStyle = 1;
-        NewDailyModel.Instance.Data.curWinStreak = 7;
-        NewDailyModel.Instance.Data.ProCollectInfor[TaskTypeEnum.WinStreak] = 23;
+        var wins = Features.Participants<IWinCounter>().FirstOrDefault();
+        wins?.WinsInARow = 7;
+        wins?.MostWinsInARow = 23;
         EventGlobal.DispatchEvent(EventEnum.UpdateUserIcon);
     }
 }

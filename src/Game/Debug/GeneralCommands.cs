@@ -189,6 +189,12 @@ sealed class LevelCommands : ITesterCommands
         new("Strike sets with lightning", 1, sets => RunInLevel(() => Level.Lightning.Storm(sets))) { Picture = "lightning" },
         new("Drop the gift parcel", () => RunInLevel(() => Level.AddToHeap(new(CollectType.CollectType_Lihe, "lihe", Count: 1)))) { Picture = "gift" },
         new("Skip all tutorials", GuideModel.Instance.SkipGuide),
+        new("Wins in a row", 5, wins =>
+        {
+            // The next level saves the streak.
+            Features.Participants<IWinCounter>().FirstOrDefault()?.WinsInARow = Math.Max(wins, 0);
+            UIGMView.ShowChangesInHall();
+        }) { Picture = "flame" },
         new("Check all boards", CheckBoards),
     ];
 

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// The number of levels won in a row, from five on, as a flame on the level button. When the player returns from a level, the number goes
 /// up, every fifth win is celebrated, and a streak that is over breaks visibly.
 /// </summary>
-sealed class WinStreak : RectNode
+sealed partial class WinStreak : RectNode
 {
     public const int Milestone = 5;
 

@@ -171,11 +171,14 @@ public interface IRevivalOffer
 /// <summary>The feature that counts the levels won in a row, for the flame on the level button.</summary>
 public interface IWinCounter
 {
-    /// <summary>The number of levels won in a row; 0 while a level is played.</summary>
-    int WinsInARow { get; }
+    /// <summary>The number of levels won in a row; 0 while a level is played. Only testers and pictures set it.</summary>
+    int WinsInARow { get; set; }
 
     /// <summary>The value of <see cref="WinsInARow"/> before the last level was started.</summary>
     int WinsBeforeLevel { get; }
+
+    /// <summary>The highest number of levels that the player has ever won in a row.</summary>
+    int MostWinsInARow { get; set; }
 }
 
 /// <summary>A feature in which the player loses something by giving up a level.</summary>

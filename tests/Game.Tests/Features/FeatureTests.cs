@@ -208,18 +208,21 @@ public class FeatureTests
         }
     }
 
-    static string EventsFolder([CallerFilePath] string file = "") => Path.GetFullPath(Path.Combine(file, "../../../../src/Events"));
+    static string SourceFolder([CallerFilePath] string file = "") => Path.GetFullPath(Path.Combine(file, "../../../../src"));
 
-    /// <summary>Otherwise an event couldn't be deleted with its folder and its lines in <see cref="EventFeatures"/>.</summary>
-    [Fact]
-    public void NoEventRefersToAnother()
+    /// <summary>Otherwise a feature couldn't be deleted with its folder and its lines in the list of its project.</summary>
+    /// <param name="sharedFolders">Folders that the others may use, separated by spaces.</param>
+    [Theory]
+    [InlineData("Features", "Leaderboards Online Profile SeasonPass Shop Team")]
+    [InlineData("Events", "EventHub Paths Races Teams TesterOnly")]
+    public void NoFeatureRefersToAnother(string project, string sharedFolders)
     {
-        // Folders of code that several events share.
-        string[] shared = ["", "EventHub", "Paths", "Races", "Teams", "TesterOnly"];
-        var files = Directory.GetFiles(EventsFolder(), "*.cs", SearchOption.AllDirectories)
-            .Select(static file => Path.GetRelativePath(EventsFolder(), file))
-            .Where(static file => file != "EventFeatures.cs" && !file.StartsWith("obj", StringComparison.Ordinal))
-            .Select(static file => (Name: file, Folder: Path.GetDirectoryName(file)!, Code: CodeOf(file))).ToArray();
+        string root = Path.Combine(SourceFolder(), project);
+        string[] shared = ["", .. sharedFolders.Split(' ')];
+        var files = Directory.GetFiles(root, "*.cs", SearchOption.AllDirectories)
+            .Select(file => Path.GetRelativePath(root, file))
+            .Where(static file => file is not ("GameFeatures.cs" or "EventFeatures.cs") && !file.StartsWith("obj", StringComparison.Ordinal))
+            .Select(file => (Name: file, Folder: Path.GetDirectoryName(file)!.Split(Path.DirectorySeparatorChar)[0], Code: CodeOf(file))).ToArray();
         var folderByType = files.Where(file => !shared.Contains(file.Folder))
             .SelectMany(static file => TypesIn(file.Code).Select(type => (Name: type, file.Folder)))
             .Distinct().ToDictionary(static type => type.Name, static type => type.Folder);
@@ -229,7 +232,7 @@ public class FeatureTests
             .Where(word => folderByType.GetValueOrDefault(word.Value, file.Folder) != file.Folder)
             .Select(word => $"{file.Name} refers to {word}")));
 
-        static string CodeOf(string file) => Regex.Replace(File.ReadAllText(Path.Combine(EventsFolder(), file)), "//.*", "");
+        string CodeOf(string file) => Regex.Replace(File.ReadAllText(Path.Combine(root, file)), "//.*", "");
 
         static IEnumerable<string> TypesIn(string code) =>
             Regex.Matches(code, @"^(?:[a-z]+ )*(?:class|record|enum|interface|struct) (\w+)", RegexOptions.Multiline).Select(type => type.Groups[1].Value);

@@ -11,23 +11,6 @@ sealed partial class ShopPage
     [PictureScene("shop-coins")]
     static void Coins(Host host) => Show(host, GoldMonthlyCardModel.ShopId);
 
-    /// <summary>A day on which many offers run at once.</summary>
-    [PictureScene("hall-offers")]
-    static void Offers(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        UserModel.Instance.SetLevel(50);
-        EventScenes.SkipDaysUntil(maxDays: 28, static () => BigSale.Offer is not null);
-        // The season pass, a piggy bank and a wheel are also on offer.
-        PassModel.Instance.StartPass();
-        CoinReserveModel.Instance.RestartData();
-        TurnTableNewModel.Instance.SetUpWheel();
-        UIHallView.OnShow();
-        new Driver(host).RunFrames(2);
-        // Pop-ups would cover the offers.
-        UIHallView.Instance?.HallHome.ClearAsyncQueue();
-    }
-
     /// <param name="pack">The ID of the pack to scroll to, or null to stay at the top.</param>
     static void Show(Host host, string? pack)
     {

@@ -64,9 +64,19 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILev
     /// <summary>The number of levels won in a row before the present one.</summary>
     public int EnterWinCount { get; private set; }
 
-    int IWinCounter.WinsInARow => Data.curWinStreak;
-
     int IWinCounter.WinsBeforeLevel => EnterWinCount;
+
+    int IWinCounter.WinsInARow
+    {
+        get => Data.curWinStreak;
+        set => Data.curWinStreak = value;
+    }
+
+    int IWinCounter.MostWinsInARow
+    {
+        get => GetProCollect(TaskTypeEnum.WinStreak);
+        set => Data.ProCollectInfor[TaskTypeEnum.WinStreak] = value;
+    }
 
     public long SecondsLeft => VanteoSdkManager.Instance.GetSecondsLeft(KXCOPSNode.ps_dailyTask);
 
@@ -290,12 +300,7 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILev
         {
             foreach (var type in Enum.GetValues<TaskTypeEnum>()) AddTaskProgress(type, 1000);
         }) { Picture = "alarmfriend" },
-        new("Wins in a row", 5, wins =>
-        {
-            // The next level saves the streak.
-            Data.curWinStreak = Math.Max(wins, 0);
-            UIGMView.ShowChangesInHall();
-        }) { Picture = "flame" },
+        new("Win levels in a row", defaultNumber: 4, wins => Data.curWinStreak += wins),
     ];
 
     static void UpdateDot() => GameController.Instance.RedDots.UpdateDot(RedDotType.TaskDaily);

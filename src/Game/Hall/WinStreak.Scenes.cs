@@ -1,7 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>Pictures of the flame on the level button.</summary>
-static class WinStreakScenes
+sealed partial class WinStreak
 {
     [PictureScene("hall-streak")]
     static void StreakMilestone(Host host) => Show(host, before: 4, now: 5);
@@ -15,12 +14,12 @@ static class WinStreakScenes
     static void Show(Host host, int before, int now)
     {
         HallScenes.StartWithoutEvents(host);
-        NewDailyModel.Instance.Data.curWinStreak = before;
+        Counter?.WinsInARow = before;
         // When the hall is created, it remembers the streak, so that it can show the change later.
         UIManager.Instance.LoadView<UIHallView>();
         // This notes the streak before the level. Without it, the end of the streak would count as old and not be shown.
-        NewDailyModel.Instance.LevelStarted();
-        NewDailyModel.Instance.Data.curWinStreak = now;
+        (Counter as ILevelObserver)?.LevelStarted();
+        Counter?.WinsInARow = now;
         HallScenes.OpenQuietHall();
     }
 }
