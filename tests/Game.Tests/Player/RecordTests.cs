@@ -28,10 +28,9 @@ public class RecordTests
         Assert.Empty(saved);
     }
 
-    /// <summary>The models that save a record. Some models that only sell offers don't.</summary>
+    /// <summary>The models that save a record. Some models that only offer something don't.</summary>
     static IEnumerable<object> SavingModels =>
-        FeatureList.Models.Select(static model => model())
-            .Where(static model => model is not (BigSale or NoAdsOffers or RemoveAdGift or DoubleCrownsButton));
+        FeatureList.Models.Select(static model => model()).Where(static model => model.GetType().GetProperty("Data") is not null);
 
     static JToken Read(object model, string key)
     {
