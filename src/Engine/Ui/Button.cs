@@ -37,17 +37,28 @@ public class Button : Image, IPressable
         }
     }
 
+    /// <summary>The button's normal scale, to which it returns after a press. Set this instead of <see cref="Node.Scale"/>.</summary>
+    public float NormalScale
+    {
+        get;
+        set
+        {
+            field = value;
+            Scale = new(value);
+        }
+    } = 1;
+
     public virtual void OnPress(Touch touch)
     {
-        if (Interactable) this.ScaleTo(PressedScale, 0.1f).Unscaled();
+        if (Interactable) this.ScaleTo(NormalScale * PressedScale, 0.1f).Unscaled();
     }
 
     public virtual void OnRelease(Touch touch, bool isClick)
     {
         if (!Interactable) return;
         // After a quick tap, the button may not have shrunk yet.
-        Scale = new(PressedScale);
-        new Sequence().Append(this.ScaleTo(1.05f, 0.05f)).Append(this.ScaleTo(1, 0.05f)).Unscaled();
+        Scale = new(NormalScale * PressedScale);
+        new Sequence().Append(this.ScaleTo(NormalScale * 1.05f, 0.05f)).Append(this.ScaleTo(NormalScale, 0.05f)).Unscaled();
         if (isClick) Clicked();
     }
 }

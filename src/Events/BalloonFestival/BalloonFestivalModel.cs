@@ -319,10 +319,13 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
 
     void ILevelObserver.LevelStarted()
     {
-        if (!IsRacing || IsDecided) return;
-        Data.IsDropProcess = Data.PassLvCount > 0;
-        Data.DropLvCount = Data.PassLvCount;
-        streak.Start();
+        bool isCounted = IsRacing && !IsDecided;
+        if (isCounted)
+        {
+            Data.IsDropProcess = Data.PassLvCount > 0;
+            Data.DropLvCount = Data.PassLvCount;
+        }
+        streak.Start(isCounted);
     }
 
     IEnumerable<WinCard> ILevelObserver.LevelWon() => Win() ? [new(Balloon, $"{Data.PassLvCount}/{Stage.PassLv}")] : [];
@@ -337,8 +340,8 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         Data.IsWinAdd = isLifted;
         if (!isLifted)
         {
-            // The round has ended during the level. The balloon returns to its old height.
-            if (IsRacing && !IsDecided) race.SetScore(streak.LengthBeforeLevel);
+            // If the round or the race has ended during the level, the balloon returns to its old height.
+            if (streak.LengthBeforeLevel > 0) race.SetScore(streak.LengthBeforeLevel);
             SaveData();
             return false;
         }

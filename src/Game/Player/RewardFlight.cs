@@ -14,8 +14,8 @@ namespace Tumbletray.Game;
 public sealed class RewardFlight
 {
     /// <summary>
-    /// The seconds after which a reward is counted even if it never arrives. Rewards that a view shows first also wait until no pop-up is
-    /// open.
+    /// The seconds after which a reward is counted even if it never arrives. While a pop-up is open, the reward may still have to wait for its
+    /// flight, so it is counted only afterwards.
     /// </summary>
     const float Timeout = 15;
 
@@ -58,7 +58,7 @@ public sealed class RewardFlight
     public static RewardFlight Launch(RewardType type, long count)
     {
         var flight = Register(type, count, new(ItemContoller.Instance.GetPropId(type), (int)count));
-        GameController.Instance.After(Timeout, flight.ShowAllInCounter);
+        flight.ShowInCounterAfterTimeout();
         return flight;
     }
 
@@ -116,7 +116,7 @@ public sealed class RewardFlight
         return flight;
     }
 
-    /// <summary>Counts the reward if its view was closed before it could fly, as soon as no pop-up is open any more.</summary>
+    /// <summary>Counts the reward if it never arrives, as soon as no pop-up is open any more.</summary>
     void ShowInCounterAfterTimeout() => GameController.Instance.After(Timeout, () =>
     {
         if (remaining <= 0) return;

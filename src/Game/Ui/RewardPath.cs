@@ -176,7 +176,7 @@ class PathStep : RectNode
     protected void Show(int step, int currentStep, long done, long goal)
     {
         bool isCurrent = step == currentStep;
-        Reward.Scale = new(RewardPath.ScaleOf(step, currentStep));
+        Reward.NormalScale = RewardPath.ScaleOf(step, currentStep);
         Reward.Offset = new(isCurrent ? 196 : 0, isCurrent ? 36 : 0);
         opacity = RewardPath.OpacityOf(step, currentStep, hasReward: Reward.IsClaimable || Reward.Lock.Active);
         var accent = doneAccent;

@@ -35,6 +35,18 @@ public sealed class ControlTests : IDisposable
         Assert.InRange(created, 10, 13);
     }
 
+    [Fact]
+    public void SmallButtonKeepsItsSizeWhenTapped()
+    {
+        int clicks = 0;
+        var button = host.Screen.Add(new Button(Skin, () => clicks++) { Size = new(200), NormalScale = 0.5f });
+        driver.RunFrames(1);
+        driver.Tap(Vector2.Zero);
+        driver.RunSeconds(1);
+        Assert.Equal(1, clicks);
+        Assert.Equal(0.5f, button.Scale.X, 0.001f);
+    }
+
     [Theory]
     [InlineData("50 kg", 4)]
     [InlineData("50 كجم", 1)]

@@ -125,6 +125,24 @@ public class BalloonRaceTests
         Assert.Equal(-1, Race.Data.WinList[0]);
     }
 
+    /// <summary>The room's answer can come late, when the next level has already begun.</summary>
+    [Fact]
+    public void BalloonKeepsItsHeightIfARivalWinsDuringALevel()
+    {
+        using var game = new TestGame(clock: () => friday);
+        Start(game, 0, 0, 0, 0);
+        Race.Data.IsResultStatus = false;    // the player isn't meant to win
+        Win();
+        Win();
+        StartLevel();
+        Race.StartWith([new() { UserId = "rival3", UseName = "Momo", AcititySorce = Race.Stage.PassLv }]);
+        Assert.True(Race.Data.IsEndAddProcess);
+        Race.Win();
+        Assert.Equal(2, Race.Data.PassLvCount);
+        Win();
+        Assert.Equal(2, Race.Data.PassLvCount);
+    }
+
     [Fact]
     public void OpenRacePageShowsWhenARivalHasWon()
     {

@@ -111,10 +111,11 @@ public sealed class RewardTests : IDisposable
         HallHome.Instance!.ClearAsyncQueue();
         UINoteView.OnShow("ID54", "ID54", "heart");
         RewardFlight.Grant(Rewards[..1], ResChangeType.GM);
+        RewardFlight.Grant(RewardType.RewardType_Coin, 30, ResChangeType.GM);
         game.Driver.RunSeconds(40);
         Assert.Equal(1000, Shown);    // a pop-up is still open, so the player may be looking at the reward
         UIManager.Instance.CloseAll(UILayer.Dialog);
-        Assert.True(game.Driver.RunUntil(() => Shown == 1500));
+        Assert.True(game.Driver.RunUntil(() => Shown == 1530));
     }
 
     [Fact]

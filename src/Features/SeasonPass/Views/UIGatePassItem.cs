@@ -131,7 +131,7 @@ sealed class UIGatePassItem : PassRow
         void InitGift(UIGatePassItemReward gift, float x)
         {
             gift.Init(level, shown.Level);
-            gift.Scale = new(RewardPath.ScaleOf(level, shown.Level));
+            gift.NormalScale = RewardPath.ScaleOf(level, shown.Level);
             gift.Offset = new(x, 0);
         }
     }
