@@ -9,8 +9,12 @@ public interface IWeeklyCup
     (int Place, int Stage) Standing { get; }
 }
 
-/// <summary>A feature in which the player can win picture frames.</summary>
-public interface IFrameOwner
+/// <summary>A feature that has looks for players, such as picture frames. <see cref="Wardrobe"/> has their numbers.</summary>
+public interface ILookOwner
 {
+    /// <summary>Whether the player owns a frame of this feature.</summary>
     bool HasFrame(int frame);
+
+    /// <summary>Whether the player owns one of this feature's styles for the name.</summary>
+    bool HasNameStyle(int style) => false;
 }

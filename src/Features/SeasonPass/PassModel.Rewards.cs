@@ -142,6 +142,8 @@ public sealed partial class PassModel : ITeamNews
 
     bool ITeamNews.IsGiftClaimed(string messageId) => Data.PassMessageIdList.Contains(messageId);
 
+    long? ITeamNews.ClaimTimeOf(string messageId) => Data.MessageTime.TryGetValue(messageId, out long time) ? time : null;
+
     void ITeamNews.ClaimGift(string messageId)
     {
         Data.PassMessageIdList.Add(messageId);

@@ -54,7 +54,7 @@ public class PassListData
 /// 1, because the first one is complete when a season begins.
 /// </summary>
 public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICurrencyHolder, ICurrencyObserver, ILevelObserver,
-    IRevivalOffer, IAdRemover
+    IRevivalOffer, IMembership, ILookOwner, IShopShelf
 {
     /// <summary>The last level, which has the box of coins instead of gifts.</summary>
     public const int MaxLevelData = 32;
@@ -176,7 +176,28 @@ public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICur
 
     // The golden pass
 
-    bool IAdRemover.RemovesAds => Data.IsUnLockPay;
+    bool IMembership.IsMember => Data.IsUnLockPay;
+
+    bool IMembership.IsOffered => IsGoldenPassOffered;
+
+    void IMembership.OpenOffer() => UIGatePassActive.OnShow();
+
+    string IShopShelf.PackId => ShopPassPack.Id;
+
+    float IShopShelf.Height => 540;
+
+    bool IShopShelf.IsShown => IsGoldenPassOffered;
+
+    ShopCell IShopShelf.Create() => new ShopPassPack();
+
+    bool ILookOwner.HasFrame(int frame) => frame == Wardrobe.PassFrame && Data.IsUnLockPay;
+
+    bool ILookOwner.HasNameStyle(int style) => style switch
+    {
+        Wardrobe.PassNameStyle => Data.IsUnLockPay,
+        Wardrobe.SpecialNameStyle => IsGetPassFront(),
+        _ => false,
+    };
 
     RectNode? IRevivalOffer.CreateRevivalOffer(bool isOutOfTime, Action onBought)
     {

@@ -79,9 +79,9 @@ public sealed class ShopModel : BaseModel<ShopModel, Dictionary<string, ShopData
         NextPack => IsRotateGift(),
         // The shelf of the free coins also offers coins for videos. It stays until the last video of the day.
         ShopItemFree.Id => VideoMeterModel.Instance.HasStepsLeft(),
-        ShopPassPack.Id => PassModel.Instance.IsGoldenPassOffered,
         ShopGiftOffer.Id => GiftOfferModel.Instance.IsShownInHall(),
         ShopRemoveAd.Id => ShopRemoveAd.IsOffered,
+        _ when Features.Participants<IShopShelf>().FirstOrDefault(shelf => shelf.PackId == pack.PackID) is { } shelf => shelf.IsShown,
         // In spite of its name, this method returns true while the pack is hidden.
         _ => !SpecialGiftShowBool(pack),
     };

@@ -43,5 +43,8 @@ public interface ITeamNews
     /// <summary>Whether the player has claimed the gift of another member's message.</summary>
     bool IsGiftClaimed(string messageId) => true;
 
+    /// <summary>When the player claimed that gift, in seconds since 1970; null if this isn't saved.</summary>
+    long? ClaimTimeOf(string messageId) => null;
+
     void ClaimGift(string messageId) { }
 }

@@ -24,21 +24,4 @@ public sealed partial class UITurntableNewView
         new Driver(host).RunSeconds(0.5f);
         UIManager.Instance.GetView<UITurntableNewView>()?.SpinBtn.Clicked();
     }
-
-    /// <summary>A day on which many offers run at once.</summary>
-    [PictureScene("hall-offers")]
-    static void Offers(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        UserModel.Instance.SetLevel(50);
-        EventScenes.SkipDaysUntil(maxDays: 28, static () => BigSale.Offer is not null);
-        // The season pass and a piggy bank are also on offer.
-        PassModel.Instance.StartPass();
-        CoinReserveModel.Instance.RestartData();
-        TurnTableNewModel.Instance.SetUpWheel();
-        UIHallView.OnShow();
-        new Driver(host).RunFrames(2);
-        // Pop-ups would cover the offers.
-        UIHallView.Instance?.HallHome.ClearAsyncQueue();
-    }
 }

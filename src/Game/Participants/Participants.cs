@@ -61,10 +61,17 @@ public interface IVideoPlayer
     void Play(bool mustWatchToEnd, Action<bool> done);
 }
 
-/// <summary>A feature that can switch advertisements off, such as the golden pass. Videos with a reward are still offered.</summary>
-public interface IAdRemover
+/// <summary>The feature that sells a membership, the golden pass. Members see no advertisements between levels, and wear special looks.</summary>
+public interface IMembership
 {
-    bool RemovesAds { get; }
+    /// <summary>Whether the player is a member now. Elsewhere, ask <see cref="UserModel.IsMember"/>.</summary>
+    bool IsMember { get; }
+
+    /// <summary>Whether the membership is for sale, and the player doesn't have it yet.</summary>
+    bool IsOffered { get; }
+
+    /// <summary>Shows the advantages and the price.</summary>
+    void OpenOffer();
 }
 
 /// <summary>

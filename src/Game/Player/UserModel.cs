@@ -173,6 +173,9 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
     /// <summary>The older name of <see cref="HasRemovedAds"/>.</summary>
     public bool BuyFreeAdStatus { get => HasRemovedAds; set => HasRemovedAds = value; }
 
+    /// <summary>Whether the player has the golden pass.</summary>
+    internal bool IsMember => Features.Participants<IMembership>().Any(static feature => feature.IsMember);
+
     /// <summary>
     /// Whether advertisements are switched off now, for good or for some time. The golden pass also removes them: see
     /// <see cref="ADManager.AreAdsRemoved"/>.
@@ -185,7 +188,7 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
     /// </summary>
     public void AddFreeAdTime(long count)
     {
-        if (Features.Participants<IAdRemover>().Any(static feature => feature.RemovesAds) || GameTime.Seconds + count <= Data.FreeAdTime) return;
+        if (IsMember || GameTime.Seconds + count <= Data.FreeAdTime) return;
         Data.FreeAdTime = GameTime.Seconds + count;
         SaveData();
         EventGlobal.DispatchEvent(EventEnum.UpdateFreeAd);

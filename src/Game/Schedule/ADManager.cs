@@ -109,9 +109,9 @@ public sealed class ADManager : Singleton<ADManager>
     }
 
     /// <summary>
-    /// Whether advertisements are switched off, by a purchase or by a feature such as the golden pass. Videos with a reward are still offered.
+    /// Whether advertisements are switched off, by a purchase or by the season's golden pass. Videos with a reward are still offered.
     /// </summary>
-    internal static bool AreAdsRemoved => UserModel.Instance.IsFreeAd() || Features.Participants<IAdRemover>().Any(static feature => feature.RemovesAds);
+    internal static bool AreAdsRemoved => UserModel.Instance.IsFreeAd() || UserModel.Instance.IsMember;
 
     // Between levels
 

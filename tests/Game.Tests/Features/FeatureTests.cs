@@ -213,7 +213,7 @@ public class FeatureTests
     /// <summary>Otherwise a feature couldn't be deleted with its folder and its lines in the list of its project.</summary>
     /// <param name="sharedFolders">Folders that the others may use, separated by spaces.</param>
     [Theory]
-    [InlineData("Features", "Leaderboards Online Profile SeasonPass Shop Team")]
+    [InlineData("Features", "Leaderboards Online Profile Shop Team")]
     [InlineData("Events", "EventHub Paths Races Teams TesterOnly")]
     public void NoFeatureRefersToAnother(string project, string sharedFolders)
     {

@@ -16,13 +16,3 @@ public sealed partial class UIBuyPowerView
         });
     }
 }
-
-public sealed partial class UIVideoFreeLiveView
-{
-    [PictureScene("free-life")]
-    static void Picture(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        OnShow();
-    }
-}

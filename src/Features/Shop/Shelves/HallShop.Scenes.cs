@@ -11,13 +11,27 @@ sealed partial class ShopPage
     [PictureScene("shop-coins")]
     static void Coins(Host host) => Show(host, GoldMonthlyCardModel.ShopId);
 
+    /// <summary>A day on which many offers run at once.</summary>
+    [PictureScene("hall-offers")]
+    static void Offers(Host host)
+    {
+        GameStart.StartWithoutLoadingScreen(host);
+        UserModel.Instance.SetLevel(50);
+        EventScenes.SkipDaysUntil(maxDays: 28, static () => BigSale.Offer is not null);
+        // A piggy bank is also on offer.
+        CoinReserveModel.Instance.RestartData();
+        UIHallView.OnShow();
+        new Driver(host).RunFrames(2);
+        // Pop-ups would cover the offers.
+        UIHallView.Instance?.HallHome.ClearAsyncQueue();
+    }
+
     /// <param name="pack">The ID of the pack to scroll to, or null to stay at the top.</param>
     static void Show(Host host, string? pack)
     {
         GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(20, onLoaded: () => UIHallView.OnShow());
         new Driver(host).RunFrames(2);
-        PassModel.Instance.StartPass();
         if (UIHallView.Instance?.Jump(OpenType.Shop) is not ShopPage page) return;
         new Driver(host).RunSeconds(2);
         if (pack is not null) page.shop.ScrollToPack(pack);

@@ -10,7 +10,8 @@ public sealed class HallShop : RectNode
 
     const int CoinPacksPerShelf = 3;
 
-    enum ShelfKind { Keeper, Headline, Pass, TeamGifts, Pack, RemoveAds, FreeCoins, CoinCard, Coins }
+    /// <summary>The kinds of shelves. From <see cref="FirstOfFeature"/> on, each number is the shelf of another <see cref="IShopShelf"/>.</summary>
+    enum ShelfKind { Keeper, Headline, TeamGifts, Pack, RemoveAds, FreeCoins, CoinCard, Coins, FirstOfFeature }
 
     sealed record Shelf(ShelfKind Kind, List<ShopConfigDB> Packs);
 
@@ -92,9 +93,17 @@ public sealed class HallShop : RectNode
         return shelves;
     }
 
-    static ShelfKind KindOf(ShopConfigDB pack) => (pack.PackID, pack.PropsClass.Count) switch
+    static IShopShelf FeatureShelfOf(ShelfKind kind) => Features.Participants<IShopShelf>()[kind - ShelfKind.FirstOfFeature];
+
+    static ShelfKind KindOf(ShopConfigDB pack)
     {
-        (ShopPassPack.Id, _) => ShelfKind.Pass,
+        foreach (var (i, shelf) in Features.Participants<IShopShelf>().Index())
+            if (shelf.PackId == pack.PackID) return ShelfKind.FirstOfFeature + i;
+        return KindOfOwn(pack);
+    }
+
+    static ShelfKind KindOfOwn(ShopConfigDB pack) => (pack.PackID, pack.PropsClass.Count) switch
+    {
         (ShopGiftOffer.Id, _) => ShelfKind.TeamGifts,
         (ShopRemoveAd.Id, _) => ShelfKind.RemoveAds,
         (ShopItemFree.Id, _) => ShelfKind.FreeCoins,
@@ -108,12 +117,12 @@ public sealed class HallShop : RectNode
     {
         ShelfKind.Keeper => 330,
         ShelfKind.Headline => 118,
-        ShelfKind.Pass => 540,
         ShelfKind.TeamGifts => 690,
         ShelfKind.RemoveAds => ShopRemoveAd.CellHeight,
         ShelfKind.FreeCoins => 436,
         ShelfKind.CoinCard => 510,
         ShelfKind.Coins => ShopItemC.CellHeight,
+        >= ShelfKind.FirstOfFeature => FeatureShelfOf(kind).Height,
         _ => 676,
     };
 
@@ -121,12 +130,12 @@ public sealed class HallShop : RectNode
     {
         ShelfKind.Keeper => new ShopKeeper(),
         ShelfKind.Headline => new ShopHeadline(),
-        ShelfKind.Pass => new ShopPassPack(),
         ShelfKind.TeamGifts => new ShopGiftOffer(),
         ShelfKind.RemoveAds => new ShopRemoveAd(),
         ShelfKind.FreeCoins => new ShopItemFree(),
         ShelfKind.CoinCard => new ShopItemMonthlyCard(),
         ShelfKind.Coins => new ShopCoinShelf(),
+        >= ShelfKind.FirstOfFeature => FeatureShelfOf(kind).Create(),
         _ => new ShopItemAB(),
     };
 }

@@ -332,7 +332,7 @@ sealed class GiftOfferMessageText : ChatNews
     /// <summary>Offers the golden pass to players who tap a gift that came from a teammate's golden pass.</summary>
     protected override void OnTouched()
     {
-        if (IsFromPass && PassModel.Instance.IsGoldenPassOffered) UIGatePassActive.OnShow();
+        if (IsFromPass && Features.Participants<IMembership>().FirstOrDefault() is { IsOffered: true } membership) membership.OpenOffer();
     }
 }
 

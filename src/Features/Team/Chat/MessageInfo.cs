@@ -131,7 +131,7 @@ public sealed class MessageInfo
         if (!isFromThisMonth) return false;
         if (!TeamChat.Instance.IsGiftClaimed(this)) return true;
         // A gift without a saved time counts as just claimed.
-        long claimTime = PassModel.Instance.Data.MessageTime.GetValueOrDefault(Id, now);
+        long claimTime = TeamChat.ClaimTimeOf(this) ?? now;
         return now - claimTime <= VisibleDuration;
     }
 }

@@ -174,6 +174,9 @@ public sealed partial class TeamChat
     /// <summary>Whether the player has claimed the gift of a message. Messages without a gift count as claimed.</summary>
     public bool IsGiftClaimed(MessageInfo info) => AnnouncerOf(info.Subject)?.IsGiftClaimed(info.Id) ?? true;
 
+    /// <summary>Returns when the player claimed a message's gift, in seconds since 1970; null if that wasn't saved.</summary>
+    internal static long? ClaimTimeOf(MessageInfo info) => AnnouncerOf(info.Subject)?.ClaimTimeOf(info.Id);
+
     /// <summary>Returns the gift that a message brings to each teammate. Without a gift, the amount is 0.</summary>
     public static PropsClass GiftOf(MessageInfo info) => AnnouncerOf(info.Subject)?.GiftOf(info.Subject) ?? new(0, 0);
 
