@@ -53,8 +53,7 @@ public class PassListData
 /// everybody and a better one for the golden pass. After the last level, keys fill a box of coins. Players see the second level as number
 /// 1, because the first one is complete when a season begins.
 /// </summary>
-public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICurrencyHolder, ICurrencyObserver, ILevelObserver,
-    IRevivalOffer, IMembership, ILookOwner, IShopShelf
+public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICurrencyHolder, ICurrencyObserver, ILevelObserver
 {
     /// <summary>The last level, which has the box of coins instead of gifts.</summary>
     public const int MaxLevelData = 32;
@@ -173,38 +172,6 @@ public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICur
     internal int MaxBoxCoins => MaxLeveKeysNum() / RoundKeys * RoundCoins;
 
     public bool CheckHasBoxAward() => Data.IsUnLockPay && Data.PassLve >= MaxLevelData && Data.CurKey >= RoundKeys;
-
-    // The golden pass
-
-    bool IMembership.IsMember => Data.IsUnLockPay;
-
-    bool IMembership.IsOffered => IsGoldenPassOffered;
-
-    void IMembership.OpenOffer() => UIGatePassActive.OnShow();
-
-    string IShopShelf.PackId => ShopPassPack.Id;
-
-    float IShopShelf.Height => 540;
-
-    bool IShopShelf.IsShown => IsGoldenPassOffered;
-
-    ShopCell IShopShelf.Create() => new ShopPassPack();
-
-    bool ILookOwner.HasFrame(int frame) => frame == Wardrobe.PassFrame && Data.IsUnLockPay;
-
-    bool ILookOwner.HasNameStyle(int style) => style switch
-    {
-        Wardrobe.PassNameStyle => Data.IsUnLockPay,
-        Wardrobe.SpecialNameStyle => IsGetPassFront(),
-        _ => false,
-    };
-
-    RectNode? IRevivalOffer.CreateRevivalOffer(bool isOutOfTime, Action onBought)
-    {
-        var offer = new UILevelGatePass();
-        offer.Init(onBought, isOutOfTime ? UIGatePassActive.TimeUp : UIGatePassActive.FullTray);
-        return offer.Active ? offer : null;
-    }
 
     static void UpdateDot() => GameController.Instance.RedDots.UpdateDot(RedDotType.WendlePass);
 }
