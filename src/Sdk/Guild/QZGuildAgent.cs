@@ -198,7 +198,11 @@ public static partial class QZGuildAgent
 
     public static void sendExtentsMessage(QZExtentsMessage msg) => sendMessage(msg);
 
-    public static void sendSystemMessage(QZSystemMessage msg) => sendMessage(msg);
+    public static void sendSystemMessage(QZSystemMessage msg)
+    {
+        msg.msgType = MessageType.SYSTEM;
+        sendMessage(msg);
+    }
 
     public static void requestHelper(QZHelpMessage msg) => sendMessage(msg);
 
