@@ -120,6 +120,15 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
     /// <summary>The older name of <see cref="CompleteStep"/>.</summary>
     public void TrySetFinish() => CompleteStep();
 
+    /// <summary>Takes the step off the screen, for a question that comes first. <see cref="ShowHiddenStep"/> shows it again.</summary>
+    internal void HideStep() => UIGuideView.OnClose();
+
+    /// <summary>Shows the step again, unless the tutorial has ended in the meantime.</summary>
+    internal void ShowHiddenStep()
+    {
+        if (CurGuide is { } step) UIGuideView.OnShow(step);
+    }
+
     /// <summary>Whether the player is just following a step. What the player chooses then isn't remembered as a preference.</summary>
     public bool IsFollowingStep { get; private set; }
 

@@ -45,6 +45,7 @@ public sealed partial class LevelGameContoller : Component
         CollectMgr = new(this);
         Lightning = new(this);
         Tutorials = new(this);
+        Host.Current.Input.KeepsWindowOpen = LeaveView.TryAskBeforeClosing;
     }
 
     public static LevelGameContoller Instance => Host.Current.Service<LevelGameContoller>(static created =>
@@ -132,6 +133,7 @@ public sealed partial class LevelGameContoller : Component
     void RemoveLastAttempt()
     {
         Phase = LevelPhase.None;
+        IsEntering = false;
         GuideModel.Instance.ClearGuide();
         AttemptNode.Destroy();
         AttemptNode = Node.Add(new Node("GameItems"));

@@ -109,9 +109,6 @@ public sealed class UILevel : UIPanel
             findCounters = new EventFindCounters { Anchor = Anchor.Top },
             warning = new Image(EffectSprites.Alarm) { Anchor = Anchor.Fill, Order = WarningOrder, Tint = 0xFF2030, Alpha = 0 },
         ];
-        this.WhileLive(
-            begin: static () => Host.Current.Input.KeepsWindowOpen = LeaveView.TryAskBeforeClosing,
-            end: static () => Host.Current.Input.KeepsWindowOpen = null);
         this.Listen(EventEnum.UpdateGameTime, ShowTime);
         this.Listen(EventEnum.ShowXuehua, args => frost.FadeTo((bool)args[0] ? 1 : 0, 0.5f));
         this.Listen(EventEnum.ShowTimeprocessColor, args => clock.ShowColour((int)args[0]));
