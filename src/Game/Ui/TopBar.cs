@@ -68,6 +68,9 @@ public sealed class TopBar : RectNode
 
     public RectNode StarIcon => stars.Icon;
 
+    /// <summary>Whether the visible bar is still counting up coins or stars.</summary>
+    internal static bool IsCounting => Instance is { } bar && (bar.coins.IsCounting || bar.stars.IsCounting);
+
     /// <summary>The number of coins that the bar hasn't counted yet.</summary>
     public long GetCoinOffset() => UserModel.Instance.Coin - coins.Shown;
 
@@ -138,6 +141,12 @@ public sealed class TopBar : RectNode
 
     sealed class Counter : ButtonAnimation
     {
+        /// <summary>
+        /// The longest time, in seconds, in which a gain is counted. It is shorter if another gain arrives during the count, so that the
+        /// number keeps up with coins that land one after another.
+        /// </summary>
+        const float MaxCountTime = 1, MaxCountTimeInRow = 0.33f;
+
         readonly RewardType type;
         readonly Label number;
         Tween counting;
@@ -159,6 +168,8 @@ public sealed class TopBar : RectNode
         public RectNode Icon { get; }
 
         public long Shown { get; private set; }
+
+        public bool IsCounting => counting.IsRunning;
 
         /// <summary>The amount that has landed. Never below zero, since the player may already have spent what is still flying.</summary>
         long LandedAmount => Math.Max(UserModel.Instance.AmountOf(type) - RewardFlight.AmountInFlight(type), 0);
@@ -182,7 +193,7 @@ public sealed class TopBar : RectNode
         public void UpdateCount()
         {
             long gain = LandedAmount - Shown;
-            UpdateCount(seconds: gain > 1 ? MathF.Min(gain * 0.1f, 1) : 0);
+            UpdateCount(seconds: gain > 1 ? MathF.Min(gain * 0.1f, IsCounting ? MaxCountTimeInRow : MaxCountTime) : 0);
         }
 
         /// <summary>Counts up or down to the current amount, within the given time.</summary>
