@@ -164,6 +164,18 @@ public abstract class UIPanel : RectNode
     /// <summary>Whether another open view of the same layer lies above this one.</summary>
     bool IsBelowAnother => Parent!.Children.SkipWhile(view => view != this).Skip(1).Any(static view => view is UIPanel { isRequested: true });
 
+    /// <summary>Whether another pop-up lies above this view and has faded in.</summary>
+    internal bool IsBelowPopUp
+    {
+        get
+        {
+            var views = Parent!.Children;
+            for (int i = views.Count - 1; views[i] != this; i--)
+                if (views[i] is UIPanel { IsOpen: true, PopUp: PopUpPanel, Alpha: 1 }) return true;
+            return false;
+        }
+    }
+
     /// <summary>Shows a postponed view again.</summary>
     /// <param name="onClosed">Called when the view has closed.</param>
     internal void Reopen(Action? onClosed = null)
