@@ -107,9 +107,6 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
         return true;
     }
 
-    /// <summary>The older name of <see cref="StartDive"/>.</summary>
-    public bool OnStartAcitity(int type) => StartDive(type);
-
     static int DrawPercent() => Host.Current.Random.Next(100);
 
     static bool DrawChance(int percent) => DrawPercent() < percent;
@@ -231,9 +228,6 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
         return true;
     }
 
-    /// <summary>The older name of <see cref="PayOctopus"/>.</summary>
-    public bool OnResurgence() => PayOctopus();
-
     /// <summary>Ends the dive and leaves the bag to the octopus.</summary>
     public void GiveUp()
     {
@@ -312,4 +306,7 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
         if (isTicketUsed) Data.UserTick += -count;
         SaveData();
     }
+
+    [Obsolete("Use StartDive")] public bool OnStartAcitity(int type) => StartDive(type);
+    [Obsolete("Use PayOctopus")] public bool OnResurgence() => PayOctopus();
 }

@@ -63,9 +63,6 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
         SaveData();
     }
 
-    /// <summary>The older name of <see cref="ClearStreak"/>.</summary>
-    public void RefData() => ClearStreak();
-
     void ILevelObserver.LevelStarted()
     {
         if (!IsShownInHall()) return;
@@ -179,4 +176,6 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
         }) { Picture = Rocket },
         new("Lose the streak", ClearStreak),
     ];
+
+    [Obsolete("Use ClearStreak")] public void RefData() => ClearStreak();
 }

@@ -155,9 +155,6 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
         this.MarkAsIntroduced();
     }
 
-    /// <summary>The older name of <see cref="BeginRound"/>.</summary>
-    public void RefData() => BeginRound();
-
     /// <summary>Ends the round for the player and reports the result to analytics.</summary>
     /// <param name="boxes">The number of boxes that the team has reached; -1 without a result, like the place.</param>
     void EndRound(int keys, int boxes, int place)
@@ -252,4 +249,6 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
             return prize;
         }
     }
+
+    [Obsolete("Use BeginRound")] public void RefData() => BeginRound();
 }

@@ -26,10 +26,6 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
         LoadRunIcon(image, IconOf(itemId) + suffix);
     }
 
-    /// <summary>The older name of <see cref="LoadItemIcon"/>.</summary>
-    public void LoadPro(Image image, int itemId, bool isGoldChange = false, bool isRodChange = false) =>
-        LoadItemIcon(image, itemId, isGoldChange, isRodChange);
-
     /// <summary>Shows the icon of an item that the player gets. Coins are a pile instead of a single coin.</summary>
     public void LoadRewardIcon(Image image, int itemId) => LoadItemIcon(image, itemId, isGoldChange: true);
 
@@ -48,9 +44,6 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
 
     /// <summary>Shows the icon of a board object. To create the object itself, call <see cref="BoardModels"/>.</summary>
     public void LoadObjectIcon(Image image, string name) => Show(image, Atlases.Models, name.ToLowerInvariant());
-
-    /// <summary>The older name of <see cref="LoadObjectIcon"/>.</summary>
-    public void LoadModel(Image image, string name) => LoadObjectIcon(image, name);
 
     /// <summary>Shows a coin, a heart, a chest or a team's icon by its name.</summary>
     /// <param name="isLarge">Whether to use the high-resolution picture, for images of 250 units and more.</param>
@@ -127,4 +120,8 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
             image.Sprite = Placeholders.Sprite;
         }
     }
+
+    [Obsolete("Use LoadItemIcon")] public void LoadPro(Image image, int itemId, bool isGoldChange = false, bool isRodChange = false) =>
+        LoadItemIcon(image, itemId, isGoldChange, isRodChange);
+    [Obsolete("Use LoadObjectIcon")] public void LoadModel(Image image, string name) => LoadObjectIcon(image, name);
 }

@@ -87,9 +87,6 @@ public sealed class HallHome : RectNode
     /// </summary>
     public bool IsBetweenHallAndLevel { get; set; }
 
-    /// <summary>The older name of <see cref="IsBetweenHallAndLevel"/>.</summary>
-    public bool IsInResult { get => IsBetweenHallAndLevel; set => IsBetweenHallAndLevel = value; }
-
     /// <summary>
     /// Updates the level button and puts the top bar in its place. Called again whenever the player returns from another page.
     /// </summary>
@@ -129,9 +126,6 @@ public sealed class HallHome : RectNode
 
     /// <summary>Returns the level button, as the target for rewards that fly there.</summary>
     public RectNode GetLevelButton() => levelButton.FlightTarget;
-
-    /// <summary>The older name of <see cref="GetLevelButton"/>.</summary>
-    public RectNode GetLevelObj() => GetLevelButton();
 
     void UpdateLevel() => levelButton.Show(UserModel.Instance.CurLevel, LevelModel.Instance);
 
@@ -267,4 +261,7 @@ public sealed class HallHome : RectNode
         StopRoutines();
         foreach (var part in (RectNode[])[leftColumn, rightColumn, top, bottom]) part.StopTweens();
     }
+
+    [Obsolete("Use IsBetweenHallAndLevel")] public bool IsInResult { get => IsBetweenHallAndLevel; set => IsBetweenHallAndLevel = value; }
+    [Obsolete("Use GetLevelButton")] public RectNode GetLevelObj() => GetLevelButton();
 }

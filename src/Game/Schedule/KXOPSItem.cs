@@ -21,9 +21,6 @@ public sealed class KXOPSItem
     /// <summary>The schedule entry, with its price, action and so on.</summary>
     public ScheduleConfigDB Entry { get; }
 
-    /// <summary>The older name of <see cref="Entry"/>.</summary>
-    public ScheduleConfigDB m_KXOPSItemModel => Entry;
-
     internal OpsRecord Record { get; }
 
     /// <summary>
@@ -75,9 +72,6 @@ public sealed class KXOPSItem
         }
     }
 
-    /// <summary>The older name of <see cref="SecondsLeft"/>.</summary>
-    public long GetEndTime() => SecondsLeft;
-
     /// <summary>Returns the scheduled end in seconds since 1970, without regard to the countdown.</summary>
     public long GetOutsideEndTime() => end;
 
@@ -114,10 +108,6 @@ public sealed class KXOPSItem
         Save();
     }
 
-    /// <summary>The older name of <see cref="CountAsSeen"/>.</summary>
-    /// <param name="opsExtraParams">Not used.</param>
-    public void ActionShow(string? opsExtraParams = null) => CountAsSeen();
-
     /// <summary>
     /// Plays the video, buys the pack and so on. <paramref name="callback"/> is called exactly once, with whether this was completed.
     /// </summary>
@@ -133,9 +123,6 @@ public sealed class KXOPSItem
         callback?.Invoke(isComplete);
     });
 
-    /// <summary>The older name of <see cref="Use"/>.</summary>
-    public void ActionClick(Action<bool>? callback = null) => Use(callback);
-
     /// <summary>
     /// The parts of an offer in order, such as steps or packs to choose from. Buying a part also counts as using the whole offer.
     /// </summary>
@@ -144,9 +131,6 @@ public sealed class KXOPSItem
         .. Entry.Children.Select(KXOPSMgr.Instance.FindEntry).OfType<ScheduleConfigDB>()
             .Select(part => new KXOPSItem(part, start, end, parent: this)),
     ];
-
-    /// <summary>The older name of <see cref="Parts"/>.</summary>
-    public List<KXOPSItem> GetKXOPSItemList() => Parts;
 
     /// <summary>Starts the countdown, unless it is already running.</summary>
     public void Staged_StartCountdown()
@@ -171,4 +155,10 @@ public sealed class KXOPSItem
     }
 
     static void Save() => PublisherModel.Instance.SaveData();
+
+    [Obsolete("Use Entry")] public ScheduleConfigDB m_KXOPSItemModel => Entry;
+    [Obsolete("Use SecondsLeft")] public long GetEndTime() => SecondsLeft;
+    [Obsolete("Use CountAsSeen")] public void ActionShow(string? opsExtraParams = null) => CountAsSeen();
+    [Obsolete("Call Use")] public void ActionClick(Action<bool>? callback = null) => Use(callback);
+    [Obsolete("Use Parts")] public List<KXOPSItem> GetKXOPSItemList() => Parts;
 }

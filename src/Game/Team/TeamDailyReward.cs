@@ -122,6 +122,5 @@ public sealed class TeamDailyReward : BaseModel<TeamDailyReward, TeamDailyReward
         return RewardFlight.Grant(GetRankReward(rank), ResChangeType.GuildDailyReward1 + rank);
     }
 
-    /// <summary>The older name of <see cref="ClaimPrize"/>.</summary>
-    public IReadOnlyList<RewardFlight> Recived(int rank) => ClaimPrize(rank);
+    [Obsolete("Use ClaimPrize")] public IReadOnlyList<RewardFlight> Recived(int rank) => ClaimPrize(rank);
 }

@@ -95,9 +95,6 @@ public abstract class UIPanel : RectNode
 
     public bool IsOpen => isRequested && IsLive;
 
-    /// <summary>The older name of <see cref="IsOpen"/>.</summary>
-    public bool IsAcitive() => IsOpen;
-
     /// <summary>
     /// Whether the view is open, or postponed because the player was tapping something behind it. Either way, the data it has asked for is
     /// still needed.
@@ -260,6 +257,8 @@ public abstract class UIPanel : RectNode
         PopUp.Scale = new(1.0523f);
         new Sequence().Append(PopUp.ScaleTo(0.99209f, 0.166f)).Append(PopUp.ScaleTo(1, 0.15f)).Unscaled().Then(() => onFinished?.Invoke());
     }
+
+    [Obsolete("Use IsOpen")] public bool IsAcitive() => IsOpen;
 }
 
 /// <summary>A pop-up: it darkens what lies behind it, pops in, and shrinks and fades when it closes.</summary>
@@ -273,9 +272,6 @@ public abstract class UIEffectPanel : UIPanel
 
     /// <summary>A dark blue veil behind the pop-up, through which the game stays visible. It blocks all touches.</summary>
     protected static ColourRect DarkBackground() => new(Shade.Fade(0.72f)) { Touchable = true };
-
-    /// <summary>The older name of <see cref="DarkBackground"/>.</summary>
-    protected static ColourRect PopUpBk() => DarkBackground();
 
     /// <summary>
     /// An opaque background instead, for celebrations and other pop-ups with their own scenery (<see cref="Sceneries"/>).
@@ -310,4 +306,6 @@ public abstract class UIEffectPanel : UIPanel
             if (!IsOpen) Active = false;
         });
     });
+
+    [Obsolete("Use DarkBackground")] protected static ColourRect PopUpBk() => DarkBackground();
 }

@@ -57,9 +57,6 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
         return IsShowCheck();
     }
 
-    /// <summary>The older name of <see cref="IsShownInHall"/>.</summary>
-    public bool IsShowIcon() => IsShownInHall();
-
     /// <summary>Whether the wheel can be played and still has a great prize.</summary>
     public bool HasGreatPrize => IsShownInHall() && greatSlots.Any(slot => !IsAwardGet(slot));
 
@@ -94,9 +91,6 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
         Data.configData = Host.Current.IsTester ? $"ID:{plan.ID}  {drawn}" : "";
         SaveData();
     }
-
-    /// <summary>The older name of <see cref="SetUpWheel"/>.</summary>
-    public void RefData() => SetUpWheel();
 
     /// <summary>
     /// Returns the slot that each turn wins. The plan says when the first two great prizes come; until the first of them, there is no other
@@ -191,4 +185,7 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
         new("turntable_12slot", UITurntableNewView.OnShow) { IsDue = IsShownInHall },
         new("turntable", UITurntableView.OnShow),
     ];
+
+    [Obsolete("Use IsShownInHall")] public bool IsShowIcon() => IsShownInHall();
+    [Obsolete("Use SetUpWheel")] public void RefData() => SetUpWheel();
 }

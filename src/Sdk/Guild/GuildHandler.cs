@@ -94,9 +94,6 @@ public sealed partial class GuildHandler : IDisposable
         if (eventCallback is { } callback) Guarded.Run("online", () => callback(code, tag, msg));
     }
 
-    /// <summary>The older name of <see cref="ReportError"/>.</summary>
-    public void CallEven(int code, string tag, string msg) => ReportError(code, tag, msg);
-
     /// <summary>Forgets the player's team on this side. Sends nothing.</summary>
     public void ForgetGuild()
     {
@@ -104,9 +101,6 @@ public sealed partial class GuildHandler : IDisposable
         myGuildRole = PlayerRole.NO_GUILD;
         joinTime = 0;
     }
-
-    /// <summary>The older name of <see cref="ForgetGuild"/>.</summary>
-    public void quitGuildInfo() => ForgetGuild();
 
     /// <summary>Loads the player's record and team from the service.</summary>
     public async Task<ServiceResult> startInit()
@@ -211,4 +205,7 @@ public sealed partial class GuildHandler : IDisposable
     /// that is below 1, it becomes 50.
     /// </summary>
     static (uint Index, uint Number) ToPage(int index, int number) => ((uint)Math.Max(1, index), number < 1 ? 50 : (uint)number);
+
+    [Obsolete("Use ReportError")] public void CallEven(int code, string tag, string msg) => ReportError(code, tag, msg);
+    [Obsolete("Use ForgetGuild")] public void quitGuildInfo() => ForgetGuild();
 }

@@ -70,9 +70,6 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
         DoneSteps.Contains(id) ||
         GuideController.Instance.GetGuideConfigDB(id) is { GuideLevel: >= 1 } step && step.GuideLevel < UserModel.Instance.CurLevel;
 
-    /// <summary>The older name of <see cref="IsDone"/>.</summary>
-    public bool CheckFinish(int id) => IsDone(id);
-
     /// <summary>Shows a step and those that follow it; a tutorial that is still running ends.</summary>
     /// <param name="onDone">Called when the last step is done, or at once if there is nothing to show. It is dropped if the level ends
     /// first.</param>
@@ -86,9 +83,6 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
         repeatsUntilLevelPassed = isRepeated;
         if (!TryShow(id)) End();
     }
-
-    /// <summary>The older name of <see cref="ShowStep"/>.</summary>
-    public void ShowGuideId(int id, Action? onDone = null, bool isRepeated = false) => ShowStep(id, onDone, isRepeated);
 
     /// <summary>
     /// Called when the player has taken an object in the first level and then hesitates. Shows the next step about that kind of object, if
@@ -116,9 +110,6 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
         SaveData();
         if (!TryShow(step.NextStepId)) End();
     }
-
-    /// <summary>The older name of <see cref="CompleteStep"/>.</summary>
-    public void TrySetFinish() => CompleteStep();
 
     /// <summary>Whether the player is just following a step. What the player chooses then isn't remembered as a preference.</summary>
     public bool IsFollowingStep { get; private set; }
@@ -206,4 +197,8 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
         UIGuideView.OnClose();
         callback?.Invoke();
     }
+
+    [Obsolete("Use IsDone")] public bool CheckFinish(int id) => IsDone(id);
+    [Obsolete("Use ShowStep")] public void ShowGuideId(int id, Action? onDone = null, bool isRepeated = false) => ShowStep(id, onDone, isRepeated);
+    [Obsolete("Use CompleteStep")] public void TrySetFinish() => CompleteStep();
 }

@@ -103,9 +103,6 @@ public sealed class LevelController : BaseController<LevelController>
         return layout;
     }
 
-    /// <summary>The older name of <see cref="FindLayout"/>.</summary>
-    public LevelCnf? LoadLeveCnf(int level) => FindLayout(level);
-
     /// <summary>Whether a level has several layouts.</summary>
     public bool IsMupDiffLevel(int level) => layoutsByLevel.GetValueOrDefault(level) is { Count: > 1 };
 
@@ -205,4 +202,6 @@ public sealed class LevelController : BaseController<LevelController>
     public EndlessLevelConfigDB? GetEndlessLevelConfigDB(int level) => endlessLevels.Find(row => row.Level == level);
 
     public int MaxEndlessLv() => endlessLevels.Count;
+
+    [Obsolete("Use FindLayout")] public LevelCnf? LoadLeveCnf(int level) => FindLayout(level);
 }

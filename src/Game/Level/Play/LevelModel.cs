@@ -75,9 +75,6 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
     /// <summary>The difficulty grade of the level that the player has reached. After a win, that is already the next level.</summary>
     public int DifficultyGrade => Layout?.Difficulty switch { "2" => HardGrade, "3" => HardestGrade, _ => NormalGrade };
 
-    /// <summary>The older name of <see cref="DifficultyGrade"/>.</summary>
-    public int GetDiffGrade() => DifficultyGrade;
-
     /// <summary>
     /// How steep the board is, which decides how much of the heap is buried. In the first levels everything lies in sight, and hard levels
     /// are steeper than their neighbours.
@@ -159,9 +156,6 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
         SaveData();
     }
 
-    /// <summary>The older name of <see cref="DrawContents"/>.</summary>
-    public void SetLevel() => DrawContents();
-
     /// <summary>The layout of the board that is played next; null while it isn't loaded.</summary>
     LevelCnf? Layout => LevelController.Instance.FindLayout(GetWuXianLevel());
 
@@ -173,4 +167,7 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
         Data.BoxTagetList.Clear();
         Data.ContionModelData.Clear();
     }
+
+    [Obsolete("Use DifficultyGrade")] public int GetDiffGrade() => DifficultyGrade;
+    [Obsolete("Use DrawContents")] public void SetLevel() => DrawContents();
 }

@@ -65,10 +65,6 @@ public sealed class MailModel : BaseModel<MailModel, MailData>
         UpdateRedDot();
     }
 
-    /// <summary>The older name of <see cref="SendMail"/>.</summary>
-    public void AddInfor(IEnumerable<PropsClass> rewards, string titleId, ResChangeType reason, long sentAt = 0) =>
-        SendMail(rewards, titleId, reason, sentAt);
-
     /// <summary>Returns the seconds until a mail expires. Below 1 it has expired.</summary>
     public static long SecondsLeft(MailInfor mail) => (mail.SaveTime / Day + DaysKept) * Day - GameTime.Seconds;
 
@@ -117,4 +113,7 @@ public sealed class MailModel : BaseModel<MailModel, MailData>
     }
 
     static void UpdateRedDot() => GameController.Instance.RedDots.UpdateDot(RedDotType.Setting);
+
+    [Obsolete("Use SendMail")] public void AddInfor(IEnumerable<PropsClass> rewards, string titleId, ResChangeType reason, long sentAt = 0) =>
+        SendMail(rewards, titleId, reason, sentAt);
 }

@@ -79,9 +79,6 @@ public sealed class GoldMonthlyCardModel : BaseModel<GoldMonthlyCardModel, GoldM
         return RewardFlight.Grant([new(Prop.Coins, first)], reason);
     }
 
-    /// <summary>The older name of <see cref="Buy"/>.</summary>
-    public IReadOnlyList<RewardFlight> Buysuccess() => Buy();
-
     /// <summary>
     /// Grants today's coins if the card hasn't paid them yet. A card of 30 days ends on the 31st date, on which it has already paid everything.
     /// </summary>
@@ -130,4 +127,6 @@ public sealed class GoldMonthlyCardModel : BaseModel<GoldMonthlyCardModel, GoldM
         new("Offer the next card", () => Data.exchangetime = GameTime.Seconds - 1),
         new("End the card", () => Data.endtime = GameTime.Seconds - 1),
     ];
+
+    [Obsolete("Use Buy")] public IReadOnlyList<RewardFlight> Buysuccess() => Buy();
 }

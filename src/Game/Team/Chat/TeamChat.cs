@@ -170,9 +170,6 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
             .ToList();
     }
 
-    /// <summary>The older name of <see cref="GetVisibleMessages"/>.</summary>
-    public List<MessageInfo> GetMessageAllList() => GetVisibleMessages();
-
     void AddMessage(QZMessage message)
     {
         var info = new MessageInfo(message);
@@ -247,4 +244,6 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
     }
 
     void MessageListener.onResponseJoinTeam(string messageId, string teamtid, string fid) { }
+
+    [Obsolete("Use GetVisibleMessages")] public List<MessageInfo> GetMessageAllList() => GetVisibleMessages();
 }
