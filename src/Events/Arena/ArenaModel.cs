@@ -24,9 +24,9 @@ public class ArenaData : IPaceRecord
     /// <summary>The seconds until the opponent scores next. <see cref="OtherAddScore"/> is the number of points.</summary>
     public int OtherTimeAdd { get; set; }
     public int OtherAddScore { get; set; }
-    /// <summary>The row of the tables from which the opponent's next score was drawn.</summary>
+    /// <summary>The row of the tables from which the opponent's next score was picked.</summary>
     public int SaveConfigId { get; set; }
-    /// <summary>Players from a leaderboard. Opponents are drawn from them.</summary>
+    /// <summary>Players from a leaderboard. Opponents are picked from them.</summary>
     public List<RankData> RankListData { get; set; } = [];
     /// <summary>When this leaderboard was received, in Unix seconds.</summary>
     public long BeforeGetTime { get; set; }

@@ -36,7 +36,7 @@ public class VaultHeistData : ITeamRecord
     public List<int> WinStreakList { get; set; } = [0, 0, 0];
     /// <summary>The slots of the tasks whose keys the player has claimed, as a list.</summary>
     public string? OverTaskId { get; set; }
-    /// <summary>The seconds that were left in the event when the tasks were drawn.</summary>
+    /// <summary>The seconds that were left in the event when the tasks were picked.</summary>
     public long BeforeUpdateTime { get; set; }
     public bool IsShowGuild { get; set; }
     /// <summary>Whether the team has been told that the player has finished all tasks of the day.</summary>

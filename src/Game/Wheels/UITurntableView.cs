@@ -122,11 +122,11 @@ public sealed partial class UITurntableView : UIPage
         }, countsAsSeen: true);
     }
 
-    /// <summary>Draws and grants the prize, then starts the animation.</summary>
+    /// <summary>Picks and grants the prize, then starts the animation.</summary>
     void StartTurn(ResChangeType reason, Func<TurnetableConfigDB, int> weight)
     {
         var rows = TurntableController.Instance.GetTurntableConfigDB();
-        int field = DrawIndex([.. rows.Select(weight)]);
+        int field = PickIndex([.. rows.Select(weight)]);
         if (RewardFlight.Grant([new(rows[field].ItemID, rows[field].RewardNub)], reason) is not [var won]) return;
         isTurning = true;
         wonPrize = won;
@@ -138,13 +138,13 @@ public sealed partial class UITurntableView : UIPage
     }
 
     /// <summary>Returns a random index. The weights are in thousandths.</summary>
-    internal static int DrawIndex(IReadOnlyList<int> weights)
+    internal static int PickIndex(IReadOnlyList<int> weights)
     {
-        int draw = Host.Current.Random.Next(1, 1001);
+        int number = Host.Current.Random.Next(1, 1001);
         for (int i = 0; i < weights.Count; i++)
         {
-            if (draw <= weights[i]) return i;
-            draw -= weights[i];
+            if (number <= weights[i]) return i;
+            number -= weights[i];
         }
         return 0;
     }

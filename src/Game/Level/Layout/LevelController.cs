@@ -136,7 +136,7 @@ public sealed class LevelController : BaseController<LevelController>
         return box;
     }
 
-    /// <summary>Draws one object from a group of look-alikes. An unknown name draws from the first group.</summary>
+    /// <summary>Chooses one object from a group of look-alikes at random. An unknown name stands for the first group.</summary>
     public string GetGroupModelName(string groupName)
     {
         DebugLog.LogClolor($"groupName:{groupName}", LogColor.green);
