@@ -23,7 +23,7 @@ public sealed class TestedEvents : Singleton<TestedEvents>, ITesterCommands
             .SelectMany(entry => (TesterCommand[])[new($"{entry.Id}: begin", () => StartEvent(entry)), new($"{entry.Id}: end", () => EndEvent(entry))]),
     ];
 
-    private protected override void OnCreated()
+    private protected override void OnFirstUse()
     {
         if (Host.Current.IsTester) windows = SavedText.Read<Dictionary<string, TimeWindow>>(Key) ?? [];
     }

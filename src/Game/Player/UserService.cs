@@ -32,7 +32,7 @@ public sealed class UserService : Singleton<UserService>
     /// <summary>Whether the service has received the player's profile since the game was started.</summary>
     public bool IsLoadUser { get; private set; }
 
-    private protected override void OnCreated()
+    private protected override void OnFirstUse()
     {
         EventGlobal.AddEvent(EventEnum.UIHomeEvent_LV, _ => SendNewLevel());
         GameController.Instance.RedDots.Register(RedDotType.LiveBank, GetTeamLifeCount);

@@ -38,7 +38,7 @@ public sealed class TeamDailyReward : BaseModel<TeamDailyReward, TeamDailyReward
 
     protected override TeamDailyRewardData NewRecord() => new() { CurRank = -1, LastRank = -1 };
 
-    private protected override void OnCreated()
+    private protected override void OnFirstUse()
     {
         ResetOnNewDay();
         GameController.Instance.RedDots.Register(RedDotType.GuideRankDailyReward, () => QZGuildAgentMgr.Instance.IsGuildMember() && IsShowRed());

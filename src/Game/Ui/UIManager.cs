@@ -163,7 +163,7 @@ public sealed class UIManager : Singleton<UIManager>
         }
     }
 
-    private protected override void OnCreated()
+    private protected override void OnFirstUse()
     {
         Host.Current.Input.BackRequested += TapCloseButton;
         foreach (var (layer, order) in drawingOrders)

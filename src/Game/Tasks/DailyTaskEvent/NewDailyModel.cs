@@ -66,7 +66,7 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILev
 
     public long SecondsLeft => VanteoSdkManager.Instance.GetSecondsLeft(KXCOPSNode.ps_dailyTask);
 
-    private protected override void OnCreated() => GameController.Instance.TimeUpdateMgr.MinutePlayed += () => AddTaskProgress(TaskTypeEnum.OnLineTime, 1);
+    private protected override void OnFirstUse() => GameController.Instance.TimeUpdateMgr.MinutePlayed += () => AddTaskProgress(TaskTypeEnum.OnLineTime, 1);
 
     public override void InitData()
     {

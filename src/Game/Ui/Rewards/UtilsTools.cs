@@ -18,7 +18,7 @@ public sealed class UtilsTools : Singleton<UtilsTools>
 
     static RectNode Layer => UIManager.Instance.CanvasOf(UILayer.Effect);
 
-    private protected override void OnCreated() => fallbackTarget = Layer.Add(new RectNode("pocket") { Anchor = Anchor.Bottom, Offset = new(0, 180) });
+    private protected override void OnFirstUse() => fallbackTarget = Layer.Add(new RectNode("pocket") { Anchor = Anchor.Bottom, Offset = new(0, 180) });
 
     /// <summary>
     /// Returns the node where a reward is counted. Rewards without a visible counter go to the hall's level button or, outside the hall, to
