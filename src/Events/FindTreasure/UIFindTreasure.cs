@@ -63,7 +63,7 @@ public sealed partial class UIFindTreasure : UIEffectPanel
     const int MaxRows = 5;
 
     readonly RectNode rows, chest, help;
-    readonly TextButton bottomBtn;
+    readonly TextButton bottomButton;
 
     static FindTreasureModel Search => FindTreasureModel.Instance;
 
@@ -89,14 +89,14 @@ public sealed partial class UIFindTreasure : UIEffectPanel
                     },
                     help = new HelpButton(ShowHelp) { Anchor = Anchor.TopLeft, Offset = new(90, -130) },
                     rows = new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -398), Vertical = true, Gap = 14 },
-                    bottomBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnCloseClick)
+                    bottomButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnCloseClick)
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 86), Size = new(560, 170),
                     },
                 ],
             },
         ];
-        this.EachSecond(() => bottomBtn.Text.SetKeyId(Search.GetSelfCanGetAward() ? TextId.ClaimShort : TextId.Continue));
+        this.EachSecond(() => bottomButton.Text.SetKeyId(Search.GetSelfCanGetAward() ? TextId.ClaimShort : TextId.Continue));
     }
 
     void ShowHelp() => RewardTipsShow.OnShow(help, [], I18N.GetText(UIFindTreasureStart.RulesTextId));

@@ -73,11 +73,11 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager>
     public long GetSecondsLeft(KXCOPSNode node) => Math.Max(GetItem(node)?.SecondsLeft ?? 0, 0);
 
     /// <summary>Returns when a node's item started or ends, or the current time if there is none.</summary>
-    public DateTime GetActivityTime(KXCOPSNode node, out bool isSuc, TimeType timeType)
+    public DateTime GetActivityTime(KXCOPSNode node, out bool isAvailable, TimeType timeType)
     {
         var item = GetItem(node);
-        isSuc = item is not null && (timeType == TimeType.STARTTIME || item.SecondsLeft >= 1);
-        if (!isSuc) return GetNowDateTime();
+        isAvailable = item is not null && (timeType == TimeType.STARTTIME || item.SecondsLeft >= 1);
+        if (!isAvailable) return GetNowDateTime();
         return timeType == TimeType.STARTTIME ? NumToTime(item!.GetStartTime()) : GetNowDateTime().AddSeconds(item!.SecondsLeft);
     }
 
@@ -166,9 +166,9 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager>
         UINoteView.OnShow(titleId: RatingView.QuestionId, textId: "ID31609", picture: "heart", onClosed);
     }
 
-    // With "isNeedGet: false", the item that was found last is used instead of reading the schedule again.
-    [Obsolete("Use IsAvailable")] public bool IsExsitGet(KXCOPSNode node, bool isNeedGet = true) => GetPosItem(node, isNeedGet) is not null;
-    [Obsolete("Use GetItem")] public KXOPSItem? GetPosItem(KXCOPSNode node, bool isNeedGet = true) => isNeedGet ? GetItem(node) : cache[(int)node].Item;
+    // With "mayReload: false", the item that was found last is used instead of reading the schedule again.
+    [Obsolete("Use IsAvailable")] public bool IsExsitGet(KXCOPSNode node, bool mayReload = true) => GetPosItem(node, mayReload) is not null;
+    [Obsolete("Use GetItem")] public KXOPSItem? GetPosItem(KXCOPSNode node, bool mayReload = true) => mayReload ? GetItem(node) : cache[(int)node].Item;
     [Obsolete("Use GetSecondsLeft")] public long GetSeverEndTime(KXCOPSNode node) => GetSecondsLeft(node);
     [Obsolete("Use MarkAsIntroduced")] public bool ChangeActivityStatus(KXCOPSNode node) => MarkAsIntroduced(node);
     [Obsolete("Use CountAsSeen")] public void OpenActivity(KXCOPSNode node) => CountAsSeen(node);
@@ -177,10 +177,10 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager>
     [Obsolete("Use Host.Current.IsTester")] public bool IsDebug() => Host.Current.IsTester;
     [Obsolete("Use PlayerData.Id")] public string GetUserAdJustId() => PlayerData.Id;
 
-    [Obsolete("Use GetSecondsLeft")] public long GetSeverEndTime(KXCOPSNode node, out bool isSuc, bool isNeedGet = true)
+    [Obsolete("Use GetSecondsLeft")] public long GetSeverEndTime(KXCOPSNode node, out bool isAvailable, bool mayReload = true)
     {
-        long secondsLeft = Math.Max(GetPosItem(node, isNeedGet)?.SecondsLeft ?? 0, 0);
-        isSuc = secondsLeft > 0;
+        long secondsLeft = Math.Max(GetPosItem(node, mayReload)?.SecondsLeft ?? 0, 0);
+        isAvailable = secondsLeft > 0;
         return secondsLeft;
     }
 }

@@ -17,7 +17,7 @@ public sealed partial class GuildHandler : IDisposable
     public static GuildHandler Instance => Host.Current.Service<GuildHandler>();
 
     /// <summary>The owner of all requests. Nothing is sent while this is null or destroyed.</summary>
-    public Lifecycle? MonBehaviour { get; private set; }
+    public Lifecycle? Owner { get; private set; }
 
     public QZGuildConfig? guildConfig { get; private set; }
 
@@ -71,7 +71,7 @@ public sealed partial class GuildHandler : IDisposable
 
     public void setMonBehaviour(Lifecycle? owner)
     {
-        MonBehaviour = owner;
+        Owner = owner;
         QZFriendAgent.setMonBehaviour(owner);
     }
 
@@ -184,10 +184,10 @@ public sealed partial class GuildHandler : IDisposable
 
     Task<Reply> Post(GuildAction action, IMessage request)
     {
-        var config = guildConfig ?? new(appkey: "", isInland: false);
+        var config = guildConfig ?? new(appKey: "", isInland: false);
         AddGameFields(request);
         string address = config.IsInland ? config.HOST_RELEASE_INLAND : config.HOST_RELEASE;
-        return Host.Current.Service<ServiceHttp>().Post(MonBehaviour, Envelope.GuildPrefix, address + action.Path, config.Appkey, request.ToByteArray());
+        return Host.Current.Service<ServiceHttp>().Post(Owner, Envelope.GuildPrefix, address + action.Path, config.Appkey, request.ToByteArray());
     }
 
     /// <summary>

@@ -10,7 +10,7 @@ public sealed partial class UISettingName : UIEffectPanel
     const string WhoSeesTheName = "ID35310";
 
     readonly TextInput inputField;
-    readonly ButtonAnimation closeBtn;
+    readonly ButtonAnimation closeButton;
     readonly TextI18N note;
     readonly PopUpPanel panel;
 
@@ -42,7 +42,7 @@ public sealed partial class UISettingName : UIEffectPanel
                 ],
             },
         ];
-        closeBtn = panel.CloseBtn!;
+        closeButton = panel.CloseBtn!;
         inputField.Submitted += _ => OnSureBtnClick();
     }
 
@@ -57,7 +57,7 @@ public sealed partial class UISettingName : UIEffectPanel
         settings.OpenNickName();
         bool hasChosenName = settings.Data.IsSetNickName;
         inputField.Text = hasChosenName ? UserModel.Instance.Name : "";
-        closeBtn.Active = hasChosenName;
+        closeButton.Active = hasChosenName;
         note.SetKeyId(hasChosenName ? WhoSeesTheName : TextId.LettersAndDigitsOnly);
         inputField.Focus();
     }

@@ -191,11 +191,11 @@ public sealed class LevelController : BaseController<LevelController>
 
     // Random and endless levels, which the game doesn't have
 
-    public LeveLunckModeConfigDB? GetLeveLunckModeConfigDB(int levelRandom) => unlockedObjects.Find(row => row.UnlockOrder == levelRandom);
+    public LeveLunckModeConfigDB? GetLeveLunckModeConfigDB(int unlockOrder) => unlockedObjects.Find(row => row.UnlockOrder == unlockOrder);
 
     public List<LeveDefaultModeConfigDB> GetLevelLeveDefaultModeConfigDBs() => defaultObjects;
 
-    public LevelDiffGradeDB? GetCurDiffGradeDb(int diffGrade) => difficulties.Find(row => row.DiffGrade == diffGrade);
+    public LevelDiffGradeDB? GetCurDiffGradeDb(int grade) => difficulties.Find(row => row.DiffGrade == grade);
 
     public List<LevelDiffGradeDB> GetLevelDiffGradeDBs() => difficulties;
 

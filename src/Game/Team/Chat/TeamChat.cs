@@ -243,7 +243,7 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
         else Guild.RefreshMyGuild();
     }
 
-    void MessageListener.onResponseJoinTeam(string messageId, string teamtid, string fid) { }
+    void MessageListener.onResponseJoinTeam(string messageId, string inviterId, string joinerId) { }
 
     [Obsolete("Use GetVisibleMessages")] public List<MessageInfo> GetMessageAllList() => GetVisibleMessages();
 }
