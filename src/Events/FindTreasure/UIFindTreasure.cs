@@ -79,7 +79,7 @@ public sealed partial class UIFindTreasure : UIEffectPanel
                 Scene = new("beach", groundDistance: 360),
                 Content =
                 [
-                    chest = new ButtonAnimation(Things.LargeSpriteOf("chest_gold"), ShowAwardTip)
+                    chest = new ButtonAnimation(Things.LargeSpriteOf("chest_gold"), ShowPrize)
                     {
                         Anchor = Anchor.Top, Offset = new(0, -124), Size = new(320),
                     },
@@ -102,7 +102,7 @@ public sealed partial class UIFindTreasure : UIEffectPanel
     void ShowHelp() => RewardTipsShow.OnShow(help, [], I18N.GetText(UIFindTreasureStart.RulesTextId));
 
     /// <summary>Shows the prize for the best player.</summary>
-    void ShowAwardTip() => RewardTipsShow.OnShow(chest, FindTreasureController.Instance.GetRewardById(0)?.PropsClass ?? []);
+    void ShowPrize() => RewardTipsShow.OnShow(chest, FindTreasureController.Instance.GetRewardById(0)?.PropsClass ?? []);
 
     protected override void Refresh()
     {

@@ -223,7 +223,7 @@ public sealed partial class FishModel
     /// <summary>
     /// Pays coins to go on with the same fish. It is tired now, and as far away as when it first bit. Returns false if the player can't pay.
     /// </summary>
-    public bool TryRelive()
+    public bool TryContinueFight()
     {
         var cast = CurrentCast;
         if (cast.FishStatus != FishStatusType.DieWait) return false;

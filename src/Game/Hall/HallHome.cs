@@ -175,7 +175,7 @@ public sealed class HallHome : RectNode
     /// <summary>Called when the player presses Back. The home page has no view to close, so this leaves full screen mode.</summary>
     static void LeaveFullScreen()
     {
-        if (IsHomeUncovered && GuideModel.Instance.CurGuide is null) Host.Current.Input.LeaveFullScreen?.Invoke();
+        if (IsHomeUncovered && GuideModel.Instance.CurrentStep is null) Host.Current.Input.LeaveFullScreen?.Invoke();
     }
 
     static bool IsHomeUncovered => UIHallView.Instance!.CurrentPage == OpenType.Main && GameController.Instance.IsHallUncovered;

@@ -33,22 +33,22 @@ public sealed class UIManager : Singleton<UIManager>
     }
 
     /// <summary>Whether views that open now do so by themselves, not because the player tapped something.</summary>
-    internal bool IsOpeningUnasked { get; private set; }
+    internal bool IsOpeningAutomatically { get; private set; }
 
     /// <summary>Runs an action that opens views.</summary>
-    /// <param name="isUnasked">Whether these views open by themselves, not because the player tapped something. They ignore touches in their
+    /// <param name="isAutomatic">Whether these views open by themselves, not because the player tapped something. They ignore touches in their
     /// first moment.</param>
-    internal void OpenViews(bool isUnasked, Action action)
+    internal void OpenViews(bool isAutomatic, Action action)
     {
-        bool wasOpeningUnasked = IsOpeningUnasked;
-        IsOpeningUnasked |= isUnasked;
+        bool wasOpeningAutomatically = IsOpeningAutomatically;
+        IsOpeningAutomatically |= isAutomatic;
         try
         {
             action();
         }
         finally
         {
-            IsOpeningUnasked = wasOpeningUnasked;
+            IsOpeningAutomatically = wasOpeningAutomatically;
         }
     }
 

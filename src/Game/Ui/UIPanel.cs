@@ -56,7 +56,7 @@ public abstract class UIPanel : RectNode
     bool isRequested;
 
     /// <summary>Whether this pop-up has opened by itself, not because the player tapped something.</summary>
-    bool isUnasked;
+    bool isAutomatic;
 
     protected UIPanel()
     {
@@ -186,9 +186,9 @@ public abstract class UIPanel : RectNode
             MoveToFront();
             LetsTouchesThrough = false;
             Active = true;
-            isUnasked = UILayer == UILayer.Dialog && UIManager.Instance.IsOpeningUnasked;
+            isAutomatic = UILayer == UILayer.Dialog && UIManager.Instance.IsOpeningAutomatically;
             // Effects, messages and loading screens don't wait for their pictures.
-            if (UILayer is not (UILayer.Effect or UILayer.Tips or UILayer.Load)) Host.Current.PendingViews.Add(this, isOpenedByPlayer: !isUnasked);
+            if (UILayer is not (UILayer.Effect or UILayer.Tips or UILayer.Load)) Host.Current.PendingViews.Add(this, isOpenedByPlayer: !isAutomatic);
             UIManager.Instance.UpdateCovered();
         }
         else if (UILayer == UILayer.Dialog && IsBelowAnother)
@@ -243,8 +243,8 @@ public abstract class UIPanel : RectNode
         Action[] callbacks = [.. closedCallbacks];
         closedCallbacks.Clear();
         // What follows a view that opened by itself also opens by itself.
-        bool wasUnasked = isUnasked;
-        return () => UIManager.Instance.OpenViews(isUnasked: wasUnasked, () =>
+        bool wasAutomatic = isAutomatic;
+        return () => UIManager.Instance.OpenViews(isAutomatic: wasAutomatic, () =>
         {
             foreach (var callback in callbacks) Guarded.Run("view", callback);
         });

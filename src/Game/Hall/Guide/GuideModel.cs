@@ -58,7 +58,7 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
     bool repeatsUntilLevelPassed;
 
     /// <summary>The step on the screen, or null.</summary>
-    public GuideConfigDB? CurGuide { get; private set; }
+    public GuideConfigDB? CurrentStep { get; private set; }
 
     List<int> DoneSteps => UserModel.Instance.CurLevel == 1 ? stepsDoneInFirstLevel : Data.GuideList;
 
@@ -76,10 +76,10 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
     /// <param name="isRepeated">Whether the step is shown again each time until the player has passed its level.</param>
     public void ShowStep(int id, Action? onDone = null, bool isRepeated = false)
     {
-        if (CurGuide is { } running && running.ID != id) End();
+        if (CurrentStep is { } running && running.ID != id) End();
         this.onDone += onDone;
         // The same step is on the screen already, so only the callback is new.
-        if (CurGuide is not null) return;
+        if (CurrentStep is not null) return;
         repeatsUntilLevelPassed = isRepeated;
         if (!TryShow(id)) End();
     }
@@ -90,7 +90,7 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
     /// </summary>
     internal void ShowNextStepAbout(string model)
     {
-        if (CurGuide is null && GuideController.Instance.GetGuideConfigDbs().Find(IsNext) is { } next) ShowStep(next.ID);
+        if (CurrentStep is null && GuideController.Instance.GetGuideConfigDbs().Find(IsNext) is { } next) ShowStep(next.ID);
 
         bool IsNext(GuideConfigDB step) =>
             step.GuideLevel == 1 && step.Path.EndsWith($"/{model}", StringComparison.Ordinal) && !IsDone(step.ID);
@@ -99,7 +99,7 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
     /// <summary>Called when the player has done what the step asks for. Shows the next step or ends the tutorial.</summary>
     public void CompleteStep()
     {
-        if (CurGuide is not { } step) return;
+        if (CurrentStep is not { } step) return;
         if (repeatsUntilLevelPassed)
         {
             // The step isn't marked as done, so it comes again.
@@ -169,8 +169,8 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
         var (step, _) = hallTutorials.FirstOrDefault(tutorial => !IsDone(tutorial.Step) && tutorial.IsDue(UserModel.Instance));
         // The player's picture, at which that step points, then leads to the dialog for the name.
         SetModel.Instance.IsGuidingSetName = step == NameStep;
-        bool isNoneDue = step == 0;
-        if (isNoneDue) next();
+        bool isNothingDue = step == 0;
+        if (isNothingDue) next();
         else ShowStep(step, next);
     }
 
@@ -182,7 +182,7 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
             Log.Error("guide", $"There is no step {id}");
             return false;
         }
-        CurGuide = step;
+        CurrentStep = step;
         Data.GuideId = id;
         SaveData();
         UIGuideView.OnShow(step);
@@ -192,7 +192,7 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
     void End()
     {
         var callback = onDone;
-        CurGuide = null;
+        CurrentStep = null;
         onDone = null;
         UIGuideView.OnClose();
         callback?.Invoke();

@@ -35,7 +35,7 @@ public sealed partial class UISettingName : UIEffectPanel
                     {
                         Anchor = Anchor.Top, Offset = new(0, -690), Size = new(740, 110),
                     },
-                    SureBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Save, OnSureBtnClick)
+                    SaveBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Save, OnSaveBtnClick)
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(520, 170),
                     },
@@ -43,10 +43,10 @@ public sealed partial class UISettingName : UIEffectPanel
             },
         ];
         closeButton = panel.CloseBtn!;
-        inputField.Submitted += _ => OnSureBtnClick();
+        inputField.Submitted += _ => OnSaveBtnClick();
     }
 
-    internal Button SureBtn { get; }
+    internal Button SaveBtn { get; }
 
     internal TextInput Input => inputField;
 
@@ -62,7 +62,7 @@ public sealed partial class UISettingName : UIEffectPanel
         inputField.Focus();
     }
 
-    void OnSureBtnClick()
+    void OnSaveBtnClick()
     {
         string name = inputField.Text;
         const string wrongLength = "ID855";

@@ -320,9 +320,9 @@ public sealed partial class UIHomeClothView : UIPanel
         if (partConfig.DialogId != "" && partConfig.DialogStage == stage)
         {
             // Pifu is the speaker's look: 1 after the makeover, when the owner is happy.
-            bool isTold = false, isHappy = partConfig.Pifu == 1;
-            UIHomeClothDialogView.OnShow([partConfig.DialogId], SpeakerOf(isHappy), isHappy, () => isTold = true);
-            yield return Wait.Until(() => isTold);
+            bool isDialogOver = false, isHappy = partConfig.Pifu == 1;
+            UIHomeClothDialogView.OnShow([partConfig.DialogId], SpeakerOf(isHappy), isHappy, () => isDialogOver = true);
+            yield return Wait.Until(() => isDialogOver);
         }
         if (Model.TakeUnseenRewards(out int chest) is { Count: > 0 } rewards)
         {

@@ -123,8 +123,8 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas>
     /// <summary>Pauses or resumes the time in which crowns count double.</summary>
     public void PauseDoubleCrowns(bool isPaused)
     {
-        bool isNothingToChange = isPaused ? !HasDoubleCrowns() : Data.DoubleCollectRest == 0;
-        if (isNothingToChange) return;
+        bool isUnchanged = isPaused ? !HasDoubleCrowns() : Data.DoubleCollectRest == 0;
+        if (isUnchanged) return;
         long remaining = DoubleCrownsSecondsLeft();
         Data.DoubleCollectRest = isPaused ? remaining : 0;
         Data.DoubleCollectEndTime = isPaused ? 0 : GameTime.Seconds + remaining;

@@ -53,7 +53,7 @@ public abstract class LeaveView : UIEffectPanel
         // With unlimited lives, the level hasn't cost one.
         bool hasStake = LevelGameContoller.Instance.Phase is LevelPhase.Dealing or LevelPhase.Playing
             && (!risksOnlyLife || GameController.Instance.HasLevelCostLife);
-        bool isInTutorialOrVideo = GuideModel.Instance.CurGuide is not null || ADManager.Instance.IsShowingVideo;
+        bool isInTutorialOrVideo = GuideModel.Instance.CurrentStep is not null || ADManager.Instance.IsShowingVideo;
         return hasStake && !isInTutorialOrVideo && (risksOnlyLife ? TryAsk<UILevelExitView>() : TryAsk<UIQuitLostView>());
     }
 

@@ -201,7 +201,7 @@ public sealed class UILevel : UIPanel
     /// <summary>
     /// Whether the level can be paused. A tutorial has already stopped the clock, and with a full tray the level is about to end.
     /// </summary>
-    static bool CanPause => Level.CanPickItems && GuideModel.Instance.CurGuide is null;
+    static bool CanPause => Level.CanPickItems && GuideModel.Instance.CurrentStep is null;
 
     void OnPauseBtn()
     {

@@ -54,8 +54,8 @@ public sealed class GoldMonthlyCardModel : BaseModel<GoldMonthlyCardModel, GoldM
         if (now < end) return Data;
         var cards = GoldMonthlyCardController.Instance;
         var card = cards.GetGoldMonthlyCardConfigDBbyID(Data.commid ?? FirstCard);
-        bool hasNeverHadOne = !Data.isbuy && !ShopModel.Instance.IsShopHasBuy(ShopId);
-        if (hasNeverHadOne && cards.GetGoldMonthlyCardConfigDBbyID(card?.ExChangeID ?? "") is { } nextCard) card = nextCard;
+        bool hasNeverHadCard = !Data.isbuy && !ShopModel.Instance.IsShopHasBuy(ShopId);
+        if (hasNeverHadCard && cards.GetGoldMonthlyCardConfigDBbyID(card?.ExChangeID ?? "") is { } nextCard) card = nextCard;
         int offeredDays = Math.Max(card?.nextgoldnum ?? 1, 1);
         localData = new() { commid = card?.CommID ?? FirstCard, exchangetime = now + offeredDays * SecondsPerDay };
         SaveData();
