@@ -60,7 +60,7 @@ public sealed class TestedEvents : Singleton<TestedEvents>, ITesterCommands
     TimeWindow EndedWindow(ScheduleConfigDB entry)
     {
         long now = GameTime.Seconds;
-        var scheduled = PublisherModel.Instance.WindowOf(entry);
+        var scheduled = ScheduleModel.Instance.WindowOf(entry);
         var (start, end) = TryGetWindow(entry.Id, out var window) ? window : scheduled;
         return new(Start: Math.Min(start, now), End: Math.Min(end, now), Until: Math.Max(end, scheduled.End));
     }

@@ -15,13 +15,13 @@ public sealed class KXOPSItem
         this.start = start;
         this.end = end;
         this.parent = parent;
-        Record = PublisherModel.Instance.GetOrAddRecord(entry, start);
+        Record = ScheduleModel.Instance.GetOrAddRecord(entry, start);
     }
 
     /// <summary>The schedule entry, with its price, action and so on.</summary>
     public ScheduleConfigDB Entry { get; }
 
-    internal OpsRecord Record { get; }
+    internal EntryRecord Record { get; }
 
     /// <summary>
     /// Whether this is available to the player. It must not be over, used up, closed or bought for good, and neither must the offer of
@@ -29,7 +29,7 @@ public sealed class KXOPSItem
     /// </summary>
     internal bool IsOffered => !IsOver && !Record.IsClosed
         && (Entry.TIMES_ACTION == 0 || Record.Uses < Entry.TIMES_ACTION)
-        && !PublisherModel.Instance.HasPermanentFlag(Entry.Keeps)
+        && !ScheduleModel.Instance.HasPermanentFlag(Entry.Keeps)
         && (parent is null || parent.IsOffered);
 
     /// <summary>Whether this occurrence is over. A page that was already open may still show it.</summary>
@@ -111,13 +111,13 @@ public sealed class KXOPSItem
     /// <summary>
     /// Plays the video, buys the pack and so on. <paramref name="callback"/> is called exactly once, with whether this was completed.
     /// </summary>
-    public void Use(Action<bool>? callback = null) => PublisherActions.Perform(this, isComplete =>
+    public void Use(Action<bool>? callback = null) => ScheduleActions.Perform(this, isComplete =>
     {
         if (isComplete)
         {
             Record.Uses++;
             if (parent is not null) parent.Record.Uses++;
-            PublisherModel.Instance.SetPermanentFlag(Entry.Keeps);
+            ScheduleModel.Instance.SetPermanentFlag(Entry.Keeps);
             Save();
         }
         callback?.Invoke(isComplete);
@@ -154,7 +154,7 @@ public sealed class KXOPSItem
         Save();
     }
 
-    static void Save() => PublisherModel.Instance.SaveData();
+    static void Save() => ScheduleModel.Instance.SaveData();
 
     [Obsolete("Use Entry")] public ScheduleConfigDB m_KXOPSItemModel => Entry;
     [Obsolete("Use SecondsLeft")] public long GetEndTime() => SecondsLeft;

@@ -162,7 +162,7 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager>
     /// <summary>Thanks a player who likes the game, and makes sure that the question isn't asked again.</summary>
     public void OpenGateView(Action? onClosed = null)
     {
-        PublisherModel.Instance.SetPermanentFlag(ScheduleConfigDB.Rated);
+        ScheduleModel.Instance.SetPermanentFlag(ScheduleConfigDB.Rated);
         UINoteView.OnShow(titleId: RatingView.QuestionId, textId: "ID31609", picture: "heart", onClosed);
     }
 
