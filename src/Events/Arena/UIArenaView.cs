@@ -68,11 +68,11 @@ public sealed partial class UIArenaView : UIPage
                         ],
                     },
                     tip = new TextI18N(LostText, TextStyles.OnScene with { Size = 44 }) { Anchor = Anchor.Bottom, Offset = new(0, 298), Size = new(980, 110) },
-                    startButton = new PriceButton(TextId.Start, OnStartBtn)
+                    startButton = new PriceButton(TextId.Start, OnStartClick)
                     {
                         Price = ArenaModel.SpendGoldNum, Anchor = Anchor.Bottom, Offset = new(0, 132), Size = new(560, 180),
                     },
-                    playButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OnPlayBtn)
+                    playButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OnPlayClick)
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 132), Size = new(560, 180),
                     },
@@ -136,7 +136,7 @@ public sealed partial class UIArenaView : UIPage
         if (points > 0) ring.Hit(isByPlayer: false, points);
     }
 
-    void OnStartBtn()
+    void OnStartClick()
     {
         const string notEnoughTime = "ID996";
         if (!Arena.CanStartDuel()) UITipView.OnShow(I18N.GetText(notEnoughTime));
@@ -170,7 +170,7 @@ public sealed partial class UIArenaView : UIPage
         SoundGong();
     }
 
-    void OnPlayBtn()
+    void OnPlayClick()
     {
         if (Arena.IsDuelOver()) Collect();
         else OpenNextLevelPopUp();

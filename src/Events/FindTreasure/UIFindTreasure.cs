@@ -29,7 +29,7 @@ public sealed partial class UIFindTreasureStart : UIEffectPanel
                 [
                     explanation = new TextI18N("", TextStyles.OnPanel with { Size = 46 }) { Anchor = Anchor.Bottom, Offset = new(0, 444), Size = new(780, 210) },
                     new TimeFinshedAni(static () => SecondsLeft) { Anchor = Anchor.Bottom, Offset = new(0, 266) },
-                    start = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Start, OnStartBtnClick)
+                    start = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Start, OnStartClick)
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(520, 170),
                     },
@@ -48,7 +48,7 @@ public sealed partial class UIFindTreasureStart : UIEffectPanel
         start.Text.SetKeyId(isOver ? TextId.Continue : TextId.Start);
     }
 
-    void OnStartBtnClick()
+    void OnStartClick()
     {
         Search.ChangeStartStatus();
         bool isCollecting = Search.OwnSecondsLeft > 0;

@@ -120,7 +120,7 @@ public sealed partial class UIFishView : UIPage
                 ],
             },
             distanceBar = new FishDistanceBar(Accent) { Offset = new(0, 726), Active = false },
-            castPad = new CastPad(OnClickDown, OnClickUp) { Offset = new(0, -770) },
+            castPad = new CastPad(OnPressed, OnReleased) { Offset = new(0, -770) },
         ];
         this.EachSecond(() =>
         {
@@ -292,12 +292,12 @@ public sealed partial class UIFishView : UIPage
 
     // A cast
 
-    void OnClickDown()
+    void OnPressed()
     {
         if (Cast.IsFighting) isReelingIn = true;
     }
 
-    void OnClickUp(bool isClick)
+    void OnReleased(bool isClick)
     {
         isReelingIn = false;
         // Losing the window's focus ends the press, but must not cast the line.

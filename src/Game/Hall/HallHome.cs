@@ -33,7 +33,7 @@ public sealed class HallHome : RectNode
                 Anchor = Anchor.Bottom,
                 Children =
                 [
-                    levelButton = new LevelButton(OnClickOpenLevel) { Offset = new(0, 446) },
+                    levelButton = new LevelButton(OnLevelClick) { Offset = new(0, 446) },
                     HomeButton = new HomeButton { Offset = new(-420, 446) },
                 ],
             },
@@ -44,11 +44,11 @@ public sealed class HallHome : RectNode
                 [
                     new ButtonAnimation
                     {
-                        Name = "HeadIcon", Clicked = OnClickUserIcon, Offset = new(-474, 0), Size = new(112),
+                        Name = "HeadIcon", Clicked = OnUserIconClick, Offset = new(-474, 0), Size = new(112),
                         Children = [new FrameCom(isOwn: true) { Size = new(112) }],
                     },
                     TopBar = new TopBar(),
-                    new ButtonAnimation(Skins.BlueButton, OnClickSetting)
+                    new ButtonAnimation(Skins.BlueButton, OnSettingsClick)
                     {
                         Size = new(112, 116), Offset = new(474, 0),
                         Children =
@@ -102,7 +102,7 @@ public sealed class HallHome : RectNode
     /// Opens the player's own page. If the tutorial has sent the player there, a dialog for the name and one for the picture follow, and
     /// then the home opens again.
     /// </summary>
-    void OnClickUserIcon()
+    void OnUserIconClick()
     {
         var hall = UIHallView.Instance!;
         var settings = SetModel.Instance;
@@ -115,7 +115,7 @@ public sealed class HallHome : RectNode
     }
 
     /// <summary>Opens the settings. If there is a newer version, the player sees it there, so the red dot for it disappears.</summary>
-    static void OnClickSetting()
+    static void OnSettingsClick()
     {
         UserModel.Instance.IsVersionOpenSetting |= UpdateVersionData.IsNewerVersionOut;
         GameController.Instance.RedDots.UpdateDot(RedDotType.Setting);
@@ -130,7 +130,7 @@ public sealed class HallHome : RectNode
     void UpdateLevel() => levelButton.Show(UserModel.Instance.CurLevel, LevelModel.Instance);
 
     /// <summary>Starts the level. From <see cref="Consts.ContinueLevel"/> on, the player first chooses boosters.</summary>
-    void OnClickOpenLevel()
+    void OnLevelClick()
     {
         if (UserModel.Instance.CurLevel > Consts.LevelMax || IsBetweenHallAndLevel) return;
         if (UserModel.Instance.CurLevel >= Consts.ContinueLevel) UILevelEnterPro.OnShow();

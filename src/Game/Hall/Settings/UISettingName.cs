@@ -35,7 +35,7 @@ public sealed partial class UISettingName : UIEffectPanel
                     {
                         Anchor = Anchor.Top, Offset = new(0, -690), Size = new(740, 110),
                     },
-                    SaveBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Save, OnSaveBtnClick)
+                    SaveBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Save, OnSaveClick)
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(520, 170),
                     },
@@ -43,7 +43,7 @@ public sealed partial class UISettingName : UIEffectPanel
             },
         ];
         closeButton = panel.CloseBtn!;
-        inputField.Submitted += _ => OnSaveBtnClick();
+        inputField.Submitted += _ => OnSaveClick();
     }
 
     internal Button SaveBtn { get; }
@@ -62,7 +62,7 @@ public sealed partial class UISettingName : UIEffectPanel
         inputField.Focus();
     }
 
-    void OnSaveBtnClick()
+    void OnSaveClick()
     {
         string name = inputField.Text;
         const string wrongLength = "ID855";

@@ -31,7 +31,7 @@ public sealed partial class UIGatePassContinue : UIEffectPanel
                 new TimeFinshedAni(() => result is null ? PassModel.Instance.SecondsLeft : 0) { Anchor = Anchor.Top, Offset = new(0, -20) },
                 text = new TextI18N("", TextStyles.OnPanel with { Size = 50 }) { Anchor = Anchor.Bottom, Offset = new(0, 300), Size = new(720, 150) },
                 rewards = new Stack { Anchor = Anchor.Bottom, Offset = new(0, 340), Gap = 16 },
-                continueButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnClickContinue)
+                continueButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnContinueClick)
                 {
                     Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(560, 180),
                 },
@@ -64,7 +64,7 @@ public sealed partial class UIGatePassContinue : UIEffectPanel
     List<PropsClass> GetUnclaimedRewards() =>
         result is null ? [] : PropsClass.AddUp(result.Box.Concat(result.Rewards).Select(static flight => flight.Reward));
 
-    void OnClickContinue()
+    void OnContinueClick()
     {
         var onClosed = TakeClosedCallbacks();
         Close();

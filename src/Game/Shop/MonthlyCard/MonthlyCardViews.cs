@@ -35,7 +35,7 @@ sealed class ShopItemMonthlyCard : ShopCell
                 daily = new TextI18N("ID837", TextStyles.OnPanel with { Size = 42 }) { Offset = new(0, -56), Size = new(530, 56), SmallestSize = 28 },
             ],
         },
-        buyButton = CreateBuyButton(OnClickBuy, offset: new(196, 62)),
+        buyButton = CreateBuyButton(OnBuyClick, offset: new(196, 62)),
         boughtText = new TextI18N("ID253", TextStyles.OnGreen with { Size = 56 })
         {
             Anchor = Anchor.Bottom, Offset = new(196, 62), Size = new(500, 80),
@@ -55,7 +55,7 @@ sealed class ShopItemMonthlyCard : ShopCell
         coins.Alpha = 1;
     }
 
-    void OnClickBuy()
+    void OnBuyClick()
     {
         // The picture of the coins disappears when they fly, and Init shows it again.
         foreach (var flight in CoinCard.Buy()) UtilsTools.Instance.FlyFromPicture(flight, coins, onLanded: () => Init([]));
@@ -93,7 +93,7 @@ public sealed partial class UIGoldMonthlyCardView : UIEffectPanel
                 },
                 atOnce = new TextI18N("ID838", TextStyles.OnPanel with { Size = 50 }) { Offset = new(0, -146), Size = new(760, 70), SmallestSize = 30 },
                 daily = new TextI18N("ID837", TextStyles.OnPanel with { Size = 50 }) { Offset = new(0, -216), Size = new(760, 70), SmallestSize = 30 },
-                BuyBtn = new PriceButton(textId: null, OnClickBuy) { Anchor = Anchor.Bottom, Offset = new(0, 92), Size = new(520, 176) },
+                BuyBtn = new PriceButton(textId: null, OnBuyClick) { Anchor = Anchor.Bottom, Offset = new(0, 92), Size = new(520, 176) },
             ],
         },
     ];
@@ -112,7 +112,7 @@ public sealed partial class UIGoldMonthlyCardView : UIEffectPanel
         coins.Alpha = 1;
     }
 
-    void OnClickBuy()
+    void OnBuyClick()
     {
         var flights = CoinCard.Buy(ResChangeType.HomeShowGoldMonthlyCard);
         if (flights.Count == 0) return;
