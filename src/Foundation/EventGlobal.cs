@@ -14,8 +14,8 @@ public delegate void EventHandleAction(Action action);
 /// </summary>
 public static class EventGlobal
 {
-    public static void AddEvent<TKey>(TKey type, EventHandle handle, bool isUseOnce = false) where TKey : struct, Enum =>
-        Table<TKey, EventHandle>().Add(type, handle, isUseOnce);
+    public static void AddEvent<TKey>(TKey type, EventHandle handle, bool isOneTime = false) where TKey : struct, Enum =>
+        Table<TKey, EventHandle>().Add(type, handle, isOneTime);
 
     public static void RemoveEvent<TKey>(TKey type, EventHandle handle) where TKey : struct, Enum =>
         Table<TKey, EventHandle>().Remove(type, handle);
@@ -27,8 +27,8 @@ public static class EventGlobal
 
     // String keys, which the game doesn't use at present
 
-    public static void AddEvent(string eventKey, EventHandle handle, bool isUseOnce = false) =>
-        Table<string, EventHandle>().Add(eventKey, handle, isUseOnce, skipsDuplicates: true);
+    public static void AddEvent(string eventKey, EventHandle handle, bool isOneTime = false) =>
+        Table<string, EventHandle>().Add(eventKey, handle, isOneTime, skipsDuplicates: true);
 
     public static void RemoveEvent(string eventKey, EventHandle handle) => Table<string, EventHandle>().Remove(eventKey, handle);
 
@@ -39,8 +39,8 @@ public static class EventGlobal
 
     // Handlers that receive an action from the dispatcher. The game doesn't use them at present
 
-    public static void AddEventHandleAction<TKey>(TKey type, EventHandleAction handle, bool isUseOnce = false)
-        where TKey : struct, Enum => Table<TKey, EventHandleAction>().Add(type, handle, isUseOnce);
+    public static void AddEventHandleAction<TKey>(TKey type, EventHandleAction handle, bool isOneTime = false)
+        where TKey : struct, Enum => Table<TKey, EventHandleAction>().Add(type, handle, isOneTime);
 
     public static void RemoveEvent<TKey>(TKey type, EventHandleAction handle) where TKey : struct, Enum =>
         Table<TKey, EventHandleAction>().Remove(type, handle);
@@ -53,8 +53,8 @@ public static class EventGlobal
 
     // Types as keys, which the game doesn't use at present
 
-    public static void AddTypeEvent<T>(EventHandle<T> handle, bool isUseOnce = false) =>
-        Table<Type, EventHandle<T>>().Add(typeof(T), handle, isUseOnce);
+    public static void AddTypeEvent<T>(EventHandle<T> handle, bool isOneTime = false) =>
+        Table<Type, EventHandle<T>>().Add(typeof(T), handle, isOneTime);
 
     public static void RemoveTypeEvent<T>(EventHandle<T> handle) => Table<Type, EventHandle<T>>().Remove(typeof(T), handle);
 

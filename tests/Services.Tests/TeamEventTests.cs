@@ -222,7 +222,7 @@ public class TeamEventTests(ITestOutputHelper output)
         long now = services.Clock.Seconds, end = now + days * Day;
         var teams = backend.InTransaction(() => backend.Database.QueryTexts(Teams.SimulatedTeamsQuery).ConvertAll(id => (
             Id: id,
-            League: backend.TeamLevels.LeagueOf(backend.Teams.Get(id), League, now),
+            League: backend.TeamLeagues.LeagueOf(backend.Teams.Get(id), League, now),
             Room: backend.TeamEvents.GetOrOpenRoom(id, Heist, end))));
         services.PassTime(TimeSpan.FromDays(days));
 

@@ -125,9 +125,6 @@ public sealed partial class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>,
         ClearRace();
     }
 
-    /// <summary>The older name of <see cref="BeginRound"/>.</summary>
-    public void RefreshData() => BeginRound();
-
     void ClearRace()
     {
         Data.IsRaceing = false;
@@ -149,9 +146,6 @@ public sealed partial class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>,
         SaveData();
         return true;
     }
-
-    /// <summary>The older name of <see cref="AcceptInvitation"/>.</summary>
-    public bool OnClickStart() => AcceptInvitation();
 
     /// <summary>Brings the player into a race. If the player is already in one, gets the latest scores.</summary>
     /// <param name="onReply">Called with true if there are rivals to show.</param>
@@ -271,4 +265,7 @@ public sealed partial class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>,
     internal IReadOnlyList<RewardFlight> TakePrize(int place) => race.TakePrize(Prize(place));
 
     static ResChangeType ReasonOf(int place) => ResChangeType.SkyRaceRank1 + Math.Clamp(place, 1, Winners) - 1;
+
+    [Obsolete("Use BeginRound")] public void RefreshData() => BeginRound();
+    [Obsolete("Use AcceptInvitation")] public bool OnClickStart() => AcceptInvitation();
 }

@@ -71,9 +71,6 @@ public sealed partial class WeekRankModel : LiveEvent<WeekRankModel, WeekRankDat
     /// <summary>Returns whether the player is in a room with rivals, which happens with the first win of a week.</summary>
     public bool HasRivals() => race.IsInRoom && Data.WeekRankInfos.Count > 1;
 
-    /// <summary>The older name of <see cref="HasRivals"/>.</summary>
-    public bool IsJionRoom() => HasRivals();
-
     public override bool IsShownInHall() => IsOpen || Result.IsResultDue;
 
     protected override long RoundEnd => Data.EndTime;
@@ -92,9 +89,6 @@ public sealed partial class WeekRankModel : LiveEvent<WeekRankModel, WeekRankDat
     /// The player's place in the room; 0 without one. Of players with the same score, the first to reach it is ahead.
     /// </summary>
     public int Place => race.Place;
-
-    /// <summary>The older name of <see cref="Place"/>.</summary>
-    public int GetLastRank() => Place;
 
     /// <inheritdoc cref="RoomRace{T}.FollowChanges"/>
     internal void FollowChanges(Lifecycle owner, Action onChanged) => race.FollowChanges(owner, onChanged);
@@ -155,9 +149,6 @@ public sealed partial class WeekRankModel : LiveEvent<WeekRankModel, WeekRankDat
         race.Clear();
         VanteoEventMark.WeekRankStartEvent(Data.Stage + 1);
     }
-
-    /// <summary>The older name of <see cref="BeginRound"/>.</summary>
-    public void RefreshData() => BeginRound();
 
     /// <summary>Returns what the first three places win in addition to the prize for everybody.</summary>
     internal static List<PropsClass> PrizesOf(WeekRankConfigDB cup, int place) => place switch
@@ -238,4 +229,8 @@ public sealed partial class WeekRankModel : LiveEvent<WeekRankModel, WeekRankDat
         AddFlight(Trophies.Cups[Data.Stage], points, PosType.WeekRank);
         return [new(Trophies.Cups[Data.Stage], $"+{points}")];
     }
+
+    [Obsolete("Use HasRivals")] public bool IsJionRoom() => HasRivals();
+    [Obsolete("Use Place")] public int GetLastRank() => Place;
+    [Obsolete("Use BeginRound")] public void RefreshData() => BeginRound();
 }

@@ -86,9 +86,6 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
         return Data.offerLevel + Math.Max(0, UserModel.Instance.CurLevel - Data.endLevel);
     }
 
-    /// <summary>The older name of <see cref="GetWinsThisMonth"/>.</summary>
-    public int GetCurPlayLevel() => GetWinsThisMonth();
-
     /// <summary>Called after a tester has jumped to another level, so that the ranking goes on with the same score.</summary>
     /// <param name="setsScore">Whether to set the score to <paramref name="score"/>, its value before the jump.</param>
     public void GMRunLevel(bool setsScore, int score)
@@ -199,4 +196,6 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
         // -1 means that the league isn't known.
         extension[PlayerCard.TeamLeagueKey] = TryGetLeague(out int league) ? league : -1;
     }
+
+    [Obsolete("Use GetWinsThisMonth")] public int GetCurPlayLevel() => GetWinsThisMonth();
 }

@@ -24,9 +24,6 @@ public sealed class QZRankManager : Singleton<QZRankManager>
 
     public bool IsInit => Runner is not null;
 
-    /// <summary>The older name of <see cref="PlayerData.Id"/>.</summary>
-    public string AdJustId => PlayerData.Id;
-
     /// <summary>The player's country, as a code of two letters.</summary>
     public string GeoStr => VanteoSdkManager.Instance.GetGeoStr() is { Length: > 0 } country ? country : DefaultCountry;
 
@@ -115,9 +112,6 @@ public sealed class QZRankManager : Singleton<QZRankManager>
         EventGlobal.DispatchEvent(EventEnum.TeamProfileChange);
     }
 
-    /// <summary>The older name of <see cref="SendScores"/>.</summary>
-    public void UpDataSelfData() => SendScores();
-
     /// <summary>Sends scores that the leaderboards have missed, because the services couldn't be reached or a month was ending.</summary>
     internal void ResendMissedScores()
     {
@@ -138,4 +132,7 @@ public sealed class QZRankManager : Singleton<QZRankManager>
         }
         return rows;
     }
+
+    [Obsolete("Use PlayerData.Id")] public string AdJustId => PlayerData.Id;
+    [Obsolete("Use SendScores")] public void UpDataSelfData() => SendScores();
 }

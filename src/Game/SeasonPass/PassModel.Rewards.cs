@@ -110,9 +110,6 @@ public sealed partial class PassModel : ITeamNews
         return true;
     }
 
-    /// <summary>The older name of <see cref="BuyGoldenPass"/>.</summary>
-    public bool UnLockPay() => BuyGoldenPass();
-
     /// <summary>Saves whether the animation in which the locks open has yet to be shown.</summary>
     public void ChangeUnLockPlayStatus(bool isDue)
     {
@@ -148,4 +145,6 @@ public sealed partial class PassModel : ITeamNews
         Data.MessageTime[messageId] = GameTime.Seconds;
         SaveData();
     }
+
+    [Obsolete("Use BuyGoldenPass")] public bool UnLockPay() => BuyGoldenPass();
 }

@@ -73,7 +73,7 @@ public sealed class TeamModel : BaseModel<TeamModel, TeamData>, IHallPage, IHall
         Timestamp = GameTime.Seconds,
     };
 
-    private protected override void OnCreated()
+    private protected override void OnFirstUse()
     {
         GameController.Instance.RedDots.Register(RedDotType.Team, IsShowRed);
         GameController.Instance.RedDots.Register(RedDotType.GuideOtherHelpCount, CountTeammatesInNeed);

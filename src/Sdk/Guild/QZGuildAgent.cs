@@ -24,9 +24,9 @@ public static partial class QZGuildAgent
 
     // Setup and state
 
-    public static void setSociketIP(string socketIP) => Handler.SocketConfigs.IP = socketIP;
+    public static void setSociketIP(string address) => Handler.SocketConfigs.IP = address;
 
-    public static void setSociketPORT(int socketport) => Handler.SocketConfigs.PORT = socketport;
+    public static void setSociketPORT(int port) => Handler.SocketConfigs.PORT = port;
 
     public static void setPlatformCode(int code) => Handler.SocketConfigs.PlatformCode = code;
 

@@ -211,7 +211,7 @@ sealed class TeamEvents(Backend backend)
     long SimulatedPoints(EventRoom room, Player member, double pace)
     {
         if (backend.BotOf(member.UserId) is not { } bot) return 0;
-        long start = TeamLevels.IsLeague(room.Activity) ? TeamLevels.StartOf(room.Activity, room.EndTime) : room.OpenedAt - HeadStart;
+        long start = TeamLeagues.IsLeague(room.Activity) ? TeamLeagues.StartOf(room.Activity, room.EndTime) : room.OpenedAt - HeadStart;
         long joined = (long)member.GuildTime / 1000, now = backend.Clock.Seconds;
         return (long)(pace * PointsBetween(room.Activity, bot, Math.Max(start, joined), Math.Min(now, room.EndTime)));
     }
@@ -223,7 +223,7 @@ sealed class TeamEvents(Backend backend)
     public long PointsBetween(string activity, Bot bot, long start, long until)
     {
         long before = backend.Bots.WinsUntil(bot, start), after = Math.Max(before, backend.Bots.WinsUntil(bot, until));
-        if (TeamLevels.IsLeague(activity)) return after - before;
+        if (TeamLeagues.IsLeague(activity)) return after - before;
         if (activity.StartsWith(Heist, StringComparison.Ordinal)) return 2 * (after - before);
         return Bots.LevelPoints(after) - Bots.LevelPoints(before);
     }

@@ -65,7 +65,7 @@ sealed class Simulation(Backend backend)
             backend.TeamEvents.DeleteOld();
             backend.Messages.DeleteOld();
             backend.TeamLeaderboards.StoreLastWinners();
-            backend.TeamLevels.Publish();
+            backend.TeamLeagues.Publish();
             AnnouncePurchases(now);
         }
         if (Math.Abs(now - lastBackup) > BackupInterval)

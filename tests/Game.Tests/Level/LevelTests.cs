@@ -322,7 +322,7 @@ public sealed class LevelTests : IDisposable
     public void MissingBoardReturnsThePlayerToTheHallWithTheLife()
     {
         LevelController.Instance.UseBoards([]);
-        LevelModel.Instance.DrawContents();
+        LevelModel.Instance.ChooseContents();
         UserModel.Instance.TryPay(1, RewardType.RewardType_Life, ResChangeType.PlayGameCost);
         UILevelMaskView.OnShow(level.Init);
         game.Driver.FinishTransitions();

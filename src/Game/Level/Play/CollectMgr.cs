@@ -26,9 +26,6 @@ public sealed class CollectMgr(LevelGameContoller level)
     /// <summary>Returns how many objects of a kind the player has found in this attempt.</summary>
     public int FoundCount(CollectType type) => found.GetValueOrDefault(type).Count;
 
-    /// <summary>The older name of <see cref="FoundCount"/>.</summary>
-    public int CollectItemNum(CollectType type) => FoundCount(type);
-
     /// <summary>
     /// The finds that would be lost with the level, with their number. Kinds that are missing from the table of collectibles don't count.
     /// </summary>
@@ -101,4 +98,6 @@ public sealed class CollectMgr(LevelGameContoller level)
                 break;
         }
     }
+
+    [Obsolete("Use FoundCount")] public int CollectItemNum(CollectType type) => FoundCount(type);
 }

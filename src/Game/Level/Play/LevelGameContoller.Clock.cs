@@ -25,16 +25,8 @@ public sealed partial class LevelGameContoller
     /// <summary>The seconds left in this level.</summary>
     public int SecondsLeft { get; private set; }
 
-    /// <summary>
-    /// The older name of <see cref="SecondsLeft"/>. The game's own clock has the same name; in this class it is <see cref="Game.GameTime"/>.
-    /// </summary>
-    public int GameTime => SecondsLeft;
-
     /// <summary>The level's seconds at the start; 0 or less means that there is no limit.</summary>
     public int TotalSeconds { get; private set; }
-
-    /// <summary>The older name of <see cref="TotalSeconds"/>.</summary>
-    public int GameAllTime => TotalSeconds;
 
     public bool IsPaused => pauseOwners.Count > 0;
 
@@ -149,6 +141,10 @@ public sealed partial class LevelGameContoller
         static void Recommend(LevelItemType booster, string textId, bool isUrgent = false) =>
             EventGlobal.DispatchEvent(EventEnum.ShowLevelItemTip, booster, textId, isUrgent);
     }
+
+    /// <summary>Not the game's own clock. In this class that is <see cref="Game.GameTime"/>.</summary>
+    [Obsolete("Use SecondsLeft")] public int GameTime => SecondsLeft;
+    [Obsolete("Use TotalSeconds")] public int GameAllTime => TotalSeconds;
 }
 
 static class LevelPauses

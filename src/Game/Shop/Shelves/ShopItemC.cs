@@ -58,7 +58,7 @@ sealed class ShopItemC : RectNode
                     new ColourRect(0xFFFFFF) { Anchor = Anchor.Centre, Size = new(118, 5), Offset = new(0, 4) },
                 ],
             },
-            BuyBtn = new PriceButton(textId: null, OnClickBuy) { Anchor = Anchor.Bottom, Offset = new(0, 56), Size = new(300, 124) },
+            BuyBtn = new PriceButton(textId: null, OnBuyClick) { Anchor = Anchor.Bottom, Offset = new(0, 56), Size = new(300, 124) },
         ];
     }
 
@@ -79,7 +79,7 @@ sealed class ShopItemC : RectNode
         oldPriceText.Text = Checkout.FormatPrice(pack.Oprice);
     }
 
-    void OnClickBuy()
+    void OnBuyClick()
     {
         // No view opens above this button after a purchase, so a double tap would buy twice.
         double now = Host.Current.Clock.RealNow;

@@ -48,7 +48,7 @@ public sealed partial class TeamChat
         AddMessage(request);
     }
 
-    void MessageListener.onResponseHelp(string messageId, string fid, int count)
+    void MessageListener.onResponseHelp(string messageId, string helperId, int count)
     {
         if (!messagesById.TryGetValue(messageId, out var request) || request.Help is not { } help) return;
         help.Receive(count);

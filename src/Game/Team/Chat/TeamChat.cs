@@ -172,9 +172,6 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
             .ToList();
     }
 
-    /// <summary>The older name of <see cref="GetVisibleMessages"/>.</summary>
-    public List<MessageInfo> GetMessageAllList() => GetVisibleMessages();
-
     void AddMessage(QZMessage message)
     {
         var info = new MessageInfo(message);
@@ -248,5 +245,7 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
         else Guild.RefreshMyGuild();
     }
 
-    void MessageListener.onResponseJoinTeam(string messageId, string teamtid, string fid) { }
+    void MessageListener.onResponseJoinTeam(string messageId, string inviterId, string joinerId) { }
+
+    [Obsolete("Use GetVisibleMessages")] public List<MessageInfo> GetMessageAllList() => GetVisibleMessages();
 }

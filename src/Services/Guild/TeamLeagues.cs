@@ -6,7 +6,7 @@ namespace Tumbletray.Services;
 /// The leagues of the teams, from 1 to 5. Each week, the number of game levels that the members have won decides whether their team moves
 /// up, stays or moves down. Testers' weeks last ten minutes.
 /// </summary>
-sealed class TeamLevels(Backend backend)
+sealed class TeamLeagues(Backend backend)
 {
     /// <summary>The column "level" has the league, and "settled" the end of the last week that counts in it, in Unix seconds.</summary>
     public const string Table = """
