@@ -53,7 +53,7 @@ public class TeamData
 public sealed class TeamModel : BaseModel<TeamModel, TeamData>, IHallPage, IHallSteps, ITesterCommands
 {
     /// <summary>The player's level at which teams unlock.</summary>
-    public const int unlockLevel = 31;
+    public const int unlockLevel = SharedRules.TeamUnlockLevel;
 
     /// <summary>The number of seconds between two requests for lives.</summary>
     const int HelpCooldown = 12 * 3600;
