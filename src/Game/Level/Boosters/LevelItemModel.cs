@@ -160,6 +160,6 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas>
     void SaveChange(LevelItemData booster)
     {
         SaveData();
-        EventGlobal.DispatchEvent(EventEnum.UpdateLevelItemNum, booster.ItemType);
+        EventGlobal.DispatchEvent(EventKeys.UpdateLevelItemNum, booster.ItemType);
     }
 }
