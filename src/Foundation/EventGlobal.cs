@@ -7,6 +7,11 @@ public delegate void EventHandle<in T>(T e, params object[] args);
 public delegate void EventHandleAction(Action action);
 
 /// <summary>
+/// An event that carries an argument of this type. The compiler then checks the argument where the event is sent and where it is received.
+/// </summary>
+public readonly record struct EventKey<T>(EventEnum Key) where T : notnull;
+
+/// <summary>
 /// The event bus by which features notify each other without knowing each other: a feature that changes something dispatches a key. Views
 /// and widgets subscribe through <see cref="Subscriptions"/>, which unsubscribes them automatically. A key is a member of
 /// <see cref="EventEnum"/> or another enumeration, a string, or a type. A handler that is added twice is called twice, but only once
@@ -24,6 +29,12 @@ public static class EventGlobal
 
     public static void DispatchEvent<TKey>(TKey type, params object[] args) where TKey : struct, Enum =>
         Table<TKey, EventHandle>().Dispatch(type, args, static (handle, args) => handle(args));
+
+    // Events with an argument
+
+    public static void AddEvent<T>(EventKey<T> key, Action<T> handler) where T : notnull => AddEvent(key.Key, args => handler((T)args[0]));
+
+    public static void DispatchEvent<T>(EventKey<T> key, T argument) where T : notnull => DispatchEvent(key.Key, argument);
 
     // String keys, which the game doesn't use at present
 

@@ -1,3 +1,5 @@
+using Tumbletray.Sdk;
+
 namespace Tumbletray.Game;
 
 /// <summary>A player in the ranking of the weekly cup.</summary>
@@ -51,7 +53,7 @@ public sealed record WeekResult(int Place, int Cup, int NextCup, IReadOnlyList<P
 public sealed partial class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>, IWeeklyCup, ILevelObserver
 {
     /// <summary>The number of players in a room. Places that fall back are counted from here, even if the room isn't full.</summary>
-    public const int MaxCount = 100;
+    public const int MaxCount = SharedRules.WeeklyCupSeats;
 
     const int MaxStreak = 5, SecondsPerWeek = 604_800;
 

@@ -11,7 +11,7 @@ namespace Tumbletray.Game;
 public sealed class QZRankManager : Singleton<QZRankManager>
 {
     /// <summary>The largest number of players on a leaderboard.</summary>
-    internal const int MaxRows = 1000;
+    internal const int MaxRows = SharedRules.LeaderboardRows;
 
     /// <summary>The country for machines that don't name one, because the leaderboard of a country needs it.</summary>
     const string DefaultCountry = "US";

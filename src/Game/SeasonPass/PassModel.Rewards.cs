@@ -105,7 +105,7 @@ public sealed partial class PassModel : ITeamNews
         EventGlobal.DispatchEvent(EventEnum.UpdatePass);
         EventGlobal.DispatchEvent(EventEnum.UpdatePowerNum);
         EventGlobal.DispatchEvent(EventEnum.UpdateFreeAd);
-        EventGlobal.DispatchEvent(EventEnum.BuyToUpdateShop, ShopPassPack.Id);
+        EventGlobal.DispatchEvent(EventKeys.BuyToUpdateShop, ShopPassPack.Id);
         if (QZGuildAgentMgr.Instance.IsGuildMember()) EventGlobal.DispatchEvent(EventEnum.SendPassMessage);
         return true;
     }

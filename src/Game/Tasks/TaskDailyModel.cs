@@ -99,7 +99,7 @@ public sealed class TaskDailyModel : BaseModel<TaskDailyModel, TasksData>, INewD
                 VanteoEventMark.Daily_task_finish(type);
             }
             SaveData();
-            EventGlobal.DispatchEvent(isFinished ? EventEnum.UpdateTaskDailyInfolist : EventEnum.UpdateTaskDailyInfo, task.TaskId);
+            EventGlobal.DispatchEvent(isFinished ? EventKeys.UpdateTaskDailyInfolist : EventKeys.UpdateTaskDailyInfo, task.TaskId);
         }
     }
 

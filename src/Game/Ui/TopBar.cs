@@ -48,7 +48,7 @@ public sealed class TopBar : RectNode
         this.Listen(EventEnum.UpdateCoinNum, coins.UpdateCount);
         this.Listen(EventEnum.UpdateStarNum, stars.UpdateCount);
         // Stars are flying out of the bar. The event carries the seconds that this takes.
-        this.Listen(EventEnum.UpdateDisplayStar, args => stars.UpdateCount(seconds: (float)args[0]));
+        this.Listen(EventKeys.UpdateDisplayStar, stars.UpdateCount);
         this.KeepUpdated(ShowLives, EventEnum.UpdatePowerNum);
         this.KeepUpdated(UpdateStarVisibility, EventEnum.UpdateStarNum, EventEnum.UIHomeEvent_LV);
     }

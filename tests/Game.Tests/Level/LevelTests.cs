@@ -143,8 +143,8 @@ public sealed class LevelTests : IDisposable
     [Fact]
     public void TimeRunsOnlyDuringPlayAndCanBeExtended()
     {
-        List<object> reportedTimes = [];
-        EventGlobal.AddEvent(EventEnum.UpdateGameTime, args => reportedTimes.Add(args[0]));
+        List<int> reportedTimes = [];
+        EventGlobal.AddEvent(EventKeys.UpdateGameTime, reportedTimes.Add);
         Start();
         int start = level.SecondsLeft;
         game.Driver.RunSeconds(2.5f);

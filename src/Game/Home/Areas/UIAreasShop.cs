@@ -130,7 +130,7 @@ public sealed partial class UIAreasShop : UIEffectPanel
         // Many stars fly faster, so that the player doesn't wait too long.
         float gap = stars < 8 ? 0.2f : 0.12f;
         // The star counter goes down for as long as the stars fly.
-        EventGlobal.DispatchEvent(EventEnum.UpdateDisplayStar, gap * stars);
+        EventGlobal.DispatchEvent(EventKeys.UpdateDisplayStar, gap * stars);
         BuildSparkles.FlyStars(stars, gap, balance.StarIcon, offer, OnFlyFinish);
     }
 

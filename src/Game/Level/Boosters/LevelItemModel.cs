@@ -148,7 +148,7 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas>
     void SaveChange(LevelItemData booster)
     {
         SaveData();
-        EventGlobal.DispatchEvent(EventEnum.UpdateLevelItemNum, booster.ItemType);
+        EventGlobal.DispatchEvent(EventKeys.UpdateLevelItemNum, booster.ItemType);
     }
 
     [Obsolete("Use UnlimitedSecondsLeft")] public long GetWuxianItemTime(LevelItemType type) => UnlimitedSecondsLeft(type);

@@ -94,7 +94,7 @@ public sealed class CollectMgr(LevelGameContoller level)
             default:
                 if (item.Kind == CollectType.CollectType_CollectMagnifyingGlass) level.Lightning.ClearFillers(sets: 1, ClearDelay);
                 // The find flies to its counter.
-                EventGlobal.DispatchEvent(EventEnum.AddCollectNum, item);
+                EventGlobal.DispatchEvent(EventKeys.AddCollectNum, item);
                 break;
         }
     }

@@ -76,7 +76,7 @@ public sealed partial class LevelGameContoller
         {
             FrozenTime -= Host.Current.Clock.Delta;
             // The frost around the board disappears.
-            if (FrozenTime <= 0) EventGlobal.DispatchEvent(EventEnum.ShowXuehua, false);
+            if (FrozenTime <= 0) EventGlobal.DispatchEvent(EventKeys.ShowXuehua, false);
             return;
         }
         partOfSecond += Host.Current.Clock.Delta;
@@ -104,10 +104,10 @@ public sealed partial class LevelGameContoller
 
     void ShowTime()
     {
-        EventGlobal.DispatchEvent(EventEnum.UpdateGameTime, SecondsLeft);
+        EventGlobal.DispatchEvent(EventKeys.UpdateGameTime, SecondsLeft);
         // The clock rings its alarm when the last minute ("1fenzhong") begins. Before that, the alarm is reset, since time may be added.
         EventGlobal.DispatchEvent(SecondsLeft > LastMinute ? EventEnum.ShowTimeAni_1fenzhongAfter : EventEnum.ShowTimeAni_1fenzhong);
-        EventGlobal.DispatchEvent(EventEnum.ShowTimeprocessColor, ClockColour());
+        EventGlobal.DispatchEvent(EventKeys.ShowTimeprocessColor, ClockColour());
     }
 
     /// <summary>Returns the number of the colour that the clock's bar has now.</summary>
@@ -139,7 +139,7 @@ public sealed partial class LevelGameContoller
         }
 
         static void Recommend(LevelItemType booster, string textId, bool isUrgent = false) =>
-            EventGlobal.DispatchEvent(EventEnum.ShowLevelItemTip, booster, textId, isUrgent);
+            EventGlobal.DispatchEvent(EventKeys.ShowLevelItemTip, new(booster, textId, isUrgent));
     }
 
     /// <summary>Not the game's own clock. In this class that is <see cref="Game.GameTime"/>.</summary>

@@ -110,8 +110,8 @@ public sealed class UILevel : UIPanel
             warning = new Image(EffectSprites.Alarm) { Anchor = Anchor.Fill, Order = WarningOrder, Tint = 0xFF2030, Alpha = 0 },
         ];
         this.Listen(EventEnum.UpdateGameTime, ShowTime);
-        this.Listen(EventEnum.ShowXuehua, args => frost.FadeTo((bool)args[0] ? 1 : 0, 0.5f));
-        this.Listen(EventEnum.ShowTimeprocessColor, args => clock.ShowColour((int)args[0]));
+        this.Listen(EventKeys.ShowXuehua, isFrozen => frost.FadeTo(isFrozen ? 1 : 0, 0.5f));
+        this.Listen(EventKeys.ShowTimeprocessColor, clock.ShowColour);
         this.Listen(EventEnum.ShowTimeAni_1fenzhong, clock.RingAlarm);
         this.Listen(EventEnum.ShowTimeAni_1fenzhongAfter, clock.ResetAlarm);
         // Cmd is the name of the target whose number has changed.

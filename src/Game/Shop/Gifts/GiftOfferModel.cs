@@ -89,7 +89,7 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
             SaveData();
             UIResultAwardView.OnShow(contents, ResChangeType.TeamOffer, onRewardsShown);
             // The team's messages number the packs from 1.
-            EventGlobal.DispatchEvent(EventEnum.SendGiftOfferMessage, slot + 1);
+            EventGlobal.DispatchEvent(EventKeys.SendGiftOfferMessage, slot + 1);
             EventGlobal.DispatchEvent(EventEnum.ShopGiftOfferUpdate);
         });
     }

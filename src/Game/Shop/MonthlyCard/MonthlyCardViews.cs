@@ -59,7 +59,7 @@ sealed class ShopItemMonthlyCard : ShopCell
     {
         // The picture of the coins disappears when they fly, and Init shows it again.
         foreach (var flight in CoinCard.Buy()) UtilsTools.Instance.FlyFromPicture(flight, coins, onLanded: () => Init([]));
-        EventGlobal.DispatchEvent(EventEnum.BuyToUpdateShop, GoldMonthlyCardModel.ShopId);
+        EventGlobal.DispatchEvent(EventKeys.BuyToUpdateShop, GoldMonthlyCardModel.ShopId);
     }
 }
 

@@ -92,7 +92,7 @@ sealed class ShopItemAB : ShopCell
         bool comesInChest = pack.Box != -1;
         if (comesInChest) UIRewardBoxView.OnShow(rewards, chest: pack.Box);
         else UIResultAwardView.OnShow(rewards);
-        EventGlobal.DispatchEvent(EventEnum.BuyToUpdateShop, pack.PackID);
+        EventGlobal.DispatchEvent(EventKeys.BuyToUpdateShop, pack.PackID);
     }
 }
 

@@ -86,7 +86,7 @@ sealed class ShopItemC : RectNode
         if (now < ignoresTapsUntil || ShopModel.Instance.TryBuy(Pack) is not { } rewards) return;
         ignoresTapsUntil = now + TapCooldown;
         foreach (var flight in rewards) UtilsTools.Instance.FlyFromPicture(flight, coinIcon, onLanded: ShowNewCoins);
-        EventGlobal.DispatchEvent(EventEnum.BuyToUpdateShop, Pack.PackID);
+        EventGlobal.DispatchEvent(EventKeys.BuyToUpdateShop, Pack.PackID);
     }
 
     void ShowNewCoins()

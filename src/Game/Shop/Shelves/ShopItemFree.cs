@@ -74,7 +74,7 @@ sealed class ShopItemFree : ShopCell
             // After the last step, the shop removes this shelf.
             bool hasStepsLeft = Ladder.HasStepsLeft();
             if (hasStepsLeft) UpdateSteps();
-            else EventGlobal.DispatchEvent(EventEnum.BuyToUpdateShop, Id);
+            else EventGlobal.DispatchEvent(EventKeys.BuyToUpdateShop, Id);
         });
     }
 

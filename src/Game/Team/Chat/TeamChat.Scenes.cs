@@ -24,8 +24,8 @@ public sealed partial class TeamChat
         Add("2", new(CreateCard(2, "Good morning, camp!")));
         Add("3", new(CreateCard(3, "Level 212 is done at last! Keep two places of the tray free until the clock has come.")));
         Add(ownId, new(CreateCard(4, "Thanks, that helped :)")));
-        Add(ownId, new QZHelpMessage(LivesHelpType, LivesPerRequest, CreateCard(4)) { Received = 2 });
-        Add("5", new QZHelpMessage(LivesHelpType, LivesPerRequest, CreateCard(5)) { Received = 1 });
+        Add(ownId, new QZHelpMessage(SharedRules.LivesHelpType, SharedRules.LivesPerRequest, CreateCard(4)) { Received = 2 });
+        Add("5", new QZHelpMessage(SharedRules.LivesHelpType, SharedRules.LivesPerRequest, CreateCard(5)) { Received = 1 });
         Add("6", new(CreateCard(6, "", MessageInfo.TextType.VaultHeist)));
         Add("7", new(CreateCard(7, "", MessageInfo.TextType.Pass)));
         Add("8", new(CreateCard(8, "", MessageInfo.TextType.GiftOffer_1)));

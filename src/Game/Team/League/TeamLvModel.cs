@@ -1,4 +1,5 @@
 using Com.Calvaro.Guild.P;
+using Tumbletray.Sdk;
 
 namespace Tumbletray.Game;
 
@@ -25,13 +26,9 @@ public class TeamLvData
 /// </summary>
 public sealed partial class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelObserver
 {
-    /// <summary>How many seconds before the end of a week its result is known.</summary>
-    const int ResultLeadTime = 12;
+    const int ResultLeadTime = SharedRules.LeagueResultLeadTime, TestWeek = SharedRules.TestLeagueWeek;
 
     public const int HighestLeague = 5;
-
-    /// <summary>The length of a "week" in a tester's game, in seconds.</summary>
-    const int TestWeek = 600;
 
     /// <summary>
     /// The latest league that the service has reported. After the end of a week it isn't in force until the player has seen the result.
